@@ -1,0 +1,32 @@
+#!/usr/bin/env bash
+# Installs what the project needs from Debian and npm; quick when all of it is there.
+set -euo pipefail
+cd "$(dirname "$0")/.."
+
+packages=(
+  g++ cmake ninja-build ccache lld pkg-config git
+  libsdl2-dev libsdl2-ttf-dev libsdl2-image-dev libsdl2-mixer-dev libgl1-mesa-dri libegl1
+  libboost1.81-dev libboost-json1.81-dev libcurl4-openssl-dev libssl-dev libpugixml-dev libicu-dev
+  libgtest-dev libgmock-dev libbenchmark-dev
+  librsvg2-bin fonts-quicksand fonts-lato fonts-noto-core
+)
+missing=()
+for package in "${packages[@]}"; do
+  dpkg-query -W -f='${Status}' "$package" 2>/dev/null | grep -q '^install ok' || missing+=("$package")
+done
+command -v node >/dev/null || missing+=(nodejs)
+command -v npm >/dev/null || missing+=(npm)
+if ((${#missing[@]})); then
+  root=()
+  [ "$(id -u)" = 0 ] || root=(sudo)
+  echo "Installing: ${missing[*]}"
+  "${root[@]}" apt-get update -qq
+  DEBIAN_FRONTEND=noninteractive "${root[@]}" apt-get install -y -qq --no-install-recommends "${missing[@]}"
+fi
+
+cd Tools/PracticeServer
+[ -f package-lock.json ] || exit 0
+if ! cmp -s package-lock.json node_modules/.installed-lock; then
+  npm ci --silent
+  cp package-lock.json node_modules/.installed-lock
+fi

@@ -1,0 +1,103 @@
+#include "Engine/Base/Describe.h"
+
+#include <cxxabi.h>
+
+#include <algorithm>
+
+namespace Engine {
+namespace {
+
+struct Registry {
+  std::unordered_map<std::type_index, const TypeInfo*> byType;
+  std::unordered_map<std::string_view, const TypeInfo*> byName;
+  std::deque<TypeInfo> undescribed;
+};
+
+Registry& Types() {
+  static Registry registry;
+  return registry;
+}
+
+void AddInterfaces(const TypeInfo& type, std::vector<const TypeInfo*>& found) {
+  for (const auto* one : type.interfaces) {
+    if (std::ranges::find(found, one) != found.end()) continue;
+    found.push_back(one);
+    AddInterfaces(*one, found);
+  }
+  if (type.base) AddInterfaces(*type.base, found);
+}
+
+std::string Demangled(const char* mangled) {
+  std::unique_ptr<char, void (*)(void*)> text(abi::__cxa_demangle(mangled, nullptr, nullptr, nullptr), std::free);
+  return text ? text.get() : mangled;
+}
+
+}  // namespace
+
+const EnumMember* EnumInfo::Find(std::int64_t value) const {
+  const auto found = std::ranges::find(members, value, &EnumMember::value);
+  return found == members.end() ? nullptr : &*found;
+}
+
+const EnumMember* EnumInfo::Find(std::string_view text) const {
+  const auto found = std::ranges::find_if(
+      members, [&](const EnumMember& member) { return member.name == text || member.wire == text; });
+  return found == members.end() ? nullptr : &*found;
+}
+
+bool TypeInfo::Is(const TypeInfo& other) const {
+  if (this == &other) return true;
+  if (base && base->Is(other)) return true;
+  return std::ranges::any_of(interfaces, [&](const TypeInfo* one) { return one->Is(other); });
+}
+
+std::vector<const TypeInfo*> TypeInfo::AllInterfaces() const {
+  std::vector<const TypeInfo*> found;
+  AddInterfaces(*this, found);
+  return found;
+}
+
+const FieldInfo* TypeInfo::FindField(std::string_view wanted, void*& object) const {
+  const auto found = std::ranges::find(fields, wanted, &FieldInfo::name);
+  if (found != fields.end()) return &*found;
+  if (!base) return nullptr;
+  object = static_cast<char*>(object) + baseOffset;
+  return base->FindField(wanted, object);
+}
+
+const MethodInfo* TypeInfo::FindMethod(std::string_view wanted, void*& object) const {
+  const auto found = std::ranges::find(methods, wanted, &MethodInfo::name);
+  if (found != methods.end()) return &*found;
+  if (!base) return nullptr;
+  object = static_cast<char*>(object) + baseOffset;
+  return base->FindMethod(wanted, object);
+}
+
+const TypeInfo& Detail::Enter(TypeInfo& info) {
+  Types().byType.emplace(info.type, &info);
+  return info;
+}
+
+void Detail::Register(const TypeInfo& info) { Types().byName.emplace(info.name, &info); }
+
+const TypeInfo* FindType(std::string_view name) {
+  const auto found = Types().byName.find(name);
+  return found == Types().byName.end() ? nullptr : found->second;
+}
+
+const TypeInfo& TypeOf(const Object& object) {
+  const std::type_index type = typeid(object);
+  if (const auto found = Types().byType.find(type); found != Types().byType.end()) return *found->second;
+
+  auto& made = Types().undescribed.emplace_back();
+  made.fullName = Demangled(type.name());
+  for (auto at = made.fullName.find("::"); at != std::string::npos; at = made.fullName.find("::", at)) {
+    made.fullName.replace(at, 2, ".");
+  }
+  const std::string_view full = made.fullName;
+  made.name = full.substr(full.rfind('.') + 1);
+  made.type = type;
+  return Detail::Enter(made);
+}
+
+}  // namespace Engine

@@ -1,0 +1,459 @@
+#pragma once
+
+// The run-time description of a class: what data may read, write, fill and call. A class that data touches has
+//
+//   static void Describe(Engine::Description<Card>& d) {
+//     d.Base<View>().Implements<ICard>();
+//     d.Fields<&Card::rank, &Card::_title>();             // named as in the code
+//     d.Wire<&Card::ownerId>("cid");                      // and by this name on the wire
+//     d.Field<&Card::_events>({.injected = true});
+//     d.Methods<&Card::OnClick>();
+//   }
+//
+// and an enumeration has beside it
+//
+//   inline auto Members(Suit) { using enum Suit; return Engine::Enumerate<clubs, hearts>(); }
+//
+// From these tables come templates, injection, JSON, copies, comparisons and the names in logs. They are
+// ordinary data, so that the code that walks them is compiled once and not for each class.
+
+#include <bit>
+#include <cstdint>
+#include <deque>
+#include <map>
+#include <memory>
+#include <optional>
+#include <span>
+#include <string>
+#include <string_view>
+#include <typeindex>
+#include <typeinfo>
+#include <unordered_map>
+#include <vector>
+
+#include "Engine/Base/Object.h"
+
+namespace Engine {
+
+struct TypeInfo;
+struct ValueType;
+
+// ---- Enumerations
+
+struct EnumMember {
+  std::string_view name;
+  std::int64_t value = 0;
+  std::string_view wire = {};  // empty: the name
+};
+
+struct EnumInfo {
+  std::string name;
+  std::vector<EnumMember> members;
+
+  const EnumMember* Find(std::int64_t value) const;
+  // By name or wire name.
+  const EnumMember* Find(std::string_view text) const;
+};
+
+template <class T>
+concept DescribedEnum = std::is_enum_v<T> && requires(T value) { Members(value); };
+
+template <auto Value>
+constexpr std::string_view MemberName();
+
+template <auto... Values>
+std::vector<EnumMember> Enumerate() {
+  return {EnumMember{MemberName<Values>(), static_cast<std::int64_t>(Values)}...};
+}
+
+template <DescribedEnum E>
+const EnumInfo& EnumOf() {
+  static const EnumInfo info{std::string(ShortTypeName<E>()), Members(E{})};
+  return info;
+}
+
+// The member's name; its number for a value that is no member.
+template <DescribedEnum E>
+std::string EnumName(E value) {
+  const auto* member = EnumOf<E>().Find(static_cast<std::int64_t>(value));
+  return member ? std::string(member->name) : std::to_string(static_cast<std::int64_t>(value));
+}
+
+template <DescribedEnum E>
+std::optional<E> EnumFrom(std::string_view text) {
+  const auto* member = EnumOf<E>().Find(text);
+  return member ? std::optional(static_cast<E>(member->value)) : std::nullopt;
+}
+
+// ---- Values
+
+enum class Kind {
+  Bool, Int32, UInt32, Int64, UInt64, Float, Double, String, Enum,
+  Record,     // a class with a description, held in place
+  List,       // vector
+  Map,        // pairs of key and value
+  Holder,     // none or one value: optional, shared_ptr, unique_ptr, and the program's own wrappers
+  Reference,  // Ref to a node, component, service or asset
+  Other,      // known by its C++ type alone: vectors, colours, JSON trees
+};
+
+// How to handle a value of some C++ type that is known only at run time. Operations that a kind doesn't have
+// are null.
+struct ValueType {
+  Kind kind = Kind::Other;
+  std::type_index type = typeid(void);
+  std::size_t size = 0;
+
+  const TypeInfo& (*record)() = nullptr;        // Record; Reference to a described class
+  const ValueType& (*element)() = nullptr;      // List, Map, Holder
+  const ValueType& (*key)() = nullptr;          // Map
+  const EnumInfo& (*enumeration)() = nullptr;   // described Enum
+
+  void* (*create)() = nullptr;
+  void (*destroy)(void*) = nullptr;
+  void (*copy)(void* to, const void* from) = nullptr;
+  bool (*equal)(const void*, const void*) = nullptr;
+
+  std::size_t (*count)(const void*) = nullptr;                   // List, Map; Holder: 0 or 1
+  void* (*at)(void*, std::size_t) = nullptr;                     // List: the element; Holder: the value
+  void* (*append)(void*) = nullptr;                              // List, Holder: a new element, to be filled
+  void (*clear)(void*) = nullptr;                                // List, Map, Holder
+  void* (*insert)(void*, const void* key) = nullptr;             // Map: the value under a key, new if need be
+  void (*walk)(const void*, void (*visit)(void* context, const void* key, const void* value),
+               void* context) = nullptr;                         // Map, in its own order
+  void (*changed)(void*) = nullptr;                              // Holder that tells others when it was filled
+
+  // Reference: the object held (null when none), and setting it. The object given must be of the right class,
+  // else false is returned and nothing changes.
+  Object* (*object)(const void*) = nullptr;
+  bool (*assign)(void*, Object*) = nullptr;
+  std::string_view referenced = {};  // Reference: short name of the class
+};
+
+// Specialise for the program's own containers and wrappers: static void Fill(ValueType&).
+template <class V>
+struct ValueTraits {};
+
+template <class V>
+const ValueType& ValueTypeOf();
+
+// ---- Classes
+
+struct FieldMarks {
+  std::string_view wire = {};     // name in JSON; empty: the field's own
+  bool injected = false;          // filled with a service
+  bool notSerialized = false;     // neither read nor written as JSON, nor set by templates
+  bool optional = false;          // a template may leave this reference empty
+  const void* converter = nullptr;  // a JSON converter for this field alone
+};
+
+struct FieldInfo {
+  std::string_view name;
+  FieldMarks marks;
+  const ValueType* type;
+  std::ptrdiff_t offset;  // from the start of the class that lists the field
+
+  std::string_view WireName() const { return marks.wire.empty() ? name : marks.wire; }
+  void* In(void* object) const { return static_cast<char*>(object) + offset; }
+  const void* In(const void* object) const { return static_cast<const char*>(object) + offset; }
+};
+
+struct MethodInfo {
+  std::string_view name;
+  const ValueType* argument;  // null: takes none
+  void (*call)(void* object, const void* argument);
+};
+
+struct TypeInfo {
+  std::string_view name;  // "VSLPopupService"
+  std::string fullName;   // "Vostrel.VSLPopupService"
+  std::type_index type = typeid(void);
+  const TypeInfo* base = nullptr;
+  std::ptrdiff_t baseOffset = 0;
+  std::vector<const TypeInfo*> interfaces;  // listed by this class; see AllInterfaces
+  std::vector<FieldInfo> fields;            // of this class alone; see ForEachField
+  std::vector<MethodInfo> methods;
+
+  void* (*create)() = nullptr;             // null for abstract classes
+  void (*destroy)(void*) = nullptr;
+  Object* (*createObject)() = nullptr;     // for classes derived from Object
+  // Whether an object can be had as this class, by class or interface; null if not.
+  void* (*cast)(Object*) = nullptr;
+
+  // Per-frame hooks that a component class overrides, so that the others cost nothing.
+  bool updates = false, updatesLate = false;
+
+  bool Is(const TypeInfo& other) const;
+  // Own ones first, then those of the bases, each once.
+  std::vector<const TypeInfo*> AllInterfaces() const;
+  // Looks through the bases too. `object` moves to the start of the class that lists the field.
+  const FieldInfo* FindField(std::string_view name, void*& object) const;
+  const MethodInfo* FindMethod(std::string_view name, void*& object) const;
+
+  // The bases' fields first.
+  template <class F>
+  void ForEachField(void* object, F&& visit) const {
+    if (base) base->ForEachField(object ? static_cast<char*>(object) + baseOffset : nullptr, visit);
+    for (const auto& field : fields) visit(field, object);
+  }
+};
+
+template <class T>
+const TypeInfo& TypeOf();
+
+// By short name, for classes that were registered; null when unknown.
+const TypeInfo* FindType(std::string_view name);
+// The run-time class of an object. A class that was never described or registered has its name alone.
+const TypeInfo& TypeOf(const Object& object);
+
+namespace Detail {
+const TypeInfo& Enter(TypeInfo& info);
+void Register(const TypeInfo& info);
+}  // namespace Detail
+
+// Makes a class known by its name, for templates. One line in the class's source file:
+//   const Engine::Registered<ConfirmPopupDialog> registered;
+template <class... T>
+struct Registered {
+  Registered() { (Detail::Register(TypeOf<T>()), ...); }
+};
+
+template <class T>
+class Description {
+ public:
+  explicit Description(TypeInfo& info) : _info(info) {}
+
+  template <class B>
+  Description& Base() {
+    static_assert(std::derived_from<T, B>);
+    constexpr std::uintptr_t somewhere = 0x10000;
+    _info.base = &TypeOf<B>();
+    _info.baseOffset = reinterpret_cast<std::uintptr_t>(static_cast<B*>(reinterpret_cast<T*>(somewhere))) - somewhere;
+    return *this;
+  }
+  template <class... I>
+  Description& Implements() {
+    (_info.interfaces.push_back(&TypeOf<I>()), ...);
+    return *this;
+  }
+  template <auto Member>
+  Description& Field(FieldMarks marks = {}) {
+    Add(MemberName<Member>(), Member, marks);
+    return *this;
+  }
+  template <auto... Members>
+  Description& Fields() {
+    (Field<Members>(), ...);
+    return *this;
+  }
+  template <auto Member>
+  Description& Wire(std::string_view name) {
+    return Field<Member>({.wire = name});
+  }
+  template <auto... Members>
+  Description& Injected() {
+    (Field<Members>({.injected = true, .notSerialized = true}), ...);
+    return *this;
+  }
+  template <auto... Members>
+  Description& Methods() {
+    (AddMethod<Members>(Members), ...);
+    return *this;
+  }
+
+ private:
+  template <class V, class C>
+  void Add(std::string_view name, V C::*member, FieldMarks marks) {
+    // A pointer to a data member is its offset (Itanium C++ ABI, which every phone and PC target here uses).
+    V T::*own = member;
+    _info.fields.push_back({name, marks, &ValueTypeOf<V>(), std::bit_cast<std::ptrdiff_t>(own)});
+  }
+  template <auto Member, class R, class C>
+  void AddMethod(R (C::*)()) {
+    _info.methods.push_back({MemberName<Member>(), nullptr,
+                             [](void* object, const void*) { (static_cast<T*>(object)->*Member)(); }});
+  }
+  template <auto Member, class R, class C, class A>
+  void AddMethod(R (C::*)(A)) {
+    using V = std::remove_cvref_t<A>;
+    _info.methods.push_back({MemberName<Member>(), &ValueTypeOf<V>(), [](void* object, const void* argument) {
+                               (static_cast<T*>(object)->*Member)(*static_cast<const V*>(argument));
+                             }});
+  }
+
+  TypeInfo& _info;
+};
+
+// ---- How it is made
+
+template <auto Value>
+constexpr std::string_view MemberName() {
+  constexpr std::string_view function = __PRETTY_FUNCTION__;
+  constexpr auto start = function.find("Value = ") + 8;
+  constexpr auto end = function.find_first_of(";]", start);
+  constexpr auto raw = function.substr(start, end - start);
+  return raw.substr(raw.rfind(':') + 1);
+}
+
+// True for a class with a description of its own; an inherited one describes the base.
+template <class T>
+concept Described = requires(Description<T>& d) { T::Describe(d); };
+
+template <class T>
+const TypeInfo& TypeOf() {
+  static const TypeInfo& info = []() -> const TypeInfo& {
+    static TypeInfo made;
+    made.name = ShortTypeName<T>();
+    made.fullName = FullTypeName<T>();
+    made.type = typeid(T);
+    if constexpr (std::is_default_constructible_v<T> && !std::is_abstract_v<T>) {
+      made.create = []() -> void* { return new T(); };
+      made.destroy = [](void* object) { delete static_cast<T*>(object); };
+      if constexpr (std::derived_from<T, Object>) made.createObject = []() -> Object* { return new T(); };
+    }
+    if constexpr (std::is_polymorphic_v<T>) {
+      made.cast = [](Object* object) -> void* { return dynamic_cast<T*>(object); };
+    }
+    if constexpr (requires { T::FillHooks(static_cast<T*>(nullptr), made); }) {
+      T::FillHooks(static_cast<T*>(nullptr), made);
+    }
+    Detail::Enter(made);
+    if constexpr (Described<T>) {
+      Description<T> description(made);
+      T::Describe(description);
+    }
+    return made;
+  }();
+  return info;
+}
+
+namespace Detail {
+
+template <class V>
+constexpr Kind ScalarKind() {
+  if constexpr (std::is_same_v<V, bool>) return Kind::Bool;
+  else if constexpr (std::is_enum_v<V>) return Kind::Enum;
+  else if constexpr (std::is_same_v<V, float>) return Kind::Float;
+  else if constexpr (std::is_same_v<V, double>) return Kind::Double;
+  else if constexpr (std::is_same_v<V, std::string>) return Kind::String;
+  else if constexpr (std::is_integral_v<V> && sizeof(V) == 4) return std::is_signed_v<V> ? Kind::Int32 : Kind::UInt32;
+  else if constexpr (std::is_integral_v<V> && sizeof(V) == 8) return std::is_signed_v<V> ? Kind::Int64 : Kind::UInt64;
+  else if constexpr (Described<V>) return Kind::Record;
+  else return Kind::Other;
+}
+
+}  // namespace Detail
+
+template <class V>
+const ValueType& ValueTypeOf() {
+  static const ValueType& type = []() -> const ValueType& {
+    static ValueType made;
+    made.kind = Detail::ScalarKind<V>();
+    made.type = typeid(V);
+    made.size = sizeof(V);
+    if constexpr (std::is_default_constructible_v<V>) {
+      made.create = []() -> void* { return new V(); };
+      made.destroy = [](void* value) { delete static_cast<V*>(value); };
+    }
+    if constexpr (std::is_copy_assignable_v<V>) {
+      made.copy = [](void* to, const void* from) { *static_cast<V*>(to) = *static_cast<const V*>(from); };
+    }
+    if constexpr (std::is_arithmetic_v<V> || std::is_enum_v<V> || std::is_same_v<V, std::string> ||
+                  (Detail::ScalarKind<V>() == Kind::Other && requires(const V& v) { { v == v } -> std::same_as<bool>; } &&
+                   !requires { &ValueTraits<V>::Fill; })) {
+      made.equal = [](const void* a, const void* b) {
+        return *static_cast<const V*>(a) == *static_cast<const V*>(b);
+      };
+    }
+    if constexpr (DescribedEnum<V>) made.enumeration = &EnumOf<V>;
+    if constexpr (Described<V>) made.record = &TypeOf<V>;
+    if constexpr (requires { &ValueTraits<V>::Fill; }) ValueTraits<V>::Fill(made);
+    return made;
+  }();
+  return type;
+}
+
+template <class E, class A>
+struct ValueTraits<std::vector<E, A>> {
+  static_assert(!std::is_same_v<E, bool>, "vector<bool> has no elements to point at: use a list of int32");
+  using V = std::vector<E, A>;
+  static void Fill(ValueType& type) {
+    type.kind = Kind::List;
+    type.element = &ValueTypeOf<E>;
+    type.count = [](const void* list) { return static_cast<const V*>(list)->size(); };
+    type.at = [](void* list, std::size_t i) -> void* { return &(*static_cast<V*>(list))[i]; };
+    type.clear = [](void* list) { static_cast<V*>(list)->clear(); };
+    if constexpr (std::is_default_constructible_v<E>) {
+      type.append = [](void* list) -> void* { return &static_cast<V*>(list)->emplace_back(); };
+    }
+  }
+};
+
+namespace Detail {
+template <class V>
+struct MapTraits {
+  static void Fill(ValueType& type) {
+    type.kind = Kind::Map;
+    type.key = &ValueTypeOf<typename V::key_type>;
+    type.element = &ValueTypeOf<typename V::mapped_type>;
+    type.count = [](const void* map) { return static_cast<const V*>(map)->size(); };
+    type.clear = [](void* map) { static_cast<V*>(map)->clear(); };
+    type.insert = [](void* map, const void* key) -> void* {
+      return &(*static_cast<V*>(map))[*static_cast<const typename V::key_type*>(key)];
+    };
+    type.walk = [](const void* map, void (*visit)(void*, const void*, const void*), void* context) {
+      for (const auto& [key, value] : *static_cast<const V*>(map)) visit(context, &key, &value);
+    };
+  }
+};
+
+template <class V, class E, auto Fresh>
+struct HolderTraits {
+  static void Fill(ValueType& type) {
+    type.kind = Kind::Holder;
+    type.element = &ValueTypeOf<E>;
+    type.count = [](const void* holder) -> std::size_t { return *static_cast<const V*>(holder) ? 1 : 0; };
+    type.at = [](void* holder, std::size_t) -> void* { return &**static_cast<V*>(holder); };
+    type.clear = [](void* holder) { static_cast<V*>(holder)->reset(); };
+    type.append = [](void* holder) -> void* {
+      Fresh(*static_cast<V*>(holder));
+      return &**static_cast<V*>(holder);
+    };
+  }
+};
+}  // namespace Detail
+
+template <class K, class E, class C, class A>
+struct ValueTraits<std::map<K, E, C, A>> : Detail::MapTraits<std::map<K, E, C, A>> {};
+template <class K, class E, class H, class Q, class A>
+struct ValueTraits<std::unordered_map<K, E, H, Q, A>> : Detail::MapTraits<std::unordered_map<K, E, H, Q, A>> {};
+template <class E>
+struct ValueTraits<std::optional<E>>
+    : Detail::HolderTraits<std::optional<E>, E, [](std::optional<E>& holder) { holder.emplace(); }> {};
+template <class E>
+struct ValueTraits<std::shared_ptr<E>>
+    : Detail::HolderTraits<std::shared_ptr<E>, E, [](std::shared_ptr<E>& holder) {
+        if constexpr (std::is_default_constructible_v<E>) holder = std::make_shared<E>();
+      }> {};
+
+template <class T>
+struct ValueTraits<Ref<T>> {
+  static void Fill(ValueType& type) {
+    type.kind = Kind::Reference;
+    type.referenced = ShortTypeName<T>();
+    type.record = &TypeOf<T>;
+    type.object = [](const void* ref) -> Object* {
+      T* object = static_cast<const Ref<T>*>(ref)->Get();
+      if constexpr (std::derived_from<T, Object>) return object;
+      else return dynamic_cast<Object*>(object);
+    };
+    type.assign = [](void* ref, Object* object) {
+      T* right = dynamic_cast<T*>(object);
+      if (object && !right) return false;
+      *static_cast<Ref<T>*>(ref) = right;
+      return true;
+    };
+  }
+};
+
+}  // namespace Engine

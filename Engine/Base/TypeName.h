@@ -1,0 +1,35 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+namespace Engine {
+
+namespace Detail {
+template <class T>
+constexpr std::string_view RawTypeName() {
+  constexpr std::string_view function = __PRETTY_FUNCTION__;
+  constexpr auto start = function.find("T = ") + 4;
+  constexpr auto end = function.find_first_of(";]", start);
+  return function.substr(start, end - start);
+}
+}  // namespace Detail
+
+// The name without its namespaces: "VSLPopupService".
+template <class T>
+constexpr std::string_view ShortTypeName() {
+  constexpr auto raw = Detail::RawTypeName<T>();
+  constexpr auto head = raw.substr(0, raw.find('<'));
+  constexpr auto colon = head.rfind(':');
+  return colon == std::string_view::npos ? raw : raw.substr(colon + 1);
+}
+
+// The name with its namespaces, joined by dots: "Vostrel.IVSLPopupService".
+template <class T>
+std::string FullTypeName() {
+  std::string name(Detail::RawTypeName<T>());
+  for (auto at = name.find("::"); at != std::string::npos; at = name.find("::", at)) name.replace(at, 2, ".");
+  return name;
+}
+
+}  // namespace Engine

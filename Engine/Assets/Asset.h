@@ -1,0 +1,35 @@
+#pragma once
+
+#include <string>
+
+#include "Engine/Base/Math.h"
+#include "Engine/Base/Object.h"
+
+namespace Engine {
+
+// Something that was loaded: a picture, a sound, a font, a template, a settings table. Owned by what it came
+// from (the built-in resources, a bundle); one made at run time goes with its last Ref.
+class Asset : public Object {
+ public:
+  std::string name;
+};
+
+// A picture on the graphics card. Made by Engine/Render.
+class Texture : public Asset {
+ public:
+  int width = 0, height = 0;  // pixels
+};
+
+// A part of a texture that images show.
+class Sprite : public Asset {
+ public:
+  Ref<Texture> texture;
+  Rect area;        // pixels of the texture, y pointing down
+  Sides border;     // what isn't stretched when the sprite is sliced
+  Vector2 pivot{0.5f, 0.5f};
+  float pixelsPerUnit = 1;
+
+  Vector2 Size() const { return area.Size() / pixelsPerUnit; }
+};
+
+}  // namespace Engine

@@ -1,0 +1,22 @@
+#include "Engine/Loop/Frame.h"
+
+#include "Engine/Loop/Clock.h"
+#include "Engine/Loop/MainThread.h"
+#include "Engine/Loop/Routine.h"
+#include "Engine/Scene/Node.h"
+
+namespace Engine {
+
+void RunFrame(double elapsed) {
+  Clock::Advance(elapsed);
+  RunPosted();
+  World::Start();
+  World::Update();
+  Routines::Run(Phase::Physics);
+  Routines::Run(Phase::Frame);
+  World::LateUpdate();
+  Routines::Run(Phase::EndOfFrame);
+  World::RemoveDestroyed();
+}
+
+}  // namespace Engine

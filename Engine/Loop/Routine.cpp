@@ -1,0 +1,138 @@
+#include "Engine/Loop/Routine.h"
+
+#include <algorithm>
+
+#include "Engine/Base/Report.h"
+#include "Engine/Scene/Component.h"
+
+namespace Engine {
+
+class RoutineRun : public std::enable_shared_from_this<RoutineRun> {
+ public:
+  RoutineRun(Routine routine, const Component* owner) : _outermost(std::move(routine)), _owner(owner) {
+    Enter(_outermost._handle);
+  }
+
+  void Enter(Routine::Handle handle) {
+    handle.promise().run = this;
+    _stack.push_back(handle);
+  }
+
+  // Runs on until the routine waits or ends.
+  void Step() {
+    _wait = nullptr;
+    _stepping = true;
+    while (!_stack.empty() && !_wait && !_stopped) {
+      const auto current = _stack.back();
+      current.resume();
+      if (!current.done()) continue;
+      const auto failure = current.promise().failure;
+      _stack.pop_back();
+      if (_stack.empty() && failure) ReportFailure(failure);
+    }
+    _stepping = false;
+    if (_stopped || _stack.empty()) Release();
+  }
+
+  void Stop() {
+    _stopped = true;
+    if (!_stepping) Release();
+  }
+
+  void WaitFor(Wait& wait) { _wait = &wait; }
+  bool IsDue(Phase phase) {
+    return _wait && _wait->In() == phase && _wait->IsOver();
+  }
+  bool IsRunning() const { return !_stopped && !_stack.empty(); }
+  const Component* Owner() const { return _owner; }
+
+ private:
+  void Release() {
+    _stack.clear();
+    _wait = nullptr;
+    const Routine ended = std::exchange(_outermost, Routine(nullptr));
+  }
+  static void ReportFailure(const std::exception_ptr& failure) {
+    Guarded([&] { std::rethrow_exception(failure); });
+  }
+
+  Routine _outermost;
+  std::vector<Routine::Handle> _stack;
+  const Component* _owner;
+  Wait* _wait = nullptr;
+  bool _stepping = false, _stopped = false;
+};
+
+namespace {
+
+struct WaitingTask {
+  Wait* wait;
+  std::coroutine_handle<> handle;
+};
+
+std::vector<std::shared_ptr<RoutineRun>>& Runs() {
+  static std::vector<std::shared_ptr<RoutineRun>> runs;
+  return runs;
+}
+std::vector<WaitingTask>& Tasks() {
+  static std::vector<WaitingTask> tasks;
+  return tasks;
+}
+
+}  // namespace
+
+void Routine::promise_type::WaitFor(Wait& wait, std::coroutine_handle<>) { run->WaitFor(wait); }
+
+void Routine::Nested::await_suspend(Handle outer) { outer.promise().run->Enter(inner._handle); }
+
+bool RoutineHandle::IsRunning() const { return _run && _run->IsRunning(); }
+
+void RoutineHandle::Stop() const {
+  if (_run) _run->Stop();
+}
+
+RoutineHandle Routines::Start(Routine routine, Component* owner) {
+  const auto run = std::make_shared<RoutineRun>(std::move(routine), owner);
+  Runs().push_back(run);
+  run->Step();
+  return RoutineHandle(run);
+}
+
+void Routines::StopAllOf(const Component& owner) {
+  for (std::size_t i = 0; i < Runs().size(); ++i) {
+    const auto run = Runs()[i];
+    if (run->Owner() == &owner) run->Stop();
+  }
+}
+
+void Routines::Run(Phase phase) {
+  // What starts or begins to wait during the walk has its turn in the next one.
+  const auto runs = Runs().size();
+  for (std::size_t i = 0; i < runs && i < Runs().size(); ++i) {
+    const auto run = Runs()[i];
+    if (run->IsDue(phase)) run->Step();
+  }
+  std::erase_if(Runs(), [](const auto& run) { return !run->IsRunning(); });
+
+  const auto tasks = Tasks().size();
+  for (std::size_t i = 0; i < tasks && i < Tasks().size(); ++i) {
+    if (!Tasks()[i].handle || Tasks()[i].wait->In() != phase || !Tasks()[i].wait->IsOver()) continue;
+    std::exchange(Tasks()[i].handle, nullptr).resume();
+  }
+  std::erase_if(Tasks(), [](const WaitingTask& task) { return !task.handle; });
+}
+
+void Routines::Clear() {
+  for (const auto& run : std::exchange(Runs(), {})) run->Stop();
+  for (const auto& task : std::exchange(Tasks(), {})) {
+    if (task.handle) task.handle.destroy();
+  }
+}
+
+std::size_t Routines::Count() {
+  return std::ranges::count_if(Runs(), [](const auto& run) { return run->IsRunning(); });
+}
+
+void Routines::ResumeAfter(Wait& wait, std::coroutine_handle<> waiting) { Tasks().push_back({&wait, waiting}); }
+
+}  // namespace Engine

@@ -26,7 +26,7 @@ import { pathToFileURL } from 'node:url';
 import { Worker, isMainThread, parentPort, workerData } from 'node:worker_threads';
 import { decodePng, encodePng } from './png.mjs';
 
-const PACKER_VERSION = 1; // raise it when the same sources give another output
+const PACKER_VERSION = 2; // raise it when the same sources give another output
 const PAGE_SIZE = 2048;
 const GAP = 2;
 const FONTS = [
@@ -92,7 +92,7 @@ function arrange(sprites) {
     const w = sprite.w + GAP, h = sprite.h + GAP;
     let best;
     for (let page = 0; !best; page++) {
-      pages[page] ??= { skyline: [{ x: 0, y: 0, w: width }], width, height: 0 };
+      pages[page] ??= { skyline: [{ x: 0, y: 0, w: width }], used: 0, height: 0 };
       const line = pages[page].skyline;
       for (let i = 0; i < line.length; i++) {
         const x = line[i].x;
@@ -109,10 +109,11 @@ function arrange(sprites) {
       if (part.x + part.w > end) out.push({ x: Math.max(part.x, end), y: part.y, w: part.x + part.w - Math.max(part.x, end) });
       return out;
     }).concat({ x: best.x, y: best.y + h, w }).sort((a, b) => a.x - b.x);
+    page.used = Math.max(page.used, end);
     page.height = Math.max(page.height, best.y + h);
     Object.assign(sprite, { page: best.page, x: best.x + GAP / 2, y: best.y + GAP / 2 });
   }
-  return pages.map(({ width, height }) => ({ width, height }));
+  return pages.map(({ used, height }) => ({ width: used, height }));
 }
 
 function rasterize(svg) {

@@ -18,6 +18,12 @@ export const linear = (id, list, { x1 = 0, y1 = 0, x2 = 0, y2 = 1, ...more } = {
 export const radial = (id, list, { cx = 0.5, cy = 0.5, r = 0.5, ...more } = {}) =>
   `<radialGradient id="${id}" cx="${cx}" cy="${cy}" r="${r}"${attributes(more)}>${stops(list)}</radialGradient>`;
 
+// Stops of a light that fades out without a visible edge.
+export const fading = (colour, peak = 1) => Array.from({ length: 13 }, (_, i) => {
+  const at = i / 12;
+  return [at.toFixed(3), colour, (peak * Math.exp(-3.6 * at * at) * (1 - at ** 4)).toFixed(3)];
+});
+
 export const blur = (id, deviation) =>
   `<filter id="${id}" x="-50%" y="-50%" width="200%" height="200%"><feGaussianBlur stdDeviation="${deviation}"/></filter>`;
 
@@ -44,4 +50,12 @@ export const suits = {
   d: 'M50 3C57 20 70 37 86 50C70 63 57 80 50 97C43 80 30 63 14 50C30 37 43 20 50 3Z',
   s: 'M50 4C56 15 93 36 93 60C93 74 83 82 72 82C64 82 57 78 53 71C54 82 58 90 67 96H33C42 90 46 82 47 71C43 78 36 82 28 82C17 82 7 74 7 60C7 36 44 15 50 4Z',
   c: 'M50 5C62 5 71 14 71 26C71 33 68 38 63 42C66 40 70 39 74 39C86 39 95 48 95 60C95 72 86 81 74 81C65 81 57 76 53 68C54 80 58 90 67 96H33C42 90 46 80 47 68C43 76 35 81 26 81C14 81 5 72 5 60C5 48 14 39 26 39C30 39 34 40 37 42C32 38 29 33 29 26C29 14 38 5 50 5Z',
+};
+
+// Sets a whole picture into another one, with its ids kept apart by the prefix.
+export const nest = (picture, prefix, x, y, size) => {
+  const [, width, height] = /width="([\d.]+)" height="([\d.]+)"/.exec(picture);
+  return picture
+    .replace(/ width="[\d.]+" height="[\d.]+"/, ` x="${x}" y="${y}" width="${size}" height="${(size * height) / width}" viewBox="0 0 ${width} ${height}"`)
+    .replace(/(\sid="|url\(#)/g, `$1${prefix}-`);
 };

@@ -12,8 +12,8 @@ const glyphs = letters.map(([letter, advance]) => {
   x += advance * SIZE + GAP;
   return `<text x="${at.toFixed(2)}" y="${BASE}">${letter}</text>`;
 }).join('');
-const HEART = 0.56;
-const heart = more => place(heartX - 50 * HEART, 24, HEART, path(suits.h, more));
+const HEART = 0.5;
+const heart = more => place(heartX - 50 * HEART, 18, HEART, path(suits.h, more));
 const word = (more, dy = 0) => `<g transform="translate(0 ${dy})" font-family="Quicksand" font-weight="700" font-size="${SIZE}" stroke-linejoin="round" ${more}>${glyphs}</g>`;
 
 const logo = svg(720, 260, `<defs>
@@ -27,8 +27,8 @@ const logo = svg(720, 260, `<defs>
   ${word('fill="#2A3799" stroke="#2A3799" stroke-width="26"', 1)}
   ${word('fill="#9C5A12" stroke="#9C5A12" stroke-width="10"', 8)}
   ${word('fill="url(#gold)" stroke="url(#gold)" stroke-width="10"')}
-  ${place(heartX - 50 * HEART, 29, HEART, path(suits.h, { fill: '#7E0F27' }))}${heart({ fill: 'url(#red)' })}
-  ${place(heartX - 50 * HEART, 24, HEART, path('M17 33C17 23 23 17 31 17', { fill: 'none', stroke: '#fff', 'stroke-opacity': 0.75, 'stroke-width': 8, 'stroke-linecap': 'round' }))}`);
+  ${place(heartX - 50 * HEART, 23, HEART, path(suits.h, { fill: '#7E0F27' }))}${heart({ fill: 'url(#red)' })}
+  ${place(heartX - 50 * HEART, 18, HEART, path('M17 33C17 23 23 17 31 17', { fill: 'none', stroke: '#fff', 'stroke-opacity': 0.75, 'stroke-width': 8, 'stroke-linecap': 'round' }))}`);
 
 const spade = more => place(38, 34, 1.8, path(suits.s, { 'stroke-linejoin': 'round', ...more }));
 const icon = svg(256, 256, `<defs>${radial('room', [[0, '#5468E4'], [0.55, '#2F3EA6'], [1, '#171F60']], { cy: 0.32, r: 0.75 })}

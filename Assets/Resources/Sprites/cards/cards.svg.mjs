@@ -22,9 +22,8 @@ const emblems = {
     + path('M18 44H82', { stroke: '#9A5F10', 'stroke-opacity': 0.55, fill: 'none' }),
   q: path('M12 20C20 30 30 28 32 14C36 28 46 28 50 8C54 28 64 28 68 14C70 28 80 30 88 20L80 54H20Z', { 'stroke-linejoin': 'round' })
     + disc(12, 17, 6) + disc(32, 10, 6) + disc(50, 5, 7) + disc(68, 10, 6) + disc(88, 17, 6) + disc(50, 41, 5.5, { fill: '#fff' }),
-  j: path('M14 54C10 34 24 20 50 20C76 20 90 34 86 54Z', { 'stroke-linejoin': 'round' })
-    + path('M60 24C62 4 80 -4 98 2C98 18 84 30 66 30Z', { 'stroke-linejoin': 'round' }) + path('M66 26C74 16 82 10 90 7', { fill: 'none' })
-    + path('M15 44H85', { stroke: '#9A5F10', 'stroke-opacity': 0.55, fill: 'none' }),
+  j: path('M62 38C58 12 74 -12 100 -14C104 8 92 30 70 40Z', { fill: '#FFF7DF', 'stroke-linejoin': 'round' }) + path('M66 38C70 18 80 2 93 -6M71 22L62 16M74 15L66 6M76 24L88 20M80 15L95 8', { fill: 'none' })
+    + path('M20 42C18 22 32 12 50 14C68 16 80 26 80 42Z', { 'stroke-linejoin': 'round' }) + path('M10 38Q50 48 90 38Q98 40 94 48Q50 62 6 48Q2 40 10 38Z', { 'stroke-linejoin': 'round' }),
 };
 
 function face(rank, suit) {
@@ -47,8 +46,8 @@ function face(rank, suit) {
 const lattice = () => {
   let marks = '';
   for (let row = 0; row < 9; row++)
-    for (let column = 0; column < (row % 2 ? 5 : 6); column++)
-      marks += place(18 + column * 26 + (row % 2 ? 13 : 0) + 1, 20 + row * 26, 0.12, path(suits.d, { fill: '#F6C453', 'fill-opacity': 0.42 }));
+    for (let column = 0; column < (row % 2 ? 4 : 5); column++)
+      marks += place(28 + column * 28 + (row % 2 ? 14 : 0), 22.5 + row * 24, 0.12, path(suits.d, { fill: '#F6C453', 'fill-opacity': 0.42 }));
   return marks;
 };
 

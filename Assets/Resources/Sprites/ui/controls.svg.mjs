@@ -1,4 +1,4 @@
-import { blur, box, disc, linear, path, point, radial, svg } from '../../../../Tools/svg_kit.mjs';
+import { blur, box, disc, fading, linear, path, point, radial, svg } from '../../../../Tools/svg_kit.mjs';
 
 const GREEN = [[0, '#5FE08A'], [1, '#1FAE5B']], GOLD = [[0, '#FFE596'], [0.5, '#F8C450'], [1, '#E59E2C']];
 const hollowEdge = linear('edge', [[0, '#02040f', 0.6], [0.5, '#8fa0ff', 0.15], [1, '#a9b6ff', 0.4]]);
@@ -60,7 +60,7 @@ export default {
   white: svg(8, 8, box(0, 0, 8, 8, 0, { fill: '#fff' })),
   round_white: svg(64, 64, box(0, 0, 64, 64, 28, { fill: '#fff' }), { border: [30, 30, 30, 30] }),
   circle_white: svg(128, 128, disc(64, 64, 63, { fill: '#fff' })),
-  soft_circle: svg(128, 128, `<defs>${radial('glow', [[0, '#fff', 1], [0.25, '#fff', 0.78], [0.5, '#fff', 0.38], [0.75, '#fff', 0.1], [1, '#fff', 0]])}</defs>
+  soft_circle: svg(128, 128, `<defs>${radial('glow', fading('#fff'))}</defs>
     ${disc(64, 64, 64, { fill: 'url(#glow)' })}`),
   gradient_down: svg(8, 256, `<defs>${linear('fade', [[0, '#fff', 1], [1, '#fff', 0]])}</defs>${box(0, 0, 8, 256, 0, { fill: 'url(#fade)' })}`),
   spinner: svg(96, 96, spinner),

@@ -66,12 +66,12 @@ const glasses = (lens, opacity, frame) => ['M70 84H94Q96 84 95.5 90Q94 103 83 10
 
 const curls = (list, colour) => list.map(([x, y, r]) => disc(x, y, r, { fill: colour })).join('');
 
-const ring = (id, stops, dark) => svg(224, 224, `<defs>${linear(id, stops)}${linear('in', [...stops].reverse().map(([at, colour]) => [1 - at, colour]))}${blur('soft', 3)}</defs>
-  ${disc(112, 115, 102, { fill: 'none', stroke: '#02041A', 'stroke-opacity': 0.5, 'stroke-width': 12, filter: 'url(#soft)' })}
+const ring = (id, stops, dark) => svg(224, 224, `<defs>${linear(id, stops)}${linear('in', [...stops].reverse().map(([at, colour]) => [1 - at, colour]))}${blur('soft', 2)}</defs>
+  ${disc(112, 113.5, 100, { fill: 'none', stroke: '#02041A', 'stroke-opacity': 0.6, 'stroke-width': 10, filter: 'url(#soft)' })}
   ${disc(112, 112, 101, { fill: 'none', stroke: dark, 'stroke-width': 15 })}
   ${disc(112, 112, 102, { fill: 'none', stroke: `url(#${id})`, 'stroke-width': 11 })}
   ${disc(112, 112, 96.5, { fill: 'none', stroke: 'url(#in)', 'stroke-width': 3 })}
-  ${[0, 90, 180, 270].map(turn => `<g transform="rotate(${turn} 112 112)">${path(polygon(112, 10, [8, 5], 4), { fill: dark, stroke: dark, 'stroke-width': 3, 'stroke-linejoin': 'round' })}${path(polygon(112, 10, [7], 4), { fill: '#fff' })}</g>`).join('')}`);
+  ${[0, 90, 180, 270].map(turn => `<g transform="rotate(${turn} 112 112)">${path(polygon(112, 11.5, [8], 4), { fill: dark, stroke: dark, 'stroke-width': 3, 'stroke-linejoin': 'round' })}${path(polygon(112, 11.5, [6.5], 4), { fill: '#fff' })}</g>`).join('')}`);
 
 export default {
   player_1: player({

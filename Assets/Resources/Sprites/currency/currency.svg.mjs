@@ -3,8 +3,8 @@ import chips from '../table/chips.svg.mjs';
 
 const GOLD = [[0, '#FFF0B5'], [0.45, '#FBCB57'], [1, '#E2922B']];
 const gold = linear('gold', GOLD), rim = linear('rim', [[0, '#FFE799'], [1, '#C97F20']]);
-const picture = (defs, body, shadow = [48, 86, 30]) => svg(96, 96, `<defs>${defs}${blur('soft', 2.5)}</defs>
-  ${shadow ? `<ellipse cx="${shadow[0]}" cy="${shadow[1]}" rx="${shadow[2]}" ry="5" fill="#02041A" fill-opacity=".5" filter="url(#soft)"/>` : ''}${body}`);
+const picture = (defs, body, shadow = [48, 86, 30]) => svg(96, 96, `<defs>${defs}${blur('soft', 2)}</defs>
+  ${shadow ? `<ellipse cx="${shadow[0]}" cy="${shadow[1]}" rx="${shadow[2]}" ry="4" fill="#02041A" fill-opacity=".5" filter="url(#soft)"/>` : ''}${body}`);
 const sparkle = (x, y, size, opacity = 0.95) => path(polygon(x, y, [size, size * 0.24], 8), { fill: '#fff', 'fill-opacity': opacity });
 
 // A coin lying flat, seen from the player's side.
@@ -68,7 +68,7 @@ export default {
     ${path('M20 15H76M20 79H76', { stroke: '#fff', 'stroke-opacity': 0.55, 'stroke-width': 2 })}
     ${path('M20 16H52L20 66Z', { fill: 'url(#glare)', 'fill-opacity': 0.6 })}
     ${disc(48, 47, 20, { fill: '#4A1266', 'fill-opacity': 0.6 })}${disc(48, 47, 19, { fill: 'none', stroke: 'url(#gold)', 'stroke-width': 2.5 })}
-    ${place(36.5, 35, 0.23, path(suits.s, { fill: 'url(#gold)' }))}</g>`, [46, 89, 28]),
+    ${place(36.5, 35, 0.23, path(suits.s, { fill: 'url(#gold)' }))}</g>`, [46, 87, 28]),
   coin_stack: picture(`${gold}${side}`, `${pile(66, 50, 4, 20)}${pile(29, 60, 3, 20)}${pile(52, 73, 2, 20)}${sparkle(72, 22, 10)}`, [48, 84, 40]),
   chest: picture(`${linear('wood', [[0, '#B8683A'], [1, '#7A3A22']])}${linear('lid', [[0, '#D98A4E'], [1, '#9A5030']])}${gold}${rim}${side}`, `
     ${path('M12 40C12 20 24 12 48 12C72 12 84 20 84 40Z', { fill: 'url(#lid)' })}

@@ -1,9 +1,8 @@
 // Particles; the white ones are tinted where they are used.
-import { blur, box, disc, fading, linear, path, polygon, radial, suits, svg } from '../../../../Tools/svg_kit.mjs';
+import { box, disc, fading, linear, path, polygon, radial, suits, svg } from '../../../../Tools/svg_kit.mjs';
 
 const rays = Array.from({ length: 12 }, (_, i) =>
   path('M256 256L228 6H284Z', { fill: 'url(#ray)', transform: `rotate(${i * 30} 256 256)` })).join('');
-const puffs = [[64, 65, 22], [62, 68, 28], [40, 66, 17], [48, 46, 20], [74, 42, 15], [88, 60, 20], [82, 82, 15], [56, 88, 14]];
 const glow = fading('#fff');
 
 export default {
@@ -20,7 +19,10 @@ export default {
   coin: svg(72, 72, `<defs>${linear('rim', [[0, '#FFE799'], [1, '#D08A26']])}${linear('face', [[0, '#F3AE3B'], [1, '#FFD768']])}</defs>
     ${disc(36, 38, 32, { fill: '#9C5F16' })}${disc(36, 34, 32, { fill: 'url(#rim)' })}${disc(36, 34, 25, { fill: 'url(#face)' })}
     ${path(suits.s, { fill: '#B87420', transform: 'translate(21.5 21.2) scale(.29)' })}${path(suits.s, { fill: '#FFF0B5', transform: 'translate(21.5 19.2) scale(.29)' })}`),
-  smoke: svg(128, 128, `<defs>${blur('soft', 6)}</defs><g fill="#fff" fill-opacity=".55" filter="url(#soft)">${puffs.map(([x, y, r]) => disc(x, y, r)).join('')}</g>`),
+  smoke: svg(128, 128, `<defs>${radial('puff', fading('#fff'))}<filter id="wisps" x="0" y="0" width="1" height="1" color-interpolation-filters="sRGB">
+    <feTurbulence type="fractalNoise" baseFrequency=".028" numOctaves="3" seed="7"/>
+    <feColorMatrix values="0 0 0 0 1 0 0 0 0 1 0 0 0 0 1 2 0 0 0 -0.18"/><feComposite operator="in" in2="SourceGraphic"/></filter></defs>
+    ${disc(64, 64, 64, { fill: 'url(#puff)', filter: 'url(#wisps)' })}`),
   ring: svg(256, 256, `<defs>${radial('wave', [[0, '#fff', 0], [0.66, '#fff', 0], [0.88, '#fff', 0.9], [0.93, '#fff', 0.9], [1, '#fff', 0]])}</defs>${disc(128, 128, 127, { fill: 'url(#wave)' })}`),
   glow: svg(256, 256, `<defs>${radial('glow', glow)}</defs>${disc(128, 128, 128, { fill: 'url(#glow)' })}`),
 };

@@ -21,10 +21,10 @@ const wedge = (cx, cy, outer, inner, from, to, squash = 1) => {
 const marks = (cx, cy, outer, inner, squash) => Array.from({ length: 6 }, (_, i) =>
   path(wedge(cx, cy, outer, inner, i * 60 + 15, i * 60 + 45, squash), { fill: '#fff', 'fill-opacity': 0.95 })).join('');
 
-const defs = ([light, base]) => `<defs>${linear('face', [[0, light], [1, base]])}${linear('rim', [[0, '#fff', 0.7], [0.5, '#fff', 0.1], [1, '#000', 0.25]])}${blur('soft', 2.5)}</defs>`;
+const defs = ([light, base]) => `<defs>${linear('face', [[0, light], [1, base]])}${linear('rim', [[0, '#fff', 0.7], [0.5, '#fff', 0.1], [1, '#000', 0.25]])}${blur('soft', 2)}</defs>`;
 
 const chip = colour => svg(96, 96, `${defs(colour)}
-  ${disc(48, 52, 41, { fill: '#000', 'fill-opacity': 0.5, filter: 'url(#soft)' })}
+  ${disc(48, 50.5, 40, { fill: '#000', 'fill-opacity': 0.5, filter: 'url(#soft)' })}
   ${disc(48, 49, 42, { fill: colour[2] })}
   ${disc(48, 46, 42, { fill: 'url(#face)' })}
   ${marks(48, 46, 42, 32.5, 1)}
@@ -34,7 +34,7 @@ const chip = colour => svg(96, 96, `${defs(colour)}
   ${disc(48, 46, 41, { fill: 'none', stroke: 'url(#rim)', 'stroke-width': 2 })}`);
 
 function stack(colour, count) {
-  const rx = 38, squash = 0.62, ry = rx * squash, step = 11, bottom = 66;
+  const rx = 38, squash = 0.62, ry = rx * squash, step = 11, bottom = 63;
   let layers = '';
   for (let i = 0; i < count; i++) {
     const y = bottom - i * step;
@@ -50,7 +50,7 @@ function stack(colour, count) {
   const top = bottom - count * step + 1, ellipse = (scale, more) =>
     `<ellipse cx="48" cy="${top}" rx="${rx * scale}" ry="${ry * scale}"${Object.entries(more).map(([key, value]) => ` ${key}="${value}"`).join('')}/>`;
   return svg(96, 96, `${defs(colour)}
-    <ellipse cx="48" cy="${bottom + 3}" rx="${rx + 2}" ry="${ry + 1}" fill="#000" fill-opacity=".5" filter="url(#soft)"/>
+    <ellipse cx="48" cy="${bottom + 1.5}" rx="${rx + 2}" ry="${ry + 1}" fill="#000" fill-opacity=".5" filter="url(#soft)"/>
     ${layers}${ellipse(1, { fill: 'url(#face)' })}${marks(48, top, rx, rx * 0.76, squash)}
     ${ellipse(0.62, { fill: colour[2], 'fill-opacity': 0.35 })}${ellipse(0.62, { fill: 'none', stroke: '#fff', 'stroke-opacity': 0.85, 'stroke-width': 2 })}
     ${ellipse(0.985, { fill: 'none', stroke: 'url(#rim)', 'stroke-width': 1.5 })}`);

@@ -27,7 +27,7 @@ const table = svg(1000, 1400, `<defs>
   ${ring(150, { fill: 'none', stroke: '#D6FFE9', 'stroke-opacity': 0.16, 'stroke-width': 3 })}`);
 
 const dealer = svg(64, 64, `<defs>${linear('face', [[0, '#FFFFFF'], [1, '#DDE2F2']])}${linear('rim', [[0, '#FFE596'], [1, '#CF8F27']])}${blur('soft', 2)}</defs>
-  ${disc(32, 35, 26, { fill: '#01130D', 'fill-opacity': 0.6, filter: 'url(#soft)' })}
+  ${disc(32, 34, 25, { fill: '#01130D', 'fill-opacity': 0.6, filter: 'url(#soft)' })}
   ${disc(32, 32, 27, { fill: '#A8701C' })}${disc(32, 30, 27, { fill: 'url(#rim)' })}${disc(32, 30, 22.5, { fill: 'url(#face)' })}
   <text x="32.5" y="41" font-family="Lato" font-weight="900" font-size="31" text-anchor="middle" fill="#1B2140">D</text>`);
 
@@ -43,8 +43,8 @@ export default {
   table,
   dealer,
   seat,
-  seat_frame: svg(176, 176, `<defs>${linear('edge', [[0, '#93A5FF'], [1, '#3E4FAE']])}${blur('soft', 4)}</defs>
-    ${disc(88, 92, 76, { fill: 'none', stroke: '#000', 'stroke-width': 8, 'stroke-opacity': 0.45, filter: 'url(#soft)' })}
+  seat_frame: svg(176, 176, `<defs>${linear('edge', [[0, '#93A5FF'], [1, '#3E4FAE']])}${blur('soft', 2.5)}</defs>
+    ${disc(88, 90, 75, { fill: 'none', stroke: '#000', 'stroke-width': 6, 'stroke-opacity': 0.45, filter: 'url(#soft)' })}
     ${disc(88, 88, 75, { fill: 'none', stroke: 'url(#edge)', 'stroke-width': 7 })}`),
   timer_ring: svg(176, 176, disc(88, 88, 78, { fill: 'none', stroke: '#fff', 'stroke-width': 11 })),
   winner_glow: svg(288, 288, `<defs>${radial('glow', glow('#FFD560'))}</defs>${disc(144, 144, 143, { fill: 'url(#glow)' })}`),
@@ -53,8 +53,8 @@ export default {
     ${path('M142 24H178L276 470Q160 506 44 470Z', { fill: 'url(#beam)', filter: 'url(#soft)' })}`, { pivot: [0.5, 0.05] }),
   bet_pill: svg(96, 56, `<defs>${linear('fill', [[0, '#04211C', 0.86], [1, '#021410', 0.86]])}${linear('edge', [[0, '#E9FFF5', 0.34], [1, '#E9FFF5', 0.08]])}</defs>
     ${box(0, 0, 96, 56, 28, { fill: 'url(#fill)' })}${box(1, 1, 94, 54, 27, { fill: 'none', stroke: 'url(#edge)', 'stroke-width': 2 })}`, { border: [30, 27, 30, 27] }),
-  name_plate: svg(96, 72, `<defs>${linear('fill', [[0, '#2C3983'], [1, '#161E52']])}${linear('edge', [[0, '#fff', 0.45], [1, '#fff', 0.1]])}${blur('soft', 3)}</defs>
-    ${box(5, 9, 86, 58, 20, { fill: '#000', 'fill-opacity': 0.5, filter: 'url(#soft)' })}
+  name_plate: svg(96, 72, `<defs>${linear('fill', [[0, '#2C3983'], [1, '#161E52']])}${linear('edge', [[0, '#fff', 0.45], [1, '#fff', 0.1]])}${blur('soft', 2)}</defs>
+    ${box(5, 8, 86, 58, 20, { fill: '#000', 'fill-opacity': 0.5, filter: 'url(#soft)' })}
     ${box(4, 3, 88, 60, 20, { fill: 'url(#fill)' })}${box(5, 4, 86, 58, 19, { fill: 'none', stroke: 'url(#edge)', 'stroke-width': 2 })}`, { border: [28, 30, 28, 34] }),
   card_slot: svg(180, 252, `${box(4, 4, 172, 244, 20, { fill: '#01281C', 'fill-opacity': 0.3 })}
     ${box(5, 5, 170, 242, 19, { fill: 'none', stroke: '#D6FFE9', 'stroke-opacity': 0.24, 'stroke-width': 2 })}`),

@@ -54,8 +54,8 @@ export default {
   radio_on: radio(true),
   tab: tab(false),
   tab_on: tab(true),
-  badge: svg(48, 48, `<defs>${linear('red', [[0, '#FF7A7A'], [1, '#E32846']])}${blur('soft', 2)}</defs>
-    ${disc(24, 26, 19, { fill: '#02051a', 'fill-opacity': 0.5, filter: 'url(#soft)' })}
+  badge: svg(48, 48, `<defs>${linear('red', [[0, '#FF7A7A'], [1, '#E32846']])}${blur('soft', 1.6)}</defs>
+    ${disc(24, 25, 18.5, { fill: '#02051a', 'fill-opacity': 0.5, filter: 'url(#soft)' })}
     ${disc(24, 23, 20, { fill: '#fff' })}${disc(24, 23, 16, { fill: 'url(#red)' })}`, { border: [23, 23, 23, 24] }),
   white: svg(8, 8, box(0, 0, 8, 8, 0, { fill: '#fff' })),
   round_white: svg(64, 64, box(0, 0, 64, 64, 28, { fill: '#fff' }), { border: [30, 30, 30, 30] }),

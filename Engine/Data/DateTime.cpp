@@ -6,6 +6,7 @@
 #include <stdexcept>
 
 #include "Engine/Data/Format.h"
+#include "Engine/Loop/Clock.h"
 
 namespace Engine {
 namespace {
@@ -79,10 +80,7 @@ DateTime DateTime::FromUnixMs(std::int64_t milliseconds, Zone zone) {
   return epoch.Moved(milliseconds * TimeSpan::kTicksPerMs);
 }
 
-DateTime DateTime::UtcNow() {
-  using namespace std::chrono;
-  return FromUnixMs(duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count());
-}
+DateTime DateTime::UtcNow() { return FromUnixMs(Clock::UtcMs()); }
 
 int DateTime::Year() const { return static_cast<int>(Calendar(_ticks).year()); }
 int DateTime::Month() const { return static_cast<int>(static_cast<unsigned>(Calendar(_ticks).month())); }

@@ -78,7 +78,7 @@ class DateTime {
 
   std::int64_t Ticks() const { return _ticks; }  // since the start of the year 1
   std::int64_t UnixMs() const;                   // as it stands, rounded down
-  Zone Clock() const { return _zone; }
+  Zone GetZone() const { return _zone; }
   DateTime On(Zone zone) const;                  // the same reading, said to be of another clock
 
   // The same moment on the other clock. An unspecified time is taken to be on this one's opposite.

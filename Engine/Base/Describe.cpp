@@ -3,6 +3,7 @@
 #include <cxxabi.h>
 
 #include <algorithm>
+#include <cstring>
 
 namespace Engine {
 namespace {
@@ -44,6 +45,18 @@ const EnumMember* EnumInfo::Find(std::string_view text) const {
       members, [&](const EnumMember& member) { return member.name == text || member.wire == text; });
   return found == members.end() ? nullptr : &*found;
 }
+
+std::int64_t EnumNumber(const ValueType& type, const void* value) {
+  switch (type.size) {
+    case 1: return *static_cast<const std::int8_t*>(value);
+    case 2: return *static_cast<const std::int16_t*>(value);
+    case 4: return *static_cast<const std::int32_t*>(value);
+    default: return *static_cast<const std::int64_t*>(value);
+  }
+}
+
+// The lowest bytes come first on every target.
+void SetEnumNumber(const ValueType& type, void* value, std::int64_t number) { std::memcpy(value, &number, type.size); }
 
 bool TypeInfo::Is(const TypeInfo& other) const {
   if (this == &other) return true;

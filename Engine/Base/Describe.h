@@ -113,6 +113,7 @@ struct ValueType {
   void (*destroy)(void*) = nullptr;
   void (*copy)(void* to, const void* from) = nullptr;
   bool (*equal)(const void*, const void*) = nullptr;
+  std::string (*text)(const void*, std::string_view format) = nullptr;  // by the type's own ToString
 
   std::size_t (*count)(const void*) = nullptr;                   // List, Map; Holder: 0 or 1
   void* (*at)(void*, std::size_t) = nullptr;                     // List: the element; Holder: the value
@@ -129,6 +130,10 @@ struct ValueType {
   bool (*assign)(void*, Object*) = nullptr;
   std::string_view referenced = {};  // Reference: short name of the class
 };
+
+// The number of a value whose kind is Enum.
+std::int64_t EnumNumber(const ValueType& type, const void* value);
+void SetEnumNumber(const ValueType& type, void* value, std::int64_t number);
 
 // Specialise for the program's own containers and wrappers: static void Fill(ValueType&).
 template <class V>
@@ -364,6 +369,13 @@ const ValueType& ValueTypeOf() {
       made.equal = [](const void* a, const void* b) {
         return *static_cast<const V*>(a) == *static_cast<const V*>(b);
       };
+    }
+    if constexpr (requires(const V& v, std::string_view format) { { v.ToString(format) } -> std::convertible_to<std::string>; }) {
+      made.text = [](const void* v, std::string_view format) -> std::string {
+        return static_cast<const V*>(v)->ToString(format);
+      };
+    } else if constexpr (requires(const V& v) { { v.ToString() } -> std::convertible_to<std::string>; }) {
+      made.text = [](const void* v, std::string_view) -> std::string { return static_cast<const V*>(v)->ToString(); };
     }
     if constexpr (DescribedEnum<V>) made.enumeration = &EnumOf<V>;
     if constexpr (Described<V>) made.record = &TypeOf<V>;

@@ -18,6 +18,7 @@ class Asset : public Object {
 class Texture : public Asset {
  public:
   int width = 0, height = 0;  // pixels
+  unsigned handle = 0;        // on the graphics card; 0 where there is none, then only the size counts
 };
 
 // A part of a texture that images show.

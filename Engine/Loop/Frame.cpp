@@ -3,6 +3,7 @@
 #include "Engine/Loop/Clock.h"
 #include "Engine/Loop/MainThread.h"
 #include "Engine/Loop/Routine.h"
+#include "Engine/Render/Screen.h"
 #include "Engine/Scene/Node.h"
 
 namespace Engine {
@@ -15,6 +16,7 @@ void RunFrame(double elapsed) {
   Routines::Run(Phase::Physics);
   Routines::Run(Phase::Frame);
   World::LateUpdate();
+  Screen::Draw();
   Routines::Run(Phase::EndOfFrame);
   World::RemoveDestroyed();
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <optional>
 #include <string>
@@ -13,7 +14,7 @@ class Font;
 struct TextLayout;
 
 // A text with rich tags: <b>, <i>, <color=#rrggbb>, <alpha=#aa>, <size=40> or <size=80%>, <br>, <sprite=name>,
-// <link=id>. Right-to-left scripts are ordered and joined.
+// <link=id>. Right-to-left scripts are ordered and joined. Characters are counted as code points, without the tags.
 class Text : public Graphic, public ILayoutInput {
  public:
   enum class Align { Left, Center, Right };
@@ -34,6 +35,13 @@ class Text : public Graphic, public ILayoutInput {
   Color outlineColor{0, 0, 0, 1};
   Vector2 shadow;           // offset; none when zero
   Color shadowColor{0, 0, 0, 0.5f};
+  float shadowBlur = 0;
+  bool gradient = false;    // from `color` at the top of each line to `gradientColor` at its foot
+  Color gradientColor;
+  bool leftToRight = false;  // the text comes in the order in which it is shown, whatever its script
+
+  // Finds the pictures of <sprite=name>.
+  static std::function<Ref<Sprite>(std::string_view name)> findSprite;
 
   Text();
   ~Text() override;

@@ -1,0 +1,252 @@
+#include "Engine/Render/Font.h"
+
+#include <SDL_ttf.h>
+
+#include <algorithm>
+#include <cmath>
+#include <unordered_map>
+
+#include "Engine/Base/Report.h"
+#include "Engine/Render/Picture.h"
+
+namespace Engine {
+namespace {
+
+constexpr int kMeasured = 512;       // pixels at which glyphs are measured
+constexpr float kLargest = 200;      // pixels at which they are drawn at most
+constexpr int kPhases = 4;
+
+struct CloseFont {
+  void operator()(TTF_Font* font) const { TTF_CloseFont(font); }
+};
+using Handle = std::unique_ptr<TTF_Font, CloseFont>;
+
+Handle Open(const std::vector<std::uint8_t>& bytes, int size) {
+  if (!TTF_WasInit()) TTF_Init();
+  Handle font(TTF_OpenFontRW(SDL_RWFromConstMem(bytes.data(), int(bytes.size())), 1, size));
+  if (font) TTF_SetFontHinting(font.get(), TTF_HINTING_NONE);
+  return font;
+}
+
+// Glyphs are drawn this much larger and then averaged: that gives fractional sizes, places and outlines.
+int Oversampling(float pixels) { return pixels <= 48 ? 4 : pixels <= 96 ? 2 : 1; }
+
+struct Coverage {
+  int width = 0, height = 0;
+  std::vector<std::uint8_t> values;
+};
+
+// Three passes of a running average come close to a soft bell.
+void Blur(Coverage& coverage, int radius) {
+  const auto pass = [&](int lines, int length, int lineStep, int step) {
+    std::vector<std::uint8_t> line(std::size_t(length), 0);
+    const int window = radius * 2 + 1;
+    for (int l = 0; l < lines; ++l) {
+      std::uint8_t* at = &coverage.values[std::size_t(l) * lineStep];
+      for (int i = 0; i < length; ++i) line[std::size_t(i)] = at[std::size_t(i) * step];
+      int sum = 0;
+      for (int i = 0; i < std::min(radius, length); ++i) sum += line[std::size_t(i)];
+      for (int i = 0; i < length; ++i) {
+        if (i + radius < length) sum += line[std::size_t(i + radius)];
+        if (i - radius > 0) sum -= line[std::size_t(i - radius - 1)];
+        at[std::size_t(i) * step] = std::uint8_t(sum / window);
+      }
+    }
+  };
+  for (int i = 0; i < 3; ++i) {
+    pass(coverage.height, coverage.width, coverage.width, 1);
+    pass(coverage.width, coverage.height, 1, coverage.width);
+  }
+}
+
+Ref<Font> usual;
+std::vector<Ref<Font>> fallbacks;
+
+}  // namespace
+
+struct Font::Face {
+  struct Glyph {
+    bool exists = false;
+    float advance = 0;
+  };
+  struct Drawn {
+    GlyphPicture picture;
+    float scale = 1;
+  };
+
+  std::vector<std::uint8_t> bytes;
+  Handle measuring, drawing;
+  std::uint32_t generation = 0;
+  std::unordered_map<char32_t, Glyph> glyphs;
+  std::unordered_map<std::uint64_t, float> kernings;
+  std::unordered_map<std::uint64_t, Drawn> drawn;
+
+  const Glyph& Find(char32_t code) {
+    const auto [found, isNew] = glyphs.try_emplace(code);
+    if (isNew && TTF_GlyphIsProvided32(measuring.get(), code)) {
+      int advance = 0;
+      TTF_GlyphMetrics32(measuring.get(), code, nullptr, nullptr, nullptr, nullptr, &advance);
+      found->second = {true, float(advance) / kMeasured};
+    }
+    return found->second;
+  }
+
+  int Width(std::u16string_view text) const {
+    std::u16string whole(text);
+    int width = 0;
+    TTF_SizeUNICODE(measuring.get(), reinterpret_cast<const Uint16*>(whole.c_str()), &width, nullptr);
+    return width;
+  }
+
+  Drawn Draw(char32_t code, const Look& look);
+};
+
+Font::Font(std::unique_ptr<Face> face) : _face(std::move(face)) { EndWithLastRef(); }
+Font::~Font() = default;
+
+Ref<Font> Font::Load(std::vector<std::uint8_t> bytes, std::string name) {
+  auto face = std::make_unique<Face>();
+  face->bytes = std::move(bytes);
+  face->measuring = Open(face->bytes, kMeasured);
+  face->drawing = Open(face->bytes, kMeasured);
+  if (!face->measuring || !face->drawing) return nullptr;
+  const Ref<Font> font = new Font(std::move(face));
+  font->name = std::move(name);
+  return font;
+}
+
+Ref<Font> Font::LoadFile(const std::string& path) {
+  auto bytes = ReadFile(path);
+  const Ref<Font> font = bytes ? Load(std::move(*bytes), path) : nullptr;
+  if (!font) ReportError(path + (bytes ? " is no font" : " can't be read"));
+  return font;
+}
+
+Font* Font::Default() { return usual.Get(); }
+void Font::SetDefault(Ref<Font> font) { usual = std::move(font); }
+void Font::SetFallbacks(std::vector<Ref<Font>> fonts) { fallbacks = std::move(fonts); }
+
+void Font::LoadUsual(const std::string& folder) {
+  const auto load = [&](const std::string& family, const std::string& file) {
+    for (const auto& path : {folder + "/" + file, "/usr/share/fonts/truetype/" + family + "/" + file}) {
+      auto bytes = ReadFile(path);
+      if (const Ref<Font> font = bytes ? Load(std::move(*bytes), file) : nullptr) return font;
+    }
+    ReportError("The font " + file + " is missing");
+    return Ref<Font>();
+  };
+  usual = load("quicksand", "Quicksand-Medium.ttf");
+  if (usual) usual->bold = load("quicksand", "Quicksand-Bold.ttf");
+  fallbacks = {load("lato", "Lato-Regular.ttf"), load("noto", "NotoSansArabic-Regular.ttf"),
+               load("noto", "NotoSansHebrew-Regular.ttf")};
+}
+
+float Font::Ascent() const { return float(TTF_FontAscent(_face->measuring.get())) / kMeasured; }
+float Font::Descent() const { return -float(TTF_FontDescent(_face->measuring.get())) / kMeasured; }
+bool Font::Has(char32_t glyph) const { return _face->Find(glyph).exists; }
+float Font::Advance(char32_t glyph) const { return _face->Find(glyph).advance; }
+
+float Font::Kerning(char32_t left, char32_t right) const {
+  // Only scripts with such pairs; a space has none.
+  constexpr char32_t kFirst = 0x21, kLast = 0x24f;
+  if (left < kFirst || right < kFirst || left > kLast || right > kLast) return 0;
+  const auto [found, isNew] = _face->kernings.try_emplace(std::uint64_t(left) << 32 | right);
+  if (isNew && Has(left) && Has(right)) {
+    // The pair's own table isn't read by every font engine; the width of a shaped text always tells. Spaces keep
+    // overhanging glyphs out of the measure.
+    const char16_t pair[] = {u' ', char16_t(left), char16_t(right), u' ', 0};
+    const char16_t alone[] = {u' ', char16_t(right), u' ', 0};
+    found->second = float(_face->Width(pair) - _face->Width(alone)) / kMeasured - Advance(left);
+  }
+  return found->second;
+}
+
+Font& Font::For(char32_t glyph) {
+  if (Has(glyph)) return *this;
+  for (const auto& font : fallbacks) {
+    if (font && font->Has(glyph)) return *font;
+  }
+  return *this;
+}
+
+const GlyphPicture& Font::Picture(char32_t glyph, const Look& look, float& scale) {
+  if (_face->generation != GlyphAtlas::Generation()) {
+    _face->generation = GlyphAtlas::Generation();
+    _face->drawn.clear();
+  }
+  const float pixels = std::clamp(look.pixels, 1.f, kLargest);
+  const int fine = Oversampling(pixels);
+  const auto size = std::uint64_t(std::lround(pixels * float(fine)));
+  const auto outline = std::uint64_t(std::clamp(std::lround(look.outline * float(fine)), 0l, 255l));
+  const auto blur = std::uint64_t(std::clamp(std::lround(look.blur), 0l, 31l));
+  const auto phase = std::uint64_t(fine == kPhases ? look.phase : 0);
+  const std::uint64_t key = glyph | size << 21 | outline << 31 | blur << 39 | phase << 44 | std::uint64_t(look.heavier) << 46 |
+                            std::uint64_t(fine) << 47;
+  const auto found = _face->drawn.find(key);
+  auto& drawn = found != _face->drawn.end()
+                    ? found->second
+                    : _face->drawn
+                          .emplace(key, _face->Draw(glyph, {float(size) / float(fine), float(outline) / float(fine),
+                                                            float(blur), int(phase), look.heavier}))
+                          .first->second;
+  scale = look.pixels / drawn.scale;
+  return drawn.picture;
+}
+
+Font::Face::Drawn Font::Face::Draw(char32_t code, const Look& look) {
+  const int fine = Oversampling(look.pixels);
+  const int outline = int(std::lround(look.outline * float(fine)));
+  TTF_Font* font = drawing.get();
+  TTF_SetFontSize(font, int(std::lround(look.pixels * float(fine))));
+  TTF_SetFontStyle(font, look.heavier ? TTF_STYLE_BOLD : TTF_STYLE_NORMAL);
+  TTF_SetFontOutline(font, outline);
+
+  Drawn result{.scale = look.pixels};
+  int minX = 0, maxY = 0;
+  if (TTF_GlyphMetrics32(font, code, &minX, nullptr, nullptr, &maxY, nullptr) != 0) return result;
+  SDL_Surface* surface = TTF_RenderGlyph32_Blended(font, code, {255, 255, 255, 255});
+  if (!surface) return result;
+  // Where the pen stood in the picture.
+  const int penX = std::max(0, -minX) + outline;
+  const int ascent = TTF_FontAscent(font), baseline = ascent + std::max(0, maxY - ascent) - outline;
+
+  const auto alphaAt = [surface](int x, int y) {
+    const auto* row = static_cast<const std::uint8_t*>(surface->pixels) + std::size_t(y) * surface->pitch;
+    return reinterpret_cast<const std::uint32_t*>(row)[x] >> 24;
+  };
+  int left = surface->w, right = 0, top = surface->h, bottom = 0;
+  for (int y = 0; y < surface->h; ++y) {
+    for (int x = 0; x < surface->w; ++x) {
+      if (!alphaAt(x, y)) continue;
+      left = std::min(left, x);
+      right = std::max(right, x + 1);
+      top = std::min(top, y);
+      bottom = y + 1;
+    }
+  }
+  if (left < right) {
+    // Pixels of the screen that the glyph touches, counted from the pen, y pointing down.
+    const auto down = [fine](int value) { return int(std::floor(float(value) / float(fine))); };
+    const int shift = look.phase * fine / kPhases, blur = int(look.blur), edge = blur ? blur * 3 : 0;
+    const int x0 = down(left - penX + shift) - edge, x1 = down(right - 1 - penX + shift) + 1 + edge;
+    const int y0 = down(top - baseline) - edge, y1 = down(bottom - 1 - baseline) + 1 + edge;
+    Coverage coverage{x1 - x0, y1 - y0, {}};
+    std::vector<std::uint32_t> sums(std::size_t(coverage.width) * coverage.height);
+    for (int y = top; y < bottom; ++y) {
+      std::uint32_t* row = &sums[std::size_t(down(y - baseline) - y0) * coverage.width];
+      for (int x = left; x < right; ++x) row[down(x - penX + shift) - x0] += alphaAt(x, y);
+    }
+    coverage.values.resize(sums.size());
+    const auto cells = std::uint32_t(fine * fine);
+    std::ranges::transform(sums, coverage.values.begin(),
+                           [cells](std::uint32_t sum) { return std::uint8_t((sum + cells / 2) / cells); });
+    if (blur) Blur(coverage, blur);
+    result.picture = GlyphAtlas::Add(coverage.width, coverage.height, coverage.values);
+    result.picture.left = float(x0);
+    result.picture.top = float(-y0);
+  }
+  SDL_FreeSurface(surface);
+  return result;
+}
+
+}  // namespace Engine

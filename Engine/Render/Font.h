@@ -1,0 +1,57 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "Engine/Assets/Asset.h"
+#include "Engine/Render/GlyphAtlas.h"
+
+namespace Engine {
+
+// A typeface. Glyphs it doesn't have come from the fallback fonts. Measures are for a text size of 1.
+class Font : public Asset {
+ public:
+  // None when the bytes are no font.
+  static Ref<Font> Load(std::vector<std::uint8_t> bytes, std::string name);
+  // Reports a missing or unusable file.
+  static Ref<Font> LoadFile(const std::string& path);
+
+  // For texts that name no font.
+  static Font* Default();
+  static void SetDefault(Ref<Font> font);
+  static void SetFallbacks(std::vector<Ref<Font>> fonts);
+  // Loads the usual fonts: Quicksand for texts that name none, Lato, Arabic and Hebrew behind it. A file that the
+  // folder doesn't have is taken from the system's fonts.
+  static void LoadUsual(const std::string& folder);
+
+  Ref<Font> bold;  // for <b>; none: this one, made heavier
+
+  struct Look {
+    float pixels = 0;      // size on the screen
+    float outline = 0;     // pixels; the glyph and its surrounding line in one
+    float blur = 0;        // pixels, of soft shadows
+    int phase = 0;         // quarters of a pixel to the right
+    bool heavier = false;
+  };
+
+  ~Font() override;
+  float Ascent() const;
+  float Descent() const;  // positive
+  bool Has(char32_t glyph) const;
+  float Advance(char32_t glyph) const;
+  float Kerning(char32_t left, char32_t right) const;
+  // Drawn onto the atlas when first asked for. The size can differ a little from the one wanted; `scale` tells
+  // by how much to stretch the picture.
+  const GlyphPicture& Picture(char32_t glyph, const Look& look, float& scale);
+
+  // This font or the first fallback that has the glyph.
+  Font& For(char32_t glyph);
+
+ private:
+  struct Face;
+  explicit Font(std::unique_ptr<Face> face);
+  std::unique_ptr<Face> _face;
+};
+
+}  // namespace Engine

@@ -1,0 +1,78 @@
+#pragma once
+
+#include <array>
+#include <span>
+#include <vector>
+
+#include "Engine/Assets/Asset.h"
+#include "Engine/Render/Device.h"
+
+namespace Engine {
+
+class Material;
+
+// What graphics draw with. Positions are those of the graphic's node: about its pivot, y pointing up.
+class Painter {
+ public:
+  struct Corner {
+    Vector2 at;
+    Vector2 uv;  // fractions of the texture, y pointing down
+    Color color;
+  };
+  using Quad = std::array<Corner, 4>;  // in order around
+
+  void Fill(const Rect& area, Color color);
+  // The whole sprite, stretched.
+  void Draw(const Sprite& sprite, const Rect& area, Color color);
+  // A grid of cells over a texture: columns from left, rows from the top. Outer edges are smooth when turned.
+  void Grid(const Texture* texture, std::span<const float> x, std::span<const float> u, std::span<const float> y,
+            std::span<const float> v, Color color);
+  // Any quad; without a texture it is plain.
+  void Draw(const Texture* texture, const Quad& quad);
+  void DrawGlyph(unsigned page, const Quad& quad);
+
+  // False when nothing of it would be seen.
+  bool IsVisible(const Rect& area) const;
+  // From the node to the screen's pixels.
+  const Affine& Placement() const { return _placement; }
+
+  // ---- The frame, used by Screen and the walk over the scene
+  void Begin(Vector2 pixels, float pixelsPerUnit);
+  // Draws what was painted, lowest order first.
+  void Finish(Color background);
+  void Place(const Affine& toWorld, float alpha, Material* material);
+  int Order() const { return _order; }
+  void SetOrder(int order) { _order = order; }
+
+  struct Cut {
+    std::uint32_t clipSet = 0;
+    Rect bounds;  // pixels
+  };
+  const Cut& GetCut() const { return _cut; }
+  void SetCut(const Cut& cut) { _cut = cut; }
+  void AddMask(const Affine& toWorld, const Rect& area, float radius);
+
+  std::size_t QuadCount() const { return _vertices.size() / 4; }
+  std::size_t BatchCount() const { return _batches.size(); }
+
+ private:
+  enum class Source { Picture, Glyphs };
+  void Emit(Source source, unsigned handle, const Quad& quad);
+  std::uint32_t Pack(Color color) const;
+  std::uint32_t PackTinted(Color color) const { return Pack(color * _tint); }
+  Vertex* Allocate(Source source, unsigned handle);
+
+  std::vector<Vertex> _vertices;
+  std::vector<Batch> _batches;
+  std::vector<ClipSet> _clipSets;
+
+  Vector2 _pixels;
+  float _pixelsPerUnit = 1;
+  Affine _placement;
+  Color _tint;
+  std::uint32_t _effect = 0;
+  int _order = 0;
+  Cut _cut;
+};
+
+}  // namespace Engine

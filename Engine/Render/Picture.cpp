@@ -1,0 +1,126 @@
+#include "Engine/Render/Picture.h"
+
+#include <SDL.h>
+#include <SDL_image.h>
+
+#include <memory>
+
+namespace Engine {
+namespace {
+
+struct FreeSurface {
+  void operator()(SDL_Surface* surface) const { SDL_FreeSurface(surface); }
+};
+using Surface = std::unique_ptr<SDL_Surface, FreeSurface>;
+
+// A picture beyond this is an attack or a mistake; no phone could show it.
+constexpr int kLargestSide = 8192;
+
+// A writable stream over a growing buffer, which the encoders write to.
+struct Sink {
+  std::vector<std::uint8_t> bytes;
+  std::size_t at = 0;
+
+  static Sink& Of(SDL_RWops* stream) { return *static_cast<Sink*>(stream->hidden.unknown.data1); }
+  static Sint64 Size(SDL_RWops* stream) { return Sint64(Of(stream).bytes.size()); }
+  static Sint64 Seek(SDL_RWops* stream, Sint64 offset, int from) {
+    Sink& sink = Of(stream);
+    const Sint64 base = from == RW_SEEK_SET ? 0 : Sint64(from == RW_SEEK_CUR ? sink.at : sink.bytes.size());
+    if (base + offset < 0) return -1;
+    sink.at = std::size_t(base + offset);
+    return Sint64(sink.at);
+  }
+  static std::size_t Read(SDL_RWops*, void*, std::size_t, std::size_t) { return 0; }
+  static std::size_t Write(SDL_RWops* stream, const void* data, std::size_t size, std::size_t count) {
+    Sink& sink = Of(stream);
+    const auto* from = static_cast<const std::uint8_t*>(data);
+    const std::size_t length = size * count;
+    if (sink.bytes.size() < sink.at + length) sink.bytes.resize(sink.at + length);
+    std::copy(from, from + length, sink.bytes.begin() + std::ptrdiff_t(sink.at));
+    sink.at += length;
+    return count;
+  }
+  static int Close(SDL_RWops* stream) {
+    SDL_FreeRW(stream);
+    return 0;
+  }
+};
+
+template <class Save>
+std::vector<std::uint8_t> Encode(const Picture& picture, Save save) {
+  Picture straight = picture;
+  for (std::size_t i = 0; i < straight.pixels.size(); i += 4) {
+    std::uint8_t* p = &straight.pixels[i];
+    if (p[3] == 0 || p[3] == 255) continue;
+    for (int c = 0; c < 3; ++c) p[c] = std::uint8_t(std::min(255, (p[c] * 255 + p[3] / 2) / p[3]));
+  }
+  const Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(straight.pixels.data(), straight.width, straight.height, 32,
+                                                           straight.width * 4, SDL_PIXELFORMAT_RGBA32));
+  Sink sink;
+  SDL_RWops* stream = SDL_AllocRW();
+  if (!surface || !stream) return {};
+  stream->type = SDL_RWOPS_UNKNOWN;
+  stream->size = Sink::Size;
+  stream->seek = Sink::Seek;
+  stream->read = Sink::Read;
+  stream->write = Sink::Write;
+  stream->close = Sink::Close;
+  stream->hidden.unknown.data1 = &sink;
+  if (save(surface.get(), stream) != 0) return {};
+  return std::move(sink.bytes);
+}
+
+}  // namespace
+
+std::optional<Picture> DecodePicture(std::span<const std::uint8_t> bytes) {
+  if (bytes.empty()) return {};
+  SDL_RWops* stream = SDL_RWFromConstMem(bytes.data(), int(bytes.size()));
+  if (!stream) return {};
+  const bool isPng = IMG_isPNG(stream), isKnown = isPng || IMG_isJPG(stream);
+  if (!isKnown) {
+    SDL_RWclose(stream);
+    return {};
+  }
+  const Surface decoded(IMG_LoadTyped_RW(stream, 1, isPng ? "PNG" : "JPG"));
+  if (!decoded || decoded->w > kLargestSide || decoded->h > kLargestSide) return {};
+  const Surface surface(SDL_ConvertSurfaceFormat(decoded.get(), SDL_PIXELFORMAT_RGBA32, 0));
+  if (!surface) return {};
+
+  Picture picture(surface->w, surface->h);
+  for (int y = 0; y < picture.height; ++y) {
+    const auto* from = static_cast<const std::uint8_t*>(surface->pixels) + std::size_t(y) * surface->pitch;
+    std::uint8_t* to = picture.At(0, y);
+    for (int x = 0; x < picture.width; ++x, from += 4, to += 4) {
+      const unsigned alpha = from[3];
+      for (int c = 0; c < 3; ++c) {
+        const unsigned product = from[c] * alpha + 128;
+        to[c] = std::uint8_t((product + (product >> 8)) >> 8);
+      }
+      to[3] = std::uint8_t(alpha);
+    }
+  }
+  return picture;
+}
+
+std::vector<std::uint8_t> EncodePng(const Picture& picture) {
+  return Encode(picture, [](SDL_Surface* surface, SDL_RWops* stream) { return IMG_SavePNG_RW(surface, stream, 1); });
+}
+
+std::vector<std::uint8_t> EncodeJpeg(const Picture& picture, int quality) {
+  return Encode(picture, [quality](SDL_Surface* surface, SDL_RWops* stream) {
+    return IMG_SaveJPG_RW(surface, stream, 1, quality);
+  });
+}
+
+std::optional<std::vector<std::uint8_t>> ReadFile(const std::string& path) {
+  // Through SDL, which also reads the files inside an application package.
+  std::size_t size = 0;
+  void* data = SDL_LoadFile(path.c_str(), &size);
+  if (!data) return {};
+  const auto* bytes = static_cast<const std::uint8_t*>(data);
+  std::vector<std::uint8_t> read(bytes, bytes + size);
+  SDL_free(data);
+  return read;
+}
+
+}  // namespace Engine

@@ -1,0 +1,29 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <span>
+#include <string>
+#include <vector>
+
+namespace Engine {
+
+// Pixels in memory: RGBA with the colour multiplied by alpha, top row first.
+struct Picture {
+  int width = 0, height = 0;
+  std::vector<std::uint8_t> pixels;
+
+  Picture() = default;
+  Picture(int width, int height) : width(width), height(height), pixels(std::size_t(width) * height * 4) {}
+  std::uint8_t* At(int x, int y) { return &pixels[(std::size_t(y) * width + x) * 4]; }
+  const std::uint8_t* At(int x, int y) const { return &pixels[(std::size_t(y) * width + x) * 4]; }
+};
+
+// PNG or JPEG; nothing when the bytes are no picture.
+std::optional<Picture> DecodePicture(std::span<const std::uint8_t> bytes);
+std::vector<std::uint8_t> EncodePng(const Picture& picture);
+std::vector<std::uint8_t> EncodeJpeg(const Picture& picture, int quality = 75);
+
+std::optional<std::vector<std::uint8_t>> ReadFile(const std::string& path);
+
+}  // namespace Engine

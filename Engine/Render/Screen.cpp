@@ -1,0 +1,155 @@
+#include "Engine/Render/Screen.h"
+
+#include <SDL.h>
+
+#include <fstream>
+
+#include "Engine/Base/Report.h"
+#include "Engine/Render/GlyphAtlas.h"
+#include "Engine/Render/PaintScene.h"
+#include "Engine/Scene/Node.h"
+
+namespace Engine {
+namespace {
+
+struct State {
+  bool open = false;
+  Screen::Kind kind = Screen::Kind::Measured;
+  SDL_Window* window = nullptr;
+  SDL_GLContext context = nullptr;
+  Vector2 pixels = Screen::kDesignSize;
+  Sides insets;
+  Color background{0, 0, 0, 1};
+  Painter painter;
+};
+
+State& Current() {
+  static State state;
+  return state;
+}
+
+bool Fail(const char* what) {
+  ReportError(std::string(what) + ": " + SDL_GetError());
+  Screen::Close();
+  return false;
+}
+
+void SetPixels(Vector2 pixels) {
+  if (pixels.x < 1 || pixels.y < 1) return;  // minimised
+  Current().pixels = pixels;
+  World::SetScreenSize(pixels / Screen::PixelsPerUnit());
+}
+
+bool OpenWindow(const Screen::Settings& settings) {
+  State& state = Current();
+  const bool hidden = settings.kind == Screen::Kind::Memory;
+  if (hidden) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return Fail("No video");
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 2);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+  SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
+  SDL_GL_SetAttribute(SDL_GL_DOUBLEBUFFER, 1);
+  const Uint32 flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
+  state.window = SDL_CreateWindow(settings.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                                  settings.width, settings.height, flags);
+  if (!state.window) return Fail("No window");
+  state.context = SDL_GL_CreateContext(state.window);
+  if (!state.context) return Fail("No OpenGL ES 2");
+  if (!hidden) SDL_GL_SetSwapInterval(1);
+  return Device::Open() || Fail("No OpenGL ES 2");
+}
+
+Vector2 DrawableSize() {
+  int width = 0, height = 0;
+  SDL_GL_GetDrawableSize(Current().window, &width, &height);
+  return {float(width), float(height)};
+}
+
+}  // namespace
+
+bool Screen::Open(const Settings& settings) {
+  State& state = Current();
+  if (state.open && state.kind != settings.kind) Close();
+  if (!state.open) {
+    state.kind = settings.kind;
+    if (settings.kind != Kind::Measured && !OpenWindow(settings)) return false;
+    state.open = true;
+  } else if (state.window) {
+    SDL_SetWindowSize(state.window, settings.width, settings.height);
+  }
+  SetPixels(state.window ? DrawableSize() : Vector2{float(settings.width), float(settings.height)});
+  return true;
+}
+
+void Screen::Close() {
+  State& state = Current();
+  GlyphAtlas::Clear();
+  Detail::ForgetTextureHandles();
+  Device::Close();
+  if (state.context) SDL_GL_DeleteContext(state.context);
+  if (state.window) {
+    SDL_DestroyWindow(state.window);
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+  }
+  state.context = nullptr;
+  state.window = nullptr;
+  state.open = false;
+  SetPixels(kDesignSize);
+}
+
+bool Screen::IsOpen() { return Current().open; }
+Vector2 Screen::PixelSize() { return Current().pixels; }
+
+float Screen::PixelsPerUnit() {
+  const Vector2 pixels = Current().pixels;
+  return std::min(pixels.x / kDesignSize.x, pixels.y / kDesignSize.y);
+}
+
+Rect Screen::SafeArea() {
+  const auto& [left, top, right, bottom] = Current().insets;
+  const Vector2 pixels = PixelSize();
+  return {left, bottom, pixels.x - left - right, pixels.y - top - bottom};
+}
+
+void Screen::SetSafeInsets(Sides pixels) { Current().insets = pixels; }
+
+Vector2 Screen::ToWorld(Vector2 fraction) { return Vector2{fraction.x, 1 - fraction.y} * World::ScreenSize(); }
+
+void Screen::SetBackground(Color color) { Current().background = color; }
+
+void Screen::Draw() {
+  State& state = Current();
+  if (!state.open) return;
+  state.painter.Begin(state.pixels, PixelsPerUnit());
+  PaintScene(state.painter);
+  state.painter.Finish(state.background);
+}
+
+void Screen::Present() {
+  State& state = Current();
+  if (!state.window) return;
+  if (state.kind == Kind::Window) SDL_GL_SwapWindow(state.window);
+  SetPixels(DrawableSize());
+}
+
+Picture Screen::Read() {
+  Picture picture(int(PixelSize().x), int(PixelSize().y));
+  Device::ReadFrame(picture.width, picture.height, picture.pixels.data());
+  return picture;
+}
+
+bool Screen::SavePng(const std::string& path) {
+  const auto bytes = EncodePng(Read());
+  std::ofstream file(path, std::ios::binary);
+  file.write(reinterpret_cast<const char*>(bytes.data()), std::streamsize(bytes.size()));
+  if (bytes.empty() || !file.flush()) {
+    ReportError(path + " can't be written");
+    return false;
+  }
+  return true;
+}
+
+const Painter& Screen::LastFrame() { return Current().painter; }
+
+}  // namespace Engine

@@ -1,0 +1,56 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "Engine/Render/Texture.h"
+
+namespace Engine {
+
+class Painter;
+
+// Where the frame is shown. The program opens a window, tests and tools a picture in memory; unit tests open
+// nothing, and then nothing is drawn.
+//
+// The design size is the least that is seen in both directions: a slimmer or wider window shows more of one.
+class Screen {
+ public:
+  static constexpr Vector2 kDesignSize{1080, 1920};
+
+  enum class Kind {
+    Window,
+    Memory,    // drawn by the graphics driver, seen by nobody
+    Measured,  // all is done but the drawing itself
+  };
+  struct Settings {
+    Kind kind = Kind::Window;
+    int width = 540, height = 960;  // of a window, and of the picture in memory
+    std::string title;
+  };
+  // Once opened, it only takes on the new size: textures stay.
+  static bool Open(const Settings& settings);
+  static void Close();
+  static bool IsOpen();
+
+  static Vector2 PixelSize();       // the design size when there is no screen
+  static float PixelsPerUnit();
+  // What neither notch nor rounded corner covers, in pixels, y pointing up.
+  static Rect SafeArea();
+  static void SetSafeInsets(Sides pixels);
+  // From a place in the window (as touches report it, fractions from the upper left corner) to the scene.
+  static Vector2 ToWorld(Vector2 fraction);
+
+  static void SetBackground(Color color);
+
+  // ---- Steps of a frame. Between the two the finished frame can be read.
+  static void Draw();
+  static void Present();
+
+  static Picture Read();
+  static Ref<Texture> Capture() { return MakeTexture(Read()); }
+  static bool SavePng(const std::string& path);
+
+  static const Painter& LastFrame();
+};
+
+}  // namespace Engine

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "Engine/Assets/Asset.h"
+#include "Engine/Render/Picture.h"
+
+namespace Engine {
+
+// Textures end with their last Ref. Without a screen they keep only their size.
+Ref<Texture> MakeTexture(int width, int height);
+Ref<Texture> MakeTexture(const Picture& picture);
+
+// Fills the texture with a PNG or JPEG picture and takes its size. False when the bytes are neither; the texture
+// is then an 8 x 8 placeholder.
+bool LoadTexture(Texture& texture, std::span<const std::uint8_t> bytes);
+// None when there is no such file or it holds no picture, which is reported.
+Ref<Texture> LoadTextureFile(const std::string& path);
+
+// A sprite of the whole texture.
+Ref<Sprite> MakeSprite(Texture& texture, float pixelsPerUnit = 1);
+
+// The pixels of a texture; clear ones when there is no screen.
+Picture ReadTexture(const Texture& texture);
+// Stretches the texture's picture to a new size.
+void ScaleTexture(Texture& texture, int width, int height);
+
+std::size_t LivingTextures();
+
+namespace Detail {
+// When the graphics card's memory goes, textures keep their size.
+void ForgetTextureHandles();
+}  // namespace Detail
+
+}  // namespace Engine

@@ -80,8 +80,8 @@ void DrawTiled(Painter& painter, const Sprite& sprite, const Part& part, const R
 
 void DrawRadial(Painter& painter, const Part& part, const Rect& area, float amount, bool clockwise, Color color) {
   constexpr float kTurn = 2 * std::numbers::pi_v<float>;
-  const float end = amount * kTurn, corner = std::atan2(area.width, area.height);
-  const float stops[] = {corner, kTurn / 2 - corner, kTurn / 2 + corner, kTurn - corner, kTurn};
+  const float end = amount * kTurn, bend = std::atan2(area.width, area.height);
+  const float stops[] = {bend, kTurn / 2 - bend, kTurn / 2 + bend, kTurn - bend, kTurn};
   const Vector2 half = area.Size() / 2;
   // A point on the rectangle's edge in a direction from its centre.
   const auto way = [clockwise](float angle) {

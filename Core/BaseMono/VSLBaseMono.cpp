@@ -1,0 +1,19 @@
+#include "Core/BaseMono/VSLBaseMono.h"
+
+#include "Core/Services/Events/VSLAnalyticEvents.h"
+#include "Core/Services/ServiceLocator/VSLServiceLocator.h"
+
+namespace Vostrel {
+
+void VSLBaseMono::Init() { InitializeServices(*this); }
+
+void VSLBaseMono::InvokeImpressionEvent(const std::string& impressionName, const std::string& action, bool isView) {
+  const std::string feature = analyticsArgs.empty() ? "" : analyticsArgs.front();
+  InvokeImpressionEvent(VSLOnBaseImpressionEvent(isView, feature, impressionName, action));
+}
+
+void VSLBaseMono::InvokeImpressionEvent(const VSLOnBaseImpressionEvent& event) {
+  EventsService->InvokeVSLEvent(event);
+}
+
+}  // namespace Vostrel

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "Core/Services/Events/IVSLEventsService.h"
+
+namespace Vostrel {
+
+enum class VSLScreensEnum : std::int32_t { EMPTY, ALL, LODDING, LOBBY, LUCKY_WHEEL, GAME, AUTHENTICATION };
+
+inline auto Members(VSLScreensEnum) {
+  using enum VSLScreensEnum;
+  return Enumerate<EMPTY, ALL, LODDING, LOBBY, LUCKY_WHEEL, GAME, AUTHENTICATION>();
+}
+
+struct VSLOnScreenChangedEvent : IVSLEvent {
+  VSLOnScreenChangedEvent(VSLScreensEnum currentScreen, VSLScreensEnum prevScreen)
+      : PrevScreen(prevScreen), CurrentScreen(currentScreen) {}
+  VSLScreensEnum PrevScreen, CurrentScreen;
+};
+
+struct VSLOnBackButtonPressedEvent : IVSLEvent {};
+
+struct VSLOnApplicationPauseEvent : IVSLEvent {
+  explicit VSLOnApplicationPauseEvent(bool paused) : Paused(paused) {}
+  bool Paused;
+};
+
+struct VSLOnLobbyIconOrderReadyEvent : IVSLEvent {};
+
+}  // namespace Vostrel

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Engine/Input/Input.h"
+#include "Engine/Render/Screen.h"
 
 namespace Engine {
 namespace {
@@ -39,16 +40,11 @@ void CancelAll() {
 
 constexpr float kWheelStep = 60;  // design units
 
-// From a fraction of the window, y pointing down.
-Vector2 ToWorld(float x, float y) {
-  return Vector2{x, 1 - y} * World::ScreenSize();
-}
-
 Vector2 MouseToWorld(Uint32 window, int x, int y) {
   int width = 0, height = 0;
   if (SDL_Window* found = SDL_GetWindowFromID(window)) SDL_GetWindowSize(found, &width, &height);
   if (width <= 0 || height <= 0) return {};
-  return ToWorld((x + 0.5f) / width, (y + 0.5f) / height);
+  return Screen::ToWorld({(x + 0.5f) / width, (y + 0.5f) / height});
 }
 
 bool TakeKey(const SDL_Keysym& pressed) {
@@ -99,10 +95,10 @@ bool TakeKey(const SDL_Keysym& pressed) {
 bool Input::Take(const SDL_Event& event) {
   switch (event.type) {
     case SDL_FINGERDOWN:
-      Press(ToWorld(event.tfinger.x, event.tfinger.y), Enter(event.tfinger.fingerId));
+      Press(Screen::ToWorld({event.tfinger.x, event.tfinger.y}), Enter(event.tfinger.fingerId));
       return true;
     case SDL_FINGERMOTION:
-      Drag(ToWorld(event.tfinger.x, event.tfinger.y), Find(event.tfinger.fingerId));
+      Drag(Screen::ToWorld({event.tfinger.x, event.tfinger.y}), Find(event.tfinger.fingerId));
       return true;
     case SDL_FINGERUP: {
       const int touch = Find(event.tfinger.fingerId);

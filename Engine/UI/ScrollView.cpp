@@ -190,11 +190,13 @@ void ScrollView::SetNormalizedPosition(float position, Axis axis) {
 
 void ScrollView::UpdateScrollbars() {
   const Vector2 offset = CalculateOffset({});
-  const auto follow = [this](Scrollbar* bar, Axis axis, float view, float whole, float beyond) {
-    if (bar) bar->Follow(NormalizedPosition(axis), whole > 0 ? (view - std::abs(beyond)) / whole : 1);
+  const auto follow = [this](Scrollbar* bar, Axis axis, float view, float beyond) {
+    if (!bar) return;
+    const float whole = WholeSize(axis);
+    bar->Follow(NormalizedPosition(axis), whole > 0 ? (view - std::abs(beyond)) / whole : 1);
   };
-  follow(horizontalScrollbar.Get(), Axis::X, _viewBounds.width, _contentBounds.width, offset.x);
-  follow(verticalScrollbar.Get(), Axis::Y, _viewBounds.height, _contentBounds.height, offset.y);
+  follow(horizontalScrollbar.Get(), Axis::X, _viewBounds.width, offset.x);
+  follow(verticalScrollbar.Get(), Axis::Y, _viewBounds.height, offset.y);
 }
 
 void ScrollView::UpdateScrollbarVisibility() {

@@ -40,7 +40,7 @@ class Painter {
   void Begin(Vector2 pixels, float pixelsPerUnit);
   // Draws what was painted, lowest order first.
   void Finish(Color background);
-  void Place(const Affine& toWorld, float alpha, Material* material);
+  void Place(const Affine& toWorld, Color tint, Material* material);
   int Order() const { return _order; }
   void SetOrder(int order) { _order = order; }
 

@@ -166,7 +166,9 @@ void Bundle::Close(Objects objects) {
   if (objects == Objects::Removed) {
     for (const auto& [key, object] : loaded) {
       if (auto* sheet = dynamic_cast<Sheet*>(object.Get())) {
-        for (const auto& [name, sprite] : sheet->sprites) sprite->Retire();
+        for (const auto& [name, sprite] : sheet->sprites) {
+          if (sprite) sprite->Retire();
+        }
       }
       if (auto* node = dynamic_cast<Node*>(object.Get())) DestroyNow(node);
       else if (object) object->Retire();

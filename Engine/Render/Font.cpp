@@ -67,7 +67,7 @@ std::vector<Ref<Font>> fallbacks;
 struct Font::Face {
   struct Glyph {
     bool exists = false;
-    float advance = 0;
+    float advance = 0, middle = 0;
   };
   struct Drawn {
     GlyphPicture picture;
@@ -84,9 +84,9 @@ struct Font::Face {
   const Glyph& Find(char32_t code) {
     const auto [found, isNew] = glyphs.try_emplace(code);
     if (isNew && TTF_GlyphIsProvided32(measuring.get(), code)) {
-      int advance = 0;
-      TTF_GlyphMetrics32(measuring.get(), code, nullptr, nullptr, nullptr, nullptr, &advance);
-      found->second = {true, float(advance) / kMeasured};
+      int advance = 0, left = 0, right = 0;
+      TTF_GlyphMetrics32(measuring.get(), code, &left, &right, nullptr, nullptr, &advance);
+      found->second = {true, float(advance) / kMeasured, float(left + right) / 2 / kMeasured};
     }
     return found->second;
   }
@@ -145,6 +145,8 @@ float Font::Ascent() const { return float(TTF_FontAscent(_face->measuring.get())
 float Font::Descent() const { return -float(TTF_FontDescent(_face->measuring.get())) / kMeasured; }
 bool Font::Has(char32_t glyph) const { return _face->Find(glyph).exists; }
 float Font::Advance(char32_t glyph) const { return _face->Find(glyph).advance; }
+
+float Font::Middle(char32_t glyph) const { return _face->Find(glyph).middle; }
 
 float Font::Kerning(char32_t left, char32_t right) const {
   // Only scripts with such pairs; a space has none.
@@ -225,9 +227,10 @@ Font::Face::Drawn Font::Face::Draw(char32_t code, const Look& look) {
     }
   }
   if (left < right) {
-    // Pixels of the screen that the glyph touches, counted from the pen, y pointing down.
+    // Pixels of the screen that the glyph touches, counted from the pen, y pointing down, and a clear edge around
+    // them for when it is drawn turned or between pixels.
     const auto down = [fine](int value) { return int(std::floor(float(value) / float(fine))); };
-    const int shift = look.phase * fine / kPhases, blur = int(look.blur), edge = blur ? blur * 3 : 0;
+    const int shift = look.phase * fine / kPhases, blur = int(look.blur), edge = std::max(1, blur * 3);
     const int x0 = down(left - penX + shift) - edge, x1 = down(right - 1 - penX + shift) + 1 + edge;
     const int y0 = down(top - baseline) - edge, y1 = down(bottom - 1 - baseline) + 1 + edge;
     Coverage coverage{x1 - x0, y1 - y0, {}};

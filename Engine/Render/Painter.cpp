@@ -30,6 +30,12 @@ bool Touches(const Rect& a, const Rect& b) {
   return a.x < b.Right() && b.x < a.Right() && a.y < b.Top() && b.y < a.Top();
 }
 
+// Once, since it would come back in every frame.
+void ReportDepth() {
+  static bool isReported = false;
+  if (!std::exchange(isReported, true)) ReportError("Too many masks inside each other, the innermost doesn't cut");
+}
+
 bool IsStraight(const Affine& placement) {
   return std::abs(placement.b) < 1e-4f && std::abs(placement.c) < 1e-4f;
 }
@@ -49,11 +55,12 @@ void Painter::Begin(Vector2 pixels, float pixelsPerUnit) {
   _cut = {0, {0, 0, pixels.x, pixels.y}};
 }
 
-void Painter::Finish(Color background) {
+void Painter::Finish(Color background, bool draws) {
   const auto before = [](const Batch& a, const Batch& b) {
     return a.order != b.order ? a.order < b.order : a.first < b.first;
   };
   if (!std::ranges::is_sorted(_batches, before)) std::ranges::sort(_batches, before);
+  if (!draws) return;
   GlyphAtlas::Upload();
   Device::DrawFrame(int(_pixels.x), int(_pixels.y), background, _vertices, _batches, _clipSets);
 }
@@ -97,7 +104,7 @@ void Painter::AddMask(const Affine& toWorld, const Rect& area, float radius) {
       std::copy_backward(set.clips.begin(), set.clips.begin() + set.count, set.clips.begin() + set.count + 1);
       ++set.count;
     } else {
-      return ReportError("Too many masks inside each other");
+      return ReportDepth();
     }
     clip.toClip.tx = -common.Center().x;
     clip.toClip.ty = -common.Center().y;
@@ -106,7 +113,7 @@ void Painter::AddMask(const Affine& toWorld, const Rect& area, float radius) {
   } else if (set.count < ClipSet::kMost) {
     set.clips[std::size_t(set.count++)] = clip;
   } else {
-    return ReportError("Too many masks inside each other");
+    return ReportDepth();
   }
   _cut.clipSet = std::uint32_t(_clipSets.size());
   _clipSets.push_back(set);

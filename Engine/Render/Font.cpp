@@ -177,10 +177,11 @@ const GlyphPicture& Font::Picture(char32_t glyph, const Look& look, float& scale
     _face->drawn.clear();
   }
   const float pixels = std::clamp(look.pixels, 1.f, kLargest);
+  const float shrunk = look.pixels > 0 ? pixels / look.pixels : 1;
   const int fine = Oversampling(pixels);
   const auto size = std::uint64_t(std::lround(pixels * float(fine)));
-  const auto outline = std::uint64_t(std::clamp(std::lround(look.outline * float(fine)), 0l, 255l));
-  const auto blur = std::uint64_t(std::clamp(std::lround(look.blur), 0l, 31l));
+  const auto outline = std::uint64_t(std::clamp(std::lround(look.outline * shrunk * float(fine)), 0l, 255l));
+  const auto blur = std::uint64_t(std::clamp(std::lround(look.blur * shrunk), 0l, 31l));
   const auto phase = std::uint64_t(fine == kPhases ? look.phase : 0);
   const std::uint64_t key = glyph | size << 21 | outline << 31 | blur << 39 | phase << 44 | std::uint64_t(look.heavier) << 46 |
                             std::uint64_t(fine) << 47;

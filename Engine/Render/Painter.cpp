@@ -207,6 +207,19 @@ void Painter::Grid(const Texture* texture, std::span<const float> x, std::span<c
   if (x.size() + 2 > kMost || y.size() + 2 > kMost) throw std::logic_error("A grid has too many cells");
   const float wide = std::hypot(_placement.a, _placement.b), high = std::hypot(_placement.c, _placement.d);
   if (wide <= 0 || high <= 0) return;
+  if (!fades) {
+    // A line thinner than a pixel would fall between two of them: it takes a whole one, and is fainter.
+    const float width = std::abs(x.back() - x.front()) * wide, height = std::abs(y.front() - y.back()) * high;
+    if (std::min(width, height) < 0.999f) {
+      const auto widen = [](std::span<const float> at, float size, float pixel) {
+        const float middle = (at.front() + at.back()) / 2, sign = at.back() < at.front() ? -0.5f : 0.5f;
+        return size < 0.999f ? std::array{middle - sign * pixel, middle + sign * pixel} : std::array{at.front(), at.back()};
+      };
+      const float ends[] = {u.front(), u.back()}, heads[] = {v.front(), v.back()};
+      color.a *= std::min(width, 1.f) * std::min(height, 1.f);
+      return Grid(texture, widen(x, width, 1 / wide), ends, widen(y, height, 1 / high), heads, color);
+    }
+  }
   const std::size_t across = spread(columns, x, u, 1 / wide), down = spread(rows, y, v, 1 / high);
   for (std::size_t row = 0; row + 1 < down; ++row) {
     for (std::size_t column = 0; column + 1 < across; ++column) {

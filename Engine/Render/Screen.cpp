@@ -65,6 +65,7 @@ bool OpenWindow(const Screen::Settings& settings) {
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 2);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+  for (const auto part : {SDL_GL_RED_SIZE, SDL_GL_GREEN_SIZE, SDL_GL_BLUE_SIZE}) SDL_GL_SetAttribute(part, 8);
   SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
   SDL_GL_SetAttribute(SDL_GL_DOUBLEBUFFER, 1);
   const Uint32 flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
@@ -149,7 +150,7 @@ void Screen::Present() {
 
 Picture Screen::Read() {
   Picture picture(int(PixelSize().x), int(PixelSize().y));
-  Device::ReadFrame(picture.width, picture.height, picture.pixels.data());
+  if (IsOpen() && Current().kind != Kind::Measured) Device::ReadFrame(picture.width, picture.height, picture.pixels.data());
   return picture;
 }
 

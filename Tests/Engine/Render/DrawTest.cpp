@@ -44,6 +44,8 @@ TEST_F(Drawing, SpritesStandUprightInTheirPlace) {
   image.GetNode().SetAnchoredPosition({600, 200});
   Show();
   EXPECT_TRUE(IsNear(At(250, 250), kRed));
+  EXPECT_TRUE(image.IsHit({250, 900}));
+  EXPECT_FALSE(image.IsHit({650, 250}));
 }
 
 TEST_F(Drawing, SlicesKeepTheirBordersAndTilesTheirSize) {
@@ -61,6 +63,12 @@ TEST_F(Drawing, SlicesKeepTheirBordersAndTilesTheirSize) {
   EXPECT_TRUE(IsNear(At(725, 75), kRed));
   EXPECT_TRUE(IsNear(At(775, 75), kGreen));
   EXPECT_TRUE(IsNear(At(775, 325), Color::White()));
+}
+
+TEST_F(Drawing, HairlinesStayVisibleAnywhere) {
+  for (int i = 0; i < 8; ++i) Fill(Box(0, 100 + float(i) * 10.5f, 400, 2), Color::White());
+  Show();
+  EXPECT_NEAR(Light({0, 96, 400, 96}), 8 * 2 / 96.f, 0.01f);
 }
 
 TEST_F(Drawing, FillsGrowFromTheirStart) {

@@ -122,6 +122,23 @@ TEST_F(Words, MissingGlyphsAndBrokenBytesDoNoHarm) {
   EXPECT_GT(Light({100, 1340, 100, 60}), 0);
 }
 
+TEST_F(Words, FollowTheirNodeAndItsSize) {
+  label.text = "IIII";
+  label.size = 80;
+  Show();
+  const float light = Light({100, 1300, 200, 100});
+  Node& node = label.GetNode();
+  for (const Vector2 place : {Vector2{300, 700}, Vector2{301, 690}}) {
+    node.SetAnchoredPosition(place);
+    Show();
+    EXPECT_NEAR(Light({place.x, place.y + 300, 200, 100}), light, 0.03f);
+    EXPECT_EQ(Light({100, 1300, 200, 100}), 0);
+  }
+  node.SetScale({3, 3, 1});
+  Show();
+  EXPECT_NEAR(Light({301, 1590, 600, 300}), light, 0.03f);
+}
+
 TEST_F(Words, OutlinesAndShadowsWiden) {
   label.text = "IIII";
   label.size = 80;

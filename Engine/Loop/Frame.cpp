@@ -24,6 +24,7 @@ void RunFrame(double elapsed) {
   Screen::Draw();
   Routines::Run(Phase::EndOfFrame);
   World::RemoveDestroyed();
+  Screen::Present();
 }
 
 }  // namespace Engine

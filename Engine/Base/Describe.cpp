@@ -93,6 +93,16 @@ const TypeInfo& Detail::Enter(TypeInfo& info) {
 
 void Detail::Register(const TypeInfo& info) { Types().byName.emplace(info.name, &info); }
 
+std::size_t Detail::NextTypeIndex() {
+  static std::size_t last = 0;
+  return last++;
+}
+
+const TypeInfo* FindType(std::type_index type) {
+  const auto found = Types().byType.find(type);
+  return found == Types().byType.end() ? nullptr : found->second;
+}
+
 const TypeInfo* FindType(std::string_view name) {
   const auto found = Types().byName.find(name);
   return found == Types().byName.end() ? nullptr : found->second;
@@ -100,7 +110,7 @@ const TypeInfo* FindType(std::string_view name) {
 
 const TypeInfo& TypeOf(const Object& object) {
   const std::type_index type = typeid(object);
-  if (const auto found = Types().byType.find(type); found != Types().byType.end()) return *found->second;
+  if (const auto* known = FindType(type)) return *known;
 
   auto& made = Types().undescribed.emplace_back();
   made.fullName = Demangled(type.name());

@@ -24,7 +24,7 @@ struct Decimal {
     if (up) {
       while (!digits.empty() && digits.back() == '9') digits.pop_back();
       if (digits.empty()) {
-        digits = "1";
+        digits += '1';
         ++point;
       } else {
         ++digits.back();

@@ -267,7 +267,7 @@ std::string WithoutLoneSurrogates(std::string_view text) {
 }
 
 Json Parse(std::string_view text, boost::json::storage_ptr storage) {
-  const boost::json::parse_options options{.max_depth = 128};
+  const boost::json::parse_options options{.max_depth = 128, .allow_invalid_utf8 = true};
   boost::json::error_code error;
   auto parsed = boost::json::parse(text, error, storage, options);
   if (error && text.find("\\u") != text.npos) {

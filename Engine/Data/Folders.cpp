@@ -7,6 +7,7 @@
 #include <algorithm>
 #include <cstdlib>
 #include <fstream>
+#include <limits>
 #include <system_error>
 
 #include "Engine/Base/Report.h"
@@ -67,8 +68,10 @@ void Folders::SetData(path folder) { DataFolder() = std::move(folder); }
 void Folders::SetPackage(path folder) { PackageFolder() = std::move(folder); }
 
 std::int64_t Folders::FreeBytes() {
-  std::filesystem::create_directories(Data());
-  return static_cast<std::int64_t>(std::filesystem::space(Data()).available);
+  std::error_code error;
+  std::filesystem::create_directories(Data(), error);
+  const auto space = std::filesystem::space(Data(), error);
+  return error ? std::numeric_limits<std::int64_t>::max() : static_cast<std::int64_t>(space.available);
 }
 
 path JoinBelow(const path& folder, std::string_view name) {

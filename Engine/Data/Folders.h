@@ -20,7 +20,8 @@ class Folders {
   static void SetData(std::filesystem::path folder);
   static void SetPackage(std::filesystem::path folder);
 
-  static std::int64_t FreeBytes();  // for data
+  // For data; as much as there can be when nobody knows, so that nothing is refused for it.
+  static std::int64_t FreeBytes();
 };
 
 // The file of that name below a folder. A name that would leave it, such as "/etc/x" or "../x", is a

@@ -86,6 +86,16 @@ const MethodInfo* TypeInfo::FindMethod(std::string_view wanted, void*& object) c
   return base->FindMethod(wanted, object);
 }
 
+std::string Detail::Dotted(std::string_view cppName) {
+  std::string name;
+  for (std::size_t i = 0; i < cppName.size(); ++i) {
+    const bool joins = cppName.substr(i).starts_with("::");
+    name += joins ? '.' : cppName[i];
+    i += joins;
+  }
+  return name;
+}
+
 const TypeInfo& Detail::Enter(TypeInfo& info) {
   Types().byType.emplace(info.type, &info);
   return info;
@@ -113,10 +123,7 @@ const TypeInfo& TypeOf(const Object& object) {
   if (const auto* known = FindType(type)) return *known;
 
   auto& made = Types().undescribed.emplace_back();
-  made.fullName = Demangled(type.name());
-  for (auto at = made.fullName.find("::"); at != std::string::npos; at = made.fullName.find("::", at)) {
-    made.fullName.replace(at, 2, ".");
-  }
+  made.fullName = Detail::Dotted(Demangled(type.name()));
   const std::string_view full = made.fullName;
   made.name = full.substr(full.rfind('.') + 1);
   made.type = type;

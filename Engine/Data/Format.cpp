@@ -301,7 +301,8 @@ std::string TextOf(const ValueType& type, const void* value, std::string_view fo
     case Kind::String: return as(std::string());
     case Kind::Enum: {
       const auto number = EnumNumber(type, value);
-      const auto* member = type.enumeration && format != "D" && format != "d" ? type.enumeration().Find(number) : nullptr;
+      const auto* member =
+          type.enumeration && format != "D" && format != "d" ? type.enumeration().Find(number) : nullptr;
       return member ? std::string(member->name) : std::to_string(number);
     }
     case Kind::Holder:

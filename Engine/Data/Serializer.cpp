@@ -164,7 +164,8 @@ bool FromText(std::string_view text, const ValueType& type, void* value) {
     if (!number && type.enumeration) {
       const auto& members = type.enumeration().members;
       const auto* member = type.enumeration().Find(text);
-      const auto similar = std::ranges::find_if(members, [&](const auto& one) { return MemberTable::Same(one.name, text); });
+      const auto similar =
+          std::ranges::find_if(members, [&](const auto& one) { return MemberTable::Same(one.name, text); });
       if (member) number = member->value;
       else if (similar != members.end()) number = similar->value;
     }
@@ -516,7 +517,8 @@ bool JsonSerializer::ReadUsual(const Json& token, const ValueType& type, void* v
     case Kind::Double: fits = FromToken(token, *static_cast<double*>(value)); break;
     case Kind::String:
       fits = !token.is_structured();
-      if (token.is_string()) static_cast<std::string*>(value)->assign(token.get_string().data(), token.get_string().size());
+      if (token.is_string())
+        static_cast<std::string*>(value)->assign(token.get_string().data(), token.get_string().size());
       else if (fits) *static_cast<std::string*>(value) = JsonText(token);
       break;
     case Kind::Enum:

@@ -15,6 +15,7 @@ class CrashReportKit : public Kit {
   void CheckDependencies(Callback<const std::string&> done) {
     Ask<std::string>("checkDependencies", {}, std::move(done));
   }
+  // From any thread.
   void Log(std::string_view line) { Tell("log", {{"line", line}}); }
   // A failure that the program survived.
   void Record(const std::exception& error) { Tell("record", {{"message", error.what()}}); }

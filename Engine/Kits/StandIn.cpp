@@ -1,9 +1,11 @@
 #include "Engine/Kits/StandIn.h"
 
+#include <SDL.h>
 #include <openssl/rand.h>
 #include <spawn.h>
 #include <sys/wait.h>
 
+#include <iostream>
 #include <thread>
 
 #include "Engine/Data/Folders.h"
@@ -53,7 +55,8 @@ std::filesystem::path RemoteFile(const JsonObject& arguments) {
 std::string Escaped(std::string_view text) {
   std::string escaped;
   for (const char c : text) {
-    const bool plain = (c >= '0' && c <= '9') || (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z') || c == '-' || c == '_';
+    const bool plain =
+        (c >= '0' && c <= '9') || (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z') || c == '-' || c == '_';
     escaped += plain ? std::string(1, c) : Format("%{0:X2}", static_cast<int>(static_cast<unsigned char>(c)));
   }
   return escaped;
@@ -96,8 +99,11 @@ Json StandIn::Scripted(std::string_view call) const {
 }
 
 Json StandIn::Answered(const std::string& call, const JsonObject& arguments) {
-  _calls.push_back({call, arguments});
-  if (_calls.size() > kRemembered) _calls.pop_front();
+  {
+    const std::lock_guard hold(_lock);
+    _calls.push_back({call, arguments});
+    if (_calls.size() > kRemembered) _calls.pop_front();
+  }
   const auto own = _answers.find(call);
   return own == _answers.end() ? Scripted(call) : own->second(arguments);
 }
@@ -159,7 +165,19 @@ void StandIn::Practise() {
     }
     return Json(id);
   });
-  AnswerWith("phone.openUrl", [this](const JsonObject& arguments) { return !opensPages || Open(Text(arguments, "url")); });
+  AnswerWith("phone.openUrl",
+             [this](const JsonObject& arguments) { return !onDesktop || Open(Text(arguments, "url")); });
+
+  AnswerWith("phone.copyText", [this](const JsonObject& arguments) {
+    if (onDesktop) SDL_SetClipboardText(Text(arguments, "text").c_str());
+    return Json();
+  });
+  const auto print = [this](const JsonObject& arguments) {
+    if (onDesktop) std::clog << Text(arguments, "line") + Text(arguments, "message") + "\n";
+    return Json();
+  };
+  AnswerWith("crashReports.log", print);
+  AnswerWith("crashReports.record", print);
 
   // A permission once given stays; the file says how the player answers.
   const auto granted = std::make_shared<std::map<std::string, bool>>();
@@ -171,7 +189,8 @@ void StandIn::Practise() {
     (*granted)[name] = answer == Json("granted");
     return answer;
   });
-  AnswerWith("permissions.isGranted", [=](const JsonObject& arguments) { return Json((*granted)[Text(arguments, "permission")]); });
+  AnswerWith("permissions.isGranted",
+             [=](const JsonObject& arguments) { return Json((*granted)[Text(arguments, "permission")]); });
 
   AnswerWith("remoteFiles.upload", [](const JsonObject& arguments) -> Json {
     try {
@@ -188,8 +207,9 @@ void StandIn::Practise() {
     };
   };
   AnswerWith("remoteFiles.getUrl", stored([](const JsonObject& arguments, const std::string&) {
-    return JsonObject{{"value", "https://files.dravik.example/" + Text(arguments, "bucket") + "/" + Text(arguments, "path")}};
-  }));
+               return JsonObject{{"value", "https://files.dravik.example/" + Text(arguments, "bucket") + "/" +
+                                               Text(arguments, "path")}};
+             }));
   AnswerWith("remoteFiles.getMetadata", stored([](const JsonObject&, const std::string& bytes) {
     return JsonObject{{"size", bytes.size()}};
   }));

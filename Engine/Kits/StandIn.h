@@ -1,6 +1,7 @@
 #pragma once
 
 #include <deque>
+#include <mutex>
 
 #include "Engine/Kits/Kit.h"
 
@@ -36,7 +37,8 @@ class StandIn : public KitBridge {
   // The arguments of the latest such call; empty when there was none.
   JsonObject Last(std::string_view call) const;
 
-  bool opensPages = false;  // OpenUrl starts the desktop's browser
+  // Pages open in the browser, copied texts go to the clipboard, and reports are printed.
+  bool onDesktop = false;
 
   Json Get(const std::string& call, const JsonObject& arguments) override;
   void Ask(const std::string& call, JsonObject arguments, std::function<void(const Json&)> answer) override;
@@ -51,6 +53,7 @@ class StandIn : public KitBridge {
   JsonObject _script;
   std::map<std::string, Function> _answers;
   std::deque<Call> _calls;
+  std::mutex _lock;  // of the calls: lines for crash reports come from every thread
   std::shared_ptr<bool> _alive = std::make_shared<bool>(true);
   KitBridge* _before;
 };

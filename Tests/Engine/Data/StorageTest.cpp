@@ -108,7 +108,8 @@ TEST(Settings, TheCommandLineGoesBeforeTheEnvironmentBeforeTheFile) {
   const ScratchData data;
   const auto package = Folders::Package();
   Folders::SetPackage(data / "package");
-  WriteFile(data / "package/Resources/Settings/build.json", R"({"servers":{"DEV":{"host":"a","port":1}},"list":[1,2]})");
+  WriteFile(data / "package/Resources/Settings/build.json",
+            R"({"servers":{"DEV":{"host":"a","port":1}},"list":[1,2]})");
   Settings::Reset();
   EXPECT_EQ(Settings::Get("servers.DEV.host"), "a");
   EXPECT_EQ(Settings::Get<std::vector<std::int32_t>>("list").size(), 2u);

@@ -1,5 +1,6 @@
 #include "Engine/Loop/Frame.h"
 
+#include "Engine/Animation/Tween.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Loop/Clock.h"
 #include "Engine/Loop/MainThread.h"
@@ -19,6 +20,7 @@ void RunFrame(double elapsed) {
   World::Update();
   Routines::Run(Phase::Physics);
   Routines::Run(Phase::Frame);
+  Tween::RunAll();
   World::LateUpdate();
   Layouts::Run();
   Screen::Draw();

@@ -1,5 +1,6 @@
 #include "Engine/Loop/Frame.h"
 
+#include "Engine/Animation/Animator.h"
 #include "Engine/Animation/Tween.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Loop/Clock.h"
@@ -21,6 +22,7 @@ void RunFrame(double elapsed) {
   Routines::Run(Phase::Physics);
   Routines::Run(Phase::Frame);
   Tween::RunAll();
+  AnimatedComponent::RunAll();
   World::LateUpdate();
   Layouts::Run();
   Screen::Draw();

@@ -2,12 +2,23 @@
 
 #include <algorithm>
 #include <charconv>
-#include <pugixml.hpp>
 
+#include "Engine/Assets/Assets.h"
+#include "Engine/Assets/Markup.h"
+#include "Engine/Assets/Values.h"
 #include "Engine/Scene/Node.h"
 
 namespace Engine {
 namespace {
+
+const AssetLoader<Animations> loader({"xml"}, [](std::string bytes) -> Ref<Asset> {
+  return Animations::Read(std::move(bytes));
+});
+
+const TextForm<Keys> keysForm([](std::string_view text, Keys& keys) {
+  keys = Keys::Parse(text);
+  return true;
+});
 
 // Misspelt names must not go unnoticed.
 void Allow(const pugi::xml_node& xml, std::initializer_list<std::string_view> names) {
@@ -96,20 +107,15 @@ Animations::Transition ReadTransition(const Animations& animations, const pugi::
 
 }  // namespace
 
-Ref<Animations> Animations::Read(std::string name, std::string_view text) {
-  pugi::xml_document document;
-  if (const auto result = document.load_buffer(text.data(), text.size()); !result) {
-    throw std::runtime_error(name + ": " + result.description());
-  }
-  const auto xml = document.document_element();
-  auto* made = new Animations();
-  made->EndWithLastRef();
-  const Ref<Animations> animations = made;
-  made->name = std::move(name);
+Ref<Animations> Animations::Read(std::string text) {
+  const Markup file(std::move(text));
+  const auto xml = file.document.document_element();
+  const auto made = NewAsset<Animations>();
+  auto part = xml;
   try {
     Allow(xml, {"start"});
-    for (const auto& state : xml.children("state")) made->clips.push_back(ReadClip(state));
-    for (const auto& part : xml.children()) {
+    for (part = xml.child("state"); part; part = part.next_sibling("state")) made->clips.push_back(ReadClip(part));
+    for (part = xml.first_child(); part; part = part.next_sibling()) {
       const std::string_view kind = part.name();
       const std::string parameter = part.attribute("name").value();
       const auto add = [&](Kind of, int initial) {
@@ -121,14 +127,15 @@ Ref<Animations> Animations::Read(std::string name, std::string_view text) {
       else if (kind == "transition") made->transitions.push_back(ReadTransition(*made, part));
       else if (kind != "state") throw std::runtime_error("An animator has no <" + std::string(kind) + ">");
     }
+    part = xml;
     if (const std::string_view start = xml.attribute("start").value(); !start.empty()) {
       made->start = made->Find(start);
       if (!made->start) throw std::runtime_error("No state to start with: " + std::string(start));
     }
   } catch (const std::exception& error) {
-    throw std::runtime_error(made->name + ": " + error.what());
+    throw std::runtime_error("line " + std::to_string(file.LineOf(part)) + ": " + error.what());
   }
-  return animations;
+  return made;
 }
 
 const AnimationClip* Animations::Find(std::string_view clip) const {

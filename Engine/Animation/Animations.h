@@ -102,8 +102,8 @@ class Animations : public Asset {
   std::vector<Transition> transitions;
   const AnimationClip* start = nullptr;  // none: nothing plays until asked for
 
-  // Throws what is wrong with the text. The asset goes with its last Ref.
-  static Ref<Animations> Read(std::string name, std::string_view xml);
+  // Throws what is wrong with the text.
+  static Ref<Animations> Read(std::string xml);
 
   const AnimationClip* Find(std::string_view clip) const;
   // A parameter's number for SetTrigger and the like, the same in every file.

@@ -28,6 +28,7 @@ class Keys {
   static Keys Parse(std::string_view text, Ease ease = Ease::Linear, int spread = 1);
 
   bool IsEmpty() const { return _keys.empty(); }
+  const std::vector<Key>& List() const { return _keys; }
   float Length() const { return _keys.empty() ? 0 : _keys.back().time; }
   Numbers At(float time) const;
 

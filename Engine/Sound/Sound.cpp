@@ -5,16 +5,18 @@
 
 #include <algorithm>
 #include <array>
-#include <fstream>
-#include <iterator>
-#include <map>
-#include <vector>
+#include <set>
+#include <stdexcept>
 
-#include "Engine/Base/Report.h"
+#include "Engine/Assets/Assets.h"
 #include "Engine/Loop/Clock.h"
 
 namespace Engine {
 namespace {
+
+const AssetLoader<SoundClip> loader({"wav", "ogg"}, [](std::string bytes) -> Ref<Asset> {
+  return SoundClip::Read(bytes);
+});
 
 constexpr int kChannels = 32;
 constexpr int kRate = 44100, kSpeakers = 2, kBytesASecond = kRate * kSpeakers * 2;
@@ -33,8 +35,7 @@ struct Kind {
 
 struct Mixer {
   bool open = false;
-  std::string folder = "Resources/Sounds";
-  std::map<std::string, Ref<SoundClip>, std::less<>> clips;
+  std::set<std::string, std::less<>> missing;
   std::array<Playing, kChannels> channels;
   std::array<Kind, 2> kinds;
 };
@@ -86,13 +87,11 @@ SoundClip::~SoundClip() {
   Mix_FreeChunk(_chunk);
 }
 
-Ref<SoundClip> SoundClip::Read(std::string name, std::span<const std::uint8_t> bytes) {
+Ref<SoundClip> SoundClip::Read(const std::string& bytes) {
   if (!Open()) return nullptr;
   Mix_Chunk* chunk = Mix_LoadWAV_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1);
-  if (!chunk) return nullptr;
-  auto* clip = new SoundClip();
-  clip->EndWithLastRef();
-  clip->name = std::move(name);
+  if (!chunk) throw std::runtime_error(Mix_GetError());
+  const auto clip = NewAsset<SoundClip>();
   clip->_chunk = chunk;
   clip->_length = static_cast<float>(chunk->alen) / kBytesASecond;
   return clip;
@@ -112,19 +111,10 @@ bool Voice::IsPlaying() const {
 
 // ---- Playing
 
-void Sound::SetFolder(std::string folder) {
-  Current().folder = std::move(folder);
-  Current().clips.clear();
-}
-
 Ref<SoundClip> Sound::Find(std::string_view name) {
-  auto& clips = Current().clips;
-  if (const auto found = clips.find(name); found != clips.end()) return found->second;
-  std::ifstream file(Current().folder + "/" + std::string(name) + ".wav", std::ios::binary);
-  const std::vector<std::uint8_t> bytes{std::istreambuf_iterator<char>(file), {}};
-  const auto clip = SoundClip::Read(std::string(name), bytes);
-  if (!clip) ReportError("No sound " + std::string(name));
-  return clips.emplace(name, clip).first->second;
+  auto* clip = Assets::Load<SoundClip>("Sounds/" + std::string(name));
+  if (!clip && Current().missing.emplace(name).second) ReportError("No sound " + std::string(name));
+  return clip;
 }
 
 Voice Sound::Play(std::string_view name, const How& how) { return Play(Find(name), how); }
@@ -178,7 +168,7 @@ void Sound::Pause(bool paused) { paused ? Mix_Pause(-1) : Mix_Resume(-1); }
 void Sound::Close() {
   if (!Current().open) return;
   StopAll();
-  Current().clips.clear();
+  Current().missing.clear();
   Mix_CloseAudio();
   SDL_QuitSubSystem(SDL_INIT_AUDIO);
   Current().open = false;

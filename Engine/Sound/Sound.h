@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <span>
 #include <string>
 #include <string_view>
 
@@ -16,8 +15,8 @@ class SoundClip : public Asset {
  public:
   ~SoundClip() override;
 
-  // From the bytes of a WAV or OGG file; none when they are neither. Goes with its last Ref.
-  static Ref<SoundClip> Read(std::string name, std::span<const std::uint8_t> bytes);
+  // From the bytes of a WAV or OGG file; throws when they are neither.
+  static Ref<SoundClip> Read(const std::string& bytes);
 
   float Length() const { return _length; }  // seconds
 
@@ -41,7 +40,7 @@ class Voice {
   std::uint32_t _serial = 0;
 };
 
-// Plays clips by name from the sounds folder, or given ones:
+// Plays the built-in clips of Sounds/ by name, or given ones:
 //
 //   Sound::Play("Check");
 //   _music = Sound::Play("Spin_Music_full", {.loops = true, .kind = SoundKind::Music});
@@ -55,7 +54,6 @@ class Sound {
     SoundKind kind = SoundKind::Effect;
   };
 
-  static void SetFolder(std::string folder);
   // Loaded once. None when there is no such file, which is reported once.
   static Ref<SoundClip> Find(std::string_view name);
 

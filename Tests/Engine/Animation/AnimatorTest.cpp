@@ -1,9 +1,6 @@
 #include "Engine/Animation/Animator.h"
 
-#include <filesystem>
-#include <fstream>
-#include <sstream>
-
+#include "Engine/Assets/Assets.h"
 #include "Engine/UI/Canvas.h"
 #include "Tests/Engine/World.h"
 
@@ -26,14 +23,14 @@ struct Animators : WorldTest {
   }
   ~Animators() override { SetReportSink({}); }
 
-  Animator& Animated(std::string_view xml) {
+  Animator& Animated(std::string xml) {
     auto& animator = node.Add<Animator>();
-    animator.animations = Animations::Read("test", xml);
+    animator.animations = Animations::Read(xml);
     return animator;
   }
 };
 
-constexpr std::string_view kDoor = R"(
+const std::string kDoor = R"(
   <animator start="Closed">
     <bool name="IsOpen"/> <int name="Type"/> <trigger name="Knock"/>
     <state name="Closed"> <track property="alpha" keys="0:0"/> </state>
@@ -140,14 +137,14 @@ TEST_F(Animators, ReportWhatTheyDoNotKnowOnce) {
            "<animator><state name='x'/><transition to='x' when='y'/></animator>",
            "<animator><state name='x'/><transition to='y'/></animator>",
        }) {
-    EXPECT_THROW(Animations::Read("wrong", wrong), std::runtime_error) << wrong;
+    EXPECT_THROW(Animations::Read(wrong), std::runtime_error) << wrong;
   }
 }
 
 TEST_F(Animators, ClipPlayersPlayOneClipToItsEnd) {
   auto& player = node.Add<ClipPlayer>();
   EXPECT_FALSE(player.Has());
-  player.animations = Animations::Read("test", R"(<animator>
+  player.animations = Animations::Read(R"(<animator>
     <state name="Rise"> <track property="position.y" keys="0:0 0.2:20"/> </state>
     <state name="Fall"> <track property="position.y" keys="0:20 0.4:0"/> <event time="0.4" method="Hear"/> </state>
     </animator>)");
@@ -178,20 +175,21 @@ TEST_F(Animators, ClipPlayersPlayOneClipToItsEnd) {
 }
 
 TEST_F(Animators, TheReadyOnesPlayEveryState) {
+  Assets::Open(SOURCE_DIR "/Assets/Resources");
   int files = 0;
-  for (const auto& file : std::filesystem::directory_iterator(SOURCE_DIR "/Assets/Resources/Animations")) {
-    std::stringstream text;
-    text << std::ifstream(file.path()).rdbuf();
-    auto& animator = Node::New(file.path().stem()).Add<Animator>();
-    animator.animations = Animations::Read(file.path().stem(), text.str());
+  for (const auto& path : Assets::BuiltIn().Names()) {
+    if (!path.starts_with("Animations/")) continue;
+    auto& animator = Node::New(path).Add<Animator>();
+    animator.animations = Assets::Load<Animations>(path);
     for (const auto& clip : animator.animations->clips) {
       animator.Play(clip.name);
       Frames(1);
-      EXPECT_TRUE(animator.CurrentState().Is(clip.name)) << file.path() << clip.name;
+      EXPECT_TRUE(animator.CurrentState().Is(clip.name)) << path << clip.name;
       Frames(1, clip.length / 2);
     }
     ++files;
   }
+  Assets::Close();
   EXPECT_GE(files, 6);
   EXPECT_TRUE(reports.empty()) << reports.front();
 }

@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <fstream>
 
+#include "Engine/Assets/Assets.h"
 #include "Tests/Engine/World.h"
 
 namespace {
@@ -10,34 +11,27 @@ namespace {
 using namespace Engine;
 
 // One second of silence.
-std::vector<std::uint8_t> Wave() {
-  std::vector<std::uint8_t> bytes;
-  const auto text = [&](std::string_view letters) { bytes.insert(bytes.end(), letters.begin(), letters.end()); };
-  const auto number = [&](std::uint32_t value, int size) {
-    for (int i = 0; i < size; ++i) bytes.push_back(static_cast<std::uint8_t>(value >> (8 * i)));
-  };
-  text("RIFF"), number(36 + 16000, 4), text("WAVEfmt "), number(16, 4), number(1, 2), number(1, 2), number(8000, 4);
-  number(16000, 4), number(2, 2), number(16, 2), text("data"), number(16000, 4);
-  bytes.resize(bytes.size() + 16000);
-  return bytes;
+std::string Wave() {
+  constexpr char header[] =
+      "RIFF\xa4\x3e\0\0WAVEfmt \x10\0\0\0\1\0\1\0\x40\x1f\0\0\x80\x3e\0\0\2\0\x10\0data\x80\x3e\0\0";
+  return std::string(header, 44) + std::string(16000, '\0');
 }
 
 struct Sounds : WorldTest {
-  const std::string folder = testing::TempDir() + "sounds";
+  const std::string folder = testing::TempDir() + "sound-test";
   std::vector<std::string> reports;
 
   Sounds() {
-    std::filesystem::create_directories(folder);
-    const auto bytes = Wave();
+    std::filesystem::create_directories(folder + "/Sounds");
     for (const auto* name : {"Tick", "Song"}) {
-      std::ofstream(folder + "/" + name + ".wav", std::ios::binary)
-          .write(reinterpret_cast<const char*>(bytes.data()), static_cast<std::streamsize>(bytes.size()));
+      std::ofstream(folder + "/Sounds/" + name + ".wav", std::ios::binary) << Wave();
     }
-    Sound::SetFolder(folder);
+    Assets::Open(folder);
     SetReportSink({[this](std::string_view line, const auto&) { reports.emplace_back(line); }, {}});
   }
   ~Sounds() override {
     Sound::Close();
+    Assets::Close();
     SetReportSink({});
     std::filesystem::remove_all(folder);
   }
@@ -72,8 +66,7 @@ TEST_F(Sounds, MissingOnesAreSilent) {
   EXPECT_FALSE(Sound::Play("Missing").IsPlaying());
   EXPECT_FALSE(Sound::Play("Missing").IsPlaying());
   EXPECT_EQ(reports.size(), 1u);
-  const std::uint8_t junk[] = {1, 2, 3};
-  EXPECT_FALSE(SoundClip::Read("junk", junk));
+  EXPECT_THROW(SoundClip::Read("junk"), std::runtime_error);
   for (int i = 0; i < 40; ++i) Sound::Play("Tick");
   EXPECT_FALSE(Sound::Play("Tick").IsPlaying()) << "no room for more";
 }

@@ -275,6 +275,12 @@ std::vector<Sprite*> Bundle::SpritesOf(std::string_view sheet) {
   return sprites;
 }
 
+std::vector<std::string> Bundle::Files() const {
+  std::vector<std::string> files;
+  for (const auto& file : _files) files.push_back(file.path);
+  return files;
+}
+
 std::vector<std::string> Bundle::Names() const {
   std::vector<std::string> names;
   for (const auto& file : _files) names.emplace_back(WithoutExtension(file.path));

@@ -52,8 +52,10 @@ class Bundle : public Object {
 
   // All sprites of a sheet, by name.
   std::vector<Sprite*> SpritesOf(std::string_view sheet);
-  // Paths of all assets, without those of single sprites.
+  // Paths of all assets, but not of the sprites in sheets.
   std::vector<std::string> Names() const;
+  // The same with their extensions.
+  std::vector<std::string> Files() const;
 
 
  private:

@@ -1,9 +1,11 @@
 #include <filesystem>
 #include <fstream>
+#include <thread>
 
 #include "Engine/Assets/Assets.h"
 #include "Engine/Assets/Scenes.h"
 #include "Engine/Base/Json.h"
+#include "Engine/Render/Picture.h"
 #include "Tests/Engine/World.h"
 
 namespace {
@@ -215,6 +217,26 @@ TEST_F(Templates, SettingsAreRecordsWithReferencesToAssets) {
   reports.clear();
   for (const auto* path : {"../secret", "/etc/passwd", "shop/../../x"}) EXPECT_FALSE(Assets::Load<TextAsset>(path));
   EXPECT_EQ(std::ranges::count(reports, '\n'), 3);
+}
+
+TEST_F(Templates, PicturesAreDecodedAsideForWhatLoadsInTheBackground) {
+  const auto png = EncodePng(Picture(6, 4));
+  Write("Sprites/ui.png", {reinterpret_cast<const char*>(png.data()), png.size()});
+  Write("Sprites/bad.png", "no picture");
+  for (const std::string name : {"ui", "bad"}) {
+    Write("Sprites/" + name + ".json", R"({"pages": [")" + name + R"(.png"],
+      "sprites": {"dot": {"page": 0, "x": 1, "y": 1, "w": 2, "h": 3}}})");
+  }
+  Assets::Open(folder);
+  const auto sprite = Assets::LoadAsync<Sprite>("ui/dot"), bad = Assets::LoadAsync<Sprite>("bad/dot");
+  for (int i = 0; i < 1000 && !(sprite.IsDone() && bad.IsDone()); ++i) {
+    Frames(1);
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+  }
+  ASSERT_TRUE(sprite.IsDone());
+  EXPECT_EQ(sprite.Result()->texture->width, 6);
+  EXPECT_EQ(sprite.Result()->Size(), (Vector2{2, 3}));
+  EXPECT_EQ(reports, "Sprites/bad.png: the file holds no picture\n");
 }
 
 // ---- Bundles

@@ -14,6 +14,7 @@
 #include "Engine/Render/Font.h"
 #include "Engine/Render/Screen.h"
 #include "Engine/Scene/Node.h"
+#include "Engine/UI/Text.h"
 
 namespace {
 
@@ -96,6 +97,7 @@ bool Begin(const Options& options) {
   const auto resources = Folders::Package() / "Resources";
   Assets::Open(resources);
   Font::LoadUsual((resources / "Fonts").string());
+  Text::findSprite = [](std::string_view name) { return Ref<Sprite>(Assets::Load<Sprite>(name)); };
   if (options.show.empty()) {
     Scenes::Load(options.scene);
     return true;

@@ -6,6 +6,7 @@
 #include "Engine/Assets/Scenes.h"
 #include "Engine/Base/Json.h"
 #include "Engine/Render/Picture.h"
+#include "Engine/UI/Button.h"
 #include "Tests/Engine/World.h"
 
 namespace {
@@ -41,7 +42,10 @@ struct Offer : Component {
   std::map<std::string, int> prices;
   std::optional<Vector2> spot;
   Sides padding;
+  int bought = 0;
+  void Buy(int count) { bought += count; }
   static void Describe(Description<Offer>& d) {
+    d.Methods<&Offer::Buy>();
     d.Base<Component>().Field<&Offer::_missing>({.optional = true});
     d.Fields<&Offer::_title, &Offer::_hint, &Offer::_body, &Offer::_rows, &Offer::mood, &Offer::prizes, &Offer::prices,
              &Offer::spot, &Offer::padding>();
@@ -146,6 +150,18 @@ TEST_F(Templates, AreUsedWithParameters) {
   EXPECT_TRUE(buy.Find("badge"));
   EXPECT_EQ(buy.Size(), (Vector2{200, 96}));
   EXPECT_EQ(buy.AnchoredPosition(), (Vector2{-20, 30}));
+}
+
+TEST_F(Templates, BindEventsToTheNearestThatHasTheMethod) {
+  Write("part.xml", R"(<node name="part"><parameters click=""/><Button onClick="{click}"/></node>)");
+  Write("shop.xml", R"(<node><Offer _title="" _hint="" _body="."/>
+    <node><use template="part" name="_buy" click="Buy(3)"/></node>
+    <use template="part" click="Sell"/></node>)");
+  Node& shop = Load("shop")->Copy();
+  shop.FindDescendant("_buy")->Get<Button>()->Click();
+  EXPECT_EQ(shop.Get<Offer>()->bought, 3);
+  EXPECT_EQ(Assets::Load<Offer>("shop")->bought, 0);
+  EXPECT_TRUE(reports.starts_with("part.xml:1: Button.onClick: Sell leads to no")) << reports;
 }
 
 TEST_F(Templates, PlaceTheirNodes) {

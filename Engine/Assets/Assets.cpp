@@ -6,6 +6,9 @@
 
 #include "Engine/Assets/Template.h"
 #include "Engine/Assets/Values.h"
+#include "Engine/Render/Font.h"
+#include "Engine/Render/SpriteSheet.h"
+#include "Engine/Render/Texture.h"
 #include "Engine/Scene/Node.h"
 
 namespace Engine {
@@ -44,36 +47,22 @@ const AssetLoader<TextAsset> texts({"txt", "json", "xml"}, [](std::string bytes)
   return asset;
 });
 
-// A sheet's JSON as the packer writes it.
+const AssetLoader<Texture> pictures({"png", "jpg", "jpeg"}, [](std::string bytes) -> Ref<Asset> {
+  const auto picture = DecodePicture({reinterpret_cast<const std::uint8_t*>(bytes.data()), bytes.size()});
+  if (!picture) throw std::runtime_error("the file holds no picture");
+  return MakeTexture(*picture);
+});
+
+const AssetLoader<Font> fonts({"ttf", "otf"}, [](std::string bytes) -> Ref<Asset> {
+  const auto font = Font::Load({bytes.begin(), bytes.end()}, "");
+  if (!font) throw std::runtime_error("the file holds no font");
+  return font;
+});
+
 class Sheet : public Asset {
  public:
-  struct Entry {
-    std::string name;
-    std::size_t page = 0;
-    Rect area;
-    Sides border;
-    Vector2 pivot;
-  };
-  std::vector<std::string> pages;
-  std::vector<Entry> sprites;
+  std::map<std::string, Ref<Sprite>> sprites;
 };
-
-float Number(const Json& json) { return json.to_number<float>(); }
-
-const AssetLoader<Sheet> sheets({"json"}, [](std::string bytes) -> Ref<Asset> {
-  const Json json = boost::json::parse(bytes);
-  const auto sheet = NewAsset<Sheet>();
-  for (const auto& page : json.at("pages").as_array()) sheet->pages.emplace_back(page.as_string());
-  for (const auto& [name, one] : json.at("sprites").as_object()) {
-    const auto& border = one.at("border").as_array();
-    const auto& pivot = one.at("pivot").as_array();
-    sheet->sprites.push_back({std::string(name), one.at("page").to_number<std::size_t>(),
-                              {Number(one.at("x")), Number(one.at("y")), Number(one.at("w")), Number(one.at("h"))},
-                              {Number(border.at(0)), Number(border.at(1)), Number(border.at(2)), Number(border.at(3))},
-                              {Number(pivot.at(0)), Number(pivot.at(1))}});
-  }
-  return sheet;
-});
 
 class SettingsFiller : public ValueFiller {
  public:
@@ -176,6 +165,11 @@ void Bundle::Close(Objects objects) {
   const auto loaded = std::exchange(_loaded, {});
   if (objects == Objects::Removed) {
     for (const auto& [key, object] : loaded) {
+      if (auto* sheet = dynamic_cast<Sheet*>(object.Get())) {
+        for (const auto& [name, sprite] : sheet->sprites) {
+          if (sprite) sprite->Retire();
+        }
+      }
       if (auto* node = dynamic_cast<Node*>(object.Get())) DestroyNow(node);
       else if (object) object->Retire();
     }
@@ -208,6 +202,7 @@ Object* Bundle::Load(const TypeInfo& type, std::string_view path) {
 Ref<Object> Bundle::Make(const TypeInfo& type, const std::string& path) {
   static const std::string kTemplate[] = {"xml"}, kSettings[] = {"json"};
   if (&type == &TypeOf<Sprite>()) return MakeSprite(path);
+  if (&type == &TypeOf<Sheet>()) return MakeSheet(path);
   if (const auto loader = AssetLoaders::All().find(&type); loader != AssetLoaders::All().end()) {
     const auto* file = Find(path, loader->second.extensions);
     return file ? Ref<Object>(loader->second.load(Read(*file))) : nullptr;
@@ -247,37 +242,35 @@ Ref<Object> Bundle::MakeSettings(const TypeInfo& type, const File& file) {
   return object;
 }
 
+Ref<Object> Bundle::MakeSheet(const std::string& path) {
+  static const std::string kSheet[] = {"json"};
+  const auto* file = Find(path, kSheet);
+  if (!file) return nullptr;
+  const auto folder = path.substr(0, path.rfind('/') + 1);
+  const auto sheet = NewAsset<Sheet>();
+  sheet->sprites = LoadSpriteSheet(Read(*file), [&](const std::string& page) {
+    const Ref<Texture> texture = Load<Texture>(folder + std::string(WithoutExtension(page)));
+    if (!texture) ReportError(file->path + ": the page " + page + " is missing");
+    return texture;
+  });
+  return sheet;
+}
+
 Ref<Object> Bundle::MakeSprite(const std::string& path) {
-  const auto make = [](Texture* texture, Rect area) {
-    if (!texture) throw std::runtime_error("its picture is missing");
-    const auto sprite = NewAsset<Sprite>();
-    sprite->texture = texture;
-    sprite->area = area;
-    return sprite;
-  };
-  const auto name = LastPart(path);
-  const std::string head = name.size() < path.size() ? path.substr(0, path.size() - name.size() - 1) : "";
-  if (const auto* sheet = head.empty() ? nullptr : Load<Sheet>("Sprites/" + head)) {
-    const auto found = std::ranges::find(sheet->sprites, name, &Sheet::Entry::name);
-    if (found != sheet->sprites.end()) {
-      const auto page = std::string(WithoutExtension(sheet->pages.at(found->page)));
-      const auto sprite = make(Load<Texture>("Sprites/" + page), found->area);
-      sprite->border = found->border;
-      sprite->pivot = found->pivot;
-      return sprite;
+  if (const auto slash = path.rfind('/'); slash != std::string::npos) {
+    if (const auto* sheet = Load<Sheet>("Sprites/" + path.substr(0, slash))) {
+      const auto found = sheet->sprites.find(path.substr(slash + 1));
+      if (found != sheet->sprites.end()) return found->second;
     }
   }
   auto* texture = Load<Texture>(path);
-  if (!texture) return nullptr;
-  return make(texture, {0, 0, static_cast<float>(texture->width), static_cast<float>(texture->height)});
+  return texture ? Ref<Object>(Engine::MakeSprite(*texture)) : nullptr;
 }
 
 std::vector<Sprite*> Bundle::SpritesOf(std::string_view sheet) {
   std::vector<Sprite*> sprites;
   if (const auto* found = Load<Sheet>("Sprites/" + std::string(sheet))) {
-    for (const auto& entry : found->sprites) {
-      if (auto* sprite = Load<Sprite>(std::string(sheet) + "/" + entry.name)) sprites.push_back(sprite);
-    }
+    for (const auto& [name, sprite] : found->sprites) sprites.push_back(sprite.Get());
   }
   return sprites;
 }

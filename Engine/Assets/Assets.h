@@ -50,7 +50,7 @@ class Bundle : public Object {
     co_return self ? Ref<T>(self->Load<T>(path)) : Ref<T>();
   }
 
-  // All sprites of a sheet, in its order.
+  // All sprites of a sheet, by name.
   std::vector<Sprite*> SpritesOf(std::string_view sheet);
   // Paths of all assets, without those of single sprites.
   std::vector<std::string> Names() const;
@@ -72,6 +72,7 @@ class Bundle : public Object {
 
   Ref<Object> Make(const TypeInfo& type, const std::string& path);
   Ref<Object> MakeSettings(const TypeInfo& type, const File& file);
+  Ref<Object> MakeSheet(const std::string& path);
   Ref<Object> MakeSprite(const std::string& path);
 
   std::string _bytes;

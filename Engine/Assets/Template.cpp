@@ -6,6 +6,7 @@
 #include "Engine/Assets/Markup.h"
 #include "Engine/Assets/Theme.h"
 #include "Engine/Assets/Values.h"
+#include "Engine/UI/Event.h"
 
 namespace Engine {
 namespace {
@@ -137,6 +138,8 @@ class Builder : public ValueFiller {
   void AddContent(xml_node element, Node& node, const SourcePointer& source) {
     for (const auto child : element.children()) {
       if (child.type() != pugi::node_element || child.name() == std::string_view("parameters")) continue;
+      // Left out where its condition is empty.
+      if (const auto condition = child.attribute("if"); condition && source->Value(condition.value()).empty()) continue;
       if (IsUpper(child.name())) AddComponent(child, node, source);
       else BuildNode(child, node, source);
     }
@@ -168,7 +171,7 @@ class Builder : public ValueFiller {
   }
 
   static bool IsPlace(std::string_view name) {
-    static const std::string_view names[] = {"name",  "tag",   "active", "anchor", "pivot",    "size",
+    static const std::string_view names[] = {"if",   "name",  "tag",   "active", "anchor", "pivot",    "size",
                                              "width", "height", "margin", "position", "rotation", "scale"};
     return std::ranges::find(names, name) != std::end(names);
   }
@@ -289,7 +292,7 @@ class Builder : public ValueFiller {
       ApplyStyle(*part.component, found);
     }
     for (const auto attribute : part.element.attributes()) {
-      if (attribute.name() != std::string_view("style")) {
+      if (attribute.name() != std::string_view("style") && attribute.name() != std::string_view("if")) {
         Set(*part.component, attribute.name(), part.source->Value(attribute.value()));
       }
     }
@@ -310,14 +313,25 @@ class Builder : public ValueFiller {
     for (const auto& [name, value] : *style) Set(component, name, value);
   }
 
+  // "colors.pressed" is a field of a field.
   const FieldInfo* FieldOf(Component& component, std::string_view name, void*& holder) {
+    const auto* type = &component.Type();
     holder = dynamic_cast<void*>(&component);
-    const auto* field = FindField(component.Type(), name, holder);
-    if (!field || field->marks.notSerialized || field->marks.injected) {
-      Complain(std::string(component.Type().name) + " has no field \"" + std::string(name) + "\" to be set");
-      return nullptr;
+    const auto parts = Split(name, '.');
+    const FieldInfo* field = nullptr;
+    for (const auto part : parts) {
+      if (field) {
+        if (field->type->kind != Kind::Record) type = nullptr;
+        else type = &field->type->record();
+        holder = field->In(holder);
+      }
+      field = type ? FindField(*type, part, holder) : nullptr;
+      if (!field || field->marks.notSerialized || field->marks.injected) {
+        Complain(std::string(component.Type().name) + " has no field \"" + std::string(name) + "\" to be set");
+        return nullptr;
+      }
     }
-    _owner->set.emplace_back(field->name);
+    _owner->set.emplace_back(parts.size() == 1 ? field->name : name);
     _what = std::string(component.Type().name) + "." + std::string(name) + ": ";
     return field;
   }
@@ -327,11 +341,23 @@ class Builder : public ValueFiller {
     void* holder = nullptr;
     const auto* field = FieldOf(component, name, holder);
     if (!field) return;
+    if (auto* events = BoundEventsOf(*field->type, field->In(holder))) return BindEvents(*events, value);
     if (field->type->kind == Kind::String) {
       for (auto at = value.find("\\n"); at != std::string::npos; at = value.find("\\n", at)) value.replace(at, 2, "\n");
     }
     ValueFiller::Fill(*field->type, field->In(holder), std::string_view(value));
     _what.clear();
+  }
+
+  // To the nearest node, from the component's own outwards, where all of it leads somewhere.
+  void BindEvents(BoundEvents& events, std::string_view text) {
+    std::string error;
+    events.calls.clear();
+    for (Node* root = _node; root && root != &World::Shelf(); root = root->Parent()) {
+      if (Bind(events, *root, text, error)) return;
+      events.calls.clear();
+    }
+    Complain(error);
   }
 
   // <rewards><item amount="5"/>...</rewards> and records likewise.
@@ -435,7 +461,9 @@ class Builder : public ValueFiller {
       const auto& record = kind.record();
       record.ForEachField(value, [&](const FieldInfo& inner, void* within) { Wire(record, inner, within); });
     } else if (kind.kind == Kind::Reference && !kind.object(value)) {
-      if (Search(kind, value, *_node, field.name, SameName) || field.marks.optional) return;
+      // The engine's own components work with what they have.
+      const bool isRequired = !field.marks.optional && !type.fullName.starts_with("Engine.");
+      if (Search(kind, value, *_node, field.name, SameName) || !isRequired) return;
       Complain(std::string(type.name) + "." + std::string(field.name) + " is not set, and no " +
                std::string(kind.referenced) + " of that name is below");
     } else if (kind.kind == Kind::List && kind.element().kind == Kind::Reference && !kind.count(value)) {

@@ -6,6 +6,7 @@
 #include "Engine/Assets/Assets.h"
 #include "Engine/Assets/Markup.h"
 #include "Engine/Assets/Values.h"
+#include "Engine/Data/Format.h"
 
 namespace Engine {
 namespace {

@@ -6,6 +6,7 @@
 
 #include "Engine/Assets/Assets.h"
 #include "Engine/Assets/Theme.h"
+#include "Engine/Data/Format.h"
 #include "Engine/Scene/Node.h"
 
 namespace Engine {
@@ -14,9 +15,10 @@ namespace {
 constexpr std::string_view kBlank = " \t\r\n";
 
 template <class T>
-bool ParseWhole(std::string_view text, T& value) {
-  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-  return error == std::errc() && end == text.data() + text.size();
+bool ParseInto(std::string_view text, T& value) {
+  const auto number = ParseNumber<T>(text);
+  if (number) value = *number;
+  return number.has_value();
 }
 
 std::string_view KindName(const ValueType& type) {
@@ -71,12 +73,6 @@ std::unordered_map<std::type_index, TextForms::Function>& TextForms::All() {
   return forms;
 }
 
-std::string_view Trimmed(std::string_view text) {
-  const auto from = text.find_first_not_of(kBlank);
-  if (from == std::string_view::npos) return {};
-  return text.substr(from, text.find_last_not_of(kBlank) - from + 1);
-}
-
 std::vector<std::string_view> Split(std::string_view text, char separator) {
   std::vector<std::string_view> parts;
   if (Trimmed(text).empty()) return parts;
@@ -90,7 +86,7 @@ std::vector<std::string_view> Split(std::string_view text, char separator) {
 
 bool ParseFloat(std::string_view text, float& value) {
   float parsed = 0;
-  if (ParseWhole(text, parsed) && std::isfinite(parsed)) {
+  if (ParseInto(text, parsed) && std::isfinite(parsed)) {
     value = parsed;
     return true;
   }
@@ -130,13 +126,13 @@ const FieldInfo* ValueFiller::FindField(const TypeInfo& type, std::string_view n
 
 bool ValueFiller::FillNumber(const ValueType& type, void* value, std::string_view text) {
   switch (type.kind) {
-    case Kind::Int32: return ParseWhole(text, *static_cast<std::int32_t*>(value));
-    case Kind::UInt32: return ParseWhole(text, *static_cast<std::uint32_t*>(value));
-    case Kind::Int64: return ParseWhole(text, *static_cast<std::int64_t*>(value));
-    case Kind::UInt64: return ParseWhole(text, *static_cast<std::uint64_t*>(value));
+    case Kind::Int32: return ParseInto(text, *static_cast<std::int32_t*>(value));
+    case Kind::UInt32: return ParseInto(text, *static_cast<std::uint32_t*>(value));
+    case Kind::Int64: return ParseInto(text, *static_cast<std::int64_t*>(value));
+    case Kind::UInt64: return ParseInto(text, *static_cast<std::uint64_t*>(value));
     case Kind::Float: return ParseFloat(text, *static_cast<float*>(value));
     default: {
-      if (ParseWhole(text, *static_cast<double*>(value))) return std::isfinite(*static_cast<double*>(value));
+      if (ParseInto(text, *static_cast<double*>(value))) return std::isfinite(*static_cast<double*>(value));
       float named = 0;
       if (!ParseFloat(text, named)) return false;
       *static_cast<double*>(value) = named;
@@ -151,7 +147,7 @@ bool ValueFiller::FillEnum(const ValueType& type, void* value, std::string_view 
     const auto* member = type.enumeration ? type.enumeration().Find(part) : nullptr;
     std::int64_t one = 0;
     if (member) one = member->value;
-    else if (!ParseWhole(part, one)) return false;
+    else if (!ParseInto(part, one)) return false;
     number |= one;
   }
   // Enumerations are little-endian whole numbers of their own size on every target.

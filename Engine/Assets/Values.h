@@ -55,7 +55,6 @@ class ValueFiller {
   bool FillEnum(const ValueType& type, void* value, std::string_view text);
 };
 
-std::string_view Trimmed(std::string_view text);
 std::vector<std::string_view> Split(std::string_view text, char separator);  // trimmed parts, none for an empty text
 bool ParseFloat(std::string_view text, float& value);
 // Numbers apart by spaces; their count, or -1 when something else is among them or they are too many.

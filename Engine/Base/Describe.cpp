@@ -86,12 +86,32 @@ const MethodInfo* TypeInfo::FindMethod(std::string_view wanted, void*& object) c
   return base->FindMethod(wanted, object);
 }
 
+std::string Detail::Dotted(std::string_view cppName) {
+  std::string name;
+  for (std::size_t i = 0; i < cppName.size(); ++i) {
+    const bool joins = cppName.substr(i).starts_with("::");
+    name += joins ? '.' : cppName[i];
+    i += joins;
+  }
+  return name;
+}
+
 const TypeInfo& Detail::Enter(TypeInfo& info) {
   Types().byType.emplace(info.type, &info);
   return info;
 }
 
 void Detail::Register(const TypeInfo& info) { Types().byName.emplace(info.name, &info); }
+
+std::size_t Detail::NextTypeIndex() {
+  static std::size_t last = 0;
+  return last++;
+}
+
+const TypeInfo* FindType(std::type_index type) {
+  const auto found = Types().byType.find(type);
+  return found == Types().byType.end() ? nullptr : found->second;
+}
 
 const TypeInfo* FindType(std::string_view name) {
   const auto found = Types().byName.find(name);
@@ -100,13 +120,10 @@ const TypeInfo* FindType(std::string_view name) {
 
 const TypeInfo& TypeOf(const Object& object) {
   const std::type_index type = typeid(object);
-  if (const auto found = Types().byType.find(type); found != Types().byType.end()) return *found->second;
+  if (const auto* known = FindType(type)) return *known;
 
   auto& made = Types().undescribed.emplace_back();
-  made.fullName = Demangled(type.name());
-  for (auto at = made.fullName.find("::"); at != std::string::npos; at = made.fullName.find("::", at)) {
-    made.fullName.replace(at, 2, ".");
-  }
+  made.fullName = Detail::Dotted(Demangled(type.name()));
   const std::string_view full = made.fullName;
   made.name = full.substr(full.rfind('.') + 1);
   made.type = type;

@@ -37,6 +37,8 @@ namespace Engine {
 
 struct TypeInfo;
 struct ValueType;
+class JsonConverter;
+struct MemberTable;
 
 // ---- Enumerations
 
@@ -103,6 +105,7 @@ struct ValueType {
   Kind kind = Kind::Other;
   std::type_index type = typeid(void);
   std::size_t size = 0;
+  std::size_t index = 0;  // counts the types, for tables beside this one
 
   const TypeInfo& (*record)() = nullptr;        // Record; Reference to a described class
   const ValueType& (*element)() = nullptr;      // List, Map, Holder
@@ -118,7 +121,10 @@ struct ValueType {
   std::size_t (*count)(const void*) = nullptr;                   // List, Map; Holder: 0 or 1
   void* (*at)(void*, std::size_t) = nullptr;                     // List: the element; Holder: the value
   void* (*append)(void*) = nullptr;                              // List, Holder: a new element, to be filled
+  void (*reserve)(void*, std::size_t) = nullptr;                 // List
   void (*clear)(void*) = nullptr;                                // List, Map, Holder
+  // Holder that shares its value: takes one made elsewhere, of its own class or a derived one.
+  void (*share)(void*, std::shared_ptr<void> owner, void* value) = nullptr;
   void* (*insert)(void*, const void* key) = nullptr;             // Map: the value under a key, new if need be
   void (*walk)(const void*, void (*visit)(void* context, const void* key, const void* value),
                void* context) = nullptr;                         // Map, in its own order
@@ -149,7 +155,7 @@ struct FieldMarks {
   bool injected = false;          // filled with a service
   bool notSerialized = false;     // neither read nor written as JSON, nor set by templates
   bool optional = false;          // a template may leave this reference empty
-  const void* converter = nullptr;  // a JSON converter for this field alone
+  const JsonConverter* converter = nullptr;  // a JSON converter for this field alone
 };
 
 struct FieldInfo {
@@ -185,6 +191,17 @@ struct TypeInfo {
   // Whether an object can be had as this class, by class or interface; null if not.
   void* (*cast)(Object*) = nullptr;
 
+  // The run-time class and start of a record that is seen as this class; null when no record of it can be derived.
+  struct Whole {
+    const TypeInfo* type;
+    void* record;
+  };
+  Whole (*whole)(void*) = nullptr;
+
+  // How JSON finds the fields by wire name and by field name; made when first needed.
+  mutable const MemberTable* wireMembers = nullptr;
+  mutable const MemberTable* fieldMembers = nullptr;
+
   // Per-frame hooks that a component class overrides, so that the others cost nothing.
   bool updates = false, updatesLate = false;
 
@@ -208,12 +225,15 @@ const TypeInfo& TypeOf();
 
 // By short name, for classes that were registered; null when unknown.
 const TypeInfo* FindType(std::string_view name);
+// A class that was described or registered; null when unknown.
+const TypeInfo* FindType(std::type_index type);
 // The run-time class of an object. A class that was never described or registered has its name alone.
 const TypeInfo& TypeOf(const Object& object);
 
 namespace Detail {
 const TypeInfo& Enter(TypeInfo& info);
 void Register(const TypeInfo& info);
+std::size_t NextTypeIndex();
 }  // namespace Detail
 
 // Makes a class known by its name, for templates. One line in the class's source file:
@@ -318,6 +338,10 @@ const TypeInfo& TypeOf() {
     }
     if constexpr (std::is_polymorphic_v<T>) {
       made.cast = [](Object* object) -> void* { return dynamic_cast<T*>(object); };
+      made.whole = [](void* record) -> TypeInfo::Whole {
+        T& seen = *static_cast<T*>(record);
+        return {FindType(typeid(seen)), dynamic_cast<void*>(&seen)};
+      };
     }
     if constexpr (requires { T::FillHooks(static_cast<T*>(nullptr), made); }) {
       T::FillHooks(static_cast<T*>(nullptr), made);
@@ -356,6 +380,7 @@ const ValueType& ValueTypeOf() {
     made.kind = Detail::ScalarKind<V>();
     made.type = typeid(V);
     made.size = sizeof(V);
+    made.index = Detail::NextTypeIndex();
     if constexpr (std::is_default_constructible_v<V>) {
       made.create = []() -> void* { return new V(); };
       made.destroy = [](void* value) { delete static_cast<V*>(value); };
@@ -394,6 +419,7 @@ struct ValueTraits<std::vector<E, A>> {
     type.element = &ValueTypeOf<E>;
     type.count = [](const void* list) { return static_cast<const V*>(list)->size(); };
     type.at = [](void* list, std::size_t i) -> void* { return &(*static_cast<V*>(list))[i]; };
+    type.reserve = [](void* list, std::size_t count) { static_cast<V*>(list)->reserve(count); };
     type.clear = [](void* list) { static_cast<V*>(list)->clear(); };
     if constexpr (std::is_default_constructible_v<E>) {
       type.append = [](void* list) -> void* { return &static_cast<V*>(list)->emplace_back(); };
@@ -443,10 +469,17 @@ template <class E>
 struct ValueTraits<std::optional<E>>
     : Detail::HolderTraits<std::optional<E>, E, [](std::optional<E>& holder) { holder.emplace(); }> {};
 template <class E>
-struct ValueTraits<std::shared_ptr<E>>
-    : Detail::HolderTraits<std::shared_ptr<E>, E, [](std::shared_ptr<E>& holder) {
-        if constexpr (std::is_default_constructible_v<E>) holder = std::make_shared<E>();
-      }> {};
+struct ValueTraits<std::shared_ptr<E>> {
+  static void Fill(ValueType& type) {
+    Detail::HolderTraits<std::shared_ptr<E>, E, [](std::shared_ptr<E>& holder) {
+      if constexpr (std::is_default_constructible_v<E>) holder = std::make_shared<E>();
+    }>::Fill(type);
+    if constexpr (!std::is_default_constructible_v<E>) type.append = nullptr;
+    type.share = [](void* holder, std::shared_ptr<void> owner, void* value) {
+      *static_cast<std::shared_ptr<E>*>(holder) = std::shared_ptr<E>(std::move(owner), static_cast<E*>(value));
+    };
+  }
+};
 
 template <class T>
 struct ValueTraits<Ref<T>> {

@@ -13,6 +13,7 @@ constexpr std::string_view RawTypeName() {
   constexpr auto end = function.find_first_of(";]", start);
   return function.substr(start, end - start);
 }
+std::string Dotted(std::string_view cppName);
 }  // namespace Detail
 
 // The name without its namespaces: "VSLPopupService".
@@ -27,9 +28,7 @@ constexpr std::string_view ShortTypeName() {
 // The name with its namespaces, joined by dots: "Vostrel.IVSLPopupService".
 template <class T>
 std::string FullTypeName() {
-  std::string name(Detail::RawTypeName<T>());
-  for (auto at = name.find("::"); at != std::string::npos; at = name.find("::", at)) name.replace(at, 2, ".");
-  return name;
+  return Detail::Dotted(Detail::RawTypeName<T>());
 }
 
 }  // namespace Engine

@@ -75,7 +75,8 @@ DateTime::DateTime(int year, int month, int day, int hour, int minute, int secon
 }
 
 DateTime DateTime::FromUnixMs(std::int64_t milliseconds, Zone zone) {
-  if (std::abs(milliseconds / 1000) > kEnd / TimeSpan::kTicksPerSecond) throw std::out_of_range("A time is out of range");
+  if (std::abs(milliseconds / 1000) > kEnd / TimeSpan::kTicksPerSecond)
+    throw std::out_of_range("A time is out of range");
   DateTime epoch(1970, 1, 1, 0, 0, 0, zone);
   return epoch.Moved(milliseconds * TimeSpan::kTicksPerMs);
 }
@@ -158,7 +159,8 @@ std::optional<DateTime> DateTime::Parse(std::string_view iso) {
     if (skip(":")) second = number(2);
     if (skip(".")) {
       const auto start = at;
-      for (auto unit = TimeSpan::kTicksPerSecond / 10; at < iso.size() && iso[at] >= '0' && iso[at] <= '9'; ++at, unit /= 10) {
+      for (auto unit = TimeSpan::kTicksPerSecond / 10; at < iso.size() && iso[at] >= '0' && iso[at] <= '9';
+           ++at, unit /= 10) {
         fraction += (iso[at] - '0') * unit;
       }
       broken |= at == start;

@@ -20,11 +20,11 @@ struct Decimal {
   void Round(int places) {
     if (places >= static_cast<int>(digits.size())) return;
     const bool up = places >= 0 && digits[places] >= '5';
-    digits.resize(std::max(places, 0));
+    digits.erase(std::max(places, 0));
     if (up) {
       while (!digits.empty() && digits.back() == '9') digits.pop_back();
       if (digits.empty()) {
-        digits = "1";
+        digits += '1';
         ++point;
       } else {
         ++digits.back();
@@ -51,7 +51,7 @@ struct Decimal {
 
 template <class N>
 Decimal ToDecimal(N number) {
-  char buffer[32];
+  char buffer[32]{};
   Decimal decimal;
   if constexpr (std::is_floating_point_v<N>) {
     decimal.shortest = sizeof(N) == 4 ? 7 : 15;
@@ -97,9 +97,12 @@ std::string General(Decimal number, int precision) {
 std::string Fixed(Decimal number, int decimals, bool grouped) {
   number.Round(number.point + decimals);
   auto whole = number.Whole(), fraction = number.Fraction();
-  if (whole.empty()) whole = "0";
+  if (whole.empty()) whole += '0';
   fraction.resize(decimals, '0');
-  return (number.negative ? "-" : "") + (grouped ? Grouped(whole) : whole) + (decimals ? "." + fraction : "");
+  std::string text(number.negative, '-');
+  text += grouped ? Grouped(whole) : whole;
+  if (decimals) text.append(1, '.').append(fraction);
+  return text;
 }
 
 // A pattern of digit places: 0 is always written, # only when there is a digit; other characters stand as they are.
@@ -298,7 +301,8 @@ std::string TextOf(const ValueType& type, const void* value, std::string_view fo
     case Kind::String: return as(std::string());
     case Kind::Enum: {
       const auto number = EnumNumber(type, value);
-      const auto* member = type.enumeration && format != "D" && format != "d" ? type.enumeration().Find(number) : nullptr;
+      const auto* member =
+          type.enumeration && format != "D" && format != "d" ? type.enumeration().Find(number) : nullptr;
       return member ? std::string(member->name) : std::to_string(number);
     }
     case Kind::Holder:

@@ -1,5 +1,7 @@
 #include "Engine/Loop/Frame.h"
 
+#include "Engine/Animation/Animator.h"
+#include "Engine/Animation/Tween.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Loop/Clock.h"
 #include "Engine/Loop/MainThread.h"
@@ -19,11 +21,14 @@ void RunFrame(double elapsed) {
   World::Update();
   Routines::Run(Phase::Physics);
   Routines::Run(Phase::Frame);
+  Tween::RunAll();
+  AnimatedComponent::RunAll();
   World::LateUpdate();
   Layouts::Run();
   Screen::Draw();
   Routines::Run(Phase::EndOfFrame);
   World::RemoveDestroyed();
+  Screen::Present();
 }
 
 }  // namespace Engine

@@ -102,6 +102,7 @@ struct State {
   bool open = false, mipmapsAnySize = false;
   std::array<Program, ClipSet::kMost + 1> programs;
   GLuint vertices = 0, indices = 0;
+  GLuint frame = 0, framePicture = 0;  // 0: the window
 } state;
 
 GLuint Compile(GLenum kind, const char* source, int clips) {
@@ -175,7 +176,7 @@ class Target {
     }
   }
   ~Target() {
-    gl.BindFramebuffer(GL_FRAMEBUFFER, 0);
+    gl.BindFramebuffer(GL_FRAMEBUFFER, state.frame);
     gl.DeleteFramebuffers(1, &_id);
   }
   Target(const Target&) = delete;
@@ -352,6 +353,16 @@ unsigned Device::ScaleTexture(unsigned handle, int width, int height) {
   gl.BindTexture(GL_TEXTURE_2D, scaled);
   gl.GenerateMipmap(GL_TEXTURE_2D);
   return scaled;
+}
+
+void Device::KeepFrames(int width, int height) {
+  if (!state.open) return;
+  DeleteTexture(state.framePicture);
+  state.framePicture = NewTexture(GL_LINEAR);
+  gl.TexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+  if (!state.frame) gl.GenFramebuffers(1, &state.frame);
+  gl.BindFramebuffer(GL_FRAMEBUFFER, state.frame);
+  gl.FramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, state.framePicture, 0);
 }
 
 void Device::DrawFrame(int width, int height, Color background, std::span<const Vertex> vertices,

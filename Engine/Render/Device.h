@@ -53,6 +53,8 @@ class Device {
   static void ReadTexture(unsigned handle, int width, int height, std::uint8_t* rgba);
   static unsigned ScaleTexture(unsigned handle, int width, int height);
 
+  // Frames are drawn into a picture of that size instead of the window.
+  static void KeepFrames(int width, int height);
   static void DrawFrame(int width, int height, Color background, std::span<const Vertex> vertices,
                         std::span<const Batch> batches, std::span<const ClipSet> clipSets);
   static void ReadFrame(int width, int height, std::uint8_t* rgba);

@@ -67,7 +67,7 @@ std::vector<Ref<Font>> fallbacks;
 struct Font::Face {
   struct Glyph {
     bool exists = false;
-    float advance = 0;
+    float advance = 0, middle = 0;
   };
   struct Drawn {
     GlyphPicture picture;
@@ -84,9 +84,9 @@ struct Font::Face {
   const Glyph& Find(char32_t code) {
     const auto [found, isNew] = glyphs.try_emplace(code);
     if (isNew && TTF_GlyphIsProvided32(measuring.get(), code)) {
-      int advance = 0;
-      TTF_GlyphMetrics32(measuring.get(), code, nullptr, nullptr, nullptr, nullptr, &advance);
-      found->second = {true, float(advance) / kMeasured};
+      int advance = 0, left = 0, right = 0;
+      TTF_GlyphMetrics32(measuring.get(), code, &left, &right, nullptr, nullptr, &advance);
+      found->second = {true, float(advance) / kMeasured, float(left + right) / 2 / kMeasured};
     }
     return found->second;
   }
@@ -146,6 +146,8 @@ float Font::Descent() const { return -float(TTF_FontDescent(_face->measuring.get
 bool Font::Has(char32_t glyph) const { return _face->Find(glyph).exists; }
 float Font::Advance(char32_t glyph) const { return _face->Find(glyph).advance; }
 
+float Font::Middle(char32_t glyph) const { return _face->Find(glyph).middle; }
+
 float Font::Kerning(char32_t left, char32_t right) const {
   // Only scripts with such pairs; a space has none.
   constexpr char32_t kFirst = 0x21, kLast = 0x24f;
@@ -175,10 +177,11 @@ const GlyphPicture& Font::Picture(char32_t glyph, const Look& look, float& scale
     _face->drawn.clear();
   }
   const float pixels = std::clamp(look.pixels, 1.f, kLargest);
+  const float shrunk = look.pixels > 0 ? pixels / look.pixels : 1;
   const int fine = Oversampling(pixels);
   const auto size = std::uint64_t(std::lround(pixels * float(fine)));
-  const auto outline = std::uint64_t(std::clamp(std::lround(look.outline * float(fine)), 0l, 255l));
-  const auto blur = std::uint64_t(std::clamp(std::lround(look.blur), 0l, 31l));
+  const auto outline = std::uint64_t(std::clamp(std::lround(look.outline * shrunk * float(fine)), 0l, 255l));
+  const auto blur = std::uint64_t(std::clamp(std::lround(look.blur * shrunk), 0l, 31l));
   const auto phase = std::uint64_t(fine == kPhases ? look.phase : 0);
   const std::uint64_t key = glyph | size << 21 | outline << 31 | blur << 39 | phase << 44 | std::uint64_t(look.heavier) << 46 |
                             std::uint64_t(fine) << 47;
@@ -225,9 +228,10 @@ Font::Face::Drawn Font::Face::Draw(char32_t code, const Look& look) {
     }
   }
   if (left < right) {
-    // Pixels of the screen that the glyph touches, counted from the pen, y pointing down.
+    // Pixels of the screen that the glyph touches, counted from the pen, y pointing down, and a clear edge around
+    // them for when it is drawn turned or between pixels.
     const auto down = [fine](int value) { return int(std::floor(float(value) / float(fine))); };
-    const int shift = look.phase * fine / kPhases, blur = int(look.blur), edge = blur ? blur * 3 : 0;
+    const int shift = look.phase * fine / kPhases, blur = int(look.blur), edge = std::max(1, blur * 3);
     const int x0 = down(left - penX + shift) - edge, x1 = down(right - 1 - penX + shift) + 1 + edge;
     const int y0 = down(top - baseline) - edge, y1 = down(bottom - 1 - baseline) + 1 + edge;
     Coverage coverage{x1 - x0, y1 - y0, {}};

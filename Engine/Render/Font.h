@@ -40,6 +40,7 @@ class Font : public Asset {
   float Descent() const;  // positive
   bool Has(char32_t glyph) const;
   float Advance(char32_t glyph) const;
+  float Middle(char32_t glyph) const;  // of what is drawn, from the pen
   float Kerning(char32_t left, char32_t right) const;
   // Drawn onto the atlas when first asked for. The size can differ a little from the one wanted; `scale` tells
   // by how much to stretch the picture.

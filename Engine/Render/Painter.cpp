@@ -30,6 +30,12 @@ bool Touches(const Rect& a, const Rect& b) {
   return a.x < b.Right() && b.x < a.Right() && a.y < b.Top() && b.y < a.Top();
 }
 
+// Once, since it would come back in every frame.
+void ReportDepth() {
+  static bool isReported = false;
+  if (!std::exchange(isReported, true)) ReportError("Too many masks inside each other, the innermost doesn't cut");
+}
+
 bool IsStraight(const Affine& placement) {
   return std::abs(placement.b) < 1e-4f && std::abs(placement.c) < 1e-4f;
 }
@@ -49,11 +55,12 @@ void Painter::Begin(Vector2 pixels, float pixelsPerUnit) {
   _cut = {0, {0, 0, pixels.x, pixels.y}};
 }
 
-void Painter::Finish(Color background) {
+void Painter::Finish(Color background, bool draws) {
   const auto before = [](const Batch& a, const Batch& b) {
     return a.order != b.order ? a.order < b.order : a.first < b.first;
   };
   if (!std::ranges::is_sorted(_batches, before)) std::ranges::sort(_batches, before);
+  if (!draws) return;
   GlyphAtlas::Upload();
   Device::DrawFrame(int(_pixels.x), int(_pixels.y), background, _vertices, _batches, _clipSets);
 }
@@ -97,7 +104,7 @@ void Painter::AddMask(const Affine& toWorld, const Rect& area, float radius) {
       std::copy_backward(set.clips.begin(), set.clips.begin() + set.count, set.clips.begin() + set.count + 1);
       ++set.count;
     } else {
-      return ReportError("Too many masks inside each other");
+      return ReportDepth();
     }
     clip.toClip.tx = -common.Center().x;
     clip.toClip.ty = -common.Center().y;
@@ -106,7 +113,7 @@ void Painter::AddMask(const Affine& toWorld, const Rect& area, float radius) {
   } else if (set.count < ClipSet::kMost) {
     set.clips[std::size_t(set.count++)] = clip;
   } else {
-    return ReportError("Too many masks inside each other");
+    return ReportDepth();
   }
   _cut.clipSet = std::uint32_t(_clipSets.size());
   _clipSets.push_back(set);
@@ -200,6 +207,19 @@ void Painter::Grid(const Texture* texture, std::span<const float> x, std::span<c
   if (x.size() + 2 > kMost || y.size() + 2 > kMost) throw std::logic_error("A grid has too many cells");
   const float wide = std::hypot(_placement.a, _placement.b), high = std::hypot(_placement.c, _placement.d);
   if (wide <= 0 || high <= 0) return;
+  if (!fades) {
+    // A line thinner than a pixel would fall between two of them: it takes a whole one, and is fainter.
+    const float width = std::abs(x.back() - x.front()) * wide, height = std::abs(y.front() - y.back()) * high;
+    if (std::min(width, height) < 0.999f) {
+      const auto widen = [](std::span<const float> at, float size, float pixel) {
+        const float middle = (at.front() + at.back()) / 2, sign = at.back() < at.front() ? -0.5f : 0.5f;
+        return size < 0.999f ? std::array{middle - sign * pixel, middle + sign * pixel} : std::array{at.front(), at.back()};
+      };
+      const float ends[] = {u.front(), u.back()}, heads[] = {v.front(), v.back()};
+      color.a *= std::min(width, 1.f) * std::min(height, 1.f);
+      return Grid(texture, widen(x, width, 1 / wide), ends, widen(y, height, 1 / high), heads, color);
+    }
+  }
   const std::size_t across = spread(columns, x, u, 1 / wide), down = spread(rows, y, v, 1 / high);
   for (std::size_t row = 0; row + 1 < down; ++row) {
     for (std::size_t column = 0; column + 1 < across; ++column) {

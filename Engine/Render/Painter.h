@@ -38,8 +38,8 @@ class Painter {
 
   // ---- The frame, used by Screen and the walk over the scene
   void Begin(Vector2 pixels, float pixelsPerUnit);
-  // Draws what was painted, lowest order first.
-  void Finish(Color background);
+  // Sorts what was painted, lowest order first, and has it drawn.
+  void Finish(Color background, bool draws = true);
   void Place(const Affine& toWorld, Color tint, Material* material);
   int Order() const { return _order; }
   void SetOrder(int order) { _order = order; }

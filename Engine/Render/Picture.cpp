@@ -13,7 +13,7 @@ struct FreeSurface {
 };
 using Surface = std::unique_ptr<SDL_Surface, FreeSurface>;
 
-// A picture beyond this is an attack or a mistake; no phone could show it.
+// Graphics cards of phones take no larger ones.
 constexpr int kLargestSide = 8192;
 
 // A writable stream over a growing buffer, which the encoders write to.

@@ -13,7 +13,7 @@ namespace Engine {
 namespace {
 
 struct State {
-  bool open = false;
+  bool open = false, isHidden = false;
   Screen::Kind kind = Screen::Kind::Measured;
   SDL_Window* window = nullptr;
   SDL_GLContext context = nullptr;
@@ -28,9 +28,24 @@ State& Current() {
   return state;
 }
 
+void CloseDriver() {
+  State& state = Current();
+  GlyphAtlas::Clear();
+  Detail::ForgetTextureHandles();
+  Device::Close();
+  if (state.context) SDL_GL_DeleteContext(state.context);
+  if (state.window) {
+    SDL_DestroyWindow(state.window);
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+  }
+  state.context = nullptr;
+  state.window = nullptr;
+  state.isHidden = false;
+}
+
 bool Fail(const char* what) {
   ReportError(std::string(what) + ": " + SDL_GetError());
-  Screen::Close();
+  CloseDriver();
   return false;
 }
 
@@ -42,12 +57,15 @@ void SetPixels(Vector2 pixels) {
 
 bool OpenWindow(const Screen::Settings& settings) {
   State& state = Current();
-  const bool hidden = settings.kind == Screen::Kind::Memory;
+  const bool hidden = state.isHidden = settings.kind == Screen::Kind::Memory;
   if (hidden) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
-  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return Fail("No video");
+  const bool hasVideo = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
+  if (hidden) SDL_ResetHint(SDL_HINT_VIDEODRIVER);
+  if (!hasVideo) return Fail("No video");
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 2);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+  for (const auto part : {SDL_GL_RED_SIZE, SDL_GL_GREEN_SIZE, SDL_GL_BLUE_SIZE}) SDL_GL_SetAttribute(part, 8);
   SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
   SDL_GL_SetAttribute(SDL_GL_DOUBLEBUFFER, 1);
   const Uint32 flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
@@ -70,30 +88,27 @@ Vector2 DrawableSize() {
 
 bool Screen::Open(const Settings& settings) {
   State& state = Current();
-  if (state.open && state.kind != settings.kind) Close();
-  if (!state.open) {
-    state.kind = settings.kind;
-    if (settings.kind != Kind::Measured && !OpenWindow(settings)) return false;
-    state.open = true;
-  } else if (state.window) {
+  const bool needsDriver = settings.kind != Kind::Measured;
+  if (needsDriver && state.window && state.isHidden != (settings.kind == Kind::Memory)) CloseDriver();
+  if (needsDriver && !state.window && !OpenWindow(settings)) return false;
+  state.open = true;
+  state.kind = settings.kind;
+
+  Vector2 pixels{float(settings.width), float(settings.height)};
+  if (state.kind == Kind::Memory) {
+    Device::KeepFrames(settings.width, settings.height);
+  } else if (state.kind == Kind::Window) {
     SDL_SetWindowSize(state.window, settings.width, settings.height);
+    pixels = DrawableSize();
   }
-  SetPixels(state.window ? DrawableSize() : Vector2{float(settings.width), float(settings.height)});
+  SetPixels(pixels);
   return true;
 }
 
 void Screen::Close() {
   State& state = Current();
-  GlyphAtlas::Clear();
-  Detail::ForgetTextureHandles();
-  Device::Close();
-  if (state.context) SDL_GL_DeleteContext(state.context);
-  if (state.window) {
-    SDL_DestroyWindow(state.window);
-    SDL_QuitSubSystem(SDL_INIT_VIDEO);
-  }
-  state.context = nullptr;
-  state.window = nullptr;
+  // The driver takes long to open, so that what nobody sees is kept for the next time.
+  if (!state.isHidden) CloseDriver();
   state.open = false;
   SetPixels(kDesignSize);
 }
@@ -123,19 +138,19 @@ void Screen::Draw() {
   if (!state.open) return;
   state.painter.Begin(state.pixels, PixelsPerUnit());
   PaintScene(state.painter);
-  state.painter.Finish(state.background);
+  state.painter.Finish(state.background, state.kind != Kind::Measured);
 }
 
 void Screen::Present() {
   State& state = Current();
-  if (!state.window) return;
-  if (state.kind == Kind::Window) SDL_GL_SwapWindow(state.window);
+  if (!state.open || state.kind != Kind::Window) return;
+  SDL_GL_SwapWindow(state.window);
   SetPixels(DrawableSize());
 }
 
 Picture Screen::Read() {
   Picture picture(int(PixelSize().x), int(PixelSize().y));
-  Device::ReadFrame(picture.width, picture.height, picture.pixels.data());
+  if (IsOpen() && Current().kind != Kind::Measured) Device::ReadFrame(picture.width, picture.height, picture.pixels.data());
   return picture;
 }
 

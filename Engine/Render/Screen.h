@@ -42,7 +42,8 @@ class Screen {
 
   static void SetBackground(Color color);
 
-  // ---- Steps of a frame. Between the two the finished frame can be read.
+  // ---- Steps of a frame. Between the two, so at the end of a frame, what was drawn can be read; that of a screen
+  // in memory stays until the next one.
   static void Draw();
   static void Present();
 

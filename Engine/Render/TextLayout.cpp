@@ -46,7 +46,7 @@ void TextLayout::Read() {
   items.clear();
   items.reserve(rich.characters.size());
   order.clear();
-  isMixed = false;
+  isMixed = hasMarks = false;
   bool needsRules = false;
   for (const auto& character : rich.characters) {
     const char32_t code = character.code;
@@ -80,6 +80,16 @@ void TextLayout::Read() {
     Font& wanted = bold && wishes.font->bold ? *wishes.font->bold : *wishes.font;
     item.heavier = bold && !wishes.font->bold;
     item.font = &wanted.For(item.glyph);
+    if (!item.font->Has(item.glyph)) {
+      // Such as emoji in names: better nothing than an empty box.
+      item.glyph = 0;
+      continue;
+    }
+    // Hebrew points come in their right place: some of them stand at a side.
+    const bool isPlaced = code >= 0x0591 && code <= 0x05C7;
+    item.isMark = i > 0 && !isPlaced && u_charType(UChar32(code)) == U_NON_SPACING_MARK;
+    hasMarks |= item.isMark;
+    if (item.isMark) continue;
     item.advance = item.font->Advance(item.glyph);
     if (before && before->font == item.font && before->style == item.style) {
       item.kerning = item.font->Kerning(before->glyph, item.glyph);
@@ -109,7 +119,7 @@ void TextLayout::Join() {
                 U_SHAPE_LETTERS_SHAPE | U_SHAPE_LENGTH_FIXED_SPACES_NEAR | direction, &error);
   if (U_FAILURE(error)) return;
   for (std::size_t i = 0; i < items.size(); ++i) {
-    if (joined[i] == order[i]) continue;
+    if (joined[i] == order[i] || u_charType(order[i]) == U_NON_SPACING_MARK) continue;
     // Two letters drawn as one leave a space.
     items[i].glyph = joined[i] == u' ' ? 0 : joined[i];
   }
@@ -259,26 +269,40 @@ void TextLayout::Place() {
   }
 }
 
+void TextLayout::PlaceMarks(std::size_t first) {
+  for (std::size_t i = first; i < placed.size(); ++i) {
+    if (!items[std::size_t(std::max(placed[i].item, 0))].isMark) continue;
+    int base = placed[i].item;
+    while (base > 0 && items[std::size_t(base)].isMark) --base;
+    for (std::size_t j = first; j < placed.size(); ++j) {
+      if (placed[j].item != base || !placed[i].font) continue;
+      placed[i].x = placed[j].x + placed[j].advance / 2 - placed[i].font->Middle(placed[i].glyph) * placed[i].size;
+    }
+  }
+}
+
 void TextLayout::PlaceLine(const Line& line) {
-  const std::size_t count = line.end - line.first;
+  const std::size_t count = line.end - line.first, start = placed.size();
   std::vector<int> visual;
+  std::vector<bool> turned(isMixed ? count : 0);
   bool endsLeft = false;
   if (isMixed && !wishes.leftToRight && count) {
     UErrorCode error = U_ZERO_ERROR;
     const std::unique_ptr<UBiDi, CloseBidi> bidi(ubidi_open());
     // The direction is that of the whole paragraph.
-    std::size_t start = line.first, end = line.end;
-    while (start > 0 && !items[start - 1].isBreak) --start;
+    std::size_t head = line.first, end = line.end;
+    while (head > 0 && !items[head - 1].isBreak) --head;
     while (end < items.size() && !items[end].isBreak) ++end;
-    ubidi_setPara(bidi.get(), &order[start], int(end - start), UBIDI_DEFAULT_LTR, nullptr, &error);
+    ubidi_setPara(bidi.get(), &order[head], int(end - head), UBIDI_DEFAULT_LTR, nullptr, &error);
     const std::unique_ptr<UBiDi, CloseBidi> part(ubidi_open());
-    ubidi_setLine(bidi.get(), int(line.first - start), int(line.end - start), part.get(), &error);
+    ubidi_setLine(bidi.get(), int(line.first - head), int(line.end - head), part.get(), &error);
     visual.resize(count);
     ubidi_getVisualMap(part.get(), visual.data(), &error);
     if (U_FAILURE(error)) visual.clear();
     endsLeft = ubidi_getParaLevel(bidi.get()) & 1;
     for (std::size_t i = 0; i < visual.size(); ++i) {
       if (!(ubidi_getLevelAt(part.get(), int(i)) & 1)) continue;
+      turned[i] = true;
       Item& item = items[line.first + i];
       if (const auto mirrored = u_charMirror(UChar32(item.glyph)); item.font && item.font->Has(char32_t(mirrored))) {
         // Always from the character itself, since lines are placed again and again.
@@ -311,10 +335,12 @@ void TextLayout::PlaceLine(const Line& line) {
     const float size = SizeOf(item, scale);
     if (visual.empty() && i) pen += item.kerning * size;
     const float advance = item.advance * size;
-    placed.push_back({item.glyph, item.font, int(index), pen, baseline, size, advance, line.top, foot});
+    const bool isTurned = isMixed && turned[index - line.first];
+    placed.push_back({item.glyph, item.font, int(index), pen, baseline, size, advance, line.top, foot, isTurned});
     pen += advance;
   }
   if (!endsLeft) addDots();
+  if (hasMarks) PlaceMarks(start);
 }
 
 }  // namespace Engine

@@ -34,6 +34,7 @@ struct TextLayout {
     int style = 0, sprite = -1;
     float advance = 0, kerning = 0;  // to the character before
     bool heavier = false;
+    bool isMark = false;      // stands above or below the character before
     bool isSpace = false, isBreak = false, breaksAfter = false;
   };
   struct Placed {
@@ -42,6 +43,10 @@ struct TextLayout {
     int item = 0;
     float x = 0, baseline = 0, size = 0, advance = 0;
     float lineTop = 0, lineFoot = 0;
+    bool isRightToLeft = false;
+
+    float Start() const { return isRightToLeft ? x + advance : x; }
+    float End() const { return isRightToLeft ? x : x + advance; }
   };
   struct Line {
     std::size_t first = 0, end = 0;  // items
@@ -54,7 +59,7 @@ struct TextLayout {
   RichText rich;
   std::vector<Item> items;
   std::vector<char16_t> order;  // one unit for each item, for the order of mixed scripts
-  bool isMixed = false;
+  bool isMixed = false, hasMarks = false;
   std::vector<Line> lines;
   std::vector<Placed> placed;
   Vector2 size;
@@ -75,6 +80,7 @@ struct TextLayout {
   Affine drawnAt, preparedFor;
   std::uint32_t generation = 0;
   float outline = 0, shadowBlur = 0;
+  Vector2 shadow;
 
  private:
   void Read();
@@ -84,6 +90,7 @@ struct TextLayout {
   void Shorten(Line& line, float width, float factor);
   void Place();
   void PlaceLine(const Line& line);
+  void PlaceMarks(std::size_t first);
 
   struct Measured {
     float width = -1;

@@ -1,6 +1,7 @@
 #include "Engine/UI/Text.h"
 
 #include <cmath>
+#include <limits>
 
 #include "Engine/Render/Painter.h"
 #include "Engine/Render/TextLayout.h"
@@ -21,7 +22,6 @@ bool IsStraight(const Affine& place) {
 void Prepare(TextLayout& layout, const Affine& place, const Text& text) {
   const float high = std::hypot(place.c, place.d), wide = std::hypot(place.a, place.b);
   const bool isStraight = IsStraight(place);
-  // A picture with a soft shadow needs few details.
   const bool hasShadow = !(text.shadow == Vector2()) || text.shadowBlur > 0;
   for (auto& layer : layout.glyphs) layer.clear();
 
@@ -59,6 +59,7 @@ void Prepare(TextLayout& layout, const Affine& place, const Text& text) {
   layout.preparedFor = place;
   layout.generation = GlyphAtlas::Generation();
   layout.outline = text.outline;
+  layout.shadow = text.shadow;
   layout.shadowBlur = hasShadow ? text.shadowBlur : -1;
 }
 
@@ -94,7 +95,7 @@ void Text::Draw(Painter& painter) {
   if (layout.placed.empty() || std::abs(place.Determinant()) < 1e-9f) return;
 
   const bool hasShadow = !(shadow == Vector2()) || shadowBlur > 0;
-  const bool isStale = layout.generation != GlyphAtlas::Generation() || layout.outline != outline ||
+  const bool isStale = layout.generation != GlyphAtlas::Generation() || layout.outline != outline || !(layout.shadow == shadow) ||
                        layout.shadowBlur != (hasShadow ? shadowBlur : -1);
   // While it moves or grows the pictures are kept, and drawn anew once it rests or they would look coarse.
   const float growth = std::sqrt(std::abs(place.Determinant() / layout.preparedFor.Determinant()));
@@ -180,7 +181,7 @@ std::optional<std::string> Text::LinkAt(Vector2 worldPoint) {
 Vector2 Text::CaretAt(std::size_t character) {
   const TextLayout& layout = Layout();
   for (const auto& placed : layout.placed) {
-    if (placed.item == int(character)) return {placed.x, placed.baseline};
+    if (placed.item == int(character)) return {placed.Start(), placed.baseline};
   }
   // Behind the last one of its line.
   for (std::size_t i = 0; i < layout.lines.size(); ++i) {
@@ -188,7 +189,7 @@ Vector2 Text::CaretAt(std::size_t character) {
     const bool isLast = i + 1 == layout.lines.size();
     if (character > line.end && !isLast) continue;
     for (const auto& placed : layout.placed) {
-      if (line.end > line.first && placed.item == int(line.end) - 1) return {placed.x + placed.advance, placed.baseline};
+      if (line.end > line.first && placed.item == int(line.end) - 1) return {placed.End(), placed.baseline};
     }
     return {line.x, line.top - line.ascent};
   }
@@ -204,7 +205,7 @@ std::size_t Text::CharacterAt(Vector2 worldPoint) {
     if (point.y <= next.top) line = &next;
   }
   std::size_t nearest = line->first;
-  float distance = std::abs(point.x - line->x);
+  float distance = std::numeric_limits<float>::max();
   for (const auto& placed : layout.placed) {
     if (placed.item < int(line->first) || placed.item >= int(line->end)) continue;
     const auto consider = [&](float x, std::size_t character) {
@@ -212,8 +213,8 @@ std::size_t Text::CharacterAt(Vector2 worldPoint) {
       distance = std::abs(point.x - x);
       nearest = character;
     };
-    consider(placed.x, std::size_t(placed.item));
-    consider(placed.x + placed.advance, std::size_t(placed.item) + 1);
+    consider(placed.Start(), std::size_t(placed.item));
+    consider(placed.End(), std::size_t(placed.item) + 1);
   }
   return nearest;
 }

@@ -1,0 +1,64 @@
+#pragma once
+
+#include "Engine/Kits/Kit.h"
+
+namespace Engine {
+
+// What the phone does for every program.
+class PhoneKit : public Kit {
+ public:
+  PhoneKit() : Kit("phone") {}
+
+  std::string DeviceId() { return Get<std::string>("deviceId"); }  // stays the same for this installation
+  std::string AdvertisingId() { return Get<std::string>("advertisingId"); }
+
+  // Pages (http, https) and letters (mailto) only: links often come from the server. False: refused or not possible.
+  bool OpenUrl(const std::string& url);
+  // Opens a message to be sent by the player.
+  void ComposeSms(const std::string& numbers, const std::string& body) {
+    Tell("composeSms", {{"numbers", numbers}, {"body", body}});
+  }
+  void Share(const std::string& title, const std::string& text) { Tell("share", {{"title", title}, {"text", text}}); }
+  void CopyText(const std::string& text) { Tell("copyText", {{"text", text}}); }
+  void OpenAppSettings() { Tell("openAppSettings"); }
+  void Vibrate() { Tell("vibrate"); }
+};
+
+enum class PermissionAnswer { denied, granted, deniedForever };
+inline auto Members(PermissionAnswer) {
+  using enum PermissionAnswer;
+  return Enumerate<denied, granted, deniedForever>();
+}
+
+// Permissions by the names that the system gives them: "android.permission.CAMERA".
+class PermissionKit : public Kit {
+ public:
+  PermissionKit() : Kit("permissions") {}
+  bool IsGranted(const std::string& permission) { return Get<bool>("isGranted", {{"permission", permission}}); }
+  void Request(const std::string& permission, Callback<PermissionAnswer> done) {
+    Ask<PermissionAnswer>("request", {{"permission", permission}}, std::move(done));
+  }
+};
+
+struct PhoneContact {
+  std::string name;
+  std::vector<std::string> phones;
+  static void Describe(Description<PhoneContact>& d) { d.Fields<&PhoneContact::name, &PhoneContact::phones>(); }
+};
+
+class AddressBookKit : public Kit {
+ public:
+  AddressBookKit() : Kit("addressBook") {}
+  // The answer is an error text, empty when the contacts were read.
+  void Load(Callback<const std::string&> done);
+  // Emptied when a load begins.
+  const std::vector<PhoneContact>& Contacts() const { return _contacts; }
+  // How many the load will read; -1 until that is known.
+  std::int32_t Total() const { return _total; }
+
+ private:
+  std::vector<PhoneContact> _contacts;
+  std::int32_t _total = -1;
+};
+
+}  // namespace Engine

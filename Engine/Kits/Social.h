@@ -1,0 +1,93 @@
+#pragma once
+
+#include "Engine/Data/OrderedMap.h"
+#include "Engine/Kits/Kit.h"
+
+namespace Engine {
+
+struct FacebookLogin {
+  std::string error;
+  bool cancelled = false;
+  std::string raw;  // JSON with user_id, access_token, auth_token_string and auth_nonce
+  static void Describe(Description<FacebookLogin>& d) {
+    d.Fields<&FacebookLogin::error, &FacebookLogin::cancelled, &FacebookLogin::raw>();
+  }
+};
+
+struct FacebookToken {
+  std::string user_id, access_token;
+  static void Describe(Description<FacebookToken>& d) {
+    d.Fields<&FacebookToken::user_id, &FacebookToken::access_token>();
+  }
+};
+
+struct FacebookGraphReply {
+  std::string error;
+  JsonObject result;
+  static void Describe(Description<FacebookGraphReply>& d) {
+    d.Fields<&FacebookGraphReply::error, &FacebookGraphReply::result>();
+  }
+};
+
+struct FacebookLink {
+  std::string url, raw;
+  static void Describe(Description<FacebookLink>& d) { d.Fields<&FacebookLink::url, &FacebookLink::raw>(); }
+};
+
+class FacebookKit : public Kit {
+ public:
+  using Parameters = OrderedMap<std::string, std::string>;
+
+  FacebookKit() : Kit("facebook") {}
+
+  void Initialize(Callback<> done);
+  bool IsInitialized() const { return _isInitialized; }
+  void ActivateApp() { Tell("activateApp"); }
+  void SetAutomaticEvents(bool on) { Tell("setAutomaticEvents", {{"on", on}}); }
+  bool SetAdvertiserTracking(bool on) { return Get<bool>("setAdvertiserTracking", {{"on", on}}); }
+
+  // None: the kit gave no result at all.
+  void LogIn(const std::vector<std::string>& permissions, Callback<const std::optional<FacebookLogin>&> done);
+  void LogOut();
+  bool IsLoggedIn() const { return _token.has_value(); }
+  // None also after a login that gives no access to the player's data.
+  const std::optional<FacebookToken>& Token() const { return _token; }
+
+  void GetGraph(const std::string& path, Callback<const FacebookGraphReply&> done);
+  void SendAppRequest(const std::string& message, const std::string& title, const std::string& recipients);
+  // The link that the game was installed or opened with.
+  void GetDeferredLink(Callback<const std::optional<FacebookLink>&> done);
+  void LogEvent(const std::string& name, float value, const Parameters& parameters);
+  void LogPurchase(double amount, const std::string& currency, const Parameters& parameters);
+
+ private:
+  bool _isInitialized = false;
+  std::optional<FacebookToken> _token;
+};
+
+enum class GoogleSignInStatus { Success, Canceled, Failed };
+inline auto Members(GoogleSignInStatus) {
+  using enum GoogleSignInStatus;
+  return Enumerate<Success, Canceled, Failed>();
+}
+
+struct GoogleAccount {
+  GoogleSignInStatus status = GoogleSignInStatus::Failed;
+  std::string userId, serverAuthCode;
+  static void Describe(Description<GoogleAccount>& d) {
+    d.Fields<&GoogleAccount::status, &GoogleAccount::userId, &GoogleAccount::serverAuthCode>();
+  }
+};
+
+class GoogleKit : public Kit {
+ public:
+  GoogleKit() : Kit("google") {}
+  void SignIn(const std::vector<std::string>& scopes, Callback<const GoogleAccount&> done) {
+    Ask<GoogleAccount>("signIn", {{"scopes", Write(scopes)}}, std::move(done));
+  }
+  // The player's profile on the device, once signed in.
+  void SignInLocalUser(Callback<bool> done) { Ask<bool>("signInLocalUser", {}, std::move(done)); }
+  void SignOut() { Tell("signOut"); }
+};
+
+}  // namespace Engine

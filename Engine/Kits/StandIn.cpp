@@ -1,0 +1,246 @@
+#include "Engine/Kits/StandIn.h"
+
+#include <SDL.h>
+#include <openssl/rand.h>
+#include <spawn.h>
+#include <sys/wait.h>
+
+#include <iostream>
+#include <thread>
+
+#include "Engine/Data/Folders.h"
+#include "Engine/Data/Format.h"
+#include "Engine/Data/Preferences.h"
+
+extern char** environ;
+
+namespace Engine {
+namespace {
+
+constexpr std::size_t kRemembered = 1000;
+
+std::string Text(const JsonObject& object, std::string_view name) {
+  const auto* found = object.if_contains(name);
+  return found && found->is_string() ? std::string(found->get_string()) : std::string();
+}
+
+const Json& Member(const JsonObject& object, std::string_view name) {
+  static const Json none;
+  const auto* found = object.if_contains(name);
+  return found ? *found : none;
+}
+
+std::string NewId() {
+  unsigned char bytes[16];
+  if (RAND_bytes(bytes, sizeof bytes) != 1) throw std::runtime_error("No random numbers");
+  std::string id;
+  for (const int byte : bytes) id += Format("{0:x2}", byte);
+  return id;
+}
+
+// The browser gets the address as it is: no shell reads it.
+bool Open(std::string url) {
+  char program[] = "xdg-open";
+  char* arguments[] = {program, url.data(), nullptr};
+  pid_t process;
+  if (posix_spawnp(&process, program, nullptr, nullptr, arguments, environ) != 0) return false;
+  std::thread([process] { waitpid(process, nullptr, 0); }).detach();
+  return true;
+}
+
+std::filesystem::path RemoteFile(const JsonObject& arguments) {
+  return JoinBelow(JoinBelow(Folders::Data() / "remote", Text(arguments, "bucket")), Text(arguments, "path"));
+}
+
+std::string Escaped(std::string_view text) {
+  std::string escaped;
+  for (const char c : text) {
+    const bool plain =
+        (c >= '0' && c <= '9') || (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z') || c == '-' || c == '_';
+    escaped += plain ? std::string(1, c) : Format("%{0:X2}", static_cast<int>(static_cast<unsigned char>(c)));
+  }
+  return escaped;
+}
+
+}  // namespace
+
+StandIn::StandIn(JsonObject script) : _script(std::move(script)), _before(Use(this)) { Practise(); }
+
+StandIn::~StandIn() { Use(_before); }
+
+JsonObject StandIn::FileScript() {
+  const auto file = Folders::Package() / "Resources/Settings/kits.json";
+  try {
+    if (const auto text = ReadFile(file)) return ParseJson(*text).as_object();
+  } catch (const std::exception& error) {
+    // Reports may themselves go through a kit.
+    Later([text = file.string() + ": " + error.what()] { ReportError(text); });
+  }
+  return {};
+}
+
+void StandIn::Raise(const std::string& event, Json data) {
+  Later([event, data = std::move(data), alive = std::weak_ptr(_alive)] {
+    if (!alive.expired()) Kit::Raise(event, data);
+  });
+}
+
+std::size_t StandIn::Count(std::string_view call) const { return std::ranges::count(_calls, call, &Call::name); }
+
+JsonObject StandIn::Last(std::string_view call) const {
+  const auto found = std::find_if(_calls.rbegin(), _calls.rend(), [&](const Call& one) { return one.name == call; });
+  return found == _calls.rend() ? JsonObject() : found->arguments;
+}
+
+Json StandIn::Scripted(std::string_view call) const {
+  const auto dot = call.find('.');
+  const auto& kit = Member(_script, call.substr(0, dot));
+  return kit.is_object() ? Member(kit.get_object(), call.substr(dot + 1)) : Json();
+}
+
+Json StandIn::Answered(const std::string& call, const JsonObject& arguments) {
+  {
+    const std::lock_guard hold(_lock);
+    _calls.push_back({call, arguments});
+    if (_calls.size() > kRemembered) _calls.pop_front();
+  }
+  const auto own = _answers.find(call);
+  return own == _answers.end() ? Scripted(call) : own->second(arguments);
+}
+
+Json StandIn::Get(const std::string& call, const JsonObject& arguments) { return Answered(call, arguments); }
+
+void StandIn::Ask(const std::string& call, JsonObject arguments, std::function<void(const Json&)> answer) {
+  Later([answer = std::move(answer), json = Answered(call, arguments)] { answer(json); });
+  const auto events = Scripted("events." + call);
+  if (!events.is_array()) return;
+  for (const auto& event : events.get_array()) {
+    if (event.is_object()) Raise(Text(event.get_object(), "event"), Member(event.get_object(), "data"));
+  }
+}
+
+void StandIn::Practise() {
+  // Products are sold as the server names them; prices come from the file. Receipts last until they are confirmed.
+  const auto receiptKey = [](const std::string& id) { return "practice_receipt_" + id; };
+  AnswerWith("store.initialize", [=, this](const JsonObject& arguments) {
+    auto opened = Scripted("store.initialize");
+    if (!opened.is_object()) opened = JsonObject();
+    const auto prices = Scripted("store.products");
+    JsonArray products;
+    const auto& wanted = Member(arguments, "products");
+    for (std::size_t i = 0; wanted.is_array() && i < wanted.get_array().size(); ++i) {
+      const std::string id(wanted.get_array()[i].as_string());
+      JsonObject product{{"id", id}, {"storeId", id}, {"title", id}, {"currency", "USD"}};
+      for (const std::string_view source : {std::string_view("*"), std::string_view(id)}) {
+        const auto& facts = prices.is_object() ? Member(prices.get_object(), source) : Json();
+        if (!facts.is_object()) continue;
+        for (const auto& fact : facts.get_object()) product[fact.key()] = fact.value();
+      }
+      product["receipt"] = Preferences::GetString(receiptKey(id));
+      products.push_back(std::move(product));
+    }
+    opened.get_object()["products"] = std::move(products);
+    return opened;
+  });
+  AnswerWith("store.buy", [=, this](const JsonObject& arguments) -> Json {
+    const auto answer = Scripted("store.buy");
+    if (answer.is_object()) return answer;
+    const auto id = Text(arguments, "id");
+    const auto receipt = JsonText(JsonObject{{"Store", "practice"}, {"TransactionID", NewId()}, {"Payload", id}});
+    Preferences::SetString(receiptKey(id), receipt);
+    Preferences::Save();
+    return JsonObject{{"receipt", receipt}};
+  });
+  AnswerWith("store.confirm", [=](const JsonObject& arguments) {
+    Preferences::DeleteKey(receiptKey(Text(arguments, "id")));
+    Preferences::Save();
+    return Json();
+  });
+
+  AnswerWith("phone.deviceId", [](const JsonObject&) {
+    auto id = Preferences::GetString("practice_device_id");
+    if (id.empty()) {
+      Preferences::SetString("practice_device_id", id = NewId());
+      Preferences::Save();
+    }
+    return Json(id);
+  });
+  AnswerWith("phone.openUrl",
+             [this](const JsonObject& arguments) { return !onDesktop || Open(Text(arguments, "url")); });
+
+  AnswerWith("phone.copyText", [this](const JsonObject& arguments) {
+    if (onDesktop) SDL_SetClipboardText(Text(arguments, "text").c_str());
+    return Json();
+  });
+  const auto print = [this](const JsonObject& arguments) {
+    if (onDesktop) std::clog << Text(arguments, "line") + Text(arguments, "message") + "\n";
+    return Json();
+  };
+  AnswerWith("crashReports.log", print);
+  AnswerWith("crashReports.record", print);
+
+  // A permission once given stays; the file says how the player answers.
+  const auto granted = std::make_shared<std::map<std::string, bool>>();
+  AnswerWith("permissions.request", [=, this](const JsonObject& arguments) {
+    const auto name = Text(arguments, "permission");
+    const auto answers = Scripted("permissions.answers");
+    auto answer = answers.is_object() ? Member(answers.get_object(), name) : Json();
+    if (answer.is_null()) answer = "granted";
+    (*granted)[name] = answer == Json("granted");
+    return answer;
+  });
+  AnswerWith("permissions.isGranted",
+             [=](const JsonObject& arguments) { return Json((*granted)[Text(arguments, "permission")]); });
+
+  AnswerWith("remoteFiles.upload", [](const JsonObject& arguments) -> Json {
+    try {
+      WriteFile(RemoteFile(arguments), Text(arguments, "bytes"));
+      return JsonObject();
+    } catch (const std::exception& error) {
+      return JsonObject{{"error", error.what()}};
+    }
+  });
+  const auto stored = [](auto&& facts) {
+    return [facts](const JsonObject& arguments) -> Json {
+      const auto bytes = ReadFile(RemoteFile(arguments));
+      return bytes ? facts(arguments, *bytes) : JsonObject{{"error", "There is no such file"}};
+    };
+  };
+  AnswerWith("remoteFiles.getUrl", stored([](const JsonObject& arguments, const std::string&) {
+               return JsonObject{{"value", "https://files.dravik.example/" + Text(arguments, "bucket") + "/" +
+                                               Text(arguments, "path")}};
+             }));
+  AnswerWith("remoteFiles.getMetadata", stored([](const JsonObject&, const std::string& bytes) {
+    return JsonObject{{"size", bytes.size()}};
+  }));
+  AnswerWith("remoteFiles.read", stored([](const JsonObject& arguments, const std::string& bytes) {
+    const bool fits = bytes.size() <= Member(arguments, "mostBytes").to_number<std::size_t>();
+    return fits ? JsonObject{{"value", bytes}, {"size", bytes.size()}} : JsonObject{{"error", "The file is too large"}};
+  }));
+
+  AnswerWith("attribution.generateInviteLink", [this](const JsonObject& arguments) {
+    auto link = Scripted("attribution.generateInviteLink");
+    if (link.is_object() || !link.is_string()) return link;
+    std::string url(link.get_string());
+    char mark = '?';
+    for (const auto& [name, value] : Member(arguments, "parameters").as_object()) {
+      url += std::exchange(mark, '&') + Escaped(name) + "=" + Escaped(value.as_string());
+    }
+    return Json(JsonObject{{"link", url}});
+  });
+
+  AnswerWith("videoCall.join", [this](const JsonObject& arguments) {
+    Raise("videoCall.joined", {{"channel", Member(arguments, "channel")}, {"user", Member(arguments, "user")}});
+    const auto others = Scripted("videoCall.remoteUsers");
+    for (std::size_t i = 0; others.is_array() && i < others.get_array().size(); ++i) {
+      const auto& user = others.get_array()[i];
+      if (user == Member(arguments, "user")) continue;
+      Raise("videoCall.remoteUserJoined", {{"user", user}});
+      Raise("videoCall.remoteVideoStateChanged", {{"user", user}, {"state", 2}});
+      Raise("videoCall.firstRemoteFrame", {{"user", user}});
+    }
+    return Json();
+  });
+}
+
+}  // namespace Engine

@@ -1,0 +1,99 @@
+#include <filesystem>
+#include <fstream>
+
+#include "Engine/Render/SpriteSheet.h"
+#include "Engine/Render/Texture.h"
+#include "Tests/Engine/Render/Shown.h"
+
+namespace {
+
+using namespace Engine;
+
+Picture HalfClear() {
+  Picture picture(40, 20);
+  for (int y = 0; y < 20; ++y) {
+    for (int x = 0; x < 40; ++x) {
+      const std::uint8_t pixel[] = {std::uint8_t(x < 20 ? 128 : 0), 0, std::uint8_t(x < 20 ? 0 : 255),
+                                    std::uint8_t(x < 20 ? 128 : 255)};
+      std::ranges::copy(pixel, picture.At(x, y));
+    }
+  }
+  return picture;
+}
+
+TEST(Pictures, SurviveBeingEncoded) {
+  const Picture picture = HalfClear();
+  const auto png = DecodePicture(EncodePng(picture));
+  ASSERT_TRUE(png);
+  EXPECT_EQ(png->pixels, picture.pixels);
+  const auto jpeg = DecodePicture(EncodeJpeg(picture));
+  ASSERT_TRUE(jpeg);
+  EXPECT_EQ(jpeg->width, 40);
+  EXPECT_EQ(jpeg->height, 20);
+  EXPECT_GT(jpeg->At(35, 10)[2], 200);
+}
+
+TEST(Textures, KeepTheirSizeWithoutAScreen) {
+  const auto before = LivingTextures();
+  {
+    const auto texture = MakeTexture(2, 2);
+    EXPECT_TRUE(LoadTexture(*texture, EncodePng(HalfClear())));
+    EXPECT_EQ(texture->width, 40);
+    const auto sprite = MakeSprite(*texture, 10);
+    EXPECT_EQ(sprite->Size(), (Vector2{4, 2}));
+    ScaleTexture(*texture, 7, 9);
+    EXPECT_EQ(texture->height, 9);
+
+    auto broken = EncodePng(HalfClear());
+    broken.resize(60);
+    const std::vector<std::uint8_t> prose{'h', 'e', 'l', 'l', 'o'};
+    for (const auto& bytes : {broken, prose, std::vector<std::uint8_t>()}) {
+      EXPECT_FALSE(LoadTexture(*texture, bytes));
+      EXPECT_EQ(texture->width, 8);
+      EXPECT_EQ(texture->height, 8);
+    }
+    EXPECT_EQ(LivingTextures(), before + 1);
+  }
+  EXPECT_EQ(LivingTextures(), before);
+}
+
+using Screenshots = Shown;
+
+TEST_F(Screenshots, AreReadScaledAndRead) {
+  Fill(Box(0, 960, 1080, 960), {1, 0, 0, 1});
+  Frames(1);
+  const auto shot = Screen::Capture();
+  EXPECT_EQ(shot->width, 270);
+  EXPECT_EQ(shot->height, 480);
+  ScaleTexture(*shot, 64, 36);
+  EXPECT_EQ(shot->width, 64);
+  const Picture small = ReadTexture(*shot);
+  EXPECT_GT(small.At(32, 5)[0], 250);
+  EXPECT_LT(small.At(32, 30)[0], 5);
+}
+
+TEST(SpriteSheets, GiveTheirSoundSprites) {
+  int reports = 0;
+  SetReportSink({.line = [&](auto, auto&) { ++reports; }, .exception = [&](auto&, auto&) { ++reports; }});
+  const auto sheet = LoadSpriteSheet(
+      R"({"pages":["a.png","b.png"],"sprites":{
+        "panel":{"page":1,"x":4,"y":6,"w":30,"h":20,"border":[1,2,3,4],"pivot":[0,1]},
+        "lost":{"page":7,"x":0,"y":0,"w":1,"h":1},
+        "bad":{"page":0}}})",
+      [](const std::string& page) {
+        const auto texture = MakeTexture(64, 64);
+        texture->name = page;
+        return texture;
+      });
+  EXPECT_EQ(reports, 2);
+  EXPECT_TRUE(LoadSpriteSheet("{", [](auto&) { return nullptr; }).empty());
+  SetReportSink({});
+  ASSERT_EQ(sheet.size(), 1u);
+  const Sprite& panel = *sheet.at("panel");
+  EXPECT_EQ(panel.texture->name, "b.png");
+  EXPECT_EQ(panel.area, (Rect{4, 6, 30, 20}));
+  EXPECT_EQ(panel.border, (Sides{1, 2, 3, 4}));
+  EXPECT_EQ(panel.pivot, (Vector2{0, 1}));
+}
+
+}  // namespace

@@ -114,4 +114,3 @@ BENCHMARK(ReadingPerParsing);
 
 }  // namespace
 
-BENCHMARK_MAIN();

@@ -1,60 +1,27 @@
 #include "Engine/UI/Event.h"
 
-#include <charconv>
+#include "Engine/Assets/Values.h"
+#include "Engine/Data/Format.h"
 
 namespace Engine {
 namespace {
 
-std::string_view Trim(std::string_view text) {
-  const auto first = text.find_first_not_of(" \t\r\n");
-  if (first == std::string_view::npos) return {};
-  return text.substr(first, text.find_last_not_of(" \t\r\n") - first + 1);
-}
-
-template <class V>
-bool ReadNumber(std::string_view text, void* value) {
-  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), *static_cast<V*>(value));
-  return error == std::errc() && end == text.data() + text.size();
-}
-
-bool ReadArgument(const ValueType& type, std::string_view text, void* value) {
-  switch (type.kind) {
-    case Kind::Bool:
-      *static_cast<bool*>(value) = text == "true";
-      return text == "true" || text == "false";
-    case Kind::Int32:
-      return ReadNumber<std::int32_t>(text, value);
-    case Kind::UInt32:
-      return ReadNumber<std::uint32_t>(text, value);
-    case Kind::Int64:
-      return ReadNumber<std::int64_t>(text, value);
-    case Kind::UInt64:
-      return ReadNumber<std::uint64_t>(text, value);
-    case Kind::Float:
-      return ReadNumber<float>(text, value);
-    case Kind::Double:
-      return ReadNumber<double>(text, value);
-    case Kind::String:
-      *static_cast<std::string*>(value) = text;
-      return true;
-    case Kind::Enum: {
-      const auto* member = type.enumeration ? type.enumeration().Find(text) : nullptr;
-      if (member) std::memcpy(value, &member->value, type.size);
-      return member != nullptr;
-    }
-    default:
-      return false;
+class ArgumentReader : public ValueFiller {
+ public:
+  static bool Read(const ValueType& type, std::string_view text, void* value) {
+    ArgumentReader reader;
+    reader.Fill(type, value, text);
+    return !reader._failed;
   }
-}
 
-// Also without the underscore that private fields begin with.
+ private:
+  ArgumentReader() : ValueFiller(nullptr) {}
+  void Complain(const std::string&) override { _failed = true; }
+  bool _failed = false;
+};
+
 const FieldInfo* FindReference(const TypeInfo& type, std::string_view name, void*& start) {
-  void* const object = start;
-  const auto* field = type.FindField(name, start);
-  if (!field) {
-    start = object;
-    field = type.FindField("_" + std::string(name), start);
-  }
+  const auto* field = ValueFiller::FindField(type, name, start);
   return field && field->type->kind == Kind::Reference ? field : nullptr;
 }
 
@@ -77,7 +44,7 @@ void CallMethod(Object& object, const BoundCall& call, std::string_view name, co
   };
   if (auto* node = dynamic_cast<Node*>(&object)) {
     bool active = true;
-    if (call.hasArgument ? !ReadArgument(ValueTypeOf<bool>(), call.argument, &active)
+    if (call.hasArgument ? !ArgumentReader::Read(ValueTypeOf<bool>(), call.argument, &active)
                          : type != &ValueTypeOf<bool>()) {
       fail("takes true or false");
     }
@@ -93,7 +60,7 @@ void CallMethod(Object& object, const BoundCall& call, std::string_view name, co
   }
   const std::unique_ptr<void, void (*)(void*)> argument(method->argument->create(),
                                                         method->argument->destroy);
-  if (!ReadArgument(*method->argument, call.argument, argument.get()))
+  if (!ArgumentReader::Read(*method->argument, call.argument, argument.get()))
     fail("can't take \"" + call.argument + "\"");
   method->call(start, argument.get());
 }
@@ -153,12 +120,8 @@ void BoundEvents::Invoke(const ValueType* type, const void* value) const {
 }
 
 bool Bind(BoundEvents& events, Node& root, std::string_view text, std::string& error) {
-  while (!text.empty()) {
-    const auto end = std::min(text.find(';'), text.size());
-    const auto written = Trim(text.substr(0, end));
-    text.remove_prefix(std::min(end + 1, text.size()));
+  for (const auto written : Split(text, ';')) {
     if (written.empty()) continue;
-
     BoundCall call;
     auto name = written;
     if (const auto open = written.find('('); open != std::string_view::npos) {
@@ -166,8 +129,8 @@ bool Bind(BoundEvents& events, Node& root, std::string_view text, std::string& e
         error = std::string(written) + " lacks its closing bracket";
         return false;
       }
-      name = Trim(written.substr(0, open));
-      call.argument = Trim(written.substr(open + 1, written.size() - open - 2));
+      name = Trimmed(written.substr(0, open));
+      call.argument = Trimmed(written.substr(open + 1, written.size() - open - 2));
       call.hasArgument = !call.argument.empty();
     }
     const auto dot = name.rfind('.');

@@ -59,10 +59,12 @@ class ScrollView : public Component, public IPotentialDrag, public IDrag, public
   virtual bool UpdateItems(const Rect& view, const Rect& content) { return false; }
   virtual void OnOutOfBounds(Vector2 offset) {}
   // Of all there is to scroll, for the scrollbars.
-  virtual float WholeSize(Axis axis) const { return axis == Axis::X ? _contentBounds.width : _contentBounds.height; }
+  virtual float WholeSize(Axis axis) const {
+    return axis == Axis::X ? _contentBounds.width : _contentBounds.height;
+  }
   Rect BoundsInView(const Node& node) const;
   // How far the content is beyond its edges after a further movement.
-  Vector2 CalculateOffset(Vector2 movement) const;
+  virtual Vector2 CalculateOffset(Vector2 movement) const;
   // Moves on by itself: back from beyond the edges, or with what speed it has left.
   virtual void Glide(Vector2 offset, float seconds);
   // One step of coming to rest at a target without swinging; returns the new position.

@@ -114,7 +114,7 @@ void Slider::ShowValue() {
 // ---- Scrollbar
 
 void Scrollbar::Describe(Description<Scrollbar>& d) {
-  d.Base<Track>().Fields<&Scrollbar::_value, &Scrollbar::_size, &Scrollbar::onValueChanged>();
+  d.Base<Track>().Fields<&Scrollbar::_value, &Scrollbar::_size, &Scrollbar::minHandle, &Scrollbar::onValueChanged>();
 }
 
 void Scrollbar::SetValue(float value) {
@@ -139,12 +139,13 @@ void Scrollbar::Follow(float value, float size) {
 }
 
 void Scrollbar::MoveTo(float place) {
-  if (_size < 1) SetValue((place - _size / 2) / (1 - _size));
+  const float size = HandleSize();
+  if (size < 1) SetValue((place - size / 2) / (1 - size));
 }
 
 void Scrollbar::ShowValue() {
-  const float from = _value * (1 - _size);
-  Stretch(handle.Get(), from, from + _size);
+  const float size = HandleSize(), from = _value * (1 - size);
+  Stretch(handle.Get(), from, from + size);
 }
 
 }  // namespace Engine

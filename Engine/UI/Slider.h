@@ -61,6 +61,7 @@ class Slider : public Track {
 // Shows which part of something is seen; its handle is as long as that part.
 class Scrollbar : public Track {
  public:
+  float minHandle = 0.08f;  // part of the bar, so that fingers find it in long lists
   Event<float> onValueChanged;
 
   float Value() const { return _value; }
@@ -77,6 +78,8 @@ class Scrollbar : public Track {
   void ShowValue() override;
 
  private:
+  float HandleSize() const { return std::max(_size, minHandle); }
+
   float _value = 0, _size = 0.2f;
 };
 

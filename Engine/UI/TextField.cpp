@@ -286,10 +286,12 @@ void TextField::ShowCaret() {
 
   const Node* view = text.Parent();
   if (!view || !view->Get<Mask>()) return;
+  // As far from its place as it takes to see the caret.
   const Rect seen = view->GetRect();
-  const float x = view->ToLocal(text.ToWorld()(at)).x;
-  const float shift = std::min(0.f, seen.Right() - x) + std::max(0.f, seen.x - x);
-  if (shift != 0) text.SetAnchoredPosition(text.AnchoredPosition() + Vector2{shift, 0});
+  const float moved = text.AnchoredPosition().x - _labelRest.x, x = view->ToLocal(text.ToWorld()(at)).x - moved;
+  const float right = seen.Right() - (caret ? caret->Size().x : 0);
+  const float shift = std::min(0.f, right - x) + std::max(0.f, seen.x - x);
+  text.SetAnchoredPosition(_labelRest + Vector2{shift, 0});
 }
 
 }  // namespace Engine

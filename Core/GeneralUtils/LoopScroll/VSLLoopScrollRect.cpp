@@ -13,15 +13,18 @@ const Registered<VSLLoopVerticalScrollRect, VSLLoopHorizontalScrollRect> registe
 
 constexpr float kNothing = -1;  // no line was added or removed
 
-float Along(Vector2 v, Axis axis) { return axis == Axis::X ? v.x : v.y; }
+float Along(Vector2 v, Axis axis) {
+  return axis == Axis::X ? v.x : v.y;
+}
 
 }  // namespace
 
 void VSLLoopScrollRect::Describe(Description<VSLLoopScrollRect>& d) {
   d.Base<ScrollView>()
-      .Fields<&VSLLoopScrollRect::m_interactive, &VSLLoopScrollRect::templateSource, &VSLLoopScrollRect::totalCount,
-              &VSLLoopScrollRect::f_looped, &VSLLoopScrollRect::m_loopMax, &VSLLoopScrollRect::offsetOnStart,
-              &VSLLoopScrollRect::threshold, &VSLLoopScrollRect::reverseDirection>();
+      .Fields<&VSLLoopScrollRect::m_interactive, &VSLLoopScrollRect::templateSource,
+              &VSLLoopScrollRect::totalCount, &VSLLoopScrollRect::f_looped, &VSLLoopScrollRect::m_loopMax,
+              &VSLLoopScrollRect::offsetOnStart, &VSLLoopScrollRect::threshold,
+              &VSLLoopScrollRect::reverseDirection>();
 }
 
 void VSLLoopScrollRect::SetLooped(bool loop, int itemsCount) {
@@ -52,7 +55,7 @@ void VSLLoopScrollRect::CheckGrid(GridLayout::Constraint supported) const {
   VSLLogger::LogException(DRKException("The grid of " + Name() + " has a constraint that is not supported"));
 }
 
-int VSLLoopScrollRect::contentConstraintCount() {
+int VSLLoopScrollRect::contentConstraintCount() const {
   if (m_ContentConstraintCount > 0) return m_ContentConstraintCount;
   m_ContentConstraintCount = m_GridLayout ? std::max(1, m_GridLayout->constraintCount) : 1;
   if (m_GridLayout && m_GridLayout->constraint == GridLayout::Constraint::Flexible) {
@@ -61,19 +64,17 @@ int VSLLoopScrollRect::contentConstraintCount() {
   return m_ContentConstraintCount;
 }
 
-float VSLLoopScrollRect::contentSpacing() {
-  if (m_ContentSpacing >= 0) return m_ContentSpacing;
-  m_ContentSpacing = 0;
-  if (const auto* box = content->Get<BoxLayout>()) m_ContentSpacing = box->spacing;
-  if (m_GridLayout) m_ContentSpacing = std::abs(Vostrel::Along(m_GridLayout->spacing, MainAxis()));
-  return m_ContentSpacing;
+float VSLLoopScrollRect::contentSpacing() const {
+  if (m_GridLayout) return std::abs(Vostrel::Along(m_GridLayout->spacing, MainAxis()));
+  const auto* box = content->Get<BoxLayout>();
+  return box ? box->spacing : 0;
 }
 
 float VSLLoopScrollRect::CellSize(const Node& cell, Axis axis) {
+  // A grid gives its cells their size.
+  if (m_GridLayout) return Vostrel::Along(m_GridLayout->cellSize, axis) + contentSpacing();
   const auto* item = cell.Get<VSLLoopScrollRectItem>();
-  float size = item           ? Vostrel::Along(item->Size(), axis)
-               : m_GridLayout ? Vostrel::Along(m_GridLayout->cellSize, axis)
-                              : WishOf(cell, axis).preferred;
+  float size = item ? Vostrel::Along(item->Size(), axis) : WishOf(cell, axis).preferred;
   if (!item && size <= 0) size = Vostrel::Along(cell.Size(), axis);
   return size + contentSpacing();
 }
@@ -191,15 +192,30 @@ bool VSLLoopScrollRect::UpdateItems(const Rect& viewBounds, const Rect& contentB
       if (!GoesOn(size)) return;
     }
   };
-  if (view.to > cells.to) repeat(view.to - cells.to, &VSLLoopScrollRect::NewItemAtEnd);
-  else repeat(cells.to - threshold - view.to, &VSLLoopScrollRect::DeleteItemAtEnd);
-  if (view.from < cells.from) repeat(cells.from - view.from, &VSLLoopScrollRect::NewItemAtStart);
-  else repeat(view.from - threshold - cells.from, &VSLLoopScrollRect::DeleteItemAtStart);
+  if (view.to > cells.to)
+    repeat(view.to - cells.to, &VSLLoopScrollRect::NewItemAtEnd);
+  else
+    repeat(cells.to - threshold - view.to, &VSLLoopScrollRect::DeleteItemAtEnd);
+  if (view.from < cells.from)
+    repeat(cells.from - view.from, &VSLLoopScrollRect::NewItemAtStart);
+  else
+    repeat(view.from - threshold - cells.from, &VSLLoopScrollRect::DeleteItemAtStart);
   return changed;
 }
 
+Vector2 VSLLoopScrollRect::CalculateOffset(Vector2 movement) const {
+  Vector2 offset = ScrollView::CalculateOffset(movement);
+  const float beyond = GetDimension(offset);
+  // Where more items wait the last cell is no edge.
+  const bool isEdge =
+      HasEnd() && (beyond > 0 ? itemTypeStart < contentConstraintCount() : itemTypeEnd >= totalCount);
+  if (!isEdge) (MainAxis() == Axis::X ? offset.x : offset.y) = 0;
+  return offset;
+}
+
 void VSLLoopScrollRect::OnOutOfBounds(Vector2 offset) {
-  if (std::max(std::abs(offset.x), std::abs(offset.y)) > m_offsetEpsilon) OnDragBoundOffset.SafeInvoke(this, offset);
+  if (std::max(std::abs(offset.x), std::abs(offset.y)) > m_offsetEpsilon)
+    OnDragBoundOffset.SafeInvoke(this, offset);
 }
 
 // ---- Filling
@@ -278,7 +294,8 @@ void VSLLoopScrollRect::ClearCells() {
 
 float VSLLoopScrollRect::WholeSize(Axis axis) const {
   if (axis != MainAxis() || totalCount <= 0 || CellCount() <= 0) return ScrollView::WholeSize(axis);
-  return Vostrel::Along(content->Size(), axis) / static_cast<float>(CellCount()) * static_cast<float>(totalCount);
+  return Vostrel::Along(content->Size(), axis) / static_cast<float>(CellCount()) *
+         static_cast<float>(totalCount);
 }
 
 float VSLLoopScrollRect::Scrolled() const {
@@ -356,13 +373,15 @@ bool VSLLoopScrollRect::StepTo(int index, float most, bool useCenter, float& ste
   // Nothing is left to come into view beyond the last item.
   const bool atEnd = !reverseDirection && distance > 0 && itemTypeEnd == totalCount &&
                      cellSpan(itemTypeEnd - 1).to <= seen.to;
-  const bool atStart = reverseDirection && distance < 0 && itemTypeStart == 0 && cellSpan(0).from >= seen.from;
+  const bool atStart =
+      reverseDirection && distance < 0 && itemTypeStart == 0 && cellSpan(0).from >= seen.from;
   if (HasEnd() && (atEnd || atStart)) return true;
   step = std::clamp(distance, -most, most);
   return std::abs(distance) <= most;
 }
 
-Routine VSLLoopScrollRect::ScrollToCellCoroutine(int index, float speed, bool useCenter, Callback<> onCompletion) {
+Routine VSLLoopScrollRect::ScrollToCellCoroutine(int index, float speed, bool useCenter,
+                                                 Callback<> onCompletion) {
   for (bool arrived = false; !arrived;) {
     co_await NextFrame();
     if (IsDragging()) continue;

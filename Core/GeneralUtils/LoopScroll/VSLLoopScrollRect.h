@@ -7,18 +7,18 @@
 
 namespace Vostrel {
 
-// A list of any length that keeps only the cells in and near its view. They are the children of its content, whose
-// layout places them: items itemTypeStart to itemTypeEnd - 1, in order. Positions along the list grow towards later
-// items, whichever way it runs.
+// A list of any length that keeps only the cells in and near its view. They are the children of its content,
+// whose layout places them: items itemTypeStart to itemTypeEnd - 1, in order. Positions along the list grow
+// towards later items, whichever way it runs.
 class VSLLoopScrollRect : public ScrollView {
  public:
   static void Describe(Description<VSLLoopScrollRect>& d);
 
   std::shared_ptr<VSLLoopScrollTemplateSource> templateSource;
   std::shared_ptr<VSLLoopScrollDataSource> dataSource = VslLoopScrollSendIndexSource::Instance();
-  int totalCount = 0;             // negative: no end
-  int offsetOnStart = 0;          // the first item shown
-  bool reverseDirection = false;  // the last items are shown first
+  int totalCount = 0;                                       // negative: no end
+  int offsetOnStart = 0;                                    // the first item shown
+  bool reverseDirection = false;                            // the last items are shown first
   Callback<VSLLoopScrollRect*, Vector2> OnDragBoundOffset;  // each frame, how far it is beyond its edges
 
   int itemTypeStart = 0, itemTypeEnd = 0;
@@ -42,7 +42,8 @@ class VSLLoopScrollRect : public ScrollView {
   // Fills the cells that there are anew, after data or count changed.
   void RefreshCells();
   void ClearCells();
-  // Units a second. `onCompletion` comes once the cell is in place, or at once when there is nothing to be done.
+  // Units a second. `onCompletion` comes once the cell is in place, or at once when there is nothing to be
+  // done.
   void ScrollToCell(int index, float speed, bool useCenter = true, Callback<> onCompletion = {});
 
   // From 0 at the first item to 1 at the end of the last, by the average size of the cells; 0.5 without any.
@@ -58,17 +59,18 @@ class VSLLoopScrollRect : public ScrollView {
  protected:
   int directionSign = 0;  // -1: down, 1: to the right
 
-  virtual float GetSize(const Node& cell) = 0;            // with the gap after it
+  virtual float GetSize(const Node& cell) = 0;           // with the gap after it
   virtual float GetDimension(Vector2 vector) const = 0;  // how far the list scrolls when its content moves so
   virtual Vector2 GetVector(float value) const = 0;      // the movement that scrolls so far
   bool UpdateItems(const Rect& view, const Rect& content) override;
   void OnOutOfBounds(Vector2 offset) override;
+  Vector2 CalculateOffset(Vector2 movement) const override;
   float WholeSize(Axis axis) const override;
 
   float CellSize(const Node& cell, Axis axis);
   void CheckGrid(GridLayout::Constraint supported) const;
-  int contentConstraintCount();
-  float contentSpacing();
+  int contentConstraintCount() const;
+  float contentSpacing() const;
 
  private:
   struct Span {
@@ -104,8 +106,7 @@ class VSLLoopScrollRect : public ScrollView {
   bool f_looped = false;
   int m_loopMax = 0;
   float m_offsetEpsilon = 0.1f;
-  float m_ContentSpacing = -1;      // negative until it is known
-  int m_ContentConstraintCount = 0;  // cells a line; 0 until it is known
+  mutable int m_ContentConstraintCount = 0;  // cells a line; 0 until it is known
   Ref<GridLayout> m_GridLayout;
 };
 

@@ -51,7 +51,9 @@ struct LoopScrollTest : StageTest {
   }
   using Range = std::pair<int, int>;
   // Where an item's upper edge is, from that of the view.
-  float TopOf(int item) const { return 1000 - content.Child(std::size_t(item - list.itemTypeStart)).WorldCorners()[1].y; }
+  float TopOf(int item) const {
+    return 1000 - content.Child(std::size_t(item - list.itemTypeStart)).WorldCorners()[1].y;
+  }
 };
 
 TEST_F(LoopScrollTest, OnlyRowsNearTheViewAreAlive) {
@@ -83,21 +85,23 @@ TEST_F(LoopScrollTest, NothingJumpsWhenRowsComeAndGo) {
   Input::Press({500, 500});
   Input::Drag({500, 479});
   Frames(1, kFrame);
-  for (const float y : {600.f, 900.f, 300.f, 100.f, 950.f}) {
+  for (const float y : {600.f, 900.f, 500.f, 200.f, 600.f}) {
     const int item = (list.itemTypeStart + list.itemTypeEnd) / 2;
     const float before = TopOf(item), from = Input::Touches()[0].position.y;
     Input::Drag({500, y});
     Frames(1, kFrame);
-    if (item >= list.itemTypeStart && item < list.itemTypeEnd) EXPECT_NEAR(TopOf(item), before - (y - from), 0.1f);
+    ASSERT_TRUE(item >= list.itemTypeStart && item < list.itemTypeEnd);
+    EXPECT_NEAR(TopOf(item), before - (y - from), 0.1f);
   }
 }
 
 TEST_F(LoopScrollTest, RefreshingFollowsTheCount) {
-  for (const auto& [count, cells] : std::vector<std::pair<int, Range>>{{10000, {20, 30}},
-                                                                       {25, {20, 25}},
-                                                                       {-1, {20, 30}},   // endless: all stay
-                                                                       {12, {2, 12}},    // what is left is shown
-                                                                       {0, {20, 20}}}) {
+  for (const auto& [count, cells] :
+       std::vector<std::pair<int, Range>>{{10000, {20, 30}},
+                                          {25, {20, 25}},
+                                          {-1, {20, 30}},  // endless: all stay
+                                          {12, {2, 12}},   // what is left is shown
+                                          {0, {20, 20}}}) {
     list.totalCount = 10000;
     list.RefillCells(20);
     list.totalCount = count;

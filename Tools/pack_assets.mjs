@@ -4,6 +4,7 @@
 //   Resources/...                     built-in files, copied as they are, and the fonts in Resources/Fonts
 //   Resources/Sprites/<sheet>.png     sprite sheet drawn from Sprites/<sheet>/*.svg and *.svg.mjs,
 //   Resources/Sprites/<sheet>.json    further pages are <sheet>-1.png, <sheet>-2.png ...
+//   Resources/Sounds/<name>.wav       made by Sounds/*.wav.mjs, see make_sounds.mjs
 //   Bundles/                          root of a content server:
 //     AssetBundles/Versions/GlobalManifest/manifest.json   versions offered for every bundle
 //     AssetBundles/Android/<bundle>+<version>              the bundle files
@@ -24,6 +25,7 @@ import os from 'node:os';
 import path from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { Worker, isMainThread, parentPort, workerData } from 'node:worker_threads';
+import { makeSound } from './make_sounds.mjs';
 import { decodePng, encodePng } from './png.mjs';
 
 const PACKER_VERSION = 2; // raise it when the same sources give another output
@@ -200,7 +202,7 @@ async function findSheets(folder) {
   return sheets;
 }
 
-const isPictureSource = file => /\.svg(\.mjs)?$/.test(file);
+const isSource = file => /\.(svg|svg\.mjs|wav\.mjs)$/.test(file);
 
 if (!isMainThread) {
   drawSheet(workerData).then(names => parentPort.postMessage(names));
@@ -253,15 +255,40 @@ async function main([source, output]) {
     }
   };
 
+  const synthesiser = fs.readFileSync(new URL('make_sounds.mjs', import.meta.url));
+  const sounds = async (folder, into) => {
+    for (const file of walk(folder).filter(file => file.endsWith('.wav.mjs'))) {
+      const from = path.resolve(folder, file), key = `${into}/${file}`, hash = sha(fs.readFileSync(from), synthesiser);
+      if (unchanged(key, hash)) {
+        after[key] = before[key];
+        continue;
+      }
+      const made = (await import(pathToFileURL(from))).default;
+      jobs.push(async () => {
+        const files = Object.entries(made).map(([name, sound]) => {
+          const to = `${into}/${path.posix.dirname(file)}/${name}.wav`;
+          writeFile(path.join(output, to), makeSound(name, sound));
+          return to;
+        });
+        record(key, hash, files);
+        console.log(`made ${files.length} sounds of ${key}`);
+      });
+    }
+  };
+
   const resources = path.join(source, 'Resources');
-  for (const file of walk(resources)) if (!isPictureSource(file)) copy(path.join(resources, file), `Resources/${file}`);
+  for (const file of walk(resources)) if (!isSource(file)) copy(path.join(resources, file), `Resources/${file}`);
   for (const [name, file] of findFonts()) copy(file, `Resources/Fonts/${name}`);
   await sheets(resources, 'Resources');
+  await sounds(resources, 'Resources');
 
   const bundleRoot = path.join(source, 'Bundles');
   const bundles = fs.existsSync(bundleRoot)
     ? fs.readdirSync(bundleRoot, { withFileTypes: true }).filter(entry => entry.isDirectory()).map(entry => entry.name).sort() : [];
-  for (const bundle of bundles) await sheets(path.join(bundleRoot, bundle), `.bundles/${bundle}`);
+  for (const bundle of bundles) {
+    await sheets(path.join(bundleRoot, bundle), `.bundles/${bundle}`);
+    await sounds(path.join(bundleRoot, bundle), `.bundles/${bundle}`);
+  }
 
   const lanes = Array.from({ length: Math.min(4, os.availableParallelism()) }, async () => {
     while (jobs.length) await jobs.shift()();
@@ -274,7 +301,7 @@ async function main([source, output]) {
     let about = {};
     for (const file of walk(folder)) {
       if (file === 'bundle.json') about = JSON.parse(fs.readFileSync(path.join(folder, file), 'utf8'));
-      else if (!isPictureSource(file)) files[file] = fs.readFileSync(path.join(folder, file));
+      else if (!isSource(file)) files[file] = fs.readFileSync(path.join(folder, file));
     }
     const drawn = path.join(output, '.bundles', bundle);
     for (const [key, { files: written }] of Object.entries(after)) {

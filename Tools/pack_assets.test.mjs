@@ -86,6 +86,20 @@ test('bundles are packed with their sheets, version and metadata', () => {
   assert.deepEqual(now['gifts_basic+1'], before['gifts_basic+1']);
 });
 
+test('sounds are made no louder than wanted', () => {
+  const kit = new URL('make_sounds.mjs', import.meta.url);
+  put('Resources/Sounds/some.wav.mjs', `import { bell, tick } from ${JSON.stringify(kit)};
+    export default { ring: [-20, () => bell(440, 0.5)], Tick: [-6, () => tick(1500)] };`);
+  put('Bundles/lift/Sounds/some.wav.mjs', `export default { quiet: [-60, () => new Float64Array(3200).fill(1)] };`);
+  pack();
+  const samples = file => new Int16Array(Uint8Array.from(read(`Resources/Sounds/${file}.wav`).subarray(44)).buffer);
+  const ring = samples('ring'), start = ring.subarray(0, 1600);
+  assert.equal(ring.length, 16000);
+  assert.ok(Math.abs(20 * Math.log10(Math.hypot(...start) / 40 / 32768) + 20) < 0.5);
+  assert.ok(Math.max(...samples('Tick').map(Math.abs)) <= 0.7 * 32768);
+  assert.match(read('Bundles/AssetBundles/Android/lift+1').toString('latin1'), /Sounds\/quiet\.wav/);
+});
+
 test('a broken picture stops the run and is named', () => {
   for (const [text, told] of [['<svg><g></svg', /bad.*not an SVG/], [picture(8, '#fff', 'data-border="9 0 0 0"'), /bad.*data-border/], [picture(4000, '#fff'), /bad.*too large/]]) {
     put('Resources/Sprites/s/bad.svg', text);

@@ -7,12 +7,24 @@
 
 namespace Engine {
 
-// Something that was loaded: a picture, a sound, a font, a template, a settings table. Owned by what it came
-// from (the built-in resources, a bundle); one made at run time goes with its last Ref.
+// Something that was loaded: a picture, a sound, a font, a settings table. Goes with its last Ref, of which what it
+// came from (the built-in resources, a bundle) holds one. Made by NewAsset.
 class Asset : public Object {
  public:
   std::string name;
+
+ private:
+  friend class Bundle;
+  template <class T, class... Args>
+  friend Ref<T> NewAsset(Args&&... args);
 };
+
+template <class T, class... Args>
+Ref<T> NewAsset(Args&&... args) {
+  const Ref<T> asset = new T(std::forward<Args>(args)...);
+  static_cast<Asset&>(*asset).EndWithLastRef();
+  return asset;
+}
 
 // A picture on the graphics card. Made by Engine/Render.
 class Texture : public Asset {

@@ -48,7 +48,7 @@ void Paint(Painter& painter, const Node& node, float alpha) {
     if (RoleOf(*component) != Role::Graphic || !component->IsEnabled() || component->IsRetired()) continue;
     auto& graphic = static_cast<Graphic&>(*component);
     if (alpha <= 0 || graphic.color.a <= 0) continue;
-    painter.Place(node.ToWorld(), alpha, graphic.material.Get());
+    painter.Place(node.ToWorld(), graphic.tint.WithAlpha(graphic.tint.a * alpha), graphic.material.Get());
     Guarded([&] { graphic.Draw(painter); });
   }
   if (mask) painter.AddMask(node.ToWorld(), node.GetRect(), mask->radius);

@@ -65,10 +65,10 @@ void Painter::Finish(Color background, bool draws) {
   Device::DrawFrame(int(_pixels.x), int(_pixels.y), background, _vertices, _batches, _clipSets);
 }
 
-void Painter::Place(const Affine& toWorld, float alpha, Material* material) {
+void Painter::Place(const Affine& toWorld, Color tint, Material* material) {
   const float k = _pixelsPerUnit;
   _placement = {toWorld.a * k, toWorld.b * k, toWorld.c * k, toWorld.d * k, toWorld.tx * k, toWorld.ty * k};
-  _tint = {1, 1, 1, alpha};
+  _tint = tint;
   _effect = 0x000000ff;
   if (!material) return;
   material->CheckShader();
@@ -77,7 +77,7 @@ void Painter::Place(const Affine& toWorld, float alpha, Material* material) {
 }
 
 void Painter::AddMask(const Affine& toWorld, const Rect& area, float radius) {
-  Place(toWorld, 1, nullptr);
+  Place(toWorld, Color(), nullptr);
   const Affine& place = _placement;
   const float wide = std::hypot(place.a, place.b), high = std::hypot(place.c, place.d);
   _cut.bounds = _cut.bounds.Intersect(BoundsOf(place, area));

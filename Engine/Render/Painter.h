@@ -40,7 +40,7 @@ class Painter {
   void Begin(Vector2 pixels, float pixelsPerUnit);
   // Sorts what was painted, lowest order first, and has it drawn.
   void Finish(Color background, bool draws = true);
-  void Place(const Affine& toWorld, float alpha, Material* material);
+  void Place(const Affine& toWorld, Color tint, Material* material);
   int Order() const { return _order; }
   void SetOrder(int order) { _order = order; }
 

@@ -14,6 +14,7 @@ class Graphic : public Component {
   Color color;
   bool touchable = true;  // touches stop here instead of reaching what lies behind
   Ref<Material> material;
+  Color tint;  // on top of its colour: how a widget shows its state
 
   float Alpha() const { return color.a; }
   void SetAlpha(float alpha) { color.a = alpha; }

@@ -1,0 +1,168 @@
+#include <SDL.h>
+
+#include <chrono>
+#include <charconv>
+#include <iostream>
+
+#include "Engine/Assets/Assets.h"
+#include "Engine/Assets/Scenes.h"
+#include "Engine/Data/Format.h"
+#include "Engine/Input/Input.h"
+#include "Engine/Loop/Frame.h"
+#include "Engine/Render/Font.h"
+#include "Engine/Render/Screen.h"
+#include "Engine/Scene/Node.h"
+
+namespace {
+
+using namespace Engine;
+
+constexpr double kHeadlessStep = 1.0 / 60;
+constexpr double kLongestStep = 0.25;  // after a stall, animations go on from where they were
+
+struct Tap {
+  float x = 0, y = 0;  // pixels of the picture, from its upper left corner
+  double time = 0;
+};
+
+struct Options {
+  bool headless = false;
+  std::string assets = "build/assets", scene = "Boot", show, shot;
+  int width = 0, height = 0;
+  double seconds = 0;
+  std::vector<Tap> taps;
+};
+
+constexpr std::string_view kUsage = R"(dravik [--scene Boot] [--show <template>] [--size 1080x1920]
+       --headless [--seconds 3] [--taps "540,960@1.5 ..."] [--shot out.png]
+)";
+
+template <class N>
+N Number(std::string_view text) {
+  const auto number = ParseNumber<N>(text);
+  if (!number) throw std::invalid_argument("\"" + std::string(text) + "\" is no number");
+  return *number;
+}
+
+std::pair<std::string_view, std::string_view> Cut(std::string_view text, char at) {
+  const auto place = text.find(at);
+  if (place == std::string_view::npos) throw std::invalid_argument("\"" + std::string(text) + "\" lacks a " + at);
+  return {text.substr(0, place), text.substr(place + 1)};
+}
+
+std::vector<Tap> ParseTaps(std::string_view text) {
+  std::vector<Tap> taps;
+  while (!(text = Trimmed(text)).empty()) {
+    const auto end = std::min(text.find(' '), text.size());
+    const auto [place, time] = Cut(text.substr(0, end), '@');
+    const auto [x, y] = Cut(place, ',');
+    taps.push_back({Number<float>(x), Number<float>(y), Number<double>(time)});
+    text.remove_prefix(end);
+  }
+  return taps;
+}
+
+Options Parse(int count, char** words) {
+  Options options;
+  for (int i = 1; i < count; ++i) {
+    const std::string_view word = words[i];
+    const auto next = [&]() -> std::string {
+      if (++i == count) throw std::invalid_argument(std::string(word) + " lacks its value");
+      return words[i];
+    };
+    if (word == "--headless") options.headless = true;
+    else if (word == "--assets") options.assets = next();
+    else if (word == "--scene") options.scene = next();
+    else if (word == "--show") options.show = next();
+    else if (word == "--shot") options.shot = next();
+    else if (word == "--seconds") options.seconds = Number<double>(next());
+    else if (word == "--taps") options.taps = ParseTaps(next());
+    else if (word == "--size") {
+      const auto size = next();
+      const auto [width, height] = Cut(size, 'x');
+      options.width = Number<int>(width);
+      options.height = Number<int>(height);
+      if (options.width < 1 || options.height < 1) throw std::invalid_argument("--size is too small");
+    } else throw std::invalid_argument("unknown: " + std::string(word));
+  }
+  if (!options.shot.empty()) options.headless = true;
+  return options;
+}
+
+bool Begin(const Options& options) {
+  Assets::Open(std::filesystem::path(options.assets) / "Resources");
+  Font::LoadUsual((std::filesystem::path(options.assets) / "Resources/Fonts").string());
+  if (options.show.empty()) {
+    Scenes::Load(options.scene);
+    return true;
+  }
+  const auto* shown = Assets::Load<Node>(options.show);
+  if (!shown) {
+    std::cerr << "There is no template " << options.show << "\n";
+    return false;
+  }
+  Screen::SetBackground({0.09f, 0.13f, 0.31f, 1});
+  shown->Copy().SetActive(true);
+  return true;
+}
+
+// The same client without a window: time goes by steps, as fast as it can.
+bool RunHeadless(const Options& options) {
+  auto taps = options.taps;
+  for (double time = 0; time <= options.seconds; time += kHeadlessStep) {
+    std::erase_if(taps, [&](const Tap& tap) {
+      if (tap.time > time) return false;
+      const Vector2 pixels = Screen::PixelSize();
+      Input::Tap(Screen::ToWorld({tap.x / pixels.x, tap.y / pixels.y}));
+      return true;
+    });
+    RunFrame(kHeadlessStep);
+  }
+  if (options.shot.empty()) return true;
+  if (!Screen::SavePng(options.shot)) return false;
+  std::cout << "Picture: " << options.shot << "\n";
+  return true;
+}
+
+void RunInWindow() {
+  using Clock = std::chrono::steady_clock;
+  auto last = Clock::now();
+  for (;;) {
+    SDL_Event event;
+    while (SDL_PollEvent(&event)) {
+      if (event.type == SDL_QUIT) return;
+      if (event.type == SDL_APP_WILLENTERBACKGROUND) World::Pause(true);
+      if (event.type == SDL_APP_DIDENTERFOREGROUND) World::Pause(false);
+      Input::Take(event);
+    }
+    const auto now = Clock::now();
+    RunFrame(std::min(std::chrono::duration<double>(now - last).count(), kLongestStep));
+    last = now;
+    Screen::Present();
+  }
+}
+
+}  // namespace
+
+int main(int count, char** words) {
+  Options options;
+  try {
+    options = Parse(count, words);
+  } catch (const std::exception& error) {
+    std::cerr << error.what() << "\n" << kUsage;
+    return 2;
+  }
+  Screen::Settings screen{.title = "Dravik"};
+  if (options.headless) screen = {Screen::Kind::Memory, 1080, 1920, "Dravik"};
+  if (options.width) screen.width = options.width, screen.height = options.height;
+  if (!Screen::Open(screen)) return 1;
+
+  bool worked = Begin(options);
+  if (worked && options.headless) worked = RunHeadless(options);
+  else if (worked) RunInWindow();
+  World::Quit();
+  World::Clear();
+  Assets::Close();
+  Screen::Close();
+  return worked ? 0 : 1;
+}

@@ -1,8 +1,13 @@
 // What the program is made of.
 
+#include "Core/Services/Analytics/VSLAnalyticsService.h"
 #include "Core/Services/Base/VSLDisabledService.h"
+#include "Core/Services/Camera/VSLCameraService.h"
+#include "Core/Services/DynamicActions/VSLDynamicActionsService.h"
 #include "Core/Services/Events/VSLEventsService.h"
+#include "Core/Services/FeaturesToggle/VSLFeaturesToggleService.h"
 #include "Core/Services/Loaders/VSLServicesLoader.h"
+#include "Core/Services/PhysicalFeedback/VSLPhysicalFeedbackService.h"
 
 namespace Vostrel {
 
@@ -12,8 +17,8 @@ const VSLServiceTable& ProgramServices() {
           {
               ServiceType<VSLEventsService>(),
               DisabledService("VSLPurchaseService"),
-              DisabledService("VSLAnalyticsService"),
-              DisabledService("VSLCameraService"),
+              ServiceType<VSLAnalyticsService>(),
+              ServiceType<VSLCameraService>(),
               DisabledService("VSLHttpService"),
               DisabledService("VSLSocketIOService"),
               DisabledService("VSLAssetFactoryService"),
@@ -21,14 +26,14 @@ const VSLServiceTable& ProgramServices() {
               DisabledService("VSLPopupService"),
               DisabledService("VSLTooltipsService"),
               DisabledService("VSLUserInterfaceTagsService"),
-              DisabledService("VSLDynamicActionsService"),
+              ServiceType<VSLDynamicActionsService>(),
               DisabledService("VSLElevatorService"),
               DisabledService("VSLVaultService"),
               DisabledService("VSLChipmasterService"),
               DisabledService("VSLTriggersService"),
               DisabledService("VSLWalletService"),
               DisabledService("VSLItemsService"),
-              DisabledService("VSLFeaturesToggleService"),
+              ServiceType<VSLFeaturesToggleService>(),
               DisabledService("VSLLiveOpsService"),
               DisabledService("VSLDailyMissionsService"),
               DisabledService("VSLSeasonPassService"),
@@ -37,7 +42,7 @@ const VSLServiceTable& ProgramServices() {
       .afterLogin =
           {
               DisabledService("VSLPendingRewardsService"),
-              DisabledService("VSLPhysicalFeedbackService"),
+              ServiceType<VSLPhysicalFeedbackService>(),
               DisabledService("VSLPachinkoService"),
               DisabledService("VSLAlbumCollectionService"),
               DisabledService("VSLVIPService"),

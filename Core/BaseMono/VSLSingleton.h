@@ -1,5 +1,7 @@
 #pragma once
 
+#include <algorithm>
+
 #include "Core/BaseMono/VSLBaseMono.h"
 
 namespace Vostrel {
@@ -51,7 +53,7 @@ class VSLSingleton : public VSLBaseMono {
   }
   void OnEnabled() override { applicationIsQuitting = false; }
   void OnDestroyed() override {
-    if (!World::Find<T>()) _isInitiated = false;
+    if (std::ranges::all_of(World::FindAll<T>(), [this](T* one) { return one == this; })) _isInitiated = false;
   }
   void OnApplicationQuit() override {
     applicationIsQuitting = true;

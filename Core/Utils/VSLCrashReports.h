@@ -1,6 +1,5 @@
 #pragma once
 
-#include <deque>
 #include <exception>
 #include <string>
 #include <string_view>
@@ -8,17 +7,20 @@
 
 namespace Vostrel {
 
-// Keeps what would travel to the crash-reporting service. Every thread may call it.
+// What the program tells the crash-reporting kit. Lines are kept here, which costs next to nothing, and travel with
+// the next report. Every thread may call it.
 class VSLCrashReports {
  public:
   static void Log(std::string_view line);
+  // Sent in the next frame.
   static void Record(const std::exception& exception);
+  // Whether exceptions that only the engine caught are reports too.
   static void CaptureUnhandled(bool capture);
+  static bool IsCapturing();
 
-  // The latest lines, oldest first, and all texts of recorded exceptions.
+  // The latest lines, oldest first, and the latest reports.
   static std::vector<std::string> Lines();
   static std::vector<std::string> Recorded();
-  static bool IsCapturing();
   static void Clear();
 };
 

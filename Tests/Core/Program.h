@@ -6,6 +6,7 @@
 #include "Core/Services/Loaders/VSLServicesLoader.h"
 #include "Core/Utils/VSLCrashReports.h"
 #include "Core/Utils/VSLLogger.h"
+#include "Engine/Loop/MainThread.h"
 #include "Tests/Engine/World.h"
 
 namespace Vostrel {
@@ -18,6 +19,7 @@ class ProgramTest : public WorldTest {
     VSLLogger::TakeEngineReports();
   }
   ~ProgramTest() override {
+    RunPosted();
     World::Clear();
     SetReportSink({});
   }

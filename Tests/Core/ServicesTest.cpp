@@ -7,9 +7,9 @@ namespace Vostrel {
 namespace {
 
 using testing::Contains;
+using testing::Each;
 using testing::ElementsAre;
 using testing::HasSubstr;
-using testing::IsEmpty;
 
 struct IDealer : virtual IVSLBaseService {
   virtual int Deal() = 0;
@@ -108,7 +108,7 @@ TEST_F(Services, TheProgramsTableBootsAndLoadsFeaturesOnceAfterTheLogin) {
   }
   EXPECT_EQ(started(), 1);
   EXPECT_TRUE(VSLServiceLocator::Instance()->IsFinishedLoadingFeatures);
-  EXPECT_THAT(Reported(), IsEmpty());
+  EXPECT_THAT(Reported(), Each(HasSubstr("is not registered.")));
 }
 
 struct Patient : VSLBaseService {

@@ -40,10 +40,11 @@ void VSLEventsService::Remove(const EventKey& key, const CallbackId& id) {
   _freed.push_back(static_cast<std::size_t>(found - eventDict.begin()));
 }
 
-std::shared_ptr<const VSLEventsService::Route> VSLEventsService::MakeRoute(const IVSLEvent& event) const {
+std::shared_ptr<const VSLEventsService::Route> VSLEventsService::MakeRoute(
+    const IVSLEvent& event, const std::source_location& where) const {
   auto route = std::make_shared<Route>();
   route->version = _version;
-  route->logLine = VSLLogger::Line("InvokeVSLEvent " + ShortNameOf(typeid(event)));
+  route->logLine = VSLLogger::Line("InvokeVSLEvent " + ShortNameOf(typeid(event)), where);
   for (const auto& listened : eventDict) {
     const void* seen = listened ? listened->key.cast(event) : nullptr;
     if (!seen) continue;

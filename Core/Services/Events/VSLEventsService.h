@@ -2,6 +2,7 @@
 
 #include <memory>
 #include <optional>
+#include <source_location>
 #include <unordered_map>
 #include <vector>
 
@@ -40,7 +41,8 @@ class VSLEventsService : public VSLBaseService, public IVSLEventsService {
     std::vector<Call> calls;
   };
 
-  std::shared_ptr<const Route> MakeRoute(const IVSLEvent& event) const;
+  std::shared_ptr<const Route> MakeRoute(
+      const IVSLEvent& event, const std::source_location& where = std::source_location::current()) const;
   auto Find(const EventKey& key);
 
   // A class keeps its place while it has listeners; a new one takes the place freed last.

@@ -9,7 +9,7 @@ namespace Vostrel {
 struct FeatureToggleData;
 
 struct VSLOnFeatureToggledEvent : IVSLEvent {
-  explicit VSLOnFeatureToggledEvent(std::shared_ptr<const FeatureToggleData> data)
+  explicit VSLOnFeatureToggledEvent(std::shared_ptr<const Vostrel::FeatureToggleData> data)
       : FeatureToggleData(std::move(data)) {}
   std::shared_ptr<const Vostrel::FeatureToggleData> FeatureToggleData;
 };

@@ -15,11 +15,6 @@ const AssetLoader<Animations> loader({"xml"}, [](std::string bytes) -> Ref<Asset
   return Animations::Read(std::move(bytes));
 });
 
-const TextForm<Keys> keysForm([](std::string_view text, Keys& keys) {
-  keys = Keys::Parse(text);
-  return true;
-});
-
 // Misspelt names must not go unnoticed.
 void Allow(const pugi::xml_node& xml, std::initializer_list<std::string_view> names) {
   for (const auto& attribute : xml.attributes()) {

@@ -31,7 +31,8 @@ inline auto Members(Ease) {
 
 double Eased(Ease ease, double progress);
 
-// A curve drawn by hand: keys joined by cubic pieces. Before the first and after the last key it is level.
+// A curve drawn by hand: keys joined by cubic pieces. Before the first and after the last key it is level. In
+// templates "0:0 1:1" is the usual ease in and out, "0:0,1 1:1,1" a straight line (time:value,slope).
 class AnimationCurve {
  public:
   struct Key {

@@ -5,8 +5,25 @@
 #include <stdexcept>
 #include <string>
 
+#include "Engine/Assets/Values.h"
+
 namespace Engine {
 namespace {
+
+const TextForm<Keys> keysForm([](std::string_view text, Keys& keys) {
+  keys = Keys::Parse(text);
+  return true;
+});
+// "0:0 1:1" begins and ends level; slopes follow the value: "0:0,2 1:1".
+const TextForm<AnimationCurve> curveForm([](std::string_view text, AnimationCurve& curve) {
+  const Keys keys = Keys::Parse(text);
+  curve.keys.clear();
+  for (const auto& [time, value, ease] : keys.List()) {
+    const auto slope = static_cast<float>(value[1]);
+    curve.keys.push_back({time, static_cast<float>(value[0]), slope, slope});
+  }
+  return !curve.keys.empty();
+});
 
 template <class T>
 bool Read(std::string_view text, T& number, int base = 10) {

@@ -89,7 +89,10 @@ SoundClip::~SoundClip() {
 
 Ref<SoundClip> SoundClip::Read(const std::string& bytes) {
   if (!Open()) return nullptr;
-  Mix_Chunk* chunk = Mix_LoadWAV_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1);
+  SDL_RWops* file = SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
+  if (!file) throw std::runtime_error("The sound is empty");
+  Mix_Chunk* chunk = Mix_LoadWAV_RW(file, 0);
+  SDL_RWclose(file);
   if (!chunk) throw std::runtime_error(Mix_GetError());
   const auto clip = NewAsset<SoundClip>();
   clip->_chunk = chunk;

@@ -73,7 +73,7 @@ class Sound {
   static void SetVolume(SoundKind kind, float volume);
   // While the program is in the background.
   static void Pause(bool paused);
-  // Before the program ends.
+  // Before the program ends, after the assets are closed.
   static void Close();
 };
 

@@ -88,8 +88,8 @@ TEST_F(Effects, WhatRunsAllocatesNothing) {
   Tween::ShakeRotation(node, 9, {});
   Sequence::New().Append(Tween::Scale(node, 2, 0.1f)).Call([] {}).Loops(-1, Loop::YoYo);
   auto& animator = node.Add<Animator>();
-  animator.animations = Animations::Read(
-      "<animator start='a'><state name='a' loops='true'><track property='size' keys='0:1,1 0.3:5,5'/></state></animator>");
+  animator.animations = Animations::Read(R"(<animator start="a"><state name="a" loops="true">
+      <track property="size" keys="0:1,1 0.3:5,5"/></state></animator>)");
   Frames(5);
   allocations = 0;
   __sanitizer_install_malloc_and_free_hooks([](const volatile void*, std::size_t) { ++allocations; },

@@ -30,8 +30,8 @@ struct Sounds : WorldTest {
     SetReportSink({[this](std::string_view line, const auto&) { reports.emplace_back(line); }, {}});
   }
   ~Sounds() override {
-    Sound::Close();
     Assets::Close();
+    Sound::Close();
     SetReportSink({});
     std::filesystem::remove_all(folder);
   }

@@ -1,5 +1,6 @@
 #include "Engine/Animation/Tween.h"
 
+#include "Engine/Assets/Values.h"
 #include "Engine/Loop/Task.h"
 #include "Engine/UI/Canvas.h"
 #include "Tests/Engine/World.h"
@@ -52,6 +53,9 @@ TEST(Curves, PassTheirKeysWithTheirSlopes) {
   EXPECT_FLOAT_EQ(hill(0.5f), 2);
   EXPECT_FLOAT_EQ(hill(0.75f), 1.5f);
   EXPECT_FLOAT_EQ(hill(3), 1);
+  AnimationCurve written;
+  EXPECT_TRUE(TextForms::All().at(typeid(AnimationCurve))("0:1,2 2:5,2", &written));
+  EXPECT_FLOAT_EQ(written(0.5f), 2);
 }
 
 TEST(Paths, AreTravelledEvenlyThroughTheirPoints) {
@@ -209,6 +213,7 @@ TEST_F(Tweens, EndWhenKilledOrWhenTheirTargetIsGone) {
   Node& doomed = Node::New("d");
   const auto orphan = Tween::Move(doomed, {5, 5}, 1).OnComplete(Note("orphan "));
   const auto sleeping = Tween::Move(node, {5, 5}, 0.2f);
+  Sequence::New().Append(Tween::Scale(doomed, 2, 0.2f)).Call(Note("went on "));
   node.SetActive(false);
   Frames(1);
   killed.Kill();
@@ -217,7 +222,7 @@ TEST_F(Tweens, EndWhenKilledOrWhenTheirTargetIsGone) {
   Tween::KillAll("drop");
   DestroyNow(&doomed);
   Frames(2);
-  EXPECT_EQ(journal, "killed completed ");
+  EXPECT_EQ(journal, "killed completed went on ");
   EXPECT_EQ(node.AnchoredPosition(), Vector2(5, 5)) << "an inactive node moves on";
   for (const auto& tween : {killed, completed, named, orphan, sleeping, Tween()}) EXPECT_FALSE(tween.IsAlive());
 }

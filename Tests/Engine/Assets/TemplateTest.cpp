@@ -154,9 +154,9 @@ TEST_F(Templates, AreUsedWithParameters) {
 
 TEST_F(Templates, BindEventsToTheNearestThatHasTheMethod) {
   Write("part.xml", R"(<node name="part"><parameters click=""/><Button onClick="{click}"/></node>)");
-  Write("shop.xml", R"(<node><Offer _title="" _hint="" _body="."/>
+  Write("shop.xml", R"xml(<node><Offer _title="" _hint="" _body="."/>
     <node><use template="part" name="_buy" click="Buy(3)"/></node>
-    <use template="part" click="Sell"/></node>)");
+    <use template="part" click="Sell"/></node>)xml");
   Node& shop = Load("shop")->Copy();
   shop.FindDescendant("_buy")->Get<Button>()->Click();
   EXPECT_EQ(shop.Get<Offer>()->bought, 3);

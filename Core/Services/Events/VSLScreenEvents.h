@@ -19,6 +19,9 @@ struct VSLOnScreenChangedEvent : IVSLEvent {
 
 struct VSLOnBackButtonPressedEvent : IVSLEvent {};
 
+// A dialog or toaster has closed.
+struct VSLOnDialogClosedEvent : IVSLEvent {};
+
 struct VSLOnApplicationPauseEvent : IVSLEvent {
   explicit VSLOnApplicationPauseEvent(bool paused) : Paused(paused) {}
   bool Paused;

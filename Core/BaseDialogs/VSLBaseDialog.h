@@ -40,6 +40,7 @@ class VSLBaseDialog : public VSLBaseMono {
   Callback<VSLBaseDialog*> OnDialogClosed;
 
   void OnCreated() override;
+  void OnDisabled() override;  // whoever hides it ends its animations too
 
  protected:
   enum class AnimationState { none, open, close };
@@ -52,9 +53,11 @@ class VSLBaseDialog : public VSLBaseMono {
   Ref<Node> panelRectTransform;  // its own
   AnimationState animationState = AnimationState::none;
 
+  // With the sound of a click: the end of every OnCloseClick.
+  void CloseNow();
+
  private:
   float ShownAlpha() const { return _targetBackgroundAlpha == 0 ? 0.65f : _targetBackgroundAlpha; }
-  void CloseNow();
 
   Sequence scaleSeq, colorSeq;
 };

@@ -22,6 +22,9 @@ struct VSLOnBackButtonPressedEvent : IVSLEvent {};
 // A dialog or toaster has closed.
 struct VSLOnDialogClosedEvent : IVSLEvent {};
 
+// There is another main canvas. The one before goes after this event, with all that is still on it.
+struct VSLOnMainCanvasReplacedEvent : IVSLEvent {};
+
 struct VSLOnApplicationPauseEvent : IVSLEvent {
   explicit VSLOnApplicationPauseEvent(bool paused) : Paused(paused) {}
   bool Paused;

@@ -23,13 +23,17 @@ void VSLBaseDialog::Describe(Description<VSLBaseDialog>& d) {
 
 void VSLBaseDialog::OnCreated() { panelRectTransform = &GetNode(); }
 
-void VSLBaseDialog::OnDisabled() {
+void VSLBaseDialog::StopAnimation() {
   scaleSeq.Kill();
   colorSeq.Kill();
 }
 
 void VSLBaseDialog::Initialize(const Boxed& data) {
   Data = data;
+  if (scaleSeq.IsAlive()) {  // shown again on its way out
+    StopAnimation();
+    ShowImmediate();
+  }
   animationState = AnimationState::none;
   GetNode().SetActive(true);
   panelRectTransform = &GetNode();
@@ -96,8 +100,7 @@ void VSLBaseDialog::Animate(bool show, Callback<> onComplete) {
   const auto wanted = show ? AnimationState::open : AnimationState::close;
   if (animationState == wanted) return;
   animationState = wanted;
-  scaleSeq.Kill();
-  colorSeq.Kill();
+  StopAnimation();
 
   const float from = show ? 0 : 1, to = 1 - from, delay = show ? 0.25f : 0;
   const auto ease = show ? Ease::OutCubic : Ease::InCubic;

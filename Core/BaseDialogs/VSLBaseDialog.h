@@ -40,7 +40,7 @@ class VSLBaseDialog : public VSLBaseMono {
   Callback<VSLBaseDialog*> OnDialogClosed;
 
   void OnCreated() override;
-  void OnDisabled() override;  // whoever hides it ends its animations too
+  void OnDisabled() override { StopAnimation(); }  // so that nothing closes a hidden dialog once more
 
  protected:
   enum class AnimationState { none, open, close };
@@ -57,6 +57,7 @@ class VSLBaseDialog : public VSLBaseMono {
   void CloseNow();
 
  private:
+  void StopAnimation();
   float ShownAlpha() const { return _targetBackgroundAlpha == 0 ? 0.65f : _targetBackgroundAlpha; }
 
   Sequence scaleSeq, colorSeq;

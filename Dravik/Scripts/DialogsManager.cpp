@@ -25,7 +25,7 @@ bool IsSameData(const Boxed& a, const Boxed& b) {
 
 void DialogsManager::Describe(Description<DialogsManager>& d) {
   d.Base<VSLSingleton<DialogsManager>>();
-  d.Injected<&DialogsManager::_popupService, &DialogsManager::_eventsService>();
+  d.Injected<&DialogsManager::_popupService, &DialogsManager::_eventsService, &DialogsManager::_purchaseService>();
 }
 
 void DialogsManager::Init() {
@@ -168,6 +168,11 @@ void DialogsManager::UpdateDialog(VSLDialogsEnum type, const Boxed& data, bool i
   if (!dialog) return;
   Use(*dialog);
   dialog->UpdateData(data);
+}
+
+void DialogsManager::SendFriendsDialogAction(FriendListDialogAction action) {
+  auto* friends = dynamic_cast<IFriendListDialog*>(GetDialogIfShowing(VSLDialogsEnum::friends));
+  if (friends) friends->Perform(action);
 }
 
 void DialogsManager::ReplaceDialog(VSLDialogsEnum dialogsEnum, Node& replacement) {

@@ -7,6 +7,9 @@
 #include "Core/BaseDialogs/VSLBaseToaster.h"
 #include "Core/BaseMono/VSLSingleton.h"
 #include "Core/Services/Popup/IVSLPopupService.h"
+#include "Core/Services/Purchase/IVSLPurchaseService.h"
+#include "Dravik/Scripts/Dialogs/FriendListDialogAction.h"
+#include "Engine/Kits/Store.h"
 
 namespace Vostrel {
 
@@ -52,6 +55,14 @@ class DialogsManager : public VSLSingleton<DialogsManager> {
   // Every dialog calls this when it has closed.
   void OnCloseDialogComplete(Node& dialog, bool showUi = true);
 
+  // ---- Ready-made alerts
+  void ShowPurchaseError(PurchaseFailureReason reason);
+  void ShowAppExit();
+  // At once when the store is ready, else as soon as it is. A subscriber waits with one callback, the latest.
+  void ShowDialogAfterPurchaseManagerInitialized(Object& subscriber, Callback<> cb, bool showErrorDialog = true);
+
+  void SendFriendsDialogAction(FriendListDialogAction action);
+
   Callback<VSLDialogsEnum> DialogClosedEvent, ToasterClosedEvent;
 
   void Init() override;
@@ -84,6 +95,7 @@ class DialogsManager : public VSLSingleton<DialogsManager> {
   void GoOnAfterHiddenToaster();
   void ShowToasterBackground(VSLBaseToaster& toaster);
   void HideToasterBackground(float animationDuration);
+  void OnStoreReady();
 
   std::vector<CachedItem> _cachedDialogs;  // most recently used first
   std::vector<Ref<VSLBaseDialog>> _shown;  // in the order in which they were shown
@@ -95,7 +107,10 @@ class DialogsManager : public VSLSingleton<DialogsManager> {
   Ref<Image> m_sharedToasterBackground;
   Tween _backgroundFade;
 
+  std::map<std::uint64_t, Callback<>> _purchasingInitCallbacks;  // by subscriber
+
   Ref<IVSLPopupService> _popupService;
+  Ref<IVSLPurchaseService> _purchaseService;
   Ref<IVSLEventsService> _eventsService;
 };
 

@@ -30,6 +30,13 @@ struct VSLOnApplicationPauseEvent : IVSLEvent {
   bool Paused;
 };
 
+// A dialog sends the player to a table of that type.
+struct VSLOnChooseTableFromDialogEvent : IVSLEvent {
+  VSLOnChooseTableFromDialogEvent(std::string type, bool isQuick) : Type(std::move(type)), IsQuick(isQuick) {}
+  std::string Type;
+  bool IsQuick;
+};
+
 struct VSLOnLobbyIconOrderReadyEvent : IVSLEvent {};
 
 }  // namespace Vostrel

@@ -7,13 +7,16 @@
 
 #include "Engine/Assets/Assets.h"
 #include "Engine/Assets/Scenes.h"
+#include "Engine/Data/Folders.h"
 #include "Engine/Data/Format.h"
+#include "Engine/Data/Settings.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Loop/Clock.h"
 #include "Engine/Loop/Frame.h"
 #include "Engine/Render/Font.h"
 #include "Engine/Render/Screen.h"
 #include "Engine/Scene/Node.h"
+#include "Engine/UI/Text.h"
 
 namespace {
 
@@ -29,13 +32,14 @@ struct Tap {
 
 struct Options {
   bool headless = false;
-  std::string assets = "build/assets", scene = "Boot", show, shot;
+  std::string scene = "Boot", show, shot;
   int width = 0, height = 0;
-  double seconds = 0;
+  double seconds = 1;
   std::vector<Tap> taps;
 };
 
 constexpr std::string_view kUsage = R"(dravik [--scene Boot] [--show <template>] [--size 1080x1920]
+       --servers.DEV.port=3007 ...      any setting of Settings/build.json
        --headless [--seconds 3] [--taps "540,960@1.5 ..."] [--shot out.png]
 )";
 
@@ -72,8 +76,8 @@ Options Parse(int count, char** words) {
       if (++i == count) throw std::invalid_argument(std::string(word) + " lacks its value");
       return words[i];
     };
+    if (word.starts_with("--") && word.find('=') != std::string_view::npos) continue;  // a setting
     if (word == "--headless") options.headless = true;
-    else if (word == "--assets") options.assets = next();
     else if (word == "--scene") options.scene = next();
     else if (word == "--show") options.show = next();
     else if (word == "--shot") options.shot = next();
@@ -92,8 +96,10 @@ Options Parse(int count, char** words) {
 }
 
 bool Begin(const Options& options) {
-  Assets::Open(std::filesystem::path(options.assets) / "Resources");
-  Font::LoadUsual((std::filesystem::path(options.assets) / "Resources/Fonts").string());
+  const auto resources = Folders::Package() / "Resources";
+  Assets::Open(resources);
+  Font::LoadUsual((resources / "Fonts").string());
+  Text::findSprite = [](std::string_view name) { return Ref<Sprite>(Assets::Load<Sprite>(name)); };
   if (options.show.empty()) {
     Scenes::Load(options.scene);
     return true;
@@ -103,7 +109,7 @@ bool Begin(const Options& options) {
     std::cerr << "There is no template " << options.show << "\n";
     return false;
   }
-  Screen::SetBackground({0.09f, 0.13f, 0.31f, 1});
+  if (const auto* backdrop = Assets::Load<Node>("ui/backdrop")) backdrop->Copy();
   shown->Copy().SetActive(true);
   return true;
 }
@@ -159,7 +165,6 @@ void RunInWindow() {
     const auto now = Clock::now();
     RunFrame(std::min(std::chrono::duration<double>(now - last).count(), kLongestStep));
     last = now;
-    Screen::Present();
   }
 }
 
@@ -168,6 +173,7 @@ void RunInWindow() {
 int main(int count, char** words) {
   Options options;
   try {
+    Settings::Take({words, std::size_t(count)});
     options = Parse(count, words);
   } catch (const std::exception& error) {
     std::cerr << error.what() << "\n" << kUsage;

@@ -43,7 +43,7 @@ void CopyTemplate(benchmark::State& state) {
     total += taken.count();
     DestroyNow(&copy);
   }
-  state.counters["of_limit"] = total / static_cast<double>(state.iterations()) / kLimit;
+  state.counters["ratio"] = total / static_cast<double>(state.iterations()) / kLimit;
   World::Clear();
 }
 BENCHMARK(CopyTemplate)->UseManualTime()->Unit(benchmark::kMicrosecond);

@@ -24,8 +24,8 @@ if ((${#missing[@]})); then
   DEBIAN_FRONTEND=noninteractive "${root[@]}" apt-get install -y -qq --no-install-recommends "${missing[@]}"
 fi
 
+[ -f Tools/PracticeServer/package-lock.json ] || exit 0
 cd Tools/PracticeServer
-[ -f package-lock.json ] || exit 0
 if ! cmp -s package-lock.json node_modules/.installed-lock; then
   npm ci --silent
   cp package-lock.json node_modules/.installed-lock

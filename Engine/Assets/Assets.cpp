@@ -6,6 +6,8 @@
 
 #include "Engine/Assets/Template.h"
 #include "Engine/Assets/Values.h"
+#include "Engine/Loop/Aside.h"
+#include "Engine/Loop/Clock.h"
 #include "Engine/Render/Font.h"
 #include "Engine/Render/SpriteSheet.h"
 #include "Engine/Render/Texture.h"
@@ -15,6 +17,7 @@ namespace Engine {
 namespace {
 
 constexpr std::string_view kMagic = "DRVKBNDL";
+const std::string kSheets = "Sprites/";
 
 std::string Lower(std::string_view text) {
   std::string lower(text);
@@ -47,11 +50,35 @@ const AssetLoader<TextAsset> texts({"txt", "json", "xml"}, [](std::string bytes)
   return asset;
 });
 
-const AssetLoader<Texture> pictures({"png", "jpg", "jpeg"}, [](std::string bytes) -> Ref<Asset> {
-  const auto picture = DecodePicture({reinterpret_cast<const std::uint8_t*>(bytes.data()), bytes.size()});
+Picture Decode(const std::string& bytes) {
+  auto picture = DecodePicture({reinterpret_cast<const std::uint8_t*>(bytes.data()), bytes.size()});
   if (!picture) throw std::runtime_error("the file holds no picture");
-  return MakeTexture(*picture);
-});
+  return std::move(*picture);
+}
+
+const AssetLoader<Texture> pictures({"png", "jpg", "jpeg"},
+                                    [](std::string bytes) -> Ref<Asset> { return MakeTexture(Decode(bytes)); });
+
+// While something is loaded in the background, the pages of sheets come later.
+bool pagesComeLater = false;
+int pagesComing = 0;
+
+Task<> FillLater(Ref<Texture> page, std::string path, std::string bytes) {
+  ++pagesComing;
+  const auto picture = std::make_shared<Picture>();
+  const std::function<void()> decode = [picture, bytes = std::move(bytes)] { *picture = Decode(bytes); };
+  try {
+    co_await RunAside(decode);
+    // One a frame: handing a page to the graphics card takes a while too.
+    static std::int64_t lastFrame = -1;
+    while (lastFrame == Clock::Frame()) co_await NextFrame();
+    lastFrame = Clock::Frame();
+    if (page) SetPicture(*page, *picture);
+  } catch (const std::exception& error) {
+    ReportError(path + ": " + error.what());
+  }
+  --pagesComing;
+}
 
 const AssetLoader<Font> fonts({"ttf", "otf"}, [](std::string bytes) -> Ref<Asset> {
   const auto font = Font::Load({bytes.begin(), bytes.end()}, "");
@@ -199,13 +226,30 @@ Object* Bundle::Load(const TypeInfo& type, std::string_view path) {
   }
 }
 
+Task<Ref<Object>> Bundle::LoadAsync(const TypeInfo& type, std::string path) {
+  const Ref<Bundle> self = this;
+  co_await NextFrame();
+  if (!self) co_return nullptr;
+  pagesComeLater = true;
+  const Ref<Object> loaded = Load(type, path);
+  pagesComeLater = false;
+  while (pagesComing) co_await NextFrame();
+  co_return loaded;
+}
+
 Ref<Object> Bundle::Make(const TypeInfo& type, const std::string& path) {
   static const std::string kTemplate[] = {"xml"}, kSettings[] = {"json"};
   if (&type == &TypeOf<Sprite>()) return MakeSprite(path);
   if (&type == &TypeOf<Sheet>()) return MakeSheet(path);
   if (const auto loader = AssetLoaders::All().find(&type); loader != AssetLoaders::All().end()) {
     const auto* file = Find(path, loader->second.extensions);
-    return file ? Ref<Object>(loader->second.load(Read(*file))) : nullptr;
+    if (!file) return nullptr;
+    if (&type == &TypeOf<Texture>() && pagesComeLater && path.starts_with(kSheets)) {
+      const Ref<Texture> page = MakeTexture(1, 1);
+      FillLater(page, file->path, Read(*file));
+      return page;
+    }
+    return loader->second.load(Read(*file));
   }
   if (Find(path, kTemplate)) {
     if (&type == &TypeOf<Node>()) return LoadTemplate(*this, path);
@@ -258,7 +302,7 @@ Ref<Object> Bundle::MakeSheet(const std::string& path) {
 
 Ref<Object> Bundle::MakeSprite(const std::string& path) {
   if (const auto slash = path.rfind('/'); slash != std::string::npos) {
-    if (const auto* sheet = Load<Sheet>("Sprites/" + path.substr(0, slash))) {
+    if (const auto* sheet = Load<Sheet>(kSheets + path.substr(0, slash))) {
       const auto found = sheet->sprites.find(path.substr(slash + 1));
       if (found != sheet->sprites.end()) return found->second;
     }
@@ -269,10 +313,16 @@ Ref<Object> Bundle::MakeSprite(const std::string& path) {
 
 std::vector<Sprite*> Bundle::SpritesOf(std::string_view sheet) {
   std::vector<Sprite*> sprites;
-  if (const auto* found = Load<Sheet>("Sprites/" + std::string(sheet))) {
+  if (const auto* found = Load<Sheet>(kSheets + std::string(sheet))) {
     for (const auto& [name, sprite] : found->sprites) sprites.push_back(sprite.Get());
   }
   return sprites;
+}
+
+std::vector<std::string> Bundle::Files() const {
+  std::vector<std::string> files;
+  for (const auto& file : _files) files.push_back(file.path);
+  return files;
 }
 
 std::vector<std::string> Bundle::Names() const {

@@ -43,17 +43,20 @@ class Bundle : public Object {
     return dynamic_cast<T*>(Load(TypeOf<T>(), path));
   }
   Object* Load(const TypeInfo& type, std::string_view path);
+  // Pictures are decoded on other threads meanwhile, the largest part of the work.
   template <class T>
   Task<Ref<T>> LoadAsync(std::string path) {
-    const Ref<Bundle> self = this;
-    co_await NextFrame();
-    co_return self ? Ref<T>(self->Load<T>(path)) : Ref<T>();
+    const Ref<Object> loaded = co_await LoadAsync(TypeOf<T>(), std::move(path));
+    co_return dynamic_cast<T*>(loaded.Get());
   }
+  Task<Ref<Object>> LoadAsync(const TypeInfo& type, std::string path);
 
   // All sprites of a sheet, by name.
   std::vector<Sprite*> SpritesOf(std::string_view sheet);
-  // Paths of all assets, without those of single sprites.
+  // Paths of all assets, but not of the sprites in sheets.
   std::vector<std::string> Names() const;
+  // The same with their extensions.
+  std::vector<std::string> Files() const;
 
 
  private:

@@ -7,6 +7,7 @@
 #include "Engine/Assets/Markup.h"
 #include "Engine/Assets/Values.h"
 #include "Engine/Data/Format.h"
+#include "Engine/Render/Font.h"
 
 namespace Engine {
 namespace {
@@ -15,7 +16,7 @@ struct Names {
   Ref<Markup> file;
   std::unordered_map<std::string, Color> colors;
   std::unordered_map<std::string, float> sizes;
-  std::unordered_map<std::string, std::string> fonts;
+  std::unordered_map<std::string, Ref<Font>> fonts;
   std::unordered_map<std::string, Theme::Style> styles;  // "Text title"
   std::unordered_map<std::string, std::string> components;
 };
@@ -59,7 +60,13 @@ void Read(Names& names, pugi::xml_node theme) {
     } else if (kind == "size") {
       if (!ParseFloat(value, names.sizes[name])) complain("\"" + value + "\" is no number");
     } else if (kind == "font") {
-      names.fonts[name] = element.attribute("file").value();
+      auto* font = Assets::Load<Font>(element.attribute("file").value());
+      if (!font) {
+        complain("there is no font \"" + std::string(element.attribute("file").value()) + "\"");
+      } else if (const auto bold = element.attribute("bold")) {
+        font->bold = Assets::Load<Font>(bold.value());
+      }
+      names.fonts[name] = font;
     } else if (kind == "style") {
       Theme::Style style;
       const auto component = Gather(theme, element, style, 0);
@@ -106,9 +113,9 @@ std::optional<float> Theme::FindSize(std::string_view name) {
   return found ? std::optional(*found) : std::nullopt;
 }
 
-std::string_view Theme::FindFont(std::string_view name) {
+Font* Theme::FindFont(std::string_view name) {
   const auto* found = Look(Current().fonts, name);
-  return found ? std::string_view(*found) : std::string_view();
+  return found ? found->Get() : nullptr;
 }
 
 const Theme::Style* Theme::FindStyle(std::string_view name, std::string_view component) {

@@ -10,10 +10,12 @@
 
 namespace Engine {
 
+class Font;
+
 // The look of the program in one file, Theme.xml: colours, fonts and sizes by name, and styles, which are sets of
 // attributes for components:
 //
-//   <color name="gold" value="#F6C453"/>   <size name="gap" value="24"/>   <font name="display" file="Fonts/..."/>
+//   <color name="gold" value="#F6C453"/>   <size name="gap" value="24"/>   <font name="text" file="Fonts/..." bold="..."/>
 //   <style for="Text" font="text"/>                                    every Text begins with it
 //   <style name="title" for="Text" font="display" color="gold"/>       <Text style="title"/>
 //   <style name="headline" base="title" size="80"/>                    built on another one
@@ -26,8 +28,7 @@ class Theme {
   // "gold", "gold 50%", "#rrggbb", "#rrggbbaa".
   static std::optional<Color> FindColor(std::string_view text);
   static std::optional<float> FindSize(std::string_view name);
-  // The file of a font; empty when there is no such name.
-  static std::string_view FindFont(std::string_view name);
+  static Font* FindFont(std::string_view name);
   // An empty name finds what every component of that class begins with.
   static const Style* FindStyle(std::string_view name, std::string_view component);
   // For which component a style is; empty when there is none of that name.

@@ -7,6 +7,7 @@
 #include "Engine/Assets/Assets.h"
 #include "Engine/Assets/Theme.h"
 #include "Engine/Data/Format.h"
+#include "Engine/Render/Font.h"
 #include "Engine/Scene/Node.h"
 
 namespace Engine {
@@ -272,8 +273,13 @@ void ValueFiller::FillReference(const ValueType& type, void* reference, std::str
     return;
   }
   if (FindInScene(type, reference, path)) return;
-  if (const auto font = Theme::FindFont(path); !font.empty() && type.referenced == "Font") path = font;
   const auto& wanted = type.record();
+  if (&wanted == &TypeOf<Font>()) {
+    if (Font* font = Theme::FindFont(path)) {
+      type.assign(reference, font);
+      return;
+    }
+  }
   Object* asset = _bundle ? _bundle->Load(wanted, path) : nullptr;
   if (!asset && _bundle != &Assets::BuiltIn()) asset = Assets::BuiltIn().Load(wanted, path);
   if (!asset || !type.assign(reference, asset)) {

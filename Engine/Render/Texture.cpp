@@ -32,32 +32,32 @@ class OwnedSprite final : public Sprite {
   OwnedSprite() { EndWithLastRef(); }
 };
 
-void Fill(Texture& texture, const Picture& picture) {
+}  // namespace
+
+void SetPicture(Texture& texture, const Picture& picture) {
   Device::DeleteTexture(texture.handle);
   texture.width = picture.width;
   texture.height = picture.height;
   texture.handle = Device::MakeTexture(picture.width, picture.height, picture.pixels.data());
 }
 
-}  // namespace
-
 Ref<Texture> MakeTexture(int width, int height) { return MakeTexture(Picture(width, height)); }
 
 Ref<Texture> MakeTexture(const Picture& picture) {
   const Ref<Texture> texture = new OwnedTexture();
-  Fill(*texture, picture);
+  SetPicture(*texture, picture);
   return texture;
 }
 
 bool LoadTexture(Texture& texture, std::span<const std::uint8_t> bytes) {
   const auto picture = DecodePicture(bytes);
   if (picture) {
-    Fill(texture, *picture);
+    SetPicture(texture, *picture);
     return true;
   }
   Picture placeholder(kPlaceholderSize, kPlaceholderSize);
   std::ranges::fill(placeholder.pixels, std::uint8_t(255));
-  Fill(texture, placeholder);
+  SetPicture(texture, placeholder);
   return false;
 }
 

@@ -9,6 +9,8 @@ namespace Engine {
 Ref<Texture> MakeTexture(int width, int height);
 Ref<Texture> MakeTexture(const Picture& picture);
 
+// Gives the texture another picture and its size.
+void SetPicture(Texture& texture, const Picture& picture);
 // Fills the texture with a PNG or JPEG picture and takes its size. False when the bytes are neither; the texture
 // is then an 8 x 8 placeholder.
 bool LoadTexture(Texture& texture, std::span<const std::uint8_t> bytes);

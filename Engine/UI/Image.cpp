@@ -140,6 +140,13 @@ void Image::Draw(Painter& painter) {
   const float amount = std::clamp(fillAmount, 0.f, 1.f);
   if (amount <= 0) return;
   const float start = fillsFromEnd ? 1 - amount : 0;
+  // What is made to be stretched keeps its ends: the bar of a progress stays round.
+  if (fill != Fill::Radial && hasSprite && !(sprite->border == Sides())) {
+    const bool isHorizontal = fill == Fill::Horizontal;
+    const Rect filled = isHorizontal ? Rect{area.x + area.width * start, area.y, area.width * amount, area.height}
+                                     : Rect{area.x, area.y + area.height * start, area.width, area.height * amount};
+    return DrawSliced(painter, *sprite, part, filled, color);
+  }
   switch (fill) {
     case Fill::Horizontal: return DrawPart(painter, part, area, {start, 0, amount, 1}, color);
     case Fill::Vertical: return DrawPart(painter, part, area, {0, start, 1, amount}, color);

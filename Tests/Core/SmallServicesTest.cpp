@@ -211,6 +211,7 @@ struct Popups : VSLBaseService, IVSLPopupService {
   void AddPopupToDisplayQueue(std::shared_ptr<VSLBasePopupData> data) override { queue.push_back(data); }
   std::int32_t GetCategoryPriority(VSLPopupPriorityCategory) const override { return 70; }
   std::vector<Ref<IVSLPopupComponent>> ActivePopups() const override { return {const_cast<Popup*>(&album)}; }
+  Ref<IVSLLayeringManager> MainCanvas() const override { return {}; }
   Popup album;
   std::vector<std::shared_ptr<VSLBasePopupData>> queue;
 };

@@ -3,6 +3,7 @@
 #include <memory>
 #include <vector>
 
+#include "Core/LayeringSystem/IVSLLayeringManager.h"
 #include "Core/Services/Base/IVSLBaseService.h"
 
 namespace Vostrel {
@@ -34,6 +35,8 @@ class IVSLPopupService : public virtual IVSLBaseService {
   virtual void AddPopupToDisplayQueue(std::shared_ptr<VSLBasePopupData> popupData) = 0;
   virtual std::int32_t GetCategoryPriority(VSLPopupPriorityCategory category) const = 0;
   virtual std::vector<Ref<IVSLPopupComponent>> ActivePopups() const = 0;
+  // None until there is one.
+  virtual Ref<IVSLLayeringManager> MainCanvas() const = 0;
 };
 
 }  // namespace Vostrel

@@ -1,9 +1,12 @@
 #include <filesystem>
 #include <fstream>
+#include <thread>
 
 #include "Engine/Assets/Assets.h"
 #include "Engine/Assets/Scenes.h"
 #include "Engine/Base/Json.h"
+#include "Engine/Render/Picture.h"
+#include "Engine/UI/Button.h"
 #include "Tests/Engine/World.h"
 
 namespace {
@@ -39,7 +42,10 @@ struct Offer : Component {
   std::map<std::string, int> prices;
   std::optional<Vector2> spot;
   Sides padding;
+  int bought = 0;
+  void Buy(int count) { bought += count; }
   static void Describe(Description<Offer>& d) {
+    d.Methods<&Offer::Buy>();
     d.Base<Component>().Field<&Offer::_missing>({.optional = true});
     d.Fields<&Offer::_title, &Offer::_hint, &Offer::_body, &Offer::_rows, &Offer::mood, &Offer::prizes, &Offer::prices,
              &Offer::spot, &Offer::padding>();
@@ -146,6 +152,18 @@ TEST_F(Templates, AreUsedWithParameters) {
   EXPECT_EQ(buy.AnchoredPosition(), (Vector2{-20, 30}));
 }
 
+TEST_F(Templates, BindEventsToTheNearestThatHasTheMethod) {
+  Write("part.xml", R"(<node name="part"><parameters click=""/><Button onClick="{click}"/></node>)");
+  Write("shop.xml", R"xml(<node><Offer _title="" _hint="" _body="."/>
+    <node><use template="part" name="_buy" click="Buy(3)"/></node>
+    <use template="part" click="Sell"/></node>)xml");
+  Node& shop = Load("shop")->Copy();
+  shop.FindDescendant("_buy")->Get<Button>()->Click();
+  EXPECT_EQ(shop.Get<Offer>()->bought, 3);
+  EXPECT_EQ(Assets::Load<Offer>("shop")->bought, 0);
+  EXPECT_TRUE(reports.starts_with("part.xml:1: Button.onClick: Sell leads to no")) << reports;
+}
+
 TEST_F(Templates, PlaceTheirNodes) {
   const struct {
     const char* place;
@@ -215,6 +233,26 @@ TEST_F(Templates, SettingsAreRecordsWithReferencesToAssets) {
   reports.clear();
   for (const auto* path : {"../secret", "/etc/passwd", "shop/../../x"}) EXPECT_FALSE(Assets::Load<TextAsset>(path));
   EXPECT_EQ(std::ranges::count(reports, '\n'), 3);
+}
+
+TEST_F(Templates, PicturesAreDecodedAsideForWhatLoadsInTheBackground) {
+  const auto png = EncodePng(Picture(6, 4));
+  Write("Sprites/ui.png", {reinterpret_cast<const char*>(png.data()), png.size()});
+  Write("Sprites/bad.png", "no picture");
+  for (const std::string name : {"ui", "bad"}) {
+    Write("Sprites/" + name + ".json", R"({"pages": [")" + name + R"(.png"],
+      "sprites": {"dot": {"page": 0, "x": 1, "y": 1, "w": 2, "h": 3}}})");
+  }
+  Assets::Open(folder);
+  const auto sprite = Assets::LoadAsync<Sprite>("ui/dot"), bad = Assets::LoadAsync<Sprite>("bad/dot");
+  for (int i = 0; i < 1000 && !(sprite.IsDone() && bad.IsDone()); ++i) {
+    Frames(1);
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+  }
+  ASSERT_TRUE(sprite.IsDone());
+  EXPECT_EQ(sprite.Result()->texture->width, 6);
+  EXPECT_EQ(sprite.Result()->Size(), (Vector2{2, 3}));
+  EXPECT_EQ(reports, "Sprites/bad.png: the file holds no picture\n");
 }
 
 // ---- Bundles

@@ -1,0 +1,151 @@
+#pragma once
+
+// HTTP requests. They run beside the main thread, several at once, and answer on it:
+//
+//   Http::Get(url).Header("cid", id).Timeout(10s)
+//       .OnDone(this, &Boot::OnStatus)                                    // any answer, whatever its status
+//       .OnFailed(this, [this](const HttpFailure& failure) { Retry(); })  // no answer
+//       .Send();
+//
+// Targets are added as to a Callback, so those given with an owner are skipped once it is gone. Main thread only.
+
+#include <chrono>
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <utility>
+#include <vector>
+
+#include "Engine/Base/Callback.h"
+
+namespace Engine {
+
+struct HttpResponse {
+  int status = 0;
+  std::string statusText;  // empty over HTTP/2
+  std::vector<std::pair<std::string, std::string>> headers;
+  std::string body;
+
+  bool IsSuccess() const { return status >= 200 && status < 300; }
+  // The first one of that name in any case; empty when there is none.
+  std::string_view Header(std::string_view name) const;
+};
+
+struct HttpFailure {
+  enum class Kind {
+    BadRequest,    // nothing was sent: no http or https address, a line break in a header
+    Unreachable,   // no such host, or it refused
+    Untrusted,     // its certificate is not valid for it
+    TimedOut,
+    Cut,           // the connection broke before the whole answer was there
+    TooLarge,
+  };
+  Kind kind;
+  std::string message;
+};
+
+struct HttpProgress {
+  std::uint64_t received = 0;
+  std::uint64_t total = 0;  // 0 while unknown
+};
+
+// A request on its way. Forgetting it changes nothing.
+class HttpCall {
+ public:
+  HttpCall() = default;
+  // Nothing is called any more.
+  void Cancel();
+  bool IsRunning() const;
+
+ private:
+  friend class HttpRequest;
+  explicit HttpCall(std::uint64_t id) : _id(id) {}
+  std::uint64_t _id = 0;
+};
+
+namespace Detail {
+struct HttpOrder {
+  std::string method, url, body;
+  std::vector<std::pair<std::string, std::string>> headers;
+  std::chrono::milliseconds timeout{60'000}, connectTimeout{20'000};
+  int retries = 0;
+  std::uint64_t maxBytes = 256 << 20;
+  bool wantsProgress = false;
+};
+}  // namespace Detail
+
+class HttpRequest {
+ public:
+  HttpRequest(std::string method, std::string url) {
+    _order.method = std::move(method);
+    _order.url = std::move(url);
+  }
+
+  // Replaces an earlier one of that name.
+  HttpRequest& Header(std::string_view name, std::string value);
+  HttpRequest& Body(std::string bytes) {
+    _order.body = std::move(bytes);
+    return *this;
+  }
+  // For the whole of one try; 0 waits for ever.
+  HttpRequest& Timeout(std::chrono::milliseconds time) {
+    _order.timeout = time;
+    return *this;
+  }
+  HttpRequest& ConnectTimeout(std::chrono::milliseconds time) {
+    _order.connectTimeout = time;
+    return *this;
+  }
+  // How often to try again when no answer came. A POST that may have reached the server is not sent twice.
+  HttpRequest& Retries(int count) {
+    _order.retries = count;
+    return *this;
+  }
+  HttpRequest& MaxBytes(std::uint64_t count) {
+    _order.maxBytes = count;
+    return *this;
+  }
+
+  template <class... T>
+  HttpRequest& OnDone(T&&... target) {
+    _targets.done.Add(std::forward<T>(target)...);
+    return *this;
+  }
+  template <class... T>
+  HttpRequest& OnFailed(T&&... target) {
+    _targets.failed.Add(std::forward<T>(target)...);
+    return *this;
+  }
+  // Now and then while the body arrives.
+  template <class... T>
+  HttpRequest& OnProgress(T&&... target) {
+    _targets.progress.Add(std::forward<T>(target)...);
+    _order.wantsProgress = true;
+    return *this;
+  }
+
+  HttpCall Send() const;
+
+  struct Targets {
+    Callback<const HttpResponse&> done;
+    Callback<const HttpFailure&> failed;
+    Callback<const HttpProgress&> progress;
+  };
+
+ private:
+  Detail::HttpOrder _order;
+  Targets _targets;
+};
+
+struct Http {
+  static HttpRequest Get(std::string url) { return {"GET", std::move(url)}; }
+  static HttpRequest Post(std::string url, std::string body = {}) {
+    return HttpRequest("POST", std::move(url)).Body(std::move(body));
+  }
+  static HttpRequest Put(std::string url, std::string body = {}) {
+    return HttpRequest("PUT", std::move(url)).Body(std::move(body));
+  }
+  static HttpRequest Delete(std::string url) { return {"DELETE", std::move(url)}; }
+};
+
+}  // namespace Engine

@@ -1,0 +1,48 @@
+#pragma once
+
+#include <chrono>
+#include <functional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "Engine/Base/Json.h"
+
+namespace Testing {
+
+// Runs what other threads posted until the condition holds; false when it doesn't in time.
+bool RunUntil(const std::function<bool()>& condition, std::chrono::milliseconds time = std::chrono::seconds(10));
+
+// Tools/PracticeServer as a child process on a free port of this machine; it ends with this object, or with the tests
+// if they crash.
+class PracticeServer {
+ public:
+  explicit PracticeServer(std::vector<std::string> options = {});
+  ~PracticeServer() { Stop(); }
+  PracticeServer(const PracticeServer&) = delete;
+
+  // At once, as in a crash. Start takes the same port again.
+  void Stop();
+  void Start();
+
+  int Port() const { return _port; }
+  // "http://127.0.0.1:1234" and the path.
+  std::string Url(std::string_view path = "/") const;
+
+  // What is to happen to which replies from now on; Tools/PracticeServer/practice.mjs tells the form.
+  void Scenario(const Engine::Json& changes) { Tell("/practice/scenario", changes); }
+  // Sends an event to every player.
+  void Push(std::string_view event, const Engine::Json& data);
+  void CutConnections() { Tell("/practice/cut", Engine::JsonObject()); }
+  // The data of the messages of one name that the server has got, oldest first.
+  std::vector<Engine::Json> Received(std::string_view event);
+
+ private:
+  void Tell(std::string_view path, const Engine::Json& body);
+
+  std::vector<std::string> _options;
+  int _port = 0;
+  int _process = 0, _input = -1;
+};
+
+}  // namespace Testing

@@ -1,0 +1,47 @@
+// What a client meets before it has signed in: may it start, what is the configuration.
+const config = origin => ({
+  rest_api_url: `${origin}/rest`,
+  reset_app_in_bg: 600,
+  kick_timer: 15,
+  responseTimer: 10,
+  backgroundTimer: 60,
+  isShowMaxBuyin: 1,
+  guest_mode: 1,
+  block_users: 1,
+  serverSuffix: 'practice',
+  registerBonus: 50000,
+  contactsBonus: 10000,
+  facebookBonus: 100000,
+  phoneBonus: 25000,
+  googleBonus: 25000,
+  hello_cooldown: 300,
+  profile_cooldown: 30,
+  signup_type: 'default',
+  framerate: 60,
+  currency_sign: '$',
+  action_resend_enabled: true,
+  registration_rewards: [
+    { link_type: 'Guest', amount: 50000 },
+    { link_type: 'Phone', amount: 75000 },
+    { link_type: 'Facebook', amount: 150000 },
+    { link_type: 'Google', amount: 75000 },
+  ],
+});
+
+export const events = {
+  get_config: (request, session) => ({ gotConfig: { config_data: config(session.origin) } }),
+  send_hello: () => ({ gotHello: {} }),
+};
+
+export const routes = {
+  // A scenario's "merge" makes it an update ("isSoft", "isForce") or a maintenance ("maintenanceBreak": 1).
+  'GET /api/status': () => ({
+    isSoft: false,
+    isForce: false,
+    maintenanceBreak: 0,
+    versionMessage: '',
+    remoteTimeout: 3,
+    bootstrap: { endpoint: 1, buttons_enabled: 0 },
+  }),
+  'GET /api/maintenance': () => ({ maintenance: false, message: '' }),
+};

@@ -1,0 +1,150 @@
+// Accounts live as long as the server. A client that comes back with credentials of an earlier run gets its account
+// again under the same id.
+import crypto from 'node:crypto';
+
+const KEYS = ['facebookId', 'googleId', 'appleId', 'phoneId'];
+
+export const Currency = { chips: 1, diamonds: 10, elevator_tokens: 14, balls: 16 };
+
+const accounts = practice => (practice.accounts ??= new Map());
+
+// Every message carries the last known player id; only with a password does it claim to be that player.
+const claimsId = request => Boolean(request.cid && request.password);
+
+function find(practice, request) {
+  const known = accounts(practice);
+  if (claimsId(request)) return known.get(request.cid);
+  const key = KEYS.find(key => request[key]);
+  return key && [...known.values()].find(player => player.credentials[key] === request[key]);
+}
+
+function create(practice, request) {
+  let free = 100000;
+  while (accounts(practice).has(String(free))) ++free;
+  const cid = claimsId(request) ? request.cid : String(free);
+  const player = {
+    cid,
+    name: request.displayName || `Guest${cid}`,
+    country: request.countryCode || 'US',
+    level: 3.25,
+    currencies: { [Currency.chips]: 250000, [Currency.diamonds]: 40 },
+    ftue: {},
+    attributes: {},
+    credentials: { cid, password: claimsId(request) ? request.password : crypto.randomBytes(12).toString('hex') },
+  };
+  accounts(practice).set(cid, player);
+  return player;
+}
+
+function link(player, request) {
+  for (const key of [...KEYS, 'accessToken']) if (request[key]) player.credentials[key] = request[key];
+}
+
+const table = (tableId, tablename, bb, more = {}) => ({
+  tableId, tablename, sb: bb / 2, bb, tablelow: bb * 20, tablelimit: bb * 200,
+  isPrivate: 0, default_min_raise: 1, leave_table_prompt: 1, enable_quick_join: true, isRecommended: false,
+  isActive: true, isVisible: true, unlock_level: 0, game_type_int: 0, bundle: '', bundle_version: 0, ...more,
+});
+
+const TABLES = [
+  table(1, 'Harbour', 100),
+  table(2, 'Boulevard', 1000, { isRecommended: true }),
+  table(3, 'Skyline', 10000, { unlock_level: 5 }),
+  table(4, 'All or Nothing', 2000, { game_type_int: 1 }),
+];
+
+const loginData = (player, practice) => ({
+  playerId: player.cid,
+  playerDisplay: player.name,
+  password: player.credentials.password,
+  playerRank: 'Rookie',
+  currencies: Object.entries(player.currencies).map(([type, Amount]) => ({ CurrencyType: Number(type), Amount })),
+  playerAvatar: '1',
+  handsperc: '24',
+  handsplayed: 132,
+  country: player.country,
+  xpLvl: player.level,
+  client_level: String(Math.floor(player.level)),
+  show_cards_duration: 3,
+  show_logout: true,
+  in_game_camera_timeout: 15,
+  create_private_table_strategy: 1,
+  session_id: crypto.randomUUID(),
+  allow_no_camera: true,
+  table_art: { enabled: true, timeout: 3 },
+  ftue_states: Object.entries(player.ftue).map(([feature, bitfield]) => ({ feature, bitfield })),
+  player_attributes: Object.entries(player.attributes).map(([key, value]) => ({ key, value })),
+  features: practice.features ?? [],
+});
+
+const lobbyData = () => ({
+  tables: TABLES,
+  next_open: { start: 0, end: 24, active: true },
+  lobby_icons: [],
+  tips_data: { tipTime: 5, tipKeys: [] },
+  tables_config_id: 1,
+  inviteBonus: 5000,
+  reboost_enable: false,
+  popup_priority: {
+    login_flow_data: { priorities: {}, rules: { max_popups: -1, delay: 1 } },
+    back_from_game_flow_data: { priorities: {}, rules: { max_popups: -1, delay: 1 } },
+  },
+});
+
+const wheelData = () => ({
+  spins: 1, enabled: true, nextSpin: 0, timeout: 10, spinDuration: 4, spinsMultipliers: [1, 2, 5],
+  slices: [1000, 2500, 5000, 10000, 1000, 2500, 7500, 50000].map(value => ({ type: 'chips', value })),
+});
+
+const refuse = (code, error, message) => ({ error: { code, error, message, title: '', data: '', name: '' } });
+
+function admit(player, session) {
+  session.player = player;
+  return {
+    login_data: {
+      login_data: loginData(player, session.practice),
+      lobby_data: lobbyData(),
+      wheel_data: wheelData(),
+      cashiers: { store: [] },
+    },
+    registration_data: player.credentials,
+  };
+}
+
+const initial = () => ({ temp_id: crypto.randomUUID(), registration_flow_type: 1 });
+
+export const events = {
+  user_init: () => ({ user_init: initial() }),
+
+  login_v2(request, session) {
+    const player = find(session.practice, request) ?? (claimsId(request) && create(session.practice, request));
+    if (!player) return { login_v2: refuse(404, 'unknown_user', 'Unknown user') };
+    if (claimsId(request) && request.password !== player.credentials.password)
+      return { login_v2: refuse(502, 'bad_credentials', 'Wrong player id or password') };
+    return { login_v2: admit(player, session) };
+  },
+
+  register_v2(request, session) {
+    if (find(session.practice, request)) return { register_v2: refuse(506, 'already_registered', 'Already registered') };
+    const player = create(session.practice, request);
+    link(player, request);
+    return { register_v2: admit(player, session) };
+  },
+
+  link_v2(request, session) {
+    if (!session.player) return { link_v2: refuse(404, 'unknown_user', 'Unknown user') };
+    const other = find(session.practice, { ...request, cid: undefined });
+    if (other && other !== session.player) return { link_v2: refuse(505, 'already_linked', 'Linked to another player') };
+    link(session.player, request);
+    return { link_v2: admit(session.player, session) };
+  },
+
+  get_login_new(request, session) {
+    const player = find(session.practice, request) ?? create(session.practice, request);
+    return { gotLogin: admit(player, session).login_data };
+  },
+};
+
+export const routes = {
+  'GET /api/init': () => initial().temp_id,
+};

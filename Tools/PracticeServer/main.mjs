@@ -1,0 +1,35 @@
+#!/usr/bin/env node
+// The practice server: game server, HTTP services and content store on one loopback port.
+//
+//   node main.mjs [--port N] [--content <folder>] [--scenario <file.json>] [--with-parent]
+//                 [--certificate <cert.pem> --key <key.pem>]
+//
+// Port 0 (the default) takes a free one. Once ready it prints "listening <port>". With --with-parent it ends when its
+// standard input closes; with a certificate it speaks https and wss. See practice.mjs for scenarios.
+import fs from 'node:fs';
+import { parseArgs } from 'node:util';
+import { Practice } from './practice.mjs';
+
+const { values: options } = parseArgs({
+  options: {
+    port: { type: 'string', default: '0' },
+    content: { type: 'string' },
+    scenario: { type: 'string' },
+    certificate: { type: 'string' },
+    key: { type: 'string' },
+    'with-parent': { type: 'boolean', default: false },
+  },
+});
+
+const practice = new Practice({
+  content: options.content,
+  scenario: options.scenario ? JSON.parse(fs.readFileSync(options.scenario, 'utf8')) : {},
+  tls: options.certificate && { cert: fs.readFileSync(options.certificate), key: fs.readFileSync(options.key) },
+});
+await practice.loadFeatures(new URL('features/', import.meta.url));
+console.log(`listening ${await practice.listen(Number(options.port))}`);
+
+if (options['with-parent']) {
+  process.stdin.resume();
+  process.stdin.on('close', () => process.exit(0));
+}

@@ -1,0 +1,181 @@
+// The core: finds who answers a request, stamps and sends the answer, and lets a scenario spoil it.
+//
+// A module in features/ exports either or both of
+//
+//   export const events = { get_thing: (request, session) => ({ gotThing: { ... } }) };
+//   export const routes = { 'GET /api/thing': request => ({ ... }), 'GET /things/*': request => bytes };
+//
+// An event handler gets the message's object and the session ({ id, origin, player, practice, push }) and returns the
+// replies by event name. A route handler gets { path, rest, query, headers, body, json(), origin, practice } and returns
+// JSON data, text or bytes, or nothing for 404; `rest` is what the star stands for. Both may be async. The state that
+// features share lives on `practice`.
+//
+// A scenario maps an event name or an HTTP path to what happens to that reply:
+//
+//   { "gotConfig":   { "merge": { "config_data": { "framerate": 30 } } },    merged into the reply
+//     "gotLobby":    { "replace": { ... }, "times": 1 },                     only the first time
+//     "/api/status": { "status": 503, "replace": "down", "delay": 200 },     milliseconds
+//     "login_v2":    { "silent": true },                                     no reply at all
+//     "vault":       { "cut": true }, "gotWheel": { "damage": true } }       connection cut; text that is no JSON
+//
+// For the testers, over HTTP:
+//   POST /practice/scenario   the scenario from now on
+//   POST /practice/push       {"event": ..., "data": {...}} to every player
+//   POST /practice/cut        cuts every player's connection
+//   GET  /practice/received   the messages received so far: [{"event": ..., "data": ...}]
+import fs from 'node:fs';
+import http from 'node:http';
+import https from 'node:https';
+import { setTimeout as sleep } from 'node:timers/promises';
+import { Server } from 'socket.io';
+
+const MAX_BODY = 32 << 20;
+const MAX_RECEIVED = 2000;
+
+const isObject = value => value !== null && typeof value === 'object' && !Array.isArray(value) && !Buffer.isBuffer(value);
+
+function merge(into, from) {
+  if (!isObject(into) || !isObject(from)) return from;
+  const result = { ...into };
+  for (const [key, value] of Object.entries(from)) result[key] = merge(into[key], value);
+  return result;
+}
+
+export class Practice {
+  constructor({ content, scenario = {}, tls } = {}) {
+    this.content = content;
+    this.scenario = scenario;
+    this.received = [];
+    this.events = {};
+    this.routes = {
+      'POST /practice/scenario': request => { this.scenario = request.json(); return {}; },
+      'POST /practice/push': request => {
+        const { event, data } = request.json();
+        for (const socket of this.io.sockets.sockets.values()) this.#reply(socket, event, data, {});
+        return {};
+      },
+      'POST /practice/cut': () => { for (const socket of this.io.sockets.sockets.values()) cut(socket); return {}; },
+      'GET /practice/received': () => this.received,
+    };
+    const onRequest = (request, response) => this.#onRequest(request, response);
+    this.scheme = tls ? 'https' : 'http';
+    this.server = tls ? https.createServer(tls, onRequest) : http.createServer(onRequest);
+    this.io = new Server(this.server, { transports: ['websocket'], serveClient: false });
+    this.io.on('connection', socket => this.#onConnection(socket));
+  }
+
+  async loadFeatures(folder) {
+    for (const file of fs.readdirSync(folder).filter(file => file.endsWith('.mjs')).sort()) {
+      const feature = await import(new URL(file, folder));
+      Object.assign(this.events, feature.events);
+      Object.assign(this.routes, feature.routes);
+    }
+  }
+
+  listen(port) {
+    return new Promise((resolve, reject) => {
+      this.server.once('error', reject);
+      this.server.listen(port, '127.0.0.1', () => resolve(this.server.address().port));
+    });
+  }
+
+  // What the scenario wants done to this reply, counting down its "times".
+  #spoil(name) {
+    const change = Object.hasOwn(this.scenario, name) ? this.scenario[name] : undefined;
+    if (!change || change.times === 0) return {};
+    if (change.times) --change.times;
+    return change;
+  }
+
+  #onConnection(socket) {
+    const session = {
+      id: socket.id,
+      origin: `${this.scheme}://${socket.handshake.headers.host}`,
+      query: socket.handshake.query,
+      player: null,
+      practice: this,
+      push: (event, data) => this.#reply(socket, event, data, {}),
+    };
+    socket.onAny(async (event, data) => {
+      const request = isObject(data) ? data : {};
+      this.received.push({ event, data });
+      if (this.received.length > MAX_RECEIVED) this.received.shift();
+      if (!Object.hasOwn(this.events, event)) return;
+      try {
+        const replies = await this.events[event](request, session);
+        for (const [name, reply] of Object.entries(replies ?? {})) await this.#reply(socket, name, reply, request);
+      } catch (error) {
+        console.error(`${event}:`, error);
+      }
+    });
+  }
+
+  async #reply(socket, name, data, request) {
+    const change = this.#spoil(name);
+    if (change.delay) await sleep(change.delay);
+    if (change.silent) return;
+    if (change.cut) return cut(socket);
+    if (change.damage) return socket.conn.write(`2${JSON.stringify([name, data]).slice(0, -3)}`);
+    const reply = merge('replace' in change ? change.replace : data, change.merge ?? {});
+    if (!isObject(reply)) return socket.emit(name, reply);
+    const stamps = { server_ts: Date.now() };
+    if (request.client_request_ts) stamps.client_request_ts = request.client_request_ts;
+    socket.emit(name, { ...reply, ...stamps });
+  }
+
+  #findRoute(method, path) {
+    const exact = this.routes[`${method} ${path}`];
+    if (exact) return { handler: exact, rest: '' };
+    for (const [pattern, handler] of Object.entries(this.routes)) {
+      const start = pattern.slice(0, -1);
+      if (pattern.endsWith('*') && `${method} ${path}`.startsWith(start))
+        return { handler, rest: `${method} ${path}`.slice(start.length) };
+    }
+    return {};
+  }
+
+  async #onRequest(request, response) {
+    try {
+      const url = new URL(request.url, 'http://localhost');
+      const path = decodeURIComponent(url.pathname);
+      const chunks = [];
+      let size = 0;
+      for await (const chunk of request) {
+        if ((size += chunk.length) > MAX_BODY) return send(response, 413, 'too large');
+        chunks.push(chunk);
+      }
+      const body = Buffer.concat(chunks);
+      const { handler, rest } = this.#findRoute(request.method, path);
+      const change = this.#spoil(path);
+      let reply = await handler?.({
+        path, rest, body, headers: request.headers, query: Object.fromEntries(url.searchParams),
+        json: () => JSON.parse(body.toString() || '{}'), origin: `${this.scheme}://${request.headers.host}`, practice: this,
+      });
+      if (change.delay) await sleep(change.delay);
+      if (change.silent) return;
+      if ('replace' in change) reply = change.replace;
+      if (change.merge) reply = merge(reply, change.merge);
+      const found = reply !== undefined && reply !== null;
+      send(response, change.status ?? (found ? 200 : 404), found ? reply : 'not found', change);
+    } catch (error) {
+      if (response.headersSent) return response.destroy();
+      send(response, error instanceof SyntaxError || error instanceof URIError ? 400 : 500, String(error.message));
+    }
+  }
+}
+
+function send(response, status, reply, change = {}) {
+  const isText = typeof reply === 'string', isBytes = Buffer.isBuffer(reply);
+  let bytes = isBytes ? reply : Buffer.from(isText ? reply : JSON.stringify(reply));
+  if (change.damage) bytes = bytes.subarray(0, bytes.length / 2);
+  response.writeHead(status, {
+    'Content-Type': isBytes ? 'application/octet-stream' : isText ? 'text/plain; charset=utf-8' : 'application/json',
+    'Content-Length': bytes.length,
+  });
+  if (!change.cut) return response.end(bytes);
+  response.write(bytes.subarray(0, bytes.length / 2), () => response.destroy());
+}
+
+function cut(socket) {
+  socket.conn.transport.socket.terminate();
+}

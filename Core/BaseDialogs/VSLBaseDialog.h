@@ -40,6 +40,7 @@ class VSLBaseDialog : public VSLBaseMono {
   Callback<VSLBaseDialog*> OnDialogClosed;
 
   void OnCreated() override;
+  void OnDisabled() override { StopAnimation(); }  // so that nothing closes a hidden dialog once more
 
  protected:
   enum class AnimationState { none, open, close };
@@ -52,9 +53,12 @@ class VSLBaseDialog : public VSLBaseMono {
   Ref<Node> panelRectTransform;  // its own
   AnimationState animationState = AnimationState::none;
 
- private:
-  float ShownAlpha() const { return _targetBackgroundAlpha == 0 ? 0.65f : _targetBackgroundAlpha; }
+  // With the sound of a click: the end of every OnCloseClick.
   void CloseNow();
+
+ private:
+  void StopAnimation();
+  float ShownAlpha() const { return _targetBackgroundAlpha == 0 ? 0.65f : _targetBackgroundAlpha; }
 
   Sequence scaleSeq, colorSeq;
 };

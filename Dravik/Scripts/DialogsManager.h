@@ -4,16 +4,14 @@
 #include <map>
 #include <span>
 
-#include "Core/BaseDialogs/VSLDialogsEnum.h"
+#include "Core/BaseDialogs/VSLBaseToaster.h"
 #include "Core/BaseMono/VSLSingleton.h"
 #include "Core/Services/Popup/IVSLPopupService.h"
-#include "Engine/Data/Boxed.h"
-#include "Engine/UI/Image.h"
+#include "Core/Services/Purchase/IVSLPurchaseService.h"
+#include "Dravik/Scripts/Dialogs/FriendListDialogAction.h"
+#include "Engine/Kits/Store.h"
 
 namespace Vostrel {
-
-class VSLBaseDialog;
-class VSLBaseToaster;
 
 // Shows dialogs at once, several over one another, and toasters one after another. While a dialog that asks for it is
 // open, the screen's own interface is hidden.
@@ -35,8 +33,8 @@ class DialogsManager : public VSLSingleton<DialogsManager> {
   VSLBaseDialog* VisibleDialog() const;
   VSLDialogsEnum VisibleDialogType() const;
   static bool IsToaster(VSLDialogsEnum type);
-  bool IsCached(VSLDialogsEnum type);
-  bool IsShowing(VSLDialogsEnum type);
+  bool IsCached(VSLDialogsEnum type) { return FindCached(type); }
+  bool IsShowing(VSLDialogsEnum type) { return GetDialogIfShowing(type); }
   VSLBaseDialog* GetDialogIfShowing(VSLDialogsEnum type);
   bool IsAnyDialogShowing(bool includeToasters = true, std::span<const VSLDialogsEnum> ignoreList = {});
   bool IsSpecificDialogueInQueueOrDisplayed(VSLDialogsEnum dialogType, const Boxed& dialogData);
@@ -44,6 +42,7 @@ class DialogsManager : public VSLSingleton<DialogsManager> {
   // ---- News for dialogs
   // Only for an open one; persistent data also waits for one that isn't made yet.
   void UpdateDialog(VSLDialogsEnum type, const Boxed& data = {}, bool isPersistentData = false);
+  // Another dialog takes the place of the cached one.
   void ReplaceDialog(VSLDialogsEnum dialogsEnum, Node& replacement);
 
   // ---- Closing
@@ -56,46 +55,62 @@ class DialogsManager : public VSLSingleton<DialogsManager> {
   // Every dialog calls this when it has closed.
   void OnCloseDialogComplete(Node& dialog, bool showUi = true);
 
+  // ---- Ready-made alerts
+  void ShowPurchaseError(PurchaseFailureReason reason);
+  void ShowAppExit();
+  // At once when the store is ready, else as soon as it is. A subscriber waits with one callback, the latest.
+  void ShowDialogAfterPurchaseManagerInitialized(Object& subscriber, Callback<> cb, bool showErrorDialog = true);
+
+  void SendFriendsDialogAction(FriendListDialogAction action);
+
   Callback<VSLDialogsEnum> DialogClosedEvent, ToasterClosedEvent;
 
   void Init() override;
   void OnDestroyed() override;
 
  private:
-  struct QueuedToaster {
-    VSLDialogsEnum type;
-    Boxed data;
-    Ref<Node> dialog;
-  };
   struct CachedItem {
     Ref<VSLBaseDialog> Item;
     std::string CachedItemName;  // to tell what is gone
   };
+  struct QueuedToaster {
+    VSLDialogsEnum type = VSLDialogsEnum::none;
+    Boxed data;
+    Ref<Node> dialog;
+  };
 
-  // Those that are there; the others are dropped.
+  // Those that are there, the most recently used first. Entries whose dialog is gone are dropped.
   std::vector<VSLBaseDialog*> CachedDialogs();
   VSLBaseDialog* FindCached(VSLDialogsEnum type);
   VSLBaseDialog* GetDialog(VSLDialogsEnum type);  // made if need be
   void Use(VSLBaseDialog& dialog);
-  void PutOnCanvas(Node& view);
-  void ShowGameUI();  // or hides it, as the open dialogs ask
-  void SetToasterParent();
+  void DestroyUnused();
+  void PutOnMainCanvas(Node& view);
+  void OnMainCanvasReplaced();
+  bool HidesGameUI();
 
   void ShowNextToaster();
   void OnToasterClosed(VSLBaseDialog* closed);
-  void SkipHiddenToaster();
-  bool IsToasterBackgroundWanted();
-  void SetToasterBackground(bool isShow, float duration);
+  void ForgetToasterOnScreen();
+  void GoOnAfterHiddenToaster();
+  void ShowToasterBackground(VSLBaseToaster& toaster);
+  void HideToasterBackground(float animationDuration);
+  void OnStoreReady();
 
   std::vector<CachedItem> _cachedDialogs;  // most recently used first
   std::vector<Ref<VSLBaseDialog>> _shown;  // in the order in which they were shown
   std::map<VSLDialogsEnum, Boxed> _cachedDialogTypeToUpdateData;
-  std::deque<QueuedToaster> _toastersQueue;  // waiting
-  Ref<VSLBaseToaster> _currentToaster;
 
-  Ref<Node> _toasterRoot;
+  std::deque<QueuedToaster> _toastersQueue;  // waiting
+  QueuedToaster _toasterOnScreen;            // of type none when there is none
+  Ref<VSLBaseToaster> _currentToaster;
   Ref<Image> m_sharedToasterBackground;
+  Tween _backgroundFade;
+
+  std::map<std::uint64_t, Callback<>> _purchasingInitCallbacks;  // by subscriber
+
   Ref<IVSLPopupService> _popupService;
+  Ref<IVSLPurchaseService> _purchaseService;
   Ref<IVSLEventsService> _eventsService;
 };
 

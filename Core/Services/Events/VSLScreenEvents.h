@@ -22,9 +22,19 @@ struct VSLOnBackButtonPressedEvent : IVSLEvent {};
 // A dialog or toaster has closed.
 struct VSLOnDialogClosedEvent : IVSLEvent {};
 
+// There is another main canvas. The one before goes after this event, with all that is still on it.
+struct VSLOnMainCanvasReplacedEvent : IVSLEvent {};
+
 struct VSLOnApplicationPauseEvent : IVSLEvent {
   explicit VSLOnApplicationPauseEvent(bool paused) : Paused(paused) {}
   bool Paused;
+};
+
+// A dialog sends the player to a table of that type.
+struct VSLOnChooseTableFromDialogEvent : IVSLEvent {
+  VSLOnChooseTableFromDialogEvent(std::string type, bool isQuick) : Type(std::move(type)), IsQuick(isQuick) {}
+  std::string Type;
+  bool IsQuick;
 };
 
 struct VSLOnLobbyIconOrderReadyEvent : IVSLEvent {};

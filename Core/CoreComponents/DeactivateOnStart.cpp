@@ -1,0 +1,7 @@
+#include "Core/CoreComponents/DeactivateOnStart.h"
+
+namespace Vostrel {
+namespace {
+const Registered<DeactivateOnStart> registered;
+}
+}  // namespace Vostrel

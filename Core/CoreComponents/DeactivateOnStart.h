@@ -1,0 +1,14 @@
+#pragma once
+
+#include "Core/Vostrel.h"
+#include "Engine/Scene/Node.h"
+
+namespace Vostrel {
+
+// For what only has to wake before it is needed.
+class DeactivateOnStart : public Component {
+ public:
+  void OnStart() override { GetNode().SetActive(false); }
+};
+
+}  // namespace Vostrel

@@ -1,0 +1,56 @@
+#include "Dravik/Features/User Report/Scripts/Fallback/FallbackReportDialog.h"
+
+#include "Core/GeneralData/VSLSoundsEnum.h"
+#include "Core/Utils/VSLLogger.h"
+#include "Dravik/Scripts/ModelsManager.h"
+#include "Dravik/Scripts/Utils/MailDraft.h"
+#include "Engine/Data/Settings.h"
+#include "Engine/Sound/Sound.h"
+
+namespace Vostrel {
+namespace {
+
+const Registered<FallbackReportDialog> registered;
+
+const std::string SUBJECT = "Hey, I have a report about ";
+constexpr std::string_view MESSAGE_FORMAT =
+    "playerSender: {0}, gameId: {1}, playerId: {2}, playerSeat: {3}, timestamp: {4}";
+
+}  // namespace
+
+void FallbackReportDialog::Describe(Description<FallbackReportDialog>& d) {
+  using T = FallbackReportDialog;
+  d.Base<VSLBaseDialog>().Fields<&T::group, &T::submitButton, &T::blockButton>();
+  d.Methods<&T::OnToggleClick, &T::OnSubmitButtonClick>();
+}
+
+void FallbackReportDialog::Initialize(const Boxed& data) {
+  VSLBaseDialog::Initialize(data);
+  group->SetAllOff();
+  submitButton->interactable = false;
+  const auto* report = data.As<ReportModel>();
+  body = report ? Format(MESSAGE_FORMAT, report->playerSender, report->gameId, report->playerId, report->playerSeat,
+                         report->timestamp)
+                : "";
+  blockButton->GetNode().SetActive(ModelsManager::configData.isBlockMode);
+}
+
+void FallbackReportDialog::Clear() {
+  VSLBaseDialog::Clear();
+  group->SetAllOff();
+}
+
+void FallbackReportDialog::OnToggleClick(bool) {
+  const auto* chosen = group->FirstActive();
+  if (chosen) type = chosen->Name();
+  submitButton->interactable = chosen;
+  Sound::Play(VSLSoundsEnum::CLICK_BUTTON);
+}
+
+void FallbackReportDialog::OnSubmitButtonClick() {
+  VSLLogger::Log("ReportDialog OnSubmitButtonClick");
+  OpenMailDraft(Settings::Get("support.reportEmail"), SUBJECT + type, body);
+  OnCloseClick();
+}
+
+}  // namespace Vostrel

@@ -1,0 +1,29 @@
+#include "Dravik/Scripts/Dialogs/SettingsSocial.h"
+
+#include "Core/Formatters/TextHelper.h"
+#include "Dravik/Scripts/ModelsManager.h"
+#include "Engine/UI/Text.h"
+
+namespace Vostrel {
+namespace {
+const Registered<SettingsSocial> registered;
+}
+
+void SettingsSocial::Describe(Description<SettingsSocial>& d) {
+  using T = SettingsSocial;
+  d.Fields<&T::facebookButton, &T::contactsButton, &T::facebook, &T::contacts, &T::bonusLabel>();
+}
+
+void SettingsSocial::Initialize(bool isFacebook, const Callback<>& call) {
+  facebook->SetActive(isFacebook);
+  contacts->SetActive(!isFacebook);
+  for (const auto& button : {facebookButton, contactsButton}) {
+    button->onClick.RemoveAllListeners();
+    button->onClick.Callback<>::Add(call);
+  }
+  if (!isFacebook) return;
+  auto* label = bonusLabel->GetInChildren<Text>(Inactive::Included);
+  if (label) label->text = TextHelper::CurrencyString(ModelsManager::configData.facebookBonus) + " MORE";
+}
+
+}  // namespace Vostrel

@@ -1,0 +1,10 @@
+#pragma once
+
+#include <string>
+
+namespace Vostrel {
+
+// Opens a letter in the phone's mail program, for the player to send.
+void OpenMailDraft(const std::string& address, const std::string& subject, const std::string& body);
+
+}  // namespace Vostrel

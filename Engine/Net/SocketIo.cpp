@@ -264,13 +264,15 @@ class SocketIo::Link : public std::enable_shared_from_this<Link> {
       _watch.cancel();
       _cut = nullptr;
       _write = nullptr;
+      // Known before anybody hears of the end, who may want to open again.
+      _isOver = _isStopped || !_options.reconnects;
       if (std::exchange(_isConnected, false)) {
         attempt = 0;
         Notify({Notice::Kind::Disconnected, Told("disconnect", reason)});
       } else {
         Notify({Notice::Kind::Other, Told("connect_error", reason)});
       }
-      if (_isStopped || !_options.reconnects) break;
+      if (_isOver) co_return;
 
       _pause.expires_after(Delay(attempt++));
       beast::error_code ignored;

@@ -275,8 +275,15 @@ TEST(SocketIoPeers, TellsTheQueryAnewAndStaysAwayWhenSentAway) {
   socket.On("connect", [&] { socket.SetQuery("username", "77"); });
   ASSERT_TRUE(RunUntil([&] { return diary.Has("disconnect", 2); }));
   EXPECT_FALSE(RunUntil([&] { return diary.names.back() != "disconnect"; }, 150ms));
+  socket.On("disconnect", [&] {
+    if (!diary.Has("disconnect", 4)) socket.Open();
+  });
+  socket.Open();
+  ASSERT_TRUE(RunUntil([&] { return diary.Has("disconnect", 4); }));
   std::lock_guard hold(lock);
   EXPECT_THAT(targets, ElementsAre("/socket.io/?EIO=4&transport=websocket&username=",
+                                   "/socket.io/?EIO=4&transport=websocket&username=77",
+                                   "/socket.io/?EIO=4&transport=websocket&username=77",
                                    "/socket.io/?EIO=4&transport=websocket&username=77"));
 }
 

@@ -21,7 +21,7 @@ void VSLTextComponent::Describe(Description<VSLTextComponent>& d) {
   d.Base<Component>()
       .Implements<IVSLTextSetter>()
       .Fields<&VSLTextComponent::textFormat>()
-      .Field<&VSLTextComponent::textLabel>({.optional = true});
+      .Optional<&VSLTextComponent::textLabel>();
 }
 
 }  // namespace Vostrel

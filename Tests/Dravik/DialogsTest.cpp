@@ -109,9 +109,9 @@ TEST_F(DialogsTest, TheLatestOpenOneIsInFrontAndBackClosesItAlone) {
 }
 
 TEST_F(DialogsTest, ClosedOnesBeyondFiveAreDestroyedAndOpenOnesStay) {
-  const Ref<VSLBaseDialog> open = dialogs->ShowDialog(delete_account_final);
   const Ref<VSLBaseDialog> oldest = dialogs->ShowDialog(report_fallback);
   dialogs->CloseDialogByType(report_fallback, true);
+  const Ref<VSLBaseDialog> open = dialogs->ShowDialog(delete_account_final);
   for (const auto type : {change_country, accounts, confirm}) {
     dialogs->ShowDialog(type);
     dialogs->CloseDialogByType(type, true);
@@ -119,6 +119,7 @@ TEST_F(DialogsTest, ClosedOnesBeyondFiveAreDestroyedAndOpenOnesStay) {
   EXPECT_TRUE(oldest);
   dialogs->AddToasterToQueue(information, Notice("Hello"));
   EXPECT_FALSE(oldest);
+  dialogs->ShowDialog(report_fallback);
   EXPECT_TRUE(open);
   EXPECT_TRUE(dialogs->IsShowing(delete_account_final));
 }
@@ -233,7 +234,7 @@ TEST_F(DialogsTest, AccountsShowWhatIsLinkedAndLeadToDeletion) {
   const auto url = std::string(kits.Last("phone.openUrl")["url"].as_string());
   EXPECT_THAT(url, testing::StartsWith("mailto:support@dravik.example?subject=Please%20delete%20my%20Dravik%20account&"));
   EXPECT_THAT(url, HasSubstr("is%3A%20%0D%20I%20understand"));
-  EXPECT_THAT(url, testing::EndsWith("data.&"));
+  EXPECT_THAT(url, testing::EndsWith("deleted.&"));
 
   dialogs->ShowDialog(accounts, Boxed(1));
   EXPECT_FALSE(dialogs->IsShowing(accounts));

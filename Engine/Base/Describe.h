@@ -275,6 +275,12 @@ class Description {
   Description& Wire(std::string_view name) {
     return Field<Member>({.wire = name});
   }
+  // References that a template may leave empty.
+  template <auto... Members>
+  Description& Optional() {
+    (Field<Members>({.optional = true}), ...);
+    return *this;
+  }
   template <auto... Members>
   Description& Injected() {
     (Field<Members>({.injected = true, .notSerialized = true}), ...);

@@ -34,17 +34,17 @@ void Show(Text* text, Image* image, const Dropdown::Option& option) {
 }  // namespace
 
 void DropdownItem::Describe(Description<DropdownItem>& d) {
-  d.Base<Component>().Fields<&DropdownItem::toggle, &DropdownItem::text, &DropdownItem::image>();
+  d.Base<Component>().Fields<&DropdownItem::toggle>().Optional<&DropdownItem::text, &DropdownItem::image>();
 }
 
 void Dropdown::Option::Describe(Description<Option>& d) {
-  d.Fields<&Option::text, &Option::image>();
+  d.Fields<&Option::text>().Optional<&Option::image>();
 }
 
 void Dropdown::Describe(Description<Dropdown>& d) {
   d.Base<Selectable>()
-      .Fields<&Dropdown::options, &Dropdown::_value, &Dropdown::listTemplate, &Dropdown::captionText,
-              &Dropdown::captionImage, &Dropdown::onValueChanged>()
+      .Fields<&Dropdown::options, &Dropdown::_value, &Dropdown::listTemplate, &Dropdown::onValueChanged>()
+      .Optional<&Dropdown::captionText, &Dropdown::captionImage>()
       .Methods<&Dropdown::Show, &Dropdown::Hide>();
 }
 

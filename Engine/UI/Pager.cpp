@@ -10,8 +10,9 @@ const Registered<Pager> registered;
 
 void Pager::Describe(Description<Pager>& d) {
   d.Base<ScrollView>()
-      .Fields<&Pager::startingPage, &Pager::snapTime, &Pager::swipeSpeed, &Pager::pagination,
-              &Pager::onPageCentered, &Pager::onPageSelected>()
+      .Fields<&Pager::startingPage, &Pager::snapTime, &Pager::swipeSpeed, &Pager::onPageCentered,
+              &Pager::onPageSelected>()
+      .Optional<&Pager::pagination>()
       .Methods<&Pager::GoToPage, &Pager::GoToNextPage, &Pager::GoToPreviousPage>();
 }
 

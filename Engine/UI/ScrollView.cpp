@@ -32,13 +32,13 @@ float ScrollView::Spring(float position, float target, float& speed, float secon
 
 void ScrollView::Describe(Description<ScrollView>& d) {
   d.Base<Component>()
-      .Fields<&ScrollView::content, &ScrollView::viewport, &ScrollView::horizontal, &ScrollView::vertical,
-              &ScrollView::movementType, &ScrollView::elasticity, &ScrollView::rubberScale,
-              &ScrollView::inertia, &ScrollView::decelerationRate, &ScrollView::scrollSensitivity,
-              &ScrollView::horizontalScrollbar, &ScrollView::verticalScrollbar,
+      .Fields<&ScrollView::content, &ScrollView::horizontal, &ScrollView::vertical, &ScrollView::movementType,
+              &ScrollView::elasticity, &ScrollView::rubberScale, &ScrollView::inertia,
+              &ScrollView::decelerationRate, &ScrollView::scrollSensitivity,
               &ScrollView::horizontalScrollbarVisibility, &ScrollView::verticalScrollbarVisibility,
               &ScrollView::horizontalScrollbarSpacing, &ScrollView::verticalScrollbarSpacing,
               &ScrollView::onValueChanged>()
+      .Optional<&ScrollView::viewport, &ScrollView::horizontalScrollbar, &ScrollView::verticalScrollbar>()
       .Methods<&ScrollView::StopMovement>();
 }
 

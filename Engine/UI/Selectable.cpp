@@ -26,13 +26,14 @@ void Selectable::Colors::Describe(Description<Colors>& d) {
 }
 
 void Selectable::Sprites::Describe(Description<Sprites>& d) {
-  d.Fields<&Sprites::pressed, &Sprites::selected, &Sprites::disabled>();
+  d.Optional<&Sprites::pressed, &Sprites::selected, &Sprites::disabled>();
 }
 
 void Selectable::Describe(Description<Selectable>& d) {
   d.Base<Component>()
-      .Fields<&Selectable::interactable, &Selectable::transition, &Selectable::target, &Selectable::colors,
-              &Selectable::sprites, &Selectable::pressedScale>();
+      .Fields<&Selectable::interactable, &Selectable::transition, &Selectable::colors, &Selectable::sprites,
+              &Selectable::pressedScale>()
+      .Optional<&Selectable::target>();
 }
 
 bool Selectable::IsInteractable() const {

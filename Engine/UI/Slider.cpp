@@ -21,7 +21,7 @@ bool IsUpright(Track::Direction direction) {
 // ---- Track
 
 void Track::Describe(Description<Track>& d) {
-  d.Base<Selectable>().Fields<&Track::direction, &Track::handle>();
+  d.Base<Selectable>().Fields<&Track::direction>().Optional<&Track::handle>();
 }
 
 Node* Track::Ground() const {
@@ -69,8 +69,9 @@ void Track::Stretch(Node* node, float from, float to) const {
 
 void Slider::Describe(Description<Slider>& d) {
   d.Base<Track>()
-      .Fields<&Slider::minValue, &Slider::maxValue, &Slider::wholeNumbers, &Slider::_value, &Slider::fill,
-              &Slider::onValueChanged>();
+      .Fields<&Slider::minValue, &Slider::maxValue, &Slider::wholeNumbers, &Slider::_value,
+              &Slider::onValueChanged>()
+      .Optional<&Slider::fill>();
 }
 
 float Slider::Allowed(float value) const {
@@ -114,7 +115,8 @@ void Slider::ShowValue() {
 // ---- Scrollbar
 
 void Scrollbar::Describe(Description<Scrollbar>& d) {
-  d.Base<Track>().Fields<&Scrollbar::_value, &Scrollbar::_size, &Scrollbar::minHandle, &Scrollbar::onValueChanged>();
+  d.Base<Track>()
+      .Fields<&Scrollbar::_value, &Scrollbar::_size, &Scrollbar::minHandle, &Scrollbar::onValueChanged>();
 }
 
 void Scrollbar::SetValue(float value) {

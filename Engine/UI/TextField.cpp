@@ -47,11 +47,10 @@ bool IsLatin(char32_t code) {
 
 void TextField::Describe(Description<TextField>& d) {
   d.Base<Selectable>()
-      .Fields<&TextField::label, &TextField::placeholder, &TextField::caret, &TextField::selection,
-              &TextField::contentKind, &TextField::characterLimit, &TextField::readOnly,
+      .Fields<&TextField::label, &TextField::contentKind, &TextField::characterLimit, &TextField::readOnly,
               &TextField::selectsAllOnFocus, &TextField::multiline, &TextField::_text,
-              &TextField::onValueChanged, &TextField::onEndEdit, &TextField::onSubmit,
-              &TextField::validator>()
+              &TextField::onValueChanged, &TextField::onEndEdit, &TextField::onSubmit>()
+      .Optional<&TextField::placeholder, &TextField::caret, &TextField::selection, &TextField::validator>()
       .Methods<&TextField::Activate, &TextField::Deactivate, &TextField::SelectAll>();
 }
 
@@ -288,7 +287,8 @@ void TextField::ShowCaret() {
   if (!view || !view->Get<Mask>()) return;
   // As far from its place as it takes to see the caret.
   const Rect seen = view->GetRect();
-  const float moved = text.AnchoredPosition().x - _labelRest.x, x = view->ToLocal(text.ToWorld()(at)).x - moved;
+  const float moved = text.AnchoredPosition().x - _labelRest.x,
+              x = view->ToLocal(text.ToWorld()(at)).x - moved;
   const float right = seen.Right() - (caret ? caret->Size().x : 0);
   const float shift = std::min(0.f, right - x) + std::max(0.f, seen.x - x);
   text.SetAnchoredPosition(_labelRest + Vector2{shift, 0});

@@ -51,7 +51,8 @@ void ToggleGroup::Leave(Toggle& toggle) {
 
 void Toggle::Describe(Description<Toggle>& d) {
   d.Base<Selectable>()
-      .Fields<&Toggle::_isOn, &Toggle::_group, &Toggle::onNode, &Toggle::offNode, &Toggle::onValueChanged>();
+      .Fields<&Toggle::_isOn, &Toggle::onValueChanged>()
+      .Optional<&Toggle::_group, &Toggle::onNode, &Toggle::offNode>();
 }
 
 void Toggle::OnPointerClick(const PointerEvent&) {

@@ -6,7 +6,8 @@ const Registered<ScaledHorizontalLayoutGroup> registered;
 
 void ScaledHorizontalLayoutGroup::Describe(Description<ScaledHorizontalLayoutGroup>& d) {
   d.Base<CustomHorizontalOrVerticalLayoutGroup>()
-      .Fields<&ScaledHorizontalLayoutGroup::_parentTransform, &ScaledHorizontalLayoutGroup::_fitToScreen>();
+      .Fields<&ScaledHorizontalLayoutGroup::_fitToScreen>()
+      .Optional<&ScaledHorizontalLayoutGroup::_parentTransform>();
 }
 
 Node* ScaledHorizontalLayoutGroup::FittingNode() const {

@@ -12,6 +12,7 @@
 #include "Dravik/Scripts/GeoManager.h"
 #include "Dravik/Scripts/HUDManager.h"
 #include "Dravik/Scripts/ModelsManager.h"
+#include "Dravik/Scripts/NavigationManager.h"
 #include "Engine/Assets/Assets.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Kits/StandIn.h"
@@ -91,7 +92,9 @@ TEST_F(DialogsTest, TheLatestOpenOneIsInFrontAndBackClosesItAlone) {
   dialogs->AddToasterToQueue(information, Notice("Hello"));
   EXPECT_EQ(dialogs->VisibleDialogType(), delete_account_final);
   EXPECT_FALSE(hud->UIEnabled());
-  dialogs->VisibleDialog()->PerformBackAction();
+  NavigationManager::Instance();
+  Input::Back();
+  Frames(1);
   EXPECT_EQ(dialogs->VisibleDialogType(), confirm);
   EXPECT_FALSE(hud->UIEnabled());
   EXPECT_EQ(closed, 1);
@@ -106,6 +109,14 @@ TEST_F(DialogsTest, TheLatestOpenOneIsInFrontAndBackClosesItAlone) {
   EXPECT_EQ(closed, 2);
   dialogs->ShowDialogue("no such dialog", nullptr);
   EXPECT_FALSE(dialogs->IsAnyDialogShowing(false));
+  Input::Back();  // only a notice is there
+  Frames(1);
+  EXPECT_TRUE(alerts.empty());
+  dialogs->CloseAllDialogs();
+  Input::Back();
+  Frames(1);
+  ASSERT_EQ(alerts.size(), 1u);
+  EXPECT_EQ(alerts[0].AlertTextData.TitleText, "Leaving already?");
 }
 
 TEST_F(DialogsTest, ClosedOnesBeyondFiveAreDestroyedAndOpenOnesStay) {

@@ -1,6 +1,7 @@
 // What the program is made of.
 
 #include "Core/Services/Analytics/VSLAnalyticsService.h"
+#include "Core/Services/AssetFactory/VSLAssetFactoryService.h"
 #include "Core/Services/Base/VSLDisabledService.h"
 #include "Core/Services/Camera/VSLCameraService.h"
 #include "Core/Services/DynamicActions/VSLDynamicActionsService.h"
@@ -8,6 +9,9 @@
 #include "Core/Services/FeaturesToggle/VSLFeaturesToggleService.h"
 #include "Core/Services/Loaders/VSLServicesLoader.h"
 #include "Core/Services/PhysicalFeedback/VSLPhysicalFeedbackService.h"
+#include "Core/Services/PoolService/VSLPoolService.h"
+#include "Core/Services/Popup/VSLPopupService.h"
+#include "Core/Services/Triggers/VSLTriggersService.h"
 
 namespace Vostrel {
 
@@ -21,16 +25,16 @@ const VSLServiceTable& ProgramServices() {
               ServiceType<VSLCameraService>(),
               DisabledService("VSLHttpService"),
               DisabledService("VSLSocketIOService"),
-              DisabledService("VSLAssetFactoryService"),
-              DisabledService("VSLPoolService"),
-              DisabledService("VSLPopupService"),
+              ServiceType<VSLAssetFactoryService>(),
+              ServiceType<VSLPoolService>(),
+              ServiceType<VSLPopupService>(),
               DisabledService("VSLTooltipsService"),
               DisabledService("VSLUserInterfaceTagsService"),
               ServiceType<VSLDynamicActionsService>(),
               DisabledService("VSLElevatorService"),
               DisabledService("VSLVaultService"),
               DisabledService("VSLChipmasterService"),
-              DisabledService("VSLTriggersService"),
+              ServiceType<VSLTriggersService>(),
               DisabledService("VSLWalletService"),
               DisabledService("VSLItemsService"),
               ServiceType<VSLFeaturesToggleService>(),

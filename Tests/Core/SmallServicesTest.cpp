@@ -8,6 +8,7 @@
 #include "Core/Services/Events/VSLScreenEvents.h"
 #include "Core/Services/Events/VSLTableEvents.h"
 #include "Core/Services/FeaturesToggle/VSLFeaturesToggleService.h"
+#include "Core/Services/Popup/VSLPopupService.h"
 #include "Core/Services/Time/ServerTimeService.h"
 #include "Engine/Kits/StandIn.h"
 #include "Tests/Core/Program.h"
@@ -199,8 +200,12 @@ struct Tags : VSLBaseService, IVSLUserInterfaceTagsService {
   std::vector<std::string> done;
 };
 
-struct Popups : VSLBaseService, IVSLPopupService {
+// The service without its queue.
+struct Popups : VSLPopupService {
   struct Popup : Object, IVSLPopupComponent {
+    void InitPopup(std::shared_ptr<VSLBasePopupData>) override {}
+    std::shared_ptr<VSLBasePopupData> GetPopupData() const override { return nullptr; }
+    Node& PopupTransform() const override { throw std::logic_error("it has no node"); }
     std::string GetPopupID() const override { return "album"; }
     void OpenToDirectPage(const std::string& id) override { pages += "+" + id; }
     bool ClosePage(const std::string& id) override { return pages += "-" + id, true; }
@@ -211,7 +216,6 @@ struct Popups : VSLBaseService, IVSLPopupService {
   void AddPopupToDisplayQueue(std::shared_ptr<VSLBasePopupData> data) override { queue.push_back(data); }
   std::int32_t GetCategoryPriority(VSLPopupPriorityCategory) const override { return 70; }
   std::vector<Ref<IVSLPopupComponent>> ActivePopups() const override { return {const_cast<Popup*>(&album)}; }
-  Ref<IVSLLayeringManager> MainCanvas() const override { return {}; }
   Popup album;
   std::vector<std::shared_ptr<VSLBasePopupData>> queue;
 };

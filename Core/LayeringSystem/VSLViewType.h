@@ -1,0 +1,30 @@
+#pragma once
+
+#include "Core/BaseMono/VSLBaseMono.h"
+#include "Engine/Assets/Asset.h"
+
+namespace Vostrel {
+
+// One of the layers of the main canvas, which lie behind each other.
+class VSLViewLayer : public Asset {
+ public:
+  std::string layerName, layerID;
+  static void Describe(Description<VSLViewLayer>& d) { d.Fields<&VSLViewLayer::layerName, &VSLViewLayer::layerID>(); }
+};
+
+enum class VSLViewResolutionTypeEnum : std::int32_t { New, Old };
+inline auto Members(VSLViewResolutionTypeEnum) {
+  using enum VSLViewResolutionTypeEnum;
+  return Enumerate<New, Old>();
+}
+
+// Says where in the main canvas a view belongs.
+class VSLViewType : public VSLBaseMono {
+ public:
+  Ref<VSLViewLayer> selectedLayer;
+  VSLViewResolutionTypeEnum viewResolutionType = VSLViewResolutionTypeEnum::New;
+  bool keepOriginalScale = false;
+  static void Describe(Description<VSLViewType>& d);
+};
+
+}  // namespace Vostrel

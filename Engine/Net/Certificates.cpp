@@ -10,7 +10,11 @@ std::string& File() {
 
 }  // namespace
 
-void TrustCertificatesIn(std::string file) { File() = std::move(file); }
-const std::string& TrustedCertificates() { return File(); }
+void TrustCertificatesIn(std::string file) {
+  File() = std::move(file);
+}
+const std::string& TrustedCertificates() {
+  return File();
+}
 
 }  // namespace Engine

@@ -20,9 +20,9 @@ constexpr auto kProgressInterval = std::chrono::milliseconds(50);
 constexpr long kMaxRedirects = 10;
 
 bool SameName(std::string_view a, std::string_view b) {
-  return a.size() == b.size() && std::equal(a.begin(), a.end(), b.begin(), [](unsigned char x, unsigned char y) {
-           return std::tolower(x) == std::tolower(y);
-         });
+  return a.size() == b.size() &&
+         std::equal(a.begin(), a.end(), b.begin(),
+                    [](unsigned char x, unsigned char y) { return std::tolower(x) == std::tolower(y); });
 }
 
 std::string_view Trim(std::string_view text) {
@@ -58,7 +58,8 @@ void Failed(std::uint64_t id, HttpFailure failure);
 // One request as the worker sees it. What the main thread's targets hold never comes here.
 class Transfer {
  public:
-  Transfer(std::uint64_t id, Detail::HttpOrder order) : _id(id), _order(std::move(order)), _easy(curl_easy_init()) {}
+  Transfer(std::uint64_t id, Detail::HttpOrder order)
+      : _id(id), _order(std::move(order)), _easy(curl_easy_init()) {}
   Transfer(const Transfer&) = delete;
   ~Transfer() {
     curl_easy_cleanup(_easy);
@@ -109,20 +110,24 @@ class Transfer {
     if (_order.method != "POST") Set(CURLOPT_CUSTOMREQUEST, _order.method.c_str());
 
     Set(CURLOPT_HEADERDATA, this);
-    Set(CURLOPT_HEADERFUNCTION, +[](char* data, std::size_t, std::size_t size, void* self) {
-      static_cast<Transfer*>(self)->AddHeader({data, size});
-      return size;
-    });
+    Set(
+        CURLOPT_HEADERFUNCTION, +[](char* data, std::size_t, std::size_t size, void* self) {
+          static_cast<Transfer*>(self)->AddHeader({data, size});
+          return size;
+        });
     Set(CURLOPT_WRITEDATA, this);
-    Set(CURLOPT_WRITEFUNCTION, +[](char* data, std::size_t, std::size_t size, void* self) {
-      return static_cast<Transfer*>(self)->AddBody({data, size}) ? size : 0;
-    });
+    Set(
+        CURLOPT_WRITEFUNCTION, +[](char* data, std::size_t, std::size_t size, void* self) {
+          return static_cast<Transfer*>(self)->AddBody({data, size}) ? size : 0;
+        });
     if (_order.wantsProgress) {
       Set(CURLOPT_NOPROGRESS, 0L);
       Set(CURLOPT_XFERINFODATA, this);
-      Set(CURLOPT_XFERINFOFUNCTION,
+      Set(
+          CURLOPT_XFERINFOFUNCTION,
           +[](void* self, curl_off_t total, curl_off_t received, curl_off_t, curl_off_t) {
-            static_cast<Transfer*>(self)->Progress(static_cast<std::uint64_t>(received), static_cast<std::uint64_t>(total));
+            static_cast<Transfer*>(self)->Progress(static_cast<std::uint64_t>(received),
+                                                   static_cast<std::uint64_t>(total));
             return 0;
           });
     }
@@ -139,7 +144,9 @@ class Transfer {
       return false;
     }
     HttpFailure failure{_isTooLarge ? HttpFailure::Kind::TooLarge : KindOf(code),
-                        _isTooLarge ? "The answer is too large" : _error[0] ? _error : curl_easy_strerror(code)};
+                        _isTooLarge ? "The answer is too large"
+                        : _error[0] ? _error
+                                    : curl_easy_strerror(code)};
     const bool mayRepeat = failure.kind == HttpFailure::Kind::Unreachable ||
                            (_order.method != "POST" && (failure.kind == HttpFailure::Kind::TimedOut ||
                                                         failure.kind == HttpFailure::Kind::Cut));
@@ -342,8 +349,12 @@ std::string_view HttpResponse::Header(std::string_view name) const {
   return {};
 }
 
-void HttpCall::Cancel() { Worker::Instance().Cancel(_id); }
-bool HttpCall::IsRunning() const { return Worker::Instance().calls.contains(_id); }
+void HttpCall::Cancel() {
+  Worker::Instance().Cancel(_id);
+}
+bool HttpCall::IsRunning() const {
+  return Worker::Instance().calls.contains(_id);
+}
 
 HttpRequest& HttpRequest::Header(std::string_view name, std::string value) {
   std::erase_if(_order.headers, [&](const auto& header) { return SameName(header.first, name); });
@@ -351,6 +362,8 @@ HttpRequest& HttpRequest::Header(std::string_view name, std::string value) {
   return *this;
 }
 
-HttpCall HttpRequest::Send() const { return HttpCall(Worker::Instance().Add(_order, _targets)); }
+HttpCall HttpRequest::Send() const {
+  return HttpCall(Worker::Instance().Add(_order, _targets));
+}
 
 }  // namespace Engine

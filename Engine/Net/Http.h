@@ -7,7 +7,8 @@
 //       .OnFailed(this, [this](const HttpFailure& failure) { Retry(); })  // no answer
 //       .Send();
 //
-// Targets are added as to a Callback, so those given with an owner are skipped once it is gone. Main thread only.
+// Targets are added as to a Callback, so those given with an owner are skipped once it is gone. Main thread
+// only.
 
 #include <chrono>
 #include <cstdint>
@@ -33,11 +34,11 @@ struct HttpResponse {
 
 struct HttpFailure {
   enum class Kind {
-    BadRequest,    // nothing was sent: no http or https address, a line break in a header
-    Unreachable,   // no such host, or it refused
-    Untrusted,     // its certificate is not valid for it
+    BadRequest,   // nothing was sent: no http or https address, a line break in a header
+    Unreachable,  // no such host, or it refused
+    Untrusted,    // its certificate is not valid for it
     TimedOut,
-    Cut,           // the connection broke before the whole answer was there
+    Cut,  // the connection broke before the whole answer was there
     TooLarge,
   };
   Kind kind;

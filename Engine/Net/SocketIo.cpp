@@ -20,22 +20,24 @@
 #include <cmath>
 #include <deque>
 #include <mutex>
+#include <optional>
 #include <random>
 #include <thread>
 
 #include "Engine/Loop/MainThread.h"
 #include "Engine/Net/Certificates.h"
+#include "Engine/Net/GatheringSocket.h"
 
 namespace Engine {
 namespace {
 
 namespace asio = boost::asio;
 namespace beast = boost::beast;
-using asio::ip::tcp;
 using asio::use_awaitable;
+using asio::ip::tcp;
 using std::chrono::milliseconds;
-using PlainStream = beast::websocket::stream<tcp::socket>;
-using TlsStream = beast::websocket::stream<asio::ssl::stream<tcp::socket>>;
+using PlainStream = beast::websocket::stream<GatheringSocket>;
+using TlsStream = beast::websocket::stream<asio::ssl::stream<GatheringSocket>>;
 
 // A side that doesn't read makes the other's memory grow; past this the session is given up.
 constexpr std::size_t kMaxWaitingBytes = 64 << 20;
@@ -78,13 +80,6 @@ asio::ssl::context VerifyingContext(const std::string& certificates) {
   return context;
 }
 
-struct SecureStream {
-  SecureStream(asio::io_context& io, const std::string& certificates)
-      : context(VerifyingContext(certificates)), stream(io, context) {}
-  asio::ssl::context context;
-  TlsStream stream;
-};
-
 struct Outbox {
   std::deque<std::string> texts;
   std::size_t bytes = 0;
@@ -93,14 +88,15 @@ struct Outbox {
 
 template <class Stream>
 void Shut(Stream& stream) {
-  beast::error_code ignored;
-  beast::get_lowest_layer(stream).close(ignored);
+  beast::get_lowest_layer(stream).Close();
 }
 
 // Keeps the stream until its last write has ended.
 template <class Stream>
 asio::awaitable<void> WriteAll(std::shared_ptr<Stream> stream, std::shared_ptr<Outbox> outbox) {
+  auto& socket = beast::get_lowest_layer(*stream);
   try {
+    socket.Gather(true);
     while (!outbox->texts.empty()) {
       const auto text = std::move(outbox->texts.front());
       outbox->texts.pop_front();
@@ -108,6 +104,7 @@ asio::awaitable<void> WriteAll(std::shared_ptr<Stream> stream, std::shared_ptr<O
       co_await stream->async_write(asio::buffer(text), use_awaitable);
     }
     outbox->isWriting = false;
+    socket.Gather(false);
     if (outbox->isClosing) co_await stream->async_close(beast::websocket::close_code::normal, use_awaitable);
   } catch (const std::exception&) {
     // The reader sees the end of the connection and tells it.
@@ -142,12 +139,14 @@ class SocketIo::Link : public std::enable_shared_from_this<Link> {
   // Main thread
 
   void Start() {
-    asio::co_spawn(_io, [self = shared_from_this()] { return self->Live(); }, asio::detached);
+    asio::co_spawn(
+        _io, [self = shared_from_this()] { return self->Live(); }, asio::detached);
   }
 
   void Stop() {
     _owner = nullptr;
     asio::post(_io, [self = shared_from_this()] {
+      self->WriteEmitted();
       self->_isStopped = true;
       self->_pause.cancel();
       if (self->_isConnected && self->_write) {
@@ -167,9 +166,10 @@ class SocketIo::Link : public std::enable_shared_from_this<Link> {
   }
 
   void Send(std::uint64_t session, std::string text) {
-    asio::post(_io, [self = shared_from_this(), session, text = std::move(text)]() mutable {
-      if (self->_isConnected && self->_session == session && self->_write) self->_write(std::move(text), false);
-    });
+    std::lock_guard hold(_lock);
+    _emitted.emplace_back(session, std::move(text));
+    // What the handlers of several messages answer goes out together.
+    if (_emitted.size() == 1 && !_isDelivering) PostEmitted();
   }
 
  private:
@@ -182,13 +182,33 @@ class SocketIo::Link : public std::enable_shared_from_this<Link> {
       notices.swap(_notices);
       _noticedBytes = 0;
     }
+    const bool isOuter = !std::exchange(_isDelivering, true);
     for (const auto& notice : notices) {
-      if (!_owner) return;
+      if (!_owner) break;
       _owner->Receive(notice);
     }
+    if (!isOuter) return;
+    _isDelivering = false;
+    std::lock_guard hold(_lock);
+    if (!_emitted.empty()) PostEmitted();
+  }
+
+  void PostEmitted() {
+    asio::post(_io, [self = shared_from_this()] { self->WriteEmitted(); });
   }
 
   // Network thread
+
+  void WriteEmitted() {
+    std::vector<std::pair<std::uint64_t, std::string>> emitted;
+    {
+      std::lock_guard hold(_lock);
+      emitted.swap(_emitted);
+    }
+    for (auto& [session, text] : emitted) {
+      if (_isConnected && _session == session) _write(std::move(text), false);
+    }
+  }
 
   // False when too much waits for the main thread already.
   bool Notify(Notice notice) {
@@ -208,27 +228,32 @@ class SocketIo::Link : public std::enable_shared_from_this<Link> {
     _watch.expires_after(time);
     _watch.async_wait([self = shared_from_this()](const beast::error_code& error) {
       // The time may have been moved while this was on its way.
-      if (!error && self->_watch.expiry() <= std::chrono::steady_clock::now()) self->Cut("The server is silent");
+      if (!error && self->_watch.expiry() <= std::chrono::steady_clock::now())
+        self->Cut("The server is silent");
     });
   }
 
   milliseconds Delay(int attempt) {
-    const double delay = std::min(static_cast<double>(_options.reconnectDelay.count()) * std::pow(2.0, attempt),
-                                  static_cast<double>(_options.reconnectDelayMax.count()));
-    std::uniform_real_distribution<double> vary(1 - _options.reconnectVariation, 1 + _options.reconnectVariation);
+    const double delay =
+        std::min(static_cast<double>(_options.reconnectDelay.count()) * std::pow(2.0, attempt),
+                 static_cast<double>(_options.reconnectDelayMax.count()));
+    std::uniform_real_distribution<double> vary(1 - _options.reconnectVariation,
+                                                1 + _options.reconnectVariation);
     return milliseconds(static_cast<std::int64_t>(delay * vary(_random)));
   }
 
   asio::awaitable<void> Live() {
     const auto self = shared_from_this();
     Notify({Notice::Kind::Other, Told("connecting")});
+    // Reading the trusted certificates takes a while; once is enough.
+    std::optional<asio::ssl::context> context;
     int attempt = 0;
     while (!_isStopped) {
       std::string reason;
       try {
         if (_address.isSecure) {
-          const auto secure = std::make_shared<SecureStream>(_io, _certificates);
-          co_await Talk(std::shared_ptr<TlsStream>(secure, &secure->stream));
+          if (!context) context = VerifyingContext(_certificates);
+          co_await Talk(std::make_shared<TlsStream>(_io, *context));
         } else {
           co_await Talk(std::make_shared<PlainStream>(_io));
         }
@@ -239,13 +264,15 @@ class SocketIo::Link : public std::enable_shared_from_this<Link> {
       _watch.cancel();
       _cut = nullptr;
       _write = nullptr;
+      // Known before anybody hears of the end, who may want to open again.
+      _isOver = _isStopped || !_options.reconnects;
       if (std::exchange(_isConnected, false)) {
         attempt = 0;
         Notify({Notice::Kind::Disconnected, Told("disconnect", reason)});
       } else {
         Notify({Notice::Kind::Other, Told("connect_error", reason)});
       }
-      if (_isStopped || !_options.reconnects) break;
+      if (_isOver) co_return;
 
       _pause.expires_after(Delay(attempt++));
       beast::error_code ignored;
@@ -262,7 +289,7 @@ class SocketIo::Link : public std::enable_shared_from_this<Link> {
   asio::awaitable<void> Talk(std::shared_ptr<Stream> stream) {
     const bool isBracketed = _address.host.starts_with('[');
     const auto host = isBracketed ? _address.host.substr(1, _address.host.size() - 2) : _address.host;
-    auto& socket = beast::get_lowest_layer(*stream);
+    auto& socket = beast::get_lowest_layer(*stream).Socket();
 
     tcp::resolver resolver(_io);
     _cut = [&resolver] { resolver.cancel(); };
@@ -293,10 +320,12 @@ class SocketIo::Link : public std::enable_shared_from_this<Link> {
 
     _write = [stream, outbox = std::make_shared<Outbox>(), this](std::string text, bool isLast) {
       outbox->bytes += text.size();
-      if (outbox->bytes > kMaxWaitingBytes) return Cut("The server doesn't read");
+      if (outbox->bytes + beast::get_lowest_layer(*stream).Waiting() > kMaxWaitingBytes)
+        return Cut("The server doesn't read");
       outbox->texts.push_back(std::move(text));
       outbox->isClosing |= isLast;
-      if (!std::exchange(outbox->isWriting, true)) asio::co_spawn(_io, WriteAll(stream, outbox), asio::detached);
+      if (!std::exchange(outbox->isWriting, true))
+        asio::co_spawn(_io, WriteAll(stream, outbox), asio::detached);
     };
     milliseconds patience{};
     beast::flat_buffer buffer;
@@ -343,7 +372,9 @@ class SocketIo::Link : public std::enable_shared_from_this<Link> {
     }
   }
 
-  SocketIo* _owner;  // the main thread's; null once nobody listens
+  // The main thread's:
+  SocketIo* _owner;  // null once nobody listens
+  bool _isDelivering = false;
 
   const SocketAddress _address;
   const std::string _certificates = TrustedCertificates();
@@ -352,6 +383,7 @@ class SocketIo::Link : public std::enable_shared_from_this<Link> {
   std::mutex _lock;
   SocketOptions _options;  // under the lock: the query
   std::vector<Notice> _notices;
+  std::vector<std::pair<std::uint64_t, std::string>> _emitted;  // with the session each was meant for
   std::size_t _noticedBytes = 0;
 
   asio::io_context& _io = Network::Instance().io;
@@ -364,7 +396,9 @@ class SocketIo::Link : public std::enable_shared_from_this<Link> {
   bool _isConnected = false, _isStopped = false;
 };
 
-SocketIo::SocketIo(std::string_view url, SocketOptions options) : _url(url), _options(std::move(options)) { Open(); }
+SocketIo::SocketIo(std::string_view url, SocketOptions options) : _url(url), _options(std::move(options)) {
+  Open();
+}
 
 SocketIo::~SocketIo() {
   if (_link) _link->Stop();
@@ -408,7 +442,9 @@ bool SocketIo::Emit(std::string_view event, const JsonArray& arguments) {
   return true;
 }
 
-const SocketPacket* SocketIo::CurrentPacket() { return current; }
+const SocketPacket* SocketIo::CurrentPacket() {
+  return current;
+}
 
 void SocketIo::Receive(const Notice& notice) {
   const Guard alive(*this);

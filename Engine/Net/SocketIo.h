@@ -1,6 +1,7 @@
 #pragma once
 
-// A Socket.IO connection over WebSocket, which lives on a thread of its own and calls back on the main thread:
+// A Socket.IO connection over WebSocket, which lives on a thread of its own and calls back on the main
+// thread:
 //
 //   SocketIo socket("https://host/socket.io/", {.query = {{"os", "android"}}});   // connects at once
 //   socket.On("gotLogin", this, &Handler::OnGotLogin);
@@ -31,7 +32,8 @@ namespace Engine {
 struct SocketOptions {
   std::map<std::string, std::string> query;  // sent with every handshake
   bool reconnects = true;
-  // Doubles from try to try up to the maximum, and varies by the given part, so that not all players return at once.
+  // Doubles from try to try up to the maximum, and varies by the given part, so that not all players return
+  // at once.
   std::chrono::milliseconds reconnectDelay{1000}, reconnectDelayMax{5000};
   double reconnectVariation = 0.5;
   std::chrono::milliseconds connectTimeout{20'000};

@@ -19,7 +19,9 @@ std::optional<Json> Parse(std::string_view text) {
   return value;
 }
 
-SocketFrame Malformed(std::string problem) { return {.kind = Frame::Malformed, .problem = std::move(problem)}; }
+SocketFrame Malformed(std::string problem) {
+  return {.kind = Frame::Malformed, .problem = std::move(problem)};
+}
 
 std::string TextOf(const JsonObject& object, std::string_view key) {
   const auto* value = object.if_contains({key.data(), key.size()});
@@ -93,7 +95,8 @@ SocketFrame ReadPacket(std::string_view text) {
     case '4': {
       const auto json = Parse(text);
       auto problem = json && json->is_object() ? TextOf(json->get_object(), "message") : std::string();
-      return {.kind = Frame::Refused, .problem = problem.empty() ? "The server refused the connection" : problem};
+      return {.kind = Frame::Refused,
+              .problem = problem.empty() ? "The server refused the connection" : problem};
     }
     default:
       return Malformed("An unknown packet type");
@@ -156,15 +159,18 @@ std::optional<SocketAddress> ReadSocketAddress(std::string_view url) {
 
   const auto slash = url.find('/');
   const auto authority = url.substr(0, slash);
-  address.path = slash == std::string_view::npos || url.substr(slash) == "/" ? "/socket.io/" : url.substr(slash);
+  address.path =
+      slash == std::string_view::npos || url.substr(slash) == "/" ? "/socket.io/" : url.substr(slash);
 
   const auto hostEnd = authority.starts_with('[') ? authority.find(']') : 0;
   if (hostEnd == std::string_view::npos) return std::nullopt;
   const auto port = authority.find(':', hostEnd);
   address.host = authority.substr(0, port);
-  address.port = port == std::string_view::npos ? (address.isSecure ? "443" : "80") : authority.substr(port + 1);
+  address.port =
+      port == std::string_view::npos ? (address.isSecure ? "443" : "80") : authority.substr(port + 1);
   const auto isPlain = [](unsigned char c) { return c > ' ' && c != 127; };
-  if (address.host.empty() || address.port.empty() || !std::all_of(url.begin(), url.end(), isPlain)) return std::nullopt;
+  if (address.host.empty() || address.port.empty() || !std::all_of(url.begin(), url.end(), isPlain))
+    return std::nullopt;
   return address;
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
-// The texts that a Socket.IO connection exchanges over its WebSocket: Engine.IO protocol 4, Socket.IO protocol 5.
+// The texts that a Socket.IO connection exchanges over its WebSocket: Engine.IO protocol 4, Socket.IO
+// protocol 5.
 
 #include <chrono>
 #include <map>
@@ -21,7 +22,7 @@ struct SocketPacket {
 // What a text frame from the server says.
 struct SocketFrame {
   enum class Kind {
-    Open,          // the transport is ready: pingInterval, pingTimeout
+    Open,  // the transport is ready: pingInterval, pingTimeout
     Close,
     Ping,
     Connected,     // the session is ready: id

@@ -71,7 +71,8 @@ TEST_F(HttpTest, EveryEndIsToldAsWhatItIs) {
   // All at once: the slow ones hold up nobody.
   std::vector<std::unique_ptr<Outcome>> outcomes;
   for (const auto& c : cases) outcomes.emplace_back(std::make_unique<Outcome>())->Send(c.request);
-  ASSERT_TRUE(RunUntil([&] { return std::ranges::all_of(outcomes, [](auto& outcome) { return outcome->answers; }); }));
+  ASSERT_TRUE(RunUntil(
+      [&] { return std::ranges::all_of(outcomes, [](auto& outcome) { return outcome->answers; }); }));
   for (std::size_t i = 0; i < outcomes.size(); ++i) {
     SCOPED_TRACE(i);
     EXPECT_EQ(outcomes[i]->answers, 1);

@@ -38,18 +38,21 @@ void WaitFor(HttpCall call, const bool& isDone) {
 
 }  // namespace
 
-PracticeServer::PracticeServer(std::vector<std::string> options) : _options(std::move(options)) { Start(); }
+PracticeServer::PracticeServer(std::vector<std::string> options) : _options(std::move(options)) {
+  Start();
+}
 
 void PracticeServer::Start() {
-  std::vector<std::string> words = {"node", SOURCE_DIR "/Tools/PracticeServer/main.mjs", "--with-parent", "--port",
-                                    std::to_string(_port)};
+  std::vector<std::string> words = {"node", SOURCE_DIR "/Tools/PracticeServer/main.mjs", "--with-parent",
+                                    "--port", std::to_string(_port)};
   words.insert(words.end(), _options.begin(), _options.end());
   std::vector<char*> arguments;
   for (auto& word : words) arguments.push_back(word.data());
   arguments.push_back(nullptr);
 
   int input[2], output[2];
-  if (pipe2(input, O_CLOEXEC) || pipe2(output, O_CLOEXEC)) throw std::runtime_error("No pipe for the practice server");
+  if (pipe2(input, O_CLOEXEC) || pipe2(output, O_CLOEXEC))
+    throw std::runtime_error("No pipe for the practice server");
   posix_spawn_file_actions_t actions;
   posix_spawn_file_actions_init(&actions);
   posix_spawn_file_actions_adddup2(&actions, input[0], STDIN_FILENO);
@@ -93,17 +96,19 @@ void PracticeServer::Push(std::string_view event, const Json& data) {
 std::vector<Json> PracticeServer::Received(std::string_view event) {
   std::vector<Json> found;
   bool isDone = false;
-  auto call = Http::Get(Url("/practice/received"))
-      .OnDone([&](const HttpResponse& response) {
-        const auto all = boost::json::parse(response.body);
-        for (const auto& message : all.as_array()) {
-          if (message.at("event").as_string() != boost::json::string_view(event.data(), event.size())) continue;
-          const auto* data = message.as_object().if_contains("data");
-          found.push_back(data ? *data : Json());
-        }
-        isDone = true;
-      })
-      .Send();
+  auto call =
+      Http::Get(Url("/practice/received"))
+          .OnDone([&](const HttpResponse& response) {
+            const auto all = boost::json::parse(response.body);
+            for (const auto& message : all.as_array()) {
+              if (message.at("event").as_string() != boost::json::string_view(event.data(), event.size()))
+                continue;
+              const auto* data = message.as_object().if_contains("data");
+              found.push_back(data ? *data : Json());
+            }
+            isDone = true;
+          })
+          .Send();
   WaitFor(call, isDone);
   return found;
 }
@@ -111,8 +116,8 @@ std::vector<Json> PracticeServer::Received(std::string_view event) {
 void PracticeServer::Tell(std::string_view path, const Json& body) {
   bool isDone = false;
   auto call = Http::Post(Url(path), boost::json::serialize(body))
-      .OnDone([&](const HttpResponse& response) { isDone = response.IsSuccess(); })
-      .Send();
+                  .OnDone([&](const HttpResponse& response) { isDone = response.IsSuccess(); })
+                  .Send();
   WaitFor(call, isDone);
 }
 

@@ -11,10 +11,11 @@
 namespace Testing {
 
 // Runs what other threads posted until the condition holds; false when it doesn't in time.
-bool RunUntil(const std::function<bool()>& condition, std::chrono::milliseconds time = std::chrono::seconds(10));
+bool RunUntil(const std::function<bool()>& condition,
+              std::chrono::milliseconds time = std::chrono::seconds(10));
 
-// Tools/PracticeServer as a child process on a free port of this machine; it ends with this object, or with the tests
-// if they crash.
+// Tools/PracticeServer as a child process on a free port of this machine; it ends with this object, or with
+// the tests if they crash.
 class PracticeServer {
  public:
   explicit PracticeServer(std::vector<std::string> options = {});

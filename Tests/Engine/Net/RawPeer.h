@@ -9,8 +9,8 @@
 
 namespace Testing {
 
-// A TCP server of this machine that treats every connection as a test wants, one after the other. Whatever the
-// treatment throws ends the connection. Clients must be gone before it is.
+// A TCP server of this machine that treats every connection as a test wants, one after the other. Whatever
+// the treatment throws ends the connection. Clients must be gone before it is.
 class RawPeer {
  public:
   using Socket = boost::asio::ip::tcp::socket;
@@ -27,6 +27,7 @@ class RawPeer {
     _thread.join();
   }
 
+  std::uint16_t Port() const { return _port; }
   std::string Url(std::string_view path = "/") const {
     return "http://127.0.0.1:" + std::to_string(_port) + std::string(path);
   }
@@ -47,7 +48,7 @@ class RawPeer {
   std::function<void(Socket&)> _treat;
   boost::asio::io_context _io;
   boost::asio::ip::tcp::acceptor _acceptor;
-  const int _port;
+  const std::uint16_t _port;
   std::atomic<bool> _isEnding = false;
   std::thread _thread;
 };

@@ -15,7 +15,8 @@ TEST(SocketIoCodec, ReadsWhatAServerMaySayAndRefusesTheRest) {
     std::string_view event = {}, payload = {};
     std::size_t arguments = 0;
   } cases[] = {
-      {R"(0{"sid":"a","upgrades":[],"pingInterval":25000,"pingTimeout":20000,"maxPayload":1000000})", Frame::Open},
+      {R"(0{"sid":"a","upgrades":[],"pingInterval":25000,"pingTimeout":20000,"maxPayload":1000000})",
+       Frame::Open},
       {"1", Frame::Close},
       {"2", Frame::Ping},
       {R"(40{"sid":"b"})", Frame::Connected},
@@ -60,7 +61,8 @@ TEST(SocketIoCodec, ReadsWhatAServerMaySayAndRefusesTheRest) {
 
 TEST(SocketIoCodec, WritesEventsWithTheirKeysInOrder) {
   const JsonObject data = {{"uid", "ü\"\n"}, {"cid", 5'000'000'000}, {"a", nullptr}};
-  EXPECT_EQ(SocketFrames::Event("get_\"x\"", {data, true}), "42[\"get_\\\"x\\\"\",{\"uid\":\"ü\\\"\\n\",\"cid\":5000000000,\"a\":null},true]");
+  EXPECT_EQ(SocketFrames::Event("get_\"x\"", {data, true}),
+            "42[\"get_\\\"x\\\"\",{\"uid\":\"ü\\\"\\n\",\"cid\":5000000000,\"a\":null},true]");
   EXPECT_EQ(SocketFrames::Event("", {}), R"(42[""])");
 }
 

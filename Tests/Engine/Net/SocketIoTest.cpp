@@ -6,6 +6,7 @@
 #include <mutex>
 
 #include "Engine/Net/Certificates.h"
+#include "Engine/Net/GatheringSocket.h"
 #include "Engine/Net/Http.h"
 #include "Engine/Net/SocketIo.h"
 #include "Tests/Engine/Net/PracticeServer.h"
@@ -92,7 +93,9 @@ TEST_F(SocketIoTest, ComesBackAfterTheServerDied) {
   ASSERT_TRUE(RunUntil([&] { return diary.Has("connect_error"); }));
   EXPECT_FALSE(socket.IsOpen());
   EXPECT_EQ(socket.Id(), "");
-  EXPECT_THAT(diary.names, ElementsAre("connecting", "connect", "disconnect", "reconnecting", "reconnect_attempt", "connect_error"));
+  diary.names.resize(6);  // further attempts may have failed meanwhile
+  EXPECT_THAT(diary.names, ElementsAre("connecting", "connect", "disconnect", "reconnecting",
+                                       "reconnect_attempt", "connect_error"));
   server->Start();
   diary.names.clear();
   ASSERT_TRUE(RunUntil([&] { return diary.Has("connect"); }));
@@ -142,7 +145,9 @@ TEST_F(SocketIoTest, CloseSendsWhatWasEmittedAndEndsAllCalls) {
 
 using WebSocket = boost::beast::websocket::stream<RawPeer::Socket&>;
 
-void Say(WebSocket& peer, std::string_view text) { peer.write(boost::asio::buffer(text.data(), text.size())); }
+void Say(WebSocket& peer, std::string_view text) {
+  peer.write(boost::asio::buffer(text.data(), text.size()));
+}
 
 void WaitForTheEnd(auto& stream) {
   boost::beast::flat_buffer buffer;
@@ -165,7 +170,8 @@ TEST(SocketIoPeers, SurvivesAllOfThem) {
        [](RawPeer::Socket& socket) {
          char bytes[4096];
          socket.read_some(boost::asio::buffer(bytes));
-         write(socket, boost::asio::buffer(std::string_view("HTTP/1.1 200 OK\r\nContent-Length: 2\r\n\r\nhi")));
+         write(socket,
+               boost::asio::buffer(std::string_view("HTTP/1.1 200 OK\r\nContent-Length: 2\r\n\r\nhi")));
        }},
       {"never finishes the handshake", "connect_error", "The server is silent",
        [](RawPeer::Socket& socket) {
@@ -206,7 +212,8 @@ TEST(SocketIoPeers, SurvivesAllOfThem) {
          peer.accept();
          Say(peer, kOpen);
          Say(peer, R"(40{"sid":"b"})");
-         write(socket, boost::asio::buffer(std::string_view("\xff\xff\xff\xff\xff\xff\xff\xff\xff\xff\xff\xff")));
+         write(socket,
+               boost::asio::buffer(std::string_view("\xff\xff\xff\xff\xff\xff\xff\xff\xff\xff\xff\xff")));
          WaitForTheEnd(peer);
        }},
       {"sends bytes, which are skipped, then goes", "disconnect", "closed",
@@ -268,9 +275,31 @@ TEST(SocketIoPeers, TellsTheQueryAnewAndStaysAwayWhenSentAway) {
   socket.On("connect", [&] { socket.SetQuery("username", "77"); });
   ASSERT_TRUE(RunUntil([&] { return diary.Has("disconnect", 2); }));
   EXPECT_FALSE(RunUntil([&] { return diary.names.back() != "disconnect"; }, 150ms));
+  socket.On("disconnect", [&] {
+    if (!diary.Has("disconnect", 4)) socket.Open();
+  });
+  socket.Open();
+  ASSERT_TRUE(RunUntil([&] { return diary.Has("disconnect", 4); }));
   std::lock_guard hold(lock);
   EXPECT_THAT(targets, ElementsAre("/socket.io/?EIO=4&transport=websocket&username=",
+                                   "/socket.io/?EIO=4&transport=websocket&username=77",
+                                   "/socket.io/?EIO=4&transport=websocket&username=77",
                                    "/socket.io/?EIO=4&transport=websocket&username=77"));
+}
+
+TEST(GatheringSocket, ReadsNothingWithoutWaiting) {
+  RawPeer peer([](RawPeer::Socket& socket) {
+    char byte;
+    socket.read_some(boost::asio::buffer(&byte, 1));
+  });
+  boost::asio::io_context io;
+  GatheringSocket socket(io);
+  socket.Socket().connect({boost::asio::ip::address_v4::loopback(), peer.Port()});
+  bool isDone = false;
+  socket.async_read_some(boost::asio::mutable_buffer(),
+                         [&](boost::system::error_code, std::size_t) { isDone = true; });
+  io.run_for(5s);
+  EXPECT_TRUE(isDone);
 }
 
 // ---- Certificates
@@ -278,16 +307,20 @@ TEST(SocketIoPeers, TellsTheQueryAnewAndStaysAwayWhenSentAway) {
 TEST(Certificates, MustBeTrustedAndOfTheRightHost) {
   const auto folder = testing::TempDir() + "/certificate-" + std::to_string(getpid());
   const auto certificate = folder + ".pem", key = folder + ".key";
-  const auto command = "openssl req -x509 -newkey ec -pkeyopt ec_paramgen_curve:prime256v1 -nodes -days 2 -subj /CN=practice"
-                       " -addext subjectAltName=DNS:localhost -out " + certificate + " -keyout " + key + " 2>/dev/null";
-  ASSERT_EQ(std::system(command.c_str()), 0);
+  const auto command =
+      "openssl req -x509 -newkey ec -pkeyopt ec_paramgen_curve:prime256v1 -nodes -days 2 -subj /CN=practice"
+      " -addext subjectAltName=DNS:localhost -out " +
+      certificate + " -keyout " + key + " 2>/dev/null";
+  const auto other = folder + "-other.pem";
+  ASSERT_EQ(std::system((command + " && mv " + certificate + " " + other + " && " + command).c_str()), 0);
   PracticeServer server({"--certificate", certificate, "--key", key});
   const auto port = std::to_string(server.Port());
 
   const struct {
     std::string host, trusted;
     bool isGood;
-  } cases[] = {{"localhost", certificate, true}, {"127.0.0.1", certificate, false}, {"localhost", "", false}};
+  } cases[] = {
+      {"localhost", certificate, true}, {"127.0.0.1", certificate, false}, {"localhost", other, false}};
   for (const auto& c : cases) {
     SCOPED_TRACE(c.host + " " + c.trusted);
     TrustCertificatesIn(c.trusted);
@@ -309,6 +342,7 @@ TEST(Certificates, MustBeTrustedAndOfTheRightHost) {
   }
   TrustCertificatesIn("");
   std::remove(certificate.c_str());
+  std::remove(other.c_str());
   std::remove(key.c_str());
 }
 

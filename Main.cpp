@@ -3,6 +3,7 @@
 #include <chrono>
 #include <charconv>
 #include <iostream>
+#include <thread>
 
 #include "Engine/Assets/Assets.h"
 #include "Engine/Assets/Scenes.h"
@@ -10,6 +11,7 @@
 #include "Engine/Data/Format.h"
 #include "Engine/Data/Settings.h"
 #include "Engine/Input/Input.h"
+#include "Engine/Loop/Clock.h"
 #include "Engine/Loop/Frame.h"
 #include "Engine/Render/Font.h"
 #include "Engine/Render/Screen.h"
@@ -112,6 +114,11 @@ bool Begin(const Options& options) {
   return true;
 }
 
+std::int64_t UtcMs() {
+  using namespace std::chrono;
+  return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
+}
+
 // The same client without a window: time goes by steps, as fast as it can.
 bool RunHeadless(const Options& options) {
   auto taps = options.taps;
@@ -130,6 +137,16 @@ bool RunHeadless(const Options& options) {
   return true;
 }
 
+// Real time went on while the program was away, game time didn't.
+void ComeBack() {
+  const auto away = std::max<std::int64_t>(0, UtcMs() - Clock::UtcMs());
+  const float scale = Clock::Scale();
+  Clock::SetScale(0);
+  Clock::Advance(static_cast<double>(away) / 1000);
+  Clock::SetScale(scale);
+  World::Pause(false);
+}
+
 void RunInWindow() {
   using Clock = std::chrono::steady_clock;
   auto last = Clock::now();
@@ -138,9 +155,13 @@ void RunInWindow() {
     while (SDL_PollEvent(&event)) {
       if (event.type == SDL_QUIT) return;
       if (event.type == SDL_APP_WILLENTERBACKGROUND) World::Pause(true);
-      if (event.type == SDL_APP_DIDENTERFOREGROUND) World::Pause(false);
+      if (event.type == SDL_APP_DIDENTERFOREGROUND) ComeBack();
       Input::Take(event);
     }
+    if (const int rate = FrameRate::target; rate > 0) {
+      std::this_thread::sleep_until(last + std::chrono::microseconds(1'000'000 / rate));
+    }
+    Engine::Clock::SetUtcMs(UtcMs());
     const auto now = Clock::now();
     RunFrame(std::min(std::chrono::duration<double>(now - last).count(), kLongestStep));
     last = now;
@@ -163,6 +184,7 @@ int main(int count, char** words) {
   if (options.width) screen.width = options.width, screen.height = options.height;
   if (!Screen::Open(screen)) return 1;
 
+  Clock::SetUtcMs(UtcMs());
   bool worked = Begin(options);
   if (worked && options.headless) worked = RunHeadless(options);
   else if (worked) RunInWindow();

@@ -11,7 +11,7 @@ struct VSLOnBaseImpressionEvent;
 class VSLBaseMono : public Component {
  public:
   static void Describe(Description<VSLBaseMono>& d) {
-    d.Fields<&VSLBaseMono::analyticsArgs>().Injected<&VSLBaseMono::EventsService>();
+    d.Base<Component>().Fields<&VSLBaseMono::analyticsArgs>().Injected<&VSLBaseMono::EventsService>();
   }
   template <class T>
   static void FillHooks(T* none, TypeInfo& info) {

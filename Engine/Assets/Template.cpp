@@ -341,7 +341,6 @@ class Builder : public ValueFiller {
     void* holder = nullptr;
     const auto* field = FieldOf(component, name, holder);
     if (!field) return;
-    if (auto* events = BoundEventsOf(*field->type, field->In(holder))) return BindEvents(*events, value);
     if (field->type->kind == Kind::String) {
       for (auto at = value.find("\\n"); at != std::string::npos; at = value.find("\\n", at)) value.replace(at, 2, "\n");
     }
@@ -350,14 +349,17 @@ class Builder : public ValueFiller {
   }
 
   // To the nearest node, from the component's own outwards, where all of it leads somewhere.
-  void BindEvents(BoundEvents& events, std::string_view text) {
+  bool BindEvents(const ValueType& type, void* value, std::string_view text) override {
+    auto* events = BoundEventsOf(type, value);
+    if (!events) return false;
     std::string error;
-    events.calls.clear();
+    events->calls.clear();
     for (Node* root = _node; root && root != &World::Shelf(); root = root->Parent()) {
-      if (Bind(events, *root, text, error)) return;
-      events.calls.clear();
+      if (Bind(*events, *root, text, error)) return true;
+      events->calls.clear();
     }
     Complain(error);
+    return true;
   }
 
   // <rewards><item amount="5"/>...</rewards> and records likewise.

@@ -191,7 +191,10 @@ void ValueFiller::Fill(const ValueType& type, void* value, std::string_view text
         if (!form->second(plain, value)) refuse();
         return;
       }
-      if (type.kind == Kind::Record) return refuse();
+      if (type.kind == Kind::Record) {
+        if (!BindEvents(type, value, plain)) refuse();
+        return;
+      }
       const auto parts = Split(plain, ',');
       if (type.kind == Kind::List) {
         JsonArray list;

@@ -46,6 +46,8 @@ class ValueFiller {
  protected:
   virtual void Complain(const std::string& text) = 0;
   virtual bool FindInScene(const ValueType&, void* reference, std::string_view path) { return false; }
+  // Events are bound to what they call, where there is something to call.
+  virtual bool BindEvents(const ValueType&, void* value, std::string_view text) { return false; }
 
   Bundle* _bundle;
 

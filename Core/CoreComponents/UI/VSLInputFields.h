@@ -8,7 +8,8 @@
 namespace Vostrel {
 
 // A field for a name in any script. What is typed shows in a label of its own, with a caret at the end where it grows.
-class RTLInputFieldView : public Component {
+// On the node of its field it shows the caret by itself.
+class RTLInputFieldView : public Component, public ISelectHandler, public IDeselectHandler {
  public:
   static constexpr char SPACE_CHAR = ' ';
   static constexpr Vector2 RIGHT_ANCHOR{0, 0.5f}, LEFT_ANCHOR{1, 0.5f};
@@ -19,6 +20,9 @@ class RTLInputFieldView : public Component {
   void SetText(const std::string& text) { _inputField->SetText(text); }
   void SetCaretActive(bool isActive);
   std::string Text() const { return _inputField->GetText(); }
+
+  void OnSelect() override { SetCaretActive(true); }
+  void OnDeselect() override { SetCaretActive(false); }
   static void Describe(Description<RTLInputFieldView>& d);
 
  private:

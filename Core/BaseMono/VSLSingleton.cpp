@@ -2,16 +2,23 @@
 
 #include "Core/Utils/VSLCrashReports.h"
 #include "Core/Utils/VSLLogger.h"
+#include "Engine/Assets/Assets.h"
 
 namespace Vostrel::Detail {
 
 Component* MakeSingleton(const TypeInfo& type) {
-  Node& node = Node::New("New");
-  Component& made = node.Add(type);
+  Component* made = nullptr;
+  if (const auto* original = Assets::Load<Node>("Prefabs/Singleton/" + std::string(type.name))) {
+    for (const auto& component : original->Copy().Components()) {
+      if (type.cast(component.get())) made = component.get();
+    }
+  }
+  if (!made) made = &Node::New("New").Add(type);
+  Node& node = made->GetNode();
   node.name = "(singleton) " + type.fullName;
   VSLLogger::Log("An instance of " + std::string(type.name) + " is needed in the scene, so '" + node.name +
                  "' was created.");
-  return &made;
+  return made;
 }
 
 void LogSingletonGone(const TypeInfo& type) {

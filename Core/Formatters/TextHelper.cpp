@@ -155,9 +155,10 @@ std::string TextHelper::GetFirstNameFromName(std::string_view name) {
 }
 
 std::string TextHelper::EscapeURL(std::string_view text) {
+  constexpr std::string_view plain = "-_.!*()";
   std::string escaped;
   for (const unsigned char c : text) {
-    if (std::isalnum(c) || std::string_view("-_.!*()").find(c) != std::string_view::npos) escaped += static_cast<char>(c);
+    if (std::isalnum(c) || plain.find(static_cast<char>(c)) != plain.npos) escaped += static_cast<char>(c);
     else escaped += '%' + Boxed(static_cast<int>(c)).ToString("X2");
   }
   return escaped;

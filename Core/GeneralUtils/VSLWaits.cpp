@@ -14,6 +14,17 @@ void Run(const Action& action) {
 
 Routine Wait(float seconds, Action done) { return WaitAndExecute(Seconds(seconds), std::move(done)); }
 
+Routine Wait(Ref<Animator> animator, Action done) {
+  if (animator) co_await NextFrame();
+  float seconds = 0;
+  if (animator) {
+    const auto state = animator->CurrentState();
+    seconds = state.length + state.time;
+  }
+  co_await Seconds(seconds);
+  Run(done);
+}
+
 Routine WaitAndExecute(Seconds wait, Action done) {
   co_await wait;
   Run(done);

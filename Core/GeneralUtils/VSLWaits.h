@@ -3,6 +3,7 @@
 #include <functional>
 
 #include "Core/Vostrel.h"
+#include "Engine/Animation/Animator.h"
 #include "Engine/Loop/Routine.h"
 
 // Routines for common waits, to be started on a component: StartRoutine(VSLGeneralUtils::Wait(3, ShowHint)). Times
@@ -13,6 +14,8 @@ using Action = std::function<void()>;
 using Condition = std::function<bool()>;
 
 Routine Wait(float seconds, Action done);
+// As long as the animator's state of the next frame lasts.
+Routine Wait(Ref<Animator> animator, Action done);
 Routine WaitAndExecute(Seconds wait, Action done);
 
 Routine InvokeWhenTrue(Condition condition, Action then);

@@ -35,7 +35,6 @@ class Boxed {
     if (text) Hold(std::string(text));
   }
   Boxed(std::string_view text) { Hold(std::string(text)); }
-  Boxed(const std::string& text) { Hold(text); }
   template <class V>
     requires(!std::same_as<std::remove_cvref_t<V>, Boxed> && !std::convertible_to<V, std::string_view>)
   Boxed(V&& value) {

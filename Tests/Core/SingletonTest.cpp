@@ -1,7 +1,10 @@
 #include "Core/BaseMono/VSLSingleton.h"
 #include "Core/BaseMono/VSLSingletonNonMono.h"
 #include "Core/Services/Events/VSLAnalyticEvents.h"
+#include "Engine/Assets/Assets.h"
+#include "Engine/Data/Folders.h"
 #include "Tests/Core/Program.h"
+#include "Tests/Engine/Data/ScratchData.h"
 
 namespace Vostrel {
 namespace {
@@ -18,6 +21,8 @@ struct Croupier : VSLSingleton<Croupier> {  // without a description of its own
   bool hadBus = false;
 };
 
+const Registered<Croupier> registered;
+
 struct Singleton : ProgramTest {};
 
 TEST_F(Singleton, IsMadeOnFirstUseAndInjected) {
@@ -30,6 +35,18 @@ TEST_F(Singleton, IsMadeOnFirstUseAndInjected) {
   DestroyNow(&croupier->GetNode());
   EXPECT_FALSE(croupier);
   EXPECT_TRUE(Croupier::Instance());
+}
+
+TEST_F(Singleton, IsACopyOfItsTemplateWhenThereIsOne) {
+  const ScratchData data;
+  WriteFile(Folders::Data() / "Prefabs/Singleton/Croupier.xml",
+            R"(<node><Croupier analyticsArgs="table"/><node name="tray"/></node>)");
+  Assets::Open(Folders::Data());
+  const auto croupier = Croupier::Instance();
+  Assets::Close();
+  EXPECT_THAT(croupier->analyticsArgs, testing::ElementsAre("table"));
+  EXPECT_THAT(croupier->Name(), testing::StartsWith("(singleton) Vostrel."));
+  EXPECT_TRUE(croupier->GetNode().Find("tray"));
 }
 
 TEST_F(Singleton, ASecondOneEndsItself) {

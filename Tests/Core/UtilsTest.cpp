@@ -119,6 +119,17 @@ TEST_F(Utils, WaitsEndByConditionOrTime) {
   EXPECT_LE(checks, 2);
 }
 
+TEST_F(Utils, AWaitCanLastAsLongAsAnAnimation) {
+  auto& animator = Node::New("box").Add<Animator>();
+  animator.animations = Animations::Read(R"(<animator start="Shake"><state name="Shake" length="0.5"/></animator>)");
+  Frames(1);
+  animator.StartRoutine(VSLGeneralUtils::Wait(Ref(&animator), Note("shaken")));
+  Frames(5);
+  EXPECT_THAT(seen, IsEmpty());
+  Frames(5);
+  EXPECT_THAT(seen, ElementsAre("shaken"));
+}
+
 Task<> FailLater() {
   co_await NextFrame();
   throw std::runtime_error("lost");

@@ -12,7 +12,7 @@ class EngineCamera : public Component {
   enum class Type : std::int32_t { Base, Overlay };
   friend auto Members(Type) { return Enumerate<Type::Base, Type::Overlay>(); }
 
-  static void Describe(Description<EngineCamera>& d) { d.Fields<&EngineCamera::type>(); }
+  static void Describe(Description<EngineCamera>& d) { d.Base<Component>().Fields<&EngineCamera::type>(); }
 
   Type type = Type::Base;
   std::vector<Ref<EngineCamera>> stack;

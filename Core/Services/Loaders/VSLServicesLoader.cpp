@@ -56,6 +56,7 @@ class ServicesHost : public Component {
 }  // namespace
 
 void VSLServicesLoader::InitialServicesLoad(Callback<> loaded) {
+  VSLLogger::TakeEngineReports();
   VSLLogger::Log("InitialLoad");
   Node& host = Node::New("VSLStaticMono");
   host.Add<VSLStaticMono>();

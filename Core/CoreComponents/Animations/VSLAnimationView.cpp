@@ -1,0 +1,36 @@
+#include "Core/CoreComponents/Animations/VSLAnimationView.h"
+
+#include "Core/GeneralUtils/OwnParts.h"
+#include "Core/GeneralUtils/VSLWaits.h"
+
+namespace Vostrel {
+
+const Registered<VSLAnimationView> registered;
+
+ClipPlayer& VSLAnimationView::Player() const { return *Ref(NamedOrOwn(_animation, *this)); }
+
+void VSLAnimationView::Play(Callback<> onEnd, bool rewind) {
+  if (!Player().Has()) return onEnd.SafeInvoke();
+  if (rewind) Player().Rewind();
+  Player().Play();
+  _waitRoutine = StartRoutine(VSLGeneralUtils::Wait(Player().Length(), [onEnd] { onEnd.SafeInvoke(); }));
+}
+
+void VSLAnimationView::Play(const std::string& animationName, Callback<> onEnd) {
+  Play(animationName);
+  if (!GetNode().IsActiveInHierarchy()) return;
+  _waitRoutine = StartRoutine(VSLGeneralUtils::Wait(Player().Length(), [onEnd] { onEnd.SafeInvoke(); }));
+}
+
+void VSLAnimationView::Play(const std::string& animationName) { Player().Play(animationName); }
+
+void VSLAnimationView::Cancel() {
+  Player().Stop();
+  _waitRoutine.Stop();
+}
+
+void VSLAnimationView::Describe(Description<VSLAnimationView>& d) {
+  d.Base<Component>().Field<&VSLAnimationView::_animation>({.optional = true});
+}
+
+}  // namespace Vostrel

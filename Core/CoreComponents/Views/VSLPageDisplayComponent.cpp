@@ -36,7 +36,7 @@ Routine VSLPageDisplayComponent::Play(std::string clip) {
   if (!animator->HasState(clip)) co_return;
   animator->Play(clip, 0);
   co_await NextFrame();
-  co_await Seconds(animator->CurrentState().length);
+  co_await Seconds(animator->ClipLength(clip));
 }
 
 void VSLPageDisplayComponent::OnShowComplete() {

@@ -292,10 +292,6 @@ struct Pictures : Object, IVSLPlayerPictures {
 
 TEST_F(Views, AvatarsShowTheLatestPicture) {
   Pictures pictures;
-  Node& node = Node::New("avatar");
-  Node::New("_maskImage", &node).Add<Image>();
-  Node::New("_avatarImage", &node).Add<Image>();
-  Node::New("_vipFrame", &node).Add<Image>();
   const Content content{{{"Resources/avatar.xml",
                           "<node><VSLPlayerAvatarView/><node name='_maskImage'><Image/></node>"
                           "<node name='_avatarImage'><Image/></node><node name='_vipFrame'><Image/></node></node>"}}};
@@ -313,7 +309,7 @@ TEST_F(Views, AvatarsShowTheLatestPicture) {
   Frames(36);
   EXPECT_TRUE(Reported().empty());
   Frames(4);
-  EXPECT_THAT(Reported(), Contains("Couldn't get VIPService in PlayerAvatarView."));
+  EXPECT_THAT(Reported(), Contains(testing::EndsWith("Couldn't get VIPService in PlayerAvatarView.")));
 }
 
 // ---- Behaviours

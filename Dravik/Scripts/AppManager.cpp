@@ -45,7 +45,10 @@ void AppManager::Quit() {
   SDL_PushEvent(&quit);
 }
 
-bool AppManager::IsAnyDialogShowing() const { return DialogsManager::Instance()->IsAnyDialogShowing(); }
+bool AppManager::IsAnyDialogShowing() const {
+  return ModelsManager::IsNewUserFlow || DialogsManager::Instance()->IsAnyDialogShowing();
+}
+
 float AppManager::LobbyDelaySeconds() const { return ModelsManager::configData.delay_banners_lobby; }
 
 }  // namespace Vostrel

@@ -6,8 +6,25 @@
 #include "Core/Services/Network/IVSLSocketIOService.h"
 #include "Core/Services/ServiceLocator/VSLServiceLocator.h"
 #include "Dravik/Scripts/DialogsManager.h"
+#include "Dravik/Scripts/DownloadManager.h"
+#include "Dravik/Scripts/ModelsManager.h"
+#include "Dravik/Scripts/NavigationManager.h"
 
 namespace Vostrel {
+
+void AppManager::Describe(Description<AppManager>& d) {
+  d.Base<VSLSingleton<AppManager>>().Injected<&AppManager::_popupService>();
+}
+
+void AppManager::Init() {
+  World::SurviveScenes(GetNode());
+  IVSLPopupSurroundings::Current = this;
+  NavigationManager::Instance();
+  DownloadManager::Instance();
+  if (!_popupService) return;
+  _alertsManager = std::make_unique<VSLAlertsManager>();
+  _popupService->TryReplaceMainCanvas();
+}
 
 void AppManager::SendChangeCountry(const std::string& newCountry) {
   if (const auto socket = GetService<IVSLSocketIOService>()) socket->Send("get_change_country", {{"country", newCountry}});
@@ -18,11 +35,20 @@ void AppManager::OnUserActionLogOut() {
   EventsService->InvokeVSLEvent(VSLOnUserLogOutEvent());
 }
 
-void AppManager::CloseAllPopupsAndDialogs() { DialogsManager::Instance()->CloseAllDialogs(); }
+void AppManager::CloseAllPopupsAndDialogs() {
+  DialogsManager::Instance()->CloseAllDialogs();
+  if (_popupService) _popupService->DestroyAll();
+}
 
 void AppManager::Quit() {
   SDL_Event quit{.type = SDL_QUIT};
   SDL_PushEvent(&quit);
 }
+
+bool AppManager::IsAnyDialogShowing() const {
+  return ModelsManager::IsNewUserFlow || DialogsManager::Instance()->IsAnyDialogShowing();
+}
+
+float AppManager::LobbyDelaySeconds() const { return ModelsManager::configData.delay_banners_lobby; }
 
 }  // namespace Vostrel

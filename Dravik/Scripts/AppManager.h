@@ -1,19 +1,29 @@
 #pragma once
 
 #include "Core/BaseMono/VSLSingleton.h"
+#include "Core/Services/Popup/Alerts/VSLAlertsManager.h"
+#include "Core/Services/Popup/IVSLPopupSurroundings.h"
 
 namespace Vostrel {
 
-class AppManager : public VSLSingleton<AppManager> {
+// The game as a whole: what it sends to the server, and leaving it. Made when the services are up.
+class AppManager : public VSLSingleton<AppManager>, public IVSLPopupSurroundings {
  public:
-  static void Describe(Description<AppManager>& d) { d.Base<VSLSingleton<AppManager>>(); }
+  static void Describe(Description<AppManager>& d);
 
   void SendChangeCountry(const std::string& newCountry);
   void OnUserActionLogOut();
   void CloseAllPopupsAndDialogs();
   static void Quit();
 
-  void Init() override { World::SurviveScenes(GetNode()); }
+  bool IsAnyDialogShowing() const override;
+  float LobbyDelaySeconds() const override;
+
+  void Init() override;
+
+ private:
+  std::unique_ptr<VSLAlertsManager> _alertsManager;
+  Ref<IVSLPopupService> _popupService;
 };
 
 }  // namespace Vostrel

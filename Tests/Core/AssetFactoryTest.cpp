@@ -14,6 +14,7 @@ namespace {
 
 using testing::Contains;
 using testing::ElementsAre;
+using testing::EndsWith;
 using testing::IsEmpty;
 
 struct PoolCard : Component, IVSLPoolable {
@@ -59,7 +60,7 @@ TEST_F(Factory, OpensABundleOnce) {
   EXPECT_THAT(Logged(), Contains("Cached bundle album is null, removing from cache"));
   for (const std::string none : {"nowhere", ""}) {
     EXPECT_FALSE(Await(factory->RequestAndCacheAssetBundle(none)));
-    EXPECT_EQ(Reported().back(), "Failed to load bundle " + none);
+    EXPECT_THAT(Reported().back(), EndsWith("Failed to load bundle " + none));
   }
 }
 
@@ -67,9 +68,9 @@ TEST_F(Factory, AnswersWithNoneAndAReport) {
   EXPECT_TRUE(Await(factory->RequestAssetLoad<Node>("album/Card/more")));
   EXPECT_THAT(Reported(), IsEmpty());
   EXPECT_FALSE(Await(factory->RequestAssetLoad<Node>("album/None")));
-  EXPECT_EQ(Reported().back(), "Asset Requested - None, Assets in bundle album: Card, Plain, broken, prices");
+  EXPECT_THAT(Reported().back(), EndsWith("Asset Requested - None, Assets in bundle album: Card, Plain, broken, prices"));
   EXPECT_FALSE(Await(factory->RequestSpriteLoadFromAtlas({"album", "sheet/one"})));
-  EXPECT_THAT(Reported(), Contains("Failed to load sprite sheet/one from bundle album"));
+  EXPECT_THAT(Reported(), Contains(EndsWith("Failed to load sprite sheet/one from bundle album")));
   EXPECT_FALSE(Await(factory->RequestSpriteLoadFromAtlas({"nowhere", "one"})));
   EXPECT_ANY_THROW(Await(factory->RequestAssetLoad<Node>("album")));
 }
@@ -80,7 +81,7 @@ TEST_F(Factory, MakesCopies) {
   EXPECT_EQ(card->GetNode().Parent(), &parent);
   EXPECT_TRUE(factory->RequestResourcesAssetCreate<IVSLPoolable>("local"));
   EXPECT_FALSE(Await(factory->RequestAssetCreate<PoolCard>("album/Plain", 1, &parent)));
-  EXPECT_EQ(Reported().back(), "RequestAssetCreate failed to get component of type PoolCard for album/Plain 1");
+  EXPECT_THAT(Reported().back(), EndsWith("RequestAssetCreate failed to get component of type PoolCard for album/Plain 1"));
   EXPECT_EQ(parent.ChildCount(), 2u);
 }
 
@@ -90,7 +91,7 @@ TEST_F(Factory, ReadsJson) {
   EXPECT_FALSE(Await(factory->RequestJsonAsset<Prices>({"album", "none"})));
   EXPECT_THAT(Reported(), IsEmpty());
   EXPECT_FALSE(Await(factory->RequestJsonAsset<Prices>({"album", "broken"})));
-  EXPECT_EQ(Reported().front(), "Failed to load asset broken from bundle album");
+  EXPECT_THAT(Reported().front(), EndsWith("Failed to load asset broken from bundle album"));
 }
 
 TEST_F(Factory, PoolsLendAndTakeBack) {

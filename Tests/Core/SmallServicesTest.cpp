@@ -8,8 +8,10 @@
 #include "Core/Services/Events/VSLScreenEvents.h"
 #include "Core/Services/Events/VSLTableEvents.h"
 #include "Core/Services/FeaturesToggle/VSLFeaturesToggleService.h"
+#include "Core/Services/Items/Extensions/VSLItemBaseDataExtensions.h"
 #include "Core/Services/Popup/VSLPopupService.h"
 #include "Core/Services/Time/ServerTimeService.h"
+#include "Core/Services/Triggers/VSLTriggersService.h"
 #include "Engine/Kits/StandIn.h"
 #include "Tests/Core/Program.h"
 
@@ -254,6 +256,45 @@ TEST_F(SmallServices, DynamicActionsAreDoneAndReversed) {
   EXPECT_ANY_THROW(service->DoDynamicAction(set_active, {"store"}));
   service->DoDynamicAction(destroy, {"store"});
   EXPECT_TRUE(store.IsRetired());
+}
+
+struct Shine : IVSLTriggerEvent {
+  std::string TriggerID() const override { return "shine"; }
+};
+
+TEST_F(SmallServices, TriggersRunTheirActions) {
+  Boot<Popups, Tags, VSLDynamicActionsService, VSLTriggersService>();
+  auto& tags = dynamic_cast<Tags&>(*GetService<IVSLUserInterfaceTagsService>());
+  const auto triggers = GetService<IVSLTriggersService>();
+  const std::vector<VSLDynamicActionData> actions{{VSLDynamicActionType::trigger_animation, {"store", "Shine"}, false}};
+  for (int i = 0; i < 2; ++i) triggers->RegisterTriggerActions("shine", actions);
+  events->InvokeVSLEvent(Shine());
+  EXPECT_EQ(tags.done.size(), 2u);
+  for (int i = 0; i < 2; ++i) {
+    triggers->UnRegisterTriggerActions("shine", actions);
+    events->InvokeVSLEvent(Shine());
+    EXPECT_EQ(tags.done.size(), 3u);
+  }
+}
+
+struct Icons : VSLBaseService, IVSLItemsService {
+  static void Describe(Description<Icons>& d) { d.Base<VSLBaseService>().Implements<IVSLItemsService>(); }
+  void Start() override { OnInitComplete(); }
+  std::shared_ptr<VSLAssetConfigData> RequestIconConfig(const VSLItemBaseData& item) const override {
+    if (item.ItemType == VSLItemType::Xp) return nullptr;
+    return std::make_shared<VSLAssetConfigData>("icons", EnumName(item.ItemType));
+  }
+};
+
+TEST_F(SmallServices, ItemsOfOnePictureAddUp) {
+  using enum VSLItemType;
+  std::vector<VSLItemBaseData> items{{Chips, 100}, {Xp, 1}, {Diamonds, 5}, {Chips, 250}, {Xp, 2}};
+  std::string merged;
+  for (const auto& item : VSLItemBaseDataExtensions::AggregateDataByGraphics(items, Icons())) {
+    merged += EnumName(item.ItemType) + std::to_string(item.ItemAmount) + " ";
+  }
+  EXPECT_EQ(merged, "Chips350 Xp1 Diamonds5 Xp2 ");
+  EXPECT_EQ(items[0].ItemAmount, 100);
 }
 
 struct ServerClock : ProgramTest {

@@ -1,6 +1,9 @@
 #pragma once
 
-#include "Core/Vostrel.h"
+#include <memory>
+
+#include "Core/Services/AssetFactory/VSLAssetConfigData.h"
+#include "Engine/Data/Boxed.h"
 
 namespace Vostrel {
 
@@ -19,9 +22,20 @@ inline auto Members(VSLItemType) {
 struct VSLItemBaseData {
   VSLItemType ItemType = VSLItemType::Chips;
   std::int64_t ItemAmount = 0;
+  std::shared_ptr<VSLAssetConfigData> GraphicData;  // its picture; none: that of its type
+  Boxed ExtraData;                                  // more about it, a class for each type of item
   static void Describe(Description<VSLItemBaseData>& d) {
     d.Wire<&VSLItemBaseData::ItemType>("type").Wire<&VSLItemBaseData::ItemAmount>("amount");
+    d.Wire<&VSLItemBaseData::GraphicData>("graphic_data");
   }
+};
+
+// An item of a type whose extra data is known.
+template <class T>
+struct VSLItemBaseDataOf {
+  VSLItemType ItemType = VSLItemType::Chips;
+  std::int64_t ItemAmount = 0;
+  T ExtraData{};
 };
 
 }  // namespace Vostrel

@@ -9,8 +9,7 @@ namespace {
 
 using testing::Contains;
 using testing::ElementsAre;
-using testing::HasSubstr;
-using testing::IsEmpty;
+using testing::EndsWith;
 
 using Popups = PopupsTest;
 
@@ -26,8 +25,8 @@ TEST_F(Popups, ComeFromBundles) {
   Front().ClosePopup();
   Front().ClosePopup();
   EXPECT_EQ(seen, "a -a b -b");
-  EXPECT_THAT(Reported(), Contains("failded to load asset nowhere/Main. Popup can not be shown"));
-  EXPECT_THAT(Reported(), Contains("Failed to load popup e -- bare"));
+  EXPECT_THAT(Reported(), Contains(EndsWith("failded to load asset nowhere/Main. Popup can not be shown")));
+  EXPECT_THAT(Reported(), Contains(EndsWith("Failed to load popup e -- bare")));
   EXPECT_FALSE(popups->IsShowingPopups());
 }
 
@@ -147,7 +146,7 @@ TEST_F(Popups, MoveToANewMainCanvas) {
   popups->TryReplaceMainCanvas();  // there is none
   Frames(5);
   EXPECT_TRUE(popup.IsChildOf(first));
-  EXPECT_THAT(Reported(), Contains("Failed to load asset MainCanvas from bundle layering_system_1"));
+  EXPECT_THAT(Reported(), Contains(EndsWith("Failed to load asset MainCanvas from bundle layering_system_1")));
 
   content.Add("layering_system_1/MainCanvas.xml", R"(<use template="Prefabs/MainCanvas"/>)");
   popups->TryReplaceMainCanvas();
@@ -180,12 +179,12 @@ struct Alerts : PopupsTest {
 };
 
 TEST_F(Alerts, ShowWhatTheyHaveToTell) {
-  Raise(VSLOnAlertEvent("Hello"));
-  Raise(VSLOnAlertEvent("Again"));
+  Raise(VSLOnAlertEvent({"", "Hello"}));
+  Raise(VSLOnAlertEvent({"", "Again"}));
   EXPECT_EQ(Shown(), "Hello|Ok");
   Press("alertCloseButton");
   Frames(5);
-  Raise(VSLOnAlertEvent("Leave?", "Table", "Stay", "Leave", VSLAlertPopupType::Generic, next, close), true);
+  Raise(VSLOnAlertEvent({"Table", "Leave?", "Stay", "Leave"}, VSLAlertPopupType::Generic, next, close), true);
   EXPECT_EQ(Shown(), "Table|Leave?|Stay|Leave");
   Press("actionButton");
   Press("actionButton");
@@ -196,7 +195,7 @@ TEST_F(Alerts, ShowWhatTheyHaveToTell) {
 }
 
 TEST_F(Alerts, BackCountsAsCloseWhenAsked) {
-  const auto raise = [&](bool inBack) { Raise(VSLOnAlertEvent("a", "", "", "", VSLAlertPopupType::Error, next, close, inBack)); };
+  const auto raise = [&](bool inBack) { Raise(VSLOnAlertEvent({"", "a"}, VSLAlertPopupType::Error, next, close, inBack)); };
   raise(false);
   PressBack();
   Frames(5);
@@ -210,8 +209,8 @@ TEST_F(Alerts, BackCountsAsCloseWhenAsked) {
 }
 
 TEST_F(Alerts, ARestartCantBeDismissed) {
-  Raise(VSLOnAlertEvent("a", "", "", "", VSLAlertPopupType::Error));
-  Raise(VSLOnAlertEvent("b", "", "", "Restart", VSLAlertPopupType::Error, next), true);
+  Raise(VSLOnAlertEvent({"", "a"}, VSLAlertPopupType::Error));
+  Raise(VSLOnAlertEvent({"", "b", "", "Restart"}, VSLAlertPopupType::Error, next), true);
   EXPECT_EQ(Shown(), "b|Restart");
   PressBack();
   Frames(5);

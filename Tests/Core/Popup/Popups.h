@@ -33,7 +33,7 @@ class PopupsTest : public ProgramTest {
     events->AddEventListener<VSLOnPopupOpenedEvent>([this](const VSLOnPopupOpenedEvent& event) { Seen(event.PopupID); });
     events->AddEventListener<VSLOnPopupClosedEvent>([this](const VSLOnPopupClosedEvent& event) { Seen("-" + event.PopupID); });
   }
-  ~PopupsTest() override { World::Clear(); }
+  ~PopupsTest() override { for (auto& l : Reported()) std::cerr << "R " << l << "\n"; for (auto& l : Logged()) std::cerr << "L " << l << "\n"; World::Clear(); }
 
   std::shared_ptr<VSLBasePopupData> Request(const std::string& id, const std::string& asset = "plain") {
     const auto request = std::make_shared<VSLBasePopupData>();
@@ -42,7 +42,10 @@ class PopupsTest : public ProgramTest {
     request->LocalAsset = asset.find('/') == std::string::npos;
     return request;
   }
-  VSLBasePopup& Front() { return dynamic_cast<VSLBasePopup&>(*popups->ActivePopups().back()); }
+  VSLBasePopup& Front() {
+    const auto active = popups->ActivePopups();
+    return dynamic_cast<VSLBasePopup&>(*active.at(active.size() - 1));
+  }
   void GoTo(VSLScreensEnum screen) {
     events->InvokeVSLEvent(VSLOnScreenChangedEvent(screen, std::exchange(_screen, screen)));
   }

@@ -7,7 +7,7 @@ namespace Vostrel {
 
 VSLAlertsManager::VSLAlertsManager()
     : _popupService(GetService<IVSLPopupService>()), _eventsService(GetService<IVSLEventsService>()) {
-  _eventsService->AddEventListener(this, &VSLAlertsManager::OnAlertEvent);
+  if (_eventsService) _eventsService->AddEventListener(this, &VSLAlertsManager::OnAlertEvent);
 }
 
 void VSLAlertsManager::OnAlertEvent(const VSLOnAlertEvent& event) {

@@ -27,6 +27,6 @@ fi
 [ -f Tools/PracticeServer/package-lock.json ] || exit 0
 cd Tools/PracticeServer
 if ! cmp -s package-lock.json node_modules/.installed-lock; then
-  npm ci --silent
+  npm ci --loglevel=error
   cp package-lock.json node_modules/.installed-lock
 fi

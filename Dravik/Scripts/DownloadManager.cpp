@@ -1,8 +1,9 @@
 #include "Dravik/Scripts/DownloadManager.h"
 
+#include "Core/GeneralUtils/AssetBundlesUtils.h"
+#include "Core/GeneralUtils/DravikStorageUtils.h"
 #include "Core/Utils/VSLLogger.h"
 #include "Engine/Data/Settings.h"
-#include "Engine/Net/Http.h"
 
 namespace Vostrel {
 namespace {
@@ -14,25 +15,19 @@ bool IsBundleName(std::string_view name) {
 std::string AddressOf(const std::string& name, std::int32_t version) {
   const std::string server = "servers." + Settings::Get("server", "DEV");
   const auto host = Settings::Get(server + ".host"), port = Settings::Get(server + ".port");
-  return Format("{0}://{1}:{2}/AssetBundles/Android/{3}%2B{4}", port == "443" ? "https" : "http", host, port, name, version);
+  return Format("{0}://{1}:{2}/AssetBundles/Android/{3}", port == "443" ? "https" : "http", host, port,
+                AssetBundlesUtils::GetPartialWebName(name, version));
 }
 
 Task<Ref<Bundle>> Download(std::string name, std::int32_t version) {
-  const TaskSource<HttpResponse> answer;
-  Http::Get(AddressOf(name, version))
-      .Retries(2)
-      .OnDone([answer](const HttpResponse& response) { answer.Complete(response); })
-      .OnFailed([answer, name](const HttpFailure& failure) {
-        VSLLogger::LogError("AssetBundle " + name + ": " + failure.message);
-        answer.Complete();
-      })
-      .Send();
-  const auto response = co_await answer.Get();
-  if (!response.IsSuccess()) {
-    VSLLogger::LogError(Format("AssetBundle {0} not downloaded, status {1}", name, response.status));
+  try {
+    const auto downloading = DravikStorageUtils::DownloadFile(AddressOf(name, version));
+    const std::string bytes = co_await downloading;
+    co_return Bundle::Open(name, bytes);
+  } catch (const std::exception& error) {
+    VSLLogger::LogException(error, "AssetBundle " + name + " not downloaded");
     co_return nullptr;
   }
-  co_return Bundle::Open(name, response.body);
 }
 
 }  // namespace

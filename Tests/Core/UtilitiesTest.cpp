@@ -9,7 +9,7 @@
 #include "Core/LayeringSystem/VSLLayeringManager.h"
 #include "Core/Services/Events/VSLPlayerEvents.h"
 #include "Core/Services/FeaturesToggle/VSLFeaturesToggleService.h"
-#include "Core/Services/Popup/IVSLPopupService.h"
+#include "Core/Services/Popup/VSLBasePopup.h"
 #include "Core/Utils/ThrottleDispatcher.h"
 #include "Tests/Core/Program.h"
 
@@ -153,13 +153,6 @@ TEST_F(Utilities, NodesMoveBetweenParents) {
   EXPECT_EQ(right.ChildCount(), 0u);
 }
 
-struct OpenPopup : VSLBaseMono, IVSLPopupComponent {
-  std::string GetPopupID() const override { return "popup"; }
-  void OpenToDirectPage(const std::string&) override {}
-  bool ClosePage(const std::string&) override { return false; }
-  static void Describe(Description<OpenPopup>& d) { d.Base<VSLBaseMono>(); }
-};
-
 template <class V, class T>
 V& FieldOf(T& object, std::string_view name) {
   void* start = &object;
@@ -197,7 +190,7 @@ TEST_F(Utilities, ViewsGoToTheirLayers) {
   EXPECT_EQ(lost->Parent(), &oldLayer);
   EXPECT_EQ(lost->Scale().x, 1);
 
-  kept->Add<OpenPopup>();
+  kept->Add<VSLBasePopup>();
   manager.CleanMainCanvas();
   Frames(1);
   EXPECT_TRUE(kept);

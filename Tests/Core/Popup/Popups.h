@@ -33,7 +33,7 @@ class PopupsTest : public ProgramTest {
     events->AddEventListener<VSLOnPopupOpenedEvent>([this](const VSLOnPopupOpenedEvent& event) { Seen(event.PopupID); });
     events->AddEventListener<VSLOnPopupClosedEvent>([this](const VSLOnPopupClosedEvent& event) { Seen("-" + event.PopupID); });
   }
-  ~PopupsTest() override { for (auto& l : Reported()) std::cerr << "R " << l << "\n"; for (auto& l : Logged()) std::cerr << "L " << l << "\n"; World::Clear(); }
+  ~PopupsTest() override { World::Clear(); }
 
   std::shared_ptr<VSLBasePopupData> Request(const std::string& id, const std::string& asset = "plain") {
     const auto request = std::make_shared<VSLBasePopupData>();

@@ -11,6 +11,7 @@
 #include "Core/Services/PhysicalFeedback/VSLPhysicalFeedbackService.h"
 #include "Core/Services/PoolService/VSLPoolService.h"
 #include "Core/Services/Popup/VSLPopupService.h"
+#include "Core/Services/TooltipsService/VSLTooltipsService.h"
 #include "Core/Services/Triggers/VSLTriggersService.h"
 
 namespace Vostrel {
@@ -28,7 +29,7 @@ const VSLServiceTable& ProgramServices() {
               ServiceType<VSLAssetFactoryService>(),
               ServiceType<VSLPoolService>(),
               ServiceType<VSLPopupService>(),
-              DisabledService("VSLTooltipsService"),
+              ServiceType<VSLTooltipsService>(),
               DisabledService("VSLUserInterfaceTagsService"),
               ServiceType<VSLDynamicActionsService>(),
               DisabledService("VSLElevatorService"),

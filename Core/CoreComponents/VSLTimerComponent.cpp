@@ -80,7 +80,7 @@ void VSLTimerComponent::ShowTime() {
 }
 
 void VSLTimerComponent::Describe(Description<VSLTimerComponent>& d) {
-  d.Base<VSLBaseMonoOf>().Field<&VSLTimerComponent::textComponent>({.optional = true});
+  d.Base<VSLBaseMonoOf>().Optional<&VSLTimerComponent::textComponent>();
 }
 
 }  // namespace Vostrel

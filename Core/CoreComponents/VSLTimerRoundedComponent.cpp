@@ -55,8 +55,7 @@ void VSLTimerRoundedComponent::ShowTime() {
 
 void VSLTimerRoundedComponent::Describe(Description<VSLTimerRoundedComponent>& d) {
   d.Base<VSLBaseMonoOf>()
-      .Field<&VSLTimerRoundedComponent::textComponent>({.optional = true})
-      .Field<&VSLTimerRoundedComponent::image>({.optional = true});
+      .Optional<&VSLTimerRoundedComponent::textComponent, &VSLTimerRoundedComponent::image>();
 }
 
 }  // namespace Vostrel

@@ -4,6 +4,7 @@
 #include <set>
 
 #include "Core/Vostrel.h"
+#include "Engine/Data/Boxed.h"
 
 namespace Vostrel {
 
@@ -63,7 +64,7 @@ void SetTexts(const Setters& setters, const Texts& texts) {
   auto text = std::begin(texts);
   for (const auto& setter : setters) {
     if (text == std::end(texts)) return;
-    setter->SetText(*text++, false, nullptr);
+    setter->SetText(Boxed(*text++), false, nullptr);
   }
 }
 

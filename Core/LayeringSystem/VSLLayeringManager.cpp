@@ -1,6 +1,7 @@
 #include "Core/LayeringSystem/VSLLayeringManager.h"
 
 #include "Core/Services/Popup/IVSLPopupService.h"
+#include "Core/Services/ServiceLocator/VSLServiceLocator.h"
 #include "Core/Utils/VSLLogger.h"
 
 namespace Vostrel {
@@ -18,9 +19,22 @@ void Place(Node& view, Node& layer, bool keepScale) {
 
 }  // namespace
 
+void VSLViewType::OnCreated() {
+  if (_moveToLayerOnCreation) MoveToLayer();
+}
+void VSLViewType::OnStart() {
+  if (_moveToLayerOnStartup) MoveToLayer();
+}
+void VSLViewType::MoveToLayer() {
+  const auto popupService = GetService<IVSLPopupService>();
+  if (!popupService) return;
+  if (const auto canvas = popupService->MainCanvas()) canvas->SetParentLayerToView(GetNode());
+}
+
 void VSLViewType::Describe(Description<VSLViewType>& d) {
   d.Base<VSLBaseMono>().Field<&VSLViewType::selectedLayer>({.optional = true});
-  d.Fields<&VSLViewType::viewResolutionType, &VSLViewType::keepOriginalScale>();
+  d.Fields<&VSLViewType::viewResolutionType, &VSLViewType::keepOriginalScale, &VSLViewType::_moveToLayerOnCreation,
+           &VSLViewType::_moveToLayerOnStartup>();
 }
 
 void VSLLayeringManager::OnCreated() {

@@ -18,13 +18,21 @@ inline auto Members(VSLViewResolutionTypeEnum) {
   return Enumerate<New, Old>();
 }
 
-// Says where in the main canvas a view belongs.
+// Says where in the main canvas a view belongs, and can bring it there by itself.
 class VSLViewType : public VSLBaseMono {
  public:
   Ref<VSLViewLayer> selectedLayer;
   VSLViewResolutionTypeEnum viewResolutionType = VSLViewResolutionTypeEnum::New;
   bool keepOriginalScale = false;
+
+  void OnCreated() override;
+  void OnStart() override;
   static void Describe(Description<VSLViewType>& d);
+
+ private:
+  void MoveToLayer();
+
+  bool _moveToLayerOnCreation = false, _moveToLayerOnStartup = false;
 };
 
 }  // namespace Vostrel

@@ -16,7 +16,7 @@ Tween VSLFillTween::FillBar(Bar bar, float part, float seconds) {
 }
 
 void VSLFillTween::Describe(Description<VSLFillTween>& d) {
-  d.Base<VSLFillTweenBase>().Fields<&VSLFillTween::topFill>().Field<&VSLFillTween::underFill>({.optional = true});
+  d.Base<VSLFillTweenBase>().Fields<&VSLFillTween::topFill>().Optional<&VSLFillTween::underFill>();
 }
 
 void VSLNineSliceFillTween::SetBar(Bar bar, float part) {
@@ -42,7 +42,7 @@ void VSLNineSliceFillTween::PrepareChildren() {
 void VSLNineSliceFillTween::Describe(Description<VSLNineSliceFillTween>& d) {
   d.Base<VSLFillTweenBase>()
       .Fields<&VSLNineSliceFillTween::fill, &VSLNineSliceFillTween::fillContainer>()
-      .Field<&VSLNineSliceFillTween::underFill>({.optional = true});
+      .Optional<&VSLNineSliceFillTween::underFill>();
 }
 
 }  // namespace Vostrel

@@ -62,8 +62,7 @@ void VSLFillTweenBase::Describe(Description<VSLFillTweenBase>& d) {
       .Fields<&VSLFillTweenBase::transitionTime, &VSLFillTweenBase::transitionBotTime,
               &VSLFillTweenBase::transitionBotDelay, &VSLFillTweenBase::completeStateTransitionTime,
               &VSLFillTweenBase::isAutoProgress>()
-      .Field<&VSLFillTweenBase::textComponent>({.optional = true})
-      .Field<&VSLFillTweenBase::completeStateGroupFader>({.optional = true});
+      .Optional<&VSLFillTweenBase::textComponent, &VSLFillTweenBase::completeStateGroupFader>();
 }
 
 }  // namespace Vostrel

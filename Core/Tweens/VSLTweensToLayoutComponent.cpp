@@ -91,8 +91,7 @@ void VSLTweensToLayoutComponent::SkipToEnd() {
 void VSLTweensToLayoutComponent::Describe(Description<VSLTweensToLayoutComponent>& d) {
   using T = VSLTweensToLayoutComponent;
   d.Base<Component>()
-      .Field<&T::multiLayoutComponent>({.optional = true})
-      .Field<&T::startPosition>({.optional = true})
+      .Optional<&T::multiLayoutComponent, &T::startPosition>()
       .Fields<&T::genericPathTweens, &T::delayBetweenTweensStart, &T::isSequence, &T::hasSequenceStartAction,
               &T::delaySequenceStartAction, &T::hasSequenceEndAction, &T::delaySequenceEndAction>();
 }

@@ -8,21 +8,23 @@
 #include "Dravik/Scripts/DialogsManager.h"
 #include "Dravik/Scripts/DownloadManager.h"
 #include "Dravik/Scripts/ModelsManager.h"
+#include "Dravik/Scripts/NavigationManager.h"
 
 namespace Vostrel {
 
-void AppManager::OnStart() {
+void AppManager::Describe(Description<AppManager>& d) {
+  d.Base<VSLSingleton<AppManager>>().Injected<&AppManager::_popupService>();
+}
+
+void AppManager::Init() {
+  World::SurviveScenes(GetNode());
   IVSLPopupSurroundings::Current = this;
-  _alertsManager = std::make_unique<VSLAlertsManager>();
+  NavigationManager::Instance();
   DownloadManager::Instance();
-  if (const auto popups = GetService<IVSLPopupService>()) popups->TryReplaceMainCanvas();
+  if (!_popupService) return;
+  _alertsManager = std::make_unique<VSLAlertsManager>();
+  _popupService->TryReplaceMainCanvas();
 }
-
-bool AppManager::IsAnyDialogShowing() const {
-  return ModelsManager::IsNewUserFlow || DialogsManager::Instance()->IsAnyDialogShowing();
-}
-
-float AppManager::LobbyDelaySeconds() const { return ModelsManager::configData.delay_banners_lobby; }
 
 void AppManager::SendChangeCountry(const std::string& newCountry) {
   if (const auto socket = GetService<IVSLSocketIOService>()) socket->Send("get_change_country", {{"country", newCountry}});
@@ -35,12 +37,18 @@ void AppManager::OnUserActionLogOut() {
 
 void AppManager::CloseAllPopupsAndDialogs() {
   DialogsManager::Instance()->CloseAllDialogs();
-  if (const auto popups = GetService<IVSLPopupService>()) popups->DestroyAll();
+  if (_popupService) _popupService->DestroyAll();
 }
 
 void AppManager::Quit() {
   SDL_Event quit{.type = SDL_QUIT};
   SDL_PushEvent(&quit);
 }
+
+bool AppManager::IsAnyDialogShowing() const {
+  return ModelsManager::IsNewUserFlow || DialogsManager::Instance()->IsAnyDialogShowing();
+}
+
+float AppManager::LobbyDelaySeconds() const { return ModelsManager::configData.delay_banners_lobby; }
 
 }  // namespace Vostrel

@@ -6,9 +6,10 @@
 
 namespace Vostrel {
 
+// The game as a whole: what it sends to the server, and leaving it. Made when the services are up.
 class AppManager : public VSLSingleton<AppManager>, public IVSLPopupSurroundings {
  public:
-  static void Describe(Description<AppManager>& d) { d.Base<VSLSingleton<AppManager>>(); }
+  static void Describe(Description<AppManager>& d);
 
   void SendChangeCountry(const std::string& newCountry);
   void OnUserActionLogOut();
@@ -18,11 +19,11 @@ class AppManager : public VSLSingleton<AppManager>, public IVSLPopupSurroundings
   bool IsAnyDialogShowing() const override;
   float LobbyDelaySeconds() const override;
 
-  void Init() override { World::SurviveScenes(GetNode()); }
-  void OnStart() override;
+  void Init() override;
 
  private:
   std::unique_ptr<VSLAlertsManager> _alertsManager;
+  Ref<IVSLPopupService> _popupService;
 };
 
 }  // namespace Vostrel

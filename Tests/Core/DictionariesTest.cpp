@@ -116,7 +116,7 @@ TEST(Collections, MediansAndDistinctElements) {
 TEST(Collections, TextsGoAsFarAsThereAreSetters) {
   struct Setter {
     std::string text;
-    void SetText(const std::string& value, bool, std::nullptr_t) { text = value; }
+    void SetText(const Boxed& value, bool, std::nullptr_t) { text = value.ToString(); }
   } setters[3];
   VSLTextsExtensions::SetTexts(std::vector{&setters[0], &setters[1], &setters[2]}, std::vector<std::string>{"a", "b"});
   EXPECT_EQ(setters[0].text + setters[1].text + setters[2].text, "ab");

@@ -1,3 +1,4 @@
+#include "Engine/Assets/Assets.h"
 #include "Core/Services/Base/VSLDisabledService.h"
 #include "Core/Services/Events/VSLAnalyticEvents.h"
 #include "Core/Services/Events/VSLPlayerEvents.h"
@@ -93,6 +94,7 @@ TEST_F(Services, StartInOrderWhateverOneOfThemDoes) {
 }
 
 TEST_F(Services, TheProgramsTableBootsAndLoadsFeaturesOnceAfterTheLogin) {
+  Assets::Open(SOURCE_DIR "/Assets/Resources");
   Node& boot = Node::New("boot");
   boot.Add<VSLServicesLoader>().InitialServicesLoad([&] { booted = true; });
   Frames(30);
@@ -109,6 +111,8 @@ TEST_F(Services, TheProgramsTableBootsAndLoadsFeaturesOnceAfterTheLogin) {
   EXPECT_EQ(started(), 1);
   EXPECT_TRUE(VSLServiceLocator::Instance()->IsFinishedLoadingFeatures);
   EXPECT_THAT(Reported(), Each(HasSubstr("is not registered.")));
+  World::Clear();
+  Assets::Close();
 }
 
 struct Patient : VSLBaseService {

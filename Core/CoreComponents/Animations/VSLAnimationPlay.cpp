@@ -23,7 +23,7 @@ void VSLAnimationPlay::Play() {
 void VSLAnimationPlay::Describe(Description<VSLAnimationPlay>& d) {
   using T = VSLAnimationPlay;
   d.Base<VSLBaseMono>()
-      .Field<&T::animator>({.optional = true})
+      .Optional<&T::animator>()
       .Fields<&T::animationType, &T::stateName, &T::triggerName, &T::delayBeforePlay>();
 }
 
@@ -54,7 +54,7 @@ Routine VSLAnimationPlayByDistanceComponent::Watch() {
 void VSLAnimationPlayByDistanceComponent::Describe(Description<VSLAnimationPlayByDistanceComponent>& d) {
   using T = VSLAnimationPlayByDistanceComponent;
   d.Base<VSLBaseMonoOf>()
-      .Field<&T::animator>({.optional = true})
+      .Optional<&T::animator>()
       .Fields<&T::triggerName, &T::checkInterval, &T::triggerDistance, &T::cooldown>();
 }
 

@@ -30,7 +30,7 @@ void VSLAnimationView::Cancel() {
 }
 
 void VSLAnimationView::Describe(Description<VSLAnimationView>& d) {
-  d.Base<Component>().Field<&VSLAnimationView::_animation>({.optional = true});
+  d.Base<Component>().Optional<&VSLAnimationView::_animation>();
 }
 
 }  // namespace Vostrel

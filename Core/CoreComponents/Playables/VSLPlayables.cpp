@@ -36,28 +36,28 @@ void VSLPlayableAnimatorComponent::Begin() {
 void VSLUiFadePlayableTweenComponent::Describe(Description<VSLUiFadePlayableTweenComponent>& d) {
   using T = VSLUiFadePlayableTweenComponent;
   d.Base<VSLBasePlayableTweenComponent>()
-      .Field<&T::groupFader>({.optional = true})
+      .Optional<&T::groupFader>()
       .Fields<&T::startAlpha, &T::endAlpha>();
 }
 
 void VSLUiMovePlayableTweenComponent::Describe(Description<VSLUiMovePlayableTweenComponent>& d) {
   using T = VSLUiMovePlayableTweenComponent;
   d.Base<VSLBasePlayableTweenComponent>()
-      .Field<&T::rectNode>({.optional = true})
+      .Optional<&T::rectNode>()
       .Fields<&T::startPosition, &T::endPosition>();
 }
 
 void VSLUiScalePlayableTweenComponent::Describe(Description<VSLUiScalePlayableTweenComponent>& d) {
   using T = VSLUiScalePlayableTweenComponent;
   d.Base<VSLBasePlayableTweenComponent>()
-      .Field<&T::rectNode>({.optional = true})
+      .Optional<&T::rectNode>()
       .Fields<&T::startScale, &T::endScale>();
 }
 
 void VSLPlayableAnimatorComponent::Describe(Description<VSLPlayableAnimatorComponent>& d) {
   using T = VSLPlayableAnimatorComponent;
   d.Base<VSLBasePlayableComponent>()
-      .Field<&T::animator>({.optional = true})
+      .Optional<&T::animator>()
       .Fields<&T::hasCustomTime, &T::customTime, &T::AnimatorPlayTrigger>();
 }
 

@@ -36,7 +36,7 @@ void VSLBaseItemView::Describe(Description<VSLBaseItemView>& d) {
 void VSLBaseItemView::Init() {
   VSLBaseMonoOf::Init();
   icon->sprite = Assets::Load<Sprite>(PictureOf(InjectedData.ItemType));
-  amount->text = TextHelper::CurrencyString(InjectedData.ItemAmount);
+  amount->text = TextHelper::CurrencyString(InjectedData.ItemAmount, true, "");
 }
 
 }  // namespace Vostrel

@@ -42,10 +42,15 @@ class VSLServiceLocator {
   // None, and a report, when no such service has come up.
   template <class T>
   Ref<T> GetCachedService() const {
+    const auto service = FindCachedService<T>();
+    if (!service) ReportMissing(FullTypeName<T>());
+    return service;
+  }
+  // The same without the report, for who waits for one.
+  template <class T>
+  Ref<T> FindCachedService() const {
     const auto found = _services.find(&TypeOf<T>());
-    if (found != _services.end()) return static_cast<T*>(found->second.asInterface);
-    ReportMissing(FullTypeName<T>());
-    return {};
+    return found == _services.end() ? nullptr : static_cast<T*>(found->second.asInterface);
   }
   Object* GetCachedService(const TypeInfo& interface) const;
 

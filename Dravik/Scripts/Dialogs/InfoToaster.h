@@ -12,6 +12,10 @@ struct InfoToasterData {
   Ref<Sprite> displayIcon;  // none: only the text
   float autoCloseTimer = MIN_AUTO_CLOSE_TIMER;
   Color displayColor;  // behind the icon
+
+  static void Describe(Description<InfoToasterData>& d) {
+    d.Fields<&InfoToasterData::message, &InfoToasterData::autoCloseTimer>();
+  }
 };
 
 // One message. Takes an InfoToasterData.

@@ -9,7 +9,7 @@ constexpr std::string_view DURATION = "{MAINTENANCE_DURATION}";
 }  // namespace
 
 void MaintenancePanelController::Describe(Description<MaintenancePanelController>& d) {
-  d.Fields<&MaintenancePanelController::title, &MaintenancePanelController::closeButton>();
+  d.Base<Component>().Fields<&MaintenancePanelController::title, &MaintenancePanelController::closeButton>();
 }
 
 void MaintenancePanelController::Initialize() {

@@ -11,7 +11,7 @@ const Registered<SettingsSocial> registered;
 
 void SettingsSocial::Describe(Description<SettingsSocial>& d) {
   using T = SettingsSocial;
-  d.Fields<&T::facebookButton, &T::contactsButton, &T::facebook, &T::contacts, &T::bonusLabel>();
+  d.Base<Component>().Fields<&T::facebookButton, &T::contactsButton, &T::facebook, &T::contacts, &T::bonusLabel>();
 }
 
 void SettingsSocial::Initialize(bool isFacebook, const Callback<>& call) {

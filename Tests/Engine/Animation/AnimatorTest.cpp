@@ -181,6 +181,7 @@ TEST_F(Animators, TheReadyOnesPlayEveryState) {
     if (!path.starts_with("Animations/")) continue;
     auto& animator = Node::New(path).Add<Animator>();
     animator.animations = Assets::Load<Animations>(path);
+    for (const auto& part : {"dim", "card"}) Node::New(part, &animator.GetNode()).Add<Group>();
     for (const auto& clip : animator.animations->clips) {
       animator.Play(clip.name);
       Frames(1);

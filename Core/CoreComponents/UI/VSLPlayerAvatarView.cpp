@@ -1,0 +1,73 @@
+#include "Core/CoreComponents/UI/VSLPlayerAvatarView.h"
+
+#include "Core/GeneralData/IVSLPlayerPictures.h"
+#include "Core/Services/ServiceLocator/VSLServiceLocator.h"
+#include "Core/Utils/VSLLogger.h"
+
+namespace Vostrel {
+namespace {
+
+const Registered<VSLPlayerAvatarView> registered;
+constexpr int kTries = 5;
+
+}  // namespace
+
+void VSLPlayerAvatarView::Init() {
+  VSLBaseMono::Init();
+  SetPlayerImage();
+  StopAllRoutines();
+  StartRoutine(WaitForVIPService());
+}
+
+void VSLPlayerAvatarView::SetPlayerImage() {
+  const auto pictures = IVSLPlayerPictures::Current;
+  if (!pictures) return;
+  const auto id = pictures->AvatarId();
+  _avatarImage->GetNode().SetActive(true);
+  _avatarImage->sprite = pictures->GetDefaultAvatar(id);
+  _maskImage->sprite = nullptr;
+  _maskImage->color = pictures->GetDefaultColor(id);
+  const int request = ++_pictureRequest;
+  if (!pictures->HasSocialPicture()) return;
+
+  Callback<const Ref<Sprite>&> loaded;
+  loaded.Add(this, [this, request](const Ref<Sprite>& picture) {
+    if (request != _pictureRequest || !picture) return;
+    _avatarImage->GetNode().SetActive(false);
+    _maskImage->sprite = picture;
+    _maskImage->color = Color::White();
+  });
+  pictures->LoadSocialPicture(id, loaded);
+}
+
+// It comes with the login, perhaps after this view.
+Routine VSLPlayerAvatarView::WaitForVIPService() {
+  for (int tries = 0; tries < kTries; ++tries) {
+    const auto* locator = VSLServiceLocator::Instance();
+    _vipService = locator ? locator->FindCachedService<IVSLVIPService>() : nullptr;
+    if (_vipService) {
+      SetVIPFrame();
+      co_return;
+    }
+    co_await Seconds(VIP_SERVICE_INIT_RETRY_COOLDOWN);
+  }
+  VSLLogger::LogException("Couldn't get VIPService in PlayerAvatarView.");
+}
+
+void VSLPlayerAvatarView::SetVIPFrame() {
+  const bool isVIP = _vipService->IsVIP();
+  SetFrameActive(isVIP || shouldAlwaysShowFrame);
+  if (!isVIP) return;
+  if (const auto frame = _vipService->GetProfileFrame(_vipService->GetVIPTier(), _isFrameWithRibbon)) {
+    _vipFrame->sprite = frame;
+  }
+}
+
+void VSLPlayerAvatarView::Describe(Description<VSLPlayerAvatarView>& d) {
+  using T = VSLPlayerAvatarView;
+  d.Base<VSLBaseMono>().Fields<&T::_maskImage, &T::_avatarImage, &T::_vipFrame, &T::_isFrameWithRibbon,
+                               &T::shouldAlwaysShowFrame>();
+  d.Methods<&T::SetPlayerImage, &T::SetFrameActive>();
+}
+
+}  // namespace Vostrel

@@ -1,0 +1,26 @@
+#include "Dravik/Scripts/NavigationManager.h"
+
+#include "Core/Services/Events/VSLScreenEvents.h"
+#include "Dravik/Scripts/DialogsManager.h"
+#include "Engine/Input/Input.h"
+
+namespace Vostrel {
+
+void NavigationManager::Describe(Description<NavigationManager>& d) {
+  d.Base<VSLSingleton<NavigationManager>>();
+  d.Injected<&NavigationManager::_popupService, &NavigationManager::_eventsService>();
+}
+
+void NavigationManager::OnUpdate() {
+  if (!Input::WentBack()) return;
+  if (_popupService && _popupService->IsShowingPopups()) _eventsService->InvokeVSLEvent(VSLOnBackButtonPressedEvent());
+  else NavigateBack();
+}
+
+void NavigationManager::NavigateBack() {
+  const auto dialogs = DialogsManager::Instance();
+  if (auto* front = dialogs->VisibleDialog()) return front->PerformBackAction();
+  if (!dialogs->IsAnyDialogShowing()) dialogs->ShowAppExit();
+}
+
+}  // namespace Vostrel

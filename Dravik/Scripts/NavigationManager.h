@@ -1,0 +1,22 @@
+#pragma once
+
+#include "Core/BaseMono/VSLSingleton.h"
+#include "Core/Services/Popup/IVSLPopupService.h"
+
+namespace Vostrel {
+
+// Brings the phone's back key to what is in front: a popup, else a dialog, else the question whether to leave.
+class NavigationManager : public VSLSingleton<NavigationManager> {
+ public:
+  static void Describe(Description<NavigationManager>& d);
+
+  void Init() override { World::SurviveScenes(GetNode()); }
+  void OnUpdate() override;
+  void NavigateBack();
+
+ private:
+  Ref<IVSLPopupService> _popupService;
+  Ref<IVSLEventsService> _eventsService;
+};
+
+}  // namespace Vostrel

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "Core/Services/AssetFactory/VSLAssetFactoryService.h"
+#include "Core/Services/TooltipsService/VSLTooltipsService.h"
+#include "Engine/Input/Input.h"
+#include "Tests/Core/Program.h"
+
+namespace Vostrel {
+
+// Components on the templates that the game uses.
+class TemplatesTest : public ProgramTest {
+ protected:
+  TemplatesTest() {
+    Assets::Open("build/assets/Resources");
+    Boot<VSLAssetFactoryService, VSLTooltipsService>();
+  }
+  ~TemplatesTest() override {
+    World::Clear();
+    Input::Clear();
+    Assets::Close();
+  }
+
+  template <class T>
+  static T& Make(const std::string& path, bool isActive = true) {
+    Node& node = Assets::Load<Node>(path)->Copy();
+    node.SetActive(isActive);
+    return *node.GetInChildren<T>(Inactive::Included);
+  }
+  static Text& Label(const Component& component, std::string_view name) {
+    return *component.GetNode().FindDescendant(name)->Get<Text>();
+  }
+};
+
+}  // namespace Vostrel

@@ -1,0 +1,360 @@
+#include "Core/Services/Events/VSLAlertEvents.h"
+#include "Core/Services/Events/VSLScreenEvents.h"
+#include "Core/Services/Network/IVSLSocketIOService.h"
+#include "Core/Services/Purchase/IVSLPurchaseService.h"
+#include "Dravik/Features/User Report/Scripts/Fallback/FallbackReportDialog.h"
+#include "Dravik/Scripts/Dialogs/AccountsDialog.h"
+#include "Dravik/Scripts/Dialogs/ConfirmPopupDialog.h"
+#include "Dravik/Scripts/Dialogs/InfoToaster.h"
+#include "Dravik/Scripts/Dialogs/MaintenancePanelController.h"
+#include "Dravik/Scripts/Dialogs/RewardToastDialog.h"
+#include "Dravik/Scripts/DialogsManager.h"
+#include "Dravik/Scripts/GeoManager.h"
+#include "Dravik/Scripts/HUDManager.h"
+#include "Dravik/Scripts/ModelsManager.h"
+#include "Dravik/Scripts/NavigationManager.h"
+#include "Engine/Assets/Assets.h"
+#include "Engine/Input/Input.h"
+#include "Engine/Kits/StandIn.h"
+#include "Tests/Core/Program.h"
+
+namespace Vostrel {
+namespace {
+
+using enum VSLDialogsEnum;
+using testing::Contains;
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+struct Socket : VSLBaseService, IVSLSocketIOService {
+  static void Describe(Description<Socket>& d) { d.Base<VSLBaseService>().Implements<IVSLSocketIOService>(); }
+  void Start() override { OnInitComplete(); }
+  void Off(const std::string&) override {}
+  void Send(const std::string& event, const JsonObject& data) override { sent = event + boost::json::serialize(data); }
+  void Listen(const std::string&, const ValueType&, std::function<void(const void*)>, bool) override {}
+  static inline std::string sent;
+};
+
+struct Store : VSLBaseService, IVSLPurchaseService {
+  static void Describe(Description<Store>& d) { d.Base<VSLBaseService>().Implements<IVSLPurchaseService>(); }
+  void Start() override { OnInitComplete(); }
+  bool IsStoreControllerInitialized() const override { return isReady; }
+  Callback<>& OnStoreControllerInitialized() override { return ready; }
+  bool isReady = false;
+  Callback<> ready;
+};
+
+struct DialogsTest : ProgramTest {
+  StandIn kits;
+  Ref<HUDManager> hud;
+  Ref<DialogsManager> dialogs;
+  int closed = 0;
+  std::vector<VSLOnAlertEvent> alerts;
+
+  DialogsTest() {
+    Assets::Open(std::filesystem::path(SOURCE_DIR) / "build/assets/Resources");
+    Boot<Socket, Store>();
+    hud = &Node::New("hud").Add<HUDManager>();
+    dialogs = DialogsManager::Instance();
+    events->AddEventListener<VSLOnDialogClosedEvent>([this](const auto&) { ++closed; });
+    events->AddEventListener<VSLOnAlertEvent>([this](const VSLOnAlertEvent& alert) { alerts.push_back(alert); });
+  }
+  ~DialogsTest() override {
+    Input::Clear();
+    World::Clear();
+    Assets::Close();
+  }
+
+  static ConfirmDialogInfo Question(std::string title = "Sure?") {
+    return {.TitleMessage = std::move(title), .Message = "Really", .ConfirmButtonText = "Yes"};
+  }
+  static InfoToasterData Notice(std::string text, float seconds = 1) {
+    return {.message = std::move(text), .autoCloseTimer = seconds};
+  }
+  void Tap(std::string_view name, VSLDialogsEnum in) {
+    Node* node = dialogs->GetDialogIfShowing(in)->GetNode().FindDescendant(name);
+    ASSERT_TRUE(node) << name;
+    Input::Tap(*node);
+    Frames(1);
+  }
+  std::string TextOf(std::string_view name, VSLDialogsEnum in) {
+    return dialogs->GetDialogIfShowing(in)->GetNode().FindDescendant(name)->GetInChildren<Text>()->text;
+  }
+  bool IsShown(std::string_view name, VSLDialogsEnum in) {
+    return dialogs->GetDialogIfShowing(in)->GetNode().FindDescendant(name)->IsActiveInHierarchy();
+  }
+  std::string Notice() { return dialogs->IsShowing(information) ? TextOf("_text", information) : ""; }
+};
+
+TEST_F(DialogsTest, TheLatestOpenOneIsInFrontAndBackClosesItAlone) {
+  dialogs->ShowDialog(confirm, Question());
+  dialogs->ShowDialog(delete_account_final);
+  dialogs->AddToasterToQueue(information, Notice("Hello"));
+  EXPECT_EQ(dialogs->VisibleDialogType(), delete_account_final);
+  EXPECT_FALSE(hud->UIEnabled());
+  NavigationManager::Instance();
+  Input::Back();
+  Frames(1);
+  EXPECT_EQ(dialogs->VisibleDialogType(), confirm);
+  EXPECT_FALSE(hud->UIEnabled());
+  EXPECT_EQ(closed, 1);
+  dialogs->ShowDialog(confirm, Question("Again?"));  // while open: new data, still one dialog
+  EXPECT_EQ(TextOf("_title", confirm), "Again?");
+  dialogs->CloseDialogByType(confirm);
+  Frames(4);
+  EXPECT_TRUE(dialogs->IsShowing(confirm));  // on its way out
+  Frames(2);
+  EXPECT_EQ(dialogs->VisibleDialogType(), none);
+  EXPECT_TRUE(hud->UIEnabled());
+  EXPECT_EQ(closed, 2);
+  dialogs->ShowDialogue("no such dialog", nullptr);
+  EXPECT_FALSE(dialogs->IsAnyDialogShowing(false));
+  Input::Back();  // only a notice is there
+  Frames(1);
+  EXPECT_TRUE(alerts.empty());
+  dialogs->CloseAllDialogs();
+  Input::Back();
+  Frames(1);
+  ASSERT_EQ(alerts.size(), 1u);
+  EXPECT_EQ(alerts[0].AlertTextData.TitleText, "Leaving already?");
+}
+
+TEST_F(DialogsTest, ClosedOnesBeyondFiveAreDestroyedAndOpenOnesStay) {
+  const Ref<VSLBaseDialog> oldest = dialogs->ShowDialog(report_fallback);
+  dialogs->CloseDialogByType(report_fallback, true);
+  const Ref<VSLBaseDialog> open = dialogs->ShowDialog(delete_account_final);
+  for (const auto type : {change_country, accounts, confirm}) {
+    dialogs->ShowDialog(type);
+    dialogs->CloseDialogByType(type, true);
+  }
+  EXPECT_TRUE(oldest);
+  dialogs->AddToasterToQueue(information, Notice("Hello"));
+  EXPECT_FALSE(oldest);
+  dialogs->ShowDialog(report_fallback);
+  EXPECT_TRUE(open);
+  EXPECT_TRUE(dialogs->IsShowing(delete_account_final));
+}
+
+TEST_F(DialogsTest, AThousandOpeningsLeaveNothingBehind) {
+  const auto count = [] { return World::FindAll<Component>(Inactive::Included).size(); };
+  const auto openAndClose = [&] {
+    dialogs->ShowDialog(confirm, Question());
+    dialogs->CloseDialogByType(confirm, true);
+    dialogs->AddToasterToQueue(information, Notice("Hello"));
+    dialogs->CloseDialogByType(information, true);
+    dialogs->ShowDialogue("currency_reward_toast", &Assets::Load<Node>("Prefabs/dialogs/toaster/information")->Copy(),
+                          Notice("Gift"), true);
+    Frames(1, 2);
+    Frames(1, 2);
+    Frames(1, 2);
+  };
+  openAndClose();
+  const auto components = count(), routines = Routines::Count();
+  for (int i = 0; i < 1000; ++i) openAndClose();
+  EXPECT_EQ(count(), components);
+  EXPECT_EQ(Routines::Count(), routines);
+}
+
+TEST_F(DialogsTest, ToastersWaitForOneAnother) {
+  std::vector<VSLDialogsEnum> toasters;
+  dialogs->ToasterClosedEvent.Add([&](VSLDialogsEnum type) { toasters.push_back(type); });
+  dialogs->AddToasterToQueue(information, Notice("one", 0.2f));  // at least a second
+  dialogs->AddToasterToQueue(send_hello);                        // can't be made, which holds up nobody
+  dialogs->AddToasterToQueue(information, Notice("two", 3));
+  EXPECT_TRUE(dialogs->IsSpecificDialogueInQueueOrDisplayed(information, Notice("one", 0.2f)));
+  Frames(9);
+  EXPECT_EQ(Notice(), "one");
+  Frames(8);
+  EXPECT_EQ(Notice(), "two");
+  EXPECT_THAT(toasters, ElementsAre(information));
+
+  dialogs->AddToasterToQueue(information, Notice("three"));
+  dialogs->CloseAllDialogs();  // hides "two" without telling anybody
+  EXPECT_EQ(Notice(), "three");
+  dialogs->AddToasterToQueue(information, Notice("dropped"));
+  dialogs->ClearToastersQueue();
+  dialogs->AddToasterToQueue(information, Notice("four"));
+  EXPECT_EQ(Notice(), "three");
+  Frames(17);
+  EXPECT_EQ(Notice(), "four");
+  Frames(17);
+  EXPECT_EQ(Notice(), "");
+}
+
+TEST_F(DialogsTest, OneClickOnACloseButtonClosesOnce) {
+  dialogs->ShowDialog(change_country);
+  dialogs->CloseAllDialogs(false);
+  EXPECT_FALSE(hud->UIEnabled());
+  EXPECT_EQ(closed, 0);
+  dialogs->ShowDialog(change_country);
+  dialogs->ShowDialog(change_country);
+  Frames(1);
+  Tap("_closeButton", change_country);
+  EXPECT_EQ(closed, 1);
+  EXPECT_TRUE(hud->UIEnabled());
+
+  dialogs->ShowDialog(change_country);
+  dialogs->CloseAllDialogsBesides({});
+  EXPECT_TRUE(hud->UIEnabled());
+}
+
+TEST_F(DialogsTest, ConfirmDialogCallsBackAndNeverTraps) {
+  std::string answers;
+  auto question = Question();
+  question.ConfirmAction = [&] { answers += "yes "; };
+  question.BackAction = [&] { answers += "back "; };
+  dialogs->ShowDialog(confirm, question);
+  Frames(6);
+  Tap("_confirmButton", confirm);
+  Tap("_backButton", confirm);
+  EXPECT_EQ(answers, "yes back ");
+  EXPECT_TRUE(dialogs->IsShowing(confirm));
+
+  dialogs->ShowDialog(confirm, Boxed(5));
+  EXPECT_THAT(Reported(), Contains(HasSubstr("ConfirmDialogInfo wasn't initialized!")));
+  EXPECT_TRUE(dialogs->IsShowing(confirm));
+  Input::Tap(Vector2{20, 20});
+  Frames(7);
+  EXPECT_FALSE(dialogs->IsShowing(confirm));
+}
+
+TEST_F(DialogsTest, AccountsShowWhatIsLinkedAndLeadToDeletion) {
+  AccountsDialogSettings settings{.IsFacebookLinked = true, .IsGoogleLinked = true, .PhoneLinkRewardText = "+20K"};
+  bool addsPhone = false;
+  settings.OnAddPhoneButtonClick = [&] { addsPhone = true; };
+  settings.ShouldShowDeleteButton = true;
+  dialogs->ShowDialog(accounts, settings);
+  EXPECT_FALSE(IsShown("fbSignInButton", accounts));
+  EXPECT_TRUE(IsShown("fbSignInGreyedOut", accounts));
+  EXPECT_TRUE(IsShown("mobileSignInButton", accounts));
+  EXPECT_FALSE(IsShown("appleButtonHolder", accounts));
+  EXPECT_FALSE(IsShown("logoutButton", accounts));
+  EXPECT_EQ(TextOf("phoneLinkRewardText", accounts), "+20K");
+  Frames(1);
+  Tap("mobileSignInButton", accounts);
+  EXPECT_TRUE(addsPhone);
+
+  Tap("deleteButton", accounts);
+  EXPECT_FALSE(dialogs->IsShowing(accounts));
+  ASSERT_EQ(alerts.size(), 1u);
+  alerts[0].CloseButtonAction();
+  EXPECT_TRUE(IsShown("fbSignInGreyedOut", accounts));
+  alerts[0].NextButtonAction();
+  Frames(1);
+  Tap("confirm", delete_account_final);
+  const auto url = std::string(kits.Last("phone.openUrl")["url"].as_string());
+  EXPECT_THAT(url, testing::StartsWith("mailto:support@dravik.example?subject=Please%20delete%20my%20Dravik%20account&"));
+  EXPECT_THAT(url, HasSubstr("is%3A%20%0D%20I%20understand"));
+  EXPECT_THAT(url, testing::EndsWith("deleted.&"));
+
+  dialogs->ShowDialog(accounts, Boxed(1));
+  EXPECT_FALSE(dialogs->IsShowing(accounts));
+}
+
+TEST_F(DialogsTest, AChosenCountryIsSentAndTheDialogCloses) {
+  GeoManager::Instance()->countryCode = "AT";
+  dialogs->ShowDialog(change_country);
+  Frames(2);
+  EXPECT_EQ(TextOf("rows", change_country), "Australia");
+  dialogs->UpdateDialog(change_country, "XX");
+  EXPECT_TRUE(dialogs->IsShowing(change_country));
+  Node& rows = *dialogs->GetDialogIfShowing(change_country)->GetNode().FindDescendant("rows");
+  ASSERT_GT(rows.ChildCount(), 5u);
+  EXPECT_TRUE(rows.Child(1).FindDescendant("selectedMark")->IsActive());
+  EXPECT_FALSE(rows.Child(0).FindDescendant("selectedMark")->IsActive());
+  Input::Tap(rows.Child(1));
+  Frames(1);
+  EXPECT_EQ(Socket::sent, R"(get_change_country{"country":"AT"})");
+  EXPECT_FALSE(dialogs->IsShowing(change_country));
+}
+
+TEST_F(DialogsTest, DataCanWaitForADialog) {
+  const auto lines = [] { return std::ranges::count(Logged(), "ChangeCountryDialog UpdateData XX"); };
+  dialogs->UpdateDialog(change_country, "XX");
+  dialogs->UpdateDialog(change_country, "XX", true);
+  EXPECT_EQ(lines(), 0);
+  dialogs->ShowDialog(change_country);
+  dialogs->ShowDialog(change_country);
+  EXPECT_EQ(lines(), 1);
+}
+
+TEST_F(DialogsTest, ARewardWithoutItemsStillShowsItsText) {
+  Bundle* rewards = Bundle::OpenFolder(std::filesystem::path(SOURCE_DIR) / "Assets/Bundles/general_rewards");
+  ASSERT_TRUE(rewards);
+  const auto show = [&](const Boxed& data) -> Node& {
+    Node& toast = rewards->Load<Node>("InGameCurrencyRewardToast")->Copy();
+    dialogs->ShowDialogue("currency_reward_toast", &toast, data, true);
+    return toast;
+  };
+  const Ref<Node> empty = &show(VSLItemsPushData{.title = "Gift", .subtitle = "For you"});
+  EXPECT_EQ(empty->FindDescendant("titleText")->Get<Text>()->text, "Gift");
+  EXPECT_FALSE(empty->FindDescendant("rewardView")->IsActive());
+  const Ref<Node> full = &show(VSLItemsPushData{.title = "More", .items = {{VSLItemType::Diamonds, 1500}}});
+  Frames(57);
+  EXPECT_FALSE(empty);
+  EXPECT_EQ(full->FindDescendant("amount")->Get<Text>()->text, "1.5K");
+  World::Clear();
+  rewards->Close();
+}
+
+TEST_F(DialogsTest, AReportNeedsAReason) {
+  dialogs->ShowDialog(report_fallback, ReportModel{.gameId = 7, .playerSender = "me", .playerId = "you"});
+  EXPECT_FALSE(IsShown("blockButton", report_fallback));
+  Frames(1);
+  Tap("submitButton", report_fallback);
+  EXPECT_EQ(kits.Count("phone.openUrl"), 0u);
+  Tap("Cheating", report_fallback);
+  Tap("Cheating", report_fallback);  // off again
+  Tap("submitButton", report_fallback);
+  EXPECT_EQ(kits.Count("phone.openUrl"), 0u);
+  Tap("Other", report_fallback);
+  Tap("submitButton", report_fallback);
+  const auto url = std::string(kits.Last("phone.openUrl")["url"].as_string());
+  EXPECT_THAT(url, HasSubstr("report%20about%20Other&body=playerSender%3A%20me%2C%20gameId%3A%207%2C"));
+  EXPECT_FALSE(dialogs->IsShowing(report_fallback));
+}
+
+TEST_F(DialogsTest, WhatNeedsTheStoreWaitsForIt) {
+  std::string done;
+  const auto ask = [&](std::string name) {
+    dialogs->ShowDialogAfterPurchaseManagerInitialized(*hud, Callback<>([&, name] { done += name; }), done.empty());
+  };
+  ask("a");
+  ask("b");
+  EXPECT_EQ(alerts.size(), 2u);
+  auto& store = dynamic_cast<Store&>(*GetService<IVSLPurchaseService>());
+  store.isReady = true;
+  store.ready();
+  store.ready();
+  EXPECT_EQ(done, "b");
+  ask("c");
+  EXPECT_EQ(done, "bc");
+  dialogs->ShowPurchaseError(PurchaseFailureReason::UserCancelled);
+  EXPECT_EQ(alerts.back().AlertTextData.TitleText, "PURCHASE CANCELED");
+  EXPECT_EQ(alerts.back().PopupType, VSLAlertPopupType::Error);
+}
+
+TEST_F(DialogsTest, AReadyScreenTellsOfMaintenance) {
+  auto& screen = Node::New("lobby").Add<BaseScreen>();
+  hud->SetScreen(screen);
+  EXPECT_TRUE(screen.IsInit());
+  hud->EnableUI(false);
+  screen.OnReady();
+  EXPECT_TRUE(screen.IsEnableUI());
+  EXPECT_THAT(Logged(), testing::Not(Contains("Getting dialog of type maintenance")));
+  ModelsManager::configData.isMaintenanceBreak = true;
+  screen.OnReady();
+  ModelsManager::configData = {};
+  EXPECT_THAT(Logged(), Contains("Getting dialog of type maintenance"));
+
+  auto& panel = *Assets::Load<Node>("Prefabs/game/maintenance_panel")->Copy().Get<MaintenancePanelController>();
+  panel.Initialize();
+  EXPECT_FALSE(panel.GetNode().IsActive());
+  panel.UpdateData(30);
+  panel.UpdateData(10);
+  EXPECT_THAT(panel.GetNode().FindDescendant("title")->Get<Text>()->text, HasSubstr("in 10 minutes"));
+  EXPECT_TRUE(panel.GetNode().IsActive());
+}
+
+}  // namespace
+}  // namespace Vostrel

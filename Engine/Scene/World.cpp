@@ -40,6 +40,7 @@ void Walks::Enter(Component& component, bool started) {
 void Walks::Leave(Component& component) {
   auto& walks = Current();
   Blank(walks.starting, &component);
+  while (!walks.starting.empty() && !walks.starting.back()) walks.starting.pop_back();
   if (component.Type().updates) Blank(walks.updating, &component);
   if (component.Type().updatesLate) Blank(walks.updatingLate, &component);
 }

@@ -130,7 +130,7 @@ TEST_F(Popups, PrioritiesFollowTheServer) {
   GoTo(VSLScreensEnum::GAME);
   EXPECT_THAT(priorities(), ElementsAre(150, 1, 10, -1, 1));
   EXPECT_THAT(Logged(), Contains("Unknown popup priority category: Chess"));
-  EXPECT_THAT(Logged(), Contains(testing::HasSubstr("received rules.max_popups == -1. Adjusted as unlimited.")));
+  EXPECT_THAT(Logged(), Contains(EndsWith("received rules.max_popups == -1. Adjusted as unlimited.")));
 }
 
 // ---- Main canvas

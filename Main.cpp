@@ -1,7 +1,7 @@
 #include <SDL.h>
 
-#include <chrono>
 #include <charconv>
+#include <chrono>
 #include <iostream>
 #include <thread>
 
@@ -11,6 +11,7 @@
 #include "Engine/Data/Format.h"
 #include "Engine/Data/Settings.h"
 #include "Engine/Input/Input.h"
+#include "Engine/Loop/Aside.h"
 #include "Engine/Loop/Clock.h"
 #include "Engine/Loop/Frame.h"
 #include "Engine/Render/Font.h"
@@ -128,8 +129,9 @@ std::int64_t UtcMs() {
   return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
 }
 
-// The same client without a window: time goes by steps, as fast as it can.
+// The same client without a window. Time goes by even steps, but no faster than the server's.
 bool RunHeadless(const Options& options) {
+  const auto start = std::chrono::steady_clock::now();
   auto taps = options.taps;
   for (double time = 0; time <= options.seconds; time += kHeadlessStep) {
     std::erase_if(taps, [&](const Tap& tap) {
@@ -139,6 +141,8 @@ bool RunHeadless(const Options& options) {
       return true;
     });
     RunFrame(kHeadlessStep);
+    WaitForAside();
+    if (options.show.empty()) std::this_thread::sleep_until(start + std::chrono::duration<double>(time));
   }
   if (options.shot.empty()) return true;
   if (!Screen::SavePng(options.shot)) return false;

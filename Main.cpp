@@ -96,22 +96,13 @@ Options Parse(int count, char** words) {
   return options;
 }
 
-// Loading takes real time, which the steps of a headless run don't wait for by themselves.
-void WaitForScene(const SceneLoading& loading) {
-  while (!loading.isDone) {
-    std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    RunFrame(0);
-  }
-}
-
 bool Begin(const Options& options) {
   const auto resources = Folders::Package() / "Resources";
   Assets::Open(resources);
   Font::LoadUsual((resources / "Fonts").string());
   Text::findSprite = [](std::string_view name) { return Ref<Sprite>(Assets::Load<Sprite>(name)); };
   if (options.show.empty()) {
-    const auto loading = Scenes::Load(options.scene);
-    if (options.headless) WaitForScene(*loading);
+    Scenes::Load(options.scene);
     return true;
   }
   const auto* shown = Assets::Load<Node>(options.show);

@@ -1,7 +1,7 @@
 #include <SDL.h>
 
-#include <chrono>
 #include <charconv>
+#include <chrono>
 #include <iostream>
 #include <thread>
 
@@ -11,6 +11,7 @@
 #include "Engine/Data/Format.h"
 #include "Engine/Data/Settings.h"
 #include "Engine/Input/Input.h"
+#include "Engine/Loop/Aside.h"
 #include "Engine/Loop/Clock.h"
 #include "Engine/Loop/Frame.h"
 #include "Engine/Render/Font.h"
@@ -95,22 +96,13 @@ Options Parse(int count, char** words) {
   return options;
 }
 
-// Loading takes real time, which the steps of a headless run don't wait for by themselves.
-void WaitForScene(const SceneLoading& loading) {
-  while (!loading.isDone) {
-    std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    RunFrame(0);
-  }
-}
-
 bool Begin(const Options& options) {
   const auto resources = Folders::Package() / "Resources";
   Assets::Open(resources);
   Font::LoadUsual((resources / "Fonts").string());
   Text::findSprite = [](std::string_view name) { return Ref<Sprite>(Assets::Load<Sprite>(name)); };
   if (options.show.empty()) {
-    const auto loading = Scenes::Load(options.scene);
-    if (options.headless) WaitForScene(*loading);
+    Scenes::Load(options.scene);
     return true;
   }
   const auto* shown = Assets::Load<Node>(options.show);
@@ -128,8 +120,9 @@ std::int64_t UtcMs() {
   return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
 }
 
-// The same client without a window: time goes by steps, as fast as it can.
+// The same client without a window. Time goes by even steps, but no faster than the server's.
 bool RunHeadless(const Options& options) {
+  const auto start = std::chrono::steady_clock::now();
   auto taps = options.taps;
   for (double time = 0; time <= options.seconds; time += kHeadlessStep) {
     std::erase_if(taps, [&](const Tap& tap) {
@@ -139,6 +132,8 @@ bool RunHeadless(const Options& options) {
       return true;
     });
     RunFrame(kHeadlessStep);
+    WaitForAside();
+    if (options.show.empty()) std::this_thread::sleep_until(start + std::chrono::duration<double>(time));
   }
   if (options.shot.empty()) return true;
   if (!Screen::SavePng(options.shot)) return false;

@@ -22,8 +22,14 @@ class Workers {
     {
       const std::lock_guard lock(_mutex);
       _jobs.push_back(std::move(job));
+      ++_unfinished;
     }
     _more.notify_one();
+  }
+
+  void Wait() {
+    std::unique_lock lock(_mutex);
+    _idle.wait(lock, [this] { return _unfinished == 0; });
   }
 
  private:
@@ -37,21 +43,28 @@ class Workers {
         _jobs.pop_front();
       }
       job();
+      const std::lock_guard lock(_mutex);
+      if (--_unfinished == 0) _idle.notify_all();
     }
   }
 
   std::mutex _mutex;
-  std::condition_variable_any _more;
+  std::condition_variable_any _more, _idle;
+  int _unfinished = 0;
   std::deque<std::function<void()>> _jobs;
   std::vector<std::jthread> _threads;
 };
 
+Workers& AllWorkers() {
+  static Workers workers;
+  return workers;
+}
+
 }  // namespace
 
 Task<> RunAside(std::function<void()> work) {
-  static Workers workers;
   const TaskSource<> done;
-  workers.Add([done, work = std::move(work)] {
+  AllWorkers().Add([done, work = std::move(work)] {
     std::exception_ptr failure;
     try {
       work();
@@ -62,5 +75,7 @@ Task<> RunAside(std::function<void()> work) {
   });
   return done.Get();
 }
+
+void WaitForAside() { AllWorkers().Wait(); }
 
 }  // namespace Engine

@@ -10,4 +10,7 @@ namespace Engine {
 // thread, and fails with what the work threw.
 Task<> RunAside(std::function<void()> work);
 
+// Waits until nothing is under way, so that all of it ends with the next frame. For runs whose time isn't the real one.
+void WaitForAside();
+
 }  // namespace Engine

@@ -1,10 +1,10 @@
 #include <filesystem>
 #include <fstream>
-#include <thread>
 
 #include "Engine/Assets/Assets.h"
 #include "Engine/Assets/Scenes.h"
 #include "Engine/Base/Json.h"
+#include "Engine/Loop/Aside.h"
 #include "Engine/Render/Picture.h"
 #include "Engine/UI/Button.h"
 #include "Tests/Engine/World.h"
@@ -245,10 +245,9 @@ TEST_F(Templates, PicturesAreDecodedAsideForWhatLoadsInTheBackground) {
   }
   Assets::Open(folder);
   const auto sprite = Assets::LoadAsync<Sprite>("ui/dot"), bad = Assets::LoadAsync<Sprite>("bad/dot");
-  for (int i = 0; i < 1000 && !(sprite.IsDone() && bad.IsDone()); ++i) {
-    Frames(1);
-    std::this_thread::sleep_for(std::chrono::milliseconds(1));
-  }
+  Frames(1);
+  WaitForAside();
+  Frames(3);
   ASSERT_TRUE(sprite.IsDone());
   EXPECT_EQ(sprite.Result()->texture->width, 6);
   EXPECT_EQ(sprite.Result()->Size(), (Vector2{2, 3}));

@@ -1,8 +1,11 @@
+#include "Core/Services/AssetFactory/VSLAssetFactoryService.h"
 #include "Core/Services/Events/VSLAlertEvents.h"
 #include "Core/Services/Events/VSLScreenEvents.h"
 #include "Core/Services/Network/IVSLSocketIOService.h"
+#include "Core/Services/Popup/VSLPopupService.h"
 #include "Core/Services/Purchase/IVSLPurchaseService.h"
 #include "Dravik/Features/User Report/Scripts/Fallback/FallbackReportDialog.h"
+#include "Dravik/Scripts/AppManager.h"
 #include "Dravik/Scripts/Dialogs/AccountsDialog.h"
 #include "Dravik/Scripts/Dialogs/ConfirmPopupDialog.h"
 #include "Dravik/Scripts/Dialogs/InfoToaster.h"
@@ -354,6 +357,38 @@ TEST_F(DialogsTest, AReadyScreenTellsOfMaintenance) {
   panel.UpdateData(10);
   EXPECT_THAT(panel.GetNode().FindDescendant("title")->Get<Text>()->text, HasSubstr("in 10 minutes"));
   EXPECT_TRUE(panel.GetNode().IsActive());
+}
+
+// With the popups and their canvas.
+TEST_F(ProgramTest, BackGoesToAPopupBeforeTheDialogBelowIt) {
+  const StandIn kits;
+  Assets::Open(std::filesystem::path(SOURCE_DIR) / "build/assets/Resources");
+  Node& canvas = Assets::Load<Node>("Prefabs/MainCanvas")->Copy();
+  Boot<VSLAssetFactoryService, VSLPopupService>();
+  const auto popups = GetService<IVSLPopupService>();
+  AppManager::Instance();
+  const auto dialogs = DialogsManager::Instance();
+  dialogs->ShowDialog(delete_account_final);
+  EXPECT_TRUE(dialogs->VisibleDialog()->GetNode().IsChildOf(canvas));
+
+  popups->OnStartLobyyFlow();
+  dialogs->ShowAppExit();
+  Frames(100);
+  ASSERT_TRUE(popups->IsPopupActive("general"));
+  Input::Back();
+  Frames(20);
+  EXPECT_FALSE(popups->IsShowingPopups());
+  EXPECT_EQ(dialogs->VisibleDialogType(), delete_account_final);
+  Input::Back();
+  Frames(1);
+  EXPECT_FALSE(dialogs->IsAnyDialogShowing());
+
+  dialogs->ShowDialog(delete_account_final);
+  AppManager::Instance()->CloseAllPopupsAndDialogs();
+  EXPECT_FALSE(dialogs->IsAnyDialogShowing());
+  Input::Clear();
+  World::Clear();
+  Assets::Close();
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include "Engine/Loop/Routine.h"
 
 #include <algorithm>
+#include <unordered_set>
 
 #include "Engine/Base/Report.h"
 #include "Engine/Scene/Component.h"
@@ -74,6 +75,11 @@ std::vector<std::shared_ptr<RoutineRun>>& Runs() {
   static std::vector<std::shared_ptr<RoutineRun>> runs;
   return runs;
 }
+std::unordered_set<void*>& UnderWay() {
+  // Never destroyed: tasks may still end while the program does.
+  static auto& tasks = *new std::unordered_set<void*>();
+  return tasks;
+}
 std::vector<WaitingTask>& Tasks() {
   static std::vector<WaitingTask> tasks;
   return tasks;
@@ -124,9 +130,8 @@ void Routines::Run(Phase phase) {
 
 void Routines::Clear() {
   for (const auto& run : std::exchange(Runs(), {})) run->Stop();
-  for (const auto& task : std::exchange(Tasks(), {})) {
-    if (task.handle) task.handle.destroy();
-  }
+  Tasks().clear();
+  while (!UnderWay().empty()) std::coroutine_handle<>::from_address(*UnderWay().begin()).destroy();
 }
 
 std::size_t Routines::Count() {
@@ -134,5 +139,8 @@ std::size_t Routines::Count() {
 }
 
 void Routines::ResumeAfter(Wait& wait, std::coroutine_handle<> waiting) { Tasks().push_back({&wait, waiting}); }
+
+void Routines::Remember(std::coroutine_handle<> task) { UnderWay().insert(task.address()); }
+void Routines::Forget(std::coroutine_handle<> task) { UnderWay().erase(task.address()); }
 
 }  // namespace Engine

@@ -88,6 +88,9 @@ class Routines {
   static std::size_t Count();
 
   static void ResumeAfter(Wait& wait, std::coroutine_handle<> waiting);
+  // Tasks under way, for Clear: whoever waits for something that never comes would stay for ever.
+  static void Remember(std::coroutine_handle<> task);
+  static void Forget(std::coroutine_handle<> task);
 };
 
 struct Routine::promise_type {

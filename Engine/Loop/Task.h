@@ -71,14 +71,19 @@ class Task {
       if constexpr (std::is_same_v<Promise, Routine::promise_type>) {
         Wait::await_suspend(waiting);
       } else {
+        _waiting = waiting;
         _state->waiting.push_back(waiting);
       }
+    }
+    ~Awaiter() override {
+      if (_waiting) std::erase(_state->waiting, _waiting);
     }
     bool IsOver() override { return _state->IsDone(); }
     T await_resume() const { return Task(_state).Result(); }
 
    private:
     std::shared_ptr<Detail::TaskState<T>> _state;
+    std::coroutine_handle<> _waiting;
   };
   Awaiter operator co_await() const { return Awaiter(_state); }
 
@@ -114,12 +119,22 @@ template <class T>
 struct TaskPromiseBase {
   TaskSource<T> source;
 
-  Task<T> get_return_object() { return source.Get(); }
+  Task<T> get_return_object() {
+    Routines::Remember(Self());
+    return source.Get();
+  }
   std::suspend_never initial_suspend() noexcept { return {}; }
   std::suspend_never final_suspend() noexcept { return {}; }
   void unhandled_exception() { source.Fail(std::current_exception()); }
+  ~TaskPromiseBase() { Routines::Forget(Self()); }
+  std::coroutine_handle<> Self();
   void WaitFor(Wait& wait, std::coroutine_handle<> waiting) { Routines::ResumeAfter(wait, waiting); }
 };
+
+template <class T>
+std::coroutine_handle<> TaskPromiseBase<T>::Self() {
+  return std::coroutine_handle<TaskPromise<T>>::from_promise(static_cast<TaskPromise<T>&>(*this));
+}
 
 template <class T>
 struct TaskPromise : TaskPromiseBase<T> {

@@ -140,6 +140,23 @@ TEST_F(Scene, TasksResumeAndFailWhereTheyAreAwaited) {
   EXPECT_EQ(asker.got, 10);
 }
 
+Task<> WaitFor(TaskSource<> source, std::shared_ptr<int> held) {
+  co_await source.Get();
+  ++*held;
+}
+Task<> WaitThrough(TaskSource<> source, std::shared_ptr<int> held) { co_await WaitFor(source, held); }
+
+TEST_F(Scene, ClearingEndsTasksThatStillWait) {
+  const auto held = std::make_shared<int>(0);
+  const TaskSource<> late;
+  WaitThrough(late, held);
+  EXPECT_GT(held.use_count(), 1);
+  World::Clear();
+  EXPECT_EQ(held.use_count(), 1);
+  late.Complete();
+  EXPECT_EQ(*held, 0);
+}
+
 struct Pointer : Component {
   Ref<Node> inside, outside;
   std::vector<Ref<Pointer>> list;

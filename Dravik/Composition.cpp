@@ -8,6 +8,7 @@
 #include "Core/Services/Events/VSLEventsService.h"
 #include "Core/Services/FeaturesToggle/VSLFeaturesToggleService.h"
 #include "Core/Services/Loaders/VSLServicesLoader.h"
+#include "Core/Services/Network/VSLSocketIOService.h"
 #include "Core/Services/PhysicalFeedback/VSLPhysicalFeedbackService.h"
 #include "Core/Services/PoolService/VSLPoolService.h"
 #include "Core/Services/Popup/VSLPopupService.h"
@@ -25,7 +26,7 @@ const VSLServiceTable& ProgramServices() {
               ServiceType<VSLAnalyticsService>(),
               ServiceType<VSLCameraService>(),
               DisabledService("VSLHttpService"),
-              DisabledService("VSLSocketIOService"),
+              ServiceType<VSLSocketIOService>(),
               ServiceType<VSLAssetFactoryService>(),
               ServiceType<VSLPoolService>(),
               ServiceType<VSLPopupService>(),

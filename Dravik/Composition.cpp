@@ -14,6 +14,7 @@
 #include "Core/Services/Popup/VSLPopupService.h"
 #include "Core/Services/TooltipsService/VSLTooltipsService.h"
 #include "Core/Services/Triggers/VSLTriggersService.h"
+#include "Dravik/Services/VSLHttpService.h"
 
 namespace Vostrel {
 
@@ -25,7 +26,7 @@ const VSLServiceTable& ProgramServices() {
               DisabledService("VSLPurchaseService"),
               ServiceType<VSLAnalyticsService>(),
               ServiceType<VSLCameraService>(),
-              DisabledService("VSLHttpService"),
+              ServiceType<VSLHttpService>(),
               ServiceType<VSLSocketIOService>(),
               ServiceType<VSLAssetFactoryService>(),
               ServiceType<VSLPoolService>(),

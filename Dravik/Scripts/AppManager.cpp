@@ -35,7 +35,7 @@ bool IsInLobbyOrGame() {
 
 void LogPermissions(const std::string& trigger) {
   AnalyticsManager::LogEvent(VSLEventNames::update_permissions,
-                             {{VSLDataKey::trigger, trigger},
+                             {{VSLDataKey::trigger, Boxed(trigger)},
                               {VSLDataKey::camera_is_allowed, IsCameraAllowed() ? "True" : "False"},
                               {VSLDataKey::mic_is_allowed, IsMicrophoneAllowed() ? "True" : "False"}});
 }
@@ -215,11 +215,11 @@ void AppManager::ShowNoConnectionPopup() {
 
 void AppManager::OnSessionStart(const std::string& sessionId) {
   SessionID = sessionId;
-  AnalyticsManager::LogEvent(VSLEventNames::start_session, {{VSLDataKey::session_id, SessionID}});
+  AnalyticsManager::LogEvent(VSLEventNames::start_session, {{VSLDataKey::session_id, Boxed(SessionID)}});
 }
 
 void AppManager::OnSessionEnd() {
-  AnalyticsManager::LogEvent(VSLEventNames::end_session, {{VSLDataKey::session_id, SessionID}});
+  AnalyticsManager::LogEvent(VSLEventNames::end_session, {{VSLDataKey::session_id, Boxed(SessionID)}});
   SessionID = "none";
 }
 

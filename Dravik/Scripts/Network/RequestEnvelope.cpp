@@ -7,6 +7,7 @@
 #include "Dravik/Scripts/DeviceIDManager.h"
 #include "Dravik/Scripts/GlobalEnumSettings.h"
 #include "Dravik/Scripts/ModelsManager.h"
+#include "Engine/Data/Format.h"
 #include "Engine/Data/Preferences.h"
 #include "Engine/Kits/Kits.h"
 #include "Engine/Kits/Phone.h"

@@ -59,13 +59,13 @@ void OnClaimCoupon(const CouponClaimResponse& response) {
   if (response.IsError()) {
     GetService<IVSLEventsService>()->InvokeVSLEvent(VSLOnAlertEvent(
         {.TitleText = "Sorry", .MessageText = response.error->message, .CloseButtonText = "Ok"}));
-    parameters = {{VSLDataKey::message, response.error->message}, {VSLDataKey::status, "failed"}};
+    parameters = {{VSLDataKey::message, Boxed(response.error->message)}, {VSLDataKey::status, "failed"}};
   } else {
     const auto hud = HUDManager::Instance();
     if (hud && coupon.coins > 0) hud->UpdateScreen(VSLScreensEnum::LOBBY, ClaimCouponData{coupon.coins, coupon.spins});
     parameters = {{VSLDataKey::chips, coupon.coins}, {VSLDataKey::spins, coupon.spins}, {VSLDataKey::status, "success"}};
   }
-  parameters[VSLDataKey::instance_id] = coupon.coupon_id;
+  parameters[VSLDataKey::instance_id] = Boxed(coupon.coupon_id);
   AnalyticsManager::LogEvent(VSLEventNames::coupon_claim, parameters);
 }
 

@@ -97,6 +97,7 @@ TEST_F(DialogsTest, TheLatestOpenOneIsInFrontAndBackClosesItAlone) {
   EXPECT_EQ(dialogs->VisibleDialogType(), delete_account_final);
   EXPECT_FALSE(hud->UIEnabled());
   NavigationManager::Instance();
+  hud->curScreenType = VSLScreensEnum::LOBBY;
   Input::Back();
   Frames(1);
   EXPECT_EQ(dialogs->VisibleDialogType(), confirm);
@@ -256,7 +257,9 @@ TEST_F(DialogsTest, AccountsShowWhatIsLinkedAndLeadToDeletion) {
 }
 
 TEST_F(DialogsTest, AChosenCountryIsSentAndTheDialogCloses) {
-  GeoManager::Instance()->countryCode = "AT";
+  const auto geo = GeoManager::Instance();
+  geo->countryCode = "AT";
+  geo->selectedCountries = geo->countries;
   dialogs->ShowDialog(change_country);
   Frames(2);
   EXPECT_EQ(TextOf("rows", change_country), "Australia");

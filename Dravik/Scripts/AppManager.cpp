@@ -7,6 +7,7 @@
 #include "Core/Services/Time/ServerTimeService.h"
 #include "Core/Utils/VSLLogger.h"
 #include "Dravik/Scripts/Analytics/AnalyticsManager.h"
+#include "Dravik/Scripts/Dialogs/VSLNoConnectionPopup.h"
 #include "Dravik/Scripts/DialogsManager.h"
 #include "Dravik/Scripts/DownloadManager.h"
 #include "Dravik/Scripts/GlobalEnumSettings.h"
@@ -137,7 +138,7 @@ void AppManager::OnGotEvent() {
 }
 
 void AppManager::OnConnect() {
-  OnCloseNoConnectionPopup.SafeInvoke();
+  VSLNoConnectionPopup::CloseAll();
   if (!_gotConfigData) return Send(VSLNetworkEnum::CONFIG);
   if (VSLSocketIOHandler::DidReconnect) OnReconnected();
 }
@@ -155,7 +156,7 @@ void AppManager::OnConfig() {
 
 void AppManager::OnDisconnect() {
   if (_isAppQuitting) return;
-  ShowNoConnectionPopup();
+  VSLNoConnectionPopup::Show();
   _disconnectTime = Clock::RealTime();
   TableConnection::Instance()->OnDisconnect();
 }
@@ -195,20 +196,8 @@ void AppManager::OnReconnected() {
 // In the lobby and at the table, the loss of the game server counts instead.
 void AppManager::OnConnectionStatusChanged(VSLConnectionState, VSLConnectionState state) {
   if (IsInLobbyOrGame()) return;
-  if (state == VSLConnectionState::CONNECTED) OnCloseNoConnectionPopup.SafeInvoke();
-  else ShowNoConnectionPopup();
-}
-
-void AppManager::ShowNoConnectionPopup() {
-  if (!_popupService) return;
-  const auto popup = std::make_shared<VSLBasePopupData>();
-  popup->PopupID = "no_connection";
-  popup->PopupAssetName = "Prefabs/dialogs/tall/no_internet";
-  popup->DisplayPriority = _popupService->GetCategoryPriority(VSLPopupPriorityCategory::NoConnection);
-  popup->LocalAsset = popup->AutoShow = true;
-  popup->CanBeShownWithOldDialogs = popup->CanBeShownWithOtherPopups = true;
-  popup->IsAutoShowValid = [] { return !VSLSocketIOHandler::IsSocketConnected; };
-  _popupService->AddPopupToDisplayQueue(popup);
+  if (state == VSLConnectionState::CONNECTED) VSLNoConnectionPopup::CloseAll();
+  else VSLNoConnectionPopup::Show();
 }
 
 // ---- The session

@@ -35,7 +35,6 @@ class AppManager : public VSLSingleton<AppManager>, public IVSLPopupSurroundings
   // ---- What screens wait for
   Callback<> OnReconnectEvent;
   Callback<bool> OnApplicationChangePause;
-  Callback<> OnCloseNoConnectionPopup;
   Callback<std::int64_t> onClaimedInboxReward;  // chips in all
   Callback<> OnCreatedWheelData, onSpinWheel;
   Callback<const std::string&, const std::string&> onShareDeepLinkGenerated;  // the link, and a text to send with it
@@ -60,7 +59,6 @@ class AppManager : public VSLSingleton<AppManager>, public IVSLPopupSurroundings
   void OnReconnected();
   void OnReconnectingAttempt();
   void OnConnectionStatusChanged(VSLConnectionState previous, VSLConnectionState state);
-  void ShowNoConnectionPopup();
 
   Ref<VSLSocketIOHandler> _socketHandler;
   bool _gotConfigData = false, _isAppQuitting = false;

@@ -18,11 +18,14 @@
 #include "Dravik/Scripts/Network/RequestEnvelope.h"
 #include "Dravik/Scripts/Network/ServerPush.h"
 #include "Dravik/Scripts/Network/TableConnection.h"
+#include "Dravik/Scripts/SoundsManager.h"
 #include "Engine/Data/Preferences.h"
 #include "Engine/Loop/Frame.h"
 
 namespace Vostrel {
 namespace {
+
+const Registered<AppManager> registered;
 
 constexpr std::string_view kStoredVersion = "storedVersionNumber";
 
@@ -62,6 +65,7 @@ void AppManager::Init() {
     Preferences::SetString(kStoredVersion, version);
   }
   NavigationManager::Instance();
+  SoundsManager::Instance();
   DownloadManager::Instance();
   if (!_popupService) return;
   _alertsManager = std::make_unique<VSLAlertsManager>();
@@ -234,6 +238,8 @@ void AppManager::CloseAllPopupsAndDialogs() {
 // ---- Leaving
 
 void AppManager::OnApplicationPause(bool paused) {
+  if (paused) Restarts.OnGameSuspend();
+  else if (Restarts.TryRestartOnGameResume()) return;
   OnApplicationChangePause.SafeInvoke(paused);
   EventsService->InvokeVSLEvent(VSLOnApplicationPauseEvent(paused));
   if (paused) return;

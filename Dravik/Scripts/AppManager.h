@@ -7,6 +7,7 @@
 #include "Core/Server/IVSLMessageSender.h"
 #include "Core/Services/Popup/Alerts/VSLAlertsManager.h"
 #include "Core/Services/Popup/IVSLPopupSurroundings.h"
+#include "Dravik/Scripts/RestartManager.h"
 
 namespace Vostrel {
 
@@ -31,6 +32,7 @@ class AppManager : public VSLSingleton<AppManager>, public IVSLPopupSurroundings
   void OnUserActionLogOut();
   void CloseAllPopupsAndDialogs();
   static void Quit();
+  RestartManager Restarts;  // after a long time in the background
 
   // ---- What screens wait for
   Callback<> OnReconnectEvent;

@@ -2,6 +2,7 @@
 
 #include "Core/CoreComponents/Controllers/VSLTimeManager.h"
 #include "Core/Network/VSLConnectionService.h"
+#include "Core/Serializers/VSLJsonParsers.h"
 #include "Core/Services/Purchase/IVSLPurchaseService.h"
 #include "Core/Utils/VSLLogger.h"
 #include "Dravik/Scripts/TemporaryIdHandler.h"
@@ -125,10 +126,10 @@ void GameStarter::OnUpdate() {
 
 void GameStarter::ShowPercent(float fraction) { m_loadingProgress->SetProgressTextAndPercent(LOADING_TEXT, fraction); }
 
-void GameStarter::Mark(std::string status, int progress, AnalyticsManager::Parameters more) {
-  more[VSLDataKey::status] = std::move(status);
-  more[VSLDataKey::progress] = std::to_string(progress);
-  AnalyticsManager::LogEvent(VSLEventNames::client_start_flow, more);
+void GameStarter::Mark(std::string status, int progress, AnalyticsManager::Texts more) {
+  more.emplace_back(VSLDataKey::status, std::move(status));
+  more.emplace_back(VSLDataKey::progress, std::to_string(progress));
+  AnalyticsManager::LogTexts(VSLEventNames::client_start_flow, more);
 }
 
 }  // namespace Vostrel

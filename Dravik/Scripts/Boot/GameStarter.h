@@ -46,10 +46,10 @@ class GameStarter : public VSLBaseMono {
 
   // ---- Content
   Routine PrepareContent();
-  Routine CheckStoredBundles(bool isStored, AnalyticsManager::Parameters about);
+  Routine CheckStoredBundles(bool isStored, AnalyticsManager::Texts about);
   Routine ForceEssentialDownload(AssetDownloadMethod method);
 
-  static void Mark(std::string status, int progress, AnalyticsManager::Parameters more = {});
+  static void Mark(std::string status, int progress, AnalyticsManager::Texts more = {});
   void ShowPercent(float fraction);
 
   Ref<SimpleProgressBar> m_loadingProgress;

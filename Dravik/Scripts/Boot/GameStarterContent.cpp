@@ -1,8 +1,12 @@
+#include <numeric>
+
 #include "Core/GeneralUtils/Platform.h"
 #include "Core/Network/VSLConnectionService.h"
+#include "Core/Serializers/VSLJsonParsers.h"
 #include "Core/Utils/VSLLogger.h"
 #include "Dravik/Scripts/Boot/GameStarter.h"
 #include "Dravik/Scripts/DownloadManager.h"
+#include "Dravik/Scripts/Models/ConfigModel.h"
 #include "Dravik/Scripts/Network/GameApi.h"
 #include "Dravik/Scripts/Network/LobbyResponses.h"
 #include "Engine/Data/Format.h"
@@ -15,11 +19,16 @@ constexpr double META_BUNDLE_DOWNLOAD_MAX_DURATION = 10, kRetryPause = 0.15, kPa
 
 std::string SecondsSince(double start) { return Format("{0}", Clock::RealTime() - start); }
 
-AnalyticsManager::Parameters AboutBundle(const std::string& name, const std::string& status) {
+double BytesOf(const std::string& name, std::int32_t version) {
+  return AssetBundleService::Instance()->GetBundleSize(AssetBundlesUtils::GetPartialName(name, version));
+}
+
+AnalyticsManager::Texts AboutBundle(const std::string& name, const std::string& status) {
   const auto version = DownloadManager::Instance()->GetBundleVersionFromManifest(name);
   return {{VSLDataKey::status, status},
           {VSLDataKey::name, name},
           {VSLDataKey::number, std::to_string(version)},
+          {VSLDataKey::size, Format("{0}", BytesOf(name, version))},
           {VSLDataKey::connection_type, VSLGeneralUtils::GetConnectionType()},
           {VSLDataKey::quality, EnumName(VSLConnectionService::LastState())}};
 }
@@ -29,13 +38,13 @@ Task<> FetchEssential(std::string name) {
   const auto downloads = DownloadManager::Instance();
   while (downloads->IsAssetBundleDirty(name) || !downloads->GetAssetBundle(name)) {
     const double start = Clock::RealTime();
-    AnalyticsManager::LogEvent(VSLEventNames::bundle_download_status, AboutBundle(name, "started"));
+    AnalyticsManager::LogTexts(VSLEventNames::bundle_download_status, AboutBundle(name, "started"));
     const auto downloading = downloads->DownloadAssetBundle(name);
     const auto result = co_await downloading;
     auto about = AboutBundle(name, EnumName(result.status));
-    about[VSLDataKey::length] = SecondsSince(start);
-    if (result.status == VSLDownloadStatus::failure) about[VSLDataKey::error] = result.info;
-    AnalyticsManager::LogEvent(VSLEventNames::bundle_download_status, about);
+    about.emplace_back(VSLDataKey::length, SecondsSince(start));
+    if (result.status == VSLDownloadStatus::failure) about.emplace_back(VSLDataKey::error, result.info);
+    AnalyticsManager::LogTexts(VSLEventNames::bundle_download_status, about);
     if (result.status == VSLDownloadStatus::failure) co_await Seconds(kPauseAfterFailure);
   }
 }
@@ -79,9 +88,9 @@ Task<bool> LearnMetadata() {
 Routine GameStarter::PrepareContent() {
   const auto downloads = DownloadManager::Instance();
   const auto rule = StorageManager::assetDownloadRule;
-  const AnalyticsManager::Parameters way{{VSLDataKey::endpoint, EnumName(rule.endpoint)},
+  const AnalyticsManager::Texts way{{VSLDataKey::endpoint, EnumName(rule.endpoint)},
                                          {VSLDataKey::method, EnumName(rule.method)}};
-  AnalyticsManager::LogEvent(VSLEventNames::request_essential_bundles, way);
+  AnalyticsManager::LogTexts(VSLEventNames::request_essential_bundles, way);
   for (const auto learn : {&LearnMetadata, &LearnVersions}) {
     while (!co_await learn()) co_await Seconds(kRetryPause);
   }
@@ -110,7 +119,7 @@ Routine GameStarter::PrepareContent() {
 }
 
 // Whoever has some copy of everything doesn't wait long for the server.
-Routine GameStarter::CheckStoredBundles(bool isStored, AnalyticsManager::Parameters about) {
+Routine GameStarter::CheckStoredBundles(bool isStored, AnalyticsManager::Texts about) {
   const auto downloads = DownloadManager::Instance();
   const double start = Clock::RealTime();
   auto checking = downloads->UpdateAssetBundleData(essential_bundles);
@@ -119,8 +128,8 @@ Routine GameStarter::CheckStoredBundles(bool isStored, AnalyticsManager::Paramet
     if (checking.IsDone()) checking = downloads->UpdateAssetBundleData(essential_bundles);
     co_await Seconds(kRetryPause);
   }
-  about[VSLDataKey::result] = checking.IsDone() ? EnumName(checking.Result().status) : "";
-  about[VSLDataKey::duration] = SecondsSince(start);
+  about.emplace_back(VSLDataKey::result, checking.IsDone() ? EnumName(checking.Result().status) : "");
+  about.emplace_back(VSLDataKey::duration, SecondsSince(start));
   Mark("bundles_meta", 11, about);
 }
 

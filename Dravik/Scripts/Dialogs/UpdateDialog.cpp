@@ -13,11 +13,11 @@ namespace {
 const Registered<UpdateDialog> registered;
 
 void LogForcedUpdate(const std::string& eventType, const std::string& action = {}) {
-  AnalyticsManager::Parameters about{{VSLDataKey::feature_name, "system_popup"},
+  AnalyticsManager::Texts about{{VSLDataKey::feature_name, "system_popup"},
                                      {VSLDataKey::event_type, eventType},
                                      {VSLDataKey::impression_name, "force_update"}};
-  if (!action.empty()) about[VSLDataKey::action] = action;
-  AnalyticsManager::LogEvent(VSLEventNames::impression, about);
+  if (!action.empty()) about.emplace_back(VSLDataKey::action, action);
+  AnalyticsManager::LogTexts(VSLEventNames::impression, about);
 }
 
 }  // namespace

@@ -182,11 +182,14 @@ TEST_F(SmallServices, EveryBaseCameraCarriesAllOverlays) {
 
 struct Tags : VSLBaseService, IVSLUserInterfaceTagsService {
   struct Tag : Object, IVSLUserInterfaceTag {
+    const std::string& Tag() const override { return node->name; }
     Node* TaggedObject() const override { return node.Get(); }
     Ref<Node> node;
   };
   static void Describe(Description<Tags>& d) { d.Base<VSLBaseService>().Implements<IVSLUserInterfaceTagsService>(); }
   void Start() override { OnInitComplete(); }
+  void RegisterTag(IVSLUserInterfaceTag&) override {}
+  void UnregisterTag(IVSLUserInterfaceTag&) override {}
   std::vector<Ref<IVSLUserInterfaceTag>> GetTags(const std::string& tag) const override {
     if (tag != "store") return {};
     return {const_cast<Tag*>(&store)};

@@ -179,6 +179,7 @@ TEST_F(Widgets, LabelsOpenTheirLinks) {
 }
 
 TEST_F(Widgets, ListsCanOpenElsewhere) {
+  node.Add<Image>();
   auto& dropdown = node.Add<FocusDropdown>();
   dropdown.options = {{"One"}, {"Two"}};
   dropdown.listTemplate = &Node::New("list", &node, false);

@@ -92,10 +92,6 @@ void HUDManager::UpdateScreen(VSLScreensEnum type, const Boxed& data) {
   if (curScreen && (type == VSLScreensEnum::ALL || type == curScreenType)) curScreen->UpdateData(data);
 }
 
-void HUDManager::UpdateScreen(VSLScreensEnum type, const Boxed& data) {
-  if (curScreen && (type == VSLScreensEnum::ALL || type == curScreenType)) curScreen->UpdateData(data);
-}
-
 void HUDManager::EnableUI(bool value, bool animate, Callback<> onCompletion) {
   _uiEnabled = value;
   if (curScreen) curScreen->EnableUI(value, animate, std::move(onCompletion));

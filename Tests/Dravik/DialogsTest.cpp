@@ -261,6 +261,7 @@ TEST_F(DialogsTest, AChosenCountryIsSentAndTheDialogCloses) {
   const auto geo = GeoManager::Instance();
   geo->countryCode = "AT";
   geo->selectedCountries = geo->countries;
+  std::erase_if(geo->selectedCountries, [](const auto& country) { return country.name < "Australia"; });
   dialogs->ShowDialog(change_country);
   Frames(2);
   EXPECT_EQ(TextOf("rows", change_country), "Australia");

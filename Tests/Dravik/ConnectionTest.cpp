@@ -174,7 +174,7 @@ TEST_F(ConnectionTest, MovesAreRepeatedUntilTheyAreConfirmed) {
 
   server->Push("playermove", ParseJson(R"({"request_id":0})"));
   server->Scenario(JsonObject());
-  ASSERT_TRUE(Until([&] { return !models->gameData->lastGameAction; }) || true);
+  ASSERT_TRUE(Until([&] { return !models->gameData->lastGameAction; }));
   table->SendGameActions("check", 0);
   ASSERT_TRUE(Until([&] { return !models->gameData->lastGameAction; }));
   EXPECT_THAT(Told("get_playermove"), testing::Not(HasSubstr("betamount")));

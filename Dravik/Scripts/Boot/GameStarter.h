@@ -42,6 +42,7 @@ class GameStarter : public VSLBaseMono {
   ServerStatus ReadServerStatus(const std::string& body);
   ServerStatus ReadMaintenance(const std::string& body);
   void ShowDialogForServerStatus(ServerStatus status);
+  void HideProgress();
   void OnServerStatusDialogClosed(VSLBaseDialog* dialog);
 
   // ---- Content

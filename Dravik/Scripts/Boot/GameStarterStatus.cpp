@@ -31,6 +31,7 @@ std::string MaintenanceUrl() {
 Routine GameStarter::CheckServerStatus() {
   auto& config = ModelsManager::Instance()->configData;
   for (;;) {
+    m_loadingProgress->SetVisible(true);
     config.isMaintenanceBreak = config.isMustUpdate = false;
     config.maintenanceMessage.clear();
     const double start = Clock::RealTime();
@@ -44,6 +45,7 @@ Routine GameStarter::CheckServerStatus() {
     Mark("server_init_end", 5, {{VSLDataKey::duration, Format("{0}", Clock::RealTime() - start)}});
 
     if (status == failed && !IsConnected()) {
+      HideProgress();
       VSLNoConnectionPopup::Show();
       while (!IsConnected()) co_await Seconds(_internetConnectionDelay);
       VSLNoConnectionPopup::CloseAll();
@@ -80,31 +82,35 @@ ServerStatus GameStarter::ReadMaintenance(const std::string& body) {
 }
 
 void GameStarter::ShowDialogForServerStatus(ServerStatus status) {
+  if (status == failed || status == ready) return LoadGame();  // also when nobody knows whether it may
+  HideProgress();
   auto& config = ModelsManager::Instance()->configData;
   const auto dialogs = DialogsManager::Instance();
   switch (status) {
-    case softUpdate:
-      if (auto* dialog = dialogs->ShowDialog(VSLDialogsEnum::update, false)) {
-        dialog->OnDialogClosed.AddOnce(this, &GameStarter::OnServerStatusDialogClosed);
-        return;
-      }
-      break;
+    case softUpdate: {
+      const Ref<VSLBaseDialog> dialog = dialogs->ShowDialog(VSLDialogsEnum::update, false);
+      return dialog->OnDialogClosed.AddOnce(this, &GameStarter::OnServerStatusDialogClosed);
+    }
     case mustUpdate:
       config.isMustUpdate = true;
       dialogs->ShowDialog(VSLDialogsEnum::update, true);
       return;
-    case maintanence:
+    default:
       config.isMaintenanceBreak = true;
       config.maintenanceMessage = serverMessage;
       dialogs->ShowDialog(VSLDialogsEnum::maintenance);
-      return;
-    default: break;
   }
-  LoadGame();  // also when nobody knows whether it may
+}
+
+// Nothing goes on behind what the player reads.
+void GameStarter::HideProgress() {
+  m_loadingProgress->StopProgressRoutine();
+  m_loadingProgress->SetVisible(false);
 }
 
 void GameStarter::OnServerStatusDialogClosed(VSLBaseDialog* dialog) {
   dialog->OnDialogClosed.Remove(this, &GameStarter::OnServerStatusDialogClosed);
+  m_loadingProgress->SetVisible(true);
   LoadGame();
 }
 

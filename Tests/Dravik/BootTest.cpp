@@ -29,6 +29,7 @@ struct BootTest : ProgramTest {
   BootTest() {
     Assets::Open(std::filesystem::path(SOURCE_DIR) / "build/assets/Resources");
     Settings::Set("servers.DEV.port", Json(std::to_string(server.Port())));
+    Settings::Set("content.PRO", Json(server.Url("")));
   }
   ~BootTest() override {
     Input::Clear();
@@ -110,6 +111,7 @@ TEST_F(BootTest, AnOfferedUpdateCanWait) {
   Node& dialog = DialogsManager::Instance()->VisibleDialog()->GetNode();
   Frames(1);
   Input::Tap(*dialog.FindDescendant("updateNowButton"));
+  std::cerr << "HIT " << Input::NodeAt(Vector2(dialog.FindDescendant("updateNowButton")->Position().x, dialog.FindDescendant("updateNowButton")->Position().y))->name << "\n";
   Frames(1);
   EXPECT_EQ(kits.Last("phone.openUrl")["url"], "https://dravik.example/update/android");
   Input::Tap(*dialog.FindDescendant("notNow"));

@@ -7,6 +7,7 @@
 #include "Engine/Assets/Assets.h"
 #include "Engine/Data/Settings.h"
 #include "Engine/Kits/StandIn.h"
+#include "Engine/Loop/Aside.h"
 #include "Tests/Core/Program.h"
 #include "Tests/Engine/Data/ScratchData.h"
 #include "Tests/Engine/Net/PracticeServer.h"
@@ -24,6 +25,13 @@ struct ScreensTest : ProgramTest {
   ScreensTest() {
     Assets::Open(std::filesystem::path(SOURCE_DIR) / "build/assets/Resources");
     Boot<>();
+  }
+  // Scenes are decoded aside.
+  static void Load() {
+    for (int i = 0; i < 12; ++i) {
+      Frames(1);
+      WaitForAside();
+    }
   }
   ~ScreensTest() override {
     World::Clear();
@@ -48,7 +56,7 @@ TEST_F(ScreensTest, OneScreenAtATimeIsToldWhatConcernsIt) {
     changes += EnumName(event.PrevScreen) + ">" + EnumName(event.CurrentScreen) + " ";
   });
   hud->ShowScreen(VSLScreensEnum::AUTHENTICATION, "first");
-  Frames(12);
+  Load();
   EXPECT_EQ(World::SceneName(), "Authentication");
   EXPECT_EQ(changes, "EMPTY>AUTHENTICATION ");
 
@@ -61,7 +69,7 @@ TEST_F(ScreensTest, OneScreenAtATimeIsToldWhatConcernsIt) {
 
   hud->ShowScreen(VSLScreensEnum::GAME);  // there is no such scene yet
   EXPECT_FALSE(screen.IsInit());
-  Frames(12);
+  Load();
   EXPECT_THAT(Reported(), Contains(HasSubstr("GameScreen can't be shown")));
   EXPECT_FALSE(LoaderController::Instance()->GetNode().Find("view")->IsActive());
 }

@@ -7,7 +7,9 @@
 #include "Core/Services/DynamicActions/VSLDynamicActionsService.h"
 #include "Core/Services/Events/VSLEventsService.h"
 #include "Core/Services/FeaturesToggle/VSLFeaturesToggleService.h"
+#include "Core/Services/Items/VSLItemsService.h"
 #include "Core/Services/Loaders/VSLServicesLoader.h"
+#include "Core/Services/PendingRewards/VSLPendingRewardsService.h"
 #include "Core/Services/PhysicalFeedback/VSLPhysicalFeedbackService.h"
 #include "Core/Services/PoolService/VSLPoolService.h"
 #include "Core/Services/Popup/VSLPopupService.h"
@@ -37,7 +39,7 @@ const VSLServiceTable& ProgramServices() {
               DisabledService("VSLChipmasterService"),
               ServiceType<VSLTriggersService>(),
               DisabledService("VSLWalletService"),
-              DisabledService("VSLItemsService"),
+              ServiceType<VSLItemsService>(),
               ServiceType<VSLFeaturesToggleService>(),
               DisabledService("VSLLiveOpsService"),
               DisabledService("VSLDailyMissionsService"),
@@ -46,7 +48,7 @@ const VSLServiceTable& ProgramServices() {
           },
       .afterLogin =
           {
-              DisabledService("VSLPendingRewardsService"),
+              ServiceType<VSLPendingRewardsService>(),
               ServiceType<VSLPhysicalFeedbackService>(),
               DisabledService("VSLPachinkoService"),
               DisabledService("VSLAlbumCollectionService"),

@@ -296,7 +296,7 @@ TEST_F(DialogsTest, ARewardWithoutItemsStillShowsItsText) {
   const Ref<Node> full = &show(VSLItemsPushData{.title = "More", .items = {{VSLItemType::Diamonds, 1500}}});
   Frames(57);
   EXPECT_FALSE(empty);
-  EXPECT_EQ(full->FindDescendant("amount")->Get<Text>()->text, "1.5K");
+  EXPECT_EQ(full->FindDescendant("amountText")->Get<Text>()->text, "1.5K");
   World::Clear();
   rewards->Close();
 }

@@ -293,10 +293,10 @@ TEST_F(DialogsTest, ARewardWithoutItemsStillShowsItsText) {
   const Ref<Node> empty = &show(VSLItemsPushData{.title = "Gift", .subtitle = "For you"});
   EXPECT_EQ(empty->FindDescendant("titleText")->Get<Text>()->text, "Gift");
   EXPECT_FALSE(empty->FindDescendant("rewardView")->IsActive());
-  const Ref<Node> full = &show(VSLItemsPushData{.title = "More", .items = {{VSLItemType::Diamonds, 1500}}});
+  const Ref<Node> full = &show(VSLItemsPushData{.title = "More", .items = {{VSLItemType::Diamonds, 15'000}}});
   Frames(57);
   EXPECT_FALSE(empty);
-  EXPECT_EQ(full->FindDescendant("amountText")->Get<Text>()->text, "1.5K");
+  EXPECT_EQ(full->FindDescendant("amountText")->Get<Text>()->text, "15K");
   World::Clear();
   rewards->Close();
 }

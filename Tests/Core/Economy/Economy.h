@@ -12,6 +12,7 @@
 #include "Core/Services/PendingRewards/VSLPendingRewardsService.h"
 #include "Core/Services/Popup/VSLPopupService.h"
 #include "Engine/Kits/StandIn.h"
+#include "Engine/Loop/Aside.h"
 #include "Tests/Core/Program.h"
 #include "Tests/Core/Socket.h"
 
@@ -63,6 +64,13 @@ struct EconomyTest : ProgramTest {
     World::Clear();
     Assets::Close();
     VSLCurrenciesAssetsProvider::Reset();
+  }
+  // Assets are read on other threads.
+  static void Frames(int count) {
+    for (int i = 0; i < count; ++i) {
+      WorldTest::Frames(1);
+      WaitForAside();
+    }
   }
   void Seen(const std::string& what) { (seen += seen.empty() ? "" : ", ") += what; }
   std::string TakeSeen() { return std::exchange(seen, {}); }

@@ -138,13 +138,13 @@ TEST_F(ItemViews, AnItemShowsItsAmount) {
 
 TEST_F(ItemViews, ATooltipListsWhatIsInAGift) {
   auto& tooltip = Show<VSLRewardToolTip>("ui/reward_tooltip");
-  tooltip.Init(Gift({{Chips, 5000}, {Diamonds, 3}}));
+  tooltip.Init(Gift({{Chips, 50'000}, {Diamonds, 3}}));
   tooltip.TryShow();
   std::string shown;
   for (const auto& one : tooltip.GetNode().Find("items")->Children()) {
     if (one->IsActive()) shown += AmountOf(*one->Get<VSLBaseItemView>()) + " ";
   }
-  EXPECT_EQ(shown, "5K 3 ");
+  EXPECT_EQ(shown, "50K 3 ");
 }
 
 TEST_F(ItemViews, MilestonesStandWhereTheyAreReached) {

@@ -12,6 +12,7 @@ using testing::IsEmpty;
 struct PendingRewards : EconomyTest {
   PendingRewards() {
     GetService<IVSLPopupService>()->OnLobbyStarted();
+    Frames(80);  // until popups may open
     Socket::sent.clear();
   }
   ~PendingRewards() override { Input::Clear(); }
@@ -47,7 +48,7 @@ TEST_F(PendingRewards, AreAskedForAtTheirMoments) {
   };
   comeBack();
   EXPECT_THAT(TakeSent(), IsEmpty());
-  GetService<IVSLFeaturesToggleService>()->SetFeatureToggle("appcharge", FeatureState::Enabled);
+  Socket::Push("features_toggle", R"({"features": [{"type": "appcharge", "state": "enabled"}]})");
   comeBack();
   EXPECT_THAT(TakeSent(),
               ElementsAre(R"(get_pending_rewards{"cid":"u7","trigger":0,"sources":["purchase_appcharge"]})",

@@ -9,6 +9,7 @@
 #include "Core/Services/FeaturesToggle/VSLFeaturesToggleService.h"
 #include "Core/Services/Items/VSLItemsService.h"
 #include "Core/Services/Loaders/VSLServicesLoader.h"
+#include "Core/Services/Network/VSLSocketIOService.h"
 #include "Core/Services/PendingRewards/VSLPendingRewardsService.h"
 #include "Core/Services/PhysicalFeedback/VSLPhysicalFeedbackService.h"
 #include "Core/Services/PoolService/VSLPoolService.h"
@@ -16,6 +17,8 @@
 #include "Core/Services/TooltipsService/VSLTooltipsService.h"
 #include "Core/Services/Triggers/VSLTriggersService.h"
 #include "Core/Services/UserInterfaceTags/VSLUserInterfaceTagsService.h"
+#include "Dravik/Services/VSLHttpService.h"
+#include "Feature/Wallet/VSLWalletService.h"
 
 namespace Vostrel {
 
@@ -27,8 +30,8 @@ const VSLServiceTable& ProgramServices() {
               DisabledService("VSLPurchaseService"),
               ServiceType<VSLAnalyticsService>(),
               ServiceType<VSLCameraService>(),
-              DisabledService("VSLHttpService"),
-              DisabledService("VSLSocketIOService"),
+              ServiceType<VSLHttpService>(),
+              ServiceType<VSLSocketIOService>(),
               ServiceType<VSLAssetFactoryService>(),
               ServiceType<VSLPoolService>(),
               ServiceType<VSLPopupService>(),
@@ -39,7 +42,7 @@ const VSLServiceTable& ProgramServices() {
               DisabledService("VSLVaultService"),
               DisabledService("VSLChipmasterService"),
               ServiceType<VSLTriggersService>(),
-              DisabledService("VSLWalletService"),
+              ServiceType<VSLWalletService>(),
               ServiceType<VSLItemsService>(),
               ServiceType<VSLFeaturesToggleService>(),
               DisabledService("VSLLiveOpsService"),

@@ -45,7 +45,7 @@ void VSLWalletService::Show(VSLItemType type, const std::string& originId) {
   if (!_currenciesShowRequestOrigins[type].insert(originId).second) {
     return VSLLogger::LogWarning("Trying to show wallet from same origin more than once. Origin ID: " + originId + ".");
   }
-  //WIRE
+  AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);
   if (auto* view = ViewOf(type)) view->Show(VSLCurrenciesService::Instance()->GetCurrentCurrencyByType(type));
 }
 

@@ -17,7 +17,7 @@ namespace Vostrel {
 void VSLItemsService::Describe(Description<VSLItemsService>& d) {
   using T = VSLItemsService;
   d.Base<VSLBaseService>().Implements<IVSLItemsService>();
-  d.Injected<&T::_factoryService, &T::_eventsService, &T::_popupService>();
+  d.Injected<&T::_factoryService, &T::_eventsService, &T::_popupService, &T::_httpService>();
 }
 
 void VSLItemsService::Start() {
@@ -141,6 +141,12 @@ Task<Ref<Sprite>> VSLItemsService::RequestPackIcon(VSLItemBaseData item) {
   if (!extra) {
     VSLLogger::LogException("No Extra Data For Pack, Cant Get Graphic");
     co_return Ref<Sprite>();
+  }
+  if (!_packsData && _httpService) {
+    const auto asking = _httpService->SendHttpRequestAsync<VSLPacksDataResponse>({.Path = {"album", "packs"}});
+    if (const auto answer = co_await asking; answer && !answer->ErrorData) {
+      _packsData = std::make_shared<VSLPacksDataResponse>(*answer);
+    }
   }
   if (const auto packs = _packsData) {
     const auto pack = std::ranges::find(packs->PacksGraphics, extra->ItemID, &VSLPackGraphicsResponse::PackId);

@@ -4,6 +4,7 @@
 #include "Core/Services/Base/VSLBaseService.h"
 #include "Core/Services/Events/IVSLEventsService.h"
 #include "Core/Services/Items/IVSLItemsService.h"
+#include "Core/Services/Network/IVSLHttpService.h"
 #include "Core/Services/Popup/IVSLPopupService.h"
 
 namespace Vostrel {
@@ -45,6 +46,7 @@ class VSLItemsService : public VSLBaseService, public IVSLItemsService {
   Ref<IVSLAssetFactoryService> _factoryService;
   Ref<IVSLEventsService> _eventsService;
   Ref<IVSLPopupService> _popupService;
+  Ref<IVSLHttpService> _httpService;
   std::vector<Ref<IVSLItemsIconProvider>> _iconProviders;
   std::shared_ptr<VSLPacksDataResponse> _packsData;
 };

@@ -77,8 +77,9 @@ TEST_F(EconomyTest, TheIconIsTheItemsOwnBeforeThatOfItsType) {
     return icon.Result() ? icon.Result()->name : "none";
   };
   const auto art = [](const char* asset) { return std::make_shared<VSLAssetConfigData>("currencies", asset); };
-  items->OnPacksDataReceived(std::make_shared<VSLPacksDataResponse>(
-      VSLPacksDataResponse{{{"p1", {.RewardsGraphics = art("store/card_pack")}}}}));
+  VSLPacksDataResponse packs;
+  packs.PacksGraphics = {{"p1", {.RewardsGraphics = art("store/card_pack")}}};
+  items->OnPacksDataReceived(std::make_shared<VSLPacksDataResponse>(packs));
   EXPECT_EQ(name({Diamonds, 1}), "diamond");
   EXPECT_EQ(name({Diamonds, 1, art("store/chest")}), "chest");
   EXPECT_EQ(name({Diamonds, 1, art("store/unheard_of")}), "diamond");

@@ -78,6 +78,7 @@ struct Windows : ProgramTest, testing::WithParamInterface<Window> {
     Boot<VSLAssetFactoryService, VSLPopupService>();
     Node::New("hud").Add<HUDManager>();
     AppManager::Instance();
+    DialogsManager::Instance();
   }
   ~Windows() override {
     Input::Clear();
@@ -93,6 +94,12 @@ struct Windows : ProgramTest, testing::WithParamInterface<Window> {
     }
     return nullptr;
   }
+  // Without those about the server's canvas, which there is none to send.
+  static std::vector<std::string> Reports() {
+    auto reports = Reported();
+    std::erase_if(reports, [](const std::string& line) { return line.find("layering_system_1") != std::string::npos; });
+    return reports;
+  }
   static bool IsAnythingOpen() {
     return AppManager::Instance()->IsAnyDialogShowing() || GetService<IVSLPopupService>()->IsShowingPopups();
   }
@@ -103,10 +110,10 @@ TEST_P(Windows, OpenInFrontAndCloseInEachWay) {
   const Window& window = GetParam();
   const bool isToaster = window.seconds > 0;
   const auto open = [&] {
-    const auto reports = Reported();
+    const auto reports = Reports();
     window.open();
     Frames(10);
-    EXPECT_EQ(Reported(), reports);
+    EXPECT_EQ(Reports(), reports);
     Node* node = Find(window);
     ASSERT_TRUE(node);
     const Node* touched = Input::NodeAt(World::ScreenSize() / 2);

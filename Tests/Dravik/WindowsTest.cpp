@@ -8,10 +8,12 @@
 #include "Dravik/Scripts/Dialogs/AccountsDialog.h"
 #include "Dravik/Scripts/Dialogs/ConfirmPopupDialog.h"
 #include "Dravik/Scripts/Dialogs/InfoToaster.h"
+#include "Dravik/Scripts/Dialogs/LevelUpDialog.h"
 #include "Dravik/Scripts/Dialogs/NeedMoreChipsDialog.h"
 #include "Dravik/Scripts/DialogsManager.h"
 #include "Dravik/Scripts/HUDManager.h"
 #include "Dravik/Scripts/NavigationManager.h"
+#include "Dravik/Scripts/Network/SocialResponses.h"
 #include "Engine/Assets/Assets.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Kits/StandIn.h"
@@ -28,6 +30,8 @@ Ref<Bundle> rewards;
 
 void Show(VSLDialogsEnum type, const Boxed& data = {}) { DialogsManager::Instance()->ShowDialog(type, data); }
 void Queue(VSLDialogsEnum type, const Boxed& data) { DialogsManager::Instance()->AddToasterToQueue(type, data); }
+
+FriendNoticeResponse Amelia() { return {.from = "7", .avatar = "3", .name = "Amelia"}; }
 
 struct Window {
   std::string name;        // of its template
@@ -59,6 +63,11 @@ const Window kWindows[] = {
      },
      "closeButton"},
     {"information", [] { Queue(information, InfoToasterData{.message = "Your seat is ready", .autoCloseTimer = 2}); }, "", 2},
+    {"friend_request_received", [] { Queue(friend_request_received, Amelia()); }, "", 5},
+    {"friend_request_accepted", [] { Queue(friend_request_accepted, Amelia()); }, "", 5},
+    {"friend_request_expired", [] { Queue(friend_request_expired, GeneralNoticeResponse{}); }, "", 5},
+    {"send_hello", [] { Queue(send_hello, GeneralNoticeResponse{.notice_data = {"hello", Amelia()}}); }, "", 5},
+    {"level_up", [] { Queue(level_up, LevelUpData{.level = 12, .coins = 25'000}); }, "", 10},
     {"InGameCurrencyRewardToast",
      [] {
        Node& toast = rewards->Load<Node>("InGameCurrencyRewardToast")->Copy();

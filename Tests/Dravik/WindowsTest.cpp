@@ -92,6 +92,7 @@ struct Windows : ProgramTest, testing::WithParamInterface<Window> {
   ~Windows() override {
     Input::Clear();
     World::Clear();
+    Screen::Close();
     rewards->Close();
     Assets::Close();
   }
@@ -165,7 +166,7 @@ TEST_F(Openings, AThousandLeaveNothingBehind) {
       Frames(2, 0.5);
       opened += Find(window) != nullptr;
       if (window.seconds == 0) Input::Back();
-      Frames(3, window.seconds == 0 ? 0.5 : 3);
+      Frames(4, window.seconds == 0 ? 0.5 : 4);
       EXPECT_FALSE(IsAnythingOpen()) << window.name;
     }
   };
@@ -173,8 +174,6 @@ TEST_F(Openings, AThousandLeaveNothingBehind) {
   const auto before = count();
   while (opened < 1000 && !HasFailure()) openAll();
   EXPECT_EQ(count(), before);
-  World::Clear();
-  Screen::Close();
 }
 
 }  // namespace

@@ -325,7 +325,7 @@ void VSLLoopScrollRect::SetNormalizedPosition(float position, Axis axis) {
   // Far away the cells on the way are left out.
   if (!reverseDirection && std::abs(target - Scrolled()) > 2 * room) {
     const int perLine = contentConstraintCount();
-    if (target > hidden - room) RefillCellsFromEnd();
+    if (target > hidden - room && totalCount % perLine == 0) RefillCellsFromEnd();
     else RefillCells(static_cast<int>(target / ElementSize()) / perLine * perLine);
   }
   SetContentAnchoredPosition(content->AnchoredPosition() + GetVector(target - Scrolled()));

@@ -30,6 +30,7 @@ struct BootTest : ProgramTest {
     Assets::Open(std::filesystem::path(SOURCE_DIR) / "build/assets/Resources");
     Settings::Set("servers.DEV.port", Json(std::to_string(server.Port())));
     Settings::Set("content.PRO", Json(server.Url("")));
+    Settings::Set("pingAddress", Json(server.Url()));
   }
   ~BootTest() override {
     Input::Clear();

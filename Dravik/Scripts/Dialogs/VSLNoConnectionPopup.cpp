@@ -26,7 +26,7 @@ void VSLNoConnectionPopup::Show() {
 
 void VSLNoConnectionPopup::CloseAll() {
   if (const auto popups = GetService<IVSLPopupService>()) popups->RemovePopupsFromQueueByID(kNoConnection);
-  _closing.SafeInvoke();
+  std::exchange(_closing, {}).SafeInvoke();
 }
 
 void VSLNoConnectionPopup::OnEnabled() {

@@ -174,6 +174,15 @@ TEST_F(Animators, ClipPlayersPlayOneClipToItsEnd) {
   EXPECT_NEAR(node.AnchoredPosition().y, 20, 1e-3);
 }
 
+void MakePath(Node& parent, std::string_view path) {
+  if (path.empty() || parent.Find(path)) return;
+  const auto slash = std::min(path.find('/'), path.size());
+  const std::string name(path.substr(0, slash));
+  Node* next = parent.Find(name);
+  if (!next) (next = &Node::New(name, &parent))->Add<Group>();
+  MakePath(*next, path.substr(std::min(slash + 1, path.size())));
+}
+
 TEST_F(Animators, TheReadyOnesPlayEveryState) {
   Assets::Open(SOURCE_DIR "/Assets/Resources");
   int files = 0;
@@ -181,7 +190,9 @@ TEST_F(Animators, TheReadyOnesPlayEveryState) {
     if (!path.starts_with("Animations/")) continue;
     auto& animator = Node::New(path).Add<Animator>();
     animator.animations = Assets::Load<Animations>(path);
-    for (const auto& part : {"dim", "card"}) Node::New(part, &animator.GetNode()).Add<Group>();
+    for (const auto& clip : animator.animations->clips) {
+      for (const auto& track : clip.tracks) MakePath(animator.GetNode(), track.path);
+    }
     for (const auto& clip : animator.animations->clips) {
       animator.Play(clip.name);
       Frames(1);

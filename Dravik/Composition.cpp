@@ -8,12 +8,14 @@
 #include "Core/Services/Events/VSLEventsService.h"
 #include "Core/Services/FeaturesToggle/VSLFeaturesToggleService.h"
 #include "Core/Services/Loaders/VSLServicesLoader.h"
+#include "Core/Services/Network/VSLSocketIOService.h"
 #include "Core/Services/PhysicalFeedback/VSLPhysicalFeedbackService.h"
 #include "Core/Services/PoolService/VSLPoolService.h"
 #include "Core/Services/Popup/VSLPopupService.h"
 #include "Core/Services/TooltipsService/VSLTooltipsService.h"
 #include "Core/Services/Triggers/VSLTriggersService.h"
 #include "Core/Services/UserInterfaceTags/VSLUserInterfaceTagsService.h"
+#include "Dravik/Services/VSLHttpService.h"
 
 namespace Vostrel {
 
@@ -25,8 +27,8 @@ const VSLServiceTable& ProgramServices() {
               DisabledService("VSLPurchaseService"),
               ServiceType<VSLAnalyticsService>(),
               ServiceType<VSLCameraService>(),
-              DisabledService("VSLHttpService"),
-              DisabledService("VSLSocketIOService"),
+              ServiceType<VSLHttpService>(),
+              ServiceType<VSLSocketIOService>(),
               ServiceType<VSLAssetFactoryService>(),
               ServiceType<VSLPoolService>(),
               ServiceType<VSLPopupService>(),

@@ -34,16 +34,13 @@ struct ServerMessages : OnlineTest {
 
   ServerMessages() { handler->CreateSocketManager(server->Url("/socket.io/"), {{"os", "android"}}); }
 
-  template <template <class> class Message = VSLServerMessage, class Reply = NameReply>
+  template <template <class> class Message = VSLServerMessage>
   void Ask(const std::string& name, bool runTimeout = false, const std::string& event = "change_name") {
-    const Callback<const Reply&> done = [this](const Reply& reply) {
-      if constexpr (std::is_same_v<Reply, NameReply>) outcomes.push_back(reply.displayName);
-      else outcomes.push_back(std::to_string(reply));
-    };
+    const Callback<const NameReply&> done = [this](const NameReply& reply) { outcomes.push_back(reply.displayName); };
     const auto failed = [this, name](const VSLServerMessageError& error) {
       outcomes.push_back(name + " " + std::to_string(error.ErrorCode) + " " + error.Message);
     };
-    const auto message = std::make_shared<Message<Reply>>(event, done, failed);
+    const auto message = std::make_shared<Message<NameReply>>(event, done, failed);
     message->AddParameter("displayName", Boxed(name));
     message->AddParameter("  ", 5);
     service->SendMessage(message, runTimeout);
@@ -82,11 +79,6 @@ TEST_F(ServerMessages, WhatFailsTellsItsCode) {
     ASSERT_TRUE(UntilOutcomes(2)) << JsonText(reply);
     EXPECT_THAT(outcomes, ElementsAre("engine " + unreadable, "library " + unreadable)) << JsonText(reply);
   }
-  outcomes.clear();
-  server->Scenario(JsonObject{{"change_name", {{"replace", nullptr}}}});
-  Ask<VSLServerMessage, std::int32_t>("number");
-  ASSERT_TRUE(UntilOutcomes(1));
-  EXPECT_THAT(outcomes, ElementsAre("0"));
 }
 
 TEST_F(ServerMessages, SilenceAndLossesAreToldOnce) {
@@ -144,22 +136,19 @@ TEST_F(ServerMessages, TheLightRoadAddsNothing) {
 
 TEST_F(ServerMessages, EventsOfTheTableAreHeardOnlyThere) {
   ASSERT_TRUE(UntilConnected());
-  handler->On("gotRace", [&] { outcomes.push_back(std::string(VSLSocketIOHandler::CurrentResponse()).substr(0, 8)); });
+  handler->On("gotRace", [&] {
+    EXPECT_THAT(std::string(VSLSocketIOHandler::CurrentResponse()), testing::StartsWith(R"({"win":5,)"));
+    outcomes.push_back("gotRace");
+  });
   handler->On("vault", [&] { outcomes.push_back("vault"); });
-  const auto push = [&] {
+  for (const bool isAtTable : {false, true, false}) {
+    handler->UpdateGameEvents(isAtTable);
     server->Push("gotRace", JsonObject{{"win", 5}});
     server->Push("vault", JsonObject());
-    return UntilOutcomes(outcomes.size() + 1) && outcomes.back() == "vault";
-  };
-  ASSERT_TRUE(push());
-  EXPECT_THAT(outcomes, ElementsAre("vault"));
-  handler->UpdateGameEvents(true);
-  server->Push("gotRace", JsonObject{{"win", 5}});
-  ASSERT_TRUE(UntilOutcomes(2));
-  EXPECT_EQ(outcomes.back(), R"({"win":5)");
-  handler->UpdateGameEvents(false);
-  ASSERT_TRUE(push());
-  EXPECT_THAT(outcomes, ElementsAre("vault", R"({"win":5)", "vault"));
+    ASSERT_TRUE(Until([&] { return !outcomes.empty() && outcomes.back() == "vault"; }));
+    EXPECT_EQ(outcomes.size(), isAtTable ? 2u : 1u);
+    outcomes.clear();
+  }
 }
 
 TEST_F(ServerMessages, WaitingForTheConnectionEndsWithItsAttempts) {

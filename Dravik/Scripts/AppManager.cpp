@@ -7,6 +7,7 @@
 #include "Core/Services/Time/ServerTimeService.h"
 #include "Core/Utils/VSLLogger.h"
 #include "Dravik/Scripts/Analytics/AnalyticsManager.h"
+#include "Dravik/Scripts/AuthenticationDataService.h"
 #include "Dravik/Scripts/DialogsManager.h"
 #include "Dravik/Scripts/DownloadManager.h"
 #include "Dravik/Scripts/GlobalEnumSettings.h"
@@ -233,6 +234,7 @@ void AppManager::LogOut() {
 void AppManager::OnUserActionLogOut() {
   LogOut();
   EventsService->InvokeVSLEvent(VSLOnUserLogOutEvent());
+  if (!AuthenticationDataService::TryRemoveSavedCredentials()) VSLLogger::LogError("Failed to clear credentials");
   Preferences::DeleteKey("playerId");
   if (const auto hud = HUDManager::Instance()) hud->ShowScreen(VSLScreensEnum::AUTHENTICATION);
 }

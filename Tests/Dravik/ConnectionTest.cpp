@@ -35,7 +35,7 @@ struct ConnectionTest : OnlineTest {
     Preferences::DeleteAll();
     Settings::Set("server", "DEV");
     Settings::Set("servers.DEV.host", "127.0.0.1");
-    Settings::Set("servers.DEV.port", std::to_string(server->Port()));
+    Settings::Set("servers.DEV.port", server->Port());
     DeviceIDManager::DeviceId = "phone 7";
     Boot<>();
     models = ModelsManager::Instance();
@@ -55,11 +55,13 @@ struct ConnectionTest : OnlineTest {
   static std::string Told(std::string_view event) {
     const auto received = server->Received(event);
     if (received.empty()) return "nothing";
-    auto data = received.back().as_object();
-    for (const auto* key : {"uid", "socketId", "os", "version", "flow_id", "temp_id", "username", "cid", "client_request_ts"}) {
-      data.erase(key);
+    static const std::set<std::string_view> common{"uid",     "socketId", "os",  "version", "flow_id",
+                                                   "temp_id", "username", "cid", "client_request_ts"};
+    JsonObject own;
+    for (const auto& [key, value] : received.back().as_object()) {
+      if (!common.contains(key)) own[key] = value;
     }
-    return JsonText(data);
+    return JsonText(own);
   }
   // Sends it, and another one behind it that shows that it would have arrived.
   std::string Sent(VSLNetworkEnum type, const Boxed& argument, std::string_view event) {
@@ -111,13 +113,13 @@ TEST_F(ConnectionTest, RequestsTellWhatTheirRowSays) {
   EXPECT_EQ(Sent(PROFILE, 12, "get_profile"), R"({"friend":"12"})");
   EXPECT_EQ(Sent(ACCEPT_FRIENDSHIP, "12", "friends"), R"({"action":"accept","friend":"12"})");
   EXPECT_EQ(Sent(FACETIME_UPDATE, std::map<std::string, std::string>{{"a", "1"}}, "facetime_update"), R"({"a":"1"})");
-  EXPECT_EQ(Sent(CREATE_PRIVATE_GAME, PrivateGameRequest{3, true, "7,8"}, "create_table"),
-            R"({"sender":"","avatar":"1","tableId":"3","invites":"7,8","isPrivate":"true",)"
-            R"("privateTableStrategy":"invite_first"})");
   EXPECT_EQ(Sent(POKER, {}, "get_poker"), "nothing");
   EXPECT_EQ(Sent(PLAYER_MOVE, {}, "get_playermove"), "nothing");
   EXPECT_EQ(Sent(BUY_GIFT, "a text", "get_gifts"), "nothing");
   EXPECT_THAT(Reported(), Contains(HasSubstr("A request needs a BuyGiftRequest")));
+  EXPECT_EQ(Sent(CREATE_PRIVATE_GAME, PrivateGameRequest{3, true, "7,8"}, "create_table"),
+            R"({"sender":"","avatar":"1","tableId":"3","invites":"7,8","isPrivate":"true",)"
+            R"("privateTableStrategy":"invite_first"})");
 }
 
 TEST_F(ConnectionTest, PushesReachThePlayersState) {
@@ -172,8 +174,8 @@ TEST_F(ConnectionTest, MovesAreRepeatedUntilTheyAreConfirmed) {
   EXPECT_EQ(Told("get_playermove"),
             R"({"action":"raise","request_id":0,"hand_id":4,"game_no":1,"betamount":400,"gameID":5001})");
 
-  server->Push("playermove", ParseJson(R"({"request_id":0})"));
   server->Scenario(JsonObject());
+  server->Push("playermove", ParseJson(R"({"request_id":0})"));
   ASSERT_TRUE(Until([&] { return !models->gameData->lastGameAction; }));
   table->SendGameActions("check", 0);
   ASSERT_TRUE(Until([&] { return !models->gameData->lastGameAction; }));
@@ -194,7 +196,7 @@ TEST_F(ConnectionTest, ASilentTableIsAskedAndLeftForGood) {
   EXPECT_TRUE(UntilReceived("get_heartbeat", beats + 1));
 
   bool hasLeft = false;
-  events->AddEventListener<VSLOnSitoutEvent>([&] { hasLeft = true; });
+  events->AddEventListener<VSLOnSitoutEvent>([&](const VSLOnSitoutEvent&) { hasLeft = true; });
   const auto leaves = CountReceived("sitout");
   table->StartSitoutCoroutine();
   EXPECT_FALSE(table->IsGameOn());

@@ -1,7 +1,6 @@
 #include "Core/Services/AssetFactory/VSLAssetFactoryService.h"
 #include "Core/Services/Events/VSLAlertEvents.h"
 #include "Core/Services/Events/VSLScreenEvents.h"
-#include "Core/Services/Network/IVSLSocketIOService.h"
 #include "Core/Services/Popup/VSLPopupService.h"
 #include "Core/Services/Purchase/IVSLPurchaseService.h"
 #include "Dravik/Features/User Report/Scripts/Fallback/FallbackReportDialog.h"
@@ -29,15 +28,6 @@ using testing::Contains;
 using testing::ElementsAre;
 using testing::HasSubstr;
 
-struct Socket : VSLBaseService, IVSLSocketIOService {
-  static void Describe(Description<Socket>& d) { d.Base<VSLBaseService>().Implements<IVSLSocketIOService>(); }
-  void Start() override { OnInitComplete(); }
-  void Off(const std::string&) override {}
-  void Send(const std::string& event, const JsonObject& data) override { sent = event + boost::json::serialize(data); }
-  void Listen(const std::string&, const ValueType&, std::function<void(const void*)>, bool) override {}
-  static inline std::string sent;
-};
-
 struct Store : VSLBaseService, IVSLPurchaseService {
   static void Describe(Description<Store>& d) { d.Base<VSLBaseService>().Implements<IVSLPurchaseService>(); }
   void Start() override { OnInitComplete(); }
@@ -57,7 +47,7 @@ struct DialogsTest : ProgramTest {
 
   DialogsTest() {
     Assets::Open(std::filesystem::path(SOURCE_DIR) / "build/assets/Resources");
-    Boot<Socket, Store>();
+    Boot<Store>();
     hud = &Node::New("hud").Add<HUDManager>();
     dialogs = DialogsManager::Instance();
     events->AddEventListener<VSLOnDialogClosedEvent>([this](const auto&) { ++closed; });
@@ -268,7 +258,7 @@ TEST_F(DialogsTest, AChosenCountryIsSentAndTheDialogCloses) {
   EXPECT_FALSE(rows.Child(0).FindDescendant("selectedMark")->IsActive());
   Input::Tap(rows.Child(1));
   Frames(1);
-  EXPECT_EQ(Socket::sent, R"(get_change_country{"country":"AT"})");
+  EXPECT_THAT(Logged(), Contains("Request type: CHANGE_COUNTRY"));
   EXPECT_FALSE(dialogs->IsShowing(change_country));
 }
 

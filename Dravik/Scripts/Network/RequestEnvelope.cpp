@@ -34,7 +34,10 @@ JsonObject RequestEnvelope() {
                   {"version", std::to_string(GlobalEnumSettings::Instance().GetMustUpdateVersion())},
                   {"flow_id", AnalyticsManager::flowUID()},
                   {"temp_id", TemporaryId()}};
-  if (const auto id = KnownPlayerId(); !id.empty()) data["username"] = data["cid"] = id;
+  if (const auto id = KnownPlayerId(); !id.empty()) {
+    data["username"] = id;
+    data["cid"] = id;
+  }
   return data;
 }
 

@@ -184,7 +184,7 @@ void ModelsManager::OnBack(HUDManager& hud) {
   }
   minimizedSeconds = SecondsSince(lastMinimize);
   VSLLogger::Log("minimizedSeconds: " + std::to_string(minimizedSeconds));
-  if (const auto banners = GetService<IVSLBannersService>()) banners->OnBackFromAppPause(minimizedSeconds);
+  if (const auto banners = FindService<IVSLBannersService>()) banners->OnBackFromAppPause(minimizedSeconds);
   switch (hud.curScreenType) {
     case VSLScreensEnum::AUTHENTICATION:
       for (const auto& reminder : backToRegister)
@@ -203,7 +203,7 @@ void ModelsManager::OnBack(HUDManager& hud) {
 }
 
 void ModelsManager::OnBackAtTable(HUDManager& hud) {
-  const auto popups = GetService<IVSLPopupService>();
+  const auto popups = FindService<IVSLPopupService>();
   if (popups && popups->IsPopupActive("out_of_chips")) return;
   if (minimizedSeconds <= configData.backgroundTimer) {
     hud.UpdateScreen(VSLScreensEnum::GAME);

@@ -21,13 +21,14 @@ std::vector<VSLMilestone> GetMilestones(const VaultResponse& response) {
   auto sorted = response.milestones;
   std::ranges::stable_sort(sorted, {}, &VaultResponse::Milestone::percentage);
   if (sorted.size() > MAX_MILESTONES_COUNT) {
-    VSLLogger::LogError(Format("VaultResponse has {0} milestones, only the first {1} are taken", sorted.size(),
-                               MAX_MILESTONES_COUNT));
+    VSLLogger::LogError(Format("VaultResponse has {0} milestones, only the first {1} are taken",
+                               sorted.size(), MAX_MILESTONES_COUNT));
     sorted.resize(MAX_MILESTONES_COUNT);
   }
   std::vector<VSLMilestone> milestones;
   for (const auto& [rewards, percentage] : sorted) {
-    if (!rewards.empty()) milestones.push_back({rewards, response.cap * static_cast<std::int32_t>(percentage * 100) / 100});
+    if (!rewards.empty())
+      milestones.push_back({rewards, response.cap * static_cast<std::int32_t>(percentage * 100) / 100});
   }
   return milestones;
 }
@@ -54,7 +55,9 @@ std::optional<VSLVaultData> GetVaultData(const VaultResponse& response) {
 
 namespace {
 
-ModelsManager& Models() { return *ModelsManager::Instance(); }
+ModelsManager& Models() {
+  return *ModelsManager::Instance();
+}
 
 void SetReboosts(std::int64_t amount) {
   VSLCurrenciesService::Instance()->TrySetCurrencyAmount(VSLCurrency::reboosts, amount);
@@ -63,7 +66,8 @@ void SetReboosts(std::int64_t amount) {
 // The profile shows the player's reboosts when it is open, else the table does.
 void TellProfileOrTable(const Boxed& data) {
   const auto dialogs = DialogsManager::Instance();
-  if (dialogs->IsShowing(VSLDialogsEnum::profile)) return dialogs->UpdateDialog(VSLDialogsEnum::profile, data);
+  if (dialogs->IsShowing(VSLDialogsEnum::profile))
+    return dialogs->UpdateDialog(VSLDialogsEnum::profile, data);
   if (const auto hud = HUDManager::Instance()) hud->UpdateScreen(VSLScreensEnum::GAME, data);
 }
 
@@ -71,15 +75,16 @@ void TellProfileOrTable(const Boxed& data) {
 
 void OnGotVault(const VaultResponse& response) {
   const auto cashierId = response.cashier ? response.cashier->id : 0;
-  VSLLogger::Log(Format("[IsActive: {0}] [Amount: {1}] [Cap: {2}] [ID: {3}]", response.is_active, response.amount,
-                        response.cap, cashierId));
-  const auto vault = GetService<IVSLVaultService>();
-  if (vault && response.is_active) vault->OnGotVault(response.amount, response.cap, cashierId, GetMilestones(response));
+  VSLLogger::Log(Format("[IsActive: {0}] [Amount: {1}] [Cap: {2}] [ID: {3}]", response.is_active,
+                        response.amount, response.cap, cashierId));
+  const auto vault = FindService<IVSLVaultService>();
+  if (vault && response.is_active)
+    vault->OnGotVault(response.amount, response.cap, cashierId, GetMilestones(response));
 }
 
 void OnGotVaultTableProgress(const VaultTableProgressResponse& response) {
   VSLLogger::Log(Format("[Gain: {0}]", response.gain));
-  if (const auto vault = GetService<IVSLVaultService>()) {
+  if (const auto vault = FindService<IVSLVaultService>()) {
     vault->OnGotVaultTableProgress(static_cast<std::int64_t>(response.gain));
   }
 }
@@ -87,17 +92,20 @@ void OnGotVaultTableProgress(const VaultTableProgressResponse& response) {
 // ---- Banners
 
 void OnGotBanners(const BannersResponse& response) {
-  if (const auto banners = GetService<IVSLBannersService>()) banners->OnGotBannersData(response.banners);
+  if (const auto banners = FindService<IVSLBannersService>()) banners->OnGotBannersData(response.banners);
 }
 void OnGotBannerRefresh(const BannersRefreshResponse& response) {
-  if (const auto banners = GetService<IVSLBannersService>()) banners->RefreshBannerInfoData(response.banners);
+  if (const auto banners = FindService<IVSLBannersService>())
+    banners->RefreshBannerInfoData(response.banners);
 }
 void OnGotBannerClaimReward(std::string_view text) {
-  if (const auto banners = GetService<IVSLBannersService>()) banners->UpdateClaimedRewardBanner(ParseJson(text));
+  if (const auto banners = FindService<IVSLBannersService>())
+    banners->UpdateClaimedRewardBanner(ParseJson(text));
 }
 void OnGotBannerViewResponse(std::string_view text) {
-  const auto banners = GetService<IVSLBannersService>();
-  if (banners && !FieldNameJson().Read<VSLBaseResponse>(text).IsError()) banners->OnGotBannerViewResponse(ParseJson(text));
+  const auto banners = FindService<IVSLBannersService>();
+  if (banners && !FieldNameJson().Read<VSLBaseResponse>(text).IsError())
+    banners->OnGotBannerViewResponse(ParseJson(text));
 }
 void OnGotBannerActivate() {
   if (const auto hud = HUDManager::Instance()) hud->ClearLoader();
@@ -174,7 +182,9 @@ void OnGotGoldenWheelData(const GoldenWheelResponse& response) {
 
 // ---- The slot machine
 
-void OnSlotConfiguration(const SlotConfiguration& response) { Models().UpdateReelVaneData(response); }
+void OnSlotConfiguration(const SlotConfiguration& response) {
+  Models().UpdateReelVaneData(response);
+}
 
 const ServerPushes pushes{
     {"vault", WirePush<OnGotVault>},

@@ -153,7 +153,7 @@ TEST_F(DialogsTest, ToastersWaitForOneAnother) {
   std::vector<VSLDialogsEnum> toasters;
   dialogs->ToasterClosedEvent.Add([&](VSLDialogsEnum type) { toasters.push_back(type); });
   dialogs->AddToasterToQueue(information, Notice("one", 0.2f));  // at least a second
-  dialogs->AddToasterToQueue(send_hello);                        // can't be made, which holds up nobody
+  dialogs->AddToasterToQueue(game_invitation);                   // can't be made, which holds up nobody
   dialogs->AddToasterToQueue(information, Notice("two", 3));
   EXPECT_TRUE(dialogs->IsSpecificDialogueInQueueOrDisplayed(information, Notice("one", 0.2f)));
   Frames(9);
@@ -283,10 +283,10 @@ TEST_F(DialogsTest, ARewardWithoutItemsStillShowsItsText) {
   const Ref<Node> empty = &show(VSLItemsPushData{.title = "Gift", .subtitle = "For you"});
   EXPECT_EQ(empty->FindDescendant("titleText")->Get<Text>()->text, "Gift");
   EXPECT_FALSE(empty->FindDescendant("rewardView")->IsActive());
-  const Ref<Node> full = &show(VSLItemsPushData{.title = "More", .items = {{VSLItemType::Diamonds, 1500}}});
+  const Ref<Node> full = &show(VSLItemsPushData{.title = "More", .items = {{VSLItemType::Diamonds, 15'000}}});
   Frames(57);
   EXPECT_FALSE(empty);
-  EXPECT_EQ(full->FindDescendant("amount")->Get<Text>()->text, "1.5K");
+  EXPECT_EQ(full->FindDescendant("amountText")->Get<Text>()->text, "15K");
   World::Clear();
   rewards->Close();
 }

@@ -68,8 +68,9 @@ TEST_F(ScreensTest, OneScreenAtATimeIsToldWhatConcernsIt) {
 
   hud->ShowScreen(VSLScreensEnum::GAME);  // there is no such scene yet
   EXPECT_FALSE(screen.IsInit());
+  const auto isTold = [] { return testing::Matches(Contains(HasSubstr("GameScreen can't be shown")))(Reported()); };
+  EXPECT_TRUE(Until(isTold));
   EXPECT_TRUE(Until([] { return !LoaderController::Instance()->GetNode().Find("view")->IsActive(); }));
-  EXPECT_THAT(Reported(), Contains(HasSubstr("GameScreen can't be shown")));
 }
 
 TEST_F(ScreensTest, TheLoadingBarFollowsItsRoutine) {

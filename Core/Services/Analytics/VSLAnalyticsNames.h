@@ -17,6 +17,7 @@ enum class VSLDataKey : std::int32_t {
   game_id = 9,
   table_id = 35,
   trigger = 39,
+  bundle_id = 106,
   event_type = 109,
   feature_name = 112,
   impression_name = 113,
@@ -31,7 +32,7 @@ enum class VSLDataKey : std::int32_t {
 
 inline auto Members(VSLDataKey) {
   using enum VSLDataKey;
-  return Enumerate<action, game_id, table_id, trigger, event_type, feature_name, impression_name, game_no, data,
+  return Enumerate<action, game_id, table_id, trigger, bundle_id, event_type, feature_name, impression_name, game_no, data,
                    manager_name, event_name, page_name, asset_name, hand_phase>();
 }
 

@@ -2,7 +2,7 @@
 
 #include <optional>
 
-#include "Core/Vostrel.h"
+#include "Core/Services/Currencies/VSLCurrency.h"
 
 namespace Vostrel {
 
@@ -13,6 +13,8 @@ class IVSLPlayerState {
 
   // Empty before the login.
   virtual std::string PlayerId() const = 0;
+  // Null before the login. Changed through VSLCurrenciesService alone.
+  virtual VSLCurrenciesModel* CurrenciesModel() { return nullptr; }
   // Which steps of a feature's tutorial are done, as bits; none when nothing is known of the feature.
   virtual std::optional<std::int32_t> FtueState(const std::string& feature) const = 0;
   virtual void TryUpdateFeatureFTUEState(const std::string& feature, std::int32_t bits) = 0;

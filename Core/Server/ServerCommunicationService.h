@@ -1,25 +1,14 @@
 #pragma once
 
 #include "Core/BaseMono/VSLSingleton.h"
+#include "Core/Server/VSLServerMessage.h"
 
 namespace Vostrel {
 
-// A request to the game server, which answers with an event of the same name.
-class VSLServerMessageBase {
- public:
-  explicit VSLServerMessageBase(std::string eventName) : EventName(std::move(eventName)) {}
-  virtual ~VSLServerMessageBase() = default;
-  std::string EventName;
-};
-
-template <class Reply>
-class VSLServerMessage : public VSLServerMessageBase {
- public:
-  using VSLServerMessageBase::VSLServerMessageBase;
-};
-
+// Sends messages to the game server and brings them its answers.
 class ServerCommunicationService : public VSLSingleton<ServerCommunicationService> {
  public:
+  // With a time-out, the message fails unless the answer comes within 15 seconds.
   virtual void SendMessage(std::shared_ptr<VSLServerMessageBase> message, bool runTimeout);
   void Init() override {}
 };

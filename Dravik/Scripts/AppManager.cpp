@@ -5,6 +5,7 @@
 #include "Core/Services/Events/VSLPlayerEvents.h"
 #include "Core/Services/Network/IVSLSocketIOService.h"
 #include "Core/Services/ServiceLocator/VSLServiceLocator.h"
+#include "Core/Utils/VSLLogger.h"
 #include "Dravik/Scripts/DialogsManager.h"
 #include "Dravik/Scripts/DownloadManager.h"
 #include "Dravik/Scripts/ModelsManager.h"
@@ -24,6 +25,14 @@ void AppManager::Init() {
   if (!_popupService) return;
   _alertsManager = std::make_unique<VSLAlertsManager>();
   _popupService->TryReplaceMainCanvas();
+}
+
+void AppManager::Send(VSLNetworkEnum requestType, const Boxed&) {
+  VSLLogger::LogError("No game server to send to: " + EnumName(requestType));
+}
+
+void AppManager::Send(VSLServerMessageBase& message) {
+  VSLLogger::LogError("No game server to send to: " + message.EventName);
 }
 
 void AppManager::SendChangeCountry(const std::string& newCountry) {

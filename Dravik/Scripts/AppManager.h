@@ -1,6 +1,8 @@
 #pragma once
 
 #include "Core/BaseMono/VSLSingleton.h"
+#include "Core/Network/VSLNetworkEnum.h"
+#include "Core/Server/VSLServerMessage.h"
 #include "Core/Services/Popup/Alerts/VSLAlertsManager.h"
 #include "Core/Services/Popup/IVSLPopupSurroundings.h"
 
@@ -10,6 +12,10 @@ namespace Vostrel {
 class AppManager : public VSLSingleton<AppManager>, public IVSLPopupSurroundings {
  public:
   static void Describe(Description<AppManager>& d);
+
+  // Sends a request to the game server; the argument is what that request needs, mostly an id or a record.
+  void Send(VSLNetworkEnum requestType, const Boxed& argument = {});
+  void Send(VSLServerMessageBase& message);
 
   void SendChangeCountry(const std::string& newCountry);
   void OnUserActionLogOut();

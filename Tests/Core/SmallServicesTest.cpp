@@ -284,6 +284,16 @@ struct Icons : VSLBaseService, IVSLItemsService {
     if (item.ItemType == VSLItemType::Xp) return nullptr;
     return std::make_shared<VSLAssetConfigData>("icons", EnumName(item.ItemType));
   }
+  void RewardsClaimed(const Items&) override {}
+  void RewardsClaimed(const VSLItemsDataAggregated&) override {}
+  void RewardsClaimedNewBalance(const Items&) override {}
+  Task<Ref<Sprite>> RequestIcon(VSLItemBaseData, std::shared_ptr<VSLAssetConfigData>) override { co_return {}; }
+  void RegisterProvider(IVSLItemsIconProvider&) override {}
+  void UnRegisterProvider(IVSLItemsIconProvider&) override {}
+  using Popup = std::shared_ptr<VSLRewardCollectPopupData>;
+  void OpenGenericRewardsCollectPopup(const Items&, Popup, bool) override {}
+  void OpenGenericRewardsCollectPopup(std::shared_ptr<VSLItemsDataAggregated>, Popup, bool) override {}
+  void OnPacksDataReceived(std::shared_ptr<VSLPacksDataResponse>) override {}
 };
 
 TEST_F(SmallServices, ItemsOfOnePictureAddUp) {

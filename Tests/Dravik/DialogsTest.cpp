@@ -43,6 +43,7 @@ struct Store : VSLBaseService, IVSLPurchaseService {
   void Start() override { OnInitComplete(); }
   bool IsStoreControllerInitialized() const override { return isReady; }
   Callback<>& OnStoreControllerInitialized() override { return ready; }
+  std::string GetOfferPrice(const std::string&, float) const override { return {}; }
   bool isReady = false;
   Callback<> ready;
 };

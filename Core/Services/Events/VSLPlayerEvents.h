@@ -9,7 +9,7 @@ namespace Vostrel {
 
 struct FeatureToggleData;
 struct VSLProfileData;
-enum class VSLItemType : std::int32_t;
+enum class VSLCurrency : std::int32_t;
 
 struct VSLOnUserLoggedInEvent : IVSLEvent {
   using Toggles = std::vector<std::shared_ptr<FeatureToggleData>>;
@@ -33,10 +33,10 @@ struct VSLOnLevelUpEvent : IVSLEvent {
 };
 
 struct VSLOnCurrencyChangeEvent : IVSLEvent {
-  VSLOnCurrencyChangeEvent(VSLItemType currencyType, std::int64_t amount)
+  VSLOnCurrencyChangeEvent(VSLCurrency currencyType, std::int64_t amount)
       : CurrencyType(currencyType), Amount(amount) {}
-  VSLItemType CurrencyType;
-  std::int64_t Amount;
+  VSLCurrency CurrencyType;
+  std::int64_t Amount;  // the new balance
 };
 
 }  // namespace Vostrel

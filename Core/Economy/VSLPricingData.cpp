@@ -1,0 +1,57 @@
+#include "Core/Economy/VSLPricingData.h"
+
+#include <numeric>
+
+#include "Core/Services/Purchase/IVSLPurchaseService.h"
+#include "Core/Services/ServiceLocator/VSLServiceLocator.h"
+#include "Engine/Data/Format.h"
+
+namespace Vostrel {
+
+std::string VSLPriceData::GetString(const std::string& forSku, float alternativePrice) const {
+  if (type != VSLCurrency::none) return Boxed(alternativePrice).ToString();
+  const auto purchases = GetService<IVSLPurchaseService>();
+  return purchases ? purchases->GetOfferPrice(forSku, alternativePrice) : Format("${0}", alternativePrice);
+}
+
+std::string VSLPriceData::GetWasString() const {
+  return Trimmed(was_sku).empty() ? "" : GetString(was_sku, was_amount);
+}
+
+void VSLPricingOfferData::TransformPackItems() {
+  if (!features || !features->packs) return;
+  const auto first = currencies.size();
+  for (const auto& pack : features->packs->ids) {
+    const auto known = std::find_if(currencies.begin() + first, currencies.end(), [&](const VSLBaseCurrencyData& one) {
+      return one.ItemBaseData->GetExtraData<VSLItemIdExtraData>()->ItemID == pack;
+    });
+    if (known != currencies.end()) {
+      known->value = ++known->ItemBaseData->ItemAmount;
+      continue;
+    }
+    currencies.push_back({.type = VSLCurrency::album_packs,
+                          .value = 1,
+                          .ItemBaseData = VSLItemBaseData{.ItemType = VSLItemType::AlbumPack,
+                                                          .ItemAmount = 1,
+                                                          .ExtraData = VSLItemIdExtraData{pack}}});
+  }
+}
+
+bool VSLCashierData::DidReachMaxPurchaseLimit() const {
+  const auto purchases = std::accumulate(offers.begin(), offers.end(), std::int64_t{0},
+                                         [](auto sum, const auto& offer) { return sum + offer.already_purchased; });
+  return limit > 0 && purchases >= limit;
+}
+
+bool VSLCashierData::GetSegmentsIds(std::string& segmentsString) const {
+  segmentsString.clear();
+  for (const auto id : segments.ids) segmentsString += (segmentsString.empty() ? "" : ",") + std::to_string(id);
+  return !segments.ids.empty();
+}
+
+bool VSLCashierData::GetOfferId(std::string& offerId) const {
+  offerId = offers.empty() ? "" : std::to_string(offers.front().id);
+  return !offers.empty();
+}
+
+}  // namespace Vostrel

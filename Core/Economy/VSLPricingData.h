@@ -1,0 +1,153 @@
+#pragma once
+
+#include <optional>
+
+#include "Core/GeneralData/SettingsTables.h"
+#include "Core/Services/Items/VSLItemBaseData.h"
+
+// What the server sells: sets of cashiers, their offers and prices.
+
+namespace Vostrel {
+
+enum class StoreCashierState : std::int32_t { DEFAULT, COUPON, SALE };
+inline auto Members(StoreCashierState) {
+  using enum StoreCashierState;
+  return Enumerate<DEFAULT, COUPON, SALE>();
+}
+
+// A card may have several of them.
+enum class StoreOfferDecorationType : std::int32_t {
+  NONE = 0, MOST_POPULAR = 1, MOST_VALUE = 2, WAS_VALUE = 4, SALE = 8, DYNAMIC = 16
+};
+inline auto Members(StoreOfferDecorationType) {
+  using enum StoreOfferDecorationType;
+  return Enumerate<NONE, MOST_POPULAR, MOST_VALUE, WAS_VALUE, SALE, DYNAMIC>();
+}
+inline bool Has(StoreOfferDecorationType flags, StoreOfferDecorationType flag) {
+  return (static_cast<int>(flags) & static_cast<int>(flag)) != 0;
+}
+
+struct VSLPriceData {
+  VSLCurrency type = VSLCurrency::none;  // none: real money
+  float amount = 0, was_amount = 0;
+  std::string sku, was_sku;  // the store's products
+
+  // As the player reads it; an amount of a currency comes without its sign.
+  std::string GetString() const { return GetString(sku, amount); }
+  std::string GetString(const std::string& forSku, float alternativePrice) const;
+  // Empty when it was never dearer.
+  std::string GetWasString() const;
+
+  static void Describe(Description<VSLPriceData>& d) {
+    d.Fields<&VSLPriceData::type, &VSLPriceData::amount, &VSLPriceData::was_amount, &VSLPriceData::sku,
+             &VSLPriceData::was_sku>();
+  }
+};
+
+// How much of a currency an offer gives.
+struct VSLBaseCurrencyData {
+  VSLCurrency type = VSLCurrency::none;
+  std::int64_t was_value = 0, value = 0;
+  std::string title;
+  std::int32_t level = 0;
+  std::optional<VSLItemBaseData> ItemBaseData;  // when there is more to it, as for album packs
+
+  static void Describe(Description<VSLBaseCurrencyData>& d) {
+    d.Fields<&VSLBaseCurrencyData::type, &VSLBaseCurrencyData::was_value, &VSLBaseCurrencyData::value,
+             &VSLBaseCurrencyData::title, &VSLBaseCurrencyData::level, &VSLBaseCurrencyData::ItemBaseData>();
+  }
+};
+
+struct VSLPricingOfferView {
+  StoreOfferDecorationType decoration_type = StoreOfferDecorationType::NONE;
+  StoreOfferDecorationColor decoration_color = StoreOfferDecorationColor::RED;
+  float sale_percentage = 0;
+  std::string info_text, dynamic_decorator_text, overlay;
+
+  static void Describe(Description<VSLPricingOfferView>& d) {
+    d.Fields<&VSLPricingOfferView::decoration_type, &VSLPricingOfferView::decoration_color,
+             &VSLPricingOfferView::sale_percentage, &VSLPricingOfferView::info_text,
+             &VSLPricingOfferView::dynamic_decorator_text, &VSLPricingOfferView::overlay>();
+  }
+};
+
+struct VSLPricingOfferAlbumPackData {
+  std::vector<std::string> ids;  // one for each pack, so that they repeat
+  static void Describe(Description<VSLPricingOfferAlbumPackData>& d) { d.Fields<&VSLPricingOfferAlbumPackData::ids>(); }
+};
+
+struct VSLPricingOfferFeaturesData {
+  std::optional<VSLPricingOfferAlbumPackData> packs;
+  static void Describe(Description<VSLPricingOfferFeaturesData>& d) { d.Fields<&VSLPricingOfferFeaturesData::packs>(); }
+};
+
+struct VSLPricingOfferData {
+  std::int32_t id = 0;
+  VSLPriceData price;
+  std::vector<VSLBaseCurrencyData> currencies;
+  VSLPricingOfferView view;
+  std::int32_t already_purchased = 0, available_purchases = 0;  // available: 0 means any number
+  bool isFree = false;
+  std::optional<VSLPricingOfferFeaturesData> features;
+
+  // Adds the offer's album packs to its currencies; once for each copy that is shown or granted.
+  void TransformPackItems();
+
+  static void Describe(Description<VSLPricingOfferData>& d) {
+    d.Fields<&VSLPricingOfferData::id, &VSLPricingOfferData::price, &VSLPricingOfferData::currencies,
+             &VSLPricingOfferData::view, &VSLPricingOfferData::already_purchased,
+             &VSLPricingOfferData::available_purchases, &VSLPricingOfferData::isFree, &VSLPricingOfferData::features>();
+  }
+};
+
+// The groups of players for whom a cashier was chosen.
+struct VSLSegmentsData {
+  std::vector<std::int32_t> ids;
+  std::string type;
+  static void Describe(Description<VSLSegmentsData>& d) { d.Fields<&VSLSegmentsData::ids, &VSLSegmentsData::type>(); }
+};
+
+// A page of offers.
+struct VSLCashierData {
+  std::int32_t id = 0;
+  VSLSegmentsData segments;
+  std::vector<VSLPricingOfferData> offers;
+  std::int32_t expire = 0;  // seconds from the answer on; 0 or less: it stays
+  std::int32_t limit = 0;   // purchases in all its offers together; 0 or less: any number
+  std::string prefab_name, bundle_name;
+  std::int32_t bundle_version = 0;
+  std::string title, ribbon;
+  StoreCashierState store_type = StoreCashierState::DEFAULT;
+  std::string info_text, pre_apply_text, post_apply_text;  // before and after a coupon is applied
+  std::int32_t current_step = 0;
+
+  bool DidReachMaxPurchaseLimit() const;
+  bool DidReachEndTime(std::int64_t currentRemainingSeconds) const { return expire > 0 && currentRemainingSeconds < 1; }
+  // False and an empty text when there are none.
+  bool GetSegmentsIds(std::string& segmentsString) const;  // "3,17"
+  bool GetOfferId(std::string& offerId) const;             // of the first offer
+
+  static void Describe(Description<VSLCashierData>& d) {
+    d.Fields<&VSLCashierData::id, &VSLCashierData::segments, &VSLCashierData::offers, &VSLCashierData::expire,
+             &VSLCashierData::limit, &VSLCashierData::prefab_name, &VSLCashierData::bundle_name,
+             &VSLCashierData::bundle_version, &VSLCashierData::title, &VSLCashierData::ribbon,
+             &VSLCashierData::store_type, &VSLCashierData::info_text, &VSLCashierData::pre_apply_text,
+             &VSLCashierData::post_apply_text, &VSLCashierData::current_step>();
+  }
+};
+
+struct VSLCashierSetData {
+  std::string key;
+  std::vector<VSLCashierData> cashiers;
+  std::int32_t order = 0;  // the lowest goes first
+  static void Describe(Description<VSLCashierSetData>& d) {
+    d.Fields<&VSLCashierSetData::key, &VSLCashierSetData::cashiers, &VSLCashierSetData::order>();
+  }
+};
+
+struct VSLPricingResponse {
+  std::vector<VSLCashierSetData> store;
+  static void Describe(Description<VSLPricingResponse>& d) { d.Fields<&VSLPricingResponse::store>(); }
+};
+
+}  // namespace Vostrel

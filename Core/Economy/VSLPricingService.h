@@ -1,0 +1,39 @@
+#pragma once
+
+#include "Core/BaseMono/VSLSingletonNonMono.h"
+#include "Core/Economy/VSLPricingData.h"
+#include "Engine/Data/OrderedMap.h"
+
+namespace Vostrel {
+
+// What the server sells to this player. It is never changed, only replaced by the next login.
+class VSLPricingModel {
+ public:
+  explicit VSLPricingModel(VSLPricingResponse response);
+
+  // By key, in the server's order.
+  const OrderedMap<std::string, VSLCashierSetData>& StoreCashierSets() const { return _storeCashierSets; }
+  // Where several sets have such a cashier, the last one counts.
+  bool TryGetStoreCashier(std::int32_t cashierId, VSLCashierData& cashierData) const;
+  bool TryGetStoreCashierOffer(std::int32_t cashierId, std::int32_t offerId, VSLPricingOfferData& offerData) const;
+
+ private:
+  OrderedMap<std::string, VSLCashierSetData> _storeCashierSets;
+};
+
+class VSLPricingService : public VSLSingletonNonMono<VSLPricingService> {
+ public:
+  static void Describe(Description<VSLPricingService>&) {}
+
+  void Initialize(VSLPricingResponse response) { _model = std::make_unique<VSLPricingModel>(std::move(response)); }
+
+  // Null, with a report, before the login.
+  const OrderedMap<std::string, VSLCashierSetData>* GetAllStoreCashiers() const;
+  bool TryGetStoreCashierData(std::int32_t cashierId, VSLCashierData& cashierData) const;
+  bool TryGetStoreOfferData(std::int32_t cashierId, std::int32_t offerId, VSLPricingOfferData& offerData) const;
+
+ private:
+  std::unique_ptr<const VSLPricingModel> _model;
+};
+
+}  // namespace Vostrel

@@ -1,0 +1,29 @@
+#include "Core/Server/VSLServerMessage.h"
+
+#include "Core/Serializers/VSLJsonParsers.h"
+#include "Core/Utils/DRKException.h"
+#include "Core/Utils/VSLLogger.h"
+
+namespace Vostrel {
+
+void VSLServerMessageBase::AddParameter(std::string_view name, const Boxed& value) {
+  if (!Trimmed(name).empty()) _parameters[name] = JsonSerializer().Write(value);
+}
+
+void VSLServerMessageBase::Fail(VSLServerMessageError error) const {
+  VSLLogger::LogException(DRKException(error.ToString()));
+  OnFail(error);
+}
+
+const JsonSerializer& VSLServerMessageBase::SerializerFor(bool isUseVSLSerializer) {
+  return isUseVSLSerializer ? VSLJsonParsers::Default() : FieldNameJson();
+}
+
+bool VSLServerMessageBase::ReadReply(std::string_view text, const JsonSerializer& serializer, const ValueType& type,
+                                     void* reply) {
+  bool isRead = false;
+  Guarded([&] { isRead = serializer.ReadText(text, type, reply); });
+  return isRead;
+}
+
+}  // namespace Vostrel

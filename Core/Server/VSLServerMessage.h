@@ -1,0 +1,94 @@
+#pragma once
+
+#include "Core/Vostrel.h"
+#include "Engine/Data/Boxed.h"
+#include "Engine/Data/Serializer.h"
+
+// A request to the game server, which answers with an event of the same name:
+//
+//   auto message = std::make_shared<VSLServerMessage<VSLVaultResponse>>(
+//       "vault", Callback(this, &Vault::OnReply), Callback(this, &Vault::OnFail));
+//   message->AddParameter("level", 7);
+//   ServerCommunicationService::Instance()->SendMessage(message, true);
+
+namespace Vostrel {
+
+struct VSLServerMessageError {
+  enum Code : std::int32_t {
+    BlankEventName = 400,
+    TimedOut = 408,
+    Disconnected = 409,
+    NotReadable = 411,
+    Offline = 502,
+  };
+  std::int32_t ErrorCode = 0;
+  std::string Message;
+
+  std::string ToString() const { return "Error code: " + std::to_string(ErrorCode) + ", message: " + Message; }
+};
+
+class VSLServerMessageBase {
+ public:
+  using FailureCallback = Callback<const VSLServerMessageError&>;
+
+  VSLServerMessageBase(std::string eventName, FailureCallback onFail, bool isUseVSLSerializer)
+      : EventName(std::move(eventName)), OnFail(std::move(onFail)), IsUseVSLSerializer(isUseVSLSerializer) {}
+  virtual ~VSLServerMessageBase() = default;
+
+  std::string EventName;
+  FailureCallback OnFail;
+  bool IsUseVSLSerializer;  // the reply is read by VSLJsonParsers::Default, else by FieldNameJson
+
+  // Sets a member of the request. A blank name is ignored.
+  void AddParameter(std::string_view name, const Boxed& value);
+  const JsonObject& Parameters() const { return _parameters; }
+
+  virtual void RunGotReply(std::string_view text, bool isUseVSLSerializer) = 0;
+
+ protected:
+  void Fail(VSLServerMessageError error) const;
+  // False for a text that is no such reply, which is reported.
+  static bool ReadReply(std::string_view text, const JsonSerializer& serializer, const ValueType& type, void* reply);
+  static const JsonSerializer& SerializerFor(bool isUseVSLSerializer);
+
+ private:
+  JsonObject _parameters;
+};
+
+template <class T>
+class VSLServerMessage : public VSLServerMessageBase {
+ public:
+  explicit VSLServerMessage(std::string eventName, Callback<const T&> onSuccess = {}, FailureCallback onFail = {},
+                            bool isUseVSLSerializer = true)
+      : VSLServerMessageBase(std::move(eventName), std::move(onFail), isUseVSLSerializer),
+        OnSuccess(std::move(onSuccess)) {}
+
+  Callback<const T&> OnSuccess;
+
+  void RunGotReply(std::string_view text, bool isUseVSLSerializer) override {
+    T reply{};
+    if (ConvertReply(text, isUseVSLSerializer, reply)) OnSuccess(reply);
+    else Fail({VSLServerMessageError::NotReadable, "Failed to parse server message"});
+  }
+
+ protected:
+  virtual bool ConvertReply(std::string_view text, bool isUseVSLSerializer, T& reply) {
+    return ReadReply(text, SerializerFor(isUseVSLSerializer), ValueTypeOf<T>(), &reply);
+  }
+};
+
+// The reply has wire names, and enumerations by name.
+template <class T>
+class NewtonSoftServerMessage : public VSLServerMessage<T> {
+ public:
+  explicit NewtonSoftServerMessage(std::string eventName, Callback<const T&> onSuccess = {},
+                                   VSLServerMessageBase::FailureCallback onFail = {})
+      : VSLServerMessage<T>(std::move(eventName), std::move(onSuccess), std::move(onFail), false) {}
+
+ protected:
+  bool ConvertReply(std::string_view text, bool, T& reply) override {
+    return this->ReadReply(text, EnumNameJson(), ValueTypeOf<T>(), &reply);
+  }
+};
+
+}  // namespace Vostrel

@@ -1,0 +1,14 @@
+#include "Dravik/Scripts/Models/LobbyModel.h"
+
+namespace Vostrel {
+
+const VSLTableData* LobbyModel::GetTableData(std::int32_t tableId) const {
+  const auto found = std::ranges::find(tables, tableId, &VSLTableData::tableId);
+  return found == tables.end() ? nullptr : &*found;
+}
+
+VSLTableData* LobbyModel::GetTableData(std::int32_t tableId) {
+  return const_cast<VSLTableData*>(std::as_const(*this).GetTableData(tableId));
+}
+
+}  // namespace Vostrel

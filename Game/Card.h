@@ -25,10 +25,10 @@ struct Card {
   // "10H", "qs". What the text leaves open stays that of the ace of diamonds.
   explicit Card(std::string_view text);
 
-  std::string StrFace() const;          // "10", "Q"
-  std::string_view StrSuit() const;     // "H"
-  std::string_view AsciiSuit() const;   // "♥"
-  std::string ToString() const;         // "10H"
+  std::string StrFace() const;         // "10", "Q"
+  std::string_view StrSuit() const;    // "H"
+  std::string_view AsciiSuit() const;  // "♥"
+  std::string ToString() const;        // "10H"
 
   friend bool operator==(const Card&, const Card&) = default;
   static void Describe(Description<Card>& d) { d.Fields<&Card::m_suit, &Card::m_face>(); }

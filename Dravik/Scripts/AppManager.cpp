@@ -55,9 +55,9 @@ void AppManager::Quit() {
 }
 
 bool AppManager::IsAnyDialogShowing() const {
-  return ModelsManager::IsNewUserFlow || DialogsManager::Instance()->IsAnyDialogShowing();
+  return ModelsManager::Instance()->IsNewUserFlow() || DialogsManager::Instance()->IsAnyDialogShowing();
 }
 
-float AppManager::LobbyDelaySeconds() const { return ModelsManager::configData.delay_banners_lobby; }
+float AppManager::LobbyDelaySeconds() const { return ModelsManager::Instance()->configData.delay_banners_lobby; }
 
 }  // namespace Vostrel

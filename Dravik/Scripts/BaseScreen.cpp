@@ -19,7 +19,7 @@ void BaseScreen::OnReady() {
   isReady = true;
   if (const auto hud = HUDManager::Instance()) hud->ClearLoader();
   EnableUI(true);
-  if (ModelsManager::configData.isMaintenanceBreak) {
+  if (ModelsManager::Instance()->configData.isMaintenanceBreak) {
     DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::maintenance);
   }
 }

@@ -11,6 +11,7 @@
 #include "Dravik/Scripts/Models/SettingsModel.h"
 #include "Dravik/Scripts/Models/WheelModels.h"
 #include "Dravik/Scripts/Network/AuthenticationResponse.h"
+#include "Dravik/Scripts/Network/SocialResponses.h"
 #include "Dravik/Scripts/Network/StoreResponses.h"
 #include "Dravik/Scripts/Network/TableResponses.h"
 #include "Engine/Data/DateTime.h"
@@ -20,8 +21,9 @@ namespace Vostrel {
 // How a new player is shown around.
 enum class NewUserState : std::int32_t { None, FTUE, QuickReadyRoom };
 
-// All that the client knows of the session: the player, the lobby, his table and the server's configuration. What the
-// server sends comes in by an operation below; screens read the models, which are none until the server has sent them.
+// All that the client knows of the session: the player, the lobby, his table and the server's configuration.
+// What the server sends comes in by an operation below; screens read the models, which are none until the
+// server has sent them.
 class ModelsManager : public VSLSingleton<ModelsManager>, public IVSLPlayerState {
  public:
   static void Describe(Description<ModelsManager>& d);
@@ -58,14 +60,16 @@ class ModelsManager : public VSLSingleton<ModelsManager>, public IVSLPlayerState
   void SavePlayerData();
   void Logout();
 
-  // Chips that a new player gets for the way in which he registered; they are taken off the balance until they are shown
-  // to arrive.
+  // Chips that a new player gets for the way in which he registered; they are taken off the balance until
+  // they are shown to arrive.
   std::int64_t GetUserRegistrationReward() const;
   bool ShouldUserGetRegistrationReward(std::int64_t& reward) const;
 
   // IVSLPlayerState
   std::string PlayerId() const override { return playerModel ? playerModel->playerId : ""; }
-  VSLCurrenciesModel* CurrenciesModel() override { return playerModel ? &playerModel->CurrenciesModel : nullptr; }
+  VSLCurrenciesModel* CurrenciesModel() override {
+    return playerModel ? &playerModel->CurrenciesModel : nullptr;
+  }
   std::optional<std::int32_t> FtueState(const std::string& feature) const override;
   void TryUpdateFeatureFTUEState(const std::string& feature, std::int32_t bits) override;
 
@@ -104,11 +108,12 @@ class ModelsManager : public VSLSingleton<ModelsManager>, public IVSLPlayerState
   std::int64_t buyIn = 0;
   std::string joinType;
   bool isInsideGame = false, IsJoiningTable = false;
-  bool isNewTableFromTable = false, isRejoinGame = false, isFriendJoinGame = false;  // how the next join comes about
+  bool isNewTableFromTable = false, isRejoinGame = false,
+       isFriendJoinGame = false;  // how the next join comes about
   std::int32_t currentGameNo = -2;
   std::int32_t totalSeats = 5;
   std::int32_t gameInvitesWaitTimer = 60, gameInvitesRmoveTimer = 120;  // seconds
-  Callback<std::int32_t> PlayerTurnTimerUpdated;  // with the seconds left
+  Callback<std::int32_t> PlayerTurnTimerUpdated;                        // with the seconds left
 
   bool isPlayerTurn() const;
   bool IsTableEmpty() const { return !gameData || gameData->players.size() < 2; }

@@ -346,9 +346,9 @@ TEST_F(DialogsTest, AReadyScreenTellsOfMaintenance) {
   screen.OnReady();
   EXPECT_TRUE(screen.IsEnableUI());
   EXPECT_THAT(Logged(), testing::Not(Contains("Getting dialog of type maintenance")));
-  ModelsManager::configData.isMaintenanceBreak = true;
+  ModelsManager::Instance()->configData.isMaintenanceBreak = true;
   screen.OnReady();
-  ModelsManager::configData = {};
+  ModelsManager::Instance()->configData = {};
   EXPECT_THAT(Logged(), Contains("Getting dialog of type maintenance"));
 
   auto& panel = *Assets::Load<Node>("Prefabs/game/maintenance_panel")->Copy().Get<MaintenancePanelController>();

@@ -8,21 +8,28 @@
 namespace Vostrel {
 
 enum class SignupType : std::int32_t { Current, Old };
-inline auto Members(SignupType) { return Enumerate<SignupType::Current, SignupType::Old>(); }
+inline auto Members(SignupType) {
+  return Enumerate<SignupType::Current, SignupType::Old>();
+}
 
-// What the server decides for the client, with the values until it does. ModelsManager has the one that counts.
+// What the server decides for the client, with the values until it does. ModelsManager has the one that
+// counts.
 struct ConfigModel {
   // ---- Servers. Where they are stands in Settings/build.json.
   struct GameServerType {
     static constexpr std::string_view DEV = "DEV", STG = "STG", PRO = "PRO", SEC = "SEC";
   };
-  static constexpr std::string_view
-      PARAMETER_KEY_OS = "os", PARAMETER_KEY_IDENTIFIER = "identifier", PARAMETER_KEY_DEVICEID = "device_id",
-      PARAMETER_KEY_APPSFLYERID = "appsflyer_id", PARAMETER_KEY_OSVERSION = "os_version",
-      PARAMETER_KEY_ATTSTATUS = "att_status", PARAMETER_KEY_COUNTRY = "country", PARAMETER_KEY_IDFA = "idfa",
-      PARAMETER_KEY_VERSION = "version", PARAMETER_KEY_CONNECTIONTYPE = "connection_type",
-      PARAMETER_KEY_DEVICENAME = "device", PARAMETER_KEY_RESOLUTION = "resolution", PARAMETER_KEY_CARRIER = "carrier",
-      PARAMETER_KEY_FLOW_ID = "flow_id", PARAMETER_KEY_CUSTOM_PREFIX = "custom_prefix";
+  static constexpr std::string_view PARAMETER_KEY_OS = "os", PARAMETER_KEY_IDENTIFIER = "identifier",
+                                    PARAMETER_KEY_DEVICEID = "device_id",
+                                    PARAMETER_KEY_APPSFLYERID = "appsflyer_id",
+                                    PARAMETER_KEY_OSVERSION = "os_version",
+                                    PARAMETER_KEY_ATTSTATUS = "att_status", PARAMETER_KEY_COUNTRY = "country",
+                                    PARAMETER_KEY_IDFA = "idfa", PARAMETER_KEY_VERSION = "version",
+                                    PARAMETER_KEY_CONNECTIONTYPE = "connection_type",
+                                    PARAMETER_KEY_DEVICENAME = "device",
+                                    PARAMETER_KEY_RESOLUTION = "resolution",
+                                    PARAMETER_KEY_CARRIER = "carrier", PARAMETER_KEY_FLOW_ID = "flow_id",
+                                    PARAMETER_KEY_CUSTOM_PREFIX = "custom_prefix";
 
   std::string gameServerType{GameServerType::PRO};
   std::string assetBundleServerType{GameServerType::PRO};
@@ -46,7 +53,8 @@ struct ConfigModel {
   bool isMustUpdate = false;
   bool isGuestMode = false;
   bool isBlockMode = false;  // players can be blocked
-  bool showDateTime = false, showStackTrace = false, showLogs = false, showFrameCount = false, showTime = false;
+  bool showDateTime = false, showStackTrace = false, showLogs = false, showFrameCount = false,
+       showTime = false;
   bool isShowMaxBuyin = false;
   bool isMaintenanceBreak = false;
   bool isAskNotificationInLobby = true;
@@ -82,13 +90,14 @@ struct ConfigModel {
 
   // ---- Numbers
   std::int64_t registerBonus = 0, contactsBonus = 0, facebookBonus = 0, appleBonus = 0, googleBonus = 0,
-               phoneBonus = 0;  // chips
+               phoneBonus = 0;                                        // chips
   std::map<VSLAuthenticaionType, std::int64_t> registration_rewards;  // chips
   std::int32_t sms_failure_contact_support_count = 0;
   std::int32_t framerate = 60;
 
   // ---- Texts
-  std::string joinText, maintenanceMessage, serverSuffix, support_type, facebook_text, guest_text, currency_sign;
+  std::string joinText, maintenanceMessage, serverSuffix, support_type, facebook_text, guest_text,
+      currency_sign;
   std::string facebook_pic_url = "{0}/picture?width={1}&height={1}&type=large&access_token={2}";
   std::string zendesk_url;
   std::string name_validation_expression;  // of the names that players may choose

@@ -22,8 +22,8 @@ enum class ContactDataType : std::int32_t {
 };
 inline auto Members(ContactDataType) {
   using enum ContactDataType;
-  return Enumerate<NONE, EMPTY, DEFAULT, FRIEND, PHONE, ADD_FACEBOOK, ADD_CONTACTS, FRIEND_REQUEST, INVITE, PHONE_LINK,
-                   GUEST_TEXT, MY_FRIENDS_TAB, FRIEND_REQUESTS_TAB>();
+  return Enumerate<NONE, EMPTY, DEFAULT, FRIEND, PHONE, ADD_FACEBOOK, ADD_CONTACTS, FRIEND_REQUEST, INVITE,
+                   PHONE_LINK, GUEST_TEXT, MY_FRIENDS_TAB, FRIEND_REQUESTS_TAB>();
 }
 
 // A row of the lists of friends and contacts. Several lists share it.

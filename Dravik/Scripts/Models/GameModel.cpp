@@ -17,7 +17,8 @@ std::int64_t GameModel::GetPlayerCallBet() const {
 
 std::optional<std::string> GameModel::GetTableCards() const {
   const auto isOpen = [](const std::string& card) { return !card.empty() && card != "na" && card != "fd"; };
-  if (!tableData || tableData->tablecards.empty() || !isOpen(tableData->tablecards.front())) return std::nullopt;
+  if (!tableData || tableData->tablecards.empty() || !isOpen(tableData->tablecards.front()))
+    return std::nullopt;
   std::string text;
   for (const auto& card : tableData->tablecards) {
     if (isOpen(card)) text += (text.empty() ? "'" : ",'") + card + "'";
@@ -26,8 +27,8 @@ std::optional<std::string> GameModel::GetTableCards() const {
 }
 
 std::int32_t GameModel::GetActivePlayers() const {
-  return static_cast<std::int32_t>(
-      std::ranges::count_if(players, [](const auto& seat) { return !seat.second.id.empty() && !seat.second.isGhost; }));
+  return static_cast<std::int32_t>(std::ranges::count_if(
+      players, [](const auto& seat) { return !seat.second.id.empty() && !seat.second.isGhost; }));
 }
 
 void GameModel::DecreaseTimer(std::int32_t seconds) {

@@ -39,7 +39,7 @@ struct GameModel {
   };
 
   std::int32_t gameID = 0, gameNo = 0, speed = 0;
-  std::int32_t hand = -1;  // its stage
+  std::int32_t hand = -1;   // its stage
   std::int32_t tomove = 0;  // the seat whose turn it is
   BetStatus bet_status = BetStatus::PreFlop;
   std::int64_t last_bet = 0;

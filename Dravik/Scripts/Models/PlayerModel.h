@@ -23,10 +23,10 @@ struct PlayerModel {
   std::string playerAvatar = "1";
 
   // ---- At the table
-  std::int32_t playerIndex = 0;              // his seat; -1: none
-  std::int64_t potOnTable = 0;               // chips before him
-  std::int64_t lbet = 0;                     // his last bet of this round
-  std::string playerAction;                  // "wait", "kicked", "sb"
+  std::int32_t playerIndex = 0;  // his seat; -1: none
+  std::int64_t potOnTable = 0;   // chips before him
+  std::int64_t lbet = 0;         // his last bet of this round
+  std::string playerAction;      // "wait", "kicked", "sb"
   bool hasCards = false;
   std::string card1, card2;
 
@@ -38,7 +38,8 @@ struct PlayerModel {
   std::string facebookId, googleId, appleId;  // linked accounts
   std::int64_t biggestWinpot = 0, biggestPot = 0;
   std::string bestHandCards;
-  std::int32_t fold_pf = 0, fold_f = 0, fold_t = 0, fold_r = 0;  // before the flop, and at flop, turn and river
+  std::int32_t fold_pf = 0, fold_f = 0, fold_t = 0,
+               fold_r = 0;       // before the flop, and at flop, turn and river
   bool isContactsBonus = false;  // can still be earned
   std::string client_level;
   VSLVIPData vip;

@@ -8,7 +8,7 @@ struct WheelModelBase {
   std::int64_t nextSpin = 0;  // seconds until the next free one
   float timeout = 0;
   std::optional<WheelWinData> winData;  // of the last spin
-  float spinDuration = 9;  // seconds
+  float spinDuration = 9;               // seconds
   std::vector<WheelData::SliceData> slices;
 };
 

@@ -4,7 +4,8 @@ namespace Vostrel {
 
 void LobbyResponse::TableData::Describe(Description<TableData>& d) {
   using T = TableData;
-  d.Fields<&T::tableId, &T::tablename, &T::tabletype, &T::bb, &T::sb, &T::level, &T::tablelow, &T::tablelimit>();
+  d.Fields<&T::tableId, &T::tablename, &T::tabletype, &T::bb, &T::sb, &T::level, &T::tablelow,
+           &T::tablelimit>();
 }
 
 void LobbyResponse::Describe(Description<LobbyResponse>& d) {
@@ -32,7 +33,8 @@ void WheelData::SliceData::Describe(Description<SliceData>& d) {
 
 void WheelData::Describe(Description<WheelData>& d) {
   using T = WheelData;
-  d.Fields<&T::spins, &T::enabled, &T::nextSpin, &T::timeout, &T::spinDuration, &T::spinsMultipliers, &T::slices>();
+  d.Fields<&T::spins, &T::enabled, &T::nextSpin, &T::timeout, &T::spinDuration, &T::spinsMultipliers,
+           &T::slices>();
 }
 
 void WheelDataResponse::Describe(Description<WheelDataResponse>& d) {
@@ -172,7 +174,8 @@ void VaultResponse::Milestone::Describe(Description<Milestone>& d) {
 void VaultResponse::Describe(Description<VaultResponse>& d) {
   using T = VaultResponse;
   d.Base<VSLBaseResponse>();
-  d.Fields<&T::is_active, &T::amount, &T::cap, &T::is_full, &T::cashier, &T::time_left, &T::meta, &T::milestones>();
+  d.Fields<&T::is_active, &T::amount, &T::cap, &T::is_full, &T::cashier, &T::time_left, &T::meta,
+           &T::milestones>();
 }
 
 void VaultTableProgressResponse::Describe(Description<VaultTableProgressResponse>& d) {

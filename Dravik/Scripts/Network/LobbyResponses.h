@@ -3,6 +3,7 @@
 #include "Core/Economy/VSLPricingData.h"
 #include "Core/Server/VSLBaseResponse.h"
 #include "Core/Services/Currencies/VSLCurrency.h"
+#include "Engine/Base/Json.h"
 
 // What the game server tells of the lobby, the lucky wheel and the player's account.
 namespace Vostrel {
@@ -186,7 +187,7 @@ struct VaultResponse : VSLBaseResponse {
   bool is_full = false;
   std::optional<VSLCashierData> cashier;
   std::int32_t time_left = 0;  // seconds
-  Json meta;  // read by the vault
+  Json meta;                   // read by the vault
   std::vector<Milestone> milestones;
   static void Describe(Description<VaultResponse>& d);
 };

@@ -34,12 +34,23 @@ void LoginResponse::PlayerAttributeData::Describe(Description<PlayerAttributeDat
 
 void LoginResponse::LoginData::Describe(Description<LoginData>& d) {
   using T = LoginData;
-  d.Fields<&T::playerId, &T::playerDisplay, &T::password, &T::playerRank, &T::playerBankAmount, &T::currencies, &T::playerEmail, &T::playerAvatar, &T::playerLevel, &T::dailyBonus, &T::tournamentswon, &T::handsperc, &T::handsplayed, &T::tournamentsplayed, &T::country, &T::totalWin, &T::xpLvl, &T::isContactsBonus, &T::show_logout, &T::date_of_birth, &T::client_level, &T::show_cards_duration, &T::vip, &T::isHardUpdate, &T::table_art, &T::in_game_camera_timeout, &T::camera_mute_settings, &T::create_private_table_strategy, &T::login_phone_after_facebook, &T::session_id, &T::topbar_config, &T::allow_no_camera, &T::gdpr_delete_enabled, &T::ftue_state_bitmask, &T::ftue_states, &T::player_attributes, &T::elevator, &T::bottom_bar, &T::lobby_ftue, &T::vault, &T::features, &T::season_pass, &T::PachinkoSettings>();
+  d.Fields<&T::playerId, &T::playerDisplay, &T::password, &T::playerRank, &T::playerBankAmount,
+           &T::currencies, &T::playerEmail, &T::playerAvatar, &T::playerLevel, &T::dailyBonus,
+           &T::tournamentswon, &T::handsperc, &T::handsplayed, &T::tournamentsplayed, &T::country,
+           &T::totalWin, &T::xpLvl, &T::isContactsBonus, &T::show_logout, &T::date_of_birth, &T::client_level,
+           &T::show_cards_duration, &T::vip, &T::isHardUpdate, &T::table_art, &T::in_game_camera_timeout,
+           &T::camera_mute_settings, &T::create_private_table_strategy, &T::login_phone_after_facebook,
+           &T::session_id, &T::topbar_config, &T::allow_no_camera, &T::gdpr_delete_enabled,
+           &T::ftue_state_bitmask, &T::ftue_states, &T::player_attributes, &T::elevator, &T::bottom_bar,
+           &T::lobby_ftue, &T::vault, &T::features, &T::season_pass, &T::PachinkoSettings>();
 }
 
 void LoginResponse::TableData::Describe(Description<TableData>& d) {
   using T = TableData;
-  d.Fields<&T::tableId, &T::tablelow, &T::tablelimit, &T::tablename, &T::isPrivate, &T::sb, &T::bb, &T::default_min_raise, &T::leave_table_prompt, &T::enable_quick_join, &T::isRecommended, &T::isActive, &T::isVisible, &T::unlock_level, &T::game_type_int, &T::bundle, &T::bundle_version>();
+  d.Fields<&T::tableId, &T::tablelow, &T::tablelimit, &T::tablename, &T::isPrivate, &T::sb, &T::bb,
+           &T::default_min_raise, &T::leave_table_prompt, &T::enable_quick_join, &T::isRecommended,
+           &T::isActive, &T::isVisible, &T::unlock_level, &T::game_type_int, &T::bundle,
+           &T::bundle_version>();
 }
 
 void LoginResponse::NextOpenData::Describe(Description<NextOpenData>& d) {
@@ -71,7 +82,9 @@ void LoginResponse::LobbyData::Describe(Description<LobbyData>& d) {
   using T = LobbyData;
   d.Fields<&T::tables, &T::next_open, &T::lobby_icons, &T::tips_data, &T::reelvane>();
   d.Wire<&T::rabbitHuntConfiguration>("rabbit");
-  d.Fields<&T::reward_calendar, &T::reboost_enable, &T::face_detection, &T::facetime, &T::ready_room, &T::builder, &T::tables_config_id, &T::reboost_data, &T::inviteBonus, &T::popup_priority, &T::restart_app_config>();
+  d.Fields<&T::reward_calendar, &T::reboost_enable, &T::face_detection, &T::facetime, &T::ready_room,
+           &T::builder, &T::tables_config_id, &T::reboost_data, &T::inviteBonus, &T::popup_priority,
+           &T::restart_app_config>();
 }
 
 void LoginResponse::Describe(Description<LoginResponse>& d) {

@@ -3,6 +3,7 @@
 #include "Core/Services/FeaturesToggle/IVSLFeaturesToggleService.h"
 #include "Core/Services/Popup/VSLPopupPriorityManager.h"
 #include "Dravik/Scripts/Network/LobbyResponses.h"
+#include "Engine/Base/Json.h"
 
 namespace Vostrel {
 
@@ -16,8 +17,8 @@ struct VSLVIPData {
   static void Describe(Description<VSLVIPData>& d);
 };
 
-// The answer to a login or registration: all that the client begins with. What a feature alone understands is kept as it
-// came, and is null when the server left it out.
+// The answer to a login or registration: all that the client begins with. What a feature alone understands is
+// kept as it came, and is null when the server left it out.
 struct LoginResponse : VSLBaseResponse {
   struct TableArtData {
     bool enabled = false;
@@ -58,7 +59,7 @@ struct LoginResponse : VSLBaseResponse {
     std::int64_t handsplayed = 0, tournamentsplayed = 0;
     std::string country;
     std::int64_t totalWin = 0;
-    float xpLvl = 0;  // the level, and as its fraction the progress to the next one
+    float xpLvl = 0;                   // the level, and as its fraction the progress to the next one
     std::int32_t isContactsBonus = 0;  // 0: it can still be earned
     bool show_logout = false;
     std::int32_t date_of_birth = 0;

@@ -11,23 +11,18 @@ void AddFilled(JsonObject& data, std::initializer_list<std::pair<std::string_vie
   }
 }
 
-std::string Filled(std::int64_t number) { return number == 0 ? "" : std::to_string(number); }
+std::string Filled(std::int64_t number) {
+  return number == 0 ? "" : std::to_string(number);
+}
 
 }  // namespace
 
 JsonObject LoginRequest::ToUserData() const {
-  JsonObject data{{"appleId", appleId},
-                  {"appleToken", appleToken},
-                  {"phoneId", phoneId},
-                  {"facebookId", facebookId},
-                  {"accessToken", access_token},
-                  {"deviceName", deviceName},
-                  {"deviceType", deviceType},
-                  {"deviceModel", deviceModel},
-                  {"connectionType", connectionType},
-                  {"email", email},
-                  {"password", password},
-                  {"myTime", myTime}};
+  JsonObject data{
+      {"appleId", appleId},       {"appleToken", appleToken},    {"phoneId", phoneId},
+      {"facebookId", facebookId}, {"accessToken", access_token}, {"deviceName", deviceName},
+      {"deviceType", deviceType}, {"deviceModel", deviceModel},  {"connectionType", connectionType},
+      {"email", email},           {"password", password},        {"myTime", myTime}};
   AddFilled(data, {{"displayName", displayName},
                    {"countryCode", countryCode},
                    {"aid", aid},
@@ -39,7 +34,10 @@ JsonObject LoginRequest::ToUserData() const {
 
 JsonObject JoinTableRequest::ToUserData() const {
   JsonObject data;
-  AddFilled(data, {{"tableId", Filled(tableId)}, {"gameId", Filled(gameId)}, {"buyin", Filled(buyin)}, {"joinType", joinType}});
+  AddFilled(data, {{"tableId", Filled(tableId)},
+                   {"gameId", Filled(gameId)},
+                   {"buyin", Filled(buyin)},
+                   {"joinType", joinType}});
   return data;
 }
 
@@ -57,7 +55,9 @@ JsonObject BuyGiftRequest::ToUserData() const {
           {"toName", toName}};
 }
 
-JsonObject UpdateContactsRequest::ToUserData() const { return {{"type", type}, {"id", id}, {"contacts", contacts}}; }
+JsonObject UpdateContactsRequest::ToUserData() const {
+  return {{"type", type}, {"id", id}, {"contacts", contacts}};
+}
 
 JsonObject SendHelloRequest::ToUserData() const {
   JsonObject data;
@@ -66,7 +66,9 @@ JsonObject SendHelloRequest::ToUserData() const {
 }
 
 JsonObject ConversionDataRequest::ToUserData() const {
-  return {{"source", EnumName(Source)}, {"current_screen", EnumName(CurrentVslScreen)}, {"conversion_data", RawData}};
+  return {{"source", EnumName(Source)},
+          {"current_screen", EnumName(CurrentVslScreen)},
+          {"conversion_data", RawData}};
 }
 
 }  // namespace Vostrel

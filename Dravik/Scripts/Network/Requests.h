@@ -3,8 +3,8 @@
 #include "Core/Services/Events/VSLScreenEvents.h"
 #include "Engine/Base/Json.h"
 
-// What goes with AppManager::Send for those requests that need more than an id. ToUserData gives the members that they
-// add to the message.
+// What goes with AppManager::Send for those requests that need more than an id. ToUserData gives the members
+// that they add to the message.
 namespace Vostrel {
 
 struct LoginRequest {

@@ -4,7 +4,8 @@ namespace Vostrel {
 
 void ContactsResponse::ContactServerData::Describe(Description<ContactServerData>& d) {
   using T = ContactServerData;
-  d.Fields<&T::friendId, &T::online, &T::lastlogin, &T::displayName, &T::avatar, &T::gID, &T::tableId, &T::status, &T::notificationsAllowed, &T::notLoggedInRecently>();
+  d.Fields<&T::friendId, &T::online, &T::lastlogin, &T::displayName, &T::avatar, &T::gID, &T::tableId,
+           &T::status, &T::notificationsAllowed, &T::notLoggedInRecently>();
 }
 
 void ContactsResponse::PhoneMutualsData::Describe(Description<PhoneMutualsData>& d) {
@@ -69,7 +70,8 @@ void FriendActionRequestData::Describe(Description<FriendActionRequestData>& d) 
 
 void PrivateGameInvitesResponse::InvitesData::Describe(Description<InvitesData>& d) {
   using T = InvitesData;
-  d.Fields<&T::is_direct_invite, &T::isPrivate, &T::gameId, &T::senderId, &T::senderName, &T::senderAvatar, &T::tableId, &T::p1, &T::p2, &T::p3, &T::p4, &T::p5>();
+  d.Fields<&T::is_direct_invite, &T::isPrivate, &T::gameId, &T::senderId, &T::senderName, &T::senderAvatar,
+           &T::tableId, &T::p1, &T::p2, &T::p3, &T::p4, &T::p5>();
 }
 
 void PrivateGameInvitesResponse::Describe(Description<PrivateGameInvitesResponse>& d) {

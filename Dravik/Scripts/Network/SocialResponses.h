@@ -2,6 +2,7 @@
 
 #include "Core/Network/VSLNetworkEnum.h"
 #include "Core/Server/VSLBaseResponse.h"
+#include "Engine/Base/Json.h"
 
 // What the game server tells of friends, invitations and the inbox.
 namespace Vostrel {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Dravik/Scripts/Network/LobbyResponses.h"
+#include "Engine/Base/Json.h"
 
 // What the game server tells of purchases, offers and gifts.
 namespace Vostrel {

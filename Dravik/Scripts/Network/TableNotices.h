@@ -4,7 +4,7 @@
 
 // "tableNotice": small news for everybody at a table. Its type tells what the response is:
 //
-//   if (notice.type == "show_cards") Show(FieldNameJson().Read<TableNoticeShowCards>(text).notice_data.response);
+//   if (notice.type == "show_cards") cards = FieldNameJson().Read<TableNoticeShowCards>(text).notice_data.response;
 namespace Vostrel {
 
 // For what only its type matters, or whose response is a plain text.
@@ -22,7 +22,9 @@ struct TableNoticeOf : VSLBaseResponse {
   struct NoticeData {
     std::string type;
     T response;
-    static void Describe(Description<NoticeData>& d) { d.template Fields<&NoticeData::type, &NoticeData::response>(); }
+    static void Describe(Description<NoticeData>& d) {
+      d.template Fields<&NoticeData::type, &NoticeData::response>();
+    }
   };
   NoticeData notice_data;
   static void Describe(Description<TableNoticeOf>& d) {

@@ -4,18 +4,27 @@ namespace Vostrel {
 
 void PokerResponse::PlayerOnTableData::Describe(Description<PlayerOnTableData>& d) {
   using T = PlayerOnTableData;
-  d.Fields<&T::id, &T::bank, &T::pot, &T::potwin, &T::bet, &T::lbet, &T::cards, &T::avat, &T::display, &T::action, &T::streak, &T::ghost, &T::xpLvl, &T::reboost, &T::reboostAmount, &T::canShowCards>();
+  d.Fields<&T::id, &T::bank, &T::pot, &T::potwin, &T::bet, &T::lbet, &T::cards, &T::avat, &T::display,
+           &T::action, &T::streak, &T::ghost, &T::xpLvl, &T::reboost, &T::reboostAmount, &T::canShowCards>();
 }
 
 void PokerResponse::Describe(Description<PokerResponse>& d) {
   using T = PokerResponse;
   d.Base<VSLBaseResponse>();
-  d.Fields<&T::pos, &T::checked, &T::mylbet, &T::balance, &T::rake, &T::handRank, &T::handName, &T::timer_ts, &T::gameID, &T::gameNo, &T::shifttomove, &T::tablename, &T::dealer, &T::winpot, &T::sb, &T::bb, &T::hand, &T::bet_status, &T::last_bet, &T::tomove, &T::tablepot, &T::cardbet, &T::mraise, &T::maxraise, &T::clearBets, &T::chip_leader, &T::p1, &T::p2, &T::p3, &T::p4, &T::p5, &T::p6, &T::p7, &T::p8, &T::p9, &T::winner, &T::winner1, &T::winner2, &T::winner3, &T::winner4, &T::winner5, &T::win1, &T::win2, &T::win3, &T::win4, &T::win5, &T::winType1, &T::winType2, &T::winType3, &T::winType4, &T::winType5, &T::winName1, &T::winName2, &T::winName3, &T::winName4, &T::winName5, &T::speed, &T::tablecards, &T::wait_message>();
+  d.Fields<&T::pos, &T::checked, &T::mylbet, &T::balance, &T::rake, &T::handRank, &T::handName, &T::timer_ts,
+           &T::gameID, &T::gameNo, &T::shifttomove, &T::tablename, &T::dealer, &T::winpot, &T::sb, &T::bb,
+           &T::hand, &T::bet_status, &T::last_bet, &T::tomove, &T::tablepot, &T::cardbet, &T::mraise,
+           &T::maxraise, &T::clearBets, &T::chip_leader, &T::p1, &T::p2, &T::p3, &T::p4, &T::p5, &T::p6,
+           &T::p7, &T::p8, &T::p9, &T::winner, &T::winner1, &T::winner2, &T::winner3, &T::winner4,
+           &T::winner5, &T::win1, &T::win2, &T::win3, &T::win4, &T::win5, &T::winType1, &T::winType2,
+           &T::winType3, &T::winType4, &T::winType5, &T::winName1, &T::winName2, &T::winName3, &T::winName4,
+           &T::winName5, &T::speed, &T::tablecards, &T::wait_message>();
 }
 
 void JoinGameResponse::JoinData::Describe(Description<JoinData>& d) {
   using T = JoinData;
-  d.Fields<&T::seat, &T::isPrivate, &T::tableId, &T::gameId, &T::tabletype, &T::joinType, &T::table_session, &T::game_type_int>();
+  d.Fields<&T::seat, &T::isPrivate, &T::tableId, &T::gameId, &T::tabletype, &T::joinType, &T::table_session,
+           &T::game_type_int>();
 }
 
 void JoinGameResponse::MiniGameData::Describe(Description<MiniGameData>& d) {
@@ -36,7 +45,8 @@ void JoinGameResponse::VideoSettings::Describe(Description<VideoSettings>& d) {
 void JoinGameResponse::Describe(Description<JoinGameResponse>& d) {
   using T = JoinGameResponse;
   d.Base<VSLBaseResponse>();
-  d.Fields<&T::join_data, &T::mini_game_race, &T::got_poker, &T::mission, &T::reboost, &T::video_settings, &T::bet_status>();
+  d.Fields<&T::join_data, &T::mini_game_race, &T::got_poker, &T::mission, &T::reboost, &T::video_settings,
+           &T::bet_status>();
 }
 
 void JoinGameInvitesStatusResponse::UserData::Describe(Description<UserData>& d) {
@@ -113,7 +123,8 @@ void ActiveTableResponse::Describe(Description<ActiveTableResponse>& d) {
 
 void PlayGameResponse::GameData::Describe(Description<GameData>& d) {
   using T = GameData;
-  d.Fields<&T::gameID, &T::seats, &T::tabletype, &T::tablelow, &T::tablelimit, &T::storeId, &T::socketSpeed, &T::playMoney>();
+  d.Fields<&T::gameID, &T::seats, &T::tabletype, &T::tablelow, &T::tablelimit, &T::storeId, &T::socketSpeed,
+           &T::playMoney>();
 }
 
 void PlayGameResponse::Describe(Description<PlayGameResponse>& d) {

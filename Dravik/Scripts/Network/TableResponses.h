@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Core/Server/VSLBaseResponse.h"
+#include "Engine/Base/Json.h"
 
 // What the game server tells a player at a table.
 namespace Vostrel {

@@ -1,6 +1,7 @@
 #include "Dravik/Scripts/HUDRewards.h"
 
 #include "Core/Services/Currencies/VSLCurrenciesService.h"
+#include "Core/Services/ServiceLocator/VSLServiceLocator.h"
 #include "Core/Utils/VSLLogger.h"
 #include "Dravik/Scripts/GameManager.h"
 #include "Dravik/Scripts/ModelsManager.h"
@@ -32,6 +33,10 @@ Callback<> AfterAll(std::size_t count, Callback<> completion) {
 }
 
 }  // namespace
+
+void HUDRewards::OnStart() {
+  GetService<IVSLEventsService>()->AddEventListener(this, &HUDRewards::OnItemRewardsClaimed);
+}
 
 void HUDRewards::Run(const RewardShow& show, RewardAnimationData icons, ShowAt showAt, Callback<> completion,
                      bool countsAtOnce) {

@@ -42,6 +42,7 @@ class HUDRewards : public Component {
                               std::optional<Vector3> start = {});
 
   void OnItemRewardsClaimed(const VSLOnItemsRewardEvent& event);
+  void OnStart() override;
   static void Describe(Description<HUDRewards>& d) { d.Base<Component>(); }
 
  private:

@@ -16,12 +16,6 @@ class MoveAToB : public Component {
  public:
   // Points of the world. Called again too early, it only moves the goal of those that still have to start.
   void Move(Vector2 from, Vector2 to, std::int32_t count);
-  void OnDisabled() override;
-  static void Describe(Description<MoveAToB>& d);
-
- private:
-  Routine Fly(std::int32_t count);
-  void Launch();
 
   Ref<Node> prefabToMove;
   std::int32_t maxInstances = 10;
@@ -29,6 +23,13 @@ class MoveAToB : public Component {
   Ease moveEase = Ease::OutQuad, startScaleEase = Ease::OutQuad, endScaleEase = Ease::OutQuad;
   Vector3 startScaleValue{1, 1, 1}, midScaleValue{1, 1, 1}, endScaleValue{1, 1, 1};
   float midScaleTime = 0.5f;  // part of the duration
+
+  void OnDisabled() override;
+  static void Describe(Description<MoveAToB>& d);
+
+ private:
+  Routine Fly(std::int32_t count);
+  void Launch();
 
   Vector2 _from, _to;
   double _mayMoveAgain = 0;
@@ -39,13 +40,6 @@ class MoveAToB : public Component {
 // Colours what is below its node in another way for as long as it is enabled.
 class MaterialPropertyOverrider : public Component {
  public:
-  void OnEnabled() override;
-  void OnDisabled() override;
-  static void Describe(Description<MaterialPropertyOverrider>& d);
-
- private:
-  void Override(Graphic& graphic, const Ref<Material>& material, const std::string& property, Color color);
-
   bool overrideChildren = true;  // off: only the listed ones
   std::vector<Ref<Image>> imageElements;
   std::vector<Ref<Text>> textElements;
@@ -53,18 +47,24 @@ class MaterialPropertyOverrider : public Component {
   std::string imagesProperty = "_Color", textsProperty = "_Color";
   Color imagesPropertyColor, textsPropertyColor;
 
+  void OnEnabled() override;
+  void OnDisabled() override;
+  static void Describe(Description<MaterialPropertyOverrider>& d);
+
+ private:
+  void Override(Graphic& graphic, const Ref<Material>& material, const std::string& property, Color color);
+
   std::vector<std::pair<Ref<Graphic>, Ref<Material>>> _before;
 };
 
 // Is as high or as wide as something else.
 class CopyRectSize : public Component {
  public:
-  void OnLateUpdate() override;
-  static void Describe(Description<CopyRectSize>& d);
-
- private:
   Ref<Node> target;
   bool copyHeight = false, copyWidth = false;
+
+  void OnLateUpdate() override;
+  static void Describe(Description<CopyRectSize>& d);
 };
 
 }  // namespace Vostrel

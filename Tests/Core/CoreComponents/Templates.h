@@ -3,6 +3,7 @@
 #include "Core/Services/AssetFactory/VSLAssetFactoryService.h"
 #include "Core/Services/TooltipsService/VSLTooltipsService.h"
 #include "Engine/Input/Input.h"
+#include "Engine/UI/Text.h"
 #include "Tests/Core/Program.h"
 
 namespace Vostrel {

@@ -9,14 +9,17 @@
 #include "Engine/Assets/Scenes.h"
 #include "Engine/Data/Folders.h"
 #include "Engine/Data/Format.h"
+#include "Engine/Data/Preferences.h"
 #include "Engine/Data/Settings.h"
 #include "Engine/Input/Input.h"
+#include "Engine/Kits/StandIn.h"
 #include "Engine/Loop/Aside.h"
 #include "Engine/Loop/Clock.h"
 #include "Engine/Loop/Frame.h"
 #include "Engine/Render/Font.h"
 #include "Engine/Render/Screen.h"
 #include "Engine/Scene/Node.h"
+#include "Engine/Sound/Sound.h"
 #include "Engine/UI/Text.h"
 
 namespace {
@@ -141,6 +144,13 @@ bool RunHeadless(const Options& options) {
   return true;
 }
 
+// The phone may end a program that is in the background without another word.
+void GoAway() {
+  World::Pause(true);
+  Preferences::Save();
+  Sound::Pause(true);
+}
+
 // Real time went on while the program was away, game time didn't.
 void ComeBack() {
   const auto away = std::max<std::int64_t>(0, UtcMs() - Clock::UtcMs());
@@ -148,6 +158,7 @@ void ComeBack() {
   Clock::SetScale(0);
   Clock::Advance(static_cast<double>(away) / 1000);
   Clock::SetScale(scale);
+  Sound::Pause(false);
   World::Pause(false);
 }
 
@@ -158,7 +169,7 @@ void RunInWindow() {
     SDL_Event event;
     while (SDL_PollEvent(&event)) {
       if (event.type == SDL_QUIT) return;
-      if (event.type == SDL_APP_WILLENTERBACKGROUND) World::Pause(true);
+      if (event.type == SDL_APP_WILLENTERBACKGROUND) GoAway();
       if (event.type == SDL_APP_DIDENTERFOREGROUND) ComeBack();
       Input::Take(event);
     }
@@ -189,12 +200,16 @@ int main(int count, char** words) {
   if (!Screen::Open(screen)) return 1;
 
   Clock::SetUtcMs(UtcMs());
+  StandIn kits(StandIn::FileScript());
+  kits.onDesktop = true;
   bool worked = Begin(options);
   if (worked && options.headless) worked = RunHeadless(options);
   else if (worked) RunInWindow();
   World::Quit();
+  Preferences::Save();
   World::Clear();
   Assets::Close();
+  Sound::Close();
   Screen::Close();
   return worked ? 0 : 1;
 }

@@ -287,7 +287,9 @@ struct Icons : VSLBaseService, IVSLItemsService {
   void RewardsClaimed(const Items&) override {}
   void RewardsClaimed(const VSLItemsDataAggregated&) override {}
   void RewardsClaimedNewBalance(const Items&) override {}
-  Task<Ref<Sprite>> RequestIcon(VSLItemBaseData, std::shared_ptr<VSLAssetConfigData>) override { co_return {}; }
+  Task<Ref<Sprite>> RequestIcon(VSLItemBaseData, std::shared_ptr<VSLAssetConfigData>) override {
+    co_return Ref<Sprite>();
+  }
   void RegisterProvider(IVSLItemsIconProvider&) override {}
   void UnRegisterProvider(IVSLItemsIconProvider&) override {}
   using Popup = std::shared_ptr<VSLRewardCollectPopupData>;

@@ -10,6 +10,8 @@
 namespace Vostrel {
 namespace {
 
+const Registered<VSLServicesLoader> registered;
+
 // Owns the services for as long as the program runs.
 class ServicesHost : public Component {
  public:

@@ -5,7 +5,7 @@
 #include "Core/Utils/VSLLogger.h"
 #include "Dravik/Scripts/GameManager.h"
 #include "Dravik/Scripts/ModelsManager.h"
-#include "Feature/TopBar/VSLCurrenciesUpdateRegistry.h"
+#include "Feature/TopBar/VSLTopBarManager.h"
 
 namespace Vostrel {
 namespace {
@@ -82,7 +82,10 @@ void HUDRewards::ConsumeCurrency(VSLCurrency currency, std::int64_t taken, const
   balances->TryGetCurrencyByType(currency, balance);
   const std::int64_t left = balance - taken;
   balances->TrySetCurrencyAmount(currency, left);
-  Run(show, Icons(currency, taken, show), Counting(currency, balance, left), std::move(completion), true);
+  auto icons = Icons(currency, taken, show);
+  if (!show.start) icons.OverrideStartLocation = VSLTopBarManager::Instance()->GetCurrencyBPoint(currency);
+  if (!show.end) icons.OverrideTargetLocation = World::ScreenSize() * 0.5f;
+  Run(show, icons, Counting(currency, balance, left), std::move(completion), true);
 }
 
 void HUDRewards::RewardCurrencyInGame(VSLCurrency currency, std::int64_t added, const RewardShow& show,

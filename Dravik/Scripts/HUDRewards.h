@@ -13,7 +13,7 @@ struct RewardShow {
   bool particles = true;        // icons fly between the balance and where it comes from
   bool text = true;             // the balance counts; else it jumps
   bool textIndicator = false;   // a label tells the amount where the icons land
-  std::optional<Vector3> start, end;  // in the world; none: as the top bar has them
+  std::optional<Vector3> start, end;  // in the world; none: the middle of the screen and the top bar
   Ref<MovementData> movementData;     // none: the usual flight of the currency
   bool updateCurrencyModel = true;    // off: the balance has been changed already
 };

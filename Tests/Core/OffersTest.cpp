@@ -23,7 +23,7 @@ class OffersTest : public TemplatesTest {
     return card.GetNode();
   }
 
-  VSLStoreOfferView& card = Make<VSLStoreOfferView>("Prefabs/store/offer");
+  VSLStoreOfferView& card = Make<VSLStoreOfferView>("Prefabs/store/offer", false);
   std::shared_ptr<VSLStoreOfferViewSettings> settings = [] {
     auto made = std::make_shared<VSLStoreOfferViewSettings>();
     made->OfferPriceSettings = std::make_shared<OfferPriceViewSettings>();
@@ -36,7 +36,7 @@ TEST_F(OffersTest, MoneyIsATextAndACurrencyHasItsIcon) {
   EXPECT_FALSE(card.GetNode().IsActive()) << "nothing to show yet";
   const Node& price = *Shown().FindDescendant("price");
   EXPECT_TRUE(price.Find("money")->IsActive());
-  EXPECT_FALSE(price.Find("special")->IsActive());
+  EXPECT_FALSE(price.Find("special/icon")->IsActive());
   EXPECT_FALSE(price.Find("was")->IsActive());
   settings->OfferPriceSettings->Icon = Assets::Load<Sprite>("currency/diamond");
   settings->OfferPriceSettings->WasAmount = "300";

@@ -1,4 +1,5 @@
 #include "Core/Formatters/TextHelper.h"
+#include "Dravik/Features/GlobalAnimations/FlightBehaviours.h"
 #include "Dravik/Features/GlobalAnimations/GiftOpenEffectDisplay.h"
 #include "Dravik/Scripts/GameManager.h"
 #include "Engine/Animation/Particles.h"
@@ -20,7 +21,7 @@ class RewardsTest : public PlayerTest {
   static std::size_t IconsInFlight() {
     std::size_t count = 0;
     for (const auto& child : RewardAnimationManager::Instance()->GetNode().Children()) {
-      count += child->name.ends_with("(Clone)") && child->IsActive();
+      count += child->Get<AdditionalFlightBehaviour>() && child->IsActive();
     }
     return count;
   }
@@ -177,7 +178,7 @@ TEST_F(RewardsTest, NoIconMovesOnBeforeAllHaveBurst) {
   Frames(12, 0.1);
   EXPECT_EQ(IconsInFlight(), 3u);
   for (const auto& child : RewardAnimationManager::Instance()->GetNode().Children()) {
-    if (child->name.ends_with("(Clone)") && child->IsActive()) EXPECT_LT((child->Position() - start).Length(), 51);
+    if (child->Get<AdditionalFlightBehaviour>() && child->IsActive()) EXPECT_LT((child->Position() - start).Length(), 51);
   }
   Frames(20, 0.1);
   EXPECT_EQ(updates, 1);
@@ -219,7 +220,7 @@ TEST_F(RewardsTest, AGiftShowsItsRewardsInRowsAndLeaves) {
                                 {.type = diamonds, .amountText = "5"}});
   gift.RunStartAnimation(Count());
   Frames(40, 0.05);
-  const auto rows = gift.GetNode().Find("rows");
+  const auto rows = gift.GetNode().Find("rewardRows");
   ASSERT_EQ(rows->Child(0).ChildCount(), 1u);
   ASSERT_EQ(rows->Child(1).ChildCount(), 1u);
   EXPECT_EQ(rows->Child(0).Child(0).Find("text")->Get<Text>()->text, "10K");

@@ -30,8 +30,8 @@ TEST_F(TopBarTest, ShowsWhatTheServerWantsInTheTemplatesOrder) {
   EXPECT_LT(bar.SubView(chips)->GetNode().Position().x, bar.SubView(diamonds)->GetNode().Position().x);
   EXPECT_FALSE(bar.SubView(elevator_tokens));
   EXPECT_FALSE(bar.GetNode().FindDescendant("profile")->IsActive()) << "no level was asked for";
-  EXPECT_TRUE(bar.SubView(diamonds)->GetNode().Find("plus")->IsActive());
-  EXPECT_FALSE(bar.SubView(chips)->GetNode().Find("plus")->IsActive());
+  EXPECT_TRUE(bar.SubView(diamonds)->GetNode().FindDescendant("plus")->IsActive());
+  EXPECT_FALSE(bar.SubView(chips)->GetNode().FindDescendant("plus")->IsActive());
   EXPECT_EQ(Shown(bar, chips), "1K") << "longer than its limit";
   EXPECT_EQ(Shown(bar, diamonds), "20");
   EXPECT_EQ(VSLTopBarManager::Instance()->TryGetOrCreateTopBarOfType(lobby, Node::New("elsewhere")), &bar);

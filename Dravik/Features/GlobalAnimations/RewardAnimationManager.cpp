@@ -93,6 +93,8 @@ void RewardAnimationManager::OnIconLanded(const std::shared_ptr<Show>& show, con
   if (++show->landed == 1) show->updateBalance.SafeInvoke();
   if (show->landed == show->count) StartRoutine(Finish(show));
   flightController->PoolObject(icon);
+  const auto* bar = show->data.OverrideTargetLocation ? nullptr : VSLTopBarManager::Instance()->VisibleTopBar();
+  if (auto* counter = bar ? bar->SubView(show->data.type) : nullptr) counter->Bounce();
 }
 
 Routine RewardAnimationManager::Finish(std::shared_ptr<Show> show) {

@@ -13,6 +13,7 @@
 #include "Core/Services/Popup/VSLPopupService.h"
 #include "Core/Services/TooltipsService/VSLTooltipsService.h"
 #include "Core/Services/Triggers/VSLTriggersService.h"
+#include "Core/Services/UserInterfaceTags/VSLUserInterfaceTagsService.h"
 
 namespace Vostrel {
 
@@ -30,7 +31,7 @@ const VSLServiceTable& ProgramServices() {
               ServiceType<VSLPoolService>(),
               ServiceType<VSLPopupService>(),
               ServiceType<VSLTooltipsService>(),
-              DisabledService("VSLUserInterfaceTagsService"),
+              ServiceType<VSLUserInterfaceTagsService>(),
               ServiceType<VSLDynamicActionsService>(),
               DisabledService("VSLElevatorService"),
               DisabledService("VSLVaultService"),

@@ -54,6 +54,17 @@ Number Median(std::vector<Number> numbers) {
   return numbers.size() % 2 ? numbers[middle] : std::midpoint(Number(), numbers[middle - 1] + numbers[middle]);
 }
 
+// "a,1, b,2", for logs.
+template <class Map>
+std::string ToStringCommaSeperated(const Map& map, bool separateLines = false) {
+  std::string text;
+  for (const auto& [key, value] : map) {
+    if (!text.empty()) text += separateLines ? ", \n" : ", ";
+    text += Boxed(key).ToString() + "," + Boxed(value).ToString();
+  }
+  return text.empty() ? "{}" : text;
+}
+
 }  // namespace VSLGeneralExtensions
 
 namespace VSLTextsExtensions {

@@ -62,6 +62,19 @@ LinkParameters VSLGeneralUtils::GetParamsFromLink(std::string_view url) {
   return parameters;
 }
 
+std::string VSLGeneralUtils::ParshToString(const LinkParameters& parameters) {
+  std::string text;
+  for (const auto& [name, value] : parameters) {
+    if (!value.empty()) text.append("&").append(name).append("=").append(value);
+  }
+  return text;
+}
+
+std::string VSLGeneralUtils::FetchLinkParam(const LinkParameters& parameters, const std::string& name) {
+  const auto found = parameters.find(name);
+  return found == parameters.end() ? "" : found->second;
+}
+
 LinkParameters UriHelper::DecodeQueryParameters(std::string_view url) {
   LinkParameters parameters;
   url = url.substr(0, url.find('#'));

@@ -13,6 +13,10 @@ namespace VSLGeneralUtils {
 std::string BuildUrl(std::string url, const LinkParameters& queries = {});
 // The query's parameters, unescaped. A name that comes twice is an error.
 LinkParameters GetParamsFromLink(std::string_view url);
+// "&a=1&c=3", without those that are empty. Nothing is escaped.
+std::string ParshToString(const LinkParameters& parameters);
+// Empty when it isn't there.
+std::string FetchLinkParam(const LinkParameters& parameters, const std::string& name);
 
 }  // namespace VSLGeneralUtils
 

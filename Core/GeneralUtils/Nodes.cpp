@@ -37,6 +37,12 @@ void VSLRectNodeCopy::ApplyToRectNode(Node& node) const {
   node.SetRotation(Rotation);
 }
 
+void VSLNodeCopy::ApplyToNode(Node& node) const {
+  node.SetRotation(Rotation);
+  node.SetScale(Scale);
+  node.SetPosition(Position);
+}
+
 void GroupFaderExtensions::SetActive(Group* group, bool isActive, bool isInteractable, bool blocksTouches) {
   if (!group) return;
   group->alpha = isActive ? 1 : 0;

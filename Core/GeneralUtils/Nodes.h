@@ -40,6 +40,15 @@ struct VSLRectNodeCopy {
   Vector3 Rotation;
 };
 
+// Where a node was in the world, with its scale.
+struct VSLNodeCopy {
+  VSLNodeCopy() = default;
+  explicit VSLNodeCopy(const Node& node) : Position(node.Position()), Scale(node.Scale()), Rotation(node.Rotation()) {}
+  void ApplyToNode(Node& node) const;
+
+  Vector3 Position, Scale{1, 1, 1}, Rotation;
+};
+
 // None is ignored.
 namespace GroupFaderExtensions {
 

@@ -181,15 +181,18 @@ TEST_F(SmallServices, EveryBaseCameraCarriesAllOverlays) {
 }
 
 struct Tags : VSLBaseService, IVSLUserInterfaceTagsService {
-  struct Tag : Object, IVSLUserInterfaceTag {
+  struct Tagged : Object, IVSLUserInterfaceTag {
+    const std::string& Tag() const override { return node->name; }
     Node* TaggedObject() const override { return node.Get(); }
     Ref<Node> node;
   };
   static void Describe(Description<Tags>& d) { d.Base<VSLBaseService>().Implements<IVSLUserInterfaceTagsService>(); }
   void Start() override { OnInitComplete(); }
+  void RegisterTag(IVSLUserInterfaceTag&) override {}
+  void UnregisterTag(IVSLUserInterfaceTag&) override {}
   std::vector<Ref<IVSLUserInterfaceTag>> GetTags(const std::string& tag) const override {
     if (tag != "store") return {};
-    return {const_cast<Tag*>(&store)};
+    return {const_cast<Tagged*>(&store)};
   }
   bool TryTriggerAnimation(const std::string& tag, const std::string& trigger) override { return Did(tag + "!" + trigger); }
   bool TryPlayAnimationClip(const std::string& tag, const std::string& clip) override { return Did(tag + ">" + clip); }
@@ -198,7 +201,7 @@ struct Tags : VSLBaseService, IVSLUserInterfaceTagsService {
     done.push_back(std::move(what));
     return true;
   }
-  Tag store;
+  Tagged store;
   std::vector<std::string> done;
 };
 

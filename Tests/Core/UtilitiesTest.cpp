@@ -1,10 +1,12 @@
 #include "Core/CoreComponents/UI/TextComponents.h"
 #include "Core/GeneralUtils/Animations.h"
 #include "Core/GeneralUtils/Easing.h"
+#include "Core/GeneralUtils/JSONSerializer.h"
 #include "Core/GeneralUtils/Links.h"
 #include "Core/GeneralUtils/Nodes.h"
 #include "Core/GeneralUtils/Platform.h"
 #include "Core/GeneralUtils/DataHelpers.h"
+#include "Core/GeneralUtils/VSLGenericNumberTable.h"
 #include "Core/GeneralUtils/VSLMath.h"
 #include "Core/LayeringSystem/VSLLayeringManager.h"
 #include "Core/Services/Events/VSLPlayerEvents.h"
@@ -12,6 +14,7 @@
 #include "Core/Services/Popup/VSLBasePopup.h"
 #include "Core/Utils/ThrottleDispatcher.h"
 #include "Tests/Core/Program.h"
+#include "Tests/Engine/Data/ScratchData.h"
 
 namespace Vostrel {
 namespace {
@@ -34,6 +37,7 @@ TEST(Links, QueriesAreBuiltAndUnescaped) {
   EXPECT_THAT(GetParamsFromLink("https://x.example/?id=5&name=J%C3%B6rg+%2&e="),
               ElementsAre(Pair("id", "5"), Pair("name", "Jörg+%2"), Pair("e", "")));
   EXPECT_THROW(GetParamsFromLink("?a=1&a=2"), std::invalid_argument);
+  EXPECT_EQ(ParshToString({{"a", "1"}, {"b", ""}, {"c", "3"}}), "&a=1&c=3");
 }
 
 TEST(Platform, HasNoAppleLogin) {
@@ -60,6 +64,33 @@ TEST(Records, ResponsesAreTakenFromPackets) {
   using SocketHealper::GetResponseJsonString;
   EXPECT_EQ(GetResponseJsonString(R"(42["gotLobby",{"response":{"a":1},"server_ts":5}])"), R"({"a":1})");
   EXPECT_EQ(GetResponseJsonString(R"(42["x",{"response":[1,2]}])"), R"({"response":[1,2]})");
+}
+
+TEST(Records, ListsAndDictionariesTravelInObjects) {
+  using namespace JSONSerializer;
+  const std::vector<std::int32_t> numbers{1, 2};
+  const OrderedMap<std::string, float> prices{{"b", 0.5f}, {"a", 2}}, none;
+  EXPECT_EQ(ToJson(numbers), R"({"array":[1,2]})");
+  EXPECT_EQ(FromJson<std::vector<std::int32_t>>(ToJson(numbers)), numbers);
+  EXPECT_EQ(ToJson(none), R"({"items":[]})");
+  EXPECT_THAT((FromJson<OrderedMap<std::string, float>>(ToJson(prices))), ElementsAre(Pair("b", 0.5f), Pair("a", 2)));
+  EXPECT_EQ(JsonHelper::FromJsonArray<std::int32_t>(JsonHelper::fixJson("[1,2]")), numbers);
+
+  const ScratchData data;
+  EXPECT_FALSE(Load<Seats>("seats.json"));
+  Save("seats.json", Seats{.p3 = "cy"});
+  EXPECT_EQ(Load<Seats>("seats.json")->p3, "cy");
+  EXPECT_THROW(Save("../seats.json", Seats()), std::invalid_argument);
+}
+
+TEST(Records, TablesAreReadByTheirLabels) {
+  VSLGenericNumberTable table({"a", "b"}, {"x", "y"});
+  table.SetValue("b", "x", 2.5f);
+  EXPECT_EQ(table.GetValue("b", "x"), 2.5f);
+  EXPECT_EQ(table.GetValue("a", "y"), 0);
+  EXPECT_THROW(table.GetValue("x", "b"), std::out_of_range);
+  EXPECT_THROW(VSLGenericNumberTable({"a", "a"}, {"x"}), std::invalid_argument);
+  EXPECT_EQ(table.ToString(), "ROW: a, b \n COL:x, y \n CONTENT:\n 0,0,\n2.5,0,\n");
 }
 
 TEST(Math, WeighsCountsAndClamps) {

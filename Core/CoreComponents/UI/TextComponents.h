@@ -11,7 +11,9 @@ namespace Vostrel {
 class TextView : public Component {
  public:
   void SetText(const std::string& text);
-  static void Describe(Description<TextView>& d) { d.Base<Component>().Fields<&TextView::_texts>(); }
+  static void Describe(Description<TextView>& d) {
+    d.Base<Component>().Fields<&TextView::_texts>().Methods<&TextView::SetText>();
+  }
 
  private:
   std::vector<Ref<Text>> _texts;

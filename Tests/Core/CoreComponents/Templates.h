@@ -1,7 +1,10 @@
 #pragma once
 
 #include "Core/Services/AssetFactory/VSLAssetFactoryService.h"
+#include "Core/Services/DynamicActions/VSLDynamicActionsService.h"
+#include "Core/Services/Popup/VSLPopupService.h"
 #include "Core/Services/TooltipsService/VSLTooltipsService.h"
+#include "Core/Services/UserInterfaceTags/VSLUserInterfaceTagsService.h"
 #include "Engine/Input/Input.h"
 #include "Engine/UI/Text.h"
 #include "Tests/Core/Program.h"
@@ -13,7 +16,8 @@ class TemplatesTest : public ProgramTest {
  protected:
   TemplatesTest() {
     Assets::Open("build/assets/Resources");
-    Boot<VSLAssetFactoryService, VSLTooltipsService>();
+    Boot<VSLAssetFactoryService, VSLPopupService, VSLTooltipsService, VSLUserInterfaceTagsService,
+         VSLDynamicActionsService>();
   }
   ~TemplatesTest() override {
     World::Clear();

@@ -1,3 +1,5 @@
+#include "Core/CoreComponents/Behaviours/VSLBehaviours.h"
+#include "Core/CoreComponents/UI/SpriteScale.h"
 #include "Core/CoreComponents/UI/TabMenu.h"
 #include "Core/CoreComponents/UI/VSLButtons.h"
 #include "Core/CoreComponents/UI/VSLInputFields.h"
@@ -6,6 +8,8 @@
 #include "Core/CoreComponents/UI/VSLSwipeDetectors.h"
 #include "Core/CoreComponents/UI/VSLTextComponent.h"
 #include "Core/Formatters/VSLFormatters.h"
+#include "Engine/Kits/StandIn.h"
+#include "Tests/Core/Content.h"
 #include "Tests/Core/CoreComponents/Templates.h"
 
 namespace Vostrel {
@@ -160,6 +164,47 @@ TEST_F(Widgets, NameFieldsKeepTheCaretWhereTheNameGrows) {
   EXPECT_TRUE(hint.IsActive());
 }
 
+TEST_F(Widgets, LabelsOpenTheirLinks) {
+  StandIn kits;
+  auto& label = Label(Make<Component>("ui/speech"), "text");
+  label.touchable = true;
+  label.GetNode().Add<VSLHyperlinkHandler>().textLabel = &label;
+  for (const std::string link : {"https://dravik.example/terms", "terms"}) {
+    label.text = "<link=" + link + ">These are our terms</link>";
+    Input::Tap(label.GetNode());
+    Frames(1);
+  }
+  EXPECT_EQ(kits.Count("phone.openUrl"), 1u);
+  EXPECT_THAT(Logged(), testing::Contains("Clicked link with ID: terms"));
+}
+
+TEST_F(Widgets, ListsCanOpenElsewhere) {
+  node.Add<Image>();
+  auto& dropdown = node.Add<FocusDropdown>();
+  dropdown.options = {{"One"}, {"Two"}};
+  dropdown.listTemplate = &Node::New("list", &node, false);
+  Node::New("item", dropdown.listTemplate.Get()).Add<DropdownItem>();
+  dropdown.dropDownRect = &Node::New("place");
+  dropdown.dropDownRect->SetPosition({300, 700, 0});
+  Input::Tap(node);
+  Frames(1);
+  const Node* list = node.Find("Dropdown List");
+  ASSERT_TRUE(list);
+  EXPECT_EQ(list->Position(), dropdown.dropDownRect->Position());
+}
+
+TEST_F(Widgets, FieldsAskForTheirKeyboard) {
+  auto& number = Node::New("number").Add<FocusInputField>();
+  auto& text = Node::New("text").Add<FocusRichInputField>();
+  text.isIntegerNumber = false;
+  number.Select();
+  EXPECT_EQ(Input::ShownKeyboard(), Keyboard::None);
+  Input::Select(&number.GetNode());
+  EXPECT_EQ(Input::ShownKeyboard(), Keyboard::Number);
+  text.Select();
+  EXPECT_EQ(Input::ShownKeyboard(), Keyboard::Text);
+}
+
 // ---- Tabs and swipes
 
 TEST_F(Widgets, OneTabIsCurrent) {
@@ -205,6 +250,31 @@ TEST_F(Widgets, ATouchGivesOneSwipe) {
   EXPECT_THAT(touch({54}), ElementsAre());
   EXPECT_THAT(touch({55, 300, -300}), ElementsAre(Vector2{1, 0}));
   EXPECT_THAT(touch({-200}), ElementsAre(Vector2{-1, 0}));
+}
+
+// ---- Small behaviours
+
+TEST_F(Widgets, DrawnNumbersReachBothEnds) {
+  const Content content{{{"Resources/dice.xml",
+                          "<node><VSLRandomNumberGenerator _minRange='1' _maxRange='3' receiverEventNumberFormat='String' "
+                          "_stringReceiverEvent='label.SetText'/><node name='label'><TextView _texts='.'/><Text/></node></node>"}}};
+  auto& dice = Make<VSLRandomNumberGenerator>("dice");
+  std::set<std::string> drawn;
+  for (int i = 0; i < 200; ++i) {
+    dice.GenerateRandomNumber();
+    drawn.insert(Label(dice, "label").text);
+  }
+  EXPECT_THAT(drawn, ElementsAre("1", "2", "3"));
+}
+
+TEST_F(Widgets, SpritesKeepTheirShareOfTheWidth) {
+  node.SetScale({0.5f, 0.6f, 1});
+  node.Add<SpriteScale>();
+  World::SetScreenSize({1620, 1920});
+  Frames(1);
+  EXPECT_FLOAT_EQ(node.Scale().x, 0.75f);
+  EXPECT_FLOAT_EQ(node.Scale().y, 0.85f);
+  World::SetScreenSize({1080, 1920});
 }
 
 }  // namespace

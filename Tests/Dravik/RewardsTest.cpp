@@ -178,7 +178,8 @@ TEST_F(RewardsTest, NoIconMovesOnBeforeAllHaveBurst) {
   Frames(12, 0.1);
   EXPECT_EQ(IconsInFlight(), 3u);
   for (const auto& child : RewardAnimationManager::Instance()->GetNode().Children()) {
-    if (child->Get<AdditionalFlightBehaviour>() && child->IsActive()) EXPECT_LT((child->Position() - start).Length(), 51);
+    if (!child->Get<AdditionalFlightBehaviour>() || !child->IsActive()) continue;
+    EXPECT_LT((child->Position() - start).Length(), 51);
   }
   Frames(20, 0.1);
   EXPECT_EQ(updates, 1);

@@ -7,13 +7,18 @@
 #include "Core/Services/DynamicActions/VSLDynamicActionsService.h"
 #include "Core/Services/Events/VSLEventsService.h"
 #include "Core/Services/FeaturesToggle/VSLFeaturesToggleService.h"
+#include "Core/Services/Items/VSLItemsService.h"
 #include "Core/Services/Loaders/VSLServicesLoader.h"
+#include "Core/Services/Network/VSLSocketIOService.h"
+#include "Core/Services/PendingRewards/VSLPendingRewardsService.h"
 #include "Core/Services/PhysicalFeedback/VSLPhysicalFeedbackService.h"
 #include "Core/Services/PoolService/VSLPoolService.h"
 #include "Core/Services/Popup/VSLPopupService.h"
 #include "Core/Services/TooltipsService/VSLTooltipsService.h"
 #include "Core/Services/Triggers/VSLTriggersService.h"
 #include "Core/Services/UserInterfaceTags/VSLUserInterfaceTagsService.h"
+#include "Dravik/Services/VSLHttpService.h"
+#include "Feature/Wallet/VSLWalletService.h"
 
 namespace Vostrel {
 
@@ -25,8 +30,8 @@ const VSLServiceTable& ProgramServices() {
               DisabledService("VSLPurchaseService"),
               ServiceType<VSLAnalyticsService>(),
               ServiceType<VSLCameraService>(),
-              DisabledService("VSLHttpService"),
-              DisabledService("VSLSocketIOService"),
+              ServiceType<VSLHttpService>(),
+              ServiceType<VSLSocketIOService>(),
               ServiceType<VSLAssetFactoryService>(),
               ServiceType<VSLPoolService>(),
               ServiceType<VSLPopupService>(),
@@ -37,8 +42,8 @@ const VSLServiceTable& ProgramServices() {
               DisabledService("VSLVaultService"),
               DisabledService("VSLChipmasterService"),
               ServiceType<VSLTriggersService>(),
-              DisabledService("VSLWalletService"),
-              DisabledService("VSLItemsService"),
+              ServiceType<VSLWalletService>(),
+              ServiceType<VSLItemsService>(),
               ServiceType<VSLFeaturesToggleService>(),
               DisabledService("VSLLiveOpsService"),
               DisabledService("VSLDailyMissionsService"),
@@ -47,7 +52,7 @@ const VSLServiceTable& ProgramServices() {
           },
       .afterLogin =
           {
-              DisabledService("VSLPendingRewardsService"),
+              ServiceType<VSLPendingRewardsService>(),
               ServiceType<VSLPhysicalFeedbackService>(),
               DisabledService("VSLPachinkoService"),
               DisabledService("VSLAlbumCollectionService"),

@@ -12,6 +12,8 @@ std::string VSLGeneralUtils::FetchOsVersion() {
   return Trimmed(version).empty() ? "Unknown" : version;
 }
 
+std::string VSLGeneralUtils::GetSystemLanguage() { return Settings::Get("language", "English"); }
+
 std::string VSLGeneralUtils::GetConnectionType() { return Settings::Get("connection", "wifi"); }
 
 }  // namespace Vostrel

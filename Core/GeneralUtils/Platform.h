@@ -16,6 +16,7 @@ namespace VSLGeneralUtils {
 
 std::string GetPlatformName();    // "Android"
 std::string FetchOsVersion();     // "34"
+std::string GetSystemLanguage();  // "English"
 std::string GetConnectionType();  // "wifi", "carrier", or empty when there is none
 // Leaves out the ways to log in that this platform doesn't have.
 inline VSLAuthenticaionType RemoveSpecificOSIfNeeded(VSLAuthenticaionType flags) {

@@ -19,4 +19,15 @@ std::string VSLGeneralUtils::GetRandomAlphaNumericString(std::size_t length) {
   return text;
 }
 
+std::string VSLGeneralUtils::NewGuid() {
+  std::random_device random;
+  std::string text = "xxxxxxxx-xxxx-4xxx-yxxx-xxxxxxxxxxxx";
+  for (char& c : text) {
+    const unsigned digit = random() % 16;
+    if (c == 'x') c = "0123456789abcdef"[digit];
+    if (c == 'y') c = "89ab"[digit % 4];
+  }
+  return text;
+}
+
 }  // namespace Vostrel

@@ -16,6 +16,8 @@ std::mt19937& RandomGenerator();
 std::int32_t GetRandom(std::int32_t min, std::int32_t max);
 // Of letters and digits.
 std::string GetRandomAlphaNumericString(std::size_t length);
+// "0f8fad5b-d9cb-469f-a165-70867728950e"
+std::string NewGuid();
 
 template <class List>
 void Shuffle(std::mt19937& generator, List& list) {

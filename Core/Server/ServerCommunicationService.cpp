@@ -1,11 +1,86 @@
 #include "Core/Server/ServerCommunicationService.h"
 
+#include "Core/Network/VSLSocketIOHandler.h"
+#include "Core/Server/IVSLMessageSender.h"
+#include "Core/Utils/DRKException.h"
 #include "Core/Utils/VSLLogger.h"
 
 namespace Vostrel {
+namespace {
 
-void ServerCommunicationService::SendMessage(std::shared_ptr<VSLServerMessageBase> message, bool) {
-  VSLLogger::LogError("No game server to send to: " + message->EventName);
+constexpr double SERVER_COMMUNICATION_SERVICE_DEFAULT_TIMEOUT_TIME = 15;
+
+}  // namespace
+
+void ServerCommunicationService::Init() {
+  World::SurviveScenes(GetNode());
+  const auto handler = VSLSocketIOHandler::Instance();
+  if (!handler) return VSLLogger::LogError("There is no connection to send messages through");
+  handler->OnGotReply.Add(this, &ServerCommunicationService::OnReply);
+  handler->On("disconnect", this, &ServerCommunicationService::OnDisconnect);
+}
+
+void ServerCommunicationService::SendMessage(std::shared_ptr<VSLServerMessageBase> message, bool runTimeout) {
+  if (!message) {
+    return VSLLogger::LogException(DRKException("#ServerCommunicationService# Received message object was null!"));
+  }
+  const std::string name = message->EventName;
+  if (Trimmed(name).empty()) {
+    return message->Fail({VSLServerMessageError::BlankEventName, "#ServerCommunicationService# Event name cannot be empty!"});
+  }
+  const auto sender = IVSLMessageSender::Current;
+  if (!sender || !sender->Send(*message)) {
+    return message->Fail({VSLServerMessageError::Offline, "No internet connection"});
+  }
+  auto& pending = _currentMessages[name];
+  pending.messages.push_back(std::move(message));
+  if (!runTimeout) return;
+  pending.timeout.Stop();
+  pending.timeout = StartRoutine(RunTimeout(name));
+}
+
+void ServerCommunicationService::SendMessageWaitForConnection(std::shared_ptr<VSLServerMessageBase> message,
+                                                              bool runTimeout, float timeoutSec,
+                                                              float pollIntervalSec) {
+  StartRoutine(WaitAndSend(std::move(message), runTimeout, timeoutSec, pollIntervalSec));
+}
+
+Routine ServerCommunicationService::WaitAndSend(std::shared_ptr<VSLServerMessageBase> message, bool runTimeout,
+                                                float timeoutSec, float pollIntervalSec) {
+  const double end = Clock::RealTime() + timeoutSec;
+  while (!VSLSocketIOHandler::IsSocketConnected && Clock::RealTime() < end) co_await RealSeconds(pollIntervalSec);
+  if (!VSLSocketIOHandler::IsSocketConnected) VSLLogger::LogError("Timeout: socket did not reconnect in time.");
+  SendMessage(std::move(message), runTimeout);
+}
+
+Routine ServerCommunicationService::RunTimeout(std::string eventName) {
+  co_await RealSeconds(SERVER_COMMUNICATION_SERVICE_DEFAULT_TIMEOUT_TIME);
+  FailAll(eventName, {VSLServerMessageError::TimedOut, "Request " + eventName + " timed out"});
+}
+
+void ServerCommunicationService::OnReply(const std::string& eventName, std::string_view text) {
+  for (const auto& message : Take(eventName)) {
+    Guarded([&] { message->RunGotReply(text, message->IsUseVSLSerializer); });
+  }
+}
+
+void ServerCommunicationService::OnDisconnect() {
+  std::vector<std::string> names;
+  for (const auto& [name, pending] : _currentMessages) names.push_back(name);
+  for (const auto& name : names) FailAll(name, {VSLServerMessageError::Disconnected, "Request " + name + " got error"});
+}
+
+void ServerCommunicationService::FailAll(const std::string& eventName, const VSLServerMessageError& error) {
+  for (const auto& message : Take(eventName)) {
+    Guarded([&] { message->Fail(error); });
+  }
+}
+
+std::vector<std::shared_ptr<VSLServerMessageBase>> ServerCommunicationService::Take(const std::string& eventName) {
+  auto found = _currentMessages.extract(eventName);
+  if (found.empty()) return {};
+  found.mapped().timeout.Stop();
+  return std::move(found.mapped().messages);
 }
 
 }  // namespace Vostrel

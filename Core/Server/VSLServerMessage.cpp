@@ -10,7 +10,7 @@ void VSLServerMessageBase::AddParameter(std::string_view name, const Boxed& valu
   if (!Trimmed(name).empty()) _parameters[name] = JsonSerializer().Write(value);
 }
 
-void VSLServerMessageBase::Fail(VSLServerMessageError error) const {
+void VSLServerMessageBase::Fail(const VSLServerMessageError& error) const {
   VSLLogger::LogException(DRKException(error.ToString()));
   OnFail(error);
 }

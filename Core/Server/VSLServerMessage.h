@@ -44,9 +44,9 @@ class VSLServerMessageBase {
   const JsonObject& Parameters() const { return _parameters; }
 
   virtual void RunGotReply(std::string_view text, bool isUseVSLSerializer) = 0;
+  void Fail(const VSLServerMessageError& error) const;
 
  protected:
-  void Fail(VSLServerMessageError error) const;
   // False for a text that is no such reply, which is reported.
   static bool ReadReply(std::string_view text, const JsonSerializer& serializer, const ValueType& type, void* reply);
   static const JsonSerializer& SerializerFor(bool isUseVSLSerializer);

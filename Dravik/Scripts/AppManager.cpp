@@ -3,23 +3,64 @@
 #include <SDL.h>
 
 #include "Core/Services/Events/VSLPlayerEvents.h"
-#include "Core/Services/Network/IVSLSocketIOService.h"
 #include "Core/Services/ServiceLocator/VSLServiceLocator.h"
+#include "Core/Services/Time/ServerTimeService.h"
 #include "Core/Utils/VSLLogger.h"
+#include "Dravik/Scripts/Analytics/AnalyticsManager.h"
+#include "Dravik/Scripts/AuthenticationDataService.h"
 #include "Dravik/Scripts/DialogsManager.h"
 #include "Dravik/Scripts/DownloadManager.h"
+#include "Dravik/Scripts/GlobalEnumSettings.h"
+#include "Dravik/Scripts/HUDManager.h"
 #include "Dravik/Scripts/ModelsManager.h"
 #include "Dravik/Scripts/NavigationManager.h"
+#include "Dravik/Scripts/Network/GameRequests.h"
+#include "Dravik/Scripts/Network/RequestEnvelope.h"
+#include "Dravik/Scripts/Network/ServerPush.h"
+#include "Dravik/Scripts/Network/TableConnection.h"
+#include "Engine/Data/Preferences.h"
+#include "Engine/Loop/Frame.h"
 
 namespace Vostrel {
+namespace {
+
+constexpr std::string_view kStoredVersion = "storedVersionNumber";
+
+VSLScreensEnum CurrentScreen() {
+  const auto hud = HUDManager::Instance();
+  return hud ? hud->curScreenType : VSLScreensEnum::EMPTY;
+}
+bool IsInLobbyOrGame() {
+  return CurrentScreen() == VSLScreensEnum::LOBBY || CurrentScreen() == VSLScreensEnum::GAME;
+}
+
+void LogPermissions(const std::string& trigger) {
+  AnalyticsManager::LogEvent(VSLEventNames::update_permissions,
+                             {{VSLDataKey::trigger, Boxed(trigger)},
+                              {VSLDataKey::camera_is_allowed, IsCameraAllowed() ? "True" : "False"},
+                              {VSLDataKey::mic_is_allowed, IsMicrophoneAllowed() ? "True" : "False"}});
+}
+
+}  // namespace
 
 void AppManager::Describe(Description<AppManager>& d) {
   d.Base<VSLSingleton<AppManager>>().Injected<&AppManager::_popupService>();
 }
 
+// ---- Beginning
+
 void AppManager::Init() {
   World::SurviveScenes(GetNode());
+  FrameRate::target = 60;
   IVSLPopupSurroundings::Current = this;
+  IVSLMessageSender::Current = this;
+  _socketHandler = &Node::New("Main Socket Handler", &GetNode()).Add<VSLSocketIOHandler>();
+
+  const auto& version = GlobalEnumSettings::Instance().appVersion;
+  if (Preferences::GetString(kStoredVersion) != version) {
+    ModelsManager::Instance()->isNewVersion = true;
+    Preferences::SetString(kStoredVersion, version);
+  }
   NavigationManager::Instance();
   DownloadManager::Instance();
   if (!_popupService) return;
@@ -27,26 +68,196 @@ void AppManager::Init() {
   _popupService->TryReplaceMainCanvas();
 }
 
-void AppManager::Send(VSLNetworkEnum requestType, const Boxed&) {
-  VSLLogger::LogError("No game server to send to: " + EnumName(requestType));
+void AppManager::OnStart() {
+  _socketHandler->OnGotEvent.Add(this, &AppManager::OnGotEvent);
+  _socketHandler->On("connect", this, &AppManager::OnConnect);
+  _socketHandler->On("gotConfig", this, &AppManager::OnConfig);
+  _socketHandler->On("disconnect", this, &AppManager::OnDisconnect);
+  _socketHandler->On("reconnect_attempt", this, &AppManager::OnReconnectingAttempt);
+  _socketHandler->OnClearSocket.Add(this, [] { TableConnection::Instance()->SetGameEvents(false, true); });
+  for (const auto& push : ServerPushes::All()) {
+    _socketHandler->On(push.event, this, [push] { push.handle(VSLSocketIOHandler::CurrentResponse()); });
+  }
+  VSLConnectionService::Instance()->OnConnectionStatusChanged.Add(this, &AppManager::OnConnectionStatusChanged);
+  StartConnect();
+  LogPermissions("app_loads");
 }
 
-void AppManager::Send(VSLServerMessageBase& message) {
-  VSLLogger::LogError("No game server to send to: " + message.EventName);
+void AppManager::StartConnect() {
+  const auto& config = ModelsManager::Instance()->configData;
+  _socketHandler->CreateSocketManager(
+      config.GetGameServer(), {{"username", Preferences::GetString("playerId")},
+                               {"os", GlobalEnumSettings::GetClientOS()},
+                               {"version", std::to_string(GlobalEnumSettings::Instance().GetMustUpdateVersion())},
+                               {"flow_id", AnalyticsManager::flowUID()}});
+  AnalyticsManager::LogEvent(VSLEventNames::request_socket_connect);
 }
 
-void AppManager::SendChangeCountry(const std::string& newCountry) {
-  if (const auto socket = GetService<IVSLSocketIOService>()) socket->Send("get_change_country", {{"country", newCountry}});
+// ---- Sending
+
+void AppManager::Send(VSLNetworkEnum requestType, const Boxed& argument) {
+  VSLLogger::Log("Request type: " + EnumName(requestType));
+  Guarded([&] {
+    auto request = MakeGameRequest(requestType, argument);
+    if (!request) return VSLLogger::Log("Nothing to ask for: " + EnumName(requestType));
+    const bool isSent = Emit(request->event, std::move(request->data));
+    const bool isAnsweredAtOnce = requestType == VSLNetworkEnum::POKER || requestType == VSLNetworkEnum::HEARTBEAT;
+    if (isSent && isAnsweredAtOnce) TableConnection::Instance()->OnRequestSent();
+  });
+}
+
+bool AppManager::Send(const VSLServerMessageBase& message) { return Emit(message.EventName, message.Parameters()); }
+
+bool AppManager::Emit(const std::string& eventName, JsonObject data) {
+  if (!VSLSocketIOHandler::IsSocketConnected) {
+    if (const auto hud = HUDManager::Instance()) hud->ClearLoader();
+    return false;
+  }
+  auto message = RequestEnvelope();
+  for (auto& [key, value] : data) message[key] = std::move(value);
+  if (IsLoginOrRegisterEvent(eventName)) AddLoginFields(eventName, message);
+  message["client_request_ts"] = Clock::UtcMs();
+  VSLLogger::Log("SEND " + eventName);
+  return _socketHandler->Send(eventName, message);
+}
+
+// ---- The connection
+
+// Whatever the server sends also tells its time.
+void AppManager::OnGotEvent() {
+  const auto& arguments = SocketIo::CurrentPacket()->arguments;
+  const auto* message = arguments.empty() ? nullptr : arguments[0].if_object();
+  if (!message) return;
+  const auto time = [&](std::string_view key) {
+    const auto* value = message->if_contains(key);
+    return value && value->is_number() ? value->to_number<std::int64_t>() : 0;
+  };
+  const auto sent = time("client_request_ts"), server = time("server_ts");
+  if (server > 0) ServerTimeService::UpdateServerTime(server, sent);
+  if (sent > 0) ServerTimeService::UpdateLatency(sent);
+}
+
+void AppManager::OnConnect() {
+  OnCloseNoConnectionPopup.SafeInvoke();
+  if (!_gotConfigData) return Send(VSLNetworkEnum::CONFIG);
+  if (VSLSocketIOHandler::DidReconnect) OnReconnected();
+}
+
+void AppManager::OnConfig() {
+  ConfigResponse response;
+  if (!FieldNameJson().Read(VSLSocketIOHandler::CurrentResponse(), response)) return;
+  const auto models = ModelsManager::Instance();
+  models->UpdateConfigData(response.config_data);
+  FrameRate::target = models->configData.framerate;
+  if (std::exchange(_gotConfigData, true)) return;
+  AnalyticsManager::LogEvent(VSLEventNames::app_loaded);
+  if (const auto hud = HUDManager::Instance()) hud->ShowScreen(VSLScreensEnum::AUTHENTICATION);
+}
+
+void AppManager::OnDisconnect() {
+  if (_isAppQuitting) return;
+  ShowNoConnectionPopup();
+  _disconnectTime = Clock::RealTime();
+  TableConnection::Instance()->OnDisconnect();
+}
+
+void AppManager::OnReconnectingAttempt() {
+  const auto hud = HUDManager::Instance();
+  if (!hud) return;
+  hud->UpdateScreen(VSLScreensEnum::ALL, "disconnected");
+  hud->ClearLoader();
+}
+
+void AppManager::OnReconnected() {
+  OnReconnectEvent.SafeInvoke();
+  EventsService->InvokeVSLEvent(VSLOnSocketReconnectEvent());
+  DialogsManager::Instance()->SendFriendsDialogAction(FriendListDialogAction::UPDATE_DIALOG_DATA);
+  if (CurrentScreen() == VSLScreensEnum::LOBBY) Send(VSLNetworkEnum::GET_WHEEL);
+  if (IsInLobbyOrGame()) Send(VSLNetworkEnum::BANNERS_REFRESH);
+  TableConnection::Instance()->OnReconnected(static_cast<std::int32_t>(Clock::RealTime() - _disconnectTime));
+
+  const auto hud = HUDManager::Instance();
+  if (!hud) return;
+  const auto screen = CurrentScreen();
+  if (!ModelsManager::Instance()->isInsideGame) {
+    if (screen != VSLScreensEnum::LOBBY && loggedIn) {
+      CloseAllPopupsAndDialogs();
+      hud->BackToLobby(true);
+    } else if (screen != VSLScreensEnum::LOBBY && screen != VSLScreensEnum::AUTHENTICATION) {
+      hud->ShowScreen(VSLScreensEnum::AUTHENTICATION);
+    }
+    hud->UpdateScreen(VSLScreensEnum::ALL, "reconnected");
+  }
+  if (screen == VSLScreensEnum::AUTHENTICATION) return;
+  hud->ClearLoader();
+  hud->EnableUI(true);
+}
+
+// In the lobby and at the table, the loss of the game server counts instead.
+void AppManager::OnConnectionStatusChanged(VSLConnectionState, VSLConnectionState state) {
+  if (IsInLobbyOrGame()) return;
+  if (state == VSLConnectionState::CONNECTED) OnCloseNoConnectionPopup.SafeInvoke();
+  else ShowNoConnectionPopup();
+}
+
+void AppManager::ShowNoConnectionPopup() {
+  if (!_popupService) return;
+  const auto popup = std::make_shared<VSLBasePopupData>();
+  popup->PopupID = "no_connection";
+  popup->PopupAssetName = "Prefabs/dialogs/tall/no_internet";
+  popup->DisplayPriority = _popupService->GetCategoryPriority(VSLPopupPriorityCategory::NoConnection);
+  popup->LocalAsset = popup->AutoShow = true;
+  popup->CanBeShownWithOldDialogs = popup->CanBeShownWithOtherPopups = true;
+  popup->IsAutoShowValid = [] { return !VSLSocketIOHandler::IsSocketConnected; };
+  _popupService->AddPopupToDisplayQueue(popup);
+}
+
+// ---- The session
+
+void AppManager::OnSessionStart(const std::string& sessionId) {
+  SessionID = sessionId;
+  AnalyticsManager::LogEvent(VSLEventNames::start_session, {{VSLDataKey::session_id, Boxed(SessionID)}});
+}
+
+void AppManager::OnSessionEnd() {
+  AnalyticsManager::LogEvent(VSLEventNames::end_session, {{VSLDataKey::session_id, Boxed(SessionID)}});
+  SessionID = "none";
+}
+
+void AppManager::LogOut() {
+  CloseAllPopupsAndDialogs();
+  loggedIn = false;
+  OnSessionEnd();
+  ModelsManager::Instance()->Logout();
 }
 
 void AppManager::OnUserActionLogOut() {
-  CloseAllPopupsAndDialogs();
+  LogOut();
   EventsService->InvokeVSLEvent(VSLOnUserLogOutEvent());
+  if (!AuthenticationDataService::TryRemoveSavedCredentials()) VSLLogger::LogError("Failed to clear credentials");
+  Preferences::DeleteKey("playerId");
+  if (const auto hud = HUDManager::Instance()) hud->ShowScreen(VSLScreensEnum::AUTHENTICATION);
 }
 
 void AppManager::CloseAllPopupsAndDialogs() {
   DialogsManager::Instance()->CloseAllDialogs();
   if (_popupService) _popupService->DestroyAll();
+}
+
+// ---- Leaving
+
+void AppManager::OnApplicationPause(bool paused) {
+  OnApplicationChangePause.SafeInvoke(paused);
+  EventsService->InvokeVSLEvent(VSLOnApplicationPauseEvent(paused));
+  if (paused) return;
+  if (TableConnection::Instance()->IsGameOn()) Send(VSLNetworkEnum::HEARTBEAT);
+  LogPermissions("back_from_background");
+  if (IsInLobbyOrGame()) Send(VSLNetworkEnum::BANNERS_REFRESH);
+}
+
+void AppManager::OnApplicationQuit() {
+  _isAppQuitting = true;
+  VSLSingleton::OnApplicationQuit();
 }
 
 void AppManager::Quit() {

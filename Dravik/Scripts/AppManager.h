@@ -1,33 +1,70 @@
 #pragma once
 
 #include "Core/BaseMono/VSLSingleton.h"
+#include "Core/Network/VSLConnectionService.h"
 #include "Core/Network/VSLNetworkEnum.h"
-#include "Core/Server/VSLServerMessage.h"
+#include "Core/Network/VSLSocketIOHandler.h"
+#include "Core/Server/IVSLMessageSender.h"
 #include "Core/Services/Popup/Alerts/VSLAlertsManager.h"
 #include "Core/Services/Popup/IVSLPopupSurroundings.h"
 
 namespace Vostrel {
 
-// The game as a whole: what it sends to the server, and leaving it. Made when the services are up.
-class AppManager : public VSLSingleton<AppManager>, public IVSLPopupSurroundings {
+// The game as a whole: its connection to the server, the session, and leaving it. Made when the services are up.
+// What the server sends by itself is handled in Network/Pushes, the table's part of the connection by TableConnection.
+class AppManager : public VSLSingleton<AppManager>, public IVSLPopupSurroundings, public IVSLMessageSender {
  public:
   static void Describe(Description<AppManager>& d);
 
-  // Sends a request to the game server; the argument is what that request needs, mostly an id or a record.
+  // Sends a request to the game server; Network/GameRequests.cpp lists them with what they tell and the argument that
+  // they need. Without a connection it is dropped. What comes back is a push.
   void Send(VSLNetworkEnum requestType, const Boxed& argument = {});
-  void Send(VSLServerMessageBase& message);
+  // The same for messages, which get their own answers; features use ServerCommunicationService.
+  bool Send(const VSLServerMessageBase& message) override;
 
-  void SendChangeCountry(const std::string& newCountry);
+  // ---- The session
+  bool loggedIn = false;  // set when the login is complete
+  std::string SessionID = "none";
+  void OnSessionStart(const std::string& sessionId);
+  void OnSessionEnd();
+  void LogOut();
   void OnUserActionLogOut();
   void CloseAllPopupsAndDialogs();
   static void Quit();
 
+  // ---- What screens wait for
+  Callback<> OnReconnectEvent;
+  Callback<bool> OnApplicationChangePause;
+  Callback<> OnCloseNoConnectionPopup;
+  Callback<std::int64_t> onClaimedInboxReward;  // chips in all
+  Callback<> OnCreatedWheelData, onSpinWheel;
+  Callback<const std::string&, const std::string&> onShareDeepLinkGenerated;  // the link, and a text to send with it
+
+  // ---- IVSLPopupSurroundings
   bool IsAnyDialogShowing() const override;
   float LobbyDelaySeconds() const override;
 
   void Init() override;
+  void OnStart() override;
+  void OnApplicationPause(bool paused) override;
+  void OnApplicationQuit() override;
 
  private:
+  void StartConnect();
+  bool Emit(const std::string& eventName, JsonObject data);
+
+  void OnGotEvent();
+  void OnConnect();
+  void OnConfig();
+  void OnDisconnect();
+  void OnReconnected();
+  void OnReconnectingAttempt();
+  void OnConnectionStatusChanged(VSLConnectionState previous, VSLConnectionState state);
+  void ShowNoConnectionPopup();
+
+  Ref<VSLSocketIOHandler> _socketHandler;
+  bool _gotConfigData = false, _isAppQuitting = false;
+  double _disconnectTime = 0;  // real time
   std::unique_ptr<VSLAlertsManager> _alertsManager;
   Ref<IVSLPopupService> _popupService;
 };

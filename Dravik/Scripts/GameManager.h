@@ -1,6 +1,8 @@
 #pragma once
 
 #include "Dravik/Scripts/BaseScreen.h"
+#include "Dravik/Scripts/Network/TableNotices.h"
+#include "Dravik/Scripts/Network/TableResponses.h"
 
 namespace Vostrel {
 
@@ -12,9 +14,18 @@ class GameManager : public BaseScreen {
   static Ref<GameManager> Instance() { return _instance; }
 
   // Where the player sits, in the world.
-  virtual Vector3 LocalPlayerPosition() const = 0;
+  virtual Vector3 LocalPlayerPosition() const { return {}; }
   // Shows the table's top bar, or hides it; calls back when that is done.
-  virtual void SetTopBarVisible(bool isVisible, Callback<> done) = 0;
+  virtual void SetTopBarVisible(bool isVisible, Callback<> done) { done(); }
+
+  virtual void ShowReconnection(bool isShown) {}
+  virtual void ShowBuyInDialog() {}
+  // The player was away for so long in his turn.
+  virtual void UpdatePlayerTurnTimer(std::int32_t seconds) {}
+  virtual void ShowPlayerCards(const ShowCardsData& cards) {}
+  virtual void UpdateGifts() {}
+  virtual void UpdatePlayerGift(const TableGiftInfoRespnose::TableGiftData& gift) {}
+  virtual void UpdatePlayerGiftFromOtherPlayer(const TableGiftData& gift) {}
 
   void OnCreated() override { _instance = this; }
 

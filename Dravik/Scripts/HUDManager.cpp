@@ -15,6 +15,10 @@ void HUDManager::SetScreen(BaseScreen& screen) {
   if (!screen.IsInit()) screen.Initialize();
 }
 
+void HUDManager::UpdateScreen(VSLScreensEnum type, const Boxed& data) {
+  if (curScreen && (type == VSLScreensEnum::ALL || type == curScreenType)) curScreen->UpdateData(data);
+}
+
 void HUDManager::EnableUI(bool value, bool animate, Callback<> onCompletion) {
   _uiEnabled = value;
   if (curScreen) curScreen->EnableUI(value, animate, std::move(onCompletion));

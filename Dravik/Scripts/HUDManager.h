@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Core/Services/Events/VSLScreenEvents.h"
 #include "Dravik/Scripts/BaseScreen.h"
 #include "Dravik/Scripts/HUDRewards.h"
 
@@ -15,7 +16,14 @@ class HUDManager : public HUDRewards {
   void SetScreen(BaseScreen& screen);
   void EnableUI(bool value, bool animate = false, Callback<> onCompletion = {});
   bool UIEnabled() const { return _uiEnabled; }
+  void ShowLoader() {}
   void ClearLoader() {}
+
+  VSLScreensEnum curScreenType = VSLScreensEnum::EMPTY;
+  void ShowScreen(VSLScreensEnum type, const Boxed& data = {}) { curScreenType = type; }
+  // Only while it is the current one; ALL is always.
+  void UpdateScreen(VSLScreensEnum type, const Boxed& data = {});
+  void BackToLobby(bool force = false) { ShowScreen(VSLScreensEnum::LOBBY); }
 
   void OnCreated() override;
 

@@ -2,6 +2,7 @@
 
 #include "Core/BaseMono/VSLSingleton.h"
 #include "Core/GeneralData/IVSLPlayerState.h"
+#include "Core/Services/Events/VSLScreenEvents.h"
 #include "Dravik/Scripts/Models/ConfigModel.h"
 #include "Dravik/Scripts/Models/GameModel.h"
 #include "Dravik/Scripts/Models/GiftsModel.h"
@@ -17,6 +18,13 @@
 #include "Engine/Data/DateTime.h"
 
 namespace Vostrel {
+
+class HUDManager;
+
+// What the sign-in screen is told when the game comes back.
+struct MinimizedGameData {
+  std::int32_t minimizedSeconds = 0;
+};
 
 // How a new player is shown around.
 enum class NewUserState : std::int32_t { None, FTUE, QuickReadyRoom };
@@ -142,7 +150,7 @@ class ModelsManager : public VSLSingleton<ModelsManager>, public IVSLPlayerState
   Json analyticsConfigurationModel;
 
   void UpdateConfigData(const ConfigResponse::ConfigData& config);
-  void UpdateReelVaneData(const Json& configuration);
+  void UpdateReelVaneData(std::optional<SlotConfiguration> configuration);
   // The hash of the slot machine's configuration that this phone has.
   std::string GetSlotHash() const;
   void SetAppSettingsToggleData(const std::string& id, bool isOn);
@@ -172,6 +180,17 @@ class ModelsManager : public VSLSingleton<ModelsManager>, public IVSLPlayerState
   void OnApplicationPause(bool isPaused) override;
 
  private:
+  void TakeOwnSeat(const GameModel::PlayerOnTableData& seat, bool updateBank);
+  void OnTurnTimer(std::int32_t secondsLeft);
+  void CheckGameInvitesStatus();
+  Routine LuckyWheelCounter(double seconds);
+  void RestartLuckyWheelCounter();
+  void SetLuckyWheelNotification() const;
+  void OnAway(VSLScreensEnum screen);
+  void OnBack(HUDManager& hud);
+  void OnBackAtTable(HUDManager& hud);
+  void OnBackInLobby();
+
   bool _allowedToPlayWithoutCameraAndMicServer = false;
   RoutineHandle _luckyWheelCounter;
 };

@@ -16,6 +16,13 @@ constexpr float kRadians = std::numbers::pi_v<float> / 180;
 float ScaleOf(const Affine& placement) { return std::hypot(placement.a, placement.b); }
 float TurnOf(const Affine& placement) { return std::atan2(placement.b, placement.a) / kRadians; }
 
+// A place that differs in one part.
+template <class Place, class T>
+Place With(Place place, T Place::*part, std::type_identity_t<T> value) {
+  place.*part = value;
+  return place;
+}
+
 }  // namespace
 
 Node& Node::New(std::string name, Node* parent, bool active) {
@@ -212,29 +219,12 @@ void Node::MarkMoved() {
 }
 
 void Node::SetAnchors(Vector2 min, Vector2 max) {
-  Place place = _place;
-  place.anchorMin = min;
-  place.anchorMax = max;
-  SetPlace(place);
+  SetPlace(With(With(_place, &Place::anchorMin, min), &Place::anchorMax, max));
 }
 
-void Node::SetPivot(Vector2 pivot) {
-  Place place = _place;
-  place.pivot = pivot;
-  SetPlace(place);
-}
-
-void Node::SetAnchoredPosition(Vector2 position) {
-  Place place = _place;
-  place.position = position;
-  SetPlace(place);
-}
-
-void Node::SetSizeDelta(Vector2 size) {
-  Place place = _place;
-  place.sizeDelta = size;
-  SetPlace(place);
-}
+void Node::SetPivot(Vector2 pivot) { SetPlace(With(_place, &Place::pivot, pivot)); }
+void Node::SetAnchoredPosition(Vector2 position) { SetPlace(With(_place, &Place::position, position)); }
+void Node::SetSizeDelta(Vector2 size) { SetPlace(With(_place, &Place::sizeDelta, size)); }
 
 Vector2 Node::OffsetMin() const { return _place.position - _place.sizeDelta * _place.pivot; }
 Vector2 Node::OffsetMax() const { return _place.position + _place.sizeDelta * (Vector2{1, 1} - _place.pivot); }
@@ -270,17 +260,8 @@ void Node::SetLocalPosition(Vector3 position) {
   SetPlace(place);
 }
 
-void Node::SetRotation(Vector3 degrees) {
-  Place place = _place;
-  place.rotation = degrees;
-  SetPlace(place);
-}
-
-void Node::SetScale(Vector3 scale) {
-  Place place = _place;
-  place.scale = scale;
-  SetPlace(place);
-}
+void Node::SetRotation(Vector3 degrees) { SetPlace(With(_place, &Place::rotation, degrees)); }
+void Node::SetScale(Vector3 scale) { SetPlace(With(_place, &Place::scale, scale)); }
 
 Vector3 Node::Position() const {
   const Affine& world = ToWorld();

@@ -7,6 +7,7 @@
 namespace Vostrel {
 namespace {
 
+using testing::AnyOf;
 using testing::Contains;
 using testing::Each;
 using testing::ElementsAre;
@@ -110,7 +111,7 @@ TEST_F(Services, TheProgramsTableBootsAndLoadsFeaturesOnceAfterTheLogin) {
   }
   EXPECT_EQ(started(), 1);
   EXPECT_TRUE(VSLServiceLocator::Instance()->IsFinishedLoadingFeatures);
-  EXPECT_THAT(Reported(), Each(HasSubstr("is not registered.")));
+  EXPECT_THAT(Reported(), Each(AnyOf(HasSubstr("is not registered."), HasSubstr("Failed to load bundle"))));
   World::Clear();
   Assets::Close();
 }

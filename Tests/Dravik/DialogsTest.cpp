@@ -1,7 +1,6 @@
 #include "Core/Services/AssetFactory/VSLAssetFactoryService.h"
 #include "Core/Services/Events/VSLAlertEvents.h"
 #include "Core/Services/Events/VSLScreenEvents.h"
-#include "Core/Services/Network/IVSLSocketIOService.h"
 #include "Core/Services/Popup/VSLPopupService.h"
 #include "Core/Services/Purchase/IVSLPurchaseService.h"
 #include "Dravik/Features/User Report/Scripts/Fallback/FallbackReportDialog.h"
@@ -29,15 +28,6 @@ using testing::Contains;
 using testing::ElementsAre;
 using testing::HasSubstr;
 
-struct Socket : VSLBaseService, IVSLSocketIOService {
-  static void Describe(Description<Socket>& d) { d.Base<VSLBaseService>().Implements<IVSLSocketIOService>(); }
-  void Start() override { OnInitComplete(); }
-  void Off(const std::string&) override {}
-  void Send(const std::string& event, const JsonObject& data) override { sent = event + boost::json::serialize(data); }
-  void Listen(const std::string&, const ValueType&, std::function<void(const void*)>, bool) override {}
-  static inline std::string sent;
-};
-
 struct Store : VSLBaseService, IVSLPurchaseService {
   static void Describe(Description<Store>& d) { d.Base<VSLBaseService>().Implements<IVSLPurchaseService>(); }
   void Start() override { OnInitComplete(); }
@@ -57,7 +47,7 @@ struct DialogsTest : ProgramTest {
 
   DialogsTest() {
     Assets::Open(std::filesystem::path(SOURCE_DIR) / "build/assets/Resources");
-    Boot<Socket, Store>();
+    Boot<Store>();
     hud = &Node::New("hud").Add<HUDManager>();
     dialogs = DialogsManager::Instance();
     events->AddEventListener<VSLOnDialogClosedEvent>([this](const auto&) { ++closed; });
@@ -163,7 +153,7 @@ TEST_F(DialogsTest, ToastersWaitForOneAnother) {
   std::vector<VSLDialogsEnum> toasters;
   dialogs->ToasterClosedEvent.Add([&](VSLDialogsEnum type) { toasters.push_back(type); });
   dialogs->AddToasterToQueue(information, Notice("one", 0.2f));  // at least a second
-  dialogs->AddToasterToQueue(send_hello);                        // can't be made, which holds up nobody
+  dialogs->AddToasterToQueue(game_invitation);                   // can't be made, which holds up nobody
   dialogs->AddToasterToQueue(information, Notice("two", 3));
   EXPECT_TRUE(dialogs->IsSpecificDialogueInQueueOrDisplayed(information, Notice("one", 0.2f)));
   Frames(9);
@@ -268,7 +258,7 @@ TEST_F(DialogsTest, AChosenCountryIsSentAndTheDialogCloses) {
   EXPECT_FALSE(rows.Child(0).FindDescendant("selectedMark")->IsActive());
   Input::Tap(rows.Child(1));
   Frames(1);
-  EXPECT_EQ(Socket::sent, R"(get_change_country{"country":"AT"})");
+  EXPECT_THAT(Logged(), Contains("Request type: CHANGE_COUNTRY"));
   EXPECT_FALSE(dialogs->IsShowing(change_country));
 }
 
@@ -293,10 +283,10 @@ TEST_F(DialogsTest, ARewardWithoutItemsStillShowsItsText) {
   const Ref<Node> empty = &show(VSLItemsPushData{.title = "Gift", .subtitle = "For you"});
   EXPECT_EQ(empty->FindDescendant("titleText")->Get<Text>()->text, "Gift");
   EXPECT_FALSE(empty->FindDescendant("rewardView")->IsActive());
-  const Ref<Node> full = &show(VSLItemsPushData{.title = "More", .items = {{VSLItemType::Diamonds, 1500}}});
+  const Ref<Node> full = &show(VSLItemsPushData{.title = "More", .items = {{VSLItemType::Diamonds, 15'000}}});
   Frames(57);
   EXPECT_FALSE(empty);
-  EXPECT_EQ(full->FindDescendant("amount")->Get<Text>()->text, "1.5K");
+  EXPECT_EQ(full->FindDescendant("amountText")->Get<Text>()->text, "15K");
   World::Clear();
   rewards->Close();
 }

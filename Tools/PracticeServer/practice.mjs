@@ -116,7 +116,8 @@ export class Practice {
     if (change.silent) return;
     if (change.cut) return cut(socket);
     if (change.damage) return socket.conn.write(`2${JSON.stringify([name, data]).slice(0, -3)}`);
-    const reply = merge('replace' in change ? change.replace : data, change.merge ?? {});
+    let reply = 'replace' in change ? change.replace : data;
+    if (change.merge) reply = merge(reply, change.merge);
     if (!isObject(reply)) return socket.emit(name, reply);
     const stamps = { server_ts: Date.now() };
     if (request.client_request_ts) stamps.client_request_ts = request.client_request_ts;

@@ -20,24 +20,9 @@ void VSLPlayerAvatarView::Init() {
 }
 
 void VSLPlayerAvatarView::SetPlayerImage() {
-  const auto pictures = IVSLPlayerPictures::Current;
-  if (!pictures) return;
-  const auto id = pictures->AvatarId();
-  _avatarImage->GetNode().SetActive(true);
-  _avatarImage->sprite = pictures->GetDefaultAvatar(id);
-  _maskImage->sprite = nullptr;
-  _maskImage->color = pictures->GetDefaultColor(id);
-  const int request = ++_pictureRequest;
-  if (!pictures->HasSocialPicture()) return;
-
-  Callback<const Ref<Sprite>&> loaded;
-  loaded.Add(this, [this, request](const Ref<Sprite>& picture) {
-    if (request != _pictureRequest || !picture) return;
-    _avatarImage->GetNode().SetActive(false);
-    _maskImage->sprite = picture;
-    _maskImage->color = Color::White();
-  });
-  pictures->LoadSocialPicture(id, loaded);
+  if (const auto own = IVSLPlayerPictures::Current) {
+    _picture.Show(*this, _maskImage, _avatarImage, own->AvatarId(), own->HasSocialPicture());
+  }
 }
 
 // It comes with the login, perhaps after this view.

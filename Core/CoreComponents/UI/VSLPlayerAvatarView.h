@@ -1,8 +1,8 @@
 #pragma once
 
 #include "Core/BaseMono/VSLBaseMono.h"
+#include "Core/CoreComponents/UI/VSLPlayerPicture.h"
 #include "Core/Services/VIP/IVSLVIPService.h"
-#include "Engine/UI/Image.h"
 
 namespace Vostrel {
 
@@ -27,7 +27,7 @@ class VSLPlayerAvatarView : public VSLBaseMono {
   bool _isFrameWithRibbon = false;
   bool shouldAlwaysShowFrame = false;  // also for players without a tier
   Ref<IVSLVIPService> _vipService;
-  int _pictureRequest = 0;
+  VSLPlayerPicture _picture;
 };
 
 }  // namespace Vostrel

@@ -22,7 +22,7 @@ Routine VSLPageDisplayComponent::Show(Callback<> done) {
   IsInTransition = true;
   if (animator) co_await Play(showAnimationClipName);
   done.SafeInvoke();
-  OnShowComplete();
+  if (GetNode().IsActiveInHierarchy()) OnShowComplete();  // the callback may have hidden it
 }
 
 Routine VSLPageDisplayComponent::Hide(bool instantly, Callback<> done) {

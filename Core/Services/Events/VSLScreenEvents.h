@@ -39,4 +39,7 @@ struct VSLOnChooseTableFromDialogEvent : IVSLEvent {
 
 struct VSLOnLobbyIconOrderReadyEvent : IVSLEvent {};
 
+// The connection to the game server is back after a loss.
+struct VSLOnSocketReconnectEvent : IVSLEvent {};
+
 }  // namespace Vostrel

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Core/Services/AssetFactory/VSLAssetConfigData.h"
+#include "Core/Services/Network/IVSLHttpService.h"
 
 namespace Vostrel {
 
@@ -21,10 +22,10 @@ struct VSLPackGraphicsResponse {
   }
 };
 
-struct VSLPacksDataResponse {
+struct VSLPacksDataResponse : VSLHttpResponseBody {
   std::vector<VSLPackGraphicsResponse> PacksGraphics;
   static void Describe(Description<VSLPacksDataResponse>& d) {
-    d.Wire<&VSLPacksDataResponse::PacksGraphics>("packs_graphics");
+    d.Base<VSLHttpResponseBody>().Wire<&VSLPacksDataResponse::PacksGraphics>("packs_graphics");
   }
 };
 

@@ -123,8 +123,9 @@ std::vector<Ref<IVSLPoolable>> VSLPoolService::Lend(const std::string& key, std:
   auto& resting = pool->second.archiveObjectPool;
   std::erase_if(resting, [](const auto& poolable) { return !poolable; });
   if (std::cmp_less(resting.size(), amount)) {
-    VSLLogger::LogException(Format("{0} was called with {1} but not enough poolables left, Needed = {2}, Archived = {3}, "
-                                   "Total = {4}", caller, key, amount, resting.size(), TotalObjectCount(key)));
+    const auto counts = caller == "GetPoolable" ? Format("Total = {0}", TotalObjectCount(key))
+                                                : Format("Needed = {0}, Archived = {1}", amount, resting.size());
+    VSLLogger::LogException(Format("{0} was called with {1} but not enough poolables left, {2}", caller, key, counts));
     return {};
   }
   const std::vector lent(resting.begin(), resting.begin() + amount);

@@ -36,7 +36,7 @@ void ChangeCountryDialog::UpdateData(const Boxed& data) {
   VSLLogger::Log("ChangeCountryDialog UpdateData " + *text);
   const auto code = GeoManager::Instance()->GetCountryCode(*text);
   if (!code) return;
-  AppManager::Instance()->SendChangeCountry(*code);
+  AppManager::Instance()->Send(VSLNetworkEnum::CHANGE_COUNTRY, Boxed(*code));
   OnCloseClick();
 }
 

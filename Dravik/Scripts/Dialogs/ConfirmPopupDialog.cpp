@@ -46,7 +46,9 @@ void ConfirmPopupDialog::Clear() {
 }
 
 void ConfirmPopupDialog::OnCloseClick() {
+  if (animationState == AnimationState::close) return;
   Clear();
+  animationState = AnimationState::close;
   Animate(false, Callback<>(this, &ConfirmPopupDialog::CloseNow));
 }
 

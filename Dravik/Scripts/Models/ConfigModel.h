@@ -47,6 +47,9 @@ struct ConfigModel {
   static void SetCustomServer(std::string_view host);
   static void SetCustomPort(std::string_view port);
 
+  // Takes over what the server decides. Where it is silent, most values stay.
+  void Update(const ConfigResponse::ConfigData& config);
+
   // ---- Switches
   bool loginWithPhoneFirst = false;  // else the name that the player chose before the login goes with it
   bool isTest = false;               // the country can be changed
@@ -104,7 +107,8 @@ struct ConfigModel {
   std::string RestApiUrl;
 
   // ---- Features, as the server sent them
-  Json reelvaneConfig, RabbitHuntConfiguration, ftue_config, topbar_config, bottomBarResponse;
+  std::optional<SlotConfiguration> reelvaneConfig;
+  Json RabbitHuntConfiguration, ftue_config, topbar_config, bottomBarResponse;
   std::optional<PhoneVerificationConfigResponse> phoneVerification;
   std::optional<LoginResponse::CameraMuteSettings> cameraMuteSettings;
 

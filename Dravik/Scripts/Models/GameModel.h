@@ -50,7 +50,7 @@ struct GameModel {
   bool isChecked = false;
   std::int64_t handRank = 0;
   std::string handName;
-  VSLLastGameActionRequestData lastGameAction;
+  std::optional<VSLLastGameActionRequestData> lastGameAction;  // waits for the server's answer
 
   Callback<std::int32_t> TimerUpdated;
   std::int32_t Timer = 0;  // seconds left of the turn

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Dravik/Scripts/Network/LoginResponse.h"
+#include "Engine/Data/DateTime.h"
 
 namespace Vostrel {
 
@@ -24,10 +25,11 @@ struct VSLTableData {
 
 // The lobby, as the login told it.
 struct LobbyModel {
-  // The hours in which tables are open.
+  // The hours of the phone's day in which tables are open. They may go past midnight.
   struct NextOpen {
-    std::int32_t start = 0, end = 0;
-    bool isOpen = true;
+    std::int32_t start = 0, end = 24;
+    bool isOpen() const { return IsOpenAt(DateTime::Now().Hour()); }
+    bool IsOpenAt(std::int32_t hour) const;
   };
   struct ReboostData : LoginResponse::ReboostData {
     static constexpr std::string_view REBOOST_FEATURE_NAME = "reboost";
@@ -38,7 +40,7 @@ struct LobbyModel {
   NextOpen nextOpen;
   std::vector<std::string> tips;
   std::optional<LoginResponse::TableArtData> tableArtData;
-  Json faceDetectionData, readyRoomResponse, builderModel;
+  Json faceDetectionData, readyRoomResponse, builderModel, rewardCalendar;
   std::int64_t inviteBonus = 0;
   bool firstTimeInLobby = false;
   ReboostData reboostData;

@@ -3,6 +3,7 @@
 #include "Core/Services/FeaturesToggle/IVSLFeaturesToggleService.h"
 #include "Core/Services/Popup/VSLPopupPriorityManager.h"
 #include "Dravik/Scripts/Network/LobbyResponses.h"
+#include "Dravik/Scripts/Network/SlotConfiguration.h"
 #include "Engine/Base/Json.h"
 
 namespace Vostrel {
@@ -133,13 +134,14 @@ struct LoginResponse : VSLBaseResponse {
     std::optional<NextOpenData> next_open;
     std::vector<TopIconOrderData> lobby_icons;
     std::optional<TipsData> tips_data;
-    Json reelvane, rabbitHuntConfiguration, reward_calendar;
+    std::optional<SlotConfiguration> reelvane;
+    Json rabbitHuntConfiguration, reward_calendar;
     bool reboost_enable = false;
     Json face_detection, facetime, ready_room, builder;
     std::int32_t tables_config_id = 0;
     std::optional<ReboostData> reboost_data;
     std::int64_t inviteBonus = 0;  // chips for an invitation that was accepted
-    std::optional<VSLPopupFlows> popup_priority;
+    std::shared_ptr<VSLPopupFlows> popup_priority;
     std::optional<RestartConfig> restart_app_config;
     static void Describe(Description<LobbyData>& d);
   };

@@ -65,6 +65,13 @@ JsonObject SendHelloRequest::ToUserData() const {
   return data;
 }
 
+InviteLinkSuffixRequest::InviteLinkSuffixRequest(std::string code, std::string_view fullUrl,
+                                                 std::string_view separator)
+    : _link(fullUrl), _code(std::move(code)) {
+  const auto last = fullUrl.rfind(separator);
+  if (!separator.empty() && last != fullUrl.npos) _link = fullUrl.substr(last + separator.size());
+}
+
 JsonObject ConversionDataRequest::ToUserData() const {
   return {{"source", EnumName(Source)},
           {"current_screen", EnumName(CurrentVslScreen)},

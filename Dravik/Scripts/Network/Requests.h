@@ -50,6 +50,14 @@ struct SendHelloRequest {
   JsonObject ToUserData() const;
 };
 
+// The link that brought the player: what follows the separator in the full one.
+struct InviteLinkSuffixRequest {
+  std::string _link, _code;
+
+  InviteLinkSuffixRequest(std::string code, std::string_view fullUrl, std::string_view separator);
+  JsonObject ToUserData() const { return {{"link_suffix", _link}, {"code", _code}}; }
+};
+
 // Where the player's installation came from.
 enum class DeepLinkSource : std::int32_t { none, pushnotification, appsflyer, firebase, facebook };
 inline auto Members(DeepLinkSource) {

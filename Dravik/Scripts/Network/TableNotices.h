@@ -4,7 +4,8 @@
 
 // "tableNotice": small news for everybody at a table. Its type tells what the response is:
 //
-//   if (notice.type == "show_cards") cards = FieldNameJson().Read<TableNoticeShowCards>(text).notice_data.response;
+//   if (notice.type == "show_cards") cards =
+//   FieldNameJson().Read<TableNoticeShowCards>(text).notice_data.response;
 namespace Vostrel {
 
 // For what only its type matters, or whose response is a plain text.

@@ -1,9 +1,7 @@
 #include "Engine/Sound/Sound.h"
 
-#include <filesystem>
-#include <fstream>
-
 #include "Engine/Assets/Assets.h"
+#include "Tests/Engine/Data/ScratchData.h"
 #include "Tests/Engine/World.h"
 
 namespace {
@@ -18,22 +16,18 @@ std::string Wave() {
 }
 
 struct Sounds : WorldTest {
-  const std::string folder = testing::TempDir() + "sound-test";
+  const ScratchData folder;
   std::vector<std::string> reports;
 
   Sounds() {
-    std::filesystem::create_directories(folder + "/Sounds");
-    for (const auto* name : {"Tick", "Song"}) {
-      std::ofstream(folder + "/Sounds/" + name + ".wav", std::ios::binary) << Wave();
-    }
-    Assets::Open(folder);
+    for (const auto* name : {"Sounds/Tick.wav", "Sounds/Song.wav"}) WriteFile(folder / name, Wave());
+    Assets::Open(Folders::Data());
     SetReportSink({[this](std::string_view line, const auto&) { reports.emplace_back(line); }, {}});
   }
   ~Sounds() override {
     Assets::Close();
     Sound::Close();
     SetReportSink({});
-    std::filesystem::remove_all(folder);
   }
 };
 

@@ -35,15 +35,7 @@ struct Outcome : Object {
   }
 };
 
-class HttpTest : public testing::Test {
- protected:
-  static void SetUpTestSuite() { server = new PracticeServer(); }
-  static void TearDownTestSuite() {
-    delete server;
-    server = nullptr;
-  }
-  inline static PracticeServer* server = nullptr;
-};
+using HttpTest = ServerTest;
 
 TEST_F(HttpTest, EveryEndIsToldAsWhatItIs) {
   server->Scenario({{"/api/status", {{"status", 503}, {"replace", "<h1>Down</h1>"}}},

@@ -1,7 +1,10 @@
 #pragma once
 
+#include <gtest/gtest.h>
+
 #include <chrono>
 #include <functional>
+#include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -44,6 +47,14 @@ class PracticeServer {
   std::vector<std::string> _options;
   int _port = 0;
   int _process = 0, _input = -1;
+};
+
+// Tests that share one.
+class ServerTest : public testing::Test {
+ protected:
+  static void SetUpTestSuite() { server = std::make_unique<PracticeServer>(); }
+  static void TearDownTestSuite() { server.reset(); }
+  inline static std::unique_ptr<PracticeServer> server;
 };
 
 }  // namespace Testing

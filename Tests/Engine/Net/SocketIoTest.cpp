@@ -40,15 +40,7 @@ struct Diary {
   std::string reason;
 };
 
-class SocketIoTest : public testing::Test {
- protected:
-  static void SetUpTestSuite() { server = new PracticeServer(); }
-  static void TearDownTestSuite() {
-    delete server;
-    server = nullptr;
-  }
-  inline static PracticeServer* server = nullptr;
-};
+using SocketIoTest = ServerTest;
 
 TEST_F(SocketIoTest, TalksBothWays) {
   SocketIo socket(server->Url("/socket.io/"), kQuick);
@@ -155,6 +147,19 @@ void WaitForTheEnd(auto& stream) {
 }
 
 constexpr auto kOpen = R"(0{"sid":"a","upgrades":[],"pingInterval":60,"pingTimeout":40})";
+constexpr auto kConnected = R"(40{"sid":"b"})";
+
+// Shakes hands, says these and waits.
+auto Says(std::vector<std::string> messages, std::function<void(WebSocket&, RawPeer::Socket&)> then = {}) {
+  return [=](RawPeer::Socket& socket) {
+    WebSocket peer(socket);
+    peer.accept();
+    Say(peer, kOpen);
+    for (const auto& message : messages) Say(peer, message);
+    if (then) then(peer, socket);
+    WaitForTheEnd(peer);
+  };
+}
 
 TEST(SocketIoPeers, SurvivesAllOfThem) {
   const struct {
@@ -173,62 +178,23 @@ TEST(SocketIoPeers, SurvivesAllOfThem) {
          write(socket,
                boost::asio::buffer(std::string_view("HTTP/1.1 200 OK\r\nContent-Length: 2\r\n\r\nhi")));
        }},
-      {"never finishes the handshake", "connect_error", "The server is silent",
-       [](RawPeer::Socket& socket) {
-         WebSocket peer(socket);
-         peer.accept();
-         Say(peer, kOpen);
-         WaitForTheEnd(peer);
-       }},
-      {"refuses", "connect_error", "Full",
-       [](RawPeer::Socket& socket) {
-         WebSocket peer(socket);
-         peer.accept();
-         Say(peer, kOpen);
-         Say(peer, R"(44{"message":"Full"})");
-         WaitForTheEnd(peer);
-       }},
-      {"stops pinging", "disconnect", "The server is silent",
-       [](RawPeer::Socket& socket) {
-         WebSocket peer(socket);
-         peer.accept();
-         Say(peer, kOpen);
-         Say(peer, R"(40{"sid":"b"})");
-         Say(peer, "2");
-         WaitForTheEnd(peer);
-       }},
+      {"never finishes the handshake", "connect_error", "The server is silent", Says({})},
+      {"refuses", "connect_error", "Full", Says({R"(44{"message":"Full"})"})},
+      {"stops pinging", "disconnect", "The server is silent", Says({kConnected, "2"})},
       {"sends too much", "disconnect", "size",
-       [](RawPeer::Socket& socket) {
-         WebSocket peer(socket);
-         peer.accept();
-         Say(peer, kOpen);
-         Say(peer, R"(40{"sid":"b"})");
-         Say(peer, R"(42["big",")" + std::string(2000, 'x') + "\"]");
-         WaitForTheEnd(peer);
-       }},
+       Says({kConnected, R"(42["big",")" + std::string(2000, 'x') + "\"]"})},
       {"sends broken frames", "disconnect", "",
-       [](RawPeer::Socket& socket) {
-         WebSocket peer(socket);
-         peer.accept();
-         Say(peer, kOpen);
-         Say(peer, R"(40{"sid":"b"})");
-         write(socket,
-               boost::asio::buffer(std::string_view("\xff\xff\xff\xff\xff\xff\xff\xff\xff\xff\xff\xff")));
-         WaitForTheEnd(peer);
-       }},
+       Says({kConnected}, [](WebSocket&, RawPeer::Socket& socket) {
+         write(socket, boost::asio::buffer(std::string(12, '\xff')));
+       })},
       {"sends bytes, which are skipped, then goes", "disconnect", "closed",
-       [](RawPeer::Socket& socket) {
-         WebSocket peer(socket);
-         peer.accept();
-         Say(peer, kOpen);
-         Say(peer, R"(40{"sid":"b"})");
+       Says({kConnected}, [](WebSocket& peer, RawPeer::Socket&) {
          peer.binary(true);
          Say(peer, "42[\"a\"]");
          peer.text(true);
          Say(peer, R"(451-["bytes",{"_placeholder":true,"num":0}])");
          Say(peer, "1");
-         WaitForTheEnd(peer);
-       }},
+       })},
   };
   for (const auto& c : cases) {
     SCOPED_TRACE(c.name);

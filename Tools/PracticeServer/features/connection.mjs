@@ -15,6 +15,8 @@ const config = origin => ({
   phoneBonus: 25000,
   googleBonus: 25000,
   hello_cooldown: 300,
+  inv_prmt_dur: 10,
+  inv_prmt_itr: 50,
   profile_cooldown: 30,
   signup_type: 'default',
   framerate: 60,

@@ -1,6 +1,7 @@
 // Accounts live as long as the server. A client that comes back with credentials of an earlier run gets its account
 // again under the same id.
 import crypto from 'node:crypto';
+import { cashiers } from './store.mjs';
 
 const KEYS = ['facebookId', 'googleId', 'appleId', 'phoneId'];
 
@@ -105,7 +106,7 @@ function admit(player, session) {
       login_data: loginData(player, session.practice),
       lobby_data: lobbyData(),
       wheel_data: wheelData(),
-      cashiers: { store: [] },
+      cashiers: cashiers(),
     },
     registration_data: player.credentials,
   };

@@ -1,4 +1,16 @@
-// What the server keeps about a signed-in player: tutorial progress and country.
+// What the server keeps about a signed-in player: profile, balances, tutorial progress, country, contacts.
+const currencies = player => Object.entries(player?.currencies ?? {}).map(([type, Amount]) => ({ CurrencyType: Number(type), Amount }));
+
+function profile(cid, player) {
+  const isOwn = player?.cid === cid;
+  return {
+    player_id: cid, full_name: isOwn ? player.name : 'Maya Brook', balance_chip: isOwn ? player.currencies[1] : 18000,
+    avatar: '1', hands_pct: '24', hands_played: 132, country: isOwn ? player.country : 'PT', balance_rec: 410000,
+    pot_rec: 56000, best_cards: 'KD|KS|7H|7S|2C', fold_pf: 31, fold_f: 22, fold_t: 11, fold_r: 6,
+    level: isOwn ? player.level : 8.5, mutual_friends: isOwn ? 0 : 3, friends_feature: true,
+  };
+}
+
 export const events = {
   ftue_state_update_v2({ feature, changed_bit: bit }, session) {
     if (!session.player || !feature) return;
@@ -11,4 +23,23 @@ export const events = {
     if (session.player && country) session.player.country = country;
     return { gotChangeCountry: { change_country: { country: session.player?.country ?? country } } };
   },
+
+  change_name({ displayName }, session) {
+    if (!displayName?.trim()) return { change_name: { success: false, error: { code: 400, error: 'bad_name', message: 'Please choose another name' } } };
+    if (session.player) session.player.name = displayName;
+    return { change_name: { success: true, displayName } };
+  },
+
+  get_profile: ({ friend }, { player }) => ({ gotProfile: { profile_data: profile(friend, player) } }),
+  get_balance: (request, { player }) => ({ balance_update: { currencies: currencies(player) } }),
+
+  claim_coupon: ({ couponId }) => couponId === 'WELCOME'
+    ? { claim_coupon: { coupon_data: { coins: 5000, spins: 2, coupon_id: couponId } } }
+    : { claim_coupon: { error: { code: 404, error: 'no_coupon', message: 'This coupon is not valid' }, coupon_data: { coupon_id: couponId } } },
+
+  get_contacts: () => ({ gotContacts: { contacts: [], phone_mutuals: [] } }),
+  online_users: () => ({ online_users: { contacts: [] } }),
+  post_contacts: (request, { player }) => ({ postedContacts: { post_data: { success: true, balance: player?.currencies[1] ?? 0 } } }),
+  get_inbox: () => ({ gotInbox: { inbox_data: [] } }),
+  friends: ({ action, friend }) => ({ friends: { action, success: true, friendCid: friend, status: action === 'accept' ? 1 : 0 } }),
 };

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "Core/Services/Popup/VSLBasePopup.h"
+
+namespace Vostrel {
+
+// Stays until the game server can be reached again.
+class VSLNoConnectionPopup : public VSLBasePopup {
+ public:
+  static void Describe(Description<VSLNoConnectionPopup>& d);
+
+  using VSLBasePopup::Init;
+  void Init(std::shared_ptr<VSLBasePopupData> injectedData) override;
+  void OnEnabled() override;
+  void OnDisabled() override;
+  void OnBackPressed() override {}
+
+ protected:
+  std::string FeatureName() const override { return "system_popup"; }
+  std::string ImpressionName() const override { return "no_internet"; }
+
+ private:
+  Ref<Animator> spinnerAnimator;
+};
+
+}  // namespace Vostrel

@@ -1,0 +1,76 @@
+#include "Dravik/Scripts/Network/RequestEnvelope.h"
+
+#include "Core/Formatters/TextHelper.h"
+#include "Core/GeneralUtils/Platform.h"
+#include "Core/Network/VSLSocketIOHandler.h"
+#include "Dravik/Scripts/Analytics/AnalyticsManager.h"
+#include "Dravik/Scripts/DeviceIDManager.h"
+#include "Dravik/Scripts/GlobalEnumSettings.h"
+#include "Dravik/Scripts/ModelsManager.h"
+#include "Engine/Data/Format.h"
+#include "Engine/Data/Preferences.h"
+#include "Engine/Kits/Kits.h"
+#include "Engine/Kits/Phone.h"
+
+namespace Vostrel {
+namespace {
+
+std::string TemporaryId() {
+  struct Stored {
+    std::string temp_id;
+    static void Describe(Description<Stored>& d) { d.Fields<&Stored::temp_id>(); }
+  } stored;
+  FieldNameJson().Read(Preferences::GetString("TEMP_ID_STORAGE"), stored);
+  return stored.temp_id.empty() ? "none" : stored.temp_id;
+}
+
+}  // namespace
+
+JsonObject RequestEnvelope() {
+  const auto handler = VSLSocketIOHandler::Instance();
+  JsonObject data{{"uid", TextHelper::EscapeURL(DeviceIDManager::DeviceId)},
+                  {"socketId", handler ? handler->SocketID() : ""},
+                  {"os", GlobalEnumSettings::GetClientOS()},
+                  {"version", std::to_string(GlobalEnumSettings::Instance().GetMustUpdateVersion())},
+                  {"flow_id", AnalyticsManager::flowUID()},
+                  {"temp_id", TemporaryId()}};
+  if (const auto id = KnownPlayerId(); !id.empty()) {
+    data["username"] = id;
+    data["cid"] = id;
+  }
+  return data;
+}
+
+bool IsLoginOrRegisterEvent(std::string_view eventName) {
+  return eventName == "register_v2" || eventName == "login_v2" || eventName == "link_v2";
+}
+
+void AddLoginFields(std::string_view eventName, JsonObject& data) {
+  const auto models = ModelsManager::Instance();
+  if (const auto& invite = models->appsFlyerInviteData; invite && !Trimmed(invite->invite_code).empty()) {
+    data["referralCode"] = invite->invite_code;
+  }
+  if (!models->campaign_id.empty()) data["campaign_id"] = models->campaign_id;
+  if (eventName != "link_v2") {
+    data["camera_permission"] = IsCameraAllowed();
+    data["mic_permission"] = IsMicrophoneAllowed();
+  }
+  if (eventName == "register_v2") data["device_locale"] = VSLGeneralUtils::GetSystemLanguage();
+  data["opt_in_player_selection"] = models->GetPlayerOptInSelection();
+  data["os_version"] = VSLGeneralUtils::FetchOsVersion();
+  // What the phone has already, so that the server needn't send it again.
+  data["sp_hash"] = models->GetSlotHash();
+  data["rc_hash"] = Preferences::GetString("daily_bonus_data_hash");
+  data["cm_hash"] = Preferences::GetString("chipmaster_metadata_hash");
+}
+
+std::string KnownPlayerId() {
+  const auto models = ModelsManager::Instance();
+  const auto id = models ? models->PlayerId() : "";
+  return id.empty() || id == "0" ? Preferences::GetString("playerId") : id;
+}
+
+bool IsCameraAllowed() { return Kits::Permissions().IsGranted("android.permission.CAMERA"); }
+bool IsMicrophoneAllowed() { return Kits::Permissions().IsGranted("android.permission.RECORD_AUDIO"); }
+
+}  // namespace Vostrel

@@ -1,0 +1,42 @@
+// What players earned outside of the game and haven't collected yet. Every player finds a present once; a push of
+// "currency_rewards" gives more at any time.
+import { Currency } from './login.mjs';
+
+const CURRENCIES = { ...Currency, tickets: 8, spins: 4 };
+
+const present = () => [{
+  source: 'Web Shop',
+  transaction_ids: ['present'],
+  rewards: [{ type: 'chips', amount: 50000 }, { type: 'diamonds', amount: 25 }, { type: 'spins', amount: 2 }],
+}];
+
+function give(player, { type, amount }) {
+  const currency = CURRENCIES[type];
+  if (currency) player.currencies[currency] = (player.currencies[currency] ?? 0) + amount;
+}
+
+export const events = {
+  get_pending_rewards({ trigger, sources }, { player }) {
+    if (!player) return;
+    const waiting = (player.pending ??= present()).filter(one => !sources || sources.includes(one.source));
+    return { get_pending_rewards: { trigger, rewards_per_source: waiting } };
+  },
+
+  claim_pending_rewards({ transaction_ids: ids = [] }, { player }) {
+    if (!player) return;
+    const isClaimed = one => one.transaction_ids.some(id => ids.includes(id));
+    for (const one of player.pending?.filter(isClaimed) ?? []) one.rewards.forEach(reward => give(player, reward));
+    player.pending = player.pending?.filter(one => !isClaimed(one));
+    return { claim_pending_rewards: { transaction_ids: ids } };
+  },
+};
+
+const pack = (id, art) => ({
+  pack_id: id,
+  graphics: Object.fromEntries(['unpack_graphics', 'rewards_graphics'].map(kind =>
+    [kind, { bundle_path: 'currencies', bundle_version: 1, asset_name: `store/${art}` }])),
+});
+
+export const routes = {
+  'GET /rest/album/packs': () => ({ packs_graphics: [pack('1', 'card_pack'), pack('2', 'card_pack')] }),
+};

@@ -1,6 +1,7 @@
 #include "Dravik/Scripts/HUDRewards.h"
 
 #include "Core/Services/Currencies/VSLCurrenciesService.h"
+#include "Core/Services/Events/VSLPlayerEvents.h"
 #include "Core/Services/ServiceLocator/VSLServiceLocator.h"
 #include "Core/Utils/VSLLogger.h"
 #include "Dravik/Scripts/GameManager.h"
@@ -35,7 +36,13 @@ Callback<> AfterAll(std::size_t count, Callback<> completion) {
 }  // namespace
 
 void HUDRewards::OnStart() {
-  GetService<IVSLEventsService>()->AddEventListener(this, &HUDRewards::OnItemRewardsClaimed);
+  const auto events = GetService<IVSLEventsService>();
+  events->AddEventListener(this, &HUDRewards::OnItemRewardsClaimed);
+  events->AddEventListener<VSLOnUserLoggedInEvent>(this, &HUDRewards::OnUserLoggedIn);
+}
+
+void HUDRewards::OnUserLoggedIn() {
+  VSLTopBarManager::Instance()->Initialize(ModelsManager::Instance()->configData.topbar_config);
 }
 
 void HUDRewards::Run(const RewardShow& show, RewardAnimationData icons, ShowAt showAt, Callback<> completion,
@@ -66,7 +73,9 @@ Routine HUDRewards::Count(ShowAt showAt, float duration, Callback<> done) {
 
 void HUDRewards::RewardCurrency(VSLCurrency currency, std::int64_t added, const RewardShow& show,
                                 Callback<> completion) {
-  if (added <= 0) return completion.SafeInvoke();
+  // Items that are no currency, such as those that stand for several others, have no balance.
+  const bool hasBalance = EnumOf<VSLCurrency>().Find(static_cast<std::int64_t>(currency));
+  if (added <= 0 || !hasBalance) return completion.SafeInvoke();
   const auto balances = VSLCurrenciesService::Instance();
   std::int64_t balance = 0;
   balances->TryGetCurrencyByType(currency, balance);

@@ -46,6 +46,8 @@ class HUDRewards : public Component {
   static void Describe(Description<HUDRewards>& d) { d.Base<Component>(); }
 
  private:
+  void OnUserLoggedIn();
+
   using ShowAt = std::function<void(double part)>;  // from 0 to 1
 
   void Run(const RewardShow& show, RewardAnimationData icons, ShowAt showAt, Callback<> completion,

@@ -1,6 +1,7 @@
 #include "Feature/TopBar/VSLTopBarManager.h"
 
 #include "Core/Formatters/TextHelper.h"
+#include "Core/Services/Currencies/VSLCurrenciesAssetsProvider.h"
 #include "Core/Services/Currencies/VSLCurrenciesService.h"
 #include "Core/Services/Events/VSLAnalyticEvents.h"
 #include "Core/Utils/VSLLogger.h"
@@ -45,6 +46,11 @@ void VSLTopBarManager::Fill(VSLTopBarType type, VSLBaseTopBarView& bar) {
       const auto player = ModelsManager::Instance()->playerModel;
       if (player) bar.UpdateProgression(player->playerLevel, player->playerLevelPrg);
       continue;
+    }
+    if (auto* view = bar.SubView(currency)) {
+      Ref<Sprite> icon;
+      const auto icons = VSLCurrenciesAssetsProvider::Instance();
+      if (icons->TryGetCurrencyIcon(VSLCurrenciesIconsMapType::general, currency, icon)) view->SetIcon(icon);
     }
     std::int64_t amount = 0;
     VSLCurrenciesService::Instance()->TryGetCurrencyByType(currency, amount);

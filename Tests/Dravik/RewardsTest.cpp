@@ -231,6 +231,18 @@ TEST_F(RewardsTest, AGiftShowsItsRewardsInRowsAndLeaves) {
   EXPECT_EQ(done, 1);
 }
 
+TEST_F(RewardsTest, ItemsOfAGiftHaveViewsOfTheirOwn) {
+  auto& gift = Make<DailyBonusGiftOpenEffectDisplay>("Prefabs/gifts/items");
+  gift.Initialize({540, 1920}, std::vector<VSLItemBaseData>(3, {VSLItemType::Diamonds, 7}));
+  gift.RunStartAnimation(Count());
+  Frames(40, 0.05);
+  EXPECT_EQ(gift.GetNode().Find("rewardRows")->Child(0).ChildCount(), 2u);
+  EXPECT_EQ(gift.GetNode().Find("rewardRows")->Child(1).ChildCount(), 1u);
+  EXPECT_EQ(Label(gift, "amountText").text, "7");
+  Frames(70, 0.05);
+  EXPECT_EQ(done, 1);
+}
+
 TEST_F(RewardsTest, AGiftThatIsEndedInFlightDoesntCallBack) {
   auto& gift = Make<GiftOpenEffectDisplay>("Prefabs/gifts/chest");
   gift.Initialize({540, 1920}, {{.type = chips, .amountText = "10K"}});

@@ -1,3 +1,4 @@
+#include "Core/Serializers/VSLJsonParsers.h"
 #include "Core/Services/Events/VSLAnalyticEvents.h"
 #include "Tests/Dravik/Player.h"
 
@@ -35,6 +36,17 @@ TEST_F(TopBarTest, ShowsWhatTheServerWantsInTheTemplatesOrder) {
   EXPECT_EQ(Shown(bar, chips), "1K") << "longer than its limit";
   EXPECT_EQ(Shown(bar, diamonds), "20");
   EXPECT_EQ(VSLTopBarManager::Instance()->TryGetOrCreateTopBarOfType(lobby, Node::New("elsewhere")), &bar);
+}
+
+TEST_F(TopBarTest, TheLoginBringsTheConfiguration) {
+  ASSERT_TRUE(VSLJsonParsers::Default().Read(R"({"top_bars_type": "right_diamonds", "force_fallback": 0,
+    "lobby_topbar_elements": [{"currency_type": "chips", "click_action": "open_tooltip", "popup_type": null,
+      "tooltip_config": {"tooltip_message": "Hello", "tooltip_timeout": 1.5}, "character_limit": 6}]})",
+                                             ModelsManager::Instance()->configData.topbar_config));
+  const auto& chipsOfLobby = ModelsManager::Instance()->configData.topbar_config.GetItemsConfig().at(lobby).at(chips);
+  EXPECT_TRUE(chipsOfLobby.tooltip_config->IsValid());
+  EXPECT_TRUE(chipsOfLobby.IsShortText(1234567));
+  EXPECT_FALSE(chipsOfLobby.IsShortText(123456));
 }
 
 TEST_F(TopBarTest, TheBuiltInBarsTakeThePlaceOfAConfigurationWithoutSense) {

@@ -9,6 +9,14 @@
 #include "Feature/TopBar/VSLTopBarPopups.h"
 
 namespace Vostrel {
+namespace {
+
+// Only chips are money.
+TextHelper::Prefix SignOf(VSLCurrency currency) {
+  return currency == VSLCurrency::chips ? TextHelper::Prefix() : TextHelper::Prefix("");
+}
+
+}  // namespace
 
 bool VSLTopBarManager::Initialize(VSLTopBarConfig config) {
   const auto* definitions = VSLTopBarDefinitions::Choose(config);
@@ -60,9 +68,11 @@ void VSLTopBarManager::Fill(VSLTopBarType type, VSLBaseTopBarView& bar) {
 
 std::string VSLTopBarManager::AmountText(VSLTopBarType type, VSLCurrency currency, std::int64_t amount) const {
   const auto elements = _itemsConfigs.find(type);
-  if (elements == _itemsConfigs.end()) return TextHelper::CurrencyString(amount, false);
-  const auto element = elements->second.find(currency);
-  return TextHelper::CurrencyString(amount, element != elements->second.end() && element->second.IsShortText(amount));
+  bool isShort = false;
+  if (elements != _itemsConfigs.end() && elements->second.contains(currency)) {
+    isShort = elements->second.at(currency).IsShortText(amount);
+  }
+  return TextHelper::CurrencyString(amount, isShort, SignOf(currency));
 }
 
 void VSLTopBarManager::UpdateCurrency(VSLCurrency currency, std::int64_t amount) {

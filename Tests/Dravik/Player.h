@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Core/Formatters/TextHelper.h"
 #include "Core/Services/Currencies/VSLCurrenciesService.h"
 #include "Dravik/Scripts/HUDManager.h"
 #include "Dravik/Scripts/ModelsManager.h"
@@ -16,9 +17,12 @@ class PlayerTest : public TemplatesTest {
     Player().playerLevel = 3;
     Player().playerLevelPrg = 0.75f;
     Player().CurrenciesModel = {{VSLCurrency::chips, 1000}, {VSLCurrency::diamonds, 20}};
+    TextHelper::currencySign = "$";
     VSLTopBarManager::Reset();
     VSLCurrenciesUpdateRegistry::Reset();
   }
+
+  ~PlayerTest() override { TextHelper::currencySign.clear(); }
 
   static PlayerModel& Player() { return *ModelsManager::Instance()->playerModel; }
   static std::int64_t Balance(VSLCurrency currency) { return Player().CurrenciesModel[currency]; }

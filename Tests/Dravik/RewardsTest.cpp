@@ -1,4 +1,3 @@
-#include "Core/Formatters/TextHelper.h"
 #include "Dravik/Features/GlobalAnimations/FlightBehaviours.h"
 #include "Dravik/Features/GlobalAnimations/GiftOpenEffectDisplay.h"
 #include "Dravik/Scripts/GameManager.h"
@@ -41,9 +40,9 @@ TEST_F(RewardsTest, TheBalanceCountsWhenTheFirstIconLands) {
   EXPECT_EQ(Balance(chips), 1'000'001'007);
   Frames(4, 0.05);
   EXPECT_GT(IconsInFlight(), 3u);
-  EXPECT_EQ(Shown(bar, chips), "1,000");
+  EXPECT_EQ(Shown(bar, chips), "$1,000");
   bool arrives = false;
-  while (Shown(bar, chips) == "1,000") {
+  while (Shown(bar, chips) == "$1,000") {
     Frames(1, 0.02);
     for (const auto& child : RewardAnimationManager::Instance()->GetNode().Children()) {
       arrives |= (Vector2(child->Position()) - counter).Length() < 60;
@@ -52,7 +51,7 @@ TEST_F(RewardsTest, TheBalanceCountsWhenTheFirstIconLands) {
   EXPECT_TRUE(arrives);
   EXPECT_EQ(done, 0);
   Frames(60, 0.05);
-  EXPECT_EQ(Shown(bar, chips), "1B") << "longer than the bar has room for";
+  EXPECT_EQ(Shown(bar, chips), "$1B") << "longer than the bar has room for";
   EXPECT_EQ(IconsInFlight(), 0u);
   EXPECT_EQ(done, 1);
 }

@@ -33,7 +33,7 @@ TEST_F(TopBarTest, ShowsWhatTheServerWantsInTheTemplatesOrder) {
   EXPECT_FALSE(bar.GetNode().FindDescendant("profile")->IsActive()) << "no level was asked for";
   EXPECT_TRUE(bar.SubView(diamonds)->GetNode().FindDescendant("plus")->IsActive());
   EXPECT_FALSE(bar.SubView(chips)->GetNode().FindDescendant("plus")->IsActive());
-  EXPECT_EQ(Shown(bar, chips), "1K") << "longer than its limit";
+  EXPECT_EQ(Shown(bar, chips), "$1K") << "longer than its limit";
   EXPECT_EQ(Shown(bar, diamonds), "20");
   EXPECT_EQ(VSLTopBarManager::Instance()->TryGetOrCreateTopBarOfType(lobby, Node::New("elsewhere")), &bar);
 }
@@ -43,7 +43,7 @@ TEST_F(TopBarTest, TheLoginBringsTheConfiguration) {
     "lobby_topbar_elements": [{"currency_type": "chips", "click_action": "open_tooltip", "popup_type": null,
       "tooltip_config": {"tooltip_message": "Hello", "tooltip_timeout": 1.5}, "character_limit": 6}]})",
                                              ModelsManager::Instance()->configData.topbar_config));
-  const auto& chipsOfLobby = ModelsManager::Instance()->configData.topbar_config.GetItemsConfig().at(lobby).at(chips);
+  const auto chipsOfLobby = ModelsManager::Instance()->configData.topbar_config.GetItemsConfig().at(lobby).at(chips);
   EXPECT_TRUE(chipsOfLobby.tooltip_config->IsValid());
   EXPECT_TRUE(chipsOfLobby.IsShortText(1234567));
   EXPECT_FALSE(chipsOfLobby.IsShortText(123456));
@@ -71,14 +71,14 @@ TEST_F(TopBarTest, FollowsTheBalancesUnlessItIsHeldStill) {
   auto& bar = ShowTopBar();
   const auto registry = VSLCurrenciesUpdateRegistry::Instance();
   registry->UpdateCurrencyTexts(chips, 5000);
-  EXPECT_EQ(Shown(bar, chips), "5,000");
+  EXPECT_EQ(Shown(bar, chips), "$5,000");
   bar.IsBlockable = true;
   registry->UpdateCurrencyTexts(chips, 6000);
   bar.IsBlockable = false;
-  EXPECT_EQ(Shown(bar, chips), "5,000");
+  EXPECT_EQ(Shown(bar, chips), "$5,000");
   Player().CurrenciesModel[xp] = 1;
   registry->UpdateCurrencies();
-  EXPECT_EQ(Shown(bar, chips), "1,000");
+  EXPECT_EQ(Shown(bar, chips), "$1,000");
   EXPECT_EQ(Label(bar, "_levelText").text, "3");
   EXPECT_FLOAT_EQ(bar.GetNode().FindDescendant("progress")->Get<Image>()->fillAmount, 0.75f);
 }

@@ -99,7 +99,9 @@ void RewardAnimationManager::OnIconLanded(const std::shared_ptr<Show>& show, con
 
 Routine RewardAnimationManager::Finish(std::shared_ptr<Show> show) {
   if (show->showsText) {
-    _rewardAmountText->text = "+" + TextHelper::CurrencyString(std::llround(show->data.amount));
+    const bool isMoney = show->data.type == VSLCurrency::chips;
+    _rewardAmountText->text = "+" + TextHelper::CurrencyString(std::llround(show->data.amount), true,
+                                                               isMoney ? TextHelper::Prefix() : TextHelper::Prefix(""));
     Node& label = _rewardAmountTextAnimationView->GetNode();
     label.SetActive(true);
     label.SetPosition(show->end);

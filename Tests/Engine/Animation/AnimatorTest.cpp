@@ -174,13 +174,16 @@ TEST_F(Animators, ClipPlayersPlayOneClipToItsEnd) {
   EXPECT_NEAR(node.AnchoredPosition().y, 20, 1e-3);
 }
 
-void MakePath(Node& parent, std::string_view path) {
-  if (path.empty() || parent.Find(path)) return;
-  const auto slash = std::min(path.find('/'), path.size());
-  const std::string name(path.substr(0, slash));
-  Node* next = parent.Find(name);
-  if (!next) (next = &Node::New(name, &parent))->Add<Group>();
-  MakePath(*next, path.substr(std::min(slash + 1, path.size())));
+// What the template would have at that path.
+void MakePart(Node& node, std::string_view path) {
+  if (path.empty()) return;
+  const auto end = std::min(path.find('/'), path.size());
+  Node* part = node.Find(path.substr(0, end));
+  if (!part) {
+    part = &Node::New(std::string(path.substr(0, end)), &node);
+    part->Add<Group>();
+  }
+  MakePart(*part, path.substr(std::min(end + 1, path.size())));
 }
 
 TEST_F(Animators, TheReadyOnesPlayEveryState) {
@@ -191,9 +194,7 @@ TEST_F(Animators, TheReadyOnesPlayEveryState) {
     auto& animator = Node::New(path).Add<Animator>();
     animator.animations = Assets::Load<Animations>(path);
     for (const auto& clip : animator.animations->clips) {
-      for (const auto& track : clip.tracks) MakePath(animator.GetNode(), track.path);
-    }
-    for (const auto& clip : animator.animations->clips) {
+      for (const auto& track : clip.tracks) MakePart(animator.GetNode(), track.path);
       animator.Play(clip.name);
       Frames(1);
       EXPECT_TRUE(animator.CurrentState().Is(clip.name)) << path << clip.name;

@@ -363,6 +363,7 @@ TEST_F(ProgramTest, BackGoesToAPopupBeforeTheDialogBelowIt) {
   Boot<VSLAssetFactoryService, VSLPopupService>();
   const auto popups = GetService<IVSLPopupService>();
   AppManager::Instance();
+  Node::New("hud").Add<HUDManager>().curScreenType = VSLScreensEnum::LOBBY;
   const auto dialogs = DialogsManager::Instance();
   dialogs->ShowDialog(delete_account_final);
   EXPECT_TRUE(dialogs->VisibleDialog()->GetNode().IsChildOf(canvas));

@@ -6,6 +6,7 @@
 #include "Dravik/Scripts/HUDManager.h"
 #include "Dravik/Scripts/LoginCompletion.h"
 #include "Dravik/Scripts/ModelsManager.h"
+#include "Engine/Assets/Assets.h"
 #include "Engine/Data/Preferences.h"
 #include "Engine/Data/SecureStorage.h"
 #include "Engine/Data/Settings.h"
@@ -29,6 +30,7 @@ struct LoginTest : OnlineTest {
     Settings::Set("server", "DEV");
     Settings::Set("servers.DEV.host", "127.0.0.1");
     Settings::Set("servers.DEV.port", server->Port());
+    Assets::Open(std::filesystem::path(SOURCE_DIR) / "build/assets/Resources");
     Boot<VSLSocketIOService>();
     Node::New("hud").Add<HUDManager>();
     models = ModelsManager::Instance();
@@ -37,6 +39,7 @@ struct LoginTest : OnlineTest {
   }
   ~LoginTest() override {
     World::Clear();
+    Assets::Close();
     Preferences::DeleteAll();
     Settings::Reset();
   }

@@ -85,7 +85,7 @@ struct Windows : ProgramTest, testing::WithParamInterface<Window> {
     rewards = Bundle::OpenFolder(std::filesystem::path(SOURCE_DIR) / "Assets/Bundles/general_rewards");
     Assets::Load<Node>("Prefabs/MainCanvas")->Copy();
     Boot<VSLAssetFactoryService, VSLPopupService>();
-    Node::New("hud").Add<HUDManager>();
+    Node::New("hud").Add<HUDManager>().curScreenType = VSLScreensEnum::LOBBY;
     AppManager::Instance();
     DialogsManager::Instance();
   }

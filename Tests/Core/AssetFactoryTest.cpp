@@ -25,7 +25,7 @@ const Registered<PoolCard> registered;
 
 struct Factory : ProgramTest {
   Factory() {
-    Boot<VSLAssetFactoryService, VSLPoolService>();
+    Boot<VSLAssetFactoryService, VSLPoolService, VSLScreenService>();
     factory = GetService<IVSLAssetFactoryService>();
     pools = GetService<IVSLPoolService>();
   }
@@ -152,7 +152,6 @@ TEST_F(Factory, AScreenComesWithItsLoader) {
   content.Add("General/ScreenDefaultLoader.xml", "<node><VSLScreenLoader/></node>");
   content.Add("Resources/Scenes/Lobby.xml", "<scene><node name='lobby'/></scene>");
   Assets::Open(content.Folder() / "Resources");
-  Boot<VSLAssetFactoryService, VSLScreenService>();
   Node::New("old screen");
   GetService<IVSLScreenService>()->ChangeScreen(VSLScreenType::Lobby);
   Frames(20);

@@ -104,10 +104,13 @@ struct Windows : ProgramTest, testing::WithParamInterface<Window> {
     }
     return nullptr;
   }
-  // Without those about the server's canvas, which there is none to send.
+  // Without those about services and a content server that this test doesn't have.
   static std::vector<std::string> Reports() {
     auto reports = Reported();
-    std::erase_if(reports, [](const std::string& line) { return line.find("layering_system_1") != std::string::npos; });
+    std::erase_if(reports, [](const std::string& line) {
+      return std::ranges::any_of(std::array{"layering_system_1", "DownloadFile", "is not registered"},
+                                 [&](const char* missing) { return line.find(missing) != line.npos; });
+    });
     return reports;
   }
   static bool IsAnythingOpen() {

@@ -65,7 +65,7 @@ Task<> ScreenShotUtility::SaveScreenShot(Ref<Texture> screenshot, Callback<const
   try {
     const auto jpeg = EncodeJpeg(ReadTexture(*screenshot));
     screenshot = nullptr;
-    address = co_await Upload(Bucket, "screenshots/screenshot" + GetFormattedDateTime() + ".jpg",
+    address = co_await Upload(Bucket(), "screenshots/screenshot" + GetFormattedDateTime() + ".jpg",
                               std::string(jpeg.begin(), jpeg.end()));
   } catch (const std::exception& error) {
     VSLLogger::LogException(error);

@@ -9,8 +9,8 @@ namespace Vostrel {
 // Pictures of the screen, for reports of other players.
 class ScreenShotUtility : public VSLSingleton<ScreenShotUtility> {
  public:
-  // The remote file store's bucket, which depends on the server.
-  static inline std::string Bucket;
+  // Names the remote file store's bucket, which depends on the server.
+  static inline std::function<std::string()> Bucket = [] { return std::string(); };
 
   // Takes the finished frame, in another size unless `scale` is zero. Meanwhile the seat is marked and the object
   // hidden; it comes back when switchBackOn says so. A failure gives no picture.

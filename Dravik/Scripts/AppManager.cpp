@@ -25,6 +25,7 @@ namespace Vostrel {
 namespace {
 
 constexpr std::string_view kStoredVersion = "storedVersionNumber";
+const std::string kNoConnection = "no_connection";
 
 VSLScreensEnum CurrentScreen() {
   const auto hud = HUDManager::Instance();
@@ -138,7 +139,7 @@ void AppManager::OnGotEvent() {
 }
 
 void AppManager::OnConnect() {
-  OnCloseNoConnectionPopup.SafeInvoke();
+  CloseNoConnectionPopup();
   if (!_gotConfigData) return Send(VSLNetworkEnum::CONFIG);
   if (VSLSocketIOHandler::DidReconnect) OnReconnected();
 }
@@ -196,20 +197,24 @@ void AppManager::OnReconnected() {
 // In the lobby and at the table, the loss of the game server counts instead.
 void AppManager::OnConnectionStatusChanged(VSLConnectionState, VSLConnectionState state) {
   if (IsInLobbyOrGame()) return;
-  if (state == VSLConnectionState::CONNECTED) OnCloseNoConnectionPopup.SafeInvoke();
+  if (state == VSLConnectionState::CONNECTED) CloseNoConnectionPopup();
   else ShowNoConnectionPopup();
 }
 
 void AppManager::ShowNoConnectionPopup() {
   if (!_popupService) return;
   const auto popup = std::make_shared<VSLBasePopupData>();
-  popup->PopupID = "no_connection";
+  popup->PopupID = kNoConnection;
   popup->PopupAssetName = "Prefabs/dialogs/tall/no_internet";
   popup->DisplayPriority = _popupService->GetCategoryPriority(VSLPopupPriorityCategory::NoConnection);
   popup->LocalAsset = popup->AutoShow = true;
   popup->CanBeShownWithOldDialogs = popup->CanBeShownWithOtherPopups = true;
-  popup->IsAutoShowValid = [] { return !VSLSocketIOHandler::IsSocketConnected; };
   _popupService->AddPopupToDisplayQueue(popup);
+}
+
+void AppManager::CloseNoConnectionPopup() {
+  if (_popupService) _popupService->RemovePopupsFromQueueByID(kNoConnection);
+  OnCloseNoConnectionPopup.SafeInvoke();
 }
 
 // ---- The session

@@ -61,6 +61,7 @@ class AppManager : public VSLSingleton<AppManager>, public IVSLPopupSurroundings
   void OnReconnectingAttempt();
   void OnConnectionStatusChanged(VSLConnectionState previous, VSLConnectionState state);
   void ShowNoConnectionPopup();
+  void CloseNoConnectionPopup();
 
   Ref<VSLSocketIOHandler> _socketHandler;
   bool _gotConfigData = false, _isAppQuitting = false;

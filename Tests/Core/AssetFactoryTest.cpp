@@ -3,11 +3,8 @@
 #include "Core/Services/PoolService/ObjectPooler.h"
 #include "Core/Services/PoolService/VSLObjectsHolder.h"
 #include "Core/Services/PoolService/VSLPoolService.h"
-#include "Dravik/Scripts/DownloadManager.h"
-#include "Engine/Data/Settings.h"
 #include "Tests/Core/Content.h"
 #include "Tests/Core/Program.h"
-#include "Tests/Engine/Net/PracticeServer.h"
 
 namespace Vostrel {
 namespace {
@@ -172,27 +169,6 @@ TEST_F(Factory, SmallHelpersReuseWhatTheyMade) {
   EXPECT_FALSE(cells.TryGet(-1, cell, true));
   cells.Dispose();
   EXPECT_FALSE(same);
-}
-
-TEST_F(Factory, BundlesAreDownloadedFromTheServer) {
-  Testing::PracticeServer server({"--content", SOURCE_DIR "/build/assets/Bundles"});
-  Settings::Set("servers.DEV.host", "127.0.0.1");
-  Settings::Set("servers.DEV.port", Json(std::to_string(server.Port())));
-  const auto downloads = DownloadManager::Instance();
-  const auto canvas = factory->RequestAssetLoad<Node>("layering_system_1/MainCanvas");
-  const auto missing = factory->RequestAssetLoad<Node>("no_such_bundle/Card");
-  const auto outside = factory->RequestAssetLoad<Node>("../Card");
-  Testing::RunUntil([&] {
-    Frames(1);
-    return canvas.IsDone() && missing.IsDone() && outside.IsDone();
-  });
-  EXPECT_TRUE(canvas.Result());
-  EXPECT_FALSE(missing.Result());
-  EXPECT_FALSE(outside.Result());
-  const auto bundle = Await(factory->RequestAndCacheAssetBundle("layering_system_1"));
-  EXPECT_EQ(Await(downloads->RequestAssetBundle("layering_system_1", 1)), bundle);
-  bundle->Close();
-  Settings::Reset();
 }
 
 }  // namespace

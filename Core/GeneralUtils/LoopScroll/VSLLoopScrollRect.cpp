@@ -294,14 +294,16 @@ void VSLLoopScrollRect::ClearCells() {
 
 float VSLLoopScrollRect::WholeSize(Axis axis) const {
   if (axis != MainAxis() || totalCount <= 0 || CellCount() <= 0) return ScrollView::WholeSize(axis);
-  return Vostrel::Along(content->Size(), axis) / static_cast<float>(CellCount()) *
-         static_cast<float>(totalCount);
+  return ElementSize() * static_cast<float>(totalCount) - contentSpacing();
+}
+
+float VSLLoopScrollRect::ElementSize() const {
+  return (Vostrel::Along(content->Size(), MainAxis()) + contentSpacing()) / static_cast<float>(CellCount());
 }
 
 float VSLLoopScrollRect::Scrolled() const {
-  const float element = WholeSize(MainAxis()) / static_cast<float>(totalCount);
   return Along(View().GetRect()).from - Along(BoundsInView(*content)).from +
-         element * static_cast<float>(itemTypeStart);
+         ElementSize() * static_cast<float>(itemTypeStart);
 }
 
 float VSLLoopScrollRect::NormalizedPosition(Axis axis) {
@@ -322,9 +324,9 @@ void VSLLoopScrollRect::SetNormalizedPosition(float position, Axis axis) {
   const float target = position * hidden;
   // Far away the cells on the way are left out.
   if (!reverseDirection && std::abs(target - Scrolled()) > 2 * room) {
-    const float element = WholeSize(axis) / static_cast<float>(totalCount);
     const int perLine = contentConstraintCount();
-    RefillCells(static_cast<int>(target / element) / perLine * perLine);
+    if (target > hidden - room && totalCount % perLine == 0) RefillCellsFromEnd();
+    else RefillCells(static_cast<int>(target / ElementSize()) / perLine * perLine);
   }
   SetContentAnchoredPosition(content->AnchoredPosition() + GetVector(target - Scrolled()));
   SetContentAnchoredPosition(content->AnchoredPosition() + CalculateOffset({}));

@@ -83,6 +83,7 @@ class VSLLoopScrollRect : public ScrollView {
   int CellCount() const { return itemTypeEnd - itemTypeStart; }
   bool IsMoving() const { return IsDragging() || !(velocity == Vector2()); }
   int DataIndex(int index) const;
+  float ElementSize() const;  // of an average cell, with the gap after it
   float Scrolled() const;  // from the first item's start
 
   Node* TakeCell(int index);

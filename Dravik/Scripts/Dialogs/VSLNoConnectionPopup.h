@@ -9,10 +9,7 @@ class VSLNoConnectionPopup : public VSLBasePopup {
  public:
   static void Describe(Description<VSLNoConnectionPopup>& d);
 
-  using VSLBasePopup::Init;
-  void Init(std::shared_ptr<VSLBasePopupData> injectedData) override;
   void OnEnabled() override;
-  void OnDisabled() override;
   void OnBackPressed() override {}
 
  protected:

@@ -77,6 +77,13 @@ TEST_F(LoopScrollTest, OnlyRowsNearTheViewAreAlive) {
   list.SetNormalizedPosition(0, Axis::Y);
   Frames(1, kFrame);
   EXPECT_EQ(TopOf(0), 0);
+
+  content.Get<ColumnLayout>()->spacing = 16;
+  list.RefillCells();
+  list.SetNormalizedPosition(1, Axis::Y);
+  Frames(1, kFrame);
+  EXPECT_EQ(Cells(), (Range{9991, 10000}));
+  EXPECT_NEAR(TopOf(9999), 900, 0.1f);
 }
 
 TEST_F(LoopScrollTest, NothingJumpsWhenRowsComeAndGo) {

@@ -8,6 +8,7 @@
 #include "Core/Utils/VSLLogger.h"
 #include "Dravik/Scripts/Analytics/AnalyticsManager.h"
 #include "Dravik/Scripts/AuthenticationDataService.h"
+#include "Dravik/Scripts/Cheats/DeveloperConsole.h"
 #include "Dravik/Scripts/DialogsManager.h"
 #include "Dravik/Scripts/DownloadManager.h"
 #include "Dravik/Scripts/GlobalEnumSettings.h"
@@ -64,6 +65,7 @@ void AppManager::Init() {
   }
   NavigationManager::Instance();
   DownloadManager::Instance();
+  DeveloperConsole::Open();
   if (!_popupService) return;
   _alertsManager = std::make_unique<VSLAlertsManager>();
   _popupService->TryReplaceMainCanvas();

@@ -148,7 +148,8 @@ void InviteSharing::OnApplicationPause(bool isPaused) {
 void InviteSharing::SendHelloNotification(const std::string& playerId) {
   const auto key = "SendHello_" + playerId;
   const auto now = static_cast<std::int32_t>(Clock::UtcMs() / 1000);
-  if (now - Preferences::GetInt(key) < SecondsBetweenHellos) {
+  const auto sinceLast = now - Preferences::GetInt(key);
+  if (Preferences::HasKey(key) && sinceLast >= 0 && sinceLast < SecondsBetweenHellos) {
     return VSLLogger::Log("Can't send Hello. Time limit per user");
   }
   const auto& player = ModelsManager::Instance()->playerModel;

@@ -8,14 +8,17 @@
 #include "Core/Utils/VSLLogger.h"
 #include "Dravik/Scripts/Analytics/AnalyticsManager.h"
 #include "Dravik/Scripts/AuthenticationDataService.h"
+#include "Dravik/Scripts/Cheats/DeveloperConsole.h"
 #include "Dravik/Scripts/Dialogs/VSLNoConnectionPopup.h"
 #include "Dravik/Scripts/DialogsManager.h"
 #include "Dravik/Scripts/DownloadManager.h"
 #include "Dravik/Scripts/GlobalEnumSettings.h"
 #include "Dravik/Scripts/HUDManager.h"
+#include "Dravik/Scripts/InviteSharing.h"
 #include "Dravik/Scripts/ModelsManager.h"
 #include "Dravik/Scripts/NavigationManager.h"
 #include "Dravik/Scripts/Network/GameRequests.h"
+#include "Dravik/Scripts/Network/PurchaseVerification.h"
 #include "Dravik/Scripts/Network/RequestEnvelope.h"
 #include "Dravik/Scripts/Network/Requests.h"
 #include "Dravik/Scripts/Network/ServerPush.h"
@@ -69,6 +72,9 @@ void AppManager::Init() {
   NavigationManager::Instance();
   SoundsManager::Instance();
   DownloadManager::Instance();
+  DeveloperConsole::Open();
+  InviteSharing::Instance();
+  if (const auto purchases = FindService<IVSLPurchaseService>()) PurchaseVerification::Instance()->Listen(*purchases);
   if (!_popupService) return;
   _alertsManager = std::make_unique<VSLAlertsManager>();
   _popupService->TryReplaceMainCanvas();

@@ -5,6 +5,7 @@
 #include "Dravik/Scripts/Dialogs/RewardToastDialog.h"
 #include "Dravik/Scripts/ModelsManager.h"
 #include "Dravik/Services/VSLHttpService.h"
+#include "Dravik/VersioningService/AssetBundleService.h"
 #include "Engine/Data/Preferences.h"
 #include "Engine/Data/Settings.h"
 #include "Engine/Input/Input.h"
@@ -18,10 +19,12 @@ struct RewardsOnline : OnlineTest {
   static void SetUpTestSuite() { server = new Testing::PracticeServer({"--content", (kPacked / "Bundles").string()}); }
 
   RewardsOnline() {
+    AssetBundleService::Reset();  // it may know another server
     Preferences::DeleteAll();
     Settings::Set("server", "DEV");
     Settings::Set("servers.DEV.host", "127.0.0.1");
     Settings::Set("servers.DEV.port", server->Port());
+    for (const auto* root : {"content.DEV", "content.PRO"}) Settings::Set(root, Json(server->Url("")));
     Assets::Open(kPacked / "Resources");
     Boot<VSLHttpService, VSLSocketIOService, VSLAssetFactoryService, VSLPopupService, VSLItemsService,
          VSLFeaturesToggleService>();

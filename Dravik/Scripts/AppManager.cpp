@@ -13,9 +13,11 @@
 #include "Dravik/Scripts/DownloadManager.h"
 #include "Dravik/Scripts/GlobalEnumSettings.h"
 #include "Dravik/Scripts/HUDManager.h"
+#include "Dravik/Scripts/InviteSharing.h"
 #include "Dravik/Scripts/ModelsManager.h"
 #include "Dravik/Scripts/NavigationManager.h"
 #include "Dravik/Scripts/Network/GameRequests.h"
+#include "Dravik/Scripts/Network/PurchaseVerification.h"
 #include "Dravik/Scripts/Network/RequestEnvelope.h"
 #include "Dravik/Scripts/Network/Requests.h"
 #include "Dravik/Scripts/Network/ServerPush.h"
@@ -69,6 +71,8 @@ void AppManager::Init() {
   NavigationManager::Instance();
   SoundsManager::Instance();
   DownloadManager::Instance();
+  InviteSharing::Instance();
+  if (const auto purchases = FindService<IVSLPurchaseService>()) PurchaseVerification::Instance()->Listen(*purchases);
   if (!_popupService) return;
   _alertsManager = std::make_unique<VSLAlertsManager>();
   _popupService->TryReplaceMainCanvas();
@@ -255,8 +259,10 @@ void AppManager::CloseAllPopupsAndDialogs() {
 // ---- Leaving
 
 void AppManager::OnApplicationPause(bool paused) {
+  const auto purchases = FindService<IVSLPurchaseService>();
+  const bool isPurchasing = purchases && purchases->PurchasingInProcess;
   if (paused) Restarts.OnGameSuspend();
-  else if (Restarts.TryRestartOnGameResume()) return;
+  else if (!isPurchasing && Restarts.TryRestartOnGameResume()) return;
   OnApplicationChangePause.SafeInvoke(paused);
   EventsService->InvokeVSLEvent(VSLOnApplicationPauseEvent(paused));
   if (paused) return;

@@ -261,8 +261,10 @@ void AppManager::CloseAllPopupsAndDialogs() {
 // ---- Leaving
 
 void AppManager::OnApplicationPause(bool paused) {
+  const auto purchases = FindService<IVSLPurchaseService>();
+  const bool isPurchasing = purchases && purchases->PurchasingInProcess;
   if (paused) Restarts.OnGameSuspend();
-  else if (Restarts.TryRestartOnGameResume()) return;
+  else if (!isPurchasing && Restarts.TryRestartOnGameResume()) return;
   OnApplicationChangePause.SafeInvoke(paused);
   EventsService->InvokeVSLEvent(VSLOnApplicationPauseEvent(paused));
   if (paused) return;

@@ -108,7 +108,8 @@ struct Windows : ProgramTest, testing::WithParamInterface<Window> {
   static std::vector<std::string> Reports() {
     auto reports = Reported();
     std::erase_if(reports, [](const std::string& line) {
-      return line.find("layering_system_1") != line.npos || line.find("IVSLItemsService") != line.npos;
+      const auto tells = [&](std::string_view thing) { return line.find(thing) != line.npos; };
+      return tells("layering_system_1") || tells("GlobalManifest") || tells("IVSLItemsService");
     });
     return reports;
   }

@@ -8,6 +8,7 @@
 #include "Core/Utils/VSLLogger.h"
 #include "Dravik/Scripts/Analytics/AnalyticsManager.h"
 #include "Dravik/Scripts/AuthenticationDataService.h"
+#include "Dravik/Scripts/Dialogs/VSLNoConnectionPopup.h"
 #include "Dravik/Scripts/DialogsManager.h"
 #include "Dravik/Scripts/DownloadManager.h"
 #include "Dravik/Scripts/GlobalEnumSettings.h"
@@ -18,11 +19,14 @@
 #include "Dravik/Scripts/Network/RequestEnvelope.h"
 #include "Dravik/Scripts/Network/ServerPush.h"
 #include "Dravik/Scripts/Network/TableConnection.h"
+#include "Dravik/Scripts/SoundsManager.h"
 #include "Engine/Data/Preferences.h"
 #include "Engine/Loop/Frame.h"
 
 namespace Vostrel {
 namespace {
+
+const Registered<AppManager> registered;
 
 constexpr std::string_view kStoredVersion = "storedVersionNumber";
 
@@ -62,6 +66,7 @@ void AppManager::Init() {
     Preferences::SetString(kStoredVersion, version);
   }
   NavigationManager::Instance();
+  SoundsManager::Instance();
   DownloadManager::Instance();
   if (!_popupService) return;
   _alertsManager = std::make_unique<VSLAlertsManager>();
@@ -138,7 +143,7 @@ void AppManager::OnGotEvent() {
 }
 
 void AppManager::OnConnect() {
-  OnCloseNoConnectionPopup.SafeInvoke();
+  VSLNoConnectionPopup::CloseAll();
   if (!_gotConfigData) return Send(VSLNetworkEnum::CONFIG);
   if (VSLSocketIOHandler::DidReconnect) OnReconnected();
 }
@@ -156,7 +161,7 @@ void AppManager::OnConfig() {
 
 void AppManager::OnDisconnect() {
   if (_isAppQuitting) return;
-  ShowNoConnectionPopup();
+  VSLNoConnectionPopup::Show();
   _disconnectTime = Clock::RealTime();
   TableConnection::Instance()->OnDisconnect();
 }
@@ -196,20 +201,8 @@ void AppManager::OnReconnected() {
 // In the lobby and at the table, the loss of the game server counts instead.
 void AppManager::OnConnectionStatusChanged(VSLConnectionState, VSLConnectionState state) {
   if (IsInLobbyOrGame()) return;
-  if (state == VSLConnectionState::CONNECTED) OnCloseNoConnectionPopup.SafeInvoke();
-  else ShowNoConnectionPopup();
-}
-
-void AppManager::ShowNoConnectionPopup() {
-  if (!_popupService) return;
-  const auto popup = std::make_shared<VSLBasePopupData>();
-  popup->PopupID = "no_connection";
-  popup->PopupAssetName = "Prefabs/dialogs/tall/no_internet";
-  popup->DisplayPriority = _popupService->GetCategoryPriority(VSLPopupPriorityCategory::NoConnection);
-  popup->LocalAsset = popup->AutoShow = true;
-  popup->CanBeShownWithOldDialogs = popup->CanBeShownWithOtherPopups = true;
-  popup->IsAutoShowValid = [] { return !VSLSocketIOHandler::IsSocketConnected; };
-  _popupService->AddPopupToDisplayQueue(popup);
+  if (state == VSLConnectionState::CONNECTED) VSLNoConnectionPopup::CloseAll();
+  else VSLNoConnectionPopup::Show();
 }
 
 // ---- The session
@@ -247,6 +240,8 @@ void AppManager::CloseAllPopupsAndDialogs() {
 // ---- Leaving
 
 void AppManager::OnApplicationPause(bool paused) {
+  if (paused) Restarts.OnGameSuspend();
+  else if (Restarts.TryRestartOnGameResume()) return;
   OnApplicationChangePause.SafeInvoke(paused);
   EventsService->InvokeVSLEvent(VSLOnApplicationPauseEvent(paused));
   if (paused) return;

@@ -33,6 +33,7 @@ struct Store : VSLBaseService, IVSLPurchaseService {
   void Start() override { OnInitComplete(); }
   bool IsStoreControllerInitialized() const override { return isReady; }
   Callback<>& OnStoreControllerInitialized() override { return ready; }
+  void SetStoreConfig(const std::vector<std::string>&) override {}
   std::string GetOfferPrice(const std::string&, float) const override { return {}; }
   bool isReady = false;
   Callback<> ready;
@@ -87,6 +88,7 @@ TEST_F(DialogsTest, TheLatestOpenOneIsInFrontAndBackClosesItAlone) {
   EXPECT_EQ(dialogs->VisibleDialogType(), delete_account_final);
   EXPECT_FALSE(hud->UIEnabled());
   NavigationManager::Instance();
+  hud->curScreenType = VSLScreensEnum::LOBBY;
   Input::Back();
   Frames(1);
   EXPECT_EQ(dialogs->VisibleDialogType(), confirm);
@@ -246,7 +248,10 @@ TEST_F(DialogsTest, AccountsShowWhatIsLinkedAndLeadToDeletion) {
 }
 
 TEST_F(DialogsTest, AChosenCountryIsSentAndTheDialogCloses) {
-  GeoManager::Instance()->countryCode = "AT";
+  const auto geo = GeoManager::Instance();
+  geo->countryCode = "AT";
+  geo->selectedCountries = geo->countries;
+  std::erase_if(geo->selectedCountries, [](const auto& country) { return country.name < "Australia"; });
   dialogs->ShowDialog(change_country);
   Frames(2);
   EXPECT_EQ(TextOf("rows", change_country), "Australia");

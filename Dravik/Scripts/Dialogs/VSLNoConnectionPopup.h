@@ -9,6 +9,9 @@ class VSLNoConnectionPopup : public VSLBasePopup {
  public:
   static void Describe(Description<VSLNoConnectionPopup>& d);
 
+  static void Show();  // over whatever there is
+  static void CloseAll() { _closing.SafeInvoke(); }
+
   using VSLBasePopup::Init;
   void Init(std::shared_ptr<VSLBasePopupData> injectedData) override;
   void OnEnabled() override;
@@ -20,6 +23,7 @@ class VSLNoConnectionPopup : public VSLBasePopup {
   std::string ImpressionName() const override { return "no_internet"; }
 
  private:
+  static inline Callback<> _closing;
   Ref<Animator> spinnerAnimator;
 };
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Dravik/Scripts/BaseScreen.h"
+#include "Dravik/Scripts/Models/GameModel.h"
 #include "Dravik/Scripts/Network/TableNotices.h"
 #include "Dravik/Scripts/Network/TableResponses.h"
 
@@ -24,6 +25,8 @@ class GameManager : public BaseScreen {
   // The player was away for so long in his turn.
   virtual void UpdatePlayerTurnTimer(std::int32_t seconds) {}
   virtual void ShowPlayerCards(const ShowCardsData& cards) {}
+  // The hand has winners.
+  virtual void AddGameAction(const std::vector<GameModel::WinnerData>& winners) {}
   virtual void UpdateGifts() {}
   virtual void UpdatePlayerGift(const TableGiftInfoRespnose::TableGiftData& gift) {}
   virtual void UpdatePlayerGiftFromOtherPlayer(const TableGiftData& gift) {}

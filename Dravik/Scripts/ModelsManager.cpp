@@ -211,7 +211,7 @@ void ModelsManager::UpdateReboostActive(bool isActive) {
 }
 
 bool ModelsManager::isRegisteredWithFacebook() const {
-  return playerModel && !playerModel->facebookId.empty() && playerModel->facebookId != "NULL";
+  return playerModel && playerModel->HasFacebook();
 }
 
 std::int64_t ModelsManager::GetUserRegistrationReward() const {

@@ -6,11 +6,14 @@
 #include "Core/Utils/VSLLogger.h"
 #include "Dravik/Scripts/AppManager.h"
 #include "Dravik/Scripts/DialogsManager.h"
+#include "Dravik/Scripts/GameManager.h"
 #include "Dravik/Scripts/HUDManager.h"
+#include "Dravik/Scripts/JoinTableManager.h"
 #include "Dravik/Scripts/ModelsManager.h"
 #include "Dravik/Scripts/Network/Requests.h"
 #include "Engine/Data/Preferences.h"
 #include "Engine/Data/Settings.h"
+#include "Feature/BannersService/IVSLBannersService.h"
 #include "LocalNotification/VSLLocalNotificationManager.h"
 
 // The wheels with their time to the next free spin, and what happens when the game goes away and comes back.
@@ -181,6 +184,7 @@ void ModelsManager::OnBack(HUDManager& hud) {
   }
   minimizedSeconds = SecondsSince(lastMinimize);
   VSLLogger::Log("minimizedSeconds: " + std::to_string(minimizedSeconds));
+  if (const auto banners = FindService<IVSLBannersService>()) banners->OnBackFromAppPause(minimizedSeconds);
   switch (hud.curScreenType) {
     case VSLScreensEnum::AUTHENTICATION:
       for (const auto& reminder : backToRegister)
@@ -199,17 +203,17 @@ void ModelsManager::OnBack(HUDManager& hud) {
 }
 
 void ModelsManager::OnBackAtTable(HUDManager& hud) {
-  const auto popups = GetService<IVSLPopupService>();
+  const auto popups = FindService<IVSLPopupService>();
   if (popups && popups->IsPopupActive("out_of_chips")) return;
   if (minimizedSeconds <= configData.backgroundTimer) {
-    if (gameData && gameData->Timer > 0) gameData->DecreaseTimer(std::min(minimizedSeconds, gameData->Timer));
-    return hud.UpdateScreen(VSLScreensEnum::GAME);
+    hud.UpdateScreen(VSLScreensEnum::GAME);
+    if (const auto game = GameManager::Instance()) game->UpdatePlayerTurnTimer(minimizedSeconds);
+    return;
   }
   VSLLogger::Log("app was minimized for too long!!!");
   hud.ShowLoader();
   isRejoinGame = true;
-  AppManager::Instance()->Send(VSLNetworkEnum::JOIN_TABLE,
-                               JoinTableRequest{.gameId = curGameId, .joinType = "rejoin"});
+  JoinTableManager::Instance()->SendJoinTable({.gameId = curGameId, .joinType = "rejoin"});
 }
 
 void ModelsManager::OnBackInLobby() {

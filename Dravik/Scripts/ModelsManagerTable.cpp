@@ -6,6 +6,7 @@
 #include "Core/Services/Time/ServerTimeService.h"
 #include "Core/Utils/VSLLogger.h"
 #include "Dravik/Scripts/AppManager.h"
+#include "Dravik/Scripts/GameManager.h"
 #include "Dravik/Scripts/HUDManager.h"
 #include "Dravik/Scripts/ModelsManager.h"
 #include "Engine/Data/Format.h"
@@ -147,6 +148,8 @@ void ModelsManager::CreateGameData(const PokerResponse& response, bool updateBan
     if (!player.id.empty() && player.id == playerModel->playerId) TakeOwnSeat(player, updateBank);
   }
   game->winnersData = WinnersOf(response, *game);
+  const auto screen = GameManager::Instance();
+  if (screen && !game->winnersData.empty()) screen->AddGameAction(game->winnersData);
 
   if (gameData) {
     game->OriginalStartTimer = gameData->OriginalStartTimer;

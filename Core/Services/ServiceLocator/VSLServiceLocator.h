@@ -76,6 +76,13 @@ Ref<T> GetService() {
   return {};
 }
 
+// The same without a report, for who can do without.
+template <class T>
+Ref<T> FindService() {
+  const auto* locator = VSLServiceLocator::Instance();
+  return locator ? locator->FindCachedService<T>() : Ref<T>();
+}
+
 // Fills the object's injected fields that are still none: d.Injected<&Card::_eventsService>() in its Describe.
 void InitializeServices(Object& object);
 

@@ -12,6 +12,13 @@ inline auto Members(PrivateTableStrategy) {
   return Enumerate<invite_first, invite_last>();
 }
 
+// What a player signed in with, as flags. The names travel to analytics.
+enum class LoginType : std::int32_t { ghost = 1, fb_phone = 2, fb = 4, phone = 8, apple = 16, google = 32 };
+inline auto Members(LoginType) {
+  using enum LoginType;
+  return Enumerate<ghost, fb_phone, fb, phone, apple, google>();
+}
+
 // The player who is logged in. Every login makes a new one.
 struct PlayerModel {
   std::string playerPhone, playerId, playerDisplay, playerRank, playerBank;
@@ -53,6 +60,8 @@ struct PlayerModel {
   std::optional<LoginResponse::SeasonPassLoginData> seasonPassLoginData;
   Json facetime_model, elevator, PachinkoSettingsData, AlbumSettingsData;
 
+  bool HasFacebook() const { return !facebookId.empty() && facebookId != "NULL"; }
+  std::string LoginTypes() const;  // "ghost, fb"
   float playerTotalLevel() const { return static_cast<float>(playerLevel) + playerLevelPrg; }
 };
 

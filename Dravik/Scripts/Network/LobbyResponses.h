@@ -4,6 +4,7 @@
 #include "Core/Server/VSLBaseResponse.h"
 #include "Core/Services/Currencies/VSLCurrency.h"
 #include "Engine/Base/Json.h"
+#include "Feature/Vault/VSLVaultData.h"
 
 // What the game server tells of the lobby, the lucky wheel and the player's account.
 namespace Vostrel {
@@ -195,7 +196,7 @@ struct VaultResponse : VSLBaseResponse {
   bool is_full = false;
   std::optional<VSLCashierData> cashier;
   std::int32_t time_left = 0;  // seconds
-  Json meta;                   // read by the vault
+  std::optional<VSLVaultMetaData> meta;
   std::vector<Milestone> milestones;
   static void Describe(Description<VaultResponse>& d);
 };

@@ -1,0 +1,95 @@
+#include "Dravik/Scripts/LoginCompletion.h"
+
+#include "Core/Economy/VSLPricingService.h"
+#include "Core/Formatters/TextHelper.h"
+#include "Core/Services/Events/VSLPlayerEvents.h"
+#include "Core/Services/Popup/IVSLPopupService.h"
+#include "Core/Services/ServiceLocator/VSLServiceLocator.h"
+#include "Core/Utils/VSLLogger.h"
+#include "Dravik/Scripts/Analytics/AnalyticsManager.h"
+#include "Dravik/Scripts/AppManager.h"
+#include "Dravik/Scripts/DialogsManager.h"
+#include "Dravik/Scripts/HUDManager.h"
+#include "Dravik/Scripts/ModelsManager.h"
+#include "Dravik/Scripts/Network/VaultMilestones.h"
+#include "Engine/Kits/Kits.h"
+#include "Engine/Kits/Reports.h"
+#include "Feature/Vault/IVSLVaultService.h"
+
+namespace Vostrel {
+
+namespace {
+
+void TellAnalytics(VSLEventNames event, const ModelsManager& models) {
+  const auto& player = *models.playerModel;
+  AnalyticsManager::LogEvent(event,
+                             {{VSLDataKey::connection_type, Boxed(VSLGeneralUtils::GetConnectionType())},
+                              {VSLDataKey::login_type, Boxed(player.LoginTypes())},
+                              {VSLDataKey::install_id, Boxed(models.GetInstallID())},
+                              {VSLDataKey::name, Boxed(TextHelper::FirstName(player.playerDisplay))}});
+}
+
+void FillModels(ModelsManager& models, const LoginResponse& reply) {
+  const auto& login = reply.login_data.value();
+  const auto& lobby = reply.lobby_data.value();
+  models.SetFTUEBitMaskData(login);
+  models.SetPlayerAttributes(login);
+  models.UpdateReelVaneData(lobby.reelvane);
+  models.UpdateRabbitHunt(lobby.rabbitHuntConfiguration);
+  models.CreateLobbyData(lobby);
+  models.SetTableArtData(login);
+  if (reply.wheel_data) models.CreateLuckyWheelData(*reply.wheel_data);
+}
+
+void TellFeatures(const LoginResponse& reply) {
+  const auto& login = *reply.login_data;
+  VSLPricingService::Instance()->Initialize(reply.cashiers.value_or(VSLPricingResponse()));
+  const auto vault = FindService<IVSLVaultService>();
+  if (!login.vault)
+    VSLLogger::Log("VaultResponce responce is null");
+  else if (const auto data = GetVaultData(*login.vault); vault && data)
+    vault->OnGotVaultLoginData(*data);
+  GetService<IVSLEventsService>()->InvokeVSLEvent(VSLOnUserLoggedInEvent(login.playerId, login.features));
+  if (const auto popups = FindService<IVSLPopupService>()) popups->OnLogin(reply.lobby_data->popup_priority);
+}
+
+}  // namespace
+
+Task<> CompleteLogin(AuthenticationSuccessType type, AuthenticationResponse response) {
+  const auto& reply = response.login_data.value();
+  const bool isLogin = type == AuthenticationSuccessType::Login;
+  if (isLogin && reply.login_data.value().isHardUpdate) {
+    DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::update, true);
+    co_return;
+  }
+  const auto app = AppManager::Instance();
+  const auto models = ModelsManager::Instance();
+  if (const auto socket = VSLSocketIOHandler::Instance()) socket->UpdatePlayerId(reply.login_data->playerId);
+  models->CreatePlayerData(response);
+  models->CheckDeleteAccount(response);
+  VSLLogger::Log("AppManager Login complete.");
+  FillModels(*models, reply);
+
+  if (isLogin)
+    Guarded([&] { Kits::Attribution().SetCustomerUserId(models->PlayerId()); });
+  else
+    models->isFirstLaunch = true;
+  app->OnSessionStart(reply.login_data->session_id);
+  TellAnalytics(VSLEventNames::user_login, *models);
+  if (!isLogin) TellAnalytics(VSLEventNames::create_new_user, *models);
+
+  if (const auto hud = HUDManager::Instance()) hud->ShowLoader();
+  TellFeatures(reply);
+  const auto areFeaturesLoaded = [] { return VSLServiceLocator::Instance()->IsFinishedLoadingFeatures; };
+  co_await Until(areFeaturesLoaded);
+
+  app->Send(VSLNetworkEnum::GET_BANNERS);
+  app->loggedIn = true;
+  if (const auto hud = HUDManager::Instance()) {
+    hud->ClearLoader();
+    hud->ShowScreen(VSLScreensEnum::LOBBY, "login");
+  }
+  app->Send(VSLNetworkEnum::GET_INBOX);
+}
+
+}  // namespace Vostrel

@@ -1,0 +1,114 @@
+#include "Core/Server/ServerCommunicationService.h"
+#include "Core/Services/Currencies/VSLCurrenciesService.h"
+#include "Core/Services/Events/VSLPlayerEvents.h"
+#include "Core/Services/Network/VSLSocketIOService.h"
+#include "Dravik/Scripts/AppManager.h"
+#include "Dravik/Scripts/HUDManager.h"
+#include "Dravik/Scripts/LoginCompletion.h"
+#include "Dravik/Scripts/ModelsManager.h"
+#include "Engine/Data/Preferences.h"
+#include "Engine/Data/SecureStorage.h"
+#include "Engine/Data/Settings.h"
+#include "Engine/Kits/StandIn.h"
+#include "Tests/Core/Network/Online.h"
+#include "Tests/Engine/Data/ScratchData.h"
+
+namespace Vostrel {
+namespace {
+
+using testing::Contains;
+using testing::HasSubstr;
+
+struct LoginTest : OnlineTest {
+  ScratchData data;
+  StandIn kits;
+  Ref<ModelsManager> models;
+  Ref<AppManager> app;
+
+  LoginTest() {
+    Settings::Set("server", "DEV");
+    Settings::Set("servers.DEV.host", "127.0.0.1");
+    Settings::Set("servers.DEV.port", server->Port());
+    Boot<VSLSocketIOService>();
+    Node::New("hud").Add<HUDManager>();
+    models = ModelsManager::Instance();
+    app = AppManager::Instance();
+    EXPECT_TRUE(Until([this] { return !models->configData.RestApiUrl.empty(); }));
+  }
+  ~LoginTest() override {
+    World::Clear();
+    Preferences::DeleteAll();
+    Settings::Reset();
+  }
+
+  // Asks the server as the sign-in screens do.
+  AuthenticationResponse Ask(std::string event, std::map<std::string, std::string> parameters = {}) {
+    std::optional<AuthenticationResponse> answer;
+    const auto message = std::make_shared<VSLServerMessage<AuthenticationResponse>>(
+        event, [&](const AuthenticationResponse& reply) { answer = reply; });
+    for (const auto& [name, value] : parameters) message->AddParameter(name, Boxed(value));
+    ServerCommunicationService::Instance()->SendMessage(message, true);
+    EXPECT_TRUE(Until([&] { return answer.has_value(); }));
+    return answer.value_or(AuthenticationResponse());
+  }
+  bool Complete(AuthenticationSuccessType type, AuthenticationResponse response) {
+    const auto completing = CompleteLogin(type, std::move(response));
+    return Until([&] { return completing.IsDone(); }) && app->loggedIn;
+  }
+};
+
+TEST_F(LoginTest, FillsTheGameAndOpensTheLobby) {
+  std::string announced;
+  events->AddEventListener<VSLOnUserLoggedInEvent>(
+      [&](const VSLOnUserLoggedInEvent& event) { announced = event.UserCID; });
+  const auto registered = Ask("register_v2", {{"displayName", "Maya Brook"}});
+  ASSERT_TRUE(Complete(AuthenticationSuccessType::Register, registered));
+  const auto id = models->PlayerId();
+  EXPECT_FALSE(id.empty());
+  EXPECT_EQ(announced, id);
+  EXPECT_EQ(models->playerModel->playerDisplay, "Maya Brook");
+  EXPECT_TRUE(VSLCurrenciesService::Instance()->HasEnoughCurrency(VSLCurrency::chips, 250000));
+  EXPECT_EQ(models->lobbyData->tables.size(), 4u);
+  EXPECT_TRUE(models->luckyWheelData->enabled);
+  EXPECT_TRUE(models->isFirstLaunch);
+  EXPECT_EQ(HUDManager::Instance()->curScreenType, VSLScreensEnum::LOBBY);
+
+  // What the phone keeps is enough to come back as the same player.
+  const auto password = SecureStorage::Get("playerPass");
+  app->LogOut();
+  EXPECT_FALSE(models->playerModel);
+  const auto again = Ask("login_v2", {{"cid", Preferences::GetString("playerId")}, {"password", *password}});
+  ASSERT_TRUE(Complete(AuthenticationSuccessType::Login, again));
+  EXPECT_EQ(models->PlayerId(), id);
+  EXPECT_EQ(kits.Last("attribution.setCustomerUserId").at("id"), Json(id));
+
+  // The server's later pushes change the same models.
+  server->Push("set_player_attribute", {{"key", "btf_shakes"}, {"value", 3}});
+  server->Push("gotConfig", {{"config_data", {{"framerate", 30}, {"kick_timer", 0}}}});
+  ASSERT_TRUE(Until([&] { return models->configData.framerate == 30; }));
+  EXPECT_EQ(models->configData.kickTimer, 15);
+  EXPECT_EQ(models->playerModel->playerAttributes.at("btf_shakes"), 3);
+}
+
+TEST_F(LoginTest, AnOldVersionMustBeUpdated) {
+  auto answer = Ask("register_v2");
+  answer.login_data->login_data->isHardUpdate = true;
+  EXPECT_FALSE(Complete(AuthenticationSuccessType::Login, answer));
+  EXPECT_FALSE(models->playerModel);
+}
+
+TEST(LoginTypes, AreNamedForAnalytics) {
+  const struct {
+    PlayerModel player;
+    const char* types;
+  } cases[] = {{{}, "ghost"},
+               {{.playerPhone = "1", .facebookId = "9"}, "ghost, fb_phone"},
+               {{.facebookId = "9"}, "ghost, fb"},
+               {{.playerPhone = "1", .facebookId = "NULL"}, "ghost, phone"},
+               {{.googleId = "7", .appleId = "8"}, "ghost, apple"},
+               {{.googleId = "7"}, "ghost, google"}};
+  for (const auto& [player, types] : cases) EXPECT_EQ(player.LoginTypes(), types);
+}
+
+}  // namespace
+}  // namespace Vostrel

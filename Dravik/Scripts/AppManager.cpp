@@ -7,7 +7,7 @@
 #include "Core/Services/Time/ServerTimeService.h"
 #include "Core/Utils/VSLLogger.h"
 #include "Dravik/Scripts/Analytics/AnalyticsManager.h"
-#include "Dravik/Scripts/AuthenticationDataService.h"
+#include "Dravik/Services/AuthenticationData/AuthenticationDataService.h"
 #include "Dravik/Scripts/Dialogs/VSLNoConnectionPopup.h"
 #include "Dravik/Scripts/DialogsManager.h"
 #include "Dravik/Scripts/DownloadManager.h"

@@ -1,6 +1,7 @@
 #include "Dravik/Scripts/DialogTemplates.h"
 
 #include "Core/Utils/VSLLogger.h"
+#include "Dravik/Features/RegistrationFlow/scripts/controller/AuthenticationSequencer.h"
 #include "Engine/Assets/Assets.h"
 
 namespace Vostrel {
@@ -40,10 +41,10 @@ const Origin* Find(VSLDialogsEnum type) {
       {store, "", Absent},
       {purchase_thanks, "", Absent},
       {reelvane, "", Absent},
-      {landing, "", Absent},
-      {authentication, "", Absent},
-      {name_submit, "", Absent},
-      {phone_verification, "", Absent},
+      {landing, "", AuthenticationSequencer::FetchDialog},
+      {authentication, "", AuthenticationSequencer::FetchDialog},
+      {name_submit, "", AuthenticationSequencer::FetchDialog},
+      {phone_verification, "", AuthenticationSequencer::FetchDialog},
       {ready_room, "", Absent},
       {permissions_loop, "", Absent},
       {force_account_connection, "", Absent},

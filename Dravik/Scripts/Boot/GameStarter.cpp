@@ -5,7 +5,7 @@
 #include "Core/Serializers/VSLJsonParsers.h"
 #include "Core/Services/Purchase/IVSLPurchaseService.h"
 #include "Core/Utils/VSLLogger.h"
-#include "Dravik/Scripts/TemporaryIdHandler.h"
+#include "Dravik/Services/AuthenticationData/TemporaryIdHandler.h"
 #include "Dravik/Scripts/Boot/BootResponses.h"
 #include "Dravik/Scripts/DeviceIDManager.h"
 #include "Dravik/Scripts/DownloadManager.h"

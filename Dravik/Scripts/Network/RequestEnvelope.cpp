@@ -7,7 +7,7 @@
 #include "Dravik/Scripts/DeviceIDManager.h"
 #include "Dravik/Scripts/GlobalEnumSettings.h"
 #include "Dravik/Scripts/ModelsManager.h"
-#include "Dravik/Scripts/TemporaryIdHandler.h"
+#include "Dravik/Services/AuthenticationData/TemporaryIdHandler.h"
 #include "Engine/Data/Format.h"
 #include "Engine/Data/Preferences.h"
 #include "Engine/Kits/Kits.h"

@@ -20,6 +20,7 @@
 #include "Dravik/Scripts/Network/ServerPush.h"
 #include "Dravik/Scripts/Network/TableConnection.h"
 #include "Dravik/Scripts/SoundsManager.h"
+#include "Dravik/Services/VSLPermissionsService.h"
 #include "Engine/Data/Preferences.h"
 #include "Engine/Loop/Frame.h"
 
@@ -39,10 +40,11 @@ bool IsInLobbyOrGame() {
 }
 
 void LogPermissions(const std::string& trigger) {
+  VSLPermissionsService::UpdatePersistentFlags();
   AnalyticsManager::LogEvent(VSLEventNames::update_permissions,
                              {{VSLDataKey::trigger, Boxed(trigger)},
-                              {VSLDataKey::camera_is_allowed, IsCameraAllowed() ? "True" : "False"},
-                              {VSLDataKey::mic_is_allowed, IsMicrophoneAllowed() ? "True" : "False"}});
+                              {VSLDataKey::camera_is_allowed, VSLPermissionsService::IsCameraAllowed() ? "True" : "False"},
+                              {VSLDataKey::mic_is_allowed, VSLPermissionsService::IsMicrophoneAllowed() ? "True" : "False"}});
 }
 
 }  // namespace

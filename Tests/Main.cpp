@@ -2,6 +2,10 @@
 
 #include "Tests/Engine/Data/ScratchData.h"
 
+// Otherwise the leak checker guesses where thread-local data of libraries lies. A wrong guess, one run in a hundred or
+// so, crashes it after all tests have passed.
+extern "C" const char* __asan_default_options() { return "intercept_tls_get_addr=0"; }
+
 int main(int argc, char** argv) {
   testing::InitGoogleTest(&argc, argv);
   const ScratchData data;  // tests run side by side, and never on the player's own data

@@ -2,14 +2,16 @@
 
 #include "Core/Services/Events/VSLScreenEvents.h"
 #include "Dravik/Scripts/BaseScreen.h"
+#include "Dravik/Scripts/HUDRewards.h"
 #include "Dravik/Scripts/LoaderController.h"
 
 namespace Vostrel {
 
 // Switches between the screens, each of which is a scene, and passes on what concerns the current one's interface.
-class HUDManager : public Component {
+// Rewards and costs go through it too.
+class HUDManager : public HUDRewards {
  public:
-  static void Describe(Description<HUDManager>& d) { d.Base<Component>(); }
+  static void Describe(Description<HUDManager>& d) { d.Base<HUDRewards>(); }
   // None before the main scene.
   static Ref<HUDManager> Instance() { return _instance; }
 

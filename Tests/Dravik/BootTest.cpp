@@ -30,6 +30,7 @@ struct BootTest : ProgramTest {
     Assets::Open(std::filesystem::path(SOURCE_DIR) / "build/assets/Resources");
     Settings::Set("servers.DEV.port", Json(std::to_string(server.Port())));
     Settings::Set("content.PRO", Json(server.Url("")));
+    Settings::Set("pingAddress", Json(server.Url()));
   }
   ~BootTest() override {
     Input::Clear();
@@ -46,10 +47,13 @@ struct BootTest : ProgramTest {
           if (bar && (progress.empty() || progress.back() != bar->Progress())) progress.push_back(bar->Progress());
           return condition();
         },
-        std::chrono::seconds(60));
+        std::chrono::seconds(20));
   }
   bool UntilSignIn() {
     return Until([] { return World::SceneName() == "Authentication" && HUDManager::Instance()->CurrentScreen(); });
+  }
+  bool UntilDialog() {
+    return Until([] { return World::Find<VSLBaseDialog>(); });
   }
   // The steps that analytics were told of.
   std::vector<std::string> Marks() const {
@@ -94,7 +98,7 @@ TEST_F(BootTest, TheServerDecidesWhetherAClientMayStart) {
     SCOPED_TRACE(name);
     server.Scenario(scenario);
     Scenes::Load("Boot");
-    EXPECT_TRUE(Until([&] { return World::Find<SimpleProgressBar>() && DialogsManager::Instance()->IsShowing(dialog); }));
+    EXPECT_TRUE(UntilDialog());
     Input::Back();
     Until([&, end = Clock::Time() + 3] { return Clock::Time() > end; });
     EXPECT_TRUE(DialogsManager::Instance()->IsShowing(dialog));
@@ -107,11 +111,10 @@ TEST_F(BootTest, TheServerDecidesWhetherAClientMayStart) {
 TEST_F(BootTest, AnOfferedUpdateCanWait) {
   server.Scenario(JsonObject{{"/api/status", {{"merge", {{"isSoft", true}, {"remoteTimeout", 0.2}}}}}});
   Scenes::Load("Boot");
-  ASSERT_TRUE(Until([] { return DialogsManager::Instance()->IsShowing(VSLDialogsEnum::update); }));
+  ASSERT_TRUE(UntilDialog());
   Node& dialog = DialogsManager::Instance()->VisibleDialog()->GetNode();
   Frames(1);
   Input::Tap(*dialog.FindDescendant("updateNowButton"));
-  std::cerr << "HIT " << Input::NodeAt(Vector2(dialog.FindDescendant("updateNowButton")->Position().x, dialog.FindDescendant("updateNowButton")->Position().y))->name << "\n";
   Frames(1);
   EXPECT_EQ(kits.Last("phone.openUrl")["url"], "https://dravik.example/update/android");
   Input::Tap(*dialog.FindDescendant("notNow"));

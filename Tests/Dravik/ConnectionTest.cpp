@@ -3,6 +3,8 @@
 #include "Core/Services/Events/VSLAlertEvents.h"
 #include "Core/Services/Events/VSLPlayerEvents.h"
 #include "Core/Services/Events/VSLTableEvents.h"
+#include "Core/Services/AssetFactory/VSLAssetFactoryService.h"
+#include "Core/Services/Popup/VSLPopupService.h"
 #include "Core/Services/Time/ServerTimeService.h"
 #include "Dravik/Scripts/AppManager.h"
 #include "Dravik/Scripts/DeviceIDManager.h"
@@ -10,6 +12,7 @@
 #include "Dravik/Scripts/ModelsManager.h"
 #include "Dravik/Scripts/Network/GameRequests.h"
 #include "Dravik/Scripts/Network/TableConnection.h"
+#include "Engine/Assets/Assets.h"
 #include "Engine/Data/Preferences.h"
 #include "Engine/Data/Settings.h"
 #include "Engine/Kits/StandIn.h"
@@ -37,7 +40,8 @@ struct ConnectionTest : OnlineTest {
     Settings::Set("servers.DEV.host", "127.0.0.1");
     Settings::Set("servers.DEV.port", server->Port());
     DeviceIDManager::DeviceId = "phone 7";
-    Boot<>();
+    Assets::Open(std::filesystem::path(SOURCE_DIR) / "build/assets/Resources");
+    Boot<VSLAssetFactoryService, VSLPopupService>();
     models = ModelsManager::Instance();
     models->playerModel = std::make_shared<PlayerModel>(PlayerModel{.playerId = "100077"});
     app = AppManager::Instance();
@@ -48,6 +52,7 @@ struct ConnectionTest : OnlineTest {
   }
   ~ConnectionTest() override {
     World::Clear();
+    Assets::Close();
     Settings::Reset();
   }
 
@@ -83,8 +88,8 @@ TEST_F(ConnectionTest, EveryMessageTellsWhoSendsIt) {
   const auto config = server->Received("get_config").back().as_object();
   std::vector<std::string> keys;
   for (const auto& [key, value] : config) keys.emplace_back(key);
-  EXPECT_THAT(keys, ElementsAre("uid", "socketId", "os", "version", "flow_id", "temp_id", "username", "cid", "rp_hash",
-                                "client_request_ts"));
+  EXPECT_THAT(keys, ElementsAre("uid", "socketId", "os", "version", "flow_id", "temp_id", "username", "cid", "country",
+                                "rp_hash", "client_request_ts"));
   EXPECT_EQ(config.at("uid"), "phone%207");
   EXPECT_EQ(config.at("temp_id"), "none");
   EXPECT_EQ(config.at("cid"), "100077");
@@ -153,8 +158,12 @@ TEST_F(ConnectionTest, ALossIsMendedWithoutAskingForTheConfigurationAgain) {
   models->isInsideGame = true;
   models->playerModel->potOnTable = 500;
   const auto joins = CountReceived("get_jointable"), configs = CountReceived("get_config");
+  const auto popups = GetService<IVSLPopupService>();
   server->CutConnections();
+  ASSERT_TRUE(Until([&] { return popups->IsPopupActive("no_connection"); }));
   ASSERT_TRUE(Until([&] { return reconnected == 1; }));
+  Frames(10);
+  EXPECT_FALSE(popups->IsPopupActive("no_connection"));
   ASSERT_TRUE(UntilReceived("get_jointable", joins + 1));
   EXPECT_THAT(Told("get_jointable"), AllOf(HasSubstr(R"("gameId":"5001")"), HasSubstr(R"("joinType":"rejoin")")));
   EXPECT_EQ(CountReceived("get_config"), configs);

@@ -7,7 +7,6 @@
 #include "Engine/Assets/Assets.h"
 #include "Engine/Data/Settings.h"
 #include "Engine/Kits/StandIn.h"
-#include "Engine/Loop/Aside.h"
 #include "Tests/Core/Program.h"
 #include "Tests/Engine/Data/ScratchData.h"
 #include "Tests/Engine/Net/PracticeServer.h"
@@ -27,11 +26,11 @@ struct ScreensTest : ProgramTest {
     Boot<>();
   }
   // Scenes are decoded aside.
-  static void Load() {
-    for (int i = 0; i < 12; ++i) {
+  static bool Until(const std::function<bool()>& condition) {
+    return Testing::RunUntil([&] {
       Frames(1);
-      WaitForAside();
-    }
+      return condition();
+    });
   }
   ~ScreensTest() override {
     World::Clear();
@@ -56,7 +55,7 @@ TEST_F(ScreensTest, OneScreenAtATimeIsToldWhatConcernsIt) {
     changes += EnumName(event.PrevScreen) + ">" + EnumName(event.CurrentScreen) + " ";
   });
   hud->ShowScreen(VSLScreensEnum::AUTHENTICATION, "first");
-  Load();
+  EXPECT_TRUE(Until([&] { return !changes.empty(); }));
   EXPECT_EQ(World::SceneName(), "Authentication");
   EXPECT_EQ(changes, "EMPTY>AUTHENTICATION ");
 
@@ -69,9 +68,9 @@ TEST_F(ScreensTest, OneScreenAtATimeIsToldWhatConcernsIt) {
 
   hud->ShowScreen(VSLScreensEnum::GAME);  // there is no such scene yet
   EXPECT_FALSE(screen.IsInit());
-  Load();
-  EXPECT_THAT(Reported(), Contains(HasSubstr("GameScreen can't be shown")));
-  EXPECT_FALSE(LoaderController::Instance()->GetNode().Find("view")->IsActive());
+  const auto isTold = [] { return testing::Matches(Contains(HasSubstr("GameScreen can't be shown")))(Reported()); };
+  EXPECT_TRUE(Until(isTold));
+  EXPECT_TRUE(Until([] { return !LoaderController::Instance()->GetNode().Find("view")->IsActive(); }));
 }
 
 TEST_F(ScreensTest, TheLoadingBarFollowsItsRoutine) {

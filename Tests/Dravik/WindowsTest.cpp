@@ -104,10 +104,12 @@ struct Windows : ProgramTest, testing::WithParamInterface<Window> {
     }
     return nullptr;
   }
-  // Without those about the server's canvas, which there is none to send.
+  // Without those about the server's canvas and icons, which there is none to send.
   static std::vector<std::string> Reports() {
     auto reports = Reported();
-    std::erase_if(reports, [](const std::string& line) { return line.find("layering_system_1") != std::string::npos; });
+    std::erase_if(reports, [](const std::string& line) {
+      return line.find("layering_system_1") != line.npos || line.find("IVSLItemsService") != line.npos;
+    });
     return reports;
   }
   static bool IsAnythingOpen() {

@@ -10,12 +10,9 @@ class VSLNoConnectionPopup : public VSLBasePopup {
   static void Describe(Description<VSLNoConnectionPopup>& d);
 
   static void Show();  // over whatever there is
-  static void CloseAll() { _closing.SafeInvoke(); }
+  static void CloseAll();
 
-  using VSLBasePopup::Init;
-  void Init(std::shared_ptr<VSLBasePopupData> injectedData) override;
   void OnEnabled() override;
-  void OnDisabled() override;
   void OnBackPressed() override {}
 
  protected:

@@ -18,7 +18,7 @@ Task<std::optional<std::string>> GameApi::Get(std::string name, Question questio
   };
   for (const auto& [key, value] : question.parameters) all[key] = value;
   const auto& type = ModelsManager::Instance()->configData.gameServerType;
-  return GetUrl(ConfigModel::GetGameServerAPIPath(name, type, all), question.timeout);
+  return GetUrl(ConfigModel::GetGameServerAPIPath(name, type, all, true), question.timeout);
 }
 
 Task<std::optional<std::string>> GameApi::GetUrl(std::string url, float timeout) {

@@ -45,7 +45,6 @@ export const events = {
 const place = { status: 'success', country: 'United States', countryCode: 'US', regionName: 'Nevada', city: 'Reno', isp: 'Practice Net' };
 
 export const routes = {
-  'GET /ping': () => 'pong',
   'GET /geo/*': () => place,
   'GET /api/skus': () => ({ product_ids: ['chips_small', 'chips_medium', 'chips_large'] }),
   // A scenario's "merge" makes it an update ("isSoft", "isForce") or a maintenance ("maintenanceBreak": 1).

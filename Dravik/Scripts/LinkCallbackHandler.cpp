@@ -1,6 +1,5 @@
 #include "Dravik/Scripts/LinkCallbackHandler.h"
 
-#include "Core/Services/Currencies/VSLCurrenciesService.h"
 #include "Dravik/Features/RegistrationFlow/scripts/service/AuthenticationService/AuthenticationService.h"
 #include "Dravik/Scripts/AppManager.h"
 #include "Dravik/Scripts/DialogsManager.h"
@@ -64,9 +63,9 @@ AuthenticationCallback LinkCallbackHandler::For(VSLAuthenticaionType type) {
 AuthenticationCallback LinkCallbackHandler::ForFriendsList(VSLAuthenticaionType type) {
   auto callback = For(type);
   callback.Add([type](const VSLAuthenticationResult& result, const AuthenticationResponse*) {
-    if (type != Facebook || !result.IsSuccess()) return;
-    const auto bonus = ModelsManager::Instance()->configData.facebookBonus;
-    VSLCurrenciesService::Instance()->TryAddCurrencyAmount(VSLCurrency::chips, bonus);
+    const auto hud = HUDManager::Instance();
+    if (!hud || type != Facebook || !result.IsSuccess()) return;
+    hud->CheckAndSetReward(ModelsManager::Instance()->configData.facebookBonus);
   });
   return callback;
 }

@@ -118,13 +118,14 @@ Routine AuthenticationSequencer::IdentifyPhone() {
     const auto answer = co_await asking;
     if (answer.id) co_return;
     VSLLogger::Log(Format("Failed fetching temp ID: code {0} message {1}", answer.error.ErrorCode, answer.error.Message));
-    AuthenticationService::ShowAuthenticationErrorDialog("ERROR", kTryAgain);
+    const auto told = ShowError("ERROR", kTryAgain);
+    co_await told;
     const auto isConnected = [] { return VSLSocketIOHandler::IsSocketConnected; };
-    co_await NextFrame();
     co_await Until(isConnected);
   }
 }
 
+// Only an answer of the server can send the player away from his account: a new one would replace it.
 Routine AuthenticationSequencer::LoginWithSavedCredentials() {
   for (;;) {
     const auto logging = TryLogin(VSLAuthenticaionType::Guest);
@@ -132,23 +133,26 @@ Routine AuthenticationSequencer::LoginWithSavedCredentials() {
     if (answer.IsSuccess()) co_return SignedIn(AuthenticationSuccessType::Login, *answer.reply);
     const auto code = answer.result.Code;
     VSLLogger::Log(Format("Error code {0} message: {1}", code, answer.result.Message));
-    if (code != Errors::ServerBusy && code != VSLServerMessageError::TimedOut) co_return;
-    ShowRetryNotice();
+    const bool isLost = !answer.reply && code != 0;
+    if (!isLost && code != Errors::ServerBusy) co_return;
+    if (VSLSocketIOHandler::IsSocketConnected) ShowRetryNotice();
     co_await Seconds(kRetryPause);
   }
 }
 
 void AuthenticationSequencer::ShowRetryNotice() {
-  if (_lastShowRetryLoginPopup && Clock::RealTime() - *_lastShowRetryLoginPopup <= RETRY_LOGIN_TRESHOLD) return;
-  _lastShowRetryLoginPopup = Clock::RealTime();
+  if (_isRetryNoticeOpen || (_lastRetryPress && Clock::RealTime() - *_lastRetryPress <= RETRY_LOGIN_TRESHOLD)) return;
+  _isRetryNoticeOpen = true;
   ClearLoader();
   Callback<> pressed;
   pressed.Add(this, [this] {
-    _lastShowRetryLoginPopup = Clock::RealTime();
+    _isRetryNoticeOpen = false;
+    _lastRetryPress = Clock::RealTime();
     if (!_lastAuthOutput) ShowLoader();
   });
-  GetService<IVSLEventsService>()->InvokeVSLEvent(VSLOnAlertEvent(
-      {"Notice", "Dravik has encountered an unexpected problem", "Try Again"}, VSLAlertPopupType::Error, {}, pressed));
+  GetService<IVSLEventsService>()->InvokeVSLEvent(
+      VSLOnAlertEvent({"Notice", "Dravik has encountered an unexpected problem", "Try Again"}, VSLAlertPopupType::Error,
+                      {}, pressed, true));
 }
 
 // The server decides by phone whether new players may begin without an account.

@@ -60,7 +60,8 @@ class AuthenticationSequencer : public BaseScreen {
 
   ModuleContainer _modules;
   std::optional<AuthenticationOutput> _lastAuthOutput;  // none until the player is signed in
-  std::optional<double> _lastShowRetryLoginPopup;       // real time of the last press
+  bool _isRetryNoticeOpen = false;
+  std::optional<double> _lastRetryPress;  // real time
 };
 
 }  // namespace Vostrel

@@ -125,7 +125,7 @@ void AuthenticationService::ShowAuthenticationErrorDialog(const std::string& tit
                                                           Callback<> action) {
   if (const auto hud = HUDManager::Instance()) hud->ClearLoader();
   GetService<IVSLEventsService>()->InvokeVSLEvent(
-      VSLOnAlertEvent({title, message, "Ok"}, VSLAlertPopupType::Error, {}, std::move(action)));
+      VSLOnAlertEvent({title, message, "Ok"}, VSLAlertPopupType::Error, {}, std::move(action), true));
 }
 
 }  // namespace Vostrel

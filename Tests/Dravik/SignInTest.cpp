@@ -1,3 +1,4 @@
+#include "Dravik/Features/PermissionsLoop/Scripts/PermissionsLoopController.h"
 #include "Dravik/Features/RegistrationFlow/scripts/controller/AuthenticationSequencer.h"
 #include "Dravik/Features/RegistrationFlow/scripts/service/AuthenticationService/AuthenticatorPhone.h"
 #include "Dravik/Scripts/AppManager.h"
@@ -49,13 +50,13 @@ struct SignInTest : WholeGameTest {
 
 TEST_F(SignInTest, ANewPlayerTakesASeatUnderHisNameAndComesBack) {
   Start();
-  ASSERT_TRUE(Press(landing, "play")) << testing::PrintToString(Logged());
+  ASSERT_TRUE(Press(landing, "play")) << Story();
   ASSERT_TRUE(UntilShown(name_submit));
   EXPECT_FALSE(Find(name_submit, "_activeSaveButton")->IsActive());
   Input::Type("An$n L\xC3\xA9");
   Frames(2);
   ASSERT_TRUE(Press(name_submit, "_activeSaveButton"));
-  ASSERT_TRUE(UntilPlaying()) << testing::PrintToString(Logged());
+  ASSERT_TRUE(UntilPlaying()) << Story();
   EXPECT_EQ(PlayerName(), "Ann L\xC3\xA9");
   EXPECT_EQ(HUDManager::Instance()->curScreenType, VSLScreensEnum::LOBBY);
   EXPECT_EQ(ModelsManager::Instance()->newUserState, NewUserState::QuickReadyRoom);
@@ -110,7 +111,7 @@ TEST_F(SignInTest, WhatFacebookAnswersDecides) {
   kits.Answer("facebook.logIn", {{"raw", R"({"user_id":"42","access_token":"fb-token"})"}});
   server.Scenario(JsonObject{{"register_v2", {{"merge", {{"login_data", {{"login_data", {{"playerDisplay", "Ann"}}}}}}}}}});
   ASSERT_TRUE(Press(authentication, "_facebookButton"));
-  ASSERT_TRUE(UntilPlaying()) << testing::PrintToString(Logged());
+  ASSERT_TRUE(UntilPlaying()) << Story();
   EXPECT_EQ(PlayerName(), "Ann");
   EXPECT_EQ(server.Received("register_v2")[0].at("facebookId"), "42");
   EXPECT_THAT(Logged(), Not(Contains(HasSubstr("fb-token"))));
@@ -142,7 +143,7 @@ TEST_F(SignInTest, AGuestMayHaveToLinkAnAccountFirst) {
   };
   server.Scenario(force(false));
   Start();
-  ASSERT_TRUE(UntilShown(force_account_connection)) << testing::PrintToString(Logged());
+  ASSERT_TRUE(UntilShown(force_account_connection)) << Story();
   Frames(10);
   Input::Back();
   Frames(2);
@@ -153,6 +154,39 @@ TEST_F(SignInTest, AGuestMayHaveToLinkAnAccountFirst) {
   Start();
   ASSERT_TRUE(Press(force_account_connection, "_skipButton"));
   EXPECT_TRUE(UntilPlaying());
+}
+
+TEST_F(SignInTest, PlayersAreToldWhichPermissionIsMissing) {
+  using State = PermissionsLoopOutput::PermissionLoopState;
+  Start();
+  ASSERT_TRUE(UntilShown(landing));
+  const struct {
+    PermissionsLoopInput input;
+    std::string message;  // none: it doesn't open
+    State state;
+  } cases[] = {
+      {{.GameType = "s"}, "no_permissions", State::Pre},
+      {{.GameType = "f", .HasSeenCameraPrompt = true}, "no_camera_permissions", State::Blocked},
+      {{.GameType = "f", .HasCameraPermissions = true, .HasSeenMicPrompt = true}, "no_mic_permissions", State::Pre},
+      {{.GameType = ""}, "", State::Error},
+      {{.GameType = "s", .HasCameraPermissions = true, .HasMicPermissions = true}, "", State::Error},
+  };
+  for (const auto& [input, message, state] : cases) {
+    SCOPED_TRACE(message);
+    std::optional<PermissionsLoopOutput> output;
+    PermissionsLoopController module;
+    module.StartBehaviour(input, [&](const PermissionsLoopOutput& given) { output = given; });
+    if (!message.empty()) {
+      auto* shown = Find(permissions_loop, message);
+      ASSERT_TRUE(shown && shown->IsActiveInHierarchy());
+      Frames(12);
+      Input::Tap(*shown->FindDescendant("allow"));
+      Frames(1);
+    }
+    ASSERT_TRUE(output);
+    EXPECT_EQ(output->State, state);
+    EXPECT_EQ(output->Result, message.empty() ? ControllerResult::Fail : ControllerResult::Success);
+  }
 }
 
 // ---- Small parts

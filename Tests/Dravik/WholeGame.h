@@ -39,6 +39,7 @@ class WholeGameTest : public ProgramTest {
     return Until([=] { return HUDManager::Instance() && HUDManager::Instance()->curScreenType == type; });
   }
   static Node* Find(VSLDialogsEnum type, std::string_view name) {
+    if (!HUDManager::Instance()) return nullptr;  // still booting
     auto* dialog = DialogsManager::Instance()->GetDialogIfShowing(type);
     return dialog ? dialog->GetNode().FindDescendant(name) : nullptr;
   }
@@ -54,6 +55,14 @@ class WholeGameTest : public ProgramTest {
     Input::Tap(*Find(type, name));
     Frames(1);
     return true;
+  }
+
+  // The end of the log, for failures.
+  static std::string Story() {
+    const auto lines = Logged();
+    std::string story;
+    for (std::size_t i = lines.size() > 25 ? lines.size() - 25 : 0; i < lines.size(); ++i) story += "\n" + lines[i].substr(0, 200);
+    return story;
   }
 
   ScratchData data;

@@ -70,7 +70,7 @@ void PhoneVerificationBaseView::HidePanel(bool toRight) {
   Callback<> hidden;
   hidden.Add(this, [this] { GetNode().SetActive(false); });
   _exit = StartRoutine(
-      AnimationUtilities::RunAnimationRoutine(_animator, toRight ? "Exit_Right" : "Exit_Left", hidden));
+      AnimationUtilities::RunAnimationCoroutine(_animator, toRight ? "Exit_Right" : "Exit_Left", hidden));
 }
 
 // ---- The number

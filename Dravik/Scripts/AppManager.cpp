@@ -13,10 +13,13 @@
 #include "Dravik/Scripts/DownloadManager.h"
 #include "Dravik/Scripts/GlobalEnumSettings.h"
 #include "Dravik/Scripts/HUDManager.h"
+#include "Dravik/Scripts/InviteSharing.h"
 #include "Dravik/Scripts/ModelsManager.h"
 #include "Dravik/Scripts/NavigationManager.h"
 #include "Dravik/Scripts/Network/GameRequests.h"
+#include "Dravik/Scripts/Network/PurchaseVerification.h"
 #include "Dravik/Scripts/Network/RequestEnvelope.h"
+#include "Dravik/Scripts/Network/Requests.h"
 #include "Dravik/Scripts/Network/ServerPush.h"
 #include "Dravik/Scripts/Network/TableConnection.h"
 #include "Dravik/Scripts/SoundsManager.h"
@@ -70,6 +73,8 @@ void AppManager::Init() {
   NavigationManager::Instance();
   SoundsManager::Instance();
   DownloadManager::Instance();
+  InviteSharing::Instance();
+  if (const auto purchases = FindService<IVSLPurchaseService>()) PurchaseVerification::Instance()->Listen(*purchases);
   if (!_popupService) return;
   _alertsManager = std::make_unique<VSLAlertsManager>();
   _popupService->TryReplaceMainCanvas();
@@ -111,6 +116,20 @@ void AppManager::Send(VSLNetworkEnum requestType, const Boxed& argument) {
     const bool isAnsweredAtOnce = requestType == VSLNetworkEnum::POKER || requestType == VSLNetworkEnum::HEARTBEAT;
     if (isSent && isAnsweredAtOnce) TableConnection::Instance()->OnRequestSent();
   });
+}
+
+// Gifts that the player often makes stand first in his list.
+void AppManager::SendGiftToPlayer(const BuyGiftRequest& gift) {
+  const auto popularity = "GIFT_POPULARITY_" + std::to_string(gift.giftId);
+  Preferences::SetInt(popularity, Preferences::GetInt(popularity) + 1);
+  ModelsManager::Instance()->ResortGiftList();
+  Send(VSLNetworkEnum::BUY_GIFT, gift);
+}
+
+void AppManager::SendFriendsGame(const PrivateGameRequest& game, std::int64_t buyIn) {
+  ModelsManager::Instance()->buyIn = buyIn;
+  if (const auto hud = HUDManager::Instance()) hud->ShowLoader();
+  Send(VSLNetworkEnum::CREATE_PRIVATE_GAME, game);
 }
 
 bool AppManager::Send(const VSLServerMessageBase& message) { return Emit(message.EventName, message.Parameters()); }
@@ -242,8 +261,10 @@ void AppManager::CloseAllPopupsAndDialogs() {
 // ---- Leaving
 
 void AppManager::OnApplicationPause(bool paused) {
+  const auto purchases = FindService<IVSLPurchaseService>();
+  const bool isPurchasing = purchases && purchases->PurchasingInProcess;
   if (paused) Restarts.OnGameSuspend();
-  else if (Restarts.TryRestartOnGameResume()) return;
+  else if (!isPurchasing && Restarts.TryRestartOnGameResume()) return;
   OnApplicationChangePause.SafeInvoke(paused);
   EventsService->InvokeVSLEvent(VSLOnApplicationPauseEvent(paused));
   if (paused) return;

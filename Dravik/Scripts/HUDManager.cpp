@@ -108,6 +108,8 @@ void HUDManager::ShowLoader(VSLLoaderType type) {
   LoaderController::Instance()->Show(type);
 }
 
-void HUDManager::ClearLoader() { LoaderController::Instance()->Clear(); }
+void HUDManager::ClearLoader() {
+  if (auto* loader = World::Find<LoaderController>()) loader->Clear();  // often there has been none yet
+}
 
 }  // namespace Vostrel

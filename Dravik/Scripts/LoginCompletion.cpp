@@ -81,6 +81,7 @@ Task<> CompleteLogin(AuthenticationSuccessType type, AuthenticationResponse resp
   else
     models->isFirstLaunch = true;
   Kits::CrashReports().SetUserId(models->PlayerId());
+  app->Restarts.Init(reply.lobby_data ? reply.lobby_data->restart_app_config : std::nullopt);
   app->OnSessionStart(reply.login_data->session_id);
   TellAnalytics(VSLEventNames::user_login, *models);
   if (!isLogin) TellAnalytics(VSLEventNames::create_new_user, *models);

@@ -35,6 +35,7 @@ struct Store : VSLBaseService, IVSLPurchaseService {
   Callback<>& OnStoreControllerInitialized() override { return ready; }
   void SetStoreConfig(const std::vector<std::string>&) override {}
   std::string GetOfferPrice(const std::string&, float) const override { return {}; }
+  void BuyConsumable(const std::string&, const std::string&, std::shared_ptr<const VSLAfterPurchaseData>) override {}
   bool isReady = false;
   Callback<> ready;
 };
@@ -363,6 +364,7 @@ TEST_F(ProgramTest, BackGoesToAPopupBeforeTheDialogBelowIt) {
   Boot<VSLAssetFactoryService, VSLPopupService>();
   const auto popups = GetService<IVSLPopupService>();
   AppManager::Instance();
+  Node::New("hud").Add<HUDManager>().curScreenType = VSLScreensEnum::LOBBY;
   const auto dialogs = DialogsManager::Instance();
   dialogs->ShowDialog(delete_account_final);
   EXPECT_TRUE(dialogs->VisibleDialog()->GetNode().IsChildOf(canvas));

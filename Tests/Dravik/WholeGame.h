@@ -48,7 +48,8 @@ class WholeGameTest : public ProgramTest {
     const auto isFree = [=] {
       auto* node = Find(type, name);
       if (!node || !node->IsActiveInHierarchy()) return false;
-      const auto* hit = Input::NodeAt({node->Position().x, node->Position().y});
+      const Vector3 middle = node->ToWorld()(node->GetRect().Center());
+      const auto* hit = Input::NodeAt({middle.x, middle.y});
       return hit && (hit == node || hit->IsChildOf(*node));
     };
     if (!Until(isFree)) return false;

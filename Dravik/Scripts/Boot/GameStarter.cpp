@@ -32,7 +32,7 @@ constexpr int kCountryTries = 2;
 Task<> RequestStoreData() {
   const auto asking = GameApi::Get("skus");
   const auto body = co_await asking;
-  const auto store = VSLServiceLocator::Instance()->FindCachedService<IVSLPurchaseService>();
+  const auto store = FindService<IVSLPurchaseService>();
   if (!body || !store) co_return;
   StoreProductsResponse products;
   Guarded([&] { VSLJsonParsers::Default().Read(*body, products); });

@@ -93,7 +93,7 @@ TEST_F(SignInTest, ByPhoneWithTheCodeThatWasSentThere) {
   ASSERT_TRUE(Until([&] { return Find(phone_verification, "_errorText")->IsActive(); }));
   TypeDigits("1234", "_phoneCodeVerification");
   ASSERT_TRUE(UntilShown(name_submit));
-  EXPECT_FALSE(DialogsManager::Instance()->IsShowing(phone_verification));
+  EXPECT_TRUE(Until([] { return !DialogsManager::Instance()->IsShowing(phone_verification); }));
   const auto saved = AuthenticationDataService::TryLoadCredentials();
   EXPECT_EQ(saved->GetAuthTypes(), VSLAuthenticaionType::Phone);
   EXPECT_EQ(saved->phoneId, "+15550100");

@@ -7,7 +7,6 @@
 #include "Core/Services/Time/ServerTimeService.h"
 #include "Core/Utils/VSLLogger.h"
 #include "Dravik/Scripts/Analytics/AnalyticsManager.h"
-#include "Dravik/Scripts/AuthenticationDataService.h"
 #include "Dravik/Scripts/Cheats/DeveloperConsole.h"
 #include "Dravik/Scripts/Dialogs/VSLNoConnectionPopup.h"
 #include "Dravik/Scripts/DialogsManager.h"
@@ -24,6 +23,8 @@
 #include "Dravik/Scripts/Network/ServerPush.h"
 #include "Dravik/Scripts/Network/TableConnection.h"
 #include "Dravik/Scripts/SoundsManager.h"
+#include "Dravik/Services/AuthenticationData/AuthenticationDataService.h"
+#include "Dravik/Services/VSLPermissionsService.h"
 #include "Engine/Data/Preferences.h"
 #include "Engine/Loop/Frame.h"
 
@@ -43,10 +44,11 @@ bool IsInLobbyOrGame() {
 }
 
 void LogPermissions(const std::string& trigger) {
+  VSLPermissionsService::UpdatePersistentFlags();
   AnalyticsManager::LogEvent(VSLEventNames::update_permissions,
                              {{VSLDataKey::trigger, Boxed(trigger)},
-                              {VSLDataKey::camera_is_allowed, IsCameraAllowed() ? "True" : "False"},
-                              {VSLDataKey::mic_is_allowed, IsMicrophoneAllowed() ? "True" : "False"}});
+                              {VSLDataKey::camera_is_allowed, VSLPermissionsService::IsCameraAllowed() ? "True" : "False"},
+                              {VSLDataKey::mic_is_allowed, VSLPermissionsService::IsMicrophoneAllowed() ? "True" : "False"}});
 }
 
 }  // namespace

@@ -4,7 +4,7 @@
 #include "Core/GeneralUtils/Strings.h"
 #include "Core/Services/Currencies/VSLCurrenciesService.h"
 #include "Core/Utils/VSLLogger.h"
-#include "Dravik/Scripts/AuthenticationDataService.h"
+#include "Dravik/Services/AuthenticationData/AuthenticationDataService.h"
 #include "Dravik/Scripts/GeoManager.h"
 #include "Engine/Data/Format.h"
 #include "Engine/Data/Preferences.h"

@@ -2,7 +2,7 @@
 #include "Core/Serializers/VSLJsonParsers.h"
 #include "Core/Services/Currencies/VSLCurrenciesService.h"
 #include "Core/Services/Network/IVSLSocketIOService.h"
-#include "Dravik/Scripts/AuthenticationDataService.h"
+#include "Dravik/Services/AuthenticationData/AuthenticationDataService.h"
 #include "Dravik/Scripts/HUDManager.h"
 #include "Dravik/Scripts/ModelsManager.h"
 #include "Engine/Data/Preferences.h"

@@ -8,10 +8,12 @@
 #include "Core/Utils/VSLLogger.h"
 #include "Dravik/Scripts/Analytics/AnalyticsManager.h"
 #include "Dravik/Scripts/AuthenticationDataService.h"
+#include "Dravik/Scripts/ContactsManager.h"
 #include "Dravik/Scripts/DialogsManager.h"
 #include "Dravik/Scripts/DownloadManager.h"
 #include "Dravik/Scripts/GlobalEnumSettings.h"
 #include "Dravik/Scripts/HUDManager.h"
+#include "Dravik/Scripts/Models/VSLRebuyItemData.h"
 #include "Dravik/Scripts/ModelsManager.h"
 #include "Dravik/Scripts/NavigationManager.h"
 #include "Dravik/Scripts/Network/GameRequests.h"
@@ -63,6 +65,7 @@ void AppManager::Init() {
     Preferences::SetString(kStoredVersion, version);
   }
   NavigationManager::Instance();
+  ContactsManager::Instance();
   DownloadManager::Instance();
   if (!_popupService) return;
   _alertsManager = std::make_unique<VSLAlertsManager>();
@@ -263,6 +266,11 @@ void AppManager::OnApplicationPause(bool paused) {
 void AppManager::OnApplicationQuit() {
   _isAppQuitting = true;
   VSLSingleton::OnApplicationQuit();
+}
+
+void AppManager::OpenPurchaseRebuy(const VSLRebuyItemData& rebuy) {
+  if (const auto offers = IVSLOutOfCurrencyService::Current) offers->ShowOutOfCurrecnyOfferDialog(rebuy);
+  else VSLLogger::LogException("No feature offers chips");
 }
 
 void AppManager::Quit() {

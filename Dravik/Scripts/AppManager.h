@@ -10,6 +10,8 @@
 
 namespace Vostrel {
 
+struct VSLRebuyItemData;
+
 // The game as a whole: its connection to the server, the session, and leaving it. Made when the services are up.
 // What the server sends by itself is handled in Network/Pushes, the table's part of the connection by TableConnection.
 class AppManager : public VSLSingleton<AppManager>, public IVSLPopupSurroundings, public IVSLMessageSender {
@@ -30,6 +32,7 @@ class AppManager : public VSLSingleton<AppManager>, public IVSLPopupSurroundings
   void LogOut();
   void OnUserActionLogOut();
   void CloseAllPopupsAndDialogs();
+  void OpenPurchaseRebuy(const VSLRebuyItemData& rebuy);  // offers chips to a player who is short of them
   static void Quit();
 
   // ---- What screens wait for

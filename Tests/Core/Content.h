@@ -31,6 +31,7 @@ class Content : public Object, public IVSLDownloadManager {
     co_return _bundles.back();
   }
 
+  std::filesystem::path Folder() const { return _folder / ""; }
   std::vector<std::string> asked;
   int framesToLoad = 1;
 

@@ -2,11 +2,12 @@
 
 #include "Core/Services/Events/VSLScreenEvents.h"
 #include "Dravik/Scripts/BaseScreen.h"
+#include "Dravik/Scripts/HUDRewards.h"
 
 namespace Vostrel {
 
-// Knows the current screen and passes on what concerns its interface.
-class HUDManager : public Component {
+// Knows the current screen and passes on what concerns its interface. Rewards and costs go through it too.
+class HUDManager : public HUDRewards {
  public:
   // None before the boot has made it.
   static Ref<HUDManager> Instance() { return _instance; }

@@ -12,6 +12,7 @@
 #include "Engine/Data/Settings.h"
 #include "Engine/Kits/Kits.h"
 #include "Engine/Kits/Reports.h"
+#include "Feature/TopBar/VSLCurrenciesUpdateRegistry.h"
 
 namespace Vostrel {
 
@@ -199,6 +200,7 @@ void ModelsManager::UpdatePlayerData(const VSLProfileData& profile) {
 
 void ModelsManager::UpdateBalance(std::int64_t newBalance) {
   SetChips(newBalance);
+  VSLCurrenciesUpdateRegistry::Instance()->UpdateCurrencyTexts(VSLCurrency::chips, newBalance);
 }
 
 void ModelsManager::UpdateCountry(const ChangeCountryResponse& response) {

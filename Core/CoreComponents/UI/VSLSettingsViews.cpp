@@ -29,7 +29,7 @@ void VSLInfoToggleView::Clear() {
 
 void VSLInfoToggleView::OnButtonPressed(bool enable) {
   if (_currentAnimationEnumerator.IsRunning()) return;
-  _currentAnimationEnumerator = VSLCoroutineRunner::StartCoroutine(AnimationUtilities::RunAnimationRoutine(
+  _currentAnimationEnumerator = VSLCoroutineRunner::StartCoroutine(AnimationUtilities::RunAnimationCoroutine(
       _animator, enable ? "Open" : "Close", {this, &VSLInfoToggleView::OnAnimationCompleted}));
   StopCountdown();
   if (!enable) return;

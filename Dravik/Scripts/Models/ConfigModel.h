@@ -108,7 +108,8 @@ struct ConfigModel {
 
   // ---- Features, as the server sent them
   std::optional<SlotConfiguration> reelvaneConfig;
-  Json RabbitHuntConfiguration, ftue_config, topbar_config, bottomBarResponse;
+  Json RabbitHuntConfiguration, ftue_config, bottomBarResponse;
+  VSLTopBarConfig topbar_config;
   std::optional<PhoneVerificationConfigResponse> phoneVerification;
   std::optional<LoginResponse::CameraMuteSettings> cameraMuteSettings;
 

@@ -5,6 +5,7 @@
 #include "Dravik/Scripts/Network/LobbyResponses.h"
 #include "Dravik/Scripts/Network/SlotConfiguration.h"
 #include "Engine/Base/Json.h"
+#include "Feature/TopBar/VSLTopBarConfig.h"
 
 namespace Vostrel {
 
@@ -74,7 +75,7 @@ struct LoginResponse : VSLBaseResponse {
     std::int32_t create_private_table_strategy = 0;
     bool login_phone_after_facebook = false;
     std::string session_id;
-    Json topbar_config;
+    VSLTopBarConfig topbar_config;
     bool allow_no_camera = false;
     bool gdpr_delete_enabled = false;
     std::int32_t ftue_state_bitmask = 0;  // see VSLFtueState

@@ -6,6 +6,7 @@
 #include "Core/Services/TooltipsService/VSLTooltipsService.h"
 #include "Core/Services/UserInterfaceTags/VSLUserInterfaceTagsService.h"
 #include "Engine/Input/Input.h"
+#include "Engine/UI/Text.h"
 #include "Tests/Core/Program.h"
 
 namespace Vostrel {

@@ -174,6 +174,18 @@ TEST_F(Animators, ClipPlayersPlayOneClipToItsEnd) {
   EXPECT_NEAR(node.AnchoredPosition().y, 20, 1e-3);
 }
 
+// What the template would have at that path.
+void MakePart(Node& node, std::string_view path) {
+  if (path.empty()) return;
+  const auto end = std::min(path.find('/'), path.size());
+  Node* part = node.Find(path.substr(0, end));
+  if (!part) {
+    part = &Node::New(std::string(path.substr(0, end)), &node);
+    part->Add<Group>();
+  }
+  MakePart(*part, path.substr(std::min(end + 1, path.size())));
+}
+
 TEST_F(Animators, TheReadyOnesPlayEveryState) {
   Assets::Open(SOURCE_DIR "/Assets/Resources");
   int files = 0;
@@ -181,8 +193,8 @@ TEST_F(Animators, TheReadyOnesPlayEveryState) {
     if (!path.starts_with("Animations/")) continue;
     auto& animator = Node::New(path).Add<Animator>();
     animator.animations = Assets::Load<Animations>(path);
-    for (const auto& part : {"dim", "card"}) Node::New(part, &animator.GetNode()).Add<Group>();
     for (const auto& clip : animator.animations->clips) {
+      for (const auto& track : clip.tracks) MakePart(animator.GetNode(), track.path);
       animator.Play(clip.name);
       Frames(1);
       EXPECT_TRUE(animator.CurrentState().Is(clip.name)) << path << clip.name;

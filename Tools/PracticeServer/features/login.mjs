@@ -2,6 +2,7 @@
 // again under the same id.
 import crypto from 'node:crypto';
 import { cashiers } from './store.mjs';
+import { topBars } from './topbar.mjs';
 
 const KEYS = ['facebookId', 'googleId', 'appleId', 'phoneId'];
 
@@ -71,6 +72,7 @@ const loginData = (player, practice) => ({
   in_game_camera_timeout: 15,
   create_private_table_strategy: 1,
   session_id: crypto.randomUUID(),
+  topbar_config: topBars(),
   allow_no_camera: true,
   table_art: { enabled: true, timeout: 3 },
   ftue_states: Object.entries(player.ftue).map(([feature, bitfield]) => ({ feature, bitfield })),

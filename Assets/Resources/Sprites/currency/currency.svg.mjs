@@ -79,4 +79,15 @@ export default {
     ${box(8, 37, 80, 12, 4, { fill: '#8F5412' })}${box(8, 36, 80, 11, 4, { fill: 'url(#gold)' })}
     ${box(37, 34, 22, 27, 6, { fill: '#8F5412' })}${box(37, 32, 22, 27, 6, { fill: 'url(#gold)' })}
     ${disc(48, 43, 4, { fill: '#5A2F0C' })}${path('M46.5 43L45.5 52H50.500L49.5 43Z', { fill: '#5A2F0C' })}`, [48, 87, 40]),
+  // The same with its lid thrown back, full of gold.
+  chest_open: picture(`${linear('wood', [[0, '#B8683A'], [1, '#7A3A22']])}${linear('inside', [[0, '#5A2A18'], [1, '#2E120A']])}${gold}${rim}${side}`, `
+    ${path('M10 40C10 12 24 3 48 3C72 3 86 12 86 40Z', { fill: 'url(#inside)', stroke: '#8F5412', 'stroke-width': 2 })}
+    ${path('M10 40C10 12 24 3 48 3C72 3 86 12 86 40', { fill: 'none', stroke: 'url(#gold)', 'stroke-width': 5 })}
+    ${path('M27 7C22 13 20 25 20 40H28C28 25 29 13 34 4.500ZM69 7C74 13 76 25 76 40H68C68 25 67 13 62 4.500Z', { fill: '#B87420', 'fill-opacity': 0.75 })}
+    ${pile(30, 42, 2, 15)}${pile(66, 42, 2, 15)}${pile(48, 36, 2, 16)}${pile(40, 46, 1, 14)}${pile(58, 47, 1, 14)}
+    ${sparkle(36, 20, 8)}${sparkle(62, 27, 6, 0.85)}
+    ${box(12, 50, 72, 36, 6, { fill: 'url(#wood)' })}${path('M12 62H84M12 73H84', { stroke: '#4E2113', 'stroke-opacity': 0.5, 'stroke-width': 2 })}
+    ${box(17, 52, 12, 34, 0, { fill: 'url(#rim)' })}${box(67, 52, 12, 34, 0, { fill: 'url(#rim)' })}
+    ${box(8, 46, 80, 10, 4, { fill: '#8F5412' })}${box(8, 45, 80, 9, 4, { fill: 'url(#gold)' })}
+    ${box(39, 48, 18, 20, 5, { fill: '#8F5412' })}${box(39, 46.500, 18, 20, 5, { fill: 'url(#gold)' })}`, [48, 88, 40]),
 };

@@ -1,0 +1,13 @@
+#pragma once
+
+#include <string>
+
+namespace Vostrel {
+
+// For the dialog that tells how to get diamonds.
+struct DiamondsDialogInput {
+  std::string HeaderText;
+  std::string Trigger;  // where it was opened, for analytics
+};
+
+}  // namespace Vostrel

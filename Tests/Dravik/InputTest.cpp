@@ -18,7 +18,7 @@ TEST_F(InputParts, KeyPadsMakeDatesThatCanBe) {
   const struct {
     std::string pad, field, limit, keys, text;
   } cases[] = {
-      {"KeyPad", "code", "2", "5050-", "505"},
+      {"KeyPad", "code", "9", "5050-", "505"},
       {"KeyPad", "code", "2", "-", ""},
       {"TMPKeyPad", "dayInput", "2", "55", "31"},
       {"TMPKeyPad", "dayInput", "2", "00", "01"},

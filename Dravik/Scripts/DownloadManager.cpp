@@ -2,6 +2,7 @@
 
 #include "Core/GeneralUtils/ScreenShotUtility.h"
 #include "Core/Utils/VSLLogger.h"
+#include "Dravik/Scripts/Analytics/AnalyticsManager.h"
 #include "Dravik/Scripts/DialogsManager.h"
 #include "Dravik/VersioningService/FirebaseStorageManager.h"
 #include "Engine/Data/Folders.h"
@@ -24,6 +25,13 @@ VSLDownloadableResult Failed(std::string info) {
   result.status = VSLDownloadStatus::failure;
   result.info = std::move(info);
   return result;
+}
+
+// `step` is that of the boot.
+void TellFailure(const char* status, const std::string& bundleName, const char* step) {
+  AnalyticsManager::LogEvent(
+      VSLEventNames::client_start_flow,
+      {{VSLDataKey::status, status}, {VSLDataKey::result, Boxed(bundleName)}, {VSLDataKey::progress, step}});
 }
 
 }  // namespace
@@ -81,6 +89,7 @@ Task<Ref<Bundle>> DownloadManager::RequestAssetBundle(std::string bundleName, st
   const auto downloading = DownloadAssetBundle(bundleName);
   const VSLDownloadableResult result = co_await downloading;
   if (result.status == VSLDownloadStatus::success && self) co_return self->Find(bundleName)->assetBundle;
+  TellFailure("bundle_download_fail", bundleName, "12");
   co_return known;  // better an old one than none
 }
 
@@ -277,6 +286,7 @@ Task<VSLDownloadableResult> DownloadManager::Refresh(std::vector<std::string> na
     if (!self) co_return Failed("The game ended");
     if (!offered->error.empty()) {
       result = Failed(offered->error);
+      TellFailure("bundle_meta_download_fail", name, "11");
       continue;
     }
     auto& reference = _references[name];

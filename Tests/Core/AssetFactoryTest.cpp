@@ -3,6 +3,7 @@
 #include "Core/Services/PoolService/ObjectPooler.h"
 #include "Core/Services/PoolService/VSLObjectsHolder.h"
 #include "Core/Services/PoolService/VSLPoolService.h"
+#include "Core/Services/ScreenService/VSLScreenService.h"
 #include "Tests/Core/Content.h"
 #include "Tests/Core/Program.h"
 
@@ -24,7 +25,7 @@ const Registered<PoolCard> registered;
 
 struct Factory : ProgramTest {
   Factory() {
-    Boot<VSLAssetFactoryService, VSLPoolService>();
+    Boot<VSLAssetFactoryService, VSLPoolService, VSLScreenService>();
     factory = GetService<IVSLAssetFactoryService>();
     pools = GetService<IVSLPoolService>();
   }
@@ -145,6 +146,20 @@ TEST_F(Factory, AHolderGivesTheOldestBack) {
   EXPECT_EQ(Lend()->PooledObjectID, "0");
   holder.ReturnAllPoolables();
   EXPECT_EQ(pools->ActiveObjectCount("album/Card"), 1);
+}
+
+TEST_F(Factory, AScreenComesWithItsLoader) {
+  content.Add("General/ScreenDefaultLoader.xml", "<node><VSLScreenLoader/></node>");
+  content.Add("Resources/Scenes/Lobby.xml", "<scene><node name='lobby'/></scene>");
+  Assets::Open(content.Folder() / "Resources");
+  Node::New("old screen");
+  GetService<IVSLScreenService>()->ChangeScreen(VSLScreenType::Lobby);
+  Frames(20);
+  std::string roots;
+  for (const auto& root : World::Roots()) roots += root->name + " ";
+  EXPECT_THAT(roots, testing::HasSubstr("lobby"));
+  EXPECT_THAT(roots, testing::Not(testing::HasSubstr("old screen")));
+  EXPECT_FALSE(World::Find<VSLScreenLoader>());
 }
 
 TEST_F(Factory, SmallHelpersReuseWhatTheyMade) {

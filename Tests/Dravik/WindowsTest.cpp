@@ -104,11 +104,12 @@ struct Windows : ProgramTest, testing::WithParamInterface<Window> {
     }
     return nullptr;
   }
-  // Without those about the server's canvas and icons, which there is none to send.
+  // Without those about services and a content server that this test doesn't have.
   static std::vector<std::string> Reports() {
     auto reports = Reported();
     std::erase_if(reports, [](const std::string& line) {
-      return line.find("layering_system_1") != line.npos || line.find("IVSLItemsService") != line.npos;
+      return std::ranges::any_of(std::array{"layering_system_1", "DownloadFile", "is not registered"},
+                                 [&](const char* missing) { return line.find(missing) != line.npos; });
     });
     return reports;
   }

@@ -252,6 +252,24 @@ TEST_F(Widgets, ATouchGivesOneSwipe) {
   EXPECT_THAT(touch({-200}), ElementsAre(Vector2{-1, 0}));
 }
 
+TEST_F(Widgets, SwipesOverANodeGoTwoWays) {
+  const Content content{{{"Resources/book.xml",
+                          "<node size='1000'><TouchArea/><BasicSwipeDetector _swipeMethod1='back.SetActive(true)' "
+                          "_swipeMethod2='next.SetActive(true)'/><node name='back' active='false'/>"
+                          "<node name='next' active='false'/></node>"}}};
+  for (const auto& [way, seen] : std::map<float, std::string>{{-300, "next"}, {-90, ""}, {90, ""}, {300, "back"}}) {
+    Node& book = Make<BasicSwipeDetector>("book").GetNode();
+    Input::Press({540, 960});
+    Input::Drag({540 + way, 960});
+    Input::Release();
+    Frames(1);
+    std::string shown;
+    for (const auto& page : book.Children()) shown += page->IsActive() ? page->name : "";
+    EXPECT_EQ(shown, seen) << way;
+    DestroyNow(&book);
+  }
+}
+
 // ---- Small behaviours
 
 TEST_F(Widgets, DrawnNumbersReachBothEnds) {

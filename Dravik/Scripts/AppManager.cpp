@@ -18,6 +18,7 @@
 #include "Dravik/Scripts/NavigationManager.h"
 #include "Dravik/Scripts/Network/GameRequests.h"
 #include "Dravik/Scripts/Network/RequestEnvelope.h"
+#include "Dravik/Scripts/Network/Requests.h"
 #include "Dravik/Scripts/Network/ServerPush.h"
 #include "Dravik/Scripts/Network/TableConnection.h"
 #include "Engine/Data/Preferences.h"
@@ -108,6 +109,20 @@ void AppManager::Send(VSLNetworkEnum requestType, const Boxed& argument) {
     const bool isAnsweredAtOnce = requestType == VSLNetworkEnum::POKER || requestType == VSLNetworkEnum::HEARTBEAT;
     if (isSent && isAnsweredAtOnce) TableConnection::Instance()->OnRequestSent();
   });
+}
+
+// Gifts that the player often makes stand first in his list.
+void AppManager::SendGiftToPlayer(const BuyGiftRequest& gift) {
+  const auto popularity = "GIFT_POPULARITY_" + std::to_string(gift.giftId);
+  Preferences::SetInt(popularity, Preferences::GetInt(popularity) + 1);
+  ModelsManager::Instance()->ResortGiftList();
+  Send(VSLNetworkEnum::BUY_GIFT, gift);
+}
+
+void AppManager::SendFriendsGame(const PrivateGameRequest& game, std::int64_t buyIn) {
+  ModelsManager::Instance()->buyIn = buyIn;
+  if (const auto hud = HUDManager::Instance()) hud->ShowLoader();
+  Send(VSLNetworkEnum::CREATE_PRIVATE_GAME, game);
 }
 
 bool AppManager::Send(const VSLServerMessageBase& message) { return Emit(message.EventName, message.Parameters()); }

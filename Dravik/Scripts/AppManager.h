@@ -11,6 +11,8 @@
 namespace Vostrel {
 
 struct VSLRebuyItemData;
+struct BuyGiftRequest;
+struct PrivateGameRequest;
 
 // The game as a whole: its connection to the server, the session, and leaving it. Made when the services are up.
 // What the server sends by itself is handled in Network/Pushes, the table's part of the connection by TableConnection.
@@ -23,6 +25,9 @@ class AppManager : public VSLSingleton<AppManager>, public IVSLPopupSurroundings
   void Send(VSLNetworkEnum requestType, const Boxed& argument = {});
   // The same for messages, which get their own answers; features use ServerCommunicationService.
   bool Send(const VSLServerMessageBase& message) override;
+  // These change the player's state too.
+  void SendGiftToPlayer(const BuyGiftRequest& gift);
+  void SendFriendsGame(const PrivateGameRequest& game, std::int64_t buyIn);
 
   // ---- The session
   bool loggedIn = false;  // set when the login is complete

@@ -7,6 +7,8 @@
 #include "Dravik/Scripts/Network/Requests.h"
 #include "Dravik/Scripts/Network/RequestEnvelope.h"
 #include "Engine/Data/Preferences.h"
+#include "Engine/Kits/Kits.h"
+#include "Engine/Kits/Notifications.h"
 
 namespace Vostrel {
 namespace {
@@ -35,6 +37,7 @@ Json TableIdText(const Boxed&) { return Json(std::to_string(Models().curTableId)
 Json GameNoText(const Boxed&) { return Json(std::to_string(Models().gameData ? Models().gameData->gameNo : 0)); }
 Json Camera(const Boxed&) { return IsCameraAllowed(); }
 Json Microphone(const Boxed&) { return IsMicrophoneAllowed(); }
+Json DeviceToken(const Boxed& token) { return Kits::Push().HasPermission() ? Text(token) : Json(""); }
 Json SlotHash(const Boxed&) { return Json(Models().GetSlotHash()); }
 Json ReportHash(const Boxed&) { return Json(Preferences::GetString("report_user_data_hash")); }
 Json SpinsMultiplier(const Boxed&) {
@@ -124,7 +127,7 @@ const std::map<VSLNetworkEnum, Row>& Rows() {
       {CONFIG, {"get_config", {KnownCountry, {"rp_hash", ReportHash}}}},
       {LOGOUT, {"get_loginOut"}},
       {GET_MAINTENANCE, {"get_maintenance"}},
-      {UPDATE_DEVICE_TOKEN, {"update_device_token", {{"deviceToken", Text}}}},
+      {UPDATE_DEVICE_TOKEN, {"update_device_token", {{"deviceToken", DeviceToken}}}},
       {CONVERSION_DATA, {"conversion_data", {Record<ConversionDataRequest>}}},
 
       // The player

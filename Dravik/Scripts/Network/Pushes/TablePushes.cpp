@@ -12,6 +12,7 @@
 #include "Dravik/Scripts/DialogsManager.h"
 #include "Dravik/Scripts/GameManager.h"
 #include "Dravik/Scripts/HUDManager.h"
+#include "Dravik/Scripts/HUDRewards.h"
 #include "Dravik/Scripts/Models/RewardData.h"
 #include "Dravik/Scripts/ModelsManager.h"
 #include "Dravik/Scripts/Network/ServerPush.h"
@@ -99,6 +100,14 @@ void HandleReboost(const TableNoticeReboostResponse& notice) {
   }
 }
 
+void HandleDiamonds(const DiamondsTableNotice& notice) {
+  const auto& all = notice.notice_data.response;
+  const auto own = all.find(ModelsManager::Instance()->PlayerId());
+  auto* rewards = World::Find<HUDRewards>();
+  if (own == all.end() || !rewards) return;
+  rewards->RewardCurrencyInGame(VSLCurrency::diamonds, own->second.diamonds_gained, {.textIndicator = true});
+}
+
 void HandleShowCards(const TableNoticeShowCards& notice) {
   if (const auto table = GameManager::Instance()) table->ShowPlayerCards(notice.notice_data.response);
 }
@@ -131,6 +140,7 @@ void HandleOnlineFriend() {
 constexpr ServerPush notices[]{
     {"levelUp", Push<HandleLevelUp>},
     {"reboost", Push<HandleReboost>},
+    {"diamonds", WirePush<HandleDiamonds>},
     {"show_cards", Push<HandleShowCards>},
     {"tableGiftAnimation", Push<HandleGift>},
     {"bet_on_flop_closed", Push<HandleBTFClose>},

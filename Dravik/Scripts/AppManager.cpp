@@ -14,9 +14,11 @@
 #include "Dravik/Scripts/GlobalEnumSettings.h"
 #include "Dravik/Scripts/HUDManager.h"
 #include "Dravik/Scripts/Models/VSLRebuyItemData.h"
+#include "Dravik/Scripts/InviteSharing.h"
 #include "Dravik/Scripts/ModelsManager.h"
 #include "Dravik/Scripts/NavigationManager.h"
 #include "Dravik/Scripts/Network/GameRequests.h"
+#include "Dravik/Scripts/Network/PurchaseVerification.h"
 #include "Dravik/Scripts/Network/RequestEnvelope.h"
 #include "Dravik/Scripts/Network/Requests.h"
 #include "Dravik/Scripts/Network/ServerPush.h"
@@ -68,6 +70,8 @@ void AppManager::Init() {
   NavigationManager::Instance();
   ContactsManager::Instance();
   DownloadManager::Instance();
+  InviteSharing::Instance();
+  if (const auto purchases = FindService<IVSLPurchaseService>()) PurchaseVerification::Instance()->Listen(*purchases);
   if (!_popupService) return;
   _alertsManager = std::make_unique<VSLAlertsManager>();
   _popupService->TryReplaceMainCanvas();

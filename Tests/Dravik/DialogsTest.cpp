@@ -35,6 +35,7 @@ struct Store : VSLBaseService, IVSLPurchaseService {
   bool IsStoreControllerInitialized() const override { return isReady; }
   Callback<>& OnStoreControllerInitialized() override { return ready; }
   std::string GetOfferPrice(const std::string&, float) const override { return {}; }
+  void BuyConsumable(const std::string&, const std::string&, std::shared_ptr<const VSLAfterPurchaseData>) override {}
   bool isReady = false;
   Callback<> ready;
 };

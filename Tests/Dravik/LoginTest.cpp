@@ -2,10 +2,14 @@
 #include "Core/Services/Currencies/VSLCurrenciesService.h"
 #include "Core/Services/Events/VSLPlayerEvents.h"
 #include "Core/Services/Network/VSLSocketIOService.h"
+#include "Core/Services/Purchase/VSLOfferPurchaseData.h"
 #include "Dravik/Scripts/AppManager.h"
 #include "Dravik/Scripts/HUDManager.h"
+#include "Dravik/Scripts/InviteSharing.h"
 #include "Dravik/Scripts/LoginCompletion.h"
 #include "Dravik/Scripts/ModelsManager.h"
+#include "Dravik/Scripts/Network/PurchaseVerification.h"
+#include "Dravik/Scripts/Network/VaultMilestones.h"
 #include "Engine/Data/Preferences.h"
 #include "Engine/Data/SecureStorage.h"
 #include "Engine/Data/Settings.h"
@@ -16,8 +20,8 @@
 namespace Vostrel {
 namespace {
 
-using testing::Contains;
-using testing::HasSubstr;
+using testing::ElementsAre;
+using testing::Field;
 
 struct LoginTest : OnlineTest {
   ScratchData data;
@@ -95,6 +99,66 @@ TEST_F(LoginTest, AnOldVersionMustBeUpdated) {
   answer.login_data->login_data->isHardUpdate = true;
   EXPECT_FALSE(Complete(AuthenticationSuccessType::Login, answer));
   EXPECT_FALSE(models->playerModel);
+}
+
+// ---- Signed in
+
+struct SignedIn : LoginTest {
+  SignedIn() { EXPECT_TRUE(Complete(AuthenticationSuccessType::Register, Ask("register_v2"))); }
+};
+
+TEST_F(SignedIn, PurchasesAreVerifiedOneAfterTheOther) {
+  std::vector<std::string> granted;
+  auto& verification = *PurchaseVerification::Instance();
+  verification.OnVerifiedPurchase.Add(&*models, [&](const PurchaseDataReponse& response) {
+    granted.push_back(response.purchase_data->productId);
+  });
+  const auto before = CountReceived("verify_purchase_v2");
+  server->Scenario({{"verify_purchase_v2", {{"replace", "no record"}, {"times", 1}}}});
+  const auto payload = [](int offer) {
+    return FieldNameJson().Text(VSLOfferPurchaseData{.CashierId = 1, .OfferId = offer});
+  };
+  verification.SendVerifyPurchase({.id = "chips_1", .receipt = "r1"}, payload(1));
+  verification.SendVerifyPurchase({.id = "chips_2", .receipt = "r2"}, payload(2));
+  ASSERT_TRUE(Until([&] { return granted.size() == 2; }));
+  EXPECT_THAT(granted, ElementsAre("chips_1", "chips_2"));
+  EXPECT_EQ(CountReceived("verify_purchase_v2"), before + 3);
+}
+
+TEST_F(SignedIn, TheWheelTurnsOnlyForASpin) {
+  int spins = 0;
+  app->onSpinWheel.Add(&*app, [&] { ++spins; });
+  app->Send(VSLNetworkEnum::SPIN_WHEEL);
+  ASSERT_TRUE(Until([&] { return spins == 1; }));
+  EXPECT_GT(models->luckyWheelData->winData->win, 0);
+  EXPECT_GT(models->luckyWheelData->nextSpin, 3600);
+  app->Send(VSLNetworkEnum::SPIN_WHEEL);
+  ASSERT_TRUE(Until([&] { return !models->luckyWheelData->winData; }));
+  EXPECT_EQ(spins, 1);
+}
+
+TEST_F(SignedIn, InvitationsAreSharedAsLinks) {
+  kits.Answer("attribution.generateInviteLink", {{"link", "https://dravik.example/i?c=7"}, {"error", ""}});
+  InviteSharing::Instance()->GenerateShareDeeplink("", "", InviteNewPlayerSource::lobby);
+  ASSERT_TRUE(Until([&] { return kits.Count("phone.share") == 1; }));
+  EXPECT_EQ(kits.Last("phone.share").at("text"), "Play poker with me! https://dravik.example/i?c=7");
+  EXPECT_EQ(models->mostRecentInviteLink, "https://dravik.example/i?c=7");
+
+  // One greeting for each friend, also after the game was restarted.
+  const auto before = CountReceived("send_hello");
+  for (const auto* friendId : {"8", "8", "9"}) InviteSharing::Instance()->SendHelloNotification(friendId);
+  EXPECT_TRUE(UntilReceived("send_hello", before + 2));
+  EXPECT_EQ(server->Received("send_hello").back().at("playerId"), "9");
+}
+
+TEST(Vaults, HaveThreeMilestonesAtMost) {
+  VaultResponse vault{.cap = 1000};
+  for (const float share : {0.9f, 0.25f, 0.5f, 0.75f}) {
+    vault.milestones.push_back({.rewards = {{.ItemAmount = 1}}, .percentage = share});
+  }
+  vault.milestones[2].rewards.clear();
+  EXPECT_THAT(GetMilestones(vault), ElementsAre(Field(&VSLMilestone::requiredAmount, 250),
+                                                Field(&VSLMilestone::requiredAmount, 750)));
 }
 
 TEST(LoginTypes, AreNamedForAnalytics) {

@@ -28,6 +28,9 @@ class TableConnection : public VSLSingleton<TableConnection> {
   // Repeats it until the server has answered.
   void StartSitoutCoroutine();
 
+  // Asks which tables of the lobby are open.
+  void UpdateActiveTables();
+
   // ---- News of the connection
   void OnRequestSent();  // one whose answer tells that the server is there
   void OnDisconnect();
@@ -56,7 +59,6 @@ class TableConnection : public VSLSingleton<TableConnection> {
 
   void ClearPokerUpdateTimeout();
   bool IsMoveOfThisHand() const;
-  void UpdateActiveTables();
 
   bool _isGameOn = false;
   std::int32_t _lastHand = -1;

@@ -2,11 +2,12 @@
 // again under the same id.
 import crypto from 'node:crypto';
 import { cashiers } from './store.mjs';
+import { wheelData } from './wheels.mjs';
 import { topBars } from './topbar.mjs';
 
 const KEYS = ['facebookId', 'googleId', 'appleId', 'phoneId'];
 
-export const Currency = { chips: 1, diamonds: 10, elevator_tokens: 14, balls: 16 };
+export const Currency = { chips: 1, reboosts: 7, diamonds: 10, golden_wheel: 11, elevator_tokens: 14, balls: 16 };
 
 const accounts = practice => (practice.accounts ??= new Map());
 
@@ -94,11 +95,6 @@ const lobbyData = () => ({
   },
 });
 
-const wheelData = () => ({
-  spins: 1, enabled: true, nextSpin: 0, timeout: 10, spinDuration: 4, spinsMultipliers: [1, 2, 5],
-  slices: [1000, 2500, 5000, 10000, 1000, 2500, 7500, 50000].map(value => ({ type: 'chips', value })),
-});
-
 const refuse = (code, error, message) => ({ error: { code, error, message, title: '', data: '', name: '' } });
 
 function admit(player, session) {
@@ -107,7 +103,7 @@ function admit(player, session) {
     login_data: {
       login_data: loginData(player, session.practice),
       lobby_data: lobbyData(),
-      wheel_data: wheelData(),
+      wheel_data: wheelData(player),
       cashiers: cashiers(),
     },
     registration_data: player.credentials,

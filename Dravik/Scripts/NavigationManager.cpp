@@ -2,6 +2,7 @@
 
 #include "Core/Services/Events/VSLScreenEvents.h"
 #include "Dravik/Scripts/DialogsManager.h"
+#include "Dravik/Scripts/ModelsManager.h"
 #include "Engine/Input/Input.h"
 
 namespace Vostrel {
@@ -12,7 +13,7 @@ void NavigationManager::Describe(Description<NavigationManager>& d) {
 }
 
 void NavigationManager::OnUpdate() {
-  if (!Input::WentBack()) return;
+  if (!Input::WentBack() || !ModelsManager::Instance()->configData.back_button) return;
   if (_popupService && _popupService->IsShowingPopups()) _eventsService->InvokeVSLEvent(VSLOnBackButtonPressedEvent());
   else NavigateBack();
 }

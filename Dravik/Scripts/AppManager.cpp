@@ -8,6 +8,7 @@
 #include "Core/Utils/VSLLogger.h"
 #include "Dravik/Scripts/Analytics/AnalyticsManager.h"
 #include "Dravik/Services/AuthenticationData/AuthenticationDataService.h"
+#include "Dravik/Scripts/Cheats/DeveloperConsole.h"
 #include "Dravik/Scripts/Dialogs/VSLNoConnectionPopup.h"
 #include "Dravik/Scripts/DialogsManager.h"
 #include "Dravik/Scripts/DownloadManager.h"
@@ -73,6 +74,7 @@ void AppManager::Init() {
   NavigationManager::Instance();
   SoundsManager::Instance();
   DownloadManager::Instance();
+  DeveloperConsole::Open();
   InviteSharing::Instance();
   if (const auto purchases = FindService<IVSLPurchaseService>()) PurchaseVerification::Instance()->Listen(*purchases);
   if (!_popupService) return;

@@ -2,6 +2,7 @@
 
 #include "Dravik/Scripts/DialogsManager.h"
 #include "Dravik/Scripts/HUDManager.h"
+#include "Dravik/VersioningService/AssetBundleService.h"
 #include "Engine/Assets/Assets.h"
 #include "Engine/Assets/Scenes.h"
 #include "Engine/Data/Settings.h"
@@ -17,6 +18,7 @@ namespace Vostrel {
 class WholeGameTest : public ProgramTest {
  protected:
   WholeGameTest() {
+    AssetBundleService::Reset();  // of the content of an earlier test
     Assets::Open(std::filesystem::path(SOURCE_DIR) / "build/assets/Resources");
     const auto port = std::to_string(server.Port());
     Settings::Set("servers.DEV.port", Json(port));

@@ -1,4 +1,5 @@
 #include "Dravik/Scripts/Dialogs/SettingsRows.h"
+#include "Dravik/Scripts/GeoManager.h"
 #include "Dravik/Scripts/ModelsManager.h"
 #include "Engine/Assets/Assets.h"
 #include "Engine/Data/Preferences.h"
@@ -37,6 +38,18 @@ TEST_F(SettingsRows, ASwitchIsRememberedWhenThePlayerTurnsIt) {
     Frames(1);
   }
   EXPECT_EQ(saved, (std::vector{0, 1}));
+}
+
+TEST_F(SettingsRows, TheFlagFollowsTheCountry) {
+  const auto countries = GeoManager::Instance();
+  countries->countryFlag = nullptr;
+  auto& row = Make<SettingsCountry>("SettingsCountry");
+  row.Initialize("Country");
+  const auto& flag = *row.GetNode().FindDescendant("flagIcon")->Get<Image>();
+  EXPECT_FALSE(flag.IsEnabled());
+  countries->countryFlag = GeoManager::FlagOf("AT");
+  row.UpdateCountry();
+  EXPECT_TRUE(flag.IsEnabled());
 }
 
 TEST_F(SettingsRows, LinksCallAndTitlesNeedNoButton) {

@@ -1,13 +1,14 @@
 #include "Dravik/Scripts/Dialogs/SettingsRows.h"
 
 #include "Core/GeneralData/VSLSoundsEnum.h"
+#include "Dravik/Scripts/GeoManager.h"
 #include "Dravik/Scripts/ModelsManager.h"
 #include "Engine/Sound/Sound.h"
 
 namespace Vostrel {
 namespace {
 
-const Registered<SettingsRow, SettingsToggle> registered;
+const Registered<SettingsRow, SettingsCountry, SettingsToggle> registered;
 
 }  // namespace
 
@@ -23,6 +24,20 @@ void SettingsRow::Initialize(const Callback<>& click) {
 void SettingsRow::Initialize(const std::string& titleText, const Callback<>& click) {
   if (title) title->text = titleText;
   Initialize(click);
+}
+
+void SettingsCountry::Describe(Description<SettingsCountry>& d) {
+  d.Base<SettingsRow>().Fields<&SettingsCountry::flagIcon>();
+}
+
+void SettingsCountry::Initialize(const std::string& titleText, const Callback<>& click) {
+  SettingsRow::Initialize(titleText, click);
+  UpdateCountry();
+}
+
+void SettingsCountry::UpdateCountry() {
+  flagIcon->sprite = GeoManager::Instance()->countryFlag;
+  flagIcon->SetEnabled(bool(flagIcon->sprite));
 }
 
 void SettingsToggle::Describe(Description<SettingsToggle>& d) { d.Base<SettingsRow>().Fields<&SettingsToggle::toggle>(); }

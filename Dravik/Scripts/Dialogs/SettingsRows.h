@@ -2,6 +2,7 @@
 
 #include "Core/Vostrel.h"
 #include "Engine/UI/Button.h"
+#include "Engine/UI/Image.h"
 #include "Engine/UI/Text.h"
 #include "Engine/UI/Toggle.h"
 
@@ -25,6 +26,18 @@ using SettingsLink = SettingsRow;
 using SettingsButton = SettingsRow;
 using SettingsAddPhone = SettingsRow;
 using SettingsDeleteAccount = SettingsRow;
+
+// With the flag of the player's country, if there is one.
+class SettingsCountry : public SettingsRow {
+ public:
+  static void Describe(Description<SettingsCountry>& d);
+
+  void Initialize(const std::string& titleText, const Callback<>& click = {});
+  void UpdateCountry();
+
+ private:
+  Ref<Image> flagIcon;
+};
 
 // A switch that the phone remembers.
 class SettingsToggle : public SettingsRow {

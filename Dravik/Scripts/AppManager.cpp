@@ -9,6 +9,7 @@
 #include "Dravik/Scripts/Analytics/AnalyticsManager.h"
 #include "Dravik/Scripts/AuthenticationDataService.h"
 #include "Dravik/Scripts/Cheats/DeveloperConsole.h"
+#include "Dravik/Scripts/Dialogs/VSLNoConnectionPopup.h"
 #include "Dravik/Scripts/DialogsManager.h"
 #include "Dravik/Scripts/DownloadManager.h"
 #include "Dravik/Scripts/GlobalEnumSettings.h"
@@ -22,14 +23,16 @@
 #include "Dravik/Scripts/Network/Requests.h"
 #include "Dravik/Scripts/Network/ServerPush.h"
 #include "Dravik/Scripts/Network/TableConnection.h"
+#include "Dravik/Scripts/SoundsManager.h"
 #include "Engine/Data/Preferences.h"
 #include "Engine/Loop/Frame.h"
 
 namespace Vostrel {
 namespace {
 
+const Registered<AppManager> registered;
+
 constexpr std::string_view kStoredVersion = "storedVersionNumber";
-const std::string kNoConnection = "no_connection";
 
 VSLScreensEnum CurrentScreen() {
   const auto hud = HUDManager::Instance();
@@ -67,6 +70,7 @@ void AppManager::Init() {
     Preferences::SetString(kStoredVersion, version);
   }
   NavigationManager::Instance();
+  SoundsManager::Instance();
   DownloadManager::Instance();
   DeveloperConsole::Open();
   InviteSharing::Instance();
@@ -160,7 +164,7 @@ void AppManager::OnGotEvent() {
 }
 
 void AppManager::OnConnect() {
-  CloseNoConnectionPopup();
+  VSLNoConnectionPopup::CloseAll();
   if (!_gotConfigData) return Send(VSLNetworkEnum::CONFIG);
   if (VSLSocketIOHandler::DidReconnect) OnReconnected();
 }
@@ -178,7 +182,7 @@ void AppManager::OnConfig() {
 
 void AppManager::OnDisconnect() {
   if (_isAppQuitting) return;
-  ShowNoConnectionPopup();
+  VSLNoConnectionPopup::Show();
   _disconnectTime = Clock::RealTime();
   TableConnection::Instance()->OnDisconnect();
 }
@@ -218,24 +222,8 @@ void AppManager::OnReconnected() {
 // In the lobby and at the table, the loss of the game server counts instead.
 void AppManager::OnConnectionStatusChanged(VSLConnectionState, VSLConnectionState state) {
   if (IsInLobbyOrGame()) return;
-  if (state == VSLConnectionState::CONNECTED) CloseNoConnectionPopup();
-  else ShowNoConnectionPopup();
-}
-
-void AppManager::ShowNoConnectionPopup() {
-  if (!_popupService) return;
-  const auto popup = std::make_shared<VSLBasePopupData>();
-  popup->PopupID = kNoConnection;
-  popup->PopupAssetName = "Prefabs/dialogs/tall/no_internet";
-  popup->DisplayPriority = _popupService->GetCategoryPriority(VSLPopupPriorityCategory::NoConnection);
-  popup->LocalAsset = popup->AutoShow = true;
-  popup->CanBeShownWithOldDialogs = popup->CanBeShownWithOtherPopups = true;
-  _popupService->AddPopupToDisplayQueue(popup);
-}
-
-void AppManager::CloseNoConnectionPopup() {
-  if (_popupService) _popupService->RemovePopupsFromQueueByID(kNoConnection);
-  OnCloseNoConnectionPopup.SafeInvoke();
+  if (state == VSLConnectionState::CONNECTED) VSLNoConnectionPopup::CloseAll();
+  else VSLNoConnectionPopup::Show();
 }
 
 // ---- The session
@@ -273,6 +261,10 @@ void AppManager::CloseAllPopupsAndDialogs() {
 // ---- Leaving
 
 void AppManager::OnApplicationPause(bool paused) {
+  const auto purchases = FindService<IVSLPurchaseService>();
+  const bool isPurchasing = purchases && purchases->PurchasingInProcess;
+  if (paused) Restarts.OnGameSuspend();
+  else if (!isPurchasing && Restarts.TryRestartOnGameResume()) return;
   OnApplicationChangePause.SafeInvoke(paused);
   EventsService->InvokeVSLEvent(VSLOnApplicationPauseEvent(paused));
   if (paused) return;

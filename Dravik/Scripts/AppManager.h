@@ -7,6 +7,7 @@
 #include "Core/Server/IVSLMessageSender.h"
 #include "Core/Services/Popup/Alerts/VSLAlertsManager.h"
 #include "Core/Services/Popup/IVSLPopupSurroundings.h"
+#include "Dravik/Scripts/RestartManager.h"
 
 namespace Vostrel {
 
@@ -37,11 +38,11 @@ class AppManager : public VSLSingleton<AppManager>, public IVSLPopupSurroundings
   void OnUserActionLogOut();
   void CloseAllPopupsAndDialogs();
   static void Quit();
+  RestartManager Restarts;  // after a long time in the background
 
   // ---- What screens wait for
   Callback<> OnReconnectEvent;
   Callback<bool> OnApplicationChangePause;
-  Callback<> OnCloseNoConnectionPopup;
   Callback<std::int64_t> onClaimedInboxReward;  // chips in all
   Callback<> OnCreatedWheelData, onSpinWheel;
   Callback<const std::string&, const std::string&> onShareDeepLinkGenerated;  // the link, and a text to send with it
@@ -66,8 +67,6 @@ class AppManager : public VSLSingleton<AppManager>, public IVSLPopupSurroundings
   void OnReconnected();
   void OnReconnectingAttempt();
   void OnConnectionStatusChanged(VSLConnectionState previous, VSLConnectionState state);
-  void ShowNoConnectionPopup();
-  void CloseNoConnectionPopup();
 
   Ref<VSLSocketIOHandler> _socketHandler;
   bool _gotConfigData = false, _isAppQuitting = false;

@@ -19,6 +19,7 @@ class GameManager : public BaseScreen {
   // Shows the table's top bar, or hides it; calls back when that is done.
   virtual void SetTopBarVisible(bool isVisible, Callback<> done) { done(); }
 
+  virtual void ShowGameExit() {}  // asks whether to leave the table
   virtual void ShowReconnection(bool isShown) {}
   virtual void ShowBuyInDialog() {}
   // The player was away for so long in his turn.

@@ -1,17 +1,25 @@
 #include "Dravik/Scripts/LanguagesManager.h"
 
+#include "Core/GeneralData/SettingsTables.h"
 #include "Engine/Assets/Assets.h"
-#include "Engine/Data/Serializer.h"
+#include "Engine/Data/Settings.h"
 
 namespace Vostrel {
 
-std::string LanguagesManager::GetText(LocalizationEnum term) {
-  const auto name = EnumName(term);
-  const auto* texts = Assets::Load<TextAsset>("Languages/English");
-  if (!texts) return name;
-  const Json all = ParseJson(texts->text);
-  const auto* text = all.as_object().if_contains(name);
-  return text ? std::string(text->as_string()) : name;
+std::vector<std::string> LanguagesManager::Languages() {
+  return Settings::Get("languages", std::vector<std::string>{"English"});
+}
+
+void LanguagesManager::SetLang(std::int32_t index) {
+  if (index >= 0 && index < std::ssize(Languages())) _curLangIndex = index;
+}
+
+std::string LanguagesManager::GetText(const std::string& term) {
+  const auto language = Languages().at(static_cast<std::size_t>(_curLangIndex));
+  const auto* texts = Assets::Load<SerializedDictionaryStringToString>("Languages/" + language);
+  if (!texts) return term;
+  const auto found = texts->data.find(term);
+  return found == texts->data.end() ? term : found->second;
 }
 
 }  // namespace Vostrel

@@ -1,51 +1,22 @@
 #pragma once
 
-#include "Core/Vostrel.h"
+#include "Dravik/Scripts/LocalizationEnum.h"
 
 namespace Vostrel {
 
-// The terms that code asks for; their texts stand in Assets/Resources/Languages.
-enum class LocalizationEnum {
-  DIALOG_PURCHASE_FAILED_TITLE,
-  DIALOG_PURCHASE_FAILED_SUBTITLE_EXISTING_PURCHASE_PENDING,
-  DIALOG_PURCHASE_FAILED_SUBTITLE_PRODUCT_UNAVAILABLE,
-  DIALOG_PURCHASE_FAILED_SUBTITLE_SIGNATURE_INVALID,
-  DIALOG_PURCHASE_FAILED_SUBTITLE_USER_CANCELED,
-  DIALOG_PURCHASE_FAILED_SUBTITLE_PAYMENT_DECLINE,
-  DIALOG_PURCHASE_FAILED_SUBTITLE_DUPLICATE_TRANSACTION,
-  DIALOG_PURCHASE_FAILED_SUBTITLE_UKNOWN,
-  DIALOG_EXIT_GAME_TITLE,
-  DIALOG_EXIT_GAME_SUBTITLE,
-  DIALOG_EXIT_GAME_BUTTON_OK,
-  DIALOG_EXIT_GAME_BUTTON_CLOSE,
-  DIALOG_LOGOUT_TITLE,
-  DIALOG_LOGOUT_SUBTITLE,
-  DIALOG_LOGOUT_BUTTON_YES,
-  DIALOG_LOGOUT_BUTTON_NO,
-  TOASTER_FRIEND_REQUEST_MESSAGE,
-  TOASTER_FRIEND_REQUEST_ACCEPTED,
-  TOASTER_FRIEND_REQUEST_EXPIRED,
-  TOASTER_FRIEND_REQUEST_SAY_HI_MESSAGE,
-};
-
-inline auto Members(LocalizationEnum) {
-  using enum LocalizationEnum;
-  return Enumerate<DIALOG_PURCHASE_FAILED_TITLE, DIALOG_PURCHASE_FAILED_SUBTITLE_EXISTING_PURCHASE_PENDING,
-                   DIALOG_PURCHASE_FAILED_SUBTITLE_PRODUCT_UNAVAILABLE,
-                   DIALOG_PURCHASE_FAILED_SUBTITLE_SIGNATURE_INVALID, DIALOG_PURCHASE_FAILED_SUBTITLE_USER_CANCELED,
-                   DIALOG_PURCHASE_FAILED_SUBTITLE_PAYMENT_DECLINE,
-                   DIALOG_PURCHASE_FAILED_SUBTITLE_DUPLICATE_TRANSACTION, DIALOG_PURCHASE_FAILED_SUBTITLE_UKNOWN,
-                   DIALOG_EXIT_GAME_TITLE, DIALOG_EXIT_GAME_SUBTITLE, DIALOG_EXIT_GAME_BUTTON_OK,
-                   DIALOG_EXIT_GAME_BUTTON_CLOSE, DIALOG_LOGOUT_TITLE, DIALOG_LOGOUT_SUBTITLE,
-                   DIALOG_LOGOUT_BUTTON_YES, DIALOG_LOGOUT_BUTTON_NO, TOASTER_FRIEND_REQUEST_MESSAGE,
-                   TOASTER_FRIEND_REQUEST_ACCEPTED, TOASTER_FRIEND_REQUEST_EXPIRED,
-                   TOASTER_FRIEND_REQUEST_SAY_HI_MESSAGE>();
-}
-
+// The game's texts in the player's language. Each of the setting "languages" has a file in Assets/Resources/Languages.
 class LanguagesManager {
  public:
-  // The term's name where there is no text.
-  static std::string GetText(LocalizationEnum term);
+  // The term itself where there is no text.
+  static std::string GetText(const std::string& term);
+  static std::string GetText(LocalizationEnum term) { return GetText(EnumName(term)); }
+
+  static std::vector<std::string> Languages();
+  static std::int32_t CurLangIndex() { return _curLangIndex; }
+  static void SetLang(std::int32_t index);  // one that isn't there changes nothing
+
+ private:
+  static inline std::int32_t _curLangIndex = 0;
 };
 
 }  // namespace Vostrel

@@ -74,6 +74,7 @@ Task<> CompleteLogin(AuthenticationSuccessType type, AuthenticationResponse resp
     Guarded([&] { Kits::Attribution().SetCustomerUserId(models->PlayerId()); });
   else
     models->isFirstLaunch = true;
+  app->Restarts.Init(reply.lobby_data ? reply.lobby_data->restart_app_config : std::nullopt);
   app->OnSessionStart(reply.login_data->session_id);
   TellAnalytics(VSLEventNames::user_login, *models);
   if (!isLogin) TellAnalytics(VSLEventNames::create_new_user, *models);

@@ -2,6 +2,8 @@
 
 #include "Core/Services/Events/VSLScreenEvents.h"
 #include "Dravik/Scripts/DialogsManager.h"
+#include "Dravik/Scripts/GameManager.h"
+#include "Dravik/Scripts/HUDManager.h"
 #include "Engine/Input/Input.h"
 
 namespace Vostrel {
@@ -18,9 +20,15 @@ void NavigationManager::OnUpdate() {
 }
 
 void NavigationManager::NavigateBack() {
+  const auto hud = HUDManager::Instance();
+  const auto screen = hud ? hud->curScreenType : VSLScreensEnum::EMPTY;
+  if (screen != VSLScreensEnum::LOBBY && screen != VSLScreensEnum::GAME) return;
   const auto dialogs = DialogsManager::Instance();
   if (auto* front = dialogs->VisibleDialog()) return front->PerformBackAction();
-  if (!dialogs->IsAnyDialogShowing()) dialogs->ShowAppExit();
+  if (dialogs->IsAnyDialogShowing()) return;
+  const auto table = GameManager::Instance();
+  if (screen == VSLScreensEnum::GAME && table) table->ShowGameExit();
+  else dialogs->ShowAppExit();
 }
 
 }  // namespace Vostrel

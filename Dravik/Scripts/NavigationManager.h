@@ -5,7 +5,8 @@
 
 namespace Vostrel {
 
-// Brings the phone's back key to what is in front: a popup, else a dialog, else the question whether to leave.
+// Brings the phone's back key to what is in front: a popup, else a dialog, else the question whether to leave. Only the
+// lobby and the table can be left.
 class NavigationManager : public VSLSingleton<NavigationManager> {
  public:
   static void Describe(Description<NavigationManager>& d);

@@ -10,6 +10,13 @@ struct AssetBundleReference;
 enum class AssetDownloadEndpoint : std::int32_t { ServerConfig, AmazonWebService, FirebaseWebService };
 // How the boot fetches several bundles.
 enum class AssetDownloadMethod : std::int32_t { Fifo, Parallel };
+inline auto Members(AssetDownloadEndpoint) {
+  using enum AssetDownloadEndpoint;
+  return Enumerate<ServerConfig, AmazonWebService, FirebaseWebService>();
+}
+inline auto Members(AssetDownloadMethod) {
+  return Enumerate<AssetDownloadMethod::Fifo, AssetDownloadMethod::Parallel>();
+}
 
 struct AssetDownloadRule {
   AssetDownloadEndpoint endpoint = AssetDownloadEndpoint::ServerConfig;

@@ -63,8 +63,13 @@ const AssetLoader<Texture> pictures({"png", "jpg", "jpeg"},
 bool pagesComeLater = false;
 int pagesComing = 0;
 
+struct ComingPage {  // also counted down when the world is cleared meanwhile
+  ComingPage() { ++pagesComing; }
+  ~ComingPage() { --pagesComing; }
+};
+
 Task<> FillLater(Ref<Texture> page, std::string path, std::string bytes) {
-  ++pagesComing;
+  const ComingPage coming;
   const auto picture = std::make_shared<Picture>();
   const std::function<void()> decode = [picture, bytes = std::move(bytes)] { *picture = Decode(bytes); };
   try {
@@ -77,7 +82,6 @@ Task<> FillLater(Ref<Texture> page, std::string path, std::string bytes) {
   } catch (const std::exception& error) {
     ReportError(path + ": " + error.what());
   }
-  --pagesComing;
 }
 
 const AssetLoader<Font> fonts({"ttf", "otf"}, [](std::string bytes) -> Ref<Asset> {

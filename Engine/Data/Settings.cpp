@@ -34,9 +34,7 @@ const char* FromEnvironment(std::string_view key) {
   return std::getenv(name.c_str());
 }
 
-}  // namespace
-
-std::optional<Json> Settings::Find(std::string_view key) {
+std::optional<Json> Value(std::string_view key) {
   if (const auto* given = All().given.if_contains(key)) return *given;
   if (const auto* text = FromEnvironment(key)) return Json(text);
   const auto* found = &File();
@@ -47,6 +45,24 @@ std::optional<Json> Settings::Find(std::string_view key) {
     key = dot == key.npos ? std::string_view() : key.substr(dot + 1);
   }
   return *found;
+}
+
+}  // namespace
+
+std::optional<Json> Settings::Find(std::string_view key) {
+  const auto found = Value(key);
+  if (!found || !found->is_string()) return found;
+  std::string_view rest = found->get_string();
+  std::string filled;
+  for (std::size_t begin, end; (begin = rest.find('{')) != rest.npos && (end = rest.find('}', begin)) != rest.npos;) {
+    const auto name = rest.substr(begin + 1, end - begin - 1);
+    const auto named = Value(name);
+    filled += rest.substr(0, begin);
+    if (!named) filled += rest.substr(begin, end + 1 - begin);
+    else filled += named->is_string() ? std::string(named->get_string()) : JsonText(*named);
+    rest.remove_prefix(end + 1);
+  }
+  return Json(filled.append(rest));
 }
 
 void Settings::Set(std::string_view key, Json value) { All().given[key] = std::move(value); }

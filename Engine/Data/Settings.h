@@ -8,7 +8,8 @@ namespace Engine {
 
 // What a build or a developer decides: hosts, addresses, and what a desktop has to say in place of a phone. From
 // Resources/Settings/build.json, where "servers.DEV.host" is a member of a member of a member. Before it go, for single
-// values, the environment (DRAVIK_SERVERS_DEV_HOST) and the command line (--servers.DEV.host=10.0.0.2).
+// values, the environment (DRAVIK_SERVERS_DEV_HOST) and the command line (--servers.DEV.host=10.0.0.2). A text may name
+// others: "http://{servers.DEV.host}/help".
 class Settings {
  public:
   // A setting that is missing is an error, unless the caller has a value for it.

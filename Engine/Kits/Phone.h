@@ -22,6 +22,8 @@ class PhoneKit : public Kit {
   void CopyText(const std::string& text) { Tell("copyText", {{"text", text}}); }
   void OpenAppSettings() { Tell("openAppSettings"); }
   void Vibrate() { Tell("vibrate"); }
+  // Ends the program and starts it anew. False where that isn't possible.
+  bool Restart() { return Get<bool>("restart"); }
 };
 
 enum class PermissionAnswer { denied, granted, deniedForever };

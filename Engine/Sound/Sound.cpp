@@ -68,6 +68,7 @@ bool IsActive(const Playing& playing) {
 }
 
 void SetLoudness(int channel) {
+  if (!Current().open) return;
   const auto& how = Current().channels[static_cast<std::size_t>(channel)].how;
   const auto& kind = Current().kinds[static_cast<std::size_t>(how.kind)];
   const float volume = kind.muted ? 0 : std::clamp(how.volume * kind.volume, 0.f, 1.f);

@@ -88,8 +88,8 @@ TEST_F(ConnectionTest, EveryMessageTellsWhoSendsIt) {
   const auto config = server->Received("get_config").back().as_object();
   std::vector<std::string> keys;
   for (const auto& [key, value] : config) keys.emplace_back(key);
-  EXPECT_THAT(keys, ElementsAre("uid", "socketId", "os", "version", "flow_id", "temp_id", "username", "cid", "rp_hash",
-                                "client_request_ts"));
+  EXPECT_THAT(keys, ElementsAre("uid", "socketId", "os", "version", "flow_id", "temp_id", "username", "cid", "country",
+                                "rp_hash", "client_request_ts"));
   EXPECT_EQ(config.at("uid"), "phone%207");
   EXPECT_EQ(config.at("temp_id"), "none");
   EXPECT_EQ(config.at("cid"), "100077");

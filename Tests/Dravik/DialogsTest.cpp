@@ -33,6 +33,7 @@ struct Store : VSLBaseService, IVSLPurchaseService {
   void Start() override { OnInitComplete(); }
   bool IsStoreControllerInitialized() const override { return isReady; }
   Callback<>& OnStoreControllerInitialized() override { return ready; }
+  void SetStoreConfig(const std::vector<std::string>&) override {}
   std::string GetOfferPrice(const std::string&, float) const override { return {}; }
   void BuyConsumable(const std::string&, const std::string&, std::shared_ptr<const VSLAfterPurchaseData>) override {}
   bool isReady = false;
@@ -88,6 +89,7 @@ TEST_F(DialogsTest, TheLatestOpenOneIsInFrontAndBackClosesItAlone) {
   EXPECT_EQ(dialogs->VisibleDialogType(), delete_account_final);
   EXPECT_FALSE(hud->UIEnabled());
   NavigationManager::Instance();
+  hud->curScreenType = VSLScreensEnum::LOBBY;
   Input::Back();
   Frames(1);
   EXPECT_EQ(dialogs->VisibleDialogType(), confirm);
@@ -247,7 +249,10 @@ TEST_F(DialogsTest, AccountsShowWhatIsLinkedAndLeadToDeletion) {
 }
 
 TEST_F(DialogsTest, AChosenCountryIsSentAndTheDialogCloses) {
-  GeoManager::Instance()->countryCode = "AT";
+  const auto geo = GeoManager::Instance();
+  geo->countryCode = "AT";
+  geo->selectedCountries = geo->countries;
+  std::erase_if(geo->selectedCountries, [](const auto& country) { return country.name < "Australia"; });
   dialogs->ShowDialog(change_country);
   Frames(2);
   EXPECT_EQ(TextOf("rows", change_country), "Australia");
@@ -359,6 +364,7 @@ TEST_F(ProgramTest, BackGoesToAPopupBeforeTheDialogBelowIt) {
   Boot<VSLAssetFactoryService, VSLPopupService>();
   const auto popups = GetService<IVSLPopupService>();
   AppManager::Instance();
+  Node::New("hud").Add<HUDManager>().curScreenType = VSLScreensEnum::LOBBY;
   const auto dialogs = DialogsManager::Instance();
   dialogs->ShowDialog(delete_account_final);
   EXPECT_TRUE(dialogs->VisibleDialog()->GetNode().IsChildOf(canvas));

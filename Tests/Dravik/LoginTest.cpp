@@ -10,6 +10,7 @@
 #include "Dravik/Scripts/ModelsManager.h"
 #include "Dravik/Scripts/Network/PurchaseVerification.h"
 #include "Dravik/Scripts/Network/VaultMilestones.h"
+#include "Engine/Assets/Assets.h"
 #include "Engine/Data/Preferences.h"
 #include "Engine/Data/SecureStorage.h"
 #include "Engine/Data/Settings.h"
@@ -33,6 +34,7 @@ struct LoginTest : OnlineTest {
     Settings::Set("server", "DEV");
     Settings::Set("servers.DEV.host", "127.0.0.1");
     Settings::Set("servers.DEV.port", server->Port());
+    Assets::Open(std::filesystem::path(SOURCE_DIR) / "build/assets/Resources");
     Boot<VSLSocketIOService>();
     Node::New("hud").Add<HUDManager>();
     models = ModelsManager::Instance();
@@ -41,6 +43,7 @@ struct LoginTest : OnlineTest {
   }
   ~LoginTest() override {
     World::Clear();
+    Assets::Close();
     Preferences::DeleteAll();
     Settings::Reset();
   }

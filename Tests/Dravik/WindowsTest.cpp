@@ -12,6 +12,7 @@
 #include "Dravik/Scripts/Dialogs/NeedMoreChipsDialog.h"
 #include "Dravik/Scripts/DialogsManager.h"
 #include "Dravik/Scripts/HUDManager.h"
+#include "Dravik/Scripts/LoaderController.h"
 #include "Dravik/Scripts/NavigationManager.h"
 #include "Dravik/Scripts/Network/SocialResponses.h"
 #include "Engine/Assets/Assets.h"
@@ -85,9 +86,10 @@ struct Windows : ProgramTest, testing::WithParamInterface<Window> {
     rewards = Bundle::OpenFolder(std::filesystem::path(SOURCE_DIR) / "Assets/Bundles/general_rewards");
     Assets::Load<Node>("Prefabs/MainCanvas")->Copy();
     Boot<VSLAssetFactoryService, VSLPopupService>();
-    Node::New("hud").Add<HUDManager>();
+    Node::New("hud").Add<HUDManager>().curScreenType = VSLScreensEnum::LOBBY;
     AppManager::Instance();
     DialogsManager::Instance();
+    LoaderController::Instance();
   }
   ~Windows() override {
     Input::Clear();

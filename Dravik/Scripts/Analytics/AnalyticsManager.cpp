@@ -20,6 +20,12 @@ void AnalyticsManager::LogEvent(VSLEventNames eventType, const Parameters& param
   if (const auto events = GetService<IVSLEventsService>()) events->InvokeVSLEvent(GameAnalyticEvent(eventType, parameters));
 }
 
+void AnalyticsManager::LogTexts(VSLEventNames eventType, const Texts& texts) {
+  Parameters parameters;
+  for (const auto& [key, text] : texts) parameters[key] = Boxed(text);
+  LogEvent(eventType, parameters);
+}
+
 const std::string& AnalyticsManager::flowUID() {
   static const std::string id = [] {
     const auto made = VSLGeneralUtils::NewGuid();

@@ -9,6 +9,9 @@ class VSLNoConnectionPopup : public VSLBasePopup {
  public:
   static void Describe(Description<VSLNoConnectionPopup>& d);
 
+  static void Show();  // over whatever there is
+  static void CloseAll();
+
   void OnEnabled() override;
   void OnBackPressed() override {}
 
@@ -17,6 +20,7 @@ class VSLNoConnectionPopup : public VSLBasePopup {
   std::string ImpressionName() const override { return "no_internet"; }
 
  private:
+  static inline Callback<> _closing;
   Ref<Animator> spinnerAnimator;
 };
 

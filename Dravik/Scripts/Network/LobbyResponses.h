@@ -30,8 +30,16 @@ struct UpdateActiveTablesResponse : VSLBaseResponse {
   static void Describe(Description<UpdateActiveTablesResponse>& d);
 };
 
+// The bundles with the pictures of tables.
 struct TablesDataResponse : VSLBaseResponse {
-  Json bundles;  // the pictures of tables; read by the lobby
+  struct TableBundleData {
+    std::string bundle;
+    std::int32_t bundle_version = 0;
+    static void Describe(Description<TableBundleData>& d) {
+      d.Fields<&TableBundleData::bundle, &TableBundleData::bundle_version>();
+    }
+  };
+  std::vector<TableBundleData> bundles;
   static void Describe(Description<TablesDataResponse>& d);
 };
 

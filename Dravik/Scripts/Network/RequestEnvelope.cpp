@@ -7,25 +7,13 @@
 #include "Dravik/Scripts/DeviceIDManager.h"
 #include "Dravik/Scripts/GlobalEnumSettings.h"
 #include "Dravik/Scripts/ModelsManager.h"
+#include "Dravik/Scripts/TemporaryIdHandler.h"
 #include "Engine/Data/Format.h"
 #include "Engine/Data/Preferences.h"
 #include "Engine/Kits/Kits.h"
 #include "Engine/Kits/Phone.h"
 
 namespace Vostrel {
-namespace {
-
-std::string TemporaryId() {
-  struct Stored {
-    std::string temp_id;
-    static void Describe(Description<Stored>& d) { d.Fields<&Stored::temp_id>(); }
-  } stored;
-  FieldNameJson().Read(Preferences::GetString("TEMP_ID_STORAGE"), stored);
-  return stored.temp_id.empty() ? "none" : stored.temp_id;
-}
-
-}  // namespace
-
 JsonObject RequestEnvelope() {
   const auto handler = VSLSocketIOHandler::Instance();
   JsonObject data{{"uid", TextHelper::EscapeURL(DeviceIDManager::DeviceId)},
@@ -33,7 +21,7 @@ JsonObject RequestEnvelope() {
                   {"os", GlobalEnumSettings::GetClientOS()},
                   {"version", std::to_string(GlobalEnumSettings::Instance().GetMustUpdateVersion())},
                   {"flow_id", AnalyticsManager::flowUID()},
-                  {"temp_id", TemporaryId()}};
+                  {"temp_id", TemporaryIdHandler::TryFetchTempId().value_or("none")}};
   if (const auto id = KnownPlayerId(); !id.empty()) {
     data["username"] = id;
     data["cid"] = id;

@@ -32,6 +32,7 @@ struct Sounds : WorldTest {
 };
 
 TEST_F(Sounds, PlayForTheirLengthOrUntilStopped) {
+  Sound::SetMuted(SoundKind::Effect, false);  // also before anything was ever played
   EXPECT_NEAR(Sound::Find("Tick")->Length(), 1, 0.01);
   const Voice tick = Sound::Play("Tick"), over = Sound::Play("Tick", {.volume = 0.5f});
   const Voice song = Sound::Play("Song", {.loops = true, .kind = SoundKind::Music});

@@ -322,7 +322,10 @@ TEST_F(Templates, ASceneWaitsToTakeThePlaceOfTheOneBefore) {
 
   const auto loading = Scenes::Load("Lobby");
   loading->mayActivate = false;
-  Frames(5);
+  for (int i = 0; i < 5; ++i) {
+    WaitForAside();
+    Frames(1);
+  }
   EXPECT_FLOAT_EQ(loading->progress, 0.9f);
   EXPECT_EQ(World::Roots().size(), 2u);
   loading->mayActivate = true;

@@ -109,7 +109,7 @@ TEST(Settings, TheCommandLineGoesBeforeTheEnvironmentBeforeTheFile) {
   const auto package = Folders::Package();
   Folders::SetPackage(data / "package");
   WriteFile(data / "package/Resources/Settings/build.json",
-            R"({"servers":{"DEV":{"host":"a","port":1}},"list":[1,2]})");
+            R"({"servers":{"DEV":{"host":"a","port":1}},"list":[1,2],"help":"http://{servers.DEV.host}:{servers.DEV.port}/{0}"})");
   Settings::Reset();
   EXPECT_EQ(Settings::Get("servers.DEV.host"), "a");
   EXPECT_EQ(Settings::Get<std::vector<std::int32_t>>("list").size(), 2u);
@@ -119,6 +119,7 @@ TEST(Settings, TheCommandLineGoesBeforeTheEnvironmentBeforeTheFile) {
   char* const arguments[] = {argument, other};
   Settings::Take(arguments);
   EXPECT_EQ(Settings::Get("servers.DEV.port", 0), 3);
+  EXPECT_EQ(Settings::Get("help"), "http://a:3/{0}");
   EXPECT_EQ(Settings::Get("servers.PRO.host", "none"), "none");
   EXPECT_THROW(Settings::Get("servers.PRO.host"), std::out_of_range);
   unsetenv("DRAVIK_SERVERS_DEV_PORT");

@@ -35,7 +35,11 @@ export const events = {
   send_hello: () => ({ gotHello: {} }),
 };
 
+const place = { status: 'success', country: 'United States', countryCode: 'US', regionName: 'Nevada', city: 'Reno', isp: 'Practice Net' };
+
 export const routes = {
+  'GET /geo/*': () => place,
+  'GET /api/skus': () => ({ product_ids: ['chips_small', 'chips_medium', 'chips_large'] }),
   // A scenario's "merge" makes it an update ("isSoft", "isForce") or a maintenance ("maintenanceBreak": 1).
   'GET /api/status': () => ({
     isSoft: false,

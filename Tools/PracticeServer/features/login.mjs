@@ -89,6 +89,7 @@ const lobbyData = () => ({
   tables_config_id: 1,
   inviteBonus: 5000,
   reboost_enable: false,
+  restart_app_config: { seconds_delay: 3600, restart_type: 1 },
   popup_priority: {
     login_flow_data: { priorities: {}, rules: { max_popups: -1, delay: 1 } },
     back_from_game_flow_data: { priorities: {}, rules: { max_popups: -1, delay: 1 } },

@@ -7,6 +7,7 @@ const flag = body => svg(WIDTH, HEIGHT, `<defs><clipPath id="cut"><rect width="$
 const area = (x, y, width, height, fill) => box(x, y, width, height, 0, { fill });
 const upright = (...colours) => flag(colours.map((fill, i) => area((i * WIDTH) / colours.length, 0, WIDTH / colours.length + 1, HEIGHT, fill)).join(''));
 const level = (...colours) => flag(colours.map((fill, i) => area(0, (i * HEIGHT) / colours.length, WIDTH, HEIGHT / colours.length + 1, fill)).join(''));
+const level2 = (top, bottom) => area(0, 0, WIDTH, HEIGHT / 2, top) + area(0, HEIGHT / 2, WIDTH, HEIGHT / 2, bottom);
 const cross = (ground, ...bars) => flag(area(0, 0, WIDTH, HEIGHT, ground)
   + bars.map(([fill, thick]) => area(34 - thick / 2, 0, thick, HEIGHT, fill) + area(0, 32 - thick / 2, WIDTH, thick, fill)).join(''));
 const star = (x, y, size, fill = '#fff', points = 5) => path(polygon(x, y, [size, size * 0.42], points * 2), { fill });
@@ -39,5 +40,36 @@ export default {
   se: cross('#006AA7', ['#FECC02', 12]),
   ua: level('#0057B7', '#FFDD00'),
   gb: flag(union),
+
+  // Simple ones. Countries without a flag here are shown without one.
+  am: level('#D90012', '#0033A0', '#F2A800'),
+  bd: flag(area(0, 0, WIDTH, HEIGHT, '#006A4E') + disc(43, 32, 19, { fill: '#F42A41' })),
+  bg: level('#fff', '#00966E', '#D62612'),
+  ch: flag(area(0, 0, WIDTH, HEIGHT, '#DA291C') + area(42, 14, 12, 36, '#fff') + area(30, 26, 36, 12, '#fff')),
+  ci: upright('#FF8200', '#fff', '#009A44'),
+  cl: flag(level2('#fff', '#DA291C') + area(0, 0, 32, 32, '#0032A0') + star(16, 17, 10)),
+  co: level('#FFCD00', '#FFCD00', '#003087', '#C8102E'),
+  cz: flag(level2('#fff', '#D7141A') + path('M0 0L48 32L0 64Z', { fill: '#11457E' })),
+  ee: level('#0072CE', '#1B1B1B', '#fff'),
+  ga: level('#009E60', '#FCD116', '#3A75C4'),
+  gn: upright('#CE1126', '#FCD116', '#009460'),
+  hu: level('#CE2939', '#fff', '#477050'),
+  id: level('#CE1126', '#fff'),
+  is: cross('#02529C', ['#fff', 16], ['#DC1E35', 8]),
+  lt: level('#FDB913', '#006A44', '#C1272D'),
+  lu: level('#EF3340', '#fff', '#00A3E0'),
+  lv: level('#9D2235', '#9D2235', '#fff', '#9D2235', '#9D2235'),
+  mc: level('#CE1126', '#fff'),
+  ml: upright('#14B53A', '#FCD116', '#CE1126'),
+  ng: upright('#008751', '#fff', '#008751'),
+  pe: upright('#D91023', '#fff', '#D91023'),
+  ro: upright('#002B7F', '#FCD116', '#CE1126'),
+  ru: level('#fff', '#0039A6', '#D52B1E'),
+  sl: level('#1EB53A', '#fff', '#0072C6'),
+  so: flag(area(0, 0, WIDTH, HEIGHT, '#4189DD') + star(48, 34, 17)),
+  th: level('#A51931', '#F4F5F8', '#2D2A4A', '#2D2A4A', '#F4F5F8', '#A51931'),
+  vn: flag(area(0, 0, WIDTH, HEIGHT, '#DA251D') + star(48, 34, 20, '#FFFF00')),
+  ye: level('#CE1126', '#fff', '#1B1B1B'),
+
   us: flag(`${area(0, 0, WIDTH, HEIGHT, '#fff')}${stripes}${area(0, 0, 40, (HEIGHT * 7) / 13, '#3C3B6E')}${stars}`),
 };

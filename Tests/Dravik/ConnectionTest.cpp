@@ -205,7 +205,7 @@ TEST_F(ConnectionTest, MovesAreRepeatedUntilTheyAreConfirmed) {
   Frames(2, 1);
   ASSERT_TRUE(UntilReceived("get_playermove", before + 2));
   EXPECT_EQ(Told("get_playermove"),
-            R"({"action":"raise","request_id":0,"hand_id":4,"game_no":1,"betamount":400,"gameID":5001})");
+            R"({"action":"raise","request_id":0,"hand_id":5,"game_no":1,"betamount":400,"gameID":5001})");
 
   server->Scenario(JsonObject());
   server->Push("playermove", ParseJson(R"({"request_id":0})"));

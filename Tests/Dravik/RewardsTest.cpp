@@ -111,6 +111,7 @@ TEST_F(RewardsTest, ClaimedItemsAreCreditedAndSeveralHaveOneEnd) {
 
 class Table : public GameManager {
  public:
+  void OnStart() override {}
   Vector3 LocalPlayerPosition() const override { return {540, 100}; }
   void SetTopBarVisible(bool isVisible, Callback<> finished) override {
     shown.push_back(isVisible);

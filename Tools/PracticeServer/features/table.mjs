@@ -1,7 +1,7 @@
 // A table where two others always call: every move of the player brings the hand one stage on, and after the last one
 // he wins the pot.
-const STAGES = [4, 6, 8, 10, 15];  // dealt, flop, turn, river, winner
-const BOARD = ['7H', 'KD', '2C', '9S', 'KS'];
+const STAGES = [5, 6, 8, 10, 14];  // betting, flop, turn, river, winner
+const BOARD = ['7H', 'KC', '2D', '9S', 'KS'];
 const SEAT = 1;
 
 const games = practice => (practice.games ??= new Map());
@@ -14,7 +14,7 @@ function open(session, { gameId, tableId, isPrivate = false }) {
 }
 
 const seat = (id, display, pot, more = {}) => ({
-  id, display, pot, bank: pot, bet: '100', lbet: '100', cards: '', avat: '1', action: 'call', xpLvl: 4.5, reboostAmount: 1, ...more,
+  id, display, pot, bank: pot, bet: '100', lbet: '100', cards: 'fd|fd', avat: '1', action: 'call', xpLvl: 4.5, reboostAmount: 1, ...more,
 });
 
 function pokerData(game, session) {
@@ -22,12 +22,15 @@ function pokerData(game, session) {
   const own = session.player?.cid ?? '1';
   return {
     pos: SEAT, balance: game.chips, gameID: game.id, gameNo: game.gameNo, tablename: 'Harbour', dealer: 2,
-    winpot: game.pot, sb: 50, bb: 100, hand: STAGES[game.stage], tomove: isOver ? -1 : SEAT, cardbet: 100, mraise: 200,
+    winpot: game.pot, tablepot: String(game.pot), handRank: [12, 24, 24, 24, 24][game.stage],
+    handName: game.stage ? 'Pair of kings' : 'Ace high', sb: 50, bb: 100, hand: STAGES[game.stage], speed: 15,
+    tomove: isOver ? -1 : SEAT, cardbet: 100, mraise: 200, checked: true, mylbet: 100,
+    bet_status: game.stage ? 2 : 0,
     maxraise: game.chips, timer_ts: Date.now() + 15000, tablecards: BOARD.slice(0, [0, 3, 4, 5, 5][game.stage]).join('|'),
     p1: seat(own, session.player?.name ?? 'You', game.chips, { cards: 'AS|KD' }),
     p2: seat('900001', 'Maya Brook', 18000),
     p3: seat('900002', 'Leo Hart', 25500),
-    ...(isOver ? { winner: own, winner1: own, win1: 'KD|KS', winType1: '2', winName1: 'Pair' } : {}),
+    ...(isOver ? { winner: own, winner1: own, win1: 'KD|KS|KC', winType1: '2', winName1: 'Three kings' } : {}),
   };
 }
 
@@ -51,6 +54,11 @@ export const events = {
         },
         mini_game_race: { bets: '100,500,1000', factor: 4, duration: 6 },
         reboost: { amount: 0, active: false },
+        bet_status: [
+          { status: 0, multiplier_prefix: '', bar_default_multiplier: 3, multipliers: [2, 3, 4] },
+          { status: 1, multiplier_prefix: '', bar_default_multiplier: 3, multipliers: [2, 3, 4] },
+          { status: 2, multiplier_prefix: 'Pot', bar_default_multiplier: 0.5, multipliers: [0.5, 1, 2] },
+        ],
       },
     };
   },

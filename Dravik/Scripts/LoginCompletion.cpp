@@ -8,12 +8,12 @@
 #include "Core/Utils/VSLLogger.h"
 #include "Dravik/Scripts/Analytics/AnalyticsManager.h"
 #include "Dravik/Scripts/AppManager.h"
+#include "Dravik/Scripts/AppsFlyerManager.h"
 #include "Dravik/Scripts/DialogsManager.h"
 #include "Dravik/Scripts/HUDManager.h"
 #include "Dravik/Scripts/ModelsManager.h"
 #include "Dravik/Scripts/Network/VaultMilestones.h"
-#include "Engine/Kits/Kits.h"
-#include "Engine/Kits/Reports.h"
+#include "Dravik/Scripts/OneSignalManager.h"
 #include "Feature/Vault/IVSLVaultService.h"
 
 namespace Vostrel {
@@ -71,10 +71,12 @@ Task<> CompleteLogin(AuthenticationSuccessType type, AuthenticationResponse resp
   FillModels(*models, reply);
 
   if (isLogin)
-    Guarded([&] { Kits::Attribution().SetCustomerUserId(models->PlayerId()); });
+    Guarded([&] { AppsFlyerManager::SetUserID(models->PlayerId()); });
   else
     models->isFirstLaunch = true;
   app->Restarts.Init(reply.lobby_data ? reply.lobby_data->restart_app_config : std::nullopt);
+  models->ConversionData.ForceInvokeAllEvents(true);
+  OneSignalManager::Instance()->SendPushToken();
   app->OnSessionStart(reply.login_data->session_id);
   TellAnalytics(VSLEventNames::user_login, *models);
   if (!isLogin) TellAnalytics(VSLEventNames::create_new_user, *models);

@@ -10,6 +10,8 @@ class PhoneKit : public Kit {
   PhoneKit() : Kit("phone") {}
 
   std::string DeviceId() { return Get<std::string>("deviceId"); }  // stays the same for this installation
+  std::string DeviceName() { return Get<std::string>("deviceName"); }  // that the player gave it
+  std::string DeviceModel() { return Get<std::string>("deviceModel"); }
   std::string AdvertisingId() { return Get<std::string>("advertisingId"); }
 
   // Pages (http, https) and letters (mailto) only: links often come from the server. False: refused or not possible.

@@ -5,6 +5,8 @@
 #include "Core/Serializers/VSLJsonParsers.h"
 #include "Core/Services/Purchase/IVSLPurchaseService.h"
 #include "Core/Utils/VSLLogger.h"
+#include "Dravik/Scripts/Analytics/AnalyticsConfiguration.h"
+#include "Dravik/Scripts/AppsFlyerManager.h"
 #include "Dravik/Scripts/TemporaryIdHandler.h"
 #include "Dravik/Scripts/Boot/BootResponses.h"
 #include "Dravik/Scripts/DeviceIDManager.h"
@@ -12,6 +14,7 @@
 #include "Dravik/Scripts/GeoManager.h"
 #include "Dravik/Scripts/ModelsManager.h"
 #include "Dravik/Scripts/Network/GameApi.h"
+#include "Dravik/Scripts/OneSignalManager.h"
 #include "Engine/Assets/Scenes.h"
 #include "Engine/Data/Format.h"
 #include "Engine/Kits/Kits.h"
@@ -56,7 +59,8 @@ Routine GameStarter::LoadServices() {
 void GameStarter::OnInitialVSLManagersLoadComplete() {
   VSLLocalNotificationManager::Init();
   CreateSingletons();
-  AnalyticsManager::LogEvent(VSLEventNames::app_start);
+  AnalyticsConfiguration::UseBuiltIn();
+  AnalyticsManager::FireAppStartEvent();
   m_loadingProgress->StartProgressRoutine(0, 0.05f, 1, std::string(LOADING_TEXT));
   m_loadingProgress->SetDotsAnimationActive(true, 0.25f);
   StartRoutine(CheckServerStatus());
@@ -64,6 +68,7 @@ void GameStarter::OnInitialVSLManagersLoadComplete() {
 
 void GameStarter::CreateSingletons() {
   VSLTimeManager::Instance();
+  AppsFlyerManager::Instance();
   VSLConnectionService::Instance();
   const auto models = ModelsManager::Instance();
   GeoManager::Instance();
@@ -75,6 +80,8 @@ void GameStarter::CreateSingletons() {
 // ---- To the main scene
 
 void GameStarter::LoadGame() {
+  AnalyticsConfiguration::Request();
+  OneSignalManager::Instance();
   StartRoutine(LoadMainScene());
   RequestStoreData();
 }

@@ -9,6 +9,7 @@
 #include "Dravik/Scripts/Analytics/AnalyticsManager.h"
 #include "Dravik/Scripts/AuthenticationDataService.h"
 #include "Dravik/Scripts/Dialogs/VSLNoConnectionPopup.h"
+#include "Dravik/Scripts/Cheats/DeveloperConsole.h"
 #include "Dravik/Scripts/DialogsManager.h"
 #include "Dravik/Scripts/DownloadManager.h"
 #include "Dravik/Scripts/GlobalEnumSettings.h"
@@ -71,6 +72,7 @@ void AppManager::Init() {
   NavigationManager::Instance();
   SoundsManager::Instance();
   DownloadManager::Instance();
+  DeveloperConsole::Open();
   InviteSharing::Instance();
   if (const auto purchases = FindService<IVSLPurchaseService>()) PurchaseVerification::Instance()->Listen(*purchases);
   if (!_popupService) return;

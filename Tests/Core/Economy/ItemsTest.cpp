@@ -184,7 +184,7 @@ TEST_F(ItemViews, MilestonesStandWhereTheyAreReached) {
   };
   EXPECT_EQ(told(), "Every ball|+0|For 10,000 chips won|+20|Every bumper finished|+0|250 points to the next reward|");
   data.ProgressData.CurrentAmount = 600;
-  EXPECT_THAT(told(), testing::HasSubstr("|-100 points"));
+  EXPECT_THAT(told(), testing::HasSubstr("|0 points"));
 }
 
 }  // namespace

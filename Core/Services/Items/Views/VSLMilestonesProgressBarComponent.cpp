@@ -53,10 +53,9 @@ void VSLMilestonesProgressBarComponent::MarkReached() {
 
 float VSLMilestonesProgressBarComponent::PointsToNextMilestone() const {
   const auto& milestones = Data().ProgressMilestones;
-  if (milestones.empty()) return 0;
   const auto next = std::ranges::find_if(
       milestones, [this](const auto& milestone) { return milestone.TargetAmount > CurrentAmount(); });
-  return (next == milestones.end() ? milestones.back() : *next).TargetAmount - CurrentAmount();
+  return next == milestones.end() ? 0 : next->TargetAmount - CurrentAmount();
 }
 
 void VSLMilestonesProgressBarComponent::OnPress() {

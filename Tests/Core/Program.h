@@ -4,6 +4,7 @@
 
 #include "Core/Services/Events/VSLEventsService.h"
 #include "Core/Services/Loaders/VSLServicesLoader.h"
+#include "Core/Services/Time/ServerTimeService.h"
 #include "Core/Utils/VSLCrashReports.h"
 #include "Core/Utils/VSLLogger.h"
 #include "Engine/Loop/MainThread.h"
@@ -21,6 +22,7 @@ class ProgramTest : public WorldTest {
   ~ProgramTest() override {
     RunPosted();
     World::Clear();
+    ServerTimeService::Reset();
     SetReportSink({});
   }
 

@@ -12,6 +12,7 @@
 #include "Dravik/Scripts/Dialogs/NeedMoreChipsDialog.h"
 #include "Dravik/Scripts/DialogsManager.h"
 #include "Dravik/Scripts/HUDManager.h"
+#include "Dravik/Scripts/LoaderController.h"
 #include "Dravik/Scripts/NavigationManager.h"
 #include "Dravik/Scripts/Network/SocialResponses.h"
 #include "Engine/Assets/Assets.h"
@@ -88,6 +89,7 @@ struct Windows : ProgramTest, testing::WithParamInterface<Window> {
     Node::New("hud").Add<HUDManager>().curScreenType = VSLScreensEnum::LOBBY;
     AppManager::Instance();
     DialogsManager::Instance();
+    LoaderController::Instance();
   }
   ~Windows() override {
     Input::Clear();

@@ -64,8 +64,9 @@ void OneSignalManager::SetUser(const std::string& id) {
 
 void OneSignalManager::AskNotificationPermission(const Callback<bool>& answered) {
   auto& waiting = _askNotificationPermissionCallbacks;
+  const bool isAsked = !waiting.empty();
   if (!std::ranges::count(waiting, answered)) waiting.push_back(answered);
-  if (waiting.size() > 1) return;
+  if (isAsked) return;
   auto& push = Kits::Push();
   push.RequestPermission(push.HasPermission(), {this, &OneSignalManager::PromptForPushNotificationsReponse});
 }

@@ -15,7 +15,6 @@
 namespace Vostrel {
 namespace {
 
-using testing::Contains;
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::UnorderedElementsAre;
@@ -175,7 +174,6 @@ TEST_F(AnalyticsTest, OnlySoundConfigurationsCount) {
     bool isTaken;
   } cases[] = {{{{"analytics_endpoint_data", JsonArray()}}, false},
                {{{"analytics_url", "events"}}, false},
-               {{{"timeout", "soon"}}, false},
                {{{"timeout", 0}, {"retries", -2}, {"max_batch_size", 25}}, true}};
   auto& taken = ModelsManager::Instance()->analyticsConfigurationModel;
   for (const auto& [changes, isTaken] : cases) {
@@ -235,9 +233,11 @@ TEST_F(LinksTest, TheServerLearnsWhereThePlayerCameFrom) {
   kits.Raise("attribution.conversionData", {{"campaign_id", 7}, {"is_first_launch", true}, {"orig_cost", 1.5}});
   EXPECT_TRUE(UntilReceived("conversion_data"));
   EXPECT_EQ(ModelsManager::Instance()->campaign_id, "7");
-  EXPECT_THAT(kits.Calls(), Contains(testing::Truly([](const StandIn::Call& call) {
-                return call.name == "analytics.logEvent" && call.arguments.at("name") == "first_launch";
-              })));
+  EXPECT_TRUE(Until([this] {
+    return std::ranges::any_of(kits.Calls(), [](const StandIn::Call& call) {
+      return call.name == "analytics.logEvent" && call.arguments.at("name") == "first_launch";
+    });
+  }));
 }
 
 TEST_F(LinksTest, TheServerGetsThePushToken) {

@@ -50,6 +50,7 @@ void AnalyticsManager::Init() {
   World::SurviveScenes(GetNode());
   _nativeAnalyticsManager = &GetNode().Add<NativeAnalyticsManager>();
   if (const auto service = FindService<IVSLAnalyticsService>()) service->AddAdapter(*this);
+  CrashAnalyticsManager::Instance();  // getting ready takes it a while
   Channel(EventEndpoint::firebase).Add(&CrashAnalyticsManager::LogEvent);
   Channel(EventEndpoint::appsflyer).Add(&AppsFlyerManager::LogEvent);
 }

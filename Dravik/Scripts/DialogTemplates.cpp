@@ -1,6 +1,8 @@
 #include "Dravik/Scripts/DialogTemplates.h"
 
 #include "Core/Utils/VSLLogger.h"
+#include "Dravik/Features/ForceAccountConnection/Scripts/ForceAccountConnectionManager.h"
+#include "Dravik/Features/RegistrationFlow/scripts/controller/AuthenticationSequencer.h"
 #include "Engine/Assets/Assets.h"
 
 namespace Vostrel {
@@ -40,13 +42,13 @@ const Origin* Find(VSLDialogsEnum type) {
       {store, "", Absent},
       {purchase_thanks, "", Absent},
       {reelvane, "", Absent},
-      {landing, "", Absent},
-      {authentication, "", Absent},
-      {name_submit, "", Absent},
-      {phone_verification, "", Absent},
+      {landing, "", AuthenticationSequencer::FetchDialog},
+      {authentication, "", AuthenticationSequencer::FetchDialog},
+      {name_submit, "", AuthenticationSequencer::FetchDialog},
+      {phone_verification, "", AuthenticationSequencer::FetchDialog},
       {ready_room, "", Absent},
-      {permissions_loop, "", Absent},
-      {force_account_connection, "", Absent},
+      {permissions_loop, "", AuthenticationSequencer::FetchDialog},
+      {force_account_connection, "", ForceAccountConnectionManager::FetchDialog},
       {race, "", Absent},
       {bet_on_flop, "", Absent},
       {arena_book, "", Absent},

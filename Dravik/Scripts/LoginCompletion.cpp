@@ -6,6 +6,8 @@
 #include "Core/Services/Popup/IVSLPopupService.h"
 #include "Core/Services/ServiceLocator/VSLServiceLocator.h"
 #include "Core/Utils/VSLLogger.h"
+#include "Dravik/Features/ForceAccountConnection/Scripts/ForceAccountConnectionManager.h"
+#include "Dravik/Features/RegistrationFlow/scripts/post login/PostLoginSequencer.h"
 #include "Dravik/Scripts/Analytics/AnalyticsManager.h"
 #include "Dravik/Scripts/AppManager.h"
 #include "Dravik/Scripts/AppsFlyerManager.h"
@@ -62,6 +64,10 @@ Task<> CompleteLogin(AuthenticationSuccessType type, AuthenticationResponse resp
     DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::update, true);
     co_return;
   }
+  if (isLogin) {
+    const auto connecting = ForceAccountConnectionManager::ConnectIfForced(reply.force_account_connection_data);
+    co_await connecting;
+  }
   const auto app = AppManager::Instance();
   const auto models = ModelsManager::Instance();
   if (const auto socket = VSLSocketIOHandler::Instance()) socket->UpdatePlayerId(reply.login_data->playerId);
@@ -74,6 +80,7 @@ Task<> CompleteLogin(AuthenticationSuccessType type, AuthenticationResponse resp
     Guarded([&] { AppsFlyerManager::SetUserID(models->PlayerId()); });
   else
     models->isFirstLaunch = true;
+  Kits::CrashReports().SetUserId(models->PlayerId());
   app->Restarts.Init(reply.lobby_data ? reply.lobby_data->restart_app_config : std::nullopt);
   models->ConversionData.ForceInvokeAllEvents(true);
   OneSignalManager::Instance()->SendPushToken();
@@ -86,7 +93,7 @@ Task<> CompleteLogin(AuthenticationSuccessType type, AuthenticationResponse resp
   const auto areFeaturesLoaded = [] { return VSLServiceLocator::Instance()->IsFinishedLoadingFeatures; };
   co_await Until(areFeaturesLoaded);
 
-  app->Send(VSLNetworkEnum::GET_BANNERS);
+  RunPostLoginSteps();
   app->loggedIn = true;
   if (const auto hud = HUDManager::Instance()) {
     hud->ClearLoader();

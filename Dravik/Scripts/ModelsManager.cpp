@@ -4,8 +4,10 @@
 #include "Core/Ftue/VSLFtueStateManager.h"
 #include "Core/GeneralUtils/Strings.h"
 #include "Core/Services/Currencies/VSLCurrenciesService.h"
+#include "Core/Services/Purchase/IVSLPurchaseService.h"
+#include "Core/Services/ServiceLocator/VSLServiceLocator.h"
 #include "Core/Utils/VSLLogger.h"
-#include "Dravik/Scripts/AuthenticationDataService.h"
+#include "Dravik/Services/AuthenticationData/AuthenticationDataService.h"
 #include "Dravik/Scripts/GeoManager.h"
 #include "Engine/Data/Format.h"
 #include "Engine/Data/Preferences.h"
@@ -201,7 +203,13 @@ void ModelsManager::UpdatePlayerData(const VSLProfileData& profile) {
 
 void ModelsManager::UpdateBalance(std::int64_t newBalance) {
   SetChips(newBalance);
-  VSLCurrenciesUpdateRegistry::Instance()->UpdateCurrencyTexts(VSLCurrency::chips, newBalance);
+  if (!IsPurchasing())
+    VSLCurrenciesUpdateRegistry::Instance()->UpdateCurrencyTexts(VSLCurrency::chips, newBalance);
+}
+
+bool ModelsManager::IsPurchasing() {
+  const auto purchases = FindService<IVSLPurchaseService>();
+  return purchases && purchases->PurchasingInProcess;
 }
 
 void ModelsManager::UpdateCountry(const ChangeCountryResponse& response) {

@@ -8,11 +8,11 @@
 #include "Dravik/Scripts/Dialogs/AccountsDialog.h"
 #include "Dravik/Scripts/Dialogs/ConfirmPopupDialog.h"
 #include "Dravik/Scripts/Dialogs/InfoToaster.h"
-#include "Dravik/Scripts/Dialogs/LevelUpDialog.h"
 #include "Dravik/Scripts/Dialogs/NeedMoreChipsDialog.h"
 #include "Dravik/Scripts/DialogsManager.h"
 #include "Dravik/Scripts/HUDManager.h"
 #include "Dravik/Scripts/LoaderController.h"
+#include "Dravik/Scripts/Models/RewardData.h"
 #include "Dravik/Scripts/NavigationManager.h"
 #include "Dravik/Scripts/Network/SocialResponses.h"
 #include "Engine/Assets/Assets.h"
@@ -82,6 +82,7 @@ struct Windows : ProgramTest, testing::WithParamInterface<Window> {
   StandIn kits;
 
   Windows() {
+    kits.Answer("crashReports.checkDependencies", "available");
     Assets::Open(std::filesystem::path(SOURCE_DIR) / "build/assets/Resources");
     rewards = Bundle::OpenFolder(std::filesystem::path(SOURCE_DIR) / "Assets/Bundles/general_rewards");
     Assets::Load<Node>("Prefabs/MainCanvas")->Copy();

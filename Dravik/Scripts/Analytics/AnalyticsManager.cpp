@@ -15,7 +15,7 @@
 #include "Dravik/Scripts/ModelsManager.h"
 #include "Dravik/Scripts/Network/RequestEnvelope.h"
 #include "Dravik/Scripts/OneSignalManager.h"
-#include "Dravik/Scripts/TemporaryIdHandler.h"
+#include "Dravik/Services/AuthenticationData/TemporaryIdHandler.h"
 #include "Engine/Kits/Kits.h"
 #include "Engine/Kits/Phone.h"
 #include "Engine/Kits/Reports.h"

@@ -7,10 +7,12 @@
 #include "Core/Utils/VSLLogger.h"
 #include "Dravik/Scripts/Analytics/AnalyticsConfiguration.h"
 #include "Dravik/Scripts/AppsFlyerManager.h"
-#include "Dravik/Scripts/TemporaryIdHandler.h"
+#include "Dravik/Services/AuthenticationData/AuthenticationDataService.h"
+#include "Dravik/Services/AuthenticationData/TemporaryIdHandler.h"
 #include "Dravik/Scripts/Boot/BootResponses.h"
 #include "Dravik/Scripts/DeviceIDManager.h"
 #include "Dravik/Scripts/DownloadManager.h"
+#include "Dravik/Scripts/FacebookManager.h"
 #include "Dravik/Scripts/GeoManager.h"
 #include "Dravik/Scripts/ModelsManager.h"
 #include "Dravik/Scripts/Network/GameApi.h"
@@ -73,6 +75,8 @@ void GameStarter::CreateSingletons() {
   const auto models = ModelsManager::Instance();
   GeoManager::Instance();
   DownloadManager::Instance();
+  FacebookManager::Instance();
+  AuthenticationDataService::ConvertOldCredentials();
   if (const auto id = DeviceIDManager::GetDeviceID(); !id.empty()) DeviceIDManager::DeviceId = id;
   if (const auto id = Kits::Phone().AdvertisingId(); !id.empty()) models->advertisingID = id;
 }

@@ -6,6 +6,7 @@
 #include "Dravik/Scripts/ModelsManager.h"
 #include "Dravik/Scripts/Network/Requests.h"
 #include "Dravik/Scripts/Network/RequestEnvelope.h"
+#include "Dravik/Services/VSLPermissionsService.h"
 #include "Engine/Data/Preferences.h"
 #include "Engine/Kits/Kits.h"
 #include "Engine/Kits/Notifications.h"
@@ -35,8 +36,8 @@ Json GameId(const Boxed&) { return Models().curGameId; }
 Json GameIdText(const Boxed&) { return Json(std::to_string(Models().curGameId)); }
 Json TableIdText(const Boxed&) { return Json(std::to_string(Models().curTableId)); }
 Json GameNoText(const Boxed&) { return Json(std::to_string(Models().gameData ? Models().gameData->gameNo : 0)); }
-Json Camera(const Boxed&) { return IsCameraAllowed(); }
-Json Microphone(const Boxed&) { return IsMicrophoneAllowed(); }
+Json Camera(const Boxed&) { return VSLPermissionsService::IsCameraAllowed(); }
+Json Microphone(const Boxed&) { return VSLPermissionsService::IsMicrophoneAllowed(); }
 Json DeviceToken(const Boxed& token) { return Kits::Push().HasPermission() ? Text(token) : Json(""); }
 Json SlotHash(const Boxed&) { return Json(Models().GetSlotHash()); }
 Json ReportHash(const Boxed&) { return Json(Preferences::GetString("report_user_data_hash")); }

@@ -7,11 +7,10 @@
 #include "Dravik/Scripts/DeviceIDManager.h"
 #include "Dravik/Scripts/GlobalEnumSettings.h"
 #include "Dravik/Scripts/ModelsManager.h"
-#include "Dravik/Scripts/TemporaryIdHandler.h"
+#include "Dravik/Services/AuthenticationData/TemporaryIdHandler.h"
+#include "Dravik/Services/VSLPermissionsService.h"
 #include "Engine/Data/Format.h"
 #include "Engine/Data/Preferences.h"
-#include "Engine/Kits/Kits.h"
-#include "Engine/Kits/Phone.h"
 
 namespace Vostrel {
 JsonObject RequestEnvelope() {
@@ -40,8 +39,8 @@ void AddLoginFields(std::string_view eventName, JsonObject& data) {
   }
   if (!models->campaign_id.empty()) data["campaign_id"] = models->campaign_id;
   if (eventName != "link_v2") {
-    data["camera_permission"] = IsCameraAllowed();
-    data["mic_permission"] = IsMicrophoneAllowed();
+    data["camera_permission"] = VSLPermissionsService::IsCameraAllowed();
+    data["mic_permission"] = VSLPermissionsService::IsMicrophoneAllowed();
   }
   if (eventName == "register_v2") data["device_locale"] = VSLGeneralUtils::GetSystemLanguage();
   data["opt_in_player_selection"] = models->GetPlayerOptInSelection();
@@ -58,7 +57,5 @@ std::string KnownPlayerId() {
   return id.empty() || id == "0" ? Preferences::GetString("playerId") : id;
 }
 
-bool IsCameraAllowed() { return Kits::Permissions().IsGranted("android.permission.CAMERA"); }
-bool IsMicrophoneAllowed() { return Kits::Permissions().IsGranted("android.permission.RECORD_AUDIO"); }
 
 }  // namespace Vostrel

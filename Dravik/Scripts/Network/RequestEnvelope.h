@@ -16,7 +16,4 @@ void AddLoginFields(std::string_view eventName, Engine::JsonObject& data);
 // The player as the server knows him, also before the login; empty for a new one.
 std::string KnownPlayerId();
 
-bool IsCameraAllowed();
-bool IsMicrophoneAllowed();
-
 }  // namespace Vostrel

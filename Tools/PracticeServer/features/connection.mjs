@@ -22,6 +22,13 @@ const config = origin => ({
   framerate: 60,
   currency_sign: '$',
   action_resend_enabled: true,
+  phone_verification: {
+    phone_verification_retry_text: 'New code in {0}s',
+    phone_verification_send_code_again: 'No message yet?',
+    phone_verification_phone_min_chars: 7,
+    phone_verification_send_sms_again_retry_time: 30,
+  },
+  sms_failure_contact_support_count: 1,
   registration_rewards: [
     { link_type: 'Guest', amount: 50000 },
     { link_type: 'Phone', amount: 75000 },

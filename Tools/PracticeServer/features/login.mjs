@@ -21,13 +21,14 @@ function find(practice, request) {
   return key && [...known.values()].find(player => player.credentials[key] === request[key]);
 }
 
-function create(practice, request) {
+// Facebook tells its players' names; a new guest or a phone has none yet.
+function create(practice, request, unknownName = '') {
   let free = 100000;
   while (accounts(practice).has(String(free))) ++free;
   const cid = claimsId(request) ? request.cid : String(free);
   const player = {
     cid,
-    name: request.displayName || `Guest${cid}`,
+    name: request.displayName || (request.facebookId ? 'Alex Rivers' : unknownName),
     country: request.countryCode || 'US',
     level: 3.25,
     currencies: { [Currency.chips]: 250000, [Currency.diamonds]: 40 },
@@ -107,18 +108,33 @@ function admit(player, session) {
       wheel_data: wheelData(player),
       cashiers: cashiers(),
     },
-    registration_data: player.credentials,
+    registration_data: { ...player.credentials, displayName: player.name },
   };
 }
 
-const initial = () => ({ temp_id: crypto.randomUUID(), registration_flow_type: 1 });
+const initial = () => ({ temp_id: crypto.randomUUID(), registration_flow_type: 2 });
+
+// Signing in by phone takes two requests: one for the message with the code, which is always 1234, and one with it.
+// After five messages to one number there are no more.
+const PHONE_FLOW = 2, CODE = '1234', MOST_MESSAGES = 5;
+
+function phoneStep(practice, { flow_type: flow, phoneId, code }) {
+  if (flow !== PHONE_FLOW || !phoneId) return undefined;
+  if (code) return code === CODE ? undefined : refuse(17, 'wrong_code', 'That isn’t the code. Please try again.');
+  const messages = (practice.messages ??= new Map());
+  messages.set(phoneId, (messages.get(phoneId) ?? 0) + 1);
+  return messages.get(phoneId) > MOST_MESSAGES ? refuse(13, 'too_many', 'That were many codes. We can help you.') : {};
+}
 
 export const events = {
   user_init: () => ({ user_init: initial() }),
 
   login_v2(request, session) {
-    const player = find(session.practice, request) ?? (claimsId(request) && create(session.practice, request));
+    const player = find(session.practice, request)
+      ?? (claimsId(request) && create(session.practice, request, `Guest${request.cid}`));
     if (!player) return { login_v2: refuse(404, 'unknown_user', 'Unknown user') };
+    const step = !claimsId(request) && phoneStep(session.practice, request);
+    if (step) return { login_v2: step };
     if (claimsId(request) && request.password !== player.credentials.password)
       return { login_v2: refuse(502, 'bad_credentials', 'Wrong player id or password') };
     return { login_v2: admit(player, session) };
@@ -126,6 +142,8 @@ export const events = {
 
   register_v2(request, session) {
     if (find(session.practice, request)) return { register_v2: refuse(506, 'already_registered', 'Already registered') };
+    const step = phoneStep(session.practice, request);
+    if (step) return { register_v2: step };
     const player = create(session.practice, request);
     link(player, request);
     return { register_v2: admit(player, session) };
@@ -133,6 +151,8 @@ export const events = {
 
   link_v2(request, session) {
     if (!session.player) return { link_v2: refuse(404, 'unknown_user', 'Unknown user') };
+    const step = phoneStep(session.practice, request);
+    if (step) return { link_v2: step };
     const other = find(session.practice, { ...request, cid: undefined });
     if (other && other !== session.player) return { link_v2: refuse(505, 'already_linked', 'Linked to another player') };
     link(session.player, request);
@@ -140,7 +160,7 @@ export const events = {
   },
 
   get_login_new(request, session) {
-    const player = find(session.practice, request) ?? create(session.practice, request);
+    const player = find(session.practice, request) ?? create(session.practice, request, 'Guest');
     return { gotLogin: admit(player, session).login_data };
   },
 };

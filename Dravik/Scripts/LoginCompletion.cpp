@@ -16,6 +16,8 @@
 #include "Dravik/Scripts/ModelsManager.h"
 #include "Dravik/Scripts/Network/VaultMilestones.h"
 #include "Dravik/Scripts/OneSignalManager.h"
+#include "Engine/Kits/Kits.h"
+#include "Engine/Kits/Reports.h"
 #include "Feature/Vault/IVSLVaultService.h"
 
 namespace Vostrel {

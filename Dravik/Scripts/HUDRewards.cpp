@@ -79,7 +79,10 @@ void HUDRewards::RewardCurrency(VSLCurrency currency, std::int64_t added, const 
   const auto balances = VSLCurrenciesService::Instance();
   std::int64_t balance = 0;
   balances->TryGetCurrencyByType(currency, balance);
-  if (show.updateCurrencyModel) balances->TrySetCurrencyAmount(currency, balance += added);
+  if (show.updateCurrencyModel) {
+    balance += added;
+    if (!balances->TrySetCurrencyAmount(currency, balance)) return completion.SafeInvoke();
+  }
   Run(show, Icons(currency, added, show), Counting(currency, balance - added, balance), std::move(completion));
 }
 
@@ -90,7 +93,7 @@ void HUDRewards::ConsumeCurrency(VSLCurrency currency, std::int64_t taken, const
   std::int64_t balance = 0;
   balances->TryGetCurrencyByType(currency, balance);
   const std::int64_t left = balance - taken;
-  balances->TrySetCurrencyAmount(currency, left);
+  if (!balances->TrySetCurrencyAmount(currency, left)) return completion.SafeInvoke();
   auto icons = Icons(currency, taken, show);
   if (!show.start) icons.OverrideStartLocation = VSLTopBarManager::Instance()->GetCurrencyBPoint(currency);
   if (!show.end) icons.OverrideTargetLocation = World::ScreenSize() * 0.5f;

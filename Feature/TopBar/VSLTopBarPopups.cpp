@@ -30,7 +30,7 @@ void OpenStore(VSLTopBarType topBar) {
 
 void OpenTopBarPopup(const std::string& popupType, VSLTopBarType topBar) {
   if (topBar == VSLTopBarType::elevator) {
-    if (const auto elevator = GetService<IVSLElevatroService>()) elevator->ShowTokensInfoDialog();
+    if (const auto elevator = FindService<IVSLElevatroService>()) elevator->ShowTokensInfoDialog();
     return;
   }
   const auto dialog = EnumFrom<VSLDialogsEnum>(popupType);

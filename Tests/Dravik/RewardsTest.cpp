@@ -76,6 +76,9 @@ TEST_F(RewardsTest, EveryWayToShowARewardEndsWithTheSameBalance) {
   Frames(60, 0.05);
   EXPECT_EQ(Shown(bar, diamonds), "15");
   EXPECT_EQ(done, 3);
+  Hud().ConsumeCurrency(diamonds, 16, {}, Count());
+  EXPECT_EQ(Balance(diamonds), 15) << "more than there is";
+  EXPECT_EQ(done, 4);
 }
 
 TEST_F(RewardsTest, ExperienceGoesOverIntoTheNextLevel) {

@@ -117,7 +117,8 @@ Routine GenericFlyingObjectsController::RunBurst(Ref<Node> object, Ref<MovementD
 Routine GenericFlyingObjectsController::RunMove(Ref<Node> object, Vector2 destination, Ref<MovementData> data) {
   const float duration = FetchRandomValue(data->move.duration, 0);
   BeginLook(*object, data->move, duration);
-  const auto tween = Tween::Follow(*object, WayTo(object->Position(), destination, FetchRandomValue(data->arc)), duration);
+  const Path way = WayTo(object->Position(), destination, FetchRandomValue(data->arc));
+  const auto tween = Tween::Follow(*object, way, duration);
   data->move.SetTweenEase(tween);
   co_await tween;
 }

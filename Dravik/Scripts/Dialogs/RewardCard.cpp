@@ -9,6 +9,7 @@ const Registered<RewardCard> registered;
 
 void RewardCard::Init(InboxData data) {
   rewardData = std::move(data);
+  nameText->leftToRight = true;  // the name comes in the order in which it is shown
   nameText->text = TextHelper::GetFirstNameFromName(rewardData.displayName);
   rewardText->text = TextHelper::CurrencyString(rewardData.reward, true, "");
   const auto pictures = IVSLPlayerPictures::Current;

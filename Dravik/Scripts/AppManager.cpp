@@ -7,14 +7,15 @@
 #include "Core/Services/Time/ServerTimeService.h"
 #include "Core/Utils/VSLLogger.h"
 #include "Dravik/Scripts/Analytics/AnalyticsManager.h"
-#include "Dravik/Services/AuthenticationData/AuthenticationDataService.h"
 #include "Dravik/Scripts/Cheats/DeveloperConsole.h"
+#include "Dravik/Scripts/ContactsManager.h"
 #include "Dravik/Scripts/Dialogs/VSLNoConnectionPopup.h"
 #include "Dravik/Scripts/DialogsManager.h"
 #include "Dravik/Scripts/DownloadManager.h"
 #include "Dravik/Scripts/GlobalEnumSettings.h"
 #include "Dravik/Scripts/HUDManager.h"
 #include "Dravik/Scripts/InviteSharing.h"
+#include "Dravik/Scripts/Models/VSLRebuyItemData.h"
 #include "Dravik/Scripts/ModelsManager.h"
 #include "Dravik/Scripts/NavigationManager.h"
 #include "Dravik/Scripts/Network/GameRequests.h"
@@ -24,6 +25,7 @@
 #include "Dravik/Scripts/Network/ServerPush.h"
 #include "Dravik/Scripts/Network/TableConnection.h"
 #include "Dravik/Scripts/SoundsManager.h"
+#include "Dravik/Services/AuthenticationData/AuthenticationDataService.h"
 #include "Dravik/Services/VSLPermissionsService.h"
 #include "Engine/Data/Preferences.h"
 #include "Engine/Loop/Frame.h"
@@ -73,6 +75,7 @@ void AppManager::Init() {
   }
   NavigationManager::Instance();
   SoundsManager::Instance();
+  ContactsManager::Instance();
   DownloadManager::Instance();
   DeveloperConsole::Open();
   InviteSharing::Instance();
@@ -278,6 +281,11 @@ void AppManager::OnApplicationPause(bool paused) {
 void AppManager::OnApplicationQuit() {
   _isAppQuitting = true;
   VSLSingleton::OnApplicationQuit();
+}
+
+void AppManager::OpenPurchaseRebuy(const VSLRebuyItemData& rebuy) {
+  if (const auto offers = IVSLOutOfCurrencyService::Current) offers->ShowOutOfCurrecnyOfferDialog(rebuy);
+  else VSLLogger::LogException("No feature offers chips");
 }
 
 void AppManager::Quit() {

@@ -11,6 +11,7 @@
 
 namespace Vostrel {
 
+struct VSLRebuyItemData;
 struct BuyGiftRequest;
 struct PrivateGameRequest;
 
@@ -37,6 +38,7 @@ class AppManager : public VSLSingleton<AppManager>, public IVSLPopupSurroundings
   void LogOut();
   void OnUserActionLogOut();
   void CloseAllPopupsAndDialogs();
+  void OpenPurchaseRebuy(const VSLRebuyItemData& rebuy);  // offers chips to a player who is short of them
   static void Quit();
   RestartManager Restarts;  // after a long time in the background
 

@@ -4,6 +4,7 @@
 #include "Core/Utils/VSLLogger.h"
 #include "Dravik/Scripts/DialogTemplates.h"
 #include "Dravik/Scripts/HUDManager.h"
+#include "Dravik/Scripts/Utils/Gestures.h"
 #include "Engine/Data/Copy.h"
 
 namespace Vostrel {
@@ -173,6 +174,13 @@ void DialogsManager::UpdateDialog(VSLDialogsEnum type, const Boxed& data, bool i
 void DialogsManager::SendFriendsDialogAction(FriendListDialogAction action) {
   auto* friends = dynamic_cast<IFriendListDialog*>(GetDialogIfShowing(VSLDialogsEnum::friends));
   if (friends) friends->Perform(action);
+}
+
+void DialogsManager::ActivatePointerDownWith(Callback<> callback) {
+  auto* handler = GetNode().Get<UIPointerHandler>();
+  if (!handler) handler = &GetNode().Add<UIPointerHandler>();
+  handler->AddCallback(std::move(callback));
+  handler->SetEnabled(true);
 }
 
 void DialogsManager::ReplaceDialog(VSLDialogsEnum dialogsEnum, Node& replacement) {

@@ -13,6 +13,10 @@
 
 namespace Vostrel {
 
+struct VSLTableData;
+enum class VSLDialogPurchaseType : std::int32_t;
+enum class VSLPurchaseTrigger : std::int32_t;
+
 // Shows dialogs at once, several over one another, and toasters one after another. While a dialog that asks for it is
 // open, the screen's own interface is hidden.
 class DialogsManager : public VSLSingleton<DialogsManager> {
@@ -60,8 +64,12 @@ class DialogsManager : public VSLSingleton<DialogsManager> {
   void ShowAppExit();
   // At once when the store is ready, else as soon as it is. A subscriber waits with one callback, the latest.
   void ShowDialogAfterPurchaseManagerInitialized(Object& subscriber, Callback<> cb, bool showErrorDialog = true);
+  // An offer for a player who lacks the chips for a table.
+  void ShowNoChipsDialog(const VSLTableData& tableData, VSLDialogPurchaseType dialogAction, VSLPurchaseTrigger trigger);
 
   void SendFriendsDialogAction(FriendListDialogAction action);
+  // Calls once, with the next touch of the screen.
+  void ActivatePointerDownWith(Callback<> callback);
 
   Callback<VSLDialogsEnum> DialogClosedEvent, ToasterClosedEvent;
 

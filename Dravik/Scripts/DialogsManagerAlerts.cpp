@@ -6,6 +6,7 @@
 #include "Dravik/Scripts/AppManager.h"
 #include "Dravik/Scripts/DialogsManager.h"
 #include "Dravik/Scripts/LanguagesManager.h"
+#include "Dravik/Scripts/Models/VSLRebuyItemData.h"
 
 namespace Vostrel {
 namespace {
@@ -68,6 +69,12 @@ void DialogsManager::ShowDialogAfterPurchaseManagerInitialized(Object& subscribe
       VSLOnAlertEvent({.TitleText = "Store Not Available",
                        .MessageText = "Make sure your device is signed in to your Google/Apple account.",
                        .CloseButtonText = "OK"}));
+}
+
+void DialogsManager::ShowNoChipsDialog(const VSLTableData& tableData, VSLDialogPurchaseType dialogAction,
+                                       VSLPurchaseTrigger trigger) {
+  const VSLRebuyItemData rebuy{dialogAction, tableData, trigger};
+  ShowDialogAfterPurchaseManagerInitialized(*this, [rebuy] { AppManager::Instance()->OpenPurchaseRebuy(rebuy); });
 }
 
 void DialogsManager::OnStoreReady() {

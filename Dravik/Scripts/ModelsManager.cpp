@@ -3,6 +3,8 @@
 #include "Core/Ftue/VSLFtueStateManager.h"
 #include "Core/GeneralUtils/Strings.h"
 #include "Core/Services/Currencies/VSLCurrenciesService.h"
+#include "Core/Services/Purchase/IVSLPurchaseService.h"
+#include "Core/Services/ServiceLocator/VSLServiceLocator.h"
 #include "Core/Utils/VSLLogger.h"
 #include "Dravik/Services/AuthenticationData/AuthenticationDataService.h"
 #include "Dravik/Scripts/GeoManager.h"
@@ -200,7 +202,13 @@ void ModelsManager::UpdatePlayerData(const VSLProfileData& profile) {
 
 void ModelsManager::UpdateBalance(std::int64_t newBalance) {
   SetChips(newBalance);
-  VSLCurrenciesUpdateRegistry::Instance()->UpdateCurrencyTexts(VSLCurrency::chips, newBalance);
+  if (!IsPurchasing())
+    VSLCurrenciesUpdateRegistry::Instance()->UpdateCurrencyTexts(VSLCurrency::chips, newBalance);
+}
+
+bool ModelsManager::IsPurchasing() {
+  const auto purchases = FindService<IVSLPurchaseService>();
+  return purchases && purchases->PurchasingInProcess;
 }
 
 void ModelsManager::UpdateCountry(const ChangeCountryResponse& response) {

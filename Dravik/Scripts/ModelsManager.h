@@ -182,6 +182,8 @@ class ModelsManager : public VSLSingleton<ModelsManager>, public IVSLPlayerState
  private:
   void TakeOwnSeat(const GameModel::PlayerOnTableData& seat, bool updateBank);
   void OnTurnTimer(std::int32_t secondsLeft);
+  // The balance is about to change again.
+  static bool IsPurchasing();
   void CheckGameInvitesStatus();
   Routine LuckyWheelCounter(double seconds);
   void RestartLuckyWheelCounter();

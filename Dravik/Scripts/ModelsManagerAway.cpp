@@ -14,6 +14,7 @@
 #include "Engine/Data/Preferences.h"
 #include "Engine/Data/Settings.h"
 #include "Feature/BannersService/IVSLBannersService.h"
+#include "Feature/TopBar/VSLCurrenciesUpdateRegistry.h"
 #include "LocalNotification/VSLLocalNotificationManager.h"
 
 // The wheels with their time to the next free spin, and what happens when the game goes away and comes back.
@@ -72,6 +73,7 @@ std::int32_t SecondsSince(const DateTime& time) {
 
 void SetSpins(std::int64_t amount) {
   VSLCurrenciesService::Instance()->TrySetCurrencyAmount(VSLCurrency::spins, amount);
+  VSLCurrenciesUpdateRegistry::Instance()->UpdateCurrencyTexts(VSLCurrency::spins, amount);
 }
 
 bool IsRegistering(const ModelsManager& models, VSLScreensEnum screen) {

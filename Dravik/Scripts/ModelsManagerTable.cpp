@@ -173,7 +173,8 @@ void ModelsManager::TakeOwnSeat(const GameModel::PlayerOnTableData& seat, bool u
   player.card2 = seat.card2;
   player.playerLevel = std::stoll(seat.level);
   player.playerLevelPrg = seat.levelPrg;
-  if (updateBank) VSLCurrenciesService::Instance()->TrySetCurrencyAmount(VSLCurrency::chips, seat.bank);
+  if (updateBank && !IsPurchasing())
+    VSLCurrenciesService::Instance()->TrySetCurrencyAmount(VSLCurrency::chips, seat.bank);
 }
 
 void ModelsManager::OnTurnTimer(std::int32_t secondsLeft) {

@@ -4,6 +4,7 @@
 #include "Dravik/Scripts/DialogsManager.h"
 #include "Dravik/Scripts/GameManager.h"
 #include "Dravik/Scripts/HUDManager.h"
+#include "Dravik/Scripts/ModelsManager.h"
 #include "Engine/Input/Input.h"
 
 namespace Vostrel {
@@ -14,7 +15,7 @@ void NavigationManager::Describe(Description<NavigationManager>& d) {
 }
 
 void NavigationManager::OnUpdate() {
-  if (!Input::WentBack()) return;
+  if (!Input::WentBack() || !ModelsManager::Instance()->configData.back_button) return;
   if (_popupService && _popupService->IsShowingPopups()) _eventsService->InvokeVSLEvent(VSLOnBackButtonPressedEvent());
   else NavigateBack();
 }

@@ -32,7 +32,6 @@ class Content : public Object, public IVSLDownloadManager {
   }
 
   std::filesystem::path Folder() const { return _folder / ""; }
-
   std::vector<std::string> asked;
   int framesToLoad = 1;
 

@@ -8,6 +8,7 @@
 #include "Core/Services/Time/ServerTimeService.h"
 #include "Dravik/Scripts/AppManager.h"
 #include "Dravik/Scripts/DeviceIDManager.h"
+#include "Dravik/Scripts/DialogsManager.h"
 #include "Dravik/Scripts/JoinTableManager.h"
 #include "Dravik/Scripts/ModelsManager.h"
 #include "Dravik/Scripts/Network/GameRequests.h"
@@ -15,7 +16,9 @@
 #include "Engine/Assets/Assets.h"
 #include "Engine/Data/Preferences.h"
 #include "Engine/Data/Settings.h"
+#include "Engine/Input/Input.h"
 #include "Engine/Kits/StandIn.h"
+#include "Engine/UI/Text.h"
 #include "Tests/Core/Network/Online.h"
 
 namespace Vostrel {
@@ -149,6 +152,27 @@ TEST_F(ConnectionTest, PushesReachThePlayersState) {
   EXPECT_TRUE(currencies->TryGetCurrencyByType(VSLCurrency::diamonds, gems));
   EXPECT_EQ(chips, 50);
   EXPECT_EQ(gems, 7);
+}
+
+TEST_F(ConnectionTest, AFriendRequestCanBeAcceptedOnTheSpot) {
+  const auto dialogs = DialogsManager::Instance();
+  const auto before = CountReceived("friends");
+  server->Push("generalNotice", ParseJson(R"({"notice_data":{"type":"remove_friend","response":{"from":"8"}}})"));
+  server->Push("generalNotice", ParseJson(
+      R"({"notice_data":{"type":"add_friend","response":{"from":"12","avatar":"3","name":"Amelia"}}})"));
+  ASSERT_TRUE(Until([&] { return dialogs->IsShowing(VSLDialogsEnum::friend_request_received); }));
+  Frames(6);
+  const Node& toaster = dialogs->GetDialogIfShowing(VSLDialogsEnum::friend_request_received)->GetNode();
+  EXPECT_THAT(toaster.FindDescendant("messageText")->Get<Text>()->text, HasSubstr("Amelia"));
+  for (int i = 0; i < 2; ++i) {
+    Input::Tap(*toaster.FindDescendant("acceptButton"));
+    Frames(1);
+  }
+  ASSERT_TRUE(UntilReceived("friends", before + 1));
+  EXPECT_EQ(Told("friends"), R"({"action":"accept","friend":"12"})");
+  Frames(6);
+  EXPECT_FALSE(dialogs->IsAnyDialogShowing());
+  EXPECT_EQ(CountReceived("friends"), before + 1);
 }
 
 TEST_F(ConnectionTest, ALossIsMendedWithoutAskingForTheConfigurationAgain) {

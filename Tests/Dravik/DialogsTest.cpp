@@ -13,6 +13,7 @@
 #include "Dravik/Scripts/DialogsManager.h"
 #include "Dravik/Scripts/GeoManager.h"
 #include "Dravik/Scripts/HUDManager.h"
+#include "Dravik/Scripts/Models/VSLRebuyItemData.h"
 #include "Dravik/Scripts/ModelsManager.h"
 #include "Dravik/Scripts/NavigationManager.h"
 #include "Engine/Assets/Assets.h"
@@ -38,6 +39,12 @@ struct Store : VSLBaseService, IVSLPurchaseService {
   void BuyConsumable(const std::string&, const std::string&, std::shared_ptr<const VSLAfterPurchaseData>) override {}
   bool isReady = false;
   Callback<> ready;
+};
+
+struct Offers : Object, IVSLOutOfCurrencyService {
+  Offers() { Current = this; }
+  void ShowOutOfCurrecnyOfferDialog(const VSLRebuyItemData& rebuy) override { asked = rebuy; }
+  VSLRebuyItemData asked;
 };
 
 struct DialogsTest : ProgramTest {
@@ -329,6 +336,10 @@ TEST_F(DialogsTest, WhatNeedsTheStoreWaitsForIt) {
   EXPECT_EQ(done, "b");
   ask("c");
   EXPECT_EQ(done, "bc");
+  Offers offers;
+  dialogs->ShowNoChipsDialog({.tableId = 7}, VSLDialogPurchaseType::JOIN_TABLE, VSLPurchaseTrigger::friend_invite);
+  EXPECT_EQ(offers.asked.tData.tableId, 7);
+  EXPECT_EQ(offers.asked.Source, VSLPurchaseSource::out_of_currency);
   dialogs->ShowPurchaseError(PurchaseFailureReason::UserCancelled);
   EXPECT_EQ(alerts.back().AlertTextData.TitleText, "PURCHASE CANCELED");
   EXPECT_EQ(alerts.back().PopupType, VSLAlertPopupType::Error);

@@ -1,9 +1,11 @@
 #include "Core/Formatters/TextHelper.h"
 #include "Core/Serializers/VSLJsonParsers.h"
+#include "Core/Serializers/VSLLocalSaver.h"
 #include "Core/Services/Currencies/VSLCurrenciesService.h"
 #include "Core/Services/Network/IVSLSocketIOService.h"
 #include "Dravik/Services/AuthenticationData/AuthenticationDataService.h"
 #include "Dravik/Scripts/HUDManager.h"
+#include "Dravik/Scripts/Models/ContactsModel.h"
 #include "Dravik/Scripts/ModelsManager.h"
 #include "Engine/Data/Preferences.h"
 #include "Engine/Data/SecureStorage.h"
@@ -106,7 +108,8 @@ TEST_F(Models, WhatIsSavedOutlivesTheProgram) {
   // Secrets are nowhere in the clear.
   EXPECT_THAT(Logged(), Not(Contains(HasSubstr("s3cret"))));
   for (const auto& file : std::filesystem::recursive_directory_iterator(data / "")) {
-    if (file.is_regular_file()) EXPECT_THAT(*ReadFile(file.path()), Not(HasSubstr("s3cret"))) << file.path();
+    if (!file.is_regular_file()) continue;
+    EXPECT_THAT(*ReadFile(file.path()), Not(HasSubstr("s3cret"))) << file.path();
   }
 }
 
@@ -350,7 +353,42 @@ TEST_F(Models, RemindersWaitWhileTheGameIsAway) {
   EXPECT_EQ(models->luckyWheelData->nextSpin, 200);
 }
 
+// ---- Friends
+
+TEST_F(Models, ChosenFriendsOutOfReachAreToldApart) {
+  ContactsModel contacts;
+  for (const int allowed : {1, 0}) {
+    contacts.contacts.push_back(
+        ContactsModel::CreateContact({.friendId = "f", .online = 1, .notificationsAllowed = allowed}));
+    contacts.contacts.back()->type = ContactDataType::FRIEND;
+  }
+  const auto silent = contacts.contacts[1];
+  contacts.SelectContact(silent, true);
+  EXPECT_THAT(contacts.selectedContactsPushDisabled, IsEmpty());  // while the server doesn't want it
+  contacts.ClearSelectedContacts();
+  EXPECT_FALSE(silent->isSelected);
+
+  models->configData.is_disabled_push_active = true;
+  for (const auto& contact : contacts.contacts) contacts.SelectContact(contact, true);
+  EXPECT_THAT(contacts.selectedContacts, ElementsAre(silent, contacts.contacts[0]));
+  EXPECT_THAT(contacts.selectedContactsPushDisabled, ElementsAre(silent));
+  contacts.SelectContact(silent, false);
+  EXPECT_THAT(contacts.selectedContactsPushDisabled, IsEmpty());
+
+  silent->isTitle = true;
+  contacts.CalculateFriendsAndRequestCount();
+  EXPECT_EQ(contacts.friendsCount, 1);
+}
+
 // ---- Small values
+
+TEST_F(Models, RecordsAreKeptUnderTheirNames) {
+  EXPECT_EQ(VSLLocalSaver::LoadOrNew<LinkRewardConfig>().amount, 0);
+  EXPECT_FALSE(VSLLocalSaver::Load<LinkRewardConfig>());
+  VSLLocalSaver::Save(LinkRewardConfig{"Phone", 7});
+  EXPECT_EQ(VSLLocalSaver::Load<LinkRewardConfig>()->amount, 7);
+  EXPECT_FALSE(VSLLocalSaver::Load<LinkRewardConfig>("other"));
+}
 
 TEST(Cards, AreReadFromAnyText) {
   const struct {

@@ -1,6 +1,7 @@
 #include "Dravik/Scripts/Dialogs/LevelUpDialog.h"
 
 #include "Core/Formatters/TextHelper.h"
+#include "Dravik/Scripts/Models/RewardData.h"
 
 namespace Vostrel {
 namespace {

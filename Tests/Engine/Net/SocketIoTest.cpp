@@ -231,14 +231,21 @@ TEST(SocketIoPeers, TellsTheQueryAnewAndStaysAwayWhenSentAway) {
     Say(stream, kOpen);
     Say(stream, R"(40{"sid":"b"})");
     if (!isFirst) Say(stream, "41");
-    boost::beast::flat_buffer answer;
-    stream.read(answer);
+    // The first one goes once it is asked to, that is when the new query is there.
+    for (std::string answer; !answer.starts_with("42") && (isFirst || answer.empty());) {
+      answer.clear();
+      auto into = boost::asio::dynamic_buffer(answer);
+      stream.read(into);
+    }
   });
   auto options = kQuick;
   options.query = {{"username", ""}};
   SocketIo socket(peer.Url(), options);
   Diary diary(socket);
-  socket.On("connect", [&] { socket.SetQuery("username", "77"); });
+  socket.On("connect", [&] {
+    socket.SetQuery("username", "77");
+    socket.Emit("go", {});
+  });
   ASSERT_TRUE(RunUntil([&] { return diary.Has("disconnect", 2); }));
   EXPECT_FALSE(RunUntil([&] { return diary.names.back() != "disconnect"; }, 150ms));
   socket.On("disconnect", [&] {

@@ -18,6 +18,9 @@ struct LobbyTest : WholeGameTest {
     AuthenticationDataService::TrySaveCredentials({.flow_type = 1, .cid = "7001", .password = "s3cret"});
     World::Clear();
     Scenes::Load("Boot");
+    return UntilReady();
+  }
+  static bool UntilReady() {
     return Until([] {
       const auto hud = HUDManager::Instance();
       return hud && hud->CurrentScreen() && hud->curScreenType == VSLScreensEnum::LOBBY && hud->CurrentScreen()->IsReady();
@@ -33,14 +36,23 @@ struct LobbyTest : WholeGameTest {
   }
 };
 
-TEST_F(LobbyTest, APlayerWhoSignsInFindsHisBalanceTheTablesAndTheServersButtons) {
-  ASSERT_TRUE(EnterLobby()) << Story();
+TEST_F(LobbyTest, ANewPlayerFindsHisGiftTheTablesAndTheServersButtons) {
+  World::Clear();
+  Scenes::Load("Boot");
+  ASSERT_TRUE(Press(VSLDialogsEnum::landing, "play")) << Story();
+  ASSERT_TRUE(UntilShown(VSLDialogsEnum::name_submit));
+  Input::Type("Ann");
+  Frames(2);
+  ASSERT_TRUE(Press(VSLDialogsEnum::name_submit, "_activeSaveButton"));
+  ASSERT_TRUE(UntilReady()) << Story();
+  EXPECT_EQ(Label(*Screen().FindDescendant("chips"), "_currencyAmountText"), "$200,000");
+  ASSERT_TRUE(Until([] { return !ModelsManager::Instance()->IsNewUserFlow(); })) << Story();
   EXPECT_EQ(Label(Screen(), "_levelText"), "3");
-  EXPECT_EQ(Label(*Screen().FindDescendant("chips"), "_currencyAmountText"), "250,000");
+  EXPECT_EQ(Label(*Screen().FindDescendant("chips"), "_currencyAmountText"), "$250,000");
   EXPECT_THAT(Tables(), ElementsAre("Harbour", "Boulevard", "All or Nothing", "Skyline"));
   const auto& cards = Carousel().Cards();
-  EXPECT_EQ(Label(cards[0]->GetNode(), "stakesLabel"), "50/100");
-  EXPECT_EQ(Label(cards[0]->GetNode(), "buyInLabel"), "2K/20K");
+  EXPECT_EQ(Label(cards[0]->GetNode(), "stakesLabel"), "$50/$100");
+  EXPECT_EQ(Label(cards[0]->GetNode(), "buyInLabel"), "$2K/$20K");
   EXPECT_TRUE(cards[3]->IsLocked());
   EXPECT_EQ(Label(cards[3]->GetNode(), "lockText"), "Lvl.5");
   EXPECT_TRUE(Until([&] { return server.Received("get_pending_rewards").size() == 1; }));

@@ -23,14 +23,12 @@ std::string Range(std::int64_t from, std::int64_t to) {
 
 }  // namespace
 
-void TableCarouselView::OnCreated() {
-  GetService<IVSLEventsService>()->AddEventListener<VSLOnCurrencyChangeEvent>(this, &TableCarouselView::UpdateButtons);
-  _scrollSnap->onPageCentered.Add(this, [this](int centered, int) { UpdateCurrentPageIndex(centered); });
-}
-
 void TableCarouselView::Initialize(Ref<TablesCarouselData> content, Callback<const VSLTableData&> onTableChosen) {
   _content = std::move(content);
   _onTableChosen = std::move(onTableChosen);
+  const auto events = GetService<IVSLEventsService>();
+  events->AddEventListener<VSLOnCurrencyChangeEvent>(this, &TableCarouselView::UpdateButtons);
+  _scrollSnap->onPageCentered.Add(this, [this](int centered, int) { UpdateCurrentPageIndex(centered); });
   _carouselTitle->text = _content->_carouselTitle;
   const auto lobby = ModelsManager::Instance()->lobbyData;
   if (!lobby) return;
@@ -46,7 +44,7 @@ void TableCarouselView::Initialize(Ref<TablesCarouselData> content, Callback<con
   for (std::size_t i = 0; i < _carouselItems.size(); ++i) {
     _carouselItems[i]->SetVisualState(static_cast<int>(i) == _currentPageIndex);
   }
-  GetService<IVSLEventsService>()->InvokeVSLEvent(VSLOnBaseImpressionEvent(true, "carousel", "open_carousel", ""));
+  events->InvokeVSLEvent(VSLOnBaseImpressionEvent(true, "carousel", "open_carousel", ""));
 }
 
 void TableCarouselView::AddCard(const VSLTableData& table) {

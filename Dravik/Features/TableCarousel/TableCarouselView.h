@@ -15,7 +15,6 @@ class TableCarouselView : public Component {
   const std::vector<Ref<TablesCarouselItem>>& Cards() const { return _carouselItems; }
   int CurrentPage() const { return _currentPageIndex; }
 
-  void OnCreated() override;
   static void Describe(Description<TableCarouselView>& d);
 
  private:

@@ -180,9 +180,16 @@ void AppManager::OnConfig() {
   const auto models = ModelsManager::Instance();
   models->UpdateConfigData(response.config_data);
   FrameRate::target = models->configData.framerate;
+  models->ConversionData.OnGotConversionData.AddOnce(this, &AppManager::OnGotConversionData);
+  models->ConversionData.ForceInvokeAllEvents(false);
   if (std::exchange(_gotConfigData, true)) return;
-  AnalyticsManager::LogEvent(VSLEventNames::app_loaded);
+  AnalyticsManager::FireAppLoadedEvent();
   if (const auto hud = HUDManager::Instance()) hud->ShowScreen(VSLScreensEnum::AUTHENTICATION);
+}
+
+void AppManager::OnGotConversionData(const ConversionData& data) {
+  if (Trimmed(data.RawData).empty()) return;
+  Send(VSLNetworkEnum::CONVERSION_DATA, ConversionDataRequest{data.Source, CurrentScreen(), data.RawData});
 }
 
 void AppManager::OnDisconnect() {

@@ -13,6 +13,7 @@ namespace Vostrel {
 
 struct VSLRebuyItemData;
 struct BuyGiftRequest;
+struct ConversionData;
 struct PrivateGameRequest;
 
 // The game as a whole: its connection to the server, the session, and leaving it. Made when the services are up.
@@ -65,6 +66,7 @@ class AppManager : public VSLSingleton<AppManager>, public IVSLPopupSurroundings
   void OnGotEvent();
   void OnConnect();
   void OnConfig();
+  void OnGotConversionData(const ConversionData& data);
   void OnDisconnect();
   void OnReconnected();
   void OnReconnectingAttempt();

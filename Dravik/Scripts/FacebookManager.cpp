@@ -3,6 +3,7 @@
 #include "Core/GeneralUtils/Links.h"
 #include "Core/Services/ServiceLocator/VSLServiceLocator.h"
 #include "Core/Utils/VSLLogger.h"
+#include "Dravik/Scripts/Analytics/AnalyticsManager.h"
 #include "Dravik/Scripts/ModelsManager.h"
 #include "Engine/Data/Preferences.h"
 #include "Engine/Kits/Kits.h"
@@ -31,7 +32,7 @@ void FacebookManager::Init() {
   for (const auto type : {default_enabled_only, custom_enabled_only, both_enabled, both_disabled}) {
     if (EnumName(type) == stored) _analyticsType = type;
   }
-  if (const auto analytics = FindService<IVSLAnalyticsService>()) analytics->AddAdapter(*this);
+  AnalyticsManager::Instance()->Channel(EventEndpoint::facebook).Add(this, &FacebookManager::LogEvent);
   CheckInitFacebook();
 }
 
@@ -113,11 +114,10 @@ void FacebookManager::SetAdvertiserTrackingEnabled(bool isOn) {
   VSLLogger::Log(Format("Setting Advertiser Tracking to {0} - Success: {1}", isOn, worked));
 }
 
-void FacebookManager::ReportEvent(const VSLAnalyticEvent& event) {
-  const auto name = event.EventNameString();
+void FacebookManager::LogEvent(const std::string& name, const OrderedMap<std::string, std::string>& texts) {
   FacebookKit::Parameters parameters;
-  for (const auto& [key, value] : event.DataConverted) {
-    if (const auto text = value.ToString(); !key.empty() && key != "ip" && !text.empty()) parameters[key] = text;
+  for (const auto& [key, text] : texts) {
+    if (key != "ip") parameters[key] = text;
   }
   auto& facebook = Kits::Facebook();
   if (name == "purchase_verified") {

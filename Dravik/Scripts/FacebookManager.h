@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Core/BaseMono/VSLSingleton.h"
-#include "Core/Services/Analytics/VSLAnalyticsService.h"
+#include "Engine/Data/OrderedMap.h"
 #include "Engine/Kits/Social.h"
 
 namespace Vostrel {
@@ -20,7 +20,7 @@ inline auto Members(FBAnalyticsType) {
 }
 
 // The game's way to Facebook.
-class FacebookManager : public VSLSingleton<FacebookManager>, public IVSLAnalyticAdapter {
+class FacebookManager : public VSLSingleton<FacebookManager> {
  public:
   using LoginCallback = Callback<const std::optional<FacebookLogin>&>;
   static void Describe(Description<FacebookManager>& d) { d.Base<VSLSingleton<FacebookManager>>(); }
@@ -36,8 +36,7 @@ class FacebookManager : public VSLSingleton<FacebookManager>, public IVSLAnalyti
 
   void SetAnalyticsType(FBAnalyticsType type);  // and the same in the next run
   void SetAdvertiserTrackingEnabled(bool isOn);
-  void ReportEvent(const VSLAnalyticEvent& event) override;
-  void SetUserProperty(VSLDataKey, const Boxed&) override {}
+  void LogEvent(const std::string& name, const OrderedMap<std::string, std::string>& texts);
 
   void Init() override;
   void OnApplicationPause(bool isPaused) override;

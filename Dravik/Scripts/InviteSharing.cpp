@@ -6,6 +6,7 @@
 #include "Core/Utils/VSLLogger.h"
 #include "Dravik/Scripts/Analytics/AnalyticsManager.h"
 #include "Dravik/Scripts/AppManager.h"
+#include "Dravik/Scripts/AppsFlyerManager.h"
 #include "Dravik/Scripts/HUDManager.h"
 #include "Dravik/Scripts/ModelsManager.h"
 #include "Dravik/Scripts/Network/Requests.h"
@@ -14,7 +15,6 @@
 #include "Engine/Input/Input.h"
 #include "Engine/Kits/Kits.h"
 #include "Engine/Kits/Phone.h"
-#include "Engine/Kits/Reports.h"
 #include "Engine/Sound/Sound.h"
 
 namespace Vostrel {
@@ -29,19 +29,10 @@ std::int64_t InviteBonus() {
   return lobby ? lobby->inviteBonus : 0;
 }
 
-// "https://host/path" of "https://host/path?code=7"
-std::string_view WithoutQuery(std::string_view url) {
-  return url.substr(0, url.find('?'));
-}
-
 }  // namespace
 
 void InviteSharing::Init() {
   World::SurviveScenes(GetNode());
-  auto& attribution = Kits::Attribution();
-  attribution.inviteLinkGenerated.Add(this, &InviteSharing::OnLinkGenerated);
-  attribution.inviteLinkFailed.Add(
-      this, [](const std::string& error) { VSLLogger::LogError("Invite link generation failed: " + error); });
 }
 
 // ---- Links
@@ -50,16 +41,8 @@ void InviteSharing::OnInvite(const InviteLinkResponse& response) {
   const auto models = ModelsManager::Instance();
   if (!response.message.empty()) models->shareMessage = response.message;
   if (!response.code.empty()) {
-    const auto referrer = models->PlayerId();
-    _inviteCode = response.code;
-    Kits::Attribution().GenerateInviteLink({{"deep_link_value", "invite"},
-                                            {"deep_link_sub1", response.code},
-                                            {"deep_link_sub2", referrer},
-                                            {"invite_code", response.code},
-                                            {"af_referrer_customer_id", referrer},
-                                            {"channel", "Invite_Channel"},
-                                            {"af_ad", "Invite_Link"},
-                                            {"campaign", "Friend_Invite"}});
+    AppsFlyerManager::Instance()->GenerateInviteLink(response.code, models->PlayerId(),
+                                                     {this, &InviteSharing::OnLinkGenerated});
   } else if (!response.link.empty()) {
     models->mostRecentInviteLink = response.link;
     GenerateShareDeeplink(response.link, response.message, InviteNewPlayerSource::none);
@@ -70,12 +53,8 @@ void InviteSharing::OnInvite(const InviteLinkResponse& response) {
 }
 
 void InviteSharing::OnLinkGenerated(const std::string& link) {
-  const auto models = ModelsManager::Instance();
-  models->mostRecentInviteLink = link;
-  AppManager::Instance()->Send(
-      VSLNetworkEnum::INVITE_LINK_SUFFIX,
-      InviteLinkSuffixRequest(std::exchange(_inviteCode, {}), link, WithoutQuery(link)));
-  GenerateShareDeeplink(link, models->shareMessage, InviteNewPlayerSource::none);
+  // Without a link the server would be asked again, for ever.
+  if (!link.empty()) GenerateShareDeeplink(link, ModelsManager::Instance()->shareMessage, InviteNewPlayerSource::none);
 }
 
 void InviteSharing::GenerateShareDeeplink(const std::string& link, const std::string& message,

@@ -44,7 +44,6 @@ class InviteSharing : public VSLSingleton<InviteSharing> {
   void OnLinkGenerated(const std::string& link);
   Routine ConfirmInvitation(InviteNewPlayerSource source);
 
-  std::string _inviteCode;  // for which a link is being made
   RoutineHandle _confirmation;
   DateTime _sharedAt;
 };

@@ -10,10 +10,12 @@
 #include "Dravik/Features/RegistrationFlow/scripts/post login/PostLoginSequencer.h"
 #include "Dravik/Scripts/Analytics/AnalyticsManager.h"
 #include "Dravik/Scripts/AppManager.h"
+#include "Dravik/Scripts/AppsFlyerManager.h"
 #include "Dravik/Scripts/DialogsManager.h"
 #include "Dravik/Scripts/HUDManager.h"
 #include "Dravik/Scripts/ModelsManager.h"
 #include "Dravik/Scripts/Network/VaultMilestones.h"
+#include "Dravik/Scripts/OneSignalManager.h"
 #include "Engine/Kits/Kits.h"
 #include "Engine/Kits/Reports.h"
 #include "Feature/Vault/IVSLVaultService.h"
@@ -77,11 +79,13 @@ Task<> CompleteLogin(AuthenticationSuccessType type, AuthenticationResponse resp
   FillModels(*models, reply);
 
   if (isLogin)
-    Guarded([&] { Kits::Attribution().SetCustomerUserId(models->PlayerId()); });
+    Guarded([&] { AppsFlyerManager::SetUserID(models->PlayerId()); });
   else
     models->isFirstLaunch = true;
   Kits::CrashReports().SetUserId(models->PlayerId());
   app->Restarts.Init(reply.lobby_data ? reply.lobby_data->restart_app_config : std::nullopt);
+  models->ConversionData.ForceInvokeAllEvents(true);
+  OneSignalManager::Instance()->SendPushToken();
   app->OnSessionStart(reply.login_data->session_id);
   TellAnalytics(VSLEventNames::user_login, *models);
   if (!isLogin) TellAnalytics(VSLEventNames::create_new_user, *models);

@@ -1,3 +1,4 @@
+#include "Dravik/Scripts/Analytics/AnalyticsConfiguration.h"
 #include "Dravik/Scripts/ModelsManager.h"
 
 #include "Core/Ftue/VSLFtueStateManager.h"
@@ -339,7 +340,7 @@ void ModelsManager::UpdateConfigData(const ConfigResponse::ConfigData& config) {
   if (config.disabled_push_popup_data) {
     invitePushDisabledModel = std::make_shared<InvitePushDisabledModel>(*config.disabled_push_popup_data);
   }
-  if (analyticsConfigurationModel.is_null()) analyticsConfigurationModel = config.pipeline_analytics_data;
+  if (!analyticsConfigurationModel.IsValid()) AnalyticsConfiguration::Take(config.pipeline_analytics_data);
 }
 
 void ModelsManager::UpdateReelVaneData(std::optional<SlotConfiguration> configuration) {

@@ -3,7 +3,9 @@
 #include "Core/BaseMono/VSLSingleton.h"
 #include "Core/GeneralData/IVSLPlayerState.h"
 #include "Core/Services/Events/VSLScreenEvents.h"
+#include "Dravik/Scripts/Analytics/Systems/PipelineAnalyticsData.h"
 #include "Dravik/Scripts/Models/ConfigModel.h"
+#include "Dravik/Scripts/Models/ConversionDataStorage.h"
 #include "Dravik/Scripts/Models/GameModel.h"
 #include "Dravik/Scripts/Models/GiftsModel.h"
 #include "Dravik/Scripts/Models/InviteModels.h"
@@ -147,7 +149,7 @@ class ModelsManager : public VSLSingleton<ModelsManager>, public IVSLPlayerState
 
   // ---- Configuration and settings
   std::shared_ptr<InvitePushDisabledModel> invitePushDisabledModel;
-  Json analyticsConfigurationModel;
+  PipelineAnalyticsData analyticsConfigurationModel;  // the server's
 
   void UpdateConfigData(const ConfigResponse::ConfigData& config);
   void UpdateReelVaneData(std::optional<SlotConfiguration> configuration);
@@ -159,6 +161,7 @@ class ModelsManager : public VSLSingleton<ModelsManager>, public IVSLPlayerState
   std::string mostRecentInviteLink, shareMessage;
   std::optional<InviteModel> appsFlyerInviteData;
   std::string campaign_id;
+  ConversionDataStorage ConversionData;
   std::string facebookDeepLinkCoupon;
   std::vector<std::string> facebookDeepLinkSentList;  // coupons claimed already
   std::string GetInstallID() const;

@@ -52,6 +52,7 @@ class AttributionKit : public Kit {
 
   // Events only come afterwards.
   void Start() { Tell("start"); }
+  std::string Version() { return Get<std::string>("version"); }  // of the kit
   std::string InstallId() { return Get<std::string>("installId"); }
   void SetCustomerUserId(const std::string& id) { Tell("setCustomerUserId", {{"id", id}}); }
   void SetUninstallToken(const std::string& token) { Tell("setUninstallToken", {{"token", token}}); }

@@ -56,11 +56,10 @@ struct BootTest : ProgramTest {
     return Until([] { return World::Find<VSLBaseDialog>(); });
   }
   // The steps that analytics were told of.
-  std::vector<std::string> Marks() const {
+  std::vector<std::string> Marks() {
     std::vector<std::string> marks;
-    for (const auto& call : kits.Calls()) {
-      if (call.name != "analytics.logEvent" || call.arguments.at("name") != "client_start_flow") continue;
-      marks.emplace_back(call.arguments.at("parameters").at("status").as_string());
+    for (const auto& event : server.Received("analytics")) {
+      if (event.at("event_type") == "client_start_flow") marks.emplace_back(event.at("data").at("status").as_string());
     }
     return marks;
   }
@@ -69,6 +68,7 @@ struct BootTest : ProgramTest {
 TEST_F(BootTest, TheGameComesUpToTheSignIn) {
   Scenes::Load("Boot");
   ASSERT_TRUE(UntilSignIn());
+  EXPECT_TRUE(Until([this] { return Marks().size() >= 6; }));
   EXPECT_THAT(Marks(), ElementsAre("server_init_start", "server_init_end", "has_bundles_locally", "bundles_meta",
                                    "bundles_loaded", "geo_result"));
   EXPECT_TRUE(std::ranges::is_sorted(progress));

@@ -1,4 +1,4 @@
-#include "Core/Services/Events/VSLAnalyticEvents.h"
+#include "Dravik/Scripts/Analytics/AnalyticsManager.h"
 #include "Dravik/Scripts/AppManager.h"
 #include "Dravik/Scripts/GeoManager.h"
 #include "Dravik/Scripts/HUDManager.h"
@@ -112,11 +112,14 @@ TEST_F(ScreensTest, ALongAbsenceIsHandledAsTheServerWants) {
     Clock::SetUtcMs(Clock::UtcMs() + pause * 1000);
     EXPECT_EQ(restarts.TryRestartOnGameResume(), isRestarted);
     std::string told;
-    const auto listener = events->AddEventListener<VSLAnalyticEvent>([&](const VSLAnalyticEvent& event) {
-      told = event.Data[VSLDataKey::time_in_background].ToString();
-    });
+    const auto analytics = AnalyticsManager::Instance();
+    auto& channel = analytics->Channel(EventEndpoint::mixpanel);
+    channel = [&](const std::string&, const AnalyticsManager::NamedTexts& texts) {
+      told = texts.at("time_in_background");
+    };
     RestartManager().Init({});
-    events->RemoveEventListener<VSLAnalyticEvent>(listener);
+    Frames(2);
+    channel = {};
     EXPECT_EQ(told, isNoted ? std::to_string(pause) : "") << EnumName(type) << " " << delay;
   }
 }

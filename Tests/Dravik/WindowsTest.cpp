@@ -82,6 +82,7 @@ struct Windows : ProgramTest, testing::WithParamInterface<Window> {
   StandIn kits;
 
   Windows() {
+    kits.Answer("crashReports.checkDependencies", "available");
     Assets::Open(std::filesystem::path(SOURCE_DIR) / "build/assets/Resources");
     rewards = Bundle::OpenFolder(std::filesystem::path(SOURCE_DIR) / "Assets/Bundles/general_rewards");
     Assets::Load<Node>("Prefabs/MainCanvas")->Copy();

@@ -5,6 +5,8 @@
 #include "Core/Serializers/VSLJsonParsers.h"
 #include "Core/Services/Purchase/IVSLPurchaseService.h"
 #include "Core/Utils/VSLLogger.h"
+#include "Dravik/Scripts/Analytics/AnalyticsConfiguration.h"
+#include "Dravik/Scripts/AppsFlyerManager.h"
 #include "Dravik/Services/AuthenticationData/AuthenticationDataService.h"
 #include "Dravik/Services/AuthenticationData/TemporaryIdHandler.h"
 #include "Dravik/Scripts/Boot/BootResponses.h"
@@ -14,6 +16,7 @@
 #include "Dravik/Scripts/GeoManager.h"
 #include "Dravik/Scripts/ModelsManager.h"
 #include "Dravik/Scripts/Network/GameApi.h"
+#include "Dravik/Scripts/OneSignalManager.h"
 #include "Engine/Assets/Scenes.h"
 #include "Engine/Data/Format.h"
 #include "Engine/Kits/Kits.h"
@@ -58,7 +61,8 @@ Routine GameStarter::LoadServices() {
 void GameStarter::OnInitialVSLManagersLoadComplete() {
   VSLLocalNotificationManager::Init();
   CreateSingletons();
-  AnalyticsManager::LogEvent(VSLEventNames::app_start);
+  AnalyticsConfiguration::UseBuiltIn();
+  AnalyticsManager::FireAppStartEvent();
   m_loadingProgress->StartProgressRoutine(0, 0.05f, 1, std::string(LOADING_TEXT));
   m_loadingProgress->SetDotsAnimationActive(true, 0.25f);
   StartRoutine(CheckServerStatus());
@@ -66,6 +70,7 @@ void GameStarter::OnInitialVSLManagersLoadComplete() {
 
 void GameStarter::CreateSingletons() {
   VSLTimeManager::Instance();
+  AppsFlyerManager::Instance();
   VSLConnectionService::Instance();
   const auto models = ModelsManager::Instance();
   GeoManager::Instance();
@@ -79,6 +84,8 @@ void GameStarter::CreateSingletons() {
 // ---- To the main scene
 
 void GameStarter::LoadGame() {
+  AnalyticsConfiguration::Request();
+  OneSignalManager::Instance();
   StartRoutine(LoadMainScene());
   RequestStoreData();
 }

@@ -75,6 +75,7 @@ const loginData = (player, practice) => ({
   create_private_table_strategy: 1,
   session_id: crypto.randomUUID(),
   topbar_config: topBars(),
+  bottom_bar: bottomBar(),
   allow_no_camera: true,
   table_art: { enabled: true, timeout: 3 },
   ftue_states: Object.entries(player.ftue).map(([feature, bitfield]) => ({ feature, bitfield })),
@@ -82,8 +83,18 @@ const loginData = (player, practice) => ({
   features: practice.features ?? [],
 });
 
-const lobbyData = () => ({
-  tables: TABLES,
+const button = (button_action, icon_prefab_name, button_text, ribbon_text) =>
+  ({ button_action, icon_prefab_name, button_text, ribbon_data: ribbon_text && { ribbon_text }, effects: [] });
+
+const bottomBar = () => ({
+  bundle_name: 'bottom_bar_basic',
+  bundle_version: 1,
+  buttons: [button(1, 'store', 'Store'), button(2, 'friends', 'Friends'), button(3, 'invite', 'Invite friends', '+5K each'),
+    button(4, 'private_table', 'Private table')],
+});
+
+const lobbyData = player => ({
+  tables: TABLES.map(one => ({ ...one, isActive: one.unlock_level <= player.level })),
   next_open: { start: 0, end: 24, active: true },
   lobby_icons: [],
   tips_data: { tipTime: 5, tipKeys: [] },
@@ -104,7 +115,7 @@ function admit(player, session) {
   return {
     login_data: {
       login_data: loginData(player, session.practice),
-      lobby_data: lobbyData(),
+      lobby_data: lobbyData(player),
       wheel_data: wheelData(player),
       cashiers: cashiers(),
     },

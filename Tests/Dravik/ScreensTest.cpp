@@ -66,9 +66,9 @@ TEST_F(ScreensTest, OneScreenAtATimeIsToldWhatConcernsIt) {
   hud->UpdateScreen(VSLScreensEnum::ALL, "all");
   EXPECT_EQ(screen.told, "init first again all ");
 
-  hud->ShowScreen(VSLScreensEnum::GAME);  // there is no such scene yet
+  hud->ShowScreen(VSLScreensEnum::LUCKY_WHEEL);  // there is no such scene yet
   EXPECT_FALSE(screen.IsInit());
-  const auto isTold = [] { return testing::Matches(Contains(HasSubstr("GameScreen can't be shown")))(Reported()); };
+  const auto isTold = [] { return testing::Matches(Contains(HasSubstr("LuckyWheel can't be shown")))(Reported()); };
   EXPECT_TRUE(Until(isTold));
   EXPECT_TRUE(Until([] { return !LoaderController::Instance()->GetNode().Find("view")->IsActive(); }));
 }

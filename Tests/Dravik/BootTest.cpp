@@ -1,53 +1,26 @@
 #include "Core/Network/VSLConnectionService.h"
-#include "Dravik/Scripts/DialogsManager.h"
 #include "Dravik/Scripts/GeoManager.h"
-#include "Dravik/Scripts/HUDManager.h"
 #include "Dravik/Scripts/ModelsManager.h"
 #include "Dravik/Scripts/ProgressBars.h"
 #include "Dravik/Services/AuthenticationData/TemporaryIdHandler.h"
-#include "Engine/Assets/Assets.h"
-#include "Engine/Assets/Scenes.h"
-#include "Engine/Data/Settings.h"
-#include "Engine/Input/Input.h"
-#include "Engine/Kits/StandIn.h"
-#include "Tests/Core/Program.h"
-#include "Tests/Engine/Data/ScratchData.h"
-#include "Tests/Engine/Net/PracticeServer.h"
+#include "Tests/Dravik/WholeGame.h"
 
 namespace Vostrel {
 namespace {
 
 using testing::ElementsAre;
 
-// The whole game against a practice server, from its first scene on.
-struct BootTest : ProgramTest {
-  ScratchData data;
-  StandIn kits;
-  Testing::PracticeServer server{{"--content", SOURCE_DIR "/build/assets/Bundles"}};
+struct BootTest : WholeGameTest {
   std::vector<float> progress;  // of the loading bar, whenever it moved
 
-  BootTest() {
-    Assets::Open(std::filesystem::path(SOURCE_DIR) / "build/assets/Resources");
-    Settings::Set("servers.DEV.port", Json(std::to_string(server.Port())));
-    Settings::Set("content.PRO", Json(server.Url("")));
-    Settings::Set("pingAddress", Json(server.Url()));
-  }
-  ~BootTest() override {
-    Input::Clear();
-    World::Clear();
-    Assets::Close();
-    Settings::Reset();
-  }
+  BootTest() { Settings::Set("pingAddress", Json(server.Url())); }
 
   bool Until(const std::function<bool()>& condition) {
-    return Testing::RunUntil(
-        [&] {
-          Frames(1, 0.05);
-          const auto* bar = World::Find<SimpleProgressBar>();
-          if (bar && (progress.empty() || progress.back() != bar->Progress())) progress.push_back(bar->Progress());
-          return condition();
-        },
-        std::chrono::seconds(20));
+    return WholeGameTest::Until([&] {
+      const auto* bar = World::Find<SimpleProgressBar>();
+      if (bar && (progress.empty() || progress.back() != bar->Progress())) progress.push_back(bar->Progress());
+      return condition();
+    });
   }
   bool UntilSignIn() {
     return Until([] { return World::SceneName() == "Authentication" && HUDManager::Instance()->CurrentScreen(); });

@@ -5,7 +5,7 @@
 #include <new>
 #include <thread>
 
-#include "Core/Services/Events/VSLEventsService.h"
+#include "Core/Events/VSLEventsService.h"
 
 namespace {
 

@@ -2,7 +2,7 @@
 
 #include <chrono>
 
-#include "Core/GeneralUtils/LoopScroll/VSLLoopScrollRect.h"
+#include "Core/Scrolling/VSLLoopScrollRect.h"
 #include "Engine/Loop/Clock.h"
 #include "Engine/UI/Button.h"
 #include "Engine/UI/Text.h"

@@ -1,5 +1,6 @@
 #!/usr/bin/env node
-// Packs the Assets folder for the client:  pack_assets.mjs <Assets> <output folder>
+// Packs folders of assets for the client:  pack_assets.mjs <Assets>... <output folder>
+// They are laid over one another; no two may have the same file, sheet or bundle.
 //
 //   Resources/...                     built-in files, copied as they are, and the fonts in Resources/Fonts
 //   Resources/Sprites/<sheet>.png     sprite sheet drawn from Sprites/<sheet>/*.svg and *.svg.mjs,
@@ -215,9 +216,10 @@ if (!isMainThread) {
 
 // ---- The run
 
-async function main([source, output]) {
-  if (!source || !output) throw new Error('usage: pack_assets.mjs <Assets> <output folder>');
-  if (!fs.existsSync(source)) throw new Error(`${source} does not exist`);
+async function main(folders) {
+  const output = folders.pop(), sources = folders;
+  if (!sources.length) throw new Error('usage: pack_assets.mjs <Assets>... <output folder>');
+  for (const source of sources) if (!fs.existsSync(source)) throw new Error(`${source} does not exist`);
   const stateFile = path.join(output, '.packed.json');
   let before = {};
   try {
@@ -234,7 +236,13 @@ async function main([source, output]) {
     after[key] = { hash, files: Object.fromEntries(files.map(file => [file, fs.statSync(path.join(output, file)).size])), ...more };
   };
 
+  const taken = new Set();
+  const take = key => {
+    if (taken.has(key)) throw new Error(`${key} stands in two folders`);
+    taken.add(key);
+  };
   const copy = (from, to) => {
+    take(to);
     const bytes = fs.readFileSync(from), hash = sha(bytes);
     if (unchanged(to, hash)) return void (after[to] = before[to]);
     writeFile(path.join(output, to), bytes);
@@ -243,6 +251,7 @@ async function main([source, output]) {
   const sheets = async (folder, into) => {
     for (const [sheet, texts] of Object.entries(await findSheets(folder))) {
       const key = `${into}/${sheet}`, hash = sha(String(PACKER_VERSION), JSON.stringify(texts));
+      take(key);
       if (unchanged(key, hash)) {
         after[key] = before[key];
         continue;
@@ -276,18 +285,22 @@ async function main([source, output]) {
     }
   };
 
-  const resources = path.join(source, 'Resources');
-  for (const file of walk(resources)) if (!isSource(file)) copy(path.join(resources, file), `Resources/${file}`);
   for (const [name, file] of findFonts()) copy(file, `Resources/Fonts/${name}`);
-  await sheets(resources, 'Resources');
-  await sounds(resources, 'Resources');
-
-  const bundleRoot = path.join(source, 'Bundles');
-  const bundles = fs.existsSync(bundleRoot)
-    ? fs.readdirSync(bundleRoot, { withFileTypes: true }).filter(entry => entry.isDirectory()).map(entry => entry.name).sort() : [];
-  for (const bundle of bundles) {
-    await sheets(path.join(bundleRoot, bundle), `.bundles/${bundle}`);
-    await sounds(path.join(bundleRoot, bundle), `.bundles/${bundle}`);
+  const bundles = [];
+  for (const source of sources) {
+    const resources = path.join(source, 'Resources'), bundleRoot = path.join(source, 'Bundles');
+    for (const file of walk(resources)) if (!isSource(file)) copy(path.join(resources, file), `Resources/${file}`);
+    await sheets(resources, 'Resources');
+    await sounds(resources, 'Resources');
+    if (!fs.existsSync(bundleRoot)) continue;
+    for (const entry of fs.readdirSync(bundleRoot, { withFileTypes: true })) {
+      if (entry.isDirectory()) bundles.push([entry.name, path.join(bundleRoot, entry.name)]);
+    }
+  }
+  for (const [bundle, folder] of bundles.sort()) {
+    take(`.bundles/${bundle}`);
+    await sheets(folder, `.bundles/${bundle}`);
+    await sounds(folder, `.bundles/${bundle}`);
   }
 
   const lanes = Array.from({ length: Math.min(4, os.availableParallelism()) }, async () => {
@@ -296,8 +309,8 @@ async function main([source, output]) {
   await Promise.all(lanes);
 
   const manifest = { BundlesVersions: {} }, metadata = {};
-  for (const bundle of bundles) {
-    const folder = path.join(bundleRoot, bundle), files = {};
+  for (const [bundle, folder] of bundles) {
+    const files = {};
     let about = {};
     for (const file of walk(folder)) {
       if (file === 'bundle.json') about = JSON.parse(fs.readFileSync(path.join(folder, file), 'utf8'));

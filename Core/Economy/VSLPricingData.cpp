@@ -2,8 +2,8 @@
 
 #include <numeric>
 
-#include "Core/Services/Purchase/IVSLPurchaseService.h"
-#include "Core/Services/ServiceLocator/VSLServiceLocator.h"
+#include "Core/Economy/IVSLPurchaseService.h"
+#include "Core/Services/VSLServiceLocator.h"
 #include "Engine/Data/Format.h"
 
 namespace Vostrel {

@@ -2,8 +2,8 @@
 
 #include <optional>
 
-#include "Core/GeneralData/SettingsTables.h"
-#include "Core/Services/Items/VSLItemBaseData.h"
+#include "Core/Data/SettingsTables.h"
+#include "Core/Items/VSLItemBaseData.h"
 
 // What the server sells: sets of cashiers, their offers and prices.
 

@@ -1,6 +1,6 @@
 #include "Core/Economy/VSLPricingService.h"
 
-#include "Core/Utils/VSLLogger.h"
+#include "Core/Base/VSLLogger.h"
 
 namespace Vostrel {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Core/BaseMono/VSLSingletonNonMono.h"
+#include "Core/Base/VSLSingletonNonMono.h"
 #include "Core/Economy/VSLPricingData.h"
 #include "Engine/Data/OrderedMap.h"
 

@@ -1,9 +1,9 @@
 #include "Core/Server/ServerCommunicationService.h"
 
-#include "Core/Network/VSLSocketIOHandler.h"
+#include "Core/Base/DRKException.h"
+#include "Core/Base/VSLLogger.h"
 #include "Core/Server/IVSLMessageSender.h"
-#include "Core/Utils/DRKException.h"
-#include "Core/Utils/VSLLogger.h"
+#include "Core/Server/VSLSocketIOHandler.h"
 
 namespace Vostrel {
 namespace {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Core/BaseMono/VSLSingleton.h"
+#include "Core/Base/VSLSingleton.h"
 #include "Core/Server/VSLServerMessage.h"
 
 namespace Vostrel {

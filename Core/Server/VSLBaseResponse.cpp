@@ -1,6 +1,6 @@
 #include "Core/Server/VSLBaseResponse.h"
 
-#include "Core/Utils/VSLLogger.h"
+#include "Core/Base/VSLLogger.h"
 
 namespace Vostrel {
 

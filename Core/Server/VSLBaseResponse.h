@@ -2,8 +2,8 @@
 
 #include <memory>
 
-#include "Core/GeneralData/VSLProfileData.h"
-#include "Core/Services/Items/VSLItemBaseData.h"
+#include "Core/Data/VSLProfileData.h"
+#include "Core/Items/VSLItemBaseData.h"
 
 namespace Vostrel {
 

@@ -1,8 +1,8 @@
 #include "Core/Server/VSLServerMessage.h"
 
-#include "Core/Serializers/VSLJsonParsers.h"
-#include "Core/Utils/DRKException.h"
-#include "Core/Utils/VSLLogger.h"
+#include "Core/Base/DRKException.h"
+#include "Core/Base/VSLLogger.h"
+#include "Core/Data/VSLJsonParsers.h"
 
 namespace Vostrel {
 

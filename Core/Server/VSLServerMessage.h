@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Core/Vostrel.h"
+#include "Core/Base/Vostrel.h"
 #include "Engine/Data/Boxed.h"
 #include "Engine/Data/Serializer.h"
 

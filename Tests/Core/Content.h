@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Core/GeneralData/IVSLDownloadManager.h"
+#include "Core/Content/IVSLDownloadManager.h"
 #include "Engine/Data/Folders.h"
 #include "Tests/Engine/Data/ScratchData.h"
 

@@ -2,11 +2,11 @@
 
 #include <gmock/gmock.h>
 
-#include "Core/Services/Events/VSLEventsService.h"
-#include "Core/Services/Loaders/VSLServicesLoader.h"
-#include "Core/Services/Time/ServerTimeService.h"
-#include "Core/Utils/VSLCrashReports.h"
-#include "Core/Utils/VSLLogger.h"
+#include "Core/Base/VSLCrashReports.h"
+#include "Core/Base/VSLLogger.h"
+#include "Core/Events/VSLEventsService.h"
+#include "Core/Services/ServerTimeService.h"
+#include "Core/Services/VSLServicesLoader.h"
 #include "Engine/Loop/MainThread.h"
 #include "Tests/Engine/World.h"
 

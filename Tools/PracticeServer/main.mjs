@@ -26,7 +26,7 @@ const practice = new Practice({
   scenario: options.scenario ? JSON.parse(fs.readFileSync(options.scenario, 'utf8')) : {},
   tls: options.certificate && { cert: fs.readFileSync(options.certificate), key: fs.readFileSync(options.key) },
 });
-await practice.loadFeatures(new URL('features/', import.meta.url));
+await practice.loadFeatures(new URL('Features/', import.meta.url));
 console.log(`listening ${await practice.listen(Number(options.port))}`);
 
 if (options['with-parent']) {

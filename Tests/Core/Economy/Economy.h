@@ -1,20 +1,20 @@
 #pragma once
 
-#include "Core/GeneralData/IVSLDownloadManager.h"
-#include "Core/GeneralData/IVSLPlayerState.h"
-#include "Core/Services/AssetFactory/VSLAssetFactoryService.h"
-#include "Core/Services/Currencies/VSLCurrenciesAssetsProvider.h"
-#include "Core/Services/Currencies/VSLCurrenciesService.h"
-#include "Core/Services/Events/VSLPlayerEvents.h"
-#include "Core/Services/FeaturesToggle/VSLFeaturesToggleService.h"
-#include "Core/Services/Items/VSLItemsService.h"
-#include "Core/Services/Items/VSLOnItemsRewardEvent.h"
-#include "Core/Services/PendingRewards/VSLPendingRewardsService.h"
-#include "Core/Services/Popup/VSLPopupService.h"
+#include "Core/Content/IVSLDownloadManager.h"
+#include "Core/Content/VSLAssetFactoryService.h"
+#include "Core/Data/IVSLPlayerState.h"
+#include "Core/Economy/VSLCurrenciesAssetsProvider.h"
+#include "Core/Economy/VSLCurrenciesService.h"
+#include "Core/Economy/VSLPendingRewardsService.h"
+#include "Core/Events/VSLPlayerEvents.h"
+#include "Core/Items/VSLItemsService.h"
+#include "Core/Items/VSLOnItemsRewardEvent.h"
+#include "Core/Popups/VSLPopupService.h"
+#include "Core/Services/VSLFeaturesToggleService.h"
 #include "Engine/Kits/StandIn.h"
 #include "Engine/Loop/Aside.h"
 #include "Tests/Core/Program.h"
-#include "Tests/Core/Socket.h"
+#include "Tests/Core/Server/Socket.h"
 
 namespace Vostrel {
 

@@ -1,5 +1,5 @@
-#include "Core/Services/Events/VSLScreenEvents.h"
-#include "Core/Services/Items/Views/VSLGenericRewardCollectPopup.h"
+#include "Core/Events/VSLScreenEvents.h"
+#include "Core/Items/VSLGenericRewardCollectPopup.h"
 #include "Engine/Input/Input.h"
 #include "Tests/Core/Economy/Economy.h"
 

@@ -1,5 +1,5 @@
+#include "Core/Data/VSLJsonParsers.h"
 #include "Core/Economy/VSLPricingService.h"
-#include "Core/Serializers/VSLJsonParsers.h"
 #include "Tests/Core/Program.h"
 
 namespace Vostrel {

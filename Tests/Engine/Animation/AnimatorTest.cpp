@@ -187,7 +187,7 @@ void MakePart(Node& node, std::string_view path) {
 }
 
 TEST_F(Animators, TheReadyOnesPlayEveryState) {
-  Assets::Open(SOURCE_DIR "/Assets/Resources");
+  Assets::Open(SOURCE_DIR "/build/assets/Resources");
   int files = 0;
   for (const auto& path : Assets::BuiltIn().Names()) {
     if (!path.starts_with("Animations/")) continue;

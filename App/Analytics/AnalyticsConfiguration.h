@@ -1,0 +1,15 @@
+#pragma once
+
+#include "Core/Base/Vostrel.h"
+#include "Engine/Base/Json.h"
+
+// Where the analytics' configuration comes from.
+namespace Vostrel::AnalyticsConfiguration {
+
+// Has only what is told of the boot, until the server has answered.
+void UseBuiltIn();
+void Request();
+// From the server. What isn't valid changes nothing.
+void Take(const Json& configuration);
+
+}  // namespace Vostrel::AnalyticsConfiguration

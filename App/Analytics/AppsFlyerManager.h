@@ -1,0 +1,43 @@
+#pragma once
+
+#include <set>
+
+#include "Core/Base/VSLSingleton.h"
+#include "Core/Events/VSLAnalyticEvents.h"
+#include "Engine/Base/Json.h"
+#include "Engine/Data/OrderedMap.h"
+
+namespace Vostrel {
+
+// Where the player came from, and links that open the game. They wait for the lobby.
+class AppsFlyerManager : public VSLSingleton<AppsFlyerManager> {
+ public:
+  using Parameters = OrderedMap<std::string, std::string>;
+  static void Describe(Description<AppsFlyerManager>& d) { d.Base<VSLSingleton<AppsFlyerManager>>(); }
+
+  static void LogEvent(const std::string& name, const Parameters& parameters);
+  static void SetUserID(const std::string& id);
+  // Makes a link by which others come to the player. It is empty when that fails.
+  void GenerateInviteLink(const std::string& inviteCode, const std::string& referrerId,
+                          Callback<const std::string&> generated);
+
+  void Init() override;
+
+ private:
+  void OnLobbyReady(const VSLOnLobbyReadyEvent&) { StartRoutine(HandleCachedLinks()); }
+  void OnDeepLink(const JsonObject& link);
+  void Handle(const JsonObject& link);
+  Routine HandleCachedLinks();
+  Routine ClaimCoupon(std::string id);
+  void OnConversionData(const JsonObject& data);
+  void OnInviteLink(const std::string& link);
+  void OnInviteLinkFailed(const std::string& error);
+
+  Callback<const std::string&> _currentInviteLinkCallback;
+  std::string _currentInviteCode;
+  bool _isLobbyReady = false, _gotConversionDataThisSession = false;
+  std::vector<JsonObject> _cachedDeepLinkEvents;
+  std::set<std::string> _usedUrls;
+};
+
+}  // namespace Vostrel

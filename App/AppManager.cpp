@@ -1,0 +1,309 @@
+#include "App/AppManager.h"
+
+#include <SDL.h>
+
+#include "App/Analytics/AnalyticsManager.h"
+#include "App/Boot/GlobalEnumSettings.h"
+#include "App/Content/DownloadManager.h"
+#include "App/Developer/DeveloperConsole.h"
+#include "App/Dialogs/DialogsManager.h"
+#include "App/Dialogs/VSLNoConnectionPopup.h"
+#include "App/Screens/HUDManager.h"
+#include "App/Screens/NavigationManager.h"
+#include "App/Server/GameRequests.h"
+#include "App/Server/RequestEnvelope.h"
+#include "App/Server/Requests.h"
+#include "App/Session/AuthenticationDataService.h"
+#include "App/Session/ModelsManager.h"
+#include "App/Session/VSLRebuyItemData.h"
+#include "App/SoundsManager.h"
+#include "Core/Base/VSLLogger.h"
+#include "Core/Events/VSLPlayerEvents.h"
+#include "Core/Server/ServerPush.h"
+#include "Core/Services/ServerTimeService.h"
+#include "Core/Services/VSLPermissionsService.h"
+#include "Core/Services/VSLServiceLocator.h"
+#include "Engine/Data/Preferences.h"
+#include "Engine/Loop/Frame.h"
+#include "Features/Friends/ContactsManager.h"
+#include "Features/Friends/InviteSharing.h"
+#include "Features/Store/PurchaseVerification.h"
+#include "Features/Table/TableConnection.h"
+
+namespace Vostrel {
+namespace {
+
+const Registered<AppManager> registered;
+
+constexpr std::string_view kStoredVersion = "storedVersionNumber";
+
+VSLScreensEnum CurrentScreen() {
+  const auto hud = HUDManager::Instance();
+  return hud ? hud->curScreenType : VSLScreensEnum::EMPTY;
+}
+bool IsInLobbyOrGame() {
+  return CurrentScreen() == VSLScreensEnum::LOBBY || CurrentScreen() == VSLScreensEnum::GAME;
+}
+
+void LogPermissions(const std::string& trigger) {
+  VSLPermissionsService::UpdatePersistentFlags();
+  AnalyticsManager::LogEvent(VSLEventNames::update_permissions,
+                             {{VSLDataKey::trigger, Boxed(trigger)},
+                              {VSLDataKey::camera_is_allowed, VSLPermissionsService::IsCameraAllowed() ? "True" : "False"},
+                              {VSLDataKey::mic_is_allowed, VSLPermissionsService::IsMicrophoneAllowed() ? "True" : "False"}});
+}
+
+}  // namespace
+
+void AppManager::Describe(Description<AppManager>& d) {
+  d.Base<VSLSingleton<AppManager>>().Injected<&AppManager::_popupService>();
+}
+
+// ---- Beginning
+
+void AppManager::Init() {
+  World::SurviveScenes(GetNode());
+  FrameRate::target = 60;
+  IVSLPopupSurroundings::Current = this;
+  IVSLMessageSender::Current = this;
+  _socketHandler = &Node::New("Main Socket Handler", &GetNode()).Add<VSLSocketIOHandler>();
+
+  const auto& version = GlobalEnumSettings::Instance().appVersion;
+  if (Preferences::GetString(kStoredVersion) != version) {
+    ModelsManager::Instance()->isNewVersion = true;
+    Preferences::SetString(kStoredVersion, version);
+  }
+  NavigationManager::Instance();
+  SoundsManager::Instance();
+  ContactsManager::Instance();
+  DownloadManager::Instance();
+  DeveloperConsole::Open();
+  InviteSharing::Instance();
+  if (const auto purchases = FindService<IVSLPurchaseService>()) PurchaseVerification::Instance()->Listen(*purchases);
+  if (!_popupService) return;
+  _alertsManager = std::make_unique<VSLAlertsManager>();
+  _popupService->TryReplaceMainCanvas();
+}
+
+void AppManager::OnStart() {
+  _socketHandler->OnGotEvent.Add(this, &AppManager::OnGotEvent);
+  _socketHandler->On("connect", this, &AppManager::OnConnect);
+  _socketHandler->On("gotConfig", this, &AppManager::OnConfig);
+  _socketHandler->On("disconnect", this, &AppManager::OnDisconnect);
+  _socketHandler->On("reconnect_attempt", this, &AppManager::OnReconnectingAttempt);
+  _socketHandler->OnClearSocket.Add(this, [] { TableConnection::Instance()->SetGameEvents(false, true); });
+  for (const auto& push : ServerPushes::All()) {
+    _socketHandler->On(push.event, this, [push] { push.handle(VSLSocketIOHandler::CurrentResponse()); });
+  }
+  VSLConnectionService::Instance()->OnConnectionStatusChanged.Add(this, &AppManager::OnConnectionStatusChanged);
+  StartConnect();
+  LogPermissions("app_loads");
+}
+
+void AppManager::StartConnect() {
+  const auto& config = ModelsManager::Instance()->configData;
+  _socketHandler->CreateSocketManager(
+      config.GetGameServer(), {{"username", Preferences::GetString("playerId")},
+                               {"os", GlobalEnumSettings::GetClientOS()},
+                               {"version", std::to_string(GlobalEnumSettings::Instance().GetMustUpdateVersion())},
+                               {"flow_id", AnalyticsManager::flowUID()}});
+  AnalyticsManager::LogEvent(VSLEventNames::request_socket_connect);
+}
+
+// ---- Sending
+
+void AppManager::Send(VSLNetworkEnum requestType, const Boxed& argument) {
+  VSLLogger::Log("Request type: " + EnumName(requestType));
+  Guarded([&] {
+    auto request = MakeGameRequest(requestType, argument);
+    if (!request) return VSLLogger::Log("Nothing to ask for: " + EnumName(requestType));
+    const bool isSent = Emit(request->event, std::move(request->data));
+    const bool isAnsweredAtOnce = requestType == VSLNetworkEnum::POKER || requestType == VSLNetworkEnum::HEARTBEAT;
+    if (isSent && isAnsweredAtOnce) TableConnection::Instance()->OnRequestSent();
+  });
+}
+
+// Gifts that the player often makes stand first in his list.
+void AppManager::SendGiftToPlayer(const BuyGiftRequest& gift) {
+  const auto popularity = "GIFT_POPULARITY_" + std::to_string(gift.giftId);
+  Preferences::SetInt(popularity, Preferences::GetInt(popularity) + 1);
+  ModelsManager::Instance()->ResortGiftList();
+  Send(VSLNetworkEnum::BUY_GIFT, gift);
+}
+
+void AppManager::SendFriendsGame(const PrivateGameRequest& game, std::int64_t buyIn) {
+  ModelsManager::Instance()->buyIn = buyIn;
+  if (const auto hud = HUDManager::Instance()) hud->ShowLoader();
+  Send(VSLNetworkEnum::CREATE_PRIVATE_GAME, game);
+}
+
+bool AppManager::Send(const VSLServerMessageBase& message) { return Emit(message.EventName, message.Parameters()); }
+
+bool AppManager::Emit(const std::string& eventName, JsonObject data) {
+  if (!VSLSocketIOHandler::IsSocketConnected) {
+    if (const auto hud = HUDManager::Instance()) hud->ClearLoader();
+    return false;
+  }
+  auto message = RequestEnvelope();
+  for (auto& [key, value] : data) message[key] = std::move(value);
+  if (IsLoginOrRegisterEvent(eventName)) AddLoginFields(eventName, message);
+  message["client_request_ts"] = Clock::UtcMs();
+  VSLLogger::Log("SEND " + eventName);
+  return _socketHandler->Send(eventName, message);
+}
+
+// ---- The connection
+
+// Whatever the server sends also tells its time.
+void AppManager::OnGotEvent() {
+  const auto& arguments = SocketIo::CurrentPacket()->arguments;
+  const auto* message = arguments.empty() ? nullptr : arguments[0].if_object();
+  if (!message) return;
+  const auto time = [&](std::string_view key) {
+    const auto* value = message->if_contains(key);
+    return value && value->is_number() ? value->to_number<std::int64_t>() : 0;
+  };
+  const auto sent = time("client_request_ts"), server = time("server_ts");
+  if (server > 0) ServerTimeService::UpdateServerTime(server, sent);
+  if (sent > 0) ServerTimeService::UpdateLatency(sent);
+}
+
+void AppManager::OnConnect() {
+  VSLNoConnectionPopup::CloseAll();
+  if (!_gotConfigData) return Send(VSLNetworkEnum::CONFIG);
+  if (VSLSocketIOHandler::DidReconnect) OnReconnected();
+}
+
+void AppManager::OnConfig() {
+  ConfigResponse response;
+  if (!FieldNameJson().Read(VSLSocketIOHandler::CurrentResponse(), response)) return;
+  const auto models = ModelsManager::Instance();
+  models->UpdateConfigData(response.config_data);
+  FrameRate::target = models->configData.framerate;
+  models->ConversionData.OnGotConversionData.AddOnce(this, &AppManager::OnGotConversionData);
+  models->ConversionData.ForceInvokeAllEvents(false);
+  if (std::exchange(_gotConfigData, true)) return;
+  AnalyticsManager::FireAppLoadedEvent();
+  if (const auto hud = HUDManager::Instance()) hud->ShowScreen(VSLScreensEnum::AUTHENTICATION);
+}
+
+void AppManager::OnGotConversionData(const ConversionData& data) {
+  if (Trimmed(data.RawData).empty()) return;
+  Send(VSLNetworkEnum::CONVERSION_DATA, ConversionDataRequest{data.Source, CurrentScreen(), data.RawData});
+}
+
+void AppManager::OnDisconnect() {
+  if (_isAppQuitting) return;
+  VSLNoConnectionPopup::Show();
+  _disconnectTime = Clock::RealTime();
+  TableConnection::Instance()->OnDisconnect();
+}
+
+void AppManager::OnReconnectingAttempt() {
+  const auto hud = HUDManager::Instance();
+  if (!hud) return;
+  hud->UpdateScreen(VSLScreensEnum::ALL, "disconnected");
+  hud->ClearLoader();
+}
+
+void AppManager::OnReconnected() {
+  OnReconnectEvent.SafeInvoke();
+  EventsService->InvokeVSLEvent(VSLOnSocketReconnectEvent());
+  DialogsManager::Instance()->SendFriendsDialogAction(FriendListDialogAction::UPDATE_DIALOG_DATA);
+  if (CurrentScreen() == VSLScreensEnum::LOBBY) Send(VSLNetworkEnum::GET_WHEEL);
+  if (IsInLobbyOrGame()) Send(VSLNetworkEnum::BANNERS_REFRESH);
+  TableConnection::Instance()->OnReconnected(static_cast<std::int32_t>(Clock::RealTime() - _disconnectTime));
+
+  const auto hud = HUDManager::Instance();
+  if (!hud) return;
+  const auto screen = CurrentScreen();
+  if (!ModelsManager::Instance()->isInsideGame) {
+    if (screen != VSLScreensEnum::LOBBY && loggedIn) {
+      CloseAllPopupsAndDialogs();
+      hud->BackToLobby(true);
+    } else if (screen != VSLScreensEnum::LOBBY && screen != VSLScreensEnum::AUTHENTICATION) {
+      hud->ShowScreen(VSLScreensEnum::AUTHENTICATION);
+    }
+    hud->UpdateScreen(VSLScreensEnum::ALL, "reconnected");
+  }
+  if (screen == VSLScreensEnum::AUTHENTICATION) return;
+  hud->ClearLoader();
+  hud->EnableUI(true);
+}
+
+// In the lobby and at the table, the loss of the game server counts instead.
+void AppManager::OnConnectionStatusChanged(VSLConnectionState, VSLConnectionState state) {
+  if (IsInLobbyOrGame()) return;
+  if (state == VSLConnectionState::CONNECTED) VSLNoConnectionPopup::CloseAll();
+  else VSLNoConnectionPopup::Show();
+}
+
+// ---- The session
+
+void AppManager::OnSessionStart(const std::string& sessionId) {
+  SessionID = sessionId;
+  AnalyticsManager::LogEvent(VSLEventNames::start_session, {{VSLDataKey::session_id, Boxed(SessionID)}});
+}
+
+void AppManager::OnSessionEnd() {
+  AnalyticsManager::LogEvent(VSLEventNames::end_session, {{VSLDataKey::session_id, Boxed(SessionID)}});
+  SessionID = "none";
+}
+
+void AppManager::LogOut() {
+  CloseAllPopupsAndDialogs();
+  loggedIn = false;
+  OnSessionEnd();
+  ModelsManager::Instance()->Logout();
+}
+
+void AppManager::OnUserActionLogOut() {
+  LogOut();
+  EventsService->InvokeVSLEvent(VSLOnUserLogOutEvent());
+  if (!AuthenticationDataService::TryRemoveSavedCredentials()) VSLLogger::LogError("Failed to clear credentials");
+  Preferences::DeleteKey("playerId");
+  if (const auto hud = HUDManager::Instance()) hud->ShowScreen(VSLScreensEnum::AUTHENTICATION);
+}
+
+void AppManager::CloseAllPopupsAndDialogs() {
+  DialogsManager::Instance()->CloseAllDialogs();
+  if (_popupService) _popupService->DestroyAll();
+}
+
+// ---- Leaving
+
+void AppManager::OnApplicationPause(bool paused) {
+  const auto purchases = FindService<IVSLPurchaseService>();
+  const bool isPurchasing = purchases && purchases->PurchasingInProcess;
+  if (paused) Restarts.OnGameSuspend();
+  else if (!isPurchasing && Restarts.TryRestartOnGameResume()) return;
+  OnApplicationChangePause.SafeInvoke(paused);
+  EventsService->InvokeVSLEvent(VSLOnApplicationPauseEvent(paused));
+  if (paused) return;
+  if (TableConnection::Instance()->IsGameOn()) Send(VSLNetworkEnum::HEARTBEAT);
+  LogPermissions("back_from_background");
+  if (IsInLobbyOrGame()) Send(VSLNetworkEnum::BANNERS_REFRESH);
+}
+
+void AppManager::OnApplicationQuit() {
+  _isAppQuitting = true;
+  VSLSingleton::OnApplicationQuit();
+}
+
+void AppManager::OpenPurchaseRebuy(const VSLRebuyItemData& rebuy) {
+  if (const auto offers = IVSLOutOfCurrencyService::Current) offers->ShowOutOfCurrecnyOfferDialog(rebuy);
+  else VSLLogger::LogException("No feature offers chips");
+}
+
+void AppManager::Quit() {
+  SDL_Event quit{.type = SDL_QUIT};
+  SDL_PushEvent(&quit);
+}
+
+bool AppManager::IsAnyDialogShowing() const {
+  return ModelsManager::Instance()->IsNewUserFlow() || DialogsManager::Instance()->IsAnyDialogShowing();
+}
+
+float AppManager::LobbyDelaySeconds() const { return ModelsManager::Instance()->configData.delay_banners_lobby; }
+
+}  // namespace Vostrel

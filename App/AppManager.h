@@ -1,0 +1,82 @@
+#pragma once
+
+#include "App/Boot/RestartManager.h"
+#include "Core/Base/VSLSingleton.h"
+#include "Core/Popups/IVSLPopupSurroundings.h"
+#include "Core/Popups/VSLAlertsManager.h"
+#include "Core/Server/IVSLMessageSender.h"
+#include "Core/Server/VSLConnectionService.h"
+#include "Core/Server/VSLNetworkEnum.h"
+#include "Core/Server/VSLSocketIOHandler.h"
+
+namespace Vostrel {
+
+struct VSLRebuyItemData;
+struct BuyGiftRequest;
+struct ConversionData;
+struct PrivateGameRequest;
+
+// The game as a whole: its connection to the server, the session, and leaving it. Made when the services are up.
+// What the server sends by itself is handled in Network/Pushes, the table's part of the connection by TableConnection.
+class AppManager : public VSLSingleton<AppManager>, public IVSLPopupSurroundings, public IVSLMessageSender {
+ public:
+  static void Describe(Description<AppManager>& d);
+
+  // Sends a request to the game server; Network/GameRequests.cpp lists them with what they tell and the argument that
+  // they need. Without a connection it is dropped. What comes back is a push.
+  void Send(VSLNetworkEnum requestType, const Boxed& argument = {});
+  // The same for messages, which get their own answers; features use ServerCommunicationService.
+  bool Send(const VSLServerMessageBase& message) override;
+  // These change the player's state too.
+  void SendGiftToPlayer(const BuyGiftRequest& gift);
+  void SendFriendsGame(const PrivateGameRequest& game, std::int64_t buyIn);
+
+  // ---- The session
+  bool loggedIn = false;  // set when the login is complete
+  std::string SessionID = "none";
+  void OnSessionStart(const std::string& sessionId);
+  void OnSessionEnd();
+  void LogOut();
+  void OnUserActionLogOut();
+  void CloseAllPopupsAndDialogs();
+  void OpenPurchaseRebuy(const VSLRebuyItemData& rebuy);  // offers chips to a player who is short of them
+  static void Quit();
+  RestartManager Restarts;  // after a long time in the background
+
+  // ---- What screens wait for
+  Callback<> OnReconnectEvent;
+  Callback<bool> OnApplicationChangePause;
+  Callback<std::int64_t> onClaimedInboxReward;  // chips in all
+  Callback<> OnCreatedWheelData, onSpinWheel;
+  Callback<const std::string&, const std::string&> onShareDeepLinkGenerated;  // the link, and a text to send with it
+
+  // ---- IVSLPopupSurroundings
+  bool IsAnyDialogShowing() const override;
+  float LobbyDelaySeconds() const override;
+
+  void Init() override;
+  void OnStart() override;
+  void OnApplicationPause(bool paused) override;
+  void OnApplicationQuit() override;
+
+ private:
+  void StartConnect();
+  bool Emit(const std::string& eventName, JsonObject data);
+
+  void OnGotEvent();
+  void OnConnect();
+  void OnConfig();
+  void OnGotConversionData(const ConversionData& data);
+  void OnDisconnect();
+  void OnReconnected();
+  void OnReconnectingAttempt();
+  void OnConnectionStatusChanged(VSLConnectionState previous, VSLConnectionState state);
+
+  Ref<VSLSocketIOHandler> _socketHandler;
+  bool _gotConfigData = false, _isAppQuitting = false;
+  double _disconnectTime = 0;  // real time
+  std::unique_ptr<VSLAlertsManager> _alertsManager;
+  Ref<IVSLPopupService> _popupService;
+};
+
+}  // namespace Vostrel

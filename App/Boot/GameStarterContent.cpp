@@ -1,0 +1,159 @@
+#include <numeric>
+
+#include "App/Boot/GameStarter.h"
+#include "App/Content/DownloadManager.h"
+#include "App/Server/GameApi.h"
+#include "App/Server/LobbyResponses.h"
+#include "App/Session/ConfigModel.h"
+#include "Core/Base/VSLLogger.h"
+#include "Core/Data/VSLJsonParsers.h"
+#include "Core/Helpers/Platform.h"
+#include "Core/Server/VSLConnectionService.h"
+#include "Engine/Data/Format.h"
+
+namespace Vostrel {
+namespace {
+
+constexpr float kFrom = 0.11f, kTo = 0.9f;  // of the bar, while bundles are fetched
+constexpr double META_BUNDLE_DOWNLOAD_MAX_DURATION = 10, kRetryPause = 0.15, kPauseAfterFailure = 1;
+
+std::string SecondsSince(double start) { return Format("{0}", Clock::RealTime() - start); }
+
+double BytesOf(const std::string& name, std::int32_t version) {
+  return AssetBundleService::Instance()->GetBundleSize(AssetBundlesUtils::GetPartialName(name, version));
+}
+
+AnalyticsManager::Texts AboutBundle(const std::string& name, const std::string& status) {
+  const auto version = DownloadManager::Instance()->GetBundleVersionFromManifest(name);
+  return {{VSLDataKey::status, status},
+          {VSLDataKey::name, name},
+          {VSLDataKey::number, std::to_string(version)},
+          {VSLDataKey::size, Format("{0}", BytesOf(name, version))},
+          {VSLDataKey::connection_type, VSLGeneralUtils::GetConnectionType()},
+          {VSLDataKey::quality, EnumName(VSLConnectionService::LastState())}};
+}
+
+// Until it is there: the game can't do without it.
+Task<> FetchEssential(std::string name) {
+  const auto downloads = DownloadManager::Instance();
+  while (downloads->IsAssetBundleDirty(name) || !downloads->GetAssetBundle(name)) {
+    const double start = Clock::RealTime();
+    AnalyticsManager::LogTexts(VSLEventNames::bundle_download_status, AboutBundle(name, "started"));
+    const auto downloading = downloads->DownloadAssetBundle(name);
+    const auto result = co_await downloading;
+    auto about = AboutBundle(name, EnumName(result.status));
+    about.emplace_back(VSLDataKey::length, SecondsSince(start));
+    if (result.status == VSLDownloadStatus::failure) about.emplace_back(VSLDataKey::error, result.info);
+    AnalyticsManager::LogTexts(VSLEventNames::bundle_download_status, about);
+    if (result.status == VSLDownloadStatus::failure) co_await Seconds(kPauseAfterFailure);
+  }
+}
+
+// The pictures of the tables come along while the player already signs in.
+Task<> FetchTableArt() {
+  co_await Seconds(0.5);
+  const auto asking = GameApi::Get("tables");
+  const auto body = co_await asking;
+  if (!body) co_return;
+  TablesDataResponse tables;
+  if (!Guarded([&] { FieldNameJson().Read(*body, tables); })) co_return;
+  for (const auto& table : tables.bundles) {
+    const auto requesting = DownloadManager::Instance()->RequestAssetBundle(table.bundle, table.bundle_version);
+    const Ref<Bundle> bundle = co_await requesting;
+    if (bundle) DownloadManager::Instance()->UnloadBundleInNextFrame(bundle, false);
+    co_await Seconds(0.1);
+  }
+}
+
+// What the server has: which versions there are, and how new each is.
+Task<bool> LearnVersions() {
+  const auto initializing = AssetBundleService::Instance()->Initialize();
+  if (!co_await initializing) co_return false;
+  DownloadManager::Instance()->SetServerBundlesVersions(*AssetBundleService::Instance()->Manifest());
+  co_return true;
+}
+Task<bool> LearnMetadata() {
+  auto parameters = GameApi::DeviceId();
+  parameters[std::string(ConfigModel::PARAMETER_KEY_FLOW_ID)] = AnalyticsManager::flowUID();
+  const auto asking = GameApi::Get("get_assets_folder_metadata", {parameters});
+  const auto body = co_await asking;
+  BundlesMetadata metadata;
+  if (!body || !Guarded([&] { VSLJsonParsers::Default().Read(*body, metadata); })) co_return false;
+  DownloadManager::Instance()->SetServerBundlesMetadata(std::move(metadata));
+  co_return true;
+}
+
+}  // namespace
+
+Routine GameStarter::PrepareContent() {
+  const auto downloads = DownloadManager::Instance();
+  const auto rule = StorageManager::assetDownloadRule;
+  const AnalyticsManager::Texts way{{VSLDataKey::endpoint, EnumName(rule.endpoint)},
+                                         {VSLDataKey::method, EnumName(rule.method)}};
+  AnalyticsManager::LogTexts(VSLEventNames::request_essential_bundles, way);
+  for (const auto learn : {&LearnMetadata, &LearnVersions}) {
+    while (!co_await learn()) co_await Seconds(kRetryPause);
+  }
+  downloads->UpdateDirtyBundlesAutomatically(false);
+  std::erase_if(essential_bundles, [&](const std::string& name) {
+    const bool isOffered = downloads->GetBundleVersionFromManifest(name) >= 0;
+    if (!isOffered) VSLLogger::LogWarning("The server doesn't have the bundle " + name);
+    return !isOffered;
+  });
+  const bool isStored = downloads->BundlesDownloadedLocally(essential_bundles);
+  Mark("has_bundles_locally", 10, {{VSLDataKey::result, isStored ? "True" : "False"}});
+  co_await CheckStoredBundles(isStored, way);
+
+  ShowPercent(kFrom);
+  AnalyticsManager::LogEvent(VSLEventNames::download_essential_bundle_start);
+  const double start = Clock::RealTime();
+  if (!isStored) co_await ForceEssentialDownload(rule.method);
+  AnalyticsManager::LogEvent(VSLEventNames::download_essential_bundle_end);
+  downloads->UpdateDirtyBundlesAutomatically(true);
+  Mark("bundles_loaded", 90,
+       {{VSLDataKey::endpoint, EnumName(rule.endpoint)},
+        {VSLDataKey::method, isStored ? "loaded_locally" : EnumName(rule.method)},
+        {VSLDataKey::duration, SecondsSince(start)}});
+  ShowPercent(kTo);
+  FetchTableArt();
+}
+
+// Whoever has some copy of everything doesn't wait long for the server.
+Routine GameStarter::CheckStoredBundles(bool isStored, AnalyticsManager::Texts about) {
+  const auto downloads = DownloadManager::Instance();
+  const double start = Clock::RealTime();
+  auto checking = downloads->UpdateAssetBundleData(essential_bundles);
+  const auto isChecked = [&] { return checking.IsDone() && checking.Result().status == VSLDownloadStatus::success; };
+  while (!isChecked() && !(isStored && Clock::RealTime() - start >= META_BUNDLE_DOWNLOAD_MAX_DURATION)) {
+    if (checking.IsDone()) checking = downloads->UpdateAssetBundleData(essential_bundles);
+    co_await Seconds(kRetryPause);
+  }
+  about.emplace_back(VSLDataKey::result, checking.IsDone() ? EnumName(checking.Result().status) : "");
+  about.emplace_back(VSLDataKey::duration, SecondsSince(start));
+  Mark("bundles_meta", 11, about);
+}
+
+Routine GameStarter::ForceEssentialDownload(AssetDownloadMethod method) {
+  const auto& names = essential_bundles;
+  std::vector<Task<>> fetching;
+  std::vector<float> received(names.size());
+  const auto show = [&] {
+    for (std::size_t i = 0; i < fetching.size(); ++i) {
+      const float progress = DownloadManager::Instance()->GetDownloadProgress(names[i]);
+      if (fetching[i].IsDone()) received[i] = 1;
+      else if (progress < 1) received[i] = std::max(received[i], progress);
+    }
+    const float part = std::accumulate(received.begin(), received.end(), 0.f) / static_cast<float>(names.size());
+    m_loadingProgress->SetProgress(std::lerp(kFrom, kTo, part));
+    ShowPercent(m_loadingProgress->Progress());
+    return std::ranges::all_of(fetching, &Task<>::IsDone);
+  };
+  m_loadingProgress->StopProgressRoutine();
+  for (const auto& name : names) {
+    fetching.push_back(FetchEssential(name));
+    while (method == AssetDownloadMethod::Fifo && !show()) co_await NextFrame();
+  }
+  while (!show()) co_await NextFrame();
+}
+
+}  // namespace Vostrel

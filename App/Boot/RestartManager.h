@@ -1,0 +1,36 @@
+#pragma once
+
+#include "App/Server/LoginResponse.h"
+#include "Engine/Data/DateTime.h"
+
+namespace Vostrel {
+
+enum class RestartType : std::int32_t { None, AppRelogin, AppRestart };
+inline auto Members(RestartType) {
+  using enum RestartType;
+  return Enumerate<None, AppRelogin, AppRestart>();
+}
+
+// What is done when the player comes back after a long time. The server decides it at every login.
+class RestartManager {
+ public:
+  // At each login. Also tells analytics of a restart before it.
+  void Init(const std::optional<LoginResponse::RestartConfig>& config, Callback<> relogin = {});
+
+  void OnGameSuspend() { _pauseStartTime = DateTime::UtcNow(); }
+  // True when the game starts anew, and nothing else is worth doing.
+  bool TryRestartOnGameResume();
+  bool TryFullRestart();
+  bool Relogin();
+
+ private:
+  void SaveRestartData(std::int32_t pauseSeconds) const;
+  void SendAfterRestartAnalytics() const;
+
+  DateTime _pauseStartTime = DateTime::UtcNow();
+  std::int32_t _suspendTimeOutSec = 30'000;
+  RestartType _restartType = RestartType::None;
+  Callback<> _reloginCallback;
+};
+
+}  // namespace Vostrel

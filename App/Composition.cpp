@@ -1,0 +1,65 @@
+// What the program is made of.
+
+#include "App/Server/VSLHttpService.h"
+#include "Core/Content/VSLAssetFactoryService.h"
+#include "Core/Content/VSLPoolService.h"
+#include "Core/Economy/VSLPendingRewardsService.h"
+#include "Core/Events/VSLAnalyticsService.h"
+#include "Core/Events/VSLEventsService.h"
+#include "Core/Items/VSLItemsService.h"
+#include "Core/Popups/VSLPopupService.h"
+#include "Core/Server/VSLSocketIOService.h"
+#include "Core/Services/VSLCameraService.h"
+#include "Core/Services/VSLDisabledService.h"
+#include "Core/Services/VSLDynamicActionsService.h"
+#include "Core/Services/VSLFeaturesToggleService.h"
+#include "Core/Services/VSLPhysicalFeedbackService.h"
+#include "Core/Services/VSLServicesLoader.h"
+#include "Core/Services/VSLTriggersService.h"
+#include "Core/Tutorials/VSLUserInterfaceTagsService.h"
+#include "Core/Views/VSLTooltipsService.h"
+#include "Features/Wallet/VSLWalletService.h"
+
+namespace Vostrel {
+
+const VSLServiceTable& ProgramServices() {
+  static const VSLServiceTable services{
+      .atBoot =
+          {
+              ServiceType<VSLEventsService>(),
+              DisabledService("VSLPurchaseService"),
+              ServiceType<VSLAnalyticsService>(),
+              ServiceType<VSLCameraService>(),
+              ServiceType<VSLHttpService>(),
+              ServiceType<VSLSocketIOService>(),
+              ServiceType<VSLAssetFactoryService>(),
+              ServiceType<VSLPoolService>(),
+              ServiceType<VSLPopupService>(),
+              ServiceType<VSLTooltipsService>(),
+              ServiceType<VSLUserInterfaceTagsService>(),
+              ServiceType<VSLDynamicActionsService>(),
+              DisabledService("VSLElevatorService"),
+              DisabledService("VSLVaultService"),
+              DisabledService("VSLChipmasterService"),
+              ServiceType<VSLTriggersService>(),
+              ServiceType<VSLWalletService>(),
+              ServiceType<VSLItemsService>(),
+              ServiceType<VSLFeaturesToggleService>(),
+              DisabledService("VSLLiveOpsService"),
+              DisabledService("VSLDailyMissionsService"),
+              DisabledService("VSLSeasonPassService"),
+              DisabledService("VSLBannersService"),
+          },
+      .afterLogin =
+          {
+              ServiceType<VSLPendingRewardsService>(),
+              ServiceType<VSLPhysicalFeedbackService>(),
+              DisabledService("VSLPachinkoService"),
+              DisabledService("VSLAlbumCollectionService"),
+              DisabledService("VSLVIPService"),
+              DisabledService("VSLRabbitHuntService"),
+          }};
+  return services;
+}
+
+}  // namespace Vostrel

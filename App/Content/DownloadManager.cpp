@@ -1,0 +1,337 @@
+#include "App/Content/DownloadManager.h"
+
+#include "App/Analytics/AnalyticsManager.h"
+#include "App/Content/FirebaseStorageManager.h"
+#include "App/Dialogs/DialogsManager.h"
+#include "Core/Base/VSLLogger.h"
+#include "Core/Content/ScreenShotUtility.h"
+#include "Engine/Data/Folders.h"
+
+namespace Vostrel {
+namespace {
+
+constexpr double SLOW_BYTES_PER_SECOND = 20000;
+constexpr double TIMEOUT_DURATION = 60;      // seconds, at least
+constexpr int kFramesBetweenChecks = 900;
+constexpr double kSpaceForUnpacking = 1.2;   // times the size
+
+bool IsBundleName(std::string_view name) {
+  return !name.empty() && std::ranges::all_of(name, [](unsigned char c) { return std::isalnum(c) || c == '_' || c == '-'; });
+}
+
+VSLDownloadableResult Failed(std::string info) {
+  VSLLogger::LogException(info);
+  VSLDownloadableResult result;
+  result.status = VSLDownloadStatus::failure;
+  result.info = std::move(info);
+  return result;
+}
+
+// `step` is that of the boot.
+void TellFailure(const char* status, const std::string& bundleName, const char* step) {
+  AnalyticsManager::LogEvent(
+      VSLEventNames::client_start_flow,
+      {{VSLDataKey::status, status}, {VSLDataKey::result, Boxed(bundleName)}, {VSLDataKey::progress, step}});
+}
+
+}  // namespace
+
+void DownloadManager::Init() {
+  World::SurviveScenes(GetNode());
+  Current = this;
+  _storage = std::make_shared<StorageManager>();
+  IVSLContentStore::Current = _storage.get();
+  ScreenShotUtility::Bucket = FirebaseStorageManager::GetRootStorageReference;
+  for (const auto& essential : EnumOf<AssetBundleName>().members) {
+    const std::string name(essential.name);
+    _references[name].name = name;
+  }
+  // Stores of older clients.
+  for (const auto* old : {"Asset Bundles", "v1/AssetBundles", "v2/AssetBundles"}) {
+    std::error_code none;
+    if (remove_all(Folders::Data() / old, none) > 0) VSLLogger::Log(std::string("- deleting ") + old);
+  }
+}
+
+// ---- Bundles
+
+Ref<Bundle> DownloadManager::GetAssetBundle(const std::string& name) {
+  VSLLogger::Log("GetAssetBundle: " + name);
+  auto* reference = Find(name);
+  if (!reference) {
+    VSLLogger::LogWarning("GetAssetBundle bundle: " + name + " ref was null, if bundle is not essential, use GetAssetBundleAsync");
+    return {};
+  }
+  Load(*reference);
+  return reference->assetBundle;
+}
+
+void DownloadManager::Load(AssetBundleReference& reference) {
+  const auto service = AssetBundleService::Instance();
+  if (!reference.assetBundle && reference.version > 0) {
+    reference.assetBundle = AssetBundlesUtils::TryLoadAcceptableBundleFromStorage(reference.name, reference.version);
+  }
+  if (const auto version = service->GetBundleVersion(reference.name); !reference.assetBundle && version > 0) {
+    reference.assetBundle = AssetBundlesUtils::TryLoadAcceptableBundleFromStorage(reference.name, version);
+  }
+  const bool isCurrent = reference.isNew || service->IsStoredCopyFresh(reference.CleanSavedName());
+  reference.dirty = !isCurrent || !reference.assetBundle;
+  VSLLogger::Log(Format("GetAssetBundle: setting {0}.dirty = {1}", reference.name, reference.dirty));
+}
+
+Task<Ref<Bundle>> DownloadManager::RequestAssetBundle(std::string bundleName, std::int32_t bundleVersion) {
+  VSLLogger::Log(Format("Starting to request AssetBundle: {0} with version: {1}", bundleName, bundleVersion));
+  if (!IsBundleName(bundleName)) co_return nullptr;
+  const Ref<DownloadManager> self = this;
+  const auto known = Find(bundleName) ? GetAssetBundle(bundleName) : nullptr;
+  if (known && !IsAssetBundleDirty(bundleName)) co_return known;
+
+  const auto downloading = DownloadAssetBundle(bundleName);
+  const VSLDownloadableResult result = co_await downloading;
+  if (result.status == VSLDownloadStatus::success && self) co_return self->Find(bundleName)->assetBundle;
+  TellFailure("bundle_download_fail", bundleName, "12");
+  co_return known;  // better an old one than none
+}
+
+Task<VSLDownloadableResult> DownloadManager::DownloadAssetBundle(std::string name) {
+  if (const auto running = _downloads.find(name); running != _downloads.end() && !running->second.task.IsDone()) {
+    return running->second.task;
+  }
+  const auto task = Fetch(name);
+  if (!task.IsDone()) _downloads.insert_or_assign(name, Download{task});
+  return task;
+}
+
+Task<VSLDownloadableResult> DownloadManager::Fetch(std::string name) {
+  const Ref<DownloadManager> self = this;
+  if (!IsBundleName(name)) co_return Failed("There can be no bundle \"" + name + "\"");
+  const auto service = AssetBundleService::Instance();
+  const auto loadingManifest = service->Initialize();
+  co_await loadingManifest;
+  // One begins in each frame.
+  while (self && self->_lastStart == Clock::Frame()) co_await NextFrame();
+  if (!self) co_return Failed("The game ended");
+  _lastStart = Clock::Frame();
+
+  auto& reference = _references[name];
+  reference.name = name;
+  if (reference.version <= 0) reference.version = service->GetBundleVersion(name);
+  if (reference.version <= 0) co_return Failed("Could not find bundle: " + name + " in the manifest");
+  reference.sizeBytes = service->GetBundleSize(reference.CleanSavedName());
+  if (reference.url.empty()) {
+    reference.url = AwsStorageManager::GetAssetBundleFileUrl(AssetBundlesUtils::GetPartialWebName(name, reference.version));
+  }
+  if (kSpaceForUnpacking * reference.sizeBytes >= static_cast<double>(Folders::FreeBytes())) {
+    co_return Failed("Failed to start download - Not enough space on device " + name);
+  }
+
+  const std::string url = reference.url;
+  VSLLogger::Log("Download Manager => start downloading bundle " + reference.CleanSavedName());
+  const double seconds = std::max(TIMEOUT_DURATION, std::ceil(reference.sizeBytes / SLOW_BYTES_PER_SECOND));
+  const TaskSource<HttpResponse> answer;
+  Http::Get(url)
+      .Timeout(std::chrono::milliseconds(static_cast<std::int64_t>(seconds * 1000)))
+      .OnProgress(this, [this, name](const HttpProgress& received) {
+        if (const auto download = _downloads.find(name); download != _downloads.end()) download->second.received = received;
+      })
+      .OnDone([answer](const HttpResponse& response) { answer.Complete(response); })
+      .OnFailed([answer](const HttpFailure& failure) { answer.Complete(HttpResponse{.statusText = failure.message}); })
+      .Send();
+  const auto answering = answer.Get();
+  const HttpResponse response = co_await answering;
+  if (!response.IsSuccess()) {
+    co_return Failed(Format("Failed to download bundle {0} reason {1} {2}", url, response.status, response.statusText));
+  }
+  if (!self) co_return Failed("The game ended");
+  const Ref<Bundle> opened = Bundle::Open(name, response.body);
+  if (!opened) co_return Failed("Failed to initialize bundle " + url);
+
+  // What was taken out of the old one stays.
+  if (reference.assetBundle) reference.assetBundle->Close(Bundle::Objects::Kept);
+  reference.assetBundle = opened;
+  reference.dirty = false;
+  reference.isNew = true;
+  AssetBundlesUtils::SavePersistentBundle(response.body, reference.SavedName(), name);
+  service->UpdateCachedBundleMetadata(reference.CleanSavedName());
+  VSLDownloadableResult result;
+  result.content = opened;
+  result.info = "Download successful " + name;
+  VSLLogger::Log(result.info);
+  co_return result;
+}
+
+Task<> DownloadManager::UnloadBundleInNextFrame(Ref<Bundle> bundle, bool unloadAllLoadedObjects) {
+  co_await NextFrame();
+  if (bundle) bundle->Close(unloadAllLoadedObjects ? Bundle::Objects::Removed : Bundle::Objects::Kept);
+}
+
+void DownloadManager::OnUpdate() {
+  std::erase_if(_downloads, [](const auto& download) { return download.second.task.IsDone(); });
+  for (auto& [name, download] : _downloads) {
+    const auto total = download.received.total;
+    const float received = total ? static_cast<float>(download.received.received) / static_cast<float>(total) : 0;
+    download.progress += (received - download.progress) * 0.1f;
+  }
+  if (_updateDirtyBundlesAutomatically && Clock::Frame() % kFramesBetweenChecks == 0) FetchDirtyBundles();
+}
+
+void DownloadManager::FetchDirtyBundles() {
+  for (auto& [name, reference] : _references) {
+    if (!reference.dirty || reference.url.empty() || IsDownloading(name)) continue;
+    Load(reference);
+    if (reference.dirty) DownloadAssetBundle(name);
+  }
+}
+
+// ---- What is known of them
+
+AssetBundleReference* DownloadManager::Find(const std::string& name) {
+  const auto found = _references.find(name);
+  return found == _references.end() ? nullptr : &found->second;
+}
+
+const AssetBundleReference* DownloadManager::Find(const std::string& name) const {
+  return const_cast<DownloadManager*>(this)->Find(name);
+}
+
+bool DownloadManager::IsDownloading(const std::string& name) const {
+  const auto found = _downloads.find(name);
+  return found != _downloads.end() && !found->second.task.IsDone();
+}
+
+bool DownloadManager::IsAssetBundleDirty(const std::string& name) const {
+  const auto* reference = Find(name);
+  return reference && reference->dirty;
+}
+
+float DownloadManager::GetDownloadProgress(const std::string& name) const {
+  return IsDownloading(name) ? _downloads.at(name).progress : 1;
+}
+
+std::int32_t DownloadManager::GetBundleVersionFromName(const std::string& name) const {
+  const auto* reference = Find(name);
+  return reference ? reference->version : -1;
+}
+
+std::int32_t DownloadManager::GetBundleVersionFromManifest(const std::string& name) const {
+  const auto& manifest = AssetBundleService::Instance()->Manifest();
+  return manifest && manifest->BundlesVersions.contains(name) ? GetBundleVersionFromName(name) : -1;
+}
+
+bool DownloadManager::BundleDownloadedLocally(const std::string& name, std::int32_t version,
+                                              bool isAlsoCheckDownloadComplete) const {
+  if (isAlsoCheckDownloadComplete && IsDownloading(name)) return false;
+  const auto partialName = AssetBundlesUtils::GetPartialName(name, version);
+  return std::ranges::any_of(AssetBundlesUtils::GetFilesFromLocalStorage(),
+                             [&](const auto& file) { return AssetBundlesUtils::FileIsAssetBundle(file, partialName); });
+}
+
+bool DownloadManager::BundlesDownloadedLocally(const std::vector<std::string>& names) const {
+  const auto service = AssetBundleService::Instance();
+  return std::ranges::all_of(names, [&](const auto& name) {
+    return BundleDownloadedLocally(name, service->GetBundleVersion(name));
+  });
+}
+
+// ---- What the boot learns from the server
+
+void DownloadManager::SetServerBundlesVersions(BundlesCache manifest) {
+  const auto service = AssetBundleService::Instance();
+  service->SetManifest(std::move(manifest));
+  for (const auto& [name, infos] : service->Manifest()->BundlesVersions) {
+    const auto* chosen = service->GetBundleInfo(name);
+    if (!chosen) {
+      VSLLogger::LogWarning(Format("No suitable version found for bundle {0} for client version {1}", name, service->GetClientVersion()));
+      continue;
+    }
+    auto& reference = _references[name];
+    reference.name = name;
+    if (reference.version == 0) reference.version = chosen->Version;  // a known one counts for the whole run
+  }
+}
+
+void DownloadManager::SetServerBundlesMetadata(BundlesMetadata metadata) {
+  AssetBundleService::Instance()->SetServerBundlesMetadata(std::move(metadata));
+  for (auto& [name, reference] : _references) reference.isNew = false;
+}
+
+void DownloadManager::SetServerEssentialBundles(ServerEssentialBundlesData data) {
+  StorageManager::assetDownloadRule = data.rule;
+  for (const auto& [name, version] : data.bundles) {
+    auto& reference = _references[name];
+    reference.name = name;
+    reference.version = version;
+  }
+}
+
+Task<VSLDownloadableResult> DownloadManager::UpdateAssetBundleData(std::vector<std::string> names) {
+  if (!_refreshing || _refreshing->IsDone()) _refreshing = Refresh(std::move(names));
+  return *_refreshing;
+}
+
+Task<VSLDownloadableResult> DownloadManager::Refresh(std::vector<std::string> names) {
+  const Ref<DownloadManager> self = this;
+  const auto service = AssetBundleService::Instance();
+  VSLDownloadableResult result;
+  for (const auto& name : names) {
+    VSLLogger::Log("UpdateAssetBundleDataRoutine " + name);
+    co_await NextFrame();
+    const auto version = service->GetBundleVersion(name);
+    if (version < 0) VSLLogger::LogException("Could not find bundle: " + name + " in the manifest");
+    const auto offered = std::make_shared<AssetBundleReference>();
+    offered->name = name;
+    offered->version = version;
+    const auto asking = StorageManager::GetBundleData(name, version, offered);
+    co_await asking;
+    if (!self) co_return Failed("The game ended");
+    if (!offered->error.empty()) {
+      result = Failed(offered->error);
+      TellFailure("bundle_meta_download_fail", name, "11");
+      continue;
+    }
+    auto& reference = _references[name];
+    reference.name = name;
+    if (service->IsStoredCopyFresh(offered->CleanSavedName()) && reference.url == offered->url) continue;
+    reference.url = offered->url;
+    reference.crc = offered->crc;
+    reference.sizeBytes = offered->sizeBytes;
+    Load(reference);
+  }
+  co_return result;
+}
+
+// ---- Assets
+
+Ref<Object> DownloadManager::LoadAsset(const TypeInfo& type, const std::string& assetName, const std::string& bundleName,
+                                       bool unloadAfter) {
+  const auto bundle = GetAssetBundle(bundleName);
+  if (!bundle) {
+    VSLLogger::LogException("Bundle is null: " + bundleName + " " + assetName);
+    return {};
+  }
+  const Ref<Object> asset = bundle->Load(type, assetName);
+  if (!asset) {
+    VSLLogger::LogException(Format("Couldn't load the asset {0} from bundle {1}. Returning null", assetName, bundleName));
+  } else if (unloadAfter) {
+    UnloadBundleInNextFrame(bundle, false);
+  }
+  return asset;
+}
+
+Ref<Node> DownloadManager::CopyFromBundle(const std::string& assetName, const std::string& bundleName, Node* parent,
+                                          bool unloadAfter) {
+  const auto original = GetAssetFromBundle<Node>(assetName, bundleName, unloadAfter);
+  if (!original) return {};
+  original->SetActive(false);
+  return &original->Copy(parent);
+}
+
+Ref<VSLBaseDialog> DownloadManager::FetchDialogFromBundle(const std::string& assetName, const std::string& bundleName,
+                                                          VSLDialogsEnum dialogType, bool unloadAfter) {
+  const auto copy = CopyFromBundle(assetName, bundleName, &DialogsManager::Instance()->GetNode(), unloadAfter);
+  auto* dialog = copy ? copy->Get<VSLBaseDialog>() : nullptr;
+  if (dialog) dialog->DialogType = dialogType;
+  return dialog;
+}
+
+}  // namespace Vostrel

@@ -1,0 +1,113 @@
+#include "App/Content/FirebaseStorageManager.h"
+
+#include "App/Content/AssetBundleReference.h"
+#include "App/Session/ModelsManager.h"
+#include "Core/Base/VSLLogger.h"
+#include "Core/Helpers/Platform.h"
+#include "Engine/Data/Folders.h"
+#include "Engine/Data/Settings.h"
+#include "Engine/Kits/Kits.h"
+#include "Engine/Kits/RemoteFiles.h"
+
+namespace Vostrel {
+namespace {
+
+const std::string LOG_TAG = "#FirebaseStorageManager# ";
+constexpr std::string_view VERSION_PREFIX = "v3";
+
+std::string versionFolder{VERSION_PREFIX};
+
+// What the store answers; its errors are exceptions.
+template <class Ask>
+Task<RemoteFileReply> AnswerTo(Ask ask) {
+  const TaskSource<RemoteFileReply> source;
+  ask(RemoteFileKit::Done([source](const RemoteFileReply& reply) { source.Complete(reply); }));
+  const auto asked = source.Get();
+  const RemoteFileReply reply = co_await asked;
+  if (!reply.error.empty()) throw std::runtime_error(reply.error);
+  co_return reply;
+}
+
+Task<RemoteFileReply> UrlOf(std::string path) {
+  return AnswerTo([path](const RemoteFileKit::Done& done) {
+    Kits::RemoteFiles().GetUrl(FirebaseStorageManager::GetRootStorageReference(), path, done);
+  });
+}
+
+}  // namespace
+
+const std::string& FirebaseStorageManager::GetRootStorageReference() {
+  static const std::string bucket = [] {
+    const bool isDevelopment = ModelsManager::Instance()->configData.assetBundleServerType == "DEV";
+    return Settings::Get(isDevelopment ? "fileStore.DEV" : "fileStore.PRO");
+  }();
+  return bucket;
+}
+
+std::string FirebaseStorageManager::GetDirectAssetsReference(const std::string& path, const std::string& file) {
+  return "DirectAssets/" + path + "/" + file;
+}
+
+Task<std::string> FirebaseStorageManager::GetBytesTask(std::string path, std::string file, std::int64_t maximumBytes) {
+  const auto reading = AnswerTo([=](const RemoteFileKit::Done& done) {
+    Kits::RemoteFiles().Read(GetRootStorageReference(), GetDirectAssetsReference(path, file), maximumBytes, done);
+  });
+  const RemoteFileReply reply = co_await reading;
+  co_return reply.value;
+}
+
+std::string FirebaseStorageManager::GetAssetBundleReference(const std::string& file) {
+  return "AssetBundles/" + versionFolder + "/" + VSLGeneralUtils::GetPlatformName() + "/" + file;
+}
+
+void FirebaseStorageManager::SetColorEnv(const std::string& colour) {
+  versionFolder = std::string(VERSION_PREFIX) + "_" + colour;
+}
+
+Task<> FirebaseStorageManager::GetBundleData(std::string name, std::int32_t version,
+                                             std::shared_ptr<AssetBundleReference> reference) {
+  const auto path = GetAssetBundleReference(AssetBundlesUtils::GetPartialName(name, version));
+  VSLLogger::Log(LOG_TAG + " assetBundleRef = " + path);
+  try {
+    const auto describing = AnswerTo([path](const RemoteFileKit::Done& done) {
+      Kits::RemoteFiles().GetMetadata(GetRootStorageReference(), path, done);
+    });
+    const RemoteFileReply about = co_await describing;
+    const auto crc = about.metadata.find("CRC");
+    reference->sizeBytes = static_cast<double>(about.size);
+    reference->crc = crc == about.metadata.end() ? 0 : ParseNumber<std::uint32_t>(crc->second).value_or(0);
+
+    const auto addressing = UrlOf(path);
+    const RemoteFileReply address = co_await addressing;
+    reference->url = address.value;
+  } catch (const std::exception& failure) {
+    reference->crc = 0;
+    reference->url.clear();
+    reference->error = Format("Download manager => failed to get asset bundle data {0}+{1}: {2}", name, version, failure.what());
+    VSLLogger::LogException(failure, LOG_TAG + reference->error);
+  }
+}
+
+Task<> FirebaseStorageManager::UploadFileAsync(std::string localPath, std::string remoteFolder,
+                                               Callback<bool, const std::string&, const std::string&> done) {
+  std::string url, error;
+  try {
+    const auto bytes = ReadFile(localPath);
+    if (!bytes) throw std::runtime_error("it can't be read");
+    const auto path = remoteFolder + "/" + std::filesystem::path(localPath).filename().string();
+    const auto uploading = AnswerTo([&](const RemoteFileKit::Done& answered) {
+      Kits::RemoteFiles().Upload(GetRootStorageReference(), path, *bytes, answered);
+    });
+    co_await uploading;
+    const auto addressing = UrlOf(path);
+    const RemoteFileReply address = co_await addressing;
+    url = address.value;
+    VSLLogger::Log("File " + localPath + " successfully uploaded to " + path);
+  } catch (const std::exception& failure) {
+    error = failure.what();
+    VSLLogger::LogException(failure, "Failed to upload file " + localPath + " to remote path " + remoteFolder);
+  }
+  done.SafeInvoke(error.empty(), url, error);
+}
+
+}  // namespace Vostrel

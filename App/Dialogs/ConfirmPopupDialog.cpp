@@ -1,0 +1,72 @@
+#include "App/Dialogs/ConfirmPopupDialog.h"
+
+#include "Core/Base/VSLLogger.h"
+
+namespace Vostrel {
+namespace {
+
+const Registered<ConfirmPopupDialog> registered;
+
+constexpr float kSeconds = 0.33f, kDelay = 0.16f, kDark = 0.65f;
+
+}  // namespace
+
+void ConfirmPopupDialog::Describe(Description<ConfirmPopupDialog>& d) {
+  using T = ConfirmPopupDialog;
+  d.Base<VSLBaseDialog>().Fields<&T::_content, &T::_darkBg, &T::_backAreaZone, &T::_title, &T::_message,
+                                 &T::_confirmButtonText, &T::_backButton, &T::_confirmButton>();
+}
+
+void ConfirmPopupDialog::Initialize(const Boxed& data) {
+  VSLBaseDialog::Initialize(data);
+  RemoveListeners();
+  const auto* info = data.As<ConfirmDialogInfo>();
+  if (!info) {
+    VSLLogger::LogException("ConfirmDialogInfo wasn't initialized!");
+    // Otherwise nothing on the screen would lead out of it.
+    _backAreaZone->onClick.Add(this, &ConfirmPopupDialog::OnCloseClick);
+    return;
+  }
+  _title->text = info->TitleMessage;
+  _message->text = info->Message;
+  _confirmButtonText->text = info->ConfirmButtonText;
+  _backAreaZone->onClick.Callback<>::Add(info->BackAction);
+  _backButton->onClick.Callback<>::Add(info->BackAction);
+  _confirmButton->onClick.Callback<>::Add(info->ConfirmAction);
+  Animate(true);
+}
+
+void ConfirmPopupDialog::RemoveListeners() {
+  for (const auto& button : {_backAreaZone, _backButton, _confirmButton}) button->onClick.RemoveAllListeners();
+}
+
+void ConfirmPopupDialog::Clear() {
+  VSLBaseDialog::Clear();
+  RemoveListeners();
+}
+
+void ConfirmPopupDialog::OnCloseClick() {
+  if (animationState == AnimationState::close) return;
+  Clear();
+  animationState = AnimationState::close;
+  Animate(false, Callback<>(this, &ConfirmPopupDialog::CloseNow));
+}
+
+void ConfirmPopupDialog::Animate(bool show, Callback<> onComplete) {
+  _grow.Kill();
+  _fade.Kill();
+  const float from = show ? 0 : 1, to = 1 - from;
+  _content->SetScale({from, from, from});
+  _grow = Tween::Scale(*_content, to, kSeconds).Delay(kDelay).Ease(show ? Ease::OutBack : Ease::InBack);
+  _grow.OnComplete(std::move(onComplete));
+  _darkBg->SetAlpha(from * kDark);
+  _fade = Tween::Fade(*_darkBg, to * kDark, kSeconds).Delay(kDelay);
+}
+
+void ConfirmPopupDialog::OnDisabled() {
+  VSLBaseDialog::OnDisabled();
+  _grow.Kill();
+  _fade.Kill();
+}
+
+}  // namespace Vostrel

@@ -1,0 +1,125 @@
+#pragma once
+
+#include <deque>
+#include <map>
+#include <span>
+
+#include "App/Dialogs/FriendListDialogAction.h"
+#include "Core/Base/VSLSingleton.h"
+#include "Core/Dialogs/VSLBaseToaster.h"
+#include "Core/Economy/IVSLPurchaseService.h"
+#include "Core/Popups/IVSLPopupService.h"
+#include "Engine/Kits/Store.h"
+
+namespace Vostrel {
+
+struct VSLTableData;
+enum class VSLDialogPurchaseType : std::int32_t;
+enum class VSLPurchaseTrigger : std::int32_t;
+
+// Shows dialogs at once, several over one another, and toasters one after another. While a dialog that asks for it is
+// open, the screen's own interface is hidden.
+class DialogsManager : public VSLSingleton<DialogsManager> {
+ public:
+  static void Describe(Description<DialogsManager>& d);
+  static constexpr std::size_t DIALOG_CACHE_SIZE = 5;  // closed ones beyond it are destroyed
+
+  // ---- Showing. None when the dialog can't be made.
+  // `dialog` is a ready one to show instead of that from the cache.
+  VSLBaseDialog* ShowDialog(VSLDialogsEnum type, const Boxed& data = {}, Node* dialog = nullptr);
+  // By the type's name; an unknown one does nothing.
+  void ShowDialogue(std::string_view dialogueType, Node* dialog, const Boxed& data = {}, bool isToast = false);
+  // Waits for the toasters before it. A ready one is destroyed when it has closed.
+  void AddToasterToQueue(VSLDialogsEnum type, const Boxed& data = {}, Node* dialog = nullptr);
+
+  // ---- What there is
+  // The dialog in front: the one shown last that is still open. Toasters don't count.
+  VSLBaseDialog* VisibleDialog() const;
+  VSLDialogsEnum VisibleDialogType() const;
+  static bool IsToaster(VSLDialogsEnum type);
+  bool IsCached(VSLDialogsEnum type) { return FindCached(type); }
+  bool IsShowing(VSLDialogsEnum type) { return GetDialogIfShowing(type); }
+  VSLBaseDialog* GetDialogIfShowing(VSLDialogsEnum type);
+  bool IsAnyDialogShowing(bool includeToasters = true, std::span<const VSLDialogsEnum> ignoreList = {});
+  bool IsSpecificDialogueInQueueOrDisplayed(VSLDialogsEnum dialogType, const Boxed& dialogData);
+
+  // ---- News for dialogs
+  // Only for an open one; persistent data also waits for one that isn't made yet.
+  void UpdateDialog(VSLDialogsEnum type, const Boxed& data = {}, bool isPersistentData = false);
+  // Another dialog takes the place of the cached one.
+  void ReplaceDialog(VSLDialogsEnum dialogsEnum, Node& replacement);
+
+  // ---- Closing
+  void CloseDialogByType(VSLDialogsEnum type, bool instant = false);
+  // These hide without animation, and nobody is told.
+  void CloseAllDialogs(bool isEnableUI = true);
+  void CloseAllDialogsBesides(std::span<const VSLDialogsEnum> exceptList, bool ignoreToasters = false);
+  void CloseCurrentToasterByPlayerId(const std::string& playerId);
+  void ClearToastersQueue();  // the one on the screen stays
+  // Every dialog calls this when it has closed.
+  void OnCloseDialogComplete(Node& dialog, bool showUi = true);
+
+  // ---- Ready-made alerts
+  void ShowPurchaseError(PurchaseFailureReason reason);
+  void ShowAppExit();
+  // At once when the store is ready, else as soon as it is. A subscriber waits with one callback, the latest.
+  void ShowDialogAfterPurchaseManagerInitialized(Object& subscriber, Callback<> cb, bool showErrorDialog = true);
+  // An offer for a player who lacks the chips for a table.
+  void ShowNoChipsDialog(const VSLTableData& tableData, VSLDialogPurchaseType dialogAction, VSLPurchaseTrigger trigger);
+
+  void SendFriendsDialogAction(FriendListDialogAction action);
+  // Calls once, with the next touch of the screen.
+  void ActivatePointerDownWith(Callback<> callback);
+
+  Callback<VSLDialogsEnum> DialogClosedEvent, ToasterClosedEvent;
+
+  void Init() override;
+  void OnDestroyed() override;
+
+ private:
+  struct CachedItem {
+    Ref<VSLBaseDialog> Item;
+    std::string CachedItemName;  // to tell what is gone
+  };
+  struct QueuedToaster {
+    VSLDialogsEnum type = VSLDialogsEnum::none;
+    Boxed data;
+    Ref<Node> dialog;
+  };
+
+  // Those that are there, the most recently used first. Entries whose dialog is gone are dropped.
+  std::vector<VSLBaseDialog*> CachedDialogs();
+  VSLBaseDialog* FindCached(VSLDialogsEnum type);
+  VSLBaseDialog* GetDialog(VSLDialogsEnum type);  // made if need be
+  void Use(VSLBaseDialog& dialog);
+  void DestroyUnused();
+  void PutOnMainCanvas(Node& view);
+  void OnMainCanvasReplaced();
+  bool HidesGameUI();
+
+  void ShowNextToaster();
+  void OnToasterClosed(VSLBaseDialog* closed);
+  void ForgetToasterOnScreen();
+  void GoOnAfterHiddenToaster();
+  void ShowToasterBackground(VSLBaseToaster& toaster);
+  void HideToasterBackground(float animationDuration);
+  void OnStoreReady();
+
+  std::vector<CachedItem> _cachedDialogs;  // most recently used first
+  std::vector<Ref<VSLBaseDialog>> _shown;  // in the order in which they were shown
+  std::map<VSLDialogsEnum, Boxed> _cachedDialogTypeToUpdateData;
+
+  std::deque<QueuedToaster> _toastersQueue;  // waiting
+  QueuedToaster _toasterOnScreen;            // of type none when there is none
+  Ref<VSLBaseToaster> _currentToaster;
+  Ref<Image> m_sharedToasterBackground;
+  Tween _backgroundFade;
+
+  std::map<std::uint64_t, Callback<>> _purchasingInitCallbacks;  // by subscriber
+
+  Ref<IVSLPopupService> _popupService;
+  Ref<IVSLPurchaseService> _purchaseService;
+  Ref<IVSLEventsService> _eventsService;
+};
+
+}  // namespace Vostrel

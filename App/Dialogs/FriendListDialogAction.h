@@ -1,0 +1,19 @@
+#pragma once
+
+#include "Core/Base/Vostrel.h"
+
+namespace Vostrel {
+
+enum class FriendListDialogAction : std::int32_t {
+  REFRESH, CLOSE_DIALOG, SET_LABELS_AND_SELECTED, UPDATE_SCROLL, START_COLLECT, UPDATE_DIALOG_DATA,
+  UPDATE_DIALOG_DATA_FORCE
+};
+
+// What others may want of the open friends list. The dialog implements it.
+class IFriendListDialog {
+ public:
+  virtual ~IFriendListDialog() = default;
+  virtual void Perform(FriendListDialogAction action) = 0;
+};
+
+}  // namespace Vostrel

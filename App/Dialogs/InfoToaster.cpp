@@ -1,0 +1,32 @@
+#include "App/Dialogs/InfoToaster.h"
+
+namespace Vostrel {
+namespace {
+const Registered<InfoToaster> registered;
+}
+
+void InfoToaster::Describe(Description<InfoToaster>& d) {
+  d.Base<VSLBaseToaster>().Fields<&InfoToaster::_iconContainer, &InfoToaster::_icon, &InfoToaster::_iconBackground,
+                                  &InfoToaster::_text>();
+}
+
+void InfoToaster::Initialize(const Boxed& data) {
+  const auto* info = data.As<InfoToasterData>();
+  if (!info) {
+    VSLBaseToaster::Initialize(data);
+    return OnCloseClick();
+  }
+  _iconContainer->SetActive(bool(info->displayIcon));
+  _icon->sprite = info->displayIcon;
+  _iconBackground->color = info->displayColor;
+  _text->text = info->message;
+  SetDelayForCloseDialog(std::max(info->autoCloseTimer, InfoToasterData::MIN_AUTO_CLOSE_TIMER));
+  VSLBaseToaster::Initialize(data);
+}
+
+void InfoToaster::UpdateData(const Boxed& data) {
+  VSLBaseToaster::UpdateData(data);
+  if (GetNode().IsActive()) Initialize(data);
+}
+
+}  // namespace Vostrel

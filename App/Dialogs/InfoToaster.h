@@ -1,0 +1,34 @@
+#pragma once
+
+#include "Core/Dialogs/VSLBaseToaster.h"
+#include "Engine/UI/Text.h"
+
+namespace Vostrel {
+
+struct InfoToasterData {
+  static constexpr float MIN_AUTO_CLOSE_TIMER = 1;
+
+  std::string message;
+  Ref<Sprite> displayIcon;  // none: only the text
+  float autoCloseTimer = MIN_AUTO_CLOSE_TIMER;
+  Color displayColor;  // behind the icon
+
+  static void Describe(Description<InfoToasterData>& d) {
+    d.Fields<&InfoToasterData::message, &InfoToasterData::autoCloseTimer>();
+  }
+};
+
+// One message. Takes an InfoToasterData.
+class InfoToaster : public VSLBaseToaster {
+ public:
+  static void Describe(Description<InfoToaster>& d);
+  void Initialize(const Boxed& data = {}) override;
+  void UpdateData(const Boxed& data = {}) override;
+
+ private:
+  Ref<Node> _iconContainer;
+  Ref<Image> _icon, _iconBackground;
+  Ref<Text> _text;
+};
+
+}  // namespace Vostrel

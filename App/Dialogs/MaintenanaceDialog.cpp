@@ -1,0 +1,7 @@
+#include "App/Dialogs/MaintenanaceDialog.h"
+
+namespace Vostrel {
+
+const Registered<MaintenanaceDialog> registered;
+
+}  // namespace Vostrel

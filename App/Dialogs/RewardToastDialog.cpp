@@ -1,0 +1,28 @@
+#include "App/Dialogs/RewardToastDialog.h"
+
+#include "Core/Base/VSLLogger.h"
+
+namespace Vostrel {
+namespace {
+const Registered<RewardToastDialog> registered;
+}
+
+void RewardToastDialog::Describe(Description<RewardToastDialog>& d) {
+  d.Base<VSLBaseToaster>().Fields<&RewardToastDialog::titleText, &RewardToastDialog::subtitleText,
+                                  &RewardToastDialog::rewardView>();
+}
+
+void RewardToastDialog::Initialize(const Boxed& data) {
+  VSLBaseToaster::Initialize(data);
+  const auto* push = data.As<VSLItemsPushData>();
+  if (!push) return VSLLogger::LogException("VSLRewardToastDialog Initialize with null data");
+  const auto* item = push->items.empty() ? nullptr : &push->items.front();
+  VSLLogger::Log(Format("VSLRewardToastDialog Initialize with data: {0} {1} {2} {3}", push->title, push->subtitle,
+                        item ? item->ItemAmount : 0, item ? EnumName(item->ItemType) : "none"));
+  titleText->text = push->title;
+  subtitleText->text = push->subtitle;
+  rewardView->GetNode().SetActive(item);
+  if (item) rewardView->Init(*item);
+}
+
+}  // namespace Vostrel

@@ -1,0 +1,37 @@
+#include "App/Dialogs/VSLNoConnectionPopup.h"
+
+#include "Core/Services/VSLServiceLocator.h"
+
+namespace Vostrel {
+
+const Registered<VSLNoConnectionPopup> registered;
+
+const std::string kNoConnection = "no_connection";
+
+void VSLNoConnectionPopup::Describe(Description<VSLNoConnectionPopup>& d) {
+  d.Base<VSLBasePopup>().Fields<&VSLNoConnectionPopup::spinnerAnimator>();
+}
+
+void VSLNoConnectionPopup::Show() {
+  const auto popups = GetService<IVSLPopupService>();
+  if (!popups) return;
+  const auto popup = std::make_shared<VSLBasePopupData>();
+  popup->PopupID = kNoConnection;
+  popup->PopupAssetName = "Prefabs/dialogs/tall/no_internet";
+  popup->DisplayPriority = popups->GetCategoryPriority(VSLPopupPriorityCategory::NoConnection);
+  popup->LocalAsset = popup->AutoShow = true;
+  popup->CanBeShownWithOldDialogs = popup->CanBeShownWithOtherPopups = true;
+  popups->AddPopupToDisplayQueue(popup);
+}
+
+void VSLNoConnectionPopup::CloseAll() {
+  if (const auto popups = GetService<IVSLPopupService>()) popups->RemovePopupsFromQueueByID(kNoConnection);
+  std::exchange(_closing, {}).SafeInvoke();
+}
+
+void VSLNoConnectionPopup::OnEnabled() {
+  spinnerAnimator->SetBool("isLoading", true);
+  _closing.AddOnce(this, &VSLNoConnectionPopup::CloseOnceOpen);
+}
+
+}  // namespace Vostrel

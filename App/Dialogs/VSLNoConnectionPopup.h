@@ -1,0 +1,27 @@
+#pragma once
+
+#include "Core/Popups/VSLBasePopup.h"
+
+namespace Vostrel {
+
+// Stays until the game server can be reached again.
+class VSLNoConnectionPopup : public VSLBasePopup {
+ public:
+  static void Describe(Description<VSLNoConnectionPopup>& d);
+
+  static void Show();  // over whatever there is
+  static void CloseAll();
+
+  void OnEnabled() override;
+  void OnBackPressed() override {}
+
+ protected:
+  std::string FeatureName() const override { return "system_popup"; }
+  std::string ImpressionName() const override { return "no_internet"; }
+
+ private:
+  static inline Callback<> _closing;
+  Ref<Animator> spinnerAnimator;
+};
+
+}  // namespace Vostrel

@@ -1,0 +1,42 @@
+#include "App/Flights/FlightBehaviours.h"
+
+#include "Core/Helpers/AnimationUtilities.h"
+
+namespace Vostrel {
+
+const Registered<RunAnimationBeforeFlight, RunAnimationAfterFlight, DetachParticlesAfterFlight> registered;
+
+Routine AnimatedAdditionalFlightBehaviour::RunAnimation() {
+  if (animationName.empty()) co_return;
+  auto animation = AnimationUtilities::RunAnimationCoroutine(animator, animationName);
+  if (animationHoldsFlight) co_await std::move(animation);
+  else StartRoutine(std::move(animation));
+}
+
+void AnimatedAdditionalFlightBehaviour::Describe(Description<AnimatedAdditionalFlightBehaviour>& d) {
+  using B = AnimatedAdditionalFlightBehaviour;
+  d.Base<AdditionalFlightBehaviour>().Fields<&B::animationName, &B::animationHoldsFlight>();
+}
+
+Routine DetachParticlesAfterFlight::RunBeforeFlight() {
+  if (!targetParticleSystem) co_return;
+  Node& trail = targetParticleSystem->GetNode().Copy(&GetNode());
+  trail.SetAsFirstSibling();
+  trail.SetActive(true);
+  _trail = trail.Get<Particles>();
+}
+
+Routine DetachParticlesAfterFlight::RunAfterFlight() {
+  if (!_trail) co_return;
+  _trail->loops = _trail->emits = false;
+  _trail->destroysWhenDone = true;
+  if (!_trail->IsPlaying()) Destroy(&_trail->GetNode());
+  else _trail->GetNode().SetParent(GetNode().Parent());
+  _trail = nullptr;
+}
+
+void DetachParticlesAfterFlight::Describe(Description<DetachParticlesAfterFlight>& d) {
+  d.Base<AdditionalFlightBehaviour>().Fields<&DetachParticlesAfterFlight::targetParticleSystem>();
+}
+
+}  // namespace Vostrel

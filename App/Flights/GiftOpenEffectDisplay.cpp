@@ -1,0 +1,163 @@
+#include "App/Flights/GiftOpenEffectDisplay.h"
+
+#include "App/Dialogs/DialogsManager.h"
+#include "Core/Base/VSLLogger.h"
+#include "Engine/Assets/Assets.h"
+
+namespace Vostrel {
+
+const Registered<GiftOpenEffectSettings, GiftRewardDisplay, GiftOpenEffectDisplay, DailyBonusGiftOpenEffectDisplay,
+                 GiftAnimationSettings>
+    registered;
+
+// ---- One reward
+
+void GiftRewardDisplay::Show(const std::string& displayText, const VSLItemBaseData* item) {
+  if (text) text->text = displayText;
+  GetNode().SetActive(true);
+  if (item && _rewardView) _rewardView->Init(*item);
+}
+
+void GiftRewardDisplay::RunStartAnimation(Callback<> onAnimationComplete) {
+  Callback<> done;
+  done.Add(this, [this] { RunAnimation("Idle"); });
+  done.Add(onAnimationComplete);
+  BaseAnimatedView::RunStartAnimation(done);
+}
+
+void GiftRewardDisplay::Describe(Description<GiftRewardDisplay>& d) {
+  using D = GiftRewardDisplay;
+  d.Base<BaseAnimatedView>().Fields<&D::rewardType>().Optional<&D::text, &D::_rewardView>();
+}
+
+// ---- The gift
+
+void GiftOpenEffectDisplay::Initialize(Vector2 chestStartWorldPosition, std::vector<RewardAnimationData> data) {
+  SetStart(chestStartWorldPosition);
+  rewards = std::move(data);
+}
+
+void GiftOpenEffectDisplay::RunStartAnimation(Callback<> onAnimationComplete) {
+  GetNode().SetActive(true);
+  startAnimCycle = StartRoutine(StartAnimation(std::move(onAnimationComplete)));
+}
+
+void GiftOpenEffectDisplay::RunEndAnimation(Callback<> onAnimationComplete) {
+  std::exchange(startAnimCycle, {}).Stop();
+  BaseAnimatedView::RunEndAnimation(std::move(onAnimationComplete));
+}
+
+void GiftOpenEffectDisplay::RemoveBackground() {
+  if (giftAnimator) giftAnimator->SetEnabled(false);
+  if (darkBg) darkBg->color = {0, 0, 0, 0};
+}
+
+Node& GiftOpenEffectDisplay::RowOf(std::size_t reward) const {
+  return *rewardRows.at(reward / static_cast<std::size_t>(std::max(1, settings->rewardsPerRow)));
+}
+
+GiftOpenEffectDisplay::Displays GiftOpenEffectDisplay::CreateDisplays() {
+  std::map<VSLCurrency, Ref<GiftRewardDisplay>> byType;
+  for (auto* display : GetNode().GetAllInChildren<GiftRewardDisplay>(Inactive::Included)) {
+    byType[display->rewardType] = display;
+    display->GetNode().SetActive(false);
+  }
+  Displays shown;
+  for (std::size_t i = 0; i < rewards.size(); ++i) {
+    const auto display = byType.find(rewards[i].type);
+    if (rewards[i].type == VSLCurrency::none || display == byType.end()) {
+      VSLLogger::LogWarning("GiftOpenEffectDisplay does not have GiftRewardDisplay for type " +
+                            EnumName(rewards[i].type) + " in children!");
+      continue;
+    }
+    display->second->GetNode().SetParent(&RowOf(i), Keep::LocalPlacement);
+    display->second->Initialize(rewards[i].amountText);
+    if (std::ranges::find(shown, display->second) == shown.end()) shown.push_back(display->second);
+  }
+  return shown;
+}
+
+Routine GiftOpenEffectDisplay::StartAnimation(Callback<> done) {
+  const Displays displays = CreateDisplays();
+  const auto hasLanded = std::make_shared<bool>(false);
+  StartRoutine(RunGiftAnimation([hasLanded] { *hasLanded = true; }));
+  co_await Seconds(settings->waitBeforeShowingRewards);
+  for (const auto& display : displays) display->RunStartAnimation();
+  co_await Seconds(settings->rewardsDisplayTime);
+  while (!*hasLanded) co_await NextFrame();
+
+  const auto left = std::make_shared<std::size_t>(displays.size());
+  for (const auto& display : displays) display->RunEndAnimation([left] { --*left; });
+  while (*left > 0) co_await NextFrame();
+  startAnimCycle = {};
+  done.SafeInvoke();
+}
+
+Routine GiftOpenEffectDisplay::RunGiftAnimation(Callback<> done) {
+  chestIconContainer->SetPosition(_chestStart);
+  const Vector3 end = destinationPoint->Position();
+  const auto x = Tween::MoveWorld(*chestIconContainer, end, settings->moveDurations.x)
+                     .Only(Axis::X)
+                     .Ease(settings->moveEaseX);
+  const auto y = Tween::MoveWorld(*chestIconContainer, end, settings->moveDurations.y)
+                     .Only(Axis::Y)
+                     .Ease(settings->moveEaseY);
+  const auto hasOpened = std::make_shared<bool>(false);
+  BaseAnimatedView::RunStartAnimation([hasOpened] { *hasOpened = true; });
+  co_await x;
+  co_await y;
+  while (!*hasOpened) co_await NextFrame();
+  startAnimCycle = {};  // from here on it ends by itself
+  done.SafeInvoke();
+}
+
+void GiftOpenEffectDisplay::Describe(Description<GiftOpenEffectDisplay>& d) {
+  using D = GiftOpenEffectDisplay;
+  d.Base<BaseAnimatedView>().Fields<&D::settings, &D::chestIconContainer, &D::destinationPoint, &D::rewardRows>();
+  d.Optional<&D::darkBg, &D::giftAnimator>();
+}
+
+// ---- With items
+
+void DailyBonusGiftOpenEffectDisplay::Initialize(Vector2 chestStartWorldPosition, std::vector<VSLItemBaseData> items) {
+  SetStart(chestStartWorldPosition);
+  rewards = std::move(items);
+}
+
+GiftOpenEffectDisplay::Displays DailyBonusGiftOpenEffectDisplay::CreateDisplays() {
+  Displays shown;
+  for (std::size_t i = 0; i < rewards.size(); ++i) {
+    auto* display = _rewardDisplayPrefab->GetNode().Copy(&RowOf(i)).Get<GiftRewardDisplay>();
+    display->Initialize(rewards[i]);
+    shown.push_back(display);
+  }
+  return shown;
+}
+
+void DailyBonusGiftOpenEffectDisplay::Describe(Description<DailyBonusGiftOpenEffectDisplay>& d) {
+  d.Base<GiftOpenEffectDisplay>().Fields<&DailyBonusGiftOpenEffectDisplay::_rewardDisplayPrefab>();
+}
+
+// ---- By key
+
+void GiftOpenEffectSettings::Describe(Description<GiftOpenEffectSettings>& d) {
+  using S = GiftOpenEffectSettings;
+  d.Fields<&S::waitBeforeShowingRewards, &S::rewardsPerRow, &S::rewardsDisplayTime, &S::moveDurations, &S::moveEaseX,
+           &S::moveEaseY>();
+}
+
+void AnimationUtilities::PlayGiftAnimation(const std::string& animationKey, Vector2 startPos,
+                                           RewardAnimationData animData, Callback<> onComplete) {
+  const auto* table = Assets::Load<GiftAnimationSettings>("Settings/GiftAnimationSettings");
+  if (!table || !table->gifts.contains(animationKey)) {
+    return VSLLogger::LogException("Couldn't show gift animation, prefab was null");
+  }
+  const Node& gift = table->gifts.at(animationKey)->GetNode();
+  auto& effect = *gift.Copy(&DialogsManager::Instance()->GetNode()).Get<GiftOpenEffectDisplay>();
+  effect.Initialize(startPos, {std::move(animData)});
+  Callback<> done = onComplete;
+  done.Add(&effect, [&effect] { Destroy(&effect.GetNode()); });
+  effect.RunStartAnimation(done);
+}
+
+}  // namespace Vostrel

@@ -1,0 +1,127 @@
+#include "App/Flights/RewardAnimationManager.h"
+
+#include "App/Dialogs/DialogsManager.h"
+#include "App/TopBar/VSLTopBarManager.h"
+#include "Core/Base/VSLLogger.h"
+#include "Core/Helpers/AnimationUtilities.h"
+#include "Core/Helpers/TextHelper.h"
+#include "Features/Table/GameManager.h"
+
+namespace Vostrel {
+
+const Registered<RewardAnimationManager> registered;
+
+struct RewardAnimationManager::Show {
+  RewardAnimationData data;
+  RewardSettings settings;
+  Ref<MovementData> movement;
+  Callback<> onDone, updateBalance;
+  bool showsText = false;
+  Vector2 end;
+  std::int32_t count = 0, burst = 0, landed = 0;  // icons
+};
+
+void RewardAnimationManager::Init() {
+  World::SurviveScenes(GetNode());
+  flightController = GetNode().Get<GenericFlyingObjectsController>();
+  if (rewardSettings.empty()) VSLLogger::LogException("Some editor references were not set!");
+  for (const auto& settings : rewardSettings) {
+    if (settings.rewardType != VSLCurrency::none && settings.prefab) rewardMap[settings.rewardType] = settings;
+  }
+  if (_rewardAmountTextAnimationView) _rewardAmountTextAnimationView->GetNode().SetActive(false);
+}
+
+void RewardAnimationManager::RunShowRewardAnimation(RewardAnimationData data, Callback<> onAnimationDone,
+                                                    Callback<> updateBalanceMethod, Ref<MovementData> movementData,
+                                                    bool showAdditionText) {
+  const auto settings = rewardMap.find(data.type);
+  if (settings == rewardMap.end()) {
+    onAnimationDone.SafeInvoke();
+    updateBalanceMethod.SafeInvoke();
+    return;
+  }
+  const auto show = std::make_shared<Show>(Show{std::move(data), settings->second, std::move(movementData),
+                                                std::move(onAnimationDone), std::move(updateBalanceMethod),
+                                                showAdditionText});
+  if (!show->movement) show->movement = show->settings.movementData;
+  StartRoutine(ShowRewardAnimation(show));
+}
+
+bool RewardAnimationManager::FetchDelayForType(VSLCurrency type, float& delay) const {
+  const auto settings = rewardMap.find(type);
+  delay = settings == rewardMap.end() ? -1 : settings->second.delayAfterStart;
+  return settings != rewardMap.end();
+}
+
+Vector2 RewardAnimationManager::TargetOf(const Show& show) {
+  if (const auto& target = show.data.OverrideTargetLocation) return *target;
+  if (const auto counter = VSLTopBarManager::Instance()->GetCurrencyBPoint(show.data.type)) return *counter;
+  const auto table = GameManager::Instance();
+  if (table && !DialogsManager::Instance()->IsShowing(VSLDialogsEnum::store)) return table->LocalPlayerPosition();
+  return show.settings.destination->Position();
+}
+
+Routine RewardAnimationManager::ShowRewardAnimation(std::shared_ptr<Show> show) {
+  const auto& movement = show->movement;
+  auto start = show->data.OverrideStartLocation;
+  if (!start) start = VSLTopBarManager::Instance()->GetCurrencyAPoint(show->data.type);
+  if (!start) start = show->settings.startPosition->Position();
+  show->end = TargetOf(*show);
+  show->count = 1;
+  if (movement && show->data.overrideBurstWithRewardAmount) {
+    const double most = movement->maxObjectCount();
+    show->count = std::max(1, static_cast<std::int32_t>(std::nearbyint(std::min(show->data.amount, most))));
+  } else if (movement) {
+    show->count = movement->FetchRandomObjectCount();
+  }
+
+  const bool waitsForAll = movement && movement->spawnAllBeforeMove;
+  for (std::int32_t i = 0; i < show->count; ++i) {
+    if (i > 0) co_await Seconds(AnimationUtilities::FetchRandomValue(movement->delayBetweenSpawn, 0));
+    const auto icon = flightController->CreateObject(show->settings.prefab, *start, movement && movement->spawnBelow);
+    FlightExtras extras;
+    extras.onBurstDone = [show] { ++show->burst; };
+    extras.startFlightCheck = [show, waitsForAll] { return !waitsForAll || show->burst == show->count; };
+    extras.runsBehaviours = true;
+    Callback<> landed;
+    landed.Add(this, [this, show, icon] { OnIconLanded(show, icon); });
+    flightController->RunFlight(icon, show->end, movement, landed, extras);
+  }
+}
+
+void RewardAnimationManager::OnIconLanded(const std::shared_ptr<Show>& show, const Ref<Node>& icon) {
+  if (++show->landed == 1) show->updateBalance.SafeInvoke();
+  if (show->landed == show->count) StartRoutine(Finish(show));
+  flightController->PoolObject(icon);
+  const auto* bar = show->data.OverrideTargetLocation ? nullptr : VSLTopBarManager::Instance()->VisibleTopBar();
+  if (auto* counter = bar ? bar->SubView(show->data.type) : nullptr) counter->Bounce();
+}
+
+Routine RewardAnimationManager::Finish(std::shared_ptr<Show> show) {
+  if (show->showsText) {
+    const bool isMoney = show->data.type == VSLCurrency::chips;
+    _rewardAmountText->text = "+" + TextHelper::CurrencyString(std::llround(show->data.amount), true,
+                                                               isMoney ? TextHelper::Prefix() : TextHelper::Prefix(""));
+    Node& label = _rewardAmountTextAnimationView->GetNode();
+    label.SetActive(true);
+    label.SetPosition(show->end);
+    Callback<> hide;
+    hide.Add(&label, [&label] { label.SetActive(false); });
+    _rewardAmountTextAnimationView->Cancel();
+    _rewardAmountTextAnimationView->Play(hide, true);
+    co_await Seconds(kRewardTextDelay);
+  }
+  show->onDone.SafeInvoke();
+}
+
+void RewardSettings::Describe(Description<RewardSettings>& d) {
+  using S = RewardSettings;
+  d.Fields<&S::rewardType, &S::movementData, &S::prefab, &S::startPosition, &S::destination, &S::delayAfterStart>();
+}
+
+void RewardAnimationManager::Describe(Description<RewardAnimationManager>& d) {
+  using M = RewardAnimationManager;
+  d.Base<VSLSingleton>().Fields<&M::rewardSettings, &M::_rewardAmountTextAnimationView, &M::_rewardAmountText>();
+}
+
+}  // namespace Vostrel

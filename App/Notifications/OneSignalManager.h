@@ -1,0 +1,43 @@
+#pragma once
+
+#include "Core/Base/VSLSingleton.h"
+#include "Engine/Kits/Notifications.h"
+
+namespace Vostrel {
+
+struct PushTokenData {
+  std::string token;
+  bool subscribed = false;
+  static void Describe(Description<PushTokenData>& d) {
+    d.Fields<&PushTokenData::token, &PushTokenData::subscribed>();
+  }
+};
+
+// Notifications from the server: the player's permission, and the token by which they reach this phone.
+class OneSignalManager : public VSLSingleton<OneSignalManager> {
+ public:
+  static void Describe(Description<OneSignalManager>& d) { d.Base<VSLSingleton<OneSignalManager>>(); }
+
+  // Tells the server, as soon as there is a player. An empty token stands for one who wants none.
+  void SendPushToken();
+  // Several who ask meanwhile get the same answer.
+  void AskNotificationPermission(const Callback<bool>& answered);
+  bool acceptedNotificationPermission = false;
+  // By whom notifications are addressed.
+  static void SetUser(const std::string& id);
+
+  void Init() override;
+  void OnStart() override;
+  void OnApplicationPause(bool isPaused) override { _isInBackground = isPaused; }
+
+ private:
+  void HandleNotificationClicked(const PushClick& click);
+  void OnPushSubscriptionChanged(const PushSubscriptionChange& change);
+  void PromptForPushNotificationsReponse(bool accepted);
+
+  PushTokenData _pushTokenData;
+  std::vector<Callback<bool>> _askNotificationPermissionCallbacks;
+  bool _isInBackground = false;
+};
+
+}  // namespace Vostrel

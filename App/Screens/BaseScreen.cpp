@@ -1,0 +1,33 @@
+#include "App/Screens/BaseScreen.h"
+
+#include "App/Dialogs/DialogsManager.h"
+#include "App/Screens/HUDManager.h"
+#include "App/Session/ModelsManager.h"
+#include "Core/Base/VSLLogger.h"
+
+namespace Vostrel {
+
+void BaseScreen::Initialize(const Boxed& data) {
+  if (isInit) return;
+  VSLLogger::Log(Name() + " BaseScreen ===>>> Initialize data: " + data.ToString());
+  isInit = true;
+  isReady = false;
+}
+
+void BaseScreen::OnReady() {
+  VSLLogger::Log(Name() + " BaseScreen ===>>> OnReady");
+  isReady = true;
+  if (const auto hud = HUDManager::Instance()) hud->ClearLoader();
+  EnableUI(true);
+  if (ModelsManager::Instance()->configData.isMaintenanceBreak) {
+    DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::maintenance);
+  }
+}
+
+void BaseScreen::Clear() {
+  if (!isInit) return;
+  VSLLogger::Log(Name() + " BaseScreen ===>>> Clear");
+  isInit = isReady = false;
+}
+
+}  // namespace Vostrel

@@ -1,0 +1,115 @@
+#include "App/Screens/HUDManager.h"
+
+#include "App/Dialogs/DialogsManager.h"
+#include "Core/Base/VSLCoroutineRunner.h"
+#include "Core/Base/VSLLogger.h"
+#include "Core/Services/VSLServiceLocator.h"
+#include "Engine/Assets/Scenes.h"
+#include "Features/Table/TableConnection.h"
+
+namespace Vostrel {
+namespace {
+
+const Registered<HUDManager> registered;
+
+constexpr float LOAD_READY_PERCENTAGE = 0.9f;
+
+std::string SceneOf(VSLScreensEnum type) {
+  switch (type) {
+    case VSLScreensEnum::LOBBY: return "LobbyScreen";
+    case VSLScreensEnum::LUCKY_WHEEL: return "LuckyWheel";
+    case VSLScreensEnum::GAME: return "GameScreen";
+    case VSLScreensEnum::AUTHENTICATION: return "Authentication";
+    default: return "";
+  }
+}
+
+}  // namespace
+
+void HUDManager::OnCreated() {
+  if (_instance) return Destroy(&GetNode());
+  _instance = this;
+  World::SurviveScenes(GetNode());
+}
+
+// ---- Screens
+
+void HUDManager::ShowScreen(VSLScreensEnum type, const Boxed& data) {
+  _data = data;
+  VSLLogger::Log("ShowScreen type: " + EnumName(type) + " curScreenType: " + EnumName(curScreenType));
+  if (type == curScreenType) {
+    if (!curScreen) return;
+    if (!curScreen->IsInit()) curScreen->Initialize(data);
+    return curScreen->UpdateData(data);
+  }
+  if (const auto before = std::exchange(curScreen, nullptr)) before->Clear();
+  prevScreenType = std::exchange(curScreenType, type);
+  if (type == VSLScreensEnum::LOBBY) TableConnection::Instance()->SendSitout();
+  StartRoutine(LoadScreen(SceneOf(type)));
+  DialogsManager::Instance()->ClearToastersQueue();
+}
+
+Routine HUDManager::LoadScreen(std::string sceneName) {
+  ShowLoader();
+  const auto loading = Scenes::Load(sceneName);
+  loading->mayActivate = false;
+  while (!loading->isDone) {
+    if (loading->progress >= LOAD_READY_PERCENTAGE && !loading->mayActivate) {
+      co_await Seconds(0.5);  // the loader comes in
+      loading->mayActivate = true;
+    }
+    co_await NextFrame();
+  }
+  if (World::SceneName() != sceneName) {
+    VSLLogger::LogException("The screen " + sceneName + " can't be shown");
+    co_return ClearLoader();
+  }
+  onSceneLoaded.SafeInvoke(curScreenType);
+  GetService<IVSLEventsService>()->InvokeVSLEvent(VSLOnScreenChangedEvent(curScreenType, prevScreenType));
+}
+
+void HUDManager::SetScreen(BaseScreen& screen) {
+  curScreen = &screen;
+  if (!screen.IsInit()) screen.Initialize(_data);
+}
+
+void HUDManager::BackToLobby(bool force) {
+  ShowLoader();
+  TableConnection::Instance()->SendSitout();
+  if (!force) return;
+  Callback<> goToLobby;
+  goToLobby.Add(this, [this] {
+    curScreenType = VSLScreensEnum::EMPTY;  // so that the lobby loads anew
+    ShowScreen(VSLScreensEnum::LOBBY);
+    EnableUI(true);
+  });
+  VSLCoroutineRunner::RunTimerThenMethod(0.2f, goToLobby);
+}
+
+// ---- The current screen
+
+void HUDManager::UpdateScreen(VSLScreensEnum type, const Boxed& data) {
+  if (curScreen && (type == VSLScreensEnum::ALL || type == curScreenType)) curScreen->UpdateData(data);
+}
+
+void HUDManager::EnableUI(bool value, bool animate, Callback<> onCompletion) {
+  _uiEnabled = value;
+  if (curScreen) curScreen->EnableUI(value, animate, std::move(onCompletion));
+}
+
+void HUDManager::EnableTouch(bool value) {
+  if (curScreen) curScreen->EnableTouch(value);
+}
+
+// ---- The loader
+
+void HUDManager::ShowLoader(VSLLoaderType type) {
+  if (curScreen) curScreen->EnableUI(true);
+  LoaderController::Instance()->Show(type);
+}
+
+void HUDManager::ClearLoader() {
+  if (auto* loader = World::Find<LoaderController>()) loader->Clear();  // often there has been none yet
+}
+
+}  // namespace Vostrel

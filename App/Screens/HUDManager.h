@@ -1,0 +1,53 @@
+#pragma once
+
+#include "App/Screens/BaseScreen.h"
+#include "App/Screens/HUDRewards.h"
+#include "App/Screens/LoaderController.h"
+#include "Core/Events/VSLScreenEvents.h"
+
+namespace Vostrel {
+
+// Switches between the screens, each of which is a scene, and passes on what concerns the current one's interface.
+// Rewards and costs go through it too.
+class HUDManager : public HUDRewards {
+ public:
+  static void Describe(Description<HUDManager>& d) { d.Base<HUDRewards>(); }
+  // None before the main scene.
+  static Ref<HUDManager> Instance() { return _instance; }
+
+  // ---- Screens
+  // The new screen comes behind the loader and is given the data. The current one is only told of them.
+  void ShowScreen(VSLScreensEnum type, const Boxed& data = {});
+  void BackToLobby(bool force = false);  // leaves the table; forced, it also loads the lobby anew
+  VSLScreensEnum curScreenType = VSLScreensEnum::EMPTY, prevScreenType = VSLScreensEnum::EMPTY;
+  Ref<BaseScreen> CurrentScreen() const { return curScreen; }
+  bool IsInsideGame() const { return curScreenType == VSLScreensEnum::GAME; }
+  Callback<VSLScreensEnum> onSceneLoaded;
+
+  // Every screen calls this when it starts.
+  void SetScreen(BaseScreen& screen);
+
+  // ---- The current screen
+  // Only while it is of that type; ALL is always.
+  void UpdateScreen(VSLScreensEnum type, const Boxed& data = {});
+  void EnableUI(bool value, bool animate = false, Callback<> onCompletion = {});
+  bool UIEnabled() const { return _uiEnabled; }
+  void EnableTouch(bool value);
+
+  // ---- The loader in front of everything
+  void ShowLoader(VSLLoaderType type = VSLLoaderType::old);
+  void ClearLoader();
+
+  void OnCreated() override;
+
+ private:
+  Routine LoadScreen(std::string sceneName);
+
+  static inline Ref<HUDManager> _instance;
+
+  Ref<BaseScreen> curScreen;
+  Boxed _data;  // of the last ShowScreen, for a screen that is still to come
+  bool _uiEnabled = true;
+};
+
+}  // namespace Vostrel

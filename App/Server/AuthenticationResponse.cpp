@@ -1,0 +1,32 @@
+#include "App/Server/AuthenticationResponse.h"
+
+namespace Vostrel {
+
+void AuthenticationCredentials::Describe(Description<AuthenticationCredentials>& d) {
+  using T = AuthenticationCredentials;
+  d.Fields<&T::flow_type, &T::tempId, &T::cid, &T::password, &T::displayName, &T::facebookId, &T::googleId,
+           &T::accessToken, &T::authTokenString, &T::authNonce, &T::appleId, &T::appleToken, &T::phoneId>();
+}
+
+void AuthenticationResponse::Describe(Description<AuthenticationResponse>& d) {
+  using T = AuthenticationResponse;
+  d.Base<VSLBaseResponse>();
+  d.Fields<&T::login_data, &T::registration_data>();
+}
+
+VSLAuthenticaionType AuthenticationCredentials::GetAuthTypes() const {
+  const auto has = [](const std::string& text) {
+    return text.find_first_not_of(" \t\r\n") != std::string::npos;
+  };
+  int types = 0;
+  const auto add = [&](VSLAuthenticaionType type, bool isEnough) {
+    types |= isEnough ? static_cast<int>(type) : 0;
+  };
+  add(VSLAuthenticaionType::Facebook, has(facebookId) && (has(accessToken) || has(authTokenString)));
+  add(VSLAuthenticaionType::Apple, has(appleId) && has(appleToken));
+  add(VSLAuthenticaionType::Phone, has(phoneId) && has(cid) && has(password));
+  add(VSLAuthenticaionType::Google, has(googleId) && has(accessToken));
+  return types ? static_cast<VSLAuthenticaionType>(types) : VSLAuthenticaionType::Guest;
+}
+
+}  // namespace Vostrel

@@ -1,0 +1,79 @@
+// The player's profile, name, country, balance and coupons.
+
+#include "App/Analytics/AnalyticsManager.h"
+#include "App/Dialogs/DialogsManager.h"
+#include "App/Screens/HUDManager.h"
+#include "App/Server/SocialResponses.h"
+#include "App/Session/ModelsManager.h"
+#include "App/Session/RewardData.h"
+#include "Core/Base/VSLLogger.h"
+#include "Core/Economy/VSLCurrenciesService.h"
+#include "Core/Events/VSLAlertEvents.h"
+#include "Core/Events/VSLPlayerEvents.h"
+#include "Core/Server/ServerPush.h"
+#include "Core/Services/VSLServiceLocator.h"
+
+namespace Vostrel {
+namespace {
+
+void OnGotProfile(const VSLProfileResponse& response) {
+  const auto profile = std::make_shared<VSLProfileData>(response.profile_data);
+  const auto models = ModelsManager::Instance();
+  if (profile->player_id == models->PlayerId()) models->UpdatePlayerData(*profile);
+  profile->balance_chip = std::max<std::int64_t>(0, profile->balance_chip);
+  DialogsManager::Instance()->UpdateDialog(VSLDialogsEnum::profile, *profile);
+  GetService<IVSLEventsService>()->InvokeVSLEvent(VSLOnGotProfileEvent(profile));
+}
+
+void OnChangeName(const ChangeNameResponse& response) {
+  const auto models = ModelsManager::Instance();
+  models->tempUsername.clear();
+  if (const auto hud = HUDManager::Instance()) hud->ClearLoader();
+  if (!response.IsError() && models->playerModel) models->playerModel->playerDisplay = response.displayName;
+}
+
+void OnChangeCountry(const ChangeCountryResponse& response) { ModelsManager::Instance()->UpdateCountry(response); }
+
+void OnBalanceUpdated(const BalanceUpdatedResponse& response) {
+  std::int64_t chips = 0;
+  const auto currencies = VSLCurrenciesService::Instance();
+  for (const auto& currency : response.currencies) {
+    if (currency.CurrencyType == VSLCurrency::chips) chips = currency.Amount;
+    else currencies->TrySetCurrencyData(currency, true);
+  }
+  ModelsManager::Instance()->UpdateBalance(chips);
+  std::string state = "Currencies state:\n";
+  if (const auto* all = currencies->TryGetAllCurrenciesAmounts()) {
+    for (const auto& [currency, amount] : *all) state += EnumName(currency) + " = " + std::to_string(amount) + "\n";
+  }
+  VSLLogger::Log(state);
+}
+
+void OnClaimCoupon(const CouponClaimResponse& response) {
+  const auto models = ModelsManager::Instance();
+  if (auto& coupon = models->facebookDeepLinkCoupon; !coupon.empty()) {
+    models->facebookDeepLinkSentList.push_back(std::exchange(coupon, {}));
+  }
+  const auto& coupon = response.coupon_data;
+  AnalyticsManager::Parameters parameters;
+  if (response.IsError()) {
+    GetService<IVSLEventsService>()->InvokeVSLEvent(VSLOnAlertEvent(
+        {.TitleText = "Sorry", .MessageText = response.error->message, .CloseButtonText = "Ok"}));
+    parameters = {{VSLDataKey::message, Boxed(response.error->message)}, {VSLDataKey::status, "failed"}};
+  } else {
+    const auto hud = HUDManager::Instance();
+    if (hud && coupon.coins > 0) hud->UpdateScreen(VSLScreensEnum::LOBBY, ClaimCouponData{coupon.coins, coupon.spins});
+    parameters = {{VSLDataKey::chips, coupon.coins}, {VSLDataKey::spins, coupon.spins}, {VSLDataKey::status, "success"}};
+  }
+  parameters[VSLDataKey::instance_id] = Boxed(coupon.coupon_id);
+  AnalyticsManager::LogEvent(VSLEventNames::coupon_claim, parameters);
+}
+
+const ServerPushes pushes{
+    {"gotProfile", Push<OnGotProfile>},         {"change_name", Push<OnChangeName>},
+    {"gotChangeCountry", Push<OnChangeCountry>}, {"balance_update", Push<OnBalanceUpdated>},
+    {"claim_coupon", Push<OnClaimCoupon>},
+};
+
+}  // namespace
+}  // namespace Vostrel

@@ -1,0 +1,30 @@
+#include "App/Server/ServerPlayerAttributesManager.h"
+
+#include "App/AppManager.h"
+#include "App/Session/ModelsManager.h"
+#include "Core/Base/VSLLogger.h"
+#include "Engine/Data/Format.h"
+
+namespace Vostrel {
+
+bool ServerPlayerAttributesManager::HasFlag(const std::string& key) {
+  const auto models = ModelsManager::Instance();
+  if (models && models->playerModel && models->playerModel->playerAttributes.contains(key)) return true;
+  VSLLogger::LogWarning("No Attribute data found for feature " + key);
+  return false;
+}
+
+void ServerPlayerAttributesManager::RequestPlayerAttributeUpdate(const std::string& key, std::int32_t value) {
+  PlayerAttributesChangedResponse request;
+  request.key = key;
+  request.value = value;
+  if (const auto app = AppManager::Instance()) app->Send(VSLNetworkEnum::SET_PLAYER_ATTRIBUTES, request);
+}
+
+void ServerPlayerAttributesManager::OnPlayerAttributeUpdateResponse(const PlayerAttributesChangedResponse& response) {
+  if (response.error) return VSLLogger::LogException("Player attributes response error.");
+  VSLLogger::Log(Format("Updating player attributes {0} with value {1}", response.key, response.value));
+  ModelsManager::Instance()->TryUpdatePlayerAttributes(response.key, response.value);
+}
+
+}  // namespace Vostrel

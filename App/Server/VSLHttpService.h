@@ -1,0 +1,17 @@
+#pragma once
+
+#include "Core/Server/IVSLHttpService.h"
+#include "Core/Services/VSLBaseService.h"
+
+namespace Vostrel {
+
+class VSLHttpService : public VSLBaseService, public IVSLHttpService {
+ public:
+  static void Describe(Description<VSLHttpService>& d) { d.Base<VSLBaseService>().Implements<IVSLHttpService>(); }
+
+ protected:
+  void Start() override { OnInitComplete(); }
+  Task<VSLHttpResponse> Exchange(VSLHttpRequest request) override;
+};
+
+}  // namespace Vostrel

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "App/Server/AuthenticationResponse.h"
+
+namespace Vostrel {
+
+// What the player signed in with last, kept for the next run. Changes count once they are saved.
+class AuthenticationDataService {
+ public:
+  // None when nothing was saved, or it can't be read.
+  static std::optional<AuthenticationCredentials> TryLoadCredentials();
+  // False, and reported, when it can't be written.
+  static bool TrySaveCredentials(const AuthenticationCredentials& credentials);
+  static bool TryRemoveSavedCredentials();
+
+  // Whether they are enough to sign in without asking the player.
+  static bool HasSavedCredentials();
+  // Takes over what earlier versions stored, and removes their secrets from the preferences.
+  static void ConvertOldCredentials();
+};
+
+}  // namespace Vostrel

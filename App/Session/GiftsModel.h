@@ -1,0 +1,28 @@
+#pragma once
+
+#include "Core/Base/Vostrel.h"
+
+namespace Vostrel {
+
+// What players can give each other at the table.
+struct GiftsModel {
+  struct GiftData {
+    std::int32_t id = 0;
+    std::int64_t price = 0, order = 0;
+    std::int64_t popularity = 0;  // how often this player gave it
+    bool locked = false;
+    std::string lockedText;
+  };
+  std::vector<GiftData> gifts;
+  std::string bundleName;
+};
+
+// The race at the table.
+struct MiniGameModel {
+  std::vector<std::int32_t> bets;
+  std::int32_t factor = 0;
+  double duration = 0;  // seconds
+  std::int64_t win = 0;
+};
+
+}  // namespace Vostrel

@@ -1,0 +1,351 @@
+#include <ranges>
+
+#include "App/AppManager.h"
+#include "App/Screens/HUDManager.h"
+#include "App/Session/ModelsManager.h"
+#include "Core/Base/VSLLogger.h"
+#include "Core/Economy/VSLCurrenciesService.h"
+#include "Core/Helpers/TextHelper.h"
+#include "Core/Services/ServerTimeService.h"
+#include "Core/Tutorials/VSLFtueStateManager.h"
+#include "Engine/Data/Format.h"
+#include "Engine/Data/Preferences.h"
+#include "Features/Table/GameManager.h"
+
+// The player's table and invitations to tables.
+namespace Vostrel {
+
+namespace {
+
+constexpr int MaxShownWinners = 4;
+constexpr double ReboostTutorialShare = 0.7;  // of the most chips at the table
+
+std::vector<std::string> Split(std::string_view text, char separator) {
+  std::vector<std::string> parts;
+  for (const auto part : std::views::split(text, separator)) parts.emplace_back(part.begin(), part.end());
+  return parts;
+}
+
+void RedrawTable(const char* reason) {
+  if (const auto hud = HUDManager::Instance()) hud->UpdateScreen(VSLScreensEnum::GAME, reason);
+}
+
+GameModel::TableData TableOf(const PokerResponse& response) {
+  return {.tablename = response.tablename,
+          .tablepot = response.tablepot,
+          .cardbet = response.cardbet,
+          .dealer = response.dealer,
+          .winpot = response.winpot,
+          .sb = response.sb,
+          .bb = response.bb,
+          .mraise = response.mraise,
+          .maxraise = response.maxraise,
+          .clearBets = response.clearBets == 1,
+          .tablecards = Split(response.tablecards, '|'),
+          .wait_message = response.wait_message};
+}
+
+GameModel::PlayerOnTableData SeatOf(int index, const PokerResponse::PlayerOnTableData& seat) {
+  if (seat.id.empty()) return {.index = index, .isGhost = true, .lbet = seat.lbet, .action = seat.action};
+  const float level = std::floor(seat.xpLvl);
+  GameModel::PlayerOnTableData player{.index = index,
+                                      .id = seat.id,
+                                      .display = seat.display,
+                                      .avatarId = seat.avat,
+                                      .level = std::to_string(static_cast<std::int64_t>(level)),
+                                      .lbet = seat.lbet,
+                                      .bet = seat.bet,
+                                      .action = seat.action,
+                                      .streak = seat.streak,
+                                      .pot = seat.pot,
+                                      .bank = seat.bank,
+                                      .potwin = seat.potwin,
+                                      .reboost = seat.reboost,
+                                      .reboostAmount = seat.reboostAmount,
+                                      .isSmall = seat.action == "sb",
+                                      .canShowCards = seat.canShowCards,
+                                      .levelPrg = std::clamp(seat.xpLvl - level, 0.0f, 1.0f)};
+  if (const auto cards = Split(seat.cards, '|'); cards.size() > 1) {
+    player.card1 = cards[0];
+    player.card2 = cards[1];
+  }
+  player.hasCards = !player.card1.empty() && !player.card2.empty();
+  return player;
+}
+
+std::vector<GameModel::WinnerData> WinnersOf(const PokerResponse& response, const GameModel& game) {
+  std::vector<GameModel::WinnerData> winners;
+  for (int i = 1; i <= MaxShownWinners && !response.winner.empty(); ++i) {
+    const auto [id, cards, type, name] = response.WinnerAt(i);
+    if (id.empty()) continue;
+    auto& winner = winners.emplace_back(GameModel::WinnerData{.winnerName = id,
+                                                              .winCards = cards,
+                                                              .winType = type,
+                                                              .winName = name,
+                                                              .displayName = "Player",
+                                                              .gameNumber = response.gameNo});
+    for (const auto& [index, seat] : game.players) {
+      if (seat.id != id) continue;
+      winner.displayName = TextHelper::GetFirstNameFromName(seat.display);
+      if (seat.potwin >= 1) winner.winDisplay = TextHelper::CurrencyString(seat.potwin);
+    }
+  }
+  return winners;
+}
+
+}  // namespace
+
+bool ModelsManager::isPlayerTurn() const {
+  return gameData && playerModel && gameData->tomove == playerModel->playerIndex;
+}
+
+bool ModelsManager::IsPlayerWaitForNextHand() const {
+  return playerModel && playerModel->playerAction == "wait" && !IsTableEmpty();
+}
+
+bool ModelsManager::IsCurrentTableQuickJoinEnabled() const {
+  return joinedGameData && joinedGameData->enableQuickJoin && configData.isTableQuickJoinActive;
+}
+
+bool ModelsManager::CanShowReboostFtue() const {
+  const auto* table = GetCurrentTableData();
+  const auto& currencies = *VSLCurrenciesService::Instance();
+  return table && playerModel && !IsTableEmpty() && lobbyData->isReboostEnabled &&
+         currencies.HasCurrency(VSLCurrency::reboosts) &&
+         currencies.HasEnoughCurrency(VSLCurrency::chips, table->tablelimit) &&
+         static_cast<double>(table->tablelimit) * ReboostTutorialShare >
+             static_cast<double>(playerModel->potOnTable) &&
+         !VSLFtueStateManager::HasFlag("reboost", 1);
+}
+
+// ---- The hand
+
+void ModelsManager::CreateGameData(const PokerResponse& response, bool updateBank) {
+  if (!playerModel) playerModel = std::make_shared<PlayerModel>();
+  playerModel->playerIndex = response.pos;
+  playerModel->lbet = response.mylbet;
+  currentGameNo = response.gameNo;
+
+  auto game = std::make_shared<GameModel>();
+  game->gameID = response.gameID;
+  game->gameNo = response.gameNo;
+  game->speed = response.speed;
+  game->isChecked = response.checked;
+  game->Timer =
+      static_cast<std::int32_t>(ServerTimeService::GetTimeSpan(response.timer_ts).TotalSeconds()) - 1;
+  game->handRank = std::max<std::int64_t>(0, response.handRank);
+  game->handName = response.handName;
+  game->hand = response.Hand();
+  game->bet_status = static_cast<GameModel::BetStatus>(response.bet_status);
+  game->last_bet = response.last_bet;
+  game->tomove = response.tomove;
+  game->currentChipLeaderPosition = response.chip_leader;
+  game->tableData = TableOf(response);
+  for (int i = 1; i <= totalSeats; ++i) {
+    const auto& seat = response.Seat(i);
+    if (seat.id.empty() && !seat.ghost) continue;
+    const auto& player = game->players[i] = SeatOf(i, seat);
+    if (!player.id.empty() && player.id == playerModel->playerId) TakeOwnSeat(player, updateBank);
+  }
+  game->winnersData = WinnersOf(response, *game);
+  const auto screen = GameManager::Instance();
+  if (screen && !game->winnersData.empty()) screen->AddGameAction(game->winnersData);
+
+  if (gameData) {
+    game->OriginalStartTimer = gameData->OriginalStartTimer;
+    gameData->TimerUpdated.Remove(this, &ModelsManager::OnTurnTimer);
+  }
+  game->TimerUpdated.Add(this, &ModelsManager::OnTurnTimer);
+  gameData = std::move(game);
+
+  CheckGameInvitesStatus();
+  if (playerModel->playerIndex != -1 && playerModel->playerAction != "kicked") return;
+  AppManager::Instance()->CloseAllPopupsAndDialogs();
+  if (const auto hud = HUDManager::Instance()) hud->BackToLobby(true);
+}
+
+void ModelsManager::TakeOwnSeat(const GameModel::PlayerOnTableData& seat, bool updateBank) {
+  auto& player = *playerModel;
+  player.playerAction = seat.action;
+  player.potOnTable = seat.pot;
+  player.hasCards = seat.hasCards;
+  player.card1 = seat.card1;
+  player.card2 = seat.card2;
+  player.playerLevel = std::stoll(seat.level);
+  player.playerLevelPrg = seat.levelPrg;
+  if (updateBank && !IsPurchasing())
+    VSLCurrenciesService::Instance()->TrySetCurrencyAmount(VSLCurrency::chips, seat.bank);
+}
+
+void ModelsManager::OnTurnTimer(std::int32_t secondsLeft) {
+  PlayerTurnTimerUpdated(secondsLeft);
+}
+
+// ---- Joining and leaving
+
+void ModelsManager::CreateJoinedTableData(const JoinGameResponse::JoinData& join) {
+  if (join.gameId != 0) curGameId = join.gameId;
+  curTableId = join.tableId;
+  auto joined = std::make_shared<JoinedGameModel>();
+  joined->seat = join.seat;
+  joined->isPrivate = join.isPrivate;
+  joined->tableId = join.tableId;
+  joined->joinType = join.joinType;
+  joined->tableSessionId = join.table_session;
+  joined->gameType = static_cast<VSLTableData::GameType>(join.game_type_int);
+  const auto* table = GetTableDataById(join.tableId);
+  if (!table && lobbyData && !lobbyData->tables.empty()) table = &lobbyData->tables.front();
+  if (table) {
+    joined->sb = table->sb;
+    joined->bb = table->bb;
+    joined->tablelow = table->tablelow;
+    joined->tablelimit = table->tablelimit;
+    joined->enableQuickJoin = table->enable_quick_join;
+  }
+  gameInvitesStatusData.reset();
+  joinedGameData = std::move(joined);
+  if (playerModel) playerModel->playerIndex = join.seat;
+  VSLLogger::Log(Format("CreateJoinedTableData isPrivate: {0}", join.isPrivate));
+}
+
+void ModelsManager::UpdateOnSitOut(const SitoutResponse& response) {
+  curGameId = curTableId = 0;
+  buyIn = 0;
+  auto balance = response.sitout_data.balance;
+  if (balance < 0) VSLLogger::LogException("OnSitout got negative chip balance from server!");
+  VSLCurrenciesService::Instance()->TrySetCurrencyAmount(VSLCurrency::chips,
+                                                         std::max<std::int64_t>(0, balance));
+  if (playerModel) playerModel->potOnTable = 0;
+  _allowedToPlayWithoutCameraAndMicServer = response.sitout_data.allow_no_camera;
+}
+
+bool ModelsManager::CheckForRejoinData() {
+  if (rejoinGameId == 0) return false;
+  curGameId = std::exchange(rejoinGameId, 0);
+  return true;
+}
+
+void ModelsManager::ClearGameData() {
+  gameData.reset();
+  gameInvitesStatusData.reset();
+  buyIn = 0;
+}
+
+void ModelsManager::ResetGameData() {
+  rejoinGameId = curGameId = curTableId = 0;
+  buyIn = 0;
+}
+
+// ---- The race
+
+void ModelsManager::CreateMiniGameData(const JoinGameResponse::MiniGameData& race) {
+  if (race.bets.empty()) return;
+  miniGameData = std::make_shared<MiniGameModel>();
+  for (const auto& bet : Split(race.bets, ',')) miniGameData->bets.push_back(std::atoi(bet.c_str()));
+  miniGameData->factor = race.factor;
+  miniGameData->duration = race.duration;
+}
+
+void ModelsManager::UpdateMiniGameData(const MiniGameRaceResponse::RaceData& race) {
+  if (!miniGameData) return;
+  miniGameData->win = race.win;
+  RedrawTable("update_mini_game");
+}
+
+// ---- Friends called to the table
+
+void ModelsManager::CheckGameInvitesStatus() {
+  if (!gameInvitesStatusData || gameData->players.size() < 2) return;
+  const auto removed = std::erase_if(gameInvitesStatusData->players, [&](const auto& friendData) {
+    return std::ranges::any_of(gameData->players, [&](const auto& seat) {
+      const auto& id = seat.second.id;
+      return !id.empty() && id != playerModel->playerId && id == friendData.username;
+    });
+  });
+  if (removed > 0) RedrawTable("invites_update");
+}
+
+void ModelsManager::CreateGameInvites(const JoinGameInvitesStatusResponse& response) {
+  gameInvitesWaitTimer = response.wait_timer;
+  gameInvitesRmoveTimer = response.remove_timer;
+  if (!gameInvitesStatusData) gameInvitesStatusData = std::make_shared<GameInvitesStatusModel>();
+  if (response.gameId == 0 || response.gameId != curGameId || response.users.empty()) return;
+  auto& players = gameInvitesStatusData->players;
+  for (const auto& [username, avatar, online] : response.users) {
+    const bool isKnown =
+        std::ranges::count(players, username, &GameInvitesStatusModel::PlayerData::username) > 0;
+    if (!isKnown) players.push_back({username, avatar, online == 1});
+  }
+  RedrawTable("invites_status");
+}
+
+void ModelsManager::UpdateGameInvites(const std::vector<GameInvitesStatusModel::PlayerData>& players) {
+  if (!gameInvitesStatusData) gameInvitesStatusData = std::make_shared<GameInvitesStatusModel>();
+  std::ranges::copy(players, std::back_inserter(gameInvitesStatusData->players));
+  RedrawTable("invites_update");
+}
+
+void ModelsManager::UpdateGameInvitesOnlineUser(const std::string& username) {
+  if (!gameInvitesStatusData || gameInvitesStatusData->players.empty()) return;
+  auto& players = gameInvitesStatusData->players;
+  const auto found = std::ranges::find(players, username, &GameInvitesStatusModel::PlayerData::username);
+  if (found != players.end()) found->isOnline = true;
+  RedrawTable("invites_update");
+}
+
+bool ModelsManager::RemoveGameInvites(const std::string& username) {
+  if (!gameInvitesStatusData || gameInvitesStatusData->players.empty()) return false;
+  std::erase_if(gameInvitesStatusData->players, [&](const auto& one) { return one.username == username; });
+  return true;
+}
+
+// ---- Invitations to private tables
+
+void ModelsManager::CreatePrivateGameInvites(const PrivateGameInvitesResponse& response) {
+  auto invites = std::make_shared<PrivateGameInvitesModel>();
+  invites->isFake = response.fake;
+  for (const auto& data : response.invites_data) {
+    auto& invite = invites->invites_data.emplace_back(PrivateGameInvitesModel::InvitesData{
+        data.isPrivate == 1, data.gameId, data.senderId, data.senderName, data.senderAvatar, data.tableId});
+    for (const auto& player : data.GetPlayers()) {
+      const auto bar = player.find('|');
+      if (player.substr(0, bar) == data.senderId) continue;
+      const auto name = bar == player.npos ? player : player.substr(bar + 1);
+      if (name.find_first_not_of(' ') != name.npos) invite.players.push_back(name);
+    }
+  }
+  if (invites->invites_data.empty()) return privateGameInvitesData.reset();
+  if (privateGameInvitesData && response.invites_data.front().is_direct_invite) {
+    auto& held = privateGameInvitesData->invites_data;
+    held.insert(held.begin(), invites->invites_data.front());
+  } else {
+    privateGameInvitesData = std::move(invites);
+  }
+}
+
+// ---- Gifts
+
+void ModelsManager::CreateGiftsData(const GiftsResponse& response) {
+  giftsData = std::make_shared<GiftsModel>();
+  for (const auto& gift : response.gifts) {
+    giftsData->gifts.push_back({.id = gift.id,
+                                .price = gift.price,
+                                .order = gift.order,
+                                .locked = gift.locked,
+                                .lockedText = gift.lock_text});
+  }
+  if (response.gifts_data) giftsData->bundleName = response.gifts_data->bundle_name;
+  ResortGiftList();
+}
+
+void ModelsManager::ResortGiftList() {
+  if (!giftsData) return;
+  for (auto& gift : giftsData->gifts)
+    gift.popularity = Preferences::GetInt("GIFT_POPULARITY_" + std::to_string(gift.id));
+  // Those that the player gives most come first, and locked ones last.
+  std::ranges::sort(giftsData->gifts, {}, [](const GiftsModel::GiftData& gift) {
+    return std::tuple(gift.locked, gift.locked ? 0 : -gift.popularity, gift.order);
+  });
+}
+
+}  // namespace Vostrel

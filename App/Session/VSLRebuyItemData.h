@@ -1,0 +1,32 @@
+#pragma once
+
+#include "App/Session/LobbyModel.h"
+#include "Core/Economy/VSLAfterPurchaseData.h"
+
+namespace Vostrel {
+
+// What follows a purchase.
+enum class VSLDialogPurchaseType : std::int32_t {
+  FIND_TABLE, CREATE_TABLE, JOIN_TABLE, REBUY, CHIPMASTER, MID_GAME_PURCHASE, BANNER_JOIN, ELEVATOR, VAULT, SEASON_PASS
+};
+
+// Where a player ran short of chips, and what he was about to do.
+struct VSLRebuyItemData {
+  VSLDialogPurchaseType actionType = VSLDialogPurchaseType::FIND_TABLE;
+  VSLTableData tData;
+  VSLPurchaseTrigger Trigger = VSLPurchaseTrigger::none;
+  VSLPurchaseSource Source = VSLPurchaseSource::out_of_currency;
+  std::string TitleText;
+};
+
+// Offers him some.
+class IVSLOutOfCurrencyService {
+ public:
+  virtual ~IVSLOutOfCurrencyService() = default;
+  virtual void ShowOutOfCurrecnyOfferDialog(const VSLRebuyItemData& rebuy) = 0;
+
+  // None while there is no such feature.
+  static inline Ref<IVSLOutOfCurrencyService> Current;
+};
+
+}  // namespace Vostrel

@@ -1,0 +1,49 @@
+#include "App/TopBar/VSLTopBarConfig.h"
+
+#include "Engine/Data/Format.h"
+
+namespace Vostrel {
+
+bool VSLTopBarTooltipConfig::IsValid() const { return !Trimmed(tooltip_message).empty() && tooltip_timeout > 0; }
+
+bool VSLTopBarItemConfig::IsShortText(std::int64_t amount) const {
+  return character_limit != 0 && std::cmp_greater(std::to_string(amount).size(), character_limit);
+}
+
+bool VSLTopBarConfig::IsValid() const {
+  return !top_bars_type.empty() && !lobby_topbar_elements.empty() && !store_topbar_elements.empty() &&
+         !lucky_wheel_topbar_elements.empty();
+}
+
+std::map<VSLTopBarType, VSLTopBarConfig::Items> VSLTopBarConfig::GetItemsConfig() const {
+  using enum VSLTopBarType;
+  const std::pair<VSLTopBarType, const std::vector<VSLTopBarItemConfig>*> lists[] = {
+      {lobby, &lobby_topbar_elements},             {store, &store_topbar_elements},
+      {lucky_wheel, &lucky_wheel_topbar_elements}, {poker_table, &poker_table_topbar_elements},
+      {arena_book, &arena_book_topbar_elements},   {elevator, &elevator_topbar_elements},
+      {daily_missions, &daily_missions_topbar_elements}};
+  std::map<VSLTopBarType, Items> bars;
+  for (const auto& [type, elements] : lists) {
+    for (const auto& element : *elements) bars[type][element.currency_type] = element;
+  }
+  return bars;
+}
+
+void VSLTopBarTooltipConfig::Describe(Description<VSLTopBarTooltipConfig>& d) {
+  d.Fields<&VSLTopBarTooltipConfig::tooltip_message, &VSLTopBarTooltipConfig::tooltip_timeout>();
+}
+
+void VSLTopBarItemConfig::Describe(Description<VSLTopBarItemConfig>& d) {
+  using I = VSLTopBarItemConfig;
+  d.Fields<&I::currency_type, &I::show_store_button, &I::click_action, &I::tooltip_config, &I::popup_type,
+           &I::character_limit>();
+}
+
+void VSLTopBarConfig::Describe(Description<VSLTopBarConfig>& d) {
+  using C = VSLTopBarConfig;
+  d.Fields<&C::top_bars_type, &C::force_fallback, &C::lobby_topbar_elements, &C::store_topbar_elements,
+           &C::lucky_wheel_topbar_elements, &C::arena_book_topbar_elements, &C::poker_table_topbar_elements,
+           &C::elevator_topbar_elements, &C::daily_missions_topbar_elements>();
+}
+
+}  // namespace Vostrel

@@ -1,0 +1,137 @@
+#include "App/TopBar/VSLTopBarManager.h"
+
+#include "App/Session/ModelsManager.h"
+#include "App/TopBar/VSLTopBarPopups.h"
+#include "Core/Base/VSLLogger.h"
+#include "Core/Economy/VSLCurrenciesAssetsProvider.h"
+#include "Core/Economy/VSLCurrenciesService.h"
+#include "Core/Events/VSLAnalyticEvents.h"
+#include "Core/Helpers/TextHelper.h"
+
+namespace Vostrel {
+namespace {
+
+// Only chips are money.
+TextHelper::Prefix SignOf(VSLCurrency currency) {
+  return currency == VSLCurrency::chips ? TextHelper::Prefix() : TextHelper::Prefix("");
+}
+
+}  // namespace
+
+bool VSLTopBarManager::Initialize(VSLTopBarConfig config) {
+  const auto* definitions = VSLTopBarDefinitions::Choose(config);
+  _topBarViewPrefabsMap = definitions ? definitions->_topBars : VSLTopBarDefinitions::TopBarViewMap();
+  _config = std::move(config);
+  _itemsConfigs = _config.GetItemsConfig();
+  if (_topBarViewPrefabsMap.empty()) return false;
+  const auto registry = VSLCurrenciesUpdateRegistry::Instance();
+  registry->RegisterCurrencyUpdater(*this);
+  registry->RegisterExperienceUpdater(*this);
+  return true;
+}
+
+VSLBaseTopBarView* VSLTopBarManager::TryGetOrCreateTopBarOfType(VSLTopBarType type, Node& parent) {
+  if (const auto& made = _topBarViewsMap[type]) return made.Get();
+  const auto prefab = _topBarViewPrefabsMap[type];
+  const auto elements = _itemsConfigs.find(type);
+  if (!prefab || elements == _itemsConfigs.end()) {
+    VSLLogger::LogException("Top Bar Bundle/Config Error: tried to create top bar type (" + EnumName(type) +
+                            ") but either prefab wasn't found or configs are missing.");
+    return nullptr;
+  }
+  auto* bar = prefab->GetNode().Copy(&parent).Get<VSLBaseTopBarView>();
+  _topBarViewsMap[type] = bar;
+  bar->OnTopBarElementClickedEvent.Add(this, &VSLTopBarManager::OnTopBarViewClicked);
+  bar->Initialize(type, elements->second);
+  bar->GetNode().SetActive(false);
+  Fill(type, *bar);
+  return bar;
+}
+
+void VSLTopBarManager::Fill(VSLTopBarType type, VSLBaseTopBarView& bar) {
+  for (const auto& [currency, element] : _itemsConfigs.at(type)) {
+    if (currency == VSLCurrency::xp) {
+      const auto player = ModelsManager::Instance()->playerModel;
+      if (player) bar.UpdateProgression(player->playerLevel, player->playerLevelPrg);
+      continue;
+    }
+    if (auto* view = bar.SubView(currency)) {
+      Ref<Sprite> icon;
+      const auto icons = VSLCurrenciesAssetsProvider::Instance();
+      if (icons->TryGetCurrencyIcon(VSLCurrenciesIconsMapType::general, currency, icon)) view->SetIcon(icon);
+    }
+    std::int64_t amount = 0;
+    VSLCurrenciesService::Instance()->TryGetCurrencyByType(currency, amount);
+    bar.UpdateCurrency(currency, AmountText(type, currency, amount));
+  }
+}
+
+std::string VSLTopBarManager::AmountText(VSLTopBarType type, VSLCurrency currency, std::int64_t amount) const {
+  const auto elements = _itemsConfigs.find(type);
+  bool isShort = false;
+  if (elements != _itemsConfigs.end() && elements->second.contains(currency)) {
+    isShort = elements->second.at(currency).IsShortText(amount);
+  }
+  return TextHelper::CurrencyString(amount, isShort, SignOf(currency));
+}
+
+void VSLTopBarManager::UpdateCurrency(VSLCurrency currency, std::int64_t amount) {
+  for (const auto& [type, bar] : _topBarViewsMap) {
+    if (bar) bar->UpdateCurrency(currency, AmountText(type, currency, amount));
+  }
+}
+
+void VSLTopBarManager::UpdateProgression(std::int64_t level, float progress) {
+  for (const auto& [type, bar] : _topBarViewsMap) {
+    if (bar) bar->UpdateProgression(level, progress);
+  }
+}
+
+VSLBaseTopBarView* VSLTopBarManager::VisibleTopBar() const {
+  using enum VSLTopBarType;
+  for (const auto type : {daily_missions, store, elevator, lucky_wheel, poker_table, lobby, arena_book}) {
+    const auto bar = _topBarViewsMap.find(type);
+    if (bar == _topBarViewsMap.end() || !bar->second) continue;
+    if (bar->second->GetNode().IsActiveInHierarchy()) return bar->second.Get();
+  }
+  return nullptr;
+}
+
+std::optional<Vector3> VSLTopBarManager::GetCurrencyAPoint(VSLCurrency currency) const {
+  const auto* bar = VisibleTopBar();
+  return bar ? bar->GetSubViewAPoint(currency) : std::nullopt;
+}
+
+std::optional<Vector3> VSLTopBarManager::GetCurrencyBPoint(VSLCurrency currency) const {
+  const auto* bar = VisibleTopBar();
+  return bar ? bar->GetSubViewBPoint(currency) : std::nullopt;
+}
+
+void VSLTopBarManager::OnTopBarViewClicked(VSLTopBarType type, VSLCurrency currency) {
+  Report(false, type, EnumName(currency) + "_click");
+  const auto& elements = _itemsConfigs[type];
+  const auto element = elements.find(currency);
+  if (element == elements.end()) return;
+  const auto& tooltip = element->second.tooltip_config;
+  switch (element->second.click_action) {
+    case VSLTopBarClickAction::none:
+      return;
+    case VSLTopBarClickAction::open_popup:
+      return OpenTopBarPopup(element->second.popup_type, type);
+    case VSLTopBarClickAction::open_tooltip:
+      if (!tooltip || !tooltip->IsValid()) return;
+      _topBarViewsMap.at(type)->ShowTooltip(currency, tooltip->tooltip_message, tooltip->tooltip_timeout);
+  }
+}
+
+void VSLTopBarManager::SendTopBarViewedAnalytics(VSLTopBarType type) {
+  if (_viewed.insert(type).second) Report(true, type, {});
+}
+
+void VSLTopBarManager::Report(bool isView, VSLTopBarType type, const std::string& action) {
+  VSLOnBaseImpressionEvent event(isView, "top_bar", EnumName(type), action);
+  event.Data[VSLDataKey::bundle_id] = Boxed(_config.IsFallbackBundle ? "bundle_fallback" : _config.top_bars_type);
+  _eventsService->InvokeVSLEvent(event);
+}
+
+}  // namespace Vostrel

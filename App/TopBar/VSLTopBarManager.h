@@ -1,0 +1,52 @@
+#pragma once
+
+#include <set>
+
+#include "App/TopBar/VSLCurrenciesUpdateRegistry.h"
+#include "App/TopBar/VSLTopBarDefinitions.h"
+#include "Core/Events/IVSLEventsService.h"
+
+namespace Vostrel {
+
+// The screens' bars of currencies: one for each kind of screen, made when first asked for and kept as long as its node.
+//
+//   if (auto* bar = VSLTopBarManager::Instance()->TryGetOrCreateTopBarOfType(VSLTopBarType::lobby, GetNode())) {
+//     bar->GetNode().SetActive(true);
+//   }
+class VSLTopBarManager : public VSLSingletonNonMono<VSLTopBarManager>,
+                         public IVSLCurrencyTextUpdater,
+                         public IVSLExperienceUpdater {
+ public:
+  static void Describe(Description<VSLTopBarManager>& d) { d.Injected<&VSLTopBarManager::_eventsService>(); }
+
+  // After each login. Bars that are there already stay as they are. False when there are no templates.
+  bool Initialize(VSLTopBarConfig config);
+  // Null, with a report, when the bar isn't configured. It comes inactive.
+  VSLBaseTopBarView* TryGetOrCreateTopBarOfType(VSLTopBarType type, Node& parent);
+
+  void UpdateCurrency(VSLCurrency currency, std::int64_t amount) override;
+  void UpdateProgression(std::int64_t level, float progress) override;
+
+  // The bar in front, null when none is shown.
+  VSLBaseTopBarView* VisibleTopBar() const;
+  // Where icons of a currency start and land on it.
+  std::optional<Vector3> GetCurrencyAPoint(VSLCurrency currency) const;
+  std::optional<Vector3> GetCurrencyBPoint(VSLCurrency currency) const;
+
+  // Once for each bar.
+  void SendTopBarViewedAnalytics(VSLTopBarType type);
+
+ private:
+  void Fill(VSLTopBarType type, VSLBaseTopBarView& bar);
+  std::string AmountText(VSLTopBarType type, VSLCurrency currency, std::int64_t amount) const;
+  void OnTopBarViewClicked(VSLTopBarType type, VSLCurrency currency);
+  void Report(bool isView, VSLTopBarType type, const std::string& action);
+
+  VSLTopBarConfig _config;
+  std::map<VSLTopBarType, VSLTopBarConfig::Items> _itemsConfigs;
+  VSLTopBarDefinitions::TopBarViewMap _topBarViewPrefabsMap, _topBarViewsMap;
+  std::set<VSLTopBarType> _viewed;
+  Ref<IVSLEventsService> _eventsService;
+};
+
+}  // namespace Vostrel

@@ -1,0 +1,52 @@
+#include "App/TopBar/VSLTopBarPopups.h"
+
+#include "App/Dialogs/DialogsManager.h"
+#include "Core/Base/VSLLogger.h"
+#include "Core/Economy/VSLAfterPurchaseData.h"
+#include "Core/Services/VSLServiceLocator.h"
+#include "Features/Builder/DiamondsDialogInput.h"
+#include "Features/Elevator/IVSLElevatroService.h"
+
+namespace Vostrel {
+namespace {
+
+void OpenStore(VSLTopBarType topBar) {
+  static const std::map<VSLTopBarType, VSLPurchaseTrigger> triggers{
+      {VSLTopBarType::lobby, VSLPurchaseTrigger::lobby},
+      {VSLTopBarType::store, VSLPurchaseTrigger::store},
+      {VSLTopBarType::lucky_wheel, VSLPurchaseTrigger::lucky_wheel},
+      {VSLTopBarType::poker_table, VSLPurchaseTrigger::poker_table}};
+  const auto trigger = triggers.find(topBar);
+  if (trigger == triggers.end()) {
+    return VSLLogger::LogException("The store can't be opened from the top bar " + EnumName(topBar));
+  }
+  const auto dialogs = DialogsManager::Instance();
+  const VSLAfterPurchaseData data{VSLPurchaseSource::store, trigger->second};
+  dialogs->ShowDialogAfterPurchaseManagerInitialized(
+      *dialogs, [dialogs, data] { dialogs->ShowDialog(VSLDialogsEnum::store, Boxed(data)); });
+}
+
+}  // namespace
+
+void OpenTopBarPopup(const std::string& popupType, VSLTopBarType topBar) {
+  if (topBar == VSLTopBarType::elevator) {
+    if (const auto elevator = FindService<IVSLElevatroService>()) elevator->ShowTokensInfoDialog();
+    return;
+  }
+  const auto dialog = EnumFrom<VSLDialogsEnum>(popupType);
+  if (!dialog) {
+    return VSLLogger::LogException("Top Bar Error (config): top bar (" + EnumName(topBar) + ") tried to open popup (" +
+                                   popupType + ") but type of popup isn't recognised");
+  }
+  switch (*dialog) {
+    case VSLDialogsEnum::store:
+      return OpenStore(topBar);
+    case VSLDialogsEnum::diamond_popup:
+      DialogsManager::Instance()->ShowDialog(*dialog, Boxed(DiamondsDialogInput{"Earn Diamonds", "top_bar"}));
+      return;
+    default:
+      DialogsManager::Instance()->ShowDialog(*dialog);
+  }
+}
+
+}  // namespace Vostrel

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "App/TopBar/VSLTopBarConfig.h"
+
+namespace Vostrel {
+
+// Opens what a click on a top bar leads to: a dialog by its name, with what it needs to know of where the click was.
+void OpenTopBarPopup(const std::string& popupType, VSLTopBarType topBar);
+
+}  // namespace Vostrel

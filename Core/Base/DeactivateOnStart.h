@@ -1,0 +1,15 @@
+#pragma once
+
+#include "Core/Base/Vostrel.h"
+#include "Engine/Scene/Node.h"
+
+namespace Vostrel {
+
+// For what only has to wake before it is needed.
+class DeactivateOnStart : public Component {
+ public:
+  static void Describe(Description<DeactivateOnStart>& d) { d.Base<Component>(); }
+  void OnStart() override { GetNode().SetActive(false); }
+};
+
+}  // namespace Vostrel

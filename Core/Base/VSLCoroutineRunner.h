@@ -1,0 +1,20 @@
+#pragma once
+
+#include "Core/Base/VSLSingleton.h"
+
+namespace Vostrel {
+
+// Runs the routines of code that is no component, from scene to scene.
+class VSLCoroutineRunner : public VSLSingleton<VSLCoroutineRunner> {
+ public:
+  static RoutineHandle StartCoroutine(Routine routine);
+  static void StopCoroutine(const RoutineHandle& routine) { routine.Stop(); }
+
+  // In game time; within this call when there is nothing to wait for. The guard is asked at the end of the wait.
+  static void RunTimerThenMethod(float timer, Callback<> invokedAfterTimer,
+                                 std::function<bool()> isAllowedToCallback = {});
+
+  void Init() override { World::SurviveScenes(GetNode()); }
+};
+
+}  // namespace Vostrel

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "Core/Services/VSLServiceLocator.h"
+#include "Engine/Loop/MainThread.h"
+
+namespace Vostrel {
+
+// A plain object with one instance, made when first asked for. Its injected fields are filled before Init, with the
+// services that are there at that moment.
+template <class T>
+class VSLSingletonNonMono : public Object {
+ public:
+  static Ref<T> Instance() {
+    if (!_instance) {
+      TypeOf<T>();
+      _instance = new T();
+      InitializeServices(*_instance);
+      _instance->Init();
+    }
+    return _instance;
+  }
+
+  // The next Instance is a new one. The old one may be the caller, so that it is only gone in the next frame.
+  static void Reset() {
+    if (T* old = std::exchange(_instance, nullptr)) {
+      PostToMainThread([kept = std::shared_ptr<T>(old)] {});
+    }
+  }
+
+ protected:
+  virtual void Init() {}
+
+ private:
+  static inline T* _instance = nullptr;  // stays until the process ends
+};
+
+}  // namespace Vostrel

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "Engine/Scene/Node.h"
+#include "Core/Base/Vostrel.h"
+
+namespace Vostrel {
+
+// Runs the routines of code that is no component. The boot makes the one there is.
+class VSLStaticMono : public Component {
+ public:
+  static RoutineHandle StartStaticRoutine(Routine routine) { return _instance->StartRoutine(std::move(routine)); }
+  void OnCreated() override { _instance = this; }
+
+ private:
+  static inline Ref<VSLStaticMono> _instance;
+};
+
+}  // namespace Vostrel

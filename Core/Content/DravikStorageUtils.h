@@ -1,0 +1,58 @@
+#pragma once
+
+#include <filesystem>
+
+#include "Core/Base/Vostrel.h"
+#include "Engine/Assets/Asset.h"
+#include "Engine/Data/Folders.h"
+#include "Engine/Loop/Task.h"
+
+// Downloads, and the pictures and small files that are kept on the device. Names of files often come from the server:
+// one that would leave its folder is refused.
+namespace Vostrel {
+
+namespace DravikStorageUtils {
+
+// Tries three times; then the task fails with the last failure. At most five downloads run at once.
+Task<std::string> DownloadFile(std::string url);
+
+// A decoder leaves a placeholder of 8 x 8 where the bytes were no picture.
+bool IsValidTexture(const Texture& texture);
+Ref<Sprite> CreateSpriteFromTexture(Ref<Texture> texture);
+// None when the bytes are no picture.
+Ref<Sprite> CreateAndLoadSprite(std::string_view bytes);
+
+// False, with a report, when the file could not be written or would leave too little space.
+bool SaveBytesToLocalStorage(std::string_view bytes, std::string_view path, std::string_view fileName,
+                             const std::filesystem::path& root = Folders::Data());
+inline bool SaveBytesToLocalStorage(std::string_view bytes, std::string_view fileName) {
+  return SaveBytesToLocalStorage(bytes, "default", fileName);
+}
+std::optional<std::string> LoadBytesFromLocalStorage(std::string_view path, std::string_view fileName,
+                                                     const std::filesystem::path& root = Folders::Data());
+inline std::optional<std::string> LoadBytesFromLocalStorage(std::string_view fileName) {
+  return LoadBytesFromLocalStorage("default", fileName);
+}
+// A file that is no picture is deleted, so that it is fetched again.
+Ref<Sprite> LoadSpriteFromLocalStorage(std::string_view path, std::string_view fileName,
+                                       const std::filesystem::path& root);
+// Deletes the files that were written more than a day ago, also in folders below.
+void ClearDirectory(const std::filesystem::path& folder);
+
+// From the content store. The first one also keeps the file, and gives none on any failure.
+Task<Ref<Sprite>> FetchSpriteAndSave(std::filesystem::path root, std::string path, std::string file);
+Task<> FetchSpriteFromStorage(std::string path, std::string file, std::function<void(Ref<Sprite>)> done);
+
+}  // namespace DravikStorageUtils
+
+namespace VSLGeneralUtils {
+
+using DravikStorageUtils::ClearDirectory;
+using DravikStorageUtils::CreateSpriteFromTexture;
+using DravikStorageUtils::IsValidTexture;
+using DravikStorageUtils::LoadBytesFromLocalStorage;
+using DravikStorageUtils::LoadSpriteFromLocalStorage;
+
+}  // namespace VSLGeneralUtils
+
+}  // namespace Vostrel

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "Core/Base/Vostrel.h"
+#include "Engine/Assets/Assets.h"
+
+namespace Vostrel {
+
+// Where the bundles come from that aren't built in.
+class IVSLDownloadManager {
+ public:
+  virtual ~IVSLDownloadManager() = default;
+
+  // Open when the task ends; none when it can't be had.
+  virtual Task<Ref<Bundle>> RequestAssetBundle(std::string bundleName, std::int32_t bundleVersion) = 0;
+
+  // None while there is no such manager.
+  static inline Ref<IVSLDownloadManager> Current;
+};
+
+}  // namespace Vostrel

@@ -1,7 +1,0 @@
-#include "Core/CoreComponents/DeactivateOnStart.h"
-
-namespace Vostrel {
-namespace {
-const Registered<DeactivateOnStart> registered;
-}
-}  // namespace Vostrel

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "Core/Base/Vostrel.h"
+
+namespace Vostrel {
+
+// The base of what the server tells about a feature.
+struct VSLEnabledBase {
+  bool enabled = false;
+  static void Describe(Description<VSLEnabledBase>& d) { d.Fields<&VSLEnabledBase::enabled>(); }
+};
+
+}  // namespace Vostrel

@@ -1,0 +1,68 @@
+#include "Core/Dialogs/VSLBaseToaster.h"
+
+#include "Core/Base/VSLLogger.h"
+
+namespace Vostrel {
+
+void VSLBaseToaster::Describe(Description<VSLBaseToaster>& d) {
+  d.Base<VSLBaseDialog>().Field<&VSLBaseToaster::toasterRectTransform>({.optional = true});
+  d.Fields<&VSLBaseToaster::startPosY, &VSLBaseToaster::endPosY, &VSLBaseToaster::delayForCloseDialog,
+           &VSLBaseToaster::animateInOutDuration, &VSLBaseToaster::isShowBackground>();
+}
+
+void VSLBaseToaster::Initialize(const Boxed& data) {
+  VSLBaseDialog::Initialize(data);
+  StopCloseDialogCoroutine();
+  delayedCloseRoutine = StartRoutine(DelayedCloseDialogCoroutine(delayForCloseDialog));
+  if (toasterRectTransform) toasterRectTransform->SetAnchors({0.5f, 1}, {0.5f, 1});
+  VSLLogger::Log("Base Toaster AnimateIn");
+  if (Slides()) Slide(endPosY).Ease(Ease::OutBack);
+}
+
+void VSLBaseToaster::PerformBackAction() {
+  VSLLogger::Log("Base Toaster PerformBackAction");
+  OnCloseClick();
+}
+
+void VSLBaseToaster::OnCloseClick() {
+  VSLLogger::Log("Base Toaster OnCloseClick");
+  StopCloseDialogCoroutine();
+  VSLLogger::Log("Base Toaster AnimateOut");
+  if (!Slides()) return FadeOutComplete();
+  Slide(startPosY).Ease(Ease::InBack).OnComplete(this, &VSLBaseToaster::FadeOutComplete);
+}
+
+void VSLBaseToaster::SetDelayForCloseDialog(float newDelay) {
+  VSLLogger::Log(Format("SetDelayForCloseDialog {0}", newDelay));
+  delayForCloseDialog = std::max(newDelay, 0.f);
+}
+
+void VSLBaseToaster::OnDisabled() {
+  VSLBaseDialog::OnDisabled();
+  inOutTween.Kill();
+  // The next time it slides in again, wherever it was when it was hidden.
+  if (Slides()) SlidingPart().SetAnchoredPosition({SlidingPart().AnchoredPosition().x, startPosY});
+}
+
+bool VSLBaseToaster::Slides() const {
+  constexpr float TOLERANCE = 0.01f;
+  return std::abs(startPosY - endPosY) >= TOLERANCE;
+}
+
+Tween VSLBaseToaster::Slide(float to) {
+  inOutTween.Kill();
+  return inOutTween = Tween::MoveY(SlidingPart(), to, animateInOutDuration);
+}
+
+void VSLBaseToaster::StopCloseDialogCoroutine() {
+  VSLLogger::Log("Base Toaster StopCloseDialogCoroutine");
+  delayedCloseRoutine.Stop();
+}
+
+Routine VSLBaseToaster::DelayedCloseDialogCoroutine(float delay) {
+  VSLLogger::Log("Base Toaster DelayedCloseDialogCoroutine");
+  co_await Seconds(delay);
+  OnCloseClick();
+}
+
+}  // namespace Vostrel

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "Core/Dialogs/VSLBaseDialog.h"
+
+namespace Vostrel {
+
+// A short notice that slides in at the top of the screen and closes by itself.
+class VSLBaseToaster : public VSLBaseDialog {
+ public:
+  static void Describe(Description<VSLBaseToaster>& d);
+
+  void Initialize(const Boxed& data = {}) override;
+  void PerformBackAction() override;
+  void OnCloseClick() override;
+  // From the next time it is shown.
+  void SetDelayForCloseDialog(float newDelay);
+  float AnimationDuration() const { return animateInOutDuration; }
+
+  std::string playerId;  // whom the notice is about
+  bool isShowBackground = false;
+
+  void OnDisabled() override;
+
+ protected:
+  Ref<Node> toasterRectTransform;            // the part that slides; none: the whole
+  float startPosY = 60, endPosY = -80;       // hidden and shown
+  float delayForCloseDialog = 5;
+  float animateInOutDuration = 0.4f;
+
+ private:
+  bool Slides() const;
+  Node& SlidingPart() { return toasterRectTransform ? *toasterRectTransform : GetNode(); }
+  Tween Slide(float to);
+  void StopCloseDialogCoroutine();
+  Routine DelayedCloseDialogCoroutine(float delay);
+
+  RoutineHandle delayedCloseRoutine;
+  Tween inOutTween;
+};
+
+}  // namespace Vostrel

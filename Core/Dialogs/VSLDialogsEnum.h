@@ -1,0 +1,85 @@
+#pragma once
+
+#include "Core/Base/Vostrel.h"
+
+namespace Vostrel {
+
+// The dialogs and toasters. A member's name is also that of its built-in template.
+enum class VSLDialogsEnum : std::int32_t {
+  none = 0,
+  choose_table = 1,
+  hand_rank = 2,
+  buy_in = 3,
+  store = 5,
+  settings = 6,
+  profile = 7,
+  friends = 8,
+  poker_rules = 12,
+  report = 13,
+  update = 14,
+  next_open = 15,
+  purchase_thanks = 16,
+  maintenance = 17,
+  change_country = 18,
+  reward_collect = 19,
+  claim_coupon = 21,
+  level_up = 22,
+  empty_table = 23,
+  need_more_chips = 24,
+  rebuy = 25,
+  send_hello = 27,
+  confirm = 28,
+  friend_request_received = 29,
+  friend_request_accepted = 30,
+  game_invitation = 31,
+  friend_request_expired = 32,
+  connect_facebook = 35,
+  mission = 39,
+  invite_reward_collect = 40,
+  reelvane = 42,
+  daily_bonus = 48,
+  information = 49,
+  att_request = 50,
+  invite_push_notifications_disabled = 51,
+  report_text = 52,
+  report_fallback = 54,
+  showface_tooltip_middle = 55,
+  showface_tooltip_bottom = 56,
+  landing = 58,
+  authentication = 59,
+  name_submit = 60,
+  phone_verification = 61,
+  game_welcome = 62,
+  ready_room = 63,
+  permissions_loop = 64,
+  force_account_connection = 66,
+  facetime_tooltip = 70,
+  race = 71,
+  arena_book = 74,
+  completed_chapter = 75,
+  completed_arena = 76,
+  chapter_completed_reward = 77,
+  diamond_popup = 78,
+  delete_account_final = 79,
+  accounts = 80,
+  bet_on_flop = 83,
+  daily_missions_progress_toaster = 91,
+  currency_reward_toast = 93,
+  out_of_currency = 94,
+};
+
+inline auto Members(VSLDialogsEnum) {
+  using enum VSLDialogsEnum;
+  return Enumerate<none, choose_table, hand_rank, buy_in, store, settings, profile, friends, poker_rules, report,
+                   update, next_open, purchase_thanks, maintenance, change_country, reward_collect, claim_coupon,
+                   level_up, empty_table, need_more_chips, rebuy, send_hello, confirm, friend_request_received,
+                   friend_request_accepted, game_invitation, friend_request_expired, connect_facebook, mission,
+                   invite_reward_collect, reelvane, daily_bonus, information, att_request,
+                   invite_push_notifications_disabled, report_text, report_fallback, showface_tooltip_middle,
+                   showface_tooltip_bottom, landing, authentication, name_submit, phone_verification, game_welcome,
+                   ready_room, permissions_loop, force_account_connection, facetime_tooltip, race, arena_book,
+                   completed_chapter, completed_arena, chapter_completed_reward, diamond_popup, delete_account_final,
+                   accounts, bet_on_flop, daily_missions_progress_toaster, currency_reward_toast, out_of_currency>();
+}
+
+}  // namespace Vostrel

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "Core/Economy/VSLAfterPurchaseData.h"
+#include "Core/Services/IVSLBaseService.h"
+#include "Engine/Kits/Store.h"
+
+namespace Vostrel {
+
+class IVSLPurchaseService : public virtual IVSLBaseService {
+ public:
+  // The store's products are there.
+  virtual bool IsStoreControllerInitialized() const = 0;
+  virtual Callback<>& OnStoreControllerInitialized() = 0;
+  // The products that the game server sells. The boot tells them.
+  virtual void SetStoreConfig(const std::vector<std::string>& productIds) = 0;
+  // The price as the store shows it here; "$" and the amount for a product that it doesn't know.
+  virtual std::string GetOfferPrice(const std::string& sku, float alternativePrice) const = 0;
+
+  // ---- Buying. The payload is a VSLOfferPurchaseData as JSON.
+  virtual void BuyConsumable(const std::string& sku, const std::string& payload,
+                             std::shared_ptr<const VSLAfterPurchaseData> data) = 0;
+  bool PurchasingInProcess = false;
+  std::shared_ptr<const VSLAfterPurchaseData> CurrentAfterPurchaseData;  // of the latest purchase
+  Callback<const StoreProduct&, const std::string&> OnPurchaseStarted;
+  Callback<const StoreProduct&, const std::string&> OnVerifyProduct;  // paid, and to be checked by the server
+};
+
+}  // namespace Vostrel

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "Core/Items/VSLItemBaseData.h"
+
+namespace Vostrel {
+
+// Why the client asks for what waits at the server.
+enum class VSLPendingRewardTrigger : std::int32_t { ApplicationPause, Lobby, SocketReconnect };
+inline auto Members(VSLPendingRewardTrigger) {
+  using enum VSLPendingRewardTrigger;
+  return Enumerate<ApplicationPause, Lobby, SocketReconnect>();
+}
+
+// What one source holds ready for the player, to be claimed as one.
+struct VSLPendingRewards {
+  std::vector<VSLItemBaseData> Rewards;
+  std::vector<std::string> TransactionIds;
+  std::string Source;
+  static void Describe(Description<VSLPendingRewards>& d) {
+    d.Wire<&VSLPendingRewards::Rewards>("rewards").Wire<&VSLPendingRewards::TransactionIds>("transaction_ids");
+    d.Wire<&VSLPendingRewards::Source>("source");
+  }
+};
+
+struct VSLPendingRewardsGetData {
+  std::vector<VSLPendingRewards> PendingRewards;
+  VSLPendingRewardTrigger Trigger{};
+  static void Describe(Description<VSLPendingRewardsGetData>& d) {
+    d.Wire<&VSLPendingRewardsGetData::PendingRewards>("rewards_per_source");
+    d.Wire<&VSLPendingRewardsGetData::Trigger>("trigger");
+  }
+};
+
+struct VSLPendingRewardsClaimData {
+  std::vector<std::string> TransactionIds;
+  static void Describe(Description<VSLPendingRewardsClaimData>& d) {
+    d.Wire<&VSLPendingRewardsClaimData::TransactionIds>("transaction_ids");
+  }
+};
+
+}  // namespace Vostrel

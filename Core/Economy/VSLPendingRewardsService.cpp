@@ -1,0 +1,122 @@
+#include "Core/Economy/VSLPendingRewardsService.h"
+
+#include "Core/Base/VSLLogger.h"
+#include "Core/Data/IVSLPlayerState.h"
+
+namespace Vostrel {
+namespace {
+
+std::string PlayerId() { return IVSLPlayerState::Current ? IVSLPlayerState::Current->PlayerId() : ""; }
+
+}  // namespace
+
+void VSLPendingRewardsService::Describe(Description<VSLPendingRewardsService>& d) {
+  using T = VSLPendingRewardsService;
+  d.Base<VSLBaseService>().Implements<IVSLPendingRewardsService>();
+  d.Injected<&T::_socketIOService, &T::_eventsService, &T::_itemsService, &T::_featuresToggleService>();
+}
+
+void VSLPendingRewardsService::Start() {
+  AddListeners();
+  OnInitComplete();
+}
+
+void VSLPendingRewardsService::AddListeners() {
+  VSLBaseService::AddListeners();
+  _eventsService->AddEventListener(this, &VSLPendingRewardsService::OnApplicationPause);
+  _eventsService->AddEventListener<VSLOnSocketReconnectEvent>(this, &VSLPendingRewardsService::OnSocketReconnect);
+  _socketIOService->On<VSLPendingRewardsGetData>(std::string(API_GET_PENDING_REWARDS),
+                                                 [this](const auto& answer) { OnPendingRewards(answer); });
+  _socketIOService->On<VSLPendingRewardsClaimData>(std::string(API_CLAIM_PENDING_REWARDS),
+                                                   [this](const auto& answer) { OnClaimed(answer); });
+}
+
+void VSLPendingRewardsService::RemoveListeners() {
+  VSLBaseService::RemoveListeners();
+  _eventsService->RemoveEventListener(this, &VSLPendingRewardsService::OnApplicationPause);
+  _eventsService->RemoveEventListener<VSLOnSocketReconnectEvent>(this, &VSLPendingRewardsService::OnSocketReconnect);
+}
+
+// ---- Asking
+
+void VSLPendingRewardsService::OnApplicationPause(const VSLOnApplicationPauseEvent& event) {
+  if (!event.Paused && IsAppChargeEnabled()) Check(VSLPendingRewardTrigger::ApplicationPause);
+}
+
+void VSLPendingRewardsService::OnSocketReconnect() {
+  if (IsAppChargeEnabled()) Check(VSLPendingRewardTrigger::SocketReconnect);
+}
+
+void VSLPendingRewardsService::OnLobbyReady(bool isFirstLobbyOpen) {
+  Check(VSLPendingRewardTrigger::Lobby, isFirstLobbyOpen);
+}
+
+bool VSLPendingRewardsService::IsAppChargeEnabled() const {
+  const auto feature = _featuresToggleService->GetFeatureData(std::string(FEATURE_TOGGLE_TYPE));
+  if (!feature) {
+    VSLLogger::Log("There is no AppCharge feature data from feature toggle.");
+    return false;
+  }
+  const bool isEnabled = ToFeatureState(feature->state) == FeatureState::Enabled;
+  VSLLogger::Log(Format("{0} enabled: {1}.", FEATURE_TOGGLE_TYPE, isEnabled));
+  return isEnabled;
+}
+
+void VSLPendingRewardsService::Check(VSLPendingRewardTrigger trigger, bool isEverySource) {
+  if (IsWaiting()) return;
+  JsonObject request{{"cid", PlayerId()}, {"trigger", static_cast<int>(trigger)}};
+  if (!isEverySource) request["sources"] = JsonArray{Json(APP_CHARGE_SOURCE_KEY)};
+  _socketIOService->Send(std::string(API_GET_PENDING_REWARDS), request);
+}
+
+// ---- Showing
+
+bool VSLPendingRewardsService::IsWaiting() {
+  std::erase_if(_waiting, [](const Waiting& one) { return one.popup.expired(); });
+  return !_waiting.empty();
+}
+
+void VSLPendingRewardsService::OnPendingRewards(const VSLPendingRewardsGetData& answer) {
+  // Two questions may have been on their way at once.
+  if (IsWaiting()) return;
+  for (auto rewards = answer.PendingRewards.rbegin(); rewards != answer.PendingRewards.rend(); ++rewards) {
+    Show(*rewards, answer.Trigger != VSLPendingRewardTrigger::Lobby);
+  }
+}
+
+void VSLPendingRewardsService::Show(const VSLPendingRewards& rewards, bool isShownWithOtherPopups) {
+  const auto ids = rewards.TransactionIds;
+  const auto popup = std::make_shared<VSLRewardCollectPopupData>();
+  popup->PopupAssetName = "general_rewards/GenericRewardCollectWithClaimPopup";
+  if (rewards.Source != APP_CHARGE_SOURCE_KEY) popup->Texts = {"Your " + rewards.Source + "\nUnclaimed Rewards"};
+  popup->CollectActions.Add(this, [this, ids] { Claim(ids); });
+  // Whatever else closed it, the player gets what it showed, so that the server must know.
+  popup->CloseActions.Add(this, [this, ids] {
+    if (std::ranges::count(_waiting, ids, &Waiting::transactionIds)) Claim(ids);
+  });
+  _waiting.push_back({ids, popup});
+  _itemsService->OpenGenericRewardsCollectPopup(rewards.Rewards, popup, isShownWithOtherPopups);
+}
+
+// ---- Claiming
+
+void VSLPendingRewardsService::Claim(const std::vector<std::string>& transactionIds) {
+  JsonArray ids;
+  for (const auto& id : transactionIds) ids.emplace_back(id);
+  _socketIOService->Send(std::string(API_CLAIM_PENDING_REWARDS), {{"cid", PlayerId()}, {"transaction_ids", ids}});
+}
+
+void VSLPendingRewardsService::OnClaimed(const VSLPendingRewardsClaimData& answer) {
+  std::vector<std::shared_ptr<VSLRewardCollectPopupData>> claimed;
+  std::erase_if(_waiting, [&](const Waiting& one) {
+    // An answer that names nothing is for all.
+    const bool isClaimed = answer.TransactionIds.empty() || one.transactionIds == answer.TransactionIds;
+    if (isClaimed) claimed.push_back(one.popup.lock());
+    return isClaimed;
+  });
+  for (const auto& popup : claimed) {
+    if (popup) popup->ClaimActions.SafeInvoke();
+  }
+}
+
+}  // namespace Vostrel

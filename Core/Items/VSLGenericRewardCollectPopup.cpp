@@ -1,0 +1,32 @@
+#include "Core/Items/VSLGenericRewardCollectPopup.h"
+
+#include "App/Screens/HUDManager.h"
+
+namespace Vostrel {
+namespace {
+
+const Registered<VSLGenericRewardCollectPopup> registered;
+
+}  // namespace
+
+void VSLGenericRewardCollectPopup::Describe(Description<VSLGenericRewardCollectPopup>& d) {
+  using T = VSLGenericRewardCollectPopup;
+  d.Base<VSLBasePopupOf>().Fields<&T::itemsContainerView>().Optional<&T::subTitleText>();
+}
+
+void VSLGenericRewardCollectPopup::Init(std::shared_ptr<VSLBasePopupData> popupData) {
+  VSLBasePopupOf::Init(std::move(popupData));
+  InjectedData->CloseActions.Add([] {
+    if (const auto hud = HUDManager::Instance()) hud->EnableUI(true, false);
+  });
+  // The server's answer may be faster than the opening.
+  InjectedData->ClaimActions.Add(this, &VSLGenericRewardCollectPopup::CloseOnceOpen);
+  SetTexts();
+  itemsContainerView->Init(Data().AggregatedRewardData);
+}
+
+void VSLGenericRewardCollectPopup::SetTexts() {
+  if (subTitleText && !InjectedData->Texts.empty()) subTitleText->SetText(Boxed(InjectedData->Texts.front()));
+}
+
+}  // namespace Vostrel

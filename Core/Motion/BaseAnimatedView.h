@@ -1,0 +1,37 @@
+#pragma once
+
+#include "Core/Base/Vostrel.h"
+#include "Engine/Animation/Animator.h"
+#include "Engine/Scene/Node.h"
+
+namespace Vostrel {
+
+// A view whose animator has the states Start, End and Entry (Animations/Effect is one).
+class BaseAnimatedView : public Component {
+ public:
+  // Called again while it plays, it goes on and then tells both callers.
+  virtual void RunStartAnimation(Callback<> onAnimationComplete = {}) { RunAnimation("Start", onAnimationComplete); }
+  virtual void RunEndAnimation(Callback<> onAnimationComplete = {}) { RunAnimation("End", onAnimationComplete); }
+  // Back to how it was before, without telling anybody.
+  virtual void ResetToEntry();
+
+  void OnCreated() override { animator = GetNode().Get<Animator>(); }
+  static void Describe(Description<BaseAnimatedView>& d) { d.Base<Component>(); }
+
+ protected:
+  // Another animation ends the one that plays, whose callers are told first.
+  void RunAnimation(const std::string& animationName, const Callback<>& onAnimationComplete = {},
+                    bool overrideIfCurrent = false);
+  void RunTimerAndAnimation(std::function<void(Callback<>)> animationMethod, Callback<> onTimerComplete, float timer);
+
+  Ref<Animator> animator;
+
+ private:
+  void InvokeAllCallbacks();
+
+  std::string currentAnimation;
+  Callback<> registeredCallbacks;
+  RoutineHandle _running;
+};
+
+}  // namespace Vostrel

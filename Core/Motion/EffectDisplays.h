@@ -1,0 +1,56 @@
+#pragma once
+
+#include "Core/Motion/BaseAnimatedView.h"
+#include "Engine/Animation/Particles.h"
+#include "Engine/UI/Image.h"
+
+namespace Vostrel {
+
+// Shows itself to enter and hides when it has left.
+class AnimatorEffectDisplay : public BaseAnimatedView {
+ public:
+  void RunStartAnimation(Callback<> onAnimationComplete = {}) override;
+  void RunEndAnimation(Callback<> onAnimationComplete = {}) override;
+  static void Describe(Description<AnimatorEffectDisplay>& d) { d.Base<BaseAnimatedView>(); }
+};
+
+// Shows itself for as long as its particles play.
+class OneTimeParticleEffectDisplay : public Component {
+ public:
+  void OnCreated() override;
+  void RunStartAnimation(Callback<> onAnimationComplete = {});
+  void RunEndAnimation(Callback<> onAnimationComplete = {});
+  static void Describe(Description<OneTimeParticleEffectDisplay>& d) { d.Base<Component>(); }
+
+ private:
+  Routine WaitForParticles(Callback<> done);
+  Ref<Particles> particles;
+};
+
+// A film of sprites on its node's image, from a random one on.
+class PngSequence : public Component {
+ public:
+  void OnCreated() override;
+  void OnEnabled() override;
+  static void Describe(Description<PngSequence>& d);
+
+ private:
+  Routine Play();
+
+  float _fps = 30;
+  std::vector<Ref<Sprite>> sequence;
+  std::size_t currFrame = 0;
+  Ref<Image> image;
+};
+
+class SetRandomImageOnEnable : public Component {
+ public:
+  void OnEnabled() override;
+  static void Describe(Description<SetRandomImageOnEnable>& d);
+
+ private:
+  Ref<Image> icon;
+  std::vector<Ref<Sprite>> availableSprites;
+};
+
+}  // namespace Vostrel

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "Core/Base/Vostrel.h"
+#include "Engine/Animation/Animator.h"
+
+namespace Vostrel {
+
+// Plays the clips of its node's clip player and tells when one has ended.
+class VSLAnimationView : public Component {
+ public:
+  // The default clip; without one it calls back at once.
+  void Play(Callback<> onEnd, bool rewind = false);
+  // Another clip, which becomes the default. On an inactive node it never calls back.
+  void Play(const std::string& animationName, Callback<> onEnd);
+  void Play(const std::string& animationName);
+  // The callback isn't called any more.
+  void Cancel();
+  static void Describe(Description<VSLAnimationView>& d);
+
+ private:
+  ClipPlayer& Player() const;
+
+  Ref<ClipPlayer> _animation;  // none: the node's own
+  RoutineHandle _waitRoutine;
+};
+
+}  // namespace Vostrel

@@ -1,0 +1,68 @@
+#pragma once
+
+#include "Core/Data/VSLJsonParsers.h"
+#include "Core/Services/IVSLBaseService.h"
+#include "Engine/Data/Boxed.h"
+
+namespace Vostrel {
+
+struct VSLErrorData {
+  std::int32_t Code = 0;
+  std::string Error, Message, Title, Data, Name;
+  static void Describe(Description<VSLErrorData>& d) {
+    using T = VSLErrorData;
+    d.Wire<&T::Code>("code").Wire<&T::Error>("error").Wire<&T::Message>("message");
+    d.Wire<&T::Title>("title").Wire<&T::Data>("data").Wire<&T::Name>("name");
+  }
+};
+
+// The base of all answers. One with an error has nothing else.
+struct VSLHttpResponseBody {
+  std::optional<VSLErrorData> ErrorData;
+  std::string UserID;
+  bool Enabled = false;
+  static void Describe(Description<VSLHttpResponseBody>& d) {
+    using T = VSLHttpResponseBody;
+    d.Wire<&T::ErrorData>("error_data").Wire<&T::UserID>("cid").Wire<&T::Enabled>("enabled");
+  }
+};
+
+struct VSLHttpRequest {
+  std::vector<std::string> Path;  // {"album", "packs"}
+  std::string HttpMethod = "GET";
+  Boxed Body;  // a described record; none: nothing is uploaded
+  std::map<std::string, std::string> Headers;
+  float ConnectTimeout = 60, ReadTimeout = 60;  // seconds
+  std::int32_t MaxRetries = 3;
+};
+
+struct VSLHttpResponse {
+  std::int32_t StatusCode = 0;  // 0: there was no answer
+  std::string StatusMessage, Body;
+};
+
+// The features' way to the REST services of the game:
+//
+//   const auto packs = co_await _httpService->SendHttpRequestAsync<VSLPacksResponse>({.Path = {"album", "packs"}});
+//   if (!packs || packs->ErrorData) co_return;
+class IVSLHttpService : public virtual IVSLBaseService {
+ public:
+  // None for an answer that can't be read. All else that goes wrong is told by ErrorData.
+  template <std::derived_from<VSLHttpResponseBody> T>
+  Task<std::optional<T>> SendHttpRequestAsync(VSLHttpRequest request) {
+    const VSLHttpResponse response = co_await Exchange(std::move(request));
+    T reply;
+    if (response.StatusCode != 200) {
+      reply.ErrorData = {response.StatusCode, "", response.StatusMessage};
+      co_return reply;
+    }
+    bool isRead = false;
+    Guarded([&] { isRead = VSLJsonParsers::Default().Read(response.Body, reply); });
+    co_return isRead ? std::optional(reply) : std::nullopt;
+  }
+
+ protected:
+  virtual Task<VSLHttpResponse> Exchange(VSLHttpRequest request) = 0;
+};
+
+}  // namespace Vostrel

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <memory>
+
+#include "Core/Services/IVSLBaseService.h"
+
+namespace Vostrel {
+
+enum class FeatureState : std::int32_t { Disabled, Enabled, Locked };
+
+// What the server says about one feature of this player.
+struct FeatureToggleData {
+  std::string type;   // "pachinko"
+  std::string state;  // "disabled", "enabled", "locked"; anything else is disabled
+  std::int64_t unlock_level = 0;
+
+  static void Describe(Description<FeatureToggleData>& d) {
+    d.Fields<&FeatureToggleData::type, &FeatureToggleData::state, &FeatureToggleData::unlock_level>();
+  }
+};
+
+FeatureState ToFeatureState(std::string_view text);
+std::string ToFeatureStateString(FeatureState state);
+
+class IVSLFeaturesToggleService : public virtual IVSLBaseService {
+ public:
+  // None when the server never named the feature.
+  virtual std::shared_ptr<const FeatureToggleData> GetFeatureData(const std::string& feature) const = 0;
+  // The first feature that the server named decides. When it named none of them, they are on.
+  virtual bool IsFeaturesEnabled(const std::vector<std::string>& features) const = 0;
+  // For a feature whose own data turns out to be of no use.
+  virtual void SetFeatureToggle(const std::string& feature, FeatureState state) = 0;
+};
+
+}  // namespace Vostrel

@@ -1,0 +1,48 @@
+#include "Core/Services/ServerTimeService.h"
+
+#include <algorithm>
+
+#include "Core/Base/VSLLogger.h"
+#include "Engine/Loop/Clock.h"
+
+namespace Vostrel {
+namespace {
+
+constexpr std::size_t LATENCY_LIST_SIZE = 30;
+
+// Half the way there and back.
+std::int64_t LatencyOf(std::int64_t clientRequestTimestamp) {
+  if (clientRequestTimestamp > 0) return (Clock::UtcMs() - clientRequestTimestamp) / 2;
+  VSLLogger::LogException(std::invalid_argument("Client request timestamp <= 0, clientRequestTimestamp: " +
+                                                std::to_string(clientRequestTimestamp)));
+  return 0;
+}
+
+}  // namespace
+
+void ServerTimeService::UpdateServerTime(std::int64_t serverTime, std::int64_t clientRequestTimestamp) {
+  _serverOffset = Clock::UtcMs() - serverTime - LatencyOf(clientRequestTimestamp);
+}
+
+void ServerTimeService::UpdateLatency(std::int64_t clientRequestTimestamp) {
+  LatencyList.push_back(LatencyOf(clientRequestTimestamp));
+  if (LatencyList.size() > LATENCY_LIST_SIZE) LatencyList.pop_front();
+  auto sorted = LatencyList;
+  std::ranges::sort(sorted);
+  const auto middle = sorted.size() / 2;
+  _medianLatency = sorted.size() % 2 ? sorted[middle] : (sorted[middle - 1] + sorted[middle]) / 2;
+  VSLLogger::Log("medianLatency: " + std::to_string(_medianLatency) + "ms");
+}
+
+std::int64_t ServerTimeService::CurrentServerTime() { return Clock::UtcMs() - _serverOffset; }
+
+TimeSpan ServerTimeService::GetTimeSpan(std::int64_t timestamp) {
+  return GetDateTime(timestamp) - CurrentServerDateTime();
+}
+
+void ServerTimeService::Reset() {
+  LatencyList.clear();
+  _medianLatency = _serverOffset = 0;
+}
+
+}  // namespace Vostrel

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "Core/Base/Vostrel.h"
+
+namespace Vostrel {
+
+// Camera and microphone: what the player allows, and what he once did.
+class VSLPermissionsService {
+ public:
+  using PermissionRequestResult = Callback<bool>;  // whether it is allowed now; a frame later at the earliest
+
+  static bool IsCameraAllowed();
+  static bool IsMicrophoneAllowed();
+  static void RequestCamera(PermissionRequestResult done);
+  static void RequestMicrophone(PermissionRequestResult done);
+  static void OpenDeviceSettings();
+
+  // He allowed one of them and took that back in the phone's settings.
+  static bool DidPlayerManuallyDisablePermissions();
+  // Remembers what is allowed. Called when the game comes to the front.
+  static void UpdatePersistentFlags();
+};
+
+}  // namespace Vostrel

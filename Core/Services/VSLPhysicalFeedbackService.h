@@ -1,0 +1,35 @@
+#pragma once
+
+#include "Core/Services/VSLBaseService.h"
+
+namespace Vostrel {
+
+struct VSLHapticFeedbackData {
+  float Intensitiy = 0, Sharpness = 0;
+  bool IsRumble = false;  // rather than a tap
+
+  static void Describe(Description<VSLHapticFeedbackData>& d) {
+    d.Fields<&VSLHapticFeedbackData::Intensitiy, &VSLHapticFeedbackData::Sharpness,
+             &VSLHapticFeedbackData::IsRumble>();
+  }
+  std::string ToString() const;
+};
+
+class IVSLPhysicalFeedbackService : public virtual IVSLBaseService {
+ public:
+  virtual void PerformHapticFeedback(const VSLHapticFeedbackData& feedback) = 0;
+};
+
+// Devices don't vibrate yet; the requests are there.
+class VSLPhysicalFeedbackService : public VSLBaseService, public IVSLPhysicalFeedbackService {
+ public:
+  static void Describe(Description<VSLPhysicalFeedbackService>& d) {
+    d.Base<VSLBaseService>().Implements<IVSLPhysicalFeedbackService>();
+  }
+  void PerformHapticFeedback(const VSLHapticFeedbackData&) override {}
+
+ protected:
+  void Start() override { OnInitComplete(); }
+};
+
+}  // namespace Vostrel

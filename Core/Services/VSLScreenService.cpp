@@ -1,0 +1,36 @@
+#include "Core/Services/VSLScreenService.h"
+
+#include "Engine/Assets/Scenes.h"
+
+namespace Vostrel {
+namespace {
+
+const Registered<VSLScreenLoader> registered;
+
+}  // namespace
+
+Task<> VSLScreenService::Change(VSLScreenType screenType) {
+  const Ref<VSLScreenService> self = this;
+  const auto creating = _factoryService->RequestAssetCreate<VSLScreenLoader>("General/ScreenDefaultLoader");
+  const Ref<VSLScreenLoader> loader = co_await creating;
+  const Callback<> changed = [self, screenType] { self->OnScreenChanged(screenType); };
+  loader->Init({screenType, changed});
+}
+
+void VSLScreenLoader::Init(VSLScreenLoaderData injectedData) {
+  VSLBaseMonoOf::Init(std::move(injectedData));
+  World::SurviveScenes(GetNode());
+  LoadScene();
+}
+
+void VSLScreenLoader::LoadScene() {
+  Own(Scenes::OnLoaded().Subscribe(this, &VSLScreenLoader::OnSceneLoaded));
+  Scenes::Load(EnumName(InjectedData.ScreenType));
+}
+
+void VSLScreenLoader::OnSceneLoaded(const std::string&) {
+  InjectedData.OnScreenChanged.SafeInvoke();
+  Destroy(&GetNode());
+}
+
+}  // namespace Vostrel

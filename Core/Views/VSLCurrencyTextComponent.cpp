@@ -1,0 +1,7 @@
+#include "Core/Views/VSLCurrencyTextComponent.h"
+
+namespace Vostrel {
+
+const Registered<VSLCurrencyTextComponent> registeredCurrencyText;
+
+}  // namespace Vostrel

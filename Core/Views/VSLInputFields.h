@@ -1,0 +1,79 @@
+#pragma once
+
+#include "Core/Base/Vostrel.h"
+#include "Engine/UI/Dropdown.h"
+#include "Engine/UI/Text.h"
+#include "Engine/UI/TextField.h"
+
+namespace Vostrel {
+
+// A field for a name in any script. What is typed shows in a label of its own, with a caret at the end where it grows.
+// On the node of its field it shows the caret by itself.
+class RTLInputFieldView : public Component, public ISelectHandler, public IDeselectHandler {
+ public:
+  static constexpr char SPACE_CHAR = ' ';
+  static constexpr Vector2 RIGHT_ANCHOR{0, 0.5f}, LEFT_ANCHOR{1, 0.5f};
+
+  // Empties the field and selects it. The callback gets each name as it is shown.
+  void Init(const std::string& savedName, Callback<const std::string&> onNameChanged);
+  void OnNameChanged();
+  void SetText(const std::string& text) { _inputField->SetText(text); }
+  void SetCaretActive(bool isActive);
+  std::string Text() const { return _inputField->GetText(); }
+
+  void OnSelect() override { SetCaretActive(true); }
+  void OnDeselect() override { SetCaretActive(false); }
+  static void Describe(Description<RTLInputFieldView>& d);
+
+ private:
+  void PlaceCaret();
+
+  Ref<TextField> _inputField;
+  Ref<Engine::Text> _placeholder, _visualText;
+  Ref<Node> _caret;
+  float _caretSpaceSize = 10;  // of each blank at the end, which the label doesn't measure
+  Callback<const std::string&> _onNameChangedAction;
+};
+
+// A field that asks the phone for the keyboard that suits it.
+class FocusInputField : public TextField {
+ public:
+  std::int32_t index = 0;  // for who has several of them
+  bool isIntegerNumber = true;
+
+  void Activate() override;
+  // Code can't select this one, only the player.
+  virtual void Select() {}
+  static void Describe(Description<FocusInputField>& d);
+};
+
+class FocusRichInputField : public FocusInputField {
+ public:
+  void Select() override { Input::Select(&GetNode()); }
+  static void Describe(Description<FocusRichInputField>& d) { d.Base<FocusInputField>(); }
+};
+
+// Opens its list where another node is.
+class FocusDropdown : public Dropdown {
+ public:
+  Ref<Node> dropDownRect;
+
+  void OnSelect() override;
+  void OnPointerClick(const PointerEvent& event) override;
+  static void Describe(Description<FocusDropdown>& d) { d.Base<Dropdown>().Fields<&FocusDropdown::dropDownRect>(); }
+
+ private:
+  void PlaceList();
+};
+
+// Opens the links of its label in the browser.
+class VSLHyperlinkHandler : public Component, public IPointerClick {
+ public:
+  Ref<Engine::Text> textLabel;
+  void OnPointerClick(const PointerEvent& event) override;
+  static void Describe(Description<VSLHyperlinkHandler>& d) {
+    d.Base<Component>().Fields<&VSLHyperlinkHandler::textLabel>();
+  }
+};
+
+}  // namespace Vostrel

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "Core/Base/Vostrel.h"
+#include "Engine/UI/Image.h"
+
+namespace Vostrel {
+
+// Shows a player by a default avatar on a coloured disc, and by his social picture once that has come. It must be a
+// field of the view itself.
+class VSLPlayerPicture {
+ public:
+  // The last call counts.
+  void Show(Component& view, Ref<Image> disc, Ref<Image> avatar, const std::string& avatarId, bool hasSocialPicture);
+  // What is still to come isn't shown any more.
+  void Stop() { ++_request; }
+
+ private:
+  int _request = 0;
+};
+
+}  // namespace Vostrel

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "Core/Services/VSLBaseService.h"
+#include "Core/Views/IVSLTooltipsService.h"
+
+namespace Vostrel {
+
+class VSLTooltipsService : public VSLBaseService, public IVSLTooltipsService {
+ public:
+  static void Describe(Description<VSLTooltipsService>& d) {
+    d.Base<VSLBaseService>().Implements<IVSLTooltipsService>();
+  }
+
+  void OnTooltipDisplay(IVSLTooltip& tooltip) override;
+  void OnTooltipHide(IVSLTooltip& tooltip) override;
+  void CloseAllTooltips() override;
+
+ protected:
+  void Start() override { OnInitComplete(); }
+
+ private:
+  std::vector<Ref<IVSLTooltip>> _displayedTooltips;
+};
+
+}  // namespace Vostrel

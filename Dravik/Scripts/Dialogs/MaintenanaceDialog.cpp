@@ -1,7 +1,0 @@
-#include "Dravik/Scripts/Dialogs/MaintenanaceDialog.h"
-
-namespace Vostrel {
-
-const Registered<MaintenanaceDialog> registered;
-
-}  // namespace Vostrel

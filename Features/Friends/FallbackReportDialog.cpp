@@ -1,0 +1,56 @@
+#include "Features/Friends/FallbackReportDialog.h"
+
+#include "App/Session/ModelsManager.h"
+#include "Core/Base/VSLLogger.h"
+#include "Core/Data/VSLSoundsEnum.h"
+#include "Core/Helpers/MailDraft.h"
+#include "Engine/Data/Settings.h"
+#include "Engine/Sound/Sound.h"
+
+namespace Vostrel {
+namespace {
+
+const Registered<FallbackReportDialog> registered;
+
+const std::string SUBJECT = "Hey, I have a report about ";
+constexpr std::string_view MESSAGE_FORMAT =
+    "playerSender: {0}, gameId: {1}, playerId: {2}, playerSeat: {3}, timestamp: {4}";
+
+}  // namespace
+
+void FallbackReportDialog::Describe(Description<FallbackReportDialog>& d) {
+  using T = FallbackReportDialog;
+  d.Base<VSLBaseDialog>().Fields<&T::group, &T::submitButton, &T::blockButton>();
+  d.Methods<&T::OnToggleClick, &T::OnSubmitButtonClick>();
+}
+
+void FallbackReportDialog::Initialize(const Boxed& data) {
+  VSLBaseDialog::Initialize(data);
+  group->SetAllOff();
+  submitButton->interactable = false;
+  const auto* report = data.As<ReportModel>();
+  body = report ? Format(MESSAGE_FORMAT, report->playerSender, report->gameId, report->playerId, report->playerSeat,
+                         report->timestamp)
+                : "";
+  blockButton->GetNode().SetActive(ModelsManager::Instance()->configData.isBlockMode);
+}
+
+void FallbackReportDialog::Clear() {
+  VSLBaseDialog::Clear();
+  group->SetAllOff();
+}
+
+void FallbackReportDialog::OnToggleClick(bool) {
+  const auto* chosen = group->FirstActive();
+  if (chosen) type = chosen->Name();
+  submitButton->interactable = chosen;
+  Sound::Play(VSLSoundsEnum::CLICK_BUTTON);
+}
+
+void FallbackReportDialog::OnSubmitButtonClick() {
+  VSLLogger::Log("ReportDialog OnSubmitButtonClick");
+  OpenMailDraft(Settings::Get("support.reportEmail"), SUBJECT + type, body);
+  OnCloseClick();
+}
+
+}  // namespace Vostrel

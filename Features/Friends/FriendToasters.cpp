@@ -1,0 +1,70 @@
+#include "Features/Friends/FriendToasters.h"
+
+#include "App/Server/SocialResponses.h"
+#include "Core/Helpers/Strings.h"
+#include "Core/Helpers/TextHelper.h"
+#include "Engine/Data/Format.h"
+#include "Features/Friends/FriendsService.h"
+
+namespace Vostrel {
+namespace {
+
+const Registered<FriendshipAcceptedToaster, ExpiredRequestToaster, SendHelloToaster, FriendRequestToaster> registered;
+
+const FriendNoticeResponse* SenderIn(const Boxed& data) {
+  if (const auto* notice = data.As<GeneralNoticeResponse>()) return &notice->notice_data.response;
+  return data.As<FriendNoticeResponse>();
+}
+
+}  // namespace
+
+void FriendToaster::Describe(Description<FriendToaster>& d) {
+  d.Base<VSLBaseToaster>().Fields<&FriendToaster::messageText, &FriendToaster::playerImage,
+                                  &FriendToaster::playerImageBg>();
+}
+
+void FriendToaster::Initialize(const Boxed& data) {
+  VSLBaseToaster::Initialize(data);
+  const auto* sender = SenderIn(data);
+  if (!sender) return OnCloseClick();
+  messageText->leftToRight = true;  // the name comes in the order in which it is shown
+  messageText->text = Format(LanguagesManager::GetText(_message), TextHelper::RTLMultiWordString(sender->name));
+  playerId = sender->from;
+  _picture.Show(*this, playerImageBg, playerImage, sender->avatar, VSLGeneralUtils::IsValidFacebookID(sender->avatar));
+}
+
+void FriendToaster::UpdateData(const Boxed& data) {
+  VSLBaseToaster::UpdateData(data);
+  if (SenderIn(data)) Initialize(data);
+}
+
+void FriendToaster::Clear() {
+  VSLBaseToaster::Clear();
+  _picture.Stop();
+}
+
+void FriendRequestToaster::Describe(Description<FriendRequestToaster>& d) {
+  d.Base<FriendToaster>().Fields<&FriendRequestToaster::acceptButton>();
+}
+
+void FriendRequestToaster::Initialize(const Boxed& data) {
+  acceptButton->onClick.AddOnce(this, &FriendRequestToaster::OnAcceptButtonClick);
+  FriendToaster::Initialize(data);
+}
+
+void FriendRequestToaster::Clear() {
+  FriendToaster::Clear();
+  acceptButton->onClick.RemoveAllListeners();
+}
+
+void FriendRequestToaster::OnCloseClick() {
+  acceptButton->onClick.RemoveAllListeners();
+  FriendToaster::OnCloseClick();
+}
+
+void FriendRequestToaster::OnAcceptButtonClick() {
+  FriendsService::Instance()->SendAcceptFriendship(playerId);
+  OnCloseClick();
+}
+
+}  // namespace Vostrel

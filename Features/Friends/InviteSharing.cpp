@@ -1,0 +1,153 @@
+#include "Features/Friends/InviteSharing.h"
+
+#include "App/Analytics/AnalyticsManager.h"
+#include "App/Analytics/AppsFlyerManager.h"
+#include "App/AppManager.h"
+#include "App/Screens/HUDManager.h"
+#include "App/Server/Requests.h"
+#include "App/Session/ModelsManager.h"
+#include "Core/Base/VSLCoroutineRunner.h"
+#include "Core/Base/VSLLogger.h"
+#include "Core/Data/VSLSoundsEnum.h"
+#include "Core/Helpers/TextHelper.h"
+#include "Core/Server/ServerPush.h"
+#include "Engine/Data/Preferences.h"
+#include "Engine/Input/Input.h"
+#include "Engine/Kits/Kits.h"
+#include "Engine/Kits/Phone.h"
+#include "Engine/Sound/Sound.h"
+
+namespace Vostrel {
+
+namespace {
+
+constexpr double SecondsToShare = 5;  // who is back earlier hasn't shared anything
+constexpr std::int32_t SecondsBetweenHellos = 5 * 60;
+
+std::int64_t InviteBonus() {
+  const auto& lobby = ModelsManager::Instance()->lobbyData;
+  return lobby ? lobby->inviteBonus : 0;
+}
+
+}  // namespace
+
+void InviteSharing::Init() {
+  World::SurviveScenes(GetNode());
+}
+
+// ---- Links
+
+void InviteSharing::OnInvite(const InviteLinkResponse& response) {
+  const auto models = ModelsManager::Instance();
+  if (!response.message.empty()) models->shareMessage = response.message;
+  if (!response.code.empty()) {
+    AppsFlyerManager::Instance()->GenerateInviteLink(response.code, models->PlayerId(),
+                                                     {this, &InviteSharing::OnLinkGenerated});
+  } else if (!response.link.empty()) {
+    models->mostRecentInviteLink = response.link;
+    GenerateShareDeeplink(response.link, response.message, InviteNewPlayerSource::none);
+  } else {
+    VSLLogger::LogException("OnInvite => error parsing invite link generation resposne " +
+                            FieldNameJson().Text(response));
+  }
+}
+
+void InviteSharing::OnLinkGenerated(const std::string& link) {
+  // Without a link the server would be asked again, for ever.
+  if (!link.empty()) GenerateShareDeeplink(link, ModelsManager::Instance()->shareMessage, InviteNewPlayerSource::none);
+}
+
+void InviteSharing::GenerateShareDeeplink(const std::string& link, const std::string& message,
+                                          InviteNewPlayerSource source, bool isNative) {
+  const auto hud = HUDManager::Instance();
+  const auto clearLoader = [] {
+    if (const auto shown = HUDManager::Instance()) shown->ClearLoader();
+  };
+  if (Trimmed(link).empty()) {
+    AppManager::Instance()->Send(VSLNetworkEnum::INVITE);
+    if (hud) hud->ShowLoader();
+    return VSLCoroutineRunner::RunTimerThenMethod(3, clearLoader);
+  }
+  clearLoader();
+  const auto tableId = ModelsManager::Instance()->curTableId;
+  if (source != InviteNewPlayerSource::none) {
+    AnalyticsManager::Parameters parameters{{VSLDataKey::source, Boxed(EnumName(source))},
+                                            {VSLDataKey::type, "chips"},
+                                            {VSLDataKey::reward, InviteBonus()}};
+    if (tableId > 0) parameters[VSLDataKey::info] = tableId;
+    AnalyticsManager::LogEvent(VSLEventNames::invite_icon_clicked, parameters);
+  }
+  VSLLogger::Log("AppManager Invite DeepLink: " + link + " message " + message);
+  if (isNative) {
+    Kits::Phone().Share("", message.empty() ? link : message + " " + link);
+    Sound::Play(VSLSoundsEnum::CLICK_BUTTON);
+  }
+  AppManager::Instance()->onShareDeepLinkGenerated.SafeInvoke(link, message);
+  _confirmation.Stop();
+  _confirmation = StartRoutine(ConfirmInvitation(source));
+}
+
+void InviteSharing::InviteLinkFromBanner(Callback<> shared) {
+  auto& generated = AppManager::Instance()->onShareDeepLinkGenerated;
+  const auto id = std::make_shared<CallbackId>();
+  *id = generated.Add(this, [id, shared](const std::string&, const std::string&) {
+    AppManager::Instance()->onShareDeepLinkGenerated.Remove(*id);
+    shared.SafeInvoke();
+    if (const auto hud = HUDManager::Instance()) hud->ClearLoader();
+  });
+  if (const auto hud = HUDManager::Instance()) hud->ShowLoader();
+  AppManager::Instance()->Send(VSLNetworkEnum::INVITE);
+}
+
+// Nobody tells whether the player shared the link. Touching the game or coming back soon means that he
+// didn't.
+Routine InviteSharing::ConfirmInvitation(InviteNewPlayerSource source) {
+  _sharedAt = DateTime::UtcNow();
+  while ((DateTime::UtcNow() - _sharedAt).TotalSeconds() < SecondsToShare) {
+    co_await NextFrame();
+    for (const auto& touch : Input::Touches()) {
+      if (touch.phase == TouchPhase::Began) co_return;
+    }
+  }
+  const auto models = ModelsManager::Instance();
+  AnalyticsManager::LogEvent(
+      VSLEventNames::invite_new_friends,
+      {{VSLDataKey::reward, Boxed(TextHelper::CurrencyString(InviteBonus()))},
+       {VSLDataKey::login_type, Boxed(models->playerModel ? models->playerModel->LoginTypes() : "")},
+       {VSLDataKey::source, Boxed(EnumName(source))},
+       {VSLDataKey::table_id, models->isInsideGame ? models->curTableId : -1}});
+}
+
+void InviteSharing::OnApplicationPause(bool isPaused) {
+  if (!isPaused && (DateTime::UtcNow() - _sharedAt).TotalSeconds() < SecondsToShare) _confirmation.Stop();
+}
+
+// ---- Greetings
+
+void InviteSharing::SendHelloNotification(const std::string& playerId) {
+  const auto key = "SendHello_" + playerId;
+  const auto now = static_cast<std::int32_t>(Clock::UtcMs() / 1000);
+  const auto sinceLast = now - Preferences::GetInt(key);
+  if (Preferences::HasKey(key) && sinceLast >= 0 && sinceLast < SecondsBetweenHellos) {
+    return VSLLogger::Log("Can't send Hello. Time limit per user");
+  }
+  const auto& player = ModelsManager::Instance()->playerModel;
+  if (!player) return;
+  Preferences::SetInt(key, now);
+  const auto name = TextHelper::FirstName(player->playerDisplay);
+  VSLLogger::Log("SEND HELLO - playerId = " + playerId + ", name = " + name +
+                 ", senderAvatar = " + player->playerAvatar);
+  AppManager::Instance()->Send(VSLNetworkEnum::SEND_HELLO,
+                               SendHelloRequest{playerId, name, player->playerAvatar});
+}
+
+namespace {
+
+void OnInvitePush(const InviteLinkResponse& response) {
+  InviteSharing::Instance()->OnInvite(response);
+}
+
+const ServerPushes pushes{{"invite", Push<OnInvitePush>}};
+
+}  // namespace
+}  // namespace Vostrel

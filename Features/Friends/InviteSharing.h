@@ -1,0 +1,51 @@
+#pragma once
+
+#include "App/Server/SocialResponses.h"
+#include "Core/Base/VSLSingleton.h"
+#include "Engine/Data/DateTime.h"
+
+namespace Vostrel {
+
+// Where the player shares his invite link.
+enum class InviteNewPlayerSource : std::int32_t {
+  lobby,
+  table,
+  friend_list,
+  store,
+  settings,
+  invite_popup,
+  friend_list_push_off,
+  none
+};
+inline auto Members(InviteNewPlayerSource) {
+  using enum InviteNewPlayerSource;
+  return Enumerate<lobby, table, friend_list, store, settings, invite_popup, friend_list_push_off, none>();
+}
+
+// Links by which the player brings friends to the game, and greetings for those who are there.
+class InviteSharing : public VSLSingleton<InviteSharing> {
+ public:
+  static void Describe(Description<InviteSharing>& d) { d.Base<VSLSingleton<InviteSharing>>(); }
+
+  // Opens the phone's sheet for sharing. Without a link the server is asked for one, which is then shared.
+  void GenerateShareDeeplink(const std::string& link, const std::string& message,
+                             InviteNewPlayerSource source, bool isNative = true);
+  // Calls back when the link has been offered.
+  void InviteLinkFromBanner(Callback<> shared);
+  void OnInvite(const InviteLinkResponse& response);
+
+  // Each friend can be greeted every few minutes.
+  void SendHelloNotification(const std::string& playerId);
+
+  void Init() override;
+  void OnApplicationPause(bool isPaused) override;
+
+ private:
+  void OnLinkGenerated(const std::string& link);
+  Routine ConfirmInvitation(InviteNewPlayerSource source);
+
+  RoutineHandle _confirmation;
+  DateTime _sharedAt;
+};
+
+}  // namespace Vostrel

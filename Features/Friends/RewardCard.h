@@ -1,0 +1,28 @@
+#pragma once
+
+#include "App/Server/SocialResponses.h"
+#include "Core/Base/Vostrel.h"
+#include "Engine/Animation/Animator.h"
+#include "Engine/UI/Image.h"
+#include "Engine/UI/Text.h"
+
+namespace Vostrel {
+
+// A reward from the inbox, with the face of who sent it.
+class RewardCard : public Component {
+ public:
+  void Init(InboxData data);
+  void RevealAnimation();
+  // Sender and type, by which the reward is collected.
+  std::pair<std::string, std::string> GetCollectData() const { return {rewardData.sender, rewardData.type}; }
+  static void Describe(Description<RewardCard>& d);
+
+ private:
+  void OnAvatarLoaded(const Ref<Sprite>& picture);
+
+  Ref<Text> nameText, rewardText;
+  Ref<Image> avatar, avatarBG;
+  InboxData rewardData;
+};
+
+}  // namespace Vostrel

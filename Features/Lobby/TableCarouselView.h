@@ -1,0 +1,36 @@
+#pragma once
+
+#include "Core/Events/VSLPlayerEvents.h"
+#include "Engine/UI/Pager.h"
+#include "Features/Lobby/TablesCarouselItem.h"
+
+namespace Vostrel {
+
+// The lobby's tables as cards to swipe through, open ones first. It begins at the recommended one.
+class TableCarouselView : public Component {
+ public:
+  // Who is given takes the player to the table that he chose.
+  void Initialize(Ref<TablesCarouselData> content, Callback<const VSLTableData&> onTableChosen = {});
+
+  const std::vector<Ref<TablesCarouselItem>>& Cards() const { return _carouselItems; }
+  int CurrentPage() const { return _currentPageIndex; }
+
+  static void Describe(Description<TableCarouselView>& d);
+
+ private:
+  std::string ActionButtonText(const VSLTableData& table) const;
+  void AddCard(const VSLTableData& table);
+  void UpdateCurrentPageIndex(int page);
+  void UpdateButtons();
+  void OnTablesCarouselButtonClicked(const VSLTableData& table);
+
+  Ref<Pager> _scrollSnap;
+  Ref<Text> _carouselTitle;
+  Ref<Node> _carouselItemPrefab, _indicatorPrefab;
+  Ref<TablesCarouselData> _content;
+  Callback<const VSLTableData&> _onTableChosen;
+  std::vector<Ref<TablesCarouselItem>> _carouselItems;
+  int _currentPageIndex = 0;
+};
+
+}  // namespace Vostrel

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "Core/Base/VSLPubSubBase.h"
+#include "Core/Base/VSLReactiveObject.h"
+
+namespace Engine {
+class Node;
+}
+
+namespace Vostrel {
+
+enum class VSLBottomBarButtonActionType : std::int32_t {
+  None, OpenStore, OpenFriends, OpenShareInvite, CreatePrivateTable, OpenCitiesBook, OpenDailyMissions, Album
+};
+
+inline auto Members(VSLBottomBarButtonActionType) {
+  using enum VSLBottomBarButtonActionType;
+  return Enumerate<None, OpenStore, OpenFriends, OpenShareInvite, CreatePrivateTable, OpenCitiesBook,
+                   OpenDailyMissions, Album>();
+}
+
+struct VSLBottomBarButtonUpdateMessage : IVSLMessage {
+  VSLBottomBarButtonActionType ActionToUpdate;
+  VSLReactiveObject<bool> NotificationBadgeAction;
+  std::int64_t TimeLeft;
+};
+
+struct VSLBottomBarButtonModifyMessage : IVSLMessage {
+  enum class Modify : std::int32_t { Add, Replace, DeleteAtIndex, DeleteByAction };
+
+  Ref<Node> ButtonToInject;
+  VSLBottomBarButtonActionType ButtonAction = VSLBottomBarButtonActionType::None;
+  std::int32_t Index = -1;
+  Modify ModifyType = Modify::Add;
+  bool IsTryRegister = false;
+};
+
+class VSLBottomBarPubSub : public VSLPubSubBase<VSLBottomBarPubSub> {
+ public:
+  // The action by name or number; an unknown one does nothing.
+  static void UpdateWidgetInBottomBar(std::string_view actionToUpdate, VSLReactiveObject<bool> notificationBadge,
+                                      std::int64_t timeLeft);
+  static void RemoveWidgetFromBottomBar(std::string_view action);
+};
+
+}  // namespace Vostrel

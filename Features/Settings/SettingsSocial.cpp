@@ -1,0 +1,29 @@
+#include "Features/Settings/SettingsSocial.h"
+
+#include "App/Session/ModelsManager.h"
+#include "Core/Helpers/TextHelper.h"
+#include "Engine/UI/Text.h"
+
+namespace Vostrel {
+namespace {
+const Registered<SettingsSocial> registered;
+}
+
+void SettingsSocial::Describe(Description<SettingsSocial>& d) {
+  using T = SettingsSocial;
+  d.Base<Component>().Fields<&T::facebookButton, &T::contactsButton, &T::facebook, &T::contacts, &T::bonusLabel>();
+}
+
+void SettingsSocial::Initialize(bool isFacebook, const Callback<>& call) {
+  facebook->SetActive(isFacebook);
+  contacts->SetActive(!isFacebook);
+  for (const auto& button : {facebookButton, contactsButton}) {
+    button->onClick.RemoveAllListeners();
+    button->onClick.Callback<>::Add(call);
+  }
+  if (!isFacebook) return;
+  auto* label = bonusLabel->GetInChildren<Text>(Inactive::Included);
+  if (label) label->text = TextHelper::CurrencyString(ModelsManager::Instance()->configData.facebookBonus) + " MORE";
+}
+
+}  // namespace Vostrel

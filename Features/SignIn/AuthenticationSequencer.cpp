@@ -1,0 +1,330 @@
+#include "Features/SignIn/AuthenticationSequencer.h"
+
+#include "App/Analytics/AnalyticsManager.h"
+#include "App/AppManager.h"
+#include "App/Content/DownloadManager.h"
+#include "App/Dialogs/DialogsManager.h"
+#include "App/Screens/HUDManager.h"
+#include "App/Session/AuthenticationDataService.h"
+#include "App/Session/ModelsManager.h"
+#include "App/Session/TemporaryIdHandler.h"
+#include "Core/Events/VSLAlertEvents.h"
+#include "Core/Popups/IVSLPopupService.h"
+#include "Core/Server/VSLSocketIOHandler.h"
+#include "Features/SignIn/AuthenticationService.h"
+#include "Features/SignIn/AuthenticatorBase.h"
+#include "Features/SignIn/FacebookManager.h"
+
+namespace Vostrel {
+namespace {
+
+const Registered<AuthenticationSequencer> registered;
+
+using Errors = VSLAuthenticationErrorCodes;
+
+constexpr double RETRY_LOGIN_TRESHOLD = 15, kRetryPause = 2;
+constexpr std::int32_t AUTHENTICATION_TEST_A = 1, AUTHENTICATION_TEST_B = 2;
+const std::string kLoginError = "Login Error", kTryAgain = "An error occurred. Please try again.";
+
+const std::string& BundleName() {
+  static const std::string name = RegistrationFlowReferences::REGISTRATION_FLOW_BUNDLE_NAME;
+  return name;
+}
+
+void ShowLoader() {
+  if (const auto hud = HUDManager::Instance()) hud->ShowLoader();
+}
+void ClearLoader() {
+  if (const auto hud = HUDManager::Instance()) hud->ClearLoader();
+}
+
+std::optional<VSLAuthenticaionType> TypeOfFlow(std::int32_t flow) {
+  switch (flow) {
+    case AUTHENTICATION_GUEST_FLOW_NUMBER: return VSLAuthenticaionType::Guest;
+    case AUTHENTICATION_PHONE_FLOW_NUMBER: return VSLAuthenticaionType::Phone;
+    case AUTHENTICATION_FACEBOOK_FLOW_NUMBER: return VSLAuthenticaionType::Facebook;
+    case AUTHENTICATION_GOOGLE_FLOW_NUMBER: return VSLAuthenticaionType::Google;
+    default: return std::nullopt;
+  }
+}
+
+}  // namespace
+
+Node* AuthenticationSequencer::FetchDialog(VSLDialogsEnum type, Node& parent) {
+  return DownloadManager::Instance()->CopyFromBundle(EnumName(type), BundleName(), &parent).Get();
+}
+
+// ---- The screen
+
+void AuthenticationSequencer::OnCreated() {
+  _modules.AddModule<LandingPageController>();
+  _modules.AddModule<AuthenticationController>();
+  _modules.AddModule<NameSubmissionController>();
+}
+
+void AuthenticationSequencer::OnStart() {
+  if (const auto hud = HUDManager::Instance()) hud->SetScreen(*this);
+}
+
+void AuthenticationSequencer::Initialize(const Boxed& data) {
+  if (isInit) return;
+  AppManager::Instance()->CloseAllPopupsAndDialogs();
+  BaseScreen::Initialize(data);
+  OnReady();
+  StartRoutine(SignIn());
+}
+
+void AuthenticationSequencer::UpdateData(const Boxed& data) {
+  BaseScreen::UpdateData(data);
+  if (const auto* text = data.As<std::string>(); text && *text == "reconnected") ClearLoader();
+}
+
+// ---- The way through the screen
+
+Routine AuthenticationSequencer::SignIn() {
+  ShowLoader();
+  co_await LoadReferences();
+  AuthenticationService::Initialize();
+  co_await IdentifyPhone();
+  if (AuthenticationDataService::HasSavedCredentials()) co_await LoginWithSavedCredentials();
+  while (!_lastAuthOutput) {
+    ClearLoader();
+    co_await ChooseHowToPlay();
+  }
+  while (Trimmed(DisplayName()).empty()) {
+    ClearLoader();
+    co_await RunNameSubmission();
+  }
+  co_await OfferPhoneAfterFacebook();
+  Finish();
+}
+
+// Without its content there is nothing to show.
+Routine AuthenticationSequencer::LoadReferences() {
+  const auto downloads = DownloadManager::Instance();
+  for (;;) {
+    const auto loading = downloads->RequestAssetBundle(BundleName());
+    const auto bundle = co_await loading;
+    if (bundle) break;
+    co_await Seconds(kRetryPause);
+  }
+  RegistrationFlowReferences::Current =
+      downloads->GetAssetFromBundle<RegistrationFlowReferences>("RegistrationReferences", BundleName());
+}
+
+Routine AuthenticationSequencer::IdentifyPhone() {
+  for (bool isNew = true;; isNew = false) {
+    const auto asking = TemporaryIdHandler::LoadTemporaryIdAsync(isNew, true);
+    const auto answer = co_await asking;
+    if (answer.id) co_return;
+    VSLLogger::Log(Format("Failed fetching temp ID: code {0} message {1}", answer.error.ErrorCode, answer.error.Message));
+    const auto told = ShowError("ERROR", kTryAgain);
+    co_await told;
+    const auto isConnected = [] { return VSLSocketIOHandler::IsSocketConnected; };
+    co_await Until(isConnected);
+  }
+}
+
+// Only an answer of the server can send the player away from his account: a new one would replace it.
+Routine AuthenticationSequencer::LoginWithSavedCredentials() {
+  for (;;) {
+    const auto logging = TryLogin(VSLAuthenticaionType::Guest);
+    const auto answer = co_await logging;
+    if (answer.IsSuccess()) co_return SignedIn(AuthenticationSuccessType::Login, *answer.reply);
+    const auto code = answer.result.Code;
+    VSLLogger::Log(Format("Error code {0} message: {1}", code, answer.result.Message));
+    const bool isLost = !answer.reply && code != 0;
+    if (!isLost && code != Errors::ServerBusy) co_return;
+    if (VSLSocketIOHandler::IsSocketConnected) ShowRetryNotice();
+    co_await Seconds(kRetryPause);
+  }
+}
+
+void AuthenticationSequencer::ShowRetryNotice() {
+  if (_isRetryNoticeOpen || (_lastRetryPress && Clock::RealTime() - *_lastRetryPress <= RETRY_LOGIN_TRESHOLD)) return;
+  _isRetryNoticeOpen = true;
+  ClearLoader();
+  Callback<> pressed;
+  pressed.Add(this, [this] {
+    _isRetryNoticeOpen = false;
+    _lastRetryPress = Clock::RealTime();
+    if (!_lastAuthOutput) ShowLoader();
+  });
+  GetService<IVSLEventsService>()->InvokeVSLEvent(
+      VSLOnAlertEvent({"Notice", "Dravik has encountered an unexpected problem", "Try Again"}, VSLAlertPopupType::Error,
+                      {}, pressed, true));
+}
+
+// The server decides by phone whether new players may begin without an account.
+Routine AuthenticationSequencer::ChooseHowToPlay() {
+  auto selection = UserSelection::Existing;
+  if (RegistrationFlowType() == AUTHENTICATION_TEST_B) {
+    const auto choosing = RunModule<LandingPageController>({TemporaryIdHandler::TryFetchTempId().value_or("")});
+    const auto chosen = co_await choosing;
+    if (chosen.Result == ControllerResult::Success) selection = chosen.UserSelection;
+  }
+  if (selection == UserSelection::NewUser) co_await TryRegister(VSLAuthenticaionType::Guest);
+  else co_await RunAuthenticationModule(selection);
+}
+
+Routine AuthenticationSequencer::RunAuthenticationModule(UserSelection selection) {
+  const auto offered = ModelsManager::Instance()->authenticationEnabledButtons;
+  const auto& references = RegistrationFlowReferences::Current;
+  const auto usual = references ? references->RegistrationOptions : VSLAuthenticaionType::Phone;
+  const auto running = RunModule<AuthenticationController>(
+      {selection, offered ? static_cast<VSLAuthenticaionType>(offered) : usual});
+  const auto output = co_await running;
+  if (output.Result == ControllerResult::Success) co_return SignedIn(output.SuccessType, output.AuthResponse);
+  if (output.Result == ControllerResult::Fail) co_await HandleAuthenticationFailure(output);
+}
+
+Routine AuthenticationSequencer::HandleAuthenticationFailure(AuthenticationOutput failure) {
+  if (failure.ResponseCode == Errors::AlreadyRegistered) co_return co_await LoginWithSavedCredentials();
+  if (failure.ResponseCode == Errors::UnknownUser) {
+    const auto saved = AuthenticationDataService::TryLoadCredentials();
+    if (const auto type = saved ? TypeOfFlow(saved->flow_type) : std::nullopt) co_return co_await TryRegister(*type);
+  }
+  if (failure.ResponseCode == Errors::InDeletionProcess) {
+    AnalyticsManager::LogTexts(VSLEventNames::impression, {{VSLDataKey::event_type, "impression_view"},
+                                                           {VSLDataKey::feature_name, "delete_my_account"},
+                                                           {VSLDataKey::impression_name, "error_pop_up"}});
+  }
+  const auto told = ShowError(kLoginError, failure.ResponseMessage);
+  co_await told;
+}
+
+Routine AuthenticationSequencer::TryRegister(VSLAuthenticaionType type) {
+  const TaskSource<ServiceAnswer> answered;
+  AuthenticationService::TryRegister(type, Answer(answered));
+  const auto registering = answered.Get();
+  const auto answer = co_await registering;
+  if (answer.IsSuccess()) co_return SignedIn(AuthenticationSuccessType::Register, *answer.reply);
+  if (answer.result.Code == Errors::AlreadyRegistered) co_return co_await LoginWithSavedCredentials();
+  ClearLoader();
+  if (answer.result.Result != AuthenticationServiceResult::Failed) co_return;
+  const auto told = ShowError(kLoginError, answer.result.Message);
+  co_await told;
+}
+
+void AuthenticationSequencer::SignedIn(AuthenticationSuccessType type, const AuthenticationResponse& reply) {
+  _lastAuthOutput.emplace();
+  _lastAuthOutput->AuthResponse = reply;
+  _lastAuthOutput->SuccessType = type;
+}
+
+// ---- The player's name
+
+std::string& AuthenticationSequencer::DisplayName() {
+  return _lastAuthOutput->AuthResponse.login_data.value().login_data.value().playerDisplay;
+}
+
+Routine AuthenticationSequencer::RunNameSubmission() {
+  const auto naming = RunModule<NameSubmissionController>({TemporaryIdHandler::TryFetchTempId().value_or("")});
+  const auto output = co_await naming;
+  if (output.Result != ControllerResult::Success) {
+    const auto told = ShowError("ERROR", output.ResponseMessage.empty() ? kTryAgain : output.ResponseMessage);
+    co_await told;
+  } else if (output.ResponseType == NameSubmissionOutput::SuccessCode::facebook_clicked) {
+    co_await LinkFacebookForName();
+  } else {
+    DisplayName() = output.Response.displayName;
+    if (auto saved = AuthenticationDataService::TryLoadCredentials()) {
+      saved->displayName = output.Response.displayName;
+      AuthenticationDataService::TrySaveCredentials(*saved);
+    }
+  }
+}
+
+// An account that is linked already is the player's own: he goes on with that one.
+Routine AuthenticationSequencer::LinkFacebookForName() {
+  const auto linking = TryLink(VSLAuthenticaionType::Facebook);
+  auto answer = co_await linking;
+  if (answer.result.Result == AuthenticationServiceResult::Canceled) co_return;
+  if (answer.IsSuccess()) {
+    const auto& login = answer.reply->login_data;
+    if (login && login->login_data) DisplayName() = login->login_data->playerDisplay;
+    co_return;
+  }
+  if (answer.result.Code == Errors::AlreadyLinked) {
+    const auto logging = TryLogin(VSLAuthenticaionType::Facebook);
+    answer = co_await logging;
+    if (answer.IsSuccess()) co_return SignedIn(AuthenticationSuccessType::Login, *answer.reply);
+  } else {
+    FacebookManager::Instance()->LogOut();
+  }
+  const auto told = ShowError("ERROR", kTryAgain);
+  co_await told;
+}
+
+// ---- On to the game
+
+Routine AuthenticationSequencer::OfferPhoneAfterFacebook() {
+  const auto saved = AuthenticationDataService::TryLoadCredentials();
+  const auto& login = *_lastAuthOutput->AuthResponse.login_data->login_data;
+  const bool isRegistration = _lastAuthOutput->SuccessType == AuthenticationSuccessType::Register;
+  const bool isWanted = isRegistration || !ModelsManager::Instance()->HasClikedLaterButtonPhoneVerification();
+  if (!saved || saved->GetAuthTypes() != VSLAuthenticaionType::Facebook) co_return;
+  if (!login.login_phone_after_facebook || !isWanted) co_return;
+  ClearLoader();
+  const auto linking = TryLink(VSLAuthenticaionType::Phone, "phone_verification_after_facebook");
+  const auto answer = co_await linking;
+  if (answer.result.Result != AuthenticationServiceResult::Failed) co_return;
+  const auto told = ShowError("Link Error", answer.result.Message);
+  co_await told;
+}
+
+void AuthenticationSequencer::Finish() {
+  const auto models = ModelsManager::Instance();
+  models->newUserState = NewUserState::None;
+  if (_lastAuthOutput->SuccessType == AuthenticationSuccessType::Register) {
+    const auto flow = RegistrationFlowType();
+    if (flow == AUTHENTICATION_TEST_A) models->newUserState = NewUserState::FTUE;
+    if (flow == AUTHENTICATION_TEST_B) models->newUserState = NewUserState::QuickReadyRoom;
+    const auto& references = RegistrationFlowReferences::Current;
+    if (models->IsNewUserFlow() && references) RegistrationRewardPrefab = references->RegistrationRewardPrefab;
+  }
+  DialogsManager::Instance()->CloseDialogByType(VSLDialogsEnum::phone_verification);
+  CompleteLogin(_lastAuthOutput->SuccessType, _lastAuthOutput->AuthResponse);
+}
+
+// ---- Waiting for answers
+
+template <class M>
+Task<typename M::Output> AuthenticationSequencer::RunModule(typename M::Input input) {
+  const TaskSource<typename M::Output> done;
+  const auto finished = [done](const typename M::Output& output) { done.Complete(output); };
+  _modules.RunModule<M>(std::move(input), finished);
+  return done.Get();
+}
+
+Task<AuthenticationSequencer::ServiceAnswer> AuthenticationSequencer::TryLogin(VSLAuthenticaionType type) {
+  const TaskSource<ServiceAnswer> done;
+  AuthenticationService::TryLogin(Answer(done), type);
+  return done.Get();
+}
+
+Task<AuthenticationSequencer::ServiceAnswer> AuthenticationSequencer::TryLink(VSLAuthenticaionType type,
+                                                                              std::string source) {
+  const TaskSource<ServiceAnswer> done;
+  AuthenticationService::TryLink(type, Answer(done), std::move(source));
+  return done.Get();
+}
+
+AuthenticationCallback AuthenticationSequencer::Answer(const TaskSource<ServiceAnswer>& done) {
+  return [done](const VSLAuthenticationResult& result, const AuthenticationResponse* reply) {
+    done.Complete(ServiceAnswer{result, reply ? std::optional(*reply) : std::nullopt});
+  };
+}
+
+Task<> AuthenticationSequencer::ShowError(std::string title, std::string message) {
+  const TaskSource<> closed;
+  AuthenticationService::ShowAuthenticationErrorDialog(title, message, [closed] { closed.Complete(); });
+  return closed.Get();
+}
+
+std::int32_t AuthenticationSequencer::RegistrationFlowType() {
+  const auto id = TemporaryIdHandler::TryLoadTemporaryId();
+  return id ? id->registration_flow_type : 0;
+}
+
+}  // namespace Vostrel

@@ -1,0 +1,67 @@
+#pragma once
+
+#include "App/Screens/BaseScreen.h"
+#include "Features/SignIn/AuthenticationController.h"
+#include "Features/SignIn/LandingPageController.h"
+#include "Features/SignIn/NameSubmissionController.h"
+#include "Features/SignIn/RegistrationFlowReferences.h"
+
+namespace Vostrel {
+
+// The screen of a player who isn't signed in. A phone that knows its player signs him in by itself; anybody else is led
+// through the modules until he has an account with a name.
+class AuthenticationSequencer : public BaseScreen {
+ public:
+  static void Describe(Description<AuthenticationSequencer>& d) { d.Base<BaseScreen>(); }
+
+  // The dialogs of this screen come with its content.
+  static Node* FetchDialog(VSLDialogsEnum type, Node& parent);
+  // For the lobby, which shows new players what they got. It is theirs once.
+  static inline Ref<Node> RegistrationRewardPrefab;
+
+  void Initialize(const Boxed& data = {}) override;
+  void UpdateData(const Boxed& data = {}) override;
+  void OnCreated() override;
+  void OnStart() override;
+
+ private:
+  struct ServiceAnswer {
+    VSLAuthenticationResult result;
+    std::optional<AuthenticationResponse> reply;
+    bool IsSuccess() const { return result.IsSuccess() && reply; }
+  };
+
+  // ---- The way through the screen
+  Routine SignIn();
+  Routine LoadReferences();
+  Routine IdentifyPhone();
+  Routine LoginWithSavedCredentials();
+  Routine ChooseHowToPlay();
+  Routine RunAuthenticationModule(UserSelection selection);
+  Routine HandleAuthenticationFailure(AuthenticationOutput failure);
+  Routine TryRegister(VSLAuthenticaionType type);
+  Routine RunNameSubmission();
+  Routine LinkFacebookForName();
+  Routine OfferPhoneAfterFacebook();
+  void Finish();
+
+  // ---- Waiting for answers
+  template <class M>
+  Task<typename M::Output> RunModule(typename M::Input input);
+  static Task<ServiceAnswer> TryLogin(VSLAuthenticaionType type);
+  static Task<ServiceAnswer> TryLink(VSLAuthenticaionType type, std::string source = {});
+  static AuthenticationCallback Answer(const TaskSource<ServiceAnswer>& done);
+  static Task<> ShowError(std::string title, std::string message);
+
+  void SignedIn(AuthenticationSuccessType type, const AuthenticationResponse& reply);
+  void ShowRetryNotice();
+  std::string& DisplayName();
+  static std::int32_t RegistrationFlowType();
+
+  ModuleContainer _modules;
+  std::optional<AuthenticationOutput> _lastAuthOutput;  // none until the player is signed in
+  bool _isRetryNoticeOpen = false;
+  std::optional<double> _lastRetryPress;  // real time
+};
+
+}  // namespace Vostrel

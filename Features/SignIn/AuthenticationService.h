@@ -1,0 +1,28 @@
+#pragma once
+
+#include "Features/SignIn/AuthenticationTypes.h"
+
+namespace Vostrel {
+
+// Signs the player in at the game server, by whatever way he chose, and keeps his credentials for the next time. Every
+// call answers through its callback, once.
+class AuthenticationService {
+ public:
+  // A phone number that was never confirmed is forgotten.
+  static void Initialize();
+
+  // A guest signs in with whatever this phone has stored.
+  static void TryLogin(AuthenticationCallback callback, VSLAuthenticaionType type);
+  static void TryRegister(VSLAuthenticaionType type, AuthenticationCallback callback);
+  // Adds another way to sign in to the player's account. The source tells the server where he was asked.
+  static void TryLink(VSLAuthenticaionType type, AuthenticationCallback callback, std::string source = {},
+                      std::string sourceNameId = {});
+
+  // The way in which these were got.
+  static VSLAuthenticaionType GetAuthenticationType(const AuthenticationCredentials& credentials);
+
+  static void ShowAuthenticationErrorDialog(const std::string& title, const std::string& message,
+                                            Callback<> action = {});
+};
+
+}  // namespace Vostrel

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "App/Server/AuthenticationResponse.h"
+
+namespace Vostrel {
+
+enum class AuthenticationServiceResult : std::int32_t { Success, Failed, Canceled, Skipped };
+inline auto Members(AuthenticationServiceResult) {
+  using enum AuthenticationServiceResult;
+  return Enumerate<Success, Failed, Canceled, Skipped>();
+}
+
+// What the server and the sign-in screens answer beside the codes of VSLServerMessageError.
+struct VSLAuthenticationErrorCodes {
+  enum : std::int32_t {
+    NullParameters = 100,
+    AuthDialogNotFound = 101,
+    UnknownUser = 404,
+    BadCredentials = 502,
+    ServerBusy = 503,
+    AlreadyLinked = 505,
+    AlreadyRegistered = 506,
+    InDeletionProcess = 508,
+  };
+};
+
+struct VSLAuthenticationResult {
+  AuthenticationServiceResult Result = AuthenticationServiceResult::Success;
+  std::string Message;
+  std::int32_t Code = 0;
+
+  bool IsSuccess() const { return Result == AuthenticationServiceResult::Success; }
+};
+
+// Called once. The reply is null when none came.
+using AuthenticationCallback = Callback<const VSLAuthenticationResult&, const AuthenticationResponse*>;
+
+}  // namespace Vostrel

@@ -1,0 +1,62 @@
+#pragma once
+
+#include "Core/Server/VSLServerMessage.h"
+#include "Features/SignIn/AuthenticationTypes.h"
+
+namespace Vostrel {
+
+// The ways to sign in, as the server counts them.
+enum AuthenticationFlowNumber : std::int32_t {
+  AUTHENTICATION_GUEST_FLOW_NUMBER = 1,
+  AUTHENTICATION_PHONE_FLOW_NUMBER = 2,
+  AUTHENTICATION_FACEBOOK_FLOW_NUMBER = 3,
+  AUTHENTICATION_APPLE_FLOW_NUMBER = 4,
+  AUTHENTICATION_GOOGLE_FLOW_NUMBER = 5,
+};
+
+struct AuthenticationAttempt {
+  std::string serverAPI;  // "login_v2", "register_v2" or "link_v2"
+  AuthenticationCredentials credentials;
+  std::string source, sourceNameId;
+  AuthenticationCallback onCompleted;
+};
+
+// A provider whose window hides the game gets some time to be connected again, and some more attempts.
+struct SendingPatience {
+  bool waitsForConnection = false;
+  int retries = 0;
+  bool hasTimeout = true;
+};
+
+// One attempt to sign in by one provider. It lives in the callbacks that it waits for.
+class AuthenticatorBase : public std::enable_shared_from_this<AuthenticatorBase> {
+ public:
+  explicit AuthenticatorBase(AuthenticationAttempt attempt) : _attempt(std::move(attempt)) {}
+  virtual ~AuthenticatorBase() = default;
+  void Start();
+
+ protected:
+  using Message = VSLServerMessage<AuthenticationResponse>;
+  using Fields = std::vector<std::pair<std::string_view, std::string>>;
+  using OnReply = std::function<void(const AuthenticationResponse&)>;
+
+  // Gets the player's identity from the provider and sends it.
+  virtual void InternalTryAuthentication() = 0;
+
+  // Sends the fields, and all that the server always wants to know.
+  void Send(const Fields& fields, OnReply onReply, SendingPatience patience = {});
+  void Send(const Fields& fields, SendingPatience patience = {});
+
+  // Puts what the server knows over what was tried, and stores it when it is good for anything.
+  AuthenticationResponse Merged(const AuthenticationResponse& reply) const;
+  virtual void OnServerSendSuccess(const AuthenticationResponse& reply);
+  virtual void Finish(const VSLAuthenticationResult& result, const AuthenticationResponse* reply = nullptr);
+  static VSLAuthenticationResult ResultOf(const AuthenticationResponse& reply);
+
+  void LogStatus(const std::string& status, const std::string& playerId = {}) const;
+  std::string ApiType() const { return _attempt.serverAPI.substr(0, _attempt.serverAPI.find('_')); }  // "login"
+
+  AuthenticationAttempt _attempt;
+};
+
+}  // namespace Vostrel

@@ -1,0 +1,135 @@
+#include "Features/SignIn/FacebookManager.h"
+
+#include "App/Analytics/AnalyticsManager.h"
+#include "App/Session/ModelsManager.h"
+#include "Core/Base/VSLLogger.h"
+#include "Core/Helpers/Links.h"
+#include "Core/Services/VSLServiceLocator.h"
+#include "Engine/Data/Preferences.h"
+#include "Engine/Kits/Kits.h"
+
+namespace Vostrel {
+namespace {
+
+using enum FBAnalyticsType;
+
+constexpr double LOGIN_RESULT_REUSE_WINDOW_SEC = 60;
+constexpr std::string_view kAnalyticsKey = "fba_status", kRewardLink = "://reward", kCoupon = "couponId";
+
+bool HasAutomaticEvents(FBAnalyticsType type) { return type == default_enabled_only || type == both_enabled; }
+bool HasPurchases(FBAnalyticsType type) { return type == custom_enabled_only || type == both_enabled; }
+
+}  // namespace
+
+void FBLoginResult::Describe(Description<FBLoginResult>& d) {
+  using T = FBLoginResult;
+  d.Fields<&T::user_id, &T::access_token, &T::auth_token_string, &T::auth_nonce>();
+}
+
+void FacebookManager::Init() {
+  World::SurviveScenes(GetNode());
+  const auto stored = Preferences::GetString(kAnalyticsKey);
+  for (const auto type : {default_enabled_only, custom_enabled_only, both_enabled, both_disabled}) {
+    if (EnumName(type) == stored) _analyticsType = type;
+  }
+  AnalyticsManager::Instance()->Channel(EventEndpoint::facebook).Add(this, &FacebookManager::LogEvent);
+  CheckInitFacebook();
+}
+
+void FacebookManager::OnApplicationPause(bool isPaused) {
+  if (!isPaused) CheckInitFacebook();
+}
+
+void FacebookManager::CheckInitFacebook() {
+  if (Kits::Facebook().IsInitialized()) return OnInitComplete();
+  Kits::Facebook().Initialize(Callback<>(this, &FacebookManager::OnInitComplete));
+}
+
+void FacebookManager::OnInitComplete() {
+  auto& facebook = Kits::Facebook();
+  facebook.SetAutomaticEvents(HasAutomaticEvents(_analyticsType));
+  facebook.ActivateApp();
+  facebook.GetDeferredLink({this, &FacebookManager::OnDeepLink});
+}
+
+// A link may carry a coupon, which the lobby redeems.
+void FacebookManager::OnDeepLink(const std::optional<FacebookLink>& link) {
+  if (!link || link->url.find(kRewardLink) == std::string::npos) return;
+  const auto coupon = VSLGeneralUtils::FetchLinkParam(UriHelper::DecodeQueryParameters(link->url), std::string(kCoupon));
+  const auto models = ModelsManager::Instance();
+  if (coupon.empty() || std::ranges::count(models->facebookDeepLinkSentList, coupon)) return;
+  VSLLogger::Log("Facebook Manager -> Received coupon " + coupon);
+  models->facebookDeepLinkCoupon = coupon;
+}
+
+// ---- Logging in
+
+void FacebookManager::FBLogin(LoginCallback callback) {
+  if (_cachedLogin && Clock::RealTime() - _cachedLogin->time <= LOGIN_RESULT_REUSE_WINDOW_SEC) {
+    return callback(_cachedLogin->login);
+  }
+  _cachedLogin.reset();
+  LoginCallback answered;
+  answered.Add(this, [this](const std::optional<FacebookLogin>& login) {
+    if (login && login->error.empty() && !login->cancelled && !login->raw.empty()) {
+      _cachedLogin = {*login, Clock::RealTime()};
+    }
+  });
+  answered.Add(callback);
+  Kits::Facebook().LogIn({"public_profile", "email", "user_friends"}, answered);
+}
+
+void FacebookManager::LogOut() {
+  _cachedLogin.reset();
+  Kits::Facebook().LogOut();
+}
+
+// ---- Friends
+
+void FacebookManager::GetFriends() {
+  if (_hasFriends || !Kits::Facebook().Token()) return;
+  Callback<const FacebookGraphReply&> answered;
+  answered.Add(this, [this](const FacebookGraphReply& reply) {
+    _hasFriends = true;
+    if (!reply.error.empty()) return VSLLogger::Log("OnFriendsCallBack error: " + reply.error);
+    OnGotFriends.SafeInvoke(reply.result);
+  });
+  Kits::Facebook().GetGraph("me/friends?limit=100", answered);
+}
+
+void FacebookManager::SendFriendInvite() {
+  Kits::Facebook().SendAppRequest("Come and Play with me Dravik!", "Join our private table", "app_users");
+}
+
+// ---- Analytics
+
+void FacebookManager::SetAnalyticsType(FBAnalyticsType type) {
+  _analyticsType = type;
+  Preferences::SetString(kAnalyticsKey, EnumName(type));
+  if (Kits::Facebook().IsInitialized()) Kits::Facebook().SetAutomaticEvents(HasAutomaticEvents(type));
+}
+
+void FacebookManager::SetAdvertiserTrackingEnabled(bool isOn) {
+  const bool worked = Kits::Facebook().SetAdvertiserTracking(isOn);
+  VSLLogger::Log(Format("Setting Advertiser Tracking to {0} - Success: {1}", isOn, worked));
+}
+
+void FacebookManager::LogEvent(const std::string& name, const OrderedMap<std::string, std::string>& texts) {
+  FacebookKit::Parameters parameters;
+  for (const auto& [key, text] : texts) {
+    if (key != "ip") parameters[key] = text;
+  }
+  auto& facebook = Kits::Facebook();
+  if (name == "purchase_verified") {
+    if (!HasPurchases(_analyticsType)) return;
+    const auto price = parameters.find("price");
+    const double amount = price == parameters.end() ? -1 : ParseNumber<double>(price->second).value_or(0);
+    return facebook.LogPurchase(amount, "USD", parameters);
+  }
+  facebook.LogEvent(name, 0, parameters);
+  if (name != "invite_friends" && name != "invite_new_friends") return;
+  parameters.try_emplace("fb_currency", "USD");
+  facebook.LogEvent("fb_mobile_complete_registration", 0, parameters);
+}
+
+}  // namespace Vostrel

@@ -1,0 +1,59 @@
+#pragma once
+
+#include "Core/Dialogs/VSLBaseDialog.h"
+#include "Engine/Loop/Task.h"
+#include "Features/SignIn/AuthenticationTypes.h"
+
+namespace Vostrel {
+
+struct ForceConnectFeatureSettings {
+  struct BundleSettings {
+    std::string name;
+    std::int32_t version = 0;
+    static void Describe(Description<BundleSettings>& d);
+  };
+  bool enabled = false;
+  bool skipable = false;  // the player may go on without
+  std::string id;         // comes back to the server with the link
+  VSLAuthenticaionType required_types{};
+  BundleSettings bundle;  // with the dialog
+  static void Describe(Description<ForceConnectFeatureSettings>& d);
+};
+
+// Some players must link a real account before they go on.
+class ForceAccountConnectionManager {
+ public:
+  // Ends when nothing is asked of the player any more.
+  static Task<> ConnectIfForced(Json settings);
+  static Node* FetchDialog(VSLDialogsEnum type, Node& parent);
+
+ private:
+  static inline std::string _bundleName;
+};
+
+class ForceAccountConnectionDialog : public VSLBaseDialog {
+ public:
+  struct Input {
+    ForceConnectFeatureSettings settings;
+    Callback<> done;
+  };
+  static void Describe(Description<ForceAccountConnectionDialog>& d);
+
+  void Initialize(const Boxed& data = {}) override;
+  void PerformBackAction() override { OnSkip(); }
+  void OnCloseClick() override;
+  void OnSkip();
+  void OnAuthButtonClicked(VSLAuthenticaionType type);
+
+ private:
+  void OnLinked(const VSLAuthenticationResult& result);
+  void GoOn();
+
+  Ref<Button> _facebookButton, _googleButton, _phoneButton;
+  Ref<Node> _skipButton;
+  Input _input;
+  VSLAuthenticaionType _lastLinkType{};
+  bool _isLinking = false;
+};
+
+}  // namespace Vostrel

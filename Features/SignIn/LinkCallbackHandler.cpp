@@ -1,0 +1,79 @@
+#include "Features/SignIn/LinkCallbackHandler.h"
+
+#include "App/AppManager.h"
+#include "App/Dialogs/DialogsManager.h"
+#include "App/Screens/HUDManager.h"
+#include "App/Session/ModelsManager.h"
+#include "Features/SignIn/AuthenticationService.h"
+#include "Features/SignIn/FacebookManager.h"
+
+namespace Vostrel {
+namespace {
+
+using enum VSLAuthenticaionType;
+
+void TakeOver(VSLAuthenticaionType type, const AuthenticationResponse& reply) {
+  const auto& player = ModelsManager::Instance()->playerModel;
+  if (!player) return;
+  const auto ids = reply.registration_data.value_or(AuthenticationCredentials());
+  switch (type) {
+    case Facebook: player->facebookId = ids.facebookId; break;
+    case Google: player->googleId = ids.googleId; break;
+    case Apple: player->appleId = ids.appleId; break;
+    case Phone: player->playerPhone = ids.phoneId; return;  // tells no name
+    case Guest: return;
+  }
+  if (reply.login_data && reply.login_data->login_data) {
+    player->playerDisplay = reply.login_data->login_data->playerDisplay;
+  }
+}
+
+void ShowTheNewFace(VSLAuthenticaionType type) {
+  const auto hud = HUDManager::Instance();
+  if (!hud || type == Phone) return;
+  hud->ShowScreen(VSLScreensEnum::LOBBY, "refresh_profile_image");
+  if (type == Facebook) hud->UpdateScreen(VSLScreensEnum::LOBBY, "update_facebook_friends");
+}
+
+void OnLinked(VSLAuthenticaionType type, const VSLAuthenticationResult& result, const AuthenticationResponse* reply) {
+  if (const auto hud = HUDManager::Instance()) hud->ClearLoader();
+  const auto dialogs = DialogsManager::Instance();
+  dialogs->UpdateDialog(VSLDialogsEnum::friends, "clear_loader");
+  if (result.Result == AuthenticationServiceResult::Failed) {
+    if (type == Facebook) FacebookManager::Instance()->LogOut();
+    const auto text = LinkCallbackHandler::ErrorText(type, result);
+    return AuthenticationService::ShowAuthenticationErrorDialog("Link Error", text);
+  }
+  if (!result.IsSuccess() || !reply) return;
+  TakeOver(type, *reply);
+  ShowTheNewFace(type);
+  // Banners that offered this have done their duty.
+  if (type == Facebook || type == Phone) AppManager::Instance()->Send(VSLNetworkEnum::BANNERS_REFRESH);
+  dialogs->SendFriendsDialogAction(FriendListDialogAction::UPDATE_DIALOG_DATA);
+}
+
+}  // namespace
+
+AuthenticationCallback LinkCallbackHandler::For(VSLAuthenticaionType type) {
+  return [type](const VSLAuthenticationResult& result, const AuthenticationResponse* reply) {
+    OnLinked(type, result, reply);
+  };
+}
+
+AuthenticationCallback LinkCallbackHandler::ForFriendsList(VSLAuthenticaionType type) {
+  auto callback = For(type);
+  callback.Add([type](const VSLAuthenticationResult& result, const AuthenticationResponse*) {
+    const auto hud = HUDManager::Instance();
+    if (!hud || type != Facebook || !result.IsSuccess()) return;
+    hud->CheckAndSetReward(ModelsManager::Instance()->configData.facebookBonus);
+  });
+  return callback;
+}
+
+std::string LinkCallbackHandler::ErrorText(VSLAuthenticaionType type, const VSLAuthenticationResult& result) {
+  if (result.Code != VSLAuthenticationErrorCodes::AlreadyLinked) return "";
+  const auto name = type == Phone ? "Phone" : EnumName(type) + " account";
+  return name + " is already linked to another account";
+}
+
+}  // namespace Vostrel

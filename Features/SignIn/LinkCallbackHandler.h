@@ -1,0 +1,20 @@
+#pragma once
+
+#include "Features/SignIn/AuthenticationTypes.h"
+
+namespace Vostrel {
+
+// What follows when a signed-in player has linked another account: AuthenticationService::TryLink calls back here.
+//
+//   AuthenticationService::TryLink(Phone, LinkCallbackHandler::For(Phone), "Guest Add Phone");
+class LinkCallbackHandler {
+ public:
+  static AuthenticationCallback For(VSLAuthenticaionType type);
+  // From the friends list, linking Facebook earns chips.
+  static AuthenticationCallback ForFriendsList(VSLAuthenticaionType type);
+
+  // Empty for what the player can't understand.
+  static std::string ErrorText(VSLAuthenticaionType type, const VSLAuthenticationResult& result);
+};
+
+}  // namespace Vostrel

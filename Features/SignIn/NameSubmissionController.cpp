@@ -1,0 +1,90 @@
+#include "Features/SignIn/NameSubmissionController.h"
+
+#include "App/Analytics/AnalyticsManager.h"
+#include "App/Dialogs/DialogsManager.h"
+#include "App/Screens/HUDManager.h"
+#include "App/Session/AuthenticationDataService.h"
+#include "App/Session/ModelsManager.h"
+#include "Core/Helpers/TextHelper.h"
+#include "Core/Server/ServerCommunicationService.h"
+#include "Features/SignIn/NameSubmissionDialog.h"
+
+namespace Vostrel {
+namespace {
+
+std::string CurrentName() {
+  const auto& player = ModelsManager::Instance()->playerModel;
+  return player ? player->playerDisplay : "";
+}
+
+void CloseDialog() {
+  DialogsManager::Instance()->CloseDialogByType(VSLDialogsEnum::name_submit);
+  if (const auto hud = HUDManager::Instance()) hud->ClearLoader();
+}
+
+}  // namespace
+
+bool NameSubmissionController::NameValidationCheck(const std::string& name) {
+  const auto& rule = ModelsManager::Instance()->configData.name_validation_expression;
+  return !Trimmed(name).empty() && name != CurrentName() && TextHelper::RegexMatch(name, rule);
+}
+
+void NameSubmissionController::StartBehaviour(NameSubmissionInput input,
+                                              Callback<const NameSubmissionOutput&> onModuleFinished) {
+  ModuleControllerBase::StartBehaviour(std::move(input), std::move(onModuleFinished));
+  const NameSubmitDialogInitData data{&NameSubmissionController::NameValidationCheck,
+                                      Callback<const std::string&>(this, &NameSubmissionController::OnUserSubmitName),
+                                      Callback<>(this, &NameSubmissionController::OnFacebookButtonClicked),
+                                      CurrentName()};
+  if (!DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::name_submit, data)) {
+    return Fail("Failed to load name submit dialog");
+  }
+  TellAnalytics("entered_name_screen");
+}
+
+void NameSubmissionController::OnUserSubmitName(const std::string& name) {
+  const auto saved = AuthenticationDataService::TryLoadCredentials();
+  TellAnalytics(saved ? "name_entered_valid" : "error_no_cid");
+  if (!saved) {
+    CloseDialog();
+    return Fail("No CID Found", 1);
+  }
+  if (const auto hud = HUDManager::Instance()) hud->ShowLoader();
+  VSLServerMessageBase::FailureCallback failed;
+  failed.Add(this, [this](const VSLServerMessageError& error) {
+    CloseDialog();
+    Fail(error.Message, error.ErrorCode);
+  });
+  const auto message = std::make_shared<VSLServerMessage<ChangeNameResponse>>(
+      "change_name", Callback<const ChangeNameResponse&>(this, &NameSubmissionController::OnNameChangeResponse), failed);
+  message->AddParameter("displayName", Boxed(name));
+  message->AddParameter("cid", Boxed(saved->cid));
+  AnalyticsManager::LogTexts(VSLEventNames::login_scene_name_entered_valid,
+                             {{VSLDataKey::name, name}, {VSLDataKey::temp_id, _parameters.TempId}});
+  ServerCommunicationService::Instance()->SendMessage(message, true);
+}
+
+void NameSubmissionController::OnNameChangeResponse(const ChangeNameResponse& response) {
+  CloseDialog();
+  if (response.IsError()) return Fail(response.error->message, response.error->code);
+  if (Trimmed(response.displayName).empty()) VSLLogger::LogException("Name submit response return no name");
+  NameSubmissionOutput output;
+  output.Response = response;
+  RunCallback(output);
+}
+
+void NameSubmissionController::OnFacebookButtonClicked() {
+  CloseDialog();
+  AnalyticsManager::LogTexts(VSLEventNames::login_scene_name_pressed_facebook,
+                             {{VSLDataKey::temp_id, _parameters.TempId}});
+  NameSubmissionOutput output;
+  output.ResponseType = NameSubmissionOutput::SuccessCode::facebook_clicked;
+  RunCallback(output);
+}
+
+void NameSubmissionController::TellAnalytics(const std::string& action) const {
+  AnalyticsManager::LogTexts(VSLEventNames::name_verification,
+                             {{VSLDataKey::action, action}, {VSLDataKey::temp_id, _parameters.TempId}});
+}
+
+}  // namespace Vostrel

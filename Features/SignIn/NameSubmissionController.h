@@ -1,0 +1,30 @@
+#pragma once
+
+#include "App/Server/LobbyResponses.h"
+#include "Features/SignIn/ModuleControllerBase.h"
+
+namespace Vostrel {
+
+struct NameSubmissionInput {
+  std::string TempId;
+};
+struct NameSubmissionOutput : ModuleResponseBase {
+  enum class SuccessCode : std::int32_t { name_submit, facebook_clicked };
+  SuccessCode ResponseType = SuccessCode::name_submit;
+  ChangeNameResponse Response;
+};
+
+// Gives the player a name. He can also take the one that he has at Facebook.
+class NameSubmissionController : public ModuleControllerBase<NameSubmissionInput, NameSubmissionOutput> {
+ public:
+  void StartBehaviour(NameSubmissionInput input, Callback<const NameSubmissionOutput&> onModuleFinished) override;
+  static bool NameValidationCheck(const std::string& name);
+
+ private:
+  void OnUserSubmitName(const std::string& name);
+  void OnNameChangeResponse(const ChangeNameResponse& response);
+  void OnFacebookButtonClicked();
+  void TellAnalytics(const std::string& action) const;
+};
+
+}  // namespace Vostrel

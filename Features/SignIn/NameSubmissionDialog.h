@@ -1,0 +1,40 @@
+#pragma once
+
+#include "Core/Dialogs/VSLBaseDialog.h"
+#include "Core/Views/VSLInputFields.h"
+
+namespace Vostrel {
+
+struct NameSubmitDialogInitData {
+  std::function<bool(const std::string&)> NameValidationFunction;
+  Callback<const std::string&> OnSubmitCallback;
+  Callback<> OnFacebookButtonClicked;
+  std::string CurrentName;
+};
+
+// Asks a new player for his name.
+class NameSubmissionDialog : public VSLBaseDialog {
+ public:
+  static void Describe(Description<NameSubmissionDialog>& d);
+
+  void Initialize(const Boxed& data = {}) override;
+  void PerformBackAction() override {}
+  void OnEditStart() { ShowHint(true); }
+  void OnEditEnd();
+  void OnSaveButtonClicked();
+  void OnFacebookLoginButtonClicked();
+
+ private:
+  void OnTextChanged(const std::string& shown);
+  bool IsValid() const;
+  void ShowHint(bool isValid);
+
+  Ref<RTLInputFieldView> _nameInput;
+  Ref<Node> _activeSaveButton, _inactiveSaveButton;
+  Ref<Text> _nameValidationText;
+  std::string _invalidNameText, _validNameText;
+  Color _invalidNameTextColor, _validNameTextColor;
+  NameSubmitDialogInitData _data;
+};
+
+}  // namespace Vostrel

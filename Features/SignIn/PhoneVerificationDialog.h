@@ -1,0 +1,42 @@
+#pragma once
+
+#include "Core/Dialogs/VSLBaseDialog.h"
+#include "Features/SignIn/PhonePanels.h"
+
+namespace Vostrel {
+
+enum class PhoneVerificationDialogPanel { EnterPhone, ConfirmPhone, VerifyCode };
+
+struct PhoneVerificationDialogInput {
+  Callback<PhoneVerificationDialogPanel, const PhoneVerificationDialogAction&> UserInputCallback;
+  std::shared_ptr<VSLBaseResponse::VSLErrorData> ErrorMessage;
+  bool IsSkipToCodeVerification = false;
+  bool IsPhoneAfterFacebook = false;  // the player may do it later
+};
+
+// Asks for a phone number, whether it is right, and for the code that came there.
+class PhoneVerificationDialog : public VSLBaseDialog {
+ public:
+  static void Describe(Description<PhoneVerificationDialog>& d);
+
+  void Initialize(const Boxed& data = {}) override;
+  void UpdateData(const Boxed& data = {}) override;
+  void PerformBackAction() override { OnUserInput({}); }
+  void OnCloseClick() override;
+  void Clear() override;
+
+  void ChangePanel(PhoneVerificationDialogPanel panel, const std::string& number = {});
+
+ private:
+  void OnUserInput(const PhoneVerificationDialogAction& action);
+  void Open(PhoneVerificationDialogPanel panel, const PhoneVerificationDialogInput& input);
+  PhoneVerificationBaseView& View(PhoneVerificationDialogPanel panel) const;
+
+  Ref<PhoneEnterView> _phoneEnter;
+  Ref<PhoneConfirmationView> _phoneConfirmation;
+  Ref<PhoneCodeVerificationView> _phoneCodeVerification;
+  PhoneVerificationDialogPanel _currentPanel = PhoneVerificationDialogPanel::EnterPhone;
+  Callback<PhoneVerificationDialogPanel, const PhoneVerificationDialogAction&> _onUserInput;
+};
+
+}  // namespace Vostrel

@@ -1,0 +1,44 @@
+#include "Features/SignIn/PostLoginSequencer.h"
+
+#include "App/AppManager.h"
+#include "App/Content/DownloadManager.h"
+#include "App/Session/ModelsManager.h"
+#include "Core/Economy/VSLCurrenciesAssetsProvider.h"
+#include "Core/Economy/VSLCurrenciesService.h"
+
+namespace Vostrel {
+namespace {
+
+void GetBanners() { AppManager::Instance()->Send(VSLNetworkEnum::GET_BANNERS); }
+
+void LoadBottomBar() {
+  struct BottomBar {
+    std::string bundle_name;
+    std::int32_t bundle_version = 1;
+    static void Describe(Description<BottomBar>& d) { d.Fields<&BottomBar::bundle_name, &BottomBar::bundle_version>(); }
+  } bar;
+  const auto& configuration = ModelsManager::Instance()->configData.bottomBarResponse;
+  if (!configuration.is_object()) return;
+  FieldNameJson().ReadJson(configuration, bar);
+  if (!bar.bundle_name.empty()) DownloadManager::Instance()->RequestAssetBundle(bar.bundle_name, bar.bundle_version);
+}
+
+void LoadIcons() { VSLCurrenciesAssetsProvider::Instance()->Initialize(); }
+
+// The lobby shows how it arrives.
+void HoldBackRegistrationReward() {
+  std::int64_t reward = 0, chips = 0;
+  const auto currencies = VSLCurrenciesService::Instance();
+  if (!ModelsManager::Instance()->ShouldUserGetRegistrationReward(reward)) return;
+  if (!currencies->TryGetCurrencyByType(VSLCurrency::chips, chips)) return;
+  currencies->TrySetCurrencyAmount(VSLCurrency::chips, std::max<std::int64_t>(0, chips - reward));
+}
+
+}  // namespace
+
+void RunPostLoginSteps() {
+  // A step that fails is reported and keeps nobody out.
+  for (const auto step : {GetBanners, LoadBottomBar, LoadIcons, HoldBackRegistrationReward}) Guarded(step);
+}
+
+}  // namespace Vostrel

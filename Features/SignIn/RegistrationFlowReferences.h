@@ -1,0 +1,26 @@
+#pragma once
+
+#include "Core/Data/SerializableDictionary.h"
+#include "Core/Helpers/Platform.h"
+#include "Engine/Assets/Asset.h"
+#include "Engine/Scene/Node.h"
+
+namespace Vostrel {
+
+// What the sign-in screens are made of: the asset "RegistrationReferences" of their bundle.
+class RegistrationFlowReferences : public Asset {
+ public:
+  static constexpr const char* REGISTRATION_FLOW_BUNDLE_NAME = "registration_flow_basic";
+
+  VSLAuthenticaionType RegistrationOptions{};  // the ways to sign in that are offered unless the server names some
+  SerializableDictionary<std::string, std::string> FacebookErrorLogin;  // what the player is told, by Facebook's text
+  Ref<Node> RegistrationRewardPrefab;
+  static void Describe(Description<RegistrationFlowReferences>& d);
+
+  // Empties when the bundle goes.
+  static inline Ref<RegistrationFlowReferences> Current;
+  // Facebook's own text when there is none for it.
+  static std::string FetchFBLoginErrorDataById(const std::string& error);
+};
+
+}  // namespace Vostrel

@@ -1,0 +1,146 @@
+#include "Features/Store/PurchaseVerification.h"
+
+#include "App/Analytics/AnalyticsManager.h"
+#include "App/AppManager.h"
+#include "App/Screens/HUDManager.h"
+#include "App/Session/ModelsManager.h"
+#include "Core/Base/VSLLogger.h"
+#include "Core/Economy/VSLOfferPurchaseData.h"
+#include "Core/Economy/VSLPricingService.h"
+#include "Core/Helpers/Platform.h"
+#include "Core/Server/ServerCommunicationService.h"
+#include "Core/Server/ServerPush.h"
+#include "Core/Server/VSLSocketIOHandler.h"
+#include "Features/Table/TableConnection.h"
+
+namespace Vostrel {
+
+namespace {
+
+constexpr int MaxAttempts = 4;
+
+std::optional<VSLOfferPurchaseData> ReadOffer(const StoreProduct& product, const std::string& payload) {
+  std::optional<VSLOfferPurchaseData> offer;
+  if (!payload.empty()) Guarded([&] { offer = FieldNameJson().Read<VSLOfferPurchaseData>(payload); });
+  if (!offer) {
+    VSLLogger::Log("Bad payload data for sku: " + product.id + ". Sending Verify purcahse without it");
+  }
+  return offer;
+}
+
+// Nothing for what has no name.
+template <class E>
+Boxed NameOf(E value) {
+  return value == E::none ? Boxed() : Boxed(EnumName(value));
+}
+
+}  // namespace
+
+void PurchaseVerification::Listen(IVSLPurchaseService& purchases) {
+  _purchases = &purchases;
+  purchases.OnPurchaseStarted.Add(this, &PurchaseVerification::SendPurchaseStarted);
+  purchases.OnVerifyProduct.Add(this, &PurchaseVerification::SendVerifyPurchase);
+}
+
+void PurchaseVerification::BuyConsumable(const std::string& sku, const std::string& payload,
+                                         const VSLAfterPurchaseData& data) {
+  const auto hud = HUDManager::Instance();
+  if (hud && data.Source != VSLPurchaseSource::rolling_offer) hud->ShowLoader();
+  if (_purchases) _purchases->BuyConsumable(sku, payload, std::make_shared<VSLAfterPurchaseData>(data));
+}
+
+void PurchaseVerification::SendPurchaseStarted(const StoreProduct& product, const std::string& payload) {
+  AppManager::Instance()->Send(VSLNetworkEnum::PURCHASE_STARTED);
+  const auto offer = ReadOffer(product, payload);
+  if (!offer || !_purchases->CurrentAfterPurchaseData) return;
+  const auto& table = ModelsManager::Instance()->joinedGameData;
+  AnalyticsManager::Parameters parameters{
+      {VSLDataKey::cashier_id, offer->CashierId},       {VSLDataKey::offer_id, offer->OfferId},
+      {VSLDataKey::product_id, Boxed(product.storeId)}, {VSLDataKey::iso_code, Boxed(product.currency)},
+      {VSLDataKey::name, Boxed(product.title)},         {VSLDataKey::source, NameOf(offer->Source)},
+      {VSLDataKey::trigger, NameOf(offer->Trigger)}};
+  if (table && table->tableSessionId != "none") {
+    parameters[VSLDataKey::table_session_id] = Boxed(table->tableSessionId);
+  }
+  VSLPricingOfferData sold;
+  if (VSLPricingService::Instance()->TryGetStoreOfferData(offer->CashierId, offer->OfferId, sold)) {
+    parameters[VSLDataKey::purchased] = Boxed(FieldNameJson().Text(sold.currencies));
+  }
+  AnalyticsManager::LogEvent(VSLEventNames::purchase_initiated, parameters);
+}
+
+void PurchaseVerification::SendVerifyPurchase(const StoreProduct& product, const std::string& payload) {
+  _waiting.push_back({product, payload});
+  if (!_isVerifying) VerifyAll();
+}
+
+Task<> PurchaseVerification::VerifyAll() {
+  _isVerifying = true;
+  while (!_waiting.empty()) {
+    std::optional<PurchaseDataReponse> response;
+    for (int attempt = 0; attempt < MaxAttempts && !response; ++attempt) {
+      while (!VSLSocketIOHandler::IsSocketConnected) co_await Seconds(0.5);
+      response = co_await Verify(_waiting.front());
+    }
+    _waiting.pop_front();
+    if (response)
+      Guarded([&] { OnVerified(*response); });
+    else if (_purchases)
+      _purchases->PurchasingInProcess = false;
+  }
+  _isVerifying = false;
+}
+
+Task<std::optional<PurchaseDataReponse>> PurchaseVerification::Verify(Purchase purchase) {
+  const auto models = ModelsManager::Instance();
+  const TaskSource<std::optional<PurchaseDataReponse>> answer;
+  const auto message = std::make_shared<VSLServerMessage<PurchaseDataReponse>>(
+      "verify_purchase_v2", [answer](const PurchaseDataReponse& response) { answer.Complete(response); },
+      [answer](const VSLServerMessageError&) { answer.Complete(std::nullopt); });
+  message->AddParameter("installID", Boxed(models->GetInstallID()));
+  message->AddParameter("table_id", models->curTableId);
+  if (models->playerModel) message->AddParameter("level", models->playerModel->playerLevel);
+  message->AddParameter("receipt", Boxed(purchase.product.receipt));
+  message->AddParameter("externalId", Boxed(purchase.product.id));
+  if (const auto offer = ReadOffer(purchase.product, purchase.payload)) {
+    message->AddParameter("cashier_id", offer->CashierId);
+    message->AddParameter("banner_id", offer->BannerId);
+    message->AddParameter("offer_id", offer->OfferId);
+    std::string segments;
+    for (const auto id : offer->Segments.ids) segments += (segments.empty() ? "" : ",") + std::to_string(id);
+    if (!segments.empty()) {
+      message->AddParameter("segment_ids", Boxed(segments));
+      message->AddParameter("segment_type", Boxed(offer->Segments.type));
+    }
+    message->AddParameter("purchase_source", Boxed(EnumName(offer->Source)));
+    message->AddParameter("trigger", Boxed(EnumName(offer->Trigger)));
+  }
+  message->AddParameter("platform", VSLGeneralUtils::GetPlatformName() == "Android" ? "google" : "apple");
+  ServerCommunicationService::Instance()->SendMessage(message, true);
+  co_return co_await answer.Get();
+}
+
+void PurchaseVerification::OnVerified(const PurchaseDataReponse& response) {
+  if (const auto hud = HUDManager::Instance()) hud->ClearLoader();
+  if (!response.purchase_data) {
+    if (_purchases) _purchases->PurchasingInProcess = false;
+    return VSLLogger::Log("OnVerifiedPurchase purchase_data is NULL!");
+  }
+  const auto models = ModelsManager::Instance();
+  if (!models->isInsideGame) TableConnection::Instance()->UpdateActiveTables();
+  const auto& spin = response.golden_spin_results;
+  if (spin && spin->win > 0) models->UpdateGoldenWheelData(*spin);
+  OnVerifiedPurchase.SafeInvoke(response);
+}
+
+namespace {
+
+void OnClaimedFreeOffer(const ConsumedFreeOfferResponse& response) {
+  if (const auto hud = HUDManager::Instance()) hud->ClearLoader();
+  PurchaseVerification::Instance()->OnConsumedFreeOffer.SafeInvoke(response);
+}
+
+const ServerPushes pushes{{"claim_free_offer", Push<OnClaimedFreeOffer>}};
+
+}  // namespace
+}  // namespace Vostrel

@@ -1,0 +1,164 @@
+#include "Features/Table/BetControl.h"
+
+#include "App/Language/LanguagesManager.h"
+#include "App/Session/ModelsManager.h"
+#include "App/SoundsManager.h"
+#include "Core/Data/VSLSoundsEnum.h"
+#include "Core/Events/VSLTableEvents.h"
+#include "Core/Helpers/TextHelper.h"
+#include "Core/Services/VSLServiceLocator.h"
+#include "Engine/Data/Serializer.h"
+
+namespace Vostrel {
+namespace {
+
+const Registered<BetControl, BetMultiplier> registered;
+
+// What the multipliers are at each stage of the betting; comes with the table.
+struct BetStatusData {
+  std::int32_t status = 0;
+  std::string multiplier_prefix;
+  float bar_default_multiplier = 0;
+  std::vector<float> multipliers;
+
+  static void Describe(Description<BetStatusData>& d) {
+    using T = BetStatusData;
+    d.Fields<&T::status, &T::multiplier_prefix, &T::bar_default_multiplier, &T::multipliers>();
+  }
+};
+
+BetStatusData StatusOf(const GameModel& game) {
+  const auto& known = ModelsManager::Instance()->bet_status;
+  std::vector<BetStatusData> all;
+  if (known.is_array()) FieldNameJson().ReadJson(known, all);
+  const auto found = std::ranges::find(all, static_cast<std::int32_t>(game.bet_status), &BetStatusData::status);
+  return found == all.end() ? BetStatusData{} : *found;
+}
+
+std::int64_t BaseOf(const GameModel& game) {
+  if (game.bet_status == GameModel::BetStatus::ReRaise) return game.last_bet;
+  return game.bet_status == GameModel::BetStatus::FirstBet ? game.tableData->winpot : game.tableData->bb;
+}
+
+}  // namespace
+
+// ---- BetMultiplier
+
+void BetMultiplier::SetMultiplier(float multiplier, const std::string& prefix, std::int64_t amount) {
+  _bet = amount;
+  std::ostringstream number;
+  number << multiplier;
+  const bool isBlank = prefix.find_first_not_of(" \t\n") == std::string::npos;
+  textDisplay->text = isBlank ? "x" + number.str() : prefix + "\nX" + number.str();
+}
+
+void BetMultiplier::Describe(Description<BetMultiplier>& d) {
+  d.Base<Component>().Fields<&BetMultiplier::textDisplay>().Methods<&BetMultiplier::OnPressed>();
+}
+
+// ---- BetControl
+
+void BetControl::OnStart() {
+  for (const auto& button : btnMultipliers) {
+    button->ONPressed.Add(this, [this](BetMultiplier* pressed) { PerformConfirm(pressed->actualBet()); });
+  }
+}
+
+void BetControl::UpdateData(const GameModel& game, std::int64_t chipsBehind) {
+  if (!game.tableData) return;
+  const auto& table = *game.tableData;
+  const auto joined = ModelsManager::Instance()->joinedGameData;
+  maxBet = table.maxraise;
+  minBet = std::min(table.mraise ? table.mraise : table.bb, maxBet);
+  _bb = table.bb;
+  _hasAllInOption = (maxBet == minBet && chipsBehind < table.mraise) ||
+                    (joined && joined->gameType == VSLTableData::GameType::AllInFold);
+  textActionButtonLocalize->text = LanguagesManager::GetText(
+      _hasAllInOption ? LocalizationEnum::GAME_SCREEN_GAME_ACTION_ALLIN : LocalizationEnum::GAME_SCREEN_GAME_ACTION_RAISE);
+  if (_hasAllInOption) {
+    bet = maxBet;
+    return SetVisualState(VisualState::hidden);
+  }
+  if (_currentState == VisualState::extended) return;  // the player is choosing
+  SetVisualState(VisualState::minimal);
+  betSlider->minValue = 1;
+  betSlider->maxValue = static_cast<float>(_bb ? (maxBet - minBet) / _bb + 1 : 1);
+  bet = minBet;
+  UpdateMultipliers(game);
+}
+
+void BetControl::UpdateMultipliers(const GameModel& game) {
+  auto status = StatusOf(game);
+  const auto base = static_cast<float>(BaseOf(game));
+  std::erase_if(status.multipliers, [&](float one) { return one * base > static_cast<float>(maxBet); });
+  for (std::size_t i = 0; i < btnMultipliers.size(); ++i) {
+    const bool isOffered = i < status.multipliers.size();
+    btnMultipliers[i]->GetNode().SetActive(isOffered);
+    if (!isOffered) continue;
+    const float multiplier = status.multipliers[i];
+    btnMultipliers[i]->SetMultiplier(multiplier, status.multiplier_prefix,
+                                     TextHelper::MoneyRaiseBarRound(static_cast<std::int64_t>(multiplier * base)));
+  }
+
+  const auto start = std::clamp(static_cast<std::int64_t>(status.bar_default_multiplier * base), minBet, maxBet);
+  const float part = maxBet > minBet ? static_cast<float>(start - minBet) / static_cast<float>(maxBet - minBet) : 1;
+  betSlider->SetValueWithoutNotify(Lerp(betSlider->minValue, betSlider->maxValue, part));
+  UpdateCurrentBet();
+}
+
+void BetControl::UpdateCurrentBet() {
+  const float value = betSlider->Value();
+  if (value <= betSlider->minValue) {
+    bet = minBet;
+  } else {
+    bet = value >= betSlider->maxValue ? maxBet : minBet + _bb * static_cast<std::int64_t>(value);
+  }
+  textCurrentBet->text = TextHelper::CurrencyString(bet);
+}
+
+void BetControl::OnBetSliderValueChanged() {
+  UpdateCurrentBet();
+  if (Clock::Frame() % 5 == 0) SoundsManager::Instance()->PlayOneSound(VSLSoundsEnum::LEVERS_SLIDERS);
+}
+
+void BetControl::OnActionPressed() {
+  if (_hasAllInOption) return PerformAllIn();
+  SetVisualState(VisualState::extended);
+}
+
+void BetControl::OnConfirmPressed() {
+  SetVisualState(VisualState::hidden);
+  PerformConfirm(bet);
+}
+
+void BetControl::OnBackPressed() {
+  SetVisualState(VisualState::minimal);
+  ONCancel(this);
+}
+
+void BetControl::PerformAllIn() {
+  ONConfirm(this, maxBet);
+  GetService<IVSLEventsService>()->InvokeVSLEvent(VSLOnBetAllInPerformedEvent());
+}
+
+void BetControl::SetVisualState(VisualState state) {
+  _currentState = state;
+  const bool isExtended = state == VisualState::extended;
+  btnConfirm->GetNode().SetActive(isExtended);
+  btnBack->GetNode().SetActive(isExtended);
+  rootProgress->SetActive(isExtended);
+  btnAction->GetNode().SetActive(!isExtended);
+  rootMultipliers->SetActive(state == VisualState::minimal);
+  particleAllIn->GetNode().SetActive(isExtended);
+}
+
+void BetControl::Describe(Description<BetControl>& d) {
+  using C = BetControl;
+  d.Base<Component>().Fields<&C::betSlider, &C::btnConfirm, &C::btnAction, &C::btnBack, &C::btnMultipliers,
+                             &C::textCurrentBet, &C::textActionButtonLocalize, &C::rootMultipliers, &C::rootProgress,
+                             &C::particleAllIn>();
+  d.Methods<&C::OnActionPressed, &C::OnConfirmPressed, &C::OnBackPressed, &C::PerformAllIn,
+            &C::OnBetSliderValueChanged>();
+}
+
+}  // namespace Vostrel

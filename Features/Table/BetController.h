@@ -1,0 +1,44 @@
+#pragma once
+
+#include "Core/Base/Vostrel.h"
+#include "Engine/Animation/Animator.h"
+#include "Engine/Animation/Tween.h"
+#include "Engine/UI/Image.h"
+#include "Engine/UI/Text.h"
+
+namespace Vostrel {
+
+// What a player did last, in front of his seat: a chip and a text. Bets fly to the pot when the round ends.
+class BetController : public Component {
+ public:
+  static void Describe(Description<BetController>& d);
+
+  void Show(bool isShown) { GetNode().SetActive(isShown); }
+  // From "fold", "sb", "bb", "check", "call", "raise", "bet" or "allin", with the amount as the player reads it.
+  void SetBetType(const std::string& action, const std::string& amount);
+  void UpdatePosition(int place) { animator->SetInteger("playerBet", place); }  // at the table
+  void ClearBetType();
+  void StopBet();
+  void MoveBetToTablepot();
+
+  const std::string& CurrentType() const { return curType; }
+  bool HasChips() const { return isGotBet; }
+
+ private:
+  struct Look;
+  void Show(const Look& look, const std::string& label);
+  void Forget();
+
+  Ref<Animator> animator;
+  Ref<Image> betImage;
+  Ref<Text> betAmount;
+  Color foldColor, callColor, raiseColor;
+  Ref<Sprite> checkSprite, callSprite, raiseSprite, foldSprite;
+
+  bool isGotBet = false;  // it holds chips that belong to the pot
+  bool isAnimationPlaying = false, wasBigBlind = false;
+  std::string curAmount, curType;
+  Tween _end;
+};
+
+}  // namespace Vostrel

@@ -1,0 +1,208 @@
+#include "Features/Table/CardsController.h"
+
+#include "App/Dialogs/DialogsManager.h"
+#include "App/Session/ModelsManager.h"
+#include "App/SoundsManager.h"
+#include "Core/Data/VSLSoundsEnum.h"
+#include "Engine/Animation/Tween.h"
+
+namespace Vostrel {
+namespace {
+
+const Registered<CardsController> registered;
+
+constexpr Color _dark{0.5f, 0.5f, 0.5f, 1};
+constexpr float _flopDelay = 1, _jumpDuration = 0.1f;
+
+// A player who has folded, or who is buying chips, gets no cards.
+bool IsPlayerDealtIn() {
+  const auto player = ModelsManager::Instance()->playerModel;
+  return DialogsManager::Instance()->VisibleDialogType() != VSLDialogsEnum::rebuy &&
+         (!player || player->playerAction != "fold");
+}
+
+}  // namespace
+
+void CardsController::Init() {
+  VSLBaseMono::Init();
+  ResetCards();
+  ResetDeckCards();
+}
+
+bool CardsController::UpdateData(const std::vector<std::string>& board, bool checkOldCards) {
+  if (checkOldCards && !board.empty()) {
+    const bool isOther = !oldTableCards.empty() && CardBuilderBase::IsCard(board[0]) && board[0] != oldTableCards[0];
+    if (isOther) ResetCards();
+    oldTableCards = board;
+  }
+  const auto before = cardIndex;
+  for (; cardIndex < board.size() && CardBuilderBase::IsCard(board[cardIndex]); ++cardIndex) {
+    ShowCard(cardIndex, board[cardIndex]);
+  }
+  return cardIndex > before;
+}
+
+void CardsController::ShowCard(std::size_t position, const std::string& code) {
+  if (position >= cards.size()) return;
+  shownCards.push_back(code);
+  auto& card = *cards[position];
+  card.animator->SetBool("isIdeal", false);
+  card.cardFace->SetActive(true);
+  card.rabbitHuntHolder->SetActive(true);
+  card.BuildCard(code);
+  card.SetColor(Color::White());
+  card.animator->SetBool("isShow", true);
+  if (shownCards.size() == 3) StartRoutine(OnFlopOpened(shownCards));
+  SoundsManager::Instance()->PlayOneSound(VSLSoundsEnum::DRAWING_CARD_04);
+}
+
+Routine CardsController::OnFlopOpened(std::vector<std::string> flop) {
+  co_await Seconds(_flopDelay);
+  FlopCardsShown.SafeInvoke(flop);
+}
+
+void CardsController::ResetCards() {
+  cardIndex = 0;
+  shownCards.clear();
+  for (const auto& card : cards) {
+    card->animator->SetBool("isIdeal", true);
+    card->animator->SetBool("isShow", false);
+    card->animator->SetBool("isWin", false);
+    card->cardFace->SetActive(false);
+    card->rabbitHuntHolder->SetActive(false);
+    card->cardGlow->SetActive(false);
+    card->cardDynamicGlow->GetNode().SetActive(false);
+    card->SetColor(Color::White());
+  }
+}
+
+void CardsController::ResetDeckCards() {
+  if (!std::exchange(isDealCards, false)) return;
+  for (const auto& card : deckCards) {
+    card->animator->SetBool("isIdeal", true);
+    card->animator->SetBool("isDeal", false);
+    card->animator->SetInteger("playerId", -1);
+    card->animator->SetInteger("cardId", -1);
+  }
+}
+
+void CardsController::DealCardsFromDeck(std::size_t index, int playerId, int cardId, float delay) {
+  if (index < deckCards.size()) StartRoutine(DelayDealCards(index, playerId, cardId, delay));
+}
+
+Routine CardsController::DelayDealCards(std::size_t index, int playerId, int cardId, float delay) {
+  co_await Seconds(delay);
+  if (!isDealCards || (playerId == 0 && !IsPlayerDealtIn())) co_return;
+  SoundsManager::Instance()->PlayOneSound(VSLSoundsEnum::DRAWING_CARD_03);
+  auto& animator = *deckCards[index]->animator;
+  animator.SetInteger("playerId", playerId);
+  animator.SetInteger("cardId", cardId);
+  animator.SetBool("isIdeal", false);
+  animator.SetBool("isDeal", true);
+}
+
+CardBuilder3D* CardsController::Shown(const std::string& code) const {
+  const auto position = static_cast<std::size_t>(std::ranges::find(shownCards, code) - shownCards.begin());
+  return position < std::min(shownCards.size(), cards.size()) ? cards[position].Get() : nullptr;
+}
+
+void CardsController::Jump(CardBuilder3D& card) {
+  Tween::KillAll(card);
+  card.animator->SetBool("isIdeal", false);
+  card.animator->SetBool("isWin", true);
+  card.SetColor(Color::White());
+  Tween::Call(_jumpDuration, [&card] { card.animator->SetBool("isWin", false); }).Target(card);
+}
+
+void CardsController::ShowWinCards(const std::vector<std::string>& codes) {
+  if (std::exchange(isWinCards, true)) return;
+  for (const auto& card : cards) {
+    card->animator->SetBool("isWin", false);
+    card->SetColor(_dark);
+    card->cardGlow->SetActive(false);
+  }
+  for (const auto& code : codes) {
+    if (auto* card = Shown(code)) {
+      Jump(*card);
+      card->cardGlow->SetActive(true);
+    }
+  }
+}
+
+void CardsController::ClearShowenCards() {
+  isWinCards = false;
+  for (const auto& card : cards) {
+    Tween::KillAll(*card);
+    card->animator->SetBool("isWin", false);
+    card->SetColor(Color::White());
+    card->cardGlow->SetActive(false);
+  }
+}
+
+void CardsController::ShowBTFWinCards(const std::vector<std::string>& codes, float duration) {
+  for (const auto& code : codes) {
+    if (auto* card = Shown(code)) {
+      Jump(*card);
+      card->cardDynamicGlow->color = _cardBTFOutlineColor;
+      card->cardDynamicGlow->GetNode().SetActive(true);
+    }
+  }
+  StartRoutine(HideBTFWinCards(codes, duration));
+}
+
+Routine CardsController::HideBTFWinCards(std::vector<std::string> codes, float duration) {
+  co_await Seconds(duration);
+  for (const auto& code : codes) {
+    if (auto* card = Shown(code)) card->cardDynamicGlow->GetNode().SetActive(false);
+  }
+}
+
+void CardsController::SetRabbitBacks(const Node& back) {
+  for (const auto& card : cards) {
+    card->SetRabbitBack(back.Copy(card->rabbitHuntHolder.Get()));
+    card->SetRabbitHuntActive(false);
+  }
+}
+
+void CardsController::PreShowRabbitCard(std::size_t position, const std::string& code, bool playBeatAnimation) {
+  if (position >= cards.size()) return;
+  shownCards.push_back(code);
+  auto& card = *cards[position];
+  card.animator->SetBool("isIdeal", false);
+  card.animator->SetBool("isCardUp", true);
+  card.cardFace->SetActive(false);
+  card.rabbitHuntHolder->SetActive(true);
+  card.BuildCard(code);
+  card.SetColor(Color::White());
+  card.SetRabbitHuntActive(true);
+  if (playBeatAnimation) card.PlayRabbitHuntBeatAnimation();
+}
+
+void CardsController::RevealRabbitCards(const std::vector<std::int32_t>& positions,
+                                        const std::vector<std::string>& values) {
+  for (const auto position : positions) {
+    const auto at = static_cast<std::size_t>(position);
+    if (at >= std::min(cards.size(), values.size())) continue;
+    auto& card = *cards[at];
+    card.BuildCard(values[at]);
+    card.cardFace->SetActive(true);
+    card.rabbitHuntHolder->SetActive(true);
+    card.SetRabbitHuntActive(true);
+    card.PlayRabbitHuntRevealAnimation();
+  }
+}
+
+void CardsController::ResetRabbit() {
+  for (const auto& card : cards) {
+    card->rabbitHuntHolder->SetActive(false);
+    card->SetRabbitHuntActive(false);
+    card->animator->SetBool("isCardUp", false);
+  }
+}
+
+void CardsController::Describe(Description<CardsController>& d) {
+  using C = CardsController;
+  d.Base<VSLBaseMono>().Fields<&C::cards, &C::deckCards, &C::_cardBTFOutlineColor>();
+}
+
+}  // namespace Vostrel

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "Features/Table/CardBuilder.h"
+
+namespace Vostrel {
+
+// The board, and the face-down cards that fly from the dealer to the seats.
+class CardsController : public VSLBaseMono {
+ public:
+  static void Describe(Description<CardsController>& d);
+
+  void Init() override;
+  // Turns up the cards that are new; true when there were any. Another first card is that of another hand.
+  bool UpdateData(const std::vector<std::string>& board, bool checkOldCards = true);
+  void ShowCard(std::size_t position, const std::string& code);
+  void ResetCards();
+  Callback<const std::vector<std::string>&> FlopCardsShown;
+
+  // ---- Dealing: marked when it begins, ended by the reset
+  bool isDealCards = false;
+  // To the first or second card of a place at the table, where 0 is the player's own.
+  void DealCardsFromDeck(std::size_t index, int playerId, int cardId, float delay);
+  void ResetDeckCards();
+
+  // ---- Lights, on those of the codes that are on the board
+  void ShowWinCards(const std::vector<std::string>& codes);  // once, until they are cleared
+  void ClearShowenCards();
+  void ShowBTFWinCards(const std::vector<std::string>& codes, float duration);
+
+  // ---- The rabbit hunt: what would have come
+  void SetRabbitBacks(const Node& back);
+  void PreShowRabbitCard(std::size_t position, const std::string& code, bool playBeatAnimation);
+  void RevealRabbitCards(const std::vector<std::int32_t>& positions, const std::vector<std::string>& values);
+  void ResetRabbit();
+
+ private:
+  CardBuilder3D* Shown(const std::string& code) const;
+  void Jump(CardBuilder3D& card);
+  Routine OnFlopOpened(std::vector<std::string> flop);
+  Routine DelayDealCards(std::size_t index, int playerId, int cardId, float delay);
+  Routine HideBTFWinCards(std::vector<std::string> codes, float duration);
+
+  std::vector<Ref<CardBuilder3D>> cards, deckCards;
+  Color _cardBTFOutlineColor;
+
+  std::size_t cardIndex = 0;  // the next to turn up
+  std::vector<std::string> shownCards, oldTableCards;
+  bool isWinCards = false;
+};
+
+}  // namespace Vostrel

@@ -1,0 +1,208 @@
+#include "Features/Table/GameManager.h"
+
+#include "App/Dialogs/ConfirmPopupDialog.h"
+#include "App/Dialogs/DialogsManager.h"
+#include "App/Screens/HUDManager.h"
+#include "App/Session/ModelsManager.h"
+#include "Core/Helpers/TextHelper.h"
+#include "Features/Table/TableConnection.h"
+#include "Features/Table/UIManager.h"
+
+namespace Vostrel {
+namespace {
+
+const Registered<GameManager> registered;
+
+constexpr float _reconnectionDelay = 1.75f, _sweepDelay = 0.5f, _potDelay = 1.2f;
+constexpr std::int32_t _dealing = 4, _flop = 6, _lastTurn = 11, _end = 14;  // stages of a hand
+
+ModelsManager& Models() { return *ModelsManager::Instance(); }
+
+}  // namespace
+
+// ---- The screen
+
+void GameManager::OnStart() {
+  if (const auto hud = HUDManager::Instance()) hud->SetScreen(*this);
+}
+
+void GameManager::Initialize(const Boxed& data) {
+  BaseScreen::Initialize(data);
+  _instance = this;
+  Models().IsJoiningTable = false;
+  Models().isInsideGame = true;
+  cardsController->Init();
+  gameUI->ShowUI("waiting");
+  ResetTable();
+  OnReady();
+}
+
+void GameManager::OnReady() {
+  BaseScreen::OnReady();
+  UpdateData();
+  if (Models().IsTableEmpty()) gameUI->ShowUI("GAME_EMPTY_TABLE");
+}
+
+void GameManager::Clear() {
+  BaseScreen::Clear();
+  setDataCoroutin.Stop();
+  ResetTable();
+  for (const auto& [index, seat] : playersList) seat->Clear();
+  playersList.clear();
+  currentGameNo = currentHand = currentDealer = currentPlayerTurn = -1;
+  _isIgnoreMyTurnAfterGameAction = false;
+  _instance = nullptr;
+}
+
+void GameManager::ShowGameExit() {
+  ConfirmDialogInfo question;
+  question.TitleMessage = "Leave the table?";
+  question.Message = "Your chips come back to your balance.";
+  question.ConfirmButtonText = "Leave";
+  question.ConfirmAction.Add(this, [] { HUDManager::Instance()->BackToLobby(); });
+  DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::confirm, question);
+}
+
+// A connection that comes back soon isn't worth a word.
+void GameManager::ShowReconnection(bool isShown) {
+  if (!isShown) {
+    _reconnection.Kill();
+    _reconnection = {};
+    return gameUI->ShowReconnection(false);
+  }
+  setDataCoroutin.Stop();
+  if (_reconnection != Tween()) return;
+  _reconnection = Tween::Call(_reconnectionDelay, [this] { gameUI->ShowReconnection(true); }).Target(*this);
+}
+
+Vector3 GameManager::LocalPlayerPosition() const {
+  return playersTablePosition.empty() ? Vector3{} : playersTablePosition[0]->Position();
+}
+
+// ---- States of the table
+
+void GameManager::UpdateData(const Boxed& data) {
+  BaseScreen::UpdateData(data);
+  if (!data.IsNone() || !isInit) return;
+  if (!Models().gameData) return ResetTable();
+  setDataCoroutin.Stop();  // only the newest state is drawn
+  setDataCoroutin = StartRoutine(SetData());
+}
+
+Routine GameManager::SetData() {
+  co_await EndOfFrame();
+  const auto game = Models().gameData;
+  const auto player = Models().playerModel;
+  if (!isReady || !game || !game->tableData || !player) co_return;
+  const auto& table = *game->tableData;
+  gameUI->UpdateData();
+  ShowReconnection(false);
+
+  if (player->playerIndex == -1 || player->playerAction == "kicked") {
+    DialogsManager::Instance()->CloseAllDialogs();
+    HUDManager::Instance()->BackToLobby();
+    co_return;
+  }
+  if (currentGameNo != game->gameNo) {
+    currentGameNo = game->gameNo;
+    cardsController->ResetCards();
+    gameUI->UpdatePotAmount("");
+    gameUI->ClearPersistentStates();
+  }
+  if (currentHand == game->hand) {
+    UpdatePlayerList();
+  } else {
+    if (!isGameStop) gameUI->UpdateWinType("");
+    currentHand = game->hand;
+    OnStage(currentHand);
+  }
+  if (player->playerAction == "fold" && !std::exchange(isLocalPlayerFolded, true)) gameUI->SetFoldMode();
+  if (player->playerAction == "allin") gameUI->SetAllinMode();
+  SetDealer();
+
+  if (currentHand >= _flop && currentHand <= _end && cardsController->UpdateData(table.tablecards)) {
+    isTableCardsDraw = true;
+    ClearPlayersBets();
+  }
+  if (currentHand > _dealing && table.clearBets) {
+    co_await Seconds(_sweepDelay);
+    gameUI->ClearWitingTurnButtons();
+    ClearPlayersBets();
+    Tween::Call(_potDelay, this, &GameManager::UpdateTablePot);
+  } else {
+    UpdateTablePot();
+  }
+
+  const bool isBetting = currentHand > _dealing && currentHand <= _lastTurn && game->tomove != -1;
+  if (isBetting && !(table.clearBets && currentHand == _dealing + 1)) SetPlayerTurn();
+  else ClearPlayerTurn();
+  if (currentHand == _end) StopGame();
+  _isIgnoreMyTurnAfterGameAction = false;
+}
+
+void GameManager::OnStage(std::int32_t stage) {
+  currentPlayerTurn = -1;
+  isCleaningBets = false;
+  if (stage < 2) ResetTable();
+  if (stage == _dealing) {
+    gameUI->ShowUI("startGame");
+    ResetTable();
+    isLocalPlayerFolded = false;
+    currentDealer = -1;
+    cardsController->isDealCards = true;
+  }
+  if (stage > _dealing) cardsController->ResetDeckCards();
+  UpdatePlayerList();
+  if (stage == _dealing) StartDealCards();
+}
+
+void GameManager::UpdatePlayerList() {
+  const auto game = Models().gameData;
+  const auto player = Models().playerModel;
+  const auto places = static_cast<std::int32_t>(playersTablePosition.size());
+  for (std::int32_t index = 1; index <= places; ++index) {
+    const auto* data = game->GetPlayerOnTable(index);
+    auto& seat = playersList[index];
+    if (!seat) seat = std::make_unique<PlayerController>();
+    const bool isSomebodyElse = seat->isInit && (!data || data->id != seat->Data().id);
+    if (isSomebodyElse) seat->Clear();
+    if (!data) continue;
+    if (seat->isInit) {
+      seat->UpdateData(*data);
+    } else {
+      const auto place = static_cast<std::size_t>((player->playerIndex - index + places) % places);
+      Node& view = playerPrefab->Copy(playersTablePosition[place].Get());
+      view.SetActive(true);
+      seat->Init(*view.Get<PlayerView>(), *data);
+      seat->SetPlayerPosition(static_cast<int>(place), *playersTablePosition[place]);
+      seat->TimeIsUp = {};
+      seat->TimeIsUp.Add(this, &GameManager::ClearPlayerTurn);
+    }
+    seat->view->SetChipLeaderVisibility(index == game->currentChipLeaderPosition);
+  }
+}
+
+PlayerController* GameManager::LocalPlayer() const {
+  const auto player = Models().playerModel;
+  return player ? SeatOf(player->playerId) : nullptr;
+}
+
+PlayerController* GameManager::SeatOf(const std::string& playerId) const {
+  for (const auto& [index, seat] : playersList) {
+    if (seat->isInit && seat->Data().id == playerId) return seat.get();
+  }
+  return nullptr;
+}
+
+void GameManager::ShowPlayerCards(const ShowCardsData& cards) {
+  if (auto* seat = SeatOf(cards.id)) seat->ShowCards(cards.card1, cards.card2);
+}
+
+void GameManager::Describe(Description<GameManager>& d) {
+  using C = GameManager;
+  d.Base<BaseScreen>().Fields<&C::gameUI, &C::cardsController, &C::m_chipCollectionEffect, &C::dealerObj,
+                              &C::playerPrefab, &C::playersTablePosition, &C::dealerPosition>();
+  d.Methods<&C::ShowGameExit>();
+}
+
+}  // namespace Vostrel

@@ -1,0 +1,87 @@
+#pragma once
+
+#include "App/Screens/BaseScreen.h"
+#include "App/Server/TableResponses.h"
+#include "App/Session/GameModel.h"
+#include "Features/Table/CardsController.h"
+#include "Features/Table/PlayerController.h"
+#include "Features/Table/PokerChipsCollectionEffect.h"
+#include "Features/Table/TableNotices.h"
+
+namespace Vostrel {
+
+class UIManager;
+
+// The table's screen. The server decides everything; each state of the table that it sends is drawn from the models.
+class GameManager : public BaseScreen {
+ public:
+  static void Describe(Description<GameManager>& d);
+  // None away from a table.
+  static Ref<GameManager> Instance() { return _instance; }
+
+  // Where the player sits, in the world.
+  virtual Vector3 LocalPlayerPosition() const;
+  // Shows the table's top bar, or hides it; calls back when that is done.
+  virtual void SetTopBarVisible(bool isVisible, Callback<> done) { done(); }
+
+  virtual void ShowGameExit();  // asks whether to leave the table
+  virtual void ShowReconnection(bool isShown);
+  virtual void ShowBuyInDialog() {}
+  // The player was away for so long in his turn.
+  virtual void UpdatePlayerTurnTimer(std::int32_t seconds);
+  virtual void ShowPlayerCards(const ShowCardsData& cards);
+  // The hand has winners.
+  virtual void AddGameAction(const std::vector<GameModel::WinnerData>& winners) {}
+  virtual void UpdateGifts() {}
+  virtual void UpdatePlayerGift(const TableGiftInfoRespnose::TableGiftData& gift) {}
+  virtual void UpdatePlayerGiftFromOtherPlayer(const TableGiftData& gift) {}
+
+  // A move of the player: shown at once, and sent.
+  void OnGameActions(const std::string& action, std::int64_t bet);
+
+  void Initialize(const Boxed& data = {}) override;
+  void OnReady() override;
+  void Clear() override;
+  void UpdateData(const Boxed& data = {}) override;
+
+  void OnCreated() override { _instance = this; }
+  void OnStart() override;
+
+ private:
+  PlayerController* LocalPlayer() const;
+  PlayerController* SeatOf(const std::string& playerId) const;
+
+  // ---- One state of the table
+  Routine SetData();
+  void UpdatePlayerList();
+  void OnStage(std::int32_t stage);
+  void SetDealer();
+  void SetPlayerTurn();
+  void ClearPlayerTurn();
+  void UpdateTablePot();
+  void ClearPlayersBets();
+
+  // ---- The hand
+  void StartDealCards();
+  void StopGame();
+  Routine ShowWinners(std::vector<GameModel::WinnerData> winners, bool isOnlyOne);
+  void ShowWinner(PlayerController& seat, const GameModel::WinnerData& winner, bool isSimple);
+  void ResetTable();
+
+  static inline Ref<GameManager> _instance;
+
+  Ref<UIManager> gameUI;
+  Ref<CardsController> cardsController;
+  Ref<PokerChipsCollectionEffect> m_chipCollectionEffect;
+  Ref<Node> dealerObj, playerPrefab;
+  std::vector<Ref<Node>> playersTablePosition, dealerPosition;  // by place, from the player's own
+
+  std::map<std::int32_t, std::unique_ptr<PlayerController>> playersList;  // by seat
+  std::int32_t currentGameNo = -1, currentHand = -1, currentDealer = -1, currentPlayerTurn = -1;
+  bool isCleaningBets = false, isGameStop = false, isTableCardsDraw = false, isLocalPlayerFolded = true;
+  bool _isIgnoreMyTurnAfterGameAction = false;  // the next state may still name him
+  RoutineHandle setDataCoroutin, showWinnersCoroutine;
+  Tween _reconnection;
+};
+
+}  // namespace Vostrel

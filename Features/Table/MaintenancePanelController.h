@@ -1,0 +1,26 @@
+#pragma once
+
+#include "Engine/UI/Button.h"
+#include "Engine/UI/Text.h"
+#include "Core/Base/Vostrel.h"
+
+namespace Vostrel {
+
+// Tells the players at a table that the server will soon rest.
+class MaintenancePanelController : public Component {
+ public:
+  static void Describe(Description<MaintenancePanelController>& d);
+
+  void Initialize();
+  void UpdateData(std::int32_t duration);  // minutes; shows the panel
+  void OnCloseClick() { GetNode().SetActive(false); }
+  void Clear();
+
+ private:
+  Ref<Text> title;  // with "{MAINTENANCE_DURATION}" where the number goes
+  Ref<Button> closeButton;
+  std::string _titleText;
+  bool isInit = false;
+};
+
+}  // namespace Vostrel

@@ -1,0 +1,136 @@
+#include "Features/Table/PlayerController.h"
+
+#include "App/Session/ModelsManager.h"
+#include "Core/Helpers/TextHelper.h"
+
+namespace Vostrel {
+namespace {
+
+constexpr std::string_view _allIn = "All In";
+constexpr int _dealtHand = 4;  // the stage in which cards are dealt
+constexpr float _arrivalDuration = 0.6f;
+
+}  // namespace
+
+void PlayerController::TakeSeat(const Seat& seat) {
+  const auto player = ModelsManager::Instance()->playerModel;
+  playerOnTableData = seat;
+  isLocalPlayer = player && seat.id == player->playerId;
+  view->isLocalPlayer = isLocalPlayer;
+  view->content->SetActive(!seat.isGhost);
+}
+
+void PlayerController::Init(PlayerView& seatView, const Seat& seat) {
+  view = &seatView;
+  isInit = true;
+  TakeSeat(seat);
+  view->SetPlayer(seat.display, seat.avatarId);
+  UpdateAmountLabel();
+  if (!isLocalPlayer) UpdateBetLabel();
+}
+
+void PlayerController::UpdateData(const Seat& seat) {
+  if (!isInit) return;
+  TakeSeat(seat);
+  UpdateAmountLabel();
+  UpdateBetLabel();
+}
+
+void PlayerController::SetPlayerPosition(int place, Node& parent) {
+  if (!isInit || std::exchange(isOnPosition, true)) return;
+  parentPosition = place;
+  Node& node = view->GetNode();
+  node.SetParent(&parent, Keep::LocalPlacement);
+  node.SetAnchoredPosition({});
+  node.SetScale({0.4f, 0.4f, 1});
+  Tween::Scale(node, 1, _arrivalDuration).Ease(Ease::OutBack);
+  view->betLabel->UpdatePosition(place);
+}
+
+void PlayerController::Clear() {
+  if (view) {
+    view->ClearTimer();
+    Destroy(&view->GetNode());
+  }
+  view = nullptr;
+  isInit = isOnPosition = isTurn = false;
+  curAction.clear();
+}
+
+void PlayerController::UpdateAmountLabel() {
+  const auto game = ModelsManager::Instance()->gameData;
+  if (!isInit || !game) return;
+  const auto& seat = playerOnTableData;
+  if (seat.pot == 0 && seat.hasCards && seat.action != "fold" && game->hand > _dealtHand) {
+    view->SetAmount(std::string(_allIn));
+  } else {
+    view->SetAmount(seat.pot < 1 ? "" : TextHelper::CurrencyStringWithLimit(seat.pot, false));
+  }
+}
+
+void PlayerController::UpdateBetLabel() {
+  const auto game = ModelsManager::Instance()->gameData;
+  if (!isInit || !game) return;
+  const auto& seat = playerOnTableData;
+  if (seat.action == "wait") {
+    view->betLabel->ClearBetType();
+    return view->ClearCards();
+  }
+  if (seat.action != curAction) {
+    if (seat.action == "fold") Fold();
+    view->betLabel->SetBetType(seat.action, seat.lbet);
+    if (seat.action.empty() && curAction == "check") view->betLabel->ClearBetType();
+    curAction = seat.action;
+  }
+  if (curAction != "fold" && game->hand > _dealtHand) view->UpdateCards(seat.card1, seat.card2);
+  if (!isLocalPlayer || currentGameNo == game->gameNo) return;
+  currentGameNo = game->gameNo;
+  view->ClearWinner();
+}
+
+void PlayerController::SetLocalBetType(const std::string& action, std::int64_t amount) {
+  const auto player = ModelsManager::Instance()->playerModel;
+  if (!isInit || !player) return;
+  if (action == "fold") Fold();
+  if (amount == 0) return view->betLabel->SetBetType(action == "call" ? "check" : action, "0");
+  if (action == "call") amount += player->lbet;
+  if (action != "fold") {
+    view->CleanFoldMode();
+    const auto left = playerOnTableData.pot + player->lbet - amount;
+    view->SetAmount(left < 1 ? std::string(_allIn) : TextHelper::CurrencyString(left, false));
+  }
+  view->betLabel->SetBetType(action, TextHelper::CurrencyString(amount, true, ""));
+}
+
+void PlayerController::ShowCards(const std::string& card1, const std::string& card2) {
+  const auto seconds = ModelsManager::Instance()->configData.showCardsDuration;
+  if (isInit) view->ShowCards(card1, card2, static_cast<float>(seconds));
+}
+
+void PlayerController::SetTurn(bool value) {
+  if (!isInit) return;
+  isTurn = value;
+  view->SetTurn(value);
+  if (!value) return view->ClearTimer();
+  Callback<> done;
+  done.Add(this, [this] {
+    if (isLocalPlayer) TimeIsUp();
+  });
+  view->StartTimer(std::move(done));
+}
+
+void PlayerController::ClearTurn() {
+  UpdateAmountLabel();
+  if (isTurn) SetTurn(false);
+}
+
+void PlayerController::ResetPlayer() {
+  playerOnTableData.hasCards = false;
+  if (isInit) view->ResetView();
+}
+
+int PlayerController::GetPlayerCardPosition(int place, int card) {
+  return place < 0 || place > 4 ? -1 : 2 * place + (card == 0 ? 0 : 1);
+}
+
+}  // namespace Vostrel

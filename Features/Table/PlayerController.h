@@ -1,0 +1,52 @@
+#pragma once
+
+#include "App/Session/GameModel.h"
+#include "Features/Table/PlayerView.h"
+
+namespace Vostrel {
+
+// An occupied seat: what the server says of it, drawn by its view.
+class PlayerController : public Object {
+ public:
+  using Seat = GameModel::PlayerOnTableData;
+
+  void Init(PlayerView& seatView, const Seat& seat);
+  void UpdateData(const Seat& seat);
+  // Once: the view then stays at that place of the table, where 0 is the player's own.
+  void SetPlayerPosition(int place, Node& parent);
+  void Clear();  // its view goes too
+
+  void UpdateAmountLabel();
+  void UpdateBetLabel();
+  // The player's own move, shown before the server has confirmed it. What he calls comes on top of his bet.
+  void SetLocalBetType(const std::string& action, std::int64_t amount);
+  void ShowCards(const std::string& card1, const std::string& card2);
+
+  void SetTurn(bool value);
+  void ClearTurn();
+  void UpdateTalk() { if (isInit) view->SetTimerFiller(); }
+  Callback<> TimeIsUp;  // for the player himself
+
+  void SetWinner(const std::string& cards) { if (isInit) view->SetWinner(cards); }
+  void ClearWinner() { if (isInit) view->ClearWinner(); }
+  void ResetPlayer();
+
+  const Seat& Data() const { return playerOnTableData; }
+  int GetPlayerTablePosition() const { return parentPosition; }
+  // Of the ten that are dealt; -1 for a place that there isn't.
+  static int GetPlayerCardPosition(int place, int card);
+
+  bool isLocalPlayer = false, isInit = false, isOnPosition = false, isTurn = false;
+  Ref<PlayerView> view;
+
+ private:
+  void TakeSeat(const Seat& seat);
+  void Fold() { view->SetFoldMode(isLocalPlayer); }
+
+  Seat playerOnTableData;
+  int parentPosition = 0;
+  std::string curAction;
+  std::int32_t currentGameNo = -1;
+};
+
+}  // namespace Vostrel

@@ -1,0 +1,63 @@
+#pragma once
+
+#include "Engine/UI/Button.h"
+#include "Features/Table/BetController.h"
+#include "Features/Table/CardBuilder.h"
+
+namespace Vostrel {
+
+// A seat as it is drawn. PlayerController decides what it shows.
+class PlayerView : public Component {
+ public:
+  static void Describe(Description<PlayerView>& d);
+
+  void SetPlayer(const std::string& name, const std::string& avatarId);
+  void SetAmount(const std::string& amount) { totalAmountLabel->text = amount; }
+  void SetChipLeaderVisibility(bool isVisible) { _chipLeaderCrownObject->SetActive(isVisible); }
+  void SetMicMute(bool isMuted) { micMutedIcon->SetActive(isMuted); }
+  void SetAudioMute(bool isMuted) { speakerMutedIcon->SetActive(isMuted); }
+
+  // ---- Cards. Those of the player himself lie below the table and not here.
+  void UpdateCards(const std::string& card1, const std::string& card2);  // "fd" are hidden ones
+  void ClearCards();
+  void SetFoldMode(bool isLocal);
+  void CleanFoldMode();
+  void ShowCards(const std::string& card1, const std::string& card2, float seconds);
+  bool IsShowingCards() const { return _showCardsContainer->IsActive(); }
+
+  // ---- His turn: the ring empties and goes from green to red
+  void SetTurn(bool isTurn);
+  void StartTimer(Callback<> done);
+  void SetTimerFiller();  // from the seconds that the hand has left
+  void ClearTimer();
+
+  void SetWinner(const std::string& cards);
+  void ClearWinner();
+  void ResetView();
+
+  Ref<Button> mainButton;
+  Ref<Node> content;
+  Ref<BetController> betLabel;
+  bool isLocalPlayer = false;
+
+  void OnDisabled() override { ClearTimer(); }
+
+ private:
+  void SetTimerColor();
+  Routine TalkTimer();
+
+  Ref<Node> main, turnGlow, cardsObj, backCardsImage, foldCardsImage, winnerGameObject, _chipLeaderCrownObject,
+      micMutedIcon, speakerMutedIcon, CardImageOutline1, CardImageOutline2, _showCardsContainer;
+  Ref<Image> timerImage, avatar;
+  Ref<Text> totalAmountLabel, playerName;
+  Ref<CardBuilder2D> card1Image, card2Image, _showCard1, _showCard2;
+  std::vector<Color> timersColors;  // of the last quarter, the second and the first half
+
+  bool isFoldMode = false, isLastVibrate = false;
+  std::string _card1, _card2;
+  Tween timerFiller, _hideCards;
+  Callback<> _timerDone;
+  RoutineHandle talkTimerCoroutine;
+};
+
+}  // namespace Vostrel

@@ -1,0 +1,70 @@
+#pragma once
+
+#include "App/Server/TableResponses.h"
+#include "Core/Base/VSLSingleton.h"
+
+namespace Vostrel {
+
+// Keeps the player's table alive on the connection: asks for its state when updates stay out, repeats moves until the
+// server has confirmed them, and leaves the table for good.
+class TableConnection : public VSLSingleton<TableConnection> {
+ public:
+  static void Describe(Description<TableConnection>& d) { d.Base<VSLSingleton<TableConnection>>(); }
+
+  // The player sits at a table and hears its events.
+  bool IsGameOn() const { return _isGameOn; }
+  // Turning them off can also forget the hand in progress.
+  void SetGameEvents(bool isOn, bool isClearData = false);
+  void OnTableJoined(const JoinGameResponse& response);
+  // He lost his chips and nobody has left the table to him.
+  bool NeedsMoreChipsToPlay() const;
+
+  // ---- Moves
+  void SendGameActions(const std::string& action, std::int64_t bet);
+
+  // ---- Leaving
+  // With a game, that one is joined next.
+  void SendSitout(std::int32_t gameToRejoin = 0);
+  // Repeats it until the server has answered.
+  void StartSitoutCoroutine();
+
+  // Asks which tables of the lobby are open.
+  void UpdateActiveTables();
+
+  // ---- News of the connection
+  void OnRequestSent();  // one whose answer tells that the server is there
+  void OnDisconnect();
+  void OnReconnected(std::int32_t secondsAway);
+
+  // ---- What the table and its games wait for
+  Callback<std::int32_t, const std::string&> OnGotPokerAction;  // the stage of the hand, and the board
+  Callback<std::int32_t, std::int32_t> OnGotBTFClose;           // game and its number
+  Callback<> OnGotBTFCancellAction;
+
+  // ---- From the server
+  void OnGotPokerUpdate(const PokerResponse& response);
+  void OnPlayerMove(const PlayerMoveResponse& response);
+  void OnSitout(const SitoutResponse& response);
+  void ClearResponseTimerFlag() { _responseTimer.Stop(); }
+
+  void Init() override;
+
+ private:
+  Routine Heartbeat();
+  Routine ResponseTimer();
+  Routine PokerUpdateTimer();
+  Routine ResendPlayerMove();
+  Routine TrySitout();
+  Routine DelayJoinGame();
+
+  void ClearPokerUpdateTimeout();
+  bool IsMoveOfThisHand() const;
+
+  bool _isGameOn = false;
+  std::int32_t _lastHand = -1;
+  float _secondsToPokerRequest = 10;
+  bool _isSitoutSent = false;  // and not answered yet
+  RoutineHandle _heartbeat, _responseTimer, _pokerUpdateTimer, _resend, _trySitout;
+};
+
+}  // namespace Vostrel

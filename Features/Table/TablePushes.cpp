@@ -1,0 +1,171 @@
+// What happens at the player's table.
+
+#include "App/Analytics/AnalyticsManager.h"
+#include "App/AppManager.h"
+#include "App/Dialogs/DialogsManager.h"
+#include "App/Screens/HUDManager.h"
+#include "App/Screens/HUDRewards.h"
+#include "App/Session/ModelsManager.h"
+#include "App/Session/RewardData.h"
+#include "Core/Base/DRKException.h"
+#include "Core/Base/VSLLogger.h"
+#include "Core/Economy/VSLCurrenciesService.h"
+#include "Core/Events/VSLAlertEvents.h"
+#include "Core/Events/VSLPlayerEvents.h"
+#include "Core/Server/ServerCommunicationService.h"
+#include "Core/Server/ServerPush.h"
+#include "Core/Services/VSLServiceLocator.h"
+#include "Features/Table/GameManager.h"
+#include "Features/Table/TableConnection.h"
+
+namespace Vostrel {
+namespace {
+
+void OnGotPokerUpdate(const PokerResponse& response) { TableConnection::Instance()->OnGotPokerUpdate(response); }
+void OnPlayerMove(const PlayerMoveResponse& response) { TableConnection::Instance()->OnPlayerMove(response); }
+void OnSitout(const SitoutResponse& response) { TableConnection::Instance()->OnSitout(response); }
+void OnHeartbeat() { TableConnection::Instance()->ClearResponseTimerFlag(); }
+
+void OnGotTableGifts(const TableGiftInfoRespnose& response) {
+  if (response.IsError()) return VSLLogger::Log("GIFTS ERROR!!! " + response.error->error);
+  const auto table = GameManager::Instance();
+  if (!table) return;
+  table->UpdateGifts();
+  for (const auto& gift : response.table_gifts) table->UpdatePlayerGift(gift);
+}
+
+void OnGotRace(const MiniGameRaceResponse& response) {
+  if (!response.IsError()) return ModelsManager::Instance()->UpdateMiniGameData(response.race_data);
+  VSLLogger::Log("MINI GAME RACE ERROR: " + response.error->error);
+  if (const auto hud = HUDManager::Instance()) hud->ClearLoader();
+  const auto& message = response.error->message;
+  GetService<IVSLEventsService>()->InvokeVSLEvent(VSLOnAlertEvent(
+      {.MessageText = message.empty() ? "Oops, Something happened" : message, .CloseButtonText = "OK"},
+      VSLAlertPopupType::Error));
+}
+
+// ---- Notices: small news of many types
+
+void OnGotGifts(const GiftsResponse& response) {
+  if (response.gifts.empty() || !response.gifts_data) return;
+  ModelsManager::Instance()->CreateGiftsData(response);
+  AppManager::Instance()->Send(VSLNetworkEnum::GIFTS);
+}
+
+// A new level may unlock some.
+void RefreshGiftsAfterLevelUp() {
+  const Callback<const GiftsResponse&> done = &OnGotGifts;
+  const auto failed = [](const VSLServerMessageError& error) {
+    VSLLogger::LogException(DRKException("Error in get_gifts_data response.  " + error.Message));
+  };
+  ServerCommunicationService::Instance()->SendMessage(
+      std::make_shared<VSLServerMessage<GiftsResponse>>("get_gifts_data", done, failed, false), false);
+}
+
+void HandleLevelUp(const LevelUpInfo& notice) {
+  const auto models = ModelsManager::Instance();
+  const auto& all = notice.notice_data.response;
+  const std::array seats{&all.p1, &all.p2, &all.p3, &all.p4, &all.p5};
+  const auto seat = static_cast<std::size_t>(models->playerModel ? models->playerModel->playerIndex - 1 : -1);
+  const auto* own = seat < seats.size() ? seats[seat] : nullptr;
+  AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);
+  if (!own || own->id.empty() || !own->reward) return VSLLogger::Log("Level up not found ");
+
+  DialogsManager::Instance()->AddToasterToQueue(VSLDialogsEnum::level_up,
+                                                LevelUpData{own->level, own->reward->spins, own->reward->coins});
+  RefreshGiftsAfterLevelUp();
+  AnalyticsManager::LogEvent(VSLEventNames::level_up, {{VSLDataKey::level, own->level},
+                                                       {VSLDataKey::chips, own->reward->coins},
+                                                       {VSLDataKey::spins, own->reward->spins},
+                                                       {VSLDataKey::table_id, models->curTableId}});
+  if (const auto milestone = EnumFrom<VSLEventNames>("reached_level_" + std::to_string(own->level))) {
+    AnalyticsManager::LogEvent(*milestone);
+  }
+  if (!VSLCurrenciesService::Instance()->HasCurrency(VSLCurrency::reboosts)) {
+    AppManager::Instance()->Send(VSLNetworkEnum::REBOOST_AMOUNT);
+  }
+  GetService<IVSLEventsService>()->InvokeVSLEvent(VSLOnLevelUpEvent(own->level));
+}
+
+void HandleReboost(const TableNoticeReboostResponse& notice) {
+  const auto models = ModelsManager::Instance();
+  const auto& response = notice.notice_data.response;
+  for (const auto& entry : response.reboostData) {
+    if (entry.id == models->PlayerId()) {
+      VSLCurrenciesService::Instance()->TrySetCurrencyAmount(VSLCurrency::reboosts, entry.reboostAmount);
+      models->UpdateReboostActive(false);
+      DialogsManager::Instance()->UpdateDialog(VSLDialogsEnum::profile, response);
+    }
+    if (const auto hud = HUDManager::Instance()) hud->UpdateScreen(VSLScreensEnum::GAME, response);
+  }
+}
+
+void HandleDiamonds(const DiamondsTableNotice& notice) {
+  const auto& all = notice.notice_data.response;
+  const auto own = all.find(ModelsManager::Instance()->PlayerId());
+  auto* rewards = World::Find<HUDRewards>();
+  if (own == all.end() || !rewards) return;
+  rewards->RewardCurrencyInGame(VSLCurrency::diamonds, own->second.diamonds_gained, {.textIndicator = true});
+}
+
+void HandleShowCards(const TableNoticeShowCards& notice) {
+  if (const auto table = GameManager::Instance()) table->ShowPlayerCards(notice.notice_data.response);
+}
+
+void HandleGift(const TableGiftInfo& notice) {
+  if (const auto table = GameManager::Instance()) table->UpdatePlayerGiftFromOtherPlayer(notice.notice_data.response);
+}
+
+struct BTFCloseTableNoticeResponse {
+  std::int32_t gameId = 0, gameNo = 0;
+  static void Describe(Description<BTFCloseTableNoticeResponse>& d) {
+    d.Fields<&BTFCloseTableNoticeResponse::gameId, &BTFCloseTableNoticeResponse::gameNo>();
+  }
+};
+void HandleBTFClose(const BTFCloseTableNoticeResponse& notice) {
+  TableConnection::Instance()->OnGotBTFClose(notice.gameId, notice.gameNo);
+}
+void HandleBTFCancel() { TableConnection::Instance()->OnGotBTFCancellAction(); }
+
+void HandleOnlineUser(const TableNoticeResponse& notice) {
+  ModelsManager::Instance()->UpdateGameInvitesOnlineUser(notice.notice_data.response);
+}
+
+void HandleOnlineFriend() {
+  const auto hud = HUDManager::Instance();
+  if (GameManager::Instance() && hud) hud->UpdateScreen(VSLScreensEnum::GAME, "friend_join_effect");
+  else ModelsManager::Instance()->isFriendJoinGame = true;
+}
+
+constexpr ServerPush notices[]{
+    {"levelUp", Push<HandleLevelUp>},
+    {"reboost", Push<HandleReboost>},
+    {"diamonds", WirePush<HandleDiamonds>},
+    {"show_cards", Push<HandleShowCards>},
+    {"tableGiftAnimation", Push<HandleGift>},
+    {"bet_on_flop_closed", Push<HandleBTFClose>},
+    {"bet_on_flop_canceled", Push<HandleBTFCancel>},
+    {"onlineUser", Push<HandleOnlineUser>},
+    {"onlineFriend", Push<HandleOnlineFriend>},
+};
+
+void OnTableNotice(std::string_view text) {
+  TableNoticeResponse notice;
+  if (!FieldNameJson().Read(text, notice)) return;
+  for (const auto& [type, handle] : notices) {
+    if (notice.notice_data.type == type) handle(text);
+  }
+}
+
+const ServerPushes pushes{
+    {"gotPoker", Push<OnGotPokerUpdate>},
+    {"playermove", Push<OnPlayerMove>},
+    {"sitoutRsp", Push<OnSitout>},
+    {"gotHeartbeat", Push<OnHeartbeat>},
+    {"gotTableGifts", Push<OnGotTableGifts>},
+    {"gotRace", Push<OnGotRace>},
+    {"tableNotice", Push<OnTableNotice>},
+};
+
+}  // namespace
+}  // namespace Vostrel

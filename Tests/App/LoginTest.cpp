@@ -1,0 +1,181 @@
+#include "App/AppManager.h"
+#include "App/Screens/HUDManager.h"
+#include "App/Session/LoginCompletion.h"
+#include "App/Session/ModelsManager.h"
+#include "Core/Economy/VSLCurrenciesService.h"
+#include "Core/Economy/VSLOfferPurchaseData.h"
+#include "Core/Events/VSLPlayerEvents.h"
+#include "Core/Server/ServerCommunicationService.h"
+#include "Core/Server/VSLSocketIOService.h"
+#include "Engine/Assets/Assets.h"
+#include "Engine/Data/Preferences.h"
+#include "Engine/Data/SecureStorage.h"
+#include "Engine/Data/Settings.h"
+#include "Engine/Kits/StandIn.h"
+#include "Features/Friends/InviteSharing.h"
+#include "Features/Store/PurchaseVerification.h"
+#include "Features/Vault/VaultMilestones.h"
+#include "Tests/Core/Server/Online.h"
+#include "Tests/Engine/Data/ScratchData.h"
+
+namespace Vostrel {
+namespace {
+
+using testing::ElementsAre;
+using testing::Field;
+
+struct LoginTest : OnlineTest {
+  ScratchData data;
+  StandIn kits;
+  Ref<ModelsManager> models;
+  Ref<AppManager> app;
+
+  LoginTest() {
+    Settings::Set("server", "DEV");
+    Settings::Set("servers.DEV.host", "127.0.0.1");
+    Settings::Set("servers.DEV.port", server->Port());
+    Assets::Open(std::filesystem::path(SOURCE_DIR) / "build/assets/Resources");
+    Boot<VSLSocketIOService>();
+    Node::New("hud").Add<HUDManager>();
+    models = ModelsManager::Instance();
+    app = AppManager::Instance();
+    EXPECT_TRUE(Until([this] { return !models->configData.RestApiUrl.empty(); }));
+  }
+  ~LoginTest() override {
+    World::Clear();
+    Assets::Close();
+    Preferences::DeleteAll();
+    Settings::Reset();
+  }
+
+  // Asks the server as the sign-in screens do.
+  AuthenticationResponse Ask(std::string event, std::map<std::string, std::string> parameters = {}) {
+    std::optional<AuthenticationResponse> answer;
+    const auto message = std::make_shared<VSLServerMessage<AuthenticationResponse>>(
+        event, [&](const AuthenticationResponse& reply) { answer = reply; });
+    for (const auto& [name, value] : parameters) message->AddParameter(name, Boxed(value));
+    ServerCommunicationService::Instance()->SendMessage(message, true);
+    EXPECT_TRUE(Until([&] { return answer.has_value(); }));
+    return answer.value_or(AuthenticationResponse());
+  }
+  bool Complete(AuthenticationSuccessType type, AuthenticationResponse response) {
+    const auto completing = CompleteLogin(type, std::move(response));
+    return Until([&] { return completing.IsDone(); }) && app->loggedIn;
+  }
+};
+
+TEST_F(LoginTest, FillsTheGameAndOpensTheLobby) {
+  std::string announced;
+  events->AddEventListener<VSLOnUserLoggedInEvent>(
+      [&](const VSLOnUserLoggedInEvent& event) { announced = event.UserCID; });
+  const auto registered = Ask("register_v2", {{"displayName", "Maya Brook"}});
+  ASSERT_TRUE(Complete(AuthenticationSuccessType::Register, registered));
+  const auto id = models->PlayerId();
+  EXPECT_FALSE(id.empty());
+  EXPECT_EQ(announced, id);
+  EXPECT_EQ(models->playerModel->playerDisplay, "Maya Brook");
+  EXPECT_TRUE(VSLCurrenciesService::Instance()->HasEnoughCurrency(VSLCurrency::chips, 250000));
+  EXPECT_EQ(models->lobbyData->tables.size(), 4u);
+  EXPECT_TRUE(models->luckyWheelData->enabled);
+  EXPECT_TRUE(models->isFirstLaunch);
+  EXPECT_EQ(HUDManager::Instance()->curScreenType, VSLScreensEnum::LOBBY);
+
+  // What the phone keeps is enough to come back as the same player.
+  const auto password = SecureStorage::Get("playerPass");
+  app->LogOut();
+  EXPECT_FALSE(models->playerModel);
+  const auto again = Ask("login_v2", {{"cid", Preferences::GetString("playerId")}, {"password", *password}});
+  ASSERT_TRUE(Complete(AuthenticationSuccessType::Login, again));
+  EXPECT_EQ(models->PlayerId(), id);
+  EXPECT_EQ(kits.Last("attribution.setCustomerUserId").at("id"), Json(id));
+
+  // The server's later pushes change the same models.
+  server->Push("set_player_attribute", {{"key", "btf_shakes"}, {"value", 3}});
+  server->Push("gotConfig", {{"config_data", {{"framerate", 30}, {"kick_timer", 0}}}});
+  ASSERT_TRUE(Until([&] { return models->configData.framerate == 30; }));
+  EXPECT_EQ(models->configData.kickTimer, 15);
+  EXPECT_EQ(models->playerModel->playerAttributes.at("btf_shakes"), 3);
+}
+
+TEST_F(LoginTest, AnOldVersionMustBeUpdated) {
+  auto answer = Ask("register_v2");
+  answer.login_data->login_data->isHardUpdate = true;
+  EXPECT_FALSE(Complete(AuthenticationSuccessType::Login, answer));
+  EXPECT_FALSE(models->playerModel);
+}
+
+// ---- Signed in
+
+struct SignedIn : LoginTest {
+  SignedIn() { EXPECT_TRUE(Complete(AuthenticationSuccessType::Register, Ask("register_v2"))); }
+};
+
+TEST_F(SignedIn, PurchasesAreVerifiedOneAfterTheOther) {
+  std::vector<std::string> granted;
+  auto& verification = *PurchaseVerification::Instance();
+  verification.OnVerifiedPurchase.Add(&*models, [&](const PurchaseDataReponse& response) {
+    granted.push_back(response.purchase_data->productId);
+  });
+  const auto before = CountReceived("verify_purchase_v2");
+  server->Scenario({{"verify_purchase_v2", {{"replace", "no record"}, {"times", 1}}}});
+  const auto payload = [](int offer) {
+    return FieldNameJson().Text(VSLOfferPurchaseData{.CashierId = 1, .OfferId = offer});
+  };
+  verification.SendVerifyPurchase({.id = "chips_1", .receipt = "r1"}, payload(1));
+  verification.SendVerifyPurchase({.id = "chips_2", .receipt = "r2"}, payload(2));
+  ASSERT_TRUE(Until([&] { return granted.size() == 2; }));
+  EXPECT_THAT(granted, ElementsAre("chips_1", "chips_2"));
+  EXPECT_EQ(CountReceived("verify_purchase_v2"), before + 3);
+}
+
+TEST_F(SignedIn, TheWheelTurnsOnlyForASpin) {
+  int spins = 0;
+  app->onSpinWheel.Add(&*app, [&] { ++spins; });
+  app->Send(VSLNetworkEnum::SPIN_WHEEL);
+  ASSERT_TRUE(Until([&] { return spins == 1; }));
+  EXPECT_GT(models->luckyWheelData->winData->win, 0);
+  EXPECT_GT(models->luckyWheelData->nextSpin, 3600);
+  app->Send(VSLNetworkEnum::SPIN_WHEEL);
+  ASSERT_TRUE(Until([&] { return !models->luckyWheelData->winData; }));
+  EXPECT_EQ(spins, 1);
+}
+
+TEST_F(SignedIn, InvitationsAreSharedAsLinks) {
+  kits.Answer("attribution.generateInviteLink", {{"link", "https://dravik.example/i?c=7"}, {"error", ""}});
+  InviteSharing::Instance()->GenerateShareDeeplink("", "", InviteNewPlayerSource::lobby);
+  ASSERT_TRUE(Until([&] { return kits.Count("phone.share") == 1; }));
+  EXPECT_EQ(kits.Last("phone.share").at("text"), "Play poker with me! https://dravik.example/i?c=7");
+  EXPECT_EQ(models->mostRecentInviteLink, "https://dravik.example/i?c=7");
+
+  // One greeting for each friend, also after the game was restarted.
+  const auto before = CountReceived("send_hello");
+  for (const auto* friendId : {"8", "8", "9"}) InviteSharing::Instance()->SendHelloNotification(friendId);
+  EXPECT_TRUE(UntilReceived("send_hello", before + 2));
+  EXPECT_EQ(server->Received("send_hello").back().at("playerId"), "9");
+}
+
+TEST(Vaults, HaveThreeMilestonesAtMost) {
+  VaultResponse vault{.cap = 1000};
+  for (const float share : {0.9f, 0.25f, 0.5f, 0.75f}) {
+    vault.milestones.push_back({.rewards = {{.ItemAmount = 1}}, .percentage = share});
+  }
+  vault.milestones[2].rewards.clear();
+  EXPECT_THAT(GetMilestones(vault), ElementsAre(Field(&VSLMilestone::requiredAmount, 250),
+                                                Field(&VSLMilestone::requiredAmount, 750)));
+}
+
+TEST(LoginTypes, AreNamedForAnalytics) {
+  const struct {
+    PlayerModel player;
+    const char* types;
+  } cases[] = {{{}, "ghost"},
+               {{.playerPhone = "1", .facebookId = "9"}, "ghost, fb_phone"},
+               {{.facebookId = "9"}, "ghost, fb"},
+               {{.playerPhone = "1", .facebookId = "NULL"}, "ghost, phone"},
+               {{.googleId = "7", .appleId = "8"}, "ghost, apple"},
+               {{.googleId = "7"}, "ghost, google"}};
+  for (const auto& [player, types] : cases) EXPECT_EQ(player.LoginTypes(), types);
+}
+
+}  // namespace
+}  // namespace Vostrel

@@ -1,0 +1,76 @@
+#pragma once
+
+#include "App/Content/AssetBundleService.h"
+#include "App/Dialogs/DialogsManager.h"
+#include "App/Screens/HUDManager.h"
+#include "Engine/Assets/Assets.h"
+#include "Engine/Assets/Scenes.h"
+#include "Engine/Data/Settings.h"
+#include "Engine/Input/Input.h"
+#include "Engine/Kits/StandIn.h"
+#include "Tests/Core/Program.h"
+#include "Tests/Engine/Data/ScratchData.h"
+#include "Tests/Engine/Net/PracticeServer.h"
+
+namespace Vostrel {
+
+// The whole game against a practice server, from its first scene on. It is played by touches.
+class WholeGameTest : public ProgramTest {
+ protected:
+  WholeGameTest() {
+    AssetBundleService::Reset();  // of the content of an earlier test
+    Assets::Open(std::filesystem::path(SOURCE_DIR) / "build/assets/Resources");
+    const auto port = std::to_string(server.Port());
+    Settings::Set("servers.DEV.port", Json(port));
+    Settings::Set("content.PRO", Json(server.Url("")));
+  }
+  ~WholeGameTest() override {
+    Input::Clear();
+    World::Clear();
+    Assets::Close();
+    Settings::Reset();
+  }
+
+  static bool Until(const std::function<bool()>& condition) {
+    return Testing::RunUntil([&] { return Frames(1, 0.05), condition(); }, std::chrono::seconds(20));
+  }
+  static bool UntilShown(VSLDialogsEnum type) {
+    return Until([=] { return HUDManager::Instance() && DialogsManager::Instance()->IsShowing(type); });
+  }
+  static bool UntilScreen(VSLScreensEnum type) {
+    return Until([=] { return HUDManager::Instance() && HUDManager::Instance()->curScreenType == type; });
+  }
+  static Node* Find(VSLDialogsEnum type, std::string_view name) {
+    if (!HUDManager::Instance()) return nullptr;  // still booting
+    auto* dialog = DialogsManager::Instance()->GetDialogIfShowing(type);
+    return dialog ? dialog->GetNode().FindDescendant(name) : nullptr;
+  }
+  // As soon as nothing lies before it.
+  static bool Press(VSLDialogsEnum type, std::string_view name) {
+    const auto isFree = [=] {
+      auto* node = Find(type, name);
+      if (!node || !node->IsActiveInHierarchy()) return false;
+      const Vector3 middle = node->ToWorld()(node->GetRect().Center());
+      const auto* hit = Input::NodeAt({middle.x, middle.y});
+      return hit && (hit == node || hit->IsChildOf(*node));
+    };
+    if (!Until(isFree)) return false;
+    Input::Tap(*Find(type, name));
+    Frames(1);
+    return true;
+  }
+
+  // The end of the log, for failures.
+  static std::string Story() {
+    const auto lines = Logged();
+    std::string story;
+    for (std::size_t i = lines.size() > 25 ? lines.size() - 25 : 0; i < lines.size(); ++i) story += "\n" + lines[i].substr(0, 200);
+    return story;
+  }
+
+  ScratchData data;
+  StandIn kits;
+  Testing::PracticeServer server{{"--content", SOURCE_DIR "/build/assets/Bundles"}};
+};
+
+}  // namespace Vostrel

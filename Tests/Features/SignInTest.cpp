@@ -1,0 +1,269 @@
+#include "App/AppManager.h"
+#include "App/Session/AuthenticationDataService.h"
+#include "App/Session/ModelsManager.h"
+#include "Core/Services/VSLPermissionsService.h"
+#include "Engine/Data/Preferences.h"
+#include "Engine/Data/SecureStorage.h"
+#include "Engine/UI/Text.h"
+#include "Features/SignIn/AuthenticationSequencer.h"
+#include "Features/SignIn/AuthenticatorPhone.h"
+#include "Features/SignIn/PermissionsLoopController.h"
+#include "Tests/App/WholeGame.h"
+
+namespace Vostrel {
+namespace {
+
+using enum VSLDialogsEnum;
+using testing::Contains;
+using testing::HasSubstr;
+using testing::Not;
+
+struct SignInTest : WholeGameTest {
+  static void Start() {
+    World::Clear();
+    Scenes::Load("Boot");
+  }
+  static std::string PlayerName() {
+    const auto& player = ModelsManager::Instance()->playerModel;
+    return player ? player->playerDisplay : "";
+  }
+  static bool UntilPlaying() {
+    return Until([] { return HUDManager::Instance() && AppManager::Instance()->loggedIn; });
+  }
+  static void SaveGuest() {
+    AuthenticationDataService::TrySaveCredentials({.flow_type = 1, .cid = "7001", .password = "s3cret"});
+  }
+  void TypeDigits(std::string_view digits, std::string_view panel) {
+    for (const char digit : digits) {
+      const auto* view = Find(phone_verification, panel);
+      ASSERT_TRUE(view);
+      Node* key = nullptr;
+      for (const auto* text : view->GetAllInChildren<Text>()) {
+        if (text->text == std::string(1, digit) && text->GetNode().Parent()->name == "key") key = text->GetNode().Parent();
+      }
+      ASSERT_TRUE(key) << digit;
+      Input::Tap(*key);
+      Frames(1);
+    }
+  }
+};
+
+TEST_F(SignInTest, ANewPlayerTakesASeatUnderHisNameAndComesBack) {
+  Start();
+  ASSERT_TRUE(Press(landing, "play")) << Story();
+  ASSERT_TRUE(UntilShown(name_submit));
+  EXPECT_FALSE(Find(name_submit, "_activeSaveButton")->IsActive());
+  Input::Type("An$n L\xC3\xA9");
+  Frames(2);
+  ASSERT_TRUE(Press(name_submit, "_activeSaveButton"));
+  ASSERT_TRUE(UntilPlaying()) << Story();
+  EXPECT_EQ(PlayerName(), "Ann L\xC3\xA9");
+  EXPECT_EQ(HUDManager::Instance()->curScreenType, VSLScreensEnum::LOBBY);
+  EXPECT_EQ(ModelsManager::Instance()->newUserState, NewUserState::QuickReadyRoom);
+  const auto id = ModelsManager::Instance()->PlayerId();
+  const auto password = AuthenticationDataService::TryLoadCredentials()->password;
+  EXPECT_FALSE(password.empty());
+  EXPECT_THAT(Logged(), Not(Contains(HasSubstr(password))));
+
+  Start();
+  ASSERT_TRUE(UntilPlaying());
+  EXPECT_EQ(ModelsManager::Instance()->PlayerId(), id);
+  EXPECT_EQ(PlayerName(), "Ann L\xC3\xA9");
+  EXPECT_EQ(server.Received("register_v2").size(), 1u);
+}
+
+TEST_F(SignInTest, ByPhoneWithTheCodeThatWasSentThere) {
+  Start();
+  ASSERT_TRUE(Press(landing, "login"));
+  ASSERT_TRUE(Press(authentication, "_phoneButton"));
+  ASSERT_TRUE(UntilShown(phone_verification));
+  Frames(10);
+  EXPECT_FALSE(Find(phone_verification, "_nextButton")->IsActive());
+  TypeDigits("05550100", "_phoneEnter");
+  ASSERT_TRUE(Press(phone_verification, "_nextButton"));
+  Frames(10);
+  const auto* confirm = Find(phone_verification, "_phoneConfirmation");
+  EXPECT_EQ(confirm->FindDescendant("_playerNumber")->Get<Text>()->text, "+1-05550100");
+  Input::Tap(*confirm->FindDescendant("send"));
+  // Nobody has this number yet: the player goes on to register with it.
+  ASSERT_TRUE(Until([&] { return server.Received("register_v2").size() == 1; }));
+  EXPECT_EQ(server.Received("register_v2")[0].at("phoneId"), "+15550100");
+  Frames(10);
+  TypeDigits("9999", "_phoneCodeVerification");
+  ASSERT_TRUE(Until([&] { return Find(phone_verification, "_errorText")->IsActive(); }));
+  TypeDigits("1234", "_phoneCodeVerification");
+  ASSERT_TRUE(UntilShown(name_submit));
+  EXPECT_TRUE(Until([] { return !DialogsManager::Instance()->IsShowing(phone_verification); }));
+  const auto saved = AuthenticationDataService::TryLoadCredentials();
+  EXPECT_EQ(saved->GetAuthTypes(), VSLAuthenticaionType::Phone);
+  EXPECT_EQ(saved->phoneId, "+15550100");
+}
+
+TEST_F(SignInTest, WhatFacebookAnswersDecides) {
+  kits.Answer("facebook.logIn", {{"cancelled", true}});
+  Start();
+  ASSERT_TRUE(Press(landing, "login"));
+  ASSERT_TRUE(Press(authentication, "_facebookButton"));
+  Frames(5);
+  EXPECT_TRUE(DialogsManager::Instance()->IsShowing(authentication));
+  EXPECT_TRUE(server.Received("login_v2").empty());
+
+  kits.Answer("facebook.logIn", {{"raw", R"({"user_id":"42","access_token":"fb-token"})"}});
+  server.Scenario(JsonObject{{"register_v2", {{"merge", {{"login_data", {{"login_data", {{"playerDisplay", "Ann"}}}}}}}}}});
+  ASSERT_TRUE(Press(authentication, "_facebookButton"));
+  ASSERT_TRUE(UntilPlaying()) << Story();
+  EXPECT_EQ(PlayerName(), "Ann");
+  EXPECT_EQ(server.Received("register_v2")[0].at("facebookId"), "42");
+  EXPECT_THAT(Logged(), Not(Contains(HasSubstr("fb-token"))));
+}
+
+TEST_F(SignInTest, ABusyServerIsAskedAgainAndAnotherErrorEndsAtTheChoice) {
+  const auto failure = [](int code) {
+    return JsonObject{{"login_v2", {{"replace", {{"error", {{"code", code}, {"error", "x"}, {"message", "No"}}}}}, {"times", 1}}}};
+  };
+  SaveGuest();
+  server.Scenario(failure(503));
+  Start();
+  ASSERT_TRUE(UntilPlaying());
+  EXPECT_EQ(server.Received("login_v2").size(), 2u);
+  EXPECT_EQ(ModelsManager::Instance()->PlayerId(), "7001");
+
+  server.Scenario(failure(502));
+  Start();
+  EXPECT_TRUE(UntilShown(landing));
+  EXPECT_EQ(AuthenticationDataService::TryLoadCredentials()->password, "s3cret");
+}
+
+TEST_F(SignInTest, AGuestMayHaveToLinkAnAccountFirst) {
+  SaveGuest();
+  const auto force = [](bool isSkippable) {
+    return JsonObject{{"login_v2", {{"merge", {{"login_data", {{"force_account_connection_data",
+        {{"enabled", true}, {"skipable", isSkippable}, {"id", "spring"}, {"required_types", 6},
+         {"bundle", {{"name", "force_account_connection"}, {"version", 1}}}}}}}}}}}};
+  };
+  server.Scenario(force(false));
+  Start();
+  ASSERT_TRUE(UntilShown(force_account_connection)) << Story();
+  Frames(10);
+  Input::Back();
+  Frames(2);
+  EXPECT_FALSE(AppManager::Instance()->loggedIn);
+  EXPECT_FALSE(Find(force_account_connection, "_skipButton")->IsActive());
+  EXPECT_FALSE(Find(force_account_connection, "_facebookButton")->IsActive());
+  server.Scenario(force(true));
+  Start();
+  ASSERT_TRUE(Press(force_account_connection, "_skipButton"));
+  EXPECT_TRUE(UntilPlaying());
+}
+
+TEST_F(SignInTest, PlayersAreToldWhichPermissionIsMissing) {
+  using State = PermissionsLoopOutput::PermissionLoopState;
+  Start();
+  ASSERT_TRUE(UntilShown(landing));
+  const struct {
+    PermissionsLoopInput input;
+    std::string message;  // none: it doesn't open
+    State state;
+  } cases[] = {
+      {{.GameType = "s"}, "no_permissions", State::Pre},
+      {{.GameType = "f", .HasSeenCameraPrompt = true}, "no_camera_permissions", State::Blocked},
+      {{.GameType = "f", .HasCameraPermissions = true, .HasSeenMicPrompt = true}, "no_mic_permissions", State::Pre},
+      {{.GameType = ""}, "", State::Error},
+      {{.GameType = "s", .HasCameraPermissions = true, .HasMicPermissions = true}, "", State::Error},
+  };
+  for (const auto& [input, message, state] : cases) {
+    SCOPED_TRACE(message);
+    std::optional<PermissionsLoopOutput> output;
+    PermissionsLoopController module;
+    module.StartBehaviour(input, [&](const PermissionsLoopOutput& given) { output = given; });
+    if (!message.empty()) {
+      auto* shown = Find(permissions_loop, message);
+      ASSERT_TRUE(shown && shown->IsActiveInHierarchy());
+      Frames(12);
+      Input::Tap(*shown->FindDescendant("allow"));
+      Frames(1);
+    }
+    ASSERT_TRUE(output);
+    EXPECT_EQ(output->State, state);
+    EXPECT_EQ(output->Result, message.empty() ? ControllerResult::Fail : ControllerResult::Success);
+  }
+}
+
+// ---- Small parts
+
+struct StoredSignInTest : ProgramTest {
+  ScratchData data;
+  StandIn kits;
+  StoredSignInTest() { Preferences::DeleteAll(); }
+};
+
+TEST_F(StoredSignInTest, WhatOldVersionsStoredIsTakenOverAndItsSecretsGo) {
+  Preferences::SetString("playerId", "55");
+  Preferences::SetString("playerPass", "old pass");
+  AuthenticationDataService::ConvertOldCredentials();
+  EXPECT_TRUE(AuthenticationDataService::HasSavedCredentials());
+  EXPECT_EQ(AuthenticationDataService::TryLoadCredentials()->password, "old pass");
+  EXPECT_FALSE(Preferences::HasKey("playerPass"));
+
+  Preferences::SetString("CRD_SAVE", R"({"cid":"99","password":"older"})");
+  AuthenticationDataService::ConvertOldCredentials();
+  EXPECT_EQ(AuthenticationDataService::TryLoadCredentials()->cid, "55");
+  EXPECT_FALSE(Preferences::HasKey("CRD_SAVE"));
+}
+
+TEST_F(StoredSignInTest, NotAllCredentialsSignInByThemselves) {
+  const struct {
+    AuthenticationCredentials credentials;
+    bool isEnough;
+  } cases[] = {{{.cid = "1", .password = "p"}, true},        {{.cid = "1", .password = " "}, false},
+               {{.facebookId = "1", .accessToken = "t"}, true}, {{.googleId = "1", .accessToken = "t"}, false},
+               {{.phoneId = "1"}, false}};
+  for (const auto& [credentials, isEnough] : cases) {
+    AuthenticationDataService::TrySaveCredentials(credentials);
+    EXPECT_EQ(AuthenticationDataService::HasSavedCredentials(), isEnough);
+  }
+}
+
+TEST_F(StoredSignInTest, APermissionThatWasTakenBackIsToldFromOneNeverGiven) {
+  EXPECT_FALSE(VSLPermissionsService::DidPlayerManuallyDisablePermissions());
+  int answers = 0;
+  VSLPermissionsService::RequestCamera([&](bool isAllowed) { answers += isAllowed; });
+  EXPECT_EQ(answers, 0);
+  Frames(2);
+  EXPECT_EQ(answers, 1);
+  EXPECT_FALSE(VSLPermissionsService::DidPlayerManuallyDisablePermissions());
+  kits.Answer("permissions.isGranted", false);
+  EXPECT_TRUE(VSLPermissionsService::DidPlayerManuallyDisablePermissions());
+}
+
+TEST(PhoneNumbers, GoToTheServerWithoutTheirFirstZero) {
+  const std::pair<const char*, const char*> cases[] = {
+      {"+1-0555", "+1555"}, {"+1-00123", "+10123"}, {"+15550100", "+15550100"}, {"+44-20-7", "+4420"}, {"", ""}};
+  for (const auto& [typed, sent] : cases) EXPECT_EQ(AuthenticatorPhone::FormatPhoneForServer(typed), sent);
+}
+
+struct Doubling : ModuleControllerBase<int, ModuleResponseBase> {
+  void StartBehaviour(int input, Callback<const ModuleResponseBase&> finished) override {
+    ModuleControllerBase::StartBehaviour(input, std::move(finished));
+  }
+  void End() { RunCallback({ControllerResult::Back, 2 * _parameters, ""}); }
+};
+
+TEST(Modules, AnswerTheLastOneWhoStartedThem) {
+  ModuleContainer modules;
+  int first = 0, second = 0;
+  EXPECT_FALSE(modules.RunModule<Doubling>(1, [&](const ModuleResponseBase&) { ++first; }));
+  modules.AddModule<Doubling>();
+  EXPECT_TRUE(modules.RunModule<Doubling>(1, [&](const ModuleResponseBase&) { ++first; }));
+  EXPECT_TRUE(modules.RunModule<Doubling>(4, [&](const ModuleResponseBase& output) { second = output.ResponseCode; }));
+  modules.FetchModule<Doubling>()->End();
+  EXPECT_EQ(first, 0);
+  EXPECT_EQ(second, 8);
+  second = 0;
+  modules.FetchModule<Doubling>()->ClearModule();
+  modules.FetchModule<Doubling>()->End();
+  EXPECT_EQ(second, 0);
+}
+
+}  // namespace
+}  // namespace Vostrel

@@ -1,0 +1,207 @@
+#include "Core/Server/VSLSocketIOHandler.h"
+#include "Features/Table/GameManager.h"
+#include "Features/Table/TableConnection.h"
+#include "Features/Table/UIManager.h"
+#include "Tests/App/Player.h"
+
+namespace Vostrel {
+namespace {
+
+using testing::ElementsAre;
+
+// The player sits on seat 3 of five, where seat 1 has raised.
+struct TableTest : PlayerTest {
+  TableTest() {
+    auto& player = Player();
+    player.playerId = "u3";
+    player.playerIndex = 3;
+    player.potOnTable = 5000;
+    player.hasCards = true;
+    player.card1 = "AS";
+    player.card2 = "KH";
+    VSLSocketIOHandler::IsSocketConnected = true;
+    models->bet_status = boost::json::parse(
+        R"([{"status": 2, "multiplier_prefix": "Pot", "bar_default_multiplier": 0.5, "multipliers": [0.5, 1, 9]}])");
+  }
+  ~TableTest() override {
+    VSLSocketIOHandler::IsSocketConnected = false;
+    models->gameData = nullptr;
+  }
+
+  std::shared_ptr<GameModel> State(std::int32_t hand, std::vector<std::string> board = {}) {
+    auto game = std::make_shared<GameModel>();
+    game->hand = hand;
+    game->gameNo = 7;
+    game->tomove = 3;
+    game->speed = game->Timer = 20;
+    game->bet_status = GameModel::BetStatus::FirstBet;
+    game->tableData = GameModel::TableData{.tablepot = "900", .cardbet = 300, .dealer = 1, .winpot = 900, .sb = 50,
+                                           .bb = 100, .mraise = 600, .maxraise = 5000};
+    game->tableData->tablecards = std::move(board);
+    for (int seat : {1, 2, 3}) {
+      game->players[seat] = {.index = seat, .id = "u" + std::to_string(seat), .display = "Ann", .card1 = "fd",
+                             .card2 = "fd", .lbet = "300", .action = "call", .pot = 5000, .hasCards = true};
+    }
+    return game;
+  }
+  void Draw(std::shared_ptr<GameModel> game) {
+    models->gameData = std::move(game);
+    if (!table) {
+      table = &Make<GameManager>("Prefabs/game/table");
+      table->Initialize();
+    }
+    table->UpdateData();
+    Frames(3);
+  }
+  Node& Part(std::string_view name) { return *table->GetNode().FindDescendant(name); }
+  bool Shows(std::string_view name) { return Part(name).IsActiveInHierarchy(); }
+  std::string Says(std::string_view name) { return Label(*table, name).text; }
+
+  Ref<ModelsManager> models = ModelsManager::Instance();
+  Ref<GameManager> table;
+};
+
+TEST_F(TableTest, SeatsGoRoundFromThePlayer) {
+  Draw(State(6, {"AH", "TD", "9S"}));
+  std::vector<std::size_t> taken;
+  for (std::size_t i = 0; i < 5; ++i) taken.push_back(Part("playersTablePosition").Child(i).ChildCount());
+  EXPECT_THAT(taken, ElementsAre(1, 1, 1, 0, 0));
+  auto left = State(6, {"AH", "TD", "9S"});
+  left->players.erase(2);
+  Draw(left);
+  EXPECT_EQ(Part("playersTablePosition").Child(1).ChildCount(), 0u);
+}
+
+TEST_F(TableTest, TheBoardTurnsUpWhatIsNew) {
+  Draw(State(6, {"AH", "TD", "9S", "", ""}));
+  auto& board = *Part("cardsController").Get<CardsController>();
+  std::vector<std::string> flop;
+  board.FlopCardsShown.Add([&](const auto& cards) { flop = cards; });
+  EXPECT_FALSE(board.UpdateData({"AH", "TD", "9S", "", ""})) << "they are there already";
+  Frames(12);
+  EXPECT_THAT(flop, ElementsAre("AH", "TD", "9S"));
+  EXPECT_TRUE(board.UpdateData({"AH", "TD", "9S", "2C", "na"}));
+  EXPECT_FALSE(board.UpdateData({"fd", "fd"}));
+
+  const auto face = [&](std::size_t at) { return Part("cards").Child(at).FindDescendant("face")->Get<Image>(); };
+  const auto* faces = face(0)->sprite.Get();
+  EXPECT_TRUE(board.UpdateData({"KC"})) << "another hand begins anew";
+  EXPECT_NE(face(0)->sprite.Get(), faces);
+  EXPECT_FALSE(face(1)->GetNode().IsActiveInHierarchy());
+
+  board.ShowWinCards({"KC", "2H"});
+  board.ShowWinCards({"2C"});
+  EXPECT_EQ(face(0)->tint, Color::White());
+  EXPECT_NE(face(1)->tint, Color::White());
+}
+
+TEST_F(TableTest, RandomCardsDiffer) {
+  auto cards = CardBuilderBase::GetRandomCards(60);
+  std::ranges::sort(cards);
+  EXPECT_EQ(cards.size(), 52u);
+  EXPECT_EQ(std::ranges::unique(cards).size(), 0u);
+}
+
+TEST_F(TableTest, TheTurnOffersWhatCanBeDone) {
+  const struct {
+    const char* what;
+    std::int64_t chips, isChecked;
+    bool check, call, raise;
+  } cases[] = {{"nothing to call", 5000, 1, true, false, true},
+               {"a bet", 5000, 0, false, true, true},
+               {"all but the call", 250, 0, false, false, true}};
+  for (const auto& [what, chips, isChecked, check, call, raise] : cases) {
+    Player().potOnTable = chips;
+    auto game = State(6);
+    game->isChecked = isChecked;
+    Draw(game);
+    EXPECT_EQ(Shows("checkButton"), check) << what;
+    EXPECT_EQ(Shows("callButton"), call) << what;
+    EXPECT_EQ(Shows("btnAction"), raise) << what;
+  }
+}
+
+TEST_F(TableTest, AMoveChosenBeforeTheTurnIsPlayedUnlessTheBetGrew) {
+  auto game = State(6);
+  game->tomove = 1;
+  game->isChecked = true;
+  Draw(game);
+  auto& hud = *table->GetNode().Get<UIManager>();
+  hud.OnWaitingTurnButtonClick("check");
+  hud.OnWaitingTurnButtonClick("check");
+  EXPECT_FALSE(Part("waitingCheckButton").Find("on")->IsActive()) << "taken back";
+
+  hud.OnWaitingTurnButtonClick("check");
+  Draw(State(6));  // somebody has bet meanwhile
+  EXPECT_TRUE(Shows("playerTurnPanel"));
+
+  game = State(8);
+  game->tomove = 1;
+  Draw(game);
+  hud.OnWaitingTurnButtonClick("check_or_fold");
+  Draw(State(8));
+  EXPECT_FALSE(Shows("playerTurnPanel"));
+  EXPECT_FALSE(Player().hasCards) << "folded";
+}
+
+TEST_F(TableTest, RaisesStayWithinTheLimits) {
+  Draw(State(6));
+  auto& control = *Part("betControl").Get<BetControl>();
+  std::vector<std::int64_t> bets;
+  control.ONConfirm = {};
+  control.ONConfirm.Add([&](BetControl*, std::int64_t bet) { bets.push_back(bet); });
+  EXPECT_TRUE(Part("btnMultipliers").Child(1).IsActive());
+  EXPECT_FALSE(Part("btnMultipliers").Child(2).IsActive()) << "more than he may bet";
+  Input::Tap(Part("btnMultipliers").Child(0));
+  Input::Tap(Part("btnAction"));
+  Frames(2);
+  auto& slider = *Part("betSlider").Get<Slider>();
+  slider.SetValue(2.7f);
+  EXPECT_EQ(control.bet, 800);
+  slider.SetValue(slider.maxValue);
+  Input::Tap(Part("btnConfirm"));
+  Frames(1);
+  EXPECT_THAT(bets, ElementsAre(600, 5000));
+}
+
+TEST_F(TableTest, BetsShowTheLastAction) {
+  Draw(State(6));
+  auto& seat = *Part("playersTablePosition").Child(1).GetInChildren<PlayerView>();
+  auto& bet = *seat.betLabel;
+  const struct {
+    const char *action, *amount, *text;
+    bool hasChips;
+  } cases[] = {{"call", "0", "Check", true}, {"raise", "500", "$500", true}, {"fold", "0", "Fold", false},
+               {"check", "0", "Check", false}, {"bb", "100", "$100", true},  {"check", "0", "Check", true}};
+  bet.StopBet();
+  for (const auto& [action, amount, text, hasChips] : cases) {
+    bet.SetBetType(action, amount);
+    EXPECT_EQ(Label(bet, "betAmount").text, text) << action;
+    EXPECT_EQ(bet.HasChips(), hasChips) << action;
+  }
+}
+
+TEST_F(TableTest, TheWinnerGetsThePotAndTheTableIsCleared) {
+  Draw(State(6, {"AH", "TD", "9S"}));
+  auto end = State(14, {"AH", "TD", "9S"});
+  end->tomove = -1;
+  end->players[3].potwin = 900;
+  end->winnersData = {{.winnerName = "u3", .winCards = "AH|AS", .winName = "Pair of aces"}};
+  Draw(end);
+  Frames(12);
+  EXPECT_EQ(Says("winTypeLabel"), "Pair of aces");
+  EXPECT_TRUE(Shows("winnerGameObject"));
+  auto& chips = *Part("m_chipCollectionEffect").Get<PokerChipsCollectionEffect>();
+  EXPECT_GT(chips.FlyingChips(), 0u);
+  Frames(15);
+  EXPECT_EQ(chips.FlyingChips(), 0u);
+
+  auto next = State(4);
+  next->gameNo = 8;
+  Draw(next);
+  EXPECT_FALSE(Shows("winType"));
+  EXPECT_FALSE(Shows("winnerGameObject"));
+}
+
+}  // namespace
+}  // namespace Vostrel

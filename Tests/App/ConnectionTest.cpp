@@ -10,6 +10,7 @@
 #include "App/Boot/DeviceIDManager.h"
 #include "App/Dialogs/DialogsManager.h"
 #include "Features/Table/JoinTableManager.h"
+#include "App/Screens/HUDManager.h"
 #include "App/Session/ModelsManager.h"
 #include "App/Server/GameRequests.h"
 #include "Features/Table/TableConnection.h"
@@ -48,6 +49,7 @@ struct ConnectionTest : OnlineTest {
     Boot<VSLAssetFactoryService, VSLPopupService>();
     models = ModelsManager::Instance();
     models->playerModel = std::make_shared<PlayerModel>(PlayerModel{.playerId = "100077"});
+    Hud().curScreenType = VSLScreensEnum::AUTHENTICATION;  // which therefore needn't load
     app = AppManager::Instance();
     table = TableConnection::Instance();
     requestsBefore = CountReceived("get_config");

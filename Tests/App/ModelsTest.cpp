@@ -325,6 +325,7 @@ TEST_F(ModelsTest, FavouriteGiftsComeFirst) {
 // ---- Away
 
 TEST_F(ModelsTest, RemindersWaitWhileTheGameIsAway) {
+  Boot<>();
   AwayManager::Instance();
   Hud().curScreenType = VSLScreensEnum::AUTHENTICATION;
   const auto reminded = [&] {

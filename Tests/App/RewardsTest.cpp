@@ -106,7 +106,7 @@ TEST_F(RewardsTest, ClaimedItemsAreCreditedAndSeveralHaveOneEnd) {
 
 class TopBarTable : public BaseScreen {
  public:
-  std::optional<Vector3> LocalPlayerPosition() const override { return {540, 100}; }
+  std::optional<Vector3> LocalPlayerPosition() const override { return Vector3{540, 100}; }
   void SetTopBarVisible(bool isVisible, Callback<> finished) override {
     shown.push_back(isVisible);
     finished.SafeInvoke();

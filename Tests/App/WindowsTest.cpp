@@ -22,7 +22,7 @@
 #include "Features/Store/NeedMoreChipsDialog.h"
 #include "Tests/Core/Program.h"
 
-namespace Vostrel {
+namespace Vostrel::Windows {
 namespace {
 
 using enum VSLDialogsEnum;
@@ -87,7 +87,7 @@ struct Windows : ProgramTest, testing::WithParamInterface<Window> {
     rewards = Bundle::OpenFolder(std::filesystem::path(SOURCE_DIR) / "Assets/Bundles/general_rewards");
     Assets::Load<Node>("Prefabs/MainCanvas")->Copy();
     Boot<VSLAssetFactoryService, VSLPopupService>();
-    Node::New("hud").Add<HUDManager>().curScreenType = VSLScreensEnum::LOBBY;
+    Hud().curScreenType = VSLScreensEnum::LOBBY;
     AppManager::Instance();
     DialogsManager::Instance();
     LoaderController::Instance();
@@ -183,4 +183,4 @@ TEST_F(Openings, AThousandLeaveNothingBehind) {
 }
 
 }  // namespace
-}  // namespace Vostrel
+}  // namespace Vostrel::Windows

@@ -22,7 +22,7 @@ struct LobbyTest : WholeGameTest {
   }
   static bool UntilReady() {
     return Until([] {
-      return Hud().CurrentScreen() && Hud().curScreenType == VSLScreensEnum::LOBBY && Hud().CurrentScreen()->IsReady();
+      return IsBooted() && Hud().CurrentScreen() && Hud().curScreenType == VSLScreensEnum::LOBBY && Hud().CurrentScreen()->IsReady();
     });
   }
   static Node& Screen() { return Hud().CurrentScreen()->GetNode(); }

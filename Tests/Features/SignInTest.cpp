@@ -28,7 +28,7 @@ struct SignInTest : WholeGameTest {
     return player ? player->playerDisplay : "";
   }
   static bool UntilPlaying() {
-    return Until([] { return AppManager::Instance()->loggedIn; });
+    return Until([] { return IsBooted() && AppManager::Instance()->loggedIn; });
   }
   static void SaveGuest() {
     AuthenticationDataService::TrySaveCredentials({.flow_type = 1, .cid = "7001", .password = "s3cret"});

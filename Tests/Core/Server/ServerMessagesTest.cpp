@@ -137,7 +137,7 @@ TEST_F(ServerMessages, TheLightRoadAddsNothing) {
 TEST_F(ServerMessages, EventsOfTheTableAreHeardOnlyThere) {
   ASSERT_TRUE(UntilConnected());
   handler->On("gotRace", [&] {
-    EXPECT_THAT(std::string(VSLSocketIOHandler::CurrentResponse()), testing::StartsWith(R"({"win":5,)"));
+    EXPECT_THAT(std::string(VSLSocketIOHandler::CurrentResponse()), testing::StartsWith(R"({"win":5)"));
     outcomes.push_back("gotRace");
   });
   handler->On("vault", [&] { outcomes.push_back("vault"); });

@@ -202,6 +202,10 @@ TEST_F(ConnectionTest, MovesAreRepeatedUntilTheyAreConfirmed) {
   models->configData.isActionResendEnabled = true;
   models->configData.actionResponseTimeOut = 1;
   server->Scenario(JsonObject{{"playermove", {{"silent", true}}}, {"gotPoker", {{"silent", true}}}});
+  const auto& game = models->gameData;
+  game->hand = 5;
+  game->gameNo = 1;
+  game->Timer = 15;
   const auto before = CountReceived("get_playermove");
   table->SendGameActions("raise", 400);
   ASSERT_TRUE(UntilReceived("get_playermove", before + 1));

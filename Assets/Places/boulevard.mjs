@@ -87,7 +87,7 @@ export const body = area('url(#sky)') + stars(70, 240, 30) + cloud(560, 210, 520
   + street(300, 800, 0.66) + street(1140, 800, 0.66) + tree(30, 1190, 1.2, 77) + tree(1410, 1190, 1.2, 41)
   + bulbs(330, 350, 1110, 350, 60, 15, 'lamp', { size: 7 }) + bulbs(160, 130, 1280, 130, 110, 17, 'lamp', { size: 10 })
   + // What the table hides, a smaller picture of the street shows.
-  + flowers(474, 990, 0.62, ['#C79BFF', '#FFD0F0', '#8F7BFF'], 4) + bistro(890, 1010, 0.8) + flowers(1014, 1000, 0.5, ['#FF6F91', '#FFB0C4', '#FF8F6B'], 1)
+  + flowers(428, 745, 0.42, ['#C79BFF', '#FFD0F0', '#8F7BFF'], 4) + bistro(510, 775, 0.5) + bistro(930, 775, 0.5) + flowers(1012, 745, 0.42, ['#FF6F91', '#FFB0C4', '#FF8F6B'], 1)
   + flowers(268, 1830, 0.92, ['#FF6F91', '#FFB0C4', '#FF8F6B'], 1) + flowers(1180, 1850, 0.92, ['#C79BFF', '#FFD0F0', '#8F7BFF'], 4) + bistro(90, 2090, 1.05) + bistro(1350, 2090, 1.05);
 
 export const look = {

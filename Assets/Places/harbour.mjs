@@ -93,7 +93,7 @@ export const body = area('url(#sky)') + stars(120, 330) + cloud(260, 170, 620, 4
   + tile(-EDGE - 26, EDGE + 26, 8.5, 0.97, { fill: '#170D22' }) + planks + tile(-EDGE, EDGE, 8.6, 0.97, { fill: 'url(#deckFar)' })
   + glow('pool', 720, 1050, 900)
   + [[2.5, 0.5], [1.62, 0.86], [1.06, 1.25]].map(([d, scale], i) => [-1, 1].map(side => { const [x, y] = ground(side * (EDGE - 36), d); return post(x, y, scale, i < 2); }).join('')).join('')
-  + lantern(612, 900, 0.7) + coil(770, 910, 0.36) + coil(420, 2010, 0.95) + lantern(1030, 1990, 1.5)
+  + lantern(652, 760, 0.5) + coil(758, 772, 0.22) + coil(420, 2010, 0.95) + lantern(1030, 1990, 1.5)
   + bulbs(-40, 60, 760, 96, 110, 13, 'lamp', { size: 9 }) + bulbs(700, 90, 1480, 40, 120, 13, 'lamp', { size: 9 });
 
 export const look = {

@@ -13,8 +13,8 @@
 //
 // Sheet JSON: {"pages":["ui.png"],"sprites":{"<name>":{"page":0,"x":0,"y":0,"w":0,"h":0,
 //   "border":[left,top,right,bottom],"pivot":[0.5,0.5]}}}. One SVG unit is one pixel. The SVG's root may carry
-//   data-border="l t r b" (nine-slice), data-pivot="x y" and data-jpeg="quality": a page of nothing but such sprites,
-//   large ones without holes, is a .jpg. A *.svg.mjs module default-exports an object of sprite name to SVG text.
+//   data-border="l t r b" (nine-slice), data-pivot="x y" and data-jpeg="quality": such sprites, which
+//   must have no holes, have pages of their own, in .jpg. A *.svg.mjs module default-exports an object of sprite name to SVG text.
 //
 // Bundle container: 8 bytes "DRVKBNDL", the index's length (uint32, little-endian), the index as JSON
 //   {"files":{"<path>":[offset,size]}} with offsets counted from the end of the index, then the files' bytes.
@@ -29,7 +29,7 @@ import { Worker, isMainThread, parentPort, workerData } from 'node:worker_thread
 import { makeSound } from './make_sounds.mjs';
 import { decodePng, encodePng } from './png.mjs';
 
-const PACKER_VERSION = 2; // raise it when the same sources give another output
+const PACKER_VERSION = 3; // raise it when the same sources give another output
 const PAGE_SIZE = 2048;
 const TALLEST = 3072; // a whole screen's picture
 const GAP = 2;
@@ -183,22 +183,36 @@ function spreadColour({ width, height, pixels }) {
 }
 
 async function drawSheet({ sheet, target, texts }) {
-  const sprites = Object.entries(texts).map(([name, text]) => readSprite(name, text));
-  const pages = arrange(sprites);
-  const painted = pages.map((_, page) => sprites.filter(sprite => sprite.page === page).every(sprite => sprite.jpeg));
-  const names = pages.map((_, page) => `${path.basename(sheet)}${page ? `-${page}` : ''}.${painted[page] ? 'jpg' : 'png'}`);
-  for (const [number, { width, height }] of pages.entries()) {
+  // The same picture under two names has one place.
+  const all = Object.entries(texts).map(([name, text]) => [text, readSprite(name, text)]), first = new Map(all.toReversed());
+  const sprites = [...new Set(first.values())].reverse();
+  const pages = [];
+  for (const isPainted of [false, true]) {
+    const those = sprites.filter(sprite => Boolean(sprite.jpeg) === isPainted);
+    if (!those.length) continue;
+    const own = arrange(those);
+    for (const sprite of those) sprite.page += pages.length;
+    pages.push(...own.map(page => ({ ...page, isPainted })));
+  }
+  const names = pages.map(({ isPainted }, page) => `${path.basename(sheet)}${page ? `-${page}` : ''}.${isPainted ? 'jpg' : 'png'}`);
+  for (const [number, { width, height, isPainted }] of pages.entries()) {
     const here = sprites.filter(sprite => sprite.page === number);
-    const pictures = here.map(sprite =>
-      `<svg x="${sprite.x}" y="${sprite.y}" width="${sprite.w}" height="${sprite.h}" viewBox="${sprite.viewBox}"${sprite.attributes}>${sprite.body}</svg>`);
-    const image = decodePng(await rasterize(
-      `<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" width="${width}" height="${height}">${pictures.join('\n')}</svg>`));
+    const picture = (list, w, h) => rasterize(`<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" width="${w}" height="${h}">${list.map(([sprite, x, y]) =>
+      `<svg x="${x}" y="${y}" width="${sprite.w}" height="${sprite.h}" viewBox="${sprite.viewBox}"${sprite.attributes}>${sprite.body}</svg>`).join('\n')}</svg>`).then(decodePng);
+    // A filter takes as long as the whole picture is large: sprites with one are drawn apart.
+    const apart = here.length > 1 ? here.filter(sprite => sprite.body.includes('filter=')) : [];
+    const image = await picture(here.filter(sprite => !apart.includes(sprite)).map(sprite => [sprite, sprite.x, sprite.y]), width, height);
+    for (const sprite of apart) {
+      const own = await picture([[sprite, 0, 0]], sprite.w + GAP, sprite.h); // the gap keeps an opaque one in RGBA
+      for (let row = 0; row < sprite.h; row++)
+        own.pixels.copy(image.pixels, ((sprite.y + row) * width + sprite.x) * 4, row * own.width * 4, (row * own.width + sprite.w) * 4);
+    }
     for (const sprite of here) extrude(image, sprite);
-    if (!painted[number]) spreadColour(image);
-    const bytes = painted[number] ? await encodeJpeg(image, Math.max(...here.map(sprite => sprite.jpeg))) : encodePng(image);
+    if (!isPainted) spreadColour(image);
+    const bytes = isPainted ? await encodeJpeg(image, Math.max(...here.map(sprite => sprite.jpeg))) : encodePng(image);
     writeFile(path.join(path.dirname(target), names[number]), bytes);
   }
-  const listed = Object.fromEntries(sprites.map(({ name, page, x, y, w, h, border, pivot }) => [name, { page, x, y, w, h, border, pivot }]));
+  const listed = Object.fromEntries(all.map(([text, { name }]) => [name, first.get(text)]).map(([name, { page, x, y, w, h, border, pivot }]) => [name, { page, x, y, w, h, border, pivot }]));
   writeFile(`${target}.json`, JSON.stringify({ pages: names, sprites: listed }));
   return names;
 }

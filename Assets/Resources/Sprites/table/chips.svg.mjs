@@ -44,9 +44,8 @@ function top(cx, cy, r, squash, [light, base, dark, spot], label) {
     + oval(cx, cy, r * 0.985, squash, { fill: 'none', stroke: 'url(#sheen)', 'stroke-width': r * 0.045 });
 }
 
-const SIZE = 128;
-const chip = (colour, label) => svg(SIZE, SIZE, `${defs(colour)}${disc(64, 70, 53, { fill: '#000', 'fill-opacity': 0.55, filter: 'url(#soft)' })}
-  ${disc(64, 66, 56, { fill: colour[2] })}${top(64, 61, 56, 1, colour, label)}`);
+const chip = (colour, label) => svg(104, 104, `${defs(colour)}${disc(64, 70, 53, { fill: '#000', 'fill-opacity': 0.55, filter: 'url(#soft)' })}
+  ${disc(64, 66, 56, { fill: colour[2] })}${top(64, 61, 56, 1, colour, label)}`, { viewBox: '0 0 128 128' });
 
 const R = 44, SQUASH = 0.56, STEP = 15;
 const edge = (cy, colour, turn) => {

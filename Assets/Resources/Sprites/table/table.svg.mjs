@@ -3,7 +3,7 @@ import { blur, box, disc, linear, path, place, point, radial, suits, svg } from 
 // A rounded rectangle inset from the table's rail, which spans 24..976 x 18..1366.
 const ring = (inset, more) => box(24 + inset, 18 + inset, 952 - 2 * inset, 1348 - 2 * inset, 440 - inset, more);
 
-const table = svg(700, 980, `<defs>
+const table = svg(600, 840, `<defs>
   ${radial('felt', [[0, '#2FB980'], [0.35, '#1C9767'], [0.7, '#0D6E4C'], [1, '#064A35']], { cx: 0.5, cy: 0.4, r: 0.62 })}
   ${linear('rail', [[0, '#4A3543'], [0.45, '#2B1E2D'], [1, '#160F1C']])}
   ${linear('gold', [[0, '#FFEBAE'], [0.3, '#F0B745'], [0.7, '#B97C22'], [1, '#F2C560']])}
@@ -57,10 +57,10 @@ const flames = (rise, fill, turn) => Array.from({ length: 22 }, (_, i) => {
   const high = rise * [1, 0.55, 0.85, 0.45, 0.7][i % 5] * (0.45 + 0.55 * Math.max(0, -Math.sin(at * Math.PI / 180)) + 0.12), lean = (x - 200) * 0.1;
   return path(`M${x1} ${y1}C${x - 16} ${y - high * 0.3} ${x + 9 + lean} ${y - high * 0.55} ${x + lean} ${y - high}C${x + 22 + lean} ${y - high * 0.6} ${x + 16} ${y - high * 0.2} ${x2} ${y2}Z`, { fill });
 }).join('');
-const blaze = svg(400, 400, `<defs>${radial('heat', [[0, '#FF5A1E', 0], [0.58, '#FF5A1E', 0], [0.67, '#FFB03A', 0.9], [0.8, '#FF4A1E', 0.4], [1, '#FF2A1E', 0]])}${blur('soft', 2)}
+const blaze = svg(320, 320, `<defs>${radial('heat', [[0, '#FF5A1E', 0], [0.58, '#FF5A1E', 0], [0.67, '#FFB03A', 0.9], [0.8, '#FF4A1E', 0.4], [1, '#FF2A1E', 0]])}${blur('soft', 2)}
   <mask id="face">${box(0, 0, 400, 400, 0, { fill: '#fff' })}${disc(200, 200, 130, { fill: '#000' })}</mask></defs>
   ${disc(200, 200, 194, { fill: 'url(#heat)' })}<g mask="url(#face)"><g filter="url(#soft)">${flames(60, '#E8341E', 4)}${flames(44, '#FF7A22', 12)}${flames(30, '#FFC045', 7)}${flames(16, '#FFF0A8', 0)}</g></g>
-  ${disc(200, 200, 131, { fill: 'none', stroke: '#FFE9A0', 'stroke-width': 5 })}`);
+  ${disc(200, 200, 131, { fill: 'none', stroke: '#FFE9A0', 'stroke-width': 5 })}`, { viewBox: '0 0 400 400' });
 
 // ---- Ribbons that tell what a player did; their ends are folded back
 
@@ -87,8 +87,8 @@ export default {
   // White, to be tinted and filled as the time runs.
   timer_ring: round('', hoop(136, 17, '#fff')),
   timer_track: round('', hoop(136, 21, '#050824', { 'stroke-opacity': 0.75 })),
-  winner_glow: svg(400, 400, `<defs>${radial('glow', halo('#FFD560'))}</defs>${disc(200, 200, 199, { fill: 'url(#glow)' })}`),
-  turn_glow: svg(400, 400, `<defs>${radial('glow', halo('#FFFFFF'))}</defs>${disc(200, 200, 199, { fill: 'url(#glow)' })}`),
+  winner_glow: svg(240, 240, `<defs>${radial('glow', halo('#FFD560'))}</defs>${disc(200, 200, 199, { fill: 'url(#glow)' })}`, { viewBox: '0 0 400 400' }),
+  turn_glow: svg(240, 240, `<defs>${radial('glow', halo('#FFFFFF'))}</defs>${disc(200, 200, 199, { fill: 'url(#glow)' })}`, { viewBox: '0 0 400 400' }),
   // Falls from the table's centre onto the player whose turn it is.
   spotlight: svg(320, 512, `<defs>${linear('beam', [[0, '#fff', 0.5], [0.7, '#fff', 0.13], [1, '#fff', 0]])}${blur('soft', 9)}</defs>
     ${path('M142 24H178L276 470Q160 506 44 470Z', { fill: 'url(#beam)', filter: 'url(#soft)' })}`, { pivot: [0.5, 0.05] }),

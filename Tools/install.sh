@@ -24,9 +24,8 @@ if ((${#missing[@]})); then
   DEBIAN_FRONTEND=noninteractive "${root[@]}" apt-get install -y -qq --no-install-recommends "${missing[@]}"
 fi
 
-[ -f Tools/PracticeServer/package-lock.json ] || exit 0
-cd Tools/PracticeServer
-if ! cmp -s package-lock.json node_modules/.installed-lock; then
-  npm ci --loglevel=error
-  cp package-lock.json node_modules/.installed-lock
-fi
+for folder in Tools Tools/PracticeServer; do
+  [ -f "$folder/package-lock.json" ] || continue
+  cmp -s "$folder/package-lock.json" "$folder/node_modules/.installed-lock" && continue
+  (cd "$folder" && npm ci --loglevel=error && cp package-lock.json node_modules/.installed-lock)
+done

@@ -12,7 +12,7 @@
 namespace Engine {
 namespace {
 
-struct State {
+struct ScreenState {
   bool open = false, isHidden = false;
   Screen::Kind kind = Screen::Kind::Measured;
   SDL_Window* window = nullptr;
@@ -23,13 +23,13 @@ struct State {
   Painter painter;
 };
 
-State& Current() {
-  static State state;
+ScreenState& Current() {
+  static ScreenState state;
   return state;
 }
 
 void CloseDriver() {
-  State& state = Current();
+  ScreenState& state = Current();
   GlyphAtlas::Clear();
   Detail::ForgetTextureHandles();
   Device::Close();
@@ -56,7 +56,7 @@ void SetPixels(Vector2 pixels) {
 }
 
 bool OpenWindow(const Screen::Settings& settings) {
-  State& state = Current();
+  ScreenState& state = Current();
   const bool hidden = state.isHidden = settings.kind == Screen::Kind::Memory;
   if (hidden) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
   const bool hasVideo = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
@@ -87,7 +87,7 @@ Vector2 DrawableSize() {
 }  // namespace
 
 bool Screen::Open(const Settings& settings) {
-  State& state = Current();
+  ScreenState& state = Current();
   const bool needsDriver = settings.kind != Kind::Measured;
   if (needsDriver && state.window && state.isHidden != (settings.kind == Kind::Memory)) CloseDriver();
   if (needsDriver && !state.window && !OpenWindow(settings)) return false;
@@ -106,7 +106,7 @@ bool Screen::Open(const Settings& settings) {
 }
 
 void Screen::Close() {
-  State& state = Current();
+  ScreenState& state = Current();
   // The driver takes long to open, so that what nobody sees is kept for the next time.
   if (!state.isHidden) CloseDriver();
   state.open = false;
@@ -134,7 +134,7 @@ Vector2 Screen::ToWorld(Vector2 fraction) { return Vector2{fraction.x, 1 - fract
 void Screen::SetBackground(Color color) { Current().background = color; }
 
 void Screen::Draw() {
-  State& state = Current();
+  ScreenState& state = Current();
   if (!state.open) return;
   state.painter.Begin(state.pixels, PixelsPerUnit());
   PaintScene(state.painter);
@@ -142,7 +142,7 @@ void Screen::Draw() {
 }
 
 void Screen::Present() {
-  State& state = Current();
+  ScreenState& state = Current();
   if (!state.open || state.kind != Kind::Window) return;
   SDL_GL_SwapWindow(state.window);
   SetPixels(DrawableSize());

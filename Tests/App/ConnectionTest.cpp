@@ -19,6 +19,7 @@
 #include "Engine/Input/Input.h"
 #include "Engine/Kits/StandIn.h"
 #include "Engine/UI/Text.h"
+#include "Features/Table/TableModel.h"
 #include "Tests/Core/Server/Online.h"
 
 namespace Vostrel {
@@ -83,7 +84,7 @@ struct ConnectionTest : OnlineTest {
     JoinTableManager::Instance()->SendJoinTable({.tableId = 1, .gameId = gameId, .joinType = "new"});
     ASSERT_TRUE(Until([this] { return table->IsGameOn(); }));
     app->Send(POKER);
-    ASSERT_TRUE(Until([this] { return models->gameData != nullptr; }));
+    ASSERT_TRUE(Until([this] { return Table().gameData != nullptr; }));
   }
 };
 
@@ -209,9 +210,9 @@ TEST_F(ConnectionTest, MovesAreRepeatedUntilTheyAreConfirmed) {
 
   server->Scenario(JsonObject());
   server->Push("playermove", ParseJson(R"({"request_id":0})"));
-  ASSERT_TRUE(Until([&] { return !models->gameData->lastGameAction; }));
+  ASSERT_TRUE(Until([&] { return !table->HasUnconfirmedMove(); }));
   table->SendGameActions("check", 0);
-  ASSERT_TRUE(Until([&] { return !models->gameData->lastGameAction; }));
+  ASSERT_TRUE(Until([&] { return !table->HasUnconfirmedMove(); }));
   EXPECT_THAT(Told("get_playermove"), testing::Not(HasSubstr("betamount")));
   const auto after = CountReceived("get_playermove");
   Frames(4, 1);

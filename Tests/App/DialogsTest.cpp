@@ -353,9 +353,9 @@ TEST_F(DialogsTest, AReadyScreenTellsOfMaintenance) {
   screen.OnReady();
   EXPECT_TRUE(screen.IsEnableUI());
   EXPECT_THAT(Logged(), testing::Not(Contains("Getting dialog of type maintenance")));
-  ModelsManager::Instance()->configData.isMaintenanceBreak = true;
+  Models().configData.isMaintenanceBreak = true;
   screen.OnReady();
-  ModelsManager::Instance()->configData = {};
+  Models().configData = {};
   EXPECT_THAT(Logged(), Contains("Getting dialog of type maintenance"));
 
   auto& panel = *Assets::Load<Node>("Prefabs/game/maintenance_panel")->Copy().Get<MaintenancePanelController>();

@@ -35,13 +35,12 @@ class WholeGameTest : public ProgramTest {
     return Testing::RunUntil([&] { return Frames(1, 0.05), condition(); }, std::chrono::seconds(20));
   }
   static bool UntilShown(VSLDialogsEnum type) {
-    return Until([=] { return HUDManager::Instance() && DialogsManager::Instance()->IsShowing(type); });
+    return Until([=] { return DialogsManager::Instance()->IsShowing(type); });
   }
   static bool UntilScreen(VSLScreensEnum type) {
-    return Until([=] { return HUDManager::Instance() && HUDManager::Instance()->curScreenType == type; });
+    return Until([=] { return Hud().curScreenType == type; });
   }
   static Node* Find(VSLDialogsEnum type, std::string_view name) {
-    if (!HUDManager::Instance()) return nullptr;  // still booting
     auto* dialog = DialogsManager::Instance()->GetDialogIfShowing(type);
     return dialog ? dialog->GetNode().FindDescendant(name) : nullptr;
   }

@@ -138,7 +138,7 @@ TEST_P(Windows, OpenInFrontAndCloseInEachWay) {
   const auto closed = [&] {
     Frames(10);
     EXPECT_FALSE(Find(window));
-    EXPECT_TRUE(HUDManager::Instance()->UIEnabled());
+    EXPECT_TRUE(Hud().UIEnabled());
     AppManager::Instance()->CloseAllPopupsAndDialogs();  // what came in its place
   };
   open();

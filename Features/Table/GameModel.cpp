@@ -1,4 +1,4 @@
-#include "App/Session/GameModel.h"
+#include "Features/Table/GameModel.h"
 
 #include "App/Session/ModelsManager.h"
 
@@ -10,7 +10,7 @@ const GameModel::PlayerOnTableData* GameModel::GetPlayerOnTable(std::int32_t sea
 }
 
 std::int64_t GameModel::GetPlayerCallBet() const {
-  const auto& player = ModelsManager::Instance()->playerModel;
+  const auto& player = Models().playerModel;
   if (!tableData || !player) return 0;
   return std::max<std::int64_t>(0, tableData->cardbet - player->lbet);
 }

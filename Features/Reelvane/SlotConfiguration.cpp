@@ -1,4 +1,4 @@
-#include "App/Server/SlotConfiguration.h"
+#include "Features/Reelvane/SlotConfiguration.h"
 
 namespace Vostrel {
 

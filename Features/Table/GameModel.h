@@ -2,7 +2,7 @@
 
 #include <map>
 
-#include "Core/Data/VSLLastGameActionRequestData.h"
+#include "App/Session/LobbyModel.h"
 
 namespace Vostrel {
 
@@ -50,7 +50,6 @@ struct GameModel {
   bool isChecked = false;
   std::int64_t handRank = 0;
   std::string handName;
-  std::optional<VSLLastGameActionRequestData> lastGameAction;  // waits for the server's answer
 
   Callback<std::int32_t> TimerUpdated;
   std::int32_t Timer = 0;  // seconds left of the turn
@@ -64,6 +63,19 @@ struct GameModel {
   std::optional<std::string> GetTableCards() const;
   std::int32_t GetActivePlayers() const;
   void DecreaseTimer(std::int32_t seconds);
+};
+
+// The table that the player joined.
+struct JoinedGameModel {
+  std::int32_t seat = 0;
+  bool isPrivate = false;
+  std::int32_t tableId = 0;
+  std::int64_t tablelow = 0, tablelimit = 0, sb = 0, bb = 0;
+  std::string joinType;
+  bool enableQuickJoin = false;
+  VSLTableData::GameType gameType = VSLTableData::GameType::Regular;
+
+  std::string GetTableBgType() const { return isPrivate ? "f" : "s"; }
 };
 
 }  // namespace Vostrel

@@ -1,4 +1,4 @@
-#include "App/Session/LoginCompletion.h"
+#include "Features/SignIn/LoginCompletion.h"
 
 #include "App/Analytics/AnalyticsManager.h"
 #include "App/Analytics/AppsFlyerManager.h"
@@ -6,6 +6,7 @@
 #include "App/Dialogs/DialogsManager.h"
 #include "App/Notifications/OneSignalManager.h"
 #include "App/Screens/HUDManager.h"
+#include "App/Session/LoginPart.h"
 #include "App/Session/ModelsManager.h"
 #include "Core/Base/VSLLogger.h"
 #include "Core/Economy/VSLPricingService.h"
@@ -17,8 +18,6 @@
 #include "Engine/Kits/Reports.h"
 #include "Features/SignIn/ForceAccountConnectionManager.h"
 #include "Features/SignIn/PostLoginSequencer.h"
-#include "Features/Vault/IVSLVaultService.h"
-#include "Features/Vault/VaultMilestones.h"
 
 namespace Vostrel {
 
@@ -38,21 +37,14 @@ void FillModels(ModelsManager& models, const LoginResponse& reply) {
   const auto& lobby = reply.lobby_data.value();
   models.SetFTUEBitMaskData(login);
   models.SetPlayerAttributes(login);
-  models.UpdateReelVaneData(lobby.reelvane);
-  models.UpdateRabbitHunt(lobby.rabbitHuntConfiguration);
   models.CreateLobbyData(lobby);
   models.SetTableArtData(login);
-  if (reply.wheel_data) models.CreateLuckyWheelData(*reply.wheel_data);
 }
 
 void TellFeatures(const LoginResponse& reply) {
   const auto& login = *reply.login_data;
   VSLPricingService::Instance()->Initialize(reply.cashiers.value_or(VSLPricingResponse()));
-  const auto vault = FindService<IVSLVaultService>();
-  if (!login.vault)
-    VSLLogger::Log("VaultResponce responce is null");
-  else if (const auto data = GetVaultData(*login.vault); vault && data)
-    vault->OnGotVaultLoginData(*data);
+  LoginParts::Tell(reply);
   GetService<IVSLEventsService>()->InvokeVSLEvent(VSLOnUserLoggedInEvent(login.playerId, login.features));
   if (const auto popups = FindService<IVSLPopupService>()) popups->OnLogin(reply.lobby_data->popup_priority);
 }
@@ -71,36 +63,33 @@ Task<> CompleteLogin(AuthenticationSuccessType type, AuthenticationResponse resp
     co_await connecting;
   }
   const auto app = AppManager::Instance();
-  const auto models = ModelsManager::Instance();
   if (const auto socket = VSLSocketIOHandler::Instance()) socket->UpdatePlayerId(reply.login_data->playerId);
-  models->CreatePlayerData(response);
-  models->CheckDeleteAccount(response);
+  Models().CreatePlayerData(response);
+  Models().CheckDeleteAccount(response);
   VSLLogger::Log("AppManager Login complete.");
-  FillModels(*models, reply);
+  FillModels(Models(), reply);
 
   if (isLogin)
-    Guarded([&] { AppsFlyerManager::SetUserID(models->PlayerId()); });
+    Guarded([&] { AppsFlyerManager::SetUserID(Models().PlayerId()); });
   else
-    models->isFirstLaunch = true;
-  Kits::CrashReports().SetUserId(models->PlayerId());
+    Models().isFirstLaunch = true;
+  Kits::CrashReports().SetUserId(Models().PlayerId());
   app->Restarts.Init(reply.lobby_data ? reply.lobby_data->restart_app_config : std::nullopt);
-  models->ConversionData.ForceInvokeAllEvents(true);
+  Models().ConversionData.ForceInvokeAllEvents(true);
   OneSignalManager::Instance()->SendPushToken();
   app->OnSessionStart(reply.login_data->session_id);
-  TellAnalytics(VSLEventNames::user_login, *models);
-  if (!isLogin) TellAnalytics(VSLEventNames::create_new_user, *models);
+  TellAnalytics(VSLEventNames::user_login, Models());
+  if (!isLogin) TellAnalytics(VSLEventNames::create_new_user, Models());
 
-  if (const auto hud = HUDManager::Instance()) hud->ShowLoader();
+  Hud().ShowLoader();
   TellFeatures(reply);
   const auto areFeaturesLoaded = [] { return VSLServiceLocator::Instance()->IsFinishedLoadingFeatures; };
   co_await Until(areFeaturesLoaded);
 
   RunPostLoginSteps();
   app->loggedIn = true;
-  if (const auto hud = HUDManager::Instance()) {
-    hud->ClearLoader();
-    hud->ShowScreen(VSLScreensEnum::LOBBY, "login");
-  }
+  Hud().ClearLoader();
+  Hud().ShowScreen(VSLScreensEnum::LOBBY, "login");
   app->Send(VSLNetworkEnum::GET_INBOX);
 }
 

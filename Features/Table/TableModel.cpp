@@ -1,18 +1,18 @@
+#include "Features/Table/TableModel.h"
+
 #include <ranges>
 
-#include "App/AppManager.h"
-#include "App/Screens/HUDManager.h"
 #include "App/Session/ModelsManager.h"
 #include "Core/Base/VSLLogger.h"
 #include "Core/Economy/VSLCurrenciesService.h"
+#include "Core/Events/VSLPlayerEvents.h"
 #include "Core/Helpers/TextHelper.h"
 #include "Core/Services/ServerTimeService.h"
+#include "Core/Services/VSLServiceLocator.h"
 #include "Core/Tutorials/VSLFtueStateManager.h"
 #include "Engine/Data/Format.h"
 #include "Engine/Data/Preferences.h"
-#include "Features/Table/GameManager.h"
 
-// The player's table and invitations to tables.
 namespace Vostrel {
 
 namespace {
@@ -24,10 +24,6 @@ std::vector<std::string> Split(std::string_view text, char separator) {
   std::vector<std::string> parts;
   for (const auto part : std::views::split(text, separator)) parts.emplace_back(part.begin(), part.end());
   return parts;
-}
-
-void RedrawTable(const char* reason) {
-  if (const auto hud = HUDManager::Instance()) hud->UpdateScreen(VSLScreensEnum::GAME, reason);
 }
 
 GameModel::TableData TableOf(const PokerResponse& response) {
@@ -95,36 +91,47 @@ std::vector<GameModel::WinnerData> WinnersOf(const PokerResponse& response, cons
 
 }  // namespace
 
-bool ModelsManager::isPlayerTurn() const {
-  return gameData && playerModel && gameData->tomove == playerModel->playerIndex;
+void TableModel::Init() {
+  World::SurviveScenes(GetNode());
+  Models().LoggedOut.Add(this, &TableModel::ResetGameData);
 }
 
-bool ModelsManager::IsPlayerWaitForNextHand() const {
-  return playerModel && playerModel->playerAction == "wait" && !IsTableEmpty();
+bool TableModel::isPlayerTurn() const {
+  return gameData && Models().playerModel && gameData->tomove == Models().playerModel->playerIndex;
 }
 
-bool ModelsManager::IsCurrentTableQuickJoinEnabled() const {
-  return joinedGameData && joinedGameData->enableQuickJoin && configData.isTableQuickJoinActive;
+bool TableModel::IsPlayerWaitForNextHand() const {
+  return Models().playerModel && Models().playerModel->playerAction == "wait" && !IsTableEmpty();
 }
 
-bool ModelsManager::CanShowReboostFtue() const {
-  const auto* table = GetCurrentTableData();
+bool TableModel::IsCurrentTableQuickJoinEnabled() const {
+  return joinedGameData && joinedGameData->enableQuickJoin && Models().configData.isTableQuickJoinActive;
+}
+
+bool TableModel::CanShowReboostFtue() const {
+  const auto* table = Models().GetCurrentTableData();
   const auto& currencies = *VSLCurrenciesService::Instance();
-  return table && playerModel && !IsTableEmpty() && lobbyData->isReboostEnabled &&
+  return table && Models().playerModel && !IsTableEmpty() && Models().lobbyData->isReboostEnabled &&
          currencies.HasCurrency(VSLCurrency::reboosts) &&
          currencies.HasEnoughCurrency(VSLCurrency::chips, table->tablelimit) &&
          static_cast<double>(table->tablelimit) * ReboostTutorialShare >
-             static_cast<double>(playerModel->potOnTable) &&
+             static_cast<double>(Models().playerModel->potOnTable) &&
          !VSLFtueStateManager::HasFlag("reboost", 1);
+}
+
+bool TableModel::IsPlayerOut() const {
+  const auto& player = Models().playerModel;
+  return player && (player->playerIndex == -1 || player->playerAction == "kicked");
 }
 
 // ---- The hand
 
-void ModelsManager::CreateGameData(const PokerResponse& response, bool updateBank) {
+void TableModel::CreateGameData(const PokerResponse& response, bool updateBank) {
+  auto& playerModel = Models().playerModel;
   if (!playerModel) playerModel = std::make_shared<PlayerModel>();
   playerModel->playerIndex = response.pos;
   playerModel->lbet = response.mylbet;
-  currentGameNo = response.gameNo;
+  Models().currentGameNo = response.gameNo;
 
   auto game = std::make_shared<GameModel>();
   game->gameID = response.gameID;
@@ -148,24 +155,18 @@ void ModelsManager::CreateGameData(const PokerResponse& response, bool updateBan
     if (!player.id.empty() && player.id == playerModel->playerId) TakeOwnSeat(player, updateBank);
   }
   game->winnersData = WinnersOf(response, *game);
-  const auto screen = GameManager::Instance();
-  if (screen && !game->winnersData.empty()) screen->AddGameAction(game->winnersData);
-
   if (gameData) {
     game->OriginalStartTimer = gameData->OriginalStartTimer;
-    gameData->TimerUpdated.Remove(this, &ModelsManager::OnTurnTimer);
+    gameData->TimerUpdated.Remove(this, &TableModel::OnTurnTimer);
   }
-  game->TimerUpdated.Add(this, &ModelsManager::OnTurnTimer);
+  game->TimerUpdated.Add(this, &TableModel::OnTurnTimer);
   gameData = std::move(game);
 
   CheckGameInvitesStatus();
-  if (playerModel->playerIndex != -1 && playerModel->playerAction != "kicked") return;
-  AppManager::Instance()->CloseAllPopupsAndDialogs();
-  if (const auto hud = HUDManager::Instance()) hud->BackToLobby(true);
 }
 
-void ModelsManager::TakeOwnSeat(const GameModel::PlayerOnTableData& seat, bool updateBank) {
-  auto& player = *playerModel;
+void TableModel::TakeOwnSeat(const GameModel::PlayerOnTableData& seat, bool updateBank) {
+  auto& player = *Models().playerModel;
   player.playerAction = seat.action;
   player.potOnTable = seat.pot;
   player.hasCards = seat.hasCards;
@@ -173,28 +174,24 @@ void ModelsManager::TakeOwnSeat(const GameModel::PlayerOnTableData& seat, bool u
   player.card2 = seat.card2;
   player.playerLevel = std::stoll(seat.level);
   player.playerLevelPrg = seat.levelPrg;
-  if (updateBank && !IsPurchasing())
+  if (updateBank && !Models().IsPurchasing())
     VSLCurrenciesService::Instance()->TrySetCurrencyAmount(VSLCurrency::chips, seat.bank);
-}
-
-void ModelsManager::OnTurnTimer(std::int32_t secondsLeft) {
-  PlayerTurnTimerUpdated(secondsLeft);
 }
 
 // ---- Joining and leaving
 
-void ModelsManager::CreateJoinedTableData(const JoinGameResponse::JoinData& join) {
-  if (join.gameId != 0) curGameId = join.gameId;
-  curTableId = join.tableId;
+void TableModel::CreateJoinedTableData(const JoinGameResponse::JoinData& join) {
+  if (join.gameId != 0) Models().curGameId = join.gameId;
+  Models().curTableId = join.tableId;
   auto joined = std::make_shared<JoinedGameModel>();
   joined->seat = join.seat;
   joined->isPrivate = join.isPrivate;
   joined->tableId = join.tableId;
   joined->joinType = join.joinType;
-  joined->tableSessionId = join.table_session;
+  Models().tableSessionId = join.table_session;
   joined->gameType = static_cast<VSLTableData::GameType>(join.game_type_int);
-  const auto* table = GetTableDataById(join.tableId);
-  if (!table && lobbyData && !lobbyData->tables.empty()) table = &lobbyData->tables.front();
+  const auto* table = Models().GetTableDataById(join.tableId);
+  if (!table && Models().lobbyData && !Models().lobbyData->tables.empty()) table = &Models().lobbyData->tables.front();
   if (table) {
     joined->sb = table->sb;
     joined->bb = table->bb;
@@ -204,41 +201,44 @@ void ModelsManager::CreateJoinedTableData(const JoinGameResponse::JoinData& join
   }
   gameInvitesStatusData.reset();
   joinedGameData = std::move(joined);
-  if (playerModel) playerModel->playerIndex = join.seat;
+  if (Models().playerModel) Models().playerModel->playerIndex = join.seat;
   VSLLogger::Log(Format("CreateJoinedTableData isPrivate: {0}", join.isPrivate));
 }
 
-void ModelsManager::UpdateOnSitOut(const SitoutResponse& response) {
-  curGameId = curTableId = 0;
+void TableModel::UpdateOnSitOut(const SitoutResponse& response) {
+  Models().curGameId = Models().curTableId = 0;
   buyIn = 0;
   auto balance = response.sitout_data.balance;
   if (balance < 0) VSLLogger::LogException("OnSitout got negative chip balance from server!");
   VSLCurrenciesService::Instance()->TrySetCurrencyAmount(VSLCurrency::chips,
                                                          std::max<std::int64_t>(0, balance));
-  if (playerModel) playerModel->potOnTable = 0;
-  _allowedToPlayWithoutCameraAndMicServer = response.sitout_data.allow_no_camera;
+  if (Models().playerModel) Models().playerModel->potOnTable = 0;
+  Models().AllowToPlayWithoutCameraAndMic(response.sitout_data.allow_no_camera);
 }
 
-bool ModelsManager::CheckForRejoinData() {
+bool TableModel::CheckForRejoinData() {
   if (rejoinGameId == 0) return false;
-  curGameId = std::exchange(rejoinGameId, 0);
+  Models().curGameId = std::exchange(rejoinGameId, 0);
   return true;
 }
 
-void ModelsManager::ClearGameData() {
+void TableModel::ClearGameData() {
   gameData.reset();
   gameInvitesStatusData.reset();
   buyIn = 0;
 }
 
-void ModelsManager::ResetGameData() {
-  rejoinGameId = curGameId = curTableId = 0;
+void TableModel::ResetGameData() {
+  rejoinGameId = Models().curGameId = Models().curTableId = 0;
   buyIn = 0;
+  gameData.reset();
+  joinedGameData.reset();
+  IsJoiningTable = isNewTableFromTable = isRejoinGame = false;
 }
 
 // ---- The race
 
-void ModelsManager::CreateMiniGameData(const JoinGameResponse::MiniGameData& race) {
+void TableModel::CreateMiniGameData(const JoinGameResponse::MiniGameData& race) {
   if (race.bets.empty()) return;
   miniGameData = std::make_shared<MiniGameModel>();
   for (const auto& bet : Split(race.bets, ',')) miniGameData->bets.push_back(std::atoi(bet.c_str()));
@@ -246,86 +246,62 @@ void ModelsManager::CreateMiniGameData(const JoinGameResponse::MiniGameData& rac
   miniGameData->duration = race.duration;
 }
 
-void ModelsManager::UpdateMiniGameData(const MiniGameRaceResponse::RaceData& race) {
+void TableModel::UpdateMiniGameData(const MiniGameRaceResponse::RaceData& race) {
   if (!miniGameData) return;
   miniGameData->win = race.win;
-  RedrawTable("update_mini_game");
+  Changed.SafeInvoke("update_mini_game");
 }
 
 // ---- Friends called to the table
 
-void ModelsManager::CheckGameInvitesStatus() {
+void TableModel::CheckGameInvitesStatus() {
   if (!gameInvitesStatusData || gameData->players.size() < 2) return;
   const auto removed = std::erase_if(gameInvitesStatusData->players, [&](const auto& friendData) {
     return std::ranges::any_of(gameData->players, [&](const auto& seat) {
       const auto& id = seat.second.id;
-      return !id.empty() && id != playerModel->playerId && id == friendData.username;
+      return !id.empty() && id != Models().playerModel->playerId && id == friendData.username;
     });
   });
-  if (removed > 0) RedrawTable("invites_update");
+  if (removed > 0) Changed.SafeInvoke("invites_update");
 }
 
-void ModelsManager::CreateGameInvites(const JoinGameInvitesStatusResponse& response) {
+void TableModel::CreateGameInvites(const JoinGameInvitesStatusResponse& response) {
   gameInvitesWaitTimer = response.wait_timer;
   gameInvitesRmoveTimer = response.remove_timer;
   if (!gameInvitesStatusData) gameInvitesStatusData = std::make_shared<GameInvitesStatusModel>();
-  if (response.gameId == 0 || response.gameId != curGameId || response.users.empty()) return;
+  if (response.gameId == 0 || response.gameId != Models().curGameId || response.users.empty()) return;
   auto& players = gameInvitesStatusData->players;
   for (const auto& [username, avatar, online] : response.users) {
     const bool isKnown =
         std::ranges::count(players, username, &GameInvitesStatusModel::PlayerData::username) > 0;
     if (!isKnown) players.push_back({username, avatar, online == 1});
   }
-  RedrawTable("invites_status");
+  Changed.SafeInvoke("invites_status");
 }
 
-void ModelsManager::UpdateGameInvites(const std::vector<GameInvitesStatusModel::PlayerData>& players) {
+void TableModel::UpdateGameInvites(const std::vector<GameInvitesStatusModel::PlayerData>& players) {
   if (!gameInvitesStatusData) gameInvitesStatusData = std::make_shared<GameInvitesStatusModel>();
   std::ranges::copy(players, std::back_inserter(gameInvitesStatusData->players));
-  RedrawTable("invites_update");
+  Changed.SafeInvoke("invites_update");
 }
 
-void ModelsManager::UpdateGameInvitesOnlineUser(const std::string& username) {
+void TableModel::UpdateGameInvitesOnlineUser(const std::string& username) {
   if (!gameInvitesStatusData || gameInvitesStatusData->players.empty()) return;
   auto& players = gameInvitesStatusData->players;
   const auto found = std::ranges::find(players, username, &GameInvitesStatusModel::PlayerData::username);
   if (found != players.end()) found->isOnline = true;
-  RedrawTable("invites_update");
+  Changed.SafeInvoke("invites_update");
 }
 
-bool ModelsManager::RemoveGameInvites(const std::string& username) {
+bool TableModel::RemoveGameInvites(const std::string& username) {
   if (!gameInvitesStatusData || gameInvitesStatusData->players.empty()) return false;
   std::erase_if(gameInvitesStatusData->players, [&](const auto& one) { return one.username == username; });
   return true;
 }
 
-// ---- Invitations to private tables
-
-void ModelsManager::CreatePrivateGameInvites(const PrivateGameInvitesResponse& response) {
-  auto invites = std::make_shared<PrivateGameInvitesModel>();
-  invites->isFake = response.fake;
-  for (const auto& data : response.invites_data) {
-    auto& invite = invites->invites_data.emplace_back(PrivateGameInvitesModel::InvitesData{
-        data.isPrivate == 1, data.gameId, data.senderId, data.senderName, data.senderAvatar, data.tableId});
-    for (const auto& player : data.GetPlayers()) {
-      const auto bar = player.find('|');
-      if (player.substr(0, bar) == data.senderId) continue;
-      const auto name = bar == player.npos ? player : player.substr(bar + 1);
-      if (name.find_first_not_of(' ') != name.npos) invite.players.push_back(name);
-    }
-  }
-  if (invites->invites_data.empty()) return privateGameInvitesData.reset();
-  if (privateGameInvitesData && response.invites_data.front().is_direct_invite) {
-    auto& held = privateGameInvitesData->invites_data;
-    held.insert(held.begin(), invites->invites_data.front());
-  } else {
-    privateGameInvitesData = std::move(invites);
-  }
-}
-
 // ---- Gifts
 
-void ModelsManager::CreateGiftsData(const GiftsResponse& response) {
+void TableModel::CreateGiftsData(const GiftsResponse& response) {
   giftsData = std::make_shared<GiftsModel>();
   for (const auto& gift : response.gifts) {
     giftsData->gifts.push_back({.id = gift.id,
@@ -338,7 +314,7 @@ void ModelsManager::CreateGiftsData(const GiftsResponse& response) {
   ResortGiftList();
 }
 
-void ModelsManager::ResortGiftList() {
+void TableModel::ResortGiftList() {
   if (!giftsData) return;
   for (auto& gift : giftsData->gifts)
     gift.popularity = Preferences::GetInt("GIFT_POPULARITY_" + std::to_string(gift.id));

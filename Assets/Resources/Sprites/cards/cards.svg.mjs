@@ -1,6 +1,6 @@
 // The 52 faces and the back. Rank and suit fill the upper left, as cards lie over one another; they are read at arm's
 // length, on a face a tenth of the screen wide.
-import { blur, box, disc, linear, path, place, point, polygon, radial, suits, svg } from '../../../../Tools/svg_kit.mjs';
+import { box, disc, linear, path, place, point, polygon, radial, suits, svg } from '../../../../Tools/svg_kit.mjs';
 
 const WIDTH = 225, HEIGHT = 315;
 const inks = {
@@ -12,8 +12,8 @@ const line = (d, colour, width, more = {}) => path(d, { fill: 'none', stroke: co
 const oval = (cx, cy, rx, ry, fill, more = '') => `<ellipse cx="${cx}" cy="${cy}" rx="${rx}" ry="${ry}" fill="${fill}" ${more}/>`;
 
 function sheet(defs, body) {
-  return svg(WIDTH, HEIGHT, `<defs>${defs}${blur('soft', 2.2)}${linear('paper', [[0, '#FFFFFF'], [0.7, '#F8F8FC'], [1, '#E6E9F4']])}<clipPath id="cut">${box(4, 3, 217, 306, 24)}</clipPath></defs>
-    ${box(5, 8, 215, 302, 25, { fill: '#02041A', 'fill-opacity': 0.55, filter: 'url(#soft)' })}
+  return svg(WIDTH, HEIGHT, `<defs>${defs}${linear('paper', [[0, '#FFFFFF'], [0.7, '#F8F8FC'], [1, '#E6E9F4']])}<clipPath id="cut">${box(4, 3, 217, 306, 24)}</clipPath></defs>
+    ${[0, 1, 2, 3].map(i => box(1 + i, 4 + i, 223 - 2 * i, 310 - 2 * i, 27 - i, { fill: '#02041A', 'fill-opacity': 0.13 })).join('')}
     ${box(4, 3, 217, 307, 24, { fill: '#B9C0D8' })}${box(4, 3, 217, 304, 24, { fill: 'url(#paper)' })}
     <g clip-path="url(#cut)">${body}</g>
     ${box(5, 4, 215, 302, 23, { fill: 'none', stroke: '#fff', 'stroke-opacity': 0.9, 'stroke-width': 2 })}${box(4, 3, 217, 304, 24, { fill: 'none', stroke: '#8F98BC', 'stroke-opacity': 0.6, 'stroke-width': 1.2 })}`);

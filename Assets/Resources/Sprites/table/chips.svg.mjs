@@ -1,6 +1,6 @@
 // Chips of every value: lying flat as seen from above (chip_...), and one from the player's side (pile_...), for heaps in
 // which each lies 15 units of 96 above the one before. stack_... are three of a colour at once.
-import { blur, disc, linear, path, place, point, radial, suits, svg } from '../../../../Tools/svg_kit.mjs';
+import { disc, linear, path, place, point, radial, suits, svg } from '../../../../Tools/svg_kit.mjs';
 
 // light, colour, dark, spots
 const colours = {
@@ -27,7 +27,7 @@ const arc = (cx, cy, outer, inner, from, to, squash = 1) => {
 const oval = (cx, cy, rx, squash, more) => `<ellipse cx="${cx}" cy="${cy}" rx="${rx}" ry="${(rx * squash).toFixed(2)}"${Object.entries(more).map(([key, value]) => ` ${key}="${value}"`).join('')}/>`;
 
 const defs = ([light, base, dark, spot]) => `<defs>${linear('body', [[0, light], [0.5, base], [1, base]], { x2: 0.4 })}${radial('inlay', [[0, light], [0.55, base], [1, dark]], { cx: 0.4, cy: 0.3, r: 0.85 })}
-  ${linear('spot', [[0, spot], [1, spot, 0.86]])}${linear('sheen', [[0, '#fff', 0.75], [0.45, '#fff', 0.08], [1, '#000', 0.3]], { x2: 0.5 })}${linear('side', [[0, dark, 0.75], [0.3, '#fff', 0.16], [0.62, dark, 0], [1, dark, 0.85]], { x2: 1, y2: 0 })}${blur('soft', 2.4)}</defs>`;
+  ${linear('spot', [[0, spot], [1, spot, 0.86]])}${linear('sheen', [[0, '#fff', 0.75], [0.45, '#fff', 0.08], [1, '#000', 0.3]], { x2: 0.5 })}${linear('side', [[0, dark, 0.75], [0.3, '#fff', 0.16], [0.62, dark, 0], [1, dark, 0.85]], { x2: 1, y2: 0 })}${radial('soft', [[0, '#000', 0.7], [0.84, '#000', 0.55], [1, '#000', 0]])}</defs>`;
 
 // The top of a chip: eight spots on its edge, a ring of dashes, and an inlay with its value.
 function top(cx, cy, r, squash, [light, base, dark, spot], label) {
@@ -44,7 +44,7 @@ function top(cx, cy, r, squash, [light, base, dark, spot], label) {
     + oval(cx, cy, r * 0.985, squash, { fill: 'none', stroke: 'url(#sheen)', 'stroke-width': r * 0.045 });
 }
 
-const chip = (colour, label) => svg(104, 104, `${defs(colour)}${disc(64, 70, 53, { fill: '#000', 'fill-opacity': 0.55, filter: 'url(#soft)' })}
+const chip = (colour, label) => svg(104, 104, `${defs(colour)}${disc(64, 69, 58, { fill: 'url(#soft)' })}
   ${disc(64, 66, 56, { fill: colour[2] })}${top(64, 61, 56, 1, colour, label)}`, { viewBox: '0 0 128 128' });
 
 const R = 44, SQUASH = 0.56, STEP = 15;
@@ -58,7 +58,7 @@ const edge = (cy, colour, turn) => {
 };
 const pile = (colour, count) => {
   const low = 96 - R * SQUASH - STEP - 4 + (count - 1) * STEP, height = 96 + (count - 1) * STEP;
-  return svg(96, height, `${defs(colour)}${oval(50, low + STEP + 1, R + 1, SQUASH, { fill: '#000', 'fill-opacity': count > 1 ? 0.55 : 0.4, filter: 'url(#soft)' })}
+  return svg(96, height, `${defs(colour)}${oval(49, low + STEP + 1, R + 3, SQUASH, { fill: 'url(#soft)' })}
     ${Array.from({ length: count }, (_, i) => edge(low - i * STEP, colour, (i * 17) % 29 - 12)).join('')}${top(48, low - (count - 1) * STEP, R, SQUASH, colour)}`);
 };
 

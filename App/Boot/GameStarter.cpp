@@ -44,10 +44,7 @@ Task<> RequestStoreData() {
 
 }  // namespace
 
-void GameStarter::Describe(Description<GameStarter>& d) {
-  using T = GameStarter;
-  d.Base<VSLBaseMono>().Fields<&T::m_loadingProgress, &T::m_noInternetConnection, &T::servicesLoader>();
-}
+FIELDS_OF(VSLBaseMono, GameStarter, &T::m_loadingProgress, &T::m_noInternetConnection, &T::servicesLoader)
 
 // ---- Services
 

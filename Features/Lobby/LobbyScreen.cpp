@@ -147,10 +147,7 @@ Routine LobbyScreen::GiveRegistrationReward() {
   AuthenticationSequencer::RegistrationRewardPrefab = nullptr;
 }
 
-void LobbyScreen::Describe(Description<LobbyScreen>& d) {
-  using T = LobbyScreen;
-  d.Base<BaseScreen>().Fields<&T::view, &T::viewUI, &T::_touchOverlay, &T::_topBarHolder, &T::_carouselHolder,
-                              &T::_bottomBarHolder>();
-}
+FIELDS_OF(BaseScreen, LobbyScreen, &T::view, &T::viewUI, &T::_touchOverlay, &T::_topBarHolder, &T::_carouselHolder,
+          &T::_bottomBarHolder)
 
 }  // namespace Vostrel

@@ -130,6 +130,7 @@ Task<VSLDownloadableResult> DownloadManager::Fetch(std::string name) {
   const double seconds = std::max(TIMEOUT_DURATION, std::ceil(reference.sizeBytes / SLOW_BYTES_PER_SECOND));
   const TaskSource<HttpResponse> answer;
   Http::Get(url)
+      .MaxBytes(256 << 20)
       .Timeout(std::chrono::milliseconds(static_cast<std::int64_t>(seconds * 1000)))
       .OnProgress(this, [this, name](const HttpProgress& received) {
         if (const auto download = _downloads.find(name); download != _downloads.end()) download->second.received = received;

@@ -10,6 +10,7 @@
 //     AssetBundles/Versions/GlobalManifest/manifest.json   versions offered for every bundle
 //     AssetBundles/Android/<bundle>+<version>              the bundle files
 //     metadata.json                                        time stamp and size of every bundle version
+//   bundles/manifest.json             the same versions, for a client that can't reach that server
 //
 // Sheet JSON: {"pages":["ui.png"],"sprites":{"<name>":{"page":0,"x":0,"y":0,"w":0,"h":0,
 //   "border":[left,top,right,bottom],"pivot":[0.5,0.5]}}}. One SVG unit is one pixel. The SVG's root may carry
@@ -385,6 +386,7 @@ async function main(folders) {
   };
   json('Bundles/AssetBundles/Versions/GlobalManifest/manifest.json', manifest);
   json('Bundles/metadata.json', metadata);
+  json('bundles/manifest.json', manifest);  // for a start without the content server
 
   const kept = new Set(Object.values(after).flatMap(entry => Object.keys(entry.files)));
   for (const entry of Object.values(before))

@@ -43,14 +43,15 @@ class GameStarter : public VSLBaseMono {
 
   // ---- Content
   Routine PrepareContent();
-  Routine CheckStoredBundles(bool isStored, AnalyticsManager::Texts about);
+  Routine Insist(Task<bool> (*learn)(), double end);
+  Routine CheckStoredBundles(AnalyticsManager::Texts about);
   Routine ForceEssentialDownload(AssetDownloadMethod method);
 
   static void Mark(std::string status, int progress, AnalyticsManager::Texts more = {});
   void ShowPercent(float fraction);
 
   Ref<SimpleProgressBar> m_loadingProgress;
-  Ref<Text> m_noInternetConnection;
+  Ref<Text> m_noInternetConnection, m_notice;
   Ref<VSLServicesLoader> servicesLoader;
 
   std::vector<std::string> essential_bundles{

@@ -11,6 +11,7 @@ struct VSLDownloadableResult {
   VSLDownloadStatus status = VSLDownloadStatus::success;
   std::string data;  // bytes
   std::string info;
+  bool isDeviceFull = false;  // why it failed
   float progress = 0, startTime = 0, endTime = 0;
 };
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Core/Items/VSLItemBaseData.h"
+#include "Engine/Base/Json.h"
 
 namespace Vostrel {
 
@@ -29,7 +30,9 @@ struct VSLPendingRewardsGetData {
 
 struct VSLPendingRewardsClaimData {
   std::vector<std::string> TransactionIds;
+  Json Error;  // the server refused
   static void Describe(Description<VSLPendingRewardsClaimData>& d) {
+    d.Wire<&VSLPendingRewardsClaimData::Error>("error");
     d.Wire<&VSLPendingRewardsClaimData::TransactionIds>("transaction_ids");
   }
 };

@@ -44,12 +44,14 @@ void VSLGenericAlertPopup::OnAlertCloseClicked() { Answer(Data().CloseAction); }
 void VSLGenericAlertPopup::Answer(Callback<>& action) {
   const auto answer = std::exchange(action, {});
   Data().NextAction = Data().CloseAction = {};
+  Data().IsAnswered = true;
   answer.SafeInvoke();
   CloseOnceOpen();
 }
 
 void VSLGenericAlertPopup::OnBackPressed() {
   if (Data().ForceRestartAlert) return;
+  Data().IsAnswered = true;
   if (Data().ShouldCallCloseActionInBack) Data().CloseActions.Add(std::exchange(Data().CloseAction, {}));
   VSLBasePopupOf::OnBackPressed();
 }

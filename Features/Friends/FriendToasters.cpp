@@ -25,7 +25,7 @@ void FriendToaster::Initialize(const Boxed& data) {
   const auto* sender = SenderIn(data);
   if (!sender) return OnCloseClick();
   messageText->leftToRight = true;  // the name comes in the order in which it is shown
-  messageText->text = Format(LanguagesManager::GetText(_message), TextHelper::RTLMultiWordString(sender->name));
+  messageText->text = Format(LanguagesManager::GetText(_message), Text::Plain(TextHelper::RTLMultiWordString(sender->name)));
   playerId = sender->from;
   _picture.Show(*this, playerImageBg, playerImage, sender->avatar, VSLGeneralUtils::IsValidFacebookID(sender->avatar));
 }

@@ -32,6 +32,7 @@ void FacebookManager::Init() {
   }
   AnalyticsManager::Instance()->Channel(EventEndpoint::facebook).Add(this, &FacebookManager::LogEvent);
   CheckInitFacebook();
+  Models().LoggedOut.Add(this, [this] { _cachedLogin.reset(); });
 }
 
 void FacebookManager::OnApplicationPause(bool isPaused) {

@@ -5,6 +5,7 @@
 #include "App/Session/ModelsManager.h"
 #include "Core/Helpers/TextHelper.h"
 #include "Features/Table/Panels/GameMenuPanel.h"
+#include "Features/Table/Panels/RebuyOffer.h"
 #include "Features/Table/TableConnection.h"
 #include "Features/Table/UIManager.h"
 #include "Features/Table/TableModel.h"
@@ -55,6 +56,8 @@ void GameManager::Clear() {
 }
 
 void GameManager::ShowGameExit() { GameMenuPanel::LeaveToLobby(); }
+
+void GameManager::ShowBuyInDialog() { RebuyOffer::Show(); }
 
 void GameManager::OnBackKey() {
   if (!TablePanel::CloseLast()) ShowGameExit();

@@ -25,7 +25,7 @@ class GameManager : public BaseScreen {
   virtual void ShowGameExit();  // asks whether to leave the table
   void OnBackKey() override;  // closes a panel first
   virtual void ShowReconnection(bool isShown);
-  virtual void ShowBuyInDialog() {}
+  virtual void ShowBuyInDialog();
   // The player was away for so long in his turn.
   virtual void UpdatePlayerTurnTimer(std::int32_t seconds);
   virtual void ShowPlayerCards(const ShowCardsData& cards);

@@ -236,11 +236,11 @@ TEST_F(TablePanelsTest, InvitedFriendsCanBeGreetedAfterAWhile) {
 }
 
 TEST_F(TablePanelsTest, ThePromptToInviteComesAtTimes) {
-  using Situation = InviteFriendButton::Situation;
+  using Situation = InvitePrompt::Situation;
   const std::vector<std::pair<Situation, bool>> cases{{{2}, true},      {{1}, false},        {{5}, false},
                                                       {{3, 1}, false},  {{3, 0, 50.f}, false}, {{3, 0, 51.f}, true}};
-  for (const auto& [now, isShown] : cases) EXPECT_EQ(InviteFriendButton::ShouldPrompt(now, 10, 50), isShown) << now.players;
-  EXPECT_FALSE(InviteFriendButton::ShouldPrompt({2}, 0, 50));
+  for (const auto& [now, isShown] : cases) EXPECT_EQ(InvitePrompt::ShouldPrompt(now, 10, 50), isShown) << now.players;
+  EXPECT_FALSE(InvitePrompt::ShouldPrompt({2}, 0, 50));
 }
 
 TEST_F(TablePanelsTest, HoursReadAsOnAClock) {

@@ -13,7 +13,7 @@ namespace {
 const Registered<GameActionItemEntry, GameActionItem, GameActionsDisplay> registered;
 
 constexpr float kSlide = 0.3f, kPulledDown = 30, kLongSwipe = 100;
-constexpr float kTitleHeight = 96, kCardsHeight = 140, kRowMargin = 44, kInfoHeight = 380;
+constexpr float kTitleHeight = 96, kCardsHeight = 140, kRowMargin = 44, kInfoHeight = 308;
 
 std::string LowerCased(std::string text) {
   std::ranges::transform(text, text.begin(), [](char c) { return c >= 'A' && c <= 'Z' ? char(c + 32) : c; });

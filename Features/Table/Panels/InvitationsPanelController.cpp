@@ -11,7 +11,7 @@
 namespace Vostrel {
 namespace {
 
-const Registered<InvitedFriendItem, InvitationsPanelController, InviteFriendButton> registered;
+const Registered<InvitedFriendItem, InvitationsPanelController, InviteFriendButton, InvitePrompt> registered;
 
 constexpr float kGreeting = 0.35f, kBounce = 10;
 
@@ -112,28 +112,32 @@ void InviteFriendsToTable() {
 }
 
 void InviteFriendButton::Describe(Description<InviteFriendButton>& d) {
-  d.Base<Component>().Fields<&InviteFriendButton::_invitePrompt>();
-  d.Methods<&InviteFriendButton::OnInviteFriendButtonClick>();
+  d.Base<Component>().Methods<&InviteFriendButton::OnInviteFriendButtonClick>();
 }
 
-void InviteFriendButton::OnStart() {
-  Table().GotState.Add(this, &InviteFriendButton::OnState);
+void InvitePrompt::Describe(Description<InvitePrompt>& d) {
+  d.Base<Component>().Fields<&InvitePrompt::_invitePrompt>();
+  d.Methods<&InvitePrompt::OnInvitePromptClick>();
+}
+
+void InvitePrompt::OnStart() {
+  Table().GotState.Add(this, &InvitePrompt::OnState);
   OnState();
 }
 
-bool InviteFriendButton::ShouldPrompt(const Situation& now, float duration, float cooldown) {
+bool InvitePrompt::ShouldPrompt(const Situation& now, float duration, float cooldown) {
   return duration > 0 && now.invited == 0 && now.players >= 2 && now.players <= 4 &&
          (!now.sinceHidden || *now.sinceHidden > cooldown);
 }
 
-void InviteFriendButton::OnState() {
+void InvitePrompt::OnState() {
   const auto& config = Models().configData;
   Situation now{.players = Table().gameData ? Table().gameData->players.size() : 0, .invited = InvitedFriends().size()};
   if (_invitePromptHideTime) now.sinceHidden = static_cast<float>(Clock::Time() - *_invitePromptHideTime);
   SetInvitePromptVisible(ShouldPrompt(now, config.invite_prompt_duration, config.invite_prompt_cooldown));
 }
 
-void InviteFriendButton::SetInvitePromptVisible(bool isVisible) {
+void InvitePrompt::SetInvitePromptVisible(bool isVisible) {
   if (_invitePrompt->IsActive() == isVisible) return;
   _invitePrompt->SetActive(isVisible);
   _hiding.Kill();
@@ -148,7 +152,7 @@ void InviteFriendButton::SetInvitePromptVisible(bool isVisible) {
   _invitePromptMotion = Tween::MoveY(*_invitePrompt, place.y + kBounce, 1).Ease(Ease::InOutQuad).Loops(-1, Loop::YoYo);
 }
 
-void InviteFriendButton::OnInviteFriendButtonClick() {
+void InvitePrompt::OnInvitePromptClick() {
   SetInvitePromptVisible(false);
   InviteFriendsToTable();
 }

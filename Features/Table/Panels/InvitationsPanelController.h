@@ -50,10 +50,16 @@ class InvitationsPanelController : public Component {
 // Opens the phone's sheet for sharing with a link to the game.
 void InviteFriendsToTable();
 
-// Invites friends, and now and then reminds the player that he could.
 class InviteFriendButton : public Component {
  public:
   static void Describe(Description<InviteFriendButton>& d);
+  virtual void OnInviteFriendButtonClick() { InviteFriendsToTable(); }
+};
+
+// Now and then it reminds the player that he could.
+class InvitePrompt : public InviteFriendButton {
+ public:
+  static void Describe(Description<InvitePrompt>& d);
 
   struct Situation {
     std::size_t players = 0, invited = 0;
@@ -61,7 +67,7 @@ class InviteFriendButton : public Component {
   };
   static bool ShouldPrompt(const Situation& now, float duration, float cooldown);
 
-  void OnInviteFriendButtonClick();
+  void OnInviteFriendButtonClick() override;
   void OnStart() override;
 
  private:

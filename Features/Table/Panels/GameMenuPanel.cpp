@@ -94,7 +94,7 @@ void GameMenuPanel::LeaveToNewTable() {
   }
   const auto leave = [] {
     Hud().ShowLoader();
-    Table().isNewTableFromTable = true;
+    JoinTableManager::Instance()->JoinAfterLeaving({.joinType = std::string(GameEnum::JOIN_GAME_TYPE_NEW)});
     TableConnection::Instance()->StartSitoutCoroutine();
   };
   TryLeaveTable(leave,

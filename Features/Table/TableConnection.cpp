@@ -174,8 +174,6 @@ void TableConnection::OnGotPokerUpdate(const PokerResponse& response) {
     AppManager::Instance()->CloseAllPopupsAndDialogs();
     return Hud().BackToLobby(true);
   }
-  const auto& winners = Table().gameData->winnersData;
-  if (const auto table = GameManager::Instance(); table && !winners.empty()) table->AddGameAction(winners);
   Hud().ShowScreen(VSLScreensEnum::GAME);
   if (const auto table = GameManager::Instance(); table && table->IsReady()) Hud().ClearLoader();
   if (!Table().isPlayerTurn() || !IsMoveOfThisHand()) _resend.Stop();

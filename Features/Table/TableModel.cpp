@@ -163,6 +163,7 @@ void TableModel::CreateGameData(const PokerResponse& response, bool updateBank) 
   gameData = std::move(game);
 
   CheckGameInvitesStatus();
+  GotState.SafeInvoke();
 }
 
 void TableModel::TakeOwnSeat(const GameModel::PlayerOnTableData& seat, bool updateBank) {

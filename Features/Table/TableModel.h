@@ -14,6 +14,7 @@ struct GameInvitesStatusModel {
   struct PlayerData {
     std::string username, avatar;
     bool isOnline = false;
+    double invitedAt = Clock::Time();
   };
   std::vector<PlayerData> players;
 };
@@ -37,6 +38,7 @@ class TableModel : public VSLSingleton<TableModel> {
   std::int32_t totalSeats = 5;
   std::int32_t gameInvitesWaitTimer = 60, gameInvitesRmoveTimer = 120;  // seconds
   Callback<std::int32_t> PlayerTurnTimerUpdated;                        // with the seconds left
+  Callback<> GotState;                   // of the hand: gameData is new
   Callback<const std::string&> Changed;  // of the friends called here, or of the race: "invites_update"
 
   bool isPlayerTurn() const;

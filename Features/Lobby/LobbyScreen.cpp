@@ -15,6 +15,7 @@
 #include "Engine/Data/Serializer.h"
 #include "Features/Friends/InviteSharing.h"
 #include "Features/SignIn/AuthenticationSequencer.h"
+#include "Features/Table/JoinTableManager.h"
 
 namespace Vostrel {
 namespace {
@@ -22,7 +23,6 @@ namespace {
 const Registered<LobbyScreen> registered;
 
 const std::string LOBBY_TABLE_CAROUSEL_BUNDLE_NAME = "lobby_table_carousel", kBasicBottomBar = "bottom_bar_basic";
-constexpr float kRetryPause = 3;
 
 void SendPlayerProfile() {
   if (const auto id = Models().PlayerId(); !id.empty())
@@ -92,12 +92,8 @@ Routine LobbyScreen::StartLobbyFlow() {
 // Without tables there is no lobby; it waits for them. The bar may be an older one.
 Routine LobbyScreen::LoadContent() {
   const auto downloads = DownloadManager::Instance();
-  for (;;) {
-    const auto loading = downloads->RequestAssetBundle(LOBBY_TABLE_CAROUSEL_BUNDLE_NAME);
-    const auto bundle = co_await loading;
-    if (bundle) break;
-    co_await Seconds(kRetryPause);
-  }
+  const auto loading = downloads->WaitForAssetBundle(LOBBY_TABLE_CAROUSEL_BUNDLE_NAME);
+  co_await loading;
   const auto& configuration = Models().configData.bottomBarResponse;
   if (!configuration.is_object()) co_return;
   FieldNameJson().ReadJson(configuration, _bottomBar);
@@ -116,7 +112,8 @@ void LobbyScreen::ShowTables() {
       downloads->CopyFromBundle("TableCarouselView", LOBBY_TABLE_CAROUSEL_BUNDLE_NAME, _carouselHolder.Get());
   if (!content || !carousel) return;
   carousel->SetActive(true);
-  carousel->Get<TableCarouselView>()->Initialize(content);
+  carousel->Get<TableCarouselView>()->Initialize(
+      content, [](const VSLTableData& table) { JoinTableManager::Instance()->JoinTable(table); });
 }
 
 void LobbyScreen::ShowBottomBar() {
@@ -147,10 +144,7 @@ Routine LobbyScreen::GiveRegistrationReward() {
   AuthenticationSequencer::RegistrationRewardPrefab = nullptr;
 }
 
-void LobbyScreen::Describe(Description<LobbyScreen>& d) {
-  using T = LobbyScreen;
-  d.Base<BaseScreen>().Fields<&T::view, &T::viewUI, &T::_touchOverlay, &T::_topBarHolder, &T::_carouselHolder,
-                              &T::_bottomBarHolder>();
-}
+FIELDS_OF(BaseScreen, LobbyScreen, &T::view, &T::viewUI, &T::_touchOverlay, &T::_topBarHolder, &T::_carouselHolder,
+          &T::_bottomBarHolder)
 
 }  // namespace Vostrel

@@ -94,7 +94,8 @@ void GameMenuPanel::LeaveToNewTable() {
   }
   const auto leave = [] {
     Hud().ShowLoader();
-    JoinTableManager::Instance()->JoinAfterLeaving({.joinType = std::string(GameEnum::JOIN_GAME_TYPE_NEW)});
+    JoinTableManager::Instance()->JoinAfterLeaving(
+        {.gameId = Models().curGameId, .joinType = std::string(GameEnum::JOIN_GAME_TYPE_NEW)});
     TableConnection::Instance()->StartSitoutCoroutine();
   };
   TryLeaveTable(leave,

@@ -2,6 +2,7 @@
 
 #include <charconv>
 #include <chrono>
+#include <fstream>
 #include <iostream>
 #include <thread>
 
@@ -39,12 +40,15 @@ struct Options {
   std::string scene = "Boot", show, shot;
   int width = 0, height = 0;
   double seconds = 1;
+  int filmed = 0;  // pictures in a row before the end, each `filmStep` seconds after the other
+  double filmStep = 0;
   std::vector<Tap> taps;
 };
 
 constexpr std::string_view kUsage = R"(dravik [--scene Boot] [--show <template>] [--size 1080x1920]
        --servers.DEV.port=3007 ...      any setting of Settings/build.json
        --headless [--seconds 3] [--taps "540,960@1.5 ..."] [--shot out.png]
+       --film 12x0.05                   the shot shows the last moments: 12 small pictures, one every 0.05 seconds
 )";
 
 template <class N>
@@ -87,7 +91,12 @@ Options Parse(int count, char** words) {
     else if (word == "--shot") options.shot = next();
     else if (word == "--seconds") options.seconds = Number<double>(next());
     else if (word == "--taps") options.taps = ParseTaps(next());
-    else if (word == "--size") {
+    else if (word == "--film") {
+      const auto film = next();
+      const auto [count, step] = Cut(film, 'x');
+      options.filmed = Number<int>(count);
+      options.filmStep = Number<double>(step);
+    } else if (word == "--size") {
       const auto size = next();
       const auto [width, height] = Cut(size, 'x');
       options.width = Number<int>(width);
@@ -118,6 +127,27 @@ bool Begin(const Options& options) {
   return true;
 }
 
+// Pictures side by side in rows of six, each a quarter as wide and high.
+Picture Strip(const std::vector<Picture>& pictures) {
+  constexpr int columns = 6, part = 4;
+  const int count = static_cast<int>(pictures.size());
+  const int width = pictures[0].width / part, height = pictures[0].height / part;
+  Picture strip(width * std::min(count, columns), height * ((count + columns - 1) / columns));
+  for (int i = 0; i < count; ++i) {
+    for (int y = 0; y < height; ++y) {
+      for (int x = 0; x < width; ++x) {
+        std::uint8_t* pixel = strip.At(i % columns * width + x, i / columns * height + y);
+        for (int channel = 0; channel < 4; ++channel) {
+          int sum = 0;
+          for (int at = 0; at < part * part; ++at) sum += pictures[std::size_t(i)].At(x * part + at % part, y * part + at / part)[channel];
+          pixel[channel] = static_cast<std::uint8_t>(sum / (part * part));
+        }
+      }
+    }
+  }
+  return strip;
+}
+
 std::int64_t UtcMs() {
   using namespace std::chrono;
   return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
@@ -127,6 +157,7 @@ std::int64_t UtcMs() {
 bool RunHeadless(const Options& options) {
   const auto start = std::chrono::steady_clock::now();
   auto taps = options.taps;
+  std::vector<Picture> film;
   for (double time = 0; time <= options.seconds; time += kHeadlessStep) {
     std::erase_if(taps, [&](const Tap& tap) {
       if (tap.time > time) return false;
@@ -136,10 +167,18 @@ bool RunHeadless(const Options& options) {
     });
     RunFrame(kHeadlessStep);
     WaitForAside();
+    const double next = options.seconds - (options.filmed - 1 - static_cast<double>(film.size())) * options.filmStep;
+    if (static_cast<int>(film.size()) < options.filmed && time + kHeadlessStep / 2 >= next) film.push_back(Screen::Read());
     if (options.show.empty()) std::this_thread::sleep_until(start + std::chrono::duration<double>(time));
   }
   if (options.shot.empty()) return true;
-  if (!Screen::SavePng(options.shot)) return false;
+  if (film.empty()) {
+    if (!Screen::SavePng(options.shot)) return false;
+  } else {
+    const auto bytes = EncodePng(Strip(film));
+    std::ofstream file(options.shot, std::ios::binary);
+    if (!file.write(reinterpret_cast<const char*>(bytes.data()), std::streamsize(bytes.size())).flush()) return false;
+  }
   std::cout << "Picture: " << options.shot << "\n";
   return true;
 }

@@ -12,7 +12,10 @@ class PlayerView : public Component {
   static void Describe(Description<PlayerView>& d);
 
   void SetPlayer(const std::string& name, const std::string& avatarId);
+  // Cards, bets and signs lie towards the middle of the table; 0 is the player's own place.
+  void SetPlace(int place);
   void SetAmount(const std::string& amount) { totalAmountLabel->text = amount; }
+  void SetAllIn(bool isAllIn) { allInGlow->SetActive(isAllIn); }
   void SetChipLeaderVisibility(bool isVisible) { _chipLeaderCrownObject->SetActive(isVisible); }
   void SetMicMute(bool isMuted) { micMutedIcon->SetActive(isMuted); }
   void SetAudioMute(bool isMuted) { speakerMutedIcon->SetActive(isMuted); }
@@ -31,7 +34,7 @@ class PlayerView : public Component {
   void SetTimerFiller();  // from the seconds that the hand has left
   void ClearTimer();
 
-  void SetWinner(const std::string& cards);
+  void SetWinner(const std::string& cards, const std::string& amount = {});
   void ClearWinner();
   void ResetView();
 
@@ -46,10 +49,11 @@ class PlayerView : public Component {
   void SetTimerColor();
   Routine TalkTimer();
 
-  Ref<Node> main, turnGlow, cardsObj, backCardsImage, foldCardsImage, winnerGameObject, _chipLeaderCrownObject,
+  Ref<Animations> places;
+  Ref<Node> main, turnGlow, winnerGlow, allInGlow, timerTrack, timeLeft, cardsObj, backCardsImage, foldCardsImage, winnerGameObject, _chipLeaderCrownObject,
       micMutedIcon, speakerMutedIcon, CardImageOutline1, CardImageOutline2, _showCardsContainer;
   Ref<Image> timerImage, avatar;
-  Ref<Text> totalAmountLabel, playerName;
+  Ref<Text> totalAmountLabel, playerName, winnerLabel, timeLeftLabel;
   Ref<CardBuilder2D> card1Image, card2Image, _showCard1, _showCard2;
   std::vector<Color> timersColors;  // of the last quarter, the second and the first half
 

@@ -6,7 +6,6 @@
 #include "App/AtStart.h"
 #include "App/Boot/GlobalEnumSettings.h"
 #include "App/Content/DownloadManager.h"
-#include "App/Developer/DeveloperConsole.h"
 #include "App/Dialogs/DialogsManager.h"
 #include "App/Dialogs/VSLNoConnectionPopup.h"
 #include "App/Screens/HUDManager.h"
@@ -21,6 +20,7 @@
 #include "App/SoundsManager.h"
 #include "Core/Base/VSLLogger.h"
 #include "Core/Events/VSLPlayerEvents.h"
+#include "Core/Helpers/GrowingPause.h"
 #include "Core/Server/ServerPush.h"
 #include "Core/Services/ServerTimeService.h"
 #include "Core/Services/VSLPermissionsService.h"
@@ -33,6 +33,7 @@ namespace {
 
 const Registered<AppManager> registered;
 
+constexpr double kConfigPatience = 4;  // seconds for an answer
 constexpr std::string_view kStoredVersion = "storedVersionNumber";
 
 VSLScreensEnum CurrentScreen() {
@@ -73,7 +74,6 @@ void AppManager::Init() {
   NavigationManager::Instance();
   SoundsManager::Instance();
   DownloadManager::Instance();
-  DeveloperConsole::Open();
   AwayManager::Instance();
   for (const auto start : AtStart::All()) Guarded(start);
   if (!_popupService) return;
@@ -144,8 +144,19 @@ void AppManager::OnGotEvent(const std::string& event, const Json& message) {
 
 void AppManager::OnConnect() {
   VSLNoConnectionPopup::CloseAll();
-  if (!_gotConfigData) return Send(VSLNetworkEnum::CONFIG);
+  if (!_gotConfigData) {
+    _askingForConfig.Stop();
+    _askingForConfig = StartRoutine(AskForConfig());
+    return;
+  }
   if (VSLSocketIOHandler::DidReconnect) OnReconnected();
+}
+
+// Nothing begins without it.
+Routine AppManager::AskForConfig() {
+  for (GrowingPause pause; !_gotConfigData; co_await RealSeconds(kConfigPatience + pause.Next())) {
+    Send(VSLNetworkEnum::CONFIG);
+  }
 }
 
 void AppManager::OnConfig(const ConfigResponse& response) {
@@ -221,10 +232,13 @@ void AppManager::LogOut() {
 }
 
 void AppManager::OnUserActionLogOut() {
+  // Nothing that waits for this player is for the next one.
+  if (_popupService) _popupService->DropWaiting();
+  DialogsManager::Instance()->ClearToastersQueue();
   LogOut();
+  if (_popupService) _popupService->DropWaiting();  // what the closed ones have asked for
   EventsService->InvokeVSLEvent(VSLOnUserLogOutEvent());
-  if (!AuthenticationDataService::TryRemoveSavedCredentials()) VSLLogger::LogError("Failed to clear credentials");
-  Preferences::DeleteKey("playerId");
+  AuthenticationDataService::ForgetPlayer();
   Hud().ShowScreen(VSLScreensEnum::AUTHENTICATION);
 }
 

@@ -65,6 +65,7 @@ class AppManager : public VSLSingleton<AppManager>, public IVSLPopupSurroundings
 
   void OnGotEvent(const std::string& event, const Json& message);
   void OnConnect();
+  Routine AskForConfig();
   void OnGotConversionData(const ConversionData& data);
   void OnDisconnect();
   void OnReconnected();
@@ -73,6 +74,7 @@ class AppManager : public VSLSingleton<AppManager>, public IVSLPopupSurroundings
 
   Ref<VSLSocketIOHandler> _socketHandler;
   bool _gotConfigData = false, _isAppQuitting = false;
+  RoutineHandle _askingForConfig;
   std::unique_ptr<VSLAlertsManager> _alertsManager;
   Ref<IVSLPopupService> _popupService;
 };

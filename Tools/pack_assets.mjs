@@ -10,6 +10,7 @@
 //     AssetBundles/Versions/GlobalManifest/manifest.json   versions offered for every bundle
 //     AssetBundles/Android/<bundle>+<version>              the bundle files
 //     metadata.json                                        time stamp and size of every bundle version
+//   bundles/manifest.json             the same versions, for a client that can't reach that server
 //
 // Sheet JSON: {"pages":["ui.png"],"sprites":{"<name>":{"page":0,"x":0,"y":0,"w":0,"h":0,
 //   "border":[left,top,right,bottom],"pivot":[0.5,0.5]}}}. One SVG unit is one pixel. The SVG's root may carry
@@ -199,13 +200,22 @@ async function drawSheet({ sheet, target, texts }) {
     const here = sprites.filter(sprite => sprite.page === number);
     const picture = (list, w, h) => rasterize(`<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" width="${w}" height="${h}">${list.map(([sprite, x, y]) =>
       `<svg x="${x}" y="${y}" width="${sprite.w}" height="${sprite.h}" viewBox="${sprite.viewBox}"${sprite.attributes}>${sprite.body}</svg>`).join('\n')}</svg>`).then(decodePng);
-    // A filter takes as long as the whole picture is large: sprites with one are drawn apart.
+    // A filter takes as long as the whole picture is large: sprites with one are drawn apart, a few small ones at once.
     const apart = here.length > 1 ? here.filter(sprite => sprite.body.includes('filter=')) : [];
     const image = await picture(here.filter(sprite => !apart.includes(sprite)).map(sprite => [sprite, sprite.x, sprite.y]), width, height);
-    for (const sprite of apart) {
-      const own = await picture([[sprite, 0, 0]], sprite.w + GAP, sprite.h); // the gap keeps an opaque one in RGBA
-      for (let row = 0; row < sprite.h; row++)
-        own.pixels.copy(image.pixels, ((sprite.y + row) * width + sprite.x) * 4, row * own.width * 4, (row * own.width + sprite.w) * 4);
+    while (apart.length) {
+      const few = [];
+      let across = 0, high = 0;
+      while (apart.length && (!few.length || (across + apart[0].w) * Math.max(high, apart[0].h) < 1e5)) {
+        few.push([apart.shift(), across, 0]);
+        across += few.at(-1)[0].w + GAP; // the last gap keeps an opaque picture in RGBA
+        high = Math.max(high, few.at(-1)[0].h);
+      }
+      const own = await picture(few, across, high);
+      for (const [{ x, y, w, h }, left] of few) {
+        for (let row = 0; row < h; row++)
+          own.pixels.copy(image.pixels, ((y + row) * width + x) * 4, (row * across + left) * 4, (row * across + left + w) * 4);
+      }
     }
     for (const sprite of here) extrude(image, sprite);
     if (!isPainted) spreadColour(image);
@@ -376,6 +386,7 @@ async function main(folders) {
   };
   json('Bundles/AssetBundles/Versions/GlobalManifest/manifest.json', manifest);
   json('Bundles/metadata.json', metadata);
+  json('bundles/manifest.json', manifest);  // for a start without the content server
 
   const kept = new Set(Object.values(after).flatMap(entry => Object.keys(entry.files)));
   for (const entry of Object.values(before))

@@ -25,7 +25,7 @@ Task<> Fetch() {
 
 void AnalyticsConfiguration::UseBuiltIn() {
   PipelineAnalyticsData data;
-  data.analytics_url = Settings::Get("analyticsAddress");
+  data.analytics_url = Models().configData.GetServiceAddress("analytics");
   data.trigger_events = {app_start, impression, technical_event};
   for (const auto event :
        {app_start, impression, technical_event, received_geo, request_geo, request_user_init, request_essential_bundles,

@@ -124,8 +124,7 @@ void AppsFlyerManager::GenerateInviteLink(const std::string& inviteCode, const s
     VSLLogger::LogError("AppsFlyerManager: An invite link needs a code and a referrer");
     return generated.SafeInvoke("");
   }
-  _currentInviteLinkCallback = std::move(generated);
-  _currentInviteCode = inviteCode;
+  _inviteLinkOrders.push_back({inviteCode, std::move(generated)});
   Kits::Attribution().GenerateInviteLink({{"deep_link_value", "invite"},
                                           {"deep_link_sub1", inviteCode},
                                           {"deep_link_sub2", referrerId},
@@ -136,18 +135,25 @@ void AppsFlyerManager::GenerateInviteLink(const std::string& inviteCode, const s
                                           {"campaign", "Friend_Invite"}});
 }
 
+AppsFlyerManager::InviteLinkOrder AppsFlyerManager::TakeOldestOrder() {
+  if (_inviteLinkOrders.empty()) return {};
+  auto order = std::move(_inviteLinkOrders.front());
+  _inviteLinkOrders.pop_front();
+  return order;
+}
+
 void AppsFlyerManager::OnInviteLink(const std::string& link) {
+  const auto order = TakeOldestOrder();
   Models().mostRecentInviteLink = link;
   const auto withoutQuery = std::string_view(link).substr(0, link.find('?'));
   AppManager::Instance()->Send(VSLNetworkEnum::INVITE_LINK_SUFFIX,
-                               InviteLinkSuffixRequest(std::exchange(_currentInviteCode, {}), link, withoutQuery));
-  std::exchange(_currentInviteLinkCallback, {}).SafeInvoke(link);
+                               InviteLinkSuffixRequest(order.code, link, withoutQuery));
+  order.generated.SafeInvoke(link);
 }
 
 void AppsFlyerManager::OnInviteLinkFailed(const std::string& error) {
   VSLLogger::LogError("AppsFlyerManager: Invite link generation failed: " + error);
-  _currentInviteCode.clear();
-  std::exchange(_currentInviteLinkCallback, {}).SafeInvoke("");
+  TakeOldestOrder().generated.SafeInvoke("");
 }
 
 }  // namespace Vostrel

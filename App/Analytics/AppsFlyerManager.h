@@ -1,5 +1,6 @@
 #pragma once
 
+#include <deque>
 #include <set>
 
 #include "Core/Base/VSLSingleton.h"
@@ -33,8 +34,13 @@ class AppsFlyerManager : public VSLSingleton<AppsFlyerManager> {
   void OnInviteLink(const std::string& link);
   void OnInviteLinkFailed(const std::string& error);
 
-  Callback<const std::string&> _currentInviteLinkCallback;
-  std::string _currentInviteCode;
+  struct InviteLinkOrder {
+    std::string code;
+    Callback<const std::string&> generated;
+  };
+  InviteLinkOrder TakeOldestOrder();
+
+  std::deque<InviteLinkOrder> _inviteLinkOrders;  // answered in turn
   bool _isLobbyReady = false, _gotConversionDataThisSession = false;
   std::vector<JsonObject> _cachedDeepLinkEvents;
   std::set<std::string> _usedUrls;

@@ -30,6 +30,7 @@ const Registered<GameStarter> registered;
 
 constexpr std::string_view LOADING_TEXT = "Loading: ";
 constexpr int kCountryTries = 2;
+constexpr double kLongestForCountry = 6;
 
 Task<> RequestStoreData() {
   const auto asking = GameApi::Get("skus");
@@ -44,10 +45,8 @@ Task<> RequestStoreData() {
 
 }  // namespace
 
-void GameStarter::Describe(Description<GameStarter>& d) {
-  using T = GameStarter;
-  d.Base<VSLBaseMono>().Fields<&T::m_loadingProgress, &T::m_noInternetConnection, &T::servicesLoader>();
-}
+FIELDS_OF(VSLBaseMono, GameStarter, &T::m_loadingProgress, &T::m_noInternetConnection, &T::m_notice,
+          &T::servicesLoader)
 
 // ---- Services
 
@@ -104,7 +103,7 @@ Routine GameStarter::WaitForCountry() {
   const double start = Clock::RealTime();
   for (int i = 0; i < kCountryTries && !geo->geoIPResponseReceived; ++i) {
     geo->RequestCountryCodeByIP();
-    while (geo->geoIPQueryRunning) co_await NextFrame();
+    while (geo->geoIPQueryRunning && Clock::RealTime() - start < kLongestForCountry) co_await NextFrame();
   }
   Mark("geo_result", 91,
        {{VSLDataKey::result, geo->geoIPResponseReceived ? "True" : "False"},

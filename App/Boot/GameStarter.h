@@ -11,11 +11,7 @@ namespace Vostrel {
 class VSLBaseDialog;
 
 // What the server says before a client may start.
-enum class ServerStatus : std::int32_t { failed, noInternet, ready, softUpdate, mustUpdate, maintanence };
-inline auto Members(ServerStatus) {
-  using enum ServerStatus;
-  return Enumerate<failed, noInternet, ready, softUpdate, mustUpdate, maintanence>();
-}
+ENUMERATION(ServerStatus, failed, noInternet, ready, softUpdate, mustUpdate, maintanence)
 
 // Stands in the first scene and brings the game up, from the services to the main scene:
 //   GameStarter.cpp         the order of it all
@@ -47,14 +43,15 @@ class GameStarter : public VSLBaseMono {
 
   // ---- Content
   Routine PrepareContent();
-  Routine CheckStoredBundles(bool isStored, AnalyticsManager::Texts about);
+  Routine Insist(Task<bool> (*learn)(), double end);
+  Routine CheckStoredBundles(AnalyticsManager::Texts about);
   Routine ForceEssentialDownload(AssetDownloadMethod method);
 
   static void Mark(std::string status, int progress, AnalyticsManager::Texts more = {});
   void ShowPercent(float fraction);
 
   Ref<SimpleProgressBar> m_loadingProgress;
-  Ref<Text> m_noInternetConnection;
+  Ref<Text> m_noInternetConnection, m_notice;
   Ref<VSLServicesLoader> servicesLoader;
 
   std::vector<std::string> essential_bundles{

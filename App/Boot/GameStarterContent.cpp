@@ -7,6 +7,7 @@
 #include "App/Session/ConfigModel.h"
 #include "Core/Base/VSLLogger.h"
 #include "Core/Data/VSLJsonParsers.h"
+#include "Core/Helpers/GrowingPause.h"
 #include "Core/Helpers/Platform.h"
 #include "Core/Server/VSLConnectionService.h"
 #include "Engine/Data/Format.h"
@@ -15,7 +16,7 @@ namespace Vostrel {
 namespace {
 
 constexpr float kFrom = 0.11f, kTo = 0.9f;  // of the bar, while bundles are fetched
-constexpr double META_BUNDLE_DOWNLOAD_MAX_DURATION = 10, kRetryPause = 0.15, kPauseAfterFailure = 1;
+constexpr double META_BUNDLE_DOWNLOAD_MAX_DURATION = 10, kLongWait = 60;
 
 std::string SecondsSince(double start) { return Format("{0}", Clock::RealTime() - start); }
 
@@ -33,10 +34,23 @@ AnalyticsManager::Texts AboutBundle(const std::string& name, const std::string& 
           {VSLDataKey::quality, EnumName(VSLConnectionService::LastState())}};
 }
 
-// Until it is there: the game can't do without it.
-Task<> FetchEssential(std::string name) {
+void Show(const Ref<Text>& notice, std::string_view text) {
+  if (!notice) return;
+  notice->text = text;
+  notice->GetNode().SetActive(!text.empty());
+}
+
+// Until it is there: the game can't do without it. An older copy will do after a while.
+Task<> FetchEssential(std::string name, Ref<Text> notice) {
   const auto downloads = DownloadManager::Instance();
-  while (downloads->IsAssetBundleDirty(name) || !downloads->GetAssetBundle(name)) {
+  const double begin = Clock::RealTime();
+  const auto isThere = [&] {
+    const bool isOld = downloads->IsAssetBundleDirty(name);
+    const bool isLate = Clock::RealTime() - begin >= META_BUNDLE_DOWNLOAD_MAX_DURATION;
+    if (downloads->GetAssetBundle(name)) return !isOld || isLate;
+    return isLate && downloads->UseOtherVersion(name);
+  };
+  for (GrowingPause pause; !isThere();) {
     const double start = Clock::RealTime();
     AnalyticsManager::LogTexts(VSLEventNames::bundle_download_status, AboutBundle(name, "started"));
     const auto downloading = downloads->DownloadAssetBundle(name);
@@ -45,7 +59,9 @@ Task<> FetchEssential(std::string name) {
     about.emplace_back(VSLDataKey::length, SecondsSince(start));
     if (result.status == VSLDownloadStatus::failure) about.emplace_back(VSLDataKey::error, result.info);
     AnalyticsManager::LogTexts(VSLEventNames::bundle_download_status, about);
-    if (result.status == VSLDownloadStatus::failure) co_await Seconds(kPauseAfterFailure);
+    if (result.status != VSLDownloadStatus::failure) continue;
+    Show(notice, result.isDeviceFull ? "Not enough space on your phone" : "Our servers are busy, trying again");
+    co_await RealSeconds(pause.Next());
   }
 }
 
@@ -66,16 +82,11 @@ Task<> FetchTableArt() {
 }
 
 // What the server has: which versions there are, and how new each is.
-Task<bool> LearnVersions() {
-  const auto initializing = AssetBundleService::Instance()->Initialize();
-  if (!co_await initializing) co_return false;
-  DownloadManager::Instance()->SetServerBundlesVersions(*AssetBundleService::Instance()->Manifest());
-  co_return true;
-}
+Task<bool> LearnVersions() { return AssetBundleService::Instance()->Initialize(); }
 Task<bool> LearnMetadata() {
   auto parameters = GameApi::DeviceId();
   parameters[std::string(ConfigModel::PARAMETER_KEY_FLOW_ID)] = AnalyticsManager::flowUID();
-  const auto asking = GameApi::Get("get_assets_folder_metadata", {parameters});
+  const auto asking = GameApi::Get("get_assets_folder_metadata", {parameters, META_BUNDLE_DOWNLOAD_MAX_DURATION});
   const auto body = co_await asking;
   BundlesMetadata metadata;
   if (!body || !Guarded([&] { VSLJsonParsers::Default().Read(*body, metadata); })) co_return false;
@@ -85,24 +96,43 @@ Task<bool> LearnMetadata() {
 
 }  // namespace
 
+// As long as it takes, but not beyond that time.
+Routine GameStarter::Insist(Task<bool> (*learn)(), double end) {
+  for (GrowingPause pause; Clock::RealTime() < end;) {
+    const auto learning = learn();
+    while (!learning.IsDone() && Clock::RealTime() < end) co_await NextFrame();
+    if (!learning.IsDone() || learning.Result()) break;
+    Show(m_notice, "Our servers are busy, trying again");
+    co_await RealSeconds(std::min(pause.Next(), std::max(0.0, end - Clock::RealTime())));
+  }
+  Show(m_notice, "");
+}
+
 Routine GameStarter::PrepareContent() {
   const auto downloads = DownloadManager::Instance();
   const auto rule = StorageManager::assetDownloadRule;
   const AnalyticsManager::Texts way{{VSLDataKey::endpoint, EnumName(rule.endpoint)},
                                          {VSLDataKey::method, EnumName(rule.method)}};
   AnalyticsManager::LogTexts(VSLEventNames::request_essential_bundles, way);
-  for (const auto learn : {&LearnMetadata, &LearnVersions}) {
-    while (!co_await learn()) co_await Seconds(kRetryPause);
-  }
+  // What isn't known by then, the game starts without.
+  const double patienceEnds = Clock::RealTime() + META_BUNDLE_DOWNLOAD_MAX_DURATION;
+  LearnVersions();  // meanwhile
+  co_await Insist(&LearnMetadata, patienceEnds);
+  co_await Insist(&LearnVersions, patienceEnds);
+  const auto service = AssetBundleService::Instance();
+  while (!service->UseKeptManifest()) co_await Insist(&LearnVersions, Clock::RealTime() + kLongWait);
+  downloads->SetServerBundlesVersions(*service->Manifest());
   downloads->UpdateDirtyBundlesAutomatically(false);
   std::erase_if(essential_bundles, [&](const std::string& name) {
     const bool isOffered = downloads->GetBundleVersionFromManifest(name) >= 0;
     if (!isOffered) VSLLogger::LogWarning("The server doesn't have the bundle " + name);
     return !isOffered;
   });
-  const bool isStored = downloads->BundlesDownloadedLocally(essential_bundles);
+  const auto opens = [&](const std::string& name) { return bool(downloads->GetAssetBundle(name)); };
+  const bool isStored =
+      downloads->BundlesDownloadedLocally(essential_bundles) && std::ranges::all_of(essential_bundles, opens);
   Mark("has_bundles_locally", 10, {{VSLDataKey::result, isStored ? "True" : "False"}});
-  co_await CheckStoredBundles(isStored, way);
+  co_await CheckStoredBundles(way);
 
   ShowPercent(kFrom);
   AnalyticsManager::LogEvent(VSLEventNames::download_essential_bundle_start);
@@ -114,19 +144,22 @@ Routine GameStarter::PrepareContent() {
        {{VSLDataKey::endpoint, EnumName(rule.endpoint)},
         {VSLDataKey::method, isStored ? "loaded_locally" : EnumName(rule.method)},
         {VSLDataKey::duration, SecondsSince(start)}});
+  Show(m_notice, "");
   ShowPercent(kTo);
   FetchTableArt();
 }
 
-// Whoever has some copy of everything doesn't wait long for the server.
-Routine GameStarter::CheckStoredBundles(bool isStored, AnalyticsManager::Texts about) {
+// Nobody waits long to hear what is new.
+Routine GameStarter::CheckStoredBundles(AnalyticsManager::Texts about) {
   const auto downloads = DownloadManager::Instance();
   const double start = Clock::RealTime();
   auto checking = downloads->UpdateAssetBundleData(essential_bundles);
-  const auto isChecked = [&] { return checking.IsDone() && checking.Result().status == VSLDownloadStatus::success; };
-  while (!isChecked() && !(isStored && Clock::RealTime() - start >= META_BUNDLE_DOWNLOAD_MAX_DURATION)) {
-    if (checking.IsDone()) checking = downloads->UpdateAssetBundleData(essential_bundles);
-    co_await Seconds(kRetryPause);
+  const auto isLate = [&] { return Clock::RealTime() - start >= META_BUNDLE_DOWNLOAD_MAX_DURATION; };
+  for (GrowingPause pause;;) {
+    while (!checking.IsDone() && !isLate()) co_await NextFrame();
+    if (isLate() || checking.Result().status == VSLDownloadStatus::success) break;
+    co_await RealSeconds(pause.Next());
+    checking = downloads->UpdateAssetBundleData(essential_bundles);
   }
   about.emplace_back(VSLDataKey::result, checking.IsDone() ? EnumName(checking.Result().status) : "");
   about.emplace_back(VSLDataKey::duration, SecondsSince(start));
@@ -150,7 +183,7 @@ Routine GameStarter::ForceEssentialDownload(AssetDownloadMethod method) {
   };
   m_loadingProgress->StopProgressRoutine();
   for (const auto& name : names) {
-    fetching.push_back(FetchEssential(name));
+    fetching.push_back(FetchEssential(name, m_notice));
     while (method == AssetDownloadMethod::Fifo && !show()) co_await NextFrame();
   }
   while (!show()) co_await NextFrame();

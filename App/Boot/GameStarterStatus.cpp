@@ -16,6 +16,8 @@ namespace {
 using enum ServerStatus;
 
 constexpr int kStatusTries = 3, kMaintenanceTries = 5;
+constexpr float kStatusTimeout = 4, kMaintenanceTimeout = 3;
+constexpr double kLongestForStatus = 8, kLongestForAll = 12;
 constexpr float _internetConnectionDelay = 0.15f;
 
 bool IsConnected() { return VSLConnectionService::Instance()->State() == VSLConnectionState::CONNECTED; }
@@ -23,7 +25,7 @@ bool IsConnected() { return VSLConnectionService::Instance()->State() == VSLConn
 // Answers also when the game server can't.
 std::string MaintenanceUrl() {
   const auto& country = GeoManager::Instance()->countryCode;
-  return Settings::Get("maintenanceAddress") + (country.empty() ? "" : "?country=" + country);
+  return Models().configData.GetServiceAddress("maintenance") + (country.empty() ? "" : "?country=" + country);
 }
 
 }  // namespace
@@ -37,8 +39,9 @@ Routine GameStarter::CheckServerStatus() {
     const double start = Clock::RealTime();
     Mark("server_init_start", 5);
     auto status = failed;
-    for (int i = 0; i < kStatusTries && status == failed; ++i) {
-      const auto asking = GameApi::Get("status", {GameApi::DeviceId()});
+    const auto mayAskAgain = [&](double longest) { return status == failed && Clock::RealTime() - start < longest; };
+    for (int i = 0; i < kStatusTries && mayAskAgain(kLongestForStatus); ++i) {
+      const auto asking = GameApi::Get("status", {GameApi::DeviceId(), kStatusTimeout});
       if (const auto body = co_await asking) status = ReadServerStatus(*body);
       else co_await Seconds(_internetConnectionDelay);
     }
@@ -51,9 +54,12 @@ Routine GameStarter::CheckServerStatus() {
       VSLNoConnectionPopup::CloseAll();
       continue;
     }
-    for (int i = 0; i < kMaintenanceTries && status == failed; ++i) {
-      const auto asking = GameApi::GetUrl(MaintenanceUrl());
-      if (const auto body = co_await asking) status = ReadMaintenance(*body);
+    for (int i = 0; i < kMaintenanceTries && (mayAskAgain(kLongestForAll) || (i == 0 && status == failed)); ++i) {
+      const auto asking = GameApi::GetUrl(MaintenanceUrl(), kMaintenanceTimeout);
+      const auto body = co_await asking;
+      if (!body) continue;
+      status = ReadMaintenance(*body);
+      break;
     }
     co_return ShowDialogForServerStatus(status);
   }

@@ -1,6 +1,7 @@
 #include "App/Boot/GeoManager.h"
 
 #include "App/Analytics/AnalyticsManager.h"
+#include "App/Session/ModelsManager.h"
 #include "Core/Base/VSLLogger.h"
 #include "Engine/Assets/Assets.h"
 #include "Engine/Data/Settings.h"
@@ -9,7 +10,8 @@ namespace Vostrel {
 namespace {
 
 constexpr std::array selectedCountriesCodes{"IL", "AU"};
-constexpr std::array services{"geolocation.main", "geolocation.fallback"};
+constexpr std::chrono::seconds kTimeout(3);  // nobody waits long for it
+constexpr std::array services{"geolocation", "geolocationFallback"};
 
 struct CountriesCodesData {
   std::vector<CountryCodeData> countries;
@@ -18,11 +20,8 @@ struct CountriesCodesData {
 
 }  // namespace
 
-void GeoData::Describe(Description<GeoData>& d) {
-  using T = GeoData;
-  d.Fields<&T::status, &T::countryCode, &T::country_code, &T::regionName, &T::city, &T::country, &T::region, &T::zip,
-           &T::lat, &T::lon, &T::timezone, &T::isp, &T::org, &T::as, &T::query>();
-}
+FIELDS(GeoData, &T::status, &T::countryCode, &T::country_code, &T::regionName, &T::city, &T::country, &T::region,
+       &T::zip, &T::lat, &T::lon, &T::timezone, &T::isp, &T::org, &T::as, &T::query)
 
 void GeoManager::Init() {
   World::SurviveScenes(GetNode());
@@ -50,7 +49,8 @@ void GeoManager::RequestGeo() {
     return VSLLogger::Log("Geo Manager => Failed to get country code || city || region name by IP ");
   }
   AnalyticsManager::LogEvent(VSLEventNames::request_geo);
-  _call = Http::Get(Settings::Get(services[_service], ""))
+  _call = Http::Get(Models().configData.GetServiceAddress(services[_service]))
+              .Timeout(kTimeout)
               .OnDone(this, &GeoManager::OnAnswer)
               .OnFailed(this, &GeoManager::OnNoAnswer)
               .Send();
@@ -58,11 +58,12 @@ void GeoManager::RequestGeo() {
 
 void GeoManager::OnNoAnswer(const HttpFailure& failure) {
   VSLLogger::Log("GeoManager OnCallBack response is NULL: " + failure.message);
-  geoIPQueryRunning = false;
+  ++_service;
+  RequestGeo();
 }
 
 void GeoManager::OnAnswer(const HttpResponse& response) {
-  VSLLogger::Log("GeoManager OnCallBack: " + response.body);
+  VSLLogger::Log(Format("GeoManager OnCallBack: {0}, {1} bytes", response.status, response.body.size()));
   GeoData = {};
   Guarded([&] { FieldNameJson().Read(response.body, GeoData); });
   const auto& code = GeoData.countryCode.empty() ? GeoData.country_code : GeoData.countryCode;
@@ -72,7 +73,7 @@ void GeoManager::OnAnswer(const HttpResponse& response) {
     ++_service;  // the next one may know more
     return RequestGeo();
   }
-  VSLLogger::Log("Geo Manager => got country code by IP " + code);
+  VSLLogger::Log("Geo Manager => got country code by IP");
   countryIPSearchCode = code;
   geoIPQueryRunning = false;
   geoIPResponseReceived = true;
@@ -82,7 +83,6 @@ void GeoManager::OnAnswer(const HttpResponse& response) {
 // ---- The player's country
 
 void GeoManager::SetCountryCode(const std::string& code) {
-  VSLLogger::Log("GeoManager SetCountryCode: " + code);
   countryCode = code;
   SetCountryIndex();
 }

@@ -6,11 +6,24 @@
 #include "Core/Content/AssetBundlesUtils.h"
 #include "Core/Content/DravikStorageUtils.h"
 #include "Core/Data/VSLJsonParsers.h"
+#include "Core/Helpers/GrowingPause.h"
+#include "Engine/Net/Http.h"
 
 namespace Vostrel {
 namespace {
 
 const std::string GLOBAL_MANIFEST_CACHE_FILE = "GlobalManifest.json";
+
+constexpr std::string_view LAST_MANIFEST_FILE = "LastManifest.json";
+constexpr int kManifestTries = 3;
+constexpr std::chrono::seconds kManifestTimeout(10);
+
+// None for what is no manifest, such as the page of a network that wants a login first.
+std::optional<BundlesCache> ReadManifest(const std::string& text) {
+  BundlesCache manifest;
+  const bool isRead = Guarded([&] { manifest = FieldNameJson().Read<BundlesCache>(text); });
+  return isRead && !manifest.BundlesVersions.empty() ? std::optional(std::move(manifest)) : std::nullopt;
+}
 
 const std::string* ValueOf(const BundlesMetadata& metadata, const std::string& versionName, const std::string& key) {
   const auto entry = metadata.find(versionName);
@@ -31,27 +44,33 @@ Task<bool> AssetBundleService::Initialize() {
 }
 
 Task<bool> AssetBundleService::LoadManifest() {
-  try {
-    const auto url = AwsStorageManager::GetManifestUrl("GlobalManifest");
+  const Ref<AssetBundleService> self = this;
+  const auto url = AwsStorageManager::GetManifestUrl("GlobalManifest");
+  GrowingPause pause;
+  for (int i = 0; i < kManifestTries; ++i) {
+    if (i > 0) co_await RealSeconds(pause.Next());
     VSLLogger::Log("Downloading metadata from: " + url);
-    const auto downloading = DravikStorageUtils::DownloadFile(url);
-    const std::string text = co_await downloading;
-    _bundlesCache = FieldNameJson().Read<BundlesCache>(text);
-    VSLLogger::Log("Loaded bundle version cache: " + text);
-    co_return true;
-  } catch (const std::exception& error) {
-    VSLLogger::LogError(std::string("Bundle cache download failed: ") + error.what());
+    const auto asking = Http::Get(url).Timeout(kManifestTimeout).Answer();
+    const HttpAnswer answer = co_await asking;
+    if (!self || _bundlesCache) co_return self && _bundlesCache;
+    _bundlesCache = answer.IsSuccess() ? ReadManifest(answer.body) : std::nullopt;
+    if (_bundlesCache) {
+      DravikStorageUtils::SaveBytesToLocalStorage(answer.body, LAST_MANIFEST_FILE);
+      co_return true;
+    }
+    VSLLogger::LogError("Bundle cache download failed: " + answer.Problem());
   }
-  VSLLogger::LogError("Failed to load bundle version cache! Loading fallback from IncludeInBuild");
-  const auto path = AssetBundlesUtils::StreamingStoragePath() / "manifest.json";
-  try {
-    const auto text = ReadFile(path);
-    if (text) _bundlesCache = FieldNameJson().Read<BundlesCache>(*text);
-    else VSLLogger::LogError("JSON file not found: " + path.string());
-  } catch (const std::exception& error) {
-    VSLLogger::LogError(std::string("Unexpected error loading manifest: ") + error.what());
+  co_return UseKeptManifest();
+}
+
+bool AssetBundleService::UseKeptManifest() {
+  if (_bundlesCache) return true;
+  const auto packaged = AssetBundlesUtils::StreamingStoragePath() / "manifest.json";
+  for (const auto& text : {DravikStorageUtils::LoadBytesFromLocalStorage(LAST_MANIFEST_FILE), ReadFile(packaged)}) {
+    if (!_bundlesCache && text) _bundlesCache = ReadManifest(*text);
   }
-  co_return _bundlesCache.has_value();
+  VSLLogger::LogError(_bundlesCache ? "Using an earlier bundle manifest" : "There is no bundle manifest");
+  return _bundlesCache.has_value();
 }
 
 std::int32_t AssetBundleService::GetClientVersion() const {

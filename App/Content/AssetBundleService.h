@@ -26,8 +26,11 @@ using BundlesMetadata = std::map<std::string, std::map<std::string, std::string>
 // Which version of each bundle this client uses, and whether a copy that it keeps is still the server's.
 class AssetBundleService : public VSLSingletonNonMono<AssetBundleService> {
  public:
-  // Loads the manifest, from the server or else the one that came with the game. False when there is none.
+  // Loads the manifest: the server's, else the last one that was had, else that which came with the game. False when
+  // there is none.
   Task<bool> Initialize();
+  // Without asking the server.
+  bool UseKeptManifest();
   const std::optional<BundlesCache>& Manifest() const { return _bundlesCache; }
   void SetManifest(BundlesCache manifest) { _bundlesCache = std::move(manifest); }
 

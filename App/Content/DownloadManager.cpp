@@ -5,6 +5,7 @@
 #include "App/Dialogs/DialogsManager.h"
 #include "Core/Base/VSLLogger.h"
 #include "Core/Content/ScreenShotUtility.h"
+#include "Core/Helpers/GrowingPause.h"
 #include "Engine/Data/Folders.h"
 
 namespace Vostrel {
@@ -14,6 +15,7 @@ constexpr double SLOW_BYTES_PER_SECOND = 20000;
 constexpr double TIMEOUT_DURATION = 60;      // seconds, at least
 constexpr int kFramesBetweenChecks = 900;
 constexpr double kSpaceForUnpacking = 1.2;   // times the size
+constexpr std::uint64_t kLargestUnknown = 64 << 20, kSpareBytes = 64 << 10;
 
 bool IsBundleName(std::string_view name) {
   return !name.empty() && std::ranges::all_of(name, [](unsigned char c) { return std::isalnum(c) || c == '_' || c == '-'; });
@@ -46,6 +48,7 @@ void DownloadManager::Init() {
     const std::string name(essential.name);
     _references[name].name = name;
   }
+  RemoveUnfinishedFiles();
   // Stores of older clients.
   for (const auto* old : {"Asset Bundles", "v1/AssetBundles", "v2/AssetBundles"}) {
     std::error_code none;
@@ -93,6 +96,20 @@ Task<Ref<Bundle>> DownloadManager::RequestAssetBundle(std::string bundleName, st
   co_return known;  // better an old one than none
 }
 
+Task<Ref<Bundle>> DownloadManager::WaitForAssetBundle(std::string name, double longest) {
+  const Ref<DownloadManager> self = this;
+  const double end = Clock::RealTime() + longest;
+  for (GrowingPause pause; self;) {
+    const auto requesting = RequestAssetBundle(name);
+    while (!requesting.IsDone() && Clock::RealTime() < end) co_await NextFrame();
+    if (requesting.IsDone() && requesting.Result()) co_return requesting.Result();
+    const double next = Clock::RealTime() + pause.Next();
+    if (next >= end) break;
+    co_await RealSeconds(next - Clock::RealTime());
+  }
+  co_return nullptr;
+}
+
 Task<VSLDownloadableResult> DownloadManager::DownloadAssetBundle(std::string name) {
   if (const auto running = _downloads.find(name); running != _downloads.end() && !running->second.task.IsDone()) {
     return running->second.task;
@@ -122,14 +139,18 @@ Task<VSLDownloadableResult> DownloadManager::Fetch(std::string name) {
     reference.url = AwsStorageManager::GetAssetBundleFileUrl(AssetBundlesUtils::GetPartialWebName(name, reference.version));
   }
   if (kSpaceForUnpacking * reference.sizeBytes >= static_cast<double>(Folders::FreeBytes())) {
-    co_return Failed("Failed to start download - Not enough space on device " + name);
+    auto full = Failed("Failed to start download - Not enough space on device " + name);
+    full.isDeviceFull = true;
+    co_return full;
   }
 
   const std::string url = reference.url;
   VSLLogger::Log("Download Manager => start downloading bundle " + reference.CleanSavedName());
   const double seconds = std::max(TIMEOUT_DURATION, std::ceil(reference.sizeBytes / SLOW_BYTES_PER_SECOND));
+  const auto size = static_cast<std::uint64_t>(std::max(0.0, reference.sizeBytes));
   const TaskSource<HttpResponse> answer;
   Http::Get(url)
+      .MaxBytes(size ? size + kSpareBytes : kLargestUnknown)
       .Timeout(std::chrono::milliseconds(static_cast<std::int64_t>(seconds * 1000)))
       .OnProgress(this, [this, name](const HttpProgress& received) {
         if (const auto download = _downloads.find(name); download != _downloads.end()) download->second.received = received;
@@ -143,6 +164,8 @@ Task<VSLDownloadableResult> DownloadManager::Fetch(std::string name) {
     co_return Failed(Format("Failed to download bundle {0} reason {1} {2}", url, response.status, response.statusText));
   }
   if (!self) co_return Failed("The game ended");
+  const auto crc = AssetBundlesUtils::GetCrc(response.body);
+  if (reference.crc && reference.crc != crc) co_return Failed("The bundle arrived damaged " + url);
   const Ref<Bundle> opened = Bundle::Open(name, response.body);
   if (!opened) co_return Failed("Failed to initialize bundle " + url);
 
@@ -151,13 +174,32 @@ Task<VSLDownloadableResult> DownloadManager::Fetch(std::string name) {
   reference.assetBundle = opened;
   reference.dirty = false;
   reference.isNew = true;
-  AssetBundlesUtils::SavePersistentBundle(response.body, reference.SavedName(), name);
-  service->UpdateCachedBundleMetadata(reference.CleanSavedName());
+  // Without a good copy it is fetched again at the next start.
+  const auto savedName = AssetBundlesUtils::GetSavedNameWithCrc(name, reference.version, crc);
+  if (AssetBundlesUtils::SavePersistentBundle(response.body, savedName, name)) {
+    service->UpdateCachedBundleMetadata(reference.CleanSavedName());
+  }
   VSLDownloadableResult result;
   result.content = opened;
   result.info = "Download successful " + name;
   VSLLogger::Log(result.info);
   co_return result;
+}
+
+bool DownloadManager::UseOtherVersion(const std::string& name) {
+  for (const auto& file : AssetBundlesUtils::GetFilesFromLocalStorage()) {
+    const auto saved = file.stem().string();
+    const auto plus = saved.find('+');
+    if (plus == saved.npos || saved.substr(0, plus) != name) continue;
+    const auto version = ParseNumber<std::int32_t>(saved.substr(plus + 1, saved.find('&') - plus - 1));
+    if (!version) continue;
+    auto& reference = _references[name];
+    reference.name = name;
+    const auto wanted = std::exchange(reference.version, *version);
+    if (GetAssetBundle(name)) return true;
+    reference.version = wanted;
+  }
+  return false;
 }
 
 Task<> DownloadManager::UnloadBundleInNextFrame(Ref<Bundle> bundle, bool unloadAllLoadedObjects) {
@@ -214,8 +256,7 @@ std::int32_t DownloadManager::GetBundleVersionFromName(const std::string& name) 
 }
 
 std::int32_t DownloadManager::GetBundleVersionFromManifest(const std::string& name) const {
-  const auto& manifest = AssetBundleService::Instance()->Manifest();
-  return manifest && manifest->BundlesVersions.contains(name) ? GetBundleVersionFromName(name) : -1;
+  return AssetBundleService::Instance()->GetBundleInfo(name) ? GetBundleVersionFromName(name) : -1;
 }
 
 bool DownloadManager::BundleDownloadedLocally(const std::string& name, std::int32_t version,

@@ -20,10 +20,14 @@ class DownloadManager : public VSLSingleton<DownloadManager>, public IVSLDownloa
   // ---- Bundles
   // Of a version that the manifest names; the asked one doesn't count.
   Task<Ref<Bundle>> RequestAssetBundle(std::string bundleName, std::int32_t bundleVersion = 1) override;
+  // As soon as it can be had: for what can't do without it. None when that takes longer than so many seconds.
+  Task<Ref<Bundle>> WaitForAssetBundle(std::string name, double longest = std::numeric_limits<double>::infinity());
   // Without the network: for bundles that the boot has fetched. It may be an old one, and is dirty then.
   Ref<Bundle> GetAssetBundle(const std::string& name);
   // Fetches it whatever there is. Requests during a download share it.
   Task<VSLDownloadableResult> DownloadAssetBundle(std::string name);
+  // When the right version can't be had. False when there is no other on the device either.
+  bool UseOtherVersion(const std::string& name);
   // In the next frame.
   Task<> UnloadBundleInNextFrame(Ref<Bundle> bundle, bool unloadAllLoadedObjects);
 
@@ -31,7 +35,7 @@ class DownloadManager : public VSLSingleton<DownloadManager>, public IVSLDownloa
   bool IsAssetBundleDirty(const std::string& name) const;
   float GetDownloadProgress(const std::string& name) const;  // 1 when it isn't downloading
   std::int32_t GetBundleVersionFromName(const std::string& name) const;      // -1: none
-  std::int32_t GetBundleVersionFromManifest(const std::string& name) const;  // -1: it isn't in the manifest
+  std::int32_t GetBundleVersionFromManifest(const std::string& name) const;  // -1: it has none for this client
   bool BundleDownloadedLocally(const std::string& name, std::int32_t version, bool isAlsoCheckDownloadComplete = false) const;
   // Whether the right versions of all of them are on the device.
   bool BundlesDownloadedLocally(const std::vector<std::string>& names) const;

@@ -17,23 +17,6 @@ constexpr std::string_view VERSION_PREFIX = "v3";
 
 std::string versionFolder{VERSION_PREFIX};
 
-// What the store answers; its errors are exceptions.
-template <class Ask>
-Task<RemoteFileReply> AnswerTo(Ask ask) {
-  const TaskSource<RemoteFileReply> source;
-  ask(RemoteFileKit::Done([source](const RemoteFileReply& reply) { source.Complete(reply); }));
-  const auto asked = source.Get();
-  const RemoteFileReply reply = co_await asked;
-  if (!reply.error.empty()) throw std::runtime_error(reply.error);
-  co_return reply;
-}
-
-Task<RemoteFileReply> UrlOf(std::string path) {
-  return AnswerTo([path](const RemoteFileKit::Done& done) {
-    Kits::RemoteFiles().GetUrl(FirebaseStorageManager::GetRootStorageReference(), path, done);
-  });
-}
-
 }  // namespace
 
 const std::string& FirebaseStorageManager::GetRootStorageReference() {
@@ -49,11 +32,7 @@ std::string FirebaseStorageManager::GetDirectAssetsReference(const std::string& 
 }
 
 Task<std::string> FirebaseStorageManager::GetBytesTask(std::string path, std::string file, std::int64_t maximumBytes) {
-  const auto reading = AnswerTo([=](const RemoteFileKit::Done& done) {
-    Kits::RemoteFiles().Read(GetRootStorageReference(), GetDirectAssetsReference(path, file), maximumBytes, done);
-  });
-  const RemoteFileReply reply = co_await reading;
-  co_return reply.value;
+  return Kits::RemoteFiles().Read(GetRootStorageReference(), GetDirectAssetsReference(path, file), maximumBytes);
 }
 
 std::string FirebaseStorageManager::GetAssetBundleReference(const std::string& file) {
@@ -69,17 +48,12 @@ Task<> FirebaseStorageManager::GetBundleData(std::string name, std::int32_t vers
   const auto path = GetAssetBundleReference(AssetBundlesUtils::GetPartialName(name, version));
   VSLLogger::Log(LOG_TAG + " assetBundleRef = " + path);
   try {
-    const auto describing = AnswerTo([path](const RemoteFileKit::Done& done) {
-      Kits::RemoteFiles().GetMetadata(GetRootStorageReference(), path, done);
-    });
-    const RemoteFileReply about = co_await describing;
+    const RemoteFileInfo about = co_await Kits::RemoteFiles().GetMetadata(GetRootStorageReference(), path);
     const auto crc = about.metadata.find("CRC");
     reference->sizeBytes = static_cast<double>(about.size);
     reference->crc = crc == about.metadata.end() ? 0 : ParseNumber<std::uint32_t>(crc->second).value_or(0);
 
-    const auto addressing = UrlOf(path);
-    const RemoteFileReply address = co_await addressing;
-    reference->url = address.value;
+    reference->url = co_await Kits::RemoteFiles().GetUrl(GetRootStorageReference(), path);
   } catch (const std::exception& failure) {
     reference->crc = 0;
     reference->url.clear();
@@ -95,13 +69,8 @@ Task<> FirebaseStorageManager::UploadFileAsync(std::string localPath, std::strin
     const auto bytes = ReadFile(localPath);
     if (!bytes) throw std::runtime_error("it can't be read");
     const auto path = remoteFolder + "/" + std::filesystem::path(localPath).filename().string();
-    const auto uploading = AnswerTo([&](const RemoteFileKit::Done& answered) {
-      Kits::RemoteFiles().Upload(GetRootStorageReference(), path, *bytes, answered);
-    });
-    co_await uploading;
-    const auto addressing = UrlOf(path);
-    const RemoteFileReply address = co_await addressing;
-    url = address.value;
+    co_await Kits::RemoteFiles().Upload(GetRootStorageReference(), path, *bytes);
+    url = co_await Kits::RemoteFiles().GetUrl(GetRootStorageReference(), path);
     VSLLogger::Log("File " + localPath + " successfully uploaded to " + path);
   } catch (const std::exception& failure) {
     error = failure.what();

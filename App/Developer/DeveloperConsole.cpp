@@ -1,6 +1,7 @@
 #include "App/Developer/DeveloperConsole.h"
 
 #include "App/AppManager.h"
+#include "App/AtStart.h"
 #include "App/Developer/CheatRequest.h"
 #include "App/Screens/HUDManager.h"
 #include "App/TopBar/VSLCurrenciesUpdateRegistry.h"
@@ -31,6 +32,10 @@ void DeveloperConsole::Open() {
   if (!Settings::Get("developer", false)) return;
   if (const auto* console = Assets::Load<Node>("Prefabs/developer/console")) World::SurviveScenes(console->Copy());
 }
+
+namespace {
+const AtStart opening{&DeveloperConsole::Open};
+}  // namespace
 
 void DeveloperConsole::OnCreated() {
   Item->options = {{"no type"}};

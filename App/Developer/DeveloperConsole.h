@@ -8,7 +8,7 @@
 
 namespace Vostrel {
 
-// The panel for testers, in builds with the setting "developer". The template has a button for each method.
+// The panel for testers, in builds with the option DRAVIK_DEVELOPER that get the setting "developer". The template has a button for each method.
 class DeveloperConsole : public VSLBaseMono {
  public:
   // If this build has one.

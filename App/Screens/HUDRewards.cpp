@@ -155,10 +155,21 @@ void HUDRewards::AnimateCurrencyRewards(const std::vector<VSLItemBaseData>& rewa
   }
 }
 
+// The server knows of less than this client did.
+void HUDRewards::LowerCurrency(VSLCurrency currency, std::int64_t taken) {
+  const auto balances = VSLCurrenciesService::Instance();
+  std::int64_t balance = 0;
+  if (!balances->TryGetCurrencyByType(currency, balance)) return;
+  balance = std::max<std::int64_t>(0, balance - taken);
+  balances->TrySetCurrencyAmount(currency, balance);
+  VSLCurrenciesUpdateRegistry::Instance()->UpdateCurrencyTexts(currency, balance);
+}
+
 void HUDRewards::OnItemRewardsClaimed(const VSLOnItemsRewardEvent& event) {
   for (const auto& item : event.ItemsData) {
     const RewardShow show{.duration = chipsAnimationDuration};
-    if (Hud().IsInsideGame()) RewardCurrencyInGame(CurrencyOf(item.ItemType), item.ItemAmount, show);
+    if (item.ItemAmount < 0) LowerCurrency(CurrencyOf(item.ItemType), -item.ItemAmount);
+    else if (Hud().IsInsideGame()) RewardCurrencyInGame(CurrencyOf(item.ItemType), item.ItemAmount, show);
     else RewardCurrency(CurrencyOf(item.ItemType), item.ItemAmount, show);
   }
 }

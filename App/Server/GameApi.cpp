@@ -22,12 +22,13 @@ Task<std::optional<std::string>> GameApi::Get(std::string name, Question questio
 }
 
 Task<std::optional<std::string>> GameApi::GetUrl(std::string url, float timeout) {
-  VSLLogger::Log("GET " + url);
+  // Parameters and answers tell who the player is.
+  VSLLogger::Log("GET " + url.substr(0, url.find('?')));
   const TaskSource<std::optional<std::string>> answer;
   Http::Get(std::move(url))
       .Timeout(std::chrono::milliseconds(static_cast<int>(timeout * 1000)))
       .OnDone([answer](const HttpResponse& response) {
-        VSLLogger::Log(std::to_string(response.status) + " " + response.body);
+        VSLLogger::Log(Format("{0}, {1} bytes", response.status, response.body.size()));
         answer.Complete(response.IsSuccess() ? std::optional(response.body) : std::nullopt);
       })
       .OnFailed([answer](const HttpFailure& failure) {

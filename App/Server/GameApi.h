@@ -11,10 +11,10 @@ namespace Vostrel::GameApi {
 
 struct Question {
   LinkParameters parameters = {};  // beside those that tell which client asks
-  float timeout = 60;              // seconds
+  float timeout = 10;              // seconds
 };
 Task<std::optional<std::string>> Get(std::string name, Question question = {});
-Task<std::optional<std::string>> GetUrl(std::string url, float timeout = 60);
+Task<std::optional<std::string>> GetUrl(std::string url, float timeout = 10);
 
 LinkParameters DeviceId();
 

@@ -17,9 +17,13 @@
 namespace Vostrel {
 namespace {
 
-void OnGotProfile(const VSLProfileResponse& response) {
+void OnGotProfile(const Json& message) {
+  VSLProfileResponse response;
+  if (!FieldNameJson().ReadJson(message, response) || response.IsError()) return;
   const auto profile = std::make_shared<VSLProfileData>(response.profile_data);
-  if (profile->player_id == Models().PlayerId()) Models().UpdatePlayerData(*profile);
+  const auto* told = message.get_object().if_contains("profile_data");
+  const bool hasBalance = told && told->is_object() && told->get_object().contains("balance_chip");
+  if (profile->player_id == Models().PlayerId()) Models().UpdatePlayerData(*profile, hasBalance);
   profile->balance_chip = std::max<std::int64_t>(0, profile->balance_chip);
   DialogsManager::Instance()->UpdateDialog(VSLDialogsEnum::profile, *profile);
   GetService<IVSLEventsService>()->InvokeVSLEvent(VSLOnGotProfileEvent(profile));
@@ -34,13 +38,12 @@ void OnChangeName(const ChangeNameResponse& response) {
 void OnChangeCountry(const ChangeCountryResponse& response) { Models().UpdateCountry(response); }
 
 void OnBalanceUpdated(const BalanceUpdatedResponse& response) {
-  std::int64_t chips = 0;
+  if (response.IsError()) return;
   const auto currencies = VSLCurrenciesService::Instance();
   for (const auto& currency : response.currencies) {
-    if (currency.CurrencyType == VSLCurrency::chips) chips = currency.Amount;
+    if (currency.CurrencyType == VSLCurrency::chips) Models().UpdateBalance(currency.Amount);
     else currencies->TrySetCurrencyData(currency, true);
   }
-  Models().UpdateBalance(chips);
   std::string state = "Currencies state:\n";
   if (const auto* all = currencies->TryGetAllCurrenciesAmounts()) {
     for (const auto& [currency, amount] : *all) state += EnumName(currency) + " = " + std::to_string(amount) + "\n";

@@ -30,7 +30,7 @@ Task<VSLHttpResponse> VSLHttpService::Exchange(VSLHttpRequest request) {
   call.OnDone([=](const HttpResponse& response) {
     VSLLogger::Log(Format("Received: {0} || {1}", url, response.status));
     if (response.status != 200) {
-      VSLLogger::LogException(Format("{0} answered {1}: {2}", url, response.status, response.body));
+      VSLLogger::LogException(Format("{0} answered {1}, {2} bytes", url, response.status, response.body.size()));
     }
     answer.Complete(VSLHttpResponse{
         response.status, response.IsSuccess() ? response.statusText : std::string(kConnectionIssues), response.body});

@@ -51,8 +51,18 @@ bool AuthenticationDataService::TrySaveCredentials(const AuthenticationCredentia
       [&] { SecureStorage::Set(AUTHENTICATION_CREDENTIALS_SAVE_KEY, FieldNameJson().Text(credentials)); });
 }
 
-bool AuthenticationDataService::TryRemoveSavedCredentials() {
-  return Guarded([] { SecureStorage::Delete(AUTHENTICATION_CREDENTIALS_SAVE_KEY); });
+void AuthenticationDataService::ForgetPlayer() {
+  const auto forget = [](std::string_view key) {
+    Guarded([&] { SecureStorage::Delete(key); });
+    Preferences::DeleteKey(key);
+  };
+  forget(AUTHENTICATION_CREDENTIALS_SAVE_KEY);
+  for (const auto& entry : kOldEntries) forget(entry.key);
+  for (const auto* key : {"playerName", "playerEmail", "playerAvatar", "displayName"}) Preferences::DeleteKey(key);
+  Preferences::Save();
+  // Otherwise they would sign him in again at the next start.
+  Guarded([] { Kits::Facebook().LogOut(); });
+  Guarded([] { Kits::Google().SignOut(); });
 }
 
 bool AuthenticationDataService::HasSavedCredentials() {

@@ -11,7 +11,8 @@ class AuthenticationDataService {
   static std::optional<AuthenticationCredentials> TryLoadCredentials();
   // False, and reported, when it can't be written.
   static bool TrySaveCredentials(const AuthenticationCredentials& credentials);
-  static bool TryRemoveSavedCredentials();
+  // Of a player who logs out, nothing stays that could sign him in, and his sessions at other providers end.
+  static void ForgetPlayer();
 
   // Whether they are enough to sign in without asking the player.
   static bool HasSavedCredentials();

@@ -52,6 +52,11 @@ std::string ConfigModel::GetApiServerPath() const {
   return Root(gameServerType) + "/api";
 }
 
+std::string ConfigModel::GetServiceAddress(std::string_view name) const {
+  const std::string_view group = ServerOf(gameServerType).scheme == "https://" ? "PRO" : "DEV";
+  return Settings::Get(Format("{0}.{1}", name, group));
+}
+
 std::string ConfigModel::GetCleanServerPath(std::string_view serverType) {
   return Root(serverType == Types::SEC ? Types::PRO : serverType) + "/";
 }

@@ -39,6 +39,8 @@ struct ConfigModel {
   std::string GetAgoraAppId() const;     // of the video calls
   // "https://host:443/socket.io/". A custom host has it on port 3007.
   static std::string GetGameServerPath(std::string_view serverType, std::string_view customHost = {});
+  // A service beside the game server, such as "maintenance", as the settings have it for players or for development.
+  std::string GetServiceAddress(std::string_view name) const;
   static std::string GetCleanServerPath(std::string_view serverType);  // ".../"
   // ".../api/status?os=android&version=120"
   static std::string GetGameServerAPIPath(std::string_view api, std::string_view serverType,

@@ -2,6 +2,7 @@
 #include "App/Session/ModelsManager.h"
 
 #include "Core/Tutorials/VSLFtueStateManager.h"
+#include "Core/Helpers/Masked.h"
 #include "Core/Helpers/Strings.h"
 #include "Core/Economy/VSLCurrenciesService.h"
 #include "Core/Economy/IVSLPurchaseService.h"
@@ -121,7 +122,7 @@ void ModelsManager::CreatePlayerData(const AuthenticationResponse& response) {
   configData.cameraMuteSettings = login.camera_mute_settings;
   showLogout = login.show_logout;
   _allowedToPlayWithoutCameraAndMicServer = login.allow_no_camera;
-  if (!IsBlank(playerModel->country)) GeoManager::Instance()->countryCode = playerModel->country;
+  if (!IsBlank(playerModel->country)) GeoManager::Instance()->SetCountryCode(playerModel->country);
   VSLCurrenciesService::Instance()->TrySetCurrencyData(login.currencies, true);
   SavePlayerData();
 }
@@ -131,7 +132,7 @@ void ModelsManager::SavePlayerData() {
   std::int64_t chips = 0;
   VSLCurrenciesService::Instance()->TryGetCurrencyByType(VSLCurrency::chips, chips);
   VSLLogger::Log(Format("SavePlayerData ID: {0} amount: {1} playerPhone: {2} playerDisplay: {3} FB: {4}",
-                        player.playerId, chips, player.playerPhone, player.playerDisplay,
+                        Masked(player.playerId), chips, Masked(player.playerPhone), Masked(player.playerDisplay),
                         isRegisteredWithFacebook()));
 
   Preferences::SetString("playerId", player.playerId);
@@ -163,6 +164,8 @@ void ModelsManager::Logout() {
   userName.clear();
   userPass.clear();
   userEmail.clear();
+  appleUserId.clear();
+  appleTokenId.clear();
   LoggedOut.SafeInvoke();
 }
 
@@ -171,7 +174,7 @@ void ModelsManager::CheckDeleteAccount(const AuthenticationResponse& response) {
   Preferences::SetString("gdpr_enabled", isOffered ? "True" : "false");
 }
 
-void ModelsManager::UpdatePlayerData(const VSLProfileData& profile) {
+void ModelsManager::UpdatePlayerData(const VSLProfileData& profile, bool hasBalance) {
   if (!playerModel) playerModel = std::make_shared<PlayerModel>();
   auto& player = *playerModel;
   player.playerId = profile.player_id;
@@ -188,11 +191,13 @@ void ModelsManager::UpdatePlayerData(const VSLProfileData& profile) {
   player.fold_r = profile.fold_r;
   SetLevel(player, profile.level);
 
-  auto chips = SaneChips(profile.balance_chip,
-                         "Attempt to update player data with negative bank amount in ModelsManager!");
-  std::int64_t reward = 0;
-  if (ShouldUserGetRegistrationReward(reward)) chips = std::max<std::int64_t>(0, chips - reward);
-  SetChips(chips);
+  if (hasBalance) {
+    auto chips = SaneChips(profile.balance_chip,
+                           "Attempt to update player data with negative bank amount in ModelsManager!");
+    std::int64_t reward = 0;
+    if (ShouldUserGetRegistrationReward(reward)) chips = std::max<std::int64_t>(0, chips - reward);
+    SetChips(chips);
+  }
   SavePlayerData();
 }
 
@@ -208,8 +213,10 @@ bool ModelsManager::IsPurchasing() {
 }
 
 void ModelsManager::UpdateCountry(const ChangeCountryResponse& response) {
-  if (playerModel) playerModel->country = response.change_country.country;
-  GeoManager::Instance()->countryCode = response.change_country.country;
+  const auto& country = response.change_country.country;
+  if (response.IsError() || IsBlank(country)) return;
+  if (playerModel) playerModel->country = country;
+  GeoManager::Instance()->SetCountryCode(country);
 }
 
 void ModelsManager::UpdateReboostActive(bool isActive) {

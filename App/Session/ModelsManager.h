@@ -56,7 +56,7 @@ class ModelsManager : public VSLSingleton<ModelsManager>, public IVSLPlayerState
   void SetFTUEBitMaskData(const LoginResponse::LoginData& login);
   void SetPlayerAttributes(const LoginResponse::LoginData& login);
   void TryUpdatePlayerAttributes(const std::string& key, std::int32_t value);
-  void UpdatePlayerData(const VSLProfileData& profile);
+  void UpdatePlayerData(const VSLProfileData& profile, bool hasBalance = true);
   void UpdateBalance(std::int64_t newBalance);
   void UpdateCountry(const ChangeCountryResponse& response);
   void UpdateReboostActive(bool isActive);

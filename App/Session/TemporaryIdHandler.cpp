@@ -5,6 +5,7 @@
 #include "App/Server/GameApi.h"
 #include "App/Session/AuthenticationDataService.h"
 #include "App/Session/ConfigModel.h"
+#include "Core/Helpers/GrowingPause.h"
 #include "Core/Helpers/Platform.h"
 #include "Core/Server/ServerCommunicationService.h"
 #include "Engine/Data/Format.h"
@@ -18,7 +19,14 @@ namespace {
 
 constexpr std::string_view TEMP_ID_PREF_KEY = "TEMP_ID_STORAGE";
 constexpr std::size_t TEMP_ID_MIN_CHARS = 30;  // and one more; anything shorter is a complaint
-constexpr double kRetryPause = 0.15;
+constexpr double kLongestForBoot = 10;
+
+// No complaint, and no page of a network that wants a login first.
+bool IsId(std::string_view text) {
+  return text.size() > TEMP_ID_MIN_CHARS && std::ranges::all_of(text, [](unsigned char c) {
+    return std::isalnum(c) || c == '-' || c == '_' || c == '.' || c == ':' || c == '=';
+  });
+}
 
 void Save(const TemporaryId& id) { Preferences::SetString(TEMP_ID_PREF_KEY, FieldNameJson().Text(id)); }
 
@@ -30,10 +38,14 @@ Task<> Fetch(float timeout) {
   if (!carrier.empty()) about[std::string(ConfigModel::PARAMETER_KEY_CARRIER)] = carrier;
   const auto before = Preferences::GetString(TEMP_ID_PREF_KEY);
   const auto asking = GameApi::Get("init", {about, timeout});
-  const auto id = co_await asking;
-  if (!id || id->size() <= TEMP_ID_MIN_CHARS) co_return;
+  const auto answer = co_await asking;
+  const std::string id(Trimmed(answer.value_or("")));
+  if (!IsId(id)) co_return;
   // The sign-in screen may have got a newer one meanwhile.
-  if (Preferences::GetString(TEMP_ID_PREF_KEY) == before) Save({*id});
+  if (Preferences::GetString(TEMP_ID_PREF_KEY) != before) co_return;
+  auto stored = TemporaryIdHandler::TryLoadTemporaryId().value_or(TemporaryId());
+  stored.temp_id = id;
+  Save(stored);
 }
 
 }  // namespace
@@ -41,7 +53,7 @@ Task<> Fetch(float timeout) {
 std::optional<TemporaryId> TemporaryIdHandler::TryLoadTemporaryId() {
   TemporaryId stored;
   Guarded([&] { FieldNameJson().Read(Preferences::GetString(TEMP_ID_PREF_KEY), stored); });
-  return stored.temp_id.empty() ? std::nullopt : std::optional(stored);
+  return Trimmed(stored.temp_id).empty() ? std::nullopt : std::optional(stored);
 }
 
 std::optional<std::string> TemporaryIdHandler::TryFetchTempId() {
@@ -51,10 +63,11 @@ std::optional<std::string> TemporaryIdHandler::TryFetchTempId() {
 
 Task<> TemporaryIdHandler::RequestTempId(float timeout) {
   auto fetching = Fetch(timeout);
-  while (!TryFetchTempId()) {
+  const double end = Clock::RealTime() + kLongestForBoot;
+  for (GrowingPause pause; !TryFetchTempId() && Clock::RealTime() < end;) {
     co_await fetching;
     if (TryFetchTempId()) break;
-    co_await Seconds(kRetryPause);
+    co_await RealSeconds(pause.Next());
     fetching = Fetch(timeout);
   }
 }
@@ -66,6 +79,9 @@ Task<TemporaryIdHandler::Answer> TemporaryIdHandler::LoadTemporaryIdAsync(bool f
   const auto message = std::make_shared<VSLServerMessage<TemporaryId>>(
       "user_init",
       [answer](const TemporaryId& id) {
+        if (Trimmed(id.temp_id).empty() || id.temp_id.find('<') != std::string::npos) {
+          return answer.Complete(Answer{std::nullopt, {VSLServerMessageError::NotReadable, "The server gave no id"}});
+        }
         Save(id);
         AnalyticsManager::LogEvent(VSLEventNames::temporary_cid_created, {{VSLDataKey::temp_id, Boxed(id.temp_id)}});
         answer.Complete(Answer{id, {}});

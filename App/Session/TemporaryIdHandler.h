@@ -21,7 +21,8 @@ class TemporaryIdHandler {
   // None until the server has given one.
   static std::optional<TemporaryId> TryLoadTemporaryId();
   static std::optional<std::string> TryFetchTempId();
-  // Over HTTP, for the boot: ends when there is one. A phone that has one already doesn't wait for the new one.
+  // Over HTTP, for the boot: ends when there is one, or after a while without. A phone that has one already doesn't
+  // wait for the new one.
   static Task<> RequestTempId(float timeout);
 
   struct Answer {

@@ -1,5 +1,7 @@
 #include "Core/Content/AssetBundlesUtils.h"
 
+#include <boost/crc.hpp>
+
 #include "Core/Base/VSLLogger.h"
 #include "Engine/Data/Folders.h"
 
@@ -19,12 +21,25 @@ std::vector<path> BundlesIn(const path& folder) {
   return files;
 }
 
+// By the checksum in its name, if there is one.
+bool IsIntact(const path& file, std::string_view bytes) {
+  const auto name = file.stem().string();
+  const auto at = name.find('&');
+  if (at == name.npos) return true;
+  return ParseNumber<std::uint32_t>(std::string_view(name).substr(at + 1)) == AssetBundlesUtils::GetCrc(bytes);
+}
+
 template <class Fits>
 std::optional<std::string> ReadFirst(const path& folder, const Fits& fits) {
   try {
     if (!exists(folder)) return std::nullopt;
     for (const auto& file : BundlesIn(folder)) {
-      if (fits(file)) return ReadFile(file);
+      if (!fits(file)) continue;
+      auto bytes = ReadFile(file);
+      if (!bytes || IsIntact(file, *bytes)) return bytes;
+      VSLLogger::LogError("The bundle " + file.filename().string() + " is damaged");
+      std::error_code ignored;
+      remove(file, ignored);
     }
   } catch (const std::exception& error) {
     VSLLogger::LogException(error);
@@ -51,6 +66,11 @@ std::string AssetBundlesUtils::GetSavedName(std::string_view bundleName, std::in
 std::string AssetBundlesUtils::GetSavedNameWithCrc(std::string_view bundleName, std::int32_t version,
                                                    std::uint32_t crc) {
   return Format("{0}+{1}&{2}{3}", bundleName, version, crc, ASSET_BUNDLE_EXTENSION);
+}
+std::uint32_t AssetBundlesUtils::GetCrc(std::string_view bytes) {
+  boost::crc_32_type crc;
+  crc.process_bytes(bytes.data(), bytes.size());
+  return crc.checksum();
 }
 path AssetBundlesUtils::CombineStreamingAssetPath(std::string_view savedName) {
   return JoinBelow(StreamingStoragePath(), savedName);
@@ -106,7 +126,7 @@ Bundle* AssetBundlesUtils::TryLoadAcceptableBundleFromStorage(std::string_view b
   return bytes && !bytes->empty() ? Bundle::Open(std::string(bundleName), std::move(*bytes)) : nullptr;
 }
 
-void AssetBundlesUtils::SavePersistentBundle(std::string_view bytes, std::string_view savedName,
+bool AssetBundlesUtils::SavePersistentBundle(std::string_view bytes, std::string_view savedName,
                                              std::string_view bundleName) {
   const auto folder = LocalStoragePath();
   try {
@@ -118,8 +138,10 @@ void AssetBundlesUtils::SavePersistentBundle(std::string_view bytes, std::string
       const bool isSameBundle = plus != name.npos && plus > 0 && name.substr(0, plus) == bundleName;
       if (isSameBundle && file.filename() != savedName) remove(file);
     }
+    return true;
   } catch (const std::exception& error) {
     VSLLogger::LogException("Could not save the bundle " + std::string(savedName) + ": " + error.what());
+    return false;
   }
 }
 

@@ -16,6 +16,7 @@ std::string GetPartialName(std::string_view bundleName, std::int32_t version);  
 std::string GetPartialWebName(std::string_view bundleName, std::int32_t version);  // "lobby_art%2B12"
 std::string GetSavedName(std::string_view bundleName, std::int32_t version);
 std::string GetSavedNameWithCrc(std::string_view bundleName, std::int32_t version, std::uint32_t crc);
+std::uint32_t GetCrc(std::string_view bytes);
 std::filesystem::path CombineStreamingAssetPath(std::string_view savedName);
 
 // Whether the file is the bundle of that partial name, with a checksum or without.
@@ -23,7 +24,7 @@ bool FileIsAssetBundle(const std::filesystem::path& file, std::string_view parti
 // All that were downloaded.
 std::vector<std::filesystem::path> GetFilesFromLocalStorage();
 
-// The bytes of a bundle; none when it isn't there.
+// The bytes of a bundle; none when it isn't there. One that differs from its checksum is deleted.
 std::optional<std::string> GetAssetAsDataFromLocalPath(std::string_view savedName, const std::filesystem::path& folder);
 std::optional<std::string> GetAssetAsDataFromStreamingAssets(std::string_view savedName);
 std::optional<std::string> GetBundleDataFromLocalStorageContains(
@@ -34,7 +35,8 @@ std::optional<std::string> GetBundleDataFromStreamingStorageContains(std::string
 Bundle* GetBundleFromLocalStorage(std::string_view savedName);
 Bundle* TryLoadAcceptableBundleFromStorage(std::string_view bundleName, std::int32_t version);
 
-// Keeps a downloaded bundle in place of its other versions. They stay when it can't be written, which is reported.
-void SavePersistentBundle(std::string_view bytes, std::string_view savedName, std::string_view bundleName);
+// Keeps a downloaded bundle in place of its other versions. False when it can't be written, which is reported; they
+// stay then.
+bool SavePersistentBundle(std::string_view bytes, std::string_view savedName, std::string_view bundleName);
 
 }  // namespace Vostrel::AssetBundlesUtils

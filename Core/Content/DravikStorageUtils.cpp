@@ -32,6 +32,7 @@ Task<std::string> BodyOf(const std::string& url) {
       .Header("Accept", "*/*")
       .Timeout(TIMEOUT)
       .ConnectTimeout(TIMEOUT)
+      .MaxBytes(64 << 20)
       .Retries(3)
       .OnDone([body](const HttpResponse& response) {
         if (response.IsSuccess()) return body.Complete(response.body);

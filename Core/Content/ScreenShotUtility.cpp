@@ -12,27 +12,15 @@ namespace {
 
 constexpr int kAttempts = 4;
 
-using Question = std::function<void(RemoteFileKit::Done)>;
-
-// The reply's value, after further attempts if need be.
-Task<std::string> Answer(Question ask) {
-  std::string error;
-  for (int attempt = 0; attempt < kAttempts; ++attempt) {
-    const TaskSource<RemoteFileReply> source;
-    ask([source](const RemoteFileReply& reply) { source.Complete(reply); });
-    const auto reply = co_await source.Get();
-    if (reply.error.empty()) co_return reply.value;
-    error = reply.error;
-  }
-  throw DRKException(error);
-}
-
 Task<std::string> Upload(std::string bucket, std::string path, std::string bytes) {
-  // Named, because g++ 12 destroys such temporaries of a co_await twice.
-  const Question upload = [=](auto done) { Kits::RemoteFiles().Upload(bucket, path, bytes, done); };
-  const Question getUrl = [=](auto done) { Kits::RemoteFiles().GetUrl(bucket, path, done); };
-  co_await Answer(upload);
-  co_return co_await Answer(getUrl);
+  for (int attempt = 1;; ++attempt) {
+    try {
+      co_await Kits::RemoteFiles().Upload(bucket, path, bytes);
+      co_return co_await Kits::RemoteFiles().GetUrl(bucket, path);
+    } catch (const std::exception&) {
+      if (attempt == kAttempts) throw;
+    }
+  }
 }
 
 }  // namespace

@@ -1,15 +1,12 @@
 #pragma once
 
 #include "Core/Items/VSLItemBaseData.h"
+#include "Engine/Base/Json.h"
 
 namespace Vostrel {
 
 // Why the client asks for what waits at the server.
-enum class VSLPendingRewardTrigger : std::int32_t { ApplicationPause, Lobby, SocketReconnect };
-inline auto Members(VSLPendingRewardTrigger) {
-  using enum VSLPendingRewardTrigger;
-  return Enumerate<ApplicationPause, Lobby, SocketReconnect>();
-}
+ENUMERATION(VSLPendingRewardTrigger, ApplicationPause, Lobby, SocketReconnect)
 
 // What one source holds ready for the player, to be claimed as one.
 struct VSLPendingRewards {
@@ -33,7 +30,9 @@ struct VSLPendingRewardsGetData {
 
 struct VSLPendingRewardsClaimData {
   std::vector<std::string> TransactionIds;
+  Json Error;  // the server refused
   static void Describe(Description<VSLPendingRewardsClaimData>& d) {
+    d.Wire<&VSLPendingRewardsClaimData::Error>("error");
     d.Wire<&VSLPendingRewardsClaimData::TransactionIds>("transaction_ids");
   }
 };

@@ -101,6 +101,7 @@ void VSLPendingRewardsService::Show(const VSLPendingRewards& rewards, bool isSho
 // ---- Claiming
 
 void VSLPendingRewardsService::Claim(const std::vector<std::string>& transactionIds) {
+  for (auto& one : _waiting) one.isClaimed |= one.transactionIds == transactionIds;
   JsonArray ids;
   for (const auto& id : transactionIds) ids.emplace_back(id);
   _socketIOService->Send(std::string(API_CLAIM_PENDING_REWARDS), {{"cid", PlayerId()}, {"transaction_ids", ids}});
@@ -110,12 +111,16 @@ void VSLPendingRewardsService::OnClaimed(const VSLPendingRewardsClaimData& answe
   std::vector<std::shared_ptr<VSLRewardCollectPopupData>> claimed;
   std::erase_if(_waiting, [&](const Waiting& one) {
     // An answer that names nothing is for all.
-    const bool isClaimed = answer.TransactionIds.empty() || one.transactionIds == answer.TransactionIds;
-    if (isClaimed) claimed.push_back(one.popup.lock());
-    return isClaimed;
+    const bool isMeant = answer.TransactionIds.empty() ? answer.Error.is_null() || one.isClaimed
+                                                       : std::ranges::is_permutation(one.transactionIds, answer.TransactionIds);
+    if (isMeant) claimed.push_back(one.popup.lock());
+    return isMeant;
   });
   for (const auto& popup : claimed) {
-    if (popup) popup->ClaimActions.SafeInvoke();
+    if (!popup) continue;
+    const bool isRefused = !answer.Error.is_null() && popup->AggregatedRewardData;
+    if (isRefused) popup->AggregatedRewardData->Clear();  // it brings nothing
+    popup->ClaimActions.SafeInvoke();
   }
 }
 

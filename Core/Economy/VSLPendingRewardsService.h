@@ -30,6 +30,7 @@ class VSLPendingRewardsService : public VSLBaseService, public IVSLPendingReward
   struct Waiting {
     std::vector<std::string> transactionIds;
     std::weak_ptr<VSLRewardCollectPopupData> popup;
+    bool isClaimed = false;  // the server was asked
   };
 
   void OnApplicationPause(const VSLOnApplicationPauseEvent& event);

@@ -8,6 +8,7 @@ enum class VSLAlertPopupType : std::int32_t { Generic, Error };
 
 struct VSLAlertTextData {
   std::string TitleText, MessageText, CloseButtonText, NextButtonText;
+  bool operator==(const VSLAlertTextData&) const = default;
 };
 
 // Something that the player must be told. A button without a text isn't shown, but there is always one to close it.

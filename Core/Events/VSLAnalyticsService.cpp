@@ -31,23 +31,20 @@ void VSLAnalyticsService::SetUserProperties(VSLDataKey key, const Boxed& value) 
   for (const auto& adapter : adapters) {
     if (adapter) adapter->SetUserProperty(key, value);
   }
-  VSLLogger::Log(Format("User Property Set: {0} -- {1}", key, value));
+  VSLLogger::Log(Format("User Property Set: {0}", key));
 }
 
 void VSLAnalyticsService::ReportEvent(const VSLAnalyticEvent& event) {
-  std::string pairs;
   for (auto& [key, value] : event.Data) {
     if (value.Type() && value.Type()->kind == Kind::Enum) value = Boxed(value.ToString());
     if (const auto* flag = value.As<bool>()) value = Boxed(*flag ? 1 : 0);
-    pairs += (pairs.empty() ? "[" : ",[") + EnumName(key) + ", " + value.ToString() + "]";
   }
   event.ConvertDictionary();
   const auto adapters = _analyticAdapters;
   for (const auto& adapter : adapters) {
     if (adapter) adapter->ReportEvent(event);
   }
-  VSLLogger::Log("ReportEvent with event: " + event.EventNameString() + "\n Event Data: " + pairs +
-                 "\n Event User Properties Data: ");
+  VSLLogger::Log(Format("ReportEvent with event: {0}, {1} values", event.EventNameString(), event.Data.size()));
 }
 
 void VSLAnalyticsPlatformAdapter::ReportEvent(const VSLAnalyticEvent& event) {

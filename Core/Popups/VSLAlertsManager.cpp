@@ -23,7 +23,17 @@ void VSLAlertsManager::OnAlertEvent(const VSLOnAlertEvent& event) {
   popup->CloseAction = event.CloseButtonAction;
   popup->ShouldCallCloseActionInBack = event.ShouldCallCloseActionInBack;
   popup->ForceRestartAlert = isError && event.ForceRestartAlert;
-  popup->PermittedMultipleAdding = popup->ForceRestartAlert;  // never lost behind an ordinary error
+  popup->PermittedMultipleAdding = true;
+  // Only the same text again tells nothing new. Whoever waits for its end goes on with that of the first.
+  std::erase_if(_alerts, [](const auto& alert) { return alert.expired(); });
+  for (const auto& weak : _alerts) {
+    const auto alert = weak.lock();
+    const bool isSame = !alert->IsAnswered && alert->PopupID == popup->PopupID &&
+                        alert->ForceRestartAlert == popup->ForceRestartAlert &&
+                        alert->AlertTextData == popup->AlertTextData;
+    if (isSame) return alert->CloseActions.Add(popup->CloseAction), void();
+  }
+  _alerts.push_back(popup);
   _popupService->AddPopupToDisplayQueue(popup);
 }
 

@@ -4,6 +4,7 @@
 
 namespace Vostrel {
 
+struct VSLAlertPopupData;
 struct VSLOnAlertEvent;
 
 // Turns alerts into popups for as long as it lives.
@@ -14,6 +15,7 @@ class VSLAlertsManager : public Object {
  private:
   void OnAlertEvent(const VSLOnAlertEvent& event);
 
+  std::vector<std::weak_ptr<VSLAlertPopupData>> _alerts;  // that wait or are open
   Ref<IVSLPopupService> _popupService;
   Ref<IVSLEventsService> _eventsService;
 };

@@ -10,6 +10,7 @@ struct VSLAlertPopupData : VSLBasePopupData {
   VSLAlertTextData AlertTextData;
   Callback<> CloseAction, NextAction;
   bool ShouldCallCloseActionInBack = false, ForceRestartAlert = false;
+  bool IsAnswered = false;  // it may still be closing
 };
 
 // A message with up to two answers.

@@ -62,6 +62,7 @@ bool VSLPopupService::IsDuplicate(const std::string& popupID) const {
 Task<> VSLPopupService::LoadAndAdd(std::shared_ptr<VSLBasePopupData> popupData) {
   const Ref<VSLPopupService> self = this;
   const std::string id = popupData->PopupID;
+  const auto drops = _drops;
   _loadingPopupIDs.push_back(id);
   VSLLogger::Log("Start # Download asset" + popupData->PopupAssetName);
   try {
@@ -71,6 +72,7 @@ Task<> VSLPopupService::LoadAndAdd(std::shared_ptr<VSLBasePopupData> popupData) 
     VSLLogger::LogException(error);
   }
   if (!self) co_return;
+  if (drops != _drops) co_return;
   _loadingPopupIDs.erase(std::ranges::find(_loadingPopupIDs, id));
   if (!popupData->OriginalAsset) {
     VSLLogger::LogException("failded to load asset " + popupData->PopupAssetName + ". Popup can not be shown");
@@ -97,6 +99,12 @@ void VSLPopupService::TryAddToQueue(std::shared_ptr<VSLBasePopupData> popupData)
 void VSLPopupService::RemovePopupsFromQueueByID(const std::string& popupID) {
   const auto found = std::ranges::find(_popupsQueue, popupID, [](const auto& waiting) { return waiting->PopupID; });
   if (found != _popupsQueue.end()) _popupsQueue.erase(found);
+}
+
+void VSLPopupService::DropWaiting() {
+  ++_drops;
+  _loadingPopupIDs.clear();
+  _popupsQueue.clear();
 }
 
 // ---- Showing

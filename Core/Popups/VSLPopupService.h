@@ -16,6 +16,7 @@ class VSLPopupService : public VSLBaseService, public IVSLPopupService {
 
   void AddPopupToDisplayQueue(std::shared_ptr<VSLBasePopupData> popupData) override;
   void RemovePopupsFromQueueByID(const std::string& popupID) override;
+  void DropWaiting() override;
   std::int32_t GetCategoryPriority(VSLPopupPriorityCategory category) const override {
     return _priorityManager.GetCategoryPriority(category);
   }
@@ -81,6 +82,7 @@ class VSLPopupService : public VSLBaseService, public IVSLPopupService {
   Requests _popupsQueue;                            // the most urgent first
   std::vector<Ref<IVSLPopupComponent>> _activePopups;  // in the order in which they opened
   std::vector<std::string> _loadingPopupIDs;
+  std::int32_t _drops = 0;
   VSLPopupPriorityManager _priorityManager;
 
   bool _lobbyDelay = false, _readyRoomOpened = false, _isClosingAll = false;

@@ -4,18 +4,6 @@
 #include "Core/Server/VSLConnectionService.h"
 
 namespace Vostrel {
-namespace {
-
-// What goes to the log travels with crash reports.
-std::string_view WithoutSecrets(std::string_view text) {
-  for (const std::string_view secret : {"password", "token", "Token"}) {
-    if (text.find(secret) != text.npos) return "(not logged)";
-  }
-  return text;
-}
-
-}  // namespace
-
 void VSLSocketIOHandler::CreateSocketManager(const std::string& url, std::map<std::string, std::string> query) {
   ClearSocket();
   _manager = std::make_unique<SocketIo>(url, SocketOptions{.query = std::move(query)});
@@ -61,7 +49,8 @@ void VSLSocketIOHandler::OnPacket() {
   const SocketPacket& packet = *SocketIo::CurrentPacket();
   const Json nothing;
   const Json& message = packet.arguments.empty() ? nothing : packet.arguments[0];
-  VSLLogger::Log(std::string(WithoutSecrets(packet.text)));
+  // Passwords, names and numbers stay out of the log, which travels with crash reports.
+  VSLLogger::Log(Format("GOT {0}, {1} bytes", packet.event, packet.text.size()));
   OnGotEvent.SafeInvoke(packet.event, message);
   OnGotReply.SafeInvoke(packet.event, message);
 }

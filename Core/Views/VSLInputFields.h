@@ -20,6 +20,7 @@ class RTLInputFieldView : public Component, public ISelectHandler, public IDesel
   void SetText(const std::string& text) { _inputField->SetText(text); }
   void SetCaretActive(bool isActive);
   std::string Text() const { return _inputField->GetText(); }
+  Event<std::string>& OnSubmit() const { return _inputField->onSubmit; }
 
   void OnSelect() override { SetCaretActive(true); }
   void OnDeselect() override { SetCaretActive(false); }

@@ -10,9 +10,14 @@
 //     d.Methods<&Card::OnClick>();
 //   }
 //
-// and an enumeration has beside it
+// A record without anything special needs one line in its source file:
 //
-//   inline auto Members(Suit) { using enum Suit; return Engine::Enumerate<clubs, hearts>(); }
+//   FIELDS(Seat, &T::name, &T::chips)
+//   FIELDS_OF(Answer, SeatAnswer, &T::seats)   // with a base
+//
+// and an enumeration is listed once:
+//
+//   ENUMERATION(Suit, clubs = 1, hearts)
 //
 // From these tables come templates, injection, JSON, copies, comparisons and the names in logs. They are
 // ordinary data, so that the code that walks them is compiled once and not for each class.
@@ -67,6 +72,13 @@ template <auto... Values>
 std::vector<EnumMember> Enumerate() {
   return {EnumMember{MemberName<Values>(), static_cast<std::int64_t>(Values)}...};
 }
+
+// Of the text between the braces of an enumeration; values are plain numbers.
+std::vector<EnumMember> ReadMembers(std::string_view list);
+
+#define ENUMERATION(Name, ...)                        \
+  enum class Name : std::int32_t { __VA_ARGS__ };     \
+  inline std::vector<Engine::EnumMember> Members(Name) { return Engine::ReadMembers(#__VA_ARGS__); }
 
 template <DescribedEnum E>
 const EnumInfo& EnumOf() {
@@ -506,5 +518,12 @@ struct ValueTraits<Ref<T>> {
     };
   }
 };
+
+// ---- Records in one line
+
+#define FIELDS(Type, ...) \
+  void Type::Describe(Engine::Description<Type>& d) { using T = Type; d.Fields<__VA_ARGS__>(); }
+#define FIELDS_OF(BaseType, Type, ...) \
+  void Type::Describe(Engine::Description<Type>& d) { using T = Type; d.Base<BaseType>().Fields<__VA_ARGS__>(); }
 
 }  // namespace Engine

@@ -5,10 +5,12 @@
 #include <unistd.h>
 
 #include <algorithm>
+#include <chrono>
 #include <cstdlib>
 #include <fstream>
 #include <limits>
 #include <system_error>
+#include <vector>
 
 #include "Engine/Base/Report.h"
 
@@ -16,6 +18,8 @@ namespace Engine {
 namespace {
 
 using std::filesystem::path;
+
+constexpr std::string_view kUnfinished = ".unfinished";
 
 const char* Environment(const char* name) {
   const char* value = std::getenv(name);
@@ -92,13 +96,13 @@ std::optional<std::string> ReadFile(const path& file) {
   return stream ? std::optional(std::move(bytes)) : std::nullopt;
 }
 
-void WriteFile(const path& file, std::string_view bytes, FileAccess access) {
+void WriteFile(const path& file, std::string_view bytes) {
   if (file.has_parent_path()) std::filesystem::create_directories(file.parent_path());
-  std::string made = file.string() + ".XXXXXX";
-  const int handle = mkostemp(made.data(), O_CLOEXEC);
+  std::string made = file.string() + ".XXXXXX" + std::string(kUnfinished);
+  const int handle = mkostemps(made.data(), int(kUnfinished.size()), O_CLOEXEC);
   if (handle < 0) Fail(file);
 
-  bool written = access == FileAccess::owner || fchmod(handle, 0644) == 0;
+  bool written = true;
   while (written && !bytes.empty()) {
     const auto count = write(handle, bytes.data(), bytes.size());
     if (count > 0) bytes.remove_prefix(count);
@@ -113,6 +117,19 @@ void WriteFile(const path& file, std::string_view bytes, FileAccess access) {
     Fail(file);
   }
   Sync(file.has_parent_path() ? file.parent_path() : ".");
+}
+
+void RemoveUnfinishedFiles() {
+  // Another program may be writing on the same data just now.
+  const auto old = std::filesystem::file_time_type::clock::now() - std::chrono::minutes(1);
+  std::error_code error;
+  std::vector<path> left;
+  for (std::filesystem::recursive_directory_iterator at(Folders::Data(), error), end; !error && at != end;
+       at.increment(error)) {
+    std::error_code gone;
+    if (at->path().extension() == kUnfinished && at->last_write_time(gone) < old) left.push_back(at->path());
+  }
+  for (const auto& file : left) std::filesystem::remove(file, error);
 }
 
 void KeepDamaged(const path& file, std::string_view why) {

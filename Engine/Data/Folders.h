@@ -31,11 +31,12 @@ std::filesystem::path JoinBelow(const std::filesystem::path& folder, std::string
 // None when there is no such file or it can't be read.
 std::optional<std::string> ReadFile(const std::filesystem::path& file);
 
-enum class FileAccess { everybody, owner };
-
 // Makes missing folders and replaces the file as a whole: after a crash there is the old one or the new one. A failure
-// is a std::system_error and leaves the old one.
-void WriteFile(const std::filesystem::path& file, std::string_view bytes, FileAccess access = FileAccess::everybody);
+// is a std::system_error and leaves the old one. No other user of the device may read it.
+void WriteFile(const std::filesystem::path& file, std::string_view bytes);
+
+// Removes what a crash left of half-written files, in all of the data folder. For the start of the program.
+void RemoveUnfinishedFiles();
 
 // Renames a file that can't be understood, so that its content isn't lost, and reports it.
 void KeepDamaged(const std::filesystem::path& file, std::string_view why);

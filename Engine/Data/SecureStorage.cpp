@@ -74,7 +74,7 @@ void Store(const JsonObject& values) {
   auto key = ReadFile(KeyFile());
   if (!key || key->size() != kKey) {
     key = Random(kKey);
-    WriteFile(KeyFile(), *key, FileAccess::owner);
+    WriteFile(KeyFile(), *key);
   }
   const auto nonce = Random(kNonce);
   Cipher cipher(*key, nonce, true);
@@ -82,7 +82,7 @@ void Store(const JsonObject& values) {
   if (!cipher.Ends()) throw std::runtime_error("Encryption failed");
   std::string tag(kTag, '\0');
   Check(EVP_CIPHER_CTX_ctrl(cipher.context.get(), EVP_CTRL_GCM_GET_TAG, kTag, tag.data()));
-  WriteFile(ValuesFile(), nonce + tag + hidden, FileAccess::owner);
+  WriteFile(ValuesFile(), nonce + tag + hidden);
 }
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include <boost/json/monotonic_resource.hpp>
 #include <cmath>
 
+#include "Engine/Base/Report.h"
 #include "Engine/Data/Boxed.h"
 #include "Engine/Data/DateTime.h"
 #include "Engine/Data/Format.h"
@@ -96,9 +97,7 @@ std::string_view TypeLabel(const ValueType& type) {
 }
 
 [[noreturn]] void Misfits(const Json& token, const ValueType& type) {
-  std::string text = JsonText(token);
-  if (text.size() > 60) text = text.substr(0, 60) + "...";
-  throw JsonError::Misfit("Error converting value " + text + " to " + std::string(TypeLabel(type)));
+  throw JsonError::Misfit(Outline(token) + " is no " + std::string(TypeLabel(type)));
 }
 
 // All of these are false when the value doesn't fit.
@@ -114,6 +113,10 @@ bool Assign(double number, N& value) {
     value = static_cast<N>(whole);
     return true;
   }
+}
+
+void ReportUnknownName(std::string_view text, const ValueType& type) {
+  ReportError(Format("An unknown {0} of {1} letters", type.enumeration().name, text.size()));
 }
 
 template <class N>
@@ -320,7 +323,7 @@ class AnyValues : public ConverterOf<Boxed> {
 class IsoDates : public ConverterOf<DateTime> {
   bool Read(const Json& token, DateTime& value, const JsonSerializer&) const override {
     const auto read = token.is_string() ? DateTime::Parse(token.get_string()) : std::nullopt;
-    if (!read) throw JsonError::Misfit("Error converting value " + JsonText(token) + " to DateTime");
+    if (!read) throw JsonError::Misfit(Outline(token) + " is no DateTime");
     value = *read;
     return true;
   }
@@ -420,6 +423,11 @@ std::string_view TokenName(const Json& token) {
   return "";
 }
 
+std::string Outline(const Json& token) {
+  const auto size = token.is_string() ? token.get_string().size() : JsonText(token).size();
+  return std::string(TokenName(token)) + " (" + std::to_string(size) + " bytes)";
+}
+
 // ---- Converters
 
 bool JsonConverter::Read(const Json&, const ValueType&, void*, const JsonSerializer&) const {
@@ -475,6 +483,11 @@ const JsonConverter* JsonSerializer::ConverterFor(const ValueType& type) const {
 
 // ---- Reading
 
+// A newer server may have more of them.
+bool JsonSerializer::TakesUnknownNames(const ValueType& type) const {
+  return type.kind == Kind::Enum && type.enumeration && !_manner.knowsAllNames && !_manner.keepsMisfits;
+}
+
 // What goes wrong inside is told with its place, or passed over.
 template <class Where, class F>
 void JsonSerializer::Step(const Where& where, F&& read) const {
@@ -522,7 +535,14 @@ bool JsonSerializer::ReadUsual(const Json& token, const ValueType& type, void* v
       else if (fits) *static_cast<std::string*>(value) = JsonText(token);
       break;
     case Kind::Enum:
-      if (std::int64_t number; token.is_string()) fits = FromText(token.get_string(), type, value);
+      if (std::int64_t number; token.is_string()) {
+        const std::string_view text = token.get_string();
+        fits = FromText(text, type, value);
+        if (fits || Trimmed(text).empty() || !TakesUnknownNames(type)) break;
+        ReportUnknownName(text, type);
+        SetEnumNumber(type, value, type.enumeration().members.front().value);
+        fits = true;
+      }
       else if ((fits = FromToken(token, number))) SetEnumNumber(type, value, number);
       break;
     case Kind::Record:
@@ -548,7 +568,10 @@ bool JsonSerializer::ReadUsual(const Json& token, const ValueType& type, void* v
       type.clear(value);
       for (const auto& member : token.get_object()) {
         Step(member.key(), [&] {
-          if (!FromText(member.key(), keys, key.get())) Misfits(Json(member.key()), keys);
+          if (!FromText(member.key(), keys, key.get())) {
+            if (!TakesUnknownNames(keys)) Misfits(Json(member.key()), keys);
+            return ReportUnknownName(member.key(), keys);
+          }
           ReadJson(member.value(), type.element(), type.insert(value, key.get()));
         });
       }
@@ -667,7 +690,7 @@ const JsonSerializer& FieldNameJson() {
 }
 
 const JsonSerializer& EnumNameJson() {
-  static const JsonSerializer serializer({.skipsNulls = false, .enumNames = true});
+  static const JsonSerializer serializer({.skipsNulls = false, .enumNames = true, .knowsAllNames = true});
   return serializer;
 }
 

@@ -13,7 +13,8 @@ namespace Engine {
 
 class JsonSerializer;
 
-// A text that is no JSON, or JSON that doesn't fit a record. Misfits say where: "..., at friends[2].level".
+// A text that is no JSON, or JSON that doesn't fit a record. Misfits say where: "..., at friends[2].level". What the
+// value is they never say: it may be a password.
 class JsonError : public std::runtime_error {
  public:
   using std::runtime_error::runtime_error;
@@ -32,6 +33,8 @@ Json ParseJson(std::string_view text);
 std::string JsonText(const Json& json, bool indented = false);
 // "StartObject", "StartArray", "Integer", "Float", "String", "Boolean" or "Null".
 std::string_view TokenName(const Json& token);
+// What may be told of a value: "String (7 bytes)".
+std::string Outline(const Json& token);
 
 // Reads and writes the values of some types in a way of its own. The token's storage goes after the reading, and a
 // plain copy would share it: keep one by assigning it to a Json, or as Json(token, {}).
@@ -81,6 +84,8 @@ struct JsonManner {
   bool fieldNames = false;   // members are called exactly as the fields; else by wire name, if need be in any case
   bool skipsNulls = true;    // null members are neither assigned nor written
   bool enumNames = false;    // enumerations are written by name; both forms are always read
+  // An unknown name of an enumeration is an error; else it reads as the first member, and as a key it is passed over.
+  bool knowsAllNames = false;
   bool keepsMisfits = false; // a member that doesn't fit leaves its field as it was; else it is an error
 };
 
@@ -131,6 +136,7 @@ class JsonSerializer {
   }
 
  private:
+  bool TakesUnknownNames(const ValueType& type) const;
   const JsonConverter* ConverterFor(const ValueType& type) const;
   bool ReadUsual(const Json& token, const ValueType& type, void* value) const;
   Json WriteUsual(const ValueType& type, const void* value) const;

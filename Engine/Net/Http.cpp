@@ -349,6 +349,11 @@ std::string_view HttpResponse::Header(std::string_view name) const {
   return {};
 }
 
+std::string HttpAnswer::Problem() const {
+  if (failure) return failure->message;
+  return IsSuccess() ? "" : "The server answered " + std::to_string(status);
+}
+
 void HttpCall::Cancel() {
   Worker::Instance().Cancel(_id);
 }
@@ -364,6 +369,15 @@ HttpRequest& HttpRequest::Header(std::string_view name, std::string value) {
 
 HttpCall HttpRequest::Send() const {
   return HttpCall(Worker::Instance().Add(_order, _targets));
+}
+
+Task<HttpAnswer> HttpRequest::Answer() const {
+  const TaskSource<HttpAnswer> source;
+  HttpRequest request = *this;
+  request.OnDone([source](const HttpResponse& response) { source.Complete(HttpAnswer{response, {}}); })
+      .OnFailed([source](const HttpFailure& failure) { source.Complete(HttpAnswer{{}, failure}); })
+      .Send();
+  return source.Get();
 }
 
 }  // namespace Engine

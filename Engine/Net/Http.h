@@ -7,17 +7,24 @@
 //       .OnFailed(this, [this](const HttpFailure& failure) { Retry(); })  // no answer
 //       .Send();
 //
-// Targets are added as to a Callback, so those given with an owner are skipped once it is gone. Main thread
-// only.
+// Targets are added as to a Callback, so those given with an owner are skipped once it is gone. Tasks and
+// routines wait for the answer instead, whatever it is:
+//
+//   const HttpAnswer answer = co_await Http::Get(url).Timeout(5s).Answer();
+//   if (!answer.IsSuccess()) VSLLogger::Log(answer.Problem());
+//
+// Main thread only.
 
 #include <chrono>
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <utility>
 #include <vector>
 
 #include "Engine/Base/Callback.h"
+#include "Engine/Loop/Task.h"
 
 namespace Engine {
 
@@ -45,6 +52,13 @@ struct HttpFailure {
   std::string message;
 };
 
+// The response, or why there is none; its status is 0 then.
+struct HttpAnswer : HttpResponse {
+  std::optional<HttpFailure> failure;
+  // What went wrong, for the log; empty when nothing did.
+  std::string Problem() const;
+};
+
 struct HttpProgress {
   std::uint64_t received = 0;
   std::uint64_t total = 0;  // 0 while unknown
@@ -70,7 +84,7 @@ struct HttpOrder {
   std::vector<std::pair<std::string, std::string>> headers;
   std::chrono::milliseconds timeout{60'000}, connectTimeout{20'000};
   int retries = 0;
-  std::uint64_t maxBytes = 256 << 20;
+  std::uint64_t maxBytes = 1 << 20;
   bool wantsProgress = false;
 };
 }  // namespace Detail
@@ -102,6 +116,7 @@ class HttpRequest {
     _order.retries = count;
     return *this;
   }
+  // A longer answer is a failure. For downloads, which know what to expect.
   HttpRequest& MaxBytes(std::uint64_t count) {
     _order.maxBytes = count;
     return *this;
@@ -126,6 +141,8 @@ class HttpRequest {
   }
 
   HttpCall Send() const;
+  // Sends it too.
+  Task<HttpAnswer> Answer() const;
 
   struct Targets {
     Callback<const HttpResponse&> done;

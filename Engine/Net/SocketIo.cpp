@@ -365,7 +365,10 @@ class SocketIo::Link : public std::enable_shared_from_this<Link> {
         case Close:
           throw std::runtime_error("The server closed the connection");
         case Malformed:
-          throw std::runtime_error(frame.problem);
+          if (!_isConnected) throw std::runtime_error(frame.problem);
+          // The next ones are as good as ever.
+          PostToMainThread([problem = std::move(frame.problem)] { ReportError(problem); });
+          break;
         case Ignored:
           break;
       }

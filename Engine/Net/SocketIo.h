@@ -15,6 +15,7 @@
 //   "connect_error"                       an attempt failed; its one argument says why
 //   "reconnecting", "reconnect_attempt"   before every further attempt
 //   "reconnect"                           a session is ready again; "connect" follows
+// An event that can't be read is reported and passed over.
 // A server that ends the session itself is not asked again until Open is called. Main thread only.
 
 #include <chrono>

@@ -3,20 +3,19 @@
 #include <algorithm>
 #include <cctype>
 
+#include "Engine/Data/Serializer.h"
+
 namespace Engine {
 namespace {
 
 using Frame = SocketFrame::Kind;
 
-constexpr std::size_t kMaxDepth = 200;
-
 std::optional<Json> Parse(std::string_view text) {
-  boost::json::parse_options options;
-  options.max_depth = kMaxDepth;
-  boost::json::error_code error;
-  auto value = boost::json::parse({text.data(), text.size()}, error, {}, options);
-  if (error) return std::nullopt;
-  return value;
+  try {
+    return ParseJson(text);
+  } catch (const JsonError&) {
+    return std::nullopt;
+  }
 }
 
 SocketFrame Malformed(std::string problem) {
@@ -53,9 +52,17 @@ bool IsOwnEvent(std::string_view name) {
   return std::ranges::find(names, name) != std::end(names);
 }
 
+// For reports: what such an event holds may be nobody's business.
+std::string Unreadable(std::string_view text) {
+  constexpr std::size_t longest = 64;
+  const auto end = text.starts_with("[\"") ? text.find('"', 2) : std::string_view::npos;
+  const auto name = end < longest ? text.substr(2, end - 2) : "";
+  return "The event \"" + std::string(name) + "\" of " + std::to_string(text.size()) + " bytes is no JSON array";
+}
+
 SocketFrame ReadEvent(std::string_view text) {
   auto json = Parse(text);
-  if (!json || !json->is_array()) return Malformed("An event is no JSON array");
+  if (!json || !json->is_array()) return Malformed(Unreadable(text));
   auto& array = json->get_array();
   if (array.empty() || !array.front().is_string()) return Malformed("An event has no name");
   SocketFrame frame{.kind = Frame::Event};

@@ -1,13 +1,17 @@
 #include "Engine/Render/Font.h"
 
 #include <SDL_ttf.h>
+#include <unicode/uscript.h>
+#include <unicode/unistr.h>
 
 #include <algorithm>
 #include <cmath>
+#include <map>
 #include <unordered_map>
 
 #include "Engine/Base/Report.h"
-#include "Engine/Render/Picture.h"
+#include "Engine/Render/Device.h"
+#include "Engine/Render/Texture.h"
 
 namespace Engine {
 namespace {
@@ -21,11 +25,38 @@ struct CloseFont {
 };
 using Handle = std::unique_ptr<TTF_Font, CloseFont>;
 
-Handle Open(const std::vector<std::uint8_t>& bytes, int size) {
+Handle Open(SDL_RWops* stream, int size) {
   if (!TTF_WasInit()) TTF_Init();
-  Handle font(TTF_OpenFontRW(SDL_RWFromConstMem(bytes.data(), int(bytes.size())), 1, size));
+  Handle font(stream ? TTF_OpenFontRW(stream, 1, size) : nullptr);
   if (font) TTF_SetFontHinting(font.get(), TTF_HINTING_NONE);
   return font;
+}
+
+// Where devices keep their fonts.
+constexpr std::string_view kDeviceFonts[] = {"/system/fonts/", "/usr/share/fonts/truetype/noto/",
+                                             "/usr/share/fonts/opentype/noto/", "/usr/share/fonts/truetype/wqy/"};
+
+SDL_RWops* OpenDeviceFont(const std::string& file) {
+  for (const auto folder : kDeviceFonts) {
+    if (auto* stream = SDL_RWFromFile((std::string(folder) + file).c_str(), "rb")) return stream;
+  }
+  return nullptr;
+}
+
+// Files that may have a glyph which came with none of the game's fonts.
+std::vector<std::string> DeviceFontsFor(char32_t glyph) {
+  UErrorCode error = U_ZERO_ERROR;
+  const auto script = uscript_getScript(UChar32(glyph), &error);
+  std::string name = U_SUCCESS(error) ? uscript_getName(script) : "";
+  std::erase(name, '_');
+  std::vector<std::string> files;
+  if (script > USCRIPT_INHERITED) files = {"NotoSans" + name + "-Regular.ttf", "NotoSans" + name + "-VF.ttf"};
+  else files = {"NotoSansSymbols-Regular.ttf", "NotoSansSymbols-Regular-Subsetted.ttf", "NotoSansSymbols2-Regular.ttf"};
+  for (const auto* file : {"NotoSans-Regular.ttf", "NotoSansCJK-Regular.ttc", "DroidSansFallback.ttf",
+                           "wqy-microhei.ttc", "NotoSansMath-Regular.ttf"}) {
+    files.emplace_back(file);
+  }
+  return files;
 }
 
 // Glyphs are drawn this much larger and then averaged: that gives fractional sizes, places and outlines.
@@ -61,6 +92,7 @@ void Blur(Coverage& coverage, int radius) {
 
 Ref<Font> usual;
 std::vector<Ref<Font>> fallbacks;
+std::map<std::string, Ref<Font>> deviceFonts;  // none for files that aren't there
 
 }  // namespace
 
@@ -83,7 +115,7 @@ struct Font::Face {
 
   const Glyph& Find(char32_t code) {
     const auto [found, isNew] = glyphs.try_emplace(code);
-    if (isNew && TTF_GlyphIsProvided32(measuring.get(), code)) {
+    if (isNew && (code == kBox || TTF_GlyphIsProvided32(measuring.get(), code))) {
       int advance = 0, left = 0, right = 0;
       TTF_GlyphMetrics32(measuring.get(), code, &left, &right, nullptr, nullptr, &advance);
       found->second = {true, float(advance) / kMeasured, float(left + right) / 2 / kMeasured};
@@ -107,8 +139,14 @@ Font::~Font() = default;
 Ref<Font> Font::Load(std::vector<std::uint8_t> bytes, std::string name) {
   auto face = std::make_unique<Face>();
   face->bytes = std::move(bytes);
-  face->measuring = Open(face->bytes, kMeasured);
-  face->drawing = Open(face->bytes, kMeasured);
+  return Make(std::move(face), std::move(name),
+              [](Face& into) { return SDL_RWFromConstMem(into.bytes.data(), int(into.bytes.size())); });
+}
+
+template <class Stream>
+Ref<Font> Font::Make(std::unique_ptr<Face> face, std::string name, Stream stream) {
+  face->measuring = Engine::Open(stream(*face), kMeasured);
+  face->drawing = Engine::Open(stream(*face), kMeasured);
   if (!face->measuring || !face->drawing) return nullptr;
   const Ref<Font> font = new Font(std::move(face));
   font->name = std::move(name);
@@ -168,7 +206,30 @@ Font& Font::For(char32_t glyph) {
   for (const auto& font : fallbacks) {
     if (font && font->Has(glyph)) return *font;
   }
+  for (const auto& file : DeviceFontsFor(glyph)) {
+    const auto [known, isNew] = deviceFonts.try_emplace(file);
+    // Read as needed: some are 20 MB.
+    if (isNew) known->second = Make(std::make_unique<Face>(), file, [&](Face&) { return OpenDeviceFont(file); });
+    if (known->second && known->second->Has(glyph)) return *known->second;
+  }
   return *this;
+}
+
+Ref<Sprite> Font::Emoji(const std::u32string& characters) {
+  constexpr std::size_t kMostKept = 200;
+  static const Handle font = Engine::Open(OpenDeviceFont("NotoColorEmoji.ttf"), kMeasured);
+  static std::map<std::u32string, Ref<Sprite>> drawn;
+  if (!font || !TTF_GlyphIsProvided32(font.get(), characters.front())) return nullptr;
+  if (drawn.size() > kMostKept) drawn.clear();  // labels keep theirs
+  auto& sprite = drawn[characters];
+  // A screen that was closed took its pictures with it.
+  if (sprite && (sprite->texture->handle || !Device::IsOpen())) return sprite;
+  std::string text;
+  icu::UnicodeString::fromUTF32(reinterpret_cast<const UChar32*>(characters.data()), int(characters.size())).toUTF8String(text);
+  SDL_Surface* surface = TTF_RenderUTF8_Blended(font.get(), text.c_str(), {255, 255, 255, 255});
+  const auto picture = surface ? TakePicture(*surface) : std::nullopt;
+  SDL_FreeSurface(surface);
+  return sprite = picture ? MakeSprite(*MakeTexture(*picture)) : nullptr;
 }
 
 const GlyphPicture& Font::Picture(char32_t glyph, const Look& look, float& scale) {

@@ -22,7 +22,7 @@ class Font : public Asset {
   static void SetDefault(Ref<Font> font);
   static void SetFallbacks(std::vector<Ref<Font>> fonts);
   // Loads the usual fonts: Quicksand for texts that name none, Lato, Arabic and Hebrew behind it. A file that the
-  // folder doesn't have is taken from the system's fonts.
+  // folder doesn't have is taken from the device's fonts.
   static void LoadUsual(const std::string& folder);
 
   Ref<Font> bold;  // for <b>; none: this one, made heavier
@@ -46,12 +46,18 @@ class Font : public Asset {
   // by how much to stretch the picture.
   const GlyphPicture& Picture(char32_t glyph, const Look& look, float& scale);
 
-  // This font or the first fallback that has the glyph.
+  // This font, the first fallback or the font of the device that has the glyph; this one when none does.
   Font& For(char32_t glyph);
+  // What this font shows for a glyph that it doesn't have.
+  static constexpr char32_t kBox = 0xFFFF;
+  // The coloured picture of an emoji; none without a font for them.
+  static Ref<Sprite> Emoji(const std::u32string& characters);
 
  private:
   struct Face;
   explicit Font(std::unique_ptr<Face> face);
+  template <class Stream>
+  static Ref<Font> Make(std::unique_ptr<Face> face, std::string name, Stream stream);
   std::unique_ptr<Face> _face;
 };
 

@@ -72,20 +72,9 @@ std::vector<std::uint8_t> Encode(const Picture& picture, Save save) {
 
 }  // namespace
 
-std::optional<Picture> DecodePicture(std::span<const std::uint8_t> bytes) {
-  if (bytes.empty()) return {};
-  SDL_RWops* stream = SDL_RWFromConstMem(bytes.data(), int(bytes.size()));
-  if (!stream) return {};
-  const bool isPng = IMG_isPNG(stream), isKnown = isPng || IMG_isJPG(stream);
-  if (!isKnown) {
-    SDL_RWclose(stream);
-    return {};
-  }
-  const Surface decoded(IMG_LoadTyped_RW(stream, 1, isPng ? "PNG" : "JPG"));
-  if (!decoded || decoded->w > kLargestSide || decoded->h > kLargestSide) return {};
-  const Surface surface(SDL_ConvertSurfaceFormat(decoded.get(), SDL_PIXELFORMAT_RGBA32, 0));
+std::optional<Picture> TakePicture(SDL_Surface& taken) {
+  const Surface surface(SDL_ConvertSurfaceFormat(&taken, SDL_PIXELFORMAT_RGBA32, 0));
   if (!surface) return {};
-
   Picture picture(surface->w, surface->h);
   for (int y = 0; y < picture.height; ++y) {
     const auto* from = static_cast<const std::uint8_t*>(surface->pixels) + std::size_t(y) * surface->pitch;
@@ -100,6 +89,20 @@ std::optional<Picture> DecodePicture(std::span<const std::uint8_t> bytes) {
     }
   }
   return picture;
+}
+
+std::optional<Picture> DecodePicture(std::span<const std::uint8_t> bytes) {
+  if (bytes.empty()) return {};
+  SDL_RWops* stream = SDL_RWFromConstMem(bytes.data(), int(bytes.size()));
+  if (!stream) return {};
+  const bool isPng = IMG_isPNG(stream), isKnown = isPng || IMG_isJPG(stream);
+  if (!isKnown) {
+    SDL_RWclose(stream);
+    return {};
+  }
+  const Surface decoded(IMG_LoadTyped_RW(stream, 1, isPng ? "PNG" : "JPG"));
+  if (!decoded || decoded->w > kLargestSide || decoded->h > kLargestSide) return {};
+  return TakePicture(*decoded);
 }
 
 std::vector<std::uint8_t> EncodePng(const Picture& picture) {

@@ -6,6 +6,8 @@
 #include <string>
 #include <vector>
 
+struct SDL_Surface;
+
 namespace Engine {
 
 // Pixels in memory: RGBA with the colour multiplied by alpha, top row first.
@@ -19,6 +21,8 @@ struct Picture {
   const std::uint8_t* At(int x, int y) const { return &pixels[(std::size_t(y) * width + x) * 4]; }
 };
 
+// From colours that aren't multiplied by alpha, as other libraries have them.
+std::optional<Picture> TakePicture(SDL_Surface& surface);
 // PNG or JPEG; nothing when the bytes are no picture.
 std::optional<Picture> DecodePicture(std::span<const std::uint8_t> bytes);
 std::vector<std::uint8_t> EncodePng(const Picture& picture);

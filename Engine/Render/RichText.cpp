@@ -44,6 +44,8 @@ std::optional<float> ReadNumber(std::string_view text) {
 }
 
 class Parser {
+  static constexpr char kNoTag = RichText::kNoTag;
+
  public:
   RichText result;
 
@@ -62,7 +64,7 @@ class Parser {
       }
       UChar32 code = 0;
       U8_NEXT(bytes, at, size, code);
-      if (code == '\r') continue;
+      if (code == '\r' || code == kNoTag) continue;
       Add(code < 0 ? 0xFFFD : char32_t(code));
     }
   }
@@ -96,6 +98,7 @@ class Parser {
 
   // False when it is no tag, and so text.
   bool Apply(std::string_view tag) {
+    if (tag.find(kNoTag) != std::string_view::npos) return false;
     if (tag.starts_with('/')) return Close(tag.substr(1));
     const auto equals = tag.find('=');
     auto name = tag.substr(0, equals);

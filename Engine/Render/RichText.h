@@ -25,6 +25,7 @@ struct RichText {
     int sprite = -1;
   };
   static constexpr char32_t kSprite = 0xFFFC;
+  static constexpr char kNoTag = 2;  // shows nothing; a tag that it stands in is none
 
   std::vector<Character> characters;
   std::vector<Style> styles;

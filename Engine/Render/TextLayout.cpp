@@ -20,6 +20,32 @@ bool IsRightToLeft(char32_t code) {
   return direction == U_RIGHT_TO_LEFT || direction == U_RIGHT_TO_LEFT_ARABIC;
 }
 
+// Where the emoji that begins at a character ends; there, when none does. Families, flags and skins are written as
+// several characters.
+std::size_t EmojiEnd(std::span<const RichText::Character> text, std::size_t at) {
+  constexpr char32_t kAsPicture = 0xFE0F, kJoiner = 0x200D, kKeycap = 0x20E3;
+  const auto code = [text](std::size_t i) { return i < text.size() ? text[i].code : 0; };
+  const auto is = [](char32_t character, UProperty property) {
+    return u_hasBinaryProperty(UChar32(character), property) != 0;
+  };
+  const bool isAsked = code(at + 1) == kAsPicture;
+  if ((code(at) < 0x203C && !isAsked) || !is(code(at), isAsked ? UCHAR_EMOJI : UCHAR_EMOJI_PRESENTATION)) return at;
+  const bool isFlag = is(code(at), UCHAR_REGIONAL_INDICATOR) && is(code(at + 1), UCHAR_REGIONAL_INDICATOR);
+  for (std::size_t end = at + (isFlag ? 2 : 1);;) {
+    const char32_t next = code(end);
+    const bool isTag = next >= 0xE0020 && next <= 0xE007F;
+    if (next == kJoiner && end + 1 < text.size()) end += 2;
+    else if (next == kAsPicture || next == kKeycap || isTag || is(next, UCHAR_EMOJI_MODIFIER)) ++end;
+    else return end;
+  }
+}
+
+bool IsHidden(char32_t code) {
+  const auto type = u_charType(UChar32(code));
+  const bool choosesLook = code >= 0xFE00 && code <= 0xFE0F;
+  return type == U_FORMAT_CHAR || type == U_CONTROL_CHAR || choosesLook;
+}
+
 struct CloseBidi {
   void operator()(UBiDi* bidi) const { ubidi_close(bidi); }
 };
@@ -58,9 +84,24 @@ void TextLayout::Read() {
   if (isMixed) Join();
 
   const Item* before = nullptr;
+  std::size_t emojiEnd = 0;
   for (std::size_t i = 0; i < items.size(); ++i) {
     Item& item = items[i];
     const char32_t code = rich.characters[i].code;
+    if (i < emojiEnd) {
+      item.glyph = 0;
+      continue;
+    }
+    if (const auto end = EmojiEnd(rich.characters, i); end > i && item.sprite < 0) {
+      std::u32string emoji;
+      for (auto at = i; at < end; ++at) emoji += rich.characters[at].code;
+      if (const auto picture = Font::Emoji(emoji)) {
+        emojiEnd = end;
+        item.glyph = RichText::kSprite;
+        item.sprite = int(rich.sprites.size());
+        rich.sprites.push_back(picture);
+      }
+    }
     item.isBreak = code == '\n';
     item.isSpace = code == ' ' || code == '\t' || code == 0x3000;
     item.breaksAfter = item.isSpace || code == '-' || code == 0x200B || item.sprite >= 0;
@@ -71,8 +112,7 @@ void TextLayout::Read() {
       continue;
     }
     if (code == '\t') item.glyph = ' ';
-    const bool isHidden = item.isBreak || u_charType(UChar32(code)) == U_FORMAT_CHAR || code == 0xFE0F;
-    if (isHidden || !item.glyph || !wishes.font) {
+    if (item.isBreak || IsHidden(code) || !item.glyph || !wishes.font) {
       item.glyph = 0;
       continue;
     }
@@ -80,11 +120,7 @@ void TextLayout::Read() {
     Font& wanted = bold && wishes.font->bold ? *wishes.font->bold : *wishes.font;
     item.heavier = bold && !wishes.font->bold;
     item.font = &wanted.For(item.glyph);
-    if (!item.font->Has(item.glyph)) {
-      // Such as emoji in names: better nothing than an empty box.
-      item.glyph = 0;
-      continue;
-    }
+    if (!item.font->Has(item.glyph)) item.glyph = Font::kBox;
     // Hebrew points come in their right place: some of them stand at a side.
     const bool isPlaced = code >= 0x0591 && code <= 0x05C7;
     item.isMark = i > 0 && !isPlaced && u_charType(UChar32(code)) == U_NON_SPACING_MARK;

@@ -67,6 +67,18 @@ void Prepare(TextLayout& layout, const Affine& place, const Text& text) {
 
 std::function<Ref<Sprite>(std::string_view)> Text::findSprite;
 
+std::string Text::Plain(std::string_view written) {
+  std::string plain;
+  plain.reserve(written.size());
+  for (const char c : written) {
+    // On the inner side, so that what stands around it makes no tag of it either.
+    if (c == '>') plain += RichText::kNoTag;
+    plain += c;
+    if (c == '<') plain += RichText::kNoTag;
+  }
+  return plain;
+}
+
 Text::Text() = default;
 Text::~Text() = default;
 

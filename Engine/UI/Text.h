@@ -4,6 +4,7 @@
 #include <memory>
 #include <optional>
 #include <string>
+#include <string_view>
 
 #include "Engine/UI/Graphic.h"
 #include "Engine/UI/Layout.h"
@@ -39,6 +40,10 @@ class Text : public Graphic, public ILayoutInput {
   bool gradient = false;    // from `color` at the top of each line to `gradientColor` at its foot
   Color gradientColor;
   bool leftToRight = false;  // the text comes in the order in which it is shown, whatever its script
+
+  // What people wrote, such as a name, for within a text with tags: none of it works as one. A label that shows
+  // nothing else has `rich` off instead.
+  static std::string Plain(std::string_view written);
 
   // Finds the pictures of <sprite=name>.
   static std::function<Ref<Sprite>(std::string_view name)> findSprite;

@@ -1,5 +1,6 @@
 #include "Features/Friends/BlockedPlayersManager.h"
 
+#include "Core/Helpers/Masked.h"
 #include "Core/Base/VSLLogger.h"
 
 namespace Vostrel {
@@ -10,12 +11,12 @@ bool BlockedPlayersManager::IsBlocked(const std::string& cid) {
 
 void BlockedPlayersManager::AddBlockedPlayer(const std::string& cid) {
   if (!IsBlocked(cid)) CurrentBlockedPlayers.push_back(cid);
-  VSLLogger::Log("VideoCallManager ===>>> AddBlockedPlayer: " + cid);
+  VSLLogger::Log("VideoCallManager ===>>> AddBlockedPlayer: " + Masked(cid));
 }
 
 void BlockedPlayersManager::RemoveBlockedPlayer(const std::string& cid) {
   std::erase(CurrentBlockedPlayers, cid);
-  VSLLogger::Log("VideoCallManager ===>>> RemoveBlockedPlayer: " + cid);
+  VSLLogger::Log("VideoCallManager ===>>> RemoveBlockedPlayer: " + Masked(cid));
 }
 
 }  // namespace Vostrel

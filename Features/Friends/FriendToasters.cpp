@@ -18,17 +18,14 @@ const FriendNoticeResponse* SenderIn(const Boxed& data) {
 
 }  // namespace
 
-void FriendToaster::Describe(Description<FriendToaster>& d) {
-  d.Base<VSLBaseToaster>().Fields<&FriendToaster::messageText, &FriendToaster::playerImage,
-                                  &FriendToaster::playerImageBg>();
-}
+FIELDS_OF(VSLBaseToaster, FriendToaster, &T::messageText, &T::playerImage, &T::playerImageBg)
 
 void FriendToaster::Initialize(const Boxed& data) {
   VSLBaseToaster::Initialize(data);
   const auto* sender = SenderIn(data);
   if (!sender) return OnCloseClick();
   messageText->leftToRight = true;  // the name comes in the order in which it is shown
-  messageText->text = Format(LanguagesManager::GetText(_message), TextHelper::RTLMultiWordString(sender->name));
+  messageText->text = Format(LanguagesManager::GetText(_message), Text::Plain(TextHelper::RTLMultiWordString(sender->name)));
   playerId = sender->from;
   _picture.Show(*this, playerImageBg, playerImage, sender->avatar, VSLGeneralUtils::IsValidFacebookID(sender->avatar));
 }
@@ -43,9 +40,7 @@ void FriendToaster::Clear() {
   _picture.Stop();
 }
 
-void FriendRequestToaster::Describe(Description<FriendRequestToaster>& d) {
-  d.Base<FriendToaster>().Fields<&FriendRequestToaster::acceptButton>();
-}
+FIELDS_OF(FriendToaster, FriendRequestToaster, &T::acceptButton)
 
 void FriendRequestToaster::Initialize(const Boxed& data) {
   acceptButton->onClick.AddOnce(this, &FriendRequestToaster::OnAcceptButtonClick);

@@ -10,8 +10,10 @@
 #include "Core/Base/VSLCoroutineRunner.h"
 #include "Core/Base/VSLLogger.h"
 #include "Core/Data/VSLSoundsEnum.h"
+#include "Core/Helpers/Masked.h"
 #include "Core/Helpers/TextHelper.h"
 #include "Core/Server/ServerPush.h"
+#include "Core/Server/VSLSocketIOHandler.h"
 #include "Engine/Data/Preferences.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Kits/Kits.h"
@@ -22,6 +24,7 @@ namespace Vostrel {
 
 namespace {
 
+constexpr double SecondsForLink = 30;
 constexpr double SecondsToShare = 5;  // who is back earlier hasn't shared anything
 constexpr std::int32_t SecondsBetweenHellos = 5 * 60;
 
@@ -40,34 +43,47 @@ void InviteSharing::Init() {
 
 void InviteSharing::OnInvite(const InviteLinkResponse& response) {
   if (!response.message.empty()) Models().shareMessage = response.message;
+  const auto asker = TakeAsker();
   if (!response.code.empty()) {
-    AppsFlyerManager::Instance()->GenerateInviteLink(response.code, Models().PlayerId(),
-                                                     {this, &InviteSharing::OnLinkGenerated});
+    Callback<const std::string&> generated;
+    generated.Add(this, [this, asker](const std::string& link) { Answer(asker, link, Models().shareMessage); });
+    AppsFlyerManager::Instance()->GenerateInviteLink(response.code, Models().PlayerId(), generated);
   } else if (!response.link.empty()) {
     Models().mostRecentInviteLink = response.link;
-    GenerateShareDeeplink(response.link, response.message, InviteNewPlayerSource::none);
+    Answer(asker, response.link, response.message);
   } else {
-    VSLLogger::LogException("OnInvite => error parsing invite link generation resposne " +
-                            FieldNameJson().Text(response));
+    VSLLogger::LogException("OnInvite => error parsing invite link generation resposne");
   }
 }
 
-void InviteSharing::OnLinkGenerated(const std::string& link) {
+void InviteSharing::AskForLink(Asker asker) {
+  if (!VSLSocketIOHandler::IsSocketConnected) return;
+  Hud().ShowLoader();
+  VSLCoroutineRunner::RunTimerThenMethod(3, [] { Hud().ClearLoader(); });
+  asker.until = Clock::RealTime() + SecondsForLink;
+  _askers.push_back(std::move(asker));
+  AppManager::Instance()->Send(VSLNetworkEnum::INVITE);
+}
+
+InviteSharing::Asker InviteSharing::TakeAsker() {
+  std::erase_if(_askers, [](const Asker& asker) { return asker.until < Clock::RealTime(); });
+  if (_askers.empty()) return {};
+  const auto first = _askers.front();
+  _askers.pop_front();
+  return first;
+}
+
+void InviteSharing::Answer(const Asker& asker, const std::string& link, const std::string& message) {
   // Without a link the server would be asked again, for ever.
-  if (!link.empty()) GenerateShareDeeplink(link, Models().shareMessage, InviteNewPlayerSource::none);
+  if (Trimmed(link).empty()) return Hud().ClearLoader();
+  GenerateShareDeeplink(link, message, asker.source, asker.isNative);
+  asker.shared.SafeInvoke();
 }
 
 void InviteSharing::GenerateShareDeeplink(const std::string& link, const std::string& message,
                                           InviteNewPlayerSource source, bool isNative) {
-  const auto clearLoader = [] {
-    Hud().ClearLoader();
-  };
-  if (Trimmed(link).empty()) {
-    AppManager::Instance()->Send(VSLNetworkEnum::INVITE);
-    Hud().ShowLoader();
-    return VSLCoroutineRunner::RunTimerThenMethod(3, clearLoader);
-  }
-  clearLoader();
+  if (Trimmed(link).empty()) return AskForLink({source, isNative});
+  Hud().ClearLoader();
   const auto tableId = Models().curTableId;
   if (source != InviteNewPlayerSource::none) {
     AnalyticsManager::Parameters parameters{{VSLDataKey::source, Boxed(EnumName(source))},
@@ -76,7 +92,7 @@ void InviteSharing::GenerateShareDeeplink(const std::string& link, const std::st
     if (tableId > 0) parameters[VSLDataKey::info] = tableId;
     AnalyticsManager::LogEvent(VSLEventNames::invite_icon_clicked, parameters);
   }
-  VSLLogger::Log("AppManager Invite DeepLink: " + link + " message " + message);
+  VSLLogger::Log("AppManager Invite DeepLink: " + Masked(link));
   if (isNative) {
     Kits::Phone().Share("", message.empty() ? link : message + " " + link);
     Sound::Play(VSLSoundsEnum::CLICK_BUTTON);
@@ -87,15 +103,7 @@ void InviteSharing::GenerateShareDeeplink(const std::string& link, const std::st
 }
 
 void InviteSharing::InviteLinkFromBanner(Callback<> shared) {
-  auto& generated = AppManager::Instance()->onShareDeepLinkGenerated;
-  const auto id = std::make_shared<CallbackId>();
-  *id = generated.Add(this, [id, shared](const std::string&, const std::string&) {
-    AppManager::Instance()->onShareDeepLinkGenerated.Remove(*id);
-    shared.SafeInvoke();
-    Hud().ClearLoader();
-  });
-  Hud().ShowLoader();
-  AppManager::Instance()->Send(VSLNetworkEnum::INVITE);
+  AskForLink({.shared = std::move(shared)});
 }
 
 // Nobody tells whether the player shared the link. Touching the game or coming back soon means that he
@@ -133,8 +141,7 @@ void InviteSharing::SendHelloNotification(const std::string& playerId) {
   if (!player) return;
   Preferences::SetInt(key, now);
   const auto name = TextHelper::FirstName(player->playerDisplay);
-  VSLLogger::Log("SEND HELLO - playerId = " + playerId + ", name = " + name +
-                 ", senderAvatar = " + player->playerAvatar);
+  VSLLogger::Log("SEND HELLO - playerId = " + Masked(playerId));
   AppManager::Instance()->Send(VSLNetworkEnum::SEND_HELLO,
                                SendHelloRequest{playerId, name, player->playerAvatar});
 }

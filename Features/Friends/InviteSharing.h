@@ -1,5 +1,7 @@
 #pragma once
 
+#include <deque>
+
 #include "App/Server/SocialResponses.h"
 #include "Core/Base/VSLSingleton.h"
 #include "Engine/Data/DateTime.h"
@@ -7,20 +9,8 @@
 namespace Vostrel {
 
 // Where the player shares his invite link.
-enum class InviteNewPlayerSource : std::int32_t {
-  lobby,
-  table,
-  friend_list,
-  store,
-  settings,
-  invite_popup,
-  friend_list_push_off,
-  none
-};
-inline auto Members(InviteNewPlayerSource) {
-  using enum InviteNewPlayerSource;
-  return Enumerate<lobby, table, friend_list, store, settings, invite_popup, friend_list_push_off, none>();
-}
+ENUMERATION(InviteNewPlayerSource,
+            lobby, table, friend_list, store, settings, invite_popup, friend_list_push_off, none)
 
 // Links by which the player brings friends to the game, and greetings for those who are there.
 class InviteSharing : public VSLSingleton<InviteSharing> {
@@ -41,9 +31,19 @@ class InviteSharing : public VSLSingleton<InviteSharing> {
   void OnApplicationPause(bool isPaused) override;
 
  private:
-  void OnLinkGenerated(const std::string& link);
+  // Who waits for a link. The server's answers don't say whose they are, but come in turn.
+  struct Asker {
+    InviteNewPlayerSource source = InviteNewPlayerSource::none;
+    bool isNative = true;
+    Callback<> shared;
+    double until = 0;  // real time; afterwards no answer is for him
+  };
+  void AskForLink(Asker asker);
+  Asker TakeAsker();
+  void Answer(const Asker& asker, const std::string& link, const std::string& message);
   Routine ConfirmInvitation(InviteNewPlayerSource source);
 
+  std::deque<Asker> _askers;
   RoutineHandle _confirmation;
   DateTime _sharedAt;
 };

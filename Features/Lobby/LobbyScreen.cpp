@@ -22,7 +22,6 @@ namespace {
 const Registered<LobbyScreen> registered;
 
 const std::string LOBBY_TABLE_CAROUSEL_BUNDLE_NAME = "lobby_table_carousel", kBasicBottomBar = "bottom_bar_basic";
-constexpr float kRetryPause = 3;
 
 void SendPlayerProfile() {
   if (const auto id = Models().PlayerId(); !id.empty())
@@ -92,12 +91,8 @@ Routine LobbyScreen::StartLobbyFlow() {
 // Without tables there is no lobby; it waits for them. The bar may be an older one.
 Routine LobbyScreen::LoadContent() {
   const auto downloads = DownloadManager::Instance();
-  for (;;) {
-    const auto loading = downloads->RequestAssetBundle(LOBBY_TABLE_CAROUSEL_BUNDLE_NAME);
-    const auto bundle = co_await loading;
-    if (bundle) break;
-    co_await Seconds(kRetryPause);
-  }
+  const auto loading = downloads->WaitForAssetBundle(LOBBY_TABLE_CAROUSEL_BUNDLE_NAME);
+  co_await loading;
   const auto& configuration = Models().configData.bottomBarResponse;
   if (!configuration.is_object()) co_return;
   FieldNameJson().ReadJson(configuration, _bottomBar);
@@ -147,10 +142,7 @@ Routine LobbyScreen::GiveRegistrationReward() {
   AuthenticationSequencer::RegistrationRewardPrefab = nullptr;
 }
 
-void LobbyScreen::Describe(Description<LobbyScreen>& d) {
-  using T = LobbyScreen;
-  d.Base<BaseScreen>().Fields<&T::view, &T::viewUI, &T::_touchOverlay, &T::_topBarHolder, &T::_carouselHolder,
-                              &T::_bottomBarHolder>();
-}
+FIELDS_OF(BaseScreen, LobbyScreen, &T::view, &T::viewUI, &T::_touchOverlay, &T::_topBarHolder, &T::_carouselHolder,
+          &T::_bottomBarHolder)
 
 }  // namespace Vostrel

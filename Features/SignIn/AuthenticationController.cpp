@@ -44,7 +44,7 @@ void AuthenticationController::OnLoginServiceCompleted(const VSLAuthenticationRe
   _targetOutput.Result = result.IsSuccess() ? ControllerResult::Success : ControllerResult::Fail;
   _targetOutput.ResponseCode = result.Code;
   _targetOutput.ResponseMessage = result.Message;
-  if (result.IsSuccess() && response) _targetOutput.AuthResponse = *response;
+  if (response) _targetOutput.AuthResponse = *response;
   _dialog->OnCloseClick();
 }
 

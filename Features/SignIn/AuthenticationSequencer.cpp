@@ -10,6 +10,7 @@
 #include "App/Session/ModelsManager.h"
 #include "App/Session/TemporaryIdHandler.h"
 #include "Core/Events/VSLAlertEvents.h"
+#include "Core/Helpers/GrowingPause.h"
 #include "Core/Popups/IVSLPopupService.h"
 #include "Core/Server/VSLSocketIOHandler.h"
 #include "Features/SignIn/AuthenticationService.h"
@@ -24,7 +25,8 @@ const Registered<AuthenticationSequencer> registered;
 
 using Errors = VSLAuthenticationErrorCodes;
 
-constexpr double RETRY_LOGIN_TRESHOLD = 15, kRetryPause = 2;
+constexpr double RETRY_LOGIN_TRESHOLD = 15;
+constexpr int kIdTries = 3;
 constexpr std::int32_t AUTHENTICATION_TEST_A = 1, AUTHENTICATION_TEST_B = 2;
 const std::string kLoginError = "Login Error", kTryAgain = "An error occurred. Please try again.";
 
@@ -97,33 +99,28 @@ Routine AuthenticationSequencer::SignIn() {
 // Without its content there is nothing to show.
 Routine AuthenticationSequencer::LoadReferences() {
   const auto downloads = DownloadManager::Instance();
-  for (;;) {
-    const auto loading = downloads->RequestAssetBundle(BundleName());
-    const auto bundle = co_await loading;
-    if (bundle) break;
-    co_await Seconds(kRetryPause);
-  }
+  const auto loading = downloads->WaitForAssetBundle(BundleName());
+  co_await loading;
   RegistrationFlowReferences::Current =
       downloads->GetAssetFromBundle<RegistrationFlowReferences>("RegistrationReferences", BundleName());
 }
 
+// An id of an earlier run will do, and in the end none: nobody is kept out for it.
 Routine AuthenticationSequencer::IdentifyPhone() {
-  for (bool isNew = true;; isNew = false) {
-    const auto asking = TemporaryIdHandler::LoadTemporaryIdAsync(isNew, true);
+  for (int i = 0; i < kIdTries; ++i) {
+    const auto asking = TemporaryIdHandler::LoadTemporaryIdAsync(i == 0, true);
     const auto answer = co_await asking;
-    if (answer.id) co_return;
+    if (answer.id || TemporaryIdHandler::TryFetchTempId()) co_return;
     VSLLogger::Log(Format("Failed fetching temp ID: code {0} message {1}", answer.error.ErrorCode, answer.error.Message));
     const auto told = ShowError("ERROR", kTryAgain);
     co_await told;
-    const auto isConnected = [] { return VSLSocketIOHandler::IsSocketConnected; };
-    co_await Until(isConnected);
   }
 }
 
 // Only an answer of the server can send the player away from his account: a new one would replace it.
-Routine AuthenticationSequencer::LoginWithSavedCredentials() {
-  for (;;) {
-    const auto logging = TryLogin(VSLAuthenticaionType::Guest);
+Routine AuthenticationSequencer::LoginWithSavedCredentials(Credentials credentials) {
+  for (GrowingPause pause;;) {
+    const auto logging = TryLogin(VSLAuthenticaionType::Guest, credentials);
     const auto answer = co_await logging;
     if (answer.IsSuccess()) co_return SignedIn(AuthenticationSuccessType::Login, *answer.reply);
     const auto code = answer.result.Code;
@@ -131,7 +128,7 @@ Routine AuthenticationSequencer::LoginWithSavedCredentials() {
     const bool isLost = !answer.reply && code != 0;
     if (!isLost && code != Errors::ServerBusy) co_return;
     if (VSLSocketIOHandler::IsSocketConnected) ShowRetryNotice();
-    co_await Seconds(kRetryPause);
+    co_await RealSeconds(pause.Next());
   }
 }
 
@@ -153,7 +150,7 @@ void AuthenticationSequencer::ShowRetryNotice() {
 // The server decides by phone whether new players may begin without an account.
 Routine AuthenticationSequencer::ChooseHowToPlay() {
   auto selection = UserSelection::Existing;
-  if (RegistrationFlowType() == AUTHENTICATION_TEST_B) {
+  if (RegistrationFlowType() != AUTHENTICATION_TEST_A) {
     const auto choosing = RunModule<LandingPageController>({TemporaryIdHandler::TryFetchTempId().value_or("")});
     const auto chosen = co_await choosing;
     if (chosen.Result == ControllerResult::Success) selection = chosen.UserSelection;
@@ -174,10 +171,11 @@ Routine AuthenticationSequencer::RunAuthenticationModule(UserSelection selection
 }
 
 Routine AuthenticationSequencer::HandleAuthenticationFailure(AuthenticationOutput failure) {
-  if (failure.ResponseCode == Errors::AlreadyRegistered) co_return co_await LoginWithSavedCredentials();
+  const auto& tried = failure.AuthResponse.registration_data;
+  if (failure.ResponseCode == Errors::AlreadyRegistered) co_return co_await LoginWithSavedCredentials(tried);
   if (failure.ResponseCode == Errors::UnknownUser) {
-    const auto saved = AuthenticationDataService::TryLoadCredentials();
-    if (const auto type = saved ? TypeOfFlow(saved->flow_type) : std::nullopt) co_return co_await TryRegister(*type);
+    const auto type = tried ? TypeOfFlow(tried->flow_type) : std::nullopt;
+    if (type) co_return co_await TryRegister(*type, tried);
   }
   if (failure.ResponseCode == Errors::InDeletionProcess) {
     AnalyticsManager::LogTexts(VSLEventNames::impression, {{VSLDataKey::event_type, "impression_view"},
@@ -188,13 +186,15 @@ Routine AuthenticationSequencer::HandleAuthenticationFailure(AuthenticationOutpu
   co_await told;
 }
 
-Routine AuthenticationSequencer::TryRegister(VSLAuthenticaionType type) {
+Routine AuthenticationSequencer::TryRegister(VSLAuthenticaionType type, Credentials credentials) {
   const TaskSource<ServiceAnswer> answered;
-  AuthenticationService::TryRegister(type, Answer(answered));
+  AuthenticationService::TryRegister(type, Answer(answered), std::move(credentials));
   const auto registering = answered.Get();
   const auto answer = co_await registering;
   if (answer.IsSuccess()) co_return SignedIn(AuthenticationSuccessType::Register, *answer.reply);
-  if (answer.result.Code == Errors::AlreadyRegistered) co_return co_await LoginWithSavedCredentials();
+  if (answer.result.Code == Errors::AlreadyRegistered) {
+    co_return co_await LoginWithSavedCredentials(answer.reply ? answer.reply->registration_data : std::nullopt);
+  }
   Hud().ClearLoader();
   if (answer.result.Result != AuthenticationServiceResult::Failed) co_return;
   const auto told = ShowError(kLoginError, answer.result.Message);
@@ -291,9 +291,10 @@ Task<typename M::Output> AuthenticationSequencer::RunModule(typename M::Input in
   return done.Get();
 }
 
-Task<AuthenticationSequencer::ServiceAnswer> AuthenticationSequencer::TryLogin(VSLAuthenticaionType type) {
+Task<AuthenticationSequencer::ServiceAnswer> AuthenticationSequencer::TryLogin(VSLAuthenticaionType type,
+                                                                               Credentials credentials) {
   const TaskSource<ServiceAnswer> done;
-  AuthenticationService::TryLogin(Answer(done), type);
+  AuthenticationService::TryLogin(Answer(done), type, std::move(credentials));
   return done.Get();
 }
 
@@ -310,10 +311,17 @@ AuthenticationCallback AuthenticationSequencer::Answer(const TaskSource<ServiceA
   };
 }
 
+// Without a connection there is a notice already, which goes by itself.
 Task<> AuthenticationSequencer::ShowError(std::string title, std::string message) {
+  if (!VSLSocketIOHandler::IsSocketConnected) {
+    const auto isConnected = [] { return VSLSocketIOHandler::IsSocketConnected; };
+    co_await Until(isConnected);
+    co_return;
+  }
   const TaskSource<> closed;
   AuthenticationService::ShowAuthenticationErrorDialog(title, message, [closed] { closed.Complete(); });
-  return closed.Get();
+  const auto closing = closed.Get();
+  co_await closing;
 }
 
 std::int32_t AuthenticationSequencer::RegistrationFlowType() {

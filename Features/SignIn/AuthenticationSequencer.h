@@ -25,6 +25,7 @@ class AuthenticationSequencer : public BaseScreen {
   void OnStart() override;
 
  private:
+  using Credentials = std::optional<AuthenticationCredentials>;
   struct ServiceAnswer {
     VSLAuthenticationResult result;
     std::optional<AuthenticationResponse> reply;
@@ -35,11 +36,12 @@ class AuthenticationSequencer : public BaseScreen {
   Routine SignIn();
   Routine LoadReferences();
   Routine IdentifyPhone();
-  Routine LoginWithSavedCredentials();
+  // Or with those that the player has just tried.
+  Routine LoginWithSavedCredentials(Credentials credentials = {});
   Routine ChooseHowToPlay();
   Routine RunAuthenticationModule(UserSelection selection);
   Routine HandleAuthenticationFailure(AuthenticationOutput failure);
-  Routine TryRegister(VSLAuthenticaionType type);
+  Routine TryRegister(VSLAuthenticaionType type, Credentials credentials = {});
   Routine RunNameSubmission();
   Routine LinkFacebookForName();
   Routine OfferPhoneAfterFacebook();
@@ -48,7 +50,7 @@ class AuthenticationSequencer : public BaseScreen {
   // ---- Waiting for answers
   template <class M>
   Task<typename M::Output> RunModule(typename M::Input input);
-  static Task<ServiceAnswer> TryLogin(VSLAuthenticaionType type);
+  static Task<ServiceAnswer> TryLogin(VSLAuthenticaionType type, Credentials credentials = {});
   static Task<ServiceAnswer> TryLink(VSLAuthenticaionType type, std::string source = {});
   static AuthenticationCallback Answer(const TaskSource<ServiceAnswer>& done);
   static Task<> ShowError(std::string title, std::string message);

@@ -64,13 +64,26 @@ void TryAuthentication(VSLAuthenticaionType type, AuthenticationAttempt attempt)
   callback({Failed, unhandled}, nullptr);
 }
 
+bool HasAccount(const AuthenticationCredentials& credentials) {
+  return !Trimmed(credentials.cid).empty() && !Trimmed(credentials.password).empty();
+}
+
 // With the id that the server gave this phone.
 Task<> AuthenticateIdentified(VSLAuthenticaionType type, AuthenticationAttempt attempt) {
   const auto identifying = TemporaryIdHandler::LoadTemporaryIdAsync();
   const auto answer = co_await identifying;
-  if (!answer.id) co_return attempt.onCompleted({Failed, answer.error.Message, answer.error.ErrorCode}, nullptr);
-  attempt.credentials.tempId = answer.id->temp_id;
+  // Without one the server may still know the player, or make him a new account.
+  if (answer.id) attempt.credentials.tempId = answer.id->temp_id;
   TryAuthentication(type, std::move(attempt));
+}
+
+// Where the provider itself fails, the player's id and password are enough.
+AuthenticationCallback OrAsGuest(const AuthenticationAttempt& attempt) {
+  return [attempt](const VSLAuthenticationResult& result, const AuthenticationResponse* reply) {
+    if (result.IsSuccess() || reply || result.Code != 0) return attempt.onCompleted(result, reply);
+    VSLLogger::Log("The provider can't be used. Signing in by player id");
+    AuthenticateIdentified(VSLAuthenticaionType::Guest, attempt);
+  };
 }
 
 }  // namespace
@@ -83,23 +96,27 @@ void AuthenticationService::Initialize() {
   if (!AuthenticationDataService::TrySaveCredentials(*saved)) VSLLogger::Log("Failed to save local credentials");
 }
 
-void AuthenticationService::TryLogin(AuthenticationCallback callback, VSLAuthenticaionType type) {
+void AuthenticationService::TryLogin(AuthenticationCallback callback, VSLAuthenticaionType type,
+                                     Credentials credentials) {
   if (!HasCallback(callback)) return;
   AuthenticationAttempt attempt{.serverAPI = "login_v2", .onCompleted = std::move(callback)};
   if (type == VSLAuthenticaionType::Guest) {
-    if (auto saved = AuthenticationDataService::TryLoadCredentials()) {
-      type = GetAuthenticationType(*saved);
-      attempt.credentials = std::move(*saved);
+    if (!credentials) credentials = AuthenticationDataService::TryLoadCredentials();
+    if (credentials) {
+      type = GetAuthenticationType(*credentials);
+      attempt.credentials = std::move(*credentials);
     }
+    if (type != VSLAuthenticaionType::Guest && HasAccount(attempt.credentials)) attempt.onCompleted = OrAsGuest(attempt);
   }
   AuthenticateIdentified(type, std::move(attempt));
 }
 
-void AuthenticationService::TryRegister(VSLAuthenticaionType type, AuthenticationCallback callback) {
+void AuthenticationService::TryRegister(VSLAuthenticaionType type, AuthenticationCallback callback,
+                                        Credentials credentials) {
   if (!HasCallback(callback)) return;
+  if (!credentials) credentials = AuthenticationDataService::TryLoadCredentials();
   AuthenticateIdentified(type, {.serverAPI = "register_v2",
-                                .credentials = AuthenticationDataService::TryLoadCredentials().value_or(
-                                    AuthenticationCredentials()),
+                                .credentials = credentials.value_or(AuthenticationCredentials()),
                                 .onCompleted = std::move(callback)});
 }
 
@@ -113,11 +130,16 @@ void AuthenticationService::TryLink(VSLAuthenticaionType type, AuthenticationCal
 
 VSLAuthenticaionType AuthenticationService::GetAuthenticationType(const AuthenticationCredentials& credentials) {
   using enum VSLAuthenticaionType;
-  if (!Trimmed(credentials.facebookId).empty()) return Facebook;
-  if (!Trimmed(credentials.appleId).empty()) return Apple;
-  if (!Trimmed(credentials.googleId).empty()) return Google;
-  if (!Trimmed(credentials.phoneId).empty()) return Phone;
-  return Guest;
+  using T = AuthenticationCredentials;
+  const std::pair<VSLAuthenticaionType, std::string T::*> ways[] = {
+      {Facebook, &T::facebookId}, {Google, &T::googleId}, {Phone, &T::phoneId}};
+  const auto has = [&](const auto& way) { return !Trimmed(credentials.*way.second).empty(); };
+  if (credentials.flow_type == AUTHENTICATION_GUEST_FLOW_NUMBER && HasAccount(credentials)) return Guest;
+  for (const auto& way : ways) {
+    if (credentials.flow_type == FlowNumber(way.first) && has(way)) return way.first;
+  }
+  const auto first = std::ranges::find_if(ways, has);
+  return first == std::end(ways) ? Guest : first->first;
 }
 
 void AuthenticationService::ShowAuthenticationErrorDialog(const std::string& title, const std::string& message,

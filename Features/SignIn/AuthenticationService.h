@@ -11,14 +11,16 @@ class AuthenticationService {
   // A phone number that was never confirmed is forgotten.
   static void Initialize();
 
-  // A guest signs in with whatever this phone has stored.
-  static void TryLogin(AuthenticationCallback callback, VSLAuthenticaionType type);
-  static void TryRegister(VSLAuthenticaionType type, AuthenticationCallback callback);
+  using Credentials = std::optional<AuthenticationCredentials>;
+
+  // A guest signs in with the given credentials, or with whatever this phone has stored.
+  static void TryLogin(AuthenticationCallback callback, VSLAuthenticaionType type, Credentials credentials = {});
+  static void TryRegister(VSLAuthenticaionType type, AuthenticationCallback callback, Credentials credentials = {});
   // Adds another way to sign in to the player's account. The source tells the server where he was asked.
   static void TryLink(VSLAuthenticaionType type, AuthenticationCallback callback, std::string source = {},
                       std::string sourceNameId = {});
 
-  // The way in which these were got.
+  // The way to sign in with these: the last one that was taken, unless it can't be used here.
   static VSLAuthenticaionType GetAuthenticationType(const AuthenticationCredentials& credentials);
 
   static void ShowAuthenticationErrorDialog(const std::string& title, const std::string& message,

@@ -104,11 +104,10 @@ AuthenticationResponse AuthenticatorBase::Merged(const AuthenticationResponse& r
                            &T::appleToken, &T::phoneId, &T::googleId}) {
     merged.*field = Trimmed(known.*field).empty() ? tried.*field : known.*field;
   }
-  // With these two, the player signs up or in by what was just stored.
-  const auto code = reply.IsError() ? reply.error->code : 0;
-  const bool isUseful = code == 0 || code == VSLAuthenticationErrorCodes::UnknownUser ||
-                        code == VSLAuthenticationErrorCodes::AlreadyRegistered;
-  if (isUseful && !AuthenticationDataService::TrySaveCredentials(merged)) {
+  // The token is Facebook's; Google's code is good for once.
+  const bool isGoogle = tried.flow_type == AUTHENTICATION_GOOGLE_FLOW_NUMBER;
+  if (isGoogle && !Trimmed(tried.facebookId).empty()) merged.accessToken = tried.accessToken;
+  if (!reply.IsError() && !AuthenticationDataService::TrySaveCredentials(merged)) {
     VSLLogger::Log("Failed to save local credentials");
   }
   auto result = reply;
@@ -121,7 +120,17 @@ VSLAuthenticationResult AuthenticatorBase::ResultOf(const AuthenticationResponse
   return {AuthenticationServiceResult::Failed, reply.error->message, reply.error->code};
 }
 
+bool AuthenticatorBase::IsWhole(const AuthenticationResponse& reply) const {
+  if (reply.IsError() || _attempt.serverAPI == "link_v2") return true;
+  const auto& login = reply.login_data;
+  return login && login->lobby_data && login->login_data && !Trimmed(login->login_data->playerId).empty();
+}
+
 void AuthenticatorBase::OnServerSendSuccess(const AuthenticationResponse& reply) {
+  if (!IsWhole(reply)) {
+    return Finish({AuthenticationServiceResult::Failed, "An error occurred. Please try again.",
+                   VSLServerMessageError::NotReadable});
+  }
   const auto merged = Merged(reply);
   Finish(ResultOf(merged), &merged);
 }

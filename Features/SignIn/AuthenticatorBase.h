@@ -47,10 +47,12 @@ class AuthenticatorBase : public std::enable_shared_from_this<AuthenticatorBase>
   void Send(const Fields& fields, OnReply onReply, SendingPatience patience = {});
   void Send(const Fields& fields, SendingPatience patience = {});
 
-  // Puts what the server knows over what was tried, and stores it when it is good for anything.
+  // Puts what the server knows over what was tried, and stores it when the player is signed in.
   AuthenticationResponse Merged(const AuthenticationResponse& reply) const;
   virtual void OnServerSendSuccess(const AuthenticationResponse& reply);
   virtual void Finish(const VSLAuthenticationResult& result, const AuthenticationResponse* reply = nullptr);
+  // Whether it holds all that the game begins with.
+  bool IsWhole(const AuthenticationResponse& reply) const;
   static VSLAuthenticationResult ResultOf(const AuthenticationResponse& reply);
 
   void LogStatus(const std::string& status, const std::string& playerId = {}) const;

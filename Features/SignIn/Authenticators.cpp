@@ -101,8 +101,8 @@ void AuthenticatorGoogle::OnSignedIn(const GoogleAccount& account) {
   }
   if (account.status != GoogleSignInStatus::Success) return Finish({Failed, status});
   credentials.googleId = account.userId;
-  credentials.accessToken = account.serverAuthCode;
-  Send({{"googleId", credentials.googleId}, {"accessToken", credentials.accessToken}},
+  if (Trimmed(credentials.facebookId).empty()) credentials.accessToken = account.serverAuthCode;
+  Send({{"googleId", credentials.googleId}, {"accessToken", account.serverAuthCode}},
        {.waitsForConnection = true, .retries = MAX_RETRIES});
   Hud().ShowLoader();
   Kits::Google().SignInLocalUser([](bool isSignedIn) {

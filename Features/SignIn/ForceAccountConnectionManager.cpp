@@ -14,7 +14,7 @@ namespace {
 const Registered<ForceAccountConnectionDialog> registered;
 
 constexpr const char* AUTHENTICATION_SOURCE_FORCE_CONNECT = "force_connection";
-constexpr double kDownloadPause = 2;
+constexpr double kLongestForDialog = 15;
 
 bool Has(VSLAuthenticaionType types, VSLAuthenticaionType type) {
   return static_cast<int>(types) & static_cast<int>(type);
@@ -40,34 +40,27 @@ bool IsUsable(const ForceConnectFeatureSettings& settings) {
 
 }  // namespace
 
-void ForceConnectFeatureSettings::BundleSettings::Describe(Description<BundleSettings>& d) {
-  d.Fields<&BundleSettings::name, &BundleSettings::version>();
-}
-void ForceConnectFeatureSettings::Describe(Description<ForceConnectFeatureSettings>& d) {
-  using T = ForceConnectFeatureSettings;
-  d.Fields<&T::enabled, &T::skipable, &T::id, &T::required_types, &T::bundle>();
-}
+FIELDS(ForceConnectFeatureSettings::BundleSettings, &BundleSettings::name, &BundleSettings::version)
+FIELDS(ForceConnectFeatureSettings, &T::enabled, &T::skipable, &T::id, &T::required_types, &T::bundle)
 
-Task<> ForceAccountConnectionManager::ConnectIfForced(Json data) {
+Task<std::optional<AuthenticationResponse>> ForceAccountConnectionManager::ConnectIfForced(Json data) {
   ForceConnectFeatureSettings settings;
-  if (!data.is_object() || !Guarded([&] { FieldNameJson().ReadJson(data, settings); }) || !IsUsable(settings)) co_return;
+  if (!data.is_object() || !Guarded([&] { FieldNameJson().ReadJson(data, settings); }) || !IsUsable(settings)) {
+    co_return std::nullopt;
+  }
   Hud().ShowLoader();
   _bundleName = settings.bundle.name;
-  for (;;) {
-    const auto loading = DownloadManager::Instance()->RequestAssetBundle(_bundleName, settings.bundle.version);
-    const auto bundle = co_await loading;
-    if (bundle) break;
-    VSLLogger::LogException("Failed to download bundle!");
-    co_await Seconds(kDownloadPause);
-  }
-  Hud().ClearLoader();
-  const TaskSource<> done;
-  const Callback<> onDone([done] { done.Complete(); });
-  const ForceAccountConnectionDialog::Input input{settings, onDone};
   // Nobody is kept out because a dialog is missing.
-  if (!DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::force_account_connection, input)) co_return;
+  const auto loading = DownloadManager::Instance()->WaitForAssetBundle(_bundleName, kLongestForDialog);
+  const auto bundle = co_await loading;
+  Hud().ClearLoader();
+  if (!bundle) co_return std::nullopt;
+  const TaskSource<std::optional<AuthenticationResponse>> done;
+  const auto onDone = [done](const std::optional<AuthenticationResponse>& reply) { done.Complete(reply); };
+  const ForceAccountConnectionDialog::Input input{settings, onDone};
+  if (!DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::force_account_connection, input)) co_return std::nullopt;
   const auto connecting = done.Get();
-  co_await connecting;
+  co_return co_await connecting;
 }
 
 Node* ForceAccountConnectionManager::FetchDialog(VSLDialogsEnum type, Node& parent) {
@@ -103,14 +96,15 @@ void ForceAccountConnectionDialog::OnAuthButtonClicked(VSLAuthenticaionType type
   if (std::exchange(_isLinking, true)) return;
   _lastLinkType = type;
   AuthenticationCallback linked;
-  linked.Add(this, [this](const VSLAuthenticationResult& result, const AuthenticationResponse*) { OnLinked(result); });
+  linked.Add(this, &ForceAccountConnectionDialog::OnLinked);
   AuthenticationService::TryLink(type, linked, AUTHENTICATION_SOURCE_FORCE_CONNECT, _input.settings.id);
 }
 
-void ForceAccountConnectionDialog::OnLinked(const VSLAuthenticationResult& result) {
+void ForceAccountConnectionDialog::OnLinked(const VSLAuthenticationResult& result,
+                                            const AuthenticationResponse* reply) {
   _isLinking = false;
   Hud().ClearLoader();
-  if (result.IsSuccess()) return GoOn();
+  if (result.IsSuccess()) return GoOn(reply ? std::optional(*reply) : std::nullopt);
   if (result.Result != AuthenticationServiceResult::Failed) return;
   const auto message = LinkCallbackHandler::ErrorText(_lastLinkType, result);
   if (!message.empty()) AuthenticationService::ShowAuthenticationErrorDialog("Link Error", message);
@@ -120,10 +114,10 @@ void ForceAccountConnectionDialog::OnSkip() {
   if (_input.settings.skipable && !_isLinking) GoOn();
 }
 
-void ForceAccountConnectionDialog::GoOn() {
+void ForceAccountConnectionDialog::GoOn(const std::optional<AuthenticationResponse>& reply) {
   const auto done = std::exchange(_input.done, {});
   OnCloseClick();
-  done();
+  done(reply);
 }
 
 void ForceAccountConnectionDialog::OnCloseClick() {

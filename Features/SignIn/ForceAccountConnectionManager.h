@@ -23,8 +23,8 @@ struct ForceConnectFeatureSettings {
 // Some players must link a real account before they go on.
 class ForceAccountConnectionManager {
  public:
-  // Ends when nothing is asked of the player any more.
-  static Task<> ConnectIfForced(Json settings);
+  // Ends when nothing is asked of the player any more. Gives the server's new answer if he linked an account.
+  static Task<std::optional<AuthenticationResponse>> ConnectIfForced(Json settings);
   static Node* FetchDialog(VSLDialogsEnum type, Node& parent);
 
  private:
@@ -35,7 +35,7 @@ class ForceAccountConnectionDialog : public VSLBaseDialog {
  public:
   struct Input {
     ForceConnectFeatureSettings settings;
-    Callback<> done;
+    Callback<const std::optional<AuthenticationResponse>&> done;
   };
   static void Describe(Description<ForceAccountConnectionDialog>& d);
 
@@ -46,8 +46,8 @@ class ForceAccountConnectionDialog : public VSLBaseDialog {
   void OnAuthButtonClicked(VSLAuthenticaionType type);
 
  private:
-  void OnLinked(const VSLAuthenticationResult& result);
-  void GoOn();
+  void OnLinked(const VSLAuthenticationResult& result, const AuthenticationResponse* reply);
+  void GoOn(const std::optional<AuthenticationResponse>& reply = {});
 
   Ref<Button> _facebookButton, _googleButton, _phoneButton;
   Ref<Node> _skipButton;

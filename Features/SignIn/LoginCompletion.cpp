@@ -23,6 +23,8 @@ namespace Vostrel {
 
 namespace {
 
+constexpr double kLongestForFeatures = 15;
+
 void TellAnalytics(VSLEventNames event, const ModelsManager& models) {
   const auto& player = *models.playerModel;
   AnalyticsManager::LogEvent(event,
@@ -52,22 +54,25 @@ void TellFeatures(const LoginResponse& reply) {
 }  // namespace
 
 Task<> CompleteLogin(AuthenticationSuccessType type, AuthenticationResponse response) {
-  const auto& reply = response.login_data.value();
   const bool isLogin = type == AuthenticationSuccessType::Login;
-  if (isLogin && reply.login_data.value().isHardUpdate) {
+  if (isLogin && response.login_data.value().login_data.value().isHardUpdate) {
     DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::update, true);
     co_return;
   }
   if (isLogin) {
-    const auto connecting = ForceAccountConnectionManager::ConnectIfForced(reply.force_account_connection_data);
-    co_await connecting;
+    const auto connecting =
+        ForceAccountConnectionManager::ConnectIfForced(response.login_data->force_account_connection_data);
+    const auto linked = co_await connecting;
+    const bool isWhole = linked && linked->login_data && linked->login_data->login_data && linked->login_data->lobby_data;
+    if (isWhole) response = *linked;
   }
+  const auto& reply = response.login_data.value();
   const auto app = AppManager::Instance();
   if (const auto socket = VSLSocketIOHandler::Instance()) socket->UpdatePlayerId(reply.login_data->playerId);
   Models().CreatePlayerData(response);
   Models().CheckDeleteAccount(response);
   VSLLogger::Log("AppManager Login complete.");
-  FillModels(Models(), reply);
+  Guarded([&] { FillModels(Models(), reply); });
 
   if (isLogin)
     Guarded([&] { AppsFlyerManager::SetUserID(Models().PlayerId()); });
@@ -82,8 +87,11 @@ Task<> CompleteLogin(AuthenticationSuccessType type, AuthenticationResponse resp
   if (!isLogin) TellAnalytics(VSLEventNames::create_new_user, Models());
 
   Hud().ShowLoader();
-  TellFeatures(reply);
-  const auto areFeaturesLoaded = [] { return VSLServiceLocator::Instance()->IsFinishedLoadingFeatures; };
+  Guarded([&] { TellFeatures(reply); });
+  // One that never comes up doesn't keep the player from the others.
+  const auto areFeaturesLoaded = [end = Clock::RealTime() + kLongestForFeatures] {
+    return VSLServiceLocator::Instance()->IsFinishedLoadingFeatures || Clock::RealTime() >= end;
+  };
   co_await Until(areFeaturesLoaded);
 
   RunPostLoginSteps();

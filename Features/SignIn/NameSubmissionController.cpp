@@ -34,8 +34,8 @@ void NameSubmissionController::StartBehaviour(NameSubmissionInput input,
   ModuleControllerBase::StartBehaviour(std::move(input), std::move(onModuleFinished));
   const NameSubmitDialogInitData data{&NameSubmissionController::NameValidationCheck,
                                       Callback<const std::string&>(this, &NameSubmissionController::OnUserSubmitName),
-                                      Callback<>(this, &NameSubmissionController::OnFacebookButtonClicked),
-                                      CurrentName()};
+                                      Callback<const std::string&>(this, &NameSubmissionController::OnFacebookButtonClicked),
+                                      CurrentName(), _typed};
   if (!DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::name_submit, data)) {
     return Fail("Failed to load name submit dialog");
   }
@@ -43,6 +43,7 @@ void NameSubmissionController::StartBehaviour(NameSubmissionInput input,
 }
 
 void NameSubmissionController::OnUserSubmitName(const std::string& name) {
+  _typed = name;
   const auto saved = AuthenticationDataService::TryLoadCredentials();
   TellAnalytics(saved ? "name_entered_valid" : "error_no_cid");
   if (!saved) {
@@ -73,7 +74,8 @@ void NameSubmissionController::OnNameChangeResponse(const ChangeNameResponse& re
   RunCallback(output);
 }
 
-void NameSubmissionController::OnFacebookButtonClicked() {
+void NameSubmissionController::OnFacebookButtonClicked(const std::string& typed) {
+  _typed = typed;
   CloseDialog();
   AnalyticsManager::LogTexts(VSLEventNames::login_scene_name_pressed_facebook,
                              {{VSLDataKey::temp_id, _parameters.TempId}});

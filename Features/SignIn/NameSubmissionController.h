@@ -23,8 +23,10 @@ class NameSubmissionController : public ModuleControllerBase<NameSubmissionInput
  private:
   void OnUserSubmitName(const std::string& name);
   void OnNameChangeResponse(const ChangeNameResponse& response);
-  void OnFacebookButtonClicked();
+  void OnFacebookButtonClicked(const std::string& typed);
   void TellAnalytics(const std::string& action) const;
+
+  std::string _typed;  // for when the player has to come back
 };
 
 }  // namespace Vostrel

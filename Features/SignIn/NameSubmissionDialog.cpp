@@ -43,6 +43,8 @@ void NameSubmissionDialog::Initialize(const Boxed& data) {
   Callback<const std::string&> changed(this, &NameSubmissionDialog::OnTextChanged);
   const bool hasName = !Trimmed(_data.CurrentName).empty();
   _nameInput->Init(hasName ? _data.CurrentName : DEFAULT_INPUT_PLACEHOLDER, changed);
+  _nameInput->OnSubmit().AddOnce(this, &NameSubmissionDialog::OnEnter);
+  if (!_data.TypedName.empty()) _nameInput->SetText(_data.TypedName);
   OnTextChanged("");
   ShowHint(true);
   Animate(true);
@@ -74,7 +76,7 @@ void NameSubmissionDialog::OnSaveButtonClicked() {
 
 void NameSubmissionDialog::OnFacebookLoginButtonClicked() {
   const auto clicked = _data.OnFacebookButtonClicked;
-  clicked();
+  clicked(_nameInput->Text());
 }
 
 }  // namespace Vostrel

@@ -8,8 +8,8 @@ namespace Vostrel {
 struct NameSubmitDialogInitData {
   std::function<bool(const std::string&)> NameValidationFunction;
   Callback<const std::string&> OnSubmitCallback;
-  Callback<> OnFacebookButtonClicked;
-  std::string CurrentName;
+  Callback<const std::string&> OnFacebookButtonClicked;  // gets what was typed
+  std::string CurrentName, TypedName;
 };
 
 // Asks a new player for his name.
@@ -26,6 +26,7 @@ class NameSubmissionDialog : public VSLBaseDialog {
 
  private:
   void OnTextChanged(const std::string& shown);
+  void OnEnter(std::string) { OnSaveButtonClicked(); }
   bool IsValid() const;
   void ShowHint(bool isValid);
 

@@ -29,6 +29,12 @@ std::optional<VSLOfferPurchaseData> ReadOffer(const StoreProduct& product, const
   return offer;
 }
 
+// A late answer may be about the purchase before. Refusals name none.
+bool IsAbout(const PurchaseDataReponse& response, const StoreProduct& product) {
+  const auto& id = response.purchase_data ? response.purchase_data->productId : std::string();
+  return id.empty() || id == product.id || id == product.storeId;
+}
+
 // Nothing for what has no name.
 template <class E>
 Boxed NameOf(E value) {
@@ -80,6 +86,7 @@ Task<> PurchaseVerification::VerifyAll() {
     for (int attempt = 0; attempt < MaxAttempts && !response; ++attempt) {
       while (!VSLSocketIOHandler::IsSocketConnected) co_await Seconds(0.5);
       response = co_await Verify(_waiting.front());
+      if (response && !IsAbout(*response, _waiting.front().product)) response.reset();
     }
     _waiting.pop_front();
     if (response)

@@ -35,7 +35,7 @@ class PurchaseVerification : public VSLSingletonNonMono<PurchaseVerification> {
   void OnVerified(const PurchaseDataReponse& response);
 
   Ref<IVSLPurchaseService> _purchases;
-  // Answers don't say which purchase they are about, so one is verified after the other.
+  // One is verified after the other, as all answers have the same name.
   std::deque<Purchase> _waiting;
   bool _isVerifying = false;
 };

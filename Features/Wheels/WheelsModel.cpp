@@ -9,6 +9,7 @@
 #include "Core/Economy/VSLCurrenciesService.h"
 #include "Core/Helpers/Random.h"
 #include "Core/Helpers/TextHelper.h"
+#include "Core/Services/ServerTimeService.h"
 #include "Core/Services/VSLServiceLocator.h"
 #include "Engine/Data/Preferences.h"
 
@@ -61,7 +62,6 @@ void WheelsModel::Forget() {
 void WheelsModel::CreateLuckyWheelData(const WheelData& wheel) {
   SetSpins(wheel.spins);
   auto model = std::make_shared<LuckyWheelModel>();
-  model->nextSpin = wheel.nextSpin;
   model->spinDuration = wheel.spinDuration;
   model->timeout = wheel.timeout;
   model->enabled = wheel.enabled;
@@ -69,7 +69,7 @@ void WheelsModel::CreateLuckyWheelData(const WheelData& wheel) {
   model->slices = wheel.slices;
   if (luckyWheelData) model->winData = luckyWheelData->winData;
   luckyWheelData = std::move(model);
-  RestartLuckyWheelCounter();
+  SetNextFreeSpin(wheel.nextSpin);
 }
 
 void WheelsModel::UpdateWheelData(const SpinWheelResponse& response) {
@@ -77,10 +77,9 @@ void WheelsModel::UpdateWheelData(const SpinWheelResponse& response) {
   if (!luckyWheelData) luckyWheelData = std::make_shared<LuckyWheelModel>();
   luckyWheelData->winData = spin;
   luckyWheelData->spinsMultipliers = spin.spinsMultipliers;
-  luckyWheelData->nextSpin = spin.nextSpin;
   Preferences::SetInt("golden_first_daily_spin", spin.isFirstDailySpin);
   SetSpins(spin.extraSpins);
-  RestartLuckyWheelCounter();
+  SetNextFreeSpin(spin.nextSpin);
 }
 
 void WheelsModel::CreateGoldenWheelData(const GoldenWheelResponse& response) {
@@ -100,40 +99,49 @@ void WheelsModel::UpdateGoldenWheelData(const WheelWinData& spin) {
 
 // ---- The next free spin
 
+void WheelsModel::SetNextFreeSpin(std::int64_t seconds) {
+  luckyWheelData->nextSpin = seconds;
+  _freeSpinAt = ServerTimeService::CurrentServerTime() + seconds * 1000;
+  RestartLuckyWheelCounter();
+}
+
+std::int64_t WheelsModel::SecondsToFreeSpin() const {
+  const auto left = _freeSpinAt - ServerTimeService::CurrentServerTime();
+  return std::max<std::int64_t>(0, (left + 500) / 1000);
+}
+
 void WheelsModel::RestartLuckyWheelCounter() {
   ClearLuckyWheelCounter();
   if (luckyWheelData->nextSpin < 1 || !luckyWheelData->enabled) return;
-  _luckyWheelCounter = StartRoutine(LuckyWheelCounter(static_cast<double>(luckyWheelData->nextSpin)));
+  _luckyWheelCounter = StartRoutine(LuckyWheelCounter());
 }
 
-Routine WheelsModel::LuckyWheelCounter(double seconds) {
+Routine WheelsModel::LuckyWheelCounter() {
   Hud().UpdateScreen(VSLScreensEnum::LOBBY, "lucky_wheel_timer");
-  co_await Seconds(seconds);
+  while (SecondsToFreeSpin() > 0) co_await RealSeconds(std::min<double>(60, static_cast<double>(SecondsToFreeSpin())));
   AppManager::Instance()->Send(VSLNetworkEnum::GET_WHEEL);
 }
 
 void WheelsModel::SetLuckyWheelNotification() const {
-  if (luckyWheelData->nextSpin < 1 || !Models().playerModel) return;
-  VSLLogger::Log("SetLuckyWheelNotification Next spin in: " + std::to_string(luckyWheelData->nextSpin));
+  const auto seconds = SecondsToFreeSpin();
+  if (seconds < 1 || !Models().playerModel) return;
+  VSLLogger::Log("SetLuckyWheelNotification Next spin in: " + std::to_string(seconds));
   const auto name = TextHelper::FirstName(Models().playerModel->playerDisplay);
   const auto& [title, text] = VSLCollectionsExtensions::GetRandom(luckyTexts);
-  VSLLocalNotificationManager::SendNotification(VSLLocalNotificationEnum::LUCKY_BONUS, luckyWheelData->nextSpin * 1000,
+  VSLLocalNotificationManager::SendNotification(VSLLocalNotificationEnum::LUCKY_BONUS, seconds * 1000,
                                       WithName(title, name), WithName(text, name));
 }
 
 void WheelsModel::OnAway(const VSLOnAwayEvent&) {
   if (luckyWheelData && luckyWheelData->enabled) SetLuckyWheelNotification();
-  if (!_luckyWheelCounter.IsRunning()) return;
-  _awaySince = DateTime::UtcNow();
   ClearLuckyWheelCounter();
 }
 
 void WheelsModel::OnBack(const VSLOnBackFromAwayEvent&) {
   VSLLocalNotificationManager::CancelNotification(VSLLocalNotificationEnum::LUCKY_BONUS);
   if (!luckyWheelData || luckyWheelData->nextSpin < 1 || _luckyWheelCounter.IsRunning()) return;
-  luckyWheelData->nextSpin -= static_cast<std::int64_t>((DateTime::UtcNow() - _awaySince).TotalSeconds());
+  luckyWheelData->nextSpin = SecondsToFreeSpin();
   if (luckyWheelData->nextSpin >= 1) return RestartLuckyWheelCounter();
-  luckyWheelData->nextSpin = 0;
   AppManager::Instance()->Send(VSLNetworkEnum::GET_WHEEL);
 }
 

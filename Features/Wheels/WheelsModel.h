@@ -21,11 +21,13 @@ class WheelsModel : public VSLSingleton<WheelsModel> {
   void CreateGoldenWheelData(const GoldenWheelResponse& response);
   void UpdateGoldenWheelData(const WheelWinData& spin);
   void ClearLuckyWheelCounter() { _luckyWheelCounter.Stop(); }
+  std::int64_t SecondsToFreeSpin() const;
 
   void Init() override;
 
  private:
-  Routine LuckyWheelCounter(double seconds);
+  Routine LuckyWheelCounter();
+  void SetNextFreeSpin(std::int64_t seconds);
   void RestartLuckyWheelCounter();
   void SetLuckyWheelNotification() const;
   void OnAway(const VSLOnAwayEvent& event);
@@ -33,7 +35,7 @@ class WheelsModel : public VSLSingleton<WheelsModel> {
   void Forget();
 
   RoutineHandle _luckyWheelCounter;
-  DateTime _awaySince;
+  std::int64_t _freeSpinAt = 0;  // by the server's clock
 };
 
 inline WheelsModel& Wheels() { return *WheelsModel::Instance(); }

@@ -15,7 +15,7 @@ using enum VSLNetworkEnum;
 
 // None when the server refused, in whatever form.
 template <class Reply>
-std::optional<Reply> ReadSpin(const Json& message) {
+std::optional<Reply> ReadAnswer(const Json& message) {
   const auto* error = message.is_object() ? message.get_object().if_contains("error") : nullptr;
   if (error && !error->is_null()) return std::nullopt;
   Reply reply;
@@ -29,14 +29,14 @@ void LeaveWheel(const std::shared_ptr<WheelModelBase>& wheel) {
 }
 
 void OnGotWheel(const Json& message) {
-  const auto response = ReadSpin<SpinWheelResponse>(message);
+  const auto response = ReadAnswer<SpinWheelResponse>(message);
   if (!response) return LeaveWheel(Wheels().luckyWheelData);
   Wheels().UpdateWheelData(*response);
   Wheels().onSpinWheel.SafeInvoke();
 }
 
 void OnGotGoldenWheelSpin(const Json& message) {
-  const auto response = ReadSpin<SpinGoldenWheelResponse>(message);
+  const auto response = ReadAnswer<SpinGoldenWheelResponse>(message);
   if (!response) return LeaveWheel(Wheels().GoldenWheelModel);
   Wheels().UpdateGoldenWheelData(response->golden_spin_results);
   Wheels().onSpinWheel.SafeInvoke();
@@ -47,8 +47,10 @@ void OnVerifiedPurchase(const SpinGoldenWheelResponse& response) {
   if (response.golden_spin_results.win > 0) Wheels().UpdateGoldenWheelData(response.golden_spin_results);
 }
 
-void OnGotWheelData(const WheelDataResponse& response) {
-  Wheels().CreateLuckyWheelData(response.wheel_data);
+void OnGotWheelData(const Json& message) {
+  const auto response = ReadAnswer<WheelDataResponse>(message);
+  if (!response || !message.get_object().contains("wheel_data")) return;
+  Wheels().CreateLuckyWheelData(response->wheel_data);
   Hud().EnableUI(true);
   Wheels().OnCreatedWheelData.SafeInvoke();
 }

@@ -92,6 +92,36 @@ TEST_F(Bundles, AreFetchedOnceAndKeptOnTheDevice) {
   EXPECT_FALSE(downloads->IsAssetBundleDirty(kBundle));
 }
 
+TEST_F(Bundles, ADamagedCopyIsFetchedAnew) {
+  ASSERT_TRUE(Await(downloads->RequestAssetBundle(kBundle)));
+  EndGame();
+  const auto files = AssetBundlesUtils::GetFilesFromLocalStorage();
+  ASSERT_EQ(files.size(), 1u);
+  auto bytes = *ReadFile(files[0]);
+  bytes[bytes.size() / 2] ^= 1;
+  WriteFile(files[0], bytes);
+  StartGame();
+  downloads->SetServerBundlesVersions({{{kBundle, {{1, 1}}}}});
+  EXPECT_FALSE(downloads->GetAssetBundle(kBundle));
+  EXPECT_TRUE(Await(downloads->RequestAssetBundle(kBundle)));
+}
+
+TEST_F(Bundles, WithoutTheServerTheLastVersionsCount) {
+  const auto service = [] { return AssetBundleService::Instance(); };
+  ASSERT_TRUE(Await(service()->Initialize()));
+  const auto version = service()->GetBundleVersion(kBundle);
+  downloads->SetServerBundlesVersions({{{"essential_prefabs", {{1 << 30, 1}}}}});
+  EXPECT_EQ(downloads->GetBundleVersionFromManifest("essential_prefabs"), -1) << "it is for newer clients";
+  ASSERT_TRUE(Await(downloads->RequestAssetBundle("currencies")));
+  EndGame();
+  server.Scenario(JsonObject{{"/AssetBundles/Versions/GlobalManifest/manifest.json", {{"replace", "<html>Log in</html>"}}}});
+  StartGame();
+  ASSERT_TRUE(Await(service()->Initialize()));
+  EXPECT_EQ(service()->GetBundleVersion(kBundle), version);
+  EXPECT_TRUE(downloads->UseOtherVersion("currencies"));
+  EXPECT_FALSE(downloads->UseOtherVersion("lobby_art"));
+}
+
 TEST_F(Bundles, OldOnesServeUntilTheNewAreThere) {
   ASSERT_TRUE(Await(downloads->RequestAssetBundle(kBundle)));
   EndGame();

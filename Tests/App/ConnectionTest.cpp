@@ -202,7 +202,7 @@ TEST_F(ConnectionTest, MovesAreRepeatedUntilTheyAreConfirmed) {
   models->configData.isActionResendEnabled = true;
   models->configData.actionResponseTimeOut = 1;
   server->Scenario(JsonObject{{"playermove", {{"silent", true}}}, {"gotPoker", {{"silent", true}}}});
-  const auto& game = models->gameData;
+  const auto& game = Table().gameData;
   game->hand = 5;
   game->gameNo = 1;
   game->Timer = 15;

@@ -1,4 +1,5 @@
 #include "App/AppManager.h"
+#include "App/Boot/GeoManager.h"
 #include "App/Screens/HUDManager.h"
 #include "Features/SignIn/LoginCompletion.h"
 #include "App/Session/ModelsManager.h"
@@ -118,7 +119,7 @@ TEST_F(SignedIn, PurchasesAreVerifiedOneAfterTheOther) {
     granted.push_back(response.purchase_data->productId);
   });
   const auto before = CountReceived("verify_purchase_v2");
-  server->Scenario({{"verify_purchase_v2", {{"replace", "no record"}, {"times", 1}}}});
+  server->Scenario({{"verify_purchase_v2", {{"merge", {{"purchase_data", {{"productId", "chips_0"}}}}}, {"times", 1}}}});
   const auto payload = [](int offer) {
     return FieldNameJson().Text(VSLOfferPurchaseData{.CashierId = 1, .OfferId = offer});
   };
@@ -139,6 +140,42 @@ TEST_F(SignedIn, TheWheelTurnsOnlyForASpin) {
   app->Send(VSLNetworkEnum::SPIN_WHEEL);
   ASSERT_TRUE(Until([&] { return !Wheels().luckyWheelData->winData; }));
   EXPECT_EQ(spins, 1);
+}
+
+TEST_F(SignedIn, OnlyAnswersWithBalancesChangeThem) {
+  const auto balance = [] {
+    std::int64_t amount = 0;
+    VSLCurrenciesService::Instance()->TryGetCurrencyByType(VSLCurrency::chips, amount);
+    return amount;
+  };
+  const auto before = balance();
+  ASSERT_GT(before, 0);
+  const auto error = ParseJson(R"({"error": {"code": 500, "error": "broken", "message": "Sorry"}})");
+  server->Push("balance_update", error);
+  server->Push("balance_update", ParseJson(R"({"currencies": [{"CurrencyType": "moon_dust", "Amount": 5}]})"));
+  server->Push("gotWheelData", error);
+  server->Push("gotProfile", JsonObject{{"profile_data", JsonObject{{"player_id", models->PlayerId()}, {"full_name", "Kim"}}}});
+  ASSERT_TRUE(Until([&] { return models->playerModel->playerDisplay == "Kim"; }));
+  Frames(5);
+  EXPECT_EQ(balance(), before);
+  EXPECT_TRUE(Wheels().luckyWheelData->enabled);
+  server->Push("balance_update", ParseJson(R"({"currencies": [{"CurrencyType": 1, "Amount": 70}]})"));
+  EXPECT_TRUE(Until([&] { return balance() == 70; }));
+}
+
+TEST_F(SignedIn, ACountryBringsItsFlagAndDialCode) {
+  server->Push("gotChangeCountry", ParseJson(R"({"change_country": {"country": "IL"}})"));
+  ASSERT_TRUE(Until([&] { return models->playerModel->country == "IL"; }));
+  EXPECT_EQ(GeoManager::Instance()->countryDialCode, "+972");
+  EXPECT_EQ(GeoManager::Instance()->countryFlag, GeoManager::FlagOf("IL"));
+}
+
+TEST_F(SignedIn, EachAskerOfALinkGetsHisOwn) {
+  kits.Answer("attribution.generateInviteLink", {{"link", "https://dravik.example/i?c=7"}, {"error", ""}});
+  int shared = 0;
+  for (int i = 0; i < 2; ++i) InviteSharing::Instance()->InviteLinkFromBanner([&] { ++shared; });
+  ASSERT_TRUE(Until([&] { return shared == 2; }));
+  EXPECT_EQ(kits.Count("phone.share"), 2u);
 }
 
 TEST_F(SignedIn, InvitationsAreSharedAsLinks) {

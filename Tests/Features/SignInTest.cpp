@@ -6,6 +6,7 @@
 #include "Engine/Data/SecureStorage.h"
 #include "Engine/UI/Text.h"
 #include "Features/SignIn/AuthenticationSequencer.h"
+#include "Features/SignIn/AuthenticationService.h"
 #include "Features/SignIn/AuthenticatorPhone.h"
 #include "Features/SignIn/PermissionsLoopController.h"
 #include "Tests/App/WholeGame.h"
@@ -222,6 +223,32 @@ TEST_F(StoredSignInTest, NotAllCredentialsSignInByThemselves) {
     AuthenticationDataService::TrySaveCredentials(credentials);
     EXPECT_EQ(AuthenticationDataService::HasSavedCredentials(), isEnough);
   }
+}
+
+TEST_F(StoredSignInTest, TheWayInIsOneThatCanBeUsedHere) {
+  using enum VSLAuthenticaionType;
+  const std::pair<AuthenticationCredentials, VSLAuthenticaionType> cases[] = {
+      {{.cid = "1", .password = "p", .appleId = "a", .appleToken = "t"}, Guest},
+      {{.cid = "1", .password = "p", .facebookId = "f", .googleId = "g"}, Facebook},
+      {{.flow_type = 5, .cid = "1", .password = "p", .facebookId = "f", .googleId = "g"}, Google},
+      {{.flow_type = 1, .cid = "1", .password = "p", .facebookId = "f"}, Guest},
+      {{.flow_type = 4, .cid = "1", .password = "p", .appleId = "a", .phoneId = "+1"}, Phone}};
+  for (const auto& [credentials, type] : cases) {
+    EXPECT_EQ(AuthenticationService::GetAuthenticationType(credentials), type);
+  }
+}
+
+TEST_F(StoredSignInTest, NothingOfAPlayerWhoLogsOutSignsHimInAgain) {
+  AuthenticationDataService::TrySaveCredentials({.cid = "1", .password = "p"});
+  SecureStorage::Set("playerPass", "p");
+  Preferences::SetString("playerPass", "p");
+  Preferences::SetString("playerId", "1");
+  AuthenticationDataService::ForgetPlayer();
+  EXPECT_FALSE(SecureStorage::Get("playerPass"));
+  EXPECT_FALSE(AuthenticationDataService::TryLoadCredentials());
+  EXPECT_FALSE(Preferences::HasKey("playerPass") || Preferences::HasKey("playerId"));
+  EXPECT_EQ(kits.Count("facebook.logOut"), 1u);
+  EXPECT_EQ(kits.Count("google.signOut"), 1u);
 }
 
 TEST_F(StoredSignInTest, APermissionThatWasTakenBackIsToldFromOneNeverGiven) {

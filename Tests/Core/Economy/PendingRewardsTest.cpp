@@ -88,6 +88,19 @@ TEST_F(PendingRewards, AClaimClosesOnlyItsOwnPopup) {
   Frames(30);
   EXPECT_EQ(Open().size(), 1u);
   EXPECT_EQ(TakeSeen(), "Chips 10");
+  Socket::Push("claim_pending_rewards", R"({"transaction_ids": ["c", "b"]})");
+  Frames(30);
+  EXPECT_TRUE(Open().empty());
+  EXPECT_EQ(TakeSeen(), "Diamonds 5");
+}
+
+TEST_F(PendingRewards, ARefusedClaimBringsNothing) {
+  Answer(VSLPendingRewardTrigger::SocketReconnect);
+  Collect(*Open().at(1));
+  Socket::Push("claim_pending_rewards", R"({"error": {"code": 409, "error": "claimed", "message": "Claimed already"}})");
+  Frames(30);
+  EXPECT_EQ(Open().size(), 1u);
+  EXPECT_EQ(TakeSeen(), "");
 }
 
 TEST_F(PendingRewards, TheServerHearsOfAPopupThatClosedOtherwise) {

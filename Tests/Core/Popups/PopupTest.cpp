@@ -180,7 +180,7 @@ struct Alerts : PopupsTest {
 
 TEST_F(Alerts, ShowWhatTheyHaveToTell) {
   Raise(VSLOnAlertEvent({"", "Hello"}));
-  Raise(VSLOnAlertEvent({"", "Again"}));
+  Raise(VSLOnAlertEvent({"", "Hello"}));
   EXPECT_EQ(Shown(), "Hello|Ok");
   Press("alertCloseButton");
   Frames(5);
@@ -192,6 +192,19 @@ TEST_F(Alerts, ShowWhatTheyHaveToTell) {
   Frames(5);
   EXPECT_EQ(done, "next ");
   EXPECT_EQ(seen, "general -general general -general");
+}
+
+TEST_F(Alerts, OnlyTheSameTextAgainTellsNothingNew) {
+  Callback<> raiseAnother([this] { events->InvokeVSLEvent(VSLOnAlertEvent({"", "Failed"})); });
+  Raise(VSLOnAlertEvent({"", "Try?", "", "Yes"}, VSLAlertPopupType::Generic, raiseAnother));
+  Raise(VSLOnAlertEvent({"", "Try?", "", "Yes"}, VSLAlertPopupType::Generic, {}, close));
+  EXPECT_EQ(popups->ActivePopups().size(), 1u);
+  Press("actionButton");
+  Frames(5);
+  EXPECT_EQ(done, "close ");
+  EXPECT_EQ(Shown(), "Failed|Ok");
+  Raise(VSLOnAlertEvent({"", "Other"}));
+  EXPECT_EQ(Shown(), "Other|Ok");
 }
 
 TEST_F(Alerts, BackCountsAsCloseWhenAsked) {

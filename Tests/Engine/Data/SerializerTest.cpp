@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "Engine/Base/Report.h"
 #include "Engine/Data/Boxed.h"
 #include "Engine/Data/Copy.h"
 #include "Engine/Data/DateTime.h"
@@ -104,13 +105,12 @@ TEST(JsonSerializer, TellsWhatDoesNotFitAndWhere) {
   const struct {
     std::string_view text, message;
   } cases[] = {
-      {R"({"seats":[{},{"chips":"many"}]})", "Error converting value \"many\" to Int64, at seats[1].chips"},
-      {R"({"game_id":3000000000})", "Error converting value 3000000000 to Int32, at game_id"},
-      {R"({"game_id":1e300})", "Error converting value 1e+300 to Int32, at game_id"},
-      {R"({"suit":"stars"})", "Error converting value \"stars\" to Suit, at suit"},
-      {R"({"odds":{"stars":1}})", "Error converting value \"stars\" to Suit, at odds.stars"},
-      {R"({"sidePots":{"1":[[]]}})", "Error converting value [] to Int32, at sidePots.1[0]"},
-      {R"([1])", "Error converting value [1] to TableReply"},
+      {R"({"seats":[{},{"chips":"many"}]})", "String (4 bytes) is no Int64, at seats[1].chips"},
+      {R"({"game_id":3000000000})", "Integer (10 bytes) is no Int32, at game_id"},
+      {R"({"game_id":1e300})", "Float (6 bytes) is no Int32, at game_id"},
+      {R"({"suit":[]})", "StartArray (2 bytes) is no Suit, at suit"},
+      {R"({"sidePots":{"1":[[]]}})", "StartArray (2 bytes) is no Int32, at sidePots.1[0]"},
+      {R"([1])", "StartArray (3 bytes) is no TableReply"},
   };
   for (const auto& one : cases) {
     try {
@@ -129,6 +129,19 @@ TEST(JsonSerializer, ANameCutWithinAnEmojiSpoilsNothingElse) {
   const auto seat = JsonSerializer().Read<Seat>(R"({"name":"Al \ud83d\ude00 \\ud83d \ud83d","chips":3})");
   EXPECT_EQ(seat.name, "Al 😀 \\ud83d \uFFFD");
   EXPECT_EQ(seat.chips, 3);
+}
+
+TEST(JsonSerializer, UnknownNamesOfEnumerationsSpoilNothingElse) {
+  std::string reports;
+  SetReportSink({[&](std::string_view line, const auto&) { reports.append(line).append("\n"); }, {}});
+  const auto table = JsonSerializer().Read<TableReply>(R"({"suit":"stars","odds":{"clubs":1,"stars":2},"open":true})");
+  SetReportSink({});
+  EXPECT_EQ(table.suit, Suit::clubs);
+  EXPECT_EQ(table.odds.at(Suit::clubs), 1);
+  EXPECT_EQ(table.odds.size(), 1u);
+  EXPECT_TRUE(table.open);
+  EXPECT_EQ(reports, "An unknown Suit of 5 letters\nAn unknown Suit of 5 letters\n");
+  EXPECT_THROW(EnumNameJson().Read<TableReply>(R"({"suit":"stars"})"), JsonError);
 }
 
 TEST(FieldNameJson, UsesFieldNamesExactlyAndPassesOverMisfits) {

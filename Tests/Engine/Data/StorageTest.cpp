@@ -50,6 +50,19 @@ TEST(WriteFile, ReplacesAsAWholeOrNotAtAll) {
   EXPECT_FALSE(ReadFile(data / "none"));
 }
 
+TEST(RemoveUnfinishedFiles, LeavesTheRestAndWhatIsBeingWritten) {
+  const ScratchData data;
+  const auto old = std::filesystem::file_time_type::clock::now() - std::chrono::hours(1);
+  for (const auto* name : {"bundles/a.bundle", "bundles/a.bundle.x1y2z3.unfinished", "now.x1y2z3.unfinished"}) {
+    WriteFile(data / name, "x");
+    if (std::string_view(name) != "now.x1y2z3.unfinished") last_write_time(data / name, old);
+  }
+  RemoveUnfinishedFiles();
+  EXPECT_TRUE(exists(data / "bundles/a.bundle"));
+  EXPECT_FALSE(exists(data / "bundles/a.bundle.x1y2z3.unfinished"));
+  EXPECT_TRUE(exists(data / "now.x1y2z3.unfinished"));
+}
+
 TEST(Preferences, OutliveTheProgramOnceSaved) {
   const ScratchData data;
   Preferences::SetInt("level", 5);
@@ -90,7 +103,9 @@ TEST(SecureStorage, HidesValuesAndNoticesChanges) {
 
   auto stored = *ReadFile(data / "secure.bin");
   EXPECT_THAT(stored, testing::Not(HasSubstr("hunter2")));
-  for (const auto name : {"secure.bin", "secure.key"}) {
+  Preferences::SetString("name", "Zoë");
+  Preferences::Save();
+  for (const auto name : {"secure.bin", "secure.key", "preferences.json"}) {
     struct stat facts {};
     ASSERT_EQ(stat((data / name).c_str(), &facts), 0);
     EXPECT_EQ(facts.st_mode & 0777, 0600u) << name;

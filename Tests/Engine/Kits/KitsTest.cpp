@@ -125,15 +125,23 @@ TEST(PermissionKit, RemembersWhatWasGranted) {
 TEST(RemoteFileKit, KeepsWhatWasUploadedBelowItsFolder) {
   const ScratchData data;
   const StandIn kits;
-  std::vector<std::string> replies;
-  const auto note = [&](const RemoteFileReply& reply) { replies.push_back(reply.error + reply.value); };
-  auto& files = Kits::RemoteFiles();
-  files.Upload("dev", "screenshots/a.jpg", std::string("\xff\0x", 3), note);
-  files.Read("dev", "screenshots/a.jpg", 3, note);
-  files.Read("dev", "screenshots/a.jpg", 2, note);
-  files.GetUrl("dev", "other.jpg", note);
-  files.Upload("dev", "../../x", "", note);
+  const auto& files = Kits::RemoteFiles();
+  const auto uploaded = files.Upload("dev", "screenshots/a.jpg", std::string("\xff\0x", 3));
+  const auto outside = files.Upload("dev", "../../x", "");
+  const Task<std::string> reads[] = {files.Read("dev", "screenshots/a.jpg", 3),
+                                     files.Read("dev", "screenshots/a.jpg", 2), files.GetUrl("dev", "other.jpg")};
   RunPosted();
+  std::vector<std::string> replies;
+  const auto note = [&](auto result) {
+    try {
+      replies.push_back(result());
+    } catch (const std::runtime_error& error) {
+      replies.push_back(error.what());
+    }
+  };
+  note([&] { return uploaded.Result(), ""; });
+  for (const auto& read : reads) note([&] { return read.Result(); });
+  note([&] { return outside.Result(), ""; });
   EXPECT_THAT(replies, ElementsAre("", std::string("\xff\0x", 3), "The file is too large", "There is no such file",
                                    testing::HasSubstr("no name")));
 }

@@ -3,6 +3,7 @@
 
 #include <boost/asio/write.hpp>
 
+#include "Engine/Data/Format.h"
 #include "Engine/Net/Http.h"
 #include "Tests/Engine/Net/PracticeServer.h"
 #include "Tests/Engine/Net/RawPeer.h"
@@ -83,7 +84,9 @@ TEST_F(HttpTest, CarriesBytesBothWaysAndTellsProgress) {
   ASSERT_TRUE(RunUntil([&] { return put.answers; }));
   EXPECT_EQ(put.type, "application/json");
   std::uint64_t received = 0, total = 0;
-  get.Send(Http::Get(server->Url("/files/screenshots/one.jpg")).OnProgress([&](const HttpProgress& progress) {
+  const auto file = Http::Get(server->Url("/files/screenshots/one.jpg"));
+  const auto limited = file.Answer();
+  get.Send(HttpRequest(file).MaxBytes(bytes.size()).OnProgress([&](const HttpProgress& progress) {
     EXPECT_GT(progress.received, received);
     received = progress.received;
     total = progress.total;
@@ -92,6 +95,21 @@ TEST_F(HttpTest, CarriesBytesBothWaysAndTellsProgress) {
   EXPECT_EQ(get.body, bytes);
   EXPECT_EQ(received, bytes.size());
   EXPECT_EQ(total, bytes.size());
+  ASSERT_TRUE(RunUntil([&] { return limited.IsDone(); }));
+  EXPECT_EQ(limited.Result().failure->kind, HttpFailure::Kind::TooLarge);
+}
+
+Task<std::string> Told(std::string url) {
+  const HttpAnswer answer = co_await Http::Get(url).Header("Accept", "*/*").Timeout(5s).Answer();
+  co_return Format("{0} {1} {2}", answer.status, answer.IsSuccess(), answer.Problem().substr(0, 19));
+}
+
+TEST_F(HttpTest, ATaskWaitsForAnyAnswer) {
+  const Task<std::string> tasks[] = {Told(server->Url("/api/status")), Told(server->Url("/nothing")), Told("http://")};
+  ASSERT_TRUE(RunUntil([&] { return std::ranges::all_of(tasks, [](auto& task) { return task.IsDone(); }); }));
+  EXPECT_EQ(tasks[0].Result(), "200 True ");
+  EXPECT_EQ(tasks[1].Result(), "404 False The server answered");
+  EXPECT_TRUE(tasks[2].Result().starts_with("0 False ")) << tasks[2].Result();
 }
 
 TEST_F(HttpTest, NobodyIsCalledAfterCancelOrOnceGone) {

@@ -26,6 +26,7 @@ TEST(SocketIoCodec, ReadsWhatAServerMaySayAndRefusesTheRest) {
       {R"(42["plain"])", Frame::Event, "plain", R"(["plain"])", 0},
       {R"(4217["asks", 1, "two"])", Frame::Event, "asks", R"(["asks", 1, "two"])", 2},
       {R"(42/,["root"])", Frame::Event, "root", R"(["root"])", 0},
+      {R"(42["cut","Al \ud83d"])", Frame::Event, "cut", R"(["cut","Al \ud83d"])", 1},
       {R"(42["connect"])", Frame::Ignored},
       {R"(42/other,["x"])", Frame::Ignored},
       {R"(431["ack"])", Frame::Ignored},
@@ -57,6 +58,9 @@ TEST(SocketIoCodec, ReadsWhatAServerMaySayAndRefusesTheRest) {
   }
   EXPECT_EQ(ReadSocketFrame(cases[0].text).pingTimeout, std::chrono::seconds(20));
   EXPECT_EQ(ReadSocketFrame(cases[3].text).id, "b");
+  EXPECT_EQ(ReadSocketFrame(R"(42["cut","Al \ud83d"])").packet.arguments[0], "Al \uFFFD");
+  EXPECT_EQ(ReadSocketFrame(R"(42["login",{"password":"hunter2")").problem,
+            "The event \"login\" of 30 bytes is no JSON array");
 }
 
 TEST(SocketIoCodec, WritesEventsWithTheirKeysInOrder) {

@@ -97,14 +97,21 @@ TEST_F(SocketIoTest, ComesBackAfterTheServerDied) {
               ElementsAre("reconnecting", "reconnect_attempt", "reconnect", "connect"));
 }
 
-TEST_F(SocketIoTest, GivesUpASessionWithBrokenText) {
+TEST_F(SocketIoTest, PassesOverAnEventWithBrokenText) {
   SocketIo socket(server->Url(), kQuick);
   Diary diary(socket);
   ASSERT_TRUE(RunUntil([&] { return socket.IsOpen(); }));
+  std::vector<std::string> reports, heard;
+  SetReportSink({[&](std::string_view line, const auto&) { reports.emplace_back(line); }, {}});
+  socket.OnAny([&] { heard.push_back(SocketIo::CurrentPacket()->event); });
   server->Scenario({{"gotHello", {{"damage", true}}}});
   socket.Emit("send_hello", {JsonObject()});
-  ASSERT_TRUE(RunUntil([&] { return diary.Has("connect", 2); }));
-  EXPECT_EQ(diary.reason, "An event is no JSON array");
+  socket.Emit("get_config", {JsonObject()});
+  ASSERT_TRUE(RunUntil([&] { return !heard.empty(); }));
+  SetReportSink({});
+  EXPECT_THAT(heard, ElementsAre("gotConfig"));
+  EXPECT_THAT(reports, ElementsAre(HasSubstr("\"gotHello\"")));
+  EXPECT_THAT(diary.names, ElementsAre("connecting", "connect"));
   server->Scenario(JsonObject());
 }
 
@@ -146,7 +153,8 @@ void WaitForTheEnd(auto& stream) {
   for (;;) stream.read(buffer);
 }
 
-constexpr auto kOpen = R"(0{"sid":"a","upgrades":[],"pingInterval":60,"pingTimeout":40})";
+constexpr auto kOpen = R"(0{"sid":"a","upgrades":[],"pingInterval":25000,"pingTimeout":20000})";
+constexpr auto kImpatient = R"(0{"sid":"a","upgrades":[],"pingInterval":60,"pingTimeout":40})";
 constexpr auto kConnected = R"(40{"sid":"b"})";
 
 // Shakes hands, says these and waits.
@@ -165,12 +173,14 @@ TEST(SocketIoPeers, SurvivesAllOfThem) {
   const struct {
     std::string_view name, end, reason;
     std::function<void(RawPeer::Socket&)> treat;
+    std::chrono::milliseconds connectTimeout = 20s;
   } cases[] = {
       {"says nothing", "connect_error", "The server is silent",
        [](RawPeer::Socket& socket) {
          char byte;
          for (;;) socket.read_some(boost::asio::buffer(&byte, 1));
-       }},
+       },
+       150ms},
       {"is no WebSocket server", "connect_error", "declined",
        [](RawPeer::Socket& socket) {
          char bytes[4096];
@@ -178,13 +188,13 @@ TEST(SocketIoPeers, SurvivesAllOfThem) {
          write(socket,
                boost::asio::buffer(std::string_view("HTTP/1.1 200 OK\r\nContent-Length: 2\r\n\r\nhi")));
        }},
-      {"never finishes the handshake", "connect_error", "The server is silent", Says({})},
+      {"never finishes the handshake", "connect_error", "The server is silent", Says({}), 150ms},
       {"refuses", "connect_error", "Full", Says({R"(44{"message":"Full"})"})},
-      {"stops pinging", "disconnect", "The server is silent", Says({kConnected, "2"})},
+      {"stops pinging", "disconnect", "The server is silent", Says({kImpatient, kConnected, "2"})},
       {"sends too much", "disconnect", "size",
        Says({kConnected, R"(42["big",")" + std::string(2000, 'x') + "\"]"})},
       {"sends broken frames", "disconnect", "",
-       Says({kConnected}, [](WebSocket&, RawPeer::Socket& socket) {
+       Says({kImpatient, kConnected}, [](WebSocket&, RawPeer::Socket& socket) {
          write(socket, boost::asio::buffer(std::string(12, '\xff')));
        })},
       {"sends bytes, which are skipped, then goes", "disconnect", "closed",
@@ -200,16 +210,16 @@ TEST(SocketIoPeers, SurvivesAllOfThem) {
     SCOPED_TRACE(c.name);
     RawPeer peer(c.treat);
     auto options = kQuick;
-    options.connectTimeout = 150ms;
+    options.connectTimeout = c.connectTimeout;
     options.maxMessageBytes = 1000;
     SocketIo socket(peer.Url(), options);
     Diary diary(socket);
     std::string error;
     socket.OnError([&](const std::string& message) { error = message; });
-    EXPECT_TRUE(RunUntil([&] { return diary.Has(c.end); }, 3s));
+    EXPECT_TRUE(RunUntil([&] { return diary.Has(c.end); }));
     EXPECT_THAT(diary.reason, HasSubstr(std::string(c.reason)));
     EXPECT_EQ(error, c.name == "refuses" ? "Full" : "");
-    EXPECT_TRUE(RunUntil([&] { return diary.Has("reconnecting"); }, 3s));
+    EXPECT_TRUE(RunUntil([&] { return diary.Has("reconnecting"); }));
   }
 }
 

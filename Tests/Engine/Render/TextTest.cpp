@@ -115,11 +115,39 @@ TEST_F(Words, ArabicLettersJoin) {
   EXPECT_NEAR(Width("\u0628\u064e"), Width("\u0628"), 0.1f);  // a vowel sign takes none
 }
 
-TEST_F(Words, MissingGlyphsAndBrokenBytesDoNoHarm) {
-  EXPECT_NEAR(Width("a\xf0\x9f\x98\x80" "b"), Width("ab"), 2);
-  label.text = "a\xff\xc3";
+TEST_F(Words, WhatPeopleWriteIsNoTag) {
+  for (const char* name : {"<color=red>ADMIN", "</b>", "a<b>c", "b", "><", "<<b>>"}) {
+    label.rich = false;
+    const float plain = Width(name), bracketed = Width("<" + std::string(name) + ">");
+    label.rich = true;
+    EXPECT_NEAR(Width(Text::Plain(name)), plain, 0.1f) << name;
+    if (std::string_view(name) != "b") {
+      EXPECT_NEAR(Width("<" + Text::Plain(name) + ">"), bracketed, 0.1f) << name;
+    }
+  }
+}
+
+TEST_F(Words, EveryCharacterShowsSomething) {
+  const Rect area{100, 1300, 300, 100};
+  label.size = 80;
+  for (const char* text : {"中", "の", "한", "ไ", "♥", "☎", "a\xff", "\xef\xb7\x90"}) {
+    label.text = text;
+    Show();
+    EXPECT_GT(Light(area), 0.01f) << text;
+    EXPECT_GT(label.MeasuredSize().x, 20) << text;
+  }
+}
+
+TEST_F(Words, AnEmojiIsOneColouredPicture) {
+  label.size = 80;
+  const float one = Width("😀");
+  EXPECT_NEAR(one, 80, 10);
+  for (const char* emoji : {"👨‍👩‍👧", "👍🏽", "🇮🇱", "❤️", "1️⃣", "🏴󠁧󠁢󠁳󠁣󠁴󠁿"}) EXPECT_NEAR(Width(emoji), one, 12) << emoji;
+  EXPECT_NEAR(Width("😀😀"), one * 2, 1);
+  label.text = "😀";
   Show();
-  EXPECT_GT(Light({100, 1340, 100, 60}), 0);
+  const Color face = At(100 + one / 2, 1340);
+  EXPECT_GT(face.r, face.b + 0.3f);
 }
 
 TEST_F(Words, FollowTheirNodeAndItsSize) {

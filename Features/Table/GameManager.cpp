@@ -29,7 +29,6 @@ void GameManager::OnStart() {
 void GameManager::Initialize(const Boxed& data) {
   BaseScreen::Initialize(data);
   _instance = this;
-  Table().IsJoiningTable = false;
   Models().isInsideGame = true;
   cardsController->Init();
   gameUI->ShowUI("waiting");

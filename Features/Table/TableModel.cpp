@@ -216,12 +216,6 @@ void TableModel::UpdateOnSitOut(const SitoutResponse& response) {
   Models().AllowToPlayWithoutCameraAndMic(response.sitout_data.allow_no_camera);
 }
 
-bool TableModel::CheckForRejoinData() {
-  if (rejoinGameId == 0) return false;
-  Models().curGameId = std::exchange(rejoinGameId, 0);
-  return true;
-}
-
 void TableModel::ClearGameData() {
   gameData.reset();
   gameInvitesStatusData.reset();
@@ -229,11 +223,10 @@ void TableModel::ClearGameData() {
 }
 
 void TableModel::ResetGameData() {
-  rejoinGameId = Models().curGameId = Models().curTableId = 0;
+  Models().curGameId = Models().curTableId = 0;
   buyIn = 0;
   gameData.reset();
   joinedGameData.reset();
-  IsJoiningTable = isNewTableFromTable = isRejoinGame = false;
 }
 
 // ---- The race

@@ -181,7 +181,7 @@ void VideoCallManager::StartLocalPlayerPreview() {
 }
 
 void VideoCallManager::StopLocalPlayerPreview() {
-  if (!std::exchange(_isLocalPreviewEnabled, false)) return;
+  if (_isAtTable || !std::exchange(_isLocalPreviewEnabled, false)) return;
   Kit().ShowPreview(false);
   Kit().EnableVideo(false);
   Kit().EnableAudio(false);

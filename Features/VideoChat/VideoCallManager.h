@@ -24,7 +24,7 @@ class VideoCallManager : public VSLSingleton<VideoCallManager> {
   void LeaveTableVideoChannel();
   void RejoinTableVideoChannel();
 
-  // ---- The player's own camera before he sits down
+  // ---- The player's own camera before he sits down. At a table it stays on.
   void StartLocalPlayerPreview();
   void StopLocalPlayerPreview();
 

@@ -3,6 +3,7 @@
 #include <SDL.h>
 
 #include "App/Analytics/AnalyticsManager.h"
+#include "App/AtStart.h"
 #include "App/Boot/GlobalEnumSettings.h"
 #include "App/Content/DownloadManager.h"
 #include "App/Developer/DeveloperConsole.h"
@@ -14,6 +15,7 @@
 #include "App/Server/RequestEnvelope.h"
 #include "App/Server/Requests.h"
 #include "App/Session/AuthenticationDataService.h"
+#include "App/Session/AwayManager.h"
 #include "App/Session/ModelsManager.h"
 #include "App/Session/VSLRebuyItemData.h"
 #include "App/SoundsManager.h"
@@ -25,10 +27,6 @@
 #include "Core/Services/VSLServiceLocator.h"
 #include "Engine/Data/Preferences.h"
 #include "Engine/Loop/Frame.h"
-#include "Features/Friends/ContactsManager.h"
-#include "Features/Friends/InviteSharing.h"
-#include "Features/Store/PurchaseVerification.h"
-#include "Features/Table/TableConnection.h"
 
 namespace Vostrel {
 namespace {
@@ -38,8 +36,7 @@ const Registered<AppManager> registered;
 constexpr std::string_view kStoredVersion = "storedVersionNumber";
 
 VSLScreensEnum CurrentScreen() {
-  const auto hud = HUDManager::Instance();
-  return hud ? hud->curScreenType : VSLScreensEnum::EMPTY;
+  return Hud().curScreenType;
 }
 bool IsInLobbyOrGame() {
   return CurrentScreen() == VSLScreensEnum::LOBBY || CurrentScreen() == VSLScreensEnum::GAME;
@@ -70,16 +67,15 @@ void AppManager::Init() {
 
   const auto& version = GlobalEnumSettings::Instance().appVersion;
   if (Preferences::GetString(kStoredVersion) != version) {
-    ModelsManager::Instance()->isNewVersion = true;
+    Models().isNewVersion = true;
     Preferences::SetString(kStoredVersion, version);
   }
   NavigationManager::Instance();
   SoundsManager::Instance();
-  ContactsManager::Instance();
   DownloadManager::Instance();
   DeveloperConsole::Open();
-  InviteSharing::Instance();
-  if (const auto purchases = FindService<IVSLPurchaseService>()) PurchaseVerification::Instance()->Listen(*purchases);
+  AwayManager::Instance();
+  for (const auto start : AtStart::All()) Guarded(start);
   if (!_popupService) return;
   _alertsManager = std::make_unique<VSLAlertsManager>();
   _popupService->TryReplaceMainCanvas();
@@ -88,20 +84,15 @@ void AppManager::Init() {
 void AppManager::OnStart() {
   _socketHandler->OnGotEvent.Add(this, &AppManager::OnGotEvent);
   _socketHandler->On("connect", this, &AppManager::OnConnect);
-  _socketHandler->On("gotConfig", this, &AppManager::OnConfig);
   _socketHandler->On("disconnect", this, &AppManager::OnDisconnect);
   _socketHandler->On("reconnect_attempt", this, &AppManager::OnReconnectingAttempt);
-  _socketHandler->OnClearSocket.Add(this, [] { TableConnection::Instance()->SetGameEvents(false, true); });
-  for (const auto& push : ServerPushes::All()) {
-    _socketHandler->On(push.event, this, [push] { push.handle(VSLSocketIOHandler::CurrentResponse()); });
-  }
   VSLConnectionService::Instance()->OnConnectionStatusChanged.Add(this, &AppManager::OnConnectionStatusChanged);
   StartConnect();
   LogPermissions("app_loads");
 }
 
 void AppManager::StartConnect() {
-  const auto& config = ModelsManager::Instance()->configData;
+  const auto& config = Models().configData;
   _socketHandler->CreateSocketManager(
       config.GetGameServer(), {{"username", Preferences::GetString("playerId")},
                                {"os", GlobalEnumSettings::GetClientOS()},
@@ -115,33 +106,17 @@ void AppManager::StartConnect() {
 void AppManager::Send(VSLNetworkEnum requestType, const Boxed& argument) {
   VSLLogger::Log("Request type: " + EnumName(requestType));
   Guarded([&] {
-    auto request = MakeGameRequest(requestType, argument);
+    auto request = GameRequests::Make(requestType, argument);
     if (!request) return VSLLogger::Log("Nothing to ask for: " + EnumName(requestType));
-    const bool isSent = Emit(request->event, std::move(request->data));
-    const bool isAnsweredAtOnce = requestType == VSLNetworkEnum::POKER || requestType == VSLNetworkEnum::HEARTBEAT;
-    if (isSent && isAnsweredAtOnce) TableConnection::Instance()->OnRequestSent();
+    if (Emit(request->event, std::move(request->data))) onRequestSent.SafeInvoke(requestType);
   });
-}
-
-// Gifts that the player often makes stand first in his list.
-void AppManager::SendGiftToPlayer(const BuyGiftRequest& gift) {
-  const auto popularity = "GIFT_POPULARITY_" + std::to_string(gift.giftId);
-  Preferences::SetInt(popularity, Preferences::GetInt(popularity) + 1);
-  ModelsManager::Instance()->ResortGiftList();
-  Send(VSLNetworkEnum::BUY_GIFT, gift);
-}
-
-void AppManager::SendFriendsGame(const PrivateGameRequest& game, std::int64_t buyIn) {
-  ModelsManager::Instance()->buyIn = buyIn;
-  if (const auto hud = HUDManager::Instance()) hud->ShowLoader();
-  Send(VSLNetworkEnum::CREATE_PRIVATE_GAME, game);
 }
 
 bool AppManager::Send(const VSLServerMessageBase& message) { return Emit(message.EventName, message.Parameters()); }
 
 bool AppManager::Emit(const std::string& eventName, JsonObject data) {
   if (!VSLSocketIOHandler::IsSocketConnected) {
-    if (const auto hud = HUDManager::Instance()) hud->ClearLoader();
+    Hud().ClearLoader();
     return false;
   }
   auto message = RequestEnvelope();
@@ -155,17 +130,16 @@ bool AppManager::Emit(const std::string& eventName, JsonObject data) {
 // ---- The connection
 
 // Whatever the server sends also tells its time.
-void AppManager::OnGotEvent() {
-  const auto& arguments = SocketIo::CurrentPacket()->arguments;
-  const auto* message = arguments.empty() ? nullptr : arguments[0].if_object();
-  if (!message) return;
+void AppManager::OnGotEvent(const std::string& event, const Json& message) {
   const auto time = [&](std::string_view key) {
-    const auto* value = message->if_contains(key);
+    const auto* members = message.if_object();
+    const auto* value = members ? members->if_contains(key) : nullptr;
     return value && value->is_number() ? value->to_number<std::int64_t>() : 0;
   };
   const auto sent = time("client_request_ts"), server = time("server_ts");
   if (server > 0) ServerTimeService::UpdateServerTime(server, sent);
   if (sent > 0) ServerTimeService::UpdateLatency(sent);
+  ServerPushes::Tell(event, message, _socketHandler->IsAtTable());
 }
 
 void AppManager::OnConnect() {
@@ -174,17 +148,14 @@ void AppManager::OnConnect() {
   if (VSLSocketIOHandler::DidReconnect) OnReconnected();
 }
 
-void AppManager::OnConfig() {
-  ConfigResponse response;
-  if (!FieldNameJson().Read(VSLSocketIOHandler::CurrentResponse(), response)) return;
-  const auto models = ModelsManager::Instance();
-  models->UpdateConfigData(response.config_data);
-  FrameRate::target = models->configData.framerate;
-  models->ConversionData.OnGotConversionData.AddOnce(this, &AppManager::OnGotConversionData);
-  models->ConversionData.ForceInvokeAllEvents(false);
+void AppManager::OnConfig(const ConfigResponse& response) {
+  Models().UpdateConfigData(response.config_data);
+  FrameRate::target = Models().configData.framerate;
+  Models().ConversionData.OnGotConversionData.AddOnce(this, &AppManager::OnGotConversionData);
+  Models().ConversionData.ForceInvokeAllEvents(false);
   if (std::exchange(_gotConfigData, true)) return;
   AnalyticsManager::FireAppLoadedEvent();
-  if (const auto hud = HUDManager::Instance()) hud->ShowScreen(VSLScreensEnum::AUTHENTICATION);
+  Hud().ShowScreen(VSLScreensEnum::AUTHENTICATION);
 }
 
 void AppManager::OnGotConversionData(const ConversionData& data) {
@@ -195,15 +166,11 @@ void AppManager::OnGotConversionData(const ConversionData& data) {
 void AppManager::OnDisconnect() {
   if (_isAppQuitting) return;
   VSLNoConnectionPopup::Show();
-  _disconnectTime = Clock::RealTime();
-  TableConnection::Instance()->OnDisconnect();
 }
 
 void AppManager::OnReconnectingAttempt() {
-  const auto hud = HUDManager::Instance();
-  if (!hud) return;
-  hud->UpdateScreen(VSLScreensEnum::ALL, "disconnected");
-  hud->ClearLoader();
+  Hud().UpdateScreen(VSLScreensEnum::ALL, "disconnected");
+  Hud().ClearLoader();
 }
 
 void AppManager::OnReconnected() {
@@ -212,23 +179,19 @@ void AppManager::OnReconnected() {
   DialogsManager::Instance()->SendFriendsDialogAction(FriendListDialogAction::UPDATE_DIALOG_DATA);
   if (CurrentScreen() == VSLScreensEnum::LOBBY) Send(VSLNetworkEnum::GET_WHEEL);
   if (IsInLobbyOrGame()) Send(VSLNetworkEnum::BANNERS_REFRESH);
-  TableConnection::Instance()->OnReconnected(static_cast<std::int32_t>(Clock::RealTime() - _disconnectTime));
-
-  const auto hud = HUDManager::Instance();
-  if (!hud) return;
   const auto screen = CurrentScreen();
-  if (!ModelsManager::Instance()->isInsideGame) {
+  if (!Models().isInsideGame) {
     if (screen != VSLScreensEnum::LOBBY && loggedIn) {
       CloseAllPopupsAndDialogs();
-      hud->BackToLobby(true);
+      Hud().BackToLobby(true);
     } else if (screen != VSLScreensEnum::LOBBY && screen != VSLScreensEnum::AUTHENTICATION) {
-      hud->ShowScreen(VSLScreensEnum::AUTHENTICATION);
+      Hud().ShowScreen(VSLScreensEnum::AUTHENTICATION);
     }
-    hud->UpdateScreen(VSLScreensEnum::ALL, "reconnected");
+    Hud().UpdateScreen(VSLScreensEnum::ALL, "reconnected");
   }
   if (screen == VSLScreensEnum::AUTHENTICATION) return;
-  hud->ClearLoader();
-  hud->EnableUI(true);
+  Hud().ClearLoader();
+  Hud().EnableUI(true);
 }
 
 // In the lobby and at the table, the loss of the game server counts instead.
@@ -254,7 +217,7 @@ void AppManager::LogOut() {
   CloseAllPopupsAndDialogs();
   loggedIn = false;
   OnSessionEnd();
-  ModelsManager::Instance()->Logout();
+  Models().Logout();
 }
 
 void AppManager::OnUserActionLogOut() {
@@ -262,7 +225,7 @@ void AppManager::OnUserActionLogOut() {
   EventsService->InvokeVSLEvent(VSLOnUserLogOutEvent());
   if (!AuthenticationDataService::TryRemoveSavedCredentials()) VSLLogger::LogError("Failed to clear credentials");
   Preferences::DeleteKey("playerId");
-  if (const auto hud = HUDManager::Instance()) hud->ShowScreen(VSLScreensEnum::AUTHENTICATION);
+  Hud().ShowScreen(VSLScreensEnum::AUTHENTICATION);
 }
 
 void AppManager::CloseAllPopupsAndDialogs() {
@@ -280,7 +243,6 @@ void AppManager::OnApplicationPause(bool paused) {
   OnApplicationChangePause.SafeInvoke(paused);
   EventsService->InvokeVSLEvent(VSLOnApplicationPauseEvent(paused));
   if (paused) return;
-  if (TableConnection::Instance()->IsGameOn()) Send(VSLNetworkEnum::HEARTBEAT);
   LogPermissions("back_from_background");
   if (IsInLobbyOrGame()) Send(VSLNetworkEnum::BANNERS_REFRESH);
 }
@@ -301,9 +263,20 @@ void AppManager::Quit() {
 }
 
 bool AppManager::IsAnyDialogShowing() const {
-  return ModelsManager::Instance()->IsNewUserFlow() || DialogsManager::Instance()->IsAnyDialogShowing();
+  return Models().IsNewUserFlow() || DialogsManager::Instance()->IsAnyDialogShowing();
 }
 
-float AppManager::LobbyDelaySeconds() const { return ModelsManager::Instance()->configData.delay_banners_lobby; }
+float AppManager::LobbyDelaySeconds() const { return Models().configData.delay_banners_lobby; }
+
+void AppManager::ShowScreenUI() { Hud().EnableUI(true); }
+
+void AppManager::ShowToaster(std::string_view type, Node& toaster, const Boxed& data) {
+  DialogsManager::Instance()->ShowDialogue(type, &toaster, data, true);
+}
+
+namespace {
+void OnGotConfig(const ConfigResponse& response) { AppManager::Instance()->OnConfig(response); }
+const ServerPushes pushes{{"gotConfig", Push<OnGotConfig>}};
+}  // namespace
 
 }  // namespace Vostrel

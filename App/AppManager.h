@@ -12,24 +12,20 @@
 namespace Vostrel {
 
 struct VSLRebuyItemData;
-struct BuyGiftRequest;
 struct ConversionData;
-struct PrivateGameRequest;
+struct ConfigResponse;
 
 // The game as a whole: its connection to the server, the session, and leaving it. Made when the services are up.
-// What the server sends by itself is handled in Network/Pushes, the table's part of the connection by TableConnection.
+// Its requests and pushes stand with the features.
 class AppManager : public VSLSingleton<AppManager>, public IVSLPopupSurroundings, public IVSLMessageSender {
  public:
   static void Describe(Description<AppManager>& d);
 
-  // Sends a request to the game server; Network/GameRequests.cpp lists them with what they tell and the argument that
-  // they need. Without a connection it is dropped. What comes back is a push.
+  // Sends a request to the game server; each feature's GameRequests tell what it says and which argument it needs. Without a connection it is dropped. What comes back is a push.
   void Send(VSLNetworkEnum requestType, const Boxed& argument = {});
   // The same for messages, which get their own answers; features use ServerCommunicationService.
   bool Send(const VSLServerMessageBase& message) override;
-  // These change the player's state too.
-  void SendGiftToPlayer(const BuyGiftRequest& gift);
-  void SendFriendsGame(const PrivateGameRequest& game, std::int64_t buyIn);
+  Callback<VSLNetworkEnum> onRequestSent;
 
   // ---- The session
   bool loggedIn = false;  // set when the login is complete
@@ -47,12 +43,16 @@ class AppManager : public VSLSingleton<AppManager>, public IVSLPopupSurroundings
   Callback<> OnReconnectEvent;
   Callback<bool> OnApplicationChangePause;
   Callback<std::int64_t> onClaimedInboxReward;  // chips in all
-  Callback<> OnCreatedWheelData, onSpinWheel;
   Callback<const std::string&, const std::string&> onShareDeepLinkGenerated;  // the link, and a text to send with it
+
+  // From the server.
+  void OnConfig(const ConfigResponse& response);
 
   // ---- IVSLPopupSurroundings
   bool IsAnyDialogShowing() const override;
   float LobbyDelaySeconds() const override;
+  void ShowScreenUI() override;
+  void ShowToaster(std::string_view type, Node& toaster, const Boxed& data) override;
 
   void Init() override;
   void OnStart() override;
@@ -63,9 +63,8 @@ class AppManager : public VSLSingleton<AppManager>, public IVSLPopupSurroundings
   void StartConnect();
   bool Emit(const std::string& eventName, JsonObject data);
 
-  void OnGotEvent();
+  void OnGotEvent(const std::string& event, const Json& message);
   void OnConnect();
-  void OnConfig();
   void OnGotConversionData(const ConversionData& data);
   void OnDisconnect();
   void OnReconnected();
@@ -74,7 +73,6 @@ class AppManager : public VSLSingleton<AppManager>, public IVSLPopupSurroundings
 
   Ref<VSLSocketIOHandler> _socketHandler;
   bool _gotConfigData = false, _isAppQuitting = false;
-  double _disconnectTime = 0;  // real time
   std::unique_ptr<VSLAlertsManager> _alertsManager;
   Ref<IVSLPopupService> _popupService;
 };

@@ -21,14 +21,14 @@ void SoundsManager::Init() {
 }
 
 void SoundsManager::InitSoundFX() {
-  const bool isMuted = !ModelsManager::Instance()->settingsData.soundFxEnabled;
+  const bool isMuted = !Models().settingsData.soundFxEnabled;
   Sound::SetMuted(SoundKind::Effect, isMuted);
   OnSFXMuteEvent.SafeInvoke(isMuted);
   if (isMuted) Sound::StopOnce(SoundKind::Effect);
 }
 
 void SoundsManager::InitMusicFx() {
-  const bool isMuted = !ModelsManager::Instance()->settingsData.musicEnabled;
+  const bool isMuted = !Models().settingsData.musicEnabled;
   Sound::SetMuted(SoundKind::Music, isMuted);
   if (isMuted) _music.Stop();
 }

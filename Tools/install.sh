@@ -8,7 +8,8 @@ packages=(
   libsdl2-dev libsdl2-ttf-dev libsdl2-image-dev libsdl2-mixer-dev libgl1-mesa-dri libegl1
   libboost1.81-dev libboost-json1.81-dev libcurl4-openssl-dev libssl-dev openssl libpugixml-dev libicu-dev
   libgtest-dev libgmock-dev libbenchmark-dev
-  librsvg2-bin fonts-quicksand fonts-lato fonts-noto-core fonts-wqy-microhei fonts-noto-color-emoji
+  librsvg2-bin libjpeg-turbo-progs fonts-quicksand fonts-lato fonts-noto-core fonts-wqy-microhei
+  fonts-noto-color-emoji
 )
 missing=()
 for package in "${packages[@]}"; do
@@ -24,9 +25,8 @@ if ((${#missing[@]})); then
   DEBIAN_FRONTEND=noninteractive "${root[@]}" apt-get install -y -qq --no-install-recommends "${missing[@]}"
 fi
 
-[ -f Tools/PracticeServer/package-lock.json ] || exit 0
-cd Tools/PracticeServer
-if ! cmp -s package-lock.json node_modules/.installed-lock; then
-  npm ci --loglevel=error
-  cp package-lock.json node_modules/.installed-lock
-fi
+for folder in Tools Tools/PracticeServer; do
+  [ -f "$folder/package-lock.json" ] || continue
+  cmp -s "$folder/package-lock.json" "$folder/node_modules/.installed-lock" && continue
+  (cd "$folder" && npm ci --loglevel=error && cp package-lock.json node_modules/.installed-lock)
+done

@@ -54,6 +54,13 @@ export const brass = (f, seconds) => render(seconds, t => {
   return sum * swell;
 });
 
+// Low strings that grow louder and tremble.
+export const swell = (f, seconds) => render(seconds, t => {
+  let sum = 0;
+  for (let h = 1; h <= 7; h++) sum += sin(2 * PI * f * h * t + 0.1 * h * sin(2 * PI * 5.5 * t)) / h ** 1.5;
+  return sum * (t / seconds) ** 1.6 * (0.8 + 0.2 * sin(2 * PI * 11 * t)) * min(1, (seconds - t) / 0.06);
+});
+
 // Noise around a frequency that may move; `wide` is the band's width as a part of it.
 export function air(seconds, frequency, loudness, wide = 0.8) {
   let low = 0, band = 0;
@@ -68,10 +75,36 @@ export function air(seconds, frequency, loudness, wide = 0.8) {
 
 export const hump = (p, peak = 0.5) => p < peak ? sin(PI / 2 * p / peak) ** 2 : cos(PI / 2 * (p - peak) / (1 - peak)) ** 2;
 
-export const chip = (size = 1) => mix([
-  [0, ringing([[2650, 1, 0.018], [4120, 0.7, 0.014], [5730, 0.4, 0.01], [1180, 0.5, 0.012]].map(([f, level, decay]) =>
-    [f / size * random(0.96, 1.04), level, decay * random(0.8, 1.3)]), 0.12, 0.0005)],
-  [0, air(0.012, () => 5200, p => 1 - p), 0.5]]);
+// Things that one can touch. What rings is given as [frequency, level, seconds to fall to a third]; what is struck adds
+// the short noise of the touch itself.
+const struck = (modes, seconds, touch, colour) => mix([[0, ringing(modes, seconds, 0.0004)], [0, air(touch, () => colour, p => (1 - p) ** 2.5), 0.8]]);
+
+// Clay rings dull and short; each chip is a little different.
+export const chip = (size = 1) => struck([[1320, 0.5, 0.008], [2870, 1, 0.0095], [3960, 0.75, 0.0075], [5480, 0.5, 0.005], [7900, 0.25, 0.003]]
+  .map(([f, level, decay]) => [f / size * random(0.95, 1.05), level * random(0.7, 1.2), decay * random(0.8, 1.3)]), 0.07, 0.006, 5600);
+
+// The cloth and the wood below it, when something lands there.
+export const thump = (weight = 1) => mix([
+  [0, render(0.14, t => sin(2 * PI * (118 / weight * t + 0.5 * (1 - exp(-t / 0.012)))) * exp(-t / 0.024) * min(1, t / 0.0015))],
+  [0, air(0.05, () => 420, p => (1 - p) ** 3), 0.55]]);
+
+// A chip that falls: it hits, springs up and comes to rest, ever quicker.
+export const landing = (size = 1, springs = 4) => {
+  const parts = [[0, thump(size), 0.55]];
+  for (let i = 0, at = 0, pause = random(0.05, 0.07); i < springs; i++, at += pause, pause *= 0.58) parts.push([at, chip(size * random(0.97, 1.03)), 0.62 ** i]);
+  return mix(parts);
+};
+
+// Something pushed over cloth: a soft hiss that trembles as the threads catch.
+export const sliding = (seconds, from, to) => {
+  const hiss = air(seconds, p => from + (to - from) * p, p => hump(p, 0.3), 1.1), soft = min(1, 5 * max(from, to) / RATE);
+  let catchy = 0, dull = 0;
+  return hiss.map(sample => {
+    catchy += 0.02 * (random(-1, 1) - catchy);
+    dull += soft * (sample - dull);
+    return 1.6 * dull * (0.6 + 3.2 * abs(catchy));
+  });
+};
 
 export const knock = f => mix([
   [0, render(0.16, t => sin(2 * PI * (f * t + 6 * exp(-t / 0.01) * 0.02)) * exp(-t / 0.03) * min(1, t / 0.001))],
@@ -80,9 +113,12 @@ export const knock = f => mix([
 
 export const tick = f => mix([[0, ringing([[f, 1, 0.006], [f * 2.4, 0.4, 0.004]], 0.05, 0.0004)], [0, air(0.006, () => 3500, p => 1 - p), 0.3]]);
 
+// Stiff paper: it brushes along the pack, bends and snaps flat.
 export const card = (from, to, seconds) => mix([
-  [0, air(seconds, p => from + (to - from) * p, p => hump(p, 0.35), 0.9)],
-  [seconds * 0.8, air(0.03, () => 1900, p => (1 - p) ** 2), 0.35]]);
+  [0, sliding(seconds, from, to), 0.8],
+  [seconds * 0.62, air(0.028, p => 5200 - 2600 * p, p => (1 - p) ** 3), 1.1],
+  [seconds * 0.62, ringing([[310, 0.5, 0.012], [640, 0.3, 0.008], [1450, 0.22, 0.005]], 0.06, 0.0006), 0.7],
+  [seconds * 0.62 + 0.012, render(0.05, t => random(-1, 1) * (0.5 + 0.5 * sin(2 * PI * 170 * t)) * exp(-t / 0.014)), 0.16]]);
 
 export const chips = (count, seconds, thin = 1) => Array.from({ length: count }, (_, i) =>
   [seconds * (i / count) ** thin + random(0, 0.015), chip(random(0.9, 1.15)), random(0.45, 1)]);

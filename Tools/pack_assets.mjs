@@ -13,8 +13,8 @@
 //
 // Sheet JSON: {"pages":["ui.png"],"sprites":{"<name>":{"page":0,"x":0,"y":0,"w":0,"h":0,
 //   "border":[left,top,right,bottom],"pivot":[0.5,0.5]}}}. One SVG unit is one pixel. The SVG's root may carry
-//   data-border="l t r b" (nine-slice) and data-pivot="x y". A *.svg.mjs module default-exports an object of
-//   sprite name to SVG text.
+//   data-border="l t r b" (nine-slice), data-pivot="x y" and data-jpeg="quality": such sprites, which
+//   must have no holes, have pages of their own, in .jpg. A *.svg.mjs module default-exports an object of sprite name to SVG text.
 //
 // Bundle container: 8 bytes "DRVKBNDL", the index's length (uint32, little-endian), the index as JSON
 //   {"crc":"<8 hex digits>","files":{"<path>":[offset,size]}} with offsets counted from the end of the index, then the
@@ -30,8 +30,9 @@ import { Worker, isMainThread, parentPort, workerData } from 'node:worker_thread
 import { makeSound } from './make_sounds.mjs';
 import { crc32, decodePng, encodePng } from './png.mjs';
 
-const PACKER_VERSION = 2; // raise it when the same sources give another output
+const PACKER_VERSION = 3; // raise it when the same sources give another output
 const PAGE_SIZE = 2048;
+const TALLEST = 3072; // a whole screen's picture
 const GAP = 2;
 const FONTS = [
   'Quicksand-Bold.ttf', 'Quicksand-Medium.ttf', 'Lato-Regular.ttf', 'Lato-Bold.ttf', 'Lato-Heavy.ttf',
@@ -69,7 +70,7 @@ function readSprite(name, text) {
   const box = numbers('viewBox');
   const w = Math.ceil(parseFloat(attributes.width ?? box?.[2])), h = Math.ceil(parseFloat(attributes.height ?? box?.[3]));
   if (!(w > 0 && h > 0)) throw new Error(`${name}: no size`);
-  if (w + GAP > PAGE_SIZE || h + GAP > PAGE_SIZE) throw new Error(`${name}: ${w}x${h} is too large for a page`);
+  if (w + GAP > PAGE_SIZE || h + GAP > TALLEST) throw new Error(`${name}: ${w}x${h} is too large for a page`);
   const border = numbers('data-border') ?? [0, 0, 0, 0], pivot = numbers('data-pivot') ?? [0.5, 0.5];
   if (border.length !== 4 || border.some(Number.isNaN) || border[0] + border[2] > w || border[1] + border[3] > h)
     throw new Error(`${name}: bad data-border`);
@@ -81,7 +82,7 @@ function readSprite(name, text) {
     .replace(/(\sid=")/g, `$1${id}`)
     .replace(/(url\(['"]?#)/g, `$1${id}`)
     .replace(/(href="#)/g, `$1${id}`);
-  return { name, w, h, border, pivot, viewBox: attributes.viewBox ?? `0 0 ${w} ${h}`, attributes: own(kept), body: own(root[2]) };
+  return { name, w, h, border, pivot, jpeg: +attributes['data-jpeg'] || 0, viewBox: attributes.viewBox ?? `0 0 ${w} ${h}`, attributes: own(kept), body: own(root[2]) };
 }
 
 // Places rectangles on pages along a skyline, highest first; every cell includes its gap.
@@ -90,6 +91,7 @@ function arrange(sprites) {
   const widest = Math.max(...sprites.map(sprite => sprite.w + GAP));
   let width = 64;
   while (width < PAGE_SIZE && (width < widest || width * width < area)) width *= 2;
+  const height = Math.max(PAGE_SIZE, ...sprites.map(sprite => sprite.h + GAP));
   const pages = [];
   const order = [...sprites].sort((a, b) => b.h - a.h || b.w - a.w || (a.name < b.name ? -1 : 1));
   for (const sprite of order) {
@@ -103,7 +105,7 @@ function arrange(sprites) {
         if (x + w > width) break;
         let y = 0;
         for (let j = i; j < line.length && line[j].x < x + w; j++) y = Math.max(y, line[j].y);
-        if (y + h <= PAGE_SIZE && (!best || y < best.y)) best = { page, x, y };
+        if (y + h <= height && (!best || y < best.y)) best = { page, x, y };
       }
     }
     const page = pages[best.page], end = best.x + w;
@@ -120,17 +122,31 @@ function arrange(sprites) {
   return pages.map(({ used, height }) => ({ width: used, height }));
 }
 
-function rasterize(svg) {
+// Gives a program its input and takes what it writes.
+function through(program, options, input, debianPackage) {
   return new Promise((resolve, reject) => {
-    const child = spawn('rsvg-convert', ['--unlimited', '--format=png']);
+    const child = spawn(program, options);
     const out = [], errors = [];
     child.stdout.on('data', data => out.push(data));
     child.stderr.on('data', data => errors.push(data));
-    child.on('error', error => reject(error.code === 'ENOENT' ? new Error('rsvg-convert is missing (Debian package librsvg2-bin)') : error));
-    child.on('close', code => (code === 0 ? resolve(Buffer.concat(out)) : reject(new Error(`rsvg-convert: ${Buffer.concat(errors)}`))));
+    child.on('error', error => reject(error.code === 'ENOENT' ? new Error(`${program} is missing (Debian package ${debianPackage})`) : error));
+    child.on('close', code => (code === 0 ? resolve(Buffer.concat(out)) : reject(new Error(`${program}: ${Buffer.concat(errors)}`))));
     child.stdin.on('error', () => {}); // the exit code tells
-    child.stdin.end(svg);
+    child.stdin.end(input);
   });
+}
+
+const rasterize = svg => through('rsvg-convert', ['--unlimited', '--format=png'], svg, 'librsvg2-bin');
+
+function encodeJpeg({ width, height, pixels }, quality) {
+  const rgb = Buffer.alloc(width * height * 3);
+  for (let from = 0, to = 0; from < pixels.length; from += 4, to += 3) {
+    rgb[to] = pixels[from];
+    rgb[to + 1] = pixels[from + 1];
+    rgb[to + 2] = pixels[from + 2];
+  }
+  const picture = Buffer.concat([Buffer.from(`P6 ${width} ${height} 255\n`), rgb]);
+  return through('cjpeg', ['-quality', String(quality), '-sample', '1x1', '-optimize'], picture, 'libjpeg-turbo-progs');
 }
 
 // Repeats each sprite's outermost pixels in its gap, so that smooth scaling never samples a neighbour.
@@ -168,20 +184,45 @@ function spreadColour({ width, height, pixels }) {
 }
 
 async function drawSheet({ sheet, target, texts }) {
-  const sprites = Object.entries(texts).map(([name, text]) => readSprite(name, text));
-  const pages = arrange(sprites);
-  const names = pages.map((_, page) => `${path.basename(sheet)}${page ? `-${page}` : ''}.png`);
-  for (const [number, { width, height }] of pages.entries()) {
-    const here = sprites.filter(sprite => sprite.page === number);
-    const pictures = here.map(sprite =>
-      `<svg x="${sprite.x}" y="${sprite.y}" width="${sprite.w}" height="${sprite.h}" viewBox="${sprite.viewBox}"${sprite.attributes}>${sprite.body}</svg>`);
-    const image = decodePng(await rasterize(
-      `<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" width="${width}" height="${height}">${pictures.join('\n')}</svg>`));
-    for (const sprite of here) extrude(image, sprite);
-    spreadColour(image);
-    writeFile(path.join(path.dirname(target), names[number]), encodePng(image));
+  // The same picture under two names has one place.
+  const all = Object.entries(texts).map(([name, text]) => [text, readSprite(name, text)]), first = new Map(all.toReversed());
+  const sprites = [...new Set(first.values())].reverse();
+  const pages = [];
+  for (const isPainted of [false, true]) {
+    const those = sprites.filter(sprite => Boolean(sprite.jpeg) === isPainted);
+    if (!those.length) continue;
+    const own = arrange(those);
+    for (const sprite of those) sprite.page += pages.length;
+    pages.push(...own.map(page => ({ ...page, isPainted })));
   }
-  const listed = Object.fromEntries(sprites.map(({ name, page, x, y, w, h, border, pivot }) => [name, { page, x, y, w, h, border, pivot }]));
+  const names = pages.map(({ isPainted }, page) => `${path.basename(sheet)}${page ? `-${page}` : ''}.${isPainted ? 'jpg' : 'png'}`);
+  for (const [number, { width, height, isPainted }] of pages.entries()) {
+    const here = sprites.filter(sprite => sprite.page === number);
+    const picture = (list, w, h) => rasterize(`<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" width="${w}" height="${h}">${list.map(([sprite, x, y]) =>
+      `<svg x="${x}" y="${y}" width="${sprite.w}" height="${sprite.h}" viewBox="${sprite.viewBox}"${sprite.attributes}>${sprite.body}</svg>`).join('\n')}</svg>`).then(decodePng);
+    // A filter takes as long as the whole picture is large: sprites with one are drawn apart, a few small ones at once.
+    const apart = here.length > 1 ? here.filter(sprite => sprite.body.includes('filter=')) : [];
+    const image = await picture(here.filter(sprite => !apart.includes(sprite)).map(sprite => [sprite, sprite.x, sprite.y]), width, height);
+    while (apart.length) {
+      const few = [];
+      let across = 0, high = 0;
+      while (apart.length && (!few.length || (across + apart[0].w) * Math.max(high, apart[0].h) < 1e5)) {
+        few.push([apart.shift(), across, 0]);
+        across += few.at(-1)[0].w + GAP; // the last gap keeps an opaque picture in RGBA
+        high = Math.max(high, few.at(-1)[0].h);
+      }
+      const own = await picture(few, across, high);
+      for (const [{ x, y, w, h }, left] of few) {
+        for (let row = 0; row < h; row++)
+          own.pixels.copy(image.pixels, ((y + row) * width + x) * 4, (row * across + left) * 4, (row * across + left + w) * 4);
+      }
+    }
+    for (const sprite of here) extrude(image, sprite);
+    if (!isPainted) spreadColour(image);
+    const bytes = isPainted ? await encodeJpeg(image, Math.max(...here.map(sprite => sprite.jpeg))) : encodePng(image);
+    writeFile(path.join(path.dirname(target), names[number]), bytes);
+  }
+  const listed = Object.fromEntries(all.map(([text, { name }]) => [name, first.get(text)]).map(([name, { page, x, y, w, h, border, pivot }]) => [name, { page, x, y, w, h, border, pivot }]));
   writeFile(`${target}.json`, JSON.stringify({ pages: names, sprites: listed }));
   return names;
 }

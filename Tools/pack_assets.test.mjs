@@ -45,6 +45,20 @@ test('a sheet keeps its pictures apart, also when they use the same ids or need 
   }
 });
 
+test('painted pictures have their own pages, filtered ones their place, and equal ones share it', () => {
+  const soft = '<svg xmlns="http://www.w3.org/2000/svg" width="20" height="20"><defs><filter id="f"><feGaussianBlur stdDeviation="0.1"/></filter></defs><rect width="20" height="20" fill="#00ff00" filter="url(#f)"/></svg>';
+  put('Resources/Sprites/mixed/all.svg.mjs', `export default ${JSON.stringify({
+    scene: picture(300, '#ff0000', 'data-jpeg="90"'), plain: picture(30, '#0000ff'), soft, same: soft })};`);
+  pack();
+  const { pages, sprites } = json('Resources/Sprites/mixed.json');
+  assert.deepEqual(pages, ['mixed.png', 'mixed-1.jpg']);
+  assert.equal(sprites.scene.page, 1);
+  assert.equal(read('Resources/Sprites/mixed-1.jpg').readUInt16BE(), 0xffd8);
+  assert.deepEqual(sprites.same, sprites.soft);
+  const { width, pixels } = decodePng(read('Resources/Sprites/mixed.png')), { x, y } = sprites.soft;
+  assert.equal(pixels.readUInt32BE(((y + 10) * width + x + 10) * 4), 0x00ff00ff);
+});
+
 test('only changes are packed again, and vanished files go', () => {
   put('Resources/a.txt', 'one');
   put('Resources/b.txt', 'two');

@@ -55,7 +55,8 @@ export const suits = {
 // Sets a whole picture into another one, with its ids kept apart by the prefix.
 export const nest = (picture, prefix, x, y, size) => {
   const [, width, height] = /width="([\d.]+)" height="([\d.]+)"/.exec(picture);
+  const viewBox = /^<svg[^>]* viewBox=/.test(picture) ? '' : ` viewBox="0 0 ${width} ${height}"`;
   return picture
-    .replace(/ width="[\d.]+" height="[\d.]+"/, ` x="${x}" y="${y}" width="${size}" height="${(size * height) / width}" viewBox="0 0 ${width} ${height}"`)
+    .replace(/ width="[\d.]+" height="[\d.]+"/, ` x="${x}" y="${y}" width="${size}" height="${(size * height) / width}"${viewBox}`)
     .replace(/(\sid="|url\(#)/g, `$1${prefix}-`);
 };

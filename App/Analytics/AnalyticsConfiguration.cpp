@@ -14,7 +14,7 @@ using enum VSLEventNames;
 constexpr auto kCollectorOnly = static_cast<EventEndpoint>(7);
 
 Task<> Fetch() {
-  const auto& server = ModelsManager::Instance()->configData.gameServerType;
+  const auto& server = Models().configData.gameServerType;
   const auto asking = GameApi::GetUrl(ConfigModel::GetCleanServerPath(server) + "events/config/", 10);
   const auto body = co_await asking;
   if (!body) co_return VSLLogger::LogException("Error: failed to get native analytics configs");
@@ -43,7 +43,7 @@ void AnalyticsConfiguration::Take(const Json& configuration) {
   PipelineAnalyticsData data;
   if (!Guarded([&] { FieldNameJson().ReadJson(configuration, data); }) || configuration.is_null()) return;
   data.Initialize();
-  if (data.IsValid()) ModelsManager::Instance()->analyticsConfigurationModel = data;
+  if (data.IsValid()) Models().analyticsConfigurationModel = data;
   AnalyticsManager::Instance()->SetupNativeAnalytics(data);
 }
 

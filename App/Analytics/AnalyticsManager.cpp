@@ -98,10 +98,9 @@ void AnalyticsManager::FireAppLoadedEvent() {
 }
 
 void AnalyticsManager::UserTurnEvent(std::int32_t tableTurnTime, std::int32_t turnTime, std::int32_t turnTimeLeft) {
-  const auto models = ModelsManager::Instance();
-  LogEvent(VSLEventNames::user_turn, {{game_id, models->curGameId},
-                                      {game_no, models->currentGameNo},
-                                      {table_id, models->curTableId},
+  LogEvent(VSLEventNames::user_turn, {{game_id, Models().curGameId},
+                                      {game_no, Models().currentGameNo},
+                                      {table_id, Models().curTableId},
                                       {table_turn_time, tableTurnTime},
                                       {turn_time, turnTime},
                                       {turn_time_left, turnTimeLeft}});
@@ -132,18 +131,17 @@ void AnalyticsManager::Process(AnalyticsEvent event) {
 }
 
 void AnalyticsManager::AddDefaults(Parameters& parameters) {
-  const auto models = ModelsManager::Instance();
-  if (!models) return;
   const auto add = [&](VSLDataKey key, const auto& value) { parameters.try_emplace(key, value); };
   const auto addIfKnown = [&](VSLDataKey key, const std::string& text) {
     if (!Trimmed(text).empty()) add(key, text);
   };
-  const auto* player = models->playerModel.get();
+  if (!ModelsManager::Instance()) return;  // the game is ending
+  const auto* player = Models().playerModel.get();
   const auto* app = Existing(_app);
   const auto* geo = Existing(_geo);
 
   add(user_id, OrNull(KnownPlayerId()));
-  addIfKnown(advertising_id, models->advertisingID);
+  addIfKnown(advertising_id, Models().advertisingID);
   add(platform, VSLGeneralUtils::GetPlatformName());
   add(os, VSLGeneralUtils::GetPlatformName() + " " + VSLGeneralUtils::FetchOsVersion());
   add(device, Kits::Phone().DeviceModel());

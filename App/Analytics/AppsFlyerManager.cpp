@@ -28,7 +28,7 @@ void AppsFlyerManager::Init() {
   attribution.deepLink.Add(this, &AppsFlyerManager::OnDeepLink);
   attribution.conversionData.Add(this, &AppsFlyerManager::OnConversionData);
   attribution.rawConversionData.Add(this, [](const std::string& data) {
-    ModelsManager::Instance()->ConversionData.AddData(DeepLinkSource::appsflyer, data);
+    Models().ConversionData.AddData(DeepLinkSource::appsflyer, data);
   });
   attribution.conversionDataFailed.Add(this, [](const std::string& error) {
     VSLLogger::LogError("AppsFlyerManager: Conversion data error: " + error);
@@ -107,7 +107,7 @@ Routine AppsFlyerManager::ClaimCoupon(std::string id) {
 void AppsFlyerManager::OnConversionData(const JsonObject& data) {
   if (data.empty() || std::exchange(_gotConversionDataThisSession, true)) return;
   if (const auto campaign = Text(data, "campaign_id"); !campaign.empty()) {
-    ModelsManager::Instance()->campaign_id = campaign;
+    Models().campaign_id = campaign;
   }
   if (const auto* isFirst = data.if_contains("is_first_launch"); !isFirst || *isFirst != Json(true)) return;
   AnalyticsManager::LogTexts(VSLEventNames::first_launch, {{VSLDataKey::source, Text(data, "media_source")},
@@ -137,7 +137,7 @@ void AppsFlyerManager::GenerateInviteLink(const std::string& inviteCode, const s
 }
 
 void AppsFlyerManager::OnInviteLink(const std::string& link) {
-  ModelsManager::Instance()->mostRecentInviteLink = link;
+  Models().mostRecentInviteLink = link;
   const auto withoutQuery = std::string_view(link).substr(0, link.find('?'));
   AppManager::Instance()->Send(VSLNetworkEnum::INVITE_LINK_SUFFIX,
                                InviteLinkSuffixRequest(std::exchange(_currentInviteCode, {}), link, withoutQuery));

@@ -12,7 +12,6 @@
 #include "App/Boot/BootResponses.h"
 #include "App/Boot/DeviceIDManager.h"
 #include "App/Content/DownloadManager.h"
-#include "Features/SignIn/FacebookManager.h"
 #include "App/Boot/GeoManager.h"
 #include "App/Session/ModelsManager.h"
 #include "App/Server/GameApi.h"
@@ -72,13 +71,11 @@ void GameStarter::CreateSingletons() {
   VSLTimeManager::Instance();
   AppsFlyerManager::Instance();
   VSLConnectionService::Instance();
-  const auto models = ModelsManager::Instance();
   GeoManager::Instance();
   DownloadManager::Instance();
-  FacebookManager::Instance();
   AuthenticationDataService::ConvertOldCredentials();
   if (const auto id = DeviceIDManager::GetDeviceID(); !id.empty()) DeviceIDManager::DeviceId = id;
-  if (const auto id = Kits::Phone().AdvertisingId(); !id.empty()) models->advertisingID = id;
+  if (const auto id = Kits::Phone().AdvertisingId(); !id.empty()) Models().advertisingID = id;
 }
 
 // ---- To the main scene

@@ -29,7 +29,7 @@ std::string MaintenanceUrl() {
 }  // namespace
 
 Routine GameStarter::CheckServerStatus() {
-  auto& config = ModelsManager::Instance()->configData;
+  auto& config = Models().configData;
   for (;;) {
     m_loadingProgress->SetVisible(true);
     config.isMaintenanceBreak = config.isMustUpdate = false;
@@ -63,7 +63,7 @@ ServerStatus GameStarter::ReadServerStatus(const std::string& body) {
   ServerStatusResponseData reply;
   if (!Guarded([&] { FieldNameJson().Read(body, reply); })) return failed;
   if (reply.bootstrap) {
-    ModelsManager::Instance()->authenticationEnabledButtons = reply.bootstrap->buttons_enabled;
+    Models().authenticationEnabledButtons = reply.bootstrap->buttons_enabled;
     auto& endpoint = StorageManager::assetDownloadRule.endpoint;
     if (endpoint == AssetDownloadEndpoint::ServerConfig) endpoint = reply.bootstrap->endpoint;
   }
@@ -84,7 +84,7 @@ ServerStatus GameStarter::ReadMaintenance(const std::string& body) {
 void GameStarter::ShowDialogForServerStatus(ServerStatus status) {
   if (status == failed || status == ready) return LoadGame();  // also when nobody knows whether it may
   HideProgress();
-  auto& config = ModelsManager::Instance()->configData;
+  auto& config = Models().configData;
   const auto dialogs = DialogsManager::Instance();
   switch (status) {
     case softUpdate: {

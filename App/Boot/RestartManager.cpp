@@ -61,8 +61,7 @@ bool RestartManager::Relogin() {
 }
 
 void RestartManager::SaveRestartData(std::int32_t pauseSeconds) const {
-  const auto hud = HUDManager::Instance();
-  const auto screen = hud ? hud->curScreenType : VSLScreensEnum::EMPTY;
+  const auto screen = Hud().curScreenType;
   const RestartData data{pauseSeconds, _suspendTimeOutSec, static_cast<std::int32_t>(_restartType),
                          static_cast<std::int32_t>(screen), NowSeconds()};
   Preferences::SetString(RESTART_DATA_KEY, FieldNameJson().Text(data));

@@ -21,7 +21,7 @@ std::string versionFolder{VERSION_PREFIX};
 
 const std::string& FirebaseStorageManager::GetRootStorageReference() {
   static const std::string bucket = [] {
-    const bool isDevelopment = ModelsManager::Instance()->configData.assetBundleServerType == "DEV";
+    const bool isDevelopment = Models().configData.assetBundleServerType == "DEV";
     return Settings::Get(isDevelopment ? "fileStore.DEV" : "fileStore.PRO");
   }();
   return bucket;

@@ -16,7 +16,7 @@ std::string RootOf(std::string_view serverType) { return Settings::Get("content.
 }  // namespace
 
 std::string AwsStorageManager::GetRootStoragePath() {
-  const bool isDevelopment = ModelsManager::Instance()->configData.assetBundleServerType == "DEV";
+  const bool isDevelopment = Models().configData.assetBundleServerType == "DEV";
   return RootOf(isDevelopment ? "DEV" : "PRO");
 }
 

@@ -90,9 +90,8 @@ void DeveloperConsole::OnCurrencyFailure(const VSLServerMessageError& error) {
 
 void DeveloperConsole::RewardCurrency() {
   panel->SetActive(false);
-  const auto hud = HUDManager::Instance();
-  if (hud->curScreenType == VSLScreensEnum::GAME) hud->RewardCurrencyInGame(ChosenCurrency(), ChosenAmount());
-  else hud->RewardCurrency(ChosenCurrency(), ChosenAmount());
+  if (Hud().curScreenType == VSLScreensEnum::GAME) Hud().RewardCurrencyInGame(ChosenCurrency(), ChosenAmount());
+  else Hud().RewardCurrency(ChosenCurrency(), ChosenAmount());
 }
 
 void DeveloperConsole::Describe(Description<DeveloperConsole>& d) {

@@ -15,7 +15,7 @@ const Registered<DialogsManager> registered;
 bool IsOpen(const VSLBaseDialog& dialog) { return dialog.GetNode().IsActive(); }
 
 void EnableGameUI(bool value) {
-  if (const auto hud = HUDManager::Instance()) hud->EnableUI(value);
+  Hud().EnableUI(value);
 }
 
 bool IsSameData(const Boxed& a, const Boxed& b) {
@@ -30,6 +30,8 @@ void DialogsManager::Describe(Description<DialogsManager>& d) {
 }
 
 void DialogsManager::Init() {
+  VSLBaseDialog::ClosedByItself.Clear();
+  VSLBaseDialog::ClosedByItself.Add(this, [this](Node& dialog) { OnCloseDialogComplete(dialog); });
   World::SurviveScenes(GetNode());
   GetNode().SetAnchors({0, 0}, {1, 1});
   GetNode().SetOffsets({0, 0}, {0, 0});

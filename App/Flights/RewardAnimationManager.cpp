@@ -1,11 +1,11 @@
 #include "App/Flights/RewardAnimationManager.h"
 
 #include "App/Dialogs/DialogsManager.h"
+#include "App/Screens/HUDManager.h"
 #include "App/TopBar/VSLTopBarManager.h"
 #include "Core/Base/VSLLogger.h"
 #include "Core/Helpers/AnimationUtilities.h"
 #include "Core/Helpers/TextHelper.h"
-#include "Features/Table/GameManager.h"
 
 namespace Vostrel {
 
@@ -56,8 +56,9 @@ bool RewardAnimationManager::FetchDelayForType(VSLCurrency type, float& delay) c
 Vector2 RewardAnimationManager::TargetOf(const Show& show) {
   if (const auto& target = show.data.OverrideTargetLocation) return *target;
   if (const auto counter = VSLTopBarManager::Instance()->GetCurrencyBPoint(show.data.type)) return *counter;
-  const auto table = GameManager::Instance();
-  if (table && !DialogsManager::Instance()->IsShowing(VSLDialogsEnum::store)) return table->LocalPlayerPosition();
+  const auto screen = Hud().CurrentScreen();
+  const auto player = screen ? screen->LocalPlayerPosition() : std::nullopt;
+  if (player && !DialogsManager::Instance()->IsShowing(VSLDialogsEnum::store)) return *player;
   return show.settings.destination->Position();
 }
 

@@ -47,8 +47,7 @@ void OneSignalManager::OnPushSubscriptionChanged(const PushSubscriptionChange& c
 }
 
 void OneSignalManager::SendPushToken() {
-  const auto models = ModelsManager::Instance();
-  if (!models || models->PlayerId().empty()) return VSLLogger::Log("OneSignalManager SendPushToken no player data, aborting send");
+  if (Models().PlayerId().empty()) return VSLLogger::Log("OneSignalManager SendPushToken no player data, aborting send");
   AppManager::Instance()->Send(VSLNetworkEnum::UPDATE_DEVICE_TOKEN,
                                Boxed(_pushTokenData.subscribed ? _pushTokenData.token : ""));
 }

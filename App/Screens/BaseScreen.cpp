@@ -17,12 +17,14 @@ void BaseScreen::Initialize(const Boxed& data) {
 void BaseScreen::OnReady() {
   VSLLogger::Log(Name() + " BaseScreen ===>>> OnReady");
   isReady = true;
-  if (const auto hud = HUDManager::Instance()) hud->ClearLoader();
+  Hud().ClearLoader();
   EnableUI(true);
-  if (ModelsManager::Instance()->configData.isMaintenanceBreak) {
+  if (Models().configData.isMaintenanceBreak) {
     DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::maintenance);
   }
 }
+
+void BaseScreen::OnBackKey() { DialogsManager::Instance()->ShowAppExit(); }
 
 void BaseScreen::Clear() {
   if (!isInit) return;

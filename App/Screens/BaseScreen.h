@@ -25,6 +25,12 @@ class BaseScreen : public Component {
   virtual void UpdateData(const Boxed& data = {}) {}
   virtual void EnableTouch(bool value) {}
   virtual Node* GetView() { return nullptr; }
+  // The device's back key, when no dialog or popup takes it.
+  virtual void OnBackKey();
+  // Where rewards fly when no top bar shows them; none: nowhere special.
+  virtual std::optional<Vector3> LocalPlayerPosition() const { return std::nullopt; }
+  // Shows a top bar that comes only for a reward, or hides it again; calls back when that is done.
+  virtual void SetTopBarVisible(bool isVisible, Callback<> done) { done.SafeInvoke(); }
 
   bool IsInit() const { return isInit; }
   bool IsReady() const { return isReady; }

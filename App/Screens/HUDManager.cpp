@@ -5,7 +5,6 @@
 #include "Core/Base/VSLLogger.h"
 #include "Core/Services/VSLServiceLocator.h"
 #include "Engine/Assets/Scenes.h"
-#include "Features/Table/TableConnection.h"
 
 namespace Vostrel {
 namespace {
@@ -26,6 +25,11 @@ std::string SceneOf(VSLScreensEnum type) {
 
 }  // namespace
 
+HUDManager& HUDManager::Instance() {
+  if (!_instance) Node::New("HUDManager").Add<HUDManager>();
+  return *_instance;
+}
+
 void HUDManager::OnCreated() {
   if (_instance) return Destroy(&GetNode());
   _instance = this;
@@ -44,7 +48,7 @@ void HUDManager::ShowScreen(VSLScreensEnum type, const Boxed& data) {
   }
   if (const auto before = std::exchange(curScreen, nullptr)) before->Clear();
   prevScreenType = std::exchange(curScreenType, type);
-  if (type == VSLScreensEnum::LOBBY) TableConnection::Instance()->SendSitout();
+  if (type == VSLScreensEnum::LOBBY) onBackToLobby.SafeInvoke();
   StartRoutine(LoadScreen(SceneOf(type)));
   DialogsManager::Instance()->ClearToastersQueue();
 }
@@ -75,7 +79,7 @@ void HUDManager::SetScreen(BaseScreen& screen) {
 
 void HUDManager::BackToLobby(bool force) {
   ShowLoader();
-  TableConnection::Instance()->SendSitout();
+  onBackToLobby.SafeInvoke();
   if (!force) return;
   Callback<> goToLobby;
   goToLobby.Add(this, [this] {

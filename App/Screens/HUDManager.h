@@ -12,8 +12,8 @@ namespace Vostrel {
 class HUDManager : public HUDRewards {
  public:
   static void Describe(Description<HUDManager>& d) { d.Base<HUDRewards>(); }
-  // None before the main scene.
-  static Ref<HUDManager> Instance() { return _instance; }
+  // Whoever asks before the main scene is there gets it early.
+  static HUDManager& Instance();
 
   // ---- Screens
   // The new screen comes behind the loader and is given the data. The current one is only told of them.
@@ -23,6 +23,7 @@ class HUDManager : public HUDRewards {
   Ref<BaseScreen> CurrentScreen() const { return curScreen; }
   bool IsInsideGame() const { return curScreenType == VSLScreensEnum::GAME; }
   Callback<VSLScreensEnum> onSceneLoaded;
+  Callback<> onBackToLobby;  // before it loads: the table is left
 
   // Every screen calls this when it starts.
   void SetScreen(BaseScreen& screen);
@@ -49,5 +50,7 @@ class HUDManager : public HUDRewards {
   Boxed _data;  // of the last ShowScreen, for a screen that is still to come
   bool _uiEnabled = true;
 };
+
+inline HUDManager& Hud() { return HUDManager::Instance(); }
 
 }  // namespace Vostrel

@@ -1,12 +1,12 @@
 #include "App/Screens/HUDRewards.h"
 
+#include "App/Screens/HUDManager.h"
 #include "App/Session/ModelsManager.h"
 #include "App/TopBar/VSLTopBarManager.h"
 #include "Core/Base/VSLLogger.h"
 #include "Core/Economy/VSLCurrenciesService.h"
 #include "Core/Events/VSLPlayerEvents.h"
 #include "Core/Services/VSLServiceLocator.h"
-#include "Features/Table/GameManager.h"
 
 namespace Vostrel {
 namespace {
@@ -42,7 +42,7 @@ void HUDRewards::OnStart() {
 }
 
 void HUDRewards::OnUserLoggedIn() {
-  VSLTopBarManager::Instance()->Initialize(ModelsManager::Instance()->configData.topbar_config);
+  VSLTopBarManager::Instance()->Initialize(Models().configData.topbar_config);
 }
 
 void HUDRewards::Run(const RewardShow& show, RewardAnimationData icons, ShowAt showAt, Callback<> completion,
@@ -102,8 +102,8 @@ void HUDRewards::ConsumeCurrency(VSLCurrency currency, std::int64_t taken, const
 
 void HUDRewards::RewardCurrencyInGame(VSLCurrency currency, std::int64_t added, const RewardShow& show,
                                       Callback<> completion) {
-  const auto table = GameManager::Instance();
-  if (!table) return VSLLogger::LogWarning("Tried to show in game A2B while not in game!");
+  const auto table = Hud().CurrentScreen();
+  if (!table || !Hud().IsInsideGame()) return VSLLogger::LogWarning("Tried to show in game A2B while not in game!");
   Callback<> hide;
   hide.Add(table.Get(), [table, completion] { table->SetTopBarVisible(false, completion); });
   Callback<> reward;
@@ -112,7 +112,7 @@ void HUDRewards::RewardCurrencyInGame(VSLCurrency currency, std::int64_t added, 
 }
 
 void HUDRewards::RewardExperience(float added, const RewardShow& show, Callback<> completion) {
-  const auto player = ModelsManager::Instance()->playerModel;
+  const auto player = Models().playerModel;
   if (added <= 0 || !player) return completion.SafeInvoke();
   const double from = static_cast<double>(player->playerLevel) + player->playerLevelPrg, to = from + added;
   player->playerLevel = static_cast<std::int64_t>(to);
@@ -158,7 +158,7 @@ void HUDRewards::AnimateCurrencyRewards(const std::vector<VSLItemBaseData>& rewa
 void HUDRewards::OnItemRewardsClaimed(const VSLOnItemsRewardEvent& event) {
   for (const auto& item : event.ItemsData) {
     const RewardShow show{.duration = chipsAnimationDuration};
-    if (GameManager::Instance()) RewardCurrencyInGame(CurrencyOf(item.ItemType), item.ItemAmount, show);
+    if (Hud().IsInsideGame()) RewardCurrencyInGame(CurrencyOf(item.ItemType), item.ItemAmount, show);
     else RewardCurrency(CurrencyOf(item.ItemType), item.ItemAmount, show);
   }
 }

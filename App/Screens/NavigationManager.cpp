@@ -5,7 +5,6 @@
 #include "App/Session/ModelsManager.h"
 #include "Core/Events/VSLScreenEvents.h"
 #include "Engine/Input/Input.h"
-#include "Features/Table/GameManager.h"
 
 namespace Vostrel {
 
@@ -15,20 +14,18 @@ void NavigationManager::Describe(Description<NavigationManager>& d) {
 }
 
 void NavigationManager::OnUpdate() {
-  if (!Input::WentBack() || !ModelsManager::Instance()->configData.back_button) return;
+  if (!Input::WentBack() || !Models().configData.back_button) return;
   if (_popupService && _popupService->IsShowingPopups()) _eventsService->InvokeVSLEvent(VSLOnBackButtonPressedEvent());
   else NavigateBack();
 }
 
 void NavigationManager::NavigateBack() {
-  const auto hud = HUDManager::Instance();
-  const auto screen = hud ? hud->curScreenType : VSLScreensEnum::EMPTY;
+  const auto screen = Hud().curScreenType;
   if (screen != VSLScreensEnum::LOBBY && screen != VSLScreensEnum::GAME) return;
   const auto dialogs = DialogsManager::Instance();
   if (auto* front = dialogs->VisibleDialog()) return front->PerformBackAction();
   if (dialogs->IsAnyDialogShowing()) return;
-  const auto table = GameManager::Instance();
-  if (screen == VSLScreensEnum::GAME && table) table->ShowGameExit();
+  if (const auto shown = Hud().CurrentScreen()) shown->OnBackKey();
   else dialogs->ShowAppExit();
 }
 

@@ -17,7 +17,7 @@ Task<std::optional<std::string>> GameApi::Get(std::string name, Question questio
       {std::string(ConfigModel::PARAMETER_KEY_IDENTIFIER), Settings::Get("identifier", "")},
   };
   for (const auto& [key, value] : question.parameters) all[key] = value;
-  const auto& type = ModelsManager::Instance()->configData.gameServerType;
+  const auto& type = Models().configData.gameServerType;
   return GetUrl(ConfigModel::GetGameServerAPIPath(name, type, all, true), question.timeout);
 }
 

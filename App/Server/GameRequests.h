@@ -4,22 +4,69 @@
 #include "Engine/Data/Boxed.h"
 #include "Engine/Data/Serializer.h"
 
+// What the requests of AppManager::Send say beside the envelope. Each feature lists its own:
+//
+//   const GameRequests requests{
+//       {VSLNetworkEnum::VAULT, {"vault"}},
+//       {VSLNetworkEnum::CLAIM_COUPON, {"claim_coupon", {{"couponId", Tell::Text}}}},
+//   };
 namespace Vostrel {
 
-// What a request of AppManager::Send says beside the envelope.
 struct GameRequest {
   std::string event;
   JsonObject data;
 };
 
-// None when the request makes no sense now: a move without a game. An argument of the wrong kind is an exception.
-std::optional<GameRequest> MakeGameRequest(VSLNetworkEnum type, const Boxed& argument);
+// One member of a request, or several with their names.
+struct RequestMember {
+  using Source = Json (*)(const Boxed& argument);
 
-// What goes with CREATE_PRIVATE_GAME.
-struct PrivateGameRequest {
-  std::int32_t tableId = 0;
-  bool isPrivate = false;
-  std::string invites;  // the chosen friends
+  RequestMember(Source several) : source(several) {}
+  RequestMember(const char* key, Source source) : key(key), source(source) {}
+  RequestMember(const char* key, const char* text) : key(key), text(text) {}
+
+  std::string_view key;  // empty: the source gives several members
+  Source source = nullptr;
+  const char* text = nullptr;
 };
+
+struct RequestRow {
+  const char* event;
+  std::vector<RequestMember> members = {};
+  bool (*isPossible)() = nullptr;  // false: nothing is sent
+};
+
+class GameRequests {
+ public:
+  GameRequests(std::initializer_list<std::pair<const VSLNetworkEnum, RequestRow>> requests);
+
+  // None when the request makes no sense now: a move without a game. An argument of the wrong kind is an exception.
+  static std::optional<GameRequest> Make(VSLNetworkEnum type, const Boxed& argument);
+};
+
+// Where the value of a member comes from.
+namespace Tell {
+Json Text(const Boxed& argument);     // the argument
+Json Members(const Boxed& argument);  // those of the argument, a record or a dictionary
+Json OwnId(const Boxed&);             // of the player, as the following
+Json OwnName(const Boxed&);
+Json OwnAvatar(const Boxed&);
+Json OwnRank(const Boxed&);
+Json OwnLevel(const Boxed&);
+Json OwnCountry(const Boxed&);
+Json Country(const Boxed&);  // where he is now
+Json GameId(const Boxed&);   // of the table where he sits
+Json GameIdText(const Boxed&);
+Json Camera(const Boxed&);  // whether he lets us use it
+Json Microphone(const Boxed&);
+
+// The members of one of Requests.h.
+template <class Request>
+Json Record(const Boxed& argument) {
+  const auto* request = argument.As<Request>();
+  if (!request) throw std::invalid_argument("A request needs a " + std::string(ShortTypeName<Request>()));
+  return request->ToUserData();
+}
+}  // namespace Tell
 
 }  // namespace Vostrel

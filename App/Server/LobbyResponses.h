@@ -4,9 +4,8 @@
 #include "Core/Economy/VSLPricingData.h"
 #include "Core/Server/VSLBaseResponse.h"
 #include "Engine/Base/Json.h"
-#include "Features/Vault/VSLVaultData.h"
 
-// What the game server tells of the lobby, the lucky wheel and the player's account.
+// What the game server tells of the lobby and the player's account.
 namespace Vostrel {
 
 // ---- Tables
@@ -41,64 +40,6 @@ struct TablesDataResponse : VSLBaseResponse {
   };
   std::vector<TableBundleData> bundles;
   static void Describe(Description<TablesDataResponse>& d);
-};
-
-// ---- Wheel
-
-struct WheelData {
-  struct SliceData {
-    std::string type;
-    std::int64_t value = 0;
-    static void Describe(Description<SliceData>& d);
-  };
-  std::int32_t spins = 0;  // free ones that the player has
-  bool enabled = false;
-  std::int64_t nextSpin = 0;  // seconds until the next free one
-  float timeout = 0, spinDuration = 0;
-  std::vector<std::int32_t> spinsMultipliers;
-  std::vector<SliceData> slices;
-  static void Describe(Description<WheelData>& d);
-};
-
-// "gotWheelData"
-struct WheelDataResponse : VSLBaseResponse {
-  WheelData wheel_data;
-  static void Describe(Description<WheelDataResponse>& d);
-};
-
-// What a spin of any wheel brought.
-struct WheelWinData {
-  std::int64_t win = 0;
-  std::int32_t extraSpins = 0, nextSpin = 0, index = 0;
-  static void Describe(Description<WheelWinData>& d);
-};
-
-// "gotWheel"
-struct SpinWheelResponse : VSLBaseResponse {
-  struct SpinData : WheelWinData {
-    bool isFirstDailySpin = false;
-    std::vector<std::int32_t> spinsMultipliers;
-    static void Describe(Description<SpinData>& d);
-  };
-  SpinData spin_data;
-  static void Describe(Description<SpinWheelResponse>& d);
-};
-
-// "get_golden_wheel_data"
-struct GoldenWheelResponse : VSLBaseResponse {
-  struct GoldenWheelData {
-    std::int32_t goldenMultiplier = 0;  // what the offer promises on chips
-    VSLCashierData cashier;             // sells the spin
-    std::vector<WheelData::SliceData> slices;
-    static void Describe(Description<GoldenWheelData>& d);
-  };
-  GoldenWheelData wheel_data;
-  static void Describe(Description<GoldenWheelResponse>& d);
-};
-
-struct SpinGoldenWheelResponse : VSLBaseResponse {
-  WheelWinData golden_spin_results;
-  static void Describe(Description<SpinGoldenWheelResponse>& d);
 };
 
 // ---- Account
@@ -173,7 +114,7 @@ struct SMSVerificationResponse : VSLBaseResponse {
   static void Describe(Description<SMSVerificationResponse>& d);
 };
 
-// ---- Reboosts and the vault
+// ---- Reboosts
 
 struct ReboostResponse : VSLBaseResponse {
   std::int64_t reboostAmount = 0;
@@ -183,27 +124,6 @@ struct ReboostResponse : VSLBaseResponse {
 struct ReboostAvailableResponse : VSLBaseResponse {
   bool is_available = false;
   static void Describe(Description<ReboostAvailableResponse>& d);
-};
-
-struct VaultResponse : VSLBaseResponse {
-  struct Milestone {
-    std::vector<VSLItemBaseData> rewards;
-    float percentage = 0;
-    static void Describe(Description<Milestone>& d);
-  };
-  bool is_active = false;
-  std::int64_t amount = 0, cap = 0;
-  bool is_full = false;
-  std::optional<VSLCashierData> cashier;
-  std::int32_t time_left = 0;  // seconds
-  std::optional<VSLVaultMetaData> meta;
-  std::vector<Milestone> milestones;
-  static void Describe(Description<VaultResponse>& d);
-};
-
-struct VaultTableProgressResponse : VSLBaseResponse {
-  std::uint64_t gain = 0;
-  static void Describe(Description<VaultTableProgressResponse>& d);
 };
 
 }  // namespace Vostrel

@@ -1,6 +1,26 @@
 #include "App/Server/LoginResponse.h"
 
+#include "Core/Data/VSLJsonParsers.h"
+
 namespace Vostrel {
+namespace {
+
+class LoginResponseConverter : public ConverterOf<LoginResponse> {
+  bool Read(const Json& token, LoginResponse& reply, const JsonSerializer& serializer) const override {
+    if (!token.is_object()) return false;
+    serializer.Fill(token.get_object(), reply);
+    reply.whole = token;
+    return true;
+  }
+  Json Write(const LoginResponse& reply, const JsonSerializer&) const override { return reply.whole; }
+};
+
+const bool isConverted = [] {
+  VSLJsonParsers::AddConvertersToDefaults({std::make_shared<LoginResponseConverter>()});
+  return true;
+}();
+
+}  // namespace
 
 void VSLVIPData::Describe(Description<VSLVIPData>& d) {
   using T = VSLVIPData;
@@ -15,11 +35,6 @@ void LoginResponse::TableArtData::Describe(Description<TableArtData>& d) {
 void LoginResponse::CameraMuteSettings::Describe(Description<CameraMuteSettings>& d) {
   using T = CameraMuteSettings;
   d.Fields<&T::is_enabled>();
-}
-
-void LoginResponse::SeasonPassLoginData::Describe(Description<SeasonPassLoginData>& d) {
-  using T = SeasonPassLoginData;
-  d.Wire<&T::balance_changes>("balance_change");
 }
 
 void LoginResponse::FtueStateData::Describe(Description<FtueStateData>& d) {
@@ -41,8 +56,8 @@ void LoginResponse::LoginData::Describe(Description<LoginData>& d) {
            &T::show_cards_duration, &T::vip, &T::isHardUpdate, &T::table_art, &T::in_game_camera_timeout,
            &T::camera_mute_settings, &T::create_private_table_strategy, &T::login_phone_after_facebook,
            &T::session_id, &T::topbar_config, &T::allow_no_camera, &T::gdpr_delete_enabled,
-           &T::ftue_state_bitmask, &T::ftue_states, &T::player_attributes, &T::elevator, &T::bottom_bar,
-           &T::lobby_ftue, &T::vault, &T::features, &T::season_pass, &T::PachinkoSettings>();
+           &T::ftue_state_bitmask, &T::ftue_states, &T::player_attributes, &T::bottom_bar, &T::lobby_ftue,
+           &T::features>();
 }
 
 void LoginResponse::TableData::Describe(Description<TableData>& d) {
@@ -80,17 +95,14 @@ void LoginResponse::RestartConfig::Describe(Description<RestartConfig>& d) {
 
 void LoginResponse::LobbyData::Describe(Description<LobbyData>& d) {
   using T = LobbyData;
-  d.Fields<&T::tables, &T::next_open, &T::lobby_icons, &T::tips_data, &T::reelvane>();
-  d.Wire<&T::rabbitHuntConfiguration>("rabbit");
-  d.Fields<&T::reward_calendar, &T::reboost_enable, &T::face_detection, &T::facetime, &T::ready_room,
-           &T::builder, &T::tables_config_id, &T::reboost_data, &T::inviteBonus, &T::popup_priority,
-           &T::restart_app_config>();
+  d.Fields<&T::tables, &T::next_open, &T::lobby_icons, &T::tips_data, &T::reboost_enable, &T::tables_config_id,
+           &T::reboost_data, &T::inviteBonus, &T::popup_priority, &T::restart_app_config>();
 }
 
 void LoginResponse::Describe(Description<LoginResponse>& d) {
   using T = LoginResponse;
   d.Base<VSLBaseResponse>();
-  d.Fields<&T::login_data, &T::lobby_data, &T::wheel_data, &T::cashiers, &T::force_account_connection_data>();
+  d.Fields<&T::login_data, &T::lobby_data, &T::cashiers, &T::force_account_connection_data>();
 }
 
 }  // namespace Vostrel

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "App/Server/LobbyResponses.h"
-#include "App/Server/SlotConfiguration.h"
 #include "App/TopBar/VSLTopBarConfig.h"
 #include "Core/Popups/VSLPopupPriorityManager.h"
 #include "Core/Services/IVSLFeaturesToggleService.h"
@@ -19,8 +18,8 @@ struct VSLVIPData {
   static void Describe(Description<VSLVIPData>& d);
 };
 
-// The answer to a login or registration: all that the client begins with. What a feature alone understands is
-// kept as it came, and is null when the server left it out.
+// The answer to a login or registration: all that the client begins with. What a feature alone understands, it takes
+// for itself by a LoginPart.
 struct LoginResponse : VSLBaseResponse {
   struct TableArtData {
     bool enabled = false;
@@ -30,10 +29,6 @@ struct LoginResponse : VSLBaseResponse {
   struct CameraMuteSettings {
     bool is_enabled = false;
     static void Describe(Description<CameraMuteSettings>& d);
-  };
-  struct SeasonPassLoginData {
-    std::vector<VSLItemBaseData> balance_changes;
-    static void Describe(Description<SeasonPassLoginData>& d);
   };
   // Which steps of a feature's tutorial are done.
   struct FtueStateData {
@@ -81,11 +76,8 @@ struct LoginResponse : VSLBaseResponse {
     std::int32_t ftue_state_bitmask = 0;  // see VSLFtueState
     std::optional<std::vector<FtueStateData>> ftue_states;
     std::vector<PlayerAttributeData> player_attributes;
-    Json elevator, bottom_bar, lobby_ftue;
-    std::optional<VaultResponse> vault;
+    Json bottom_bar, lobby_ftue;
     std::vector<std::shared_ptr<FeatureToggleData>> features;
-    std::optional<SeasonPassLoginData> season_pass;
-    Json PachinkoSettings;
     static void Describe(Description<LoginData>& d);
   };
 
@@ -135,10 +127,7 @@ struct LoginResponse : VSLBaseResponse {
     std::optional<NextOpenData> next_open;
     std::vector<TopIconOrderData> lobby_icons;
     std::optional<TipsData> tips_data;
-    std::optional<SlotConfiguration> reelvane;
-    Json rabbitHuntConfiguration, reward_calendar;
     bool reboost_enable = false;
-    Json face_detection, facetime, ready_room, builder;
     std::int32_t tables_config_id = 0;
     std::optional<ReboostData> reboost_data;
     std::int64_t inviteBonus = 0;  // chips for an invitation that was accepted
@@ -149,9 +138,9 @@ struct LoginResponse : VSLBaseResponse {
 
   std::optional<LoginData> login_data;
   std::optional<LobbyData> lobby_data;
-  std::optional<WheelData> wheel_data;
   std::optional<VSLPricingResponse> cashiers;
   Json force_account_connection_data;
+  Json whole;  // for the parts
   static void Describe(Description<LoginResponse>& d);
 };
 

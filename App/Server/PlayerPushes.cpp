@@ -4,6 +4,7 @@
 #include "App/Dialogs/DialogsManager.h"
 #include "App/Screens/HUDManager.h"
 #include "App/Server/SocialResponses.h"
+#include "App/Server/StoreResponses.h"
 #include "App/Session/ModelsManager.h"
 #include "App/Session/RewardData.h"
 #include "Core/Base/VSLLogger.h"
@@ -18,21 +19,19 @@ namespace {
 
 void OnGotProfile(const VSLProfileResponse& response) {
   const auto profile = std::make_shared<VSLProfileData>(response.profile_data);
-  const auto models = ModelsManager::Instance();
-  if (profile->player_id == models->PlayerId()) models->UpdatePlayerData(*profile);
+  if (profile->player_id == Models().PlayerId()) Models().UpdatePlayerData(*profile);
   profile->balance_chip = std::max<std::int64_t>(0, profile->balance_chip);
   DialogsManager::Instance()->UpdateDialog(VSLDialogsEnum::profile, *profile);
   GetService<IVSLEventsService>()->InvokeVSLEvent(VSLOnGotProfileEvent(profile));
 }
 
 void OnChangeName(const ChangeNameResponse& response) {
-  const auto models = ModelsManager::Instance();
-  models->tempUsername.clear();
-  if (const auto hud = HUDManager::Instance()) hud->ClearLoader();
-  if (!response.IsError() && models->playerModel) models->playerModel->playerDisplay = response.displayName;
+  Models().tempUsername.clear();
+  Hud().ClearLoader();
+  if (!response.IsError() && Models().playerModel) Models().playerModel->playerDisplay = response.displayName;
 }
 
-void OnChangeCountry(const ChangeCountryResponse& response) { ModelsManager::Instance()->UpdateCountry(response); }
+void OnChangeCountry(const ChangeCountryResponse& response) { Models().UpdateCountry(response); }
 
 void OnBalanceUpdated(const BalanceUpdatedResponse& response) {
   std::int64_t chips = 0;
@@ -41,7 +40,7 @@ void OnBalanceUpdated(const BalanceUpdatedResponse& response) {
     if (currency.CurrencyType == VSLCurrency::chips) chips = currency.Amount;
     else currencies->TrySetCurrencyData(currency, true);
   }
-  ModelsManager::Instance()->UpdateBalance(chips);
+  Models().UpdateBalance(chips);
   std::string state = "Currencies state:\n";
   if (const auto* all = currencies->TryGetAllCurrenciesAmounts()) {
     for (const auto& [currency, amount] : *all) state += EnumName(currency) + " = " + std::to_string(amount) + "\n";
@@ -50,9 +49,8 @@ void OnBalanceUpdated(const BalanceUpdatedResponse& response) {
 }
 
 void OnClaimCoupon(const CouponClaimResponse& response) {
-  const auto models = ModelsManager::Instance();
-  if (auto& coupon = models->facebookDeepLinkCoupon; !coupon.empty()) {
-    models->facebookDeepLinkSentList.push_back(std::exchange(coupon, {}));
+  if (auto& coupon = Models().facebookDeepLinkCoupon; !coupon.empty()) {
+    Models().facebookDeepLinkSentList.push_back(std::exchange(coupon, {}));
   }
   const auto& coupon = response.coupon_data;
   AnalyticsManager::Parameters parameters;
@@ -61,8 +59,7 @@ void OnClaimCoupon(const CouponClaimResponse& response) {
         {.TitleText = "Sorry", .MessageText = response.error->message, .CloseButtonText = "Ok"}));
     parameters = {{VSLDataKey::message, Boxed(response.error->message)}, {VSLDataKey::status, "failed"}};
   } else {
-    const auto hud = HUDManager::Instance();
-    if (hud && coupon.coins > 0) hud->UpdateScreen(VSLScreensEnum::LOBBY, ClaimCouponData{coupon.coins, coupon.spins});
+    if (coupon.coins > 0) Hud().UpdateScreen(VSLScreensEnum::LOBBY, ClaimCouponData{coupon.coins, coupon.spins});
     parameters = {{VSLDataKey::chips, coupon.coins}, {VSLDataKey::spins, coupon.spins}, {VSLDataKey::status, "success"}};
   }
   parameters[VSLDataKey::instance_id] = Boxed(coupon.coupon_id);

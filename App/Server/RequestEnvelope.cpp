@@ -33,27 +33,25 @@ bool IsLoginOrRegisterEvent(std::string_view eventName) {
 }
 
 void AddLoginFields(std::string_view eventName, JsonObject& data) {
-  const auto models = ModelsManager::Instance();
-  if (const auto& invite = models->appsFlyerInviteData; invite && !Trimmed(invite->invite_code).empty()) {
+  if (const auto& invite = Models().appsFlyerInviteData; invite && !Trimmed(invite->invite_code).empty()) {
     data["referralCode"] = invite->invite_code;
   }
-  if (!models->campaign_id.empty()) data["campaign_id"] = models->campaign_id;
+  if (!Models().campaign_id.empty()) data["campaign_id"] = Models().campaign_id;
   if (eventName != "link_v2") {
     data["camera_permission"] = VSLPermissionsService::IsCameraAllowed();
     data["mic_permission"] = VSLPermissionsService::IsMicrophoneAllowed();
   }
   if (eventName == "register_v2") data["device_locale"] = VSLGeneralUtils::GetSystemLanguage();
-  data["opt_in_player_selection"] = models->GetPlayerOptInSelection();
+  data["opt_in_player_selection"] = Models().GetPlayerOptInSelection();
   data["os_version"] = VSLGeneralUtils::FetchOsVersion();
   // What the phone has already, so that the server needn't send it again.
-  data["sp_hash"] = models->GetSlotHash();
+  data["sp_hash"] = Preferences::GetString("reelvane_data_hash");
   data["rc_hash"] = Preferences::GetString("daily_bonus_data_hash");
   data["cm_hash"] = Preferences::GetString("chipmaster_metadata_hash");
 }
 
 std::string KnownPlayerId() {
-  const auto models = ModelsManager::Instance();
-  const auto id = models ? models->PlayerId() : "";
+  const auto id = ModelsManager::Instance() ? Models().PlayerId() : "";
   return id.empty() || id == "0" ? Preferences::GetString("playerId") : id;
 }
 

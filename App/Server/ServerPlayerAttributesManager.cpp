@@ -2,14 +2,14 @@
 
 #include "App/AppManager.h"
 #include "App/Session/ModelsManager.h"
+#include "Core/Server/ServerPush.h"
 #include "Core/Base/VSLLogger.h"
 #include "Engine/Data/Format.h"
 
 namespace Vostrel {
 
 bool ServerPlayerAttributesManager::HasFlag(const std::string& key) {
-  const auto models = ModelsManager::Instance();
-  if (models && models->playerModel && models->playerModel->playerAttributes.contains(key)) return true;
+  if (Models().playerModel && Models().playerModel->playerAttributes.contains(key)) return true;
   VSLLogger::LogWarning("No Attribute data found for feature " + key);
   return false;
 }
@@ -24,7 +24,12 @@ void ServerPlayerAttributesManager::RequestPlayerAttributeUpdate(const std::stri
 void ServerPlayerAttributesManager::OnPlayerAttributeUpdateResponse(const PlayerAttributesChangedResponse& response) {
   if (response.error) return VSLLogger::LogException("Player attributes response error.");
   VSLLogger::Log(Format("Updating player attributes {0} with value {1}", response.key, response.value));
-  ModelsManager::Instance()->TryUpdatePlayerAttributes(response.key, response.value);
+  Models().TryUpdatePlayerAttributes(response.key, response.value);
 }
+
+namespace {
+const ServerPushes attributePushes{
+    {"set_player_attribute", Push<ServerPlayerAttributesManager::OnPlayerAttributeUpdateResponse>}};
+}  // namespace
 
 }  // namespace Vostrel

@@ -10,7 +10,7 @@ void PurchaseDataReponse::PurchaseData::Describe(Description<PurchaseData>& d) {
 void PurchaseDataReponse::Describe(Description<PurchaseDataReponse>& d) {
   using T = PurchaseDataReponse;
   d.Base<VSLBaseResponse>();
-  d.Fields<&T::previous_ltv, &T::purchase_data, &T::golden_spin_results>();
+  d.Fields<&T::previous_ltv, &T::purchase_data>();
 }
 
 void ConsumedFreeOfferResponse::Describe(Description<ConsumedFreeOfferResponse>& d) {

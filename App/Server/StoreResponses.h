@@ -17,7 +17,6 @@ struct PurchaseDataReponse : VSLBaseResponse {
   };
   float previous_ltv = 0;
   std::optional<PurchaseData> purchase_data;
-  std::optional<WheelWinData> golden_spin_results;
   static void Describe(Description<PurchaseDataReponse>& d);
 };
 

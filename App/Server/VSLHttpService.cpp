@@ -16,13 +16,12 @@ std::chrono::milliseconds Milliseconds(float seconds) {
 }  // namespace
 
 Task<VSLHttpResponse> VSLHttpService::Exchange(VSLHttpRequest request) {
-  const auto models = ModelsManager::Instance();
-  std::string url = models->configData.RestApiUrl;
+  std::string url = Models().configData.RestApiUrl;
   for (const auto& part : request.Path) url += "/" + part;
 
   HttpRequest call(request.HttpMethod, url);
   for (const auto& [name, value] : request.Headers) call.Header(name, value);
-  call.Header("cid", models->PlayerId()).Header("Content-Type", "application/json");
+  call.Header("cid", Models().PlayerId()).Header("Content-Type", "application/json");
   if (!request.Body.IsNone()) call.Body(VSLJsonParsers::HttpWriter().Text(request.Body));
   call.Timeout(Milliseconds(request.ReadTimeout)).ConnectTimeout(Milliseconds(request.ConnectTimeout));
   call.Retries(request.MaxRetries);

@@ -107,8 +107,7 @@ struct ConfigModel {
   std::string RestApiUrl;
 
   // ---- Features, as the server sent them
-  std::optional<SlotConfiguration> reelvaneConfig;
-  Json RabbitHuntConfiguration, ftue_config, bottomBarResponse;
+  Json ftue_config, bottomBarResponse;
   VSLTopBarConfig topbar_config;
   std::optional<PhoneVerificationConfigResponse> phoneVerification;
   std::optional<LoginResponse::CameraMuteSettings> cameraMuteSettings;

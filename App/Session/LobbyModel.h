@@ -40,7 +40,6 @@ struct LobbyModel {
   NextOpen nextOpen;
   std::vector<std::string> tips;
   std::optional<LoginResponse::TableArtData> tableArtData;
-  Json faceDetectionData, readyRoomResponse, builderModel, rewardCalendar;
   std::int64_t inviteBonus = 0;
   bool firstTimeInLobby = false;
   ReboostData reboostData;
@@ -51,20 +50,6 @@ struct LobbyModel {
   // Null when there is none of that id.
   const VSLTableData* GetTableData(std::int32_t tableId) const;
   VSLTableData* GetTableData(std::int32_t tableId);
-};
-
-// The table that the player joined.
-struct JoinedGameModel {
-  std::int32_t seat = 0;
-  bool isPrivate = false;
-  std::int32_t tableId = 0;
-  std::string tableSessionId;
-  std::int64_t tablelow = 0, tablelimit = 0, sb = 0, bb = 0;
-  std::string joinType;
-  bool enableQuickJoin = false;
-  VSLTableData::GameType gameType = VSLTableData::GameType::Regular;
-
-  std::string GetTableBgType() const { return isPrivate ? "f" : "s"; }
 };
 
 }  // namespace Vostrel

@@ -24,7 +24,7 @@ namespace {
 const Registered<ModelsManager> registered;
 
 constexpr std::int32_t DEFAULT_CAMERA_TIMEOUT = 15;
-constexpr std::string_view slotHashKey = "reelvane_data_hash", passwordKey = "playerPass",
+constexpr std::string_view passwordKey = "playerPass",
                            laterKey = "authenticator_phone_verification_later_button_click_key",
                            tempPhoneKey = "authentication_temp_phone_number",
                            tempCountryKey = "authentication_temp_phone_country_code_index",
@@ -73,7 +73,6 @@ void ModelsManager::Init() {
   for (const auto& toggle : SettingsModel::Toggles()) {
     settingsData.*toggle.enabled = Preferences::GetInt(toggle.id, settingsData.*toggle.enabled) == 1;
   }
-  lastMinimize = DateTime::UtcNow();
 }
 
 // ---- The player
@@ -109,10 +108,6 @@ void ModelsManager::CreatePlayerData(const AuthenticationResponse& response) {
     player->createPrivateTableStrategy =
         static_cast<PrivateTableStrategy>(login.create_private_table_strategy);
   }
-  player->elevator = playerModel && !playerModel->elevator.is_null() ? playerModel->elevator : login.elevator;
-  player->seasonPassLoginData = login.season_pass;
-  player->PachinkoSettingsData = login.PachinkoSettings;
-  if (reply.lobby_data) player->facetime_model = reply.lobby_data->facetime;
   if (!IsBlank(userPass))
     player->password = userPass;
   else if (!login.password.empty())
@@ -168,7 +163,7 @@ void ModelsManager::Logout() {
   userName.clear();
   userPass.clear();
   userEmail.clear();
-  ResetGameData();
+  LoggedOut.SafeInvoke();
 }
 
 void ModelsManager::CheckDeleteAccount(const AuthenticationResponse& response) {
@@ -289,10 +284,6 @@ const VSLTableData* ModelsManager::GetTableDataById(std::int32_t tableId) const 
 
 void ModelsManager::CreateLobbyData(const LoginResponse::LobbyData& lobby) {
   auto model = std::make_shared<LobbyModel>();
-  model->faceDetectionData = lobby.face_detection;
-  model->readyRoomResponse = lobby.ready_room;
-  model->builderModel = lobby.builder;
-  model->rewardCalendar = lobby.reward_calendar;
   model->currentTableConfigId = lobby.tables_config_id;
   model->inviteBonus = lobby.inviteBonus;
   model->isReboostEnabled = lobby.reboost_enable;
@@ -341,30 +332,6 @@ void ModelsManager::UpdateConfigData(const ConfigResponse::ConfigData& config) {
     invitePushDisabledModel = std::make_shared<InvitePushDisabledModel>(*config.disabled_push_popup_data);
   }
   if (!analyticsConfigurationModel.IsValid()) AnalyticsConfiguration::Take(config.pipeline_analytics_data);
-}
-
-void ModelsManager::UpdateReelVaneData(std::optional<SlotConfiguration> configuration) {
-  auto& slot = configData.reelvaneConfig;
-  slot = std::move(configuration).value_or(SlotConfiguration());
-  if (!slot->enabled) return;
-  // The server leaves out the settings that this phone has already.
-  const auto savedHash = Preferences::GetString(slotHashKey);
-  if (slot->config_data && !slot->config_data->hash.empty()) {
-    if (!savedHash.empty()) Preferences::DeleteKey(savedHash);
-    Preferences::SetString(slotHashKey, slot->config_data->hash);
-    Preferences::SetString(slot->config_data->hash, FieldNameJson().Text(*slot->config_data));
-    Preferences::Save();
-    return;
-  }
-  const auto saved = savedHash.empty() ? "" : Preferences::GetString(savedHash);
-  slot->enabled =
-      !saved.empty() && Guarded([&] { slot->config_data = FieldNameJson().Read<ConfigData>(saved); });
-}
-
-std::string ModelsManager::GetSlotHash() const {
-  const auto& slot = configData.reelvaneConfig;
-  return slot && slot->config_data && !slot->config_data->hash.empty() ? slot->config_data->hash
-                                                                       : Preferences::GetString(slotHashKey);
 }
 
 void ModelsManager::SetAppSettingsToggleData(const std::string& id, bool isOn) {

@@ -2,18 +2,11 @@
 
 #include "App/Analytics/PipelineAnalyticsData.h"
 #include "App/Server/AuthenticationResponse.h"
-#include "App/Server/SocialResponses.h"
-#include "App/Server/StoreResponses.h"
-#include "App/Server/TableResponses.h"
 #include "App/Session/ConfigModel.h"
 #include "App/Session/ConversionDataStorage.h"
-#include "App/Session/GameModel.h"
-#include "App/Session/GiftsModel.h"
-#include "App/Session/InviteModels.h"
 #include "App/Session/LobbyModel.h"
 #include "App/Session/PlayerModel.h"
 #include "App/Session/SettingsModel.h"
-#include "App/Session/WheelModels.h"
 #include "Core/Base/VSLSingleton.h"
 #include "Core/Data/IVSLPlayerState.h"
 #include "Core/Events/VSLScreenEvents.h"
@@ -21,19 +14,16 @@
 
 namespace Vostrel {
 
-class HUDManager;
-
-// What the sign-in screen is told when the game comes back.
-struct MinimizedGameData {
-  std::int32_t minimizedSeconds = 0;
+// The link that brought the player to install the game.
+struct InviteModel {
+  std::string invite_code, referrer_id;
 };
 
 // How a new player is shown around.
 enum class NewUserState : std::int32_t { None, FTUE, QuickReadyRoom };
 
-// All that the client knows of the session: the player, the lobby, his table and the server's configuration.
-// What the server sends comes in by an operation below; screens read the models, which are none until the
-// server has sent them.
+// The player, where he is, and what the server has configured. What it sends comes in by an operation below; screens
+// read the models, which are none until then. Features have models of their own.
 class ModelsManager : public VSLSingleton<ModelsManager>, public IVSLPlayerState {
  public:
   static void Describe(Description<ModelsManager>& d);
@@ -54,6 +44,9 @@ class ModelsManager : public VSLSingleton<ModelsManager>, public IVSLPlayerState
   std::string advertisingID = "missing";
 
   bool AllowedToPlayWithoutCameraAndMic() const { return _allowedToPlayWithoutCameraAndMicServer; }
+  void AllowToPlayWithoutCameraAndMic(bool isAllowed) { _allowedToPlayWithoutCameraAndMicServer = isAllowed; }
+  // The balance is about to change again.
+  static bool IsPurchasing();
   bool isRegisteredWithFacebook() const;
   bool IsNewUserFlow() const { return newUserState != NewUserState::None; }
   void ResetNewUserState() { newUserState = NewUserState::None; }
@@ -69,6 +62,7 @@ class ModelsManager : public VSLSingleton<ModelsManager>, public IVSLPlayerState
   void UpdateReboostActive(bool isActive);
   void SavePlayerData();
   void Logout();
+  Callback<> LoggedOut;  // features forget what they know of the player
 
   // Chips that a new player gets for the way in which he registered; they are taken off the balance until
   // they are shown to arrive.
@@ -83,78 +77,25 @@ class ModelsManager : public VSLSingleton<ModelsManager>, public IVSLPlayerState
   std::optional<std::int32_t> FtueState(const std::string& feature) const override;
   void TryUpdateFeatureFTUEState(const std::string& feature, std::int32_t bits) override;
 
-  // ---- The lobby and its wheels
+  // ---- Where he is
   std::shared_ptr<LobbyModel> lobbyData;
-  std::shared_ptr<PrivateGameInvitesModel> privateGameInvitesData;
-  std::shared_ptr<LuckyWheelModel> luckyWheelData;
-  std::shared_ptr<Vostrel::GoldenWheelModel> GoldenWheelModel;
   bool isFirstLobby = true;  // it hasn't been shown yet in this run
-  bool hasLobbyInvitations = false, isLobbyInvitaionsOpen = false;
+  bool isInsideGame = false;
+  std::int32_t curGameId = 0, curTableId = 0;  // 0: at no table
+  std::int32_t currentGameNo = -2;
+  std::string tableSessionId = "none";
 
   // Null when there is no such table.
   const VSLTableData* GetTableDataById(std::int32_t tableId) const;
   const VSLTableData* GetCurrentTableData() const { return GetTableDataById(curTableId); }
-
   void CreateLobbyData(const LoginResponse::LobbyData& lobby);
   void SetTableArtData(const LoginResponse::LoginData& login);
-  void UpdateRabbitHunt(const Json& configuration) { configData.RabbitHuntConfiguration = configuration; }
-  void CreatePrivateGameInvites(const PrivateGameInvitesResponse& response);
-  void CreateLuckyWheelData(const WheelData& wheel);
-  void UpdateWheelData(const SpinWheelResponse& response);
-  void CreateGoldenWheelData(const GoldenWheelResponse& response);
-  void UpdateGoldenWheelData(const WheelWinData& spin);
-  void ClearLuckyWheelCounter();
-
-  // ---- The player's table
-  std::shared_ptr<GameModel> gameData;  // the hand in progress
-  std::shared_ptr<JoinedGameModel> joinedGameData;
-  std::shared_ptr<GameInvitesStatusModel> gameInvitesStatusData;
-  std::shared_ptr<MiniGameModel> miniGameData;
-  std::shared_ptr<GiftsModel> giftsData;
-  JoinGameResponse::VideoSettings video_settings_game;
-  Json bet_status;  // of the bet on the flop
-  std::int32_t curGameId = 0, curTableId = 0, rejoinGameId = 0;
-  std::int32_t gameIdError = 0;  // of the last table that couldn't be joined
-  std::int64_t buyIn = 0;
-  std::string joinType;
-  bool isInsideGame = false, IsJoiningTable = false;
-  bool isNewTableFromTable = false, isRejoinGame = false,
-       isFriendJoinGame = false;  // how the next join comes about
-  std::int32_t currentGameNo = -2;
-  std::int32_t totalSeats = 5;
-  std::int32_t gameInvitesWaitTimer = 60, gameInvitesRmoveTimer = 120;  // seconds
-  Callback<std::int32_t> PlayerTurnTimerUpdated;                        // with the seconds left
-
-  bool isPlayerTurn() const;
-  bool IsTableEmpty() const { return !gameData || gameData->players.size() < 2; }
-  bool IsPlayerWaitForNextHand() const;
-  bool IsCurrentTableQuickJoinEnabled() const;
-  bool isActionResendEnabled() const { return configData.isActionResendEnabled; }
-  bool CanShowReboostFtue() const;
-
-  void CreateGameData(const PokerResponse& response, bool updateBank);
-  void CreateJoinedTableData(const JoinGameResponse::JoinData& join);
-  void CreateMiniGameData(const JoinGameResponse::MiniGameData& race);
-  void UpdateMiniGameData(const MiniGameRaceResponse::RaceData& race);
-  void CreateGameInvites(const JoinGameInvitesStatusResponse& response);
-  void UpdateGameInvites(const std::vector<GameInvitesStatusModel::PlayerData>& players);
-  void UpdateGameInvitesOnlineUser(const std::string& username);
-  bool RemoveGameInvites(const std::string& username);
-  void CreateGiftsData(const GiftsResponse& response);
-  void ResortGiftList();
-  void UpdateOnSitOut(const SitoutResponse& response);
-  bool CheckForRejoinData();
-  void ClearGameData();
-  void ResetGameData();
 
   // ---- Configuration and settings
   std::shared_ptr<InvitePushDisabledModel> invitePushDisabledModel;
   PipelineAnalyticsData analyticsConfigurationModel;  // the server's
 
   void UpdateConfigData(const ConfigResponse::ConfigData& config);
-  void UpdateReelVaneData(std::optional<SlotConfiguration> configuration);
-  // The hash of the slot machine's configuration that this phone has.
-  std::string GetSlotHash() const;
   void SetAppSettingsToggleData(const std::string& id, bool isOn);
 
   // ---- Links that brought the player here
@@ -175,29 +116,12 @@ class ModelsManager : public VSLSingleton<ModelsManager>, public IVSLPlayerState
   void SetLaterButtonClickedPhoneVerification();
   bool HasClikedLaterButtonPhoneVerification() const;
 
-  // ---- Away from the game
-  DateTime lastMinimize, lastMinimizeForLuckyWheel;
-  std::int32_t minimizedSeconds = 0;
-
   void Init() override;
-  void OnApplicationPause(bool isPaused) override;
 
  private:
-  void TakeOwnSeat(const GameModel::PlayerOnTableData& seat, bool updateBank);
-  void OnTurnTimer(std::int32_t secondsLeft);
-  // The balance is about to change again.
-  static bool IsPurchasing();
-  void CheckGameInvitesStatus();
-  Routine LuckyWheelCounter(double seconds);
-  void RestartLuckyWheelCounter();
-  void SetLuckyWheelNotification() const;
-  void OnAway(VSLScreensEnum screen);
-  void OnBack(HUDManager& hud);
-  void OnBackAtTable(HUDManager& hud);
-  void OnBackInLobby();
-
   bool _allowedToPlayWithoutCameraAndMicServer = false;
-  RoutineHandle _luckyWheelCounter;
 };
+
+inline ModelsManager& Models() { return *ModelsManager::Instance(); }
 
 }  // namespace Vostrel

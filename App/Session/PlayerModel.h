@@ -57,8 +57,6 @@ struct PlayerModel {
 
   // ---- By feature, as the server keeps them
   std::map<std::string, std::int32_t> ftueStates, playerAttributes;
-  std::optional<LoginResponse::SeasonPassLoginData> seasonPassLoginData;
-  Json facetime_model, elevator, PachinkoSettingsData, AlbumSettingsData;
 
   bool HasFacebook() const { return !facebookId.empty() && facebookId != "NULL"; }
   std::string LoginTypes() const;  // "ghost, fb"

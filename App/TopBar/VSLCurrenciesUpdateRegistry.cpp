@@ -62,7 +62,7 @@ void Registry::UpdateCurrencies() {
   for (const auto& [currency, amount] : VSLCurrenciesModel(*balances)) {
     if (currency != VSLCurrency::xp) {
       UpdateCurrencyTexts(currency, amount);
-    } else if (const auto player = ModelsManager::Instance()->playerModel) {
+    } else if (const auto player = Models().playerModel) {
       UpdateExperience(player->playerLevel, player->playerLevelPrg);
     }
   }

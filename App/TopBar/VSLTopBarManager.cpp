@@ -51,7 +51,7 @@ VSLBaseTopBarView* VSLTopBarManager::TryGetOrCreateTopBarOfType(VSLTopBarType ty
 void VSLTopBarManager::Fill(VSLTopBarType type, VSLBaseTopBarView& bar) {
   for (const auto& [currency, element] : _itemsConfigs.at(type)) {
     if (currency == VSLCurrency::xp) {
-      const auto player = ModelsManager::Instance()->playerModel;
+      const auto player = Models().playerModel;
       if (player) bar.UpdateProgression(player->playerLevel, player->playerLevelPrg);
       continue;
     }

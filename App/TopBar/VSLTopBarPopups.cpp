@@ -4,8 +4,8 @@
 #include "Core/Base/VSLLogger.h"
 #include "Core/Economy/VSLAfterPurchaseData.h"
 #include "Core/Services/VSLServiceLocator.h"
-#include "Features/Builder/DiamondsDialogInput.h"
-#include "Features/Elevator/IVSLElevatroService.h"
+#include "App/Dialogs/DiamondsDialogInput.h"
+#include "App/TopBar/IVSLElevatroService.h"
 
 namespace Vostrel {
 namespace {

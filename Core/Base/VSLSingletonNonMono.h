@@ -6,12 +6,14 @@
 namespace Vostrel {
 
 // A plain object with one instance, made when first asked for. Its injected fields are filled before Init, with the
-// services that are there at that moment.
+// services that are there at that moment. When the program starts anew, with other services, so does the object.
 template <class T>
 class VSLSingletonNonMono : public Object {
  public:
   static Ref<T> Instance() {
+    if (_instance && _program != VSLServiceLocator::Program()) Reset();
     if (!_instance) {
+      _program = VSLServiceLocator::Program();
       TypeOf<T>();
       _instance = new T();
       InitializeServices(*_instance);
@@ -31,7 +33,8 @@ class VSLSingletonNonMono : public Object {
   virtual void Init() {}
 
  private:
-  static inline T* _instance = nullptr;  // stays until the process ends
+  static inline T* _instance = nullptr;
+  static inline std::size_t _program = 0;
 };
 
 }  // namespace Vostrel

@@ -1,6 +1,5 @@
 #include "Core/Dialogs/VSLBaseDialog.h"
 
-#include "App/Dialogs/DialogsManager.h"
 #include "Core/Data/VSLSoundsEnum.h"
 #include "Engine/Sound/Sound.h"
 #include "Engine/UI/Canvas.h"
@@ -78,7 +77,7 @@ void VSLBaseDialog::FadeOut() {
 
 void VSLBaseDialog::FadeOutComplete() {
   Clear();
-  if (const auto dialogs = DialogsManager::Instance()) dialogs->OnCloseDialogComplete(GetNode());
+  ClosedByItself.SafeInvoke(GetNode());
   OnDialogClosed.SafeInvoke(this);
 }
 

@@ -38,6 +38,7 @@ class VSLBaseDialog : public VSLBaseMono {
   bool HideGameUIWhenShown = true;
   Boxed Data;  // of the last Initialize
   Callback<VSLBaseDialog*> OnDialogClosed;
+  static inline Callback<Node&> ClosedByItself;  // any of them, for who keeps it for the next time
 
   void OnCreated() override;
   void OnDisabled() override { StopAnimation(); }  // so that nothing closes a hidden dialog once more

@@ -6,14 +6,6 @@
 #include "Engine/Data/Format.h"
 
 namespace Vostrel {
-namespace {
-
-icu::UnicodeString Unicode(std::string_view text) {
-  return icu::UnicodeString::fromUTF8({text.data(), static_cast<int>(text.size())});
-}
-
-}  // namespace
-
 std::string VSLGeneralUtils::ShortString(std::string_view text, std::size_t limit, std::string_view suffix) {
   std::size_t characters = 0;
   for (std::size_t i = 0; i < text.size(); ++i) {
@@ -29,7 +21,7 @@ bool VSLGeneralUtils::IsValidFacebookID(std::string_view avatarId) {
 
 std::string VSLGeneralUtils::NormalizedString(std::string_view text) {
   std::string lower;
-  Unicode(text).toLower().toUTF8String(lower);
+  icu::UnicodeString::fromUTF8({text.data(), static_cast<int>(text.size())}).toLower().toUTF8String(lower);
   std::erase_if(lower, [](char c) { return c == '_' || c == '-' || c == ' ' || c == '\''; });
   return std::string(Trimmed(lower));
 }
@@ -46,7 +38,7 @@ std::string VSLGeneralUtils::ToHex(std::string_view text, std::string_view separ
 
 std::string VSLGeneralUtils::GetNumbers(std::string_view text) {
   std::string digits;
-  const auto characters = Unicode(text);
+  const auto characters = icu::UnicodeString::fromUTF8({text.data(), static_cast<int>(text.size())});
   for (int i = 0; i < characters.length(); i = characters.moveIndex32(i, 1)) {
     if (const auto c = characters.char32At(i); u_isdigit(c)) icu::UnicodeString(c).toUTF8String(digits);
   }

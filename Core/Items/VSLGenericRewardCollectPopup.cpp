@@ -1,6 +1,6 @@
 #include "Core/Items/VSLGenericRewardCollectPopup.h"
 
-#include "App/Screens/HUDManager.h"
+#include "Core/Popups/IVSLPopupSurroundings.h"
 
 namespace Vostrel {
 namespace {
@@ -17,7 +17,7 @@ void VSLGenericRewardCollectPopup::Describe(Description<VSLGenericRewardCollectP
 void VSLGenericRewardCollectPopup::Init(std::shared_ptr<VSLBasePopupData> popupData) {
   VSLBasePopupOf::Init(std::move(popupData));
   InjectedData->CloseActions.Add([] {
-    if (const auto hud = HUDManager::Instance()) hud->EnableUI(true, false);
+    if (const auto game = IVSLPopupSurroundings::Current) game->ShowScreenUI();
   });
   // The server's answer may be faster than the opening.
   InjectedData->ClaimActions.Add(this, &VSLGenericRewardCollectPopup::CloseOnceOpen);

@@ -1,6 +1,5 @@
 #include "Core/Items/VSLItemsService.h"
 
-#include "App/Dialogs/DialogsManager.h"
 #include "Core/Data/VSLJsonParsers.h"
 #include "Core/Economy/VSLCurrenciesAssetsProvider.h"
 #include "Core/Economy/VSLCurrenciesService.h"
@@ -9,6 +8,7 @@
 #include "Core/Items/VSLItemDataConverter.h"
 #include "Core/Items/VSLItemsPushData.h"
 #include "Core/Items/VSLOnItemsRewardEvent.h"
+#include "Core/Popups/IVSLPopupSurroundings.h"
 #include "Core/Items/VSLPacksDataResponse.h"
 #include "Core/Server/IVSLSocketIOService.h"
 
@@ -41,7 +41,8 @@ Task<> VSLItemsService::OnCurrencyRewards(VSLItemsPushData push) {
   RewardsClaimed(push.items);
   const auto creating = _factoryService->RequestAssetCreate<Node>("general_rewards/InGameCurrencyRewardToast");
   const Ref<Node> toast = co_await creating;
-  if (toast) DialogsManager::Instance()->ShowDialogue("currency_reward_toast", toast.Get(), push, true);
+  const auto game = IVSLPopupSurroundings::Current;
+  if (toast && game) game->ShowToaster("currency_reward_toast", *toast, push);
 }
 
 // ---- Claiming

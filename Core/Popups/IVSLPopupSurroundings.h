@@ -1,10 +1,12 @@
 #pragma once
 
 #include "Core/Base/Vostrel.h"
+#include "Engine/Data/Boxed.h"
+#include "Engine/Scene/Node.h"
 
 namespace Vostrel {
 
-// What else the game shows, and what popups therefore wait for. The game implements it.
+// What else the game shows, beside popups and dialogs. The game implements it.
 class IVSLPopupSurroundings {
  public:
   virtual ~IVSLPopupSurroundings() = default;
@@ -12,6 +14,11 @@ class IVSLPopupSurroundings {
   // A dialog, a toaster, a wheel, or the introduction of a new player.
   virtual bool IsAnyDialogShowing() const = 0;
   virtual float LobbyDelaySeconds() const = 0;
+
+  // The screen's own interface, which popups hide.
+  virtual void ShowScreenUI() {}
+  // Shows a ready toaster after those before it.
+  virtual void ShowToaster(std::string_view type, Node& toaster, const Boxed& data) {}
 
   // None: nothing is ever in the way.
   static inline Ref<IVSLPopupSurroundings> Current;

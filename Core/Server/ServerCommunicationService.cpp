@@ -58,9 +58,9 @@ Routine ServerCommunicationService::RunTimeout(std::string eventName) {
   FailAll(eventName, {VSLServerMessageError::TimedOut, "Request " + eventName + " timed out"});
 }
 
-void ServerCommunicationService::OnReply(const std::string& eventName, std::string_view text) {
+void ServerCommunicationService::OnReply(const std::string& eventName, const Json& answer) {
   for (const auto& message : Take(eventName)) {
-    Guarded([&] { message->RunGotReply(text, message->IsUseVSLSerializer); });
+    Guarded([&] { message->RunGotReply(answer, message->IsUseVSLSerializer); });
   }
 }
 

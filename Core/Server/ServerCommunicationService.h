@@ -1,7 +1,9 @@
 #pragma once
 
 #include "Core/Base/VSLSingleton.h"
+#include "Core/Server/VSLBaseResponse.h"
 #include "Core/Server/VSLServerMessage.h"
+#include "Engine/Loop/Task.h"
 
 namespace Vostrel {
 
@@ -26,7 +28,7 @@ class ServerCommunicationService : public VSLSingleton<ServerCommunicationServic
   Routine WaitAndSend(std::shared_ptr<VSLServerMessageBase> message, bool runTimeout, float timeoutSec,
                       float pollIntervalSec);
   Routine RunTimeout(std::string eventName);
-  void OnReply(const std::string& eventName, std::string_view text);
+  void OnReply(const std::string& eventName, const Json& answer);
   void OnDisconnect();
   void FailAll(const std::string& eventName, const VSLServerMessageError& error);
   // They are no longer waited for.
@@ -34,5 +36,40 @@ class ServerCommunicationService : public VSLSingleton<ServerCommunicationServic
 
   std::map<std::string, Pending> _currentMessages;
 };
+
+// The reply, or why there is none. A reply that tells of an error is there, but no good.
+template <class Reply>
+struct Answer {
+  std::optional<Reply> reply;
+  VSLServerMessageError error;
+
+  explicit operator bool() const { return reply && error.ErrorCode == 0 && error.Message.empty(); }
+  const Reply* operator->() const { return &*reply; }
+  const Reply& operator*() const { return *reply; }
+};
+
+// Asks the game server and waits for its answer, 15 seconds at most:
+//
+//   const auto answer = co_await Ask<VaultResponse>("vault", {{"level", 7}});
+//   if (!answer) co_return ShowError(answer.error);
+template <class Reply>
+Task<Answer<Reply>> Ask(std::string event, std::initializer_list<std::pair<std::string_view, Boxed>> parameters = {},
+                        bool isUseVSLSerializer = true) {
+  const TaskSource<Answer<Reply>> source;
+  const auto message = std::make_shared<VSLServerMessage<Reply>>(
+      std::move(event),
+      [source](const Reply& reply) {
+        Answer<Reply> answer{reply, {}};
+        if constexpr (std::derived_from<Reply, VSLBaseResponse>) {
+          if (reply.IsError()) answer.error = {reply.error->code, reply.error->message};
+        }
+        source.Complete(std::move(answer));
+      },
+      [source](const VSLServerMessageError& error) { source.Complete(Answer<Reply>{std::nullopt, error}); },
+      isUseVSLSerializer);
+  for (const auto& [name, value] : parameters) message->AddParameter(name, value);
+  ServerCommunicationService::Instance()->SendMessage(message, true);
+  return source.Get();
+}
 
 }  // namespace Vostrel

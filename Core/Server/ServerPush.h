@@ -1,11 +1,10 @@
 #pragma once
 
 #include <string_view>
-#include <vector>
 
 #include "Core/Data/VSLJsonParsers.h"
 
-// What the game server sends by itself. A file of handlers ends with the table of its events:
+// What the game server sends by itself, answers to requests too. A file of handlers ends with the table of its events:
 //
 //   void OnGotContacts(const ContactsResponse& response) { ... }
 //
@@ -18,46 +17,49 @@
 namespace Vostrel {
 
 struct ServerPush {
-  const char* event;
-  void (*handle)(std::string_view text);
+  std::string_view event;
+  void (*handle)(const Json& message);
 };
 
 class ServerPushes {
  public:
-  ServerPushes(std::initializer_list<ServerPush> pushes) { All().insert(All().end(), pushes); }
+  ServerPushes(std::initializer_list<ServerPush> pushes) : ServerPushes(pushes, false) {}
 
-  // Of all files.
-  static std::vector<ServerPush>& All() {
-    static std::vector<ServerPush> all;
-    return all;
-  }
+  // Calls all who listen to the event; those of the table only while the player sits at one.
+  static void Tell(std::string_view event, const Json& message, bool isAtTable);
+
+ protected:
+  ServerPushes(std::initializer_list<ServerPush> pushes, bool isOfTable);
+};
+
+// Events that are heard only while the player sits at a table.
+struct TablePushes : ServerPushes {
+  TablePushes(std::initializer_list<ServerPush> pushes) : ServerPushes(pushes, true) {}
 };
 
 namespace Detail {
 template <auto Handler>
-void ReadPush(std::string_view text, const JsonSerializer& serializer) {
-  if constexpr (std::invocable<decltype(Handler), std::string_view>) {
-    Handler(text);
-  } else if constexpr (std::invocable<decltype(Handler)>) {
+void ReadPush(const Json& message, const JsonSerializer& serializer) {
+  if constexpr (std::invocable<decltype(Handler)>) {
     Handler();
   } else {
     [&]<class Record>(void (*handler)(const Record&)) {
-      Record record;
-      if (serializer.Read(text, record)) handler(record);
+      if constexpr (std::same_as<Record, Json>) return handler(message);
+      else if (Record record; serializer.ReadJson(message, record)) handler(record);
     }(Handler);
   }
 }
 }  // namespace Detail
 
-// The handler takes a record whose members are called as its fields, or the text itself, or nothing.
+// The handler takes a record whose members are called as its fields, or the JSON itself, or nothing.
 template <auto Handler>
-void Push(std::string_view text) {
-  Detail::ReadPush<Handler>(text, FieldNameJson());
+void Push(const Json& message) {
+  Detail::ReadPush<Handler>(message, FieldNameJson());
 }
 // The record has the program's own JSON.
 template <auto Handler>
-void WirePush(std::string_view text) {
-  Detail::ReadPush<Handler>(text, VSLJsonParsers::Default());
+void WirePush(const Json& message) {
+  Detail::ReadPush<Handler>(message, VSLJsonParsers::Default());
 }
 
 }  // namespace Vostrel

@@ -19,10 +19,10 @@ const JsonSerializer& VSLServerMessageBase::SerializerFor(bool isUseVSLSerialize
   return isUseVSLSerializer ? VSLJsonParsers::Default() : FieldNameJson();
 }
 
-bool VSLServerMessageBase::ReadReply(std::string_view text, const JsonSerializer& serializer, const ValueType& type,
+bool VSLServerMessageBase::ReadReply(const Json& answer, const JsonSerializer& serializer, const ValueType& type,
                                      void* reply) {
   bool isRead = false;
-  Guarded([&] { isRead = serializer.ReadText(text, type, reply); });
+  Guarded([&] { isRead = serializer.ReadJson(answer, type, reply); });
   return isRead;
 }
 

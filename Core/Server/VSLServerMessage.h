@@ -4,12 +4,8 @@
 #include "Engine/Data/Boxed.h"
 #include "Engine/Data/Serializer.h"
 
-// A request to the game server, which answers with an event of the same name:
-//
-//   auto message = std::make_shared<VSLServerMessage<VSLVaultResponse>>(
-//       "vault", Callback(this, &Vault::OnReply), Callback(this, &Vault::OnFail));
-//   message->AddParameter("level", 7);
-//   ServerCommunicationService::Instance()->SendMessage(message, true);
+// A request to the game server, which answers with an event of the same name. Most are asked in one line, see Ask in
+// ServerCommunicationService.h.
 
 namespace Vostrel {
 
@@ -43,12 +39,12 @@ class VSLServerMessageBase {
   void AddParameter(std::string_view name, const Boxed& value);
   const JsonObject& Parameters() const { return _parameters; }
 
-  virtual void RunGotReply(std::string_view text, bool isUseVSLSerializer) = 0;
+  virtual void RunGotReply(const Json& answer, bool isUseVSLSerializer) = 0;
   void Fail(const VSLServerMessageError& error) const;
 
  protected:
   // False for a text that is no such reply, which is reported.
-  static bool ReadReply(std::string_view text, const JsonSerializer& serializer, const ValueType& type, void* reply);
+  static bool ReadReply(const Json& answer, const JsonSerializer& serializer, const ValueType& type, void* reply);
   static const JsonSerializer& SerializerFor(bool isUseVSLSerializer);
 
  private:
@@ -65,15 +61,15 @@ class VSLServerMessage : public VSLServerMessageBase {
 
   Callback<const T&> OnSuccess;
 
-  void RunGotReply(std::string_view text, bool isUseVSLSerializer) override {
+  void RunGotReply(const Json& answer, bool isUseVSLSerializer) override {
     T reply{};
-    if (ConvertReply(text, isUseVSLSerializer, reply)) OnSuccess(reply);
+    if (ConvertReply(answer, isUseVSLSerializer, reply)) OnSuccess(reply);
     else Fail({VSLServerMessageError::NotReadable, "Failed to parse server message"});
   }
 
  protected:
-  virtual bool ConvertReply(std::string_view text, bool isUseVSLSerializer, T& reply) {
-    return ReadReply(text, SerializerFor(isUseVSLSerializer), ValueTypeOf<T>(), &reply);
+  virtual bool ConvertReply(const Json& answer, bool isUseVSLSerializer, T& reply) {
+    return ReadReply(answer, SerializerFor(isUseVSLSerializer), ValueTypeOf<T>(), &reply);
   }
 };
 
@@ -86,8 +82,8 @@ class NewtonSoftServerMessage : public VSLServerMessage<T> {
       : VSLServerMessage<T>(std::move(eventName), std::move(onSuccess), std::move(onFail), false) {}
 
  protected:
-  bool ConvertReply(std::string_view text, bool, T& reply) override {
-    return this->ReadReply(text, EnumNameJson(), ValueTypeOf<T>(), &reply);
+  bool ConvertReply(const Json& answer, bool, T& reply) override {
+    return this->ReadReply(answer, EnumNameJson(), ValueTypeOf<T>(), &reply);
   }
 };
 

@@ -6,9 +6,6 @@
 namespace Vostrel {
 namespace {
 
-const std::set<std::string> kTableEvents{"gotPoker",    "gotRace", "gotHeartbeat", "gotTableGifts",
-                                         "tableNotice", "mission", "block_user",   "playermove"};
-
 // What goes to the log travels with crash reports.
 std::string_view WithoutSecrets(std::string_view text) {
   for (const std::string_view secret : {"password", "token", "Token"}) {
@@ -46,14 +43,6 @@ bool VSLSocketIOHandler::Send(std::string_view event, const JsonObject& data) {
   return _manager && _manager->Emit(event, {data});
 }
 
-std::string_view VSLSocketIOHandler::CurrentResponse() {
-  const auto* packet = SocketIo::CurrentPacket();
-  if (!packet || packet->arguments.empty()) return {};
-  const std::string_view text = packet->text;
-  const auto start = text.find(',') + 1;
-  return text.substr(start, text.size() - start - 1);
-}
-
 void VSLSocketIOHandler::OnConnectionEvent() {
   const std::string event = SocketIo::CurrentPacket()->event;
   if (event == "connect") IsSocketConnected = true;
@@ -69,12 +58,12 @@ void VSLSocketIOHandler::OnConnectionEvent() {
 }
 
 void VSLSocketIOHandler::OnPacket() {
-  const std::string event = SocketIo::CurrentPacket()->event;
-  const auto text = CurrentResponse();
-  VSLLogger::Log(event + " " + std::string(WithoutSecrets(text)));
-  OnGotEvent.SafeInvoke();
-  if (_isAtTable || !kTableEvents.contains(event)) Tell(event);
-  OnGotReply.SafeInvoke(event, text);
+  const SocketPacket& packet = *SocketIo::CurrentPacket();
+  const Json nothing;
+  const Json& message = packet.arguments.empty() ? nothing : packet.arguments[0];
+  VSLLogger::Log(std::string(WithoutSecrets(packet.text)));
+  OnGotEvent.SafeInvoke(packet.event, message);
+  OnGotReply.SafeInvoke(packet.event, message);
 }
 
 void VSLSocketIOHandler::OnError(const std::string& message) {
@@ -83,8 +72,8 @@ void VSLSocketIOHandler::OnError(const std::string& message) {
 }
 
 void VSLSocketIOHandler::Tell(const std::string& event) {
-  const auto found = _pushes.find(event);
-  if (found == _pushes.end()) return;
+  const auto found = _connectionEvents.find(event);
+  if (found == _connectionEvents.end()) return;
   const auto targets = found->second;
   targets.SafeInvoke();
 }

@@ -8,13 +8,7 @@
 
 namespace Vostrel {
 
-// The one connection to the game server. Whoever wants to hear of an event adds a target to it, which stays through
-// all connections:
-//
-//   handler->On("friends", this, &FriendsService::OnFriendAction);
-//   void FriendsService::OnFriendAction() { Read(VSLSocketIOHandler::CurrentResponse()); }
-//
-// "connect", "disconnect", "reconnect", "reconnecting" and "reconnect_attempt" tell of the connection itself.
+// The one connection to the game server. Its messages go to those who list them in their ServerPushes.
 class VSLSocketIOHandler : public Component {
  public:
   // None before the game has made its own.
@@ -31,23 +25,20 @@ class VSLSocketIOHandler : public Component {
 
   // Events of the table are heard only while the player sits at one.
   void UpdateGameEvents(bool isOn);
+  bool IsAtTable() const { return _isAtTable; }
 
+  // "connect", "disconnect", "reconnect", "reconnecting" and "reconnect_attempt", of this and all later connections.
   template <class... T>
   decltype(auto) On(std::string_view event, T&&... target) {
-    return _pushes[std::string(event)].Add(std::forward<T>(target)...);
+    return _connectionEvents[std::string(event)].Add(std::forward<T>(target)...);
   }
-  // Every message of the server, before those who listen to its name.
-  Callback<> OnGotEvent;
-  // The same after them, with the name and the text: for who waits for an answer.
-  Callback<const std::string&, std::string_view> OnGotReply;
+  // Every message of the server, and once more after those: for who waits for an answer.
+  Callback<const std::string&, const Json&> OnGotEvent, OnGotReply;
   // The server refused the connection.
   Callback<> OnClearSocket;
 
   // False without a connection.
   bool Send(std::string_view event, const JsonObject& data);
-
-  // The first argument of the message that is being handled, as text.
-  static std::string_view CurrentResponse();
 
   SocketIo* GetSocketManager() const { return _manager.get(); }
   std::string SocketID() const { return _manager ? _manager->Id() : ""; }
@@ -65,7 +56,7 @@ class VSLSocketIOHandler : public Component {
   static inline Ref<VSLSocketIOHandler> _instance;
 
   std::unique_ptr<SocketIo> _manager;
-  std::map<std::string, Callback<>> _pushes;
+  std::map<std::string, Callback<>> _connectionEvents;
   bool _isAtTable = false;
   std::int32_t _reconnectAttempts = 0;
 };

@@ -32,7 +32,8 @@ void VSLSocketIOService::Listen(const std::string& eventName, const ValueType& t
   *id = socket->On(eventName, [=, &type, callback = std::move(callback)] {
     if (once) Socket()->Off(eventName, *id);
     const std::unique_ptr<void, void (*)(void*)> message(type.create(), type.destroy);
-    VSLJsonParsers::Default().ReadText(VSLSocketIOHandler::CurrentResponse(), type, message.get());
+    const auto& arguments = SocketIo::CurrentPacket()->arguments;
+    if (!arguments.empty()) VSLJsonParsers::Default().ReadJson(arguments[0], type, message.get());
     callback(message.get());
   });
 }

@@ -7,6 +7,7 @@ namespace Vostrel {
 VSLServiceLocator* VSLServiceLocator::_instance = nullptr;
 
 VSLServiceLocator::VSLServiceLocator() {
+  ++_program;
   if (_instance) {
     VSLLogger::LogException("VSLServiceLocator already exists");
   } else {

@@ -32,6 +32,8 @@ class VSLServiceLocator {
 
   // Null before the boot.
   static VSLServiceLocator* Instance() { return _instance; }
+  // Counts the starts of the program in this process.
+  static std::size_t Program() { return _program; }
 
   // Set once the services that need a player have all reported.
   bool IsFinishedLoadingFeatures = false;
@@ -64,6 +66,7 @@ class VSLServiceLocator {
   void Map(VSLBaseService& service);
 
   static VSLServiceLocator* _instance;
+  static inline std::size_t _program = 0;
   std::vector<std::unique_ptr<VSLBaseService>> _built;
   std::unordered_map<const TypeInfo*, Mapped> _services;
 };

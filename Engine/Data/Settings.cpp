@@ -5,13 +5,13 @@
 namespace Engine {
 namespace {
 
-struct Values {
+struct Sources {
   JsonObject given;  // by whole key
   std::optional<Json> file;
 };
 
-Values& All() {
-  static Values values;
+Sources& All() {
+  static Sources values;
   return values;
 }
 

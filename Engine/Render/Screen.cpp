@@ -12,7 +12,7 @@
 namespace Engine {
 namespace {
 
-struct State {
+struct ScreenState {
   bool open = false, isHidden = false;
   bool mustDraw = true, isDrawn = false;  // this frame
   bool waitsForDisplay = false;
@@ -25,13 +25,13 @@ struct State {
   Painter painter;
 };
 
-State& Current() {
-  static State state;
+ScreenState& Current() {
+  static ScreenState state;
   return state;
 }
 
 void CloseDriver() {
-  State& state = Current();
+  ScreenState& state = Current();
   GlyphAtlas::Clear();
   Detail::ForgetTextureHandles();
   Device::Close();
@@ -58,7 +58,7 @@ void SetPixels(Vector2 pixels) {
 }
 
 bool OpenWindow(const Screen::Settings& settings) {
-  State& state = Current();
+  ScreenState& state = Current();
   const bool hidden = state.isHidden = settings.kind == Screen::Kind::Memory;
   if (hidden) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
   const bool hasVideo = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
@@ -89,7 +89,7 @@ Vector2 DrawableSize() {
 }  // namespace
 
 bool Screen::Open(const Settings& settings) {
-  State& state = Current();
+  ScreenState& state = Current();
   const bool needsDriver = settings.kind != Kind::Measured;
   if (needsDriver && state.window && state.isHidden != (settings.kind == Kind::Memory)) CloseDriver();
   if (needsDriver && !state.window && !OpenWindow(settings)) return false;
@@ -108,7 +108,7 @@ bool Screen::Open(const Settings& settings) {
 }
 
 void Screen::Close() {
-  State& state = Current();
+  ScreenState& state = Current();
   // The driver takes long to open, so that what nobody sees is kept for the next time.
   if (!state.isHidden) CloseDriver();
   state.open = false;
@@ -136,7 +136,7 @@ Vector2 Screen::ToWorld(Vector2 fraction) { return Vector2{fraction.x, 1 - fract
 void Screen::SetBackground(Color color) { Current().background = color; }
 
 void Screen::Draw() {
-  State& state = Current();
+  ScreenState& state = Current();
   state.isDrawn = false;
   if (!state.open) return;
   if (state.kind == Kind::Window && SDL_GetWindowFlags(state.window) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN)) {
@@ -153,7 +153,7 @@ void Screen::Draw() {
 }
 
 void Screen::Present() {
-  State& state = Current();
+  ScreenState& state = Current();
   if (!state.open || state.kind != Kind::Window) return;
   if (state.isDrawn) SDL_GL_SwapWindow(state.window);
   SetPixels(DrawableSize());

@@ -12,8 +12,6 @@ class IVSLBannersService : public virtual IVSLBaseService {
   virtual void RefreshBannerInfoData(const std::vector<std::int32_t>& banners) = 0;
   virtual void UpdateClaimedRewardBanner(const Json& claim) = 0;
   virtual void OnGotBannerViewResponse(const Json& view) = 0;
-  // The player was away for so long.
-  virtual void OnBackFromAppPause(std::int32_t seconds) = 0;
 };
 
 }  // namespace Vostrel

@@ -1,5 +1,6 @@
 #include "Features/Friends/ContactsManager.h"
 
+#include "App/AtStart.h"
 #include "App/Session/ModelsManager.h"
 #include "Engine/Assets/Assets.h"
 #include "Engine/Data/Format.h"
@@ -24,12 +25,12 @@ void ContactsManager::Init() {
 }
 
 std::string ContactsManager::AvatarId() const {
-  const auto player = ModelsManager::Instance()->playerModel;
+  const auto player = Models().playerModel;
   return player ? player->playerAvatar : "";
 }
 
 bool ContactsManager::HasSocialPicture() const {
-  const auto player = ModelsManager::Instance()->playerModel;
+  const auto player = Models().playerModel;
   return player && !player->facebookId.empty();
 }
 
@@ -40,5 +41,9 @@ Ref<Sprite> ContactsManager::GetDefaultAvatar(const std::string& avatarId) const
 Color ContactsManager::GetDefaultColor(const std::string& avatarId) const {
   return kColors[IndexOf(avatarId, kColors.size())];
 }
+
+namespace {
+const AtStart contactsStart{[] { ContactsManager::Instance(); }};
+}  // namespace
 
 }  // namespace Vostrel

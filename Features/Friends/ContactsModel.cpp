@@ -36,7 +36,7 @@ void ContactsModel::SelectContact(const Contact& contact, bool isSelected) {
   }
   selectedContacts.insert(selectedContacts.begin(), contact);
   const bool isOutOfReach = !contact->notificationsAllowed || contact->notLoggedInRecently;
-  if (isOutOfReach && ModelsManager::Instance()->configData.is_disabled_push_active) {
+  if (isOutOfReach && Models().configData.is_disabled_push_active) {
     selectedContactsPushDisabled.insert(selectedContactsPushDisabled.begin(), contact);
   }
 }

@@ -32,7 +32,7 @@ void FallbackReportDialog::Initialize(const Boxed& data) {
   body = report ? Format(MESSAGE_FORMAT, report->playerSender, report->gameId, report->playerId, report->playerSeat,
                          report->timestamp)
                 : "";
-  blockButton->GetNode().SetActive(ModelsManager::Instance()->configData.isBlockMode);
+  blockButton->GetNode().SetActive(Models().configData.isBlockMode);
 }
 
 void FallbackReportDialog::Clear() {

@@ -3,6 +3,7 @@
 #include "App/Analytics/AnalyticsManager.h"
 #include "App/Analytics/AppsFlyerManager.h"
 #include "App/AppManager.h"
+#include "App/AtStart.h"
 #include "App/Screens/HUDManager.h"
 #include "App/Server/Requests.h"
 #include "App/Session/ModelsManager.h"
@@ -25,7 +26,7 @@ constexpr double SecondsToShare = 5;  // who is back earlier hasn't shared anyth
 constexpr std::int32_t SecondsBetweenHellos = 5 * 60;
 
 std::int64_t InviteBonus() {
-  const auto& lobby = ModelsManager::Instance()->lobbyData;
+  const auto& lobby = Models().lobbyData;
   return lobby ? lobby->inviteBonus : 0;
 }
 
@@ -38,13 +39,12 @@ void InviteSharing::Init() {
 // ---- Links
 
 void InviteSharing::OnInvite(const InviteLinkResponse& response) {
-  const auto models = ModelsManager::Instance();
-  if (!response.message.empty()) models->shareMessage = response.message;
+  if (!response.message.empty()) Models().shareMessage = response.message;
   if (!response.code.empty()) {
-    AppsFlyerManager::Instance()->GenerateInviteLink(response.code, models->PlayerId(),
+    AppsFlyerManager::Instance()->GenerateInviteLink(response.code, Models().PlayerId(),
                                                      {this, &InviteSharing::OnLinkGenerated});
   } else if (!response.link.empty()) {
-    models->mostRecentInviteLink = response.link;
+    Models().mostRecentInviteLink = response.link;
     GenerateShareDeeplink(response.link, response.message, InviteNewPlayerSource::none);
   } else {
     VSLLogger::LogException("OnInvite => error parsing invite link generation resposne " +
@@ -54,22 +54,21 @@ void InviteSharing::OnInvite(const InviteLinkResponse& response) {
 
 void InviteSharing::OnLinkGenerated(const std::string& link) {
   // Without a link the server would be asked again, for ever.
-  if (!link.empty()) GenerateShareDeeplink(link, ModelsManager::Instance()->shareMessage, InviteNewPlayerSource::none);
+  if (!link.empty()) GenerateShareDeeplink(link, Models().shareMessage, InviteNewPlayerSource::none);
 }
 
 void InviteSharing::GenerateShareDeeplink(const std::string& link, const std::string& message,
                                           InviteNewPlayerSource source, bool isNative) {
-  const auto hud = HUDManager::Instance();
   const auto clearLoader = [] {
-    if (const auto shown = HUDManager::Instance()) shown->ClearLoader();
+    Hud().ClearLoader();
   };
   if (Trimmed(link).empty()) {
     AppManager::Instance()->Send(VSLNetworkEnum::INVITE);
-    if (hud) hud->ShowLoader();
+    Hud().ShowLoader();
     return VSLCoroutineRunner::RunTimerThenMethod(3, clearLoader);
   }
   clearLoader();
-  const auto tableId = ModelsManager::Instance()->curTableId;
+  const auto tableId = Models().curTableId;
   if (source != InviteNewPlayerSource::none) {
     AnalyticsManager::Parameters parameters{{VSLDataKey::source, Boxed(EnumName(source))},
                                             {VSLDataKey::type, "chips"},
@@ -93,9 +92,9 @@ void InviteSharing::InviteLinkFromBanner(Callback<> shared) {
   *id = generated.Add(this, [id, shared](const std::string&, const std::string&) {
     AppManager::Instance()->onShareDeepLinkGenerated.Remove(*id);
     shared.SafeInvoke();
-    if (const auto hud = HUDManager::Instance()) hud->ClearLoader();
+    Hud().ClearLoader();
   });
-  if (const auto hud = HUDManager::Instance()) hud->ShowLoader();
+  Hud().ShowLoader();
   AppManager::Instance()->Send(VSLNetworkEnum::INVITE);
 }
 
@@ -109,13 +108,12 @@ Routine InviteSharing::ConfirmInvitation(InviteNewPlayerSource source) {
       if (touch.phase == TouchPhase::Began) co_return;
     }
   }
-  const auto models = ModelsManager::Instance();
   AnalyticsManager::LogEvent(
       VSLEventNames::invite_new_friends,
       {{VSLDataKey::reward, Boxed(TextHelper::CurrencyString(InviteBonus()))},
-       {VSLDataKey::login_type, Boxed(models->playerModel ? models->playerModel->LoginTypes() : "")},
+       {VSLDataKey::login_type, Boxed(Models().playerModel ? Models().playerModel->LoginTypes() : "")},
        {VSLDataKey::source, Boxed(EnumName(source))},
-       {VSLDataKey::table_id, models->isInsideGame ? models->curTableId : -1}});
+       {VSLDataKey::table_id, Models().isInsideGame ? Models().curTableId : -1}});
 }
 
 void InviteSharing::OnApplicationPause(bool isPaused) {
@@ -131,7 +129,7 @@ void InviteSharing::SendHelloNotification(const std::string& playerId) {
   if (Preferences::HasKey(key) && sinceLast >= 0 && sinceLast < SecondsBetweenHellos) {
     return VSLLogger::Log("Can't send Hello. Time limit per user");
   }
-  const auto& player = ModelsManager::Instance()->playerModel;
+  const auto& player = Models().playerModel;
   if (!player) return;
   Preferences::SetInt(key, now);
   const auto name = TextHelper::FirstName(player->playerDisplay);
@@ -147,7 +145,8 @@ void OnInvitePush(const InviteLinkResponse& response) {
   InviteSharing::Instance()->OnInvite(response);
 }
 
-const ServerPushes pushes{{"invite", Push<OnInvitePush>}};
+const AtStart sharingStart{[] { InviteSharing::Instance(); }};
+const ServerPushes sharingPushes{{"invite", Push<OnInvitePush>}};
 
 }  // namespace
 }  // namespace Vostrel

@@ -25,15 +25,14 @@ const std::string LOBBY_TABLE_CAROUSEL_BUNDLE_NAME = "lobby_table_carousel", kBa
 constexpr float kRetryPause = 3;
 
 void SendPlayerProfile() {
-  if (const auto id = ModelsManager::Instance()->PlayerId(); !id.empty())
+  if (const auto id = Models().PlayerId(); !id.empty())
     AppManager::Instance()->Send(VSLNetworkEnum::PROFILE, Boxed(id));
   else
     VSLLogger::LogException("SendPlayerProfile ERROR - playerId is NULL");
 }
 
 void ShareInvite() {
-  const auto models = ModelsManager::Instance();
-  InviteSharing::Instance()->GenerateShareDeeplink(models->mostRecentInviteLink, models->shareMessage,
+  InviteSharing::Instance()->GenerateShareDeeplink(Models().mostRecentInviteLink, Models().shareMessage,
                                                    InviteNewPlayerSource::lobby);
 }
 
@@ -45,21 +44,20 @@ void LobbyScreen::OnCreated() {
     popups->MainCanvas()->CleanMainCanvas();
   }
   DialogsManager::Instance()->CloseAllDialogsBesides(kept);
-  HUDManager::Instance()->SetScreen(*this);
+  Hud().SetScreen(*this);
 }
 
 void LobbyScreen::Initialize(const Boxed& data) {
-  const auto models = ModelsManager::Instance();
   const auto topBars = VSLTopBarManager::Instance();
   if (auto* bar = topBars->TryGetOrCreateTopBarOfType(VSLTopBarType::lobby, *_topBarHolder)) {
     bar->GetNode().SetActive(true);
     topBars->SendTopBarViewedAnalytics(VSLTopBarType::lobby);
   }
   ++lobbyOpenCount;
-  if (models->lobbyData) models->lobbyData->firstTimeInLobby = IsFirstLobbyOpen();
+  if (Models().lobbyData) Models().lobbyData->firstTimeInLobby = IsFirstLobbyOpen();
   BaseScreen::Initialize(data);
-  models->IsJoiningTable = models->isInsideGame = false;
-  models->tempUsername.clear();
+  Models().isInsideGame = false;
+  Models().tempUsername.clear();
   SendPlayerProfile();
   StartRoutine(StartLobbyFlow());
 }
@@ -85,7 +83,7 @@ Routine LobbyScreen::StartLobbyFlow() {
   Guarded([this] { ShowBottomBar(); });
   OnReady();
   co_await GiveRegistrationReward();
-  ModelsManager::Instance()->ResetNewUserState();
+  Models().ResetNewUserState();
   if (popups) popups->OnStartLobyyFlow();
   if (const auto rewards = FindService<IVSLPendingRewardsService>()) rewards->OnLobbyReady(IsFirstLobbyOpen());
   GetService<IVSLEventsService>()->InvokeVSLEvent(VSLOnLobbyReadyEvent());
@@ -100,7 +98,7 @@ Routine LobbyScreen::LoadContent() {
     if (bundle) break;
     co_await Seconds(kRetryPause);
   }
-  const auto& configuration = ModelsManager::Instance()->configData.bottomBarResponse;
+  const auto& configuration = Models().configData.bottomBarResponse;
   if (!configuration.is_object()) co_return;
   FieldNameJson().ReadJson(configuration, _bottomBar);
   auto& name = _bottomBar.bundle_name;
@@ -134,13 +132,13 @@ void LobbyScreen::ShowBottomBar() {
 
 Routine LobbyScreen::GiveRegistrationReward() {
   std::int64_t amount = 0;
-  if (!ModelsManager::Instance()->ShouldUserGetRegistrationReward(amount)) co_return;
+  if (!Models().ShouldUserGetRegistrationReward(amount)) co_return;
   const auto isOver = std::make_shared<bool>(false);
   _registrationRewardController = std::make_unique<RegistrationRewardController>();
   _registrationRewardController->StartBehaviour({amount, AuthenticationSequencer::RegistrationRewardPrefab},
                                                 [isOver, amount](const RegistrationRewardOutput& output) {
     // The chips are the player's, with or without the show.
-    if (output.Result == ControllerResult::Fail) HUDManager::Instance()->CheckAndSetReward(amount);
+    if (output.Result == ControllerResult::Fail) Hud().CheckAndSetReward(amount);
     *isOver = true;
   });
   const auto hasEnded = [isOver] { return *isOver; };

@@ -30,7 +30,7 @@ void TableCarouselView::Initialize(Ref<TablesCarouselData> content, Callback<con
   events->AddEventListener<VSLOnCurrencyChangeEvent>(this, &TableCarouselView::UpdateButtons);
   _scrollSnap->onPageCentered.Add(this, [this](int centered, int) { UpdateCurrentPageIndex(centered); });
   _carouselTitle->text = _content->_carouselTitle;
-  const auto lobby = ModelsManager::Instance()->lobbyData;
+  const auto lobby = Models().lobbyData;
   if (!lobby) return;
   for (const bool isOpen : {true, false}) {
     for (const auto& table : lobby->tables) {

@@ -53,7 +53,7 @@ void SettingsToggle::Initialize(const std::string& titleText, const std::string&
 
 void SettingsToggle::OnToggleChanged(bool isOn) {
   Sound::Play(VSLSoundsEnum::CLICK_BUTTON);
-  ModelsManager::Instance()->SetAppSettingsToggleData(_settingId, isOn);
+  Models().SetAppSettingsToggleData(_settingId, isOn);
   _changed.SafeInvoke();
 }
 

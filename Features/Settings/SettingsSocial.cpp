@@ -23,7 +23,7 @@ void SettingsSocial::Initialize(bool isFacebook, const Callback<>& call) {
   }
   if (!isFacebook) return;
   auto* label = bonusLabel->GetInChildren<Text>(Inactive::Included);
-  if (label) label->text = TextHelper::CurrencyString(ModelsManager::Instance()->configData.facebookBonus) + " MORE";
+  if (label) label->text = TextHelper::CurrencyString(Models().configData.facebookBonus) + " MORE";
 }
 
 }  // namespace Vostrel

@@ -37,7 +37,7 @@ void AuthenticationController::OnUserLoginSelection(std::optional<VSLAuthenticai
 
 void AuthenticationController::OnLoginServiceCompleted(const VSLAuthenticationResult& result,
                                                        const AuthenticationResponse* response) {
-  if (const auto hud = HUDManager::Instance()) hud->ClearLoader();
+  Hud().ClearLoader();
   if (!_dialog) return;
   const bool isOver = result.IsSuccess() || result.Result == AuthenticationServiceResult::Failed;
   if (!isOver) return _dialog->EnableButtonsInteractions();

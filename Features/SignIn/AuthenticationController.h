@@ -1,6 +1,6 @@
 #pragma once
 
-#include "App/Session/LoginCompletion.h"
+#include "Features/SignIn/LoginCompletion.h"
 #include "Features/SignIn/AuthenticationDialog.h"
 #include "Features/SignIn/AuthenticationTypes.h"
 #include "Features/SignIn/LandingPageDialog.h"

@@ -36,7 +36,7 @@ void AuthenticationDialog::SetActiveButtons(VSLAuthenticaionType types) {
 }
 
 void AuthenticationDialog::ShowFacebookGift() {
-  const auto& rewards = ModelsManager::Instance()->configData.registration_rewards;
+  const auto& rewards = Models().configData.registration_rewards;
   const auto reward = rewards.find(VSLAuthenticaionType::Facebook);
   const auto amount = reward == rewards.end() ? 0 : reward->second;
   _facebookGift->SetActive(amount > 0);

@@ -3,6 +3,7 @@
 #include "App/Analytics/AnalyticsManager.h"
 #include "App/AppManager.h"
 #include "App/Content/DownloadManager.h"
+#include "App/Dialogs/DialogTemplates.h"
 #include "App/Dialogs/DialogsManager.h"
 #include "App/Screens/HUDManager.h"
 #include "App/Session/AuthenticationDataService.h"
@@ -12,6 +13,7 @@
 #include "Core/Popups/IVSLPopupService.h"
 #include "Core/Server/VSLSocketIOHandler.h"
 #include "Features/SignIn/AuthenticationService.h"
+#include "Features/SignIn/LoginCompletion.h"
 #include "Features/SignIn/AuthenticatorBase.h"
 #include "Features/SignIn/FacebookManager.h"
 
@@ -29,13 +31,6 @@ const std::string kLoginError = "Login Error", kTryAgain = "An error occurred. P
 const std::string& BundleName() {
   static const std::string name = RegistrationFlowReferences::REGISTRATION_FLOW_BUNDLE_NAME;
   return name;
-}
-
-void ShowLoader() {
-  if (const auto hud = HUDManager::Instance()) hud->ShowLoader();
-}
-void ClearLoader() {
-  if (const auto hud = HUDManager::Instance()) hud->ClearLoader();
 }
 
 std::optional<VSLAuthenticaionType> TypeOfFlow(std::int32_t flow) {
@@ -63,7 +58,7 @@ void AuthenticationSequencer::OnCreated() {
 }
 
 void AuthenticationSequencer::OnStart() {
-  if (const auto hud = HUDManager::Instance()) hud->SetScreen(*this);
+  Hud().SetScreen(*this);
 }
 
 void AuthenticationSequencer::Initialize(const Boxed& data) {
@@ -76,23 +71,23 @@ void AuthenticationSequencer::Initialize(const Boxed& data) {
 
 void AuthenticationSequencer::UpdateData(const Boxed& data) {
   BaseScreen::UpdateData(data);
-  if (const auto* text = data.As<std::string>(); text && *text == "reconnected") ClearLoader();
+  if (const auto* text = data.As<std::string>(); text && *text == "reconnected") Hud().ClearLoader();
 }
 
 // ---- The way through the screen
 
 Routine AuthenticationSequencer::SignIn() {
-  ShowLoader();
+  Hud().ShowLoader();
   co_await LoadReferences();
   AuthenticationService::Initialize();
   co_await IdentifyPhone();
   if (AuthenticationDataService::HasSavedCredentials()) co_await LoginWithSavedCredentials();
   while (!_lastAuthOutput) {
-    ClearLoader();
+    Hud().ClearLoader();
     co_await ChooseHowToPlay();
   }
   while (Trimmed(DisplayName()).empty()) {
-    ClearLoader();
+    Hud().ClearLoader();
     co_await RunNameSubmission();
   }
   co_await OfferPhoneAfterFacebook();
@@ -143,12 +138,12 @@ Routine AuthenticationSequencer::LoginWithSavedCredentials() {
 void AuthenticationSequencer::ShowRetryNotice() {
   if (_isRetryNoticeOpen || (_lastRetryPress && Clock::RealTime() - *_lastRetryPress <= RETRY_LOGIN_TRESHOLD)) return;
   _isRetryNoticeOpen = true;
-  ClearLoader();
+  Hud().ClearLoader();
   Callback<> pressed;
   pressed.Add(this, [this] {
     _isRetryNoticeOpen = false;
     _lastRetryPress = Clock::RealTime();
-    if (!_lastAuthOutput) ShowLoader();
+    if (!_lastAuthOutput) Hud().ShowLoader();
   });
   GetService<IVSLEventsService>()->InvokeVSLEvent(
       VSLOnAlertEvent({"Notice", "Dravik has encountered an unexpected problem", "Try Again"}, VSLAlertPopupType::Error,
@@ -168,7 +163,7 @@ Routine AuthenticationSequencer::ChooseHowToPlay() {
 }
 
 Routine AuthenticationSequencer::RunAuthenticationModule(UserSelection selection) {
-  const auto offered = ModelsManager::Instance()->authenticationEnabledButtons;
+  const auto offered = Models().authenticationEnabledButtons;
   const auto& references = RegistrationFlowReferences::Current;
   const auto usual = references ? references->RegistrationOptions : VSLAuthenticaionType::Phone;
   const auto running = RunModule<AuthenticationController>(
@@ -200,7 +195,7 @@ Routine AuthenticationSequencer::TryRegister(VSLAuthenticaionType type) {
   const auto answer = co_await registering;
   if (answer.IsSuccess()) co_return SignedIn(AuthenticationSuccessType::Register, *answer.reply);
   if (answer.result.Code == Errors::AlreadyRegistered) co_return co_await LoginWithSavedCredentials();
-  ClearLoader();
+  Hud().ClearLoader();
   if (answer.result.Result != AuthenticationServiceResult::Failed) co_return;
   const auto told = ShowError(kLoginError, answer.result.Message);
   co_await told;
@@ -262,10 +257,10 @@ Routine AuthenticationSequencer::OfferPhoneAfterFacebook() {
   const auto saved = AuthenticationDataService::TryLoadCredentials();
   const auto& login = *_lastAuthOutput->AuthResponse.login_data->login_data;
   const bool isRegistration = _lastAuthOutput->SuccessType == AuthenticationSuccessType::Register;
-  const bool isWanted = isRegistration || !ModelsManager::Instance()->HasClikedLaterButtonPhoneVerification();
+  const bool isWanted = isRegistration || !Models().HasClikedLaterButtonPhoneVerification();
   if (!saved || saved->GetAuthTypes() != VSLAuthenticaionType::Facebook) co_return;
   if (!login.login_phone_after_facebook || !isWanted) co_return;
-  ClearLoader();
+  Hud().ClearLoader();
   const auto linking = TryLink(VSLAuthenticaionType::Phone, "phone_verification_after_facebook");
   const auto answer = co_await linking;
   if (answer.result.Result != AuthenticationServiceResult::Failed) co_return;
@@ -274,14 +269,13 @@ Routine AuthenticationSequencer::OfferPhoneAfterFacebook() {
 }
 
 void AuthenticationSequencer::Finish() {
-  const auto models = ModelsManager::Instance();
-  models->newUserState = NewUserState::None;
+  Models().newUserState = NewUserState::None;
   if (_lastAuthOutput->SuccessType == AuthenticationSuccessType::Register) {
     const auto flow = RegistrationFlowType();
-    if (flow == AUTHENTICATION_TEST_A) models->newUserState = NewUserState::FTUE;
-    if (flow == AUTHENTICATION_TEST_B) models->newUserState = NewUserState::QuickReadyRoom;
+    if (flow == AUTHENTICATION_TEST_A) Models().newUserState = NewUserState::FTUE;
+    if (flow == AUTHENTICATION_TEST_B) Models().newUserState = NewUserState::QuickReadyRoom;
     const auto& references = RegistrationFlowReferences::Current;
-    if (models->IsNewUserFlow() && references) RegistrationRewardPrefab = references->RegistrationRewardPrefab;
+    if (Models().IsNewUserFlow() && references) RegistrationRewardPrefab = references->RegistrationRewardPrefab;
   }
   DialogsManager::Instance()->CloseDialogByType(VSLDialogsEnum::phone_verification);
   CompleteLogin(_lastAuthOutput->SuccessType, _lastAuthOutput->AuthResponse);
@@ -326,5 +320,15 @@ std::int32_t AuthenticationSequencer::RegistrationFlowType() {
   const auto id = TemporaryIdHandler::TryLoadTemporaryId();
   return id ? id->registration_flow_type : 0;
 }
+
+namespace {
+const DialogSource signInDialogs{
+    {VSLDialogsEnum::landing, AuthenticationSequencer::FetchDialog},
+    {VSLDialogsEnum::authentication, AuthenticationSequencer::FetchDialog},
+    {VSLDialogsEnum::name_submit, AuthenticationSequencer::FetchDialog},
+    {VSLDialogsEnum::phone_verification, AuthenticationSequencer::FetchDialog},
+    {VSLDialogsEnum::permissions_loop, AuthenticationSequencer::FetchDialog},
+};
+}  // namespace
 
 }  // namespace Vostrel

@@ -45,10 +45,9 @@ std::shared_ptr<AuthenticatorBase> FetchAuthenticator(VSLAuthenticaionType type,
 
 // The game needs to know its player before the login is complete: he may still have to choose a name.
 void OnSuccess(const AuthenticationResponse* reply) {
-  const auto models = ModelsManager::Instance();
-  if (!reply || !reply->login_data || models->playerModel) return;
-  models->CreatePlayerData(*reply);
-  models->CheckDeleteAccount(*reply);
+  if (!reply || !reply->login_data || Models().playerModel) return;
+  Models().CreatePlayerData(*reply);
+  Models().CheckDeleteAccount(*reply);
 }
 
 void TryAuthentication(VSLAuthenticaionType type, AuthenticationAttempt attempt) {
@@ -123,7 +122,7 @@ VSLAuthenticaionType AuthenticationService::GetAuthenticationType(const Authenti
 
 void AuthenticationService::ShowAuthenticationErrorDialog(const std::string& title, const std::string& message,
                                                           Callback<> action) {
-  if (const auto hud = HUDManager::Instance()) hud->ClearLoader();
+  Hud().ClearLoader();
   GetService<IVSLEventsService>()->InvokeVSLEvent(
       VSLOnAlertEvent({title, message, "Ok"}, VSLAlertPopupType::Error, {}, std::move(action), true));
 }

@@ -19,7 +19,6 @@ constexpr float SEND_SERVER_TIMEOUT_DURATION = 10, kConnectionCheck = 0.2f;
 Boxed TextOrNone(const std::string& text) { return text.empty() ? Boxed() : Boxed(text); }
 
 void AddDefaultCredentials(const AuthenticationCredentials& credentials, VSLServerMessageBase& message) {
-  const auto models = ModelsManager::Instance();
   const auto geo = GeoManager::Instance();
   auto& phone = Kits::Phone();
   const std::pair<std::string_view, std::string> fields[] = {
@@ -33,8 +32,8 @@ void AddDefaultCredentials(const AuthenticationCredentials& credentials, VSLServ
       {"connectionType", VSLGeneralUtils::GetConnectionType()},
       {"countryCode", geo->countryIPSearchCode},
       {"did", DeviceIDManager::GetDeviceID()},
-      {"advertisingID", models->advertisingID},
-      {"installID", models->GetInstallID()},
+      {"advertisingID", Models().advertisingID},
+      {"installID", Models().GetInstallID()},
       {"carrier", geo->GeoData.isp},
   };
   for (const auto& [name, value] : fields) {

@@ -15,24 +15,20 @@ using enum AuthenticationServiceResult;
 
 constexpr int MAX_RETRIES = 4;
 
-void ShowLoader() {
-  if (const auto hud = HUDManager::Instance()) hud->ShowLoader();
-}
-
 }  // namespace
 
 // ---- Guest
 
 void AuthenticatorGuest::InternalTryAuthentication() {
   Send({});
-  ShowLoader();
+  Hud().ShowLoader();
 }
 
 // ---- Facebook
 
 void AuthenticatorFacebook::InternalTryAuthentication() {
   auto& credentials = _attempt.credentials;
-  if (ModelsManager::Instance()->configData.facebook_override_enabled) {
+  if (Models().configData.facebook_override_enabled) {
     credentials.facebookId.clear();
     credentials.accessToken.clear();
     return SendServerCredentials();
@@ -69,7 +65,7 @@ void AuthenticatorFacebook::SendServerCredentials() {
     fields.emplace_back("fb_auth_token", credentials.authTokenString);
     fields.emplace_back("fb_auth_nonce", credentials.authNonce);
   }
-  ShowLoader();
+  Hud().ShowLoader();
   Send(fields, {.waitsForConnection = true, .retries = MAX_RETRIES});
 }
 
@@ -81,7 +77,7 @@ void AuthenticatorFacebook::OnServerSendSuccess(const AuthenticationResponse& re
     if (reply.registration_data && !Trimmed(reply.registration_data->facebookId).empty()) {
       credentials.facebookId = reply.registration_data->facebookId;
     }
-    if (const auto& player = ModelsManager::Instance()->playerModel) player->playerAvatar = credentials.facebookId;
+    if (const auto& player = Models().playerModel) player->playerAvatar = credentials.facebookId;
   }
   AuthenticatorBase::OnServerSendSuccess(reply);
 }
@@ -108,7 +104,7 @@ void AuthenticatorGoogle::OnSignedIn(const GoogleAccount& account) {
   credentials.accessToken = account.serverAuthCode;
   Send({{"googleId", credentials.googleId}, {"accessToken", credentials.accessToken}},
        {.waitsForConnection = true, .retries = MAX_RETRIES});
-  ShowLoader();
+  Hud().ShowLoader();
   Kits::Google().SignInLocalUser([](bool isSignedIn) {
     VSLLogger::Log(isSignedIn ? "Social authentication success" : "Social authentication failed");
   });

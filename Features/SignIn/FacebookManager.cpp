@@ -1,5 +1,6 @@
 #include "Features/SignIn/FacebookManager.h"
 
+#include "App/AtStart.h"
 #include "App/Analytics/AnalyticsManager.h"
 #include "App/Session/ModelsManager.h"
 #include "Core/Base/VSLLogger.h"
@@ -56,10 +57,9 @@ void FacebookManager::OnInitComplete() {
 void FacebookManager::OnDeepLink(const std::optional<FacebookLink>& link) {
   if (!link || link->url.find(kRewardLink) == std::string::npos) return;
   const auto coupon = VSLGeneralUtils::FetchLinkParam(UriHelper::DecodeQueryParameters(link->url), std::string(kCoupon));
-  const auto models = ModelsManager::Instance();
-  if (coupon.empty() || std::ranges::count(models->facebookDeepLinkSentList, coupon)) return;
+  if (coupon.empty() || std::ranges::count(Models().facebookDeepLinkSentList, coupon)) return;
   VSLLogger::Log("Facebook Manager -> Received coupon " + coupon);
-  models->facebookDeepLinkCoupon = coupon;
+  Models().facebookDeepLinkCoupon = coupon;
 }
 
 // ---- Logging in
@@ -131,5 +131,9 @@ void FacebookManager::LogEvent(const std::string& name, const OrderedMap<std::st
   parameters.try_emplace("fb_currency", "USD");
   facebook.LogEvent("fb_mobile_complete_registration", 0, parameters);
 }
+
+namespace {
+const AtStart facebookStart{[] { FacebookManager::Instance(); }};
+}  // namespace
 
 }  // namespace Vostrel

@@ -1,6 +1,7 @@
 #include "Features/SignIn/ForceAccountConnectionManager.h"
 
 #include "App/Content/DownloadManager.h"
+#include "App/Dialogs/DialogTemplates.h"
 #include "App/Dialogs/DialogsManager.h"
 #include "App/Screens/HUDManager.h"
 #include "Core/Base/VSLLogger.h"
@@ -13,7 +14,7 @@ namespace {
 const Registered<ForceAccountConnectionDialog> registered;
 
 constexpr const char* AUTHENTICATION_SOURCE_FORCE_CONNECT = "force_connection";
-constexpr double kRetryPause = 2;
+constexpr double kDownloadPause = 2;
 
 bool Has(VSLAuthenticaionType types, VSLAuthenticaionType type) {
   return static_cast<int>(types) & static_cast<int>(type);
@@ -50,17 +51,16 @@ void ForceConnectFeatureSettings::Describe(Description<ForceConnectFeatureSettin
 Task<> ForceAccountConnectionManager::ConnectIfForced(Json data) {
   ForceConnectFeatureSettings settings;
   if (!data.is_object() || !Guarded([&] { FieldNameJson().ReadJson(data, settings); }) || !IsUsable(settings)) co_return;
-  const auto hud = HUDManager::Instance();
-  if (hud) hud->ShowLoader();
+  Hud().ShowLoader();
   _bundleName = settings.bundle.name;
   for (;;) {
     const auto loading = DownloadManager::Instance()->RequestAssetBundle(_bundleName, settings.bundle.version);
     const auto bundle = co_await loading;
     if (bundle) break;
     VSLLogger::LogException("Failed to download bundle!");
-    co_await Seconds(kRetryPause);
+    co_await Seconds(kDownloadPause);
   }
-  if (hud) hud->ClearLoader();
+  Hud().ClearLoader();
   const TaskSource<> done;
   const Callback<> onDone([done] { done.Complete(); });
   const ForceAccountConnectionDialog::Input input{settings, onDone};
@@ -109,7 +109,7 @@ void ForceAccountConnectionDialog::OnAuthButtonClicked(VSLAuthenticaionType type
 
 void ForceAccountConnectionDialog::OnLinked(const VSLAuthenticationResult& result) {
   _isLinking = false;
-  if (const auto hud = HUDManager::Instance()) hud->ClearLoader();
+  Hud().ClearLoader();
   if (result.IsSuccess()) return GoOn();
   if (result.Result != AuthenticationServiceResult::Failed) return;
   const auto message = LinkCallbackHandler::ErrorText(_lastLinkType, result);
@@ -131,5 +131,9 @@ void ForceAccountConnectionDialog::OnCloseClick() {
   closed.Add(this, [this] { CloseNow(); });
   Animate(false, closed);
 }
+
+namespace {
+const DialogSource forcedDialogs{{VSLDialogsEnum::force_account_connection, ForceAccountConnectionManager::FetchDialog}};
+}  // namespace
 
 }  // namespace Vostrel

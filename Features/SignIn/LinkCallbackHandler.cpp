@@ -13,7 +13,7 @@ namespace {
 using enum VSLAuthenticaionType;
 
 void TakeOver(VSLAuthenticaionType type, const AuthenticationResponse& reply) {
-  const auto& player = ModelsManager::Instance()->playerModel;
+  const auto& player = Models().playerModel;
   if (!player) return;
   const auto ids = reply.registration_data.value_or(AuthenticationCredentials());
   switch (type) {
@@ -29,14 +29,13 @@ void TakeOver(VSLAuthenticaionType type, const AuthenticationResponse& reply) {
 }
 
 void ShowTheNewFace(VSLAuthenticaionType type) {
-  const auto hud = HUDManager::Instance();
-  if (!hud || type == Phone) return;
-  hud->ShowScreen(VSLScreensEnum::LOBBY, "refresh_profile_image");
-  if (type == Facebook) hud->UpdateScreen(VSLScreensEnum::LOBBY, "update_facebook_friends");
+  if (type == Phone) return;
+  Hud().ShowScreen(VSLScreensEnum::LOBBY, "refresh_profile_image");
+  if (type == Facebook) Hud().UpdateScreen(VSLScreensEnum::LOBBY, "update_facebook_friends");
 }
 
 void OnLinked(VSLAuthenticaionType type, const VSLAuthenticationResult& result, const AuthenticationResponse* reply) {
-  if (const auto hud = HUDManager::Instance()) hud->ClearLoader();
+  Hud().ClearLoader();
   const auto dialogs = DialogsManager::Instance();
   dialogs->UpdateDialog(VSLDialogsEnum::friends, "clear_loader");
   if (result.Result == AuthenticationServiceResult::Failed) {
@@ -63,9 +62,8 @@ AuthenticationCallback LinkCallbackHandler::For(VSLAuthenticaionType type) {
 AuthenticationCallback LinkCallbackHandler::ForFriendsList(VSLAuthenticaionType type) {
   auto callback = For(type);
   callback.Add([type](const VSLAuthenticationResult& result, const AuthenticationResponse*) {
-    const auto hud = HUDManager::Instance();
-    if (!hud || type != Facebook || !result.IsSuccess()) return;
-    hud->CheckAndSetReward(ModelsManager::Instance()->configData.facebookBonus);
+    if (type != Facebook || !result.IsSuccess()) return;
+    Hud().CheckAndSetReward(Models().configData.facebookBonus);
   });
   return callback;
 }

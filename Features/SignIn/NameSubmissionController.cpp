@@ -13,19 +13,19 @@ namespace Vostrel {
 namespace {
 
 std::string CurrentName() {
-  const auto& player = ModelsManager::Instance()->playerModel;
+  const auto& player = Models().playerModel;
   return player ? player->playerDisplay : "";
 }
 
 void CloseDialog() {
   DialogsManager::Instance()->CloseDialogByType(VSLDialogsEnum::name_submit);
-  if (const auto hud = HUDManager::Instance()) hud->ClearLoader();
+  Hud().ClearLoader();
 }
 
 }  // namespace
 
 bool NameSubmissionController::NameValidationCheck(const std::string& name) {
-  const auto& rule = ModelsManager::Instance()->configData.name_validation_expression;
+  const auto& rule = Models().configData.name_validation_expression;
   return !Trimmed(name).empty() && name != CurrentName() && TextHelper::RegexMatch(name, rule);
 }
 
@@ -49,7 +49,7 @@ void NameSubmissionController::OnUserSubmitName(const std::string& name) {
     CloseDialog();
     return Fail("No CID Found", 1);
   }
-  if (const auto hud = HUDManager::Instance()) hud->ShowLoader();
+  Hud().ShowLoader();
   VSLServerMessageBase::FailureCallback failed;
   failed.Add(this, [this](const VSLServerMessageError& error) {
     CloseDialog();

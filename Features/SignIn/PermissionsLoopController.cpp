@@ -44,7 +44,7 @@ void PermissionsLoopController::StartBehaviour(PermissionsLoopInput input,
                                           dialogs->IsShowing(VSLDialogsEnum::friends),
                                           Callback<bool>(this, &PermissionsLoopController::OnPressed)};
   if (!dialogs->ShowDialog(VSLDialogsEnum::permissions_loop, data)) return Fail("Failed to load permissions dialog");
-  if (const auto hud = HUDManager::Instance()) hud->ClearLoader();
+  Hud().ClearLoader();
 }
 
 void PermissionsLoopController::OnPressed(bool isAllowing) {

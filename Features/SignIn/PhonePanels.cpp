@@ -23,7 +23,7 @@ constexpr std::int32_t VERIFICATION_CODE_LENGTH = 4, MAX_VERIFICATION_RESETS = 1
 constexpr std::int32_t maxSmsReached = 13;
 
 PhoneVerificationConfigResponse Configuration() {
-  return ModelsManager::Instance()->configData.phoneVerification.value_or(PhoneVerificationConfigResponse{
+  return Models().configData.phoneVerification.value_or(PhoneVerificationConfigResponse{
       "New code in {0}s", "No message yet?", 7, 30});
 }
 
@@ -88,10 +88,10 @@ void PhoneEnterView::OnStart() {
   for (const auto& country : geo->countries) {
     _flagsDropdown->options.push_back({country.dial_code + "  " + country.name, GeoManager::FlagOf(country.code)});
   }
-  const auto saved = ModelsManager::Instance()->GetTempCountryCodeIndex();
+  const auto saved = Models().GetTempCountryCodeIndex();
   _flagsDropdown->SetValueWithoutNotify(saved >= 0 ? saved : geo->countryIndex);
   _keypad->changed.AddOnce(this, &PhoneEnterView::OnPhoneNumberChanged);
-  _keypad->SetDigits(ModelsManager::Instance()->GetTempPhoneNumber());
+  _keypad->SetDigits(Models().GetTempPhoneNumber());
   OnCountryFlagChanged();
 }
 
@@ -164,7 +164,7 @@ void PhoneCodeVerificationView::Initialize(const VSLBaseResponse::VSLErrorData* 
   _sendSMSTriesCount = 0;
   const auto left = VSLTimeManager::Instance()->GetTimerValue(kTimer);
   StartCountdown(left >= 1 ? left : Configuration().phone_verification_send_sms_again_retry_time);
-  _contactSupportButton->SetActive(ModelsManager::Instance()->configData.sms_failure_contact_support_count < 1);
+  _contactSupportButton->SetActive(Models().configData.sms_failure_contact_support_count < 1);
 }
 
 void PhoneCodeVerificationView::ShowError(const VSLBaseResponse::VSLErrorData& error) {
@@ -173,10 +173,9 @@ void PhoneCodeVerificationView::ShowError(const VSLBaseResponse::VSLErrorData& e
     _sndSMSAgainTimer->GetNode().SetActive(false);
     _contactSupportButton->SetActive(true);
   }
-  const auto models = ModelsManager::Instance();
-  const auto prefix = GeoManager::Instance()->GetDialCodeByIndex(models->GetTempCountryCodeIndex());
+  const auto prefix = GeoManager::Instance()->GetDialCodeByIndex(Models().GetTempCountryCodeIndex());
   _keypad->SetDigits("");
-  _errorText->text = error.message + "\nYour device number: " + prefix + "-" + models->GetTempPhoneNumber();
+  _errorText->text = error.message + "\nYour device number: " + prefix + "-" + Models().GetTempPhoneNumber();
   _errorText->GetNode().SetActive(true);
 }
 
@@ -219,7 +218,7 @@ void PhoneCodeVerificationView::StartCountdown(std::int64_t seconds) {
 void PhoneCodeVerificationView::OnCountdownOver() {
   _sndSMSAgainTimer->text = Configuration().phone_verification_send_code_again;
   _sendSMSAgainButton->SetActive(true);
-  if (_sendSMSTriesCount >= ModelsManager::Instance()->configData.sms_failure_contact_support_count) {
+  if (_sendSMSTriesCount >= Models().configData.sms_failure_contact_support_count) {
     _contactSupportButton->SetActive(true);
   }
   ++_sendSMSTriesCount;

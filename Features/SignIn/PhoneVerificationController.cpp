@@ -19,8 +19,7 @@ using Input = PhoneVerificationDialogAction::ActionType;
 using Output = PhoneVerificationOutput::ActionType;
 
 bool IsPhoneAfterFacebook() {
-  const auto hud = HUDManager::Instance();
-  if (!hud || hud->curScreenType != VSLScreensEnum::AUTHENTICATION) return false;
+  if (Hud().curScreenType != VSLScreensEnum::AUTHENTICATION) return false;
   const auto saved = AuthenticationDataService::TryLoadCredentials();
   return saved && saved->GetAuthTypes() == VSLAuthenticaionType::Facebook;
 }
@@ -53,7 +52,7 @@ void PhoneVerificationController::OnUserInput(Panel panel, const PhoneVerificati
       if (panel == Panel::EnterPhone) return OnUserAction({});
       return dialog->ChangePanel(Panel::EnterPhone);
     case Input::Later:
-      ModelsManager::Instance()->SetLaterButtonClickedPhoneVerification();
+      Models().SetLaterButtonClickedPhoneVerification();
       return OnUserAction({Output::Later});
     case Input::SendSMSAgain: return SendNumberUnlessJustDone();
     case Input::ContactSupport:
@@ -82,9 +81,8 @@ void PhoneVerificationController::SendNumberUnlessJustDone() {
 void PhoneVerificationController::OnNumberEntered(const PhoneVerificationDialogAction& action) {
   _lastCountryPrefix = action.CountryPrefix;
   _playerPhoneNumber = action.Number;
-  const auto models = ModelsManager::Instance();
-  models->SaveTempPhone(action.TempNumber, action.TempCountryCodeIndex);
-  models->SavePlayerOptInSelection(action.OptInSelection);
+  Models().SaveTempPhone(action.TempNumber, action.TempCountryCodeIndex);
+  Models().SavePlayerOptInSelection(action.OptInSelection);
 }
 
 }  // namespace Vostrel

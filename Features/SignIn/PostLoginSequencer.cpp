@@ -17,7 +17,7 @@ void LoadBottomBar() {
     std::int32_t bundle_version = 1;
     static void Describe(Description<BottomBar>& d) { d.Fields<&BottomBar::bundle_name, &BottomBar::bundle_version>(); }
   } bar;
-  const auto& configuration = ModelsManager::Instance()->configData.bottomBarResponse;
+  const auto& configuration = Models().configData.bottomBarResponse;
   if (!configuration.is_object()) return;
   FieldNameJson().ReadJson(configuration, bar);
   if (!bar.bundle_name.empty()) DownloadManager::Instance()->RequestAssetBundle(bar.bundle_name, bar.bundle_version);
@@ -29,7 +29,7 @@ void LoadIcons() { VSLCurrenciesAssetsProvider::Instance()->Initialize(); }
 void HoldBackRegistrationReward() {
   std::int64_t reward = 0, chips = 0;
   const auto currencies = VSLCurrenciesService::Instance();
-  if (!ModelsManager::Instance()->ShouldUserGetRegistrationReward(reward)) return;
+  if (!Models().ShouldUserGetRegistrationReward(reward)) return;
   if (!currencies->TryGetCurrencyByType(VSLCurrency::chips, chips)) return;
   currencies->TrySetCurrencyAmount(VSLCurrency::chips, std::max<std::int64_t>(0, chips - reward));
 }

@@ -26,10 +26,7 @@ void RegistrationRewardController::StartBehaviour(RegistrationRewardInput input,
 void RegistrationRewardController::OnGiftOpened() {
   _gift->RemoveBackground();
   const Callback<> done(this, &RegistrationRewardController::OnRewarded);
-  if (const auto hud = HUDManager::Instance()) {
-    return hud->RewardCurrency(VSLCurrency::chips, _parameters.RewardAmount, {.duration = 1.5f}, done);
-  }
-  done();
+  Hud().RewardCurrency(VSLCurrency::chips, _parameters.RewardAmount, {.duration = 1.5f}, done);
 }
 
 void RegistrationRewardController::OnRewarded() {

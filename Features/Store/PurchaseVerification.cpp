@@ -2,6 +2,7 @@
 
 #include "App/Analytics/AnalyticsManager.h"
 #include "App/AppManager.h"
+#include "App/AtStart.h"
 #include "App/Screens/HUDManager.h"
 #include "App/Session/ModelsManager.h"
 #include "Core/Base/VSLLogger.h"
@@ -11,7 +12,7 @@
 #include "Core/Server/ServerCommunicationService.h"
 #include "Core/Server/ServerPush.h"
 #include "Core/Server/VSLSocketIOHandler.h"
-#include "Features/Table/TableConnection.h"
+#include "Core/Services/VSLServiceLocator.h"
 
 namespace Vostrel {
 
@@ -44,8 +45,7 @@ void PurchaseVerification::Listen(IVSLPurchaseService& purchases) {
 
 void PurchaseVerification::BuyConsumable(const std::string& sku, const std::string& payload,
                                          const VSLAfterPurchaseData& data) {
-  const auto hud = HUDManager::Instance();
-  if (hud && data.Source != VSLPurchaseSource::rolling_offer) hud->ShowLoader();
+  if (data.Source != VSLPurchaseSource::rolling_offer) Hud().ShowLoader();
   if (_purchases) _purchases->BuyConsumable(sku, payload, std::make_shared<VSLAfterPurchaseData>(data));
 }
 
@@ -53,14 +53,13 @@ void PurchaseVerification::SendPurchaseStarted(const StoreProduct& product, cons
   AppManager::Instance()->Send(VSLNetworkEnum::PURCHASE_STARTED);
   const auto offer = ReadOffer(product, payload);
   if (!offer || !_purchases->CurrentAfterPurchaseData) return;
-  const auto& table = ModelsManager::Instance()->joinedGameData;
   AnalyticsManager::Parameters parameters{
       {VSLDataKey::cashier_id, offer->CashierId},       {VSLDataKey::offer_id, offer->OfferId},
       {VSLDataKey::product_id, Boxed(product.storeId)}, {VSLDataKey::iso_code, Boxed(product.currency)},
       {VSLDataKey::name, Boxed(product.title)},         {VSLDataKey::source, NameOf(offer->Source)},
       {VSLDataKey::trigger, NameOf(offer->Trigger)}};
-  if (table && table->tableSessionId != "none") {
-    parameters[VSLDataKey::table_session_id] = Boxed(table->tableSessionId);
+  if (const auto& session = Models().tableSessionId; session != "none") {
+    parameters[VSLDataKey::table_session_id] = Boxed(session);
   }
   VSLPricingOfferData sold;
   if (VSLPricingService::Instance()->TryGetStoreOfferData(offer->CashierId, offer->OfferId, sold)) {
@@ -92,14 +91,13 @@ Task<> PurchaseVerification::VerifyAll() {
 }
 
 Task<std::optional<PurchaseDataReponse>> PurchaseVerification::Verify(Purchase purchase) {
-  const auto models = ModelsManager::Instance();
   const TaskSource<std::optional<PurchaseDataReponse>> answer;
   const auto message = std::make_shared<VSLServerMessage<PurchaseDataReponse>>(
       "verify_purchase_v2", [answer](const PurchaseDataReponse& response) { answer.Complete(response); },
       [answer](const VSLServerMessageError&) { answer.Complete(std::nullopt); });
-  message->AddParameter("installID", Boxed(models->GetInstallID()));
-  message->AddParameter("table_id", models->curTableId);
-  if (models->playerModel) message->AddParameter("level", models->playerModel->playerLevel);
+  message->AddParameter("installID", Boxed(Models().GetInstallID()));
+  message->AddParameter("table_id", Models().curTableId);
+  if (Models().playerModel) message->AddParameter("level", Models().playerModel->playerLevel);
   message->AddParameter("receipt", Boxed(purchase.product.receipt));
   message->AddParameter("externalId", Boxed(purchase.product.id));
   if (const auto offer = ReadOffer(purchase.product, purchase.payload)) {
@@ -121,26 +119,26 @@ Task<std::optional<PurchaseDataReponse>> PurchaseVerification::Verify(Purchase p
 }
 
 void PurchaseVerification::OnVerified(const PurchaseDataReponse& response) {
-  if (const auto hud = HUDManager::Instance()) hud->ClearLoader();
+  Hud().ClearLoader();
   if (!response.purchase_data) {
     if (_purchases) _purchases->PurchasingInProcess = false;
     return VSLLogger::Log("OnVerifiedPurchase purchase_data is NULL!");
   }
-  const auto models = ModelsManager::Instance();
-  if (!models->isInsideGame) TableConnection::Instance()->UpdateActiveTables();
-  const auto& spin = response.golden_spin_results;
-  if (spin && spin->win > 0) models->UpdateGoldenWheelData(*spin);
   OnVerifiedPurchase.SafeInvoke(response);
 }
 
 namespace {
 
 void OnClaimedFreeOffer(const ConsumedFreeOfferResponse& response) {
-  if (const auto hud = HUDManager::Instance()) hud->ClearLoader();
+  Hud().ClearLoader();
   PurchaseVerification::Instance()->OnConsumedFreeOffer.SafeInvoke(response);
 }
 
 const ServerPushes pushes{{"claim_free_offer", Push<OnClaimedFreeOffer>}};
+
+const AtStart start{[] {
+  if (const auto purchases = FindService<IVSLPurchaseService>()) PurchaseVerification::Instance()->Listen(*purchases);
+}};
 
 }  // namespace
 }  // namespace Vostrel

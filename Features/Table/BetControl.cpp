@@ -8,6 +8,7 @@
 #include "Core/Helpers/TextHelper.h"
 #include "Core/Services/VSLServiceLocator.h"
 #include "Engine/Data/Serializer.h"
+#include "Features/Table/TableModel.h"
 
 namespace Vostrel {
 namespace {
@@ -28,7 +29,7 @@ struct BetStatusData {
 };
 
 BetStatusData StatusOf(const GameModel& game) {
-  const auto& known = ModelsManager::Instance()->bet_status;
+  const auto& known = Table().bet_status;
   std::vector<BetStatusData> all;
   if (known.is_array()) FieldNameJson().ReadJson(known, all);
   const auto found = std::ranges::find(all, static_cast<std::int32_t>(game.bet_status), &BetStatusData::status);
@@ -67,7 +68,7 @@ void BetControl::OnStart() {
 void BetControl::UpdateData(const GameModel& game, std::int64_t chipsBehind) {
   if (!game.tableData) return;
   const auto& table = *game.tableData;
-  const auto joined = ModelsManager::Instance()->joinedGameData;
+  const auto joined = Table().joinedGameData;
   maxBet = table.maxraise;
   minBet = std::min(table.mraise ? table.mraise : table.bb, maxBet);
   _bb = table.bb;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "App/Session/GameModel.h"
+#include "Features/Table/GameModel.h"
 #include "Core/Events/IVSLEventsService.h"
 #include "Engine/Animation/Particles.h"
 #include "Engine/UI/Button.h"

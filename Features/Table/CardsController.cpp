@@ -11,12 +11,11 @@ namespace {
 
 const Registered<CardsController> registered;
 
-constexpr Color _dark{0.5f, 0.5f, 0.5f, 1};
 constexpr float _flopDelay = 1, _jumpDuration = 0.1f;
 
 // A player who has folded, or who is buying chips, gets no cards.
 bool IsPlayerDealtIn() {
-  const auto player = ModelsManager::Instance()->playerModel;
+  const auto player = Models().playerModel;
   return DialogsManager::Instance()->VisibleDialogType() != VSLDialogsEnum::rebuy &&
          (!player || player->playerAction != "fold");
 }
@@ -118,7 +117,7 @@ void CardsController::ShowWinCards(const std::vector<std::string>& codes) {
   if (std::exchange(isWinCards, true)) return;
   for (const auto& card : cards) {
     card->animator->SetBool("isWin", false);
-    card->SetColor(_dark);
+    card->SetColor(kDimmed);
     card->cardGlow->SetActive(false);
   }
   for (const auto& code : codes) {

@@ -7,6 +7,7 @@
 #include "Core/Helpers/TextHelper.h"
 #include "Features/Table/TableConnection.h"
 #include "Features/Table/UIManager.h"
+#include "Features/Table/TableModel.h"
 
 namespace Vostrel {
 namespace {
@@ -16,20 +17,19 @@ const Registered<GameManager> registered;
 constexpr float _reconnectionDelay = 1.75f, _sweepDelay = 0.5f, _potDelay = 1.2f;
 constexpr std::int32_t _dealing = 4, _flop = 6, _lastTurn = 11, _end = 14;  // stages of a hand
 
-ModelsManager& Models() { return *ModelsManager::Instance(); }
 
 }  // namespace
 
 // ---- The screen
 
 void GameManager::OnStart() {
-  if (const auto hud = HUDManager::Instance()) hud->SetScreen(*this);
+  Hud().SetScreen(*this);
 }
 
 void GameManager::Initialize(const Boxed& data) {
   BaseScreen::Initialize(data);
   _instance = this;
-  Models().IsJoiningTable = false;
+  Table().IsJoiningTable = false;
   Models().isInsideGame = true;
   cardsController->Init();
   gameUI->ShowUI("waiting");
@@ -40,7 +40,7 @@ void GameManager::Initialize(const Boxed& data) {
 void GameManager::OnReady() {
   BaseScreen::OnReady();
   UpdateData();
-  if (Models().IsTableEmpty()) gameUI->ShowUI("GAME_EMPTY_TABLE");
+  if (Table().IsTableEmpty()) gameUI->ShowUI("GAME_EMPTY_TABLE");
 }
 
 void GameManager::Clear() {
@@ -59,7 +59,7 @@ void GameManager::ShowGameExit() {
   question.TitleMessage = "Leave the table?";
   question.Message = "Your chips come back to your balance.";
   question.ConfirmButtonText = "Leave";
-  question.ConfirmAction.Add(this, [] { HUDManager::Instance()->BackToLobby(); });
+  question.ConfirmAction.Add(this, [] { Hud().BackToLobby(); });
   DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::confirm, question);
 }
 
@@ -75,8 +75,8 @@ void GameManager::ShowReconnection(bool isShown) {
   _reconnection = Tween::Call(_reconnectionDelay, [this] { gameUI->ShowReconnection(true); }).Target(*this);
 }
 
-Vector3 GameManager::LocalPlayerPosition() const {
-  return playersTablePosition.empty() ? Vector3{} : playersTablePosition[0]->Position();
+std::optional<Vector3> GameManager::LocalPlayerPosition() const {
+  return playersTablePosition.empty() ? std::nullopt : std::optional(playersTablePosition[0]->Position());
 }
 
 // ---- States of the table
@@ -84,14 +84,14 @@ Vector3 GameManager::LocalPlayerPosition() const {
 void GameManager::UpdateData(const Boxed& data) {
   BaseScreen::UpdateData(data);
   if (!data.IsNone() || !isInit) return;
-  if (!Models().gameData) return ResetTable();
+  if (!Table().gameData) return ResetTable();
   setDataCoroutin.Stop();  // only the newest state is drawn
   setDataCoroutin = StartRoutine(SetData());
 }
 
 Routine GameManager::SetData() {
   co_await EndOfFrame();
-  const auto game = Models().gameData;
+  const auto game = Table().gameData;
   const auto player = Models().playerModel;
   if (!isReady || !game || !game->tableData || !player) co_return;
   const auto& table = *game->tableData;
@@ -100,7 +100,7 @@ Routine GameManager::SetData() {
 
   if (player->playerIndex == -1 || player->playerAction == "kicked") {
     DialogsManager::Instance()->CloseAllDialogs();
-    HUDManager::Instance()->BackToLobby();
+    Hud().BackToLobby();
     co_return;
   }
   if (currentGameNo != game->gameNo) {
@@ -157,7 +157,7 @@ void GameManager::OnStage(std::int32_t stage) {
 }
 
 void GameManager::UpdatePlayerList() {
-  const auto game = Models().gameData;
+  const auto game = Table().gameData;
   const auto player = Models().playerModel;
   const auto places = static_cast<std::int32_t>(playersTablePosition.size());
   for (std::int32_t index = 1; index <= places; ++index) {

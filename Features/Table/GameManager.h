@@ -2,7 +2,7 @@
 
 #include "App/Screens/BaseScreen.h"
 #include "App/Server/TableResponses.h"
-#include "App/Session/GameModel.h"
+#include "Features/Table/GameModel.h"
 #include "Features/Table/CardsController.h"
 #include "Features/Table/PlayerController.h"
 #include "Features/Table/PokerChipsCollectionEffect.h"
@@ -20,11 +20,10 @@ class GameManager : public BaseScreen {
   static Ref<GameManager> Instance() { return _instance; }
 
   // Where the player sits, in the world.
-  virtual Vector3 LocalPlayerPosition() const;
-  // Shows the table's top bar, or hides it; calls back when that is done.
-  virtual void SetTopBarVisible(bool isVisible, Callback<> done) { done(); }
+  std::optional<Vector3> LocalPlayerPosition() const override;
 
   virtual void ShowGameExit();  // asks whether to leave the table
+  void OnBackKey() override { ShowGameExit(); }
   virtual void ShowReconnection(bool isShown);
   virtual void ShowBuyInDialog() {}
   // The player was away for so long in his turn.

@@ -8,13 +8,13 @@
 #include "Features/Table/GameManager.h"
 #include "Features/Table/TableConnection.h"
 #include "Features/Table/UIManager.h"
+#include "Features/Table/TableModel.h"
 
 namespace Vostrel {
 namespace {
 
 constexpr float _dealCardsDelay = 0.3f, _dealerDuration = 0.3f, _winnerDelay = 1, _nextWinnerDelay = 3.5f;
 
-ModelsManager& Models() { return *ModelsManager::Instance(); }
 
 bool IsDealtIn(const GameModel::PlayerOnTableData& seat) {
   return seat.action != "wait" && seat.action != "fold" && seat.pot != 0;
@@ -38,8 +38,8 @@ void GameManager::OnGameActions(const std::string& action, std::int64_t bet) {
 }
 
 void GameManager::SetPlayerTurn() {
-  const auto& game = *Models().gameData;
-  const bool isMine = Models().isPlayerTurn();
+  const auto& game = *Table().gameData;
+  const bool isMine = Table().isPlayerTurn();
   const auto before = std::exchange(currentPlayerTurn, game.tomove);
   if (isMine && before == currentPlayerTurn && _isIgnoreMyTurnAfterGameAction) return;
   for (const auto& [index, seat] : playersList) {
@@ -49,14 +49,14 @@ void GameManager::SetPlayerTurn() {
 }
 
 void GameManager::ClearPlayerTurn() {
-  if (!Models().IsTableEmpty()) gameUI->ShowUI("playerTurn", false);
+  if (!Table().IsTableEmpty()) gameUI->ShowUI("playerTurn", false);
   for (const auto& [index, seat] : playersList) {
     if (seat->isInit) seat->ClearTurn();
   }
 }
 
 void GameManager::UpdatePlayerTurnTimer(std::int32_t seconds) {
-  const auto game = Models().gameData;
+  const auto game = Table().gameData;
   auto* seat = LocalPlayer();
   if (!game || !seat || !seat->isTurn) return;
   if (seconds >= game->Timer) return seat->ClearTurn();
@@ -67,7 +67,7 @@ void GameManager::UpdatePlayerTurnTimer(std::int32_t seconds) {
 // ---- Dealing
 
 void GameManager::SetDealer() {
-  const auto dealer = Models().gameData->tableData->dealer;
+  const auto dealer = Table().gameData->tableData->dealer;
   if (dealer < 0 || dealer == currentDealer) return;
   currentDealer = dealer;
   const auto found = playersList.find(dealer);
@@ -108,7 +108,7 @@ void GameManager::ClearPlayersBets() {
 }
 
 void GameManager::UpdateTablePot() {
-  const auto game = Models().gameData;
+  const auto game = Table().gameData;
   if (!game || !game->tableData || currentHand < 2 || isGameStop) return;
   const auto& pot = game->tableData->tablepot;
   if (pot.empty() || pot == "0") return;
@@ -123,7 +123,7 @@ void GameManager::StopGame() {
   ClearPlayersBets();
   gameUI->ShowUI("stopGame");
   GetService<IVSLPopupService>()->OnStopGame();
-  const auto& game = *Models().gameData;
+  const auto& game = *Table().gameData;
   const auto active = std::ranges::count_if(game.players, [](const auto& one) { return one.second.action != "fold"; });
   if (game.winnersData.empty()) return;
   showWinnersCoroutine.Stop();

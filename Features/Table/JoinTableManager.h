@@ -5,6 +5,13 @@
 
 namespace Vostrel {
 
+// What goes with CREATE_PRIVATE_GAME.
+struct PrivateGameRequest {
+  std::int32_t tableId = 0;
+  bool isPrivate = false;
+  std::string invites;  // the chosen friends
+};
+
 // Brings the player to a table.
 class JoinTableManager : public VSLSingleton<JoinTableManager> {
  public:
@@ -12,6 +19,9 @@ class JoinTableManager : public VSLSingleton<JoinTableManager> {
 
   // One at a time: nothing happens while another one is under way.
   void SendJoinTable(const JoinTableRequest& request);
+
+  // A new private table, which the player joins as soon as it is there.
+  void CreatePrivateGame(const PrivateGameRequest& game, std::int64_t buyIn);
 
   void Init() override { World::SurviveScenes(GetNode()); }
 };

@@ -2,6 +2,7 @@
 
 #include "App/Session/ModelsManager.h"
 #include "Core/Helpers/TextHelper.h"
+#include "Features/Table/TableModel.h"
 
 namespace Vostrel {
 namespace {
@@ -13,7 +14,7 @@ constexpr float _arrivalDuration = 0.6f;
 }  // namespace
 
 void PlayerController::TakeSeat(const Seat& seat) {
-  const auto player = ModelsManager::Instance()->playerModel;
+  const auto player = Models().playerModel;
   playerOnTableData = seat;
   isLocalPlayer = player && seat.id == player->playerId;
   view->isLocalPlayer = isLocalPlayer;
@@ -58,7 +59,7 @@ void PlayerController::Clear() {
 }
 
 void PlayerController::UpdateAmountLabel() {
-  const auto game = ModelsManager::Instance()->gameData;
+  const auto game = Table().gameData;
   if (!isInit || !game) return;
   const auto& seat = playerOnTableData;
   if (seat.pot == 0 && seat.hasCards && seat.action != "fold" && game->hand > _dealtHand) {
@@ -69,7 +70,7 @@ void PlayerController::UpdateAmountLabel() {
 }
 
 void PlayerController::UpdateBetLabel() {
-  const auto game = ModelsManager::Instance()->gameData;
+  const auto game = Table().gameData;
   if (!isInit || !game) return;
   const auto& seat = playerOnTableData;
   if (seat.action == "wait") {
@@ -89,7 +90,7 @@ void PlayerController::UpdateBetLabel() {
 }
 
 void PlayerController::SetLocalBetType(const std::string& action, std::int64_t amount) {
-  const auto player = ModelsManager::Instance()->playerModel;
+  const auto player = Models().playerModel;
   if (!isInit || !player) return;
   if (action == "fold") Fold();
   if (amount == 0) return view->betLabel->SetBetType(action == "call" ? "check" : action, "0");
@@ -103,7 +104,7 @@ void PlayerController::SetLocalBetType(const std::string& action, std::int64_t a
 }
 
 void PlayerController::ShowCards(const std::string& card1, const std::string& card2) {
-  const auto seconds = ModelsManager::Instance()->configData.showCardsDuration;
+  const auto seconds = Models().configData.showCardsDuration;
   if (isInit) view->ShowCards(card1, card2, static_cast<float>(seconds));
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "App/Session/GameModel.h"
+#include "Features/Table/GameModel.h"
 #include "Features/Table/PlayerView.h"
 
 namespace Vostrel {

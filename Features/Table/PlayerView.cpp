@@ -7,21 +7,21 @@
 #include "Core/Helpers/TextHelper.h"
 #include "Engine/Kits/Kits.h"
 #include "Engine/Kits/Phone.h"
+#include "Features/Table/TableModel.h"
 
 namespace Vostrel {
 namespace {
 
 const Registered<PlayerView> registered;
 
-constexpr Color _dark{0.5f, 0.5f, 0.5f, 1};
 constexpr float _turnScale = 1.1f, _turnDuration = 0.3f;
 
-std::shared_ptr<GameModel> Game() { return ModelsManager::Instance()->gameData; }
+std::shared_ptr<GameModel> Game() { return Table().gameData; }
 
 void ShowWinning(CardBuilder2D& card, Node& outline, const std::string& code, const std::string& winning) {
   const bool isWinning = !code.empty() && winning.find(code) != std::string::npos;
   outline.SetActive(isWinning);
-  card.SetColor(isWinning ? Color::White() : _dark);
+  card.SetColor(isWinning ? Color::White() : kDimmed);
 }
 
 }  // namespace
@@ -59,7 +59,7 @@ void PlayerView::SetFoldMode(bool isLocal) {
   cardsObj->SetActive(false);
   foldCardsImage->SetActive(!isLocal);
   totalAmountLabel->SetAlpha(0.5f);
-  avatar->color = _dark;
+  avatar->color = kDimmed;
 }
 
 void PlayerView::CleanFoldMode() {
@@ -116,7 +116,7 @@ void PlayerView::SetTimerColor() {
   const float left = timerImage->fillAmount;
   timerImage->color = timersColors.at(left > 0.5f ? 2 : left > 0.25f ? 1 : 0);
   if (left > 0.25f || !isLocalPlayer || !std::exchange(isLastVibrate, false)) return;
-  if (ModelsManager::Instance()->settingsData.vibrationEnabled) Engine::Kits::Phone().Vibrate();
+  if (Models().settingsData.vibrationEnabled) Engine::Kits::Phone().Vibrate();
   SoundsManager::Instance()->PlaySound(VSLSoundsEnum::TIMER_LOOP);
 }
 

@@ -2,17 +2,22 @@
 
 #include "App/Analytics/AnalyticsManager.h"
 #include "App/AppManager.h"
+#include "App/AtStart.h"
 #include "App/Dialogs/DialogsManager.h"
 #include "App/Screens/HUDManager.h"
-#include "App/Session/GameEnum.h"
+#include "Features/Table/GameEnum.h"
 #include "App/Session/ModelsManager.h"
+#include "App/Server/Requests.h"
 #include "Core/Base/DRKException.h"
 #include "Core/Base/VSLLogger.h"
 #include "Core/Economy/VSLCurrenciesService.h"
 #include "Core/Events/VSLTableEvents.h"
 #include "Core/Server/ServerCommunicationService.h"
+#include "Core/Services/VSLServiceLocator.h"
+#include "Engine/Data/Preferences.h"
 #include "Features/Table/GameManager.h"
 #include "Features/Table/JoinTableManager.h"
+#include "Features/Table/TableModel.h"
 
 namespace Vostrel {
 namespace {
@@ -21,11 +26,7 @@ constexpr double kHeartbeat = 60, kSitoutRepeat = 2, kDelayBeforeRejoin = 1;
 constexpr float kShortestResend = 0.2f;
 constexpr int kSitoutTries = 30;
 
-ModelsManager& Models() { return *ModelsManager::Instance(); }
 void Send(VSLNetworkEnum type) { AppManager::Instance()->Send(type); }
-void ClearLoader() {
-  if (const auto hud = HUDManager::Instance()) hud->ClearLoader();
-}
 
 // Reports what went wrong with a list that the lobby can do without for now.
 void OnActiveTablesFailed(const std::string& message) {
@@ -47,7 +48,20 @@ void OnGotActiveTables(const UpdateActiveTablesResponse& response) {
 
 }  // namespace
 
-void TableConnection::Init() { World::SurviveScenes(GetNode()); }
+void TableConnection::Init() {
+  World::SurviveScenes(GetNode());
+  AppManager::Instance()->onRequestSent.Add(this, &TableConnection::OnRequestSent);
+  Hud().onBackToLobby.Add(this, [this] { SendSitout(); });
+  Table().Changed.Add(this, [](const std::string& what) { Hud().UpdateScreen(VSLScreensEnum::GAME, Boxed(what)); });
+  if (const auto socket = VSLSocketIOHandler::Instance()) {
+    socket->On("disconnect", this, &TableConnection::OnDisconnect);
+    socket->OnClearSocket.Add(this, [this] { SetGameEvents(false, true); });
+  }
+  if (!EventsService) return;
+  EventsService->AddEventListener<VSLOnSocketReconnectEvent>(this, &TableConnection::OnReconnected);
+  EventsService->AddEventListener(this, &TableConnection::OnScreenChanged);
+  EventsService->AddEventListener(this, &TableConnection::OnBackFromAway);
+}
 
 void TableConnection::SetGameEvents(bool isOn, bool isClearData) {
   if (_isGameOn == isOn) return;
@@ -58,7 +72,7 @@ void TableConnection::SetGameEvents(bool isOn, bool isClearData) {
     _heartbeat = StartRoutine(Heartbeat());
     return;
   }
-  if (isClearData) Models().ClearGameData();
+  if (isClearData) Table().ClearGameData();
   ClearPokerUpdateTimeout();
   ClearResponseTimerFlag();
 }
@@ -75,32 +89,31 @@ Routine TableConnection::Heartbeat() {
 void TableConnection::OnTableJoined(const JoinGameResponse& response) {
   const auto& joinType = response.join_data.joinType;
   VSLLogger::Log("CheckJoinGame joinType: " + joinType);
-  const auto hud = HUDManager::Instance();
   const auto table = GameManager::Instance();
   const bool isOtherTable = joinType == GameEnum::JOIN_GAME_TYPE_REJOIN || joinType == GameEnum::JOIN_GAME_TYPE_JUMP;
   if (table && Models().isInsideGame && isOtherTable) table->Clear();
   SetGameEvents(true);
-  Models().IsJoiningTable = false;
-  if (hud && hud->curScreenType == VSLScreensEnum::GAME && table) {
-    hud->ClearLoader();
+  Table().IsJoiningTable = false;
+  if (Hud().curScreenType == VSLScreensEnum::GAME && table) {
+    Hud().ClearLoader();
     Send(VSLNetworkEnum::POKER);
-  } else if (hud) {
-    hud->ShowScreen(VSLScreensEnum::GAME);
+  } else {
+    Hud().ShowScreen(VSLScreensEnum::GAME);
   }
 
   if (!response.reboost) return;
   const auto currencies = VSLCurrenciesService::Instance();
   currencies->TrySetCurrencyAmount(VSLCurrency::reboosts, response.reboost->amount);
   Models().UpdateReboostActive(response.reboost->active);
-  if (hud) hud->UpdateScreen(VSLScreensEnum::GAME, *response.reboost);
+  Hud().UpdateScreen(VSLScreensEnum::GAME, *response.reboost);
   const bool isReboostEnabled = Models().lobbyData && Models().lobbyData->isReboostEnabled;
   if (isReboostEnabled && currencies->HasCurrency(VSLCurrency::reboosts)) Send(VSLNetworkEnum::REBOOST_AMOUNT);
 }
 
 bool TableConnection::NeedsMoreChipsToPlay() const {
   const auto& player = Models().playerModel;
-  return player && player->potOnTable == 0 && player->lbet == 0 && Models().gameData &&
-         Models().gameData->players.size() > 1;
+  return player && player->potOnTable == 0 && player->lbet == 0 && Table().gameData &&
+         Table().gameData->players.size() > 1;
 }
 
 // ---- The state of the table
@@ -111,10 +124,12 @@ Routine TableConnection::ResponseTimer() {
     co_await Seconds(1);
     if (VSLSocketIOHandler::IsSocketConnected) break;
   }
-  ClearLoader();
+  Hud().ClearLoader();
 }
 
-void TableConnection::OnRequestSent() {
+// Those whose answer tells that the server is there.
+void TableConnection::OnRequestSent(VSLNetworkEnum type) {
+  if (type != VSLNetworkEnum::POKER && type != VSLNetworkEnum::HEARTBEAT) return;
   ClearResponseTimerFlag();
   _responseTimer = StartRoutine(ResponseTimer());
 }
@@ -128,21 +143,19 @@ Routine TableConnection::PokerUpdateTimer() {
 
 void TableConnection::ClearPokerUpdateTimeout() {
   _pokerUpdateTimer.Stop();
-  if (const auto hud = HUDManager::Instance()) hud->UpdateScreen(VSLScreensEnum::GAME, _secondsToPokerRequest);
+  Hud().UpdateScreen(VSLScreensEnum::GAME, _secondsToPokerRequest);
 }
 
 void TableConnection::OnGotPokerUpdate(const PokerResponse& response) {
   ClearResponseTimerFlag();
   ClearPokerUpdateTimeout();
-  const auto hud = HUDManager::Instance();
   if (response.IsError()) {
-    if (hud) hud->BackToLobby();
+    Hud().BackToLobby();
     return;
   }
-  auto& models = Models();
-  if (response.gameID != models.curGameId) {
+  if (response.gameID != Models().curGameId) {
     return VSLLogger::Log(Format("OnGotPokerUpdate diffrent gameID: {0} ModelsManager.instance.curGameId: {1}",
-                                 response.gameID, models.curGameId));
+                                 response.gameID, Models().curGameId));
   }
 
   const auto hand = response.Hand();
@@ -152,64 +165,70 @@ void TableConnection::OnGotPokerUpdate(const PokerResponse& response) {
     AnalyticsManager::LogEvent(VSLEventNames::game_start,
                                {{game_id, response.gameID},
                                 {game_number, response.gameNo},
-                                {chips, models.playerModel ? models.playerModel->potOnTable : 0},
-                                {table_id, models.curTableId},
-                                {seat, models.joinedGameData ? models.joinedGameData->seat : 0}});
+                                {chips, Models().playerModel ? Models().playerModel->potOnTable : 0},
+                                {table_id, Models().curTableId},
+                                {seat, Table().joinedGameData ? Table().joinedGameData->seat : 0}});
   }
   _lastHand = hand;
 
-  // An unconfirmed move outlives the updates that come meanwhile.
-  const auto move = models.gameData ? models.gameData->lastGameAction : std::nullopt;
-  models.CreateGameData(response, true);
-  if (!models.gameData) return;
-  models.gameData->lastGameAction = move;
-  if (hud) hud->ShowScreen(VSLScreensEnum::GAME);
-  if (const auto table = GameManager::Instance(); table && table->IsReady()) ClearLoader();
-  if (!models.isPlayerTurn() || !IsMoveOfThisHand()) _resend.Stop();
-  if (models.gameData->players.size() != 1) _pokerUpdateTimer = StartRoutine(PokerUpdateTimer());
+  Table().CreateGameData(response, true);
+  if (Table().IsPlayerOut()) {
+    AppManager::Instance()->CloseAllPopupsAndDialogs();
+    return Hud().BackToLobby(true);
+  }
+  const auto& winners = Table().gameData->winnersData;
+  if (const auto table = GameManager::Instance(); table && !winners.empty()) table->AddGameAction(winners);
+  Hud().ShowScreen(VSLScreensEnum::GAME);
+  if (const auto table = GameManager::Instance(); table && table->IsReady()) Hud().ClearLoader();
+  if (!Table().isPlayerTurn() || !IsMoveOfThisHand()) _resend.Stop();
+  if (Table().gameData->players.size() != 1) _pokerUpdateTimer = StartRoutine(PokerUpdateTimer());
 }
 
 // ---- Moves
 
 bool TableConnection::IsMoveOfThisHand() const {
-  const auto& game = Models().gameData;
-  return game && game->lastGameAction && game->lastGameAction->gameNumber == game->gameNo &&
-         game->lastGameAction->handId == game->hand;
+  const auto& game = Table().gameData;
+  return game && _move && _move->gameNumber == game->gameNo && _move->handId == game->hand;
 }
 
 void TableConnection::SendGameActions(const std::string& action, std::int64_t bet) {
-  const auto& game = Models().gameData;
+  const auto& game = Table().gameData;
   if (!game) return;
-  auto& move = game->lastGameAction;
-  const std::int32_t request = move ? move->lastMoveRequestId + 1 : 0;
-  move = VSLLastGameActionRequestData{action, bet, request, game->hand, game->gameNo};
-  Send(VSLNetworkEnum::PLAYER_MOVE);
-  if (!Models().isActionResendEnabled()) return;
+  const std::int32_t request = _move ? _move->lastMoveRequestId + 1 : 0;
+  _move = VSLLastGameActionRequestData{action, bet, request, game->hand, game->gameNo};
+  AppManager::Instance()->Send(VSLNetworkEnum::PLAYER_MOVE, *_move);
+  if (!Models().configData.isActionResendEnabled) return;
   _resend.Stop();
   _resend = StartRoutine(ResendPlayerMove());
 }
 
 Routine TableConnection::ResendPlayerMove() {
   const float pause = std::max(kShortestResend, Models().configData.actionResponseTimeOut);
-  for (float left = static_cast<float>(Models().gameData->Timer) - pause;; left -= pause) {
+  for (float left = static_cast<float>(Table().gameData->Timer) - pause;; left -= pause) {
     co_await Seconds(pause);
     if (left <= 0 || !IsMoveOfThisHand()) co_return;
-    Send(VSLNetworkEnum::PLAYER_MOVE);
+    AppManager::Instance()->Send(VSLNetworkEnum::PLAYER_MOVE, *_move);
   }
 }
 
 void TableConnection::OnPlayerMove(const PlayerMoveResponse& response) {
   _resend.Stop();
-  const auto& game = Models().gameData;
-  if (!game || !game->lastGameAction) return;
-  if (response.request_id >= game->lastGameAction->lastMoveRequestId) game->lastGameAction.reset();
+  if (_move && response.request_id >= _move->lastMoveRequestId) _move.reset();
+}
+
+// Gifts that the player often makes stand first in his list.
+void TableConnection::SendGiftToPlayer(const BuyGiftRequest& gift) {
+  const auto popularity = "GIFT_POPULARITY_" + std::to_string(gift.giftId);
+  Preferences::SetInt(popularity, Preferences::GetInt(popularity) + 1);
+  Table().ResortGiftList();
+  AppManager::Instance()->Send(VSLNetworkEnum::BUY_GIFT, gift);
 }
 
 // ---- Leaving
 
 void TableConnection::SendSitout(std::int32_t gameToRejoin) {
   SetGameEvents(false, true);
-  if (gameToRejoin) Models().rejoinGameId = gameToRejoin;
+  if (gameToRejoin) Table().rejoinGameId = gameToRejoin;
   if (_isSitoutSent || Models().curGameId == 0) return;
   _isSitoutSent = true;
   Send(VSLNetworkEnum::SITOUT);
@@ -223,28 +242,27 @@ void TableConnection::StartSitoutCoroutine() {
 Routine TableConnection::TrySitout() {
   for (int i = 0; i < kSitoutTries; ++i) {
     _isSitoutSent = false;
-    SendSitout(Models().isNewTableFromTable ? Models().curGameId : 0);
+    SendSitout(Table().isNewTableFromTable ? Models().curGameId : 0);
     co_await Seconds(kSitoutRepeat);
   }
-  if (const auto hud = HUDManager::Instance()) hud->BackToLobby(true);
+  Hud().BackToLobby(true);
 }
 
 void TableConnection::OnSitout(const SitoutResponse& response) {
   _trySitout.Stop();
   _isSitoutSent = false;
   UpdateActiveTables();
-  auto& models = Models();
-  models.UpdateOnSitOut(response);
+  Table().UpdateOnSitOut(response);
   SetGameEvents(false, true);
   VSLLogger::Log(Format("models manager data on sitout: isNewTableFromTable: {0} rejoinGameId: {1}",
-                        models.isNewTableFromTable, models.rejoinGameId));
-  if (models.isNewTableFromTable) {
+                        Table().isNewTableFromTable, Table().rejoinGameId));
+  if (Table().isNewTableFromTable) {
     JoinTableManager::Instance()->SendJoinTable(
-        {.gameId = models.rejoinGameId, .joinType = std::string(GameEnum::JOIN_GAME_TYPE_NEW)});
-  } else if (models.CheckForRejoinData()) {
+        {.gameId = Table().rejoinGameId, .joinType = std::string(GameEnum::JOIN_GAME_TYPE_NEW)});
+  } else if (Table().CheckForRejoinData()) {
     StartRoutine(DelayJoinGame());
   } else {
-    if (const auto hud = HUDManager::Instance()) hud->ShowScreen(VSLScreensEnum::LOBBY);
+    Hud().ShowScreen(VSLScreensEnum::LOBBY);
     Send(VSLNetworkEnum::GET_BALANCE);
   }
   if (EventsService) EventsService->InvokeVSLEvent(VSLOnSitoutEvent());
@@ -253,7 +271,7 @@ void TableConnection::OnSitout(const SitoutResponse& response) {
 Routine TableConnection::DelayJoinGame() {
   co_await Seconds(kDelayBeforeRejoin);
   JoinTableManager::Instance()->SendJoinTable(
-      {.gameId = Models().curGameId, .buyin = Models().buyIn, .joinType = Models().joinType});
+      {.gameId = Models().curGameId, .buyin = Table().buyIn, .joinType = Table().joinType});
 }
 
 void TableConnection::UpdateActiveTables() {
@@ -269,17 +287,17 @@ void TableConnection::UpdateActiveTables() {
 // ---- News of the connection
 
 void TableConnection::OnDisconnect() {
-  Models().IsJoiningTable = false;
+  _disconnectTime = Clock::RealTime();
+  Table().IsJoiningTable = false;
   _pokerUpdateTimer.Stop();
   if (const auto table = GameManager::Instance(); table && _isGameOn) table->ShowReconnection(true);
 }
 
-void TableConnection::OnReconnected(std::int32_t secondsAway) {
-  auto& models = Models();
+void TableConnection::OnReconnected() {
   const bool needsChips = NeedsMoreChipsToPlay();
   SetGameEvents(false);
   _resend.Stop();
-  if (!models.isInsideGame) return;
+  if (!Models().isInsideGame) return;
   const auto table = GameManager::Instance();
   if (_isSitoutSent) {
     VSLLogger::Log("AppManager ===>>> Send sitout again");
@@ -290,13 +308,36 @@ void TableConnection::OnReconnected(std::int32_t secondsAway) {
     const bool isOffered = DialogsManager::Instance()->IsShowing(VSLDialogsEnum::rebuy) ||
                            (popups && popups->IsPopupActive("out_of_chips"));
     if (table && !isOffered) table->ShowBuyInDialog();
-    return ClearLoader();
+    return Hud().ClearLoader();
   }
   JoinTableManager::Instance()->SendJoinTable(
-      {.gameId = models.curGameId, .joinType = std::string(GameEnum::JOIN_GAME_TYPE_REJOIN)});
+      {.gameId = Models().curGameId, .joinType = std::string(GameEnum::JOIN_GAME_TYPE_REJOIN)});
   if (!table) return;
   table->ShowReconnection(true);
-  table->UpdatePlayerTurnTimer(secondsAway);
+  table->UpdatePlayerTurnTimer(static_cast<std::int32_t>(Clock::RealTime() - _disconnectTime));
 }
+
+void TableConnection::OnScreenChanged(const VSLOnScreenChangedEvent& event) {
+  if (event.CurrentScreen == VSLScreensEnum::LOBBY) Table().IsJoiningTable = false;
+}
+
+void TableConnection::OnBackFromAway(const VSLOnBackFromAwayEvent& event) {
+  if (_isGameOn) Send(VSLNetworkEnum::HEARTBEAT);
+  const auto popups = FindService<IVSLPopupService>();
+  if (!Hud().IsInsideGame() || (popups && popups->IsPopupActive("out_of_chips"))) return;
+  if (event.Seconds <= Models().configData.backgroundTimer) {
+    Hud().UpdateScreen(VSLScreensEnum::GAME);
+    if (const auto game = GameManager::Instance()) game->UpdatePlayerTurnTimer(event.Seconds);
+    return;
+  }
+  VSLLogger::Log("app was minimized for too long!!!");
+  Hud().ShowLoader();
+  Table().isRejoinGame = true;
+  JoinTableManager::Instance()->SendJoinTable({.gameId = Models().curGameId, .joinType = "rejoin"});
+}
+
+namespace {
+const AtStart start{[] { TableConnection::Instance(); }};
+}  // namespace
 
 }  // namespace Vostrel

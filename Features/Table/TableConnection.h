@@ -1,9 +1,14 @@
 #pragma once
 
+#include "App/AppManager.h"
 #include "App/Server/TableResponses.h"
+#include "App/Session/AwayManager.h"
 #include "Core/Base/VSLSingleton.h"
+#include "Core/Data/VSLLastGameActionRequestData.h"
 
 namespace Vostrel {
+
+struct BuyGiftRequest;
 
 // Keeps the player's table alive on the connection: asks for its state when updates stay out, repeats moves until the
 // server has confirmed them, and leaves the table for good.
@@ -21,6 +26,7 @@ class TableConnection : public VSLSingleton<TableConnection> {
 
   // ---- Moves
   void SendGameActions(const std::string& action, std::int64_t bet);
+  void SendGiftToPlayer(const BuyGiftRequest& gift);
 
   // ---- Leaving
   // With a game, that one is joined next.
@@ -31,11 +37,6 @@ class TableConnection : public VSLSingleton<TableConnection> {
   // Asks which tables of the lobby are open.
   void UpdateActiveTables();
 
-  // ---- News of the connection
-  void OnRequestSent();  // one whose answer tells that the server is there
-  void OnDisconnect();
-  void OnReconnected(std::int32_t secondsAway);
-
   // ---- What the table and its games wait for
   Callback<std::int32_t, const std::string&> OnGotPokerAction;  // the stage of the hand, and the board
   Callback<std::int32_t, std::int32_t> OnGotBTFClose;           // game and its number
@@ -45,11 +46,19 @@ class TableConnection : public VSLSingleton<TableConnection> {
   void OnGotPokerUpdate(const PokerResponse& response);
   void OnPlayerMove(const PlayerMoveResponse& response);
   void OnSitout(const SitoutResponse& response);
+  bool HasUnconfirmedMove() const { return _move.has_value(); }
   void ClearResponseTimerFlag() { _responseTimer.Stop(); }
 
   void Init() override;
 
  private:
+  // ---- News of the connection and the game
+  void OnRequestSent(VSLNetworkEnum type);
+  void OnDisconnect();
+  void OnReconnected();
+  void OnScreenChanged(const VSLOnScreenChangedEvent& event);
+  void OnBackFromAway(const VSLOnBackFromAwayEvent& event);
+
   Routine Heartbeat();
   Routine ResponseTimer();
   Routine PokerUpdateTimer();
@@ -62,7 +71,9 @@ class TableConnection : public VSLSingleton<TableConnection> {
 
   bool _isGameOn = false;
   std::int32_t _lastHand = -1;
+  double _disconnectTime = 0;  // real time
   float _secondsToPokerRequest = 10;
+  std::optional<VSLLastGameActionRequestData> _move;  // the last one, until the server has confirmed it
   bool _isSitoutSent = false;  // and not answered yet
   RoutineHandle _heartbeat, _responseTimer, _pokerUpdateTimer, _resend, _trySitout;
 };

@@ -5,6 +5,7 @@
 #include "App/Dialogs/DialogsManager.h"
 #include "App/Screens/HUDManager.h"
 #include "App/Screens/HUDRewards.h"
+#include "App/Server/SocialResponses.h"
 #include "App/Session/ModelsManager.h"
 #include "App/Session/RewardData.h"
 #include "Core/Base/DRKException.h"
@@ -17,6 +18,7 @@
 #include "Core/Services/VSLServiceLocator.h"
 #include "Features/Table/GameManager.h"
 #include "Features/Table/TableConnection.h"
+#include "Features/Table/TableModel.h"
 
 namespace Vostrel {
 namespace {
@@ -35,9 +37,9 @@ void OnGotTableGifts(const TableGiftInfoRespnose& response) {
 }
 
 void OnGotRace(const MiniGameRaceResponse& response) {
-  if (!response.IsError()) return ModelsManager::Instance()->UpdateMiniGameData(response.race_data);
+  if (!response.IsError()) return Table().UpdateMiniGameData(response.race_data);
   VSLLogger::Log("MINI GAME RACE ERROR: " + response.error->error);
-  if (const auto hud = HUDManager::Instance()) hud->ClearLoader();
+  Hud().ClearLoader();
   const auto& message = response.error->message;
   GetService<IVSLEventsService>()->InvokeVSLEvent(VSLOnAlertEvent(
       {.MessageText = message.empty() ? "Oops, Something happened" : message, .CloseButtonText = "OK"},
@@ -48,7 +50,7 @@ void OnGotRace(const MiniGameRaceResponse& response) {
 
 void OnGotGifts(const GiftsResponse& response) {
   if (response.gifts.empty() || !response.gifts_data) return;
-  ModelsManager::Instance()->CreateGiftsData(response);
+  Table().CreateGiftsData(response);
   AppManager::Instance()->Send(VSLNetworkEnum::GIFTS);
 }
 
@@ -63,10 +65,9 @@ void RefreshGiftsAfterLevelUp() {
 }
 
 void HandleLevelUp(const LevelUpInfo& notice) {
-  const auto models = ModelsManager::Instance();
   const auto& all = notice.notice_data.response;
   const std::array seats{&all.p1, &all.p2, &all.p3, &all.p4, &all.p5};
-  const auto seat = static_cast<std::size_t>(models->playerModel ? models->playerModel->playerIndex - 1 : -1);
+  const auto seat = static_cast<std::size_t>(Models().playerModel ? Models().playerModel->playerIndex - 1 : -1);
   const auto* own = seat < seats.size() ? seats[seat] : nullptr;
   AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);
   if (!own || own->id.empty() || !own->reward) return VSLLogger::Log("Level up not found ");
@@ -77,7 +78,7 @@ void HandleLevelUp(const LevelUpInfo& notice) {
   AnalyticsManager::LogEvent(VSLEventNames::level_up, {{VSLDataKey::level, own->level},
                                                        {VSLDataKey::chips, own->reward->coins},
                                                        {VSLDataKey::spins, own->reward->spins},
-                                                       {VSLDataKey::table_id, models->curTableId}});
+                                                       {VSLDataKey::table_id, Models().curTableId}});
   if (const auto milestone = EnumFrom<VSLEventNames>("reached_level_" + std::to_string(own->level))) {
     AnalyticsManager::LogEvent(*milestone);
   }
@@ -88,21 +89,20 @@ void HandleLevelUp(const LevelUpInfo& notice) {
 }
 
 void HandleReboost(const TableNoticeReboostResponse& notice) {
-  const auto models = ModelsManager::Instance();
   const auto& response = notice.notice_data.response;
   for (const auto& entry : response.reboostData) {
-    if (entry.id == models->PlayerId()) {
+    if (entry.id == Models().PlayerId()) {
       VSLCurrenciesService::Instance()->TrySetCurrencyAmount(VSLCurrency::reboosts, entry.reboostAmount);
-      models->UpdateReboostActive(false);
+      Models().UpdateReboostActive(false);
       DialogsManager::Instance()->UpdateDialog(VSLDialogsEnum::profile, response);
     }
-    if (const auto hud = HUDManager::Instance()) hud->UpdateScreen(VSLScreensEnum::GAME, response);
+    Hud().UpdateScreen(VSLScreensEnum::GAME, response);
   }
 }
 
 void HandleDiamonds(const DiamondsTableNotice& notice) {
   const auto& all = notice.notice_data.response;
-  const auto own = all.find(ModelsManager::Instance()->PlayerId());
+  const auto own = all.find(Models().PlayerId());
   auto* rewards = World::Find<HUDRewards>();
   if (own == all.end() || !rewards) return;
   rewards->RewardCurrencyInGame(VSLCurrency::diamonds, own->second.diamonds_gained, {.textIndicator = true});
@@ -128,13 +128,12 @@ void HandleBTFClose(const BTFCloseTableNoticeResponse& notice) {
 void HandleBTFCancel() { TableConnection::Instance()->OnGotBTFCancellAction(); }
 
 void HandleOnlineUser(const TableNoticeResponse& notice) {
-  ModelsManager::Instance()->UpdateGameInvitesOnlineUser(notice.notice_data.response);
+  Table().UpdateGameInvitesOnlineUser(notice.notice_data.response);
 }
 
 void HandleOnlineFriend() {
-  const auto hud = HUDManager::Instance();
-  if (GameManager::Instance() && hud) hud->UpdateScreen(VSLScreensEnum::GAME, "friend_join_effect");
-  else ModelsManager::Instance()->isFriendJoinGame = true;
+  if (GameManager::Instance()) Hud().UpdateScreen(VSLScreensEnum::GAME, "friend_join_effect");
+  else Table().isFriendJoinGame = true;
 }
 
 constexpr ServerPush notices[]{
@@ -149,18 +148,32 @@ constexpr ServerPush notices[]{
     {"onlineFriend", Push<HandleOnlineFriend>},
 };
 
-void OnTableNotice(std::string_view text) {
+void OnTableNotice(const Json& message) {
   TableNoticeResponse notice;
-  if (!FieldNameJson().Read(text, notice)) return;
+  if (!FieldNameJson().ReadJson(message, notice)) return;
   for (const auto& [type, handle] : notices) {
-    if (notice.notice_data.type == type) handle(text);
+    if (notice.notice_data.type == type) handle(message);
   }
 }
 
+void OnGotJoinGameInvitesStatus(const JoinGameInvitesStatusResponse& response) {
+  if (!response.IsError()) Table().CreateGameInvites(response);
+}
+
+// While one left the tables' list may have changed.
+void OnVerifiedPurchase() {
+  if (!Models().isInsideGame) TableConnection::Instance()->UpdateActiveTables();
+}
+
 const ServerPushes pushes{
+    {"sitoutRsp", Push<OnSitout>},
+    {"gotJoinGameInvitesStatus", WirePush<OnGotJoinGameInvitesStatus>},
+    {"verify_purchase_v2", Push<OnVerifiedPurchase>},
+};
+
+const TablePushes tablePushes{
     {"gotPoker", Push<OnGotPokerUpdate>},
     {"playermove", Push<OnPlayerMove>},
-    {"sitoutRsp", Push<OnSitout>},
     {"gotHeartbeat", Push<OnHeartbeat>},
     {"gotTableGifts", Push<OnGotTableGifts>},
     {"gotRace", Push<OnGotRace>},

@@ -14,6 +14,7 @@
 #include "Engine/Kits/Kits.h"
 #include "Engine/Kits/Phone.h"
 #include "Features/Table/GameManager.h"
+#include "Features/Table/TableModel.h"
 
 namespace Vostrel {
 namespace {
@@ -22,15 +23,14 @@ using enum LocalizationEnum;
 
 const Registered<UIManager, WaitingButton> registered;
 
-constexpr Color _dark{0.5f, 0.5f, 0.5f, 1};
 constexpr float _autoMoveDelay = 0.5f;
 constexpr std::int64_t _handRankSteps = 43, _scaledHandRank = 99;
 
-std::shared_ptr<GameModel> Game() { return ModelsManager::Instance()->gameData; }
-std::shared_ptr<PlayerModel> Player() { return ModelsManager::Instance()->playerModel; }
+std::shared_ptr<GameModel> Game() { return Table().gameData; }
+std::shared_ptr<PlayerModel> Player() { return Models().playerModel; }
 
 bool IsRegular() {
-  const auto joined = ModelsManager::Instance()->joinedGameData;
+  const auto joined = Table().joinedGameData;
   return !joined || joined->gameType == VSLTableData::GameType::Regular;
 }
 
@@ -95,7 +95,7 @@ void UIManager::PlayerTurn(bool isMine) {
   if (isWinnerMode) return;
   if (isMine) {
     SoundsManager::Instance()->PlayOneSound(VSLSoundsEnum::MY_TURN);
-    if (ModelsManager::Instance()->settingsData.vibrationEnabled) Engine::Kits::Phone().Vibrate();
+    if (Models().settingsData.vibrationEnabled) Engine::Kits::Phone().Vibrate();
     DialogsManager::Instance()->CloseAllDialogsBesides({});
     GetService<IVSLPopupService>()->OnTablePlayerTurn();
   }
@@ -116,7 +116,7 @@ void UIManager::SetPlayerVisuals(bool isVisible) { playerTurnPanel->SetActive(is
 
 void UIManager::SetFoldMode() {
   if (std::exchange(isPauseMode, true)) return;
-  for (const auto& card : {card1Image, card2Image}) card->SetColor(_dark);
+  for (const auto& card : {card1Image, card2Image}) card->SetColor(kDimmed);
   SetPlayerVisuals(false);
   othersTurnPanel->SetActive(false);
   footerLabel->text = LanguagesManager::GetText(GAME_SCREEN_GAME_ACTION_FOLD);
@@ -136,7 +136,7 @@ void UIManager::SetWinnerMode(const std::string& winningCards) {
   const auto show = [&](CardBuilder2D& card, Node& outline, const std::string& code) {
     const bool isWinning = !code.empty() && winningCards.find(code) != std::string::npos;
     outline.SetActive(isWinning);
-    card.SetColor(isWinning ? Color::White() : _dark);
+    card.SetColor(isWinning ? Color::White() : kDimmed);
   };
   show(*card1Image, *CardImageOutline1, player->card1);
   show(*card2Image, *CardImageOutline2, player->card2);
@@ -175,7 +175,7 @@ void UIManager::UpdateData() {
                      TextHelper::CurrencyString(table.bb) + "</color>";
   if (player->playerAction == "wait") {
     HideHand();
-    if (!ModelsManager::Instance()->IsTableEmpty()) ShowFooterText(FooterTexts::WAIT);
+    if (!Table().IsTableEmpty()) ShowFooterText(FooterTexts::WAIT);
     return;
   }
   ShowHandRank(game->handRank, game->handName);
@@ -199,7 +199,7 @@ void UIManager::UpdateCards() {
   card1Image->BuildCard(player->card1);
   card2Image->BuildCard(player->card2);
   if (isWinnerMode) return;
-  const Color tint = player->playerAction == "fold" ? _dark : Color::White();
+  const Color tint = player->playerAction == "fold" ? kDimmed : Color::White();
   card1Image->SetColor(tint);
   card2Image->SetColor(tint);
 }

@@ -11,4 +11,22 @@ void VSLVaultMetaData::Describe(Description<VSLVaultMetaData>& d) {
            &T::wait_for_iap_timeout, &T::reset_auto_count>();
 }
 
+void VaultResponse::Milestone::Describe(Description<Milestone>& d) {
+  using T = Milestone;
+  d.Fields<&T::rewards, &T::percentage>();
+}
+
+void VaultResponse::Describe(Description<VaultResponse>& d) {
+  using T = VaultResponse;
+  d.Base<VSLBaseResponse>();
+  d.Fields<&T::is_active, &T::amount, &T::cap, &T::is_full, &T::cashier, &T::time_left, &T::meta,
+           &T::milestones>();
+}
+
+void VaultTableProgressResponse::Describe(Description<VaultTableProgressResponse>& d) {
+  using T = VaultTableProgressResponse;
+  d.Base<VSLBaseResponse>();
+  d.Fields<&T::gain>();
+}
+
 }  // namespace Vostrel

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Core/Economy/VSLPricingData.h"
+#include "Core/Server/VSLBaseResponse.h"
 
 namespace Vostrel {
 
@@ -35,6 +36,29 @@ struct VSLVaultData {
   float PriceAmount = 0;
   std::int32_t TimeLeft = 0;  // seconds
   std::vector<VSLMilestone> milestones;
+};
+
+// ---- From the server
+
+struct VaultResponse : VSLBaseResponse {
+  struct Milestone {
+    std::vector<VSLItemBaseData> rewards;
+    float percentage = 0;
+    static void Describe(Description<Milestone>& d);
+  };
+  bool is_active = false;
+  std::int64_t amount = 0, cap = 0;
+  bool is_full = false;
+  std::optional<VSLCashierData> cashier;
+  std::int32_t time_left = 0;  // seconds
+  std::optional<VSLVaultMetaData> meta;
+  std::vector<Milestone> milestones;
+  static void Describe(Description<VaultResponse>& d);
+};
+
+struct VaultTableProgressResponse : VSLBaseResponse {
+  std::uint64_t gain = 0;
+  static void Describe(Description<VaultTableProgressResponse>& d);
 };
 
 }  // namespace Vostrel

@@ -68,7 +68,7 @@ struct AnalyticsTest : OnlineTest {
 };
 
 TEST_F(AnalyticsTest, EventsTakeTurnsAndTellWhoSendsThem) {
-  ModelsManager::Instance()->playerModel = std::make_shared<PlayerModel>(PlayerModel{.playerId = "0"});
+  Models().playerModel = std::make_shared<PlayerModel>(PlayerModel{.playerId = "0"});
   Preferences::SetString("playerId", "77");
   std::vector<std::string> told;
   AnalyticsManager::Instance()->Channel(EventEndpoint::mixpanel) =
@@ -175,7 +175,7 @@ TEST_F(AnalyticsTest, OnlySoundConfigurationsCount) {
   } cases[] = {{{{"analytics_endpoint_data", JsonArray()}}, false},
                {{{"analytics_url", "events"}}, false},
                {{{"timeout", 0}, {"retries", -2}, {"max_batch_size", 25}}, true}};
-  auto& taken = ModelsManager::Instance()->analyticsConfigurationModel;
+  auto& taken = Models().analyticsConfigurationModel;
   for (const auto& [changes, isTaken] : cases) {
     Configure(changes);
     EXPECT_EQ(taken.IsValid(), isTaken) << JsonText(changes);
@@ -196,7 +196,7 @@ struct LinksTest : AnalyticsTest {
 
   LinksTest() {
     app = AppManager::Instance();
-    ModelsManager::Instance()->playerModel = std::make_shared<PlayerModel>(PlayerModel{.playerId = "100077"});
+    Models().playerModel = std::make_shared<PlayerModel>(PlayerModel{.playerId = "100077"});
     AppsFlyerManager::Instance();
     EXPECT_TRUE(UntilConnected());
   }
@@ -232,7 +232,7 @@ TEST_F(LinksTest, TheServerLearnsWhereThePlayerCameFrom) {
   kits.Raise("attribution.rawConversionData", "{\"campaign\":\"spring\"}");
   kits.Raise("attribution.conversionData", {{"campaign_id", 7}, {"is_first_launch", true}, {"orig_cost", 1.5}});
   EXPECT_TRUE(UntilReceived("conversion_data"));
-  EXPECT_EQ(ModelsManager::Instance()->campaign_id, "7");
+  EXPECT_EQ(Models().campaign_id, "7");
   EXPECT_TRUE(Until([this] {
     return std::ranges::any_of(kits.Calls(), [](const StandIn::Call& call) {
       return call.name == "analytics.logEvent" && call.arguments.at("name") == "first_launch";

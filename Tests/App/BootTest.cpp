@@ -23,7 +23,7 @@ struct BootTest : WholeGameTest {
     });
   }
   bool UntilSignIn() {
-    return Until([] { return World::SceneName() == "Authentication" && HUDManager::Instance()->CurrentScreen(); });
+    return Until([] { return World::SceneName() == "Authentication" && Hud().CurrentScreen(); });
   }
   bool UntilDialog() {
     return Until([] { return World::Find<VSLBaseDialog>(); });
@@ -47,9 +47,9 @@ TEST_F(BootTest, TheGameComesUpToTheSignIn) {
   EXPECT_TRUE(std::ranges::is_sorted(progress));
   EXPECT_EQ(progress.back(), 1);
   EXPECT_EQ(GeoManager::Instance()->countryCode, "US");
-  EXPECT_EQ(ModelsManager::Instance()->configData.registerBonus, 50000);
+  EXPECT_EQ(Models().configData.registerBonus, 50000);
   EXPECT_TRUE(TemporaryIdHandler::TryFetchTempId());
-  EXPECT_TRUE(HUDManager::Instance()->CurrentScreen()->IsReady());
+  EXPECT_TRUE(Hud().CurrentScreen()->IsReady());
 }
 
 TEST_F(BootTest, TheServerDecidesWhetherAClientMayStart) {
@@ -76,7 +76,7 @@ TEST_F(BootTest, TheServerDecidesWhetherAClientMayStart) {
     Until([&, end = Clock::Time() + 3] { return Clock::Time() > end; });
     EXPECT_TRUE(DialogsManager::Instance()->IsShowing(dialog));
     EXPECT_EQ(World::SceneName(), "Boot");
-    EXPECT_EQ(ModelsManager::Instance()->configData.isMustUpdate, isForced);
+    EXPECT_EQ(Models().configData.isMustUpdate, isForced);
     World::Clear();
   }
 }

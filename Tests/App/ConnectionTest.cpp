@@ -10,6 +10,7 @@
 #include "App/Boot/DeviceIDManager.h"
 #include "App/Dialogs/DialogsManager.h"
 #include "Features/Table/JoinTableManager.h"
+#include "App/Screens/HUDManager.h"
 #include "App/Session/ModelsManager.h"
 #include "App/Server/GameRequests.h"
 #include "Features/Table/TableConnection.h"
@@ -19,6 +20,7 @@
 #include "Engine/Input/Input.h"
 #include "Engine/Kits/StandIn.h"
 #include "Engine/UI/Text.h"
+#include "Features/Table/TableModel.h"
 #include "Tests/Core/Server/Online.h"
 
 namespace Vostrel {
@@ -47,6 +49,7 @@ struct ConnectionTest : OnlineTest {
     Boot<VSLAssetFactoryService, VSLPopupService>();
     models = ModelsManager::Instance();
     models->playerModel = std::make_shared<PlayerModel>(PlayerModel{.playerId = "100077"});
+    Hud().curScreenType = VSLScreensEnum::AUTHENTICATION;  // which therefore needn't load
     app = AppManager::Instance();
     table = TableConnection::Instance();
     requestsBefore = CountReceived("get_config");
@@ -83,7 +86,7 @@ struct ConnectionTest : OnlineTest {
     JoinTableManager::Instance()->SendJoinTable({.tableId = 1, .gameId = gameId, .joinType = "new"});
     ASSERT_TRUE(Until([this] { return table->IsGameOn(); }));
     app->Send(POKER);
-    ASSERT_TRUE(Until([this] { return models->gameData != nullptr; }));
+    ASSERT_TRUE(Until([this] { return Table().gameData != nullptr; }));
   }
 };
 
@@ -199,6 +202,10 @@ TEST_F(ConnectionTest, MovesAreRepeatedUntilTheyAreConfirmed) {
   models->configData.isActionResendEnabled = true;
   models->configData.actionResponseTimeOut = 1;
   server->Scenario(JsonObject{{"playermove", {{"silent", true}}}, {"gotPoker", {{"silent", true}}}});
+  const auto& game = Table().gameData;
+  game->hand = 5;
+  game->gameNo = 1;
+  game->Timer = 15;
   const auto before = CountReceived("get_playermove");
   table->SendGameActions("raise", 400);
   ASSERT_TRUE(UntilReceived("get_playermove", before + 1));
@@ -209,9 +216,9 @@ TEST_F(ConnectionTest, MovesAreRepeatedUntilTheyAreConfirmed) {
 
   server->Scenario(JsonObject());
   server->Push("playermove", ParseJson(R"({"request_id":0})"));
-  ASSERT_TRUE(Until([&] { return !models->gameData->lastGameAction; }));
+  ASSERT_TRUE(Until([&] { return !table->HasUnconfirmedMove(); }));
   table->SendGameActions("check", 0);
-  ASSERT_TRUE(Until([&] { return !models->gameData->lastGameAction; }));
+  ASSERT_TRUE(Until([&] { return !table->HasUnconfirmedMove(); }));
   EXPECT_THAT(Told("get_playermove"), testing::Not(HasSubstr("betamount")));
   const auto after = CountReceived("get_playermove");
   Frames(4, 1);

@@ -21,7 +21,7 @@
 #include "Features/Table/MaintenancePanelController.h"
 #include "Tests/Core/Program.h"
 
-namespace Vostrel {
+namespace Vostrel::Dialogs {
 namespace {
 
 using enum VSLDialogsEnum;
@@ -353,9 +353,9 @@ TEST_F(DialogsTest, AReadyScreenTellsOfMaintenance) {
   screen.OnReady();
   EXPECT_TRUE(screen.IsEnableUI());
   EXPECT_THAT(Logged(), testing::Not(Contains("Getting dialog of type maintenance")));
-  ModelsManager::Instance()->configData.isMaintenanceBreak = true;
+  Models().configData.isMaintenanceBreak = true;
   screen.OnReady();
-  ModelsManager::Instance()->configData = {};
+  Models().configData = {};
   EXPECT_THAT(Logged(), Contains("Getting dialog of type maintenance"));
 
   auto& panel = *Assets::Load<Node>("Prefabs/game/maintenance_panel")->Copy().Get<MaintenancePanelController>();
@@ -375,7 +375,7 @@ TEST_F(ProgramTest, BackGoesToAPopupBeforeTheDialogBelowIt) {
   Boot<VSLAssetFactoryService, VSLPopupService>();
   const auto popups = GetService<IVSLPopupService>();
   AppManager::Instance();
-  Node::New("hud").Add<HUDManager>().curScreenType = VSLScreensEnum::LOBBY;
+  Hud().curScreenType = VSLScreensEnum::LOBBY;
   const auto dialogs = DialogsManager::Instance();
   dialogs->ShowDialog(delete_account_final);
   EXPECT_TRUE(dialogs->VisibleDialog()->GetNode().IsChildOf(canvas));
@@ -401,4 +401,4 @@ TEST_F(ProgramTest, BackGoesToAPopupBeforeTheDialogBelowIt) {
 }
 
 }  // namespace
-}  // namespace Vostrel
+}  // namespace Vostrel::Dialogs

@@ -25,7 +25,7 @@ struct HttpServiceTest : OnlineTest {
   HttpServiceTest() {
     Boot<VSLHttpService>();
     http = GetService<IVSLHttpService>();
-    ModelsManager::Instance()->configData.RestApiUrl = server->Url("/files");
+    Models().configData.RestApiUrl = server->Url("/files");
   }
   std::optional<Reply> Ask(VSLHttpRequest request) {
     const auto task = http->SendHttpRequestAsync<Reply>(std::move(request));
@@ -67,7 +67,7 @@ TEST_F(HttpServiceTest, WhatGoesWrongIsToldAndNeverThrown) {
     server->Scenario(JsonObject{{"/files/x", JsonObject{{"replace", unreadable}}}});
     EXPECT_FALSE(Ask({.Path = {"x"}})) << unreadable;
   }
-  ModelsManager::Instance()->configData.RestApiUrl = "http://127.0.0.1:1";
+  Models().configData.RestApiUrl = "http://127.0.0.1:1";
   const auto lost = Ask({.MaxRetries = 0});
   ASSERT_TRUE(lost && lost->ErrorData);
   EXPECT_EQ(lost->ErrorData->Message, issues);

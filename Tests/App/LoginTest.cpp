@@ -1,6 +1,6 @@
 #include "App/AppManager.h"
 #include "App/Screens/HUDManager.h"
-#include "App/Session/LoginCompletion.h"
+#include "Features/SignIn/LoginCompletion.h"
 #include "App/Session/ModelsManager.h"
 #include "Core/Economy/VSLCurrenciesService.h"
 #include "Core/Economy/VSLOfferPurchaseData.h"
@@ -15,6 +15,7 @@
 #include "Features/Friends/InviteSharing.h"
 #include "Features/Store/PurchaseVerification.h"
 #include "Features/Vault/VaultMilestones.h"
+#include "Features/Wheels/WheelsModel.h"
 #include "Tests/Core/Server/Online.h"
 #include "Tests/Engine/Data/ScratchData.h"
 
@@ -76,9 +77,9 @@ TEST_F(LoginTest, FillsTheGameAndOpensTheLobby) {
   EXPECT_EQ(models->playerModel->playerDisplay, "Maya Brook");
   EXPECT_TRUE(VSLCurrenciesService::Instance()->HasEnoughCurrency(VSLCurrency::chips, 250000));
   EXPECT_EQ(models->lobbyData->tables.size(), 4u);
-  EXPECT_TRUE(models->luckyWheelData->enabled);
+  EXPECT_TRUE(Wheels().luckyWheelData->enabled);
   EXPECT_TRUE(models->isFirstLaunch);
-  EXPECT_EQ(HUDManager::Instance()->curScreenType, VSLScreensEnum::LOBBY);
+  EXPECT_EQ(Hud().curScreenType, VSLScreensEnum::LOBBY);
 
   // What the phone keeps is enough to come back as the same player.
   const auto password = SecureStorage::Get("playerPass");
@@ -130,13 +131,13 @@ TEST_F(SignedIn, PurchasesAreVerifiedOneAfterTheOther) {
 
 TEST_F(SignedIn, TheWheelTurnsOnlyForASpin) {
   int spins = 0;
-  app->onSpinWheel.Add(&*app, [&] { ++spins; });
+  Wheels().onSpinWheel.Add(&*app, [&] { ++spins; });
   app->Send(VSLNetworkEnum::SPIN_WHEEL);
   ASSERT_TRUE(Until([&] { return spins == 1; }));
-  EXPECT_GT(models->luckyWheelData->winData->win, 0);
-  EXPECT_GT(models->luckyWheelData->nextSpin, 3600);
+  EXPECT_GT(Wheels().luckyWheelData->winData->win, 0);
+  EXPECT_GT(Wheels().luckyWheelData->nextSpin, 3600);
   app->Send(VSLNetworkEnum::SPIN_WHEEL);
-  ASSERT_TRUE(Until([&] { return !models->luckyWheelData->winData; }));
+  ASSERT_TRUE(Until([&] { return !Wheels().luckyWheelData->winData; }));
   EXPECT_EQ(spins, 1);
 }
 

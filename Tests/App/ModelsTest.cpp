@@ -6,12 +6,17 @@
 #include "App/Session/AuthenticationDataService.h"
 #include "App/Screens/HUDManager.h"
 #include "Features/Friends/ContactsModel.h"
+#include "Features/Friends/InvitationsModel.h"
+#include "Features/Reelvane/SlotSettings.h"
+#include "App/Session/AwayManager.h"
 #include "App/Session/ModelsManager.h"
 #include "Engine/Data/Preferences.h"
 #include "Engine/Data/SecureStorage.h"
 #include "Engine/Data/Settings.h"
 #include "Engine/Kits/StandIn.h"
 #include "Features/Table/Card.h"
+#include "Features/Table/TableModel.h"
+#include "Features/Wheels/WheelsModel.h"
 #include "Tests/Core/Program.h"
 #include "Tests/Engine/Data/ScratchData.h"
 
@@ -27,10 +32,10 @@ using ::testing::Not;
 using ::testing::Pair;
 using ::testing::UnorderedElementsAre;
 
-class Models : public ProgramTest {
+class ModelsTest : public ProgramTest {
  protected:
-  Models() { Start(); }
-  ~Models() override { Preferences::DeleteAll(); }
+  ModelsTest() { Start(); }
+  ~ModelsTest() override { Preferences::DeleteAll(); }
 
   void Start() { models = ModelsManager::Instance(); }
   // The program ends and begins again, on the same phone.
@@ -58,7 +63,7 @@ class Models : public ProgramTest {
         FieldNameJson().Read<ConfigResponse>(R"({"config_data":)" + std::string(config) + "}").config_data);
   }
   void Deal(std::string_view poker, bool updateBank = true) {
-    models->CreateGameData(FieldNameJson().Read<PokerResponse>(poker), updateBank);
+    Table().CreateGameData(FieldNameJson().Read<PokerResponse>(poker), updateBank);
   }
 
   ScratchData data;
@@ -72,9 +77,9 @@ constexpr std::string_view login =
     R"({"playerId": "u7", "playerDisplay": "Maya Brook", "password": "yes", "xpLvl": 7.25,
   "currencies": [{"CurrencyType": 1, "Amount": 5000}, {"CurrencyType": 7, "Amount": 2}],
   "in_game_camera_timeout": 0, "create_private_table_strategy": 2, "country": "IL", "allow_no_camera": true,
-  "elevator": {"floor": 3}, "player_attributes": [{"key": "btf_shakes", "value": 0}, {"key": "bad", "value": -1}]})";
+  "player_attributes": [{"key": "btf_shakes", "value": 0}, {"key": "bad", "value": -1}]})";
 
-TEST_F(Models, LoginMakesThePlayer) {
+TEST_F(ModelsTest, LoginMakesThePlayer) {
   LogIn(login);
   const auto player = models->playerModel;
   EXPECT_EQ(player->playerDisplay, "Maya Brook");
@@ -87,12 +92,9 @@ TEST_F(Models, LoginMakesThePlayer) {
 
   models->SetPlayerAttributes(VSLJsonParsers::Default().Read<LoginResponse::LoginData>(login));
   EXPECT_THAT(player->playerAttributes, ElementsAre(Pair("btf_shakes", 0)));
-
-  LogIn(R"({"playerId": "u7", "elevator": {"floor": 1}})");  // the elevator goes on where it is
-  EXPECT_EQ(models->playerModel->elevator.at("floor"), 3);
 }
 
-TEST_F(Models, WhatIsSavedOutlivesTheProgram) {
+TEST_F(ModelsTest, WhatIsSavedOutlivesTheProgram) {
   LogIn(login);
   models->SetAppSettingsToggleData("VIBRATE_SEETINGS", true);
   models->SetAppSettingsToggleData("MUSIC_SETTINGS", false);
@@ -113,7 +115,7 @@ TEST_F(Models, WhatIsSavedOutlivesTheProgram) {
   }
 }
 
-TEST_F(Models, ProfileLeavesTheRegistrationRewardToArrive) {
+TEST_F(ModelsTest, ProfileLeavesTheRegistrationRewardToArrive) {
   LogIn(login);
   Update(
       R"({"registration_rewards": [{"link_type": "Phone", "amount": 750}, {"link_type": "Guest", "amount": 9000},
@@ -131,7 +133,7 @@ TEST_F(Models, ProfileLeavesTheRegistrationRewardToArrive) {
 
 // ---- The lobby
 
-TEST_F(Models, TablesHaveTheirHours) {
+TEST_F(ModelsTest, TablesHaveTheirHours) {
   LogIn(login, R"({"tables": [{"tableId": 4, "isPrivate": 1, "bb": 200, "game_type_int": 1}],
                    "next_open": {"active": true, "start": 9, "end": 22}, "tips_data": {"tipKeys": ["TIP_1"]}})");
   const auto* table = models->GetTableDataById(4);
@@ -155,7 +157,7 @@ TEST_F(Models, TablesHaveTheirHours) {
 
 // ---- Configuration
 
-TEST_F(Models, ConfigurationOverwritesByItsRules) {
+TEST_F(ModelsTest, ConfigurationOverwritesByItsRules) {
   const auto& config = models->configData;
   Update(
       R"({"framerate": 30, "kick_timer": 20, "registerBonus": 500, "signup_type": "default", "currency_sign": "€",
@@ -182,7 +184,7 @@ TEST_F(Models, ConfigurationOverwritesByItsRules) {
   TextHelper::currencySign.clear();
 }
 
-TEST_F(Models, ServersHaveTheirAddresses) {
+TEST_F(ModelsTest, ServersHaveTheirAddresses) {
   for (const auto* type : {"DEV", "STG", "PRO"}) {
     Settings::Set("servers." + std::string(type) + ".host", Json(std::string(type) + ".host"));
     Settings::Set("servers." + std::string(type) + ".port",
@@ -211,20 +213,20 @@ TEST_F(Models, ServersHaveTheirAddresses) {
   Settings::Reset();
 }
 
-TEST_F(Models, SlotMachineSettingsAreKeptUntilNewOnesCome) {
+TEST_F(ModelsTest, SlotMachineSettingsAreKeptUntilNewOnesCome) {
   const auto read = [](std::string_view text) { return FieldNameJson().Read<SlotConfiguration>(text); };
-  models->UpdateReelVaneData(read(R"({"enabled": true})"));
-  EXPECT_FALSE(models->configData.reelvaneConfig->enabled);  // there are none yet
-  models->UpdateReelVaneData(
+  SlotSettings::Take(read(R"({"enabled": true})"));
+  EXPECT_FALSE(SlotSettings::Current().enabled);  // there are none yet
+  SlotSettings::Take(
       read(R"({"enabled": true, "config_data": {"hash": "h1", "tables": [{"tableId": 4, "bet": 50}]}})"));
   Restart();
-  EXPECT_EQ(models->GetSlotHash(), "h1");
-  models->UpdateReelVaneData(read(R"({"enabled": true, "config_data": {"hash": ""}})"));
-  const auto& slot = *models->configData.reelvaneConfig;
+  EXPECT_EQ(SlotSettings::Hash(), "h1");
+  SlotSettings::Take(read(R"({"enabled": true, "config_data": {"hash": ""}})"));
+  const auto& slot = SlotSettings::Current();
   EXPECT_TRUE(slot.enabled);
   ASSERT_TRUE(slot.config_data->GetSlotTableDataFromId(4));
   EXPECT_EQ(slot.config_data->GetSlotTableDataFromId(4)->bet, 50);
-  models->UpdateReelVaneData(read(R"({"enabled": true, "config_data": {"hash": "h2"}})"));
+  SlotSettings::Take(read(R"({"enabled": true, "config_data": {"hash": "h2"}})"));
   EXPECT_FALSE(Preferences::HasKey("h1"));
 }
 
@@ -236,12 +238,12 @@ constexpr std::string_view hand =
   "p1": {"ghost": true, "lbet": "5"}, "p2": {"id": "u7", "bank": 800, "pot": 300, "cards": "10H|QS", "action": "sb",
   "xpLvl": 8.5, "display": "Maya Brook", "potwin": 1500}, "p3": null, "p4": {"id": "u9"}, "p5": "?"})";
 
-TEST_F(Models, TableUpdateReplacesTheHand) {
+TEST_F(ModelsTest, TableUpdateReplacesTheHand) {
   LogIn(login);
   std::vector<std::int32_t> seconds;
-  models->PlayerTurnTimerUpdated.Add(&*models, [&](std::int32_t left) { seconds.push_back(left); });
+  Table().PlayerTurnTimerUpdated.Add(&Table(), [&](std::int32_t left) { seconds.push_back(left); });
   Deal(hand);
-  const auto first = models->gameData;
+  const auto first = Table().gameData;
   first->OriginalStartTimer = 20;
   EXPECT_EQ(first->hand, 1);
   EXPECT_EQ(first->GetTableCards(), "'AS','KD'");
@@ -256,7 +258,7 @@ TEST_F(Models, TableUpdateReplacesTheHand) {
   EXPECT_EQ(first->winnersData[1].displayName, "Player");
 
   const auto& player = *models->playerModel;
-  EXPECT_TRUE(models->isPlayerTurn());
+  EXPECT_TRUE(Table().isPlayerTurn());
   EXPECT_TRUE(player.hasCards);
   EXPECT_EQ(player.card2, "QS");
   EXPECT_EQ(player.potOnTable, 300);
@@ -264,65 +266,68 @@ TEST_F(Models, TableUpdateReplacesTheHand) {
 
   Deal(R"({"pos": 2, "p2": {"id": "u7", "bank": 5}, "mylbet": 90, "cardbet": 50})", false);
   EXPECT_EQ(Owned(VSLCurrency::chips), 800);
-  EXPECT_EQ(models->gameData->GetPlayerCallBet(), 0);
-  EXPECT_EQ(models->gameData->OriginalStartTimer, 20);
+  EXPECT_EQ(Table().gameData->GetPlayerCallBet(), 0);
+  EXPECT_EQ(Table().gameData->OriginalStartTimer, 20);
   first->DecreaseTimer(1);  // nobody listens to the old hand any more
-  models->gameData->Timer = 7;
-  models->gameData->DecreaseTimer(2);
+  Table().gameData->Timer = 7;
+  Table().gameData->DecreaseTimer(2);
   EXPECT_THAT(seconds, ElementsAre(5));
 }
 
-TEST_F(Models, InvitedFriendsLeaveTheListWhenTheySitDown) {
+TEST_F(ModelsTest, InvitedFriendsLeaveTheListWhenTheySitDown) {
   LogIn(login);
   models->curGameId = 55;
   const auto invite = [&](int game) {
-    models->CreateGameInvites(
+    Table().CreateGameInvites(
         {.gameId = game, .wait_timer = game, .users = {{"u8", "1", 0}, {"u9", "2", 1}}});
   };
   invite(56);
-  EXPECT_EQ(models->gameInvitesWaitTimer, 56);
-  EXPECT_THAT(models->gameInvitesStatusData->players, IsEmpty());
+  EXPECT_EQ(Table().gameInvitesWaitTimer, 56);
+  EXPECT_THAT(Table().gameInvitesStatusData->players, IsEmpty());
   invite(55);
   invite(55);
-  EXPECT_EQ(models->gameInvitesStatusData->players.size(), 2u);
+  EXPECT_EQ(Table().gameInvitesStatusData->players.size(), 2u);
   Deal(hand);
-  ASSERT_EQ(models->gameInvitesStatusData->players.size(), 1u);
-  models->UpdateGameInvitesOnlineUser("u8");
-  EXPECT_TRUE(models->gameInvitesStatusData->players[0].isOnline);
-  EXPECT_TRUE(models->RemoveGameInvites("u8"));
-  EXPECT_FALSE(models->RemoveGameInvites("u8"));
+  ASSERT_EQ(Table().gameInvitesStatusData->players.size(), 1u);
+  Table().UpdateGameInvitesOnlineUser("u8");
+  EXPECT_TRUE(Table().gameInvitesStatusData->players[0].isOnline);
+  EXPECT_TRUE(Table().RemoveGameInvites("u8"));
+  EXPECT_FALSE(Table().RemoveGameInvites("u8"));
 }
 
-TEST_F(Models, PrivateInvitationsNameWhoSitsThere) {
+TEST_F(ModelsTest, PrivateInvitationsNameWhoSitsThere) {
   using Invite = PrivateGameInvitesResponse::InvitesData;
+  auto& invitations = *InvitationsModel::Instance();
   const Invite invite{.gameId = 5, .senderId = "12", .p1 = "1234|Ann", .p2 = "", .p3 = "12|Bob", .p4 = "Cy"};
-  models->CreatePrivateGameInvites({.invites_data = {invite}});
-  EXPECT_THAT(models->privateGameInvitesData->invites_data[0].players, ElementsAre("Ann", "Cy"));
-  models->CreatePrivateGameInvites({.invites_data = {{.is_direct_invite = true, .gameId = 6}}});
-  EXPECT_THAT(models->privateGameInvitesData->invites_data,
+  invitations.CreatePrivateGameInvites({.invites_data = {invite}});
+  EXPECT_THAT(invitations.privateGameInvitesData->invites_data[0].players, ElementsAre("Ann", "Cy"));
+  invitations.CreatePrivateGameInvites({.invites_data = {{.is_direct_invite = true, .gameId = 6}}});
+  EXPECT_THAT(invitations.privateGameInvitesData->invites_data,
               ElementsAre(Field(&GameInvitationModel::gameId, 6), Field(&GameInvitationModel::gameId, 5)));
-  models->CreatePrivateGameInvites({});
-  EXPECT_FALSE(models->privateGameInvitesData);
+  invitations.CreatePrivateGameInvites({});
+  EXPECT_FALSE(invitations.privateGameInvitesData);
 }
 
-TEST_F(Models, FavouriteGiftsComeFirst) {
+TEST_F(ModelsTest, FavouriteGiftsComeFirst) {
   Preferences::SetInt("GIFT_POPULARITY_2", 3);
   Preferences::SetInt("GIFT_POPULARITY_3", 3);
   Preferences::SetInt("GIFT_POPULARITY_5", 9);
-  models->CreateGiftsData({.gifts = {{.id = 1, .order = 1},
+  Table().CreateGiftsData({.gifts = {{.id = 1, .order = 1},
                                      {.id = 2, .order = 3},
                                      {.id = 3, .order = 2},
                                      {.id = 4, .order = 5, .locked = true},
                                      {.id = 5, .order = 9, .locked = true}}});
   std::vector<int> order;
-  for (const auto& gift : models->giftsData->gifts) order.push_back(gift.id);
+  for (const auto& gift : Table().giftsData->gifts) order.push_back(gift.id);
   EXPECT_THAT(order, ElementsAre(3, 2, 1, 4, 5));
 }
 
 // ---- Away
 
-TEST_F(Models, RemindersWaitWhileTheGameIsAway) {
-  Node::New("hud").Add<HUDManager>().curScreenType = VSLScreensEnum::AUTHENTICATION;
+TEST_F(ModelsTest, RemindersWaitWhileTheGameIsAway) {
+  Boot<>();
+  AwayManager::Instance();
+  Hud().curScreenType = VSLScreensEnum::AUTHENTICATION;
   const auto reminded = [&] {
     std::map<int, std::int64_t> seconds;
     for (const auto& [name, arguments] : kits.Calls()) {
@@ -341,21 +346,20 @@ TEST_F(Models, RemindersWaitWhileTheGameIsAway) {
   EXPECT_THAT(reminded(), IsEmpty());
 
   LogIn(login);
-  HUDManager::Instance()->curScreenType = VSLScreensEnum::LOBBY;
-  models->CreateLuckyWheelData({.enabled = true, .nextSpin = 300});
+  Hud().curScreenType = VSLScreensEnum::LOBBY;
+  Wheels().CreateLuckyWheelData({.enabled = true, .nextSpin = 300});
   World::Pause(true);
   EXPECT_THAT(reminded(), ElementsAre(Pair(1, 300), Pair(2, 108000)));
   Clock::SetScale(0);
   Clock::Advance(100);
   Clock::SetScale(1);
   World::Pause(false);
-  EXPECT_EQ(models->minimizedSeconds, 100);
-  EXPECT_EQ(models->luckyWheelData->nextSpin, 200);
+  EXPECT_EQ(Wheels().luckyWheelData->nextSpin, 200);
 }
 
 // ---- Friends
 
-TEST_F(Models, ChosenFriendsOutOfReachAreToldApart) {
+TEST_F(ModelsTest, ChosenFriendsOutOfReachAreToldApart) {
   ContactsModel contacts;
   for (const int allowed : {1, 0}) {
     contacts.contacts.push_back(
@@ -382,7 +386,7 @@ TEST_F(Models, ChosenFriendsOutOfReachAreToldApart) {
 
 // ---- Small values
 
-TEST_F(Models, RecordsAreKeptUnderTheirNames) {
+TEST_F(ModelsTest, RecordsAreKeptUnderTheirNames) {
   EXPECT_EQ(VSLLocalSaver::LoadOrNew<LinkRewardConfig>().amount, 0);
   EXPECT_FALSE(VSLLocalSaver::Load<LinkRewardConfig>());
   VSLLocalSaver::Save(LinkRewardConfig{"Phone", 7});

@@ -13,7 +13,7 @@ namespace Vostrel {
 class PlayerTest : public TemplatesTest {
  protected:
   PlayerTest() {
-    ModelsManager::Instance()->playerModel = std::make_shared<PlayerModel>();
+    Models().playerModel = std::make_shared<PlayerModel>();
     Player().playerLevel = 3;
     Player().playerLevelPrg = 0.75f;
     Player().CurrenciesModel = {{VSLCurrency::chips, 1000}, {VSLCurrency::diamonds, 20}};
@@ -24,7 +24,7 @@ class PlayerTest : public TemplatesTest {
 
   ~PlayerTest() override { TextHelper::currencySign.clear(); }
 
-  static PlayerModel& Player() { return *ModelsManager::Instance()->playerModel; }
+  static PlayerModel& Player() { return *Models().playerModel; }
   static std::int64_t Balance(VSLCurrency currency) { return Player().CurrenciesModel[currency]; }
 
   VSLBaseTopBarView& ShowTopBar(VSLTopBarType type = VSLTopBarType::lobby, VSLTopBarConfig config = {}) {

@@ -1,7 +1,6 @@
 #include "App/Flights/FlightBehaviours.h"
 #include "App/Flights/GiftOpenEffectDisplay.h"
 #include "Engine/Animation/Particles.h"
-#include "Features/Table/GameManager.h"
 #include "Tests/App/Player.h"
 
 namespace Vostrel {
@@ -13,10 +12,6 @@ using testing::HasSubstr;
 
 class RewardsTest : public PlayerTest {
  protected:
-  HUDManager& Hud() {
-    if (!_hud) _hud = &Node::New("hud").Add<HUDManager>();
-    return *_hud;
-  }
   static std::size_t IconsInFlight() {
     std::size_t count = 0;
     for (const auto& child : RewardAnimationManager::Instance()->GetNode().Children()) {
@@ -109,10 +104,9 @@ TEST_F(RewardsTest, ClaimedItemsAreCreditedAndSeveralHaveOneEnd) {
   EXPECT_EQ(done, 1);
 }
 
-class Table : public GameManager {
+class TopBarTable : public BaseScreen {
  public:
-  void OnStart() override {}
-  Vector3 LocalPlayerPosition() const override { return {540, 100}; }
+  std::optional<Vector3> LocalPlayerPosition() const override { return Vector3{540, 100}; }
   void SetTopBarVisible(bool isVisible, Callback<> finished) override {
     shown.push_back(isVisible);
     finished.SafeInvoke();
@@ -124,7 +118,9 @@ TEST_F(RewardsTest, AtATableTheTopBarComesAndGoes) {
   Hud().RewardCurrencyInGame(chips, 5, {}, Count());
   EXPECT_EQ(Balance(chips), 1000) << "there is no table";
   EXPECT_EQ(done, 0);
-  auto& table = Node::New("table").Add<Table>();
+  auto& table = Node::New("table").Add<TopBarTable>();
+  Hud().curScreenType = VSLScreensEnum::GAME;
+  Hud().SetScreen(table);
   Hud().RewardCurrencyInGame(chips, 5, {}, Count());
   EXPECT_EQ(Balance(chips), 1005);
   Frames(60, 0.05);

@@ -42,8 +42,8 @@ TEST_F(TopBarTest, TheLoginBringsTheConfiguration) {
   ASSERT_TRUE(VSLJsonParsers::Default().Read(R"({"top_bars_type": "right_diamonds", "force_fallback": 0,
     "lobby_topbar_elements": [{"currency_type": "chips", "click_action": "open_tooltip", "popup_type": null,
       "tooltip_config": {"tooltip_message": "Hello", "tooltip_timeout": 1.5}, "character_limit": 6}]})",
-                                             ModelsManager::Instance()->configData.topbar_config));
-  const auto chipsOfLobby = ModelsManager::Instance()->configData.topbar_config.GetItemsConfig().at(lobby).at(chips);
+                                             Models().configData.topbar_config));
+  const auto chipsOfLobby = Models().configData.topbar_config.GetItemsConfig().at(lobby).at(chips);
   EXPECT_TRUE(chipsOfLobby.tooltip_config->IsValid());
   EXPECT_TRUE(chipsOfLobby.IsShortText(1234567));
   EXPECT_FALSE(chipsOfLobby.IsShortText(123456));

@@ -34,14 +34,16 @@ class WholeGameTest : public ProgramTest {
   static bool Until(const std::function<bool()>& condition) {
     return Testing::RunUntil([&] { return Frames(1, 0.05), condition(); }, std::chrono::seconds(20));
   }
+  // The main scene is there. Managers that are asked for earlier miss their services.
+  static bool IsBooted() { return World::Find<HUDManager>() != nullptr; }
   static bool UntilShown(VSLDialogsEnum type) {
-    return Until([=] { return HUDManager::Instance() && DialogsManager::Instance()->IsShowing(type); });
+    return Until([=] { return IsBooted() && DialogsManager::Instance()->IsShowing(type); });
   }
   static bool UntilScreen(VSLScreensEnum type) {
-    return Until([=] { return HUDManager::Instance() && HUDManager::Instance()->curScreenType == type; });
+    return Until([=] { return IsBooted() && Hud().curScreenType == type; });
   }
   static Node* Find(VSLDialogsEnum type, std::string_view name) {
-    if (!HUDManager::Instance()) return nullptr;  // still booting
+    if (!IsBooted()) return nullptr;
     auto* dialog = DialogsManager::Instance()->GetDialogIfShowing(type);
     return dialog ? dialog->GetNode().FindDescendant(name) : nullptr;
   }

@@ -22,7 +22,7 @@
 #include "Features/Store/NeedMoreChipsDialog.h"
 #include "Tests/Core/Program.h"
 
-namespace Vostrel {
+namespace Vostrel::Windows {
 namespace {
 
 using enum VSLDialogsEnum;
@@ -87,7 +87,7 @@ struct Windows : ProgramTest, testing::WithParamInterface<Window> {
     rewards = Bundle::OpenFolder(std::filesystem::path(SOURCE_DIR) / "Assets/Bundles/general_rewards");
     Assets::Load<Node>("Prefabs/MainCanvas")->Copy();
     Boot<VSLAssetFactoryService, VSLPopupService>();
-    Node::New("hud").Add<HUDManager>().curScreenType = VSLScreensEnum::LOBBY;
+    Hud().curScreenType = VSLScreensEnum::LOBBY;
     AppManager::Instance();
     DialogsManager::Instance();
     LoaderController::Instance();
@@ -138,7 +138,7 @@ TEST_P(Windows, OpenInFrontAndCloseInEachWay) {
   const auto closed = [&] {
     Frames(10);
     EXPECT_FALSE(Find(window));
-    EXPECT_TRUE(HUDManager::Instance()->UIEnabled());
+    EXPECT_TRUE(Hud().UIEnabled());
     AppManager::Instance()->CloseAllPopupsAndDialogs();  // what came in its place
   };
   open();
@@ -183,4 +183,4 @@ TEST_F(Openings, AThousandLeaveNothingBehind) {
 }
 
 }  // namespace
-}  // namespace Vostrel
+}  // namespace Vostrel::Windows

@@ -22,11 +22,10 @@ struct LobbyTest : WholeGameTest {
   }
   static bool UntilReady() {
     return Until([] {
-      const auto hud = HUDManager::Instance();
-      return hud && hud->CurrentScreen() && hud->curScreenType == VSLScreensEnum::LOBBY && hud->CurrentScreen()->IsReady();
+      return IsBooted() && Hud().CurrentScreen() && Hud().curScreenType == VSLScreensEnum::LOBBY && Hud().CurrentScreen()->IsReady();
     });
   }
-  static Node& Screen() { return HUDManager::Instance()->CurrentScreen()->GetNode(); }
+  static Node& Screen() { return Hud().CurrentScreen()->GetNode(); }
   static std::string Label(const Node& node, std::string_view name) { return node.FindDescendant(name)->Get<Text>()->text; }
   static TableCarouselView& Carousel() { return *World::Find<TableCarouselView>(); }
   static std::vector<std::string> Tables() {
@@ -46,7 +45,7 @@ TEST_F(LobbyTest, ANewPlayerFindsHisGiftTheTablesAndTheServersButtons) {
   ASSERT_TRUE(Press(VSLDialogsEnum::name_submit, "_activeSaveButton"));
   ASSERT_TRUE(UntilReady()) << Story();
   EXPECT_EQ(Label(*Screen().FindDescendant("chips"), "_currencyAmountText"), "$200,000");
-  ASSERT_TRUE(Until([] { return !ModelsManager::Instance()->IsNewUserFlow(); })) << Story();
+  ASSERT_TRUE(Until([] { return !Models().IsNewUserFlow(); })) << Story();
   EXPECT_EQ(Label(Screen(), "_levelText"), "3");
   EXPECT_EQ(Label(*Screen().FindDescendant("chips"), "_currencyAmountText"), "$250,000");
   EXPECT_THAT(Tables(), ElementsAre("Harbour", "Boulevard", "All or Nothing", "Skyline"));

@@ -24,11 +24,11 @@ struct SignInTest : WholeGameTest {
     Scenes::Load("Boot");
   }
   static std::string PlayerName() {
-    const auto& player = ModelsManager::Instance()->playerModel;
+    const auto& player = Models().playerModel;
     return player ? player->playerDisplay : "";
   }
   static bool UntilPlaying() {
-    return Until([] { return HUDManager::Instance() && AppManager::Instance()->loggedIn; });
+    return Until([] { return IsBooted() && AppManager::Instance()->loggedIn; });
   }
   static void SaveGuest() {
     AuthenticationDataService::TrySaveCredentials({.flow_type = 1, .cid = "7001", .password = "s3cret"});
@@ -58,16 +58,16 @@ TEST_F(SignInTest, ANewPlayerTakesASeatUnderHisNameAndComesBack) {
   ASSERT_TRUE(Press(name_submit, "_activeSaveButton"));
   ASSERT_TRUE(UntilPlaying()) << Story();
   EXPECT_EQ(PlayerName(), "Ann L\xC3\xA9");
-  EXPECT_EQ(HUDManager::Instance()->curScreenType, VSLScreensEnum::LOBBY);
-  EXPECT_EQ(ModelsManager::Instance()->newUserState, NewUserState::QuickReadyRoom);
-  const auto id = ModelsManager::Instance()->PlayerId();
+  EXPECT_EQ(Hud().curScreenType, VSLScreensEnum::LOBBY);
+  EXPECT_EQ(Models().newUserState, NewUserState::QuickReadyRoom);
+  const auto id = Models().PlayerId();
   const auto password = AuthenticationDataService::TryLoadCredentials()->password;
   EXPECT_FALSE(password.empty());
   EXPECT_THAT(Logged(), Not(Contains(HasSubstr(password))));
 
   Start();
   ASSERT_TRUE(UntilPlaying());
-  EXPECT_EQ(ModelsManager::Instance()->PlayerId(), id);
+  EXPECT_EQ(Models().PlayerId(), id);
   EXPECT_EQ(PlayerName(), "Ann L\xC3\xA9");
   EXPECT_EQ(server.Received("register_v2").size(), 1u);
 }
@@ -126,7 +126,7 @@ TEST_F(SignInTest, ABusyServerIsAskedAgainAndAnotherErrorEndsAtTheChoice) {
   Start();
   ASSERT_TRUE(UntilPlaying());
   EXPECT_EQ(server.Received("login_v2").size(), 2u);
-  EXPECT_EQ(ModelsManager::Instance()->PlayerId(), "7001");
+  EXPECT_EQ(Models().PlayerId(), "7001");
 
   server.Scenario(failure(502));
   Start();

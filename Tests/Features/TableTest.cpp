@@ -2,6 +2,7 @@
 #include "Features/Table/GameManager.h"
 #include "Features/Table/TableConnection.h"
 #include "Features/Table/UIManager.h"
+#include "Features/Table/TableModel.h"
 #include "Tests/App/Player.h"
 
 namespace Vostrel {
@@ -20,12 +21,12 @@ struct TableTest : PlayerTest {
     player.card1 = "AS";
     player.card2 = "KH";
     VSLSocketIOHandler::IsSocketConnected = true;
-    models->bet_status = boost::json::parse(
+    Table().bet_status = boost::json::parse(
         R"([{"status": 2, "multiplier_prefix": "Pot", "bar_default_multiplier": 0.5, "multipliers": [0.5, 1, 9]}])");
   }
   ~TableTest() override {
     VSLSocketIOHandler::IsSocketConnected = false;
-    models->gameData = nullptr;
+    Table().gameData = nullptr;
   }
 
   std::shared_ptr<GameModel> State(std::int32_t hand, std::vector<std::string> board = {}) {
@@ -45,7 +46,7 @@ struct TableTest : PlayerTest {
     return game;
   }
   void Draw(std::shared_ptr<GameModel> game) {
-    models->gameData = std::move(game);
+    Table().gameData = std::move(game);
     if (!table) {
       table = &Make<GameManager>("Prefabs/game/table");
       table->Initialize();

@@ -3,6 +3,7 @@
 //
 //   node main.mjs [--port N] [--content <folder>] [--scenario <file.json>] [--with-parent]
 //                 [--certificate <cert.pem> --key <key.pem>]
+//                 [--seed <text>] [--pace 1] [--turn 15] [--bots 4]     how poker is played, see README.md
 //
 // Port 0 (the default) takes a free one. Once ready it prints "listening <port>". With --with-parent it ends when its
 // standard input closes; with a certificate it speaks https and wss. See practice.mjs for scenarios.
@@ -18,10 +19,19 @@ const { values: options } = parseArgs({
     certificate: { type: 'string' },
     key: { type: 'string' },
     'with-parent': { type: 'boolean', default: false },
+    seed: { type: 'string' },
+    pace: { type: 'string' },
+    turn: { type: 'string' },
+    bots: { type: 'string' },
   },
 });
 
+const settings = {};
+if (options.seed) settings.seed = options.seed;
+for (const name of ['pace', 'turn', 'bots']) if (options[name]) settings[name] = Number(options[name]);
+
 const practice = new Practice({
+  settings,
   content: options.content,
   scenario: options.scenario ? JSON.parse(fs.readFileSync(options.scenario, 'utf8')) : {},
   tls: options.certificate && { cert: fs.readFileSync(options.certificate), key: fs.readFileSync(options.key) },

@@ -8,7 +8,8 @@
 // An event handler gets the message's object and the session ({ id, origin, player, practice, push }) and returns the
 // replies by event name. A route handler gets { path, rest, query, headers, body, json(), origin, practice } and returns
 // JSON data, text or bytes, or nothing for 404; `rest` is what the star stands for. Both may be async. The state that
-// features share lives on `practice`.
+// features share lives on `practice`. One of them exports `recognise(request, session)`, which tells the player on a
+// connection where nobody has signed in.
 //
 // A scenario maps an event name or an HTTP path to what happens to that reply:
 //
@@ -42,10 +43,12 @@ function merge(into, from) {
 }
 
 export class Practice {
-  constructor({ content, scenario = {}, tls } = {}) {
+  constructor({ content, scenario = {}, tls, settings = {} } = {}) {
     this.content = content;
+    this.settings = settings;
     this.scenario = scenario;
     this.received = [];
+    this.sessions = new Set();
     this.events = {};
     this.routes = {
       'POST /practice/scenario': request => { this.scenario = request.json(); return {}; },
@@ -67,6 +70,7 @@ export class Practice {
   async loadFeatures(folder) {
     for (const file of fs.readdirSync(folder).filter(file => file.endsWith('.mjs')).sort()) {
       const feature = await import(new URL(file, folder));
+      if (feature.recognise) this.recognise = feature.recognise;
       Object.assign(this.events, feature.events);
       Object.assign(this.routes, feature.routes);
     }
@@ -94,14 +98,19 @@ export class Practice {
       query: socket.handshake.query,
       player: null,
       practice: this,
-      push: (event, data) => this.#reply(socket, event, data, {}),
+      // Whether it went out; a scenario may hold it back.
+      push: (event, data, request = {}) => this.#reply(socket, event, data, request),
+      get isConnected() { return socket.connected; },
     };
+    this.sessions.add(session);
+    socket.on('disconnect', () => this.sessions.delete(session));
     socket.onAny(async (event, data) => {
       const request = isObject(data) ? data : {};
       this.received.push({ event, data });
       if (this.received.length > MAX_RECEIVED) this.received.shift();
       if (!Object.hasOwn(this.events, event)) return;
       try {
+        session.player ??= this.recognise?.(request, session);
         const replies = await this.events[event](request, session);
         for (const [name, reply] of Object.entries(replies ?? {})) await this.#reply(socket, name, reply, request);
       } catch (error) {
@@ -113,15 +122,22 @@ export class Practice {
   async #reply(socket, name, data, request) {
     const change = this.#spoil(name);
     if (change.delay) await sleep(change.delay);
-    if (change.silent) return;
-    if (change.cut) return cut(socket);
-    if (change.damage) return socket.conn.write(`2${JSON.stringify([name, data]).slice(0, -3)}`);
+    if (change.silent || !socket.connected) return false;
+    if (change.cut) {
+      cut(socket);
+      return false;
+    }
+    if (change.damage) {
+      socket.conn.write(`2${JSON.stringify([name, data]).slice(0, -3)}`);
+      return false;
+    }
     let reply = 'replace' in change ? change.replace : data;
     if (change.merge) reply = merge(reply, change.merge);
-    if (!isObject(reply)) return socket.emit(name, reply);
-    const stamps = { server_ts: Date.now() };
-    if (request.client_request_ts) stamps.client_request_ts = request.client_request_ts;
-    socket.emit(name, { ...reply, ...stamps });
+    // The client sets its clock by answers, which alone tell how long the way is.
+    const { client_request_ts } = request;
+    if (isObject(reply) && client_request_ts) reply = { ...reply, server_ts: Date.now(), client_request_ts };
+    socket.emit(name, reply);
+    return true;
   }
 
   #findRoute(method, path) {

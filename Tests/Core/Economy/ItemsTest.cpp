@@ -20,7 +20,7 @@ VSLItemBaseData Pack(const std::string& id, std::int64_t amount) {
 VSLItemBaseData Gift(Items contents, std::int64_t amount = 1) {
   return {.ItemType = MultiItem, .ItemAmount = amount, .ExtraData = VSLMultiItemExtraData{std::move(contents)}};
 }
-std::string Text(const Items& items) { return VSLItemsDataAggregated(items).ToString(); }
+std::string Summary(const Items& items) { return VSLItemsDataAggregated(items).ToString(); }
 
 TEST_F(EconomyTest, ItemsAreReadByTheirType) {
   const auto items = VSLJsonParsers::Default().Read<Items>(R"([
@@ -57,7 +57,7 @@ TEST_F(EconomyTest, EqualItemsAddUp) {
   EXPECT_EQ(aggregated.ToString(), "Xp:9");
 
   const auto sums = VSLCurrencyDataExtensions::AggregateRewards(rewards, {{Chips, 1}});
-  EXPECT_EQ(Text(sums), "Chips:151, AlbumPack:3, Xp:9, AlbumPack:1");
+  EXPECT_EQ(Summary(sums), "Chips:151, AlbumPack:3, Xp:9, AlbumPack:1");
 }
 
 TEST_F(EconomyTest, GiftsAreClaimedWithTheirContents) {

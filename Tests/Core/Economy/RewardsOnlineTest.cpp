@@ -1,6 +1,7 @@
 #include "App/AppManager.h"
 #include "App/Content/AssetBundleService.h"
 #include "App/Dialogs/RewardToastDialog.h"
+#include "App/Screens/HUDManager.h"
 #include "App/Server/VSLHttpService.h"
 #include "App/Session/ModelsManager.h"
 #include "Core/Events/VSLAnalyticEvents.h"
@@ -30,6 +31,7 @@ struct RewardsOnline : OnlineTest {
          VSLFeaturesToggleService>();
     models = ModelsManager::Instance();
     models->playerModel = std::make_shared<PlayerModel>(PlayerModel{.playerId = "100500"});
+    Hud().curScreenType = VSLScreensEnum::AUTHENTICATION;  // which therefore needn't load
     AppManager::Instance();
     EXPECT_TRUE(Until([this] { return !models->configData.RestApiUrl.empty(); }));
     GetService<IVSLSocketIOService>()->Send("login_v2", {{"cid", "100500"}, {"password", "secret"}});

@@ -20,7 +20,7 @@ using testing::Not;
 using testing::StartsWith;
 
 // Writes down what happens to it.
-struct Card : Component, IVSLTweenChild {
+struct FlyingCard : Component, IVSLTweenChild {
   static inline std::vector<std::string> seen;
   Ref<VSLTweenPercentageActionsComponent> GetPercentageActionsComponent() override {
     return Component::GetNode().Get<VSLTweenPercentageActionsComponent>();
@@ -31,18 +31,18 @@ struct Card : Component, IVSLTweenChild {
   void Note(const std::string& what) { seen.push_back(Name() + " " + what); }
   void Early() { Note("early"); }
   void Late() { Note("late"); }
-  static void Describe(Description<Card>& d) {
-    d.Base<Component>().Implements<IVSLTweenChild>().Methods<&Card::Early, &Card::Late>();
+  static void Describe(Description<FlyingCard>& d) {
+    d.Base<Component>().Implements<IVSLTweenChild>().Methods<&FlyingCard::Early, &FlyingCard::Late>();
   }
 };
 
-const Registered<Card> registered;
+const Registered<FlyingCard> registered;
 
 // A stage made from a template, with places at 100, 200 and 300 and three path tweens.
 struct WidgetTweens : ProgramTest {
   WidgetTweens() {
     Boot();
-    Card::seen.clear();
+    FlyingCard::seen.clear();
   }
   ~WidgetTweens() override { Assets::Close(); }
 
@@ -59,7 +59,7 @@ struct WidgetTweens : ProgramTest {
       flights += R"(<node name="f)" + i + R"("><VSLGenericPathTween duration="1" pathTweenSettings.Path="path)" + i +
                  R"("/><node name="tweeningHolder"/><node name="path)" + i +
                  R"("><VSLPathComponent/><node name="Points"><node/><node position="0 50"/><node/></node></node></node>)";
-      cards += R"(<node name="c)" + i + R"("><Card/></node>)";
+      cards += R"(<node name="c)" + i + R"("><FlyingCard/></node>)";
       places += R"(<node position=")" + std::to_string(100 * (i[0] - '0' + 1)) + R"( 0"/>)";
     }
     Node& stage = Make(R"(<node size="0"><VSLTweensToLayoutComponent )" + settings + R"(/>
@@ -68,7 +68,7 @@ struct WidgetTweens : ProgramTest {
                        "</node></node>");
     auto& layouts = stage.Get<VSLMultiLayoutComponent>()->LayoutsOptions;
     for (const auto& place : stage.Find("places")->Children()) layouts[0].Nodes.push_back(place.get());
-    for (const auto* name : {"c0", "c1", "c2"}) items.push_back(stage.Find(name)->Get<Card>());
+    for (const auto* name : {"c0", "c1", "c2"}) items.push_back(stage.Find(name)->Get<FlyingCard>());
     return stage;
   }
   // How far the cards are from the middle of the stage.
@@ -159,21 +159,21 @@ TEST_F(WidgetTweens, SeveralThingsFlyToOnePlaceAndActOnTheWay) {
   const auto* field = actions.Type().FindField("percentageActions", start);
   auto& list = *static_cast<std::vector<VSLTweenPercentageActionData>*>(field->In(start));
   list.resize(2);
-  list[0] = {{[] { Card::seen.push_back("early"); }}, 0.2f};
-  list[1] = {{[] { Card::seen.push_back("late"); }}, 0.8f};
+  list[0] = {{[] { FlyingCard::seen.push_back("early"); }}, 0.2f};
+  list[1] = {{[] { FlyingCard::seen.push_back("late"); }}, 0.8f};
 
   auto& flights = *stage.Get<VSLMultiPathTweenComponent>();
   const auto routine = flights.StartRoutine(flights.Tween(items, &stage.Find("places")->Child(2), [](auto child) {
-    Card::seen.push_back(child->GetNode().name);
+    FlyingCard::seen.push_back(child->GetNode().name);
   }));
   EXPECT_EQ(Places(stage)[0], -100);
   Frames(19, 0.05);
   EXPECT_TRUE(routine.IsRunning());
-  EXPECT_THAT(Card::seen, ElementsAre("early", "late"));
+  EXPECT_THAT(FlyingCard::seen, ElementsAre("early", "late"));
   Frames(5, 0.05);  // each of its four waits may end a frame later, by rounding
   EXPECT_FALSE(routine.IsRunning());
   Frames(20, 0.05);
-  EXPECT_THAT(Card::seen, ElementsAre("early", "late", "c0", "c1", "c2"));
+  EXPECT_THAT(FlyingCard::seen, ElementsAre("early", "late", "c0", "c1", "c2"));
   EXPECT_THAT(Places(stage), ElementsAre(300, 300, 300));
   EXPECT_FALSE(stage.Find("f0")->IsActive());
 }
@@ -183,12 +183,12 @@ TEST_F(WidgetTweens, CardsFlyTogetherToTheirPlaces) {
   auto& tweens = *stage.Get<VSLTweensToLayoutComponent>();
   stage.Get<VSLMultiPathTweenComponent>()->StartRoutine(tweens.TweenToLayout(items));
   Frames(2);
-  EXPECT_THAT(std::exchange(Card::seen, {}), ElementsAre("c0 start", "c1 start", "c2 start"));
+  EXPECT_THAT(std::exchange(FlyingCard::seen, {}), ElementsAre("c0 start", "c1 start", "c2 start"));
   Frames(11);
   EXPECT_THAT(Places(stage), ElementsAre(100, 200, 300));
-  EXPECT_THAT(Card::seen, IsEmpty());
+  EXPECT_THAT(FlyingCard::seen, IsEmpty());
   Frames(7);
-  EXPECT_THAT(Card::seen, ElementsAre("c0 end", "c1 end", "c2 end"));
+  EXPECT_THAT(FlyingCard::seen, ElementsAre("c0 end", "c1 end", "c2 end"));
 }
 
 TEST_F(WidgetTweens, CardsFlyOneAfterAnotherUntilSkipped) {
@@ -204,7 +204,7 @@ TEST_F(WidgetTweens, CardsFlyOneAfterAnotherUntilSkipped) {
   Frames(15);
   EXPECT_THAT(Places(stage), ElementsAre(100, 200, 300));
   EXPECT_EQ(items[2]->GetNode().Parent(), &stage);
-  EXPECT_THAT(Card::seen, ElementsAre("c0 end", "c1 end", "c2 end"));
+  EXPECT_THAT(FlyingCard::seen, ElementsAre("c0 end", "c1 end", "c2 end"));
 
   items.pop_back();
   tweens.StartRoutine(tweens.TweenToLayout(items));
@@ -212,11 +212,11 @@ TEST_F(WidgetTweens, CardsFlyOneAfterAnotherUntilSkipped) {
 }
 
 TEST_F(WidgetTweens, ActionsOnTheWayAreBoundInTemplates) {
-  Node& node = Make(R"(<node><Card/><VSLTweenPercentageActionsComponent><percentageActions>
+  Node& node = Make(R"(<node><FlyingCard/><VSLTweenPercentageActionsComponent><percentageActions>
     <item Percentage="0.2" OnCompleteMethods="Early"/><item Percentage="0.8" OnCompleteMethods="Late"/>
     </percentageActions></VSLTweenPercentageActionsComponent></node>)");
   node.Get<VSLTweenPercentageActionsComponent>()->InvokeAll();
-  EXPECT_THAT(Card::seen, ElementsAre("stage(Clone) early", "stage(Clone) late"));
+  EXPECT_THAT(FlyingCard::seen, ElementsAre("stage(Clone) early", "stage(Clone) late"));
 }
 
 }  // namespace

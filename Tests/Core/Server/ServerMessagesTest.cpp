@@ -1,4 +1,5 @@
 #include "Core/Server/IVSLMessageSender.h"
+#include "Core/Server/ServerPush.h"
 #include "Core/Server/ServerCommunicationService.h"
 #include "Core/Server/VSLBaseResponse.h"
 #include "Core/Server/VSLConnectionService.h"
@@ -134,21 +135,19 @@ TEST_F(ServerMessages, TheLightRoadAddsNothing) {
   EXPECT_EQ(outcomes.size(), 3u);
 }
 
-TEST_F(ServerMessages, EventsOfTheTableAreHeardOnlyThere) {
-  ASSERT_TRUE(UntilConnected());
-  handler->On("gotRace", [&] {
-    EXPECT_THAT(std::string(VSLSocketIOHandler::CurrentResponse()), testing::StartsWith(R"({"win":5,)"));
-    outcomes.push_back("gotRace");
-  });
-  handler->On("vault", [&] { outcomes.push_back("vault"); });
-  for (const bool isAtTable : {false, true, false}) {
-    handler->UpdateGameEvents(isAtTable);
-    server->Push("gotRace", JsonObject{{"win", 5}});
-    server->Push("vault", JsonObject());
-    ASSERT_TRUE(Until([&] { return !outcomes.empty() && outcomes.back() == "vault"; }));
-    EXPECT_EQ(outcomes.size(), isAtTable ? 2u : 1u);
-    outcomes.clear();
-  }
+std::vector<std::string> heard;
+
+void OnRain(const Json& rain) { heard.push_back(JsonText(rain)); }
+void OnName(const NameReply& reply) { heard.push_back(reply.displayName); }
+const ServerPushes outdoors{{"rain", Push<OnRain>}};
+const TablePushes indoors{{"rain", Push<OnName>}};
+
+TEST(ServerPushes, OfTheTableAreHeardOnlyThere) {
+  const auto message = ParseJson(R"({"displayName":"Ann"})");
+  for (const bool isAtTable : {false, true}) ServerPushes::Tell("rain", message, isAtTable);
+  ServerPushes::Tell("snow", message, true);
+  ServerPushes::Tell("rain", Json("damaged"), true);
+  EXPECT_THAT(heard, ElementsAre(R"({"displayName":"Ann"})", R"({"displayName":"Ann"})", "Ann", R"("damaged")"));
 }
 
 TEST_F(ServerMessages, WaitingForTheConnectionEndsWithItsAttempts) {

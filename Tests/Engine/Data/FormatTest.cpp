@@ -8,8 +8,8 @@ namespace {
 
 using namespace Engine;
 
-enum class Suit { clubs, hearts };
-inline auto Members(Suit) { return Enumerate<Suit::clubs, Suit::hearts>(); }
+enum class Season { clubs, hearts };
+inline auto Members(Season) { return Enumerate<Season::clubs, Season::hearts>(); }
 
 TEST(Format, WritesNumbersAsTheirPlaceholderAsks) {
   const struct {
@@ -52,8 +52,8 @@ TEST(Format, WritesNumbersAsTheirPlaceholderAsks) {
 
 TEST(Format, TakesArgumentsOfEveryKind) {
   const std::optional<int> none, five = 5;
-  EXPECT_EQ(Format("{1} {0} {{{2}}} [{3}{4}{5}]", true, "a", Suit::hearts, none, five, nullptr), "a True {hearts} [5]");
-  EXPECT_EQ(Format("{0}", static_cast<Suit>(7)), "7");
+  EXPECT_EQ(Format("{1} {0} {{{2}}} [{3}{4}{5}]", true, "a", Season::hearts, none, five, nullptr), "a True {hearts} [5]");
+  EXPECT_EQ(Format("{0}", static_cast<Season>(7)), "7");
 }
 
 TEST(Format, ABrokenTextIsAnErrorThatSaysWhy) {

@@ -1,6 +1,7 @@
 // What the server keeps for features: attributes, reboosts, invitations and purchases.
-import { Currency } from './login.mjs';
+import { Currency } from '../balances.mjs';
 import { cashiers } from './store.mjs';
+import { seatOf } from './table.mjs';
 
 const reboosts = player => player?.currencies[Currency.reboosts] ?? 0;
 
@@ -15,11 +16,18 @@ export const events = {
     return { set_player_attribute: { key, value } };
   },
 
-  reboost(request, { player }) {
-    if (!reboosts(player)) return { reboost: { error: { code: 403, error: 'no_reboosts', message: 'No reboosts left' } } };
+  // Fills up what he has at the table before the next hand, from his own chips.
+  reboost(request, session) {
+    const { player } = session, seat = seatOf(session);
+    const refuse = (code, error, message) => ({ reboost: { error: { code, error, message } } });
+    if (!reboosts(player)) return refuse(403, 'no_reboosts', 'No reboosts left');
+    if (seat?.willReboost) return refuse(409, 'active', 'Reboost is already active');
+    if (player.currencies[Currency.chips] === 0) return refuse(61, 'no_money', 'You have no chips for a reboost');
     player.currencies[Currency.reboosts] -= 1;
+    if (seat) seat.willReboost = true;
     return { reboost: { reboostAmount: reboosts(player) } };
   },
+  set_auto_reboost: ({ autoReboost }, { player }) => { if (player) player.isAutoReboostOn = autoReboost === true; },
   reboost_amount: (request, { player }) => ({ reboost_amount: { reboostAmount: reboosts(player) } }),
   is_reboost_available: (request, { player }) => ({ is_reboost_available: { is_available: reboosts(player) > 0 } }),
 

@@ -1,13 +1,15 @@
 // Accounts live as long as the server. A client that comes back with credentials of an earlier run gets its account
 // again under the same id.
 import crypto from 'node:crypto';
+import { Currency, balances } from '../balances.mjs';
+import { Refusal } from './Poker/room.mjs';
+import { STAKES, isOpenTo, recommendedTo } from './Poker/stakes.mjs';
 import { cashiers } from './store.mjs';
+import { roomOf, seatOf } from './table.mjs';
 import { wheelData } from './wheels.mjs';
 import { topBars } from './topbar.mjs';
 
 const KEYS = ['facebookId', 'googleId', 'appleId', 'phoneId'];
-
-export const Currency = { chips: 1, reboosts: 7, diamonds: 10, golden_wheel: 11, elevator_tokens: 14, balls: 16 };
 
 const accounts = practice => (practice.accounts ??= new Map());
 
@@ -21,20 +23,23 @@ function find(practice, request) {
   return key && [...known.values()].find(player => player.credentials[key] === request[key]);
 }
 
-// Facebook tells its players' names; a new guest or a phone has none yet.
-function create(practice, request, unknownName = '') {
+function newCredentials(practice) {
   let free = 100000;
   while (accounts(practice).has(String(free))) ++free;
-  const cid = claimsId(request) ? request.cid : String(free);
+  return { cid: String(free), password: crypto.randomBytes(12).toString('hex') };
+}
+
+// Facebook tells its players' names; a new guest or a phone has none yet.
+function create(practice, request, unknownName = '', { cid, password } = claimsId(request) ? request : newCredentials(practice)) {
   const player = {
     cid,
     name: request.displayName || (request.facebookId ? 'Alex Rivers' : unknownName),
     country: request.countryCode || 'US',
     level: 3.25,
-    currencies: { [Currency.chips]: 250000, [Currency.diamonds]: 40 },
+    currencies: { [Currency.chips]: 250000, [Currency.diamonds]: 40, [Currency.reboosts]: 3 },
     ftue: {},
     attributes: {},
-    credentials: { cid, password: claimsId(request) ? request.password : crypto.randomBytes(12).toString('hex') },
+    credentials: { cid, password },
   };
   accounts(practice).set(cid, player);
   return player;
@@ -44,25 +49,12 @@ function link(player, request) {
   for (const key of [...KEYS, 'accessToken']) if (request[key]) player.credentials[key] = request[key];
 }
 
-const table = (tableId, tablename, bb, more = {}) => ({
-  tableId, tablename, sb: bb / 2, bb, tablelow: bb * 20, tablelimit: bb * 200,
-  isPrivate: 0, default_min_raise: 1, leave_table_prompt: 1, enable_quick_join: true, isRecommended: false,
-  isActive: true, isVisible: true, unlock_level: 0, game_type_int: 0, bundle: '', bundle_version: 0, ...more,
-});
-
-const TABLES = [
-  table(1, 'Harbour', 100),
-  table(2, 'Boulevard', 1000, { isRecommended: true }),
-  table(3, 'Skyline', 10000, { unlock_level: 5 }),
-  table(4, 'All or Nothing', 2000, { game_type_int: 1 }),
-];
-
 const loginData = (player, practice) => ({
   playerId: player.cid,
   playerDisplay: player.name,
   password: player.credentials.password,
   playerRank: 'Rookie',
-  currencies: Object.entries(player.currencies).map(([type, Amount]) => ({ CurrencyType: Number(type), Amount })),
+  currencies: balances(player),
   playerAvatar: '1',
   handsperc: '24',
   handsplayed: 132,
@@ -94,13 +86,17 @@ const bottomBar = () => ({
 });
 
 const lobbyData = player => ({
-  tables: TABLES.map(one => ({ ...one, isActive: one.unlock_level <= player.level })),
+  tables: STAKES.map(one => ({ ...one, isActive: isOpenTo(player, one), isRecommended: one === recommendedTo(player) })),
   next_open: { start: 0, end: 24, active: true },
   lobby_icons: [],
   tips_data: { tipTime: 5, tipKeys: [] },
   tables_config_id: 1,
   inviteBonus: 5000,
-  reboost_enable: false,
+  reboost_enable: true,
+  reboost_data: {
+    reboostCount: player.currencies[Currency.reboosts] ?? 0, minReboostLevel: 1,
+    isAutoUseEnabled: true, playerAutoUseState: Boolean(player.isAutoReboostOn),
+  },
   restart_app_config: { seconds_delay: 3600, restart_type: 1 },
   popup_priority: {
     login_flow_data: { priorities: {}, rules: { max_popups: -1, delay: 1 } },
@@ -110,8 +106,10 @@ const lobbyData = player => ({
 
 const refuse = (code, error, message) => ({ error: { code, error, message, title: '', data: '', name: '' } });
 
-function admit(player, session) {
+function admit(player, session, { uid }) {
   session.player = player;
+  player.phone = uid;
+  if (seatOf(session)?.session !== session) roomOf(session.practice).leave(player);  // his app has started anew
   return {
     login_data: {
       login_data: loginData(player, session.practice),
@@ -121,6 +119,22 @@ function admit(player, session) {
     },
     registration_data: { ...player.credentials, displayName: player.name },
   };
+}
+
+// Who comes back after a cut connection doesn't sign in again: his id and his phone tell who he is.
+export function recognise({ cid, uid }, { practice }) {
+  const player = accounts(practice).get(cid);
+  return player?.phone && player.phone === uid ? player : null;
+}
+
+// The player, who may also have signed in at an earlier run of this server.
+export function signedIn(request, session) {
+  if (session.player) return session.player;
+  const { cid, uid } = request;
+  if (!cid || accounts(session.practice).has(cid)) throw new Refusal(404, 'unknown_user', 'Please sign in again');
+  session.player = create(session.practice, request, `Guest${cid}`, { cid });  // the password comes with his next login
+  session.player.phone = uid;
+  return session.player;
 }
 
 const initial = () => ({ temp_id: crypto.randomUUID(), registration_flow_type: 2 });
@@ -146,9 +160,9 @@ export const events = {
     if (!player) return { login_v2: refuse(404, 'unknown_user', 'Unknown user') };
     const step = !claimsId(request) && phoneStep(session.practice, request);
     if (step) return { login_v2: step };
-    if (claimsId(request) && request.password !== player.credentials.password)
+    if (claimsId(request) && request.password !== (player.credentials.password ??= request.password))
       return { login_v2: refuse(502, 'bad_credentials', 'Wrong player id or password') };
-    return { login_v2: admit(player, session) };
+    return { login_v2: admit(player, session, request) };
   },
 
   register_v2(request, session) {
@@ -157,7 +171,7 @@ export const events = {
     if (step) return { register_v2: step };
     const player = create(session.practice, request);
     link(player, request);
-    return { register_v2: admit(player, session) };
+    return { register_v2: admit(player, session, request) };
   },
 
   link_v2(request, session) {
@@ -167,12 +181,12 @@ export const events = {
     const other = find(session.practice, { ...request, cid: undefined });
     if (other && other !== session.player) return { link_v2: refuse(505, 'already_linked', 'Linked to another player') };
     link(session.player, request);
-    return { link_v2: admit(session.player, session) };
+    return { link_v2: admit(session.player, session, request) };
   },
 
   get_login_new(request, session) {
     const player = find(session.practice, request) ?? create(session.practice, request, 'Guest');
-    return { gotLogin: admit(player, session).login_data };
+    return { gotLogin: admit(player, session, request).login_data };
   },
 };
 

@@ -1,13 +1,15 @@
 // What the server keeps about a signed-in player: profile, balances, tutorial progress, country, contacts.
-const currencies = player => Object.entries(player?.currencies ?? {}).map(([type, Amount]) => ({ CurrencyType: Number(type), Amount }));
+import { balances } from '../balances.mjs';
+import { roomOf } from './table.mjs';
 
-function profile(cid, player) {
+function profile(cid, { player, practice }) {
   const isOwn = player?.cid === cid;
+  const friend = roomOf(practice).findPerson(cid) ?? practice.accounts?.get(cid);
   return {
-    player_id: cid, full_name: isOwn ? player.name : 'Maya Brook', balance_chip: isOwn ? player.currencies[1] : 18000,
-    avatar: '1', hands_pct: '24', hands_played: 132, country: isOwn ? player.country : 'PT', balance_rec: 410000,
+    player_id: cid, full_name: isOwn ? player.name : friend?.name ?? 'Maya Brook', balance_chip: isOwn ? player.currencies[1] : 18000,
+    avatar: friend?.avatar ?? '1', hands_pct: '24', hands_played: 132, country: isOwn ? player.country : 'PT', balance_rec: 410000,
     pot_rec: 56000, best_cards: 'KD|KS|7H|7S|2C', fold_pf: 31, fold_f: 22, fold_t: 11, fold_r: 6,
-    level: isOwn ? player.level : 8.5, mutual_friends: isOwn ? 0 : 3, friends_feature: true,
+    level: isOwn ? player.level : friend?.level ?? 8.5, mutual_friends: isOwn ? 0 : 3, friends_feature: true,
   };
 }
 
@@ -30,8 +32,8 @@ export const events = {
     return { change_name: { success: true, displayName } };
   },
 
-  get_profile: ({ friend }, { player }) => ({ gotProfile: { profile_data: profile(friend, player) } }),
-  get_balance: (request, { player }) => ({ balance_update: { currencies: currencies(player) } }),
+  get_profile: ({ friend }, session) => ({ gotProfile: { profile_data: profile(friend, session) } }),
+  get_balance: (request, { player }) => ({ balance_update: { currencies: balances(player) } }),
 
   claim_coupon: ({ couponId }) => couponId === 'WELCOME'
     ? { claim_coupon: { coupon_data: { coins: 5000, spins: 2, coupon_id: couponId } } }

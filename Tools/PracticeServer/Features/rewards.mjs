@@ -1,6 +1,6 @@
 // What players earned outside of the game and haven't collected yet. Every player finds a present once; a push of
 // "currency_rewards" gives more at any time.
-import { Currency } from './login.mjs';
+import { Currency } from '../balances.mjs';
 
 const CURRENCIES = { ...Currency, tickets: 8, spins: 4 };
 

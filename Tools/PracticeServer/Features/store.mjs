@@ -1,5 +1,5 @@
 // What the store sells.
-import { Currency } from './login.mjs';
+import { Currency } from '../balances.mjs';
 
 const offer = (id, price, currencies, more = {}) => ({
   id, price: { type: 0, was_amount: 0, sku: `chips_${id}`, was_sku: '', ...price },

@@ -1,5 +1,5 @@
 // The lucky wheel, which is free every few hours, and the golden one, whose spin is bought.
-import { Currency } from './login.mjs';
+import { Currency } from '../balances.mjs';
 
 const HOURS = 8;
 const LUCKY = [1000, 2500, 5000, 10000, 1000, 2500, 7500, 50000];

@@ -25,4 +25,10 @@ export default {
     ${disc(64, 64, 64, { fill: 'url(#puff)', filter: 'url(#wisps)' })}`),
   ring: svg(256, 256, `<defs>${radial('wave', [[0, '#fff', 0], [0.66, '#fff', 0], [0.88, '#fff', 0.9], [0.93, '#fff', 0.9], [1, '#fff', 0]])}</defs>${disc(128, 128, 127, { fill: 'url(#wave)' })}`),
   glow: svg(256, 256, `<defs>${radial('glow', glow)}</defs>${disc(128, 128, 128, { fill: 'url(#glow)' })}`),
+  ember: svg(32, 32, `<defs>${radial('glow', glow)}</defs>${disc(16, 16, 16, { fill: 'url(#glow)' })}${disc(16, 16, 5, { fill: '#fff' })}`),
+  // The trail of something quick, and a light that flashes up where it lands.
+  streak: svg(256, 48, `<defs>${linear('tail', [[0, '#fff', 0], [0.7, '#fff', 0.5], [1, '#fff']], { x2: 1, y2: 0 })}</defs>${path('M2 24Q150 18 230 8A16 16 0 0 1 230 40Q150 30 2 24Z', { fill: 'url(#tail)' })}`, { pivot: [0.9, 0.5] }),
+  flare: svg(256, 256, `<defs>${radial('glow', glow)}</defs>${disc(128, 128, 84, { fill: 'url(#glow)' })}
+    ${path('M128 4Q131 125 252 128Q131 131 128 252Q125 131 4 128Q125 125 128 4Z', { fill: '#fff' })}${path('M128 52Q130 126 204 128Q130 130 128 204Q126 130 52 128Q126 126 128 52Z', { fill: '#fff', 'fill-opacity': 0.8, transform: 'rotate(45 128 128)' })}`),
+  confetti_ribbon: svg(64, 40, path('M4 28C12 6 20 6 26 20C32 34 40 34 46 20C50 10 56 8 60 12', { fill: 'none', stroke: '#fff', 'stroke-width': 9, 'stroke-linecap': 'round' })),
 };

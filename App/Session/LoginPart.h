@@ -1,0 +1,32 @@
+#pragma once
+
+#include "App/Server/LoginResponse.h"
+#include "Core/Data/VSLJsonParsers.h"
+
+namespace Vostrel {
+
+// What a feature finds in the answer to a login, by the name that it has there:
+//
+//   void OnLogin(const VaultResponse& vault) { ... }
+//   const LoginPart<VaultResponse> part{"vault", OnLogin};
+//
+// It is called once the player and his balances are known, before the lobby opens. Without such a member it isn't.
+class LoginParts {
+ public:
+  static void Tell(const LoginResponse& reply);
+
+ protected:
+  static void Add(std::string_view name, std::function<void(const Json&)> take);
+};
+
+template <class T>
+class LoginPart : LoginParts {
+ public:
+  LoginPart(std::string_view name, void (*handle)(const T&)) {
+    Add(name, [handle](const Json& json) {
+      if (T part; VSLJsonParsers::Default().ReadJson(json, part)) handle(part);
+    });
+  }
+};
+
+}  // namespace Vostrel

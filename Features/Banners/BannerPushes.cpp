@@ -1,0 +1,48 @@
+// The banners' part of the connection.
+
+#include "App/Screens/HUDManager.h"
+#include "App/Server/GameRequests.h"
+#include "App/Server/StoreResponses.h"
+#include "Core/Server/ServerPush.h"
+#include "Core/Services/VSLServiceLocator.h"
+#include "Features/Banners/IVSLBannersService.h"
+
+namespace Vostrel {
+namespace {
+
+using enum VSLNetworkEnum;
+
+void OnGotBanners(const BannersResponse& response) {
+  if (const auto banners = FindService<IVSLBannersService>()) banners->OnGotBannersData(response.banners);
+}
+void OnGotBannerRefresh(const BannersRefreshResponse& response) {
+  if (const auto banners = FindService<IVSLBannersService>()) banners->RefreshBannerInfoData(response.banners);
+}
+void OnGotBannerClaimReward(const Json& claim) {
+  if (const auto banners = FindService<IVSLBannersService>()) banners->UpdateClaimedRewardBanner(claim);
+}
+void OnGotBannerViewResponse(const Json& view) {
+  const auto banners = FindService<IVSLBannersService>();
+  VSLBaseResponse response;
+  if (banners && FieldNameJson().ReadJson(view, response) && !response.IsError()) banners->OnGotBannerViewResponse(view);
+}
+void OnGotBannerActivate() { Hud().ClearLoader(); }
+
+const GameRequests requests{
+    {GET_BANNERS, {"banners"}},
+    {BANNERS_REFRESH, {"banners_refresh"}},
+    {BANNER_VIEW, {"banner_view", {Tell::Members}}},
+    {BANNER_CLAIM, {"banner_claim", {Tell::Members}}},
+    {BANNER_ACTIVATE, {"banner_activate", {Tell::Members}}},
+};
+
+const ServerPushes pushes{
+    {"banners", WirePush<OnGotBanners>},
+    {"banners_refresh", Push<OnGotBannerRefresh>},
+    {"banner_claim", Push<OnGotBannerClaimReward>},
+    {"banner_activate", Push<OnGotBannerActivate>},
+    {"banner_view", Push<OnGotBannerViewResponse>},
+};
+
+}  // namespace
+}  // namespace Vostrel

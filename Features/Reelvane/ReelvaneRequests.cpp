@@ -1,0 +1,25 @@
+#include "App/Server/GameRequests.h"
+
+#include "App/Session/ModelsManager.h"
+#include "Features/Reelvane/SlotSettings.h"
+
+namespace Vostrel {
+namespace {
+
+using enum VSLNetworkEnum;
+
+Json SlotHash(const Boxed&) { return Json(SlotSettings::Hash()); }
+
+// What a spin beside the table is paid from while the player sits at one.
+Json Wallet(const Boxed&) {
+  if (!Models().isInsideGame) return JsonObject();
+  return JsonObject{{"wallet", Models().playerModel->potOnTable}, {"table_id", Models().curTableId}};
+}
+
+const GameRequests requests{
+    {SLOT_SPIN, {"reelvane_do_spin", {{"cid", Tell::OwnId}, Tell::Members, Wallet}}},
+    {GET_SLOT_CONFIG, {"get_reelvane", {{"sp_hash", SlotHash}, {"country", Tell::OwnCountry}, {"level", Tell::OwnLevel}}}},
+};
+
+}  // namespace
+}  // namespace Vostrel

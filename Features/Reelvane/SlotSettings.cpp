@@ -1,0 +1,39 @@
+#include "Features/Reelvane/SlotSettings.h"
+
+#include "App/Session/LoginPart.h"
+#include "Core/Server/ServerPush.h"
+#include "Engine/Data/Preferences.h"
+
+namespace Vostrel {
+namespace {
+
+constexpr std::string_view slotHashKey = "reelvane_data_hash";
+
+SlotConfiguration current;
+
+const ServerPushes pushes{{"reelvane", Push<SlotSettings::Take>}};
+const LoginPart<SlotConfiguration> part{"reelvane", SlotSettings::Take};
+
+}  // namespace
+
+const SlotConfiguration& SlotSettings::Current() { return current; }
+
+void SlotSettings::Take(const SlotConfiguration& configuration) {
+  current = configuration;
+  if (!current.enabled) return;
+  const auto savedHash = Hash();
+  if (current.config_data && !current.config_data->hash.empty()) {
+    if (!savedHash.empty()) Preferences::DeleteKey(savedHash);
+    Preferences::SetString(slotHashKey, current.config_data->hash);
+    Preferences::SetString(current.config_data->hash, FieldNameJson().Text(*current.config_data));
+    Preferences::Save();
+    return;
+  }
+  const auto saved = savedHash.empty() ? "" : Preferences::GetString(savedHash);
+  current.enabled =
+      !saved.empty() && Guarded([&] { current.config_data = FieldNameJson().Read<ConfigData>(saved); });
+}
+
+std::string SlotSettings::Hash() { return Preferences::GetString(slotHashKey); }
+
+}  // namespace Vostrel

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "Features/Reelvane/SlotConfiguration.h"
+
+namespace Vostrel {
+
+// The slot machine's settings. The server leaves out those that this phone has already.
+class SlotSettings {
+ public:
+  static const SlotConfiguration& Current();
+  static void Take(const SlotConfiguration& configuration);
+  // Of the settings that this phone has.
+  static std::string Hash();
+};
+
+}  // namespace Vostrel

@@ -1,0 +1,96 @@
+#include "Features/SignIn/LoginCompletion.h"
+
+#include "App/Analytics/AnalyticsManager.h"
+#include "App/Analytics/AppsFlyerManager.h"
+#include "App/AppManager.h"
+#include "App/Dialogs/DialogsManager.h"
+#include "App/Notifications/OneSignalManager.h"
+#include "App/Screens/HUDManager.h"
+#include "App/Session/LoginPart.h"
+#include "App/Session/ModelsManager.h"
+#include "Core/Base/VSLLogger.h"
+#include "Core/Economy/VSLPricingService.h"
+#include "Core/Events/VSLPlayerEvents.h"
+#include "Core/Helpers/TextHelper.h"
+#include "Core/Popups/IVSLPopupService.h"
+#include "Core/Services/VSLServiceLocator.h"
+#include "Engine/Kits/Kits.h"
+#include "Engine/Kits/Reports.h"
+#include "Features/SignIn/ForceAccountConnectionManager.h"
+#include "Features/SignIn/PostLoginSequencer.h"
+
+namespace Vostrel {
+
+namespace {
+
+void TellAnalytics(VSLEventNames event, const ModelsManager& models) {
+  const auto& player = *models.playerModel;
+  AnalyticsManager::LogEvent(event,
+                             {{VSLDataKey::connection_type, Boxed(VSLGeneralUtils::GetConnectionType())},
+                              {VSLDataKey::login_type, Boxed(player.LoginTypes())},
+                              {VSLDataKey::install_id, Boxed(models.GetInstallID())},
+                              {VSLDataKey::name, Boxed(TextHelper::FirstName(player.playerDisplay))}});
+}
+
+void FillModels(ModelsManager& models, const LoginResponse& reply) {
+  const auto& login = reply.login_data.value();
+  const auto& lobby = reply.lobby_data.value();
+  models.SetFTUEBitMaskData(login);
+  models.SetPlayerAttributes(login);
+  models.CreateLobbyData(lobby);
+  models.SetTableArtData(login);
+}
+
+void TellFeatures(const LoginResponse& reply) {
+  const auto& login = *reply.login_data;
+  VSLPricingService::Instance()->Initialize(reply.cashiers.value_or(VSLPricingResponse()));
+  LoginParts::Tell(reply);
+  GetService<IVSLEventsService>()->InvokeVSLEvent(VSLOnUserLoggedInEvent(login.playerId, login.features));
+  if (const auto popups = FindService<IVSLPopupService>()) popups->OnLogin(reply.lobby_data->popup_priority);
+}
+
+}  // namespace
+
+Task<> CompleteLogin(AuthenticationSuccessType type, AuthenticationResponse response) {
+  const auto& reply = response.login_data.value();
+  const bool isLogin = type == AuthenticationSuccessType::Login;
+  if (isLogin && reply.login_data.value().isHardUpdate) {
+    DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::update, true);
+    co_return;
+  }
+  if (isLogin) {
+    const auto connecting = ForceAccountConnectionManager::ConnectIfForced(reply.force_account_connection_data);
+    co_await connecting;
+  }
+  const auto app = AppManager::Instance();
+  if (const auto socket = VSLSocketIOHandler::Instance()) socket->UpdatePlayerId(reply.login_data->playerId);
+  Models().CreatePlayerData(response);
+  Models().CheckDeleteAccount(response);
+  VSLLogger::Log("AppManager Login complete.");
+  FillModels(Models(), reply);
+
+  if (isLogin)
+    Guarded([&] { AppsFlyerManager::SetUserID(Models().PlayerId()); });
+  else
+    Models().isFirstLaunch = true;
+  Kits::CrashReports().SetUserId(Models().PlayerId());
+  app->Restarts.Init(reply.lobby_data ? reply.lobby_data->restart_app_config : std::nullopt);
+  Models().ConversionData.ForceInvokeAllEvents(true);
+  OneSignalManager::Instance()->SendPushToken();
+  app->OnSessionStart(reply.login_data->session_id);
+  TellAnalytics(VSLEventNames::user_login, Models());
+  if (!isLogin) TellAnalytics(VSLEventNames::create_new_user, Models());
+
+  Hud().ShowLoader();
+  TellFeatures(reply);
+  const auto areFeaturesLoaded = [] { return VSLServiceLocator::Instance()->IsFinishedLoadingFeatures; };
+  co_await Until(areFeaturesLoaded);
+
+  RunPostLoginSteps();
+  app->loggedIn = true;
+  Hud().ClearLoader();
+  Hud().ShowScreen(VSLScreensEnum::LOBBY, "login");
+  app->Send(VSLNetworkEnum::GET_INBOX);
+}
+
+}  // namespace Vostrel

@@ -1,0 +1,15 @@
+#include "App/Server/GameRequests.h"
+
+namespace Vostrel {
+namespace {
+
+using enum VSLNetworkEnum;
+
+const GameRequests requests{
+    {CLAIM_COUPON, {"claim_coupon", {{"couponId", Tell::Text}}}},
+    {CONSUME_FREE_OFFER, {"claim_free_offer"}},
+    {PURCHASE_STARTED, {"purchase_started"}},
+};
+
+}  // namespace
+}  // namespace Vostrel

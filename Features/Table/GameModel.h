@@ -1,0 +1,81 @@
+#pragma once
+
+#include <map>
+
+#include "App/Session/LobbyModel.h"
+
+namespace Vostrel {
+
+// The hand in progress at the player's table. Every update of the table makes a new one.
+struct GameModel {
+  enum class BetStatus : std::int32_t { PreFlop, ReRaise, FirstBet };
+
+  struct TableData {
+    std::string tablename, tablepot;
+    std::int64_t cardbet = 0;  // to call
+    std::int32_t dealer = 0;   // his seat
+    std::int64_t winpot = 0, sb = 0, bb = 0;
+    std::int64_t mraise = 0, maxraise = 0;  // the least and the most to raise
+    bool clearBets = false;
+    std::vector<std::string> tablecards;  // the board
+    std::string wait_message;
+  };
+
+  struct PlayerOnTableData {
+    std::int32_t index = 0;  // the seat
+    bool isGhost = false;
+    std::string id, display, card1, card2, avatarId = "1", level, lbet, bet, action, streak;
+    std::int64_t pot = 0, bank = 0, potwin = 0, reboost = 0, reboostAmount = 1;
+    bool hasCards = false;
+    bool isSmall = false;  // has the small blind
+    bool canShowCards = false;
+    float levelPrg = 0;
+  };
+
+  struct WinnerData {
+    std::string winnerName;  // his id
+    std::string winCards, winType, winName, displayName, winDisplay;
+    std::int32_t gameNumber = 0;
+  };
+
+  std::int32_t gameID = 0, gameNo = 0, speed = 0;
+  std::int32_t hand = -1;   // its stage
+  std::int32_t tomove = 0;  // the seat whose turn it is
+  BetStatus bet_status = BetStatus::PreFlop;
+  std::int64_t last_bet = 0;
+  std::optional<TableData> tableData;
+  std::map<std::int32_t, PlayerOnTableData> players;  // by seat
+  std::vector<WinnerData> winnersData;
+  std::int32_t currentChipLeaderPosition = 0;
+  bool isChecked = false;
+  std::int64_t handRank = 0;
+  std::string handName;
+
+  Callback<std::int32_t> TimerUpdated;
+  std::int32_t Timer = 0;  // seconds left of the turn
+  std::int32_t OriginalStartTimer = 0;
+
+  // Null when nobody has that seat.
+  const PlayerOnTableData* GetPlayerOnTable(std::int32_t seat) const;
+  // What the player has to add to stay in.
+  std::int64_t GetPlayerCallBet() const;
+  // "'AS','KD'", as analytics are told of the board; none before the flop.
+  std::optional<std::string> GetTableCards() const;
+  std::int32_t GetActivePlayers() const;
+  void DecreaseTimer(std::int32_t seconds);
+};
+
+// The table that the player joined.
+struct JoinedGameModel {
+  std::int32_t seat = 0;
+  bool isPrivate = false;
+  std::int32_t tableId = 0;
+  std::int64_t tablelow = 0, tablelimit = 0, sb = 0, bb = 0;
+  std::string joinType;
+  bool enableQuickJoin = false;
+  VSLTableData::GameType gameType = VSLTableData::GameType::Regular;
+
+  std::string GetTableBgType() const { return isPrivate ? "f" : "s"; }
+};
+
+}  // namespace Vostrel

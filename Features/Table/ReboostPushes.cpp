@@ -1,0 +1,59 @@
+// Reboosts fill up the chips before the player from his balance.
+
+#include "App/AppManager.h"
+#include "App/Dialogs/DialogsManager.h"
+#include "App/Screens/HUDManager.h"
+#include "App/Server/LobbyResponses.h"
+#include "App/Session/ModelsManager.h"
+#include "Core/Economy/VSLCurrenciesService.h"
+#include "Core/Server/ServerPush.h"
+#include "Features/Table/TableModel.h"
+
+namespace Vostrel {
+namespace {
+
+void SetReboosts(std::int64_t amount) {
+  VSLCurrenciesService::Instance()->TrySetCurrencyAmount(VSLCurrency::reboosts, amount);
+}
+
+// The profile shows the player's reboosts when it is open, else the table does.
+void TellProfileOrTable(const Boxed& data) {
+  const auto dialogs = DialogsManager::Instance();
+  if (dialogs->IsShowing(VSLDialogsEnum::profile))
+    return dialogs->UpdateDialog(VSLDialogsEnum::profile, data);
+  Hud().UpdateScreen(VSLScreensEnum::GAME, data);
+}
+
+void ShowReboostTutorial() {
+  if (Table().CanShowReboostFtue()) TellProfileOrTable("show_reboost_ftue");
+}
+
+void OnGotReboost(const ReboostResponse& response) {
+  if (!response.IsError()) {
+    SetReboosts(response.reboostAmount);
+    Models().UpdateReboostActive(true);
+  }
+  TellProfileOrTable(response);
+}
+
+void OnGotReboostAmount(const ReboostResponse& response) {
+  SetReboosts(response.reboostAmount);
+  ShowReboostTutorial();
+}
+
+void OnGotReboostAvailable(const ReboostAvailableResponse& response) {
+  if (!response.is_available) return;
+  ShowReboostTutorial();
+  const auto& lobby = Models().lobbyData;
+  if (!lobby || !lobby->reboostData.isAutoUseEnabled || !lobby->reboostData.playerAutoUseState) return;
+  AppManager::Instance()->Send(VSLNetworkEnum::REBOOST);
+}
+
+const ServerPushes reboostPushes{
+    {"reboost", Push<OnGotReboost>},
+    {"reboost_amount", Push<OnGotReboostAmount>},
+    {"is_reboost_available", Push<OnGotReboostAvailable>},
+};
+
+}  // namespace
+}  // namespace Vostrel

@@ -1,0 +1,80 @@
+#pragma once
+
+#include "App/Server/StoreResponses.h"
+#include "App/Server/TableResponses.h"
+#include "App/Session/LobbyModel.h"
+#include "Core/Base/VSLSingleton.h"
+#include "Features/Table/GameModel.h"
+#include "Features/Table/GiftsModel.h"
+
+namespace Vostrel {
+
+// Friends whom the player called to his table.
+struct GameInvitesStatusModel {
+  struct PlayerData {
+    std::string username, avatar;
+    bool isOnline = false;
+  };
+  std::vector<PlayerData> players;
+};
+
+// All that the client knows of the table where the player sits, beyond who and where he is (ModelsManager).
+class TableModel : public VSLSingleton<TableModel> {
+ public:
+  static void Describe(Description<TableModel>& d) { d.Base<VSLSingleton<TableModel>>(); }
+
+  std::shared_ptr<GameModel> gameData;  // the hand in progress
+  std::shared_ptr<JoinedGameModel> joinedGameData;
+  std::shared_ptr<GameInvitesStatusModel> gameInvitesStatusData;
+  std::shared_ptr<MiniGameModel> miniGameData;
+  std::shared_ptr<GiftsModel> giftsData;
+  JoinGameResponse::VideoSettings video_settings_game;
+  Json bet_status;                // the multipliers that each kind of bet offers
+  std::int32_t rejoinGameId = 0;  // to be joined after leaving
+  std::int32_t gameIdError = 0;   // of the last table that couldn't be joined
+  std::int64_t buyIn = 0;
+  std::string joinType;
+  bool IsJoiningTable = false;
+  bool isNewTableFromTable = false, isRejoinGame = false, isFriendJoinGame = false;  // how the next join comes about
+  std::int32_t totalSeats = 5;
+  std::int32_t gameInvitesWaitTimer = 60, gameInvitesRmoveTimer = 120;  // seconds
+  Callback<std::int32_t> PlayerTurnTimerUpdated;                        // with the seconds left
+  Callback<const std::string&> Changed;  // of the friends called here, or of the race: "invites_update"
+
+  bool isPlayerTurn() const;
+  bool IsTableEmpty() const { return !gameData || gameData->players.size() < 2; }
+  bool IsPlayerWaitForNextHand() const;
+  bool IsCurrentTableQuickJoinEnabled() const;
+  bool CanShowReboostFtue() const;
+  // The server has no seat for him any more.
+  bool IsPlayerOut() const;
+
+  // ---- From the server
+  void CreateGameData(const PokerResponse& response, bool updateBank);
+  void CreateJoinedTableData(const JoinGameResponse::JoinData& join);
+  void CreateMiniGameData(const JoinGameResponse::MiniGameData& race);
+  void UpdateMiniGameData(const MiniGameRaceResponse::RaceData& race);
+  void CreateGameInvites(const JoinGameInvitesStatusResponse& response);
+  void UpdateGameInvites(const std::vector<GameInvitesStatusModel::PlayerData>& players);
+  void UpdateGameInvitesOnlineUser(const std::string& username);
+  bool RemoveGameInvites(const std::string& username);
+  void CreateGiftsData(const GiftsResponse& response);
+  void ResortGiftList();
+  void UpdateOnSitOut(const SitoutResponse& response);
+
+  // Takes the game to be joined next over, if there is one.
+  bool CheckForRejoinData();
+  void ClearGameData();
+  void ResetGameData();
+
+  void Init() override;
+
+ private:
+  void TakeOwnSeat(const GameModel::PlayerOnTableData& seat, bool updateBank);
+  void OnTurnTimer(std::int32_t secondsLeft) { PlayerTurnTimerUpdated(secondsLeft); }
+  void CheckGameInvitesStatus();
+};
+
+inline TableModel& Table() { return *TableModel::Instance(); }
+
+}  // namespace Vostrel

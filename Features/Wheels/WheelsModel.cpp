@@ -1,0 +1,140 @@
+#include "Features/Wheels/WheelsModel.h"
+
+#include "App/AppManager.h"
+#include "App/Notifications/VSLLocalNotificationManager.h"
+#include "App/Screens/HUDManager.h"
+#include "App/Session/ModelsManager.h"
+#include "App/TopBar/VSLCurrenciesUpdateRegistry.h"
+#include "Core/Base/VSLLogger.h"
+#include "Core/Economy/VSLCurrenciesService.h"
+#include "Core/Helpers/Random.h"
+#include "Core/Helpers/TextHelper.h"
+#include "Core/Services/VSLServiceLocator.h"
+#include "Engine/Data/Preferences.h"
+
+namespace Vostrel {
+
+namespace {
+
+struct LuckyText {
+  const char *title, *text;
+};
+constexpr std::array luckyTexts{
+    LuckyText{"🔥Day to get CHIPS?", "{Name} Tap to collect 💸 now and INVITE YOUR BFF TO TABLE"},
+    LuckyText{"", "😎{Name} GET YOUR Lucky BONUS and hit your friends at the table NOW!"},
+    LuckyText{"🚨{Name}, hurry up", "Claim your💰 and kick some butts today! 😜"},
+    LuckyText{"🏆{Name} today is your lucky day!",
+              "Some 😇send you 🎁Free Chips🎁 Collect it now before it's disappear like a 👻"},
+    LuckyText{"🚆Train of FREE CHIPS is here!", "{Name} Hop on and grab FREE CHIPS💸to hit the tables NOW🔥"},
+    LuckyText{"", "💰🎁{Name}, YOUR SPIN IS READY. Claim your FREE CHIP NOW!🎁💰"},
+    LuckyText{"🧞\u200d Your bonus Spin is ready ", "Claim it NOW! Hit your friends at the tables 🤑"}};
+
+std::string WithName(std::string text, const std::string& name) {
+  constexpr std::string_view placeholder = "{Name}";
+  for (auto at = text.find(placeholder); at != text.npos; at = text.find(placeholder, at + name.size())) {
+    text.replace(at, placeholder.size(), name);
+  }
+  return text;
+}
+
+void SetSpins(std::int64_t amount) {
+  VSLCurrenciesService::Instance()->TrySetCurrencyAmount(VSLCurrency::spins, amount);
+  VSLCurrenciesUpdateRegistry::Instance()->UpdateCurrencyTexts(VSLCurrency::spins, amount);
+}
+
+}  // namespace
+
+void WheelsModel::Init() {
+  World::SurviveScenes(GetNode());
+  Models().LoggedOut.Add(this, &WheelsModel::Forget);
+  if (!EventsService) return;
+  EventsService->AddEventListener(this, &WheelsModel::OnAway);
+  EventsService->AddEventListener(this, &WheelsModel::OnBack);
+}
+
+void WheelsModel::Forget() {
+  ClearLuckyWheelCounter();
+  luckyWheelData.reset();
+  GoldenWheelModel.reset();
+}
+
+void WheelsModel::CreateLuckyWheelData(const WheelData& wheel) {
+  SetSpins(wheel.spins);
+  auto model = std::make_shared<LuckyWheelModel>();
+  model->nextSpin = wheel.nextSpin;
+  model->spinDuration = wheel.spinDuration;
+  model->timeout = wheel.timeout;
+  model->enabled = wheel.enabled;
+  model->spinsMultipliers = wheel.spinsMultipliers;
+  model->slices = wheel.slices;
+  if (luckyWheelData) model->winData = luckyWheelData->winData;
+  luckyWheelData = std::move(model);
+  RestartLuckyWheelCounter();
+}
+
+void WheelsModel::UpdateWheelData(const SpinWheelResponse& response) {
+  const auto& spin = response.spin_data;
+  if (!luckyWheelData) luckyWheelData = std::make_shared<LuckyWheelModel>();
+  luckyWheelData->winData = spin;
+  luckyWheelData->spinsMultipliers = spin.spinsMultipliers;
+  luckyWheelData->nextSpin = spin.nextSpin;
+  Preferences::SetInt("golden_first_daily_spin", spin.isFirstDailySpin);
+  SetSpins(spin.extraSpins);
+  RestartLuckyWheelCounter();
+}
+
+void WheelsModel::CreateGoldenWheelData(const GoldenWheelResponse& response) {
+  GoldenWheelModel = std::make_shared<Vostrel::GoldenWheelModel>();
+  GoldenWheelModel->cashier = response.wheel_data.cashier;
+  GoldenWheelModel->goldenMultiplier = response.wheel_data.goldenMultiplier;
+  GoldenWheelModel->slices = response.wheel_data.slices;
+}
+
+void WheelsModel::UpdateGoldenWheelData(const WheelWinData& spin) {
+  if (!GoldenWheelModel) GoldenWheelModel = std::make_shared<Vostrel::GoldenWheelModel>();
+  GoldenWheelModel->winData = spin;
+  // A golden spin doesn't put off the free one.
+  const bool hasLuckyWin = luckyWheelData && luckyWheelData->winData;
+  GoldenWheelModel->nextSpin = hasLuckyWin ? luckyWheelData->winData->nextSpin : spin.nextSpin;
+}
+
+// ---- The next free spin
+
+void WheelsModel::RestartLuckyWheelCounter() {
+  ClearLuckyWheelCounter();
+  if (luckyWheelData->nextSpin < 1 || !luckyWheelData->enabled) return;
+  _luckyWheelCounter = StartRoutine(LuckyWheelCounter(static_cast<double>(luckyWheelData->nextSpin)));
+}
+
+Routine WheelsModel::LuckyWheelCounter(double seconds) {
+  Hud().UpdateScreen(VSLScreensEnum::LOBBY, "lucky_wheel_timer");
+  co_await Seconds(seconds);
+  AppManager::Instance()->Send(VSLNetworkEnum::GET_WHEEL);
+}
+
+void WheelsModel::SetLuckyWheelNotification() const {
+  if (luckyWheelData->nextSpin < 1 || !Models().playerModel) return;
+  VSLLogger::Log("SetLuckyWheelNotification Next spin in: " + std::to_string(luckyWheelData->nextSpin));
+  const auto name = TextHelper::FirstName(Models().playerModel->playerDisplay);
+  const auto& [title, text] = VSLCollectionsExtensions::GetRandom(luckyTexts);
+  VSLLocalNotificationManager::SendNotification(VSLLocalNotificationEnum::LUCKY_BONUS, luckyWheelData->nextSpin * 1000,
+                                      WithName(title, name), WithName(text, name));
+}
+
+void WheelsModel::OnAway(const VSLOnAwayEvent&) {
+  if (luckyWheelData && luckyWheelData->enabled) SetLuckyWheelNotification();
+  if (!_luckyWheelCounter.IsRunning()) return;
+  _awaySince = DateTime::UtcNow();
+  ClearLuckyWheelCounter();
+}
+
+void WheelsModel::OnBack(const VSLOnBackFromAwayEvent&) {
+  VSLLocalNotificationManager::CancelNotification(VSLLocalNotificationEnum::LUCKY_BONUS);
+  if (!luckyWheelData || luckyWheelData->nextSpin < 1 || _luckyWheelCounter.IsRunning()) return;
+  luckyWheelData->nextSpin -= static_cast<std::int64_t>((DateTime::UtcNow() - _awaySince).TotalSeconds());
+  if (luckyWheelData->nextSpin >= 1) return RestartLuckyWheelCounter();
+  luckyWheelData->nextSpin = 0;
+  AppManager::Instance()->Send(VSLNetworkEnum::GET_WHEEL);
+}
+
+}  // namespace Vostrel

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "App/Session/AwayManager.h"
+#include "Core/Base/VSLSingleton.h"
+#include "Core/Events/VSLScreenEvents.h"
+#include "Features/Wheels/WheelRecords.h"
+
+namespace Vostrel {
+
+// What the client knows of the lucky and the golden wheel, and the time to the next free spin.
+class WheelsModel : public VSLSingleton<WheelsModel> {
+ public:
+  static void Describe(Description<WheelsModel>& d) { d.Base<VSLSingleton<WheelsModel>>(); }
+
+  std::shared_ptr<LuckyWheelModel> luckyWheelData;
+  std::shared_ptr<Vostrel::GoldenWheelModel> GoldenWheelModel;
+  Callback<> OnCreatedWheelData, onSpinWheel;
+
+  void CreateLuckyWheelData(const WheelData& wheel);
+  void UpdateWheelData(const SpinWheelResponse& response);
+  void CreateGoldenWheelData(const GoldenWheelResponse& response);
+  void UpdateGoldenWheelData(const WheelWinData& spin);
+  void ClearLuckyWheelCounter() { _luckyWheelCounter.Stop(); }
+
+  void Init() override;
+
+ private:
+  Routine LuckyWheelCounter(double seconds);
+  void RestartLuckyWheelCounter();
+  void SetLuckyWheelNotification() const;
+  void OnAway(const VSLOnAwayEvent& event);
+  void OnBack(const VSLOnBackFromAwayEvent& event);
+  void Forget();
+
+  RoutineHandle _luckyWheelCounter;
+  DateTime _awaySince;
+};
+
+inline WheelsModel& Wheels() { return *WheelsModel::Instance(); }
+
+}  // namespace Vostrel

@@ -1,0 +1,156 @@
+// All tables, and the chips on their way between them and the players' balances.
+import { Currency } from '../../balances.mjs';
+import { BOTS } from './bots.mjs';
+import { deal } from './cards.mjs';
+import { STAKES, isOpenTo, recommendedTo } from './stakes.mjs';
+import { Table } from './table.mjs';
+
+export const GIFTS = ['Rose', 'Coffee', 'Cake', 'Crown'].map((name, i) => ({ id: i + 1, name, price: (i + 1) * 250 }));
+
+const FIRST_GAME = 5001, FIRST_PRIVATE_GAME = 7001;
+const REBUY_TIME = 20000;  // milliseconds; the client's offer closes before
+
+// Why somebody can't have a seat, as the client knows it.
+export class Refusal extends Error {
+  constructor(code, error, message, gameId = 0) {
+    super(message);
+    this.reply = { error: { code, error, message, title: '', data: gameId ? String(gameId) : '', name: '' } };
+  }
+}
+const FULL = 3, NO_CHIPS = 6, FULL_ON_RETURN = 36;
+
+export class Room {
+  tables = new Map();
+  gifts = GIFTS;
+  rebuyTime = REBUY_TIME;
+  #atTables = 0;
+  #wish = undefined;
+  #opened = 0;
+  #withChips = new Set();
+  #bots = BOTS.map(bot => ({ ...bot, level: 3 + bot.cid % 40, currencies: {} }));
+
+  constructor(settings = {}) { this.settings = { seed: Math.random(), pace: 1, turn: 15, bots: 4, ...settings }; }
+
+  // Closes all tables; those to come are played so.
+  change(settings) {
+    for (const table of this.tables.values()) table.close();
+    this.tables.clear();
+    this.#opened = 0;
+    this.settings = { ...this.settings, ...settings };
+  }
+
+  // ---- Finding a seat
+
+  seatOf(person) {
+    for (const table of this.tables.values()) {
+      const seat = person && table.people.find(seat => seat.person === person);
+      if (seat) return seat;
+    }
+    return undefined;
+  }
+
+  open(stakes, more) {
+    let id = more?.isPrivate ? FIRST_PRIVATE_GAME : FIRST_GAME;
+    while (this.tables.has(id)) ++id;
+    const table = new Table(this, { id, number: ++this.#opened, stakes, ...more });
+    this.tables.set(id, table);
+    this.#withChips.add(table);
+    return table;
+  }
+
+  join(person, session, { tableId, gameId, buyIn, type }) {
+    const isElsewhere = type === 'new' && !tableId;  // at another table like the one he left
+    const old = this.seatOf(person);
+    const known = this.tables.get(gameId);
+    if (old && (old.table === known || (!gameId && old.table.stakes.tableId === tableId)) && !isElsewhere) {
+      old.session = session;
+      old.missed = 0;
+      if (type === 'rebuy') old.table.buyMore(old, this.#buyIn(old.person, old.table, buyIn, old.chips) + old.chips);
+      old.table.wake();
+      return old;
+    }
+    if (old) old.table.leave(old);
+
+    const isReturning = type === 'rejoin' || type === 'rebuy';
+    if (gameId && !known && !tableId) throw new Refusal(isReturning ? FULL_ON_RETURN : FULL, 'closed', 'This table has closed', gameId);
+    const table = known && !isElsewhere ? known : this.#findTable(person, known?.stakes.tableId ?? tableId, known);
+    const chips = this.#buyIn(person, table, buyIn);
+    const seat = table.people.length < table.seats.length && table.sit(person, chips, { session });
+    if (!seat) throw new Refusal(isReturning ? FULL_ON_RETURN : FULL, 'full', 'This table is full', table.id);
+    return seat;
+  }
+
+  #findTable(person, tableId, except) {
+    const stakes = STAKES.find(one => one.tableId === tableId) ?? recommendedTo(person);
+    if (!isOpenTo(person, stakes)) throw new Refusal(403, 'locked', `You can play here from level ${stakes.unlock_level}`);
+    const free = [...this.tables.values()].filter(table => table !== except && table.stakes === stakes && !table.isPrivate
+      && table.people.length < table.seats.length);
+    return free.sort((a, b) => b.people.length - a.people.length)[0] ?? this.open(stakes);
+  }
+
+  #buyIn(person, { stakes }, wanted, owned = 0) {
+    const chips = person.currencies[Currency.chips];
+    if (chips + owned < stakes.tablelow) throw new Refusal(NO_CHIPS, 'no_money', 'You need more chips for this table');
+    const most = Math.min(chips, stakes.tablelimit - owned);
+    return Math.min(Math.max(wanted || stakes.tablelimit, stakes.tablelow), most);
+  }
+
+  leave(person) {
+    const seat = this.seatOf(person);
+    seat?.table.leave(seat);
+  }
+
+  // ---- Chips
+
+  bringChips(seat, amount) {
+    if (!Number.isSafeInteger(amount) || amount < 0 || amount > seat.person.currencies[Currency.chips])
+      throw new Error(`${seat.person.name} can't bring ${amount} chips`);
+    seat.person.currencies[Currency.chips] -= amount;
+    seat.chips += amount;
+    this.#atTables += amount;
+  }
+  takeChips(seat) {
+    seat.person.currencies[Currency.chips] += seat.chips;
+    this.#atTables -= seat.chips;
+    seat.chips = 0;
+  }
+  // What players brought and didn't take back must lie on the tables.
+  checkChips() {
+    const found = [...this.#withChips].reduce((sum, table) => sum + table.chips, 0);
+    for (const table of this.#withChips) if (table.isClosed && table.chips === 0) this.#withChips.delete(table);
+    if (found !== this.#atTables) throw new Error(`There are ${found} chips on the tables, but players brought ${this.#atTables}`);
+  }
+
+  // ---- Bots
+
+  findBot(table) {
+    const seated = [...this.tables.values()].flatMap(one => one.taken).map(seat => seat.person);
+    const free = this.#bots.filter(bot => !seated.includes(bot));
+    return table.isPrivate ? free.find(bot => table.guests.includes(bot.cid)) : free[Math.floor(table.random() * free.length)];
+  }
+  // They always have enough.
+  buyInOf(bot, { stakes, random }) {
+    bot.currencies[Currency.chips] = stakes.tablelimit * 10;
+    return Math.round((0.3 + random() * 0.7) * stakes.tablelimit / stakes.bb) * stakes.bb;
+  }
+  findPerson(cid) { return this.#bots.find(bot => bot.cid === cid); }
+
+  // ---- For testers
+
+  // How the next hand goes that is dealt anywhere; README.md tells the form.
+  wish(wish) {
+    deal([1, 2, 3, 4, 5], Math.random, wish);  // throws if there are no such cards
+    this.#wish = wish;
+  }
+  takeWish(seats) {
+    const wish = this.#wish;
+    this.#wish = undefined;
+    for (const seat of seats) {
+      const chips = wish?.chips?.[seat.index];
+      if (!chips) continue;
+      this.takeChips(seat);
+      this.bringChips(seat, Math.min(chips, seat.person.currencies[Currency.chips]));
+    }
+    return wish;
+  }
+}

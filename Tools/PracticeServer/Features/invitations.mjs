@@ -1,0 +1,60 @@
+// Private tables and calling friends to a table. Bots that are called come after a while.
+import { STAKES } from './Poker/stakes.mjs';
+import { roomOf, seatOf } from './table.mjs';
+
+const ACCEPTS_AFTER = 5000;  // milliseconds
+const SECONDS_TO_COME = { wait_timer: 60, remove_timer: 120 };
+
+const sessionOf = (practice, cid) => [...practice.sessions].find(({ player }) => player?.cid === cid);
+
+const invitation = (table, { cid, name, avatar = '1' }, isDirect = false) => ({
+  is_direct_invite: isDirect, isPrivate: table.isPrivate ? 1 : 0, gameId: table.id, tableId: table.stakes.tableId,
+  senderId: cid, senderName: name, senderAvatar: avatar,
+  ...Object.fromEntries(table.taken.map(({ index, person }) => [`p${index}`, `${person.cid}|${person.name}`])),
+});
+
+function call({ practice, player }, table, friends) {
+  const room = roomOf(practice);
+  for (const cid of friends?.split(/[|,]/).filter(Boolean) ?? []) {
+    table.invited.set(cid, player);
+    sessionOf(practice, cid)?.push('direct_invite', invitation(table, player, true));
+    if (!room.findPerson(cid)) continue;
+    setTimeout(() => {
+      table.guests.push(cid);
+      table.wake();
+    }, ACCEPTS_AFTER * room.settings.pace).unref();
+  }
+}
+
+// Who of those called hasn't come yet, for whoever called them.
+export function calledBy({ practice, player }, table) {
+  const users = [...table.invited].filter(([cid, by]) => by === player && !table.taken.some(({ person }) => person.cid === cid))
+    .map(([cid]) => {
+      const friend = sessionOf(practice, cid)?.player ?? roomOf(practice).findPerson(cid);
+      return { username: cid, avatar: friend?.avatar ?? '1', online: friend ? 1 : 0 };
+    });
+  return users.length && { gotJoinGameInvitesStatus: { gameId: table.id, ...SECONDS_TO_COME, users } };
+}
+
+export const events = {
+  create_table({ tableId, isPrivate, invites }, session) {
+    const stakes = STAKES.find(one => one.tableId === Number(tableId)) ?? STAKES[0];
+    const table = roomOf(session.practice).open(stakes, { isPrivate: isPrivate === 'true' });
+    call(session, table, invites);
+    return { create_table: { table_data: { gameId: table.id, tablelow: stakes.tablelow, tablelimit: stakes.tablelimit } } };
+  },
+
+  send_table_invites({ invites }, session) {
+    const seat = seatOf(session);
+    if (!seat) return;
+    call(session, seat.table, invites);
+    return calledBy(session, seat.table) || undefined;
+  },
+
+  table_invites: (request, { practice, player }) => ({ table_invites: {
+    fake: false,
+    invites_data: [...roomOf(practice).tables.values()]
+      .filter(table => player && table.invited.has(player.cid) && table.people.length > 0)
+      .map(table => invitation(table, table.invited.get(player.cid))),
+  } }),
+};

@@ -11,6 +11,7 @@
 #include "Engine/Data/Folders.h"
 #include "Engine/Data/Format.h"
 #include "Engine/Data/Preferences.h"
+#include "Engine/Kits/PracticeCall.h"
 
 extern char** environ;
 
@@ -229,18 +230,7 @@ void StandIn::Practise() {
     return Json(JsonObject{{"link", url}});
   });
 
-  AnswerWith("videoCall.join", [this](const JsonObject& arguments) {
-    Raise("videoCall.joined", {{"channel", Member(arguments, "channel")}, {"user", Member(arguments, "user")}});
-    const auto others = Scripted("videoCall.remoteUsers");
-    for (std::size_t i = 0; others.is_array() && i < others.get_array().size(); ++i) {
-      const auto& user = others.get_array()[i];
-      if (user == Member(arguments, "user")) continue;
-      Raise("videoCall.remoteUserJoined", {{"user", user}});
-      Raise("videoCall.remoteVideoStateChanged", {{"user", user}, {"state", 2}});
-      Raise("videoCall.firstRemoteFrame", {{"user", user}});
-    }
-    return Json();
-  });
+  PractiseVideoCalls(*this, Scripted("videoCall.remoteUsers"));
 }
 
 }  // namespace Engine

@@ -17,6 +17,7 @@
 #include "Features/Table/GameEnum.h"
 #include "Features/Table/TableConnection.h"
 #include "Features/Table/TableModel.h"
+#include "Features/VideoChat/VideoCallManager.h"
 
 namespace Vostrel {
 namespace {
@@ -131,6 +132,7 @@ void JoinTableManager::StopJoining() {
   _asking.Stop();
   if (!std::exchange(_pending, std::nullopt)) return;
   Hud().ClearLoader();
+  VideoCallManager::Instance()->StopLocalPlayerPreview();
 }
 
 bool JoinTableManager::JoinNext() {
@@ -179,6 +181,7 @@ void JoinTableManager::OnRefused(const VSLBaseResponse::VSLErrorData& error, con
   VSLLogger::Log(Format("OnGotJoinTable ERROR error code : {0} : error data : {1}", error.code, error.data));
   StopJoining();
   Hud().ClearLoader();
+  VideoCallManager::Instance()->StopLocalPlayerPreview();
   if (const auto gameId = ParseNumber<std::int32_t>(error.data); gameId && error.code != tableFull) {
     Table().gameIdError = *gameId;
   }

@@ -68,6 +68,7 @@ void PlayerView::SetFoldMode(bool isLocal) {
   foldCardsImage->SetActive(!isLocal);
   totalAmountLabel->SetAlpha(0.5f);
   avatar->color = kDimmed;
+  video->SetDimmed(true);
 }
 
 void PlayerView::CleanFoldMode() {
@@ -75,6 +76,7 @@ void PlayerView::CleanFoldMode() {
   foldCardsImage->SetActive(false);
   totalAmountLabel->SetAlpha(1);
   avatar->color = Color::White();
+  video->SetDimmed(false);
 }
 
 void PlayerView::ShowCards(const std::string& card1, const std::string& card2, float seconds) {
@@ -170,10 +172,9 @@ void PlayerView::ResetView() {
 void PlayerView::Describe(Description<PlayerView>& d) {
   using C = PlayerView;
   d.Base<Component>()
-      .Fields<&C::mainButton, &C::content, &C::betLabel, &C::main, &C::places, &C::turnGlow, &C::winnerGlow, &C::allInGlow,
+      .Fields<&C::mainButton, &C::content, &C::betLabel, &C::video, &C::main, &C::places, &C::turnGlow, &C::winnerGlow, &C::allInGlow,
               &C::timerTrack, &C::timeLeft, &C::timeLeftLabel, &C::winnerLabel, &C::cardsObj, &C::backCardsImage,
-              &C::foldCardsImage, &C::winnerGameObject, &C::_chipLeaderCrownObject, &C::micMutedIcon,
-              &C::speakerMutedIcon, &C::CardImageOutline1, &C::CardImageOutline2, &C::_showCardsContainer,
+              &C::foldCardsImage, &C::winnerGameObject, &C::_chipLeaderCrownObject, &C::CardImageOutline1, &C::CardImageOutline2, &C::_showCardsContainer,
               &C::timerImage, &C::avatar, &C::totalAmountLabel, &C::playerName, &C::card1Image, &C::card2Image,
               &C::_showCard1, &C::_showCard2, &C::timersColors>();
 }

@@ -3,6 +3,7 @@
 #include "Engine/UI/Button.h"
 #include "Features/Table/BetController.h"
 #include "Features/Table/CardBuilder.h"
+#include "Features/VideoChat/SeatVideo.h"
 
 namespace Vostrel {
 
@@ -17,8 +18,6 @@ class PlayerView : public Component {
   void SetAmount(const std::string& amount) { totalAmountLabel->text = amount; }
   void SetAllIn(bool isAllIn) { allInGlow->SetActive(isAllIn); }
   void SetChipLeaderVisibility(bool isVisible) { _chipLeaderCrownObject->SetActive(isVisible); }
-  void SetMicMute(bool isMuted) { micMutedIcon->SetActive(isMuted); }
-  void SetAudioMute(bool isMuted) { speakerMutedIcon->SetActive(isMuted); }
 
   // ---- Cards. Those of the player himself lie below the table and not here.
   void UpdateCards(const std::string& card1, const std::string& card2);  // "fd" are hidden ones
@@ -41,6 +40,7 @@ class PlayerView : public Component {
   Ref<Button> mainButton;
   Ref<Node> content;
   Ref<BetController> betLabel;
+  Ref<SeatVideo> video;
   bool isLocalPlayer = false;
 
   void OnDisabled() override { ClearTimer(); }
@@ -50,7 +50,7 @@ class PlayerView : public Component {
 
   Ref<Animations> places;
   Ref<Node> main, turnGlow, winnerGlow, allInGlow, timerTrack, timeLeft, cardsObj, backCardsImage, foldCardsImage, winnerGameObject, _chipLeaderCrownObject,
-      micMutedIcon, speakerMutedIcon, CardImageOutline1, CardImageOutline2, _showCardsContainer;
+      CardImageOutline1, CardImageOutline2, _showCardsContainer;
   Ref<Image> timerImage, avatar;
   Ref<Text> totalAmountLabel, playerName, winnerLabel, timeLeftLabel;
   Ref<CardBuilder2D> card1Image, card2Image, _showCard1, _showCard2;

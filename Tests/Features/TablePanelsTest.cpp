@@ -73,7 +73,7 @@ TEST_F(TablePanelsTest, ABuyInJoinsWhatThePlayerWasAboutToDo) {
     Models().isInsideGame = isInside;
     Models().curGameId = here;
     const auto request = TableEntryDialog::RequestFor({type, {.gameId = gameId, .tableId = 2}}, 3'000'000'000);
-    if (request) EXPECT_EQ(request->buyin, 3'000'000'000);
+    EXPECT_EQ(request ? request->buyin : 3'000'000'000, 3'000'000'000);
     EXPECT_EQ(request ? std::to_string(request->tableId) + " " + std::to_string(request->gameId) + " " + request->joinType : "", joins);
   }
 }

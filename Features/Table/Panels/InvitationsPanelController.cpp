@@ -116,8 +116,7 @@ void InviteFriendButton::Describe(Description<InviteFriendButton>& d) {
 }
 
 void InvitePrompt::Describe(Description<InvitePrompt>& d) {
-  d.Base<Component>().Fields<&InvitePrompt::_invitePrompt>();
-  d.Methods<&InvitePrompt::OnInvitePromptClick>();
+  d.Base<InviteFriendButton>().Fields<&InvitePrompt::_invitePrompt>();
 }
 
 void InvitePrompt::OnStart() {
@@ -152,7 +151,7 @@ void InvitePrompt::SetInvitePromptVisible(bool isVisible) {
   _invitePromptMotion = Tween::MoveY(*_invitePrompt, place.y + kBounce, 1).Ease(Ease::InOutQuad).Loops(-1, Loop::YoYo);
 }
 
-void InvitePrompt::OnInvitePromptClick() {
+void InvitePrompt::OnInviteFriendButtonClick() {
   SetInvitePromptVisible(false);
   InviteFriendsToTable();
 }

@@ -28,7 +28,7 @@ struct TablePanelsTest : PlayerTest {
   void Show(std::vector<std::int32_t> seats, std::int32_t gameNo = 7, std::int32_t turn = -1) {
     auto game = std::make_shared<GameModel>();
     game->gameNo = gameNo;
-    game->tomove = turn;
+    game->turn.seat = turn;
     for (const auto seat : seats) {
       game->players[seat] = {.index = seat, .id = "u" + std::to_string(seat), .display = "Ann Stone", .action = "call"};
     }

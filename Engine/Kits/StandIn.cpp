@@ -173,12 +173,14 @@ void StandIn::Practise() {
     if (onDesktop) SDL_SetClipboardText(Text(arguments, "text").c_str());
     return Json();
   });
-  const auto print = [this](const JsonObject& arguments) {
-    if (onDesktop) std::clog << Text(arguments, "line") + Text(arguments, "message") + "\n";
+  AnswerWith("crashReports.log", [this](const JsonObject& arguments) {
+    if (printsLog) std::clog << Text(arguments, "line") + "\n";
     return Json();
-  };
-  AnswerWith("crashReports.log", print);
-  AnswerWith("crashReports.record", print);
+  });
+  AnswerWith("crashReports.record", [this](const JsonObject& arguments) {
+    if (onDesktop) std::clog << "Report: " + Text(arguments, "message") + "\n";
+    return Json();
+  });
 
   // A permission once given stays; the file says how the player answers.
   const auto granted = std::make_shared<std::map<std::string, bool>>();

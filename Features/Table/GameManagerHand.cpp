@@ -1,6 +1,7 @@
 // How a hand goes: cards, turns, the pot and who wins it.
 
 #include "App/Session/ModelsManager.h"
+#include "App/SoundsManager.h"
 #include "Core/Events/VSLTableEvents.h"
 #include "Core/Helpers/TextHelper.h"
 #include "Core/Popups/IVSLPopupService.h"
@@ -13,7 +14,7 @@
 namespace Vostrel {
 namespace {
 
-constexpr float _dealCardsDelay = 0.3f, _dealerDuration = 0.3f, _winnerDelay = 1, _nextWinnerDelay = 3.5f;
+constexpr float _dealCardsDelay = 0.3f, _dealerDuration = 0.3f, _winnerDelay = 1, _nextWinnerDelay = 3.5f, _potLeaves = 0.5f;
 
 
 bool IsDealtIn(const GameModel::PlayerOnTableData& seat) {
@@ -102,9 +103,11 @@ void GameManager::StartDealCards() {
 
 void GameManager::ClearPlayersBets() {
   if (std::exchange(isCleaningBets, true)) return;
+  bool areSliding = false;
   for (const auto& [index, seat] : playersList) {
-    if (seat->isInit) seat->view->betLabel->MoveBetToTablepot();
+    if (seat->isInit) areSliding |= seat->view->betLabel->MoveBetToTablepot();
   }
+  if (areSliding) SoundsManager::Instance()->PlayOneSound("Chips_slide");
 }
 
 void GameManager::UpdateTablePot() {
@@ -144,12 +147,12 @@ Routine GameManager::ShowWinners(std::vector<GameModel::WinnerData> winners, boo
 void GameManager::ShowWinner(PlayerController& seat, const GameModel::WinnerData& winner, bool isSimple) {
   seat.SetWinner(isSimple ? "" : winner.winCards);
   if (seat.isLocalPlayer) gameUI->SetWinnerMode(isSimple ? "" : winner.winCards);
-  if (isSimple) return;
-  if (seat.Data().potwin > 0) gameUI->UpdatePotAmount(TextHelper::CurrencyString(seat.Data().potwin, false));
+  if (!isSimple && seat.Data().potwin > 0) gameUI->UpdatePotAmount(TextHelper::CurrencyString(seat.Data().potwin, false));
   const auto place = static_cast<std::size_t>(seat.GetPlayerTablePosition());
   const auto target = playersTablePosition.at(place)->Position();
   m_chipCollectionEffect->Spawn({.to = m_chipCollectionEffect->GetNode().ToLocal({target.x, target.y})});
-  if (winner.winCards.empty()) return;
+  Tween::Call(_potLeaves, [this] { gameUI->UpdatePotAmount(""); }).Target(*m_chipCollectionEffect);
+  if (isSimple || winner.winCards.empty()) return;
   cardsController->ShowWinCards(CardsIn(winner.winCards));
   gameUI->UpdateWinType(winner.winName);
 }

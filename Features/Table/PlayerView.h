@@ -15,7 +15,8 @@ class PlayerView : public Component {
   // Cards, bets and signs lie towards the middle of the table; 0 is the player's own place.
   void SetPlace(int place);
   void SetAmount(const std::string& amount) { totalAmountLabel->text = amount; }
-  void SetAllIn(bool isAllIn) { allInGlow->SetActive(isAllIn); }
+  void SetAllIn(bool isAllIn);
+  void SetWaiting(bool isWaiting);  // for the next hand
   void SetChipLeaderVisibility(bool isVisible) { _chipLeaderCrownObject->SetActive(isVisible); }
   void SetMicMute(bool isMuted) { micMutedIcon->SetActive(isMuted); }
   void SetAudioMute(bool isMuted) { speakerMutedIcon->SetActive(isMuted); }
@@ -50,9 +51,9 @@ class PlayerView : public Component {
   Routine TalkTimer();
 
   Ref<Animations> places;
-  Ref<Node> main, turnGlow, winnerGlow, allInGlow, timerTrack, timeLeft, cardsObj, backCardsImage, foldCardsImage, winnerGameObject, _chipLeaderCrownObject,
+  Ref<Node> main, winnerGlow, allInGlow, waiting, timerTrack, timeLeft, cardsObj, backCardsImage, foldCardsImage, winnerGameObject, _chipLeaderCrownObject,
       micMutedIcon, speakerMutedIcon, CardImageOutline1, CardImageOutline2, _showCardsContainer;
-  Ref<Image> timerImage, avatar;
+  Ref<Image> timerImage, turnGlow, avatar;
   Ref<Text> totalAmountLabel, playerName, winnerLabel, timeLeftLabel;
   Ref<CardBuilder2D> card1Image, card2Image, _showCard1, _showCard2;
   std::vector<Color> timersColors;  // of the last quarter, the second and the first half

@@ -26,6 +26,7 @@ void PlayerController::Init(PlayerView& seatView, const Seat& seat) {
   isInit = true;
   TakeSeat(seat);
   view->SetPlayer(seat.display, seat.avatarId);
+  view->video->SetPlayer({seat.id, seat.avatarId, seat.index, isLocalPlayer});
   UpdateAmountLabel();
   if (!isLocalPlayer) UpdateBetLabel();
 }

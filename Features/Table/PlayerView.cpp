@@ -79,6 +79,7 @@ void PlayerView::SetFoldMode(bool isLocal) {
   foldCardsImage->SetActive(!isLocal);
   totalAmountLabel->SetAlpha(0.5f);
   avatar->color = kDimmed;
+  video->SetDimmed(true);
 }
 
 void PlayerView::CleanFoldMode() {
@@ -86,6 +87,7 @@ void PlayerView::CleanFoldMode() {
   foldCardsImage->SetActive(false);
   totalAmountLabel->SetAlpha(1);
   avatar->color = Color::White();
+  video->SetDimmed(false);
 }
 
 void PlayerView::ShowCards(const std::string& card1, const std::string& card2, float seconds) {
@@ -195,13 +197,12 @@ void PlayerView::ResetView() {
 void PlayerView::Describe(Description<PlayerView>& d) {
   using C = PlayerView;
   d.Base<Component>()
-      .Fields<&C::mainButton, &C::content, &C::betLabel, &C::main, &C::places, &C::turnGlow, &C::winnerGlow, &C::allInGlow,
-              &C::waiting,
-              &C::timerTrack, &C::timeLeft, &C::timeLeftLabel, &C::winnerLabel, &C::cardsObj, &C::backCardsImage,
-              &C::foldCardsImage, &C::winnerGameObject, &C::_chipLeaderCrownObject, &C::micMutedIcon,
-              &C::speakerMutedIcon, &C::CardImageOutline1, &C::CardImageOutline2, &C::_showCardsContainer,
-              &C::timerImage, &C::avatar, &C::totalAmountLabel, &C::playerName, &C::card1Image, &C::card2Image,
-              &C::_showCard1, &C::_showCard2, &C::timersColors>();
+      .Fields<&C::mainButton, &C::content, &C::betLabel, &C::video, &C::places, &C::main, &C::turnGlow, &C::winnerGlow,
+              &C::allInGlow, &C::waiting, &C::timerTrack, &C::timerImage, &C::timeLeft, &C::timeLeftLabel, &C::avatar,
+              &C::playerName, &C::totalAmountLabel, &C::_chipLeaderCrownObject, &C::winnerGameObject, &C::winnerLabel,
+              &C::cardsObj, &C::card1Image, &C::card2Image, &C::CardImageOutline1, &C::CardImageOutline2,
+              &C::backCardsImage, &C::foldCardsImage, &C::_showCardsContainer, &C::_showCard1, &C::_showCard2,
+              &C::timersColors>();
 }
 
 }  // namespace Vostrel

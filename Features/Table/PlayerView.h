@@ -3,6 +3,7 @@
 #include "Engine/UI/Button.h"
 #include "Features/Table/BetController.h"
 #include "Features/Table/CardBuilder.h"
+#include "Features/VideoChat/SeatVideo.h"
 
 namespace Vostrel {
 
@@ -18,8 +19,6 @@ class PlayerView : public Component {
   void SetAllIn(bool isAllIn);
   void SetWaiting(bool isWaiting);  // for the next hand
   void SetChipLeaderVisibility(bool isVisible) { _chipLeaderCrownObject->SetActive(isVisible); }
-  void SetMicMute(bool isMuted) { micMutedIcon->SetActive(isMuted); }
-  void SetAudioMute(bool isMuted) { speakerMutedIcon->SetActive(isMuted); }
 
   // ---- Cards. Those of the player himself lie below the table and not here.
   void UpdateCards(const std::string& card1, const std::string& card2);  // "fd" are hidden ones
@@ -42,6 +41,7 @@ class PlayerView : public Component {
   Ref<Button> mainButton;
   Ref<Node> content;
   Ref<BetController> betLabel;
+  Ref<SeatVideo> video;
   bool isLocalPlayer = false;
 
   void OnDisabled() override { ClearTimer(); }
@@ -51,8 +51,8 @@ class PlayerView : public Component {
   Routine TalkTimer();
 
   Ref<Animations> places;
-  Ref<Node> main, winnerGlow, allInGlow, waiting, timerTrack, timeLeft, cardsObj, backCardsImage, foldCardsImage, winnerGameObject, _chipLeaderCrownObject,
-      micMutedIcon, speakerMutedIcon, CardImageOutline1, CardImageOutline2, _showCardsContainer;
+  Ref<Node> main, winnerGlow, allInGlow, waiting, timerTrack, timeLeft, cardsObj, backCardsImage, foldCardsImage,
+      winnerGameObject, _chipLeaderCrownObject, CardImageOutline1, CardImageOutline2, _showCardsContainer;
   Ref<Image> timerImage, turnGlow, avatar;
   Ref<Text> totalAmountLabel, playerName, winnerLabel, timeLeftLabel;
   Ref<CardBuilder2D> card1Image, card2Image, _showCard1, _showCard2;

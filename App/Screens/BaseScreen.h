@@ -1,5 +1,8 @@
 #pragma once
 
+#include <optional>
+
+#include "Engine/Base/Math.h"
 #include "Engine/Data/Boxed.h"
 #include "Engine/Scene/Component.h"
 #include "Core/Base/Vostrel.h"

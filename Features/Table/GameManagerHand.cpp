@@ -148,8 +148,7 @@ void GameManager::ShowWinner(PlayerController& seat, const GameModel::WinnerData
   seat.SetWinner(isSimple ? "" : winner.winCards);
   if (seat.isLocalPlayer) gameUI->SetWinnerMode(isSimple ? "" : winner.winCards);
   if (!isSimple && seat.Data().potwin > 0) gameUI->UpdatePotAmount(TextHelper::CurrencyString(seat.Data().potwin, false));
-  const auto place = static_cast<std::size_t>(seat.GetPlayerTablePosition());
-  const auto target = playersTablePosition.at(place)->Position();
+  const auto target = seat.view->ChipsPosition();
   m_chipCollectionEffect->Spawn({.to = m_chipCollectionEffect->GetNode().ToLocal({target.x, target.y})});
   Tween::Call(_potLeaves, [this] { gameUI->UpdatePotAmount(""); }).Target(*m_chipCollectionEffect);
   if (isSimple || winner.winCards.empty()) return;

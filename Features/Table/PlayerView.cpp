@@ -78,7 +78,6 @@ void PlayerView::SetFoldMode(bool isLocal) {
   cardsObj->SetActive(false);
   foldCardsImage->SetActive(!isLocal);
   totalAmountLabel->SetAlpha(0.5f);
-  avatar->color = kDimmed;
   video->SetDimmed(true);
 }
 
@@ -86,7 +85,6 @@ void PlayerView::CleanFoldMode() {
   isFoldMode = false;
   foldCardsImage->SetActive(false);
   totalAmountLabel->SetAlpha(1);
-  avatar->color = Color::White();
   video->SetDimmed(false);
 }
 
@@ -197,8 +195,8 @@ void PlayerView::ResetView() {
 void PlayerView::Describe(Description<PlayerView>& d) {
   using C = PlayerView;
   d.Base<Component>()
-      .Fields<&C::mainButton, &C::content, &C::betLabel, &C::video, &C::places, &C::main, &C::turnGlow, &C::winnerGlow,
-              &C::allInGlow, &C::waiting, &C::timerTrack, &C::timerImage, &C::timeLeft, &C::timeLeftLabel, &C::avatar,
+      .Fields<&C::mainButton, &C::content, &C::betLabel, &C::video, &C::places, &C::main, &C::plate, &C::turnGlow,
+              &C::winnerGlow, &C::allInGlow, &C::waiting, &C::timerTrack, &C::timerImage, &C::timeLeft, &C::timeLeftLabel, &C::avatar,
               &C::playerName, &C::totalAmountLabel, &C::_chipLeaderCrownObject, &C::winnerGameObject, &C::winnerLabel,
               &C::cardsObj, &C::card1Image, &C::card2Image, &C::CardImageOutline1, &C::CardImageOutline2,
               &C::backCardsImage, &C::foldCardsImage, &C::_showCardsContainer, &C::_showCard1, &C::_showCard2,

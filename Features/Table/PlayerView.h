@@ -16,6 +16,7 @@ class PlayerView : public Component {
   // Cards, bets and signs lie towards the middle of the table; 0 is the player's own place.
   void SetPlace(int place);
   void SetAmount(const std::string& amount) { totalAmountLabel->text = amount; }
+  Vector3 ChipsPosition() const { return plate->Position(); }
   void SetAllIn(bool isAllIn);
   void SetWaiting(bool isWaiting);  // for the next hand
   void SetChipLeaderVisibility(bool isVisible) { _chipLeaderCrownObject->SetActive(isVisible); }
@@ -51,7 +52,7 @@ class PlayerView : public Component {
   Routine TalkTimer();
 
   Ref<Animations> places;
-  Ref<Node> main, winnerGlow, allInGlow, waiting, timerTrack, timeLeft, cardsObj, backCardsImage, foldCardsImage,
+  Ref<Node> main, plate, winnerGlow, allInGlow, waiting, timerTrack, timeLeft, cardsObj, backCardsImage, foldCardsImage,
       winnerGameObject, _chipLeaderCrownObject, CardImageOutline1, CardImageOutline2, _showCardsContainer;
   Ref<Image> timerImage, turnGlow, avatar;
   Ref<Text> totalAmountLabel, playerName, winnerLabel, timeLeftLabel;

@@ -74,10 +74,10 @@ void BetController::StopBet() {
   _end = Tween::Call(_stopDuration, [this] { animator->SetBool("isStop", false); }).Target(*this);
 }
 
-void BetController::MoveBetToTablepot() {
+bool BetController::MoveBetToTablepot() {
   VSLLogger::Log("MoveBetToTablepot spriteType: " + curType + " isGotBet: " + (isGotBet ? "True" : "False"));
-  if (!isGotBet || curType.empty()) return ClearBetType();
-  if (std::exchange(isAnimationPlaying, true)) return;
+  if (!isGotBet || curType.empty()) return ClearBetType(), false;
+  if (std::exchange(isAnimationPlaying, true)) return false;
   animator->SetBool("isShow", true);
   animator->SetBool("isClose", true);
   _end.Kill();
@@ -85,6 +85,7 @@ void BetController::MoveBetToTablepot() {
            isAnimationPlaying = false;
            ClearBetType();
          }).Target(*this);
+  return true;
 }
 
 void BetController::Describe(Description<BetController>& d) {

@@ -19,7 +19,7 @@ class BetController : public Component {
   void UpdatePosition(int place) { animator->SetInteger("playerBet", place); }  // at the table
   void ClearBetType();
   void StopBet();
-  void MoveBetToTablepot();
+  bool MoveBetToTablepot();  // true when there are chips to move
 
   const std::string& CurrentType() const { return curType; }
   // Those of who has folded or checked his blind lie there too.

@@ -1,6 +1,6 @@
 #include "Features/Table/ChipPile.h"
 
-#include "Engine/Animation/Ease.h"
+#include "App/SoundsManager.h"
 #include "Engine/Assets/Assets.h"
 #include "Engine/Loop/Clock.h"
 #include "Engine/Render/Painter.h"
@@ -8,7 +8,7 @@
 namespace Vostrel {
 namespace {
 
-const Registered<ChipPile, EmptySeats> registered;
+const Registered<ChipPile> registered;
 
 struct ChipValue {
   std::int64_t worth;
@@ -56,6 +56,7 @@ void ChipPile::OnUpdate() {
   std::size_t same = 0;
   while (same < std::min(wanted.size(), _chips.size()) && wanted[same] == _chips[same].value) ++same;
   _chips.resize(same);
+  if (same < wanted.size() && !sound.empty()) SoundsManager::Instance()->PlayOneSound(sound);
   for (auto i = same; i < wanted.size(); ++i) {
     _chips.push_back({wanted[i], Ref<Sprite>(Assets::Load<Sprite>("table/pile_" + std::string(wanted[i]))),
                       -_fallDelay * static_cast<float>(i - same)});
@@ -77,13 +78,7 @@ void ChipPile::Draw(Painter& painter) {
 }
 
 void ChipPile::Describe(Description<ChipPile>& d) {
-  d.Base<Graphic>().Fields<&ChipPile::label, &ChipPile::most>();
-}
-
-void EmptySeats::OnUpdate() {
-  for (std::size_t i = 0; i < GetNode().ChildCount() && i + 1 < seats->ChildCount(); ++i) {
-    GetNode().Child(i).SetActive(seats->Child(i + 1).ChildCount() == 0);
-  }
+  d.Base<Graphic>().Fields<&ChipPile::label, &ChipPile::most, &ChipPile::sound>();
 }
 
 }  // namespace Vostrel

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "Core/Base/Vostrel.h"
 #include "Engine/UI/Graphic.h"
 #include "Engine/UI/Text.h"
-#include "Core/Base/Vostrel.h"
 
 namespace Vostrel {
 
@@ -21,6 +21,7 @@ class ChipPile : public Graphic {
 
   Ref<Text> label;
   std::int32_t most = 8;
+  std::string sound;  // of chips that land
 
  private:
   struct Chip {
@@ -30,16 +31,6 @@ class ChipPile : public Graphic {
   };
   std::string _text;
   std::vector<Chip> _chips;
-};
-
-// The free places of the table, each with an invitation.
-class EmptySeats : public Component {
- public:
-  static void Describe(Description<EmptySeats>& d) { d.Base<Component>().Fields<&EmptySeats::seats>(); }
-  void OnUpdate() override;
-
- private:
-  Ref<Node> seats;  // its first place is the player's own
 };
 
 }  // namespace Vostrel

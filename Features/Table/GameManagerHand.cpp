@@ -3,6 +3,7 @@
 #include "App/Analytics/AnalyticsManager.h"
 #include "App/AppManager.h"
 #include "App/Session/ModelsManager.h"
+#include "App/SoundsManager.h"
 #include "Core/Economy/VSLCurrenciesService.h"
 #include "Core/Events/VSLTableEvents.h"
 #include "Core/Helpers/TextHelper.h"
@@ -17,7 +18,7 @@
 namespace Vostrel {
 namespace {
 
-constexpr float _dealCardsDelay = 0.3f, _dealerDuration = 0.3f, _winnerDelay = 1, _nextWinnerDelay = 3.5f;
+constexpr float _dealCardsDelay = 0.3f, _dealerDuration = 0.3f, _winnerDelay = 1, _nextWinnerDelay = 3.5f, _potLeaves = 0.5f;
 
 
 bool IsDealtIn(const GameModel::PlayerOnTableData& seat) {
@@ -129,9 +130,11 @@ void GameManager::StartDealCards() {
 
 void GameManager::ClearPlayersBets() {
   if (std::exchange(isCleaningBets, true)) return;
+  bool areSliding = false;
   for (const auto& [index, seat] : playersList) {
-    if (seat->isInit) seat->view->betLabel->MoveBetToTablepot();
+    if (seat->isInit) areSliding |= seat->view->betLabel->MoveBetToTablepot();
   }
+  if (areSliding) SoundsManager::Instance()->PlayOneSound("Chips_slide");
 }
 
 void GameManager::UpdateTablePot() {
@@ -171,12 +174,13 @@ Routine GameManager::ShowWinners(std::vector<GameModel::WinnerData> winners, boo
 void GameManager::ShowWinner(PlayerController& seat, const GameModel::WinnerData& winner, bool isSimple) {
   seat.SetWinner(isSimple ? "" : winner.winCards);
   if (seat.isLocalPlayer) gameUI->SetWinnerMode(isSimple ? "" : winner.winCards);
-  if (isSimple) return;
-  if (seat.Data().potwin > 0) gameUI->Pot().UpdatePotAmount(TextHelper::CurrencyString(seat.Data().potwin, false));
-  const auto place = static_cast<std::size_t>(seat.GetPlayerTablePosition());
-  const auto target = playersTablePosition.at(place)->Position();
+  if (!isSimple && seat.Data().potwin > 0) {
+    gameUI->Pot().UpdatePotAmount(TextHelper::CurrencyString(seat.Data().potwin, false));
+  }
+  const auto target = seat.view->ChipsPosition();
   m_chipCollectionEffect->Spawn({.to = m_chipCollectionEffect->GetNode().ToLocal({target.x, target.y})});
-  if (winner.winCards.empty()) return;
+  Tween::Call(_potLeaves, [this] { gameUI->Pot().UpdatePotAmount(""); }).Target(*m_chipCollectionEffect);
+  if (isSimple || winner.winCards.empty()) return;
   cardsController->ShowWinCards(CardsIn(winner.winCards));
   gameUI->Pot().UpdateWinType(winner.winName);
 }

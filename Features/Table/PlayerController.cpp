@@ -77,6 +77,7 @@ void PlayerController::UpdateBetLabel() {
   const auto game = Table().gameData;
   if (!isInit || !game) return;
   const auto& seat = playerOnTableData;
+  view->SetWaiting(seat.action == "wait");
   if (seat.action == "wait") {
     view->betLabel->ClearBetType();
     return view->ClearCards();

@@ -8,6 +8,7 @@
 #include "Engine/Kits/Kits.h"
 #include "Engine/Kits/Phone.h"
 #include "Features/Table/TableModel.h"
+#include "Features/Table/TableMood.h"
 
 namespace Vostrel {
 namespace {
@@ -41,6 +42,16 @@ void PlayerView::SetPlace(int place) {
   run.Show(0, 0);
 }
 
+void PlayerView::SetAllIn(bool isAllIn) {
+  if (isAllIn == allInGlow->IsActive()) return;
+  allInGlow->SetActive(isAllIn);
+  if (auto* mood = GetNode().GetInParents<TableMood>(); isAllIn && mood) mood->HoldBreath();
+}
+
+void PlayerView::SetWaiting(bool isWaiting) {
+  waiting->SetActive(isWaiting);
+}
+
 // ---- Cards
 
 void PlayerView::UpdateCards(const std::string& card1, const std::string& card2) {
@@ -67,7 +78,6 @@ void PlayerView::SetFoldMode(bool isLocal) {
   cardsObj->SetActive(false);
   foldCardsImage->SetActive(!isLocal);
   totalAmountLabel->SetAlpha(0.5f);
-  avatar->color = kDimmed;
   video->SetDimmed(true);
 }
 
@@ -75,7 +85,6 @@ void PlayerView::CleanFoldMode() {
   isFoldMode = false;
   foldCardsImage->SetActive(false);
   totalAmountLabel->SetAlpha(1);
-  avatar->color = Color::White();
   video->SetDimmed(false);
 }
 
@@ -92,7 +101,9 @@ void PlayerView::ShowCards(const std::string& card1, const std::string& card2, f
 // ---- His turn
 
 void PlayerView::SetTurn(bool isTurn) {
-  for (const auto& sign : {turnGlow, timerTrack, timeLeft}) sign->SetActive(isTurn);
+  turnGlow->GetNode().SetActive(isTurn);
+  timerTrack->SetActive(isTurn);
+  timeLeft->SetActive(isTurn);
   if (isTurn) CleanFoldMode();
   Tween::KillAll(*main);
   Tween::Scale(*main, isTurn ? _turnScale : 1, _turnDuration);
@@ -122,7 +133,7 @@ void PlayerView::SetTimerFiller() {
 void PlayerView::SetTimerColor() {
   const float left = timerImage->fillAmount;
   timerImage->color = timersColors.at(left > 0.5f ? 2 : left > 0.25f ? 1 : 0);
-  timeLeftLabel->color = timerImage->color;
+  timeLeftLabel->color = turnGlow->color = timerImage->color;
   if (const auto game = Game()) timeLeftLabel->text = std::to_string(std::lround(game->turn.SecondsLeft()));
   if (left > 0.25f || !isLocalPlayer || !std::exchange(isLastVibrate, false)) return;
   if (Models().settingsData.vibrationEnabled) Engine::Kits::Phone().Vibrate();
@@ -140,10 +151,11 @@ void PlayerView::ClearTimer() {
 // ---- The end of a hand
 
 void PlayerView::SetWinner(const std::string& cards, const std::string& amount) {
-  if (!winnerGameObject->IsActive()) SoundsManager::Instance()->PlayOneSound(VSLSoundsEnum::WINNER);
+  const bool isNew = !winnerGameObject->IsActive();
+  if (isNew) SoundsManager::Instance()->PlayOneSound(VSLSoundsEnum::WINNER);
   winnerGameObject->SetActive(true);
   winnerGlow->SetActive(true);
-  allInGlow->SetActive(false);
+  if (auto* mood = GetNode().GetInParents<TableMood>(); isNew && isLocalPlayer && mood) mood->Celebrate();
   winnerLabel->text = amount.empty() ? "Winner" : "+" + amount;
   if (cards.empty()) return;
   ShowWinning(*card1Image, *CardImageOutline1, _card1, cards);
@@ -172,11 +184,12 @@ void PlayerView::ResetView() {
 void PlayerView::Describe(Description<PlayerView>& d) {
   using C = PlayerView;
   d.Base<Component>()
-      .Fields<&C::mainButton, &C::content, &C::betLabel, &C::video, &C::main, &C::places, &C::turnGlow, &C::winnerGlow, &C::allInGlow,
-              &C::timerTrack, &C::timeLeft, &C::timeLeftLabel, &C::winnerLabel, &C::cardsObj, &C::backCardsImage,
-              &C::foldCardsImage, &C::winnerGameObject, &C::_chipLeaderCrownObject, &C::CardImageOutline1, &C::CardImageOutline2, &C::_showCardsContainer,
-              &C::timerImage, &C::avatar, &C::totalAmountLabel, &C::playerName, &C::card1Image, &C::card2Image,
-              &C::_showCard1, &C::_showCard2, &C::timersColors>();
+      .Fields<&C::mainButton, &C::content, &C::betLabel, &C::video, &C::places, &C::main, &C::plate, &C::turnGlow,
+              &C::winnerGlow, &C::allInGlow, &C::waiting, &C::timerTrack, &C::timerImage, &C::timeLeft, &C::timeLeftLabel, &C::avatar,
+              &C::playerName, &C::totalAmountLabel, &C::_chipLeaderCrownObject, &C::winnerGameObject, &C::winnerLabel,
+              &C::cardsObj, &C::card1Image, &C::card2Image, &C::CardImageOutline1, &C::CardImageOutline2,
+              &C::backCardsImage, &C::foldCardsImage, &C::_showCardsContainer, &C::_showCard1, &C::_showCard2,
+              &C::timersColors>();
 }
 
 }  // namespace Vostrel

@@ -16,7 +16,9 @@ class PlayerView : public Component {
   // Cards, bets and signs lie towards the middle of the table; 0 is the player's own place.
   void SetPlace(int place);
   void SetAmount(const std::string& amount) { totalAmountLabel->text = amount; }
-  void SetAllIn(bool isAllIn) { allInGlow->SetActive(isAllIn); }
+  Vector3 ChipsPosition() const { return plate->Position(); }
+  void SetAllIn(bool isAllIn);
+  void SetWaiting(bool isWaiting);  // for the next hand
   void SetChipLeaderVisibility(bool isVisible) { _chipLeaderCrownObject->SetActive(isVisible); }
 
   // ---- Cards. Those of the player himself lie below the table and not here.
@@ -49,9 +51,9 @@ class PlayerView : public Component {
   void SetTimerColor();
 
   Ref<Animations> places;
-  Ref<Node> main, turnGlow, winnerGlow, allInGlow, timerTrack, timeLeft, cardsObj, backCardsImage, foldCardsImage, winnerGameObject, _chipLeaderCrownObject,
-      CardImageOutline1, CardImageOutline2, _showCardsContainer;
-  Ref<Image> timerImage, avatar;
+  Ref<Node> main, plate, winnerGlow, allInGlow, waiting, timerTrack, timeLeft, cardsObj, backCardsImage, foldCardsImage,
+      winnerGameObject, _chipLeaderCrownObject, CardImageOutline1, CardImageOutline2, _showCardsContainer;
+  Ref<Image> timerImage, turnGlow, avatar;
   Ref<Text> totalAmountLabel, playerName, winnerLabel, timeLeftLabel;
   Ref<CardBuilder2D> card1Image, card2Image, _showCard1, _showCard2;
   std::vector<Color> timersColors;  // of the last quarter, the second and the first half

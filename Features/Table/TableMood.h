@@ -1,0 +1,32 @@
+#pragma once
+
+#include "Core/Base/Vostrel.h"
+#include "Engine/Scene/Node.h"
+#include "Engine/UI/Image.h"
+
+namespace Vostrel {
+
+// What goes on round the cards. Seats find it among their parents.
+class TableMood : public Component {
+ public:
+  static void Describe(Description<TableMood>& d);
+
+  void HoldBreath();  // somebody has bet everything: the room goes dark for a moment
+  void Celebrate();   // the player has won
+
+ private:
+  Ref<Image> hush;
+  Ref<Node> confetti;
+};
+
+// The free places of the table, each with an invitation.
+class EmptySeats : public Component {
+ public:
+  static void Describe(Description<EmptySeats>& d);
+  void OnUpdate() override;
+
+ private:
+  Ref<Node> seats;  // its first place is the player's own
+};
+
+}  // namespace Vostrel

@@ -18,7 +18,8 @@
 //   must have no holes, have pages of their own, in .jpg. A *.svg.mjs module default-exports an object of sprite name to SVG text.
 //
 // Bundle container: 8 bytes "DRVKBNDL", the index's length (uint32, little-endian), the index as JSON
-//   {"files":{"<path>":[offset,size]}} with offsets counted from the end of the index, then the files' bytes.
+//   {"crc":"<8 hex digits>","files":{"<path>":[offset,size]}} with offsets counted from the end of the index, then the
+//   files' bytes. The checksum (CRC-32) covers everything behind its digits.
 //   A bundle folder may hold bundle.json: {"version":1,"minimumVersion":1}.
 import { spawn } from 'node:child_process';
 import crypto from 'node:crypto';
@@ -28,7 +29,7 @@ import path from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { Worker, isMainThread, parentPort, workerData } from 'node:worker_threads';
 import { makeSound } from './make_sounds.mjs';
-import { decodePng, encodePng } from './png.mjs';
+import { crc32, decodePng, encodePng } from './png.mjs';
 
 const PACKER_VERSION = 3; // raise it when the same sources give another output
 const PAGE_SIZE = 2048;
@@ -200,13 +201,22 @@ async function drawSheet({ sheet, target, texts }) {
     const here = sprites.filter(sprite => sprite.page === number);
     const picture = (list, w, h) => rasterize(`<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" width="${w}" height="${h}">${list.map(([sprite, x, y]) =>
       `<svg x="${x}" y="${y}" width="${sprite.w}" height="${sprite.h}" viewBox="${sprite.viewBox}"${sprite.attributes}>${sprite.body}</svg>`).join('\n')}</svg>`).then(decodePng);
-    // A filter takes as long as the whole picture is large: sprites with one are drawn apart.
+    // A filter takes as long as the whole picture is large: sprites with one are drawn apart, a few small ones at once.
     const apart = here.length > 1 ? here.filter(sprite => sprite.body.includes('filter=')) : [];
     const image = await picture(here.filter(sprite => !apart.includes(sprite)).map(sprite => [sprite, sprite.x, sprite.y]), width, height);
-    for (const sprite of apart) {
-      const own = await picture([[sprite, 0, 0]], sprite.w + GAP, sprite.h); // the gap keeps an opaque one in RGBA
-      for (let row = 0; row < sprite.h; row++)
-        own.pixels.copy(image.pixels, ((sprite.y + row) * width + sprite.x) * 4, row * own.width * 4, (row * own.width + sprite.w) * 4);
+    while (apart.length) {
+      const few = [];
+      let across = 0, high = 0;
+      while (apart.length && (!few.length || (across + apart[0].w) * Math.max(high, apart[0].h) < 1e5)) {
+        few.push([apart.shift(), across, 0]);
+        across += few.at(-1)[0].w + GAP; // the last gap keeps an opaque picture in RGBA
+        high = Math.max(high, few.at(-1)[0].h);
+      }
+      const own = await picture(few, across, high);
+      for (const [{ x, y, w, h }, left] of few) {
+        for (let row = 0; row < h; row++)
+          own.pixels.copy(image.pixels, ((y + row) * width + x) * 4, (row * across + left) * 4, (row * across + left + w) * 4);
+      }
     }
     for (const sprite of here) extrude(image, sprite);
     if (!isPainted) spreadColour(image);
@@ -403,7 +413,7 @@ function findFonts() {
 }
 
 function container(files) {
-  const index = { files: {} };
+  const index = { crc: '00000000', files: {} };
   let offset = 0;
   const names = Object.keys(files).sort();
   for (const name of names) {
@@ -412,5 +422,8 @@ function container(files) {
   }
   const text = Buffer.from(JSON.stringify(index)), length = Buffer.alloc(4);
   length.writeUInt32LE(text.length);
-  return Buffer.concat([Buffer.from('DRVKBNDL'), length, text, ...names.map(name => files[name])]);
+  const bytes = Buffer.concat([Buffer.from('DRVKBNDL'), length, text, ...names.map(name => files[name])]);
+  const digits = 12 + '{"crc":"'.length;
+  bytes.write(crc32(bytes.subarray(digits + 8)).toString(16).padStart(8, '0'), digits);
+  return bytes;
 }

@@ -4,15 +4,9 @@
 
 namespace Vostrel {
 
-void AnalyticsEndPointData::Describe(Description<AnalyticsEndPointData>& d) {
-  d.Fields<&AnalyticsEndPointData::event_type, &AnalyticsEndPointData::event_endpoint>();
-}
-
-void PipelineAnalyticsData::Describe(Description<PipelineAnalyticsData>& d) {
-  using T = PipelineAnalyticsData;
-  d.Fields<&T::timeout, &T::retries, &T::max_batch_size, &T::send_poll_time, &T::analytics_url,
-           &T::analytics_endpoint_data, &T::trigger_events>();
-}
+FIELDS(AnalyticsEndPointData, &T::event_type, &T::event_endpoint)
+FIELDS(PipelineAnalyticsData, &T::timeout, &T::retries, &T::max_batch_size, &T::send_poll_time, &T::analytics_url,
+       &T::analytics_endpoint_data, &T::trigger_events)
 
 void PipelineAnalyticsData::Initialize() {
   const auto needs = [](std::int32_t& value, std::int32_t usual) {

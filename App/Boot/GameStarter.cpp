@@ -45,10 +45,8 @@ Task<> RequestStoreData() {
 
 }  // namespace
 
-void GameStarter::Describe(Description<GameStarter>& d) {
-  using T = GameStarter;
-  d.Base<VSLBaseMono>().Fields<&T::m_loadingProgress, &T::m_noInternetConnection, &T::m_notice, &T::servicesLoader>();
-}
+FIELDS_OF(VSLBaseMono, GameStarter, &T::m_loadingProgress, &T::m_noInternetConnection, &T::m_notice,
+          &T::servicesLoader)
 
 // ---- Services
 

@@ -11,11 +11,7 @@ namespace Vostrel {
 class VSLBaseDialog;
 
 // What the server says before a client may start.
-enum class ServerStatus : std::int32_t { failed, noInternet, ready, softUpdate, mustUpdate, maintanence };
-inline auto Members(ServerStatus) {
-  using enum ServerStatus;
-  return Enumerate<failed, noInternet, ready, softUpdate, mustUpdate, maintanence>();
-}
+ENUMERATION(ServerStatus, failed, noInternet, ready, softUpdate, mustUpdate, maintanence)
 
 // Stands in the first scene and brings the game up, from the services to the main scene:
 //   GameStarter.cpp         the order of it all

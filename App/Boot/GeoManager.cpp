@@ -20,11 +20,8 @@ struct CountriesCodesData {
 
 }  // namespace
 
-void GeoData::Describe(Description<GeoData>& d) {
-  using T = GeoData;
-  d.Fields<&T::status, &T::countryCode, &T::country_code, &T::regionName, &T::city, &T::country, &T::region, &T::zip,
-           &T::lat, &T::lon, &T::timezone, &T::isp, &T::org, &T::as, &T::query>();
-}
+FIELDS(GeoData, &T::status, &T::countryCode, &T::country_code, &T::regionName, &T::city, &T::country, &T::region,
+       &T::zip, &T::lat, &T::lon, &T::timezone, &T::isp, &T::org, &T::as, &T::query)
 
 void GeoManager::Init() {
   World::SurviveScenes(GetNode());

@@ -8,10 +8,8 @@ namespace Vostrel {
 
 const Registered<GlobalEnumSettings> registered;
 
-void GlobalEnumSettings::Describe(Description<GlobalEnumSettings>& d) {
-  using T = GlobalEnumSettings;
-  d.Fields<&T::appVersion, &T::BUILD_VERSION, &T::UPDATE_IOS_VERSION_LINK, &T::UPDATE_ANDROID_VERSION_LINK>();
-}
+FIELDS(GlobalEnumSettings, &T::appVersion, &T::BUILD_VERSION, &T::UPDATE_IOS_VERSION_LINK,
+       &T::UPDATE_ANDROID_VERSION_LINK)
 
 const GlobalEnumSettings& GlobalEnumSettings::Instance() {
   static const GlobalEnumSettings unknown;

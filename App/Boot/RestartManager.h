@@ -5,11 +5,7 @@
 
 namespace Vostrel {
 
-enum class RestartType : std::int32_t { None, AppRelogin, AppRestart };
-inline auto Members(RestartType) {
-  using enum RestartType;
-  return Enumerate<None, AppRelogin, AppRestart>();
-}
+ENUMERATION(RestartType, None, AppRelogin, AppRestart)
 
 // What is done when the player comes back after a long time. The server decides it at every login.
 class RestartManager {

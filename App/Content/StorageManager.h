@@ -7,13 +7,9 @@ namespace Vostrel {
 struct AssetBundleReference;
 
 // Where bundles and single files come from: nowhere yet, the content server, or the file store.
-enum class AssetDownloadEndpoint : std::int32_t { ServerConfig, AmazonWebService, FirebaseWebService };
+ENUMERATION(AssetDownloadEndpoint, ServerConfig, AmazonWebService, FirebaseWebService)
 // How the boot fetches several bundles.
 enum class AssetDownloadMethod : std::int32_t { Fifo, Parallel };
-inline auto Members(AssetDownloadEndpoint) {
-  using enum AssetDownloadEndpoint;
-  return Enumerate<ServerConfig, AmazonWebService, FirebaseWebService>();
-}
 inline auto Members(AssetDownloadMethod) {
   return Enumerate<AssetDownloadMethod::Fifo, AssetDownloadMethod::Parallel>();
 }

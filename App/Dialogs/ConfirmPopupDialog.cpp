@@ -11,11 +11,8 @@ constexpr float kSeconds = 0.33f, kDelay = 0.16f, kDark = 0.65f;
 
 }  // namespace
 
-void ConfirmPopupDialog::Describe(Description<ConfirmPopupDialog>& d) {
-  using T = ConfirmPopupDialog;
-  d.Base<VSLBaseDialog>().Fields<&T::_content, &T::_darkBg, &T::_backAreaZone, &T::_title, &T::_message,
-                                 &T::_confirmButtonText, &T::_backButton, &T::_confirmButton>();
-}
+FIELDS_OF(VSLBaseDialog, ConfirmPopupDialog, &T::_content, &T::_darkBg, &T::_backAreaZone, &T::_title, &T::_message,
+          &T::_confirmButtonText, &T::_backButton, &T::_confirmButton)
 
 void ConfirmPopupDialog::Initialize(const Boxed& data) {
   VSLBaseDialog::Initialize(data);

@@ -7,10 +7,7 @@ namespace {
 const Registered<DialogContentScroller> registered;
 }
 
-void DialogContentScroller::Describe(Description<DialogContentScroller>& d) {
-  d.Base<ScrollView>().Fields<&DialogContentScroller::topLimit, &DialogContentScroller::buttomLimit,
-                              &DialogContentScroller::speed>();
-}
+FIELDS_OF(ScrollView, DialogContentScroller, &T::topLimit, &T::buttomLimit, &T::speed)
 
 void DialogContentScroller::Init() {
   content->SetLocalPosition({0, buttomLimit, 0});

@@ -5,10 +5,7 @@ namespace {
 const Registered<InfoToaster> registered;
 }
 
-void InfoToaster::Describe(Description<InfoToaster>& d) {
-  d.Base<VSLBaseToaster>().Fields<&InfoToaster::_iconContainer, &InfoToaster::_icon, &InfoToaster::_iconBackground,
-                                  &InfoToaster::_text>();
-}
+FIELDS_OF(VSLBaseToaster, InfoToaster, &T::_iconContainer, &T::_icon, &T::_iconBackground, &T::_text)
 
 void InfoToaster::Initialize(const Boxed& data) {
   const auto* info = data.As<InfoToasterData>();

@@ -7,10 +7,7 @@ namespace {
 const Registered<RewardToastDialog> registered;
 }
 
-void RewardToastDialog::Describe(Description<RewardToastDialog>& d) {
-  d.Base<VSLBaseToaster>().Fields<&RewardToastDialog::titleText, &RewardToastDialog::subtitleText,
-                                  &RewardToastDialog::rewardView>();
-}
+FIELDS_OF(VSLBaseToaster, RewardToastDialog, &T::titleText, &T::subtitleText, &T::rewardView)
 
 void RewardToastDialog::Initialize(const Boxed& data) {
   VSLBaseToaster::Initialize(data);

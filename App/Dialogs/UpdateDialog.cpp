@@ -22,9 +22,7 @@ void LogForcedUpdate(const std::string& eventType, const std::string& action = {
 
 }  // namespace
 
-void UpdateDialog::Describe(Description<UpdateDialog>& d) {
-  d.Base<VSLBaseDialog>().Fields<&UpdateDialog::updateNowButton, &UpdateDialog::updateButton, &UpdateDialog::notNow>();
-}
+FIELDS_OF(VSLBaseDialog, UpdateDialog, &T::updateNowButton, &T::updateButton, &T::notNow)
 
 void UpdateDialog::Initialize(const Boxed& data) {
   VSLBaseDialog::Initialize(data);

@@ -8,9 +8,7 @@ const Registered<VSLNoConnectionPopup> registered;
 
 const std::string kNoConnection = "no_connection";
 
-void VSLNoConnectionPopup::Describe(Description<VSLNoConnectionPopup>& d) {
-  d.Base<VSLBasePopup>().Fields<&VSLNoConnectionPopup::spinnerAnimator>();
-}
+FIELDS_OF(VSLBasePopup, VSLNoConnectionPopup, &T::spinnerAnimator)
 
 void VSLNoConnectionPopup::Show() {
   const auto popups = GetService<IVSLPopupService>();

@@ -13,10 +13,7 @@ Routine AnimatedAdditionalFlightBehaviour::RunAnimation() {
   else StartRoutine(std::move(animation));
 }
 
-void AnimatedAdditionalFlightBehaviour::Describe(Description<AnimatedAdditionalFlightBehaviour>& d) {
-  using B = AnimatedAdditionalFlightBehaviour;
-  d.Base<AdditionalFlightBehaviour>().Fields<&B::animationName, &B::animationHoldsFlight>();
-}
+FIELDS_OF(AdditionalFlightBehaviour, AnimatedAdditionalFlightBehaviour, &T::animationName, &T::animationHoldsFlight)
 
 Routine DetachParticlesAfterFlight::RunBeforeFlight() {
   if (!targetParticleSystem) co_return;
@@ -35,8 +32,6 @@ Routine DetachParticlesAfterFlight::RunAfterFlight() {
   _trail = nullptr;
 }
 
-void DetachParticlesAfterFlight::Describe(Description<DetachParticlesAfterFlight>& d) {
-  d.Base<AdditionalFlightBehaviour>().Fields<&DetachParticlesAfterFlight::targetParticleSystem>();
-}
+FIELDS_OF(AdditionalFlightBehaviour, DetachParticlesAfterFlight, &T::targetParticleSystem)
 
 }  // namespace Vostrel

@@ -134,17 +134,12 @@ GiftOpenEffectDisplay::Displays DailyBonusGiftOpenEffectDisplay::CreateDisplays(
   return shown;
 }
 
-void DailyBonusGiftOpenEffectDisplay::Describe(Description<DailyBonusGiftOpenEffectDisplay>& d) {
-  d.Base<GiftOpenEffectDisplay>().Fields<&DailyBonusGiftOpenEffectDisplay::_rewardDisplayPrefab>();
-}
+FIELDS_OF(GiftOpenEffectDisplay, DailyBonusGiftOpenEffectDisplay, &T::_rewardDisplayPrefab)
 
 // ---- By key
 
-void GiftOpenEffectSettings::Describe(Description<GiftOpenEffectSettings>& d) {
-  using S = GiftOpenEffectSettings;
-  d.Fields<&S::waitBeforeShowingRewards, &S::rewardsPerRow, &S::rewardsDisplayTime, &S::moveDurations, &S::moveEaseX,
-           &S::moveEaseY>();
-}
+FIELDS(GiftOpenEffectSettings, &T::waitBeforeShowingRewards, &T::rewardsPerRow, &T::rewardsDisplayTime,
+       &T::moveDurations, &T::moveEaseX, &T::moveEaseY)
 
 void AnimationUtilities::PlayGiftAnimation(const std::string& animationKey, Vector2 startPos,
                                            RewardAnimationData animData, Callback<> onComplete) {

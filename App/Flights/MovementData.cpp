@@ -15,29 +15,13 @@ std::int32_t MovementData::FetchRandomObjectCount() const {
   return AnimationUtilities::FetchRandomValue(objectCount, 1);
 }
 
-void AlphaSettings::Describe(Description<AlphaSettings>& d) {
-  d.Fields<&AlphaSettings::start, &AlphaSettings::target, &AlphaSettings::ease>();
-}
-
-void ScaleSettings::Describe(Description<ScaleSettings>& d) {
-  d.Fields<&ScaleSettings::start, &ScaleSettings::target, &ScaleSettings::ease>();
-}
-
-void RotationSettings::Describe(Description<RotationSettings>& d) {
-  using R = RotationSettings;
-  d.Fields<&R::randomizeStart, &R::startMin, &R::startMax, &R::additionMin, &R::additionMax, &R::mode, &R::ease>();
-}
-
-void FlightPhase::Describe(Description<FlightPhase>& d) {
-  using P = FlightPhase;
-  d.Fields<&P::duration, &P::ease, &P::curve, &P::alpha, &P::scale, &P::rotation>();
-}
-
-void MovementData::Describe(Description<MovementData>& d) {
-  using M = MovementData;
-  d.Fields<&M::spawnBelow, &M::spawnAllBeforeMove, &M::delayBeforeFlight, &M::delayAfterFlight, &M::objectCount,
-           &M::delayBetweenSpawn, &M::delayBetweenMove, &M::doBurst, &M::burstPositionType, &M::burstRange,
-           &M::destinationRectSize, &M::delayAfterBurst, &M::burst, &M::arc, &M::move>();
-}
+FIELDS(AlphaSettings, &T::start, &T::target, &T::ease)
+FIELDS(ScaleSettings, &T::start, &T::target, &T::ease)
+FIELDS(RotationSettings, &T::randomizeStart, &T::startMin, &T::startMax, &T::additionMin, &T::additionMax, &T::mode,
+       &T::ease)
+FIELDS(FlightPhase, &T::duration, &T::ease, &T::curve, &T::alpha, &T::scale, &T::rotation)
+FIELDS(MovementData, &T::spawnBelow, &T::spawnAllBeforeMove, &T::delayBeforeFlight, &T::delayAfterFlight,
+       &T::objectCount, &T::delayBetweenSpawn, &T::delayBetweenMove, &T::doBurst, &T::burstPositionType,
+       &T::burstRange, &T::destinationRectSize, &T::delayAfterBurst, &T::burst, &T::arc, &T::move)
 
 }  // namespace Vostrel

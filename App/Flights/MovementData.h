@@ -8,11 +8,7 @@
 
 namespace Vostrel {
 
-enum class BurstPositionType : std::int32_t { RandomInCircle, RandomInRect };
-inline auto Members(BurstPositionType) {
-  using enum BurstPositionType;
-  return Enumerate<RandomInCircle, RandomInRect>();
-}
+ENUMERATION(BurstPositionType, RandomInCircle, RandomInRect)
 
 struct AlphaSettings {
   float start = 0, target = 1;

@@ -115,14 +115,9 @@ Routine RewardAnimationManager::Finish(std::shared_ptr<Show> show) {
   show->onDone.SafeInvoke();
 }
 
-void RewardSettings::Describe(Description<RewardSettings>& d) {
-  using S = RewardSettings;
-  d.Fields<&S::rewardType, &S::movementData, &S::prefab, &S::startPosition, &S::destination, &S::delayAfterStart>();
-}
-
-void RewardAnimationManager::Describe(Description<RewardAnimationManager>& d) {
-  using M = RewardAnimationManager;
-  d.Base<VSLSingleton>().Fields<&M::rewardSettings, &M::_rewardAmountTextAnimationView, &M::_rewardAmountText>();
-}
+FIELDS(RewardSettings, &T::rewardType, &T::movementData, &T::prefab, &T::startPosition, &T::destination,
+       &T::delayAfterStart)
+FIELDS_OF(VSLSingleton, RewardAnimationManager, &T::rewardSettings, &T::_rewardAmountTextAnimationView,
+          &T::_rewardAmountText)
 
 }  // namespace Vostrel

@@ -6,11 +6,7 @@
 namespace Vostrel {
 
 // Two looks of the loader: for screens, and for what the player has just bought.
-enum class VSLLoaderType : std::int32_t { old, zarovare };
-inline auto Members(VSLLoaderType) {
-  using enum VSLLoaderType;
-  return Enumerate<old, zarovare>();
-}
+ENUMERATION(VSLLoaderType, old, zarovare)
 
 // Lies over everything and takes all touches while the player has to wait.
 class LoaderController : public VSLSingleton<LoaderController> {

@@ -2,17 +2,9 @@
 
 namespace Vostrel {
 
-void AuthenticationCredentials::Describe(Description<AuthenticationCredentials>& d) {
-  using T = AuthenticationCredentials;
-  d.Fields<&T::flow_type, &T::tempId, &T::cid, &T::password, &T::displayName, &T::facebookId, &T::googleId,
-           &T::accessToken, &T::authTokenString, &T::authNonce, &T::appleId, &T::appleToken, &T::phoneId>();
-}
-
-void AuthenticationResponse::Describe(Description<AuthenticationResponse>& d) {
-  using T = AuthenticationResponse;
-  d.Base<VSLBaseResponse>();
-  d.Fields<&T::login_data, &T::registration_data>();
-}
+FIELDS(AuthenticationCredentials, &T::flow_type, &T::tempId, &T::cid, &T::password, &T::displayName, &T::facebookId,
+       &T::googleId, &T::accessToken, &T::authTokenString, &T::authNonce, &T::appleId, &T::appleToken, &T::phoneId)
+FIELDS_OF(VSLBaseResponse, AuthenticationResponse, &T::login_data, &T::registration_data)
 
 VSLAuthenticaionType AuthenticationCredentials::GetAuthTypes() const {
   const auto has = [](const std::string& text) {

@@ -59,11 +59,7 @@ struct InviteLinkSuffixRequest {
 };
 
 // Where the player's installation came from.
-enum class DeepLinkSource : std::int32_t { none, pushnotification, appsflyer, firebase, facebook };
-inline auto Members(DeepLinkSource) {
-  using enum DeepLinkSource;
-  return Enumerate<none, pushnotification, appsflyer, firebase, facebook>();
-}
+ENUMERATION(DeepLinkSource, none, pushnotification, appsflyer, firebase, facebook)
 struct ConversionDataRequest {
   DeepLinkSource Source = DeepLinkSource::none;
   VSLScreensEnum CurrentVslScreen = VSLScreensEnum::EMPTY;

@@ -2,11 +2,8 @@
 
 namespace Vostrel {
 
-void InvitePushDisabledModel::Describe(Description<InvitePushDisabledModel>& d) {
-  using T = InvitePushDisabledModel;
-  d.Fields<&T::disabled_push_popup_title, &T::disabled_push_popup_suffix, &T::disabled_push_popup_message,
-           &T::disabled_push_popup_button_message, &T::disabled_push_popup_button_share_link,
-           &T::disabled_push_popup_max_names>();
-}
+FIELDS(InvitePushDisabledModel, &T::disabled_push_popup_title, &T::disabled_push_popup_suffix,
+       &T::disabled_push_popup_message, &T::disabled_push_popup_button_message,
+       &T::disabled_push_popup_button_share_link, &T::disabled_push_popup_max_names)
 
 }  // namespace Vostrel

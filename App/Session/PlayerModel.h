@@ -6,18 +6,10 @@
 namespace Vostrel {
 
 // What a new private table begins with.
-enum class PrivateTableStrategy : std::int32_t { invite_first = 1, invite_last };
-inline auto Members(PrivateTableStrategy) {
-  using enum PrivateTableStrategy;
-  return Enumerate<invite_first, invite_last>();
-}
+ENUMERATION(PrivateTableStrategy, invite_first = 1, invite_last)
 
 // What a player signed in with, as flags. The names travel to analytics.
-enum class LoginType : std::int32_t { ghost = 1, fb_phone = 2, fb = 4, phone = 8, apple = 16, google = 32 };
-inline auto Members(LoginType) {
-  using enum LoginType;
-  return Enumerate<ghost, fb_phone, fb, phone, apple, google>();
-}
+ENUMERATION(LoginType, ghost = 1, fb_phone = 2, fb = 4, phone = 8, apple = 16, google = 32)
 
 // The player who is logged in. Every login makes a new one.
 struct PlayerModel {

@@ -29,21 +29,11 @@ std::map<VSLTopBarType, VSLTopBarConfig::Items> VSLTopBarConfig::GetItemsConfig(
   return bars;
 }
 
-void VSLTopBarTooltipConfig::Describe(Description<VSLTopBarTooltipConfig>& d) {
-  d.Fields<&VSLTopBarTooltipConfig::tooltip_message, &VSLTopBarTooltipConfig::tooltip_timeout>();
-}
-
-void VSLTopBarItemConfig::Describe(Description<VSLTopBarItemConfig>& d) {
-  using I = VSLTopBarItemConfig;
-  d.Fields<&I::currency_type, &I::show_store_button, &I::click_action, &I::tooltip_config, &I::popup_type,
-           &I::character_limit>();
-}
-
-void VSLTopBarConfig::Describe(Description<VSLTopBarConfig>& d) {
-  using C = VSLTopBarConfig;
-  d.Fields<&C::top_bars_type, &C::force_fallback, &C::lobby_topbar_elements, &C::store_topbar_elements,
-           &C::lucky_wheel_topbar_elements, &C::arena_book_topbar_elements, &C::poker_table_topbar_elements,
-           &C::elevator_topbar_elements, &C::daily_missions_topbar_elements>();
-}
+FIELDS(VSLTopBarTooltipConfig, &T::tooltip_message, &T::tooltip_timeout)
+FIELDS(VSLTopBarItemConfig, &T::currency_type, &T::show_store_button, &T::click_action, &T::tooltip_config,
+       &T::popup_type, &T::character_limit)
+FIELDS(VSLTopBarConfig, &T::top_bars_type, &T::force_fallback, &T::lobby_topbar_elements, &T::store_topbar_elements,
+       &T::lucky_wheel_topbar_elements, &T::arena_book_topbar_elements, &T::poker_table_topbar_elements,
+       &T::elevator_topbar_elements, &T::daily_missions_topbar_elements)
 
 }  // namespace Vostrel

@@ -6,19 +6,9 @@
 namespace Vostrel {
 
 // Whose bar it is. The names also stand in analytics.
-enum class VSLTopBarType : std::int32_t {
-  lobby, store, lucky_wheel, poker_table, arena_book, elevator, daily_missions
-};
-inline auto Members(VSLTopBarType) {
-  using enum VSLTopBarType;
-  return Enumerate<lobby, store, lucky_wheel, poker_table, arena_book, elevator, daily_missions>();
-}
+ENUMERATION(VSLTopBarType, lobby, store, lucky_wheel, poker_table, arena_book, elevator, daily_missions)
 
-enum class VSLTopBarClickAction : std::int32_t { none, open_popup, open_tooltip };
-inline auto Members(VSLTopBarClickAction) {
-  using enum VSLTopBarClickAction;
-  return Enumerate<none, open_popup, open_tooltip>();
-}
+ENUMERATION(VSLTopBarClickAction, none, open_popup, open_tooltip)
 
 struct VSLTopBarTooltipConfig {
   std::string tooltip_message;

@@ -5,11 +5,7 @@
 namespace Vostrel {
 
 // The kinds of art that there are for top bars; each has a file of its name in Resources/TopBars.
-enum class VSLTopBarDefinitionsType : std::int32_t { old, single_currency, multiple_currencies, right_diamonds };
-inline auto Members(VSLTopBarDefinitionsType) {
-  using enum VSLTopBarDefinitionsType;
-  return Enumerate<old, single_currency, multiple_currencies, right_diamonds>();
-}
+ENUMERATION(VSLTopBarDefinitionsType, old, single_currency, multiple_currencies, right_diamonds)
 
 class VSLTopBarDefinitions : public Asset {
  public:

@@ -111,9 +111,7 @@ std::optional<Vector3> VSLAnimatedTopBarView::GetSubViewAPoint(VSLCurrency curre
   return VSLBaseTopBarView::GetSubViewAPoint(currency);
 }
 
-void VSLAnimatedTopBarView::Describe(Description<VSLAnimatedTopBarView>& d) {
-  using V = VSLAnimatedTopBarView;
-  d.Base<VSLBaseTopBarView>().Fields<&V::_animationView, &V::_showAnimationName, &V::_hideAnimationName>();
-}
+FIELDS_OF(VSLBaseTopBarView, VSLAnimatedTopBarView, &T::_animationView, &T::_showAnimationName,
+          &T::_hideAnimationName)
 
 }  // namespace Vostrel

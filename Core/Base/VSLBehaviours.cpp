@@ -74,9 +74,7 @@ Ref<Node> VSLRandomObjectActivatorComponenet::Init() {
   return chosen;
 }
 
-void VSLRandomObjectActivatorComponenet::Describe(Description<VSLRandomObjectActivatorComponenet>& d) {
-  d.Base<Component>().Fields<&VSLRandomObjectActivatorComponenet::objects>();
-}
+FIELDS_OF(Component, VSLRandomObjectActivatorComponenet, &T::objects)
 
 // ---- Place
 
@@ -88,9 +86,6 @@ void VSLSafeAreaOffsetComponent::OnCreated() {
   GetNode().SetPosition(GetNode().Position() + Vector3(0, multiMoveAmount * part));
 }
 
-void VSLSafeAreaOffsetComponent::Describe(Description<VSLSafeAreaOffsetComponent>& d) {
-  using T = VSLSafeAreaOffsetComponent;
-  d.Base<Component>().Fields<&T::multiMoveAmount, &T::lookFromBot>();
-}
+FIELDS_OF(Component, VSLSafeAreaOffsetComponent, &T::multiMoveAmount, &T::lookFromBot)
 
 }  // namespace Vostrel

@@ -10,10 +10,7 @@ const Registered<VSLEngineEventsComponent> registered;
 
 }  // namespace
 
-void VSLEngineEventWrapper::Describe(Description<VSLEngineEventWrapper>& d) {
-  using T = VSLEngineEventWrapper;
-  d.Fields<&T::EngineEvent, &T::DelayBeforeInvoke, &T::InvokeOrder>();
-}
+FIELDS(VSLEngineEventWrapper, &T::EngineEvent, &T::DelayBeforeInvoke, &T::InvokeOrder)
 
 void VSLEngineEventsComponent::Run(VSLInvokeOrder moment) {
   for (const auto& hook : std::vector(hooks)) {

@@ -7,11 +7,7 @@
 namespace Vostrel {
 
 // Moments in the life of a node, as flags.
-enum class VSLInvokeOrder : std::int32_t { OnEnabled = 1, OnDisabled = 2, OnInvoke = 4, OnDestroyed = 8 };
-inline auto Members(VSLInvokeOrder) {
-  using enum VSLInvokeOrder;
-  return Enumerate<OnEnabled, OnDisabled, OnInvoke, OnDestroyed>();
-}
+ENUMERATION(VSLInvokeOrder, OnEnabled = 1, OnDisabled = 2, OnInvoke = 4, OnDestroyed = 8)
 
 struct VSLEngineEventWrapper {
   Event<> EngineEvent;

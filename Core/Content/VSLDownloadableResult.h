@@ -4,11 +4,7 @@
 
 namespace Vostrel {
 
-enum class VSLDownloadStatus : std::int32_t { success, failure, in_progress };
-inline auto Members(VSLDownloadStatus) {
-  using enum VSLDownloadStatus;
-  return Enumerate<success, failure, in_progress>();
-}
+ENUMERATION(VSLDownloadStatus, success, failure, in_progress)
 
 struct VSLDownloadableResult {
   Ref<Object> content;  // the opened bundle

@@ -8,23 +8,13 @@ const Registered<SerializedDictionaryStringToString, CountryFlagsSettings, Store
 
 }  // namespace
 
-void SpriteArray::Describe(Description<SpriteArray>& d) {
-  d.Fields<&SpriteArray::name, &SpriteArray::sprite, &SpriteArray::customSize>();
-}
-
-void SerializedDictionaryStringToString::Describe(Description<SerializedDictionaryStringToString>& d) {
-  d.Fields<&SerializedDictionaryStringToString::data>();
-}
+FIELDS(SpriteArray, &T::name, &T::sprite, &T::customSize)
+FIELDS(SerializedDictionaryStringToString, &T::data)
 
 void CountryFlag::Describe(Description<CountryFlag>& d) { d.Fields<&CountryFlag::name, &CountryFlag::sprite>(); }
 
-void CountryFlagsSettings::Describe(Description<CountryFlagsSettings>& d) {
-  d.Fields<&CountryFlagsSettings::_countryFlags>();
-}
-
-void StoreOfferDecorationColorByEnum::Describe(Description<StoreOfferDecorationColorByEnum>& d) {
-  d.Fields<&StoreOfferDecorationColorByEnum::_storeOfferDecorationColor, &StoreOfferDecorationColorByEnum::_color>();
-}
+FIELDS(CountryFlagsSettings, &T::_countryFlags)
+FIELDS(StoreOfferDecorationColorByEnum, &T::_storeOfferDecorationColor, &T::_color)
 
 Color StoreOfferDecorationColorsDictionary::GetColorByStoreOfferDecorationColor(
     StoreOfferDecorationColor decoration) const {
@@ -34,8 +24,6 @@ Color StoreOfferDecorationColorsDictionary::GetColorByStoreOfferDecorationColor(
   return Color::White();
 }
 
-void StoreOfferDecorationColorsDictionary::Describe(Description<StoreOfferDecorationColorsDictionary>& d) {
-  d.Fields<&StoreOfferDecorationColorsDictionary::_storeOfferDecorationColorsByEnum>();
-}
+FIELDS(StoreOfferDecorationColorsDictionary, &T::_storeOfferDecorationColorsByEnum)
 
 }  // namespace Vostrel

@@ -34,11 +34,7 @@ class CountryFlagsSettings : public Asset {
   std::vector<CountryFlag> _countryFlags;
 };
 
-enum class StoreOfferDecorationColor : std::int32_t { RED = 0, PURPLE = 1, YELLOW = 2, BLUE = 4, SILVER = 8 };
-inline auto Members(StoreOfferDecorationColor) {
-  using enum StoreOfferDecorationColor;
-  return Enumerate<RED, PURPLE, YELLOW, BLUE, SILVER>();
-}
+ENUMERATION(StoreOfferDecorationColor, RED = 0, PURPLE = 1, YELLOW = 2, BLUE = 4, SILVER = 8)
 
 struct StoreOfferDecorationColorByEnum {
   StoreOfferDecorationColor _storeOfferDecorationColor = StoreOfferDecorationColor::RED;

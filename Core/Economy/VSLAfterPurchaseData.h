@@ -5,28 +5,15 @@
 namespace Vostrel {
 
 // Which part of the game sells. The names of these two travel to the server and to analytics.
-enum class VSLPurchaseSource : std::int32_t {
-  none, store, out_of_currency, po, rolling_offer, golden_wheel, decoy_offer, elevator, _, lobby_bottom_bar, piggy,
-  season_pass
-};
-inline auto Members(VSLPurchaseSource) {
-  using enum VSLPurchaseSource;
-  return Enumerate<none, store, out_of_currency, po, rolling_offer, golden_wheel, decoy_offer, elevator, _,
-                   lobby_bottom_bar, piggy, season_pass>();
-}
+ENUMERATION(VSLPurchaseSource,
+            none, store, out_of_currency, po, rolling_offer, golden_wheel, decoy_offer, elevator, _,
+            lobby_bottom_bar, piggy, season_pass)
 
 // What brought the player there.
-enum class VSLPurchaseTrigger : std::int32_t {
-  none, lobby, join_table, quick_table, create_table, poker_table, reboost, friend_invite, reelvane, login, table_gifts,
-  mini_game, lucky_wheel, store, golden_wheel, elevator, piggy, season_pass, daily_missions, collect_rewards, pachinko,
-  bet_on_flop
-};
-inline auto Members(VSLPurchaseTrigger) {
-  using enum VSLPurchaseTrigger;
-  return Enumerate<none, lobby, join_table, quick_table, create_table, poker_table, reboost, friend_invite, reelvane,
-                   login, table_gifts, mini_game, lucky_wheel, store, golden_wheel, elevator, piggy, season_pass,
-                   daily_missions, collect_rewards, pachinko, bet_on_flop>();
-}
+ENUMERATION(VSLPurchaseTrigger,
+            none, lobby, join_table, quick_table, create_table, poker_table, reboost, friend_invite, reelvane,
+            login, table_gifts, mini_game, lucky_wheel, store, golden_wheel, elevator, piggy, season_pass,
+            daily_missions, collect_rewards, pachinko, bet_on_flop)
 
 // How a purchase came about.
 struct VSLAfterPurchaseData {

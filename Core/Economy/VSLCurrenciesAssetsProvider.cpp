@@ -7,10 +7,7 @@ const Registered<VSLCurrenciesIconsDefinitions> registered;
 
 }  // namespace
 
-void VSLCurrenciesIconsDefinitions::Describe(Description<VSLCurrenciesIconsDefinitions>& d) {
-  using T = VSLCurrenciesIconsDefinitions;
-  d.Base<Asset>().Fields<&T::_storeCurrencies, &T::_topBarCurrencies>();
-}
+FIELDS_OF(Asset, VSLCurrenciesIconsDefinitions, &T::_storeCurrencies, &T::_topBarCurrencies)
 
 Ref<Sprite> VSLCurrenciesIconsDefinitions::GetCurrencyIcon(VSLCurrenciesIconsMapType map, VSLCurrency currency,
                                                            std::int32_t level) const {

@@ -7,15 +7,9 @@
 namespace Vostrel {
 
 // What the player owns in numbers. The names also stand in logs and analytics.
-enum class VSLCurrency : std::int32_t {
-  none, chips, xp, shield, spins, converted_shield, converted_chips, reboosts, tickets, chests, diamonds, golden_wheel,
-  btf = 13, elevator_tokens, season_pass, balls, album_packs
-};
-inline auto Members(VSLCurrency) {
-  using enum VSLCurrency;
-  return Enumerate<none, chips, xp, shield, spins, converted_shield, converted_chips, reboosts, tickets, chests,
-                   diamonds, golden_wheel, btf, elevator_tokens, season_pass, balls, album_packs>();
-}
+ENUMERATION(VSLCurrency,
+            none, chips, xp, shield, spins, converted_shield, converted_chips, reboosts, tickets, chests, diamonds,
+            golden_wheel, btf = 13, elevator_tokens, season_pass, balls, album_packs)
 
 // The balances; a currency that the player never had is missing.
 using VSLCurrenciesModel = std::map<VSLCurrency, std::int64_t>;

@@ -6,11 +6,7 @@
 namespace Vostrel {
 
 // Why the client asks for what waits at the server.
-enum class VSLPendingRewardTrigger : std::int32_t { ApplicationPause, Lobby, SocketReconnect };
-inline auto Members(VSLPendingRewardTrigger) {
-  using enum VSLPendingRewardTrigger;
-  return Enumerate<ApplicationPause, Lobby, SocketReconnect>();
-}
+ENUMERATION(VSLPendingRewardTrigger, ApplicationPause, Lobby, SocketReconnect)
 
 // What one source holds ready for the player, to be claimed as one.
 struct VSLPendingRewards {

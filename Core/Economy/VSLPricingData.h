@@ -9,20 +9,11 @@
 
 namespace Vostrel {
 
-enum class StoreCashierState : std::int32_t { DEFAULT, COUPON, SALE };
-inline auto Members(StoreCashierState) {
-  using enum StoreCashierState;
-  return Enumerate<DEFAULT, COUPON, SALE>();
-}
+ENUMERATION(StoreCashierState, DEFAULT, COUPON, SALE)
 
 // A card may have several of them.
-enum class StoreOfferDecorationType : std::int32_t {
-  NONE = 0, MOST_POPULAR = 1, MOST_VALUE = 2, WAS_VALUE = 4, SALE = 8, DYNAMIC = 16
-};
-inline auto Members(StoreOfferDecorationType) {
-  using enum StoreOfferDecorationType;
-  return Enumerate<NONE, MOST_POPULAR, MOST_VALUE, WAS_VALUE, SALE, DYNAMIC>();
-}
+ENUMERATION(StoreOfferDecorationType,
+            NONE = 0, MOST_POPULAR = 1, MOST_VALUE = 2, WAS_VALUE = 4, SALE = 8, DYNAMIC = 16)
 inline bool Has(StoreOfferDecorationType flags, StoreOfferDecorationType flag) {
   return (static_cast<int>(flags) & static_cast<int>(flag)) != 0;
 }

@@ -4,12 +4,7 @@
 
 namespace Vostrel {
 
-enum class VSLScreensEnum : std::int32_t { EMPTY, ALL, LODDING, LOBBY, LUCKY_WHEEL, GAME, AUTHENTICATION };
-
-inline auto Members(VSLScreensEnum) {
-  using enum VSLScreensEnum;
-  return Enumerate<EMPTY, ALL, LODDING, LOBBY, LUCKY_WHEEL, GAME, AUTHENTICATION>();
-}
+ENUMERATION(VSLScreensEnum, EMPTY, ALL, LODDING, LOBBY, LUCKY_WHEEL, GAME, AUTHENTICATION)
 
 struct VSLOnScreenChangedEvent : IVSLEvent {
   VSLOnScreenChangedEvent(VSLScreensEnum currentScreen, VSLScreensEnum prevScreen)

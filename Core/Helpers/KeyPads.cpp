@@ -76,9 +76,6 @@ char32_t TMPDateInputValidator::Validate(std::string& text, int& caret, char32_t
   return typed;
 }
 
-void TMPDateInputValidator::Describe(Description<TMPDateInputValidator>& d) {
-  using T = TMPDateInputValidator;
-  d.Fields<&T::_characterLimit, &T::_minimumValue, &T::_maximumValue, &T::_minimumPaddingFormat>();
-}
+FIELDS(TMPDateInputValidator, &T::_characterLimit, &T::_minimumValue, &T::_maximumValue, &T::_minimumPaddingFormat)
 
 }  // namespace Vostrel

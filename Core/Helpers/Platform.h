@@ -5,11 +5,7 @@
 namespace Vostrel {
 
 // Ways to log in, as flags.
-enum class VSLAuthenticaionType : std::int32_t { Facebook = 1, Apple = 2, Phone = 4, Guest = 8, Google = 16 };
-inline auto Members(VSLAuthenticaionType) {
-  using enum VSLAuthenticaionType;
-  return Enumerate<Facebook, Apple, Phone, Guest, Google>();
-}
+ENUMERATION(VSLAuthenticaionType, Facebook = 1, Apple = 2, Phone = 4, Guest = 8, Google = 16)
 
 // What the server and analytics are told of the phone.
 namespace VSLGeneralUtils {

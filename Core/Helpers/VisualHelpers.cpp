@@ -53,12 +53,9 @@ void MoveAToB::OnDisabled() {
   _mayMoveAgain = 0;
 }
 
-void MoveAToB::Describe(Description<MoveAToB>& d) {
-  using M = MoveAToB;
-  d.Base<Component>().Fields<&M::prefabToMove, &M::maxInstances, &M::duration, &M::startTimeOffset,
-                             &M::delayBeforeMoveAgain, &M::moveEase, &M::startScaleEase, &M::endScaleEase,
-                             &M::startScaleValue, &M::midScaleValue, &M::endScaleValue, &M::midScaleTime>();
-}
+FIELDS_OF(Component, MoveAToB, &T::prefabToMove, &T::maxInstances, &T::duration, &T::startTimeOffset,
+          &T::delayBeforeMoveAgain, &T::moveEase, &T::startScaleEase, &T::endScaleEase, &T::startScaleValue,
+          &T::midScaleValue, &T::endScaleValue, &T::midScaleTime)
 
 // ---- Colours
 
@@ -107,8 +104,6 @@ void CopyRectSize::OnLateUpdate() {
   if (size != GetNode().Size()) GetNode().SetSize(size);
 }
 
-void CopyRectSize::Describe(Description<CopyRectSize>& d) {
-  d.Base<Component>().Fields<&CopyRectSize::target, &CopyRectSize::copyHeight, &CopyRectSize::copyWidth>();
-}
+FIELDS_OF(Component, CopyRectSize, &T::target, &T::copyHeight, &T::copyWidth)
 
 }  // namespace Vostrel

@@ -7,9 +7,7 @@ const Registered<VSLRewardToolTip> registered;
 
 }  // namespace
 
-void VSLRewardToolTip::Describe(Description<VSLRewardToolTip>& d) {
-  d.Base<VSLBaseTooltip>().Fields<&VSLRewardToolTip::itemsView>();
-}
+FIELDS_OF(VSLBaseTooltip, VSLRewardToolTip, &T::itemsView)
 
 void VSLRewardToolTip::Init(const VSLItemBaseData& item) {
   if (const auto* contents = item.GetExtraData<VSLMultiItemExtraData>()) Init(contents->Items);

@@ -58,16 +58,12 @@ Routine PngSequence::Play() {
   }
 }
 
-void PngSequence::Describe(Description<PngSequence>& d) {
-  d.Base<Component>().Fields<&PngSequence::_fps, &PngSequence::sequence>();
-}
+FIELDS_OF(Component, PngSequence, &T::_fps, &T::sequence)
 
 void SetRandomImageOnEnable::OnEnabled() {
   if (!availableSprites.empty()) icon->sprite = VSLCollectionsExtensions::GetRandom(availableSprites);
 }
 
-void SetRandomImageOnEnable::Describe(Description<SetRandomImageOnEnable>& d) {
-  d.Base<Component>().Fields<&SetRandomImageOnEnable::icon, &SetRandomImageOnEnable::availableSprites>();
-}
+FIELDS_OF(Component, SetRandomImageOnEnable, &T::icon, &T::availableSprites)
 
 }  // namespace Vostrel

@@ -5,12 +5,7 @@
 
 namespace Vostrel {
 
-enum class AnimationType { State, Trigger };
-
-inline auto Members(AnimationType) {
-  using enum AnimationType;
-  return Enumerate<State, Trigger>();
-}
+ENUMERATION(AnimationType, State, Trigger)
 
 // Plays a state of an animator, or pulls a trigger, each time its node becomes active.
 class VSLAnimationPlay : public VSLBaseMono {

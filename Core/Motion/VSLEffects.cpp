@@ -27,8 +27,6 @@ void VSLRotate::OnUpdate() {
   GetNode().SetRotation(GetNode().Rotation() + rotationDirection * (rotationSpeed * Clock::Delta() / length));
 }
 
-void VSLRotate::Describe(Description<VSLRotate>& d) {
-  d.Base<Component>().Fields<&VSLRotate::rotationSpeed, &VSLRotate::rotationDirection>();
-}
+FIELDS_OF(Component, VSLRotate, &T::rotationSpeed, &T::rotationDirection)
 
 }  // namespace Vostrel

@@ -101,25 +101,12 @@ Vector3 VSLGenericPathTween::RotationAt(float time) const {
   return {x.At(time), y.At(time), z.At(time)};
 }
 
-void VSLPathTweenSettings::Describe(Description<VSLPathTweenSettings>& d) {
-  d.Fields<&VSLPathTweenSettings::Path, &VSLPathTweenSettings::PathCurve>();
-}
-
-void VSLScaleTweenSettings::Describe(Description<VSLScaleTweenSettings>& d) {
-  d.Fields<&VSLScaleTweenSettings::IsScale, &VSLScaleTweenSettings::ScaleCurve>();
-}
-
-void VSLRotationTweenSettings::Describe(Description<VSLRotationTweenSettings>& d) {
-  d.Fields<&VSLRotationTweenSettings::IsRotation, &VSLRotationTweenSettings::RotationCurveX,
-           &VSLRotationTweenSettings::RotationCurveY, &VSLRotationTweenSettings::RotationCurveZ>();
-}
-
-void VSLShakeTweenSettings::Describe(Description<VSLShakeTweenSettings>& d) {
-  using S = VSLShakeTweenSettings;
-  d.Fields<&S::IsShakeRotation, &S::RotationStart, &S::ShakeRotationStrength, &S::ShakeRotationVibrato,
-           &S::ShakeRotationRandomness, &S::ShakeRotationFadeOut, &S::ShakeRotationRandomnessMode,
-           &S::ShakeRotationEase>();
-}
+FIELDS(VSLPathTweenSettings, &T::Path, &T::PathCurve)
+FIELDS(VSLScaleTweenSettings, &T::IsScale, &T::ScaleCurve)
+FIELDS(VSLRotationTweenSettings, &T::IsRotation, &T::RotationCurveX, &T::RotationCurveY, &T::RotationCurveZ)
+FIELDS(VSLShakeTweenSettings, &T::IsShakeRotation, &T::RotationStart, &T::ShakeRotationStrength,
+       &T::ShakeRotationVibrato, &T::ShakeRotationRandomness, &T::ShakeRotationFadeOut,
+       &T::ShakeRotationRandomnessMode, &T::ShakeRotationEase)
 
 void VSLGenericPathTween::Describe(Description<VSLGenericPathTween>& d) {
   using T = VSLGenericPathTween;

@@ -29,9 +29,6 @@ void VSLMultiPathTweenComponent::StopTweens() {
   for (const auto& tween : tweens) tween->Kill();
 }
 
-void VSLMultiPathTweenComponent::Describe(Description<VSLMultiPathTweenComponent>& d) {
-  using T = VSLMultiPathTweenComponent;
-  d.Base<Component>().Fields<&T::tweens, &T::delayBetweenTweens, &T::delayAtEnd>();
-}
+FIELDS_OF(Component, VSLMultiPathTweenComponent, &T::tweens, &T::delayBetweenTweens, &T::delayAtEnd)
 
 }  // namespace Vostrel

@@ -48,9 +48,6 @@ Routine VSLPlayablesSequencer::PlaySpaced(std::shared_ptr<Run> run) {
   run->onComplete.SafeInvoke();
 }
 
-void VSLPlayablesSequencer::Describe(Description<VSLPlayablesSequencer>& d) {
-  using T = VSLPlayablesSequencer;
-  d.Base<Component>().Fields<&T::playables, &T::offsetOption, &T::timeOffsetSeconds>();
-}
+FIELDS_OF(Component, VSLPlayablesSequencer, &T::playables, &T::offsetOption, &T::timeOffsetSeconds)
 
 }  // namespace Vostrel

@@ -4,12 +4,7 @@
 
 namespace Vostrel {
 
-enum class VSLSequencePlayOffsetOption { AfterEachOther, Spaced, Together };
-
-inline auto Members(VSLSequencePlayOffsetOption) {
-  using enum VSLSequencePlayOffsetOption;
-  return Enumerate<AfterEachOther, Spaced, Together>();
-}
+ENUMERATION(VSLSequencePlayOffsetOption, AfterEachOther, Spaced, Together)
 
 // Plays a list of playables, each with a record of its own.
 class VSLPlayablesSequencer : public Component {

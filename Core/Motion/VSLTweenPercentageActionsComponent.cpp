@@ -28,8 +28,6 @@ void VSLTweenPercentageActionsComponent::InvokeAll() {
   for (const auto& action : percentageActions) action.OnCompleteMethods();
 }
 
-void VSLTweenPercentageActionsComponent::Describe(Description<VSLTweenPercentageActionsComponent>& d) {
-  d.Base<VSLBaseMonoOf>().Fields<&VSLTweenPercentageActionsComponent::percentageActions>();
-}
+FIELDS_OF(VSLBaseMonoOf, VSLTweenPercentageActionsComponent, &T::percentageActions)
 
 }  // namespace Vostrel

@@ -9,11 +9,7 @@
 
 namespace Vostrel {
 
-enum class VSLPopupCategory : std::int32_t { Default, Error, Info, Feature, Store, Reward };
-inline auto Members(VSLPopupCategory) {
-  using enum VSLPopupCategory;
-  return Enumerate<Default, Error, Info, Feature, Store, Reward>();
-}
+ENUMERATION(VSLPopupCategory, Default, Error, Info, Feature, Store, Reward)
 
 // A request to show a popup. Popups with more to show derive their own.
 struct VSLBasePopupData {

@@ -13,12 +13,8 @@ void Show(const Ref<Text>& label, const std::string& text) {
 
 }  // namespace
 
-void VSLGenericAlertPopup::Describe(Description<VSLGenericAlertPopup>& d) {
-  using T = VSLGenericAlertPopup;
-  d.Base<VSLBasePopupOf>();
-  d.Fields<&T::titleText, &T::messageText, &T::actionButtonText, &T::closeButtonText, &T::actionButton,
-           &T::alertCloseButton>();
-}
+FIELDS_OF(VSLBasePopupOf, VSLGenericAlertPopup, &T::titleText, &T::messageText, &T::actionButtonText,
+          &T::closeButtonText, &T::actionButton, &T::alertCloseButton)
 
 void VSLGenericAlertPopup::Init(std::shared_ptr<VSLBasePopupData> injectedData) {
   VSLBasePopupOf::Init(std::move(injectedData));

@@ -12,11 +12,7 @@ class VSLViewLayer : public Asset {
   static void Describe(Description<VSLViewLayer>& d) { d.Fields<&VSLViewLayer::layerName, &VSLViewLayer::layerID>(); }
 };
 
-enum class VSLViewResolutionTypeEnum : std::int32_t { New, Old };
-inline auto Members(VSLViewResolutionTypeEnum) {
-  using enum VSLViewResolutionTypeEnum;
-  return Enumerate<New, Old>();
-}
+ENUMERATION(VSLViewResolutionTypeEnum, New, Old)
 
 // Says where in the main canvas a view belongs, and can bring it there by itself.
 class VSLViewType : public VSLBaseMono {

@@ -48,9 +48,7 @@ void VSLBaseInfoPager::Dispose() {
   if (swipeDetector) swipeDetector->OnSwipeDetected.Remove(this, &VSLBaseInfoPager::OnSwipe);
 }
 
-void VSLBaseInfoPager::Describe(Description<VSLBaseInfoPager>& d) {
-  using T = VSLBaseInfoPager;
-  d.Base<VSLPagerComponent>().Fields<&T::pages, &T::swipeDetector, &T::rightArrowButton, &T::leftArrowButton>();
-}
+FIELDS_OF(VSLPagerComponent, VSLBaseInfoPager, &T::pages, &T::swipeDetector, &T::rightArrowButton,
+          &T::leftArrowButton)
 
 }  // namespace Vostrel

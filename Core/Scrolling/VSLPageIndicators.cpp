@@ -42,9 +42,6 @@ void DotScrollView::SetDotSelected(std::int32_t index) {
   for (std::int32_t i = 0; i < DotsCount(); ++i) _dots[i]->SetIsOn(i == index);
 }
 
-void DotScrollView::Describe(Description<DotScrollView>& d) {
-  using T = DotScrollView;
-  d.Base<Component>().Fields<&T::numberOfDots, &T::dotTemplate, &T::dotRoot>();
-}
+FIELDS_OF(Component, DotScrollView, &T::numberOfDots, &T::dotTemplate, &T::dotRoot)
 
 }  // namespace Vostrel

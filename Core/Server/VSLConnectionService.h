@@ -4,11 +4,7 @@
 
 namespace Vostrel {
 
-enum class VSLConnectionState : std::int32_t { DISCONNECTED, CONNECTED };
-inline auto Members(VSLConnectionState) {
-  using enum VSLConnectionState;
-  return Enumerate<DISCONNECTED, CONNECTED>();
-}
+ENUMERATION(VSLConnectionState, DISCONNECTED, CONNECTED)
 
 // Watches whether the phone reaches the internet at all, by asking a fixed host again and again: at once after a
 // change, then less and less often.

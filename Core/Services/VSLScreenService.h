@@ -7,11 +7,7 @@
 namespace Vostrel {
 
 // The members' names are those of their scenes.
-enum class VSLScreenType : std::int32_t { GameLoader, Lobby, PokerTable, BeatTheHouse };
-inline auto Members(VSLScreenType) {
-  using enum VSLScreenType;
-  return Enumerate<GameLoader, Lobby, PokerTable, BeatTheHouse>();
-}
+ENUMERATION(VSLScreenType, GameLoader, Lobby, PokerTable, BeatTheHouse)
 
 class IVSLScreenService : public virtual IVSLBaseService {
  public:

@@ -98,9 +98,7 @@ Routine SimpleProgressBar::ChangeTips() {
   }
 }
 
-void ProgressBar::Describe(Description<ProgressBar>& d) {
-  d.Base<Component>().Fields<&ProgressBar::progressImage, &ProgressBar::progressBarWidth>();
-}
+FIELDS_OF(Component, ProgressBar, &T::progressImage, &T::progressBarWidth)
 
 void ProgressBar::SetFillAmount(float amount) {
   _fillAmount = std::clamp(amount, 0.f, 1.f);

@@ -32,9 +32,7 @@ void TextLinkHandler::OnPointerClick(const PointerEvent& event) {
   }
 }
 
-void TextLinkHandler::Describe(Description<TextLinkHandler>& d) {
-  d.Base<Component>().Fields<&TextLinkHandler::_textComponent, &TextLinkHandler::_noConstantLinks>();
-}
+FIELDS_OF(Component, TextLinkHandler, &T::_textComponent, &T::_noConstantLinks)
 
 Vector2 TextWidgetUtils::PositionAfterEndOfText(Text& label) {
   const auto& node = label.GetNode();

@@ -10,12 +10,7 @@
 
 namespace Vostrel {
 
-enum class TipPointer { Right, Bottom, Top, Left };
-
-inline auto Members(TipPointer) {
-  using enum TipPointer;
-  return Enumerate<Right, Bottom, Top, Left>();
-}
+ENUMERATION(TipPointer, Right, Bottom, Top, Left)
 
 // Tells when something other than the bubble was pressed.
 class ToolTipTextHolder : public Component, public IDeselectHandler {

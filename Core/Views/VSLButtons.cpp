@@ -60,10 +60,7 @@ void MultiClickButton::OnDestroyed() {
   if (button) button->onClick.Remove(this, &MultiClickButton::OnClick);
 }
 
-void MultiClickButton::Describe(Description<MultiClickButton>& d) {
-  using T = MultiClickButton;
-  d.Base<Component>().Fields<&T::numberOfClicksToTrigger, &T::maxTimeBetweenClicks>();
-}
+FIELDS_OF(Component, MultiClickButton, &T::numberOfClicksToTrigger, &T::maxTimeBetweenClicks)
 
 // ---- Toggles
 

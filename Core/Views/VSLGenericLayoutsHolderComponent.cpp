@@ -17,8 +17,6 @@ void VSLGenericLayoutsHolderComponent::OnReset() {
   VSLBaseMonoOf::OnReset();
 }
 
-void VSLGenericLayoutsHolderComponent::Describe(Description<VSLGenericLayoutsHolderComponent>& d) {
-  d.Base<VSLBaseMonoOf>().Fields<&VSLGenericLayoutsHolderComponent::layouts>();
-}
+FIELDS_OF(VSLBaseMonoOf, VSLGenericLayoutsHolderComponent, &T::layouts)
 
 }  // namespace Vostrel

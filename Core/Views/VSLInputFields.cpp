@@ -62,9 +62,7 @@ void FocusInputField::Activate() {
   }
 }
 
-void FocusInputField::Describe(Description<FocusInputField>& d) {
-  d.Base<TextField>().Fields<&FocusInputField::index, &FocusInputField::isIntegerNumber>();
-}
+FIELDS_OF(TextField, FocusInputField, &T::index, &T::isIntegerNumber)
 
 // ---- Lists
 

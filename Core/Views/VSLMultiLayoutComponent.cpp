@@ -17,8 +17,6 @@ std::optional<std::vector<Vector3>> VSLMultiLayoutComponent::TryGetLayoutForItem
   return places;
 }
 
-void VSLMultiLayoutComponent::Describe(Description<VSLMultiLayoutComponent>& d) {
-  d.Base<Component>().Fields<&VSLMultiLayoutComponent::LayoutsOptions>();
-}
+FIELDS_OF(Component, VSLMultiLayoutComponent, &T::LayoutsOptions)
 
 }  // namespace Vostrel

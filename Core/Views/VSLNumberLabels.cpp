@@ -28,10 +28,7 @@ void VSLCounterIndicator::SetCounter(std::uint32_t value) {
   text->text = value > _maxNumber ? Format("{0}+", _maxNumber) : std::to_string(value);
 }
 
-void VSLCounterIndicator::Describe(Description<VSLCounterIndicator>& d) {
-  using T = VSLCounterIndicator;
-  d.Base<Component>().Fields<&T::_maxNumber, &T::_minNumber, &T::text, &T::indicator>();
-}
+FIELDS_OF(Component, VSLCounterIndicator, &T::_maxNumber, &T::_minNumber, &T::text, &T::indicator)
 
 void FPSCounter::OnStart() { Engine::Destroy(&GetNode()); }
 

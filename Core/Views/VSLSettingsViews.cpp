@@ -62,8 +62,6 @@ void VSLColorSetterView::Initialize(const UIComponentSettings& settings) {
   }
 }
 
-void VSLColorSetterView::Describe(Description<VSLColorSetterView>& d) {
-  d.Base<VSLUIComponentBase>().Fields<&VSLColorSetterView::_images>();
-}
+FIELDS_OF(VSLUIComponentBase, VSLColorSetterView, &T::_images)
 
 }  // namespace Vostrel

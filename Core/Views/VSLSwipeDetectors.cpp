@@ -42,10 +42,7 @@ void VSLSwipeDetectorComponent::Dispose() {
   _startTouchPosition = {};
 }
 
-void VSLSwipeDetectorComponent::Describe(Description<VSLSwipeDetectorComponent>& d) {
-  using T = VSLSwipeDetectorComponent;
-  d.Base<Component>().Fields<&T::thresholdPercentage, &T::OnSwipeDetected>();
-}
+FIELDS_OF(Component, VSLSwipeDetectorComponent, &T::thresholdPercentage, &T::OnSwipeDetected)
 
 void BasicSwipeDetector::OnPointerUp(const PointerEvent& event) {
   const Vector2 drag = event.position - _startDragPosition;
@@ -55,9 +52,6 @@ void BasicSwipeDetector::OnPointerUp(const PointerEvent& event) {
   else _swipeMethod2();
 }
 
-void BasicSwipeDetector::Describe(Description<BasicSwipeDetector>& d) {
-  using T = BasicSwipeDetector;
-  d.Base<Component>().Fields<&T::_swipeMethod1, &T::_swipeMethod2, &T::_isVertical, &T::_swipeThreshold>();
-}
+FIELDS_OF(Component, BasicSwipeDetector, &T::_swipeMethod1, &T::_swipeMethod2, &T::_isVertical, &T::_swipeThreshold)
 
 }  // namespace Vostrel

@@ -7,27 +7,11 @@
 namespace Engine {
 
 // How something gets from 0 to 1: In begins slowly, Out ends slowly.
-enum class Ease {
-  Linear,
-  InSine, OutSine, InOutSine,
-  InQuad, OutQuad, InOutQuad,
-  InCubic, OutCubic, InOutCubic,
-  InQuart, OutQuart, InOutQuart,
-  InQuint, OutQuint, InOutQuint,
-  InExpo, OutExpo, InOutExpo,
-  InCirc, OutCirc, InOutCirc,
-  InBack, OutBack, InOutBack,
-  InElastic, OutElastic, InOutElastic,
-  InBounce, OutBounce, InOutBounce,
-};
-
-inline auto Members(Ease) {
-  using enum Ease;
-  return Enumerate<Linear, InSine, OutSine, InOutSine, InQuad, OutQuad, InOutQuad, InCubic, OutCubic, InOutCubic,
-                   InQuart, OutQuart, InOutQuart, InQuint, OutQuint, InOutQuint, InExpo, OutExpo, InOutExpo, InCirc,
-                   OutCirc, InOutCirc, InBack, OutBack, InOutBack, InElastic, OutElastic, InOutElastic, InBounce,
-                   OutBounce, InOutBounce>();
-}
+ENUMERATION(Ease,
+            Linear, InSine, OutSine, InOutSine, InQuad, OutQuad, InOutQuad, InCubic, OutCubic, InOutCubic, InQuart,
+            OutQuart, InOutQuart, InQuint, OutQuint, InOutQuint, InExpo, OutExpo, InOutExpo, InCirc, OutCirc,
+            InOutCirc, InBack, OutBack, InOutBack, InElastic, OutElastic, InOutElastic, InBounce, OutBounce,
+            InOutBounce)
 
 double Eased(Ease ease, double progress);
 

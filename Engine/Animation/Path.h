@@ -7,12 +7,7 @@
 
 namespace Engine {
 
-enum class PathType { Linear, CatmullRom, CubicBezier };
-
-inline auto Members(PathType) {
-  using enum PathType;
-  return Enumerate<Linear, CatmullRom, CubicBezier>();
-}
+ENUMERATION(PathType, Linear, CatmullRom, CubicBezier)
 
 // A way through points, travelled at an even pace. The points of a Bézier path are start, two handles, end, two
 // handles, end and so on; what is left over there is ignored.

@@ -22,12 +22,7 @@ enum class Loop { Restart, YoYo };
 
 // What a rotation to new angles means: the shortest way there, the angles as given (also more than one turn), or
 // so much further than now.
-enum class Turn { Shortest, Full, Added };
-
-inline auto Members(Turn) {
-  using enum Turn;
-  return Enumerate<Shortest, Full, Added>();
-}
+ENUMERATION(Turn, Shortest, Full, Added)
 
 struct Shake {
   enum class Randomness { Full, Harmonic };  // harmonic swings deviate to both sides in turn

@@ -35,6 +35,22 @@ std::string Demangled(const char* mangled) {
 
 }  // namespace
 
+std::vector<EnumMember> ReadMembers(std::string_view list) {
+  std::vector<EnumMember> members;
+  std::int64_t value = 0;
+  while (!list.empty()) {
+    const auto end = std::min(list.find(','), list.size());
+    const auto member = list.substr(0, end);
+    list.remove_prefix(std::min(end + 1, list.size()));
+    const auto at = member.find('=');
+    if (at != member.npos) value = std::atoll(std::string(member.substr(at + 1)).c_str());
+    const auto first = member.find_first_not_of(' ');
+    if (first == member.npos) continue;
+    members.push_back({member.substr(first, member.find_first_of(" =", first) - first), value++});
+  }
+  return members;
+}
+
 const EnumMember* EnumInfo::Find(std::int64_t value) const {
   const auto found = std::ranges::find(members, value, &EnumMember::value);
   return found == members.end() ? nullptr : &*found;

@@ -10,9 +10,14 @@
 //     d.Methods<&Card::OnClick>();
 //   }
 //
-// and an enumeration has beside it
+// A record without anything special needs one line in its source file:
 //
-//   inline auto Members(Suit) { using enum Suit; return Engine::Enumerate<clubs, hearts>(); }
+//   FIELDS(Seat, &T::name, &T::chips)
+//   FIELDS_OF(Answer, SeatAnswer, &T::seats)   // with a base
+//
+// and an enumeration is listed once:
+//
+//   ENUMERATION(Suit, clubs = 1, hearts)
 //
 // From these tables come templates, injection, JSON, copies, comparisons and the names in logs. They are
 // ordinary data, so that the code that walks them is compiled once and not for each class.
@@ -67,6 +72,13 @@ template <auto... Values>
 std::vector<EnumMember> Enumerate() {
   return {EnumMember{MemberName<Values>(), static_cast<std::int64_t>(Values)}...};
 }
+
+// Of the text between the braces of an enumeration; values are plain numbers.
+std::vector<EnumMember> ReadMembers(std::string_view list);
+
+#define ENUMERATION(Name, ...)                        \
+  enum class Name : std::int32_t { __VA_ARGS__ };     \
+  inline std::vector<Engine::EnumMember> Members(Name) { return Engine::ReadMembers(#__VA_ARGS__); }
 
 template <DescribedEnum E>
 const EnumInfo& EnumOf() {
@@ -451,7 +463,16 @@ struct MapTraits {
   }
 };
 
-template <class V, class E, auto Fresh>
+template <class E>
+void Renew(std::optional<E>& holder) {
+  holder.emplace();
+}
+template <class E>
+void Renew(std::shared_ptr<E>& holder) {
+  if constexpr (std::is_default_constructible_v<E>) holder = std::make_shared<E>();
+}
+
+template <class V, class E>
 struct HolderTraits {
   static void Fill(ValueType& type) {
     type.kind = Kind::Holder;
@@ -460,7 +481,7 @@ struct HolderTraits {
     type.at = [](void* holder, std::size_t) -> void* { return &**static_cast<V*>(holder); };
     type.clear = [](void* holder) { static_cast<V*>(holder)->reset(); };
     type.append = [](void* holder) -> void* {
-      Fresh(*static_cast<V*>(holder));
+      Renew(*static_cast<V*>(holder));
       return &**static_cast<V*>(holder);
     };
   }
@@ -472,14 +493,11 @@ struct ValueTraits<std::map<K, E, C, A>> : Detail::MapTraits<std::map<K, E, C, A
 template <class K, class E, class H, class Q, class A>
 struct ValueTraits<std::unordered_map<K, E, H, Q, A>> : Detail::MapTraits<std::unordered_map<K, E, H, Q, A>> {};
 template <class E>
-struct ValueTraits<std::optional<E>>
-    : Detail::HolderTraits<std::optional<E>, E, [](std::optional<E>& holder) { holder.emplace(); }> {};
+struct ValueTraits<std::optional<E>> : Detail::HolderTraits<std::optional<E>, E> {};
 template <class E>
 struct ValueTraits<std::shared_ptr<E>> {
   static void Fill(ValueType& type) {
-    Detail::HolderTraits<std::shared_ptr<E>, E, [](std::shared_ptr<E>& holder) {
-      if constexpr (std::is_default_constructible_v<E>) holder = std::make_shared<E>();
-    }>::Fill(type);
+    Detail::HolderTraits<std::shared_ptr<E>, E>::Fill(type);
     if constexpr (!std::is_default_constructible_v<E>) type.append = nullptr;
     type.share = [](void* holder, std::shared_ptr<void> owner, void* value) {
       *static_cast<std::shared_ptr<E>*>(holder) = std::shared_ptr<E>(std::move(owner), static_cast<E*>(value));
@@ -506,5 +524,12 @@ struct ValueTraits<Ref<T>> {
     };
   }
 };
+
+// ---- Records in one line
+
+#define FIELDS(Type, ...) \
+  void Type::Describe(Engine::Description<Type>& d) { using T = Type; d.Fields<__VA_ARGS__>(); }
+#define FIELDS_OF(BaseType, Type, ...) \
+  void Type::Describe(Engine::Description<Type>& d) { using T = Type; d.Base<BaseType>().Fields<__VA_ARGS__>(); }
 
 }  // namespace Engine

@@ -28,11 +28,7 @@ class PhoneKit : public Kit {
   bool Restart() { return Get<bool>("restart"); }
 };
 
-enum class PermissionAnswer { denied, granted, deniedForever };
-inline auto Members(PermissionAnswer) {
-  using enum PermissionAnswer;
-  return Enumerate<denied, granted, deniedForever>();
-}
+ENUMERATION(PermissionAnswer, denied, granted, deniedForever)
 
 // Permissions by the names that the system gives them: "android.permission.CAMERA".
 class PermissionKit : public Kit {

@@ -65,11 +65,7 @@ class FacebookKit : public Kit {
   std::optional<FacebookToken> _token;
 };
 
-enum class GoogleSignInStatus { Success, Canceled, Failed };
-inline auto Members(GoogleSignInStatus) {
-  using enum GoogleSignInStatus;
-  return Enumerate<Success, Canceled, Failed>();
-}
+ENUMERATION(GoogleSignInStatus, Success, Canceled, Failed)
 
 struct GoogleAccount {
   GoogleSignInStatus status = GoogleSignInStatus::Failed;

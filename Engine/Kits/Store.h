@@ -17,15 +17,9 @@ struct StoreProduct {
   }
 };
 
-enum class PurchaseFailureReason {
-  PurchasingUnavailable, ExistingPurchasePending, ProductUnavailable, SignatureInvalid, UserCancelled, PaymentDeclined,
-  DuplicateTransaction, Unknown
-};
-inline auto Members(PurchaseFailureReason) {
-  using enum PurchaseFailureReason;
-  return Enumerate<PurchasingUnavailable, ExistingPurchasePending, ProductUnavailable, SignatureInvalid, UserCancelled,
-                   PaymentDeclined, DuplicateTransaction, Unknown>();
-}
+ENUMERATION(PurchaseFailureReason,
+            PurchasingUnavailable, ExistingPurchasePending, ProductUnavailable, SignatureInvalid, UserCancelled,
+            PaymentDeclined, DuplicateTransaction, Unknown)
 
 struct StoreFailure {
   PurchaseFailureReason reason = PurchaseFailureReason::Unknown;

@@ -20,22 +20,9 @@ class LayoutElement : public Component, public ILayoutInput {
   static void Describe(Description<LayoutElement>& d);
 };
 
-enum class Alignment {
-  UpperLeft,
-  UpperCenter,
-  UpperRight,
-  MiddleLeft,
-  MiddleCenter,
-  MiddleRight,
-  LowerLeft,
-  LowerCenter,
-  LowerRight
-};
-inline auto Members(Alignment) {
-  using enum Alignment;
-  return Enumerate<UpperLeft, UpperCenter, UpperRight, MiddleLeft, MiddleCenter, MiddleRight, LowerLeft,
-                   LowerCenter, LowerRight>();
-}
+ENUMERATION(Alignment,
+            UpperLeft, UpperCenter, UpperRight, MiddleLeft, MiddleCenter, MiddleRight, LowerLeft, LowerCenter,
+            LowerRight)
 
 // Places the active children of its node.
 class LayoutGroup : public LayoutController, public ILayoutInput {

@@ -18,10 +18,7 @@ const FriendNoticeResponse* SenderIn(const Boxed& data) {
 
 }  // namespace
 
-void FriendToaster::Describe(Description<FriendToaster>& d) {
-  d.Base<VSLBaseToaster>().Fields<&FriendToaster::messageText, &FriendToaster::playerImage,
-                                  &FriendToaster::playerImageBg>();
-}
+FIELDS_OF(VSLBaseToaster, FriendToaster, &T::messageText, &T::playerImage, &T::playerImageBg)
 
 void FriendToaster::Initialize(const Boxed& data) {
   VSLBaseToaster::Initialize(data);
@@ -43,9 +40,7 @@ void FriendToaster::Clear() {
   _picture.Stop();
 }
 
-void FriendRequestToaster::Describe(Description<FriendRequestToaster>& d) {
-  d.Base<FriendToaster>().Fields<&FriendRequestToaster::acceptButton>();
-}
+FIELDS_OF(FriendToaster, FriendRequestToaster, &T::acceptButton)
 
 void FriendRequestToaster::Initialize(const Boxed& data) {
   acceptButton->onClick.AddOnce(this, &FriendRequestToaster::OnAcceptButtonClick);

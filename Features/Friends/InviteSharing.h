@@ -9,20 +9,8 @@
 namespace Vostrel {
 
 // Where the player shares his invite link.
-enum class InviteNewPlayerSource : std::int32_t {
-  lobby,
-  table,
-  friend_list,
-  store,
-  settings,
-  invite_popup,
-  friend_list_push_off,
-  none
-};
-inline auto Members(InviteNewPlayerSource) {
-  using enum InviteNewPlayerSource;
-  return Enumerate<lobby, table, friend_list, store, settings, invite_popup, friend_list_push_off, none>();
-}
+ENUMERATION(InviteNewPlayerSource,
+            lobby, table, friend_list, store, settings, invite_popup, friend_list_push_off, none)
 
 // Links by which the player brings friends to the game, and greetings for those who are there.
 class InviteSharing : public VSLSingleton<InviteSharing> {

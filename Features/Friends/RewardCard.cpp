@@ -29,9 +29,6 @@ void RewardCard::OnAvatarLoaded(const Ref<Sprite>& picture) {
 
 void RewardCard::RevealAnimation() { GetNode().Get<Animator>()->CrossFade("card_flip_animation", 0.25f); }
 
-void RewardCard::Describe(Description<RewardCard>& d) {
-  using C = RewardCard;
-  d.Base<Component>().Fields<&C::nameText, &C::rewardText, &C::avatar, &C::avatarBG>();
-}
+FIELDS_OF(Component, RewardCard, &T::nameText, &T::rewardText, &T::avatar, &T::avatarBG)
 
 }  // namespace Vostrel

@@ -27,9 +27,7 @@ std::string ImpressionName(VSLBottomBarButtonActionType action) {
 
 }  // namespace
 
-void BottomBarSettings::Describe(Description<BottomBarSettings>& d) {
-  d.Base<Asset>().Fields<&BottomBarSettings::MainViewPrefab, &BottomBarSettings::Icons>();
-}
+FIELDS_OF(Asset, BottomBarSettings, &T::MainViewPrefab, &T::Icons)
 
 // ---- A button
 
@@ -78,8 +76,6 @@ void BottomBarView::OnButtonClicked(VSLBottomBarButtonActionType action) {
       VSLOnActionImpressionEvent("bottom_bar", ImpressionName(action), "click"));
 }
 
-void BottomBarView::Describe(Description<BottomBarView>& d) {
-  d.Base<Component>().Fields<&BottomBarView::_buttons, &BottomBarView::_buttonPrefab>();
-}
+FIELDS_OF(Component, BottomBarView, &T::_buttons, &T::_buttonPrefab)
 
 }  // namespace Vostrel

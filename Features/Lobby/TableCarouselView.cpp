@@ -90,9 +90,7 @@ void TableCarouselView::OnTablesCarouselButtonClicked(const VSLTableData& table)
   _onTableChosen.SafeInvoke(table);
 }
 
-void TableCarouselView::Describe(Description<TableCarouselView>& d) {
-  using T = TableCarouselView;
-  d.Base<Component>().Fields<&T::_scrollSnap, &T::_carouselTitle, &T::_carouselItemPrefab, &T::_indicatorPrefab>();
-}
+FIELDS_OF(Component, TableCarouselView, &T::_scrollSnap, &T::_carouselTitle, &T::_carouselItemPrefab,
+          &T::_indicatorPrefab)
 
 }  // namespace Vostrel

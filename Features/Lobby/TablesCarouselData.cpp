@@ -21,10 +21,7 @@ const CarouselTableData& TablesCarouselData::FetchCarouselTableDataById(std::int
   return fallback != _dataDictionary.end() ? fallback->second : none;
 }
 
-void TablesCarouselData::Describe(Description<TablesCarouselData>& d) {
-  using T = TablesCarouselData;
-  d.Base<Asset>().Fields<&T::_carouselTitle, &T::PlayLabel, &T::GetChipsLabel, &T::_displayTableNames,
-                         &T::_dataDictionary>();
-}
+FIELDS_OF(Asset, TablesCarouselData, &T::_carouselTitle, &T::PlayLabel, &T::GetChipsLabel, &T::_displayTableNames,
+          &T::_dataDictionary)
 
 }  // namespace Vostrel

@@ -9,15 +9,9 @@ class Node;
 
 namespace Vostrel {
 
-enum class VSLBottomBarButtonActionType : std::int32_t {
-  None, OpenStore, OpenFriends, OpenShareInvite, CreatePrivateTable, OpenCitiesBook, OpenDailyMissions, Album
-};
-
-inline auto Members(VSLBottomBarButtonActionType) {
-  using enum VSLBottomBarButtonActionType;
-  return Enumerate<None, OpenStore, OpenFriends, OpenShareInvite, CreatePrivateTable, OpenCitiesBook,
-                   OpenDailyMissions, Album>();
-}
+ENUMERATION(VSLBottomBarButtonActionType,
+            None, OpenStore, OpenFriends, OpenShareInvite, CreatePrivateTable, OpenCitiesBook, OpenDailyMissions,
+            Album)
 
 struct VSLBottomBarButtonUpdateMessage : IVSLMessage {
   VSLBottomBarButtonActionType ActionToUpdate;

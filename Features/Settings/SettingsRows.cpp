@@ -26,9 +26,7 @@ void SettingsRow::Initialize(const std::string& titleText, const Callback<>& cli
   Initialize(click);
 }
 
-void SettingsCountry::Describe(Description<SettingsCountry>& d) {
-  d.Base<SettingsRow>().Fields<&SettingsCountry::flagIcon>();
-}
+FIELDS_OF(SettingsRow, SettingsCountry, &T::flagIcon)
 
 void SettingsCountry::Initialize(const std::string& titleText, const Callback<>& click) {
   SettingsRow::Initialize(titleText, click);

@@ -9,10 +9,8 @@ namespace {
 const Registered<SettingsSocial> registered;
 }
 
-void SettingsSocial::Describe(Description<SettingsSocial>& d) {
-  using T = SettingsSocial;
-  d.Base<Component>().Fields<&T::facebookButton, &T::contactsButton, &T::facebook, &T::contacts, &T::bonusLabel>();
-}
+FIELDS_OF(Component, SettingsSocial, &T::facebookButton, &T::contactsButton, &T::facebook, &T::contacts,
+          &T::bonusLabel)
 
 void SettingsSocial::Initialize(bool isFacebook, const Callback<>& call) {
   facebook->SetActive(isFacebook);

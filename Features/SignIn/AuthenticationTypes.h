@@ -4,11 +4,7 @@
 
 namespace Vostrel {
 
-enum class AuthenticationServiceResult : std::int32_t { Success, Failed, Canceled, Skipped };
-inline auto Members(AuthenticationServiceResult) {
-  using enum AuthenticationServiceResult;
-  return Enumerate<Success, Failed, Canceled, Skipped>();
-}
+ENUMERATION(AuthenticationServiceResult, Success, Failed, Canceled, Skipped)
 
 // What the server and the sign-in screens answer beside the codes of VSLServerMessageError.
 struct VSLAuthenticationErrorCodes {

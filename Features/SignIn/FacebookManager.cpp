@@ -22,10 +22,7 @@ bool HasPurchases(FBAnalyticsType type) { return type == custom_enabled_only || 
 
 }  // namespace
 
-void FBLoginResult::Describe(Description<FBLoginResult>& d) {
-  using T = FBLoginResult;
-  d.Fields<&T::user_id, &T::access_token, &T::auth_token_string, &T::auth_nonce>();
-}
+FIELDS(FBLoginResult, &T::user_id, &T::access_token, &T::auth_token_string, &T::auth_nonce)
 
 void FacebookManager::Init() {
   World::SurviveScenes(GetNode());

@@ -13,11 +13,7 @@ struct FBLoginResult {
 };
 
 // Which events Facebook is told of: those that its kit finds by itself, and purchases.
-enum class FBAnalyticsType : std::int32_t { default_enabled_only, custom_enabled_only, both_enabled, both_disabled };
-inline auto Members(FBAnalyticsType) {
-  using enum FBAnalyticsType;
-  return Enumerate<default_enabled_only, custom_enabled_only, both_enabled, both_disabled>();
-}
+ENUMERATION(FBAnalyticsType, default_enabled_only, custom_enabled_only, both_enabled, both_disabled)
 
 // The game's way to Facebook.
 class FacebookManager : public VSLSingleton<FacebookManager> {

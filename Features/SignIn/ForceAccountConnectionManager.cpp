@@ -40,13 +40,8 @@ bool IsUsable(const ForceConnectFeatureSettings& settings) {
 
 }  // namespace
 
-void ForceConnectFeatureSettings::BundleSettings::Describe(Description<BundleSettings>& d) {
-  d.Fields<&BundleSettings::name, &BundleSettings::version>();
-}
-void ForceConnectFeatureSettings::Describe(Description<ForceConnectFeatureSettings>& d) {
-  using T = ForceConnectFeatureSettings;
-  d.Fields<&T::enabled, &T::skipable, &T::id, &T::required_types, &T::bundle>();
-}
+FIELDS(ForceConnectFeatureSettings::BundleSettings, &BundleSettings::name, &BundleSettings::version)
+FIELDS(ForceConnectFeatureSettings, &T::enabled, &T::skipable, &T::id, &T::required_types, &T::bundle)
 
 Task<std::optional<AuthenticationResponse>> ForceAccountConnectionManager::ConnectIfForced(Json data) {
   ForceConnectFeatureSettings settings;

@@ -12,11 +12,7 @@
 namespace Vostrel {
 
 // Back leads to the step before; it is no failure.
-enum class ControllerResult : std::int32_t { Success, Fail, Back };
-inline auto Members(ControllerResult) {
-  using enum ControllerResult;
-  return Enumerate<Success, Fail, Back>();
-}
+ENUMERATION(ControllerResult, Success, Fail, Back)
 
 struct ModuleResponseBase {
   ControllerResult Result = ControllerResult::Success;

@@ -7,10 +7,7 @@ const Registered<PhoneVerificationDialog> registered;
 
 using enum PhoneVerificationDialogPanel;
 
-void PhoneVerificationDialog::Describe(Description<PhoneVerificationDialog>& d) {
-  using T = PhoneVerificationDialog;
-  d.Base<VSLBaseDialog>().Fields<&T::_phoneEnter, &T::_phoneConfirmation, &T::_phoneCodeVerification>();
-}
+FIELDS_OF(VSLBaseDialog, PhoneVerificationDialog, &T::_phoneEnter, &T::_phoneConfirmation, &T::_phoneCodeVerification)
 
 void PhoneVerificationDialog::Initialize(const Boxed& data) {
   VSLBaseDialog::Initialize(data);

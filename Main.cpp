@@ -2,9 +2,12 @@
 
 #include <charconv>
 #include <chrono>
+#include <fstream>
 #include <iostream>
+#include <optional>
 #include <thread>
 
+#include "App/Screens/BaseScreen.h"
 #include "Engine/Assets/Assets.h"
 #include "Engine/Assets/Scenes.h"
 #include "Engine/Data/Folders.h"
@@ -28,6 +31,8 @@ using namespace Engine;
 
 constexpr double kHeadlessStep = 1.0 / 60;
 constexpr double kLongestStep = 0.25;  // after a stall, animations go on from where they were
+constexpr double kPatience = 60;       // seconds until the first screen must be ready
+constexpr double kSettling = 2;        // then the loader goes and the screen comes in
 
 struct Tap {
   float x = 0, y = 0;  // pixels of the picture, from its upper left corner
@@ -35,16 +40,21 @@ struct Tap {
 };
 
 struct Options {
-  bool headless = false;
+  bool headless = false, verbose = false;
   std::string scene = "Boot", show, shot;
   int width = 0, height = 0;
-  double seconds = 1;
+  std::optional<double> seconds;
+  int filmed = 0;  // pictures in a row before the end, each `filmStep` seconds after the other
+  double filmStep = 0;
   std::vector<Tap> taps;
 };
 
 constexpr std::string_view kUsage = R"(dravik [--scene Boot] [--show <template>] [--size 1080x1920]
        --servers.DEV.port=3007 ...      any setting of Settings/build.json
        --headless [--seconds 3] [--taps "540,960@1.5 ..."] [--shot out.png]
+       --film 12x0.05                   the shot shows the last moments: 12 small pictures, one every 0.05 seconds
+       --verbose                        prints all that is logged
+Without --seconds it ends once the first screen can be used.
 )";
 
 template <class N>
@@ -82,12 +92,18 @@ Options Parse(int count, char** words) {
     };
     if (word.starts_with("--") && word.find('=') != std::string_view::npos) continue;  // a setting
     if (word == "--headless") options.headless = true;
+    else if (word == "--verbose") options.verbose = true;
     else if (word == "--scene") options.scene = next();
     else if (word == "--show") options.show = next();
     else if (word == "--shot") options.shot = next();
     else if (word == "--seconds") options.seconds = Number<double>(next());
     else if (word == "--taps") options.taps = ParseTaps(next());
-    else if (word == "--size") {
+    else if (word == "--film") {
+      const auto film = next();
+      const auto [count, step] = Cut(film, 'x');
+      options.filmed = Number<int>(count);
+      options.filmStep = Number<double>(step);
+    } else if (word == "--size") {
       const auto size = next();
       const auto [width, height] = Cut(size, 'x');
       options.width = Number<int>(width);
@@ -118,16 +134,54 @@ bool Begin(const Options& options) {
   return true;
 }
 
+// Pictures side by side in rows of six, each a quarter as wide and high.
+Picture Strip(const std::vector<Picture>& pictures) {
+  constexpr int columns = 6, part = 4;
+  const int count = static_cast<int>(pictures.size());
+  const int width = pictures[0].width / part, height = pictures[0].height / part;
+  Picture strip(width * std::min(count, columns), height * ((count + columns - 1) / columns));
+  for (int i = 0; i < count; ++i) {
+    for (int y = 0; y < height; ++y) {
+      for (int x = 0; x < width; ++x) {
+        std::uint8_t* pixel = strip.At(i % columns * width + x, i / columns * height + y);
+        for (int channel = 0; channel < 4; ++channel) {
+          int sum = 0;
+          for (int at = 0; at < part * part; ++at) sum += pictures[std::size_t(i)].At(x * part + at % part, y * part + at / part)[channel];
+          pixel[channel] = static_cast<std::uint8_t>(sum / (part * part));
+        }
+      }
+    }
+  }
+  return strip;
+}
+
 std::int64_t UtcMs() {
   using namespace std::chrono;
   return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
+}
+
+// Whether the first screen can be used; says so once.
+bool IsReady() {
+  static bool isReady = false;
+  if (isReady) return true;
+  const auto* screen = World::Find<Vostrel::BaseScreen>();
+  if (!screen || !screen->IsReady()) return false;
+  std::cout << "The game is ready." << std::endl;
+  return isReady = true;
 }
 
 // The same client without a window. Time goes by even steps, but no faster than the server's.
 bool RunHeadless(const Options& options) {
   const auto start = std::chrono::steady_clock::now();
   auto taps = options.taps;
-  for (double time = 0; time <= options.seconds; time += kHeadlessStep) {
+  std::vector<Picture> film;
+  double end = options.seconds.value_or(options.show.empty() ? kPatience : 1);
+  bool wasReady = false;
+  for (double time = 0; time <= end; time += kHeadlessStep) {
+    SDL_Event event;
+    while (SDL_PollEvent(&event)) {
+      if (event.type == SDL_QUIT) return options.shot.empty();
+    }
     std::erase_if(taps, [&](const Tap& tap) {
       if (tap.time > time) return false;
       const Vector2 pixels = Screen::PixelSize();
@@ -136,10 +190,24 @@ bool RunHeadless(const Options& options) {
     });
     RunFrame(kHeadlessStep);
     WaitForAside();
-    if (options.show.empty()) std::this_thread::sleep_until(start + std::chrono::duration<double>(time));
+    const double next = end - (options.filmed - 1 - static_cast<double>(film.size())) * options.filmStep;
+    if (static_cast<int>(film.size()) < options.filmed && time + kHeadlessStep / 2 >= next) film.push_back(Screen::Read());
+    if (!options.show.empty()) continue;
+    std::this_thread::sleep_until(start + std::chrono::duration<double>(time));
+    if (!wasReady && (wasReady = IsReady()) && !options.seconds) {
+      end = time + kSettling;
+      for (const Tap& tap : taps) end = std::max(end, tap.time + 1);
+    }
   }
+  if (!options.seconds && options.show.empty() && !wasReady) std::cerr << "No screen got ready\n";
   if (options.shot.empty()) return true;
-  if (!Screen::SavePng(options.shot)) return false;
+  if (film.empty()) {
+    if (!Screen::SavePng(options.shot)) return false;
+  } else {
+    const auto bytes = EncodePng(Strip(film));
+    std::ofstream file(options.shot, std::ios::binary);
+    if (!file.write(reinterpret_cast<const char*>(bytes.data()), std::streamsize(bytes.size())).flush()) return false;
+  }
   std::cout << "Picture: " << options.shot << "\n";
   return true;
 }
@@ -162,24 +230,29 @@ void ComeBack() {
   World::Pause(false);
 }
 
-void RunInWindow() {
-  using Clock = std::chrono::steady_clock;
-  auto last = Clock::now();
-  for (;;) {
+void RunInWindow(bool isGame) {
+  using Seconds = std::chrono::duration<double>;
+  const auto begin = std::chrono::steady_clock::now();
+  const auto now = [begin] { return Seconds(std::chrono::steady_clock::now() - begin).count(); };
+  FramePacer pacer;
+  for (double last = 0;;) {
+    const double most = Screen::RefreshRate(), rate = FrameRate::target > 0 ? FrameRate::target : most;
+    // A little less than the display's own rate would leave out a picture now and then.
+    const bool keepsStep = Screen::KeptStep() && rate > most * 0.95;
+    std::this_thread::sleep_until(begin + Seconds(pacer.NextStart(now(), std::min(rate, most), keepsStep)));
     SDL_Event event;
     while (SDL_PollEvent(&event)) {
       if (event.type == SDL_QUIT) return;
       if (event.type == SDL_APP_WILLENTERBACKGROUND) GoAway();
       if (event.type == SDL_APP_DIDENTERFOREGROUND) ComeBack();
+      if (event.type == SDL_WINDOWEVENT) Screen::DrawAnew();
       Input::Take(event);
     }
-    if (const int rate = FrameRate::target; rate > 0) {
-      std::this_thread::sleep_until(last + std::chrono::microseconds(1'000'000 / rate));
-    }
-    Engine::Clock::SetUtcMs(UtcMs());
-    const auto now = Clock::now();
-    RunFrame(std::min(std::chrono::duration<double>(now - last).count(), kLongestStep));
-    last = now;
+    Clock::SetUtcMs(UtcMs());
+    const double elapsed = now() - last;
+    last += elapsed;
+    RunFrame(std::min(elapsed, kLongestStep));
+    if (isGame) IsReady();
   }
 }
 
@@ -202,9 +275,11 @@ int main(int count, char** words) {
   Clock::SetUtcMs(UtcMs());
   StandIn kits(StandIn::FileScript());
   kits.onDesktop = true;
+  kits.printsLog = options.verbose;
+  RemoveUnfinishedFiles();
   bool worked = Begin(options);
   if (worked && options.headless) worked = RunHeadless(options);
-  else if (worked) RunInWindow();
+  else if (worked) RunInWindow(options.show.empty());
   World::Quit();
   Preferences::Save();
   World::Clear();

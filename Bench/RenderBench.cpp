@@ -1,8 +1,11 @@
 #include <benchmark/benchmark.h>
 
 #include <atomic>
+#include <chrono>
 #include <cstddef>
 
+#include "Engine/Assets/Assets.h"
+#include "Engine/Kits/PracticeCamera.h"
 #include "Engine/Loop/Frame.h"
 #include "Engine/Render/Font.h"
 #include "Engine/Render/Painter.h"
@@ -71,5 +74,25 @@ void BM_Frame(benchmark::State& state) {
   World::Clear();
 }
 BENCHMARK(BM_Frame)->Arg(Still)->Arg(Moving)->Arg(Counting)->Unit(benchmark::kMicrosecond);
+
+// The players at a full table, as their cameras show them.
+void BM_FiveCameras(benchmark::State& state) {
+  constexpr double kLimit = 0.0005;  // seconds
+  Screen::Open({Screen::Kind::Measured, 1080, 1920, ""});
+  Assets::Open("build/assets/Resources");
+  for (int i = 0; i < 5; ++i) {
+    Node& place = Node::New("place");
+    place.SetSize({264, 264});
+    Assets::Load<Node>("ui/practice_camera")->Copy(&place).Get<PracticeCamera>()->Show(std::to_string(i + 1));
+  }
+  for (int i = 0; i < 3; ++i) RunFrame(0.016);
+  const auto start = std::chrono::steady_clock::now();
+  for (auto _ : state) RunFrame(0.016);
+  const std::chrono::duration<double> taken = std::chrono::steady_clock::now() - start;
+  state.counters["of_limit"] = taken.count() / double(state.iterations()) / kLimit;
+  World::Clear();
+  Assets::Close();
+}
+BENCHMARK(BM_FiveCameras)->Unit(benchmark::kMicrosecond);
 
 }  // namespace

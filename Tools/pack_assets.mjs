@@ -18,7 +18,8 @@
 //   must have no holes, have pages of their own, in .jpg. A *.svg.mjs module default-exports an object of sprite name to SVG text.
 //
 // Bundle container: 8 bytes "DRVKBNDL", the index's length (uint32, little-endian), the index as JSON
-//   {"files":{"<path>":[offset,size]}} with offsets counted from the end of the index, then the files' bytes.
+//   {"crc":"<8 hex digits>","files":{"<path>":[offset,size]}} with offsets counted from the end of the index, then the
+//   files' bytes. The checksum (CRC-32) covers everything behind its digits.
 //   A bundle folder may hold bundle.json: {"version":1,"minimumVersion":1}.
 import { spawn } from 'node:child_process';
 import crypto from 'node:crypto';
@@ -28,7 +29,7 @@ import path from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { Worker, isMainThread, parentPort, workerData } from 'node:worker_threads';
 import { makeSound } from './make_sounds.mjs';
-import { decodePng, encodePng } from './png.mjs';
+import { crc32, decodePng, encodePng } from './png.mjs';
 
 const PACKER_VERSION = 3; // raise it when the same sources give another output
 const PAGE_SIZE = 2048;
@@ -412,7 +413,7 @@ function findFonts() {
 }
 
 function container(files) {
-  const index = { files: {} };
+  const index = { crc: '00000000', files: {} };
   let offset = 0;
   const names = Object.keys(files).sort();
   for (const name of names) {
@@ -421,5 +422,8 @@ function container(files) {
   }
   const text = Buffer.from(JSON.stringify(index)), length = Buffer.alloc(4);
   length.writeUInt32LE(text.length);
-  return Buffer.concat([Buffer.from('DRVKBNDL'), length, text, ...names.map(name => files[name])]);
+  const bytes = Buffer.concat([Buffer.from('DRVKBNDL'), length, text, ...names.map(name => files[name])]);
+  const digits = 12 + '{"crc":"'.length;
+  bytes.write(crc32(bytes.subarray(digits + 8)).toString(16).padStart(8, '0'), digits);
+  return bytes;
 }

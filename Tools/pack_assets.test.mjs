@@ -6,7 +6,7 @@ import os from 'node:os';
 import path from 'node:path';
 import { after, beforeEach, test } from 'node:test';
 import { fileURLToPath } from 'node:url';
-import { decodePng } from './png.mjs';
+import { crc32, decodePng } from './png.mjs';
 
 const packer = fileURLToPath(new URL('pack_assets.mjs', import.meta.url));
 const root = fs.mkdtempSync(path.join(os.tmpdir(), 'pack-'));
@@ -87,6 +87,7 @@ test('bundles are packed with their sheets, version and metadata', () => {
   assert.equal(file.toString('latin1', 0, 8), 'DRVKBNDL');
   const start = 12 + file.readUInt32LE(8), { files } = JSON.parse(file.subarray(12, start));
   assert.deepEqual(Object.keys(files), ['Dialogs/store.xml', 'Sprites/offers.json', 'Sprites/offers.png']);
+  assert.equal(file.toString('latin1', 12, 28), `{"crc":"${crc32(file.subarray(28)).toString(16).padStart(8, '0')}`);
   const [offset, size] = files['Dialogs/store.xml'];
   assert.equal(file.toString('utf8', start + offset, start + offset + size), '<é/>');
   assert.deepEqual(json('Bundles/AssetBundles/Versions/GlobalManifest/manifest.json').BundlesVersions,

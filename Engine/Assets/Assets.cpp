@@ -2,12 +2,17 @@
 
 #include <algorithm>
 #include <cstdint>
+#include <atomic>
+#include <boost/crc.hpp>
+#include <charconv>
 #include <fstream>
+#include <future>
 
 #include "Engine/Assets/Template.h"
 #include "Engine/Assets/Values.h"
 #include "Engine/Loop/Aside.h"
 #include "Engine/Loop/Clock.h"
+#include "Engine/Render/Device.h"
 #include "Engine/Render/Font.h"
 #include "Engine/Render/SpriteSheet.h"
 #include "Engine/Render/Texture.h"
@@ -59,6 +64,38 @@ Picture Decode(const std::string& bytes) {
 const AssetLoader<Texture> pictures({"png", "jpg", "jpeg"},
                                     [](std::string bytes) -> Ref<Asset> { return MakeTexture(Decode(bytes)); });
 
+}  // namespace
+
+// A picture that another thread decodes, or whoever needs it first.
+class ComingPicture {
+ public:
+  explicit ComingPicture(std::function<std::string()> read) : _read(std::move(read)) {}
+
+  void Decode() {
+    if (_isTaken.exchange(true)) return;
+    try {
+      auto picture = Engine::Decode(_read());
+      AddSmaller(picture);
+      _decoded.set_value(std::move(picture));
+    } catch (...) {
+      _decoded.set_exception(std::current_exception());
+    }
+  }
+  // Once; throws when the file holds none.
+  Picture Take() {
+    Decode();
+    return _decoded.get_future().get();
+  }
+  void Forget() { _isTaken = true; }
+
+ private:
+  const std::function<std::string()> _read;
+  std::atomic<bool> _isTaken = false;
+  std::promise<Picture> _decoded;
+};
+
+namespace {
+
 // While something is loaded in the background, the pages of sheets come later.
 bool pagesComeLater = false;
 int pagesComing = 0;
@@ -68,10 +105,10 @@ struct ComingPage {  // also counted down when the world is cleared meanwhile
   ~ComingPage() { --pagesComing; }
 };
 
-Task<> FillLater(Ref<Texture> page, std::string path, std::string bytes) {
+Task<> FillLater(Ref<Texture> page, std::string path, std::shared_ptr<ComingPicture> wanted) {
   const ComingPage coming;
   const auto picture = std::make_shared<Picture>();
-  const std::function<void()> decode = [picture, bytes = std::move(bytes)] { *picture = Decode(bytes); };
+  const std::function<void()> decode = [picture, wanted] { *picture = wanted->Take(); };
   try {
     co_await RunAside(decode);
     // One a frame: handing a page to the graphics card takes a while too.
@@ -118,7 +155,14 @@ std::unordered_map<const TypeInfo*, AssetLoaders::Entry>& AssetLoaders::All() {
 
 // ---- Files
 
-Bundle* Bundle::Enter(std::unique_ptr<Bundle> bundle) { return OpenBundles().emplace_back(std::move(bundle)).get(); }
+Bundle* Bundle::Enter(std::unique_ptr<Bundle> bundle) {
+  if (Device::IsOpen()) bundle->DecodeAhead();
+  return OpenBundles().emplace_back(std::move(bundle)).get();
+}
+
+Bundle::~Bundle() {
+  for (const auto& [path, picture] : _coming) picture->Forget();
+}
 
 Bundle* Bundle::Open(std::string name, std::string bytes) {
   try {
@@ -131,6 +175,16 @@ Bundle* Bundle::Open(std::string name, std::string bytes) {
     for (int i = 3; i >= 0; --i) length = length << 8 | static_cast<std::uint8_t>(all[kMagic.size() + i]);
     if (length > all.size() - start) throw std::runtime_error("the bundle is cut off");
 
+    // The checksum comes first and covers all that follows.
+    if (constexpr std::string_view crc = "{\"crc\":\""; all.substr(start).starts_with(crc)) {
+      const auto digits = all.substr(start + crc.size(), 8);
+      const auto rest = all.substr(start + crc.size() + digits.size());
+      boost::crc_32_type sum;
+      sum.process_bytes(rest.data(), rest.size());
+      std::uint32_t expected = 0;
+      std::from_chars(digits.data(), digits.data() + digits.size(), expected, 16);
+      if (sum.checksum() != expected) throw std::runtime_error("the bundle is damaged");
+    }
     const Json index = boost::json::parse(all.substr(start, length));
     const auto content = all.size() - start - length;
     for (const auto& [path, place] : index.at("files").as_object()) {
@@ -192,6 +246,39 @@ std::string Bundle::Read(const File& file) const {
   return file.place.empty() ? _bytes.substr(file.offset, file.size) : ReadWhole(file.place);
 }
 
+std::shared_ptr<ComingPicture> Bundle::Decoding(const File& file) {
+  if (const auto known = _coming.extract(file.path)) return known.mapped();
+  if (!file.place.empty()) return std::make_shared<ComingPicture>([place = file.place] { return ReadWhole(place); });
+  return std::make_shared<ComingPicture>([bytes = Read(file)] { return bytes; });
+}
+
+void Bundle::DecodeAhead() {
+  // The smallest first, as those of the largest come with their scenes, and the memory they take has an end.
+  std::int64_t room = 24 << 20;
+  std::multimap<std::int64_t, const File*> pages;
+  for (const File& file : _files) {
+    if (!file.path.starts_with(kSheets) || !file.path.ends_with(".png")) continue;
+    // A PNG file tells its width and height here.
+    constexpr std::size_t at = 16, end = 24;
+    std::string head(end, '\0');
+    if (file.place.empty()) head = _bytes.substr(file.offset, std::min(file.size, end));
+    else std::ifstream(file.place, std::ios::binary).read(head.data(), end);
+    if (head.size() < end) continue;
+    std::int64_t sides[2] = {};
+    for (std::size_t i = at; i < end; ++i) {
+      auto& side = sides[(i - at) / 4];
+      side = side << 8 | static_cast<std::uint8_t>(head[i]);
+    }
+    pages.emplace(sides[0] * sides[1] * 4, &file);
+  }
+  for (const auto& [size, file] : pages) {
+    if ((room -= size) < 0) break;
+    const auto coming = Decoding(*file);
+    _coming.emplace(file->path, coming);
+    PrepareAside([coming] { coming->Decode(); });
+  }
+}
+
 void Bundle::Close(Objects objects) {
   const auto loaded = std::exchange(_loaded, {});
   if (objects == Objects::Removed) {
@@ -248,9 +335,11 @@ Ref<Object> Bundle::Make(const TypeInfo& type, const std::string& path) {
   if (const auto loader = AssetLoaders::All().find(&type); loader != AssetLoaders::All().end()) {
     const auto* file = Find(path, loader->second.extensions);
     if (!file) return nullptr;
-    if (&type == &TypeOf<Texture>() && pagesComeLater && path.starts_with(kSheets)) {
+    if (&type == &TypeOf<Texture>() && path.starts_with(kSheets)) {
+      const auto picture = Decoding(*file);
+      if (!pagesComeLater) return MakeTexture(picture->Take());
       const Ref<Texture> page = MakeTexture(1, 1);
-      FillLater(page, file->path, Read(*file));
+      FillLater(page, file->path, picture);
       return page;
     }
     return loader->second.load(Read(*file));

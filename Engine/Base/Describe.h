@@ -463,7 +463,16 @@ struct MapTraits {
   }
 };
 
-template <class V, class E, auto Fresh>
+template <class E>
+void Renew(std::optional<E>& holder) {
+  holder.emplace();
+}
+template <class E>
+void Renew(std::shared_ptr<E>& holder) {
+  if constexpr (std::is_default_constructible_v<E>) holder = std::make_shared<E>();
+}
+
+template <class V, class E>
 struct HolderTraits {
   static void Fill(ValueType& type) {
     type.kind = Kind::Holder;
@@ -472,7 +481,7 @@ struct HolderTraits {
     type.at = [](void* holder, std::size_t) -> void* { return &**static_cast<V*>(holder); };
     type.clear = [](void* holder) { static_cast<V*>(holder)->reset(); };
     type.append = [](void* holder) -> void* {
-      Fresh(*static_cast<V*>(holder));
+      Renew(*static_cast<V*>(holder));
       return &**static_cast<V*>(holder);
     };
   }
@@ -484,14 +493,11 @@ struct ValueTraits<std::map<K, E, C, A>> : Detail::MapTraits<std::map<K, E, C, A
 template <class K, class E, class H, class Q, class A>
 struct ValueTraits<std::unordered_map<K, E, H, Q, A>> : Detail::MapTraits<std::unordered_map<K, E, H, Q, A>> {};
 template <class E>
-struct ValueTraits<std::optional<E>>
-    : Detail::HolderTraits<std::optional<E>, E, [](std::optional<E>& holder) { holder.emplace(); }> {};
+struct ValueTraits<std::optional<E>> : Detail::HolderTraits<std::optional<E>, E> {};
 template <class E>
 struct ValueTraits<std::shared_ptr<E>> {
   static void Fill(ValueType& type) {
-    Detail::HolderTraits<std::shared_ptr<E>, E, [](std::shared_ptr<E>& holder) {
-      if constexpr (std::is_default_constructible_v<E>) holder = std::make_shared<E>();
-    }>::Fill(type);
+    Detail::HolderTraits<std::shared_ptr<E>, E>::Fill(type);
     if constexpr (!std::is_default_constructible_v<E>) type.append = nullptr;
     type.share = [](void* holder, std::shared_ptr<void> owner, void* value) {
       *static_cast<std::shared_ptr<E>*>(holder) = std::shared_ptr<E>(std::move(owner), static_cast<E*>(value));

@@ -11,6 +11,7 @@
 #include "Engine/Data/Folders.h"
 #include "Engine/Data/Format.h"
 #include "Engine/Data/Preferences.h"
+#include "Engine/Kits/PracticeCall.h"
 
 extern char** environ;
 
@@ -172,12 +173,14 @@ void StandIn::Practise() {
     if (onDesktop) SDL_SetClipboardText(Text(arguments, "text").c_str());
     return Json();
   });
-  const auto print = [this](const JsonObject& arguments) {
-    if (onDesktop) std::clog << Text(arguments, "line") + Text(arguments, "message") + "\n";
+  AnswerWith("crashReports.log", [this](const JsonObject& arguments) {
+    if (printsLog) std::clog << Text(arguments, "line") + "\n";
     return Json();
-  };
-  AnswerWith("crashReports.log", print);
-  AnswerWith("crashReports.record", print);
+  });
+  AnswerWith("crashReports.record", [this](const JsonObject& arguments) {
+    if (onDesktop) std::clog << "Report: " + Text(arguments, "message") + "\n";
+    return Json();
+  });
 
   // A permission once given stays; the file says how the player answers.
   const auto granted = std::make_shared<std::map<std::string, bool>>();
@@ -229,18 +232,7 @@ void StandIn::Practise() {
     return Json(JsonObject{{"link", url}});
   });
 
-  AnswerWith("videoCall.join", [this](const JsonObject& arguments) {
-    Raise("videoCall.joined", {{"channel", Member(arguments, "channel")}, {"user", Member(arguments, "user")}});
-    const auto others = Scripted("videoCall.remoteUsers");
-    for (std::size_t i = 0; others.is_array() && i < others.get_array().size(); ++i) {
-      const auto& user = others.get_array()[i];
-      if (user == Member(arguments, "user")) continue;
-      Raise("videoCall.remoteUserJoined", {{"user", user}});
-      Raise("videoCall.remoteVideoStateChanged", {{"user", user}, {"state", 2}});
-      Raise("videoCall.firstRemoteFrame", {{"user", user}});
-    }
-    return Json();
-  });
+  PractiseVideoCalls(*this, Scripted("videoCall.remoteUsers"));
 }
 
 }  // namespace Engine

@@ -4,6 +4,8 @@
 
 namespace Engine {
 
+class Node;
+
 // What an event tells; the rest stays at its default.
 struct VideoCallEvent {
   std::string channel;
@@ -44,9 +46,11 @@ struct VideoEncoding {
   }
 };
 
-struct VideoPicture {
-  std::int32_t width = 0, height = 0;
-  std::vector<std::uint8_t> rgba;  // from the top
+// Whose camera a picture shows: user 0 is the player himself, who needs no channel. `person` is for where there are no
+// cameras.
+struct VideoSource {
+  std::uint32_t user = 0;
+  std::string channel, person;
 };
 
 // The real-time call at a table. Profiles, roles and states are numbers, as the kit counts them.
@@ -85,8 +89,9 @@ class VideoCallKit : public Kit {
       connectionLost, firstLocalFrame, localVideoStateChanged;
   Callback<const VideoCallFaces&> facesMoved;
 
-  // What a user's camera shows now; user 0 is the player. A phone's build puts its own source here.
-  std::function<VideoPicture(std::uint32_t user)> picture;
+  // Makes a node below another one that shows a camera for as long as it is active; none when there is nothing to see.
+  // A phone's build puts its own function here.
+  std::function<Node*(Node& place, const VideoSource& source)> show;
 };
 
 }  // namespace Engine

@@ -18,10 +18,10 @@ class Workers {
     for (unsigned i = 0; i < count; ++i) _threads.emplace_back([this](std::stop_token stop) { Run(stop); });
   }
 
-  void Add(std::function<void()> job) {
+  void Add(std::function<void()> job, bool canWait = false) {
     {
       const std::lock_guard lock(_mutex);
-      _jobs.push_back(std::move(job));
+      (canWait ? _later : _jobs).push_back(std::move(job));
       ++_unfinished;
     }
     _more.notify_one();
@@ -38,9 +38,10 @@ class Workers {
       std::function<void()> job;
       {
         std::unique_lock lock(_mutex);
-        if (!_more.wait(lock, stop, [this] { return !_jobs.empty(); })) return;
-        job = std::move(_jobs.front());
-        _jobs.pop_front();
+        if (!_more.wait(lock, stop, [this] { return !_jobs.empty() || !_later.empty(); })) return;
+        auto& next = _jobs.empty() ? _later : _jobs;
+        job = std::move(next.front());
+        next.pop_front();
       }
       job();
       const std::lock_guard lock(_mutex);
@@ -51,7 +52,7 @@ class Workers {
   std::mutex _mutex;
   std::condition_variable_any _more, _idle;
   int _unfinished = 0;
-  std::deque<std::function<void()>> _jobs;
+  std::deque<std::function<void()>> _jobs, _later;
   std::vector<std::jthread> _threads;
 };
 
@@ -75,6 +76,8 @@ Task<> RunAside(std::function<void()> work) {
   });
   return done.Get();
 }
+
+void PrepareAside(std::function<void()> work) { AllWorkers().Add(std::move(work), true); }
 
 void WaitForAside() { AllWorkers().Wait(); }
 

@@ -1,5 +1,7 @@
 #include "Engine/Loop/Frame.h"
 
+#include <algorithm>
+
 #include "Engine/Animation/Animator.h"
 #include "Engine/Animation/Tween.h"
 #include "Engine/Input/Input.h"
@@ -11,6 +13,15 @@
 #include "Engine/UI/Layout.h"
 
 namespace Engine {
+
+double FramePacer::NextStart(double now, double rate, bool keepsStep) {
+  constexpr double kGuard = 0.9;
+  const double length = 1 / rate;
+  _due = keepsStep ? _started + kGuard * length : _due + length;
+  // One late frame is made up for, a longer pause isn't.
+  if (_due < now - length) _due = now;
+  return _started = std::max(now, _due);
+}
 
 void RunFrame(double elapsed) {
   Clock::Advance(elapsed);

@@ -10,4 +10,15 @@ struct FrameRate {
   static inline int target = -1;
 };
 
+// Tells when to begin the next frame, so that there are as many a second as wanted.
+class FramePacer {
+ public:
+  // All in seconds. Where each frame waits for the display anyway, the time is only a guard against displays that
+  // don't make it wait.
+  double NextStart(double now, double rate, bool keepsStep);
+
+ private:
+  double _due = 0, _started = 0;
+};
+
 }  // namespace Engine

@@ -100,6 +100,7 @@ struct Program {
 
 struct State {
   bool open = false, mipmapsAnySize = false;
+  std::uint32_t changes = 0;
   std::array<Program, ClipSet::kMost + 1> programs;
   GLuint vertices = 0, indices = 0;
   GLuint frame = 0, framePicture = 0;  // 0: the window
@@ -300,14 +301,32 @@ void Device::Close() { state = {}; }
 
 bool Device::IsOpen() { return state.open; }
 
-unsigned Device::MakeTexture(int width, int height, const std::uint8_t* rgba) {
-  if (!state.open || width <= 0 || height <= 0) return 0;
+std::uint32_t Device::Changes() { return state.changes; }
+
+namespace {
+
+bool MayHaveSmaller(int width, int height) {
   const bool isPowerOfTwo = (width & (width - 1)) == 0 && (height & (height - 1)) == 0;
-  const bool mipmaps = isPowerOfTwo || state.mipmapsAnySize;
+  return isPowerOfTwo || state.mipmapsAnySize;
+}
+
+}  // namespace
+
+unsigned Device::MakeTexture(int width, int height, const std::uint8_t* rgba, bool makesSmaller) {
+  if (!state.open || width <= 0 || height <= 0) return 0;
+  ++state.changes;
+  const bool mipmaps = MayHaveSmaller(width, height);
   const GLuint id = NewTexture(mipmaps ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR);
   gl.TexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, rgba);
-  if (mipmaps) gl.GenerateMipmap(GL_TEXTURE_2D);
+  if (mipmaps && makesSmaller) gl.GenerateMipmap(GL_TEXTURE_2D);
   return id;
+}
+
+void Device::SetSmaller(unsigned handle, int level, int width, int height, const std::uint8_t* rgba) {
+  if (!state.open || !handle) return;
+  gl.ActiveTexture(GL_TEXTURE0);
+  gl.BindTexture(GL_TEXTURE_2D, handle);
+  gl.TexImage2D(GL_TEXTURE_2D, level, GL_RGBA, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, rgba);
 }
 
 unsigned Device::MakeGlyphPage(int size) {
@@ -319,6 +338,7 @@ unsigned Device::MakeGlyphPage(int size) {
 
 void Device::UpdateGlyphPage(unsigned page, int width, int top, int height, const std::uint8_t* alpha) {
   if (!state.open || !page) return;
+  ++state.changes;
   gl.ActiveTexture(GL_TEXTURE1);
   gl.BindTexture(GL_TEXTURE_2D, page);
   gl.TexSubImage2D(GL_TEXTURE_2D, 0, 0, top, width, height, GL_ALPHA, GL_UNSIGNED_BYTE, alpha);
@@ -357,6 +377,7 @@ unsigned Device::ScaleTexture(unsigned handle, int width, int height) {
 
 void Device::KeepFrames(int width, int height) {
   if (!state.open) return;
+  ++state.changes;
   DeleteTexture(state.framePicture);
   state.framePicture = NewTexture(GL_LINEAR);
   gl.TexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);

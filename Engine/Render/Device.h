@@ -15,6 +15,7 @@ struct Vertex {
   // Bytes: saturation, white instead of the picture's colours, adding instead of covering, glyph page instead of
   // the picture.
   std::uint32_t effect;
+  friend bool operator==(const Vertex&, const Vertex&) = default;
 };
 
 // A rectangle that cuts what is drawn, given in its own pixels around its centre.
@@ -29,6 +30,7 @@ struct ClipSet {
   static constexpr int kMost = 4;
   std::array<Clip, kMost> clips;
   int count = 0;
+  friend bool operator==(const ClipSet&, const ClipSet&) = default;
 };
 
 // Quads, four vertices each, that are drawn in one go.
@@ -37,6 +39,7 @@ struct Batch {
   std::uint32_t clipSet = 0;
   unsigned picture = 0, glyphs = 0;
   std::uint32_t first = 0, count = 0;
+  friend bool operator==(const Batch&, const Batch&) = default;
 };
 
 // The graphics card, through OpenGL ES 2. Closed, it does nothing and hands out no handles.
@@ -45,8 +48,12 @@ class Device {
   static bool Open();  // needs a current GL context
   static void Close();
   static bool IsOpen();
+  // Counts on when a texture gets other content.
+  static std::uint32_t Changes();
 
-  static unsigned MakeTexture(int width, int height, const std::uint8_t* rgba);
+  // Smaller pictures of it are made too, unless they come with SetSmaller: 1 is half as large, and so on.
+  static unsigned MakeTexture(int width, int height, const std::uint8_t* rgba, bool makesSmaller = true);
+  static void SetSmaller(unsigned handle, int level, int width, int height, const std::uint8_t* rgba);
   static unsigned MakeGlyphPage(int size);
   static void UpdateGlyphPage(unsigned page, int width, int top, int height, const std::uint8_t* alpha);
   static void DeleteTexture(unsigned handle);

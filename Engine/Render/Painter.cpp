@@ -46,23 +46,29 @@ bool IsStraight(const Affine& placement) {
 
 void Painter::Begin(Vector2 pixels, float pixelsPerUnit) {
   GlyphAtlas::BeginFrame();
-  _vertices.clear();
-  _batches.clear();
-  _clipSets.assign(1, {});
-  _pixels = pixels;
+  std::swap(_now, _before);
+  _now.vertices.clear();
+  _now.batches.clear();
+  _now.clipSets.assign(1, {});
+  _now.pixels = pixels;
   _pixelsPerUnit = pixelsPerUnit;
   _order = 0;
   _cut = {0, {0, 0, pixels.x, pixels.y}};
 }
 
-void Painter::Finish(Color background, bool draws) {
+bool Painter::Finish(Color background) {
   const auto before = [](const Batch& a, const Batch& b) {
     return a.order != b.order ? a.order < b.order : a.first < b.first;
   };
-  if (!std::ranges::is_sorted(_batches, before)) std::ranges::sort(_batches, before);
-  if (!draws) return;
-  GlyphAtlas::Upload();
-  Device::DrawFrame(int(_pixels.x), int(_pixels.y), background, _vertices, _batches, _clipSets);
+  if (!std::ranges::is_sorted(_now.batches, before)) std::ranges::sort(_now.batches, before);
+  if (Device::IsOpen()) GlyphAtlas::Upload();
+  _now.background = background;
+  _now.textures = Device::Changes();
+  return !(_now == _before);
+}
+
+void Painter::DrawFrame() const {
+  Device::DrawFrame(int(_now.pixels.x), int(_now.pixels.y), _now.background, _now.vertices, _now.batches, _now.clipSets);
 }
 
 void Painter::Place(const Affine& toWorld, Color tint, Material* material) {
@@ -90,7 +96,7 @@ void Painter::AddMask(const Affine& toWorld, const Rect& area, float radius) {
   clip.half = {area.width * wide / 2, area.height * high / 2};
   clip.radius = std::min({radius * (wide + high) / 2, clip.half.x, clip.half.y});
 
-  ClipSet set = _clipSets[_cut.clipSet];
+  ClipSet set = _now.clipSets[_cut.clipSet];
   if (clip.radius == 0 && IsStraight(place)) {
     // Straight masks inside each other are one: their common part.
     clip.toClip = {1, 0, 0, 1, 0, 0};
@@ -115,8 +121,8 @@ void Painter::AddMask(const Affine& toWorld, const Rect& area, float radius) {
   } else {
     return ReportDepth();
   }
-  _cut.clipSet = std::uint32_t(_clipSets.size());
-  _clipSets.push_back(set);
+  _cut.clipSet = std::uint32_t(_now.clipSets.size());
+  _now.clipSets.push_back(set);
 }
 
 // ---- Drawing
@@ -124,19 +130,19 @@ void Painter::AddMask(const Affine& toWorld, const Rect& area, float radius) {
 bool Painter::IsVisible(const Rect& area) const { return Touches(BoundsOf(_placement, area), _cut.bounds); }
 
 Vertex* Painter::Allocate(Source source, unsigned handle) {
-  const auto at = std::uint32_t(_vertices.size() / 4);
+  const auto at = std::uint32_t(_now.vertices.size() / 4);
   const bool isPicture = source == Source::Picture;
-  Batch* last = _batches.empty() ? nullptr : &_batches.back();
+  Batch* last = _now.batches.empty() ? nullptr : &_now.batches.back();
   const auto fits = [handle](unsigned bound) { return bound == 0 || bound == handle; };
   if (!last || last->order != _order || last->clipSet != _cut.clipSet ||
       !fits(isPicture ? last->picture : last->glyphs)) {
-    _batches.push_back({.order = _order, .clipSet = _cut.clipSet, .first = at});
-    last = &_batches.back();
+    _now.batches.push_back({.order = _order, .clipSet = _cut.clipSet, .first = at});
+    last = &_now.batches.back();
   }
   (isPicture ? last->picture : last->glyphs) = handle;
   ++last->count;
-  _vertices.resize(_vertices.size() + 4);
-  return &_vertices[std::size_t(at) * 4];
+  _now.vertices.resize(_now.vertices.size() + 4);
+  return &_now.vertices[std::size_t(at) * 4];
 }
 
 void Painter::Emit(Source source, unsigned handle, const Quad& quad) {

@@ -38,8 +38,9 @@ class Painter {
 
   // ---- The frame, used by Screen and the walk over the scene
   void Begin(Vector2 pixels, float pixelsPerUnit);
-  // Sorts what was painted, lowest order first, and has it drawn.
-  void Finish(Color background, bool draws = true);
+  // Sorts what was painted, lowest order first. False when it looks the same as the time before.
+  bool Finish(Color background);
+  void DrawFrame() const;
   void Place(const Affine& toWorld, Color tint, Material* material);
   int Order() const { return _order; }
   void SetOrder(int order) { _order = order; }
@@ -52,8 +53,8 @@ class Painter {
   void SetCut(const Cut& cut) { _cut = cut; }
   void AddMask(const Affine& toWorld, const Rect& area, float radius);
 
-  std::size_t QuadCount() const { return _vertices.size() / 4; }
-  std::size_t BatchCount() const { return _batches.size(); }
+  std::size_t QuadCount() const { return _now.vertices.size() / 4; }
+  std::size_t BatchCount() const { return _now.batches.size(); }
 
  private:
   enum class Source { Picture, Glyphs };
@@ -62,11 +63,16 @@ class Painter {
   std::uint32_t PackTinted(Color color) const { return Pack(color * _tint); }
   Vertex* Allocate(Source source, unsigned handle);
 
-  std::vector<Vertex> _vertices;
-  std::vector<Batch> _batches;
-  std::vector<ClipSet> _clipSets;
+  struct Frame {
+    std::vector<Vertex> vertices;
+    std::vector<Batch> batches;
+    std::vector<ClipSet> clipSets;
+    Vector2 pixels;
+    Color background;
+    std::uint32_t textures = 0;  // Device::Changes
+    friend bool operator==(const Frame&, const Frame&) = default;
+  } _now, _before;
 
-  Vector2 _pixels;
   float _pixelsPerUnit = 1;
   Affine _placement;
   Color _tint;

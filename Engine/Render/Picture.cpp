@@ -105,6 +105,27 @@ std::optional<Picture> DecodePicture(std::span<const std::uint8_t> bytes) {
   return TakePicture(*decoded);
 }
 
+void AddSmaller(Picture& picture) {
+  picture.smaller.clear();
+  for (int width = picture.width, height = picture.height; width > 1 || height > 1;) {
+    const Picture& from = picture.smaller.empty() ? picture : picture.smaller.back();
+    const int right = width > 1 ? 4 : 0, below = height > 1 ? width * 4 : 0;
+    Picture half(std::max(1, width / 2), std::max(1, height / 2));
+    for (int y = 0; y < half.height; ++y) {
+      const std::uint8_t* upper = from.At(0, height > 1 ? y * 2 : 0);
+      std::uint8_t* to = half.At(0, y);
+      for (int x = 0; x < half.width; ++x, upper += right * 2) {
+        for (int c = 0; c < 4; ++c) {
+          *to++ = std::uint8_t((upper[c] + upper[c + right] + upper[c + below] + upper[c + right + below] + 2) / 4);
+        }
+      }
+    }
+    width = half.width;
+    height = half.height;
+    picture.smaller.push_back(std::move(half));
+  }
+}
+
 std::vector<std::uint8_t> EncodePng(const Picture& picture) {
   return Encode(picture, [](SDL_Surface* surface, SDL_RWops* stream) { return IMG_SavePNG_RW(surface, stream, 1); });
 }

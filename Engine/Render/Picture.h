@@ -14,6 +14,7 @@ namespace Engine {
 struct Picture {
   int width = 0, height = 0;
   std::vector<std::uint8_t> pixels;
+  std::vector<Picture> smaller;  // half as large each, down to one pixel, for when it is drawn small; or none yet
 
   Picture() = default;
   Picture(int width, int height) : width(width), height(height), pixels(std::size_t(width) * height * 4) {}
@@ -25,6 +26,8 @@ struct Picture {
 std::optional<Picture> TakePicture(SDL_Surface& surface);
 // PNG or JPEG; nothing when the bytes are no picture.
 std::optional<Picture> DecodePicture(std::span<const std::uint8_t> bytes);
+// Left to the graphics driver, this may take the main thread longer than a frame.
+void AddSmaller(Picture& picture);
 std::vector<std::uint8_t> EncodePng(const Picture& picture);
 std::vector<std::uint8_t> EncodeJpeg(const Picture& picture, int quality = 75);
 

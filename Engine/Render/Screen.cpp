@@ -14,6 +14,8 @@ namespace {
 
 struct ScreenState {
   bool open = false, isHidden = false;
+  bool mustDraw = true, isDrawn = false;  // this frame
+  bool waitsForDisplay = false;
   Screen::Kind kind = Screen::Kind::Measured;
   SDL_Window* window = nullptr;
   SDL_GLContext context = nullptr;
@@ -74,7 +76,7 @@ bool OpenWindow(const Screen::Settings& settings) {
   if (!state.window) return Fail("No window");
   state.context = SDL_GL_CreateContext(state.window);
   if (!state.context) return Fail("No OpenGL ES 2");
-  if (!hidden) SDL_GL_SetSwapInterval(1);
+  state.waitsForDisplay = !hidden && SDL_GL_SetSwapInterval(1) == 0;
   return Device::Open() || Fail("No OpenGL ES 2");
 }
 
@@ -91,7 +93,7 @@ bool Screen::Open(const Settings& settings) {
   const bool needsDriver = settings.kind != Kind::Measured;
   if (needsDriver && state.window && state.isHidden != (settings.kind == Kind::Memory)) CloseDriver();
   if (needsDriver && !state.window && !OpenWindow(settings)) return false;
-  state.open = true;
+  state.open = state.mustDraw = true;
   state.kind = settings.kind;
 
   Vector2 pixels{float(settings.width), float(settings.height)};
@@ -135,21 +137,43 @@ void Screen::SetBackground(Color color) { Current().background = color; }
 
 void Screen::Draw() {
   ScreenState& state = Current();
+  state.isDrawn = false;
   if (!state.open) return;
+  if (state.kind == Kind::Window && SDL_GetWindowFlags(state.window) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN)) {
+    state.mustDraw = true;
+    return;
+  }
   state.painter.Begin(state.pixels, PixelsPerUnit());
   PaintScene(state.painter);
-  state.painter.Finish(state.background, state.kind != Kind::Measured);
+  const bool isNew = state.painter.Finish(state.background);
+  if (state.kind == Kind::Measured || !(isNew || state.mustDraw)) return;
+  state.mustDraw = false;
+  state.isDrawn = true;
+  state.painter.DrawFrame();
 }
 
 void Screen::Present() {
   ScreenState& state = Current();
   if (!state.open || state.kind != Kind::Window) return;
-  SDL_GL_SwapWindow(state.window);
+  if (state.isDrawn) SDL_GL_SwapWindow(state.window);
   SetPixels(DrawableSize());
 }
 
+void Screen::DrawAnew() { Current().mustDraw = true; }
+
+double Screen::RefreshRate() {
+  SDL_DisplayMode mode{};
+  const int display = Current().window ? SDL_GetWindowDisplayIndex(Current().window) : -1;
+  const bool isKnown = display >= 0 && SDL_GetCurrentDisplayMode(display, &mode) == 0 && mode.refresh_rate > 0;
+  return isKnown ? mode.refresh_rate : 60;
+}
+
+bool Screen::KeptStep() { return Current().isDrawn && Current().waitsForDisplay; }
+
 Picture Screen::Read() {
   Picture picture(int(PixelSize().x), int(PixelSize().y));
+  // A window's picture is gone once it is shown.
+  if (Current().kind == Kind::Window && !Current().isDrawn) Current().painter.DrawFrame();
   if (IsOpen() && Current().kind != Kind::Measured) Device::ReadFrame(picture.width, picture.height, picture.pixels.data());
   return picture;
 }

@@ -43,9 +43,16 @@ class Screen {
   static void SetBackground(Color color);
 
   // ---- Steps of a frame. Between the two, so at the end of a frame, what was drawn can be read; that of a screen
-  // in memory stays until the next one.
+  // in memory stays until the next one. What looks the same as before isn't drawn, and nothing is while the window is
+  // out of sight.
   static void Draw();
   static void Present();
+  // The next frame is drawn, whatever it looks like: the window was covered.
+  static void DrawAnew();
+
+  static double RefreshRate();  // of the display; 60 when nobody knows
+  // The last frame was shown and waited for the display to take it.
+  static bool KeptStep();
 
   static Picture Read();
   static Ref<Texture> Capture() { return MakeTexture(Read()); }

@@ -38,7 +38,11 @@ void SetPicture(Texture& texture, const Picture& picture) {
   Device::DeleteTexture(texture.handle);
   texture.width = picture.width;
   texture.height = picture.height;
-  texture.handle = Device::MakeTexture(picture.width, picture.height, picture.pixels.data());
+  texture.handle = Device::MakeTexture(picture.width, picture.height, picture.pixels.data(), picture.smaller.empty());
+  int level = 0;
+  for (const Picture& smaller : picture.smaller) {
+    Device::SetSmaller(texture.handle, ++level, smaller.width, smaller.height, smaller.pixels.data());
+  }
 }
 
 Ref<Texture> MakeTexture(int width, int height) { return MakeTexture(Picture(width, height)); }

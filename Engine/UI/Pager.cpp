@@ -18,17 +18,17 @@ void Pager::Describe(Description<Pager>& d) {
 
 // ---- Pages
 
-std::vector<Node*> Pager::Pages() const {
-  std::vector<Node*> pages;
-  if (!content) return pages;
+const std::vector<Node*>& Pager::Pages() const {
+  _pages.clear();
+  if (!content) return _pages;
   for (const auto& child : content->Children()) {
-    if (child->IsActive() && !child->IsRetired()) pages.push_back(child.get());
+    if (child->IsActive() && !child->IsRetired()) _pages.push_back(child.get());
   }
-  return pages;
+  return _pages;
 }
 
 Node* Pager::Page(int index) const {
-  const auto pages = Pages();
+  const auto& pages = Pages();
   return index >= 0 && index < static_cast<int>(pages.size()) ? pages[index] : nullptr;
 }
 
@@ -46,7 +46,7 @@ Vector2 Pager::MovementTo(const Node& page) const {
 }
 
 int Pager::NearestPage() const {
-  const auto pages = Pages();
+  const auto& pages = Pages();
   int nearest = -1;
   float distance = std::numeric_limits<float>::max();
   for (int i = 0; i < static_cast<int>(pages.size()); ++i) {

@@ -36,11 +36,12 @@ class Pager : public ScrollView {
   void Glide(Vector2 offset, float seconds) override;
 
  private:
-  std::vector<Node*> Pages() const;
+  const std::vector<Node*>& Pages() const;
   int NearestPage() const;
   Vector2 MovementTo(const Node& page) const;
   void ShowCentered();
 
+  mutable std::vector<Node*> _pages;  // asked for in every frame, so that its memory is used again
   int _selected = 0, _centered = -1;
   bool _isPlaced = false;
 };

@@ -15,6 +15,7 @@
 #include "Engine/Data/Serializer.h"
 #include "Features/Friends/InviteSharing.h"
 #include "Features/SignIn/AuthenticationSequencer.h"
+#include "Features/Table/JoinTableManager.h"
 
 namespace Vostrel {
 namespace {
@@ -111,7 +112,8 @@ void LobbyScreen::ShowTables() {
       downloads->CopyFromBundle("TableCarouselView", LOBBY_TABLE_CAROUSEL_BUNDLE_NAME, _carouselHolder.Get());
   if (!content || !carousel) return;
   carousel->SetActive(true);
-  carousel->Get<TableCarouselView>()->Initialize(content);
+  carousel->Get<TableCarouselView>()->Initialize(
+      content, [](const VSLTableData& table) { JoinTableManager::Instance()->JoinTable(table); });
 }
 
 void LobbyScreen::ShowBottomBar() {

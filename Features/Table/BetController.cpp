@@ -4,6 +4,7 @@
 #include "Core/Base/VSLLogger.h"
 #include "Core/Data/VSLSoundsEnum.h"
 #include "Core/Helpers/TextHelper.h"
+#include "Features/Table/GameEnum.h"
 
 namespace Vostrel {
 namespace {
@@ -21,43 +22,35 @@ std::string WithSign(const std::string& amount) {
 
 }  // namespace
 
-struct BetController::Look {
-  Color color;
-  Ref<Sprite> sprite;
-  std::string_view sound;
-};
-
 void BetController::SetBetType(const std::string& action, const std::string& amount) {
-  if (action == "bb") wasBigBlind = true;
   if (action.empty() || (action == curType && amount == curAmount)) return;
+  if (std::exchange(isAnimationPlaying, false)) {  // the last round's chips are still on their way
+    _end.Kill();
+    Forget();
+  }
   curType = action;
   curAmount = amount;
-  isGotBet = true;
+  if (!IsNothing(amount)) betAmount->text = WithSign(amount);
+  isGotBet = !betAmount->text.empty();
+  chips->SetActive(isGotBet);
 
-  const Look check{callColor, checkSprite, VSLSoundsEnum::CHECK};
-  const Look call{callColor, callSprite, VSLSoundsEnum::BET_AND_CALL};
-  if (action == "fold") {
-    isGotBet = false;
-    Show({foldColor, foldSprite, VSLSoundsEnum::FOLD}, "Fold");
-  } else if (action == "check") {
-    isGotBet = wasBigBlind;  // the blind's chips still lie there
-    Show(check, "Check");
-  } else if (action == "call" && IsNothing(amount)) {
-    Show(check, "Check");
-  } else if (action == "sb" || action == "bb" || action == "call") {
-    Show(IsNothing(amount) ? check : call, WithSign(amount));
-  } else if (action == "raise" || action == "bet" || action == "allin") {
-    Show({raiseColor, raiseSprite, VSLSoundsEnum::BET_AND_CALL}, WithSign(amount));
-  }
+  using namespace GameEnum;
+  const bool isCheck = action == GAME_ACTION_CHECK || (action == GAME_ACTION_CALL && IsNothing(amount));
+  if (action == GAME_ACTION_FOLD) Show("Fold", foldSprite, foldColor, VSLSoundsEnum::FOLD);
+  else if (isCheck) Show("Check", checkSprite, callColor, VSLSoundsEnum::CHECK);
+  else if (action == GAME_ACTION_SB || action == GAME_ACTION_BB) Show("Blind", callSprite, callColor, VSLSoundsEnum::BET_AND_CALL);
+  else if (action == GAME_ACTION_CALL) Show("Call", callSprite, callColor, VSLSoundsEnum::BET_AND_CALL);
+  else if (action == GAME_ACTION_BET) Show("Bet", raiseSprite, raiseColor, VSLSoundsEnum::BET_AND_CALL);
+  else if (action == GAME_ACTION_RAISE) Show("Raise", raiseSprite, raiseColor, VSLSoundsEnum::BET_AND_CALL);
+  else if (action == GAME_ACTION_ALLIN) Show("All in", allInSprite, raiseColor, VSLSoundsEnum::BET_AND_CALL);
 }
 
-void BetController::Show(const Look& look, const std::string& label) {
-  betAmount->color = look.color;
-  betAmount->text = label;
-  betImage->sprite = look.sprite;
-  betImage->SetEnabled(look.sprite != nullptr);
-  SoundsManager::Instance()->PlayOneSound(look.sound);
-  if (!label.empty()) animator->SetBool("isShow", true);
+void BetController::Show(const std::string& word, const Ref<Sprite>& ribbon, Color color, std::string_view sound) {
+  actionLabel->text = word;
+  betAmount->color = color;
+  betImage->sprite = ribbon;
+  SoundsManager::Instance()->PlayOneSound(sound);
+  animator->SetBool("isShow", true);
 }
 
 void BetController::Forget() {
@@ -65,7 +58,8 @@ void BetController::Forget() {
   animator->SetBool("isClose", false);
   curType.clear();
   curAmount.clear();
-  wasBigBlind = isGotBet = false;
+  betAmount->text.clear();
+  isGotBet = false;
 }
 
 void BetController::ClearBetType() {
@@ -82,7 +76,7 @@ void BetController::StopBet() {
 
 void BetController::MoveBetToTablepot() {
   VSLLogger::Log("MoveBetToTablepot spriteType: " + curType + " isGotBet: " + (isGotBet ? "True" : "False"));
-  if (!isGotBet || curType.empty() || betAmount->text.empty()) return ClearBetType();
+  if (!isGotBet || curType.empty()) return ClearBetType();
   if (std::exchange(isAnimationPlaying, true)) return;
   animator->SetBool("isShow", true);
   animator->SetBool("isClose", true);
@@ -95,8 +89,9 @@ void BetController::MoveBetToTablepot() {
 
 void BetController::Describe(Description<BetController>& d) {
   using C = BetController;
-  d.Base<Component>().Fields<&C::animator, &C::betImage, &C::betAmount, &C::foldColor, &C::callColor, &C::raiseColor,
-                             &C::checkSprite, &C::callSprite, &C::raiseSprite, &C::foldSprite>();
+  d.Base<Component>().Fields<&C::animator, &C::betImage, &C::betAmount, &C::actionLabel, &C::chips, &C::foldColor,
+                             &C::callColor, &C::raiseColor, &C::checkSprite, &C::callSprite, &C::raiseSprite,
+                             &C::allInSprite, &C::foldSprite>();
 }
 
 }  // namespace Vostrel

@@ -8,7 +8,7 @@
 
 namespace Vostrel {
 
-// What a player did last, in front of his seat: a chip and a text. Bets fly to the pot when the round ends.
+// What a player did last, as a ribbon, and the chips that he has bet. They slide to the pot when the round ends.
 class BetController : public Component {
  public:
   static void Describe(Description<BetController>& d);
@@ -22,21 +22,22 @@ class BetController : public Component {
   void MoveBetToTablepot();
 
   const std::string& CurrentType() const { return curType; }
+  // Those of who has folded or checked his blind lie there too.
   bool HasChips() const { return isGotBet; }
 
  private:
-  struct Look;
-  void Show(const Look& look, const std::string& label);
+  void Show(const std::string& word, const Ref<Sprite>& ribbon, Color color, std::string_view sound);
   void Forget();
 
   Ref<Animator> animator;
   Ref<Image> betImage;
-  Ref<Text> betAmount;
+  Ref<Text> betAmount, actionLabel;
+  Ref<Node> chips;
   Color foldColor, callColor, raiseColor;
-  Ref<Sprite> checkSprite, callSprite, raiseSprite, foldSprite;
+  Ref<Sprite> checkSprite, callSprite, raiseSprite, allInSprite, foldSprite;
 
   bool isGotBet = false;  // it holds chips that belong to the pot
-  bool isAnimationPlaying = false, wasBigBlind = false;
+  bool isAnimationPlaying = false;
   std::string curAmount, curType;
   Tween _end;
 };

@@ -11,7 +11,7 @@ namespace {
 
 const Registered<CardsController> registered;
 
-constexpr float _flopDelay = 1, _jumpDuration = 0.1f;
+constexpr float _flopDelay = 1, _jumpDuration = 0.1f, _cascadeDelay = 0.14f, _dealDuration = 0.36f;
 
 // A player who has folded, or who is buying chips, gets no cards.
 bool IsPlayerDealtIn() {
@@ -36,12 +36,12 @@ bool CardsController::UpdateData(const std::vector<std::string>& board, bool che
   }
   const auto before = cardIndex;
   for (; cardIndex < board.size() && CardBuilderBase::IsCard(board[cardIndex]); ++cardIndex) {
-    ShowCard(cardIndex, board[cardIndex]);
+    ShowCard(cardIndex, board[cardIndex], _cascadeDelay * static_cast<float>(cardIndex - before));
   }
   return cardIndex > before;
 }
 
-void CardsController::ShowCard(std::size_t position, const std::string& code) {
+void CardsController::ShowCard(std::size_t position, const std::string& code, float delay) {
   if (position >= cards.size()) return;
   shownCards.push_back(code);
   auto& card = *cards[position];
@@ -50,9 +50,13 @@ void CardsController::ShowCard(std::size_t position, const std::string& code) {
   card.rabbitHuntHolder->SetActive(true);
   card.BuildCard(code);
   card.SetColor(Color::White());
-  card.animator->SetBool("isShow", true);
+  const auto turn = [&card] {
+    card.animator->SetBool("isShow", true);
+    SoundsManager::Instance()->PlayOneSound(VSLSoundsEnum::DRAWING_CARD_04);
+  };
+  if (delay > 0) Tween::Call(delay, turn).Target(*card.animator);
+  else turn();
   if (shownCards.size() == 3) StartRoutine(OnFlopOpened(shownCards));
-  SoundsManager::Instance()->PlayOneSound(VSLSoundsEnum::DRAWING_CARD_04);
 }
 
 Routine CardsController::OnFlopOpened(std::vector<std::string> flop) {
@@ -64,6 +68,7 @@ void CardsController::ResetCards() {
   cardIndex = 0;
   shownCards.clear();
   for (const auto& card : cards) {
+    Tween::KillAll(*card->animator);
     card->animator->SetBool("isIdeal", true);
     card->animator->SetBool("isShow", false);
     card->animator->SetBool("isWin", false);
@@ -93,6 +98,12 @@ Routine CardsController::DelayDealCards(std::size_t index, int playerId, int car
   co_await Seconds(delay);
   if (!isDealCards || (playerId == 0 && !IsPlayerDealtIn())) co_return;
   SoundsManager::Instance()->PlayOneSound(VSLSoundsEnum::DRAWING_CARD_03);
+  Node& card = deckCards[index]->GetNode();
+  if (dealer) {
+    const auto from = dealer->Position();
+    card.SetAnchoredPosition(deckCards[index]->GetNode().Parent()->ToLocal({from.x, from.y}));
+    Tween::Move(card, {}, _dealDuration).Ease(Ease::OutCubic);
+  }
   auto& animator = *deckCards[index]->animator;
   animator.SetInteger("playerId", playerId);
   animator.SetInteger("cardId", cardId);
@@ -201,7 +212,7 @@ void CardsController::ResetRabbit() {
 
 void CardsController::Describe(Description<CardsController>& d) {
   using C = CardsController;
-  d.Base<VSLBaseMono>().Fields<&C::cards, &C::deckCards, &C::_cardBTFOutlineColor>();
+  d.Base<VSLBaseMono>().Fields<&C::cards, &C::deckCards, &C::dealer, &C::_cardBTFOutlineColor>();
 }
 
 }  // namespace Vostrel

@@ -12,7 +12,7 @@ class CardsController : public VSLBaseMono {
   void Init() override;
   // Turns up the cards that are new; true when there were any. Another first card is that of another hand.
   bool UpdateData(const std::vector<std::string>& board, bool checkOldCards = true);
-  void ShowCard(std::size_t position, const std::string& code);
+  void ShowCard(std::size_t position, const std::string& code, float delay = 0);
   void ResetCards();
   Callback<const std::vector<std::string>&> FlopCardsShown;
 
@@ -41,6 +41,7 @@ class CardsController : public VSLBaseMono {
   Routine HideBTFWinCards(std::vector<std::string> codes, float duration);
 
   std::vector<Ref<CardBuilder3D>> cards, deckCards;
+  Ref<Node> dealer;  // from where cards come
   Color _cardBTFOutlineColor;
 
   std::size_t cardIndex = 0;  // the next to turn up

@@ -1,10 +1,11 @@
 #include "Features/Table/GameManager.h"
 
-#include "App/Dialogs/ConfirmPopupDialog.h"
 #include "App/Dialogs/DialogsManager.h"
 #include "App/Screens/HUDManager.h"
 #include "App/Session/ModelsManager.h"
 #include "Core/Helpers/TextHelper.h"
+#include "Features/Table/Panels/GameMenuPanel.h"
+#include "Features/Table/Panels/RebuyOffer.h"
 #include "Features/Table/TableConnection.h"
 #include "Features/Table/UIManager.h"
 #include "Features/Table/TableModel.h"
@@ -29,7 +30,6 @@ void GameManager::OnStart() {
 void GameManager::Initialize(const Boxed& data) {
   BaseScreen::Initialize(data);
   _instance = this;
-  Table().IsJoiningTable = false;
   Models().isInsideGame = true;
   cardsController->Init();
   gameUI->ShowUI("waiting");
@@ -54,13 +54,12 @@ void GameManager::Clear() {
   _instance = nullptr;
 }
 
-void GameManager::ShowGameExit() {
-  ConfirmDialogInfo question;
-  question.TitleMessage = "Leave the table?";
-  question.Message = "Your chips come back to your balance.";
-  question.ConfirmButtonText = "Leave";
-  question.ConfirmAction.Add(this, [] { Hud().BackToLobby(); });
-  DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::confirm, question);
+void GameManager::ShowGameExit() { GameMenuPanel::LeaveToLobby(); }
+
+void GameManager::ShowBuyInDialog() { RebuyOffer::Show(); }
+
+void GameManager::OnBackKey() {
+  if (!TablePanel::CloseLast()) ShowGameExit();
 }
 
 // A connection that comes back soon isn't worth a word.

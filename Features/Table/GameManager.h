@@ -23,17 +23,12 @@ class GameManager : public BaseScreen {
   std::optional<Vector3> LocalPlayerPosition() const override;
 
   virtual void ShowGameExit();  // asks whether to leave the table
-  void OnBackKey() override { ShowGameExit(); }
+  void OnBackKey() override;  // closes a panel first
   virtual void ShowReconnection(bool isShown);
-  virtual void ShowBuyInDialog() {}
+  virtual void ShowBuyInDialog();
   // The player was away for so long in his turn.
   virtual void UpdatePlayerTurnTimer(std::int32_t seconds);
   virtual void ShowPlayerCards(const ShowCardsData& cards);
-  // The hand has winners.
-  virtual void AddGameAction(const std::vector<GameModel::WinnerData>& winners) {}
-  virtual void UpdateGifts() {}
-  virtual void UpdatePlayerGift(const TableGiftInfoRespnose::TableGiftData& gift) {}
-  virtual void UpdatePlayerGiftFromOtherPlayer(const TableGiftData& gift) {}
 
   // A move of the player: shown at once, and sent.
   void OnGameActions(const std::string& action, std::int64_t bet);

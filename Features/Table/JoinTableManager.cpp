@@ -1,33 +1,213 @@
 #include "Features/Table/JoinTableManager.h"
 
+#include "App/Analytics/AnalyticsManager.h"
 #include "App/AppManager.h"
+#include "App/Content/DownloadManager.h"
+#include "App/Dialogs/DialogsManager.h"
 #include "App/Screens/HUDManager.h"
 #include "App/Session/ModelsManager.h"
+#include "Core/Base/VSLLogger.h"
+#include "Core/Economy/VSLCurrenciesService.h"
 #include "Core/Events/VSLAlertEvents.h"
 #include "Core/Events/VSLTableEvents.h"
 #include "Core/Server/ServerPush.h"
+#include "Core/Services/VSLPermissionsService.h"
 #include "Core/Services/VSLServiceLocator.h"
+#include "Engine/Data/Format.h"
+#include "Features/Table/GameEnum.h"
 #include "Features/Table/TableConnection.h"
 #include "Features/Table/TableModel.h"
+#include "Features/VideoChat/VideoCallManager.h"
 
 namespace Vostrel {
 namespace {
 
-void OnGotJoinTable(const JoinGameResponse& response) {
-  const auto events = GetService<IVSLEventsService>();
-  if (response.IsError()) {
-    Table().IsJoiningTable = false;
-    Hud().ClearLoader();
-    return events->InvokeVSLEvent(VSLOnAlertEvent({.MessageText = response.error->message}, VSLAlertPopupType::Error));
-  }
-  if (response.video_settings) Table().video_settings_game = *response.video_settings;
-  Table().CreateJoinedTableData(response.join_data);
-  if (response.mini_game_race) Table().CreateMiniGameData(*response.mini_game_race);
-  Table().bet_status = response.bet_status;
-  if (response.got_poker) Table().CreateGameData(*response.got_poker, false);
-  TableConnection::Instance()->OnTableJoined(response);
-  events->InvokeVSLEvent(VSLOnJoinTableEvent());
+constexpr double kAnswerTimeout = 15;
+
+enum JoinError { tableFull = 3, noMoney = 6, tableFullOnReturn = 36, duplicateSession = 54 };
+
+// For the next joins: the art only comes to the device.
+Task<> FetchTableArt(std::string bundleName, std::int32_t version) {
+  const auto loading = DownloadManager::Instance()->RequestAssetBundle(bundleName, version);
+  const auto bundle = co_await loading;
+  if (!bundle) co_return;
+  const auto unloading = DownloadManager::Instance()->UnloadBundleInNextFrame(bundle, false);
+  co_await unloading;
 }
+
+// Whoever already sits at the table sees it.
+bool IsAtTable(const JoinTableRequest& request) {
+  return request.gameId != 0 && request.gameId == Models().curGameId && Hud().IsInsideGame();
+}
+
+}  // namespace
+
+void JoinTableManager::Init() {
+  World::SurviveScenes(GetNode());
+  VSLSocketIOHandler::Instance()->On("disconnect", this, &JoinTableManager::StopJoining);
+}
+
+// ---- From the lobby
+
+void JoinTableManager::JoinTable(const VSLTableData& table) {
+  if (!VSLCurrenciesService::Instance()->HasEnoughCurrency(VSLCurrency::chips, table.tablelow)) {
+    return DialogsManager::Instance()->ShowNoChipsDialog(table, VSLDialogPurchaseType::JOIN_TABLE,
+                                                         VSLPurchaseTrigger::join_table);
+  }
+  JoinTableFromBanner(VSLPurchaseTrigger::join_table, table);
+}
+
+void JoinTableManager::JoinTableFromBanner(VSLPurchaseTrigger trigger, const VSLTableData& table) {
+  SendJoinTable({.tableId = table.tableId}, false, EnumName(trigger));
+}
+
+bool JoinTableManager::TryQuickJoinTable() {
+  if (const auto popups = FindService<IVSLPopupService>(); popups && popups->IsShowingPopups()) return false;
+  QuickJoinTable();
+  return true;
+}
+
+void JoinTableManager::QuickJoinTable() { SendJoinTable({}); }
+
+void JoinTableManager::CreatePrivateGame(const PrivateGameRequest& game, std::int64_t buyIn) {
+  Table().buyIn = buyIn;
+  Hud().ShowLoader();
+  AppManager::Instance()->Send(VSLNetworkEnum::CREATE_PRIVATE_GAME, game);
+}
+
+// ---- One join
+
+void JoinTableManager::SendJoinTable(const JoinTableRequest& request, bool joiningFriends, const std::string& trigger) {
+  if (_pending) return;
+  _pending = {request, joiningFriends, trigger};
+  Table().joinType = request.joinType;
+  Hud().ShowLoader();
+  _asking = StartRoutine(AskForSeat(*_pending));
+}
+
+Routine JoinTableManager::AskForSeat(Join join) {
+  const auto& request = join.request;
+  if (!IsAtTable(request)) {
+    const auto art = LoadTableArt(request.tableId);
+    co_await art;
+  }
+  using enum VSLDataKey;
+  const AnalyticsManager::Parameters told{{join_type, Boxed(request.joinType.empty() ? "none" : request.joinType)},
+                                          {table_id, Boxed(std::to_string(request.tableId))},
+                                          {game_id, Boxed(std::to_string(request.gameId))},
+                                          {trigger, Boxed(join.trigger)}};
+  // Without a connection nothing would answer; the player tries again once it is back.
+  if (!VSLSocketIOHandler::IsSocketConnected) co_return StopJoining();
+  AnalyticsManager::LogEvent(VSLEventNames::request_game_join, told);
+  AppManager::Instance()->Send(VSLNetworkEnum::JOIN_TABLE, request);
+  if (join.joiningFriends) AnalyticsManager::LogEvent(VSLEventNames::request_game_join_friends_in_table, told);
+
+  co_await Seconds(kAnswerTimeout);
+  VSLLogger::LogException("The server didn't answer a join");
+  OnRefused({}, request.joinType);
+}
+
+Task<Ref<Bundle>> JoinTableManager::LoadTableArt(std::int32_t tableId) {
+  const auto lobby = Models().lobbyData;
+  if (!lobby || !lobby->isTableArtEnabled()) co_return nullptr;
+  const double end = Clock::Time() + static_cast<double>(lobby->tableArtData->timeout);
+  const auto downloads = DownloadManager::Instance();
+  if (const auto* table = lobby->GetTableData(tableId); table && !table->bundle.empty()) {
+    const auto loading = downloads->RequestAssetBundle(table->bundle, table->bundle_version);
+    while (!loading.IsDone() && Clock::Time() < end) co_await NextFrame();
+    co_return loading.IsDone() ? loading.Result() : nullptr;
+  }
+  // The server will choose the table.
+  std::vector<Task<>> fetching;
+  for (const auto& table : lobby->tables) {
+    if (table.bundle.empty() || downloads->BundleDownloadedLocally(table.bundle, table.bundle_version)) continue;
+    fetching.push_back(FetchTableArt(table.bundle, table.bundle_version));
+  }
+  const auto isDone = [](const Task<>& task) { return task.IsDone(); };
+  while (!std::ranges::all_of(fetching, isDone) && Clock::Time() < end) co_await NextFrame();
+  co_return nullptr;
+}
+
+void JoinTableManager::StopJoining() {
+  _asking.Stop();
+  if (!std::exchange(_pending, std::nullopt)) return;
+  Hud().ClearLoader();
+  VideoCallManager::Instance()->StopLocalPlayerPreview();
+}
+
+bool JoinTableManager::JoinNext() {
+  const auto next = std::exchange(_next, std::nullopt);
+  if (next) SendJoinTable(*next);
+  return next.has_value();
+}
+
+// ---- The answer
+
+void JoinTableManager::OnGotJoinTable(const Json& message) {
+  const std::string joinType = _pending ? _pending->request.joinType : Table().joinType;
+  _asking.Stop();
+  _pending.reset();
+  _next.reset();
+
+  JoinGameResponse response;
+  const bool isRead = VSLJsonParsers::Default().ReadJson(message, response);
+  const auto* members = message.if_object();
+  const auto* error = members ? members->if_contains("error") : nullptr;
+  if (isRead && !response.IsError() && (!error || error->is_null())) return OnSeated(response);
+  OnRefused(response.error ? *response.error : VSLBaseResponse::VSLErrorData{}, joinType);
+}
+
+void JoinTableManager::OnSeated(const JoinGameResponse& response) {
+  Table().video_settings_game = response.video_settings.value_or(JoinGameResponse::VideoSettings{});
+  Table().CreateJoinedTableData(response.join_data);
+  Table().bet_status = response.bet_status;
+  if (response.got_poker) Table().CreateGameData(*response.got_poker, true);
+  if (response.mini_game_race) Table().CreateMiniGameData(*response.mini_game_race);
+  const auto& player = Models().playerModel;
+  if (!player || player->createPrivateTableStrategy != PrivateTableStrategy::invite_last) {
+    DialogsManager::Instance()->SendFriendsDialogAction(FriendListDialogAction::CLOSE_DIALOG);
+  }
+  TableConnection::Instance()->OnTableJoined(response);
+  using enum VSLDataKey;
+  AnalyticsManager::LogEvent(VSLEventNames::update_permissions,
+                             {{trigger, "join_table"},
+                              {camera_is_allowed, VSLPermissionsService::IsCameraAllowed() ? "True" : "False"},
+                              {mic_is_allowed, VSLPermissionsService::IsMicrophoneAllowed() ? "True" : "False"}});
+  EventsService->InvokeVSLEvent(VSLOnJoinTableEvent());
+}
+
+void JoinTableManager::OnRefused(const VSLBaseResponse::VSLErrorData& error, const std::string& joinType) {
+  VSLLogger::Log(Format("OnGotJoinTable ERROR error code : {0} : error data : {1}", error.code, error.data));
+  StopJoining();
+  Hud().ClearLoader();
+  VideoCallManager::Instance()->StopLocalPlayerPreview();
+  if (const auto gameId = ParseNumber<std::int32_t>(error.data); gameId && error.code != tableFull) {
+    Table().gameIdError = *gameId;
+  }
+  if (const auto* table = Models().GetCurrentTableData(); table && error.code == noMoney) {
+    return DialogsManager::Instance()->ShowNoChipsDialog(*table, VSLDialogPurchaseType::JOIN_TABLE,
+                                                         VSLPurchaseTrigger::poker_table);
+  }
+  Hud().UpdateScreen(VSLScreensEnum::ALL, "error");
+  if (error.message == "Maintenance Break") {
+    DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::maintenance);
+    return;
+  }
+  // Who can't come back has no table any more.
+  const bool isTableLost = error.code == tableFullOnReturn || joinType == GameEnum::JOIN_GAME_TYPE_REJOIN;
+  Callback<> close;
+  if (isTableLost) close.Add(this, [] { Hud().BackToLobby(true); });
+  else close.Add(this, [] { AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE); });
+  VSLOnAlertEvent alert(
+      {.TitleText = "Oops, Something happened", .MessageText = error.message, .CloseButtonText = "Ok"},
+      VSLAlertPopupType::Error, {}, close, isTableLost);
+  alert.ForceRestartAlert = error.code == duplicateSession;
+  EventsService->InvokeVSLEvent(alert);
+}
+
+namespace {
+
+void OnGotJoinTable(const Json& message) { JoinTableManager::Instance()->OnGotJoinTable(message); }
 
 void OnGotPrivateTable(const CreateGameResponse& response) {
   Hud().ClearLoader();
@@ -43,22 +223,9 @@ void OnGotPrivateTable(const CreateGameResponse& response) {
 }
 
 const ServerPushes joinPushes{
-    {"gotJoinTable", WirePush<OnGotJoinTable>},
+    {"gotJoinTable", Push<OnGotJoinTable>},
     {"create_table", Push<OnGotPrivateTable>},
 };
 
 }  // namespace
-
-void JoinTableManager::SendJoinTable(const JoinTableRequest& request) {
-  if (std::exchange(Table().IsJoiningTable, true)) return;
-  Table().joinType = request.joinType;
-  AppManager::Instance()->Send(VSLNetworkEnum::JOIN_TABLE, request);
-}
-
-void JoinTableManager::CreatePrivateGame(const PrivateGameRequest& game, std::int64_t buyIn) {
-  Table().buyIn = buyIn;
-  Hud().ShowLoader();
-  AppManager::Instance()->Send(VSLNetworkEnum::CREATE_PRIVATE_GAME, game);
-}
-
 }  // namespace Vostrel

@@ -1,7 +1,11 @@
 #pragma once
 
 #include "App/Server/Requests.h"
+#include "App/Server/TableResponses.h"
+#include "App/Session/VSLRebuyItemData.h"
 #include "Core/Base/VSLSingleton.h"
+#include "Engine/Assets/Assets.h"
+#include "Engine/Loop/Task.h"
 
 namespace Vostrel {
 
@@ -12,18 +16,51 @@ struct PrivateGameRequest {
   std::string invites;  // the chosen friends
 };
 
-// Brings the player to a table.
+// Brings the player to a table: from his choice, through the table's art and the server's answer, to the table's
+// screen or the way out that fits what went wrong. One join at a time; others are dropped meanwhile.
 class JoinTableManager : public VSLSingleton<JoinTableManager> {
  public:
   static void Describe(Description<JoinTableManager>& d) { d.Base<VSLSingleton<JoinTableManager>>(); }
 
-  // One at a time: nothing happens while another one is under way.
-  void SendJoinTable(const JoinTableRequest& request);
-
+  // ---- From the lobby
+  void JoinTable(const VSLTableData& table);  // offers chips to who has too few
+  void JoinTableFromBanner(VSLPurchaseTrigger trigger, const VSLTableData& table);
+  bool TryQuickJoinTable();  // not over a popup
+  void QuickJoinTable();     // the server chooses
   // A new private table, which the player joins as soon as it is there.
   void CreatePrivateGame(const PrivateGameRequest& game, std::int64_t buyIn);
 
-  void Init() override { World::SurviveScenes(GetNode()); }
+  // ---- From anywhere
+  void SendJoinTable(const JoinTableRequest& request, bool joiningFriends = false, const std::string& trigger = "none");
+  // As soon as the server has let the player go from the table that he is leaving.
+  void JoinAfterLeaving(const JoinTableRequest& request) { _next = request; }
+  bool JoinNext();
+
+  bool IsJoining() const { return _pending.has_value(); }
+  void StopJoining();
+
+  // The art of a lobby table; none when it has none, or when it isn't there in time.
+  Task<Ref<Bundle>> LoadTableArt(std::int32_t tableId);
+
+  // ---- From the server
+  void OnGotJoinTable(const Json& message);
+
+  void Init() override;
+
+ private:
+  struct Join {
+    JoinTableRequest request;
+    bool joiningFriends = false;
+    std::string trigger;
+  };
+
+  Routine AskForSeat(Join join);
+  void OnSeated(const JoinGameResponse& response);
+  void OnRefused(const VSLBaseResponse::VSLErrorData& error, const std::string& joinType);
+
+  std::optional<Join> _pending;
+  std::optional<JoinTableRequest> _next;
+  RoutineHandle _asking;
 };
 
 }  // namespace Vostrel

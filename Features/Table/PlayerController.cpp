@@ -26,6 +26,7 @@ void PlayerController::Init(PlayerView& seatView, const Seat& seat) {
   isInit = true;
   TakeSeat(seat);
   view->SetPlayer(seat.display, seat.avatarId);
+  view->video->SetPlayer({seat.id, seat.avatarId, seat.index, isLocalPlayer});
   UpdateAmountLabel();
   if (!isLocalPlayer) UpdateBetLabel();
 }
@@ -45,6 +46,7 @@ void PlayerController::SetPlayerPosition(int place, Node& parent) {
   node.SetAnchoredPosition({});
   node.SetScale({0.4f, 0.4f, 1});
   Tween::Scale(node, 1, _arrivalDuration).Ease(Ease::OutBack);
+  view->SetPlace(place);
   view->betLabel->UpdatePosition(place);
 }
 
@@ -62,7 +64,9 @@ void PlayerController::UpdateAmountLabel() {
   const auto game = Table().gameData;
   if (!isInit || !game) return;
   const auto& seat = playerOnTableData;
-  if (seat.pot == 0 && seat.hasCards && seat.action != "fold" && game->hand > _dealtHand) {
+  const bool isAllIn = seat.pot == 0 && seat.hasCards && seat.action != "fold" && game->hand > _dealtHand;
+  view->SetAllIn(isAllIn);
+  if (isAllIn) {
     view->SetAmount(std::string(_allIn));
   } else {
     view->SetAmount(seat.pot < 1 ? "" : TextHelper::CurrencyStringWithLimit(seat.pot, false));
@@ -123,6 +127,11 @@ void PlayerController::SetTurn(bool value) {
 void PlayerController::ClearTurn() {
   UpdateAmountLabel();
   if (isTurn) SetTurn(false);
+}
+
+void PlayerController::SetWinner(const std::string& cards) {
+  const auto won = playerOnTableData.potwin;
+  if (isInit) view->SetWinner(cards, won > 0 ? TextHelper::CurrencyString(won) : "");
 }
 
 void PlayerController::ResetPlayer() {

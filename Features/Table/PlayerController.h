@@ -27,7 +27,7 @@ class PlayerController : public Object {
   void UpdateTalk() { if (isInit) view->SetTimerFiller(); }
   Callback<> TimeIsUp;  // for the player himself
 
-  void SetWinner(const std::string& cards) { if (isInit) view->SetWinner(cards); }
+  void SetWinner(const std::string& cards);
   void ClearWinner() { if (isInit) view->ClearWinner(); }
   void ResetPlayer();
 

@@ -14,7 +14,7 @@ namespace {
 
 const Registered<PlayerView> registered;
 
-constexpr float _turnScale = 1.1f, _turnDuration = 0.3f;
+constexpr float _turnScale = 1.04f, _turnDuration = 0.3f;
 
 std::shared_ptr<GameModel> Game() { return Table().gameData; }
 
@@ -31,6 +31,14 @@ void PlayerView::SetPlayer(const std::string& name, const std::string& avatarId)
   playerName->text = TextHelper::GetFirstNameFromName(name);
   const auto pictures = IVSLPlayerPictures::Current;
   if (const auto picture = pictures ? pictures->GetDefaultAvatar(avatarId) : nullptr) avatar->sprite = picture;
+}
+
+void PlayerView::SetPlace(int place) {
+  const auto* side = places->Find(place == 0 ? "Own" : place <= 2 ? "Left" : "Right");
+  if (!side) return;
+  ClipRun run;
+  run.Start(*side, GetNode());
+  run.Show(0, 0);
 }
 
 // ---- Cards
@@ -60,6 +68,7 @@ void PlayerView::SetFoldMode(bool isLocal) {
   foldCardsImage->SetActive(!isLocal);
   totalAmountLabel->SetAlpha(0.5f);
   avatar->color = kDimmed;
+  video->SetDimmed(true);
 }
 
 void PlayerView::CleanFoldMode() {
@@ -67,6 +76,7 @@ void PlayerView::CleanFoldMode() {
   foldCardsImage->SetActive(false);
   totalAmountLabel->SetAlpha(1);
   avatar->color = Color::White();
+  video->SetDimmed(false);
 }
 
 void PlayerView::ShowCards(const std::string& card1, const std::string& card2, float seconds) {
@@ -82,7 +92,7 @@ void PlayerView::ShowCards(const std::string& card1, const std::string& card2, f
 // ---- His turn
 
 void PlayerView::SetTurn(bool isTurn) {
-  turnGlow->SetActive(isTurn);
+  for (const auto& sign : {turnGlow, timerTrack, timeLeft}) sign->SetActive(isTurn);
   if (isTurn) CleanFoldMode();
   Tween::KillAll(*main);
   Tween::Scale(*main, isTurn ? _turnScale : 1, _turnDuration);
@@ -115,6 +125,8 @@ void PlayerView::SetTimerFiller() {
 void PlayerView::SetTimerColor() {
   const float left = timerImage->fillAmount;
   timerImage->color = timersColors.at(left > 0.5f ? 2 : left > 0.25f ? 1 : 0);
+  timeLeftLabel->color = timerImage->color;
+  if (const auto game = Game()) timeLeftLabel->text = std::to_string(std::max(game->Timer, 0));
   if (left > 0.25f || !isLocalPlayer || !std::exchange(isLastVibrate, false)) return;
   if (Models().settingsData.vibrationEnabled) Engine::Kits::Phone().Vibrate();
   SoundsManager::Instance()->PlaySound(VSLSoundsEnum::TIMER_LOOP);
@@ -138,9 +150,12 @@ void PlayerView::ClearTimer() {
 
 // ---- The end of a hand
 
-void PlayerView::SetWinner(const std::string& cards) {
+void PlayerView::SetWinner(const std::string& cards, const std::string& amount) {
   if (!winnerGameObject->IsActive()) SoundsManager::Instance()->PlayOneSound(VSLSoundsEnum::WINNER);
   winnerGameObject->SetActive(true);
+  winnerGlow->SetActive(true);
+  allInGlow->SetActive(false);
+  winnerLabel->text = amount.empty() ? "Winner" : "+" + amount;
   if (cards.empty()) return;
   ShowWinning(*card1Image, *CardImageOutline1, _card1, cards);
   ShowWinning(*card2Image, *CardImageOutline2, _card2, cards);
@@ -148,6 +163,7 @@ void PlayerView::SetWinner(const std::string& cards) {
 
 void PlayerView::ClearWinner() {
   winnerGameObject->SetActive(false);
+  winnerGlow->SetActive(false);
   CardImageOutline1->SetActive(false);
   CardImageOutline2->SetActive(false);
   card1Image->SetColor(Color::White());
@@ -160,15 +176,16 @@ void PlayerView::ResetView() {
   ClearCards();
   ClearTimer();
   SetTurn(false);
+  SetAllIn(false);
   content->SetActive(true);
 }
 
 void PlayerView::Describe(Description<PlayerView>& d) {
   using C = PlayerView;
   d.Base<Component>()
-      .Fields<&C::mainButton, &C::content, &C::betLabel, &C::main, &C::turnGlow, &C::cardsObj, &C::backCardsImage,
-              &C::foldCardsImage, &C::winnerGameObject, &C::_chipLeaderCrownObject, &C::micMutedIcon,
-              &C::speakerMutedIcon, &C::CardImageOutline1, &C::CardImageOutline2, &C::_showCardsContainer,
+      .Fields<&C::mainButton, &C::content, &C::betLabel, &C::video, &C::main, &C::places, &C::turnGlow, &C::winnerGlow, &C::allInGlow,
+              &C::timerTrack, &C::timeLeft, &C::timeLeftLabel, &C::winnerLabel, &C::cardsObj, &C::backCardsImage,
+              &C::foldCardsImage, &C::winnerGameObject, &C::_chipLeaderCrownObject, &C::CardImageOutline1, &C::CardImageOutline2, &C::_showCardsContainer,
               &C::timerImage, &C::avatar, &C::totalAmountLabel, &C::playerName, &C::card1Image, &C::card2Image,
               &C::_showCard1, &C::_showCard2, &C::timersColors>();
 }

@@ -3,6 +3,7 @@
 #include "Engine/UI/Button.h"
 #include "Features/Table/BetController.h"
 #include "Features/Table/CardBuilder.h"
+#include "Features/VideoChat/SeatVideo.h"
 
 namespace Vostrel {
 
@@ -12,10 +13,11 @@ class PlayerView : public Component {
   static void Describe(Description<PlayerView>& d);
 
   void SetPlayer(const std::string& name, const std::string& avatarId);
+  // Cards, bets and signs lie towards the middle of the table; 0 is the player's own place.
+  void SetPlace(int place);
   void SetAmount(const std::string& amount) { totalAmountLabel->text = amount; }
+  void SetAllIn(bool isAllIn) { allInGlow->SetActive(isAllIn); }
   void SetChipLeaderVisibility(bool isVisible) { _chipLeaderCrownObject->SetActive(isVisible); }
-  void SetMicMute(bool isMuted) { micMutedIcon->SetActive(isMuted); }
-  void SetAudioMute(bool isMuted) { speakerMutedIcon->SetActive(isMuted); }
 
   // ---- Cards. Those of the player himself lie below the table and not here.
   void UpdateCards(const std::string& card1, const std::string& card2);  // "fd" are hidden ones
@@ -31,13 +33,14 @@ class PlayerView : public Component {
   void SetTimerFiller();  // from the seconds that the hand has left
   void ClearTimer();
 
-  void SetWinner(const std::string& cards);
+  void SetWinner(const std::string& cards, const std::string& amount = {});
   void ClearWinner();
   void ResetView();
 
   Ref<Button> mainButton;
   Ref<Node> content;
   Ref<BetController> betLabel;
+  Ref<SeatVideo> video;
   bool isLocalPlayer = false;
 
   void OnDisabled() override { ClearTimer(); }
@@ -46,10 +49,11 @@ class PlayerView : public Component {
   void SetTimerColor();
   Routine TalkTimer();
 
-  Ref<Node> main, turnGlow, cardsObj, backCardsImage, foldCardsImage, winnerGameObject, _chipLeaderCrownObject,
-      micMutedIcon, speakerMutedIcon, CardImageOutline1, CardImageOutline2, _showCardsContainer;
+  Ref<Animations> places;
+  Ref<Node> main, turnGlow, winnerGlow, allInGlow, timerTrack, timeLeft, cardsObj, backCardsImage, foldCardsImage, winnerGameObject, _chipLeaderCrownObject,
+      CardImageOutline1, CardImageOutline2, _showCardsContainer;
   Ref<Image> timerImage, avatar;
-  Ref<Text> totalAmountLabel, playerName;
+  Ref<Text> totalAmountLabel, playerName, winnerLabel, timeLeftLabel;
   Ref<CardBuilder2D> card1Image, card2Image, _showCard1, _showCard2;
   std::vector<Color> timersColors;  // of the last quarter, the second and the first half
 

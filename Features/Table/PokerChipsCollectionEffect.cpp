@@ -1,8 +1,17 @@
 #include "Features/Table/PokerChipsCollectionEffect.h"
 
+#include "Engine/UI/Image.h"
+
 namespace Vostrel {
 
 const Registered<PokerChipsCollectionEffect> registered;
+
+namespace {
+
+// Chips don't all land on the same spot.
+float Off(int chip) { return static_cast<float>(chip * 37 % 11 - 5) * 9; }
+
+}  // namespace
 
 void PokerChipsCollectionEffect::Spawn(const Flight& flight) {
   if (flight.count > 0) StartRoutine(Fly(flight));
@@ -14,8 +23,11 @@ Routine PokerChipsCollectionEffect::Fly(Flight flight) {
     ++_flying;
     chip.SetAnchoredPosition(flight.from);
     chip.SetRotation({});
-    Tween::Rotate(chip, {0, 0, 100}, flight.pathDuration, Turn::Full).Ease(flight.ease);
-    Tween::Move(chip, flight.to, flight.pathDuration).Ease(flight.ease).OnComplete(this, [this, &chip] {
+    chip.Get<Image>()->sprite = looks[static_cast<std::size_t>(i) % looks.size()];
+    Tween::Rotate(chip, {0, 0, 100}, flight.pathDuration, Turn::Full);
+    const Vector2 to = flight.to + Vector2{Off(i), Off(i + 3)};
+    Tween::MoveX(chip, to.x, flight.pathDuration).Ease(Ease::InOutSine);  // in a bow
+    Tween::MoveY(chip, to.y, flight.pathDuration).Ease(Ease::InCubic).OnComplete(this, [this, &chip] {
       chip.SetActive(false);
       --_flying;
     });
@@ -43,7 +55,7 @@ void PokerChipsCollectionEffect::EndAllActiveSpawns() {
 }
 
 void PokerChipsCollectionEffect::Describe(Description<PokerChipsCollectionEffect>& d) {
-  d.Base<Component>().Fields<&PokerChipsCollectionEffect::m_chipPrefab>();
+  d.Base<Component>().Fields<&PokerChipsCollectionEffect::m_chipPrefab, &PokerChipsCollectionEffect::looks>();
 }
 
 }  // namespace Vostrel

@@ -16,7 +16,6 @@ class PokerChipsCollectionEffect : public Component {
     int count = 8;
     Vector2 to;
     float spawnDuration = 0.5f, pathDuration = 0.5f;  // seconds
-    Ease ease = Ease::Linear;
   };
   // Positions are from this node's middle.
   void Spawn(const Flight& flight);
@@ -28,6 +27,7 @@ class PokerChipsCollectionEffect : public Component {
   Routine Fly(Flight flight);
 
   Ref<Node> m_chipPrefab;
+  std::vector<Ref<Sprite>> looks;  // which chips take in turn
   std::vector<Ref<Node>> _chips;  // those that rest are inactive
   std::size_t _flying = 0;
 };

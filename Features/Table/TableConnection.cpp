@@ -22,7 +22,7 @@
 namespace Vostrel {
 namespace {
 
-constexpr double kHeartbeat = 60, kSitoutRepeat = 2, kDelayBeforeRejoin = 1;
+constexpr double kHeartbeat = 60, kSitoutRepeat = 2;
 constexpr float kShortestResend = 0.2f;
 constexpr int kSitoutTries = 30;
 
@@ -59,7 +59,6 @@ void TableConnection::Init() {
   }
   if (!EventsService) return;
   EventsService->AddEventListener<VSLOnSocketReconnectEvent>(this, &TableConnection::OnReconnected);
-  EventsService->AddEventListener(this, &TableConnection::OnScreenChanged);
   EventsService->AddEventListener(this, &TableConnection::OnBackFromAway);
 }
 
@@ -93,7 +92,6 @@ void TableConnection::OnTableJoined(const JoinGameResponse& response) {
   const bool isOtherTable = joinType == GameEnum::JOIN_GAME_TYPE_REJOIN || joinType == GameEnum::JOIN_GAME_TYPE_JUMP;
   if (table && Models().isInsideGame && isOtherTable) table->Clear();
   SetGameEvents(true);
-  Table().IsJoiningTable = false;
   if (Hud().curScreenType == VSLScreensEnum::GAME && table) {
     Hud().ClearLoader();
     Send(VSLNetworkEnum::POKER);
@@ -176,8 +174,6 @@ void TableConnection::OnGotPokerUpdate(const PokerResponse& response) {
     AppManager::Instance()->CloseAllPopupsAndDialogs();
     return Hud().BackToLobby(true);
   }
-  const auto& winners = Table().gameData->winnersData;
-  if (const auto table = GameManager::Instance(); table && !winners.empty()) table->AddGameAction(winners);
   Hud().ShowScreen(VSLScreensEnum::GAME);
   if (const auto table = GameManager::Instance(); table && table->IsReady()) Hud().ClearLoader();
   if (!Table().isPlayerTurn() || !IsMoveOfThisHand()) _resend.Stop();
@@ -226,9 +222,8 @@ void TableConnection::SendGiftToPlayer(const BuyGiftRequest& gift) {
 
 // ---- Leaving
 
-void TableConnection::SendSitout(std::int32_t gameToRejoin) {
+void TableConnection::SendSitout() {
   SetGameEvents(false, true);
-  if (gameToRejoin) Table().rejoinGameId = gameToRejoin;
   if (_isSitoutSent || Models().curGameId == 0) return;
   _isSitoutSent = true;
   Send(VSLNetworkEnum::SITOUT);
@@ -242,7 +237,7 @@ void TableConnection::StartSitoutCoroutine() {
 Routine TableConnection::TrySitout() {
   for (int i = 0; i < kSitoutTries; ++i) {
     _isSitoutSent = false;
-    SendSitout(Table().isNewTableFromTable ? Models().curGameId : 0);
+    SendSitout();
     co_await Seconds(kSitoutRepeat);
   }
   Hud().BackToLobby(true);
@@ -254,24 +249,11 @@ void TableConnection::OnSitout(const SitoutResponse& response) {
   UpdateActiveTables();
   Table().UpdateOnSitOut(response);
   SetGameEvents(false, true);
-  VSLLogger::Log(Format("models manager data on sitout: isNewTableFromTable: {0} rejoinGameId: {1}",
-                        Table().isNewTableFromTable, Table().rejoinGameId));
-  if (Table().isNewTableFromTable) {
-    JoinTableManager::Instance()->SendJoinTable(
-        {.gameId = Table().rejoinGameId, .joinType = std::string(GameEnum::JOIN_GAME_TYPE_NEW)});
-  } else if (Table().CheckForRejoinData()) {
-    StartRoutine(DelayJoinGame());
-  } else {
+  if (!JoinTableManager::Instance()->JoinNext()) {
     Hud().ShowScreen(VSLScreensEnum::LOBBY);
     Send(VSLNetworkEnum::GET_BALANCE);
   }
   if (EventsService) EventsService->InvokeVSLEvent(VSLOnSitoutEvent());
-}
-
-Routine TableConnection::DelayJoinGame() {
-  co_await Seconds(kDelayBeforeRejoin);
-  JoinTableManager::Instance()->SendJoinTable(
-      {.gameId = Models().curGameId, .buyin = Table().buyIn, .joinType = Table().joinType});
 }
 
 void TableConnection::UpdateActiveTables() {
@@ -288,7 +270,6 @@ void TableConnection::UpdateActiveTables() {
 
 void TableConnection::OnDisconnect() {
   _disconnectTime = Clock::RealTime();
-  Table().IsJoiningTable = false;
   _pokerUpdateTimer.Stop();
   if (const auto table = GameManager::Instance(); table && _isGameOn) table->ShowReconnection(true);
 }
@@ -317,10 +298,6 @@ void TableConnection::OnReconnected() {
   table->UpdatePlayerTurnTimer(static_cast<std::int32_t>(Clock::RealTime() - _disconnectTime));
 }
 
-void TableConnection::OnScreenChanged(const VSLOnScreenChangedEvent& event) {
-  if (event.CurrentScreen == VSLScreensEnum::LOBBY) Table().IsJoiningTable = false;
-}
-
 void TableConnection::OnBackFromAway(const VSLOnBackFromAwayEvent& event) {
   if (_isGameOn) Send(VSLNetworkEnum::HEARTBEAT);
   const auto popups = FindService<IVSLPopupService>();
@@ -331,9 +308,7 @@ void TableConnection::OnBackFromAway(const VSLOnBackFromAwayEvent& event) {
     return;
   }
   VSLLogger::Log("app was minimized for too long!!!");
-  Hud().ShowLoader();
-  Table().isRejoinGame = true;
-  JoinTableManager::Instance()->SendJoinTable({.gameId = Models().curGameId, .joinType = "rejoin"});
+  JoinTableManager::Instance()->SendJoinTable({.gameId = Models().curGameId, .joinType = std::string(GameEnum::JOIN_GAME_TYPE_REJOIN)});
 }
 
 namespace {

@@ -29,8 +29,7 @@ class TableConnection : public VSLSingleton<TableConnection> {
   void SendGiftToPlayer(const BuyGiftRequest& gift);
 
   // ---- Leaving
-  // With a game, that one is joined next.
-  void SendSitout(std::int32_t gameToRejoin = 0);
+  void SendSitout();
   // Repeats it until the server has answered.
   void StartSitoutCoroutine();
 
@@ -56,7 +55,6 @@ class TableConnection : public VSLSingleton<TableConnection> {
   void OnRequestSent(VSLNetworkEnum type);
   void OnDisconnect();
   void OnReconnected();
-  void OnScreenChanged(const VSLOnScreenChangedEvent& event);
   void OnBackFromAway(const VSLOnBackFromAwayEvent& event);
 
   Routine Heartbeat();
@@ -64,7 +62,6 @@ class TableConnection : public VSLSingleton<TableConnection> {
   Routine PokerUpdateTimer();
   Routine ResendPlayerMove();
   Routine TrySitout();
-  Routine DelayJoinGame();
 
   void ClearPokerUpdateTimeout();
   bool IsMoveOfThisHand() const;

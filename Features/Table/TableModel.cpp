@@ -163,6 +163,7 @@ void TableModel::CreateGameData(const PokerResponse& response, bool updateBank) 
   gameData = std::move(game);
 
   CheckGameInvitesStatus();
+  GotState.SafeInvoke();
 }
 
 void TableModel::TakeOwnSeat(const GameModel::PlayerOnTableData& seat, bool updateBank) {
@@ -216,12 +217,6 @@ void TableModel::UpdateOnSitOut(const SitoutResponse& response) {
   Models().AllowToPlayWithoutCameraAndMic(response.sitout_data.allow_no_camera);
 }
 
-bool TableModel::CheckForRejoinData() {
-  if (rejoinGameId == 0) return false;
-  Models().curGameId = std::exchange(rejoinGameId, 0);
-  return true;
-}
-
 void TableModel::ClearGameData() {
   gameData.reset();
   gameInvitesStatusData.reset();
@@ -229,11 +224,10 @@ void TableModel::ClearGameData() {
 }
 
 void TableModel::ResetGameData() {
-  rejoinGameId = Models().curGameId = Models().curTableId = 0;
+  Models().curGameId = Models().curTableId = 0;
   buyIn = 0;
   gameData.reset();
   joinedGameData.reset();
-  IsJoiningTable = isNewTableFromTable = isRejoinGame = false;
 }
 
 // ---- The race

@@ -14,6 +14,7 @@ struct GameInvitesStatusModel {
   struct PlayerData {
     std::string username, avatar;
     bool isOnline = false;
+    double invitedAt = Clock::Time();
   };
   std::vector<PlayerData> players;
 };
@@ -30,15 +31,14 @@ class TableModel : public VSLSingleton<TableModel> {
   std::shared_ptr<GiftsModel> giftsData;
   JoinGameResponse::VideoSettings video_settings_game;
   Json bet_status;                // the multipliers that each kind of bet offers
-  std::int32_t rejoinGameId = 0;  // to be joined after leaving
   std::int32_t gameIdError = 0;   // of the last table that couldn't be joined
   std::int64_t buyIn = 0;
   std::string joinType;
-  bool IsJoiningTable = false;
-  bool isNewTableFromTable = false, isRejoinGame = false, isFriendJoinGame = false;  // how the next join comes about
+  bool isFriendJoinGame = false;  // a friend came before the table was shown
   std::int32_t totalSeats = 5;
   std::int32_t gameInvitesWaitTimer = 60, gameInvitesRmoveTimer = 120;  // seconds
   Callback<std::int32_t> PlayerTurnTimerUpdated;                        // with the seconds left
+  Callback<> GotState;                   // of the hand: gameData is new
   Callback<const std::string&> Changed;  // of the friends called here, or of the race: "invites_update"
 
   bool isPlayerTurn() const;
@@ -62,8 +62,6 @@ class TableModel : public VSLSingleton<TableModel> {
   void ResortGiftList();
   void UpdateOnSitOut(const SitoutResponse& response);
 
-  // Takes the game to be joined next over, if there is one.
-  bool CheckForRejoinData();
   void ClearGameData();
   void ResetGameData();
 

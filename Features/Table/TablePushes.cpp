@@ -17,6 +17,7 @@
 #include "Core/Server/ServerPush.h"
 #include "Core/Services/VSLServiceLocator.h"
 #include "Features/Table/GameManager.h"
+#include "Features/Table/Panels/TableGifts.h"
 #include "Features/Table/TableConnection.h"
 #include "Features/Table/TableModel.h"
 
@@ -27,14 +28,6 @@ void OnGotPokerUpdate(const PokerResponse& response) { TableConnection::Instance
 void OnPlayerMove(const PlayerMoveResponse& response) { TableConnection::Instance()->OnPlayerMove(response); }
 void OnSitout(const SitoutResponse& response) { TableConnection::Instance()->OnSitout(response); }
 void OnHeartbeat() { TableConnection::Instance()->ClearResponseTimerFlag(); }
-
-void OnGotTableGifts(const TableGiftInfoRespnose& response) {
-  if (response.IsError()) return VSLLogger::Log("GIFTS ERROR!!! " + response.error->error);
-  const auto table = GameManager::Instance();
-  if (!table) return;
-  table->UpdateGifts();
-  for (const auto& gift : response.table_gifts) table->UpdatePlayerGift(gift);
-}
 
 void OnGotRace(const MiniGameRaceResponse& response) {
   if (!response.IsError()) return Table().UpdateMiniGameData(response.race_data);
@@ -48,22 +41,6 @@ void OnGotRace(const MiniGameRaceResponse& response) {
 
 // ---- Notices: small news of many types
 
-void OnGotGifts(const GiftsResponse& response) {
-  if (response.gifts.empty() || !response.gifts_data) return;
-  Table().CreateGiftsData(response);
-  AppManager::Instance()->Send(VSLNetworkEnum::GIFTS);
-}
-
-// A new level may unlock some.
-void RefreshGiftsAfterLevelUp() {
-  const Callback<const GiftsResponse&> done = &OnGotGifts;
-  const auto failed = [](const VSLServerMessageError& error) {
-    VSLLogger::LogException(DRKException("Error in get_gifts_data response.  " + error.Message));
-  };
-  ServerCommunicationService::Instance()->SendMessage(
-      std::make_shared<VSLServerMessage<GiftsResponse>>("get_gifts_data", done, failed, false), false);
-}
-
 void HandleLevelUp(const LevelUpInfo& notice) {
   const auto& all = notice.notice_data.response;
   const std::array seats{&all.p1, &all.p2, &all.p3, &all.p4, &all.p5};
@@ -74,7 +51,7 @@ void HandleLevelUp(const LevelUpInfo& notice) {
 
   DialogsManager::Instance()->AddToasterToQueue(VSLDialogsEnum::level_up,
                                                 LevelUpData{own->level, own->reward->spins, own->reward->coins});
-  RefreshGiftsAfterLevelUp();
+  TableGifts::RequestGifts();  // it may unlock some
   AnalyticsManager::LogEvent(VSLEventNames::level_up, {{VSLDataKey::level, own->level},
                                                        {VSLDataKey::chips, own->reward->coins},
                                                        {VSLDataKey::spins, own->reward->spins},
@@ -113,7 +90,7 @@ void HandleShowCards(const TableNoticeShowCards& notice) {
 }
 
 void HandleGift(const TableGiftInfo& notice) {
-  if (const auto table = GameManager::Instance()) table->UpdatePlayerGiftFromOtherPlayer(notice.notice_data.response);
+  if (const auto gifts = TableGifts::Instance()) gifts->UpdatePlayerGiftFromOtherPlayer(notice.notice_data.response);
 }
 
 struct BTFCloseTableNoticeResponse {
@@ -175,7 +152,6 @@ const TablePushes tablePushes{
     {"gotPoker", Push<OnGotPokerUpdate>},
     {"playermove", Push<OnPlayerMove>},
     {"gotHeartbeat", Push<OnHeartbeat>},
-    {"gotTableGifts", Push<OnGotTableGifts>},
     {"gotRace", Push<OnGotRace>},
     {"tableNotice", Push<OnTableNotice>},
 };

@@ -13,6 +13,7 @@
 #include "Engine/Animation/Tween.h"
 #include "Engine/Kits/Kits.h"
 #include "Engine/Kits/Phone.h"
+#include "Features/Table/GameEnum.h"
 #include "Features/Table/GameManager.h"
 #include "Features/Table/TableModel.h"
 
@@ -193,7 +194,8 @@ void UIManager::UpdateData() {
 
 void UIManager::UpdateCards() {
   const auto player = Player();
-  const bool hasBoth = !player->card1.empty() && !player->card2.empty();
+  const bool isDealing = Game()->hand == GameEnum::GAME_HAND_DEAL_PLAYERS_CARDS;  // they are on their way to him
+  const bool hasBoth = !isDealing && !player->card1.empty() && !player->card2.empty();
   cardsObj->SetActive(hasBoth);
   if (!hasBoth) return;
   card1Image->BuildCard(player->card1);

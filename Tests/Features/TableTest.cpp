@@ -1,4 +1,5 @@
 #include "Core/Server/VSLSocketIOHandler.h"
+#include "Features/Table/ChipPile.h"
 #include "Features/Table/GameManager.h"
 #include "Features/Table/TableConnection.h"
 #include "Features/Table/UIManager.h"
@@ -170,16 +171,27 @@ TEST_F(TableTest, BetsShowTheLastAction) {
   auto& seat = *Part("playersTablePosition").Child(1).GetInChildren<PlayerView>();
   auto& bet = *seat.betLabel;
   const struct {
-    const char *action, *amount, *text;
-    bool hasChips;
-  } cases[] = {{"call", "0", "Check", true}, {"raise", "500", "$500", true}, {"fold", "0", "Fold", false},
-               {"check", "0", "Check", false}, {"bb", "100", "$100", true},  {"check", "0", "Check", true}};
+    const char *action, *amount, *word, *chips;
+  } cases[] = {{"bb", "100", "Blind", "$100"},  {"check", "0", "Check", "$100"}, {"raise", "500", "Raise", "$500"},
+               {"fold", "0", "Fold", "$500"},   {"allin", "$2K", "All in", "$2K"}};
   bet.StopBet();
-  for (const auto& [action, amount, text, hasChips] : cases) {
+  bet.SetBetType("call", "0");
+  EXPECT_EQ(Label(bet, "actionLabel").text, "Check");
+  EXPECT_FALSE(bet.HasChips());
+  for (const auto& [action, amount, word, chips] : cases) {
     bet.SetBetType(action, amount);
-    EXPECT_EQ(Label(bet, "betAmount").text, text) << action;
-    EXPECT_EQ(bet.HasChips(), hasChips) << action;
+    EXPECT_EQ(Label(bet, "actionLabel").text, word);
+    EXPECT_EQ(Label(bet, "betAmount").text, chips) << "what lies there stays until it is swept";
+    EXPECT_TRUE(bet.HasChips());
   }
+}
+
+TEST_F(TableTest, ChipsAreWorthWhatTheirLabelTells) {
+  EXPECT_EQ(ChipPile::AmountOf("$12,345"), 12345);
+  EXPECT_EQ(ChipPile::AmountOf("$3.15K"), 3150);
+  EXPECT_EQ(ChipPile::AmountOf("All In"), 0);
+  EXPECT_THAT(ChipPile::ChipsFor(1650, 8), ElementsAre("1K", "500", "100", "50"));
+  EXPECT_EQ(ChipPile::ChipsFor(999'999'999'999, 8).size(), 8u);
 }
 
 TEST_F(TableTest, TheWinnerGetsThePotAndTheTableIsCleared) {

@@ -1,9 +1,11 @@
+#include <boost/crc.hpp>
 #include <filesystem>
 #include <fstream>
 
 #include "Engine/Assets/Assets.h"
 #include "Engine/Assets/Scenes.h"
 #include "Engine/Base/Json.h"
+#include "Engine/Data/Format.h"
 #include "Engine/Loop/Aside.h"
 #include "Engine/Render/Picture.h"
 #include "Engine/UI/Button.h"
@@ -263,7 +265,11 @@ std::string Container(const std::vector<std::pair<std::string, std::string>>& fi
     places[path] = JsonArray{content.size(), text.size()};
     content += text;
   }
-  const auto index = boost::json::serialize(JsonObject{{"files", places}});
+  auto index = boost::json::serialize(JsonObject{{"crc", "00000000"}, {"files", places}});
+  boost::crc_32_type sum;
+  const auto checked = index.substr(16) + content;
+  sum.process_bytes(checked.data(), checked.size());
+  index.replace(8, 8, Format("{0:x8}", std::int64_t(sum.checksum())));
   std::string length;
   for (int i = 0; i < 4; ++i) length += static_cast<char>(index.size() >> (8 * i));
   return "DRVKBNDL" + length + index + content;
@@ -300,7 +306,10 @@ TEST_F(Templates, ABundleOpensFromMemoryAndCloses) {
 
 TEST_F(Templates, DamagedBundlesDoNotOpen) {
   const auto whole = Container({{"a.txt", "hello"}});
-  for (const std::string& bytes : {std::string(), std::string("<html>"), whole.substr(0, 14), whole.substr(0, whole.size() - 1),
+  std::string changed = whole, renamed = whole;
+  changed.back() ^= 1;
+  renamed[whole.find("a.txt")] = 'b';
+  for (const std::string& bytes : {changed, renamed, std::string(), std::string("<html>"), whole.substr(0, 14), whole.substr(0, whole.size() - 1),
                                    "DRVKBNDL" + std::string(4, '\xff') + whole.substr(12)}) {
     reports.clear();
     EXPECT_FALSE(Bundle::Open("bad", bytes)) << bytes;

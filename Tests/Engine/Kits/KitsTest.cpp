@@ -56,14 +56,12 @@ TEST(Kits, EventsReachTheirCallbacksWithTheirData) {
       [&](const PushSubscriptionChange& change) { seen.push_back(change.current.token); });
   Kits::Attribution().conversionData.Add([&](const JsonObject& data) { seen.push_back(JsonText(data)); });
   Kits::VideoCall().joined.Add([&](const VideoCallEvent& event) { seen.push_back(event.channel); });
-  Kits::VideoCall().firstRemoteFrame.Add(
-      [&](const VideoCallEvent& event) { seen.push_back(std::to_string(event.user)); });
   Kits::Push().Initialize("app");
   Kits::Attribution().Start();
   Kits::VideoCall().Join("", "room5", 3);
   RunPosted();
   EXPECT_THAT(seen, ElementsAre("practice-push-token", R"({"af_status":"Organic","is_first_launch":false})",
-                                "room5", "1", "2", "4", "5"));
+                                "room5"));
 }
 
 TEST(StoreKit, APaidPurchaseStaysOpenUntilItIsConfirmed) {

@@ -208,6 +208,21 @@ TEST_F(Drawing, TheLeastIsTheDesignSizeInEveryWindow) {
   Screen::SetSafeInsets({});
 }
 
+TEST_F(Drawing, AnotherPictureInTheSameTextureIsSeen) {
+  Picture red(4, 4), green(4, 4);
+  for (std::size_t i = 0; i < red.pixels.size(); i += 4) red.pixels[i] = red.pixels[i + 3] = 255;
+  for (std::size_t i = 0; i < green.pixels.size(); i += 4) green.pixels[i + 1] = green.pixels[i + 3] = 255;
+  AddSmaller(green);
+  const auto texture = MakeTexture(red);
+  Box(0, 0, 1080, 1920).Add<Image>().sprite = MakeSprite(*texture);
+  Show();
+  Show();
+  EXPECT_TRUE(IsNear(At(500, 900), {1, 0, 0, 1}));
+  SetPicture(*texture, green);
+  Show();
+  EXPECT_TRUE(IsNear(At(500, 900), {0, 1, 0, 1}));
+}
+
 TEST_F(Drawing, MoreThanOneBufferOfQuadsIsDrawn) {
   auto& image = Fill(Box(0, 0, 1080, 1900), Color::White());
   image.sprite = FourColours();

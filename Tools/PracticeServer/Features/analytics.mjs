@@ -4,7 +4,7 @@ import fs from 'node:fs';
 // The numbers of all events, in the order of the client's list.
 const names = new URL('../../../Core/Events/VSLAnalyticsNames.h', import.meta.url);
 const eventNumbers = [];
-for (const entry of fs.readFileSync(names, 'utf8').match(/enum class VSLEventNames[^{]*\{([^}]*)\}/)[1].split(',')) {
+for (const entry of fs.readFileSync(names, 'utf8').match(/ENUMERATION\(VSLEventNames,([^)]*)\)/)[1].split(',')) {
   const number = entry.match(/=\s*(\d+)/)?.[1];
   if (entry.trim()) eventNumbers.push(number ? Number(number) : (eventNumbers.at(-1) ?? -1) + 1);
 }

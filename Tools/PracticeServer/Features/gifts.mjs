@@ -17,14 +17,14 @@ function buy(seat, { giftId, toName }) {
   return { balance_update: { currencies: balances(seat.person) } };
 }
 
-const isLocked = (gift, player) => gift.id > 3 && !(player?.level >= 10);
+const isLocked = (gift, player) => gift.id > 11 && !(player?.level >= 10);
 
 export const events = {
   get_gifts_data: (request, { player }) => ({ get_gifts_data: {
     gifts: GIFTS.map(gift => ({
       id: gift.id, order: gift.id, price: gift.price, locked: isLocked(gift, player), lock_text: isLocked(gift, player) ? 'Level 10' : '',
     })),
-    gifts_data: { bundle_name: 'gifts', version: 1 },
+    gifts_data: { bundle_name: 'table_gifts', version: 1 },
   } }),
 
   get_gifts({ action, ...request }, session) {

@@ -5,7 +5,10 @@ import { deal } from './cards.mjs';
 import { STAKES, isOpenTo, recommendedTo } from './stakes.mjs';
 import { Table } from './table.mjs';
 
-export const GIFTS = ['Rose', 'Coffee', 'Cake', 'Crown'].map((name, i) => ({ id: i + 1, name, price: (i + 1) * 250 }));
+export const GIFTS = Object.entries({
+  Rose: 250, Coffee: 500, Donut: 750, Clover: 1000, Beer: 1500, Balloon: 2000, Cocktail: 2500, Cake: 4000, Teddy: 6000,
+  Champagne: 10000, Ring: 25000, Trophy: 50000, Crown: 100000, Rocket: 250000,
+}).map(([name, price], i) => ({ id: i + 1, name, price }));
 
 const FIRST_GAME = 5001, FIRST_PRIVATE_GAME = 7001;
 const REBUY_TIME = 20000;  // milliseconds; the client's offer closes before

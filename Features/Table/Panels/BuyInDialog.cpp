@@ -1,0 +1,65 @@
+#include "Features/Table/Panels/BuyInDialog.h"
+
+#include "App/Language/LanguagesManager.h"
+#include "App/SoundsManager.h"
+#include "Core/Data/VSLSoundsEnum.h"
+#include "Core/Helpers/TextHelper.h"
+
+namespace Vostrel {
+namespace {
+
+const Registered<BuyInDialog, RebuyDialog> registered;
+
+}  // namespace
+
+// ---- BuyInDialog
+
+void BuyInDialog::Describe(Description<BuyInDialog>& d) {
+  using T = BuyInDialog;
+  d.Base<TableEntryDialog>().Fields<&T::betSlider, &T::incButton, &T::decButton, &T::sliderHandelLabel, &T::lowLabel,
+                                    &T::highLabel, &T::enableColor, &T::disableColor>();
+  d.Methods<&T::OnIncrease, &T::OnDecrease, &T::UpdateLabels>();
+}
+
+void BuyInDialog::Initialize(const Boxed& data) {
+  if (const auto* entry = data.As<VSLRebuyItemData>()) {
+    const BuyInSteps steps(entry->tData);
+    betSlider->minValue = 0;
+    betSlider->maxValue = static_cast<float>(steps.count);
+    betSlider->SetValueWithoutNotify(static_cast<float>(steps.Start(Chips())));
+    lowLabel->text = TextHelper::CurrencyString(steps.low);
+    highLabel->text = TextHelper::CurrencyString(steps.At(steps.count));
+  }
+  TableEntryDialog::Initialize(data);
+}
+
+void BuyInDialog::UpdateLabels() {
+  buyIn = BuyInSteps(TableData()).At(std::llround(betSlider->Value()));
+  sliderHandelLabel->text = TextHelper::CurrencyString(buyIn, false);
+  SetCanPlay(Chips() >= buyIn);
+  sliderHandelLabel->color = isCanPlay ? enableColor : disableColor;
+  incButton->interactable = betSlider->Value() < betSlider->maxValue;
+  decButton->interactable = betSlider->Value() > betSlider->minValue;
+  SoundsManager::Instance()->PlayOneSound(VSLSoundsEnum::LEVERS_SLIDERS);
+}
+
+void BuyInDialog::Step(float by) { betSlider->SetValue(betSlider->Value() + by); }
+
+// ---- RebuyDialog
+
+void RebuyDialog::Describe(Description<RebuyDialog>& d) {
+  using T = RebuyDialog;
+  d.Base<TableEntryDialog>().Fields<&T::messageLabel, &T::buyinAmountLabel, &T::amount>();
+}
+
+void RebuyDialog::UpdateLabels() {
+  const auto chips = Chips();
+  buyIn = TableData().tablelimit;
+  SetCanPlay(chips >= TableData().tablelow);
+  amount->SetActive(isCanPlay);
+  buyinAmountLabel->text = TextHelper::CurrencyString(std::min(buyIn, chips), false);
+  using enum LocalizationEnum;
+  messageLabel->text = LanguagesManager::GetText(isCanPlay ? DIALOG_REBUY_MESSAGE : DIALOG_REBUY_MESSAGE_GET_CHIPS);
+}
+
+}  // namespace Vostrel

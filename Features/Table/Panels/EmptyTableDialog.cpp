@@ -1,0 +1,90 @@
+#include "Features/Table/Panels/EmptyTableDialog.h"
+
+#include "App/Dialogs/DialogsManager.h"
+#include "App/Language/LanguagesManager.h"
+#include "App/Session/ModelsManager.h"
+#include "Core/Base/VSLLogger.h"
+#include "Core/Helpers/TextHelper.h"
+#include "Core/Popups/IVSLPopupService.h"
+#include "Core/Services/VSLServiceLocator.h"
+#include "Features/Table/GameEnum.h"
+#include "Features/Table/Panels/GameMenuPanel.h"
+
+namespace Vostrel {
+namespace {
+
+using enum VSLDialogsEnum;
+
+const Registered<EmptyTableDialog, EmptyTableState> registered;
+
+// They have nothing to do with the others at the table.
+constexpr std::array kSparedDialogs{showface_tooltip_middle, showface_tooltip_bottom, store, send_hello,
+                                    friend_request_received, friend_request_accepted, game_invitation, purchase_thanks,
+                                    report, report_fallback, report_text, rebuy};
+
+}  // namespace
+
+void EmptyTableDialog::Describe(Description<EmptyTableDialog>& d) {
+  using T = EmptyTableDialog;
+  d.Base<TableDialog>().Fields<&T::subtitleLabel, &T::footerLabel, &T::invitationsPanel, &T::_newGameButton>();
+  d.Methods<&T::OnInviteButtonClick, &T::OnStartNewGameButtonClicked, &T::OnBackToLobbyButtonClick>();
+}
+
+void EmptyTableDialog::OnCreated() {
+  TableDialog::OnCreated();
+  Table().Changed.Add(this, [this](const std::string&) { SetLabels(); });
+}
+
+void EmptyTableDialog::Initialize(const Boxed& data) {
+  TableDialog::Initialize(data);
+  invitationsPanel->UpdateData();
+  _newGameButton->SetActive(Table().IsCurrentTableQuickJoinEnabled());
+  SetLabels();
+}
+
+void EmptyTableDialog::SetLabels() {
+  using enum LocalizationEnum;
+  const auto& invites = Table().gameInvitesStatusData;
+  const bool isAnyInvited = invites && !invites->players.empty();
+  subtitleLabel->text = LanguagesManager::GetText(isAnyInvited ? DIALOG_EMPTY_TABLE_SUBTITLE_WITH_FRIENDS_LIST
+                                                               : DIALOG_EMPTY_TABLE_SUBTITLE);
+  invitationsPanel->GetNode().SetActive(isAnyInvited);
+  footerLabel->text.clear();
+  const auto& joined = Table().joinedGameData;
+  const auto& player = Models().playerModel;
+  if (!joined || !player || player->playerAction != GameEnum::GAME_ACTION_WAIT) return;
+  footerLabel->text = LanguagesManager::GetText(DIALOG_EMPTY_TABLE_FOOTER) + " " + TextHelper::CurrencyString(joined->sb) +
+                      "/" + TextHelper::CurrencyString(joined->bb);
+}
+
+void EmptyTableDialog::OnInviteButtonClick() { InviteFriendsToTable(); }
+void EmptyTableDialog::OnStartNewGameButtonClicked() { GameMenuPanel::LeaveToNewTable(); }
+void EmptyTableDialog::OnBackToLobbyButtonClick() { GameMenuPanel::LeaveToLobby(); }
+
+// ---- When it is shown
+
+void EmptyTableState::OnStart() {
+  Table().GotState.Add(this, &EmptyTableState::OnState);
+  OnState();
+}
+
+void EmptyTableState::OnState() {
+  const auto& game = Table().gameData;
+  if (!game || !GetNode().IsActiveInHierarchy()) return;
+  const auto dialogs = DialogsManager::Instance();
+  if (!Table().IsTableEmpty()) return dialogs->CloseDialogByType(empty_table);
+  if (game->hand > GameEnum::GAME_HAND_ADJUSTS_SMALL_BID || dialogs->IsShowing(empty_table)) return;
+  VSLLogger::Log("Setting empty table state");
+  dialogs->CloseAllDialogsBesides(kSparedDialogs, true);
+  if (dialogs->IsAnyDialogShowing(false)) return;  // the next state tries again
+  dialogs->ShowDialog(empty_table);
+  GetService<IVSLPopupService>()->OnTableHost();
+}
+
+// The table is left.
+void EmptyTableState::OnDisabled() {
+  const auto dialogs = DialogsManager::Instance();
+  if (dialogs && dialogs->IsShowing(empty_table)) dialogs->CloseDialogByType(empty_table, true);
+}
+
+}  // namespace Vostrel

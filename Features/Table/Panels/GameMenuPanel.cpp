@@ -1,0 +1,138 @@
+#include "Features/Table/Panels/GameMenuPanel.h"
+
+#include "App/AppManager.h"
+#include "App/Dialogs/DialogsManager.h"
+#include "App/Language/LanguagesManager.h"
+#include "App/Screens/HUDManager.h"
+#include "App/Session/ModelsManager.h"
+#include "App/Session/VSLRebuyItemData.h"
+#include "App/SoundsManager.h"
+#include "Core/Base/VSLLogger.h"
+#include "Core/Data/VSLSoundsEnum.h"
+#include "Core/Events/VSLAlertEvents.h"
+#include "Core/Services/VSLServiceLocator.h"
+#include "Features/Table/GameEnum.h"
+#include "Features/Table/JoinTableManager.h"
+#include "Features/Table/TableConnection.h"
+#include "Features/Table/TableModel.h"
+
+namespace Vostrel {
+namespace {
+
+using enum LocalizationEnum;
+
+const Registered<GameMenuPanel> registered;
+
+constexpr std::int32_t kFirstBets = 5, kWinners = 14;  // stages of a hand
+
+void PlayClick() { SoundsManager::Instance()->PlayOneSound(VSLSoundsEnum::CLICK_BUTTON); }
+
+}  // namespace
+
+void GameMenuPanel::Describe(Description<GameMenuPanel>& d) {
+  using T = GameMenuPanel;
+  d.Base<TablePanel>().Fields<&T::soundToggle>();
+  d.Methods<&T::OnBackToLobbyButtonClick, &T::OnNewTableButtonClick, &T::OnHandRankButtonClick, &T::OnRulesButtonClick,
+            &T::OnGetChipsButtonClick, &T::OnCloseButtonClick, &T::OnSoundToggle>();
+}
+
+void GameMenuPanel::OnOpen() { soundToggle->SetOnWithoutNotify(Models().settingsData.soundFxEnabled); }
+
+void GameMenuPanel::OnCloseButtonClick() {
+  PlayClick();
+  IsOpen() ? Close() : Open();
+}
+
+void GameMenuPanel::OnSoundToggle() {
+  Models().SetAppSettingsToggleData("SOUND_FX_SETTINGS", soundToggle->IsOn());
+  SoundsManager::Instance()->InitSoundFX();
+  PlayClick();
+}
+
+void GameMenuPanel::OnHandRankButtonClick() {
+  Close();
+  PlayClick();
+  DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::hand_rank);
+}
+
+void GameMenuPanel::OnRulesButtonClick() {
+  Close();
+  PlayClick();
+  DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::poker_rules);
+}
+
+void GameMenuPanel::OnGetChipsButtonClick() {
+  Close();
+  PlayClick();
+  const auto* table = Models().GetCurrentTableData();
+  DialogsManager::Instance()->ShowNoChipsDialog(table ? *table : VSLTableData{}, VSLDialogPurchaseType::MID_GAME_PURCHASE,
+                                                VSLPurchaseTrigger::poker_table);
+}
+
+// ---- Leaving
+
+void GameMenuPanel::OnBackToLobbyButtonClick() {
+  Close();
+  LeaveToLobby();
+}
+
+void GameMenuPanel::OnNewTableButtonClick() {
+  Close();
+  LeaveToNewTable();
+}
+
+void GameMenuPanel::LeaveToLobby() {
+  TryLeaveTable([] { Hud().BackToLobby(); });
+}
+
+void GameMenuPanel::LeaveToNewTable() {
+  const auto& lobby = Models().lobbyData;
+  if (!lobby || !lobby->nextOpen.isOpen()) {
+    PlayClick();
+    DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::next_open);
+    return;
+  }
+  const auto leave = [] {
+    Hud().ShowLoader();
+    JoinTableManager::Instance()->JoinAfterLeaving(
+        {.gameId = Models().curGameId, .joinType = std::string(GameEnum::JOIN_GAME_TYPE_NEW)});
+    TableConnection::Instance()->StartSitoutCoroutine();
+  };
+  TryLeaveTable(leave,
+                LanguagesManager::GetText(DIALOG_EXIT_TABLE_NEW_TABLE_BUTTON_CLOSE));
+}
+
+bool GameMenuPanel::MustStay() {
+  const auto* table = Models().GetCurrentTableData();
+  if (!table || !table->leave_table_prompt || !Models().isInsideGame) return false;
+  const auto& game = Table().gameData;
+  const auto& player = Models().playerModel;
+  return game && player && game->hand >= kFirstBets && game->hand <= kWinners &&
+         player->playerAction != GameEnum::GAME_ACTION_FOLD && player->playerAction != GameEnum::GAME_ACTION_WAIT;
+}
+
+void GameMenuPanel::TryLeaveTable(const Callback<>& leave, const std::string& leaveButtonTitle) {
+  PlayClick();
+  VSLAlertTextData texts;
+  Callback<> next;
+  if (MustStay()) {
+    texts = {.TitleText = "Stay a little more",
+             .MessageText = "You can leave the table between rounds or when you fold.The next round could be your big win!",
+             .CloseButtonText = LanguagesManager::GetText(DIALOG_EXIT_TABLE_BUTTON_OK)};
+    VSLLogger::Log("cant leave Table because " + texts.TitleText);
+  } else {
+    texts = {.TitleText = LanguagesManager::GetText(DIALOG_EXIT_TABLE_TITLE),
+             .MessageText = LanguagesManager::GetText(DIALOG_EXIT_TABLE_SUBTITLE),
+             .CloseButtonText = LanguagesManager::GetText(DIALOG_EXIT_TABLE_BUTTON_OK),
+             .NextButtonText = leaveButtonTitle.empty() ? LanguagesManager::GetText(DIALOG_EXIT_TABLE_BUTTON_CLOSE)
+                                                        : leaveButtonTitle};
+    next = [leave] {
+      PlayClick();
+      leave.SafeInvoke();
+    };
+  }
+  GetService<IVSLEventsService>()->InvokeVSLEvent(VSLOnAlertEvent(texts, VSLAlertPopupType::Generic, next));
+  AppManager::Instance()->Send(VSLNetworkEnum::BANNERS_REFRESH);
+}
+
+}  // namespace Vostrel

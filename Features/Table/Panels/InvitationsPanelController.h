@@ -1,0 +1,82 @@
+#pragma once
+
+#include "Core/Views/VSLPlayerPicture.h"
+#include "Engine/UI/Button.h"
+#include "Engine/UI/Image.h"
+#include "Features/Table/TableModel.h"
+
+namespace Vostrel {
+
+// A friend who was called to the table. Who takes his time can be greeted, and is forgotten in the end.
+class InvitedFriendItem : public Component {
+ public:
+  static void Describe(Description<InvitedFriendItem>& d);
+  enum class Period { Waiting, Hello, Over };
+  static Period PeriodOf(const GameInvitesStatusModel::PlayerData& player, double now);
+
+  void Initialize(const GameInvitesStatusModel::PlayerData& player);
+  void UpdateData(const GameInvitesStatusModel::PlayerData& player);
+  const std::string& Username() const { return playerData.username; }
+
+ private:
+  void OnItemButtonClick();
+
+  Ref<Image> playerImage, playerImageBg;
+  Ref<Node> onlineImage, sentImage, helloImage;
+  Ref<Button> actionButton;
+  GameInvitesStatusModel::PlayerData playerData;
+  VSLPlayerPicture _picture;
+};
+
+// All of them, in a row.
+class InvitationsPanelController : public Component {
+ public:
+  static void Describe(Description<InvitationsPanelController>& d);
+
+  bool IsListEmpty() const { return items.empty(); }
+  void UpdateData();
+
+  void OnCreated() override;
+  void OnEnabled() override { StartRoutine(Follow()); }
+
+ private:
+  Routine Follow();
+
+  Ref<Node> listObj;
+  Ref<InvitedFriendItem> friendPrefab;
+  std::vector<Ref<InvitedFriendItem>> items;
+};
+
+// Opens the phone's sheet for sharing with a link to the game.
+void InviteFriendsToTable();
+
+class InviteFriendButton : public Component {
+ public:
+  static void Describe(Description<InviteFriendButton>& d);
+  virtual void OnInviteFriendButtonClick() { InviteFriendsToTable(); }
+};
+
+// Now and then it reminds the player that he could.
+class InvitePrompt : public InviteFriendButton {
+ public:
+  static void Describe(Description<InvitePrompt>& d);
+
+  struct Situation {
+    std::size_t players = 0, invited = 0;
+    std::optional<float> sinceHidden;  // seconds; none: it hasn't been shown here
+  };
+  static bool ShouldPrompt(const Situation& now, float duration, float cooldown);
+
+  void OnInviteFriendButtonClick() override;
+  void OnStart() override;
+
+ private:
+  void OnState();
+  void SetInvitePromptVisible(bool isVisible);
+
+  Ref<Node> _invitePrompt;
+  std::optional<double> _invitePromptHideTime;
+  Tween _hiding, _invitePromptMotion;
+};
+
+}  // namespace Vostrel

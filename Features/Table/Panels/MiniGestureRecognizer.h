@@ -1,0 +1,28 @@
+#pragma once
+
+#include "Core/Base/Vostrel.h"
+#include "Engine/Input/Handlers.h"
+
+namespace Vostrel {
+
+// Tells of the strokes of a finger that begin on its node.
+class MiniGestureRecognizer : public Component, public IDrag {
+ public:
+  enum class SwipeDirection : std::int32_t { Up, Down, Right, Left };
+  static void Describe(Description<MiniGestureRecognizer>& d) { d.Base<Component>(); }
+  static SwipeDirection GetSwipeFromDirection(Vector2 movement);
+
+  Callback<Vector2> Swipe;           // since the start
+  Callback<SwipeDirection> SwipeEnd;  // where it went last
+  float Length() const { return _length; }  // upwards, from its start to its end
+
+  void OnBeginDrag(const PointerEvent& event) override { _direction = GetSwipeFromDirection(event.delta); }
+  void OnDrag(const PointerEvent& event) override;
+  void OnEndDrag(const PointerEvent& event) override;
+
+ private:
+  SwipeDirection _direction = SwipeDirection::Left;
+  float _length = 0;
+};
+
+}  // namespace Vostrel

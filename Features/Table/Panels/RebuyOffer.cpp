@@ -1,0 +1,68 @@
+#include "Features/Table/Panels/RebuyOffer.h"
+
+#include "App/AppManager.h"
+#include "App/Dialogs/DialogsManager.h"
+#include "App/Screens/HUDManager.h"
+#include "App/Session/ModelsManager.h"
+#include "App/Session/VSLRebuyItemData.h"
+#include "Core/Economy/VSLCurrenciesService.h"
+#include "Core/Services/VSLServiceLocator.h"
+#include "Engine/Animation/Tween.h"
+#include "Features/Table/GameEnum.h"
+#include "Features/Table/JoinTableManager.h"
+#include "Features/Table/Panels/TableEntryDialog.h"
+#include "Features/Table/TableConnection.h"
+#include "Features/Table/TableModel.h"
+
+namespace Vostrel {
+namespace {
+
+const Registered<RebuyOffer> registered;
+
+constexpr float kOfferDelay = 0.5f;
+
+bool IsOffered() {
+  const auto popups = FindService<IVSLPopupService>();
+  return DialogsManager::Instance()->IsShowing(VSLDialogsEnum::rebuy) || (popups && popups->IsPopupActive("out_of_chips"));
+}
+
+}  // namespace
+
+void RebuyOffer::OnStart() {
+  Table().GotState.Add(this, &RebuyOffer::OnState);
+  OnState();
+}
+
+void RebuyOffer::OnState() {
+  const auto& game = Table().gameData;
+  if (!game || game->hand > GameEnum::GAME_HAND_DEAL_PLAYERS_CARDS || game->gameNo == _offeredIn) return;
+  if (!TableConnection::Instance()->NeedsMoreChipsToPlay()) return;
+  _offeredIn = game->gameNo;
+  Tween::Call(kOfferDelay, &RebuyOffer::Show).Target(*this);
+}
+
+void RebuyOffer::Show() {
+  if (IsOffered()) return;
+  const auto* table = Models().GetCurrentTableData();
+  if (!table) {
+    AppManager::Instance()->CloseAllPopupsAndDialogs();
+    return Hud().BackToLobby();
+  }
+  VSLRebuyItemData rebuy{VSLDialogPurchaseType::REBUY, *table, VSLPurchaseTrigger::poker_table};
+  rebuy.tData.gameId = Models().curGameId;
+  const auto& player = Models().playerModel;
+  std::int64_t chips = 0;
+  VSLCurrenciesService::Instance()->TryGetCurrencyByType(VSLCurrency::chips, chips);
+  if (Models().settingsData.autoRebuyEnabled && chips > table->tablelow) {
+    if (const auto request = TableEntryDialog::RequestFor(rebuy, table->tablelimit)) {
+      JoinTableManager::Instance()->SendJoinTable(*request);
+    }
+    return;
+  }
+  DialogsManager::Instance()->CloseAllDialogsBesides({}, true);
+  const bool isTooPoor = chips + (player ? player->potOnTable : 0) < table->tablelow;
+  if (isTooPoor && IVSLOutOfCurrencyService::Current) return AppManager::Instance()->OpenPurchaseRebuy(rebuy);
+  DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::rebuy, rebuy);
+}
+
+}  // namespace Vostrel

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "Core/Dialogs/VSLBaseDialog.h"
+
+namespace Vostrel {
+
+// A dialog of the table, whose card grows and shrinks. The back key closes it.
+class TableDialog : public VSLBaseDialog {
+ public:
+  static void Describe(Description<TableDialog>& d) { d.Base<VSLBaseDialog>(); }
+
+  void Initialize(const Boxed& data = {}) override;
+  void Clear() override;
+  void OnCloseClick() override { Close(); }
+  void PerformBackAction() override { OnCloseClick(); }
+  void OnDisabled() override;
+
+ protected:
+  void Close();  // and nothing else, whatever OnCloseClick does
+
+ private:
+  bool _isOpen = false;
+};
+
+}  // namespace Vostrel

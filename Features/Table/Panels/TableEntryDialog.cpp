@@ -1,0 +1,112 @@
+#include "Features/Table/Panels/TableEntryDialog.h"
+
+#include "App/Dialogs/DialogsManager.h"
+#include "App/Screens/HUDManager.h"
+#include "App/Session/ModelsManager.h"
+#include "Core/Base/VSLLogger.h"
+#include "Core/Economy/VSLCurrenciesService.h"
+#include "Core/Helpers/TextHelper.h"
+#include "Engine/Data/Format.h"
+#include "Features/Table/GameEnum.h"
+#include "Features/Table/JoinTableManager.h"
+
+namespace Vostrel {
+
+BuyInSteps::BuyInSteps(const VSLTableData& table)
+    : low(table.tablelow),
+      step(std::max<std::int64_t>(0, table.bb)),
+      count(step == 0 ? 0 : std::max<std::int64_t>(0, table.tablelimit - table.tablelow) / step) {}
+
+std::int64_t BuyInSteps::Start(std::int64_t chips) const {
+  const auto middle = (count + 1) / 2;
+  return step == 0 || chips < low ? middle : std::min(middle, (chips - low) / step);
+}
+
+void TableEntryDialog::Describe(Description<TableEntryDialog>& d) {
+  using T = TableEntryDialog;
+  d.Base<TableDialog>()
+      .Fields<&T::playButton, &T::getChipsButton, &T::playerBalanceLabel, &T::isQuick>()
+      .Optional<&T::kickTimer>();
+  d.Methods<&T::OnBuyinButtonClick>();
+}
+
+void TableEntryDialog::Initialize(const Boxed& data) {
+  TableDialog::Initialize(data);
+  const auto* entry = data.As<VSLRebuyItemData>();
+  if (!entry) {
+    VSLLogger::Log("BUY IN NO DATA!!!");
+    return OnCloseClick();
+  }
+  _entry = *entry;
+  VSLLogger::Log(Format("==>> BUY IN DIALOG tablelimit: {0} tablelow: {1} bb: {2} gameId: {3}", _entry.tData.tablelimit,
+                        _entry.tData.tablelow, _entry.tData.bb, _entry.tData.gameId));
+  playerBalanceLabel->text = TextHelper::CurrencyString(Chips(), false);
+  if (kickTimer) {
+    const bool isTimed = Models().isInsideGame;
+    kickTimer->GetNode().SetActive(isTimed);
+    Callback<> done;
+    done.Add(this, &TableEntryDialog::OnCloseClick);
+    const auto seconds = TimeSpan::FromSeconds(Models().configData.kickTimer);
+    if (isTimed) kickTimer->Init(VSLTimerComponentData{DateTime::UtcNow() + seconds, done});
+  }
+  UpdateLabels();
+}
+
+void TableEntryDialog::Clear() {
+  TableDialog::Clear();
+  if (kickTimer) kickTimer->StopTimer();
+}
+
+std::int64_t TableEntryDialog::Chips() {
+  std::int64_t chips = 0;
+  VSLCurrenciesService::Instance()->TryGetCurrencyByType(VSLCurrency::chips, chips);
+  return chips + (Models().isInsideGame && Models().playerModel ? Models().playerModel->potOnTable : 0);
+}
+
+void TableEntryDialog::SetCanPlay(bool canPlay) {
+  isCanPlay = canPlay;
+  playButton->GetNode().SetActive(canPlay);
+  getChipsButton->GetNode().SetActive(!canPlay);
+}
+
+std::optional<JoinTableRequest> TableEntryDialog::RequestFor(const VSLRebuyItemData& entry, std::int64_t buyIn) {
+  const auto& table = entry.tData;
+  const auto here = Models().curGameId;
+  switch (entry.actionType) {
+    case VSLDialogPurchaseType::FIND_TABLE: return JoinTableRequest{.tableId = table.tableId, .buyin = buyIn};
+    case VSLDialogPurchaseType::JOIN_TABLE:
+      if (!Models().isInsideGame) return JoinTableRequest{.tableId = table.tableId, .gameId = table.gameId, .buyin = buyIn};
+      if (table.gameId == 0) return {};
+      return JoinTableRequest{
+          .gameId = table.gameId, .buyin = buyIn, .joinType = std::string(GameEnum::JOIN_GAME_TYPE_JUMP)};
+    case VSLDialogPurchaseType::REBUY:
+      if (here == 0) return {};
+      return JoinTableRequest{.gameId = here, .buyin = buyIn, .joinType = std::string(GameEnum::JOIN_GAME_TYPE_REBUY)};
+    default: return {};
+  }
+}
+
+void TableEntryDialog::OnBuyinButtonClick() {
+  if (!isCanPlay) return GetChips();
+  if (_entry.actionType == VSLDialogPurchaseType::CREATE_TABLE) {
+    JoinTableManager::Instance()->CreatePrivateGame({.tableId = _entry.tData.tableId, .isPrivate = true}, buyIn);
+    DialogsManager::Instance()->SendFriendsDialogAction(FriendListDialogAction::UPDATE_SCROLL);
+  } else if (const auto request = RequestFor(_entry, buyIn)) {
+    JoinTableManager::Instance()->SendJoinTable(*request);
+  }
+  Close();
+}
+
+void TableEntryDialog::GetChips() {
+  // Without a shop there is nothing to stay for.
+  if (IVSLOutOfCurrencyService::Current) Close();
+  else OnCloseClick();
+  DialogsManager::Instance()->ShowNoChipsDialog(_entry.tData, _entry.actionType, VSLPurchaseTrigger::poker_table);
+}
+
+void TableEntryDialog::OnCloseClick() {
+  Close();
+  if (isQuick && Models().isInsideGame) Hud().BackToLobby();
+}
+
+}  // namespace Vostrel

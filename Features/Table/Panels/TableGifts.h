@@ -1,0 +1,59 @@
+#pragma once
+
+#include "App/Server/TableResponses.h"
+#include "Engine/UI/Button.h"
+#include "Engine/UI/Image.h"
+#include "Features/Table/GameModel.h"
+#include "Features/Table/Panels/GiftsPanelController.h"
+#include "Features/Table/TableNotices.h"
+
+namespace Vostrel {
+
+// A seat's place for a gift: empty, it is the button that opens the shop.
+class GiftSpot : public Component {
+ public:
+  static void Describe(Description<GiftSpot>& d);
+  void Show(const Ref<Sprite>& gift);
+
+  Ref<Button> button;
+  Ref<Image> picture;
+
+ private:
+  Ref<Node> wish;
+};
+
+// Gifts lie beside their owner's seat for some hands. One that is given now flies there from the giver.
+class TableGifts : public Component {
+ public:
+  static void Describe(Description<TableGifts>& d);
+  static Ref<TableGifts> Instance() { return _instance; }
+
+  // Asks the server for what there is to give, and then for what lies on the table.
+  static Task<> RequestGifts();
+
+  void UpdatePlayerGift(const std::string& playerId, std::int32_t giftId, std::int64_t expireGameNo);
+  void UpdatePlayerGiftFromOtherPlayer(const TableGiftData& gift);
+  Ref<Sprite> SpriteOf(std::int32_t giftId) const { return _pictures ? _pictures->SpriteOf(giftId) : nullptr; }
+
+  void OnStart() override;
+
+ private:
+  struct Given {
+    std::int32_t id = 0;
+    std::int64_t expireGameNo = 0;
+  };
+
+  void ShowGifts();
+  GiftSpot* SpotOf(const std::string& playerId) const;
+  const GameModel::PlayerOnTableData* PlayerAt(std::size_t place) const;  // counted from the player's own
+  void OnSpotPressed(std::size_t place);
+
+  static inline Ref<TableGifts> _instance;
+
+  std::vector<Ref<GiftSpot>> spots;  // by place
+  Ref<GiftsPanelController> shop;
+  Ref<GiftsLocalSettings> _pictures;
+  std::map<std::string, Given> _gifts;  // by player, also of some who have yet to sit down
+};
+
+}  // namespace Vostrel

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "Core/Base/VSLBaseMono.h"
+#include "Engine/Animation/Tween.h"
+
+namespace Vostrel {
+
+// What opens over the table without being a dialog: the game goes on around it. The node "content" comes and goes, and
+// a touch of "outside" closes it, as does the player's turn.
+class TablePanel : public VSLBaseMono {
+ public:
+  static void Describe(Description<TablePanel>& d);
+
+  void Open();
+  void Close();
+  bool IsOpen() const { return _isOpen; }
+  // The back key; false when none is open.
+  static bool CloseLast();
+
+  void OnStart() override;
+  void OnDisabled() override;
+
+ protected:
+  virtual void OnOpen() {}
+  virtual void OnState() {}  // the table has a new one
+  virtual Tween Move(bool isOpening);
+  Ref<Node> content, outside;
+
+ private:
+  static inline std::vector<Ref<TablePanel>> _openOnes;
+
+  void Follow();
+
+  bool _isOpen = false, _isPlayerTurn = false;
+  Tween _movement;
+};
+
+}  // namespace Vostrel

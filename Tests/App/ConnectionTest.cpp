@@ -253,6 +253,7 @@ TEST_F(ConnectionTest, ASilentTableIsAskedAndLeftForGood) {
 
 TEST_F(ConnectionTest, ALevelIsForTheSeatThatReachedIt) {
   Join();
+  server->Scenario(JsonObject{{"gotPoker", {{"silent", true}}}});  // which would tell the true seat again
   std::vector<std::int64_t> levels;
   events->AddEventListener<VSLOnLevelUpEvent>([&](const VSLOnLevelUpEvent& event) { levels.push_back(event.NewLevel); });
   const auto notice = ParseJson(

@@ -158,7 +158,7 @@ Routine GameManager::SetData() {
     currentHand = game->hand;
     OnStage(currentHand);
   }
-  if (player->playerAction == "fold" && !std::exchange(isLocalPlayerFolded, true)) gameUI->SetMode(HandMode::Folded);
+  if (player->playerAction == "fold") gameUI->SetMode(HandMode::Folded);
   if (IsAllIn(*game, *player)) gameUI->SetMode(HandMode::AllIn);
   AskForReboost();
   SetDealer();
@@ -188,7 +188,7 @@ void GameManager::OnStage(std::int32_t stage) {
   if (stage == _dealing) {
     gameUI->BeginHand();
     ResetTable();
-    isLocalPlayerFolded = false;
+    _isReboostAsked = false;
     currentDealer = -1;
     cardsController->isDealCards = true;
   }

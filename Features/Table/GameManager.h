@@ -79,7 +79,7 @@ class GameManager : public BaseScreen {
 
   std::map<std::int32_t, std::unique_ptr<PlayerController>> playersList;  // by seat
   std::int32_t currentGameNo = -1, currentHand = -1, currentDealer = -1, currentPlayerTurn = -1;
-  bool isCleaningBets = false, isGameStop = false, isTableCardsDraw = false, isLocalPlayerFolded = true;
+  bool isCleaningBets = false, isGameStop = false, isTableCardsDraw = false;
   double _turnSeconds = 0;  // that the player had when his turn came
   bool _isReboostAsked = false;
   RoutineHandle setDataCoroutin, showWinnersCoroutine;

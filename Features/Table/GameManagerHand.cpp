@@ -40,10 +40,7 @@ bool GameManager::OnGameActions(PlayerMove move, const GameModel::Turn& turn) {
   const auto& game = *Table().gameData;
   ClearPlayerTurn();
   if (auto* seat = LocalPlayer()) seat->SetLocalBetType(MoveName(move.move), move.amount);
-  if (move.move == Move::Fold) {
-    isLocalPlayerFolded = true;
-    gameUI->SetMode(HandMode::Folded);
-  }
+  if (move.move == Move::Fold) gameUI->SetMode(HandMode::Folded);
   AnalyticsManager::UserTurnEvent(game.speed, static_cast<std::int32_t>(_turnSeconds),
                                   static_cast<std::int32_t>(turn.SecondsLeft()));
   return true;

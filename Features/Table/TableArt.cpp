@@ -26,7 +26,7 @@ Routine TableArt::Load(std::int32_t tableId) {
   const auto joined = Table().joinedGameData;
   const std::string bundle = own && table ? table->bundle : std::string(kShared);
   const std::string asset = own && table ? "table_prefab" : joined && joined->isPrivate ? "table_private" : "table_world";
-  if (_shown == bundle + asset) co_return;
+  if (_shown == bundle + asset || !DownloadManager::Instance()->GetAssetBundle(bundle)) co_return;
   auto* before = GetNode().ChildCount() > 0 ? &GetNode().Child(0) : nullptr;
   const auto art = DownloadManager::Instance()->CopyFromBundle(asset, bundle, &GetNode());
   if (!art) co_return;

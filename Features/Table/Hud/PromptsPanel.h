@@ -13,7 +13,10 @@ class PromptsPanel : public HudPanel {
   void Draw(const HudState& state) override;
   void Hide() override;
   void ShowReconnection(bool isShown) { reconnection->SetActive(isShown); }
-  void ShowMaintenance(std::int32_t minutes) { maintenance->UpdateData(minutes); }
+  void ShowMaintenance(std::int32_t minutes) {
+    maintenance->Initialize();
+    maintenance->UpdateData(minutes);
+  }
 
  private:
   Ref<Node> waitingPanel, reconnection;

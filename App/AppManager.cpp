@@ -289,7 +289,13 @@ void AppManager::ShowToaster(std::string_view type, Node& toaster, const Boxed& 
 }
 
 namespace {
-void OnGotConfig(const ConfigResponse& response) { AppManager::Instance()->OnConfig(response); }
+// Without its content it is no answer, and the next one is waited for.
+void OnGotConfig(const Json& message) {
+  ConfigResponse response;
+  if (!FieldNameJson().ReadJson(message, response)) return;
+  const auto* data = message.get_object().if_contains("config_data");
+  if (data && data->is_object()) AppManager::Instance()->OnConfig(response);
+}
 const ServerPushes pushes{{"gotConfig", Push<OnGotConfig>}};
 }  // namespace
 

@@ -58,8 +58,7 @@ void GeoManager::RequestGeo() {
 
 void GeoManager::OnNoAnswer(const HttpFailure& failure) {
   VSLLogger::Log("GeoManager OnCallBack response is NULL: " + failure.message);
-  ++_service;
-  RequestGeo();
+  geoIPQueryRunning = false;
 }
 
 void GeoManager::OnAnswer(const HttpResponse& response) {

@@ -80,11 +80,10 @@ void BetControl::UpdateData(const GameModel& game, std::int64_t chipsBehind) {
     bet = maxBet;
     return SetVisualState(VisualState::hidden);
   }
-  if (_currentState == VisualState::extended) return;  // the player is choosing
-  SetVisualState(VisualState::minimal);
   betSlider->minValue = 1;
   betSlider->maxValue = static_cast<float>(_bb ? (maxBet - minBet) / _bb + 1 : 1);
-  bet = minBet;
+  if (_currentState == VisualState::extended) return SetBet(bet);  // the player is choosing
+  SetVisualState(VisualState::minimal);
   UpdateMultipliers(game);
 }
 
@@ -101,7 +100,11 @@ void BetControl::UpdateMultipliers(const GameModel& game) {
                                      TextHelper::MoneyRaiseBarRound(static_cast<std::int64_t>(multiplier * base)));
   }
 
-  const auto start = std::clamp(static_cast<std::int64_t>(status.bar_default_multiplier * base), minBet, maxBet);
+  SetBet(static_cast<std::int64_t>(status.bar_default_multiplier * base));
+}
+
+void BetControl::SetBet(std::int64_t amount) {
+  const auto start = std::clamp(amount, minBet, maxBet);
   const float part = maxBet > minBet ? static_cast<float>(start - minBet) / static_cast<float>(maxBet - minBet) : 1;
   betSlider->SetValueWithoutNotify(Lerp(betSlider->minValue, betSlider->maxValue, part));
   UpdateCurrentBet();

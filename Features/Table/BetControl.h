@@ -46,6 +46,7 @@ class BetControl : public Component {
 
  private:
   void UpdateMultipliers(const GameModel& game);
+  void SetBet(std::int64_t amount);  // as near as the limits and the slider's steps allow
   void UpdateCurrentBet();
   void OnActionPressed();
   void OnConfirmPressed();

@@ -2,10 +2,15 @@
 
 #include "App/Dialogs/DialogsManager.h"
 #include "App/Screens/HUDManager.h"
+#include "App/Server/LobbyResponses.h"
 #include "App/Session/ModelsManager.h"
 #include "Core/Helpers/TextHelper.h"
+#include "Features/Table/GameEnum.h"
+#include "Features/Table/Hud/PotPanel.h"
+#include "Features/Table/Hud/PromptsPanel.h"
 #include "Features/Table/Panels/GameMenuPanel.h"
 #include "Features/Table/Panels/RebuyOffer.h"
+#include "Features/Table/TableArt.h"
 #include "Features/Table/TableConnection.h"
 #include "Features/Table/UIManager.h"
 #include "Features/Table/TableModel.h"
@@ -16,7 +21,33 @@ namespace {
 const Registered<GameManager> registered;
 
 constexpr float _reconnectionDelay = 1.75f, _sweepDelay = 0.5f, _potDelay = 1.2f;
-constexpr std::int32_t _dealing = 4, _flop = 6, _lastTurn = 11, _end = 14;  // stages of a hand
+constexpr std::int32_t _dealing = GameEnum::GAME_HAND_DEAL_PLAYERS_CARDS, _flop = GameEnum::GAME_HAND_FLOP,
+                       _lastTurn = GameEnum::GAME_HAND_LAST_BETS, _end = GameEnum::GAME_HAND_SHOW_WINS;
+constexpr std::int32_t kMaintenanceNotice = 10;  // minutes
+
+// What a table is told beside its state, by type.
+template <class T, auto Handler>
+void News(GameManager& table, const Boxed& data) {
+  const auto* news = data.As<T>();
+  if (!news) return;
+  if constexpr (std::invocable<decltype(Handler), GameManager&>) (table.*Handler)();
+  else (table.*Handler)(*news);
+}
+void TextNews(GameManager& table, const Boxed& data) {
+  if (data.ToString() == "maintenance_break") table.ShowMaintenance();
+}
+constexpr void (*kNews[])(GameManager&, const Boxed&) = {
+    News<ReboostResponse, &GameManager::OnReboostAnswered>,
+    News<PrivateGameInvitesModel, &GameManager::ShowInvitations>,
+    TextNews,
+};
+
+// A player who has bet all that such a table allows can do no more either.
+bool IsAllIn(const GameModel& game, const PlayerModel& player) {
+  const auto most = game.tableData->maxraise;
+  return player.playerAction == GameEnum::GAME_ACTION_ALLIN ||
+         (Table().GameType() == VSLTableData::GameType::AllInFold && most > 0 && player.lbet >= most);
+}
 
 
 }  // namespace
@@ -32,7 +63,8 @@ void GameManager::Initialize(const Boxed& data) {
   _instance = this;
   Models().isInsideGame = true;
   cardsController->Init();
-  gameUI->ShowUI("waiting");
+  tableRoot->Show(Models().curTableId);
+  gameUI->Hide();
   ResetTable();
   OnReady();
 }
@@ -40,7 +72,6 @@ void GameManager::Initialize(const Boxed& data) {
 void GameManager::OnReady() {
   BaseScreen::OnReady();
   UpdateData();
-  if (Table().IsTableEmpty()) gameUI->ShowUI("GAME_EMPTY_TABLE");
 }
 
 void GameManager::Clear() {
@@ -50,7 +81,6 @@ void GameManager::Clear() {
   for (const auto& [index, seat] : playersList) seat->Clear();
   playersList.clear();
   currentGameNo = currentHand = currentDealer = currentPlayerTurn = -1;
-  _isIgnoreMyTurnAfterGameAction = false;
   _instance = nullptr;
 }
 
@@ -67,11 +97,11 @@ void GameManager::ShowReconnection(bool isShown) {
   if (!isShown) {
     _reconnection.Kill();
     _reconnection = {};
-    return gameUI->ShowReconnection(false);
+    return gameUI->Prompts().ShowReconnection(false);
   }
   setDataCoroutin.Stop();
   if (_reconnection != Tween()) return;
-  _reconnection = Tween::Call(_reconnectionDelay, [this] { gameUI->ShowReconnection(true); }).Target(*this);
+  _reconnection = Tween::Call(_reconnectionDelay, [this] { gameUI->Prompts().ShowReconnection(true); }).Target(*this);
 }
 
 std::optional<Vector3> GameManager::LocalPlayerPosition() const {
@@ -82,10 +112,23 @@ std::optional<Vector3> GameManager::LocalPlayerPosition() const {
 
 void GameManager::UpdateData(const Boxed& data) {
   BaseScreen::UpdateData(data);
-  if (!data.IsNone() || !isInit) return;
+  if (!isInit) return;
+  if (!data.IsNone()) {
+    for (const auto& take : kNews) take(*this, data);
+    return;
+  }
   if (!Table().gameData) return ResetTable();
   setDataCoroutin.Stop();  // only the newest state is drawn
   setDataCoroutin = StartRoutine(SetData());
+}
+
+void GameManager::ShowMaintenance() { gameUI->Prompts().ShowMaintenance(kMaintenanceNotice); }
+
+void GameManager::ShowInvitations(const PrivateGameInvitesModel& invites) {
+  for (const auto& invite : invites.invites_data) {
+    if (invite.gameId != 0 && invite.gameId == Models().curGameId) continue;
+    DialogsManager::Instance()->AddToasterToQueue(VSLDialogsEnum::game_invitation, invite);
+  }
 }
 
 Routine GameManager::SetData() {
@@ -105,18 +148,19 @@ Routine GameManager::SetData() {
   if (currentGameNo != game->gameNo) {
     currentGameNo = game->gameNo;
     cardsController->ResetCards();
-    gameUI->UpdatePotAmount("");
-    gameUI->ClearPersistentStates();
+    gameUI->Pot().UpdatePotAmount("");
+    gameUI->BeginHand();
   }
   if (currentHand == game->hand) {
     UpdatePlayerList();
   } else {
-    if (!isGameStop) gameUI->UpdateWinType("");
+    if (!isGameStop) gameUI->Pot().UpdateWinType("");
     currentHand = game->hand;
     OnStage(currentHand);
   }
-  if (player->playerAction == "fold" && !std::exchange(isLocalPlayerFolded, true)) gameUI->SetFoldMode();
-  if (player->playerAction == "allin") gameUI->SetAllinMode();
+  if (player->playerAction == "fold" && !std::exchange(isLocalPlayerFolded, true)) gameUI->SetMode(HandMode::Folded);
+  if (IsAllIn(*game, *player)) gameUI->SetMode(HandMode::AllIn);
+  AskForReboost();
   SetDealer();
 
   if (currentHand >= _flop && currentHand <= _end && cardsController->UpdateData(table.tablecards)) {
@@ -125,18 +169,16 @@ Routine GameManager::SetData() {
   }
   if (currentHand > _dealing && table.clearBets) {
     co_await Seconds(_sweepDelay);
-    gameUI->ClearWitingTurnButtons();
     ClearPlayersBets();
     Tween::Call(_potDelay, this, &GameManager::UpdateTablePot);
   } else {
     UpdateTablePot();
   }
 
-  const bool isBetting = currentHand > _dealing && currentHand <= _lastTurn && game->tomove != -1;
+  const bool isBetting = currentHand > _dealing && currentHand <= _lastTurn && game->turn.seat != -1;
   if (isBetting && !(table.clearBets && currentHand == _dealing + 1)) SetPlayerTurn();
   else ClearPlayerTurn();
   if (currentHand == _end) StopGame();
-  _isIgnoreMyTurnAfterGameAction = false;
 }
 
 void GameManager::OnStage(std::int32_t stage) {
@@ -144,7 +186,7 @@ void GameManager::OnStage(std::int32_t stage) {
   isCleaningBets = false;
   if (stage < 2) ResetTable();
   if (stage == _dealing) {
-    gameUI->ShowUI("startGame");
+    gameUI->BeginHand();
     ResetTable();
     isLocalPlayerFolded = false;
     currentDealer = -1;
@@ -199,7 +241,7 @@ void GameManager::ShowPlayerCards(const ShowCardsData& cards) {
 
 void GameManager::Describe(Description<GameManager>& d) {
   using C = GameManager;
-  d.Base<BaseScreen>().Fields<&C::gameUI, &C::cardsController, &C::m_chipCollectionEffect, &C::dealerObj,
+  d.Base<BaseScreen>().Fields<&C::gameUI, &C::cardsController, &C::tableRoot, &C::m_chipCollectionEffect, &C::dealerObj,
                               &C::playerPrefab, &C::playersTablePosition, &C::dealerPosition>();
   d.Methods<&C::ShowGameExit>();
 }

@@ -2,14 +2,17 @@
 
 #include "App/Screens/BaseScreen.h"
 #include "App/Server/TableResponses.h"
+#include "Features/Friends/InvitationsModel.h"
 #include "Features/Table/GameModel.h"
 #include "Features/Table/CardsController.h"
+#include "Features/Table/Moves.h"
 #include "Features/Table/PlayerController.h"
 #include "Features/Table/PokerChipsCollectionEffect.h"
 #include "Features/Table/TableNotices.h"
 
 namespace Vostrel {
 
+class TableArt;
 class UIManager;
 
 // The table's screen. The server decides everything; each state of the table that it sends is drawn from the models.
@@ -26,12 +29,14 @@ class GameManager : public BaseScreen {
   void OnBackKey() override;  // closes a panel first
   virtual void ShowReconnection(bool isShown);
   virtual void ShowBuyInDialog();
-  // The player was away for so long in his turn.
-  virtual void UpdatePlayerTurnTimer(std::int32_t seconds);
+  virtual void UpdatePlayerTurnTimer();  // time went on while the player was away
   virtual void ShowPlayerCards(const ShowCardsData& cards);
 
-  // A move of the player: shown at once, and sent.
-  void OnGameActions(const std::string& action, std::int64_t bet);
+  // A move of the player: shown at once, and sent. False when that turn is over.
+  bool OnGameActions(PlayerMove move, const GameModel::Turn& turn);
+  void OnReboostAnswered() { _isReboostAsked = false; }
+  void ShowMaintenance();
+  void ShowInvitations(const PrivateGameInvitesModel& invites);
 
   void Initialize(const Boxed& data = {}) override;
   void OnReady() override;
@@ -56,6 +61,7 @@ class GameManager : public BaseScreen {
   void ClearPlayersBets();
 
   // ---- The hand
+  void AskForReboost();
   void StartDealCards();
   void StopGame();
   Routine ShowWinners(std::vector<GameModel::WinnerData> winners, bool isOnlyOne);
@@ -66,6 +72,7 @@ class GameManager : public BaseScreen {
 
   Ref<UIManager> gameUI;
   Ref<CardsController> cardsController;
+  Ref<TableArt> tableRoot;
   Ref<PokerChipsCollectionEffect> m_chipCollectionEffect;
   Ref<Node> dealerObj, playerPrefab;
   std::vector<Ref<Node>> playersTablePosition, dealerPosition;  // by place, from the player's own
@@ -73,7 +80,8 @@ class GameManager : public BaseScreen {
   std::map<std::int32_t, std::unique_ptr<PlayerController>> playersList;  // by seat
   std::int32_t currentGameNo = -1, currentHand = -1, currentDealer = -1, currentPlayerTurn = -1;
   bool isCleaningBets = false, isGameStop = false, isTableCardsDraw = false, isLocalPlayerFolded = true;
-  bool _isIgnoreMyTurnAfterGameAction = false;  // the next state may still name him
+  double _turnSeconds = 0;  // that the player had when his turn came
+  bool _isReboostAsked = false;
   RoutineHandle setDataCoroutin, showWinnersCoroutine;
   Tween _reconnection;
 };

@@ -1,12 +1,16 @@
 // How a hand goes: cards, turns, the pot and who wins it.
 
+#include "App/Analytics/AnalyticsManager.h"
+#include "App/AppManager.h"
 #include "App/Session/ModelsManager.h"
 #include "App/SoundsManager.h"
+#include "Core/Economy/VSLCurrenciesService.h"
 #include "Core/Events/VSLTableEvents.h"
 #include "Core/Helpers/TextHelper.h"
 #include "Core/Popups/IVSLPopupService.h"
 #include "Core/Services/VSLServiceLocator.h"
 #include "Features/Table/GameManager.h"
+#include "Features/Table/Hud/PotPanel.h"
 #include "Features/Table/TableConnection.h"
 #include "Features/Table/UIManager.h"
 #include "Features/Table/TableModel.h"
@@ -31,38 +35,61 @@ std::vector<std::string> CardsIn(const std::string& text) {
 
 // ---- Moves and turns
 
-void GameManager::OnGameActions(const std::string& action, std::int64_t bet) {
+bool GameManager::OnGameActions(PlayerMove move, const GameModel::Turn& turn) {
+  if (!TableConnection::Instance()->SendGameActions(move, turn)) return false;
+  const auto& game = *Table().gameData;
   ClearPlayerTurn();
-  if (auto* seat = LocalPlayer()) seat->SetLocalBetType(action, bet);
-  TableConnection::Instance()->SendGameActions(action, bet);
-  _isIgnoreMyTurnAfterGameAction = true;
+  if (auto* seat = LocalPlayer()) seat->SetLocalBetType(MoveName(move.move), move.amount);
+  if (move.move == Move::Fold) {
+    isLocalPlayerFolded = true;
+    gameUI->SetMode(HandMode::Folded);
+  }
+  AnalyticsManager::UserTurnEvent(game.speed, static_cast<std::int32_t>(_turnSeconds),
+                                  static_cast<std::int32_t>(turn.SecondsLeft()));
+  return true;
 }
 
 void GameManager::SetPlayerTurn() {
-  const auto& game = *Table().gameData;
+  const auto& turn = Table().gameData->turn;
   const bool isMine = Table().isPlayerTurn();
-  const auto before = std::exchange(currentPlayerTurn, game.tomove);
-  if (isMine && before == currentPlayerTurn && _isIgnoreMyTurnAfterGameAction) return;
+  if (isMine && TableConnection::Instance()->IsAnswered(turn)) return;
+  if (std::exchange(currentPlayerTurn, turn.seat) != turn.seat) _turnSeconds = turn.SecondsLeft();
   for (const auto& [index, seat] : playersList) {
     if (seat->isInit) seat->SetTurn(index == currentPlayerTurn);
   }
-  gameUI->ShowUI("playerTurn", isMine);
+  gameUI->ShowTurn(isMine);
 }
 
 void GameManager::ClearPlayerTurn() {
-  if (!Table().IsTableEmpty()) gameUI->ShowUI("playerTurn", false);
+  gameUI->ShowTurn(false);
   for (const auto& [index, seat] : playersList) {
     if (seat->isInit) seat->ClearTurn();
   }
 }
 
-void GameManager::UpdatePlayerTurnTimer(std::int32_t seconds) {
-  const auto game = Table().gameData;
+void GameManager::UpdatePlayerTurnTimer() {
+  const auto& game = Table().gameData;
   auto* seat = LocalPlayer();
   if (!game || !seat || !seat->isTurn) return;
-  if (seconds >= game->Timer) return seat->ClearTurn();
-  game->Timer -= seconds;
-  seat->UpdateTalk();
+  if (game->turn.SecondsLeft() <= 0) seat->ClearTurn();
+  else seat->UpdateTalk();
+}
+
+// ---- Reboosts
+
+// Fills up the player's chips by itself where he wants it so.
+void GameManager::AskForReboost() {
+  const auto& player = *Models().playerModel;
+  const auto* table = Models().GetCurrentTableData();
+  if (_isReboostAsked || player.reboostActive || !table) return;
+  const auto& reboost = Models().lobbyData->reboostData;
+  if (!reboost.playerAutoUseState || !reboost.isAutoUseEnabled || reboost.reboostCount < 1) return;
+  std::int64_t chips = 0;
+  VSLCurrenciesService::Instance()->TryGetCurrencyByType(VSLCurrency::chips, chips);
+  const bool isLow = static_cast<float>(table->tablelimit) * 0.7f > static_cast<float>(player.potOnTable);
+  if (!isLow || chips + player.potOnTable < table->tablelow) return;
+  _isReboostAsked = true;
+  AppManager::Instance()->Send(VSLNetworkEnum::REBOOST);
 }
 
 // ---- Dealing
@@ -116,7 +143,7 @@ void GameManager::UpdateTablePot() {
   const auto& pot = game->tableData->tablepot;
   if (pot.empty() || pot == "0") return;
   const bool hasSign = pot.find(TextHelper::currencySign) != std::string::npos;
-  gameUI->UpdatePotAmount(hasSign ? pot : TextHelper::currencySign + pot);
+  gameUI->Pot().UpdatePotAmount(hasSign ? pot : TextHelper::currencySign + pot);
 }
 
 // ---- The end
@@ -124,7 +151,7 @@ void GameManager::UpdateTablePot() {
 void GameManager::StopGame() {
   if (std::exchange(isGameStop, true)) return;
   ClearPlayersBets();
-  gameUI->ShowUI("stopGame");
+  gameUI->EndHand();
   GetService<IVSLPopupService>()->OnStopGame();
   const auto& game = *Table().gameData;
   const auto active = std::ranges::count_if(game.players, [](const auto& one) { return one.second.action != "fold"; });
@@ -147,13 +174,15 @@ Routine GameManager::ShowWinners(std::vector<GameModel::WinnerData> winners, boo
 void GameManager::ShowWinner(PlayerController& seat, const GameModel::WinnerData& winner, bool isSimple) {
   seat.SetWinner(isSimple ? "" : winner.winCards);
   if (seat.isLocalPlayer) gameUI->SetWinnerMode(isSimple ? "" : winner.winCards);
-  if (!isSimple && seat.Data().potwin > 0) gameUI->UpdatePotAmount(TextHelper::CurrencyString(seat.Data().potwin, false));
+  if (!isSimple && seat.Data().potwin > 0) {
+    gameUI->Pot().UpdatePotAmount(TextHelper::CurrencyString(seat.Data().potwin, false));
+  }
   const auto target = seat.view->ChipsPosition();
   m_chipCollectionEffect->Spawn({.to = m_chipCollectionEffect->GetNode().ToLocal({target.x, target.y})});
-  Tween::Call(_potLeaves, [this] { gameUI->UpdatePotAmount(""); }).Target(*m_chipCollectionEffect);
+  Tween::Call(_potLeaves, [this] { gameUI->Pot().UpdatePotAmount(""); }).Target(*m_chipCollectionEffect);
   if (isSimple || winner.winCards.empty()) return;
   cardsController->ShowWinCards(CardsIn(winner.winCards));
-  gameUI->UpdateWinType(winner.winName);
+  gameUI->Pot().UpdateWinType(winner.winName);
 }
 
 void GameManager::ResetTable() {
@@ -161,8 +190,8 @@ void GameManager::ResetTable() {
   isGameStop = isTableCardsDraw = isCleaningBets = false;
   showWinnersCoroutine.Stop();
   dealerObj->SetActive(false);
-  gameUI->UpdateWinType("");
-  gameUI->UpdatePotAmount("");
+  gameUI->Pot().UpdateWinType("");
+  gameUI->Pot().UpdatePotAmount("");
   cardsController->ClearShowenCards();
   cardsController->ResetCards();
   cardsController->ResetDeckCards();

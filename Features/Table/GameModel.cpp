@@ -1,6 +1,7 @@
 #include "Features/Table/GameModel.h"
 
 #include "App/Session/ModelsManager.h"
+#include "Core/Services/ServerTimeService.h"
 
 namespace Vostrel {
 
@@ -31,9 +32,8 @@ std::int32_t GameModel::GetActivePlayers() const {
       players, [](const auto& seat) { return !seat.second.id.empty() && !seat.second.isGhost; }));
 }
 
-void GameModel::DecreaseTimer(std::int32_t seconds) {
-  Timer -= seconds;
-  TimerUpdated(Timer);
+double GameModel::Turn::SecondsLeft() const {
+  return std::max(0.0, ServerTimeService::GetTimeSpan(deadline).TotalSeconds());
 }
 
 }  // namespace Vostrel

@@ -32,15 +32,26 @@ struct GameModel {
     float levelPrg = 0;
   };
 
+  // Whose move it is. An answer names the turn that it answers, so that it can't be taken for the next one's.
+  struct Turn {
+    std::int32_t seat = -1, gameNo = -1, stage = -1;
+    std::int64_t deadline = 0;  // by the server's clock
+    double SecondsLeft() const;
+    bool IsSameAs(const Turn& other) const {
+      return seat == other.seat && gameNo == other.gameNo && stage == other.stage;
+    }
+  };
+
   struct WinnerData {
     std::string winnerName;  // his id
     std::string winCards, winType, winName, displayName, winDisplay;
     std::int32_t gameNumber = 0;
   };
 
-  std::int32_t gameID = 0, gameNo = 0, speed = 0;
+  std::int32_t gameID = 0, gameNo = 0;
+  std::int32_t speed = 0;  // seconds that a turn has
   std::int32_t hand = -1;   // its stage
-  std::int32_t tomove = 0;  // the seat whose turn it is
+  Turn turn;
   BetStatus bet_status = BetStatus::PreFlop;
   std::int64_t last_bet = 0;
   std::optional<TableData> tableData;
@@ -51,10 +62,6 @@ struct GameModel {
   std::int64_t handRank = 0;
   std::string handName;
 
-  Callback<std::int32_t> TimerUpdated;
-  std::int32_t Timer = 0;  // seconds left of the turn
-  std::int32_t OriginalStartTimer = 0;
-
   // Null when nobody has that seat.
   const PlayerOnTableData* GetPlayerOnTable(std::int32_t seat) const;
   // What the player has to add to stay in.
@@ -62,7 +69,6 @@ struct GameModel {
   // "'AS','KD'", as analytics are told of the board; none before the flop.
   std::optional<std::string> GetTableCards() const;
   std::int32_t GetActivePlayers() const;
-  void DecreaseTimer(std::int32_t seconds);
 };
 
 // The table that the player joined.

@@ -159,6 +159,7 @@ void JoinTableManager::OnGotJoinTable(const Json& message) {
 
 void JoinTableManager::OnSeated(const JoinGameResponse& response) {
   Table().video_settings_game = response.video_settings.value_or(JoinGameResponse::VideoSettings{});
+  const bool isSameTable = response.join_data.gameId == Models().curGameId;
   Table().CreateJoinedTableData(response.join_data);
   Table().bet_status = response.bet_status;
   if (response.got_poker) Table().CreateGameData(*response.got_poker, true);
@@ -167,7 +168,7 @@ void JoinTableManager::OnSeated(const JoinGameResponse& response) {
   if (!player || player->createPrivateTableStrategy != PrivateTableStrategy::invite_last) {
     DialogsManager::Instance()->SendFriendsDialogAction(FriendListDialogAction::CLOSE_DIALOG);
   }
-  TableConnection::Instance()->OnTableJoined(response);
+  TableConnection::Instance()->OnTableJoined(response, isSameTable);
   using enum VSLDataKey;
   AnalyticsManager::LogEvent(VSLEventNames::update_permissions,
                              {{trigger, "join_table"},

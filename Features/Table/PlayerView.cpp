@@ -111,23 +111,20 @@ void PlayerView::SetTurn(bool isTurn) {
 
 void PlayerView::StartTimer(Callback<> done) {
   ClearTimer();
-  const auto game = Game();
-  if (!game) return;
   _timerDone = std::move(done);
   isLastVibrate = true;
-  game->OriginalStartTimer = game->Timer;
-  if (game->Timer <= 0) return _timerDone();
   SetTimerFiller();
-  talkTimerCoroutine = StartRoutine(TalkTimer());
 }
 
 void PlayerView::SetTimerFiller() {
   timerFiller.Kill();
   const auto game = Game();
   if (!game || game->speed <= 0) return;
-  timerImage->fillAmount = static_cast<float>(game->Timer) / static_cast<float>(game->speed);
+  const auto left = static_cast<float>(game->turn.SecondsLeft());
+  if (left <= 0) return _timerDone();
+  timerImage->fillAmount = left / static_cast<float>(game->speed);
   SetTimerColor();
-  timerFiller = Tween::Fill(*timerImage, 0, static_cast<float>(game->Timer))
+  timerFiller = Tween::Fill(*timerImage, 0, left)
                     .Ease(Ease::Linear)
                     .OnUpdate(this, &PlayerView::SetTimerColor)
                     .OnComplete(this, [this] { _timerDone(); });
@@ -137,24 +134,16 @@ void PlayerView::SetTimerColor() {
   const float left = timerImage->fillAmount;
   timerImage->color = timersColors.at(left > 0.5f ? 2 : left > 0.25f ? 1 : 0);
   timeLeftLabel->color = turnGlow->color = timerImage->color;
-  if (const auto game = Game()) timeLeftLabel->text = std::to_string(std::max(game->Timer, 0));
+  if (const auto game = Game()) timeLeftLabel->text = std::to_string(std::lround(game->turn.SecondsLeft()));
   if (left > 0.25f || !isLocalPlayer || !std::exchange(isLastVibrate, false)) return;
   if (Models().settingsData.vibrationEnabled) Engine::Kits::Phone().Vibrate();
+  isTicking = true;
   SoundsManager::Instance()->PlaySound(VSLSoundsEnum::TIMER_LOOP);
-}
-
-Routine PlayerView::TalkTimer() {
-  for (auto game = Game(); game && game->Timer > 0; game = Game()) {
-    co_await Seconds(1);
-    if (const auto now = Game()) now->DecreaseTimer(1);
-  }
 }
 
 void PlayerView::ClearTimer() {
   timerFiller.Kill();
-  talkTimerCoroutine.Stop();
-  if (isLocalPlayer && talkTimerCoroutine) SoundsManager::Instance()->StopSound(VSLSoundsEnum::TIMER_LOOP);
-  talkTimerCoroutine = {};
+  if (std::exchange(isTicking, false)) SoundsManager::Instance()->StopSound(VSLSoundsEnum::TIMER_LOOP);
   isLastVibrate = false;
   timerImage->fillAmount = 0;
 }

@@ -49,7 +49,6 @@ class PlayerView : public Component {
 
  private:
   void SetTimerColor();
-  Routine TalkTimer();
 
   Ref<Animations> places;
   Ref<Node> main, plate, winnerGlow, allInGlow, waiting, timerTrack, timeLeft, cardsObj, backCardsImage, foldCardsImage,
@@ -59,11 +58,10 @@ class PlayerView : public Component {
   Ref<CardBuilder2D> card1Image, card2Image, _showCard1, _showCard2;
   std::vector<Color> timersColors;  // of the last quarter, the second and the first half
 
-  bool isFoldMode = false, isLastVibrate = false;
+  bool isFoldMode = false, isLastVibrate = false, isTicking = false;
   std::string _card1, _card2;
   Tween timerFiller, _hideCards;
   Callback<> _timerDone;
-  RoutineHandle talkTimerCoroutine;
 };
 
 }  // namespace Vostrel

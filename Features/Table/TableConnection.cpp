@@ -72,7 +72,7 @@ void TableConnection::SetGameEvents(bool isOn, bool isClearData) {
     return;
   }
   if (isClearData) Table().ClearGameData();
-  ClearPokerUpdateTimeout();
+  _pokerUpdateTimer.Stop();
   ClearResponseTimerFlag();
 }
 
@@ -85,18 +85,17 @@ Routine TableConnection::Heartbeat() {
 
 // ---- Joining
 
-void TableConnection::OnTableJoined(const JoinGameResponse& response) {
-  const auto& joinType = response.join_data.joinType;
-  VSLLogger::Log("CheckJoinGame joinType: " + joinType);
-  const auto table = GameManager::Instance();
-  const bool isOtherTable = joinType == GameEnum::JOIN_GAME_TYPE_REJOIN || joinType == GameEnum::JOIN_GAME_TYPE_JUMP;
-  if (table && Models().isInsideGame && isOtherTable) table->Clear();
+void TableConnection::OnTableJoined(const JoinGameResponse& response, bool isSameTable) {
+  VSLLogger::Log("CheckJoinGame joinType: " + response.join_data.joinType);
   SetGameEvents(true);
-  if (Hud().curScreenType == VSLScreensEnum::GAME && table) {
-    Hud().ClearLoader();
-    Send(VSLNetworkEnum::POKER);
-  } else {
+  const auto table = GameManager::Instance();
+  if (!table || !Hud().IsInsideGame()) {
     Hud().ShowScreen(VSLScreensEnum::GAME);
+  } else {
+    if (!isSameTable) table->Clear();
+    Hud().ClearLoader();
+    Hud().ShowScreen(VSLScreensEnum::GAME);  // begins anew at another table
+    Send(VSLNetworkEnum::POKER);
   }
 
   if (!response.reboost) return;
@@ -133,20 +132,14 @@ void TableConnection::OnRequestSent(VSLNetworkEnum type) {
 }
 
 Routine TableConnection::PokerUpdateTimer() {
-  _secondsToPokerRequest = static_cast<float>(Models().configData.responseTimer);
-  for (; _secondsToPokerRequest > 0; --_secondsToPokerRequest) co_await Seconds(1);
+  co_await Seconds(Models().configData.responseTimer);
   VSLLogger::Log("===>>> PokerUpdateTimer OVER");
   Send(VSLNetworkEnum::POKER);
 }
 
-void TableConnection::ClearPokerUpdateTimeout() {
-  _pokerUpdateTimer.Stop();
-  Hud().UpdateScreen(VSLScreensEnum::GAME, _secondsToPokerRequest);
-}
-
 void TableConnection::OnGotPokerUpdate(const PokerResponse& response) {
   ClearResponseTimerFlag();
-  ClearPokerUpdateTimeout();
+  _pokerUpdateTimer.Stop();
   if (response.IsError()) {
     Hud().BackToLobby();
     return;
@@ -184,25 +177,26 @@ void TableConnection::OnGotPokerUpdate(const PokerResponse& response) {
 
 bool TableConnection::IsMoveOfThisHand() const {
   const auto& game = Table().gameData;
-  return game && _move && _move->gameNumber == game->gameNo && _move->handId == game->hand;
+  return game && IsAnswered(game->turn);
 }
 
-void TableConnection::SendGameActions(const std::string& action, std::int64_t bet) {
+bool TableConnection::SendGameActions(PlayerMove move, const GameModel::Turn& turn) {
   const auto& game = Table().gameData;
-  if (!game) return;
-  const std::int32_t request = _move ? _move->lastMoveRequestId + 1 : 0;
-  _move = VSLLastGameActionRequestData{action, bet, request, game->hand, game->gameNo};
+  if (!VSLSocketIOHandler::IsSocketConnected || !game || !Table().isPlayerTurn()) return false;
+  if (!game->turn.IsSameAs(turn) || IsAnswered(turn)) return false;
+  _answered = turn;
+  _move = VSLLastGameActionRequestData{MoveName(move.move), move.amount, _moveNumber++, turn.stage, turn.gameNo};
   AppManager::Instance()->Send(VSLNetworkEnum::PLAYER_MOVE, *_move);
-  if (!Models().configData.isActionResendEnabled) return;
   _resend.Stop();
-  _resend = StartRoutine(ResendPlayerMove());
+  if (Models().configData.isActionResendEnabled) _resend = StartRoutine(ResendPlayerMove());
+  return true;
 }
 
 Routine TableConnection::ResendPlayerMove() {
   const float pause = std::max(kShortestResend, Models().configData.actionResponseTimeOut);
-  for (float left = static_cast<float>(Table().gameData->Timer) - pause;; left -= pause) {
+  for (;;) {
     co_await Seconds(pause);
-    if (left <= 0 || !IsMoveOfThisHand()) co_return;
+    if (!IsMoveOfThisHand() || Table().gameData->turn.SecondsLeft() <= 0) co_return;
     AppManager::Instance()->Send(VSLNetworkEnum::PLAYER_MOVE, *_move);
   }
 }
@@ -224,28 +218,32 @@ void TableConnection::SendGiftToPlayer(const BuyGiftRequest& gift) {
 
 void TableConnection::SendSitout() {
   SetGameEvents(false, true);
-  if (_isSitoutSent || Models().curGameId == 0) return;
-  _isSitoutSent = true;
-  Send(VSLNetworkEnum::SITOUT);
+  if (_isLeaving || Models().curGameId == 0) return;
+  _isLeaving = true;
+  _leaving = StartRoutine(Leave());
 }
 
-void TableConnection::StartSitoutCoroutine() {
-  _trySitout.Stop();
-  _trySitout = StartRoutine(TrySitout());
-}
-
-Routine TableConnection::TrySitout() {
-  for (int i = 0; i < kSitoutTries; ++i) {
-    _isSitoutSent = false;
-    SendSitout();
+Routine TableConnection::Leave() {
+  for (int i = 0; i < kSitoutTries;) {
+    if (VSLSocketIOHandler::IsSocketConnected) {
+      Send(VSLNetworkEnum::SITOUT);
+      ++_sitoutsOut;
+      ++i;
+    }
     co_await Seconds(kSitoutRepeat);
   }
+  _isLeaving = false;
+  Table().ResetGameData();
   Hud().BackToLobby(true);
 }
 
 void TableConnection::OnSitout(const SitoutResponse& response) {
-  _trySitout.Stop();
-  _isSitoutSent = false;
+  // A repeated one is answered again, when the player may already sit elsewhere.
+  const bool isLate = !_isLeaving && _sitoutsOut > 0;
+  if (_sitoutsOut > 0) --_sitoutsOut;
+  if (isLate) return;
+  _leaving.Stop();
+  _isLeaving = false;
   UpdateActiveTables();
   Table().UpdateOnSitOut(response);
   SetGameEvents(false, true);
@@ -269,7 +267,7 @@ void TableConnection::UpdateActiveTables() {
 // ---- News of the connection
 
 void TableConnection::OnDisconnect() {
-  _disconnectTime = Clock::RealTime();
+  _sitoutsOut = 0;
   _pokerUpdateTimer.Stop();
   if (const auto table = GameManager::Instance(); table && _isGameOn) table->ShowReconnection(true);
 }
@@ -278,24 +276,18 @@ void TableConnection::OnReconnected() {
   const bool needsChips = NeedsMoreChipsToPlay();
   SetGameEvents(false);
   _resend.Stop();
+  _move.reset();  // whether it arrived is seen from the table's state
   if (!Models().isInsideGame) return;
+  if (_isLeaving) {
+    _leaving.Stop();
+    _leaving = StartRoutine(Leave());
+    return;
+  }
   const auto table = GameManager::Instance();
-  if (_isSitoutSent) {
-    VSLLogger::Log("AppManager ===>>> Send sitout again");
-    return Send(VSLNetworkEnum::SITOUT);
-  }
-  if (needsChips) {
-    const auto popups = GetService<IVSLPopupService>();
-    const bool isOffered = DialogsManager::Instance()->IsShowing(VSLDialogsEnum::rebuy) ||
-                           (popups && popups->IsPopupActive("out_of_chips"));
-    if (table && !isOffered) table->ShowBuyInDialog();
-    return Hud().ClearLoader();
-  }
+  if (needsChips && table) table->ShowBuyInDialog();
   JoinTableManager::Instance()->SendJoinTable(
       {.gameId = Models().curGameId, .joinType = std::string(GameEnum::JOIN_GAME_TYPE_REJOIN)});
-  if (!table) return;
-  table->ShowReconnection(true);
-  table->UpdatePlayerTurnTimer(static_cast<std::int32_t>(Clock::RealTime() - _disconnectTime));
+  if (table) table->ShowReconnection(true);
 }
 
 void TableConnection::OnBackFromAway(const VSLOnBackFromAwayEvent& event) {
@@ -304,7 +296,7 @@ void TableConnection::OnBackFromAway(const VSLOnBackFromAwayEvent& event) {
   if (!Hud().IsInsideGame() || (popups && popups->IsPopupActive("out_of_chips"))) return;
   if (event.Seconds <= Models().configData.backgroundTimer) {
     Hud().UpdateScreen(VSLScreensEnum::GAME);
-    if (const auto game = GameManager::Instance()) game->UpdatePlayerTurnTimer(event.Seconds);
+    if (const auto game = GameManager::Instance()) game->UpdatePlayerTurnTimer();
     return;
   }
   VSLLogger::Log("app was minimized for too long!!!");

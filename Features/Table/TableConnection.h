@@ -5,6 +5,7 @@
 #include "App/Session/AwayManager.h"
 #include "Core/Base/VSLSingleton.h"
 #include "Core/Data/VSLLastGameActionRequestData.h"
+#include "Features/Table/Moves.h"
 
 namespace Vostrel {
 
@@ -20,18 +21,20 @@ class TableConnection : public VSLSingleton<TableConnection> {
   bool IsGameOn() const { return _isGameOn; }
   // Turning them off can also forget the hand in progress.
   void SetGameEvents(bool isOn, bool isClearData = false);
-  void OnTableJoined(const JoinGameResponse& response);
+  void OnTableJoined(const JoinGameResponse& response, bool isSameTable);
   // He lost his chips and nobody has left the table to him.
   bool NeedsMoreChipsToPlay() const;
 
   // ---- Moves
-  void SendGameActions(const std::string& action, std::int64_t bet);
+  // False when it isn't his turn any more, or when he has answered it already.
+  bool SendGameActions(PlayerMove move, const GameModel::Turn& turn);
+  bool IsAnswered(const GameModel::Turn& turn) const { return _move && _answered.IsSameAs(turn); }
   void SendGiftToPlayer(const BuyGiftRequest& gift);
 
   // ---- Leaving
+  // Repeated until the server has answered, over a lost connection too.
   void SendSitout();
-  // Repeats it until the server has answered.
-  void StartSitoutCoroutine();
+  bool IsLeaving() const { return _isLeaving; }
 
   // Asks which tables of the lobby are open.
   void UpdateActiveTables();
@@ -61,18 +64,19 @@ class TableConnection : public VSLSingleton<TableConnection> {
   Routine ResponseTimer();
   Routine PokerUpdateTimer();
   Routine ResendPlayerMove();
-  Routine TrySitout();
+  Routine Leave();
 
   void ClearPokerUpdateTimeout();
   bool IsMoveOfThisHand() const;
 
   bool _isGameOn = false;
   std::int32_t _lastHand = -1;
-  double _disconnectTime = 0;  // real time
-  float _secondsToPokerRequest = 10;
   std::optional<VSLLastGameActionRequestData> _move;  // the last one, until the server has confirmed it
-  bool _isSitoutSent = false;  // and not answered yet
-  RoutineHandle _heartbeat, _responseTimer, _pokerUpdateTimer, _resend, _trySitout;
+  GameModel::Turn _answered;  // by it
+  std::int32_t _moveNumber = 0;
+  bool _isLeaving = false;
+  int _sitoutsOut = 0;  // sent over this connection and not answered yet
+  RoutineHandle _heartbeat, _responseTimer, _pokerUpdateTimer, _resend, _leaving;
 };
 
 }  // namespace Vostrel

@@ -18,6 +18,7 @@ namespace Vostrel {
 namespace {
 
 constexpr int MaxShownWinners = 4;
+constexpr std::int64_t kAnswerTravels = 1000;  // ms: moves must be on their way before the server's time is up
 constexpr double ReboostTutorialShare = 0.7;  // of the most chips at the table
 
 std::vector<std::string> Split(std::string_view text, char separator) {
@@ -97,7 +98,7 @@ void TableModel::Init() {
 }
 
 bool TableModel::isPlayerTurn() const {
-  return gameData && Models().playerModel && gameData->tomove == Models().playerModel->playerIndex;
+  return gameData && Models().playerModel && gameData->turn.seat == Models().playerModel->playerIndex;
 }
 
 bool TableModel::IsPlayerWaitForNextHand() const {
@@ -138,14 +139,12 @@ void TableModel::CreateGameData(const PokerResponse& response, bool updateBank) 
   game->gameNo = response.gameNo;
   game->speed = response.speed;
   game->isChecked = response.checked;
-  game->Timer =
-      static_cast<std::int32_t>(ServerTimeService::GetTimeSpan(response.timer_ts).TotalSeconds()) - 1;
+  game->turn = {response.tomove, response.gameNo, response.Hand(), response.timer_ts - kAnswerTravels};
   game->handRank = std::max<std::int64_t>(0, response.handRank);
   game->handName = response.handName;
   game->hand = response.Hand();
   game->bet_status = static_cast<GameModel::BetStatus>(response.bet_status);
   game->last_bet = response.last_bet;
-  game->tomove = response.tomove;
   game->currentChipLeaderPosition = response.chip_leader;
   game->tableData = TableOf(response);
   for (int i = 1; i <= totalSeats; ++i) {
@@ -155,11 +154,6 @@ void TableModel::CreateGameData(const PokerResponse& response, bool updateBank) 
     if (!player.id.empty() && player.id == playerModel->playerId) TakeOwnSeat(player, updateBank);
   }
   game->winnersData = WinnersOf(response, *game);
-  if (gameData) {
-    game->OriginalStartTimer = gameData->OriginalStartTimer;
-    gameData->TimerUpdated.Remove(this, &TableModel::OnTurnTimer);
-  }
-  game->TimerUpdated.Add(this, &TableModel::OnTurnTimer);
   gameData = std::move(game);
 
   CheckGameInvitesStatus();

@@ -37,11 +37,13 @@ class TableModel : public VSLSingleton<TableModel> {
   bool isFriendJoinGame = false;  // a friend came before the table was shown
   std::int32_t totalSeats = 5;
   std::int32_t gameInvitesWaitTimer = 60, gameInvitesRmoveTimer = 120;  // seconds
-  Callback<std::int32_t> PlayerTurnTimerUpdated;                        // with the seconds left
   Callback<> GotState;                   // of the hand: gameData is new
   Callback<const std::string&> Changed;  // of the friends called here, or of the race: "invites_update"
 
   bool isPlayerTurn() const;
+  VSLTableData::GameType GameType() const {
+    return joinedGameData ? joinedGameData->gameType : VSLTableData::GameType::Regular;
+  }
   bool IsTableEmpty() const { return !gameData || gameData->players.size() < 2; }
   bool IsPlayerWaitForNextHand() const;
   bool IsCurrentTableQuickJoinEnabled() const;
@@ -69,7 +71,6 @@ class TableModel : public VSLSingleton<TableModel> {
 
  private:
   void TakeOwnSeat(const GameModel::PlayerOnTableData& seat, bool updateBank);
-  void OnTurnTimer(std::int32_t secondsLeft) { PlayerTurnTimerUpdated(secondsLeft); }
   void CheckGameInvitesStatus();
 };
 

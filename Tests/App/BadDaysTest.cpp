@@ -8,8 +8,6 @@
 namespace Vostrel {
 namespace {
 
-using enum VSLDialogsEnum;
-
 // A player who starts the game on a bad day and presses what he is offered.
 struct BadDaysTest : WholeGameTest {
   static constexpr auto kManifest = "/AssetBundles/Versions/GlobalManifest/manifest.json";
@@ -30,8 +28,8 @@ struct BadDaysTest : WholeGameTest {
     for (auto* alert : World::FindAll<VSLGenericAlertPopup>()) {
       if (Touch(alert->GetNode().FindDescendant("alertCloseButton"))) return;
     }
-    if (Touch(Find(landing, "play")) || Touch(Find(name_submit, "_activeSaveButton"))) return;
-    if (Find(name_submit, "_inactiveSaveButton")) Input::Type("Ann");
+    if (Touch(Find(VSLDialogsEnum::landing, "play")) || Touch(Find(VSLDialogsEnum::name_submit, "_activeSaveButton"))) return;
+    if (Find(VSLDialogsEnum::name_submit, "_inactiveSaveButton")) Input::Type("Ann");
   }
   static bool Plays() { return IsBooted() && AppManager::Instance()->loggedIn && Hud().curScreenType == VSLScreensEnum::LOBBY; }
   bool GetsToPlay() {
@@ -100,8 +98,8 @@ TEST_F(BadDaysTest, AServerThatDiesComesBackToTheSameStep) {
   const std::pair<const char*, std::function<bool()>> moments[] = {
       {"while bundles come", [] { return World::SceneName() == "Boot" && AssetBundleService::Instance()->Manifest(); }},
       {"before the configuration", [] { return IsBooted(); }},
-      {"at the sign-in", [] { return IsBooted() && DialogsManager::Instance()->IsShowing(landing); }},
-      {"at the name", [] { return IsBooted() && DialogsManager::Instance()->IsShowing(name_submit); }},
+      {"at the sign-in", [] { return IsBooted() && DialogsManager::Instance()->IsShowing(VSLDialogsEnum::landing); }},
+      {"at the name", [] { return IsBooted() && DialogsManager::Instance()->IsShowing(VSLDialogsEnum::name_submit); }},
   };
   for (const auto& [name, isReached] : moments) {
     SCOPED_TRACE(name);

@@ -110,7 +110,7 @@ TEST_F(Bundles, WithoutTheServerTheLastVersionsCount) {
   const auto service = [] { return AssetBundleService::Instance(); };
   ASSERT_TRUE(Await(service()->Initialize()));
   const auto version = service()->GetBundleVersion(kBundle);
-  downloads->SetServerBundlesVersions({{{"essential_prefabs", {{1 << 30, 1}}}}});
+  downloads->SetServerBundlesVersions({{{"essential_prefabs", {{1 << 30, 1}}}, {"currencies", {{1, 1}}}}});
   EXPECT_EQ(downloads->GetBundleVersionFromManifest("essential_prefabs"), -1) << "it is for newer clients";
   ASSERT_TRUE(Await(downloads->RequestAssetBundle("currencies")));
   EndGame();

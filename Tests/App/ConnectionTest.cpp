@@ -203,21 +203,21 @@ TEST_F(ConnectionTest, MovesAreRepeatedUntilTheyAreConfirmed) {
   models->configData.actionResponseTimeOut = 1;
   server->Scenario(JsonObject{{"playermove", {{"silent", true}}}, {"gotPoker", {{"silent", true}}}});
   const auto& game = Table().gameData;
-  game->hand = 5;
-  game->gameNo = 1;
-  game->Timer = 15;
+  const auto turn = game->turn = {models->playerModel->playerIndex, 1, 5, ServerTimeService::CurrentServerTime() + 15000};
   const auto before = CountReceived("get_playermove");
-  table->SendGameActions("raise", 400);
+  EXPECT_FALSE(table->SendGameActions({Move::Bet, 400}, {turn.seat, 1, 4})) << "of the turn before";
+  ASSERT_TRUE(table->SendGameActions({Move::Bet, 400}, turn));
+  EXPECT_FALSE(table->SendGameActions({Move::Bet, 400}, turn)) << "answered";
   ASSERT_TRUE(UntilReceived("get_playermove", before + 1));
   Frames(2, 1);
   ASSERT_TRUE(UntilReceived("get_playermove", before + 2));
   EXPECT_EQ(Told("get_playermove"),
-            R"({"action":"raise","request_id":0,"hand_id":5,"game_no":1,"betamount":400,"gameID":5001})");
+            R"({"action":"bet","request_id":0,"hand_id":5,"game_no":1,"betamount":400,"gameID":5001})");
 
   server->Scenario(JsonObject());
   server->Push("playermove", ParseJson(R"({"request_id":0})"));
   ASSERT_TRUE(Until([&] { return !table->HasUnconfirmedMove(); }));
-  table->SendGameActions("check", 0);
+  ASSERT_TRUE(table->SendGameActions({Move::Check}, turn));
   ASSERT_TRUE(Until([&] { return !table->HasUnconfirmedMove(); }));
   EXPECT_THAT(Told("get_playermove"), testing::Not(HasSubstr("betamount")));
   const auto after = CountReceived("get_playermove");
@@ -238,7 +238,7 @@ TEST_F(ConnectionTest, ASilentTableIsAskedAndLeftForGood) {
   bool hasLeft = false;
   events->AddEventListener<VSLOnSitoutEvent>([&](const VSLOnSitoutEvent&) { hasLeft = true; });
   const auto leaves = CountReceived("sitout");
-  table->StartSitoutCoroutine();
+  table->SendSitout();
   EXPECT_FALSE(table->IsGameOn());
   Frames(5, 1);
   ASSERT_TRUE(UntilReceived("sitout", leaves + 3));
@@ -253,6 +253,7 @@ TEST_F(ConnectionTest, ASilentTableIsAskedAndLeftForGood) {
 
 TEST_F(ConnectionTest, ALevelIsForTheSeatThatReachedIt) {
   Join();
+  server->Scenario(JsonObject{{"gotPoker", {{"silent", true}}}});  // which would tell the true seat again
   std::vector<std::int64_t> levels;
   events->AddEventListener<VSLOnLevelUpEvent>([&](const VSLOnLevelUpEvent& event) { levels.push_back(event.NewLevel); });
   const auto notice = ParseJson(

@@ -240,11 +240,8 @@ constexpr std::string_view hand =
 
 TEST_F(ModelsTest, TableUpdateReplacesTheHand) {
   LogIn(login);
-  std::vector<std::int32_t> seconds;
-  Table().PlayerTurnTimerUpdated.Add(&Table(), [&](std::int32_t left) { seconds.push_back(left); });
   Deal(hand);
   const auto first = Table().gameData;
-  first->OriginalStartTimer = 20;
   EXPECT_EQ(first->hand, 1);
   EXPECT_EQ(first->GetTableCards(), "'AS','KD'");
   EXPECT_EQ(first->GetPlayerCallBet(), 50);
@@ -267,11 +264,6 @@ TEST_F(ModelsTest, TableUpdateReplacesTheHand) {
   Deal(R"({"pos": 2, "p2": {"id": "u7", "bank": 5}, "mylbet": 90, "cardbet": 50})", false);
   EXPECT_EQ(Owned(VSLCurrency::chips), 800);
   EXPECT_EQ(Table().gameData->GetPlayerCallBet(), 0);
-  EXPECT_EQ(Table().gameData->OriginalStartTimer, 20);
-  first->DecreaseTimer(1);  // nobody listens to the old hand any more
-  Table().gameData->Timer = 7;
-  Table().gameData->DecreaseTimer(2);
-  EXPECT_THAT(seconds, ElementsAre(5));
 }
 
 TEST_F(ModelsTest, InvitedFriendsLeaveTheListWhenTheySitDown) {

@@ -28,7 +28,7 @@ struct TablePanelsTest : PlayerTest {
   void Show(std::vector<std::int32_t> seats, std::int32_t gameNo = 7, std::int32_t turn = -1) {
     auto game = std::make_shared<GameModel>();
     game->gameNo = gameNo;
-    game->tomove = turn;
+    game->turn.seat = turn;
     for (const auto seat : seats) {
       game->players[seat] = {.index = seat, .id = "u" + std::to_string(seat), .display = "Ann Stone", .action = "call"};
     }
@@ -73,7 +73,7 @@ TEST_F(TablePanelsTest, ABuyInJoinsWhatThePlayerWasAboutToDo) {
     Models().isInsideGame = isInside;
     Models().curGameId = here;
     const auto request = TableEntryDialog::RequestFor({type, {.gameId = gameId, .tableId = 2}}, 3'000'000'000);
-    if (request) EXPECT_EQ(request->buyin, 3'000'000'000);
+    EXPECT_EQ(request ? request->buyin : 3'000'000'000, 3'000'000'000);
     EXPECT_EQ(request ? std::to_string(request->tableId) + " " + std::to_string(request->gameId) + " " + request->joinType : "", joins);
   }
 }

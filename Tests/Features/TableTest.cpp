@@ -2,7 +2,9 @@
 #include "Features/Table/ChipPile.h"
 #include "Features/Table/GameManager.h"
 #include "Features/Table/TableConnection.h"
-#include "Features/Table/UIManager.h"
+#include "Features/Table/Hud/MovesPanel.h"
+#include "Core/Services/ServerTimeService.h"
+#include "Features/Table/BetControl.h"
 #include "Features/Table/TableModel.h"
 #include "Tests/App/Player.h"
 
@@ -34,8 +36,8 @@ struct TableTest : PlayerTest {
     auto game = std::make_shared<GameModel>();
     game->hand = hand;
     game->gameNo = 7;
-    game->tomove = 3;
-    game->speed = game->Timer = 20;
+    game->turn = {3, 7, hand, ServerTimeService::CurrentServerTime() + 20000};
+    game->speed = 20;
     game->bet_status = GameModel::BetStatus::FirstBet;
     game->tableData = GameModel::TableData{.tablepot = "900", .cardbet = 300, .dealer = 1, .winpot = 900, .sb = 50,
                                            .bb = 100, .mraise = 600, .maxraise = 5000};
@@ -104,46 +106,81 @@ TEST_F(TableTest, RandomCardsDiffer) {
   EXPECT_EQ(std::ranges::unique(cards).size(), 0u);
 }
 
-TEST_F(TableTest, TheTurnOffersWhatCanBeDone) {
-  const struct {
+TEST(MovesTest, OffersFollowTheBets) {
+  using enum LocalizationEnum;
+  using enum EarlyMove;
+  struct Case {
     const char* what;
-    std::int64_t chips, isChecked;
-    bool check, call, raise;
-  } cases[] = {{"nothing to call", 5000, 1, true, false, true},
-               {"a bet", 5000, 0, false, true, true},
-               {"all but the call", 250, 0, false, false, true}};
-  for (const auto& [what, chips, isChecked, check, call, raise] : cases) {
-    Player().potOnTable = chips;
-    auto game = State(6);
-    game->isChecked = isChecked;
-    Draw(game);
-    EXPECT_EQ(Shows("checkButton"), check) << what;
-    EXPECT_EQ(Shows("callButton"), call) << what;
-    EXPECT_EQ(Shows("btnAction"), raise) << what;
+    std::int64_t chips, bet, own;  // behind him, of the round, and his part of it
+    bool isAllInFold;
+    EarlyChoice choice;
+    std::string buttons;  // of his turn
+    LocalizationEnum fold, callAny;
+    std::optional<PlayerMove> chosen;
+  };
+  const std::initializer_list<Case> cases{
+      {"nothing to call", 5000, 0, 0, false, {Check}, "check raise", GAME_SCREEN_GAME_ACTION_CHECK_OR_FOLD,
+       GAME_SCREEN_GAME_ACTION_CALL_ANY, PlayerMove{Move::Check}},
+      {"a bet after he chose to check", 5000, 300, 0, false, {Check}, "call raise", GAME_SCREEN_GAME_ACTION_FOLD,
+       GAME_SCREEN_GAME_ACTION_CALL_ANY, {}},
+      {"the bet that he chose to call", 5000, 300, 100, false, {Call, 200}, "call raise", GAME_SCREEN_GAME_ACTION_FOLD,
+       GAME_SCREEN_GAME_ACTION_CALL_ANY, PlayerMove{Move::Call, 200}},
+      {"a raise after that", 5000, 900, 100, false, {Call, 200}, "call raise", GAME_SCREEN_GAME_ACTION_FOLD,
+       GAME_SCREEN_GAME_ACTION_CALL_ANY, {}},
+      {"the next street after that", 5000, 0, 0, false, {Call, 200}, "check raise", GAME_SCREEN_GAME_ACTION_CHECK_OR_FOLD,
+       GAME_SCREEN_GAME_ACTION_CALL_ANY, {}},
+      {"whatever it costs", 5000, 900, 0, false, {CallAny}, "call raise", GAME_SCREEN_GAME_ACTION_FOLD,
+       GAME_SCREEN_GAME_ACTION_CALL_ANY, PlayerMove{Move::Call, 900}},
+      {"enough to call, too little to raise", 400, 300, 0, false, {CheckOrFold}, "call raise",
+       GAME_SCREEN_GAME_ACTION_FOLD, GAME_SCREEN_GAME_ACTION_ALLIN, PlayerMove{Move::Fold}},
+      {"less than the bet", 250, 300, 0, false, {}, "raise", GAME_SCREEN_GAME_ACTION_FOLD,
+       GAME_SCREEN_GAME_ACTION_ALLIN, {}},
+      {"no more may be bet", 5000, 5000, 0, false, {}, "call", GAME_SCREEN_GAME_ACTION_FOLD,
+       GAME_SCREEN_GAME_ACTION_CALL_ANY, {}},
+      {"all in or fold", 5000, 0, 0, true, {AllIn}, "raise", GAME_SCREEN_GAME_ACTION_FOLD,
+       GAME_SCREEN_GAME_ACTION_ALLIN, PlayerMove{Move::Bet, 5000}},
+  };
+  for (const auto& one : cases) {
+    PlayerModel player;
+    player.potOnTable = one.chips;
+    player.lbet = one.own;
+    GameModel game;
+    game.isChecked = one.bet == one.own;
+    game.tableData = GameModel::TableData{.cardbet = one.bet, .bb = 100, .mraise = 600, .maxraise = 5000};
+    const auto offer = OfferMoves(
+        player, game, one.isAllInFold ? VSLTableData::GameType::AllInFold : VSLTableData::GameType::Regular, one.choice);
+    std::string buttons;
+    if (offer.check) buttons += "check ";
+    if (offer.call) buttons += "call ";
+    if (offer.raise) buttons += "raise ";
+    EXPECT_EQ(Trimmed(buttons), one.buttons) << one.what;
+    EXPECT_EQ(offer.foldCaption, one.fold) << one.what;
+    EXPECT_EQ(offer.callAnyCaption, one.callAny) << one.what;
+    EXPECT_EQ(offer.chosen, one.chosen) << one.what;
   }
 }
 
-TEST_F(TableTest, AMoveChosenBeforeTheTurnIsPlayedUnlessTheBetGrew) {
-  auto game = State(6);
-  game->tomove = 1;
+TEST_F(TableTest, AMoveChosenBeforeTheTurnIsPlayedOnce) {
+  auto game = State(7);
+  game->turn.seat = 1;
   game->isChecked = true;
   Draw(game);
-  auto& hud = *table->GetNode().Get<UIManager>();
-  hud.OnWaitingTurnButtonClick("check");
-  hud.OnWaitingTurnButtonClick("check");
+  auto& moves = *Part("movesPanel").Get<MovesPanel>();
+  moves.ChooseEarly(EarlyMove::Check);
+  moves.ChooseEarly(EarlyMove::Check);
   EXPECT_FALSE(Part("waitingCheckButton").Find("on")->IsActive()) << "taken back";
 
-  hud.OnWaitingTurnButtonClick("check");
-  Draw(State(6));  // somebody has bet meanwhile
+  moves.ChooseEarly(EarlyMove::Check);
+  Draw(State(7));  // somebody has bet meanwhile
   EXPECT_TRUE(Shows("playerTurnPanel"));
 
-  game = State(8);
-  game->tomove = 1;
+  game = State(9);
+  game->turn.seat = 1;
   Draw(game);
-  hud.OnWaitingTurnButtonClick("check_or_fold");
-  Draw(State(8));
+  moves.ChooseEarly(EarlyMove::CheckOrFold);
+  Draw(State(9));
   EXPECT_FALSE(Shows("playerTurnPanel"));
-  EXPECT_FALSE(Player().hasCards) << "folded";
+  EXPECT_EQ(Says("footerLabel"), "Fold");
 }
 
 TEST_F(TableTest, RaisesStayWithinTheLimits) {
@@ -197,7 +234,7 @@ TEST_F(TableTest, ChipsAreWorthWhatTheirLabelTells) {
 TEST_F(TableTest, TheWinnerGetsThePotAndTheTableIsCleared) {
   Draw(State(6, {"AH", "TD", "9S"}));
   auto end = State(14, {"AH", "TD", "9S"});
-  end->tomove = -1;
+  end->turn.seat = -1;
   end->players[3].potwin = 900;
   end->winnersData = {{.winnerName = "u3", .winCards = "AH|AS", .winName = "Pair of aces"}};
   Draw(end);

@@ -71,20 +71,23 @@ void EmptyTableState::OnStart() {
 void EmptyTableState::OnState() {
   const auto& game = Table().gameData;
   if (!game || !GetNode().IsActiveInHierarchy()) return;
+  if (!Table().IsTableEmpty()) {
+    if (std::exchange(_hasShown, false)) DialogsManager::Instance()->CloseDialogByType(empty_table);
+    return;
+  }
   const auto dialogs = DialogsManager::Instance();
-  if (!Table().IsTableEmpty()) return dialogs->CloseDialogByType(empty_table);
   if (game->hand > GameEnum::GAME_HAND_ADJUSTS_SMALL_BID || dialogs->IsShowing(empty_table)) return;
   VSLLogger::Log("Setting empty table state");
   dialogs->CloseAllDialogsBesides(kSparedDialogs, true);
   if (dialogs->IsAnyDialogShowing(false)) return;  // the next state tries again
   dialogs->ShowDialog(empty_table);
+  _hasShown = true;
   GetService<IVSLPopupService>()->OnTableHost();
 }
 
 // The table is left.
 void EmptyTableState::OnDisabled() {
-  const auto dialogs = DialogsManager::Instance();
-  if (dialogs && dialogs->IsShowing(empty_table)) dialogs->CloseDialogByType(empty_table, true);
+  if (std::exchange(_hasShown, false)) DialogsManager::Instance()->CloseDialogByType(empty_table, true);
 }
 
 }  // namespace Vostrel

@@ -36,6 +36,7 @@ class EmptyTableState : public Component {
 
  private:
   void OnState();
+  bool _hasShown = false;
 };
 
 }  // namespace Vostrel

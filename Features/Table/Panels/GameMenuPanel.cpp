@@ -96,7 +96,7 @@ void GameMenuPanel::LeaveToNewTable() {
     Hud().ShowLoader();
     JoinTableManager::Instance()->JoinAfterLeaving(
         {.gameId = Models().curGameId, .joinType = std::string(GameEnum::JOIN_GAME_TYPE_NEW)});
-    TableConnection::Instance()->StartSitoutCoroutine();
+    TableConnection::Instance()->SendSitout();
   };
   TryLeaveTable(leave,
                 LanguagesManager::GetText(DIALOG_EXIT_TABLE_NEW_TABLE_BUTTON_CLOSE));

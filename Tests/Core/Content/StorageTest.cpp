@@ -136,7 +136,7 @@ TEST_F(Storage, BundlesAreFoundByTheirExactVersion) {
   WriteFile(LocalStoragePath() / "art+12.bundle", "12");
   WriteFile(LocalStoragePath() / "big_art+1.bundle", "big");
   EXPECT_EQ(GetBundleDataFromLocalStorageContains("art", 1), std::nullopt);
-  WriteFile(LocalStoragePath() / "old/art+1&731.bundle", "1");
+  WriteFile(LocalStoragePath() / "old/art+1&2212294583.bundle", "1");
   EXPECT_EQ(GetBundleDataFromLocalStorageContains("art", 1), "1");
   EXPECT_EQ(GetAssetAsDataFromLocalPath("art+12.bundle", LocalStoragePath()), "12");
   EXPECT_EQ(GetAssetAsDataFromLocalPath("Art+12.bundle", LocalStoragePath()), std::nullopt);

@@ -37,6 +37,8 @@ class PracticeServer {
   void Scenario(const Engine::Json& changes) { Tell("/practice/scenario", changes); }
   // Sends an event to every player.
   void Push(std::string_view event, const Engine::Json& data);
+  // Its poker tables close, and others open with these settings.
+  void OpenTables(const Engine::Json& settings) { Tell("/practice/tables", settings); }
   void CutConnections() { Tell("/practice/cut", Engine::JsonObject()); }
   // The data of the messages of one name that the server has got, oldest first.
   std::vector<Engine::Json> Received(std::string_view event);

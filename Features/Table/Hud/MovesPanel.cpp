@@ -1,0 +1,132 @@
+#include "Features/Table/Hud/MovesPanel.h"
+
+#include "App/Language/LanguagesManager.h"
+#include "App/Session/ModelsManager.h"
+#include "App/SoundsManager.h"
+#include "Core/Base/VSLLogger.h"
+#include "Core/Data/VSLSoundsEnum.h"
+#include "Core/Helpers/TextHelper.h"
+#include "Core/Server/VSLSocketIOHandler.h"
+#include "Features/Table/GameEnum.h"
+#include "Features/Table/GameManager.h"
+#include "Features/Table/TableModel.h"
+
+namespace Vostrel {
+namespace {
+
+const Registered<MovesPanel, WaitingButton> registered;
+
+constexpr float kEarlyMoveDelay = 0.5f;
+
+std::string CallCaption(std::int64_t amount) {
+  auto text = LanguagesManager::GetText(LocalizationEnum::GAME_SCREEN_GAME_ACTION_CALL);
+  constexpr std::string_view parameter = "{GAME_ACTION_CALL_AMOUNT}";
+  if (const auto at = text.find(parameter); at != std::string::npos) {
+    text.replace(at, parameter.size(), amount < 1 ? "" : TextHelper::CurrencyString(amount));
+  }
+  return text;
+}
+
+}  // namespace
+
+void WaitingButton::Set(const std::string& caption, bool isSelected, bool isInteractable) {
+  label->text = caption;
+  label->SetAlpha(isInteractable ? 1 : 0.4f);
+  on->SetActive(isSelected);
+  button->interactable = isInteractable;
+}
+
+void WaitingButton::Describe(Description<WaitingButton>& d) {
+  d.Base<Component>().Fields<&WaitingButton::button, &WaitingButton::on, &WaitingButton::label>();
+}
+
+void MovesPanel::Describe(Description<MovesPanel>& d) {
+  using C = MovesPanel;
+  d.Base<HudPanel>().Fields<&C::playerTurnPanel, &C::othersTurnPanel, &C::checkButton, &C::callButton, &C::callLabel,
+                            &C::betControl, &C::waitingCheckFoldButton, &C::waitingCheckButton, &C::waitingCallAnyButton>();
+  d.Methods<&C::OnCheckClick, &C::OnCallClick, &C::OnFoldClick, &C::OnWaitingCheckFoldClick, &C::OnWaitingCheckClick,
+            &C::OnCallAnyButtonClicked>();
+}
+
+void MovesPanel::OnStart() {
+  betControl->ONConfirm.Add(this, [this](BetControl*, std::int64_t amount) { Play({Move::Bet, amount}); });
+}
+
+MoveOffer MovesPanel::Offer() const {
+  const auto& game = Table().gameData;
+  const auto& player = Models().playerModel;
+  return game && player ? OfferMoves(*player, *game, Table().GameType(), _choice) : MoveOffer{};
+}
+
+void MovesPanel::Draw(const HudState& state) {
+  const bool isOwnTurn = state.CanAct() && state.isOwnTurn;
+  const bool isBetting = state.game.hand >= GameEnum::GAME_HAND_FIRST_BETS && state.game.hand <= GameEnum::GAME_HAND_LAST_BETS;
+  playerTurnPanel->SetActive(isOwnTurn);
+  othersTurnPanel->SetActive(state.CanAct() && !isOwnTurn && isBetting && state.player.potOnTable > 0);
+  if (!state.CanAct()) return;
+  const auto offer = Offer();
+  checkButton->SetActive(offer.check);
+  callButton->SetActive(offer.call);
+  callLabel->text = CallCaption(offer.toCall);
+  betControl->GetNode().SetActive(offer.raise);
+  if (isOwnTurn) betControl->UpdateData(state.game, state.player.potOnTable);
+  DrawEarlyMoves();
+}
+
+void MovesPanel::Hide() {
+  playerTurnPanel->SetActive(false);
+  othersTurnPanel->SetActive(false);
+  _choice = {};
+}
+
+// ---- Moves chosen before the turn
+
+void MovesPanel::DrawEarlyMoves() {
+  const auto offer = Offer();
+  if (!offer.chosen) _choice = {};
+  using enum EarlyMove;
+  waitingCheckFoldButton->Set(LanguagesManager::GetText(offer.foldCaption), _choice.move == CheckOrFold);
+  waitingCheckButton->GetNode().SetActive(offer.checkOrCall != None);
+  waitingCheckButton->Set(offer.toCall < 1 ? LanguagesManager::GetText(LocalizationEnum::GAME_SCREEN_GAME_ACTION_CHECK)
+                                           : CallCaption(offer.toCall),
+                          _choice.move == Check || _choice.move == Call, offer.canCheckOrCall);
+  waitingCallAnyButton->Set(LanguagesManager::GetText(offer.callAnyCaption),
+                            _choice.move == CallAny || _choice.move == AllIn);
+}
+
+void MovesPanel::ChooseEarly(EarlyMove move) {
+  SoundsManager::Instance()->PlayOneSound(VSLSoundsEnum::CLICK_BUTTON);
+  const bool isTakenBack = _choice.move == move;
+  _choice = isTakenBack ? EarlyChoice{} : EarlyChoice{move, Offer().toCall};
+  DrawEarlyMoves();
+}
+
+void MovesPanel::ClearEarlyChoice() {
+  _choice = {};
+  DrawEarlyMoves();
+}
+
+bool MovesPanel::PlayEarlyChoice() {
+  const auto chosen = Offer().chosen;
+  _choice = {};
+  if (!chosen || !VSLSocketIOHandler::IsSocketConnected) return false;
+  VSLLogger::Log("Auto acting: " + MoveName(chosen->move));
+  if (chosen->move == Move::Check || chosen->move == Move::Fold) Play(*chosen);
+  else StartRoutine(PlayLater(*chosen, Table().gameData->turn));
+  return true;
+}
+
+// So that one sees whose turn it is.
+Routine MovesPanel::PlayLater(PlayerMove move, GameModel::Turn turn) {
+  co_await Seconds(kEarlyMoveDelay);
+  if (const auto table = GameManager::Instance()) table->OnGameActions(move, turn);
+}
+
+void MovesPanel::Play(PlayerMove move) {
+  const auto table = GameManager::Instance();
+  const auto& game = Table().gameData;
+  if (!table || !game || !table->OnGameActions(move, game->turn)) return;
+  SoundsManager::Instance()->PlayOneSound(VSLSoundsEnum::CLICK_BUTTON);
+}
+
+}  // namespace Vostrel

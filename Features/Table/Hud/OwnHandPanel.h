@@ -1,0 +1,28 @@
+#pragma once
+
+#include "Engine/UI/Image.h"
+#include "Engine/UI/Text.h"
+#include "Features/Table/CardBuilder.h"
+#include "Features/Table/Hud/HudPanel.h"
+
+namespace Vostrel {
+
+// The player's cards and what they are worth.
+class OwnHandPanel : public HudPanel {
+ public:
+  static void Describe(Description<OwnHandPanel>& d);
+  void Draw(const HudState& state) override;
+  void Hide() override;
+  void ShowHandRank(std::int64_t value, const std::string& name);
+
+ private:
+  void DrawCard(CardBuilder2D& card, Node& outline, const std::string& code, const HudState& state);
+
+  Ref<Node> cardsObj, CardImageOutline1, CardImageOutline2, handRank;
+  Ref<CardBuilder2D> card1Image, card2Image;
+  Ref<Text> handRankLabel;
+  Ref<Image> handRankFill;
+  std::vector<Color> handRankColors;  // of weak, fair and strong hands
+};
+
+}  // namespace Vostrel

@@ -1,0 +1,55 @@
+#include "Features/Table/Hud/PotPanel.h"
+
+#include "App/Analytics/AnalyticsManager.h"
+#include "App/Session/ModelsManager.h"
+#include "Core/Base/DRKException.h"
+#include "Core/Base/VSLLogger.h"
+#include "Core/Server/ServerCommunicationService.h"
+
+namespace Vostrel {
+namespace {
+
+const Registered<PotPanel, ShowCardsPanel> registered;
+
+}  // namespace
+
+void PotPanel::Describe(Description<PotPanel>& d) {
+  d.Base<HudPanel>().Fields<&PotPanel::pot, &PotPanel::winType, &PotPanel::potLabel, &PotPanel::winTypeLabel>();
+}
+
+void PotPanel::UpdatePotAmount(const std::string& amount) {
+  pot->SetActive(!amount.empty());
+  potLabel->text = amount;
+}
+
+void PotPanel::UpdateWinType(const std::string& name) {
+  winType->SetActive(!name.empty());
+  winTypeLabel->text = name;
+}
+
+// ---- Showing cards
+
+void ShowCardsPanel::Describe(Description<ShowCardsPanel>& d) {
+  d.Base<HudPanel>().Fields<&ShowCardsPanel::showCardsButton>().Methods<&ShowCardsPanel::OnShowCardsButtonClicked>();
+}
+
+void ShowCardsPanel::Draw(const HudState& state) {
+  const auto* seat = state.game.GetPlayerOnTable(state.player.playerIndex);
+  showCardsButton->SetActive(!_isAsked && seat && seat->canShowCards && state.game.players.size() > 1);
+}
+
+void ShowCardsPanel::OnShowCardsButtonClicked() {
+  if (std::exchange(_isAsked, true)) return;
+  showCardsButton->SetActive(false);
+  const auto failed = [](const VSLServerMessageError& error) {
+    VSLLogger::LogException(DRKException(
+        Format("Received showCards Response error:\nCode - {0}\nMessage - {1}", error.ErrorCode, error.Message)));
+  };
+  const auto message =
+      std::make_shared<VSLServerMessage<VSLBaseResponse>>("show_cards", Callback<const VSLBaseResponse&>{}, failed, false);
+  message->AddParameter("cid", Boxed(Models().PlayerId()));
+  message->AddParameter("gameId", Boxed(std::to_string(Models().curGameId)));
+  ServerCommunicationService::Instance()->SendMessage(message, true);
+}
+
+}  // namespace Vostrel

@@ -1,0 +1,48 @@
+#include "Features/Table/Hud/PromptsPanel.h"
+
+#include "App/Language/LanguagesManager.h"
+#include "Core/Helpers/TextHelper.h"
+#include "Features/Table/GameEnum.h"
+
+namespace Vostrel {
+namespace {
+
+const Registered<PromptsPanel> registered;
+
+std::string FooterOf(const HudState& state) {
+  if (state.player.playerAction == GameEnum::GAME_ACTION_WAIT) {
+    return state.game.players.size() > 1 ? "You join with the next hand" : "";
+  }
+  switch (state.mode) {
+    case HandMode::Folded: return LanguagesManager::GetText(LocalizationEnum::GAME_SCREEN_GAME_ACTION_FOLD);
+    case HandMode::AllIn: return "ALL IN";
+    case HandMode::Won: return "You win!";
+    case HandMode::Playing: break;
+  }
+  return "";
+}
+
+}  // namespace
+
+void PromptsPanel::Describe(Description<PromptsPanel>& d) {
+  using C = PromptsPanel;
+  d.Base<HudPanel>().Fields<&C::waitingPanel, &C::reconnection, &C::funText, &C::footerLabel, &C::tableLabel,
+                            &C::maintenance>();
+}
+
+void PromptsPanel::Draw(const HudState& state) {
+  const auto& table = *state.game.tableData;
+  tableLabel->text = table.tablename + "  <color=#B9C4F2>" + TextHelper::CurrencyString(table.sb) + " / " +
+                     TextHelper::CurrencyString(table.bb) + "</color>";
+  footerLabel->text = FooterOf(state);
+  const bool isAlone = state.game.players.size() == 1;
+  waitingPanel->SetActive(isAlone && !table.wait_message.empty());
+  funText->text = table.wait_message;
+}
+
+void PromptsPanel::Hide() {
+  footerLabel->text.clear();
+  waitingPanel->SetActive(false);
+}
+
+}  // namespace Vostrel

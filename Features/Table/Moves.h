@@ -1,0 +1,40 @@
+#pragma once
+
+#include "App/Language/LocalizationEnum.h"
+#include "App/Session/PlayerModel.h"
+#include "Features/Table/GameModel.h"
+
+// What a player may do at the table.
+namespace Vostrel {
+
+enum class Move : std::int32_t { Check, Call, Bet, Fold };
+std::string MoveName(Move move);  // as the server calls it
+
+// "Call" adds the amount, "bet" names the player's whole bet of the round.
+struct PlayerMove {
+  Move move = Move::Fold;
+  std::int64_t amount = 0;
+  friend bool operator==(const PlayerMove&, const PlayerMove&) = default;
+};
+
+// A move chosen before the turn has come.
+enum class EarlyMove : std::int32_t { None, CheckOrFold, Check, Call, CallAny, AllIn };
+struct EarlyChoice {
+  EarlyMove move = EarlyMove::None;
+  std::int64_t toCall = 0;  // then
+};
+
+struct MoveOffer {
+  std::int64_t toCall = 0;
+  bool check = false, call = false, raise = false;  // he may always fold
+  // Before his turn.
+  LocalizationEnum foldCaption{}, callAnyCaption{};
+  EarlyMove checkOrCall = EarlyMove::None, callAny = EarlyMove::CallAny;  // what these buttons choose
+  bool canCheckOrCall = false;
+  // What his choice comes to if the turn is his now. None: it no longer fits the bets.
+  std::optional<PlayerMove> chosen;
+};
+
+MoveOffer OfferMoves(const PlayerModel& player, const GameModel& game, VSLTableData::GameType type, EarlyChoice choice = {});
+
+}  // namespace Vostrel

@@ -5,6 +5,7 @@
 #include "Engine/Assets/Assets.h"
 #include "Engine/Loop/Frame.h"
 #include "Engine/Render/Font.h"
+#include "Engine/Render/Painter.h"
 #include "Engine/Render/Screen.h"
 #include "Features/Table/CardsController.h"
 #include "Features/Table/PlayerView.h"

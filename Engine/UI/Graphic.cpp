@@ -13,7 +13,7 @@ bool Graphic::IsHit(Vector2 worldPoint) const {
 }
 
 void Graphic::Describe(Description<Graphic>& d) {
-  d.Base<Component>().Fields<&Graphic::color, &Graphic::touchable, &Graphic::material>();
+  d.Base<Component>().Fields<&Graphic::color, &Graphic::touchable>().Optional<&Graphic::material>();
 }
 
 }  // namespace Engine

@@ -128,7 +128,10 @@ export class Room {
 
   findBot(table) {
     const seated = [...this.tables.values()].flatMap(one => one.taken).map(seat => seat.person);
-    const free = this.#bots.filter(bot => !seated.includes(bot));
+    let free = this.#bots.filter(bot => !seated.includes(bot));
+    // Nobody sits beside his double.
+    const others = free.filter(bot => !table.taken.some(seat => seat.person.avatar === bot.avatar));
+    if (!table.isPrivate && others.length) free = others;
     return table.isPrivate ? free.find(bot => table.guests.includes(bot.cid)) : free[Math.floor(table.random() * free.length)];
   }
   // They always have enough.

@@ -35,6 +35,7 @@ void VSLServiceLocator::Register(const VSLServiceType& type, std::function<void(
     if (enabled) {
       Map(*service);
     } else {
+      _disabled.insert("I" + name);
       VSLLogger::LogWarning("[" + name + " is disabled and was not added to '_services']");
     }
     registered(enabled);
@@ -63,8 +64,12 @@ void VSLServiceLocator::Map(VSLBaseService& service) {
 Object* VSLServiceLocator::GetCachedService(const TypeInfo& interface) const {
   const auto found = _services.find(&interface);
   if (found != _services.end()) return found->second.service;
-  ReportMissing(interface.name);
+  if (!IsDisabled(interface.name)) ReportMissing(interface.name);
   return nullptr;
+}
+
+bool VSLServiceLocator::IsDisabled(std::string_view interface) const {
+  return _disabled.contains(std::string(interface.substr(interface.rfind(':') + 1)));
 }
 
 void VSLServiceLocator::ReportMissing(std::string_view interface) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <set>
 #include <string>
 #include <unordered_map>
 #include <vector>
@@ -56,6 +57,8 @@ class VSLServiceLocator {
   }
   Object* GetCachedService(const TypeInfo& interface) const;
 
+  // This build does without it, so that nobody misses it.
+  bool IsDisabled(std::string_view interface) const;
   static void ReportMissing(std::string_view interface);
 
  private:
@@ -69,6 +72,7 @@ class VSLServiceLocator {
   static inline std::size_t _program = 0;
   std::vector<std::unique_ptr<VSLBaseService>> _built;
   std::unordered_map<const TypeInfo*, Mapped> _services;
+  std::set<std::string> _disabled;  // by their interfaces
 };
 
 // GetService<IVSLPopupService>()->IsShowingPopups()

@@ -36,6 +36,8 @@ Routine VSLPlayerAvatarView::WaitForVIPService() {
     }
     co_await Seconds(VIP_SERVICE_INIT_RETRY_COOLDOWN);
   }
+  const auto* locator = VSLServiceLocator::Instance();
+  if (locator && locator->IsDisabled("IVSLVIPService")) co_return;
   VSLLogger::LogException("Couldn't get VIPService in PlayerAvatarView.");
 }
 

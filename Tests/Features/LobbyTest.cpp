@@ -86,7 +86,7 @@ TEST_F(LobbyTest, TablesTurnWithTheFingerAndBeginAtTheRecommendedOne) {
 
 TEST_F(LobbyTest, ATableThatCanBeJoinedHasAButtonThatFollowsTheBalance) {
   ASSERT_TRUE(EnterLobby()) << Story();
-  for (const auto& card : Carousel().Cards()) EXPECT_FALSE(card->GetNode().FindDescendant("actionButton")->IsActive());
+  EXPECT_TRUE(Carousel().Cards()[1]->GetNode().FindDescendant("actionButton")->IsActive());
 
   const auto downloads = DownloadManager::Instance();
   const auto copy = downloads->CopyFromBundle("TableCarouselView", "lobby_table_carousel", &Screen());

@@ -62,6 +62,7 @@ struct TablePlayTest : WholeGameTest {
 };
 
 TEST_F(TablePlayTest, HundredsOfHandsLeaveNothingBehind) {
+  kits.Answer("crashReports.checkDependencies", "available");
   server.OpenTables(JsonObject{{"seed", 7}, {"pace", 0}});
   ASSERT_TRUE(EnterLobby()) << Story();
   Models().settingsData.autoRebuyEnabled = true;

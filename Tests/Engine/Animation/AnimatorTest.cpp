@@ -2,6 +2,7 @@
 
 #include "Engine/Assets/Assets.h"
 #include "Engine/UI/Canvas.h"
+#include "Engine/UI/Image.h"
 #include "Tests/Engine/World.h"
 
 namespace {
@@ -194,7 +195,11 @@ TEST_F(Animators, TheReadyOnesPlayEveryState) {
     auto& animator = Node::New(path).Add<Animator>();
     animator.animations = Assets::Load<Animations>(path);
     for (const auto& clip : animator.animations->clips) {
-      for (const auto& track : clip.tracks) MakePart(animator.GetNode(), track.path);
+      for (const auto& track : clip.tracks) {
+        MakePart(animator.GetNode(), track.path);
+        Node& part = track.path.empty() ? animator.GetNode() : *animator.GetNode().Find(track.path);
+        if (track.property.starts_with("Image.") && !part.Get<Image>()) part.Add<Image>();
+      }
       animator.Play(clip.name);
       Frames(1);
       EXPECT_TRUE(animator.CurrentState().Is(clip.name)) << path << clip.name;

@@ -188,6 +188,7 @@ bool RunHeadless(const Options& options) {
       Input::Tap(Screen::ToWorld({tap.x / pixels.x, tap.y / pixels.y}));
       return true;
     });
+    if (options.show.empty()) Clock::SetUtcMs(UtcMs());  // a slow machine falls behind the server otherwise
     RunFrame(kHeadlessStep);
     WaitForAside();
     const double next = end - (options.filmed - 1 - static_cast<double>(film.size())) * options.filmStep;

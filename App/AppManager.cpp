@@ -188,8 +188,6 @@ void AppManager::OnReconnected() {
   OnReconnectEvent.SafeInvoke();
   EventsService->InvokeVSLEvent(VSLOnSocketReconnectEvent());
   DialogsManager::Instance()->SendFriendsDialogAction(FriendListDialogAction::UPDATE_DIALOG_DATA);
-  if (CurrentScreen() == VSLScreensEnum::LOBBY) Send(VSLNetworkEnum::GET_WHEEL);
-  if (IsInLobbyOrGame()) Send(VSLNetworkEnum::BANNERS_REFRESH);
   const auto screen = CurrentScreen();
   if (!Models().isInsideGame) {
     if (screen != VSLScreensEnum::LOBBY && loggedIn) {
@@ -258,7 +256,6 @@ void AppManager::OnApplicationPause(bool paused) {
   EventsService->InvokeVSLEvent(VSLOnApplicationPauseEvent(paused));
   if (paused) return;
   LogPermissions("back_from_background");
-  if (IsInLobbyOrGame()) Send(VSLNetworkEnum::BANNERS_REFRESH);
 }
 
 void AppManager::OnApplicationQuit() {

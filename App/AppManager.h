@@ -21,7 +21,7 @@ class AppManager : public VSLSingleton<AppManager>, public IVSLPopupSurroundings
  public:
   static void Describe(Description<AppManager>& d);
 
-  // Sends a request to the game server; each feature's GameRequests tell what it says and which argument it needs. Without a connection it is dropped. What comes back is a push.
+  // Asks the game server, as the features' GameRequests tell. Without a connection it is dropped. The answer is a push.
   void Send(VSLNetworkEnum requestType, const Boxed& argument = {});
   // The same for messages, which get their own answers; features use ServerCommunicationService.
   bool Send(const VSLServerMessageBase& message) override;

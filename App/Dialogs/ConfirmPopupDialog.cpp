@@ -1,7 +1,5 @@
 #include "App/Dialogs/ConfirmPopupDialog.h"
 
-#include "Core/Base/VSLLogger.h"
-
 namespace Vostrel {
 namespace {
 
@@ -14,22 +12,14 @@ constexpr float kSeconds = 0.33f, kDelay = 0.16f, kDark = 0.65f;
 FIELDS_OF(VSLBaseDialog, ConfirmPopupDialog, &T::_content, &T::_darkBg, &T::_backAreaZone, &T::_title, &T::_message,
           &T::_confirmButtonText, &T::_backButton, &T::_confirmButton)
 
-void ConfirmPopupDialog::Initialize(const Boxed& data) {
-  VSLBaseDialog::Initialize(data);
+void ConfirmPopupDialog::Show(const ConfirmDialogInfo& info) {
   RemoveListeners();
-  const auto* info = data.As<ConfirmDialogInfo>();
-  if (!info) {
-    VSLLogger::LogException("ConfirmDialogInfo wasn't initialized!");
-    // Otherwise nothing on the screen would lead out of it.
-    _backAreaZone->onClick.Add(this, &ConfirmPopupDialog::OnCloseClick);
-    return;
-  }
-  _title->text = info->TitleMessage;
-  _message->text = info->Message;
-  _confirmButtonText->text = info->ConfirmButtonText;
-  _backAreaZone->onClick.Callback<>::Add(info->BackAction);
-  _backButton->onClick.Callback<>::Add(info->BackAction);
-  _confirmButton->onClick.Callback<>::Add(info->ConfirmAction);
+  _title->text = info.TitleMessage;
+  _message->text = info.Message;
+  _confirmButtonText->text = info.ConfirmButtonText;
+  _backAreaZone->onClick.Callback<>::Add(info.BackAction);
+  _backButton->onClick.Callback<>::Add(info.BackAction);
+  _confirmButton->onClick.Callback<>::Add(info.ConfirmAction);
   Animate(true);
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Core/Dialogs/VSLBaseDialog.h"
+#include "Core/Dialogs/VSLDialogOf.h"
 #include "Engine/UI/Text.h"
 
 namespace Vostrel {
@@ -11,12 +11,11 @@ struct ConfirmDialogInfo {
   std::string TitleMessage, Message, ConfirmButtonText;
 };
 
-// Asks for a yes or a step back. Takes a ConfirmDialogInfo.
-class ConfirmPopupDialog : public VSLBaseDialog {
+// Asks for a yes or a step back.
+class ConfirmPopupDialog : public VSLDialogOf<ConfirmDialogInfo> {
  public:
   static void Describe(Description<ConfirmPopupDialog>& d);
 
-  void Initialize(const Boxed& data = {}) override;
   void Clear() override;
   void OnCloseClick() override;
   void PerformBackAction() override { OnCloseClick(); }
@@ -24,6 +23,7 @@ class ConfirmPopupDialog : public VSLBaseDialog {
   void OnDisabled() override;
 
  private:
+  void Show(const ConfirmDialogInfo& info) override;
   void RemoveListeners();
 
   Ref<Node> _content;

@@ -4,6 +4,7 @@
 
 #include "App/AppManager.h"
 #include "App/Dialogs/DialogsManager.h"
+#include "App/Dialogs/ErrorNotice.h"
 #include "App/Language/LanguagesManager.h"
 #include "App/Session/VSLRebuyItemData.h"
 #include "Core/Events/VSLAlertEvents.h"
@@ -44,8 +45,7 @@ void DialogsManager::ShowPurchaseError(PurchaseFailureReason reason) {
   auto title = LanguagesManager::GetText(isCancelled ? DIALOG_PURCHASE_FAILED_SUBTITLE_USER_CANCELED
                                                      : DIALOG_PURCHASE_FAILED_TITLE);
   if (isCancelled) title = ToUpper(title);
-  _eventsService->InvokeVSLEvent(
-      VSLOnAlertEvent({.TitleText = title, .MessageText = MessageFor(reason)}, VSLAlertPopupType::Error));
+  ShowError({MessageFor(reason), title});
 }
 
 void DialogsManager::ShowAppExit() {

@@ -7,18 +7,12 @@ const Registered<InfoToaster> registered;
 
 FIELDS_OF(VSLBaseToaster, InfoToaster, &T::_iconContainer, &T::_icon, &T::_iconBackground, &T::_text)
 
-void InfoToaster::Initialize(const Boxed& data) {
-  const auto* info = data.As<InfoToasterData>();
-  if (!info) {
-    VSLBaseToaster::Initialize(data);
-    return OnCloseClick();
-  }
-  _iconContainer->SetActive(bool(info->displayIcon));
-  _icon->sprite = info->displayIcon;
-  _iconBackground->color = info->displayColor;
-  _text->text = info->message;
-  SetDelayForCloseDialog(std::max(info->autoCloseTimer, InfoToasterData::MIN_AUTO_CLOSE_TIMER));
-  VSLBaseToaster::Initialize(data);
+void InfoToaster::Show(const InfoToasterData& info) {
+  _iconContainer->SetActive(bool(info.displayIcon));
+  _icon->sprite = info.displayIcon;
+  _iconBackground->color = info.displayColor;
+  _text->text = info.message;
+  CloseAfter(std::max(info.autoCloseTimer, InfoToasterData::MIN_AUTO_CLOSE_TIMER));
 }
 
 void InfoToaster::UpdateData(const Boxed& data) {

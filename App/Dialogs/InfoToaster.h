@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Core/Dialogs/VSLBaseToaster.h"
+#include "Core/Dialogs/VSLDialogOf.h"
 #include "Engine/UI/Text.h"
 
 namespace Vostrel {
@@ -18,14 +19,14 @@ struct InfoToasterData {
   }
 };
 
-// One message. Takes an InfoToasterData.
-class InfoToaster : public VSLBaseToaster {
+// One message.
+class InfoToaster : public VSLDialogOf<InfoToasterData, VSLBaseToaster> {
  public:
   static void Describe(Description<InfoToaster>& d);
-  void Initialize(const Boxed& data = {}) override;
   void UpdateData(const Boxed& data = {}) override;
 
  private:
+  void Show(const InfoToasterData& info) override;
   Ref<Node> _iconContainer;
   Ref<Image> _icon, _iconBackground;
   Ref<Text> _text;

@@ -1,6 +1,5 @@
 #include "App/Dialogs/LevelUpDialog.h"
 
-#include "App/Session/RewardData.h"
 #include "Core/Helpers/TextHelper.h"
 
 namespace Vostrel {
@@ -13,12 +12,9 @@ void LevelUpDialog::Describe(Description<LevelUpDialog>& d) {
   d.Methods<&LevelUpDialog::OnCloseClick>();
 }
 
-void LevelUpDialog::Initialize(const Boxed& data) {
-  VSLBaseToaster::Initialize(data);
-  const auto* levelUp = data.As<LevelUpData>();
-  if (!levelUp) return OnCloseClick();
-  levelText->text = std::to_string(levelUp->level);
-  rewardText->text = TextHelper::CurrencyString(levelUp->coins);
+void LevelUpDialog::Show(const LevelUpData& levelUp) {
+  levelText->text = std::to_string(levelUp.level);
+  rewardText->text = TextHelper::CurrencyString(levelUp.coins);
 }
 
 }  // namespace Vostrel

@@ -1,18 +1,20 @@
 #pragma once
 
+#include "App/Session/RewardData.h"
 #include "Core/Dialogs/VSLBaseToaster.h"
+#include "Core/Dialogs/VSLDialogOf.h"
 #include "Engine/UI/Text.h"
 
 namespace Vostrel {
 
-// A new level and the chips for it. Takes a LevelUpData.
-class LevelUpDialog : public VSLBaseToaster {
+// A new level and the chips for it.
+class LevelUpDialog : public VSLDialogOf<LevelUpData, VSLBaseToaster> {
  public:
   static void Describe(Description<LevelUpDialog>& d);
 
-  void Initialize(const Boxed& data = {}) override;
 
  private:
+  void Show(const LevelUpData& levelUp) override;
   Ref<Text> levelText, rewardText;
 };
 

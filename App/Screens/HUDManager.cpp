@@ -54,7 +54,7 @@ void HUDManager::ShowScreen(VSLScreensEnum type, const Boxed& data) {
 }
 
 Routine HUDManager::LoadScreen(std::string sceneName) {
-  ShowLoader();
+  _loading.emplace();
   const auto loading = Scenes::Load(sceneName);
   loading->mayActivate = false;
   while (!loading->isDone) {
@@ -66,7 +66,7 @@ Routine HUDManager::LoadScreen(std::string sceneName) {
   }
   if (World::SceneName() != sceneName) {
     VSLLogger::LogException("The screen " + sceneName + " can't be shown");
-    co_return ClearLoader();
+    co_return _loading.reset();
   }
   onSceneLoaded.SafeInvoke(curScreenType);
   GetService<IVSLEventsService>()->InvokeVSLEvent(VSLOnScreenChangedEvent(curScreenType, prevScreenType));
@@ -78,7 +78,7 @@ void HUDManager::SetScreen(BaseScreen& screen) {
 }
 
 void HUDManager::BackToLobby(bool force) {
-  ShowLoader();
+  _loading.emplace();
   onBackToLobby.SafeInvoke();
   if (!force) return;
   Callback<> goToLobby;
@@ -103,13 +103,6 @@ void HUDManager::EnableUI(bool value, bool animate, Callback<> onCompletion) {
 
 void HUDManager::EnableTouch(bool value) {
   if (curScreen) curScreen->EnableTouch(value);
-}
-
-// ---- The loader
-
-void HUDManager::ShowLoader(VSLLoaderType type) {
-  if (curScreen) curScreen->EnableUI(true);
-  LoaderController::Instance()->Show(type);
 }
 
 void HUDManager::ClearLoader() {

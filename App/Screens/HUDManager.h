@@ -2,7 +2,7 @@
 
 #include "App/Screens/BaseScreen.h"
 #include "App/Screens/HUDRewards.h"
-#include "App/Screens/LoaderController.h"
+#include "App/Screens/Loading.h"
 #include "Core/Events/VSLScreenEvents.h"
 
 namespace Vostrel {
@@ -35,8 +35,7 @@ class HUDManager : public HUDRewards {
   bool UIEnabled() const { return _uiEnabled; }
   void EnableTouch(bool value);
 
-  // ---- The loader in front of everything
-  void ShowLoader(VSLLoaderType type = VSLLoaderType::old);
+  // Takes the loader away, whoever still waits: for who has something to show or to ask.
   void ClearLoader();
 
   void OnCreated() override;
@@ -49,6 +48,7 @@ class HUDManager : public HUDRewards {
   Ref<BaseScreen> curScreen;
   Boxed _data;  // of the last ShowScreen, for a screen that is still to come
   bool _uiEnabled = true;
+  std::optional<Loading> _loading;  // until the next screen is ready
 };
 
 inline HUDManager& Hud() { return HUDManager::Instance(); }

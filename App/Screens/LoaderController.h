@@ -1,5 +1,7 @@
 #pragma once
 
+#include <set>
+
 #include "Core/Base/VSLSingleton.h"
 #include "Engine/Animation/Animator.h"
 
@@ -8,19 +10,22 @@ namespace Vostrel {
 // Two looks of the loader: for screens, and for what the player has just bought.
 ENUMERATION(VSLLoaderType, old, zarovare)
 
-// Lies over everything and takes all touches while the player has to wait.
+// Lies over everything and takes all touches while the player has to wait. Who makes him wait holds a Loading.
 class LoaderController : public VSLSingleton<LoaderController> {
  public:
   static void Describe(Description<LoaderController>& d) {
     d.Base<VSLSingleton<LoaderController>>().Fields<&LoaderController::_animator>();
   }
 
-  void Show(VSLLoaderType type);
-  void Clear() { _animator->SetBool("Show", false); }
+  std::uint64_t Show(VSLLoaderType type);
+  void End(std::uint64_t wait);
+  void Clear();  // nobody waits any more
   void Init() override { World::SurviveScenes(GetNode()); }
 
  private:
   Ref<Animator> _animator;
+  static inline std::uint64_t _last = 0;
+  std::set<std::uint64_t> _waiting;
 };
 
 }  // namespace Vostrel

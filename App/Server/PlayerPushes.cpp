@@ -2,6 +2,7 @@
 
 #include "App/Analytics/AnalyticsManager.h"
 #include "App/Dialogs/DialogsManager.h"
+#include "App/Dialogs/ErrorNotice.h"
 #include "App/Screens/HUDManager.h"
 #include "App/Server/SocialResponses.h"
 #include "App/Server/StoreResponses.h"
@@ -58,8 +59,7 @@ void OnClaimCoupon(const CouponClaimResponse& response) {
   const auto& coupon = response.coupon_data;
   AnalyticsManager::Parameters parameters;
   if (response.IsError()) {
-    GetService<IVSLEventsService>()->InvokeVSLEvent(VSLOnAlertEvent(
-        {.TitleText = "Sorry", .MessageText = response.error->message, .CloseButtonText = "Ok"}));
+    ShowError({response.error->message, "Sorry"});
     parameters = {{VSLDataKey::message, Boxed(response.error->message)}, {VSLDataKey::status, "failed"}};
   } else {
     if (coupon.coins > 0) Hud().UpdateScreen(VSLScreensEnum::LOBBY, ClaimCouponData{coupon.coins, coupon.spins});

@@ -12,8 +12,7 @@ void VSLBaseToaster::Describe(Description<VSLBaseToaster>& d) {
 
 void VSLBaseToaster::Initialize(const Boxed& data) {
   VSLBaseDialog::Initialize(data);
-  StopCloseDialogCoroutine();
-  delayedCloseRoutine = StartRoutine(DelayedCloseDialogCoroutine(delayForCloseDialog));
+  CloseAfter(delayForCloseDialog);
   if (toasterRectTransform) toasterRectTransform->SetAnchors({0.5f, 1}, {0.5f, 1});
   VSLLogger::Log("Base Toaster AnimateIn");
   if (Slides()) Slide(endPosY).Ease(Ease::OutBack);
@@ -35,6 +34,12 @@ void VSLBaseToaster::OnCloseClick() {
 void VSLBaseToaster::SetDelayForCloseDialog(float newDelay) {
   VSLLogger::Log(Format("SetDelayForCloseDialog {0}", newDelay));
   delayForCloseDialog = std::max(newDelay, 0.f);
+}
+
+void VSLBaseToaster::CloseAfter(float seconds) {
+  SetDelayForCloseDialog(seconds);
+  StopCloseDialogCoroutine();
+  delayedCloseRoutine = StartRoutine(DelayedCloseDialogCoroutine(delayForCloseDialog));
 }
 
 void VSLBaseToaster::OnDisabled() {

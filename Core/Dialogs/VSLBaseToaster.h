@@ -27,6 +27,8 @@ class VSLBaseToaster : public VSLBaseDialog {
   float delayForCloseDialog = 5;
   float animateInOutDuration = 0.4f;
 
+  void CloseAfter(float seconds);  // from now on
+
  private:
   bool Slides() const;
   Node& SlidingPart() { return toasterRectTransform ? *toasterRectTransform : GetNode(); }

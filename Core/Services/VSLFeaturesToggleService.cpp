@@ -45,10 +45,12 @@ void VSLFeaturesToggleService::OnUserLoggedIn(const VSLOnUserLoggedInEvent& even
   Apply(event.Features);
 }
 
-// The answer comes as a push does.
+// The answer comes as a push does. One that is lost comes with the next table.
 void VSLFeaturesToggleService::RequestToggles() {
+  const auto lost = [](const VSLServerMessageError& error) { VSLLogger::Log(error.ToString()); };
   ServerCommunicationService::Instance()->SendMessage(
-      std::make_shared<VSLServerMessage<VSLFeatureToggleResponse>>(API_GET_FEATURES_TOGGLE), false);
+      std::make_shared<VSLServerMessage<VSLFeatureToggleResponse>>(
+          API_GET_FEATURES_TOGGLE, Callback<const VSLFeatureToggleResponse&>(), lost), false);
 }
 
 void VSLFeaturesToggleService::Apply(const std::vector<std::shared_ptr<FeatureToggleData>>& features) {

@@ -1,5 +1,7 @@
 // The banners' part of the connection.
 
+#include "App/AppManager.h"
+#include "App/AtStart.h"
 #include "App/Screens/HUDManager.h"
 #include "App/Server/GameRequests.h"
 #include "App/Server/StoreResponses.h"
@@ -43,6 +45,21 @@ const ServerPushes pushes{
     {"banner_activate", Push<OnGotBannerActivate>},
     {"banner_view", Push<OnGotBannerViewResponse>},
 };
+
+// Some may have come or ended meanwhile.
+void Refresh() {
+  const auto screen = Hud().curScreenType;
+  if (screen != VSLScreensEnum::LOBBY && screen != VSLScreensEnum::GAME) return;
+  AppManager::Instance()->Send(BANNERS_REFRESH);
+}
+
+const AtStart start{[] {
+  const auto events = GetService<IVSLEventsService>();
+  events->AddEventListener<VSLOnSocketReconnectEvent>([](const VSLOnSocketReconnectEvent&) { Refresh(); });
+  events->AddEventListener<VSLOnApplicationPauseEvent>([](const VSLOnApplicationPauseEvent& event) {
+    if (!event.Paused) Refresh();
+  });
+}};
 
 }  // namespace
 }  // namespace Vostrel

@@ -58,8 +58,10 @@ void InviteSharing::OnInvite(const InviteLinkResponse& response) {
 
 void InviteSharing::AskForLink(Asker asker) {
   if (!VSLSocketIOHandler::IsSocketConnected) return;
-  Hud().ShowLoader();
-  VSLCoroutineRunner::RunTimerThenMethod(3, [] { Hud().ClearLoader(); });
+  _loading.emplace();
+  Callback<> giveUp;
+  giveUp.Add(this, [this] { _loading.reset(); });
+  VSLCoroutineRunner::RunTimerThenMethod(3, giveUp);
   asker.until = Clock::RealTime() + SecondsForLink;
   _askers.push_back(std::move(asker));
   AppManager::Instance()->Send(VSLNetworkEnum::INVITE);
@@ -75,7 +77,7 @@ InviteSharing::Asker InviteSharing::TakeAsker() {
 
 void InviteSharing::Answer(const Asker& asker, const std::string& link, const std::string& message) {
   // Without a link the server would be asked again, for ever.
-  if (Trimmed(link).empty()) return Hud().ClearLoader();
+  if (Trimmed(link).empty()) return _loading.reset();
   GenerateShareDeeplink(link, message, asker.source, asker.isNative);
   asker.shared.SafeInvoke();
 }
@@ -83,7 +85,7 @@ void InviteSharing::Answer(const Asker& asker, const std::string& link, const st
 void InviteSharing::GenerateShareDeeplink(const std::string& link, const std::string& message,
                                           InviteNewPlayerSource source, bool isNative) {
   if (Trimmed(link).empty()) return AskForLink({source, isNative});
-  Hud().ClearLoader();
+  _loading.reset();
   const auto tableId = Models().curTableId;
   if (source != InviteNewPlayerSource::none) {
     AnalyticsManager::Parameters parameters{{VSLDataKey::source, Boxed(EnumName(source))},

@@ -2,6 +2,7 @@
 
 #include <deque>
 
+#include "App/Screens/Loading.h"
 #include "App/Server/SocialResponses.h"
 #include "Core/Base/VSLSingleton.h"
 #include "Engine/Data/DateTime.h"
@@ -44,6 +45,7 @@ class InviteSharing : public VSLSingleton<InviteSharing> {
   Routine ConfirmInvitation(InviteNewPlayerSource source);
 
   std::deque<Asker> _askers;
+  std::optional<Loading> _loading;
   RoutineHandle _confirmation;
   DateTime _sharedAt;
 };

@@ -12,8 +12,6 @@ namespace {
 
 const Registered<AccountsDialog> registered;
 
-constexpr std::string_view WRONG_DATA_TYPE_WARNING = "Trying to Initialize AccountsDialog with wrong data, closing..";
-
 void ShowLink(Button& button, Node& greyedOut, bool isLinked, const Callback<>& link) {
   button.onClick.RemoveAllListeners();
   button.onClick.Callback<>::Add(link);
@@ -33,24 +31,18 @@ void AccountsDialog::Describe(Description<AccountsDialog>& d) {
   d.Methods<&T::OnCloseButtonClick, &T::OnLogoutButtonClick, &T::OnDeleteAccountButtonClick>();
 }
 
-void AccountsDialog::Initialize(const Boxed& data) {
-  VSLBaseDialog::Initialize(data);
+void AccountsDialog::Show(const AccountsDialogSettings& settings) {
   Init();
-  const auto* settings = data.As<AccountsDialogSettings>();
-  if (!settings) {
-    VSLLogger::LogException(WRONG_DATA_TYPE_WARNING);
-    return OnCloseClick();
-  }
-  ShowLink(*fbSignInButton, *fbSignInGreyedOut, settings->IsFacebookLinked, settings->OnFacebookButtonClick);
-  ShowLink(*mobileSignInButton, *mobileSignInGreyedOut, settings->IsPhoneVerified, settings->OnAddPhoneButtonClick);
-  ShowLink(*googleSignInButton, *googleSignInGreyedOut, settings->IsGoogleLinked, settings->OnAddGoogleButtonClick);
+  ShowLink(*fbSignInButton, *fbSignInGreyedOut, settings.IsFacebookLinked, settings.OnFacebookButtonClick);
+  ShowLink(*mobileSignInButton, *mobileSignInGreyedOut, settings.IsPhoneVerified, settings.OnAddPhoneButtonClick);
+  ShowLink(*googleSignInButton, *googleSignInGreyedOut, settings.IsGoogleLinked, settings.OnAddGoogleButtonClick);
   appleButtonHolder->SetActive(false);
-  fbLinkRewardText->text = settings->FacebookLinkRewardText;
-  googleLinkRewardText->text = settings->GoogleLinkRewardText;
-  phoneLinkRewardText->text = settings->PhoneLinkRewardText;
-  appleLinkRewardText->text = settings->AppleLinkRewardText;
-  logoutButton->GetNode().SetActive(settings->ShouldShowLogoutButton);
-  deleteButton->GetNode().SetActive(settings->ShouldShowDeleteButton);
+  fbLinkRewardText->text = settings.FacebookLinkRewardText;
+  googleLinkRewardText->text = settings.GoogleLinkRewardText;
+  phoneLinkRewardText->text = settings.PhoneLinkRewardText;
+  appleLinkRewardText->text = settings.AppleLinkRewardText;
+  logoutButton->GetNode().SetActive(settings.ShouldShowLogoutButton);
+  deleteButton->GetNode().SetActive(settings.ShouldShowDeleteButton);
 }
 
 void AccountsDialog::OnCloseButtonClick() {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Core/Dialogs/VSLBaseDialog.h"
+#include "Core/Dialogs/VSLDialogOf.h"
 #include "Engine/UI/Text.h"
 
 namespace Vostrel {
@@ -13,18 +13,18 @@ struct AccountsDialogSettings {
 };
 
 // The ways to sign in that the player has linked or may link, and the ways out: logging out, deleting the account.
-class AccountsDialog : public VSLBaseDialog {
+class AccountsDialog : public VSLDialogOf<AccountsDialogSettings> {
  public:
   AccountsDialog() { analyticsArgs = {"delete_my_account"}; }
   static void Describe(Description<AccountsDialog>& d);
 
-  void Initialize(const Boxed& data = {}) override;
   void PerformBackAction() override { OnCloseClick(); }
   void OnCloseButtonClick();  // back to the settings
   void OnLogoutButtonClick();
   void OnDeleteAccountButtonClick();
 
  private:
+  void Show(const AccountsDialogSettings& settings) override;
   Ref<Button> fbSignInButton, mobileSignInButton, googleSignInButton, appleSignInButton;
   Ref<Node> fbSignInGreyedOut, mobileSignInGreyedOut, googleSignInGreyedOut, appleSignInGreyedOut;
   Ref<Node> appleButtonHolder, googleButtonHolder;

@@ -2,7 +2,6 @@
 
 #include "App/Analytics/AnalyticsManager.h"
 #include "App/Dialogs/DialogsManager.h"
-#include "App/Screens/HUDManager.h"
 #include "App/Session/TemporaryIdHandler.h"
 #include "Features/SignIn/AuthenticationService.h"
 
@@ -13,7 +12,7 @@ void AuthenticationController::StartBehaviour(AuthenticationInput input,
   ModuleControllerBase::StartBehaviour(std::move(input), std::move(onModuleFinished));
   _targetOutput = {};
   _targetOutput.Result = ControllerResult::Back;
-  const AuthenticationDialog::Input data{
+  const AuthenticationDialogInput data{
       Callback<std::optional<VSLAuthenticaionType>>(this, &AuthenticationController::OnUserLoginSelection),
       VSLGeneralUtils::RemoveSpecificOSIfNeeded(_parameters.AuthenticaionType)};
   _dialog = dynamic_cast<AuthenticationDialog*>(
@@ -37,7 +36,6 @@ void AuthenticationController::OnUserLoginSelection(std::optional<VSLAuthenticai
 
 void AuthenticationController::OnLoginServiceCompleted(const VSLAuthenticationResult& result,
                                                        const AuthenticationResponse* response) {
-  Hud().ClearLoader();
   if (!_dialog) return;
   const bool isOver = result.IsSuccess() || result.Result == AuthenticationServiceResult::Failed;
   if (!isOver) return _dialog->EnableButtonsInteractions();

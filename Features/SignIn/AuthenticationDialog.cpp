@@ -15,12 +15,9 @@ void AuthenticationDialog::Describe(Description<AuthenticationDialog>& d) {
   d.Methods<&T::OnAuthButtonClicked, &T::PerformBackAction>();
 }
 
-void AuthenticationDialog::Initialize(const Boxed& data) {
-  VSLBaseDialog::Initialize(data);
-  const auto* input = data.As<Input>();
-  if (!input) return;
-  _onCompletionCallback = input->onCompletionCallback;
-  SetActiveButtons(input->activeButtons);
+void AuthenticationDialog::Show(const AuthenticationDialogInput& input) {
+  _onCompletionCallback = input.onCompletionCallback;
+  SetActiveButtons(input.activeButtons);
   ShowFacebookGift();
   EnableButtonsInteractions();
   Animate(true);

@@ -1,21 +1,21 @@
 #pragma once
 
-#include "Core/Dialogs/VSLBaseDialog.h"
+#include "Core/Dialogs/VSLDialogOf.h"
 #include "Core/Helpers/Platform.h"
 #include "Engine/UI/Text.h"
 
 namespace Vostrel {
 
+struct AuthenticationDialogInput {
+  Callback<std::optional<VSLAuthenticaionType>> onCompletionCallback;  // none: back
+  VSLAuthenticaionType activeButtons{};                                // flags
+};
+
 // A button for each way to sign in.
-class AuthenticationDialog : public VSLBaseDialog {
+class AuthenticationDialog : public VSLDialogOf<AuthenticationDialogInput> {
  public:
-  struct Input {
-    Callback<std::optional<VSLAuthenticaionType>> onCompletionCallback;  // none: back
-    VSLAuthenticaionType activeButtons{};                                // flags
-  };
   static void Describe(Description<AuthenticationDialog>& d);
 
-  void Initialize(const Boxed& data = {}) override;
   void PerformBackAction() override { Choose(std::nullopt); }
   void OnCloseClick() override;
   void OnAuthButtonClicked(VSLAuthenticaionType type) { Choose(type); }
@@ -23,6 +23,7 @@ class AuthenticationDialog : public VSLBaseDialog {
   void EnableButtonsInteractions() { _areButtonsInteractable = true; }
 
  private:
+  void Show(const AuthenticationDialogInput& input) override;
   void SetActiveButtons(VSLAuthenticaionType types);
   void ShowFacebookGift();
   void Choose(std::optional<VSLAuthenticaionType> type);

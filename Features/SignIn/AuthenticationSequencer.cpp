@@ -5,6 +5,7 @@
 #include "App/Content/DownloadManager.h"
 #include "App/Dialogs/DialogTemplates.h"
 #include "App/Dialogs/DialogsManager.h"
+#include "App/Dialogs/ErrorNotice.h"
 #include "App/Screens/HUDManager.h"
 #include "App/Session/AuthenticationDataService.h"
 #include "App/Session/ModelsManager.h"
@@ -79,17 +80,17 @@ void AuthenticationSequencer::UpdateData(const Boxed& data) {
 // ---- The way through the screen
 
 Routine AuthenticationSequencer::SignIn() {
-  Hud().ShowLoader();
+  _loading.emplace();
   co_await LoadReferences();
   AuthenticationService::Initialize();
   co_await IdentifyPhone();
   if (AuthenticationDataService::HasSavedCredentials()) co_await LoginWithSavedCredentials();
   while (!_lastAuthOutput) {
-    Hud().ClearLoader();
+    _loading.reset();
     co_await ChooseHowToPlay();
   }
   while (Trimmed(DisplayName()).empty()) {
-    Hud().ClearLoader();
+    _loading.reset();
     co_await RunNameSubmission();
   }
   co_await OfferPhoneAfterFacebook();
@@ -135,12 +136,12 @@ Routine AuthenticationSequencer::LoginWithSavedCredentials(Credentials credentia
 void AuthenticationSequencer::ShowRetryNotice() {
   if (_isRetryNoticeOpen || (_lastRetryPress && Clock::RealTime() - *_lastRetryPress <= RETRY_LOGIN_TRESHOLD)) return;
   _isRetryNoticeOpen = true;
-  Hud().ClearLoader();
+  _loading.reset();
   Callback<> pressed;
   pressed.Add(this, [this] {
     _isRetryNoticeOpen = false;
     _lastRetryPress = Clock::RealTime();
-    if (!_lastAuthOutput) Hud().ShowLoader();
+    if (!_lastAuthOutput) _loading.emplace();
   });
   GetService<IVSLEventsService>()->InvokeVSLEvent(
       VSLOnAlertEvent({"Notice", "Dravik has encountered an unexpected problem", "Try Again"}, VSLAlertPopupType::Error,
@@ -195,7 +196,6 @@ Routine AuthenticationSequencer::TryRegister(VSLAuthenticaionType type, Credenti
   if (answer.result.Code == Errors::AlreadyRegistered) {
     co_return co_await LoginWithSavedCredentials(answer.reply ? answer.reply->registration_data : std::nullopt);
   }
-  Hud().ClearLoader();
   if (answer.result.Result != AuthenticationServiceResult::Failed) co_return;
   const auto told = ShowError(kLoginError, answer.result.Message);
   co_await told;
@@ -260,7 +260,7 @@ Routine AuthenticationSequencer::OfferPhoneAfterFacebook() {
   const bool isWanted = isRegistration || !Models().HasClikedLaterButtonPhoneVerification();
   if (!saved || saved->GetAuthTypes() != VSLAuthenticaionType::Facebook) co_return;
   if (!login.login_phone_after_facebook || !isWanted) co_return;
-  Hud().ClearLoader();
+  _loading.reset();
   const auto linking = TryLink(VSLAuthenticaionType::Phone, "phone_verification_after_facebook");
   const auto answer = co_await linking;
   if (answer.result.Result != AuthenticationServiceResult::Failed) co_return;
@@ -269,6 +269,7 @@ Routine AuthenticationSequencer::OfferPhoneAfterFacebook() {
 }
 
 void AuthenticationSequencer::Finish() {
+  _loading.reset();
   Models().newUserState = NewUserState::None;
   if (_lastAuthOutput->SuccessType == AuthenticationSuccessType::Register) {
     const auto flow = RegistrationFlowType();
@@ -319,7 +320,7 @@ Task<> AuthenticationSequencer::ShowError(std::string title, std::string message
     co_return;
   }
   const TaskSource<> closed;
-  AuthenticationService::ShowAuthenticationErrorDialog(title, message, [closed] { closed.Complete(); });
+  Vostrel::ShowError({message, title, [closed] { closed.Complete(); }});
   const auto closing = closed.Get();
   co_await closing;
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "App/Screens/BaseScreen.h"
+#include "App/Screens/Loading.h"
 #include "Features/SignIn/AuthenticationController.h"
 #include "Features/SignIn/LandingPageController.h"
 #include "Features/SignIn/NameSubmissionController.h"
@@ -62,6 +63,7 @@ class AuthenticationSequencer : public BaseScreen {
 
   ModuleContainer _modules;
   std::optional<AuthenticationOutput> _lastAuthOutput;  // none until the player is signed in
+  std::optional<Loading> _loading;
   bool _isRetryNoticeOpen = false;
   std::optional<double> _lastRetryPress;  // real time
 };

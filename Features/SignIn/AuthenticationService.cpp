@@ -1,12 +1,9 @@
 #include "Features/SignIn/AuthenticationService.h"
 
-#include "Core/Events/VSLAlertEvents.h"
-#include "Core/Services/VSLServiceLocator.h"
 #include "Core/Base/DRKException.h"
 #include "Core/Base/VSLLogger.h"
 #include "Features/SignIn/Authenticators.h"
 #include "Features/SignIn/AuthenticatorPhone.h"
-#include "App/Screens/HUDManager.h"
 #include "App/Session/ModelsManager.h"
 #include "App/Session/AuthenticationDataService.h"
 #include "App/Session/TemporaryIdHandler.h"
@@ -140,13 +137,6 @@ VSLAuthenticaionType AuthenticationService::GetAuthenticationType(const Authenti
   }
   const auto first = std::ranges::find_if(ways, has);
   return first == std::end(ways) ? Guest : first->first;
-}
-
-void AuthenticationService::ShowAuthenticationErrorDialog(const std::string& title, const std::string& message,
-                                                          Callback<> action) {
-  Hud().ClearLoader();
-  GetService<IVSLEventsService>()->InvokeVSLEvent(
-      VSLOnAlertEvent({title, message, "Ok"}, VSLAlertPopupType::Error, {}, std::move(action), true));
 }
 
 }  // namespace Vostrel

@@ -22,9 +22,6 @@ class AuthenticationService {
 
   // The way to sign in with these: the last one that was taken, unless it can't be used here.
   static VSLAuthenticaionType GetAuthenticationType(const AuthenticationCredentials& credentials);
-
-  static void ShowAuthenticationErrorDialog(const std::string& title, const std::string& message,
-                                            Callback<> action = {});
 };
 
 }  // namespace Vostrel

@@ -139,6 +139,7 @@ void AuthenticatorBase::Finish(const VSLAuthenticationResult& result, const Auth
   VSLLogger::Log(Format("Authentication completed. Result: {0} Type: {1} || Flow: {2}", EnumName(result.Result),
                         _attempt.serverAPI, _attempt.credentials.flow_type));
   LogStatus(StatusText(result.Result), reply && reply->registration_data ? reply->registration_data->cid : "");
+  _loading.reset();
   std::exchange(_attempt.onCompleted, {})(result, reply);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "App/Screens/Loading.h"
 #include "Core/Server/VSLServerMessage.h"
 #include "Features/SignIn/AuthenticationTypes.h"
 
@@ -59,6 +60,7 @@ class AuthenticatorBase : public std::enable_shared_from_this<AuthenticatorBase>
   std::string ApiType() const { return _attempt.serverAPI.substr(0, _attempt.serverAPI.find('_')); }  // "login"
 
   AuthenticationAttempt _attempt;
+  std::optional<Loading> _loading;  // while the server thinks about it
 };
 
 }  // namespace Vostrel

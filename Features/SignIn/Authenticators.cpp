@@ -1,6 +1,6 @@
 #include "Features/SignIn/Authenticators.h"
 
-#include "App/Screens/HUDManager.h"
+#include "App/Dialogs/ErrorNotice.h"
 #include "App/Session/ModelsManager.h"
 #include "Core/Base/VSLLogger.h"
 #include "Engine/Kits/Kits.h"
@@ -21,7 +21,7 @@ constexpr int MAX_RETRIES = 4;
 
 void AuthenticatorGuest::InternalTryAuthentication() {
   Send({});
-  Hud().ShowLoader();
+  _loading.emplace();
 }
 
 // ---- Facebook
@@ -65,7 +65,7 @@ void AuthenticatorFacebook::SendServerCredentials() {
     fields.emplace_back("fb_auth_token", credentials.authTokenString);
     fields.emplace_back("fb_auth_nonce", credentials.authNonce);
   }
-  Hud().ShowLoader();
+  _loading.emplace();
   Send(fields, {.waitsForConnection = true, .retries = MAX_RETRIES});
 }
 
@@ -96,15 +96,14 @@ void AuthenticatorGoogle::OnSignedIn(const GoogleAccount& account) {
   if (account.status == GoogleSignInStatus::Canceled) {
     Kits::Google().SignOut();
     Finish({Canceled, status});
-    return AuthenticationService::ShowAuthenticationErrorDialog(
-        "Oops something went wrong", "Please make sure all Google Play Services permissions are enabled.");
+    return ShowError({"Please make sure all Google Play Services permissions are enabled.", "Oops something went wrong"});
   }
   if (account.status != GoogleSignInStatus::Success) return Finish({Failed, status});
   credentials.googleId = account.userId;
   if (Trimmed(credentials.facebookId).empty()) credentials.accessToken = account.serverAuthCode;
   Send({{"googleId", credentials.googleId}, {"accessToken", account.serverAuthCode}},
        {.waitsForConnection = true, .retries = MAX_RETRIES});
-  Hud().ShowLoader();
+  _loading.emplace();
   Kits::Google().SignInLocalUser([](bool isSignedIn) {
     VSLLogger::Log(isSignedIn ? "Social authentication success" : "Social authentication failed");
   });

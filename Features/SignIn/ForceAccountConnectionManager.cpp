@@ -3,6 +3,7 @@
 #include "App/Content/DownloadManager.h"
 #include "App/Dialogs/DialogTemplates.h"
 #include "App/Dialogs/DialogsManager.h"
+#include "App/Dialogs/ErrorNotice.h"
 #include "App/Screens/HUDManager.h"
 #include "Core/Base/VSLLogger.h"
 #include "Features/SignIn/AuthenticationService.h"
@@ -48,16 +49,16 @@ Task<std::optional<AuthenticationResponse>> ForceAccountConnectionManager::Conne
   if (!data.is_object() || !Guarded([&] { FieldNameJson().ReadJson(data, settings); }) || !IsUsable(settings)) {
     co_return std::nullopt;
   }
-  Hud().ShowLoader();
   _bundleName = settings.bundle.name;
-  // Nobody is kept out because a dialog is missing.
-  const auto loading = DownloadManager::Instance()->WaitForAssetBundle(_bundleName, kLongestForDialog);
-  const auto bundle = co_await loading;
-  Hud().ClearLoader();
-  if (!bundle) co_return std::nullopt;
+  {
+    const Loading loader;
+    // Nobody is kept out because a dialog is missing.
+    const auto loading = DownloadManager::Instance()->WaitForAssetBundle(_bundleName, kLongestForDialog);
+    if (!co_await loading) co_return std::nullopt;
+  }
   const TaskSource<std::optional<AuthenticationResponse>> done;
   const auto onDone = [done](const std::optional<AuthenticationResponse>& reply) { done.Complete(reply); };
-  const ForceAccountConnectionDialog::Input input{settings, onDone};
+  const ForceAccountConnectionInput input{settings, onDone};
   if (!DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::force_account_connection, input)) co_return std::nullopt;
   const auto connecting = done.Get();
   co_return co_await connecting;
@@ -75,14 +76,8 @@ void ForceAccountConnectionDialog::Describe(Description<ForceAccountConnectionDi
   d.Methods<&T::OnAuthButtonClicked, &T::OnSkip>();
 }
 
-void ForceAccountConnectionDialog::Initialize(const Boxed& data) {
-  VSLBaseDialog::Initialize(data);
-  const auto* input = data.As<Input>();
-  if (!input) {
-    VSLLogger::LogException("Recieved data was null or incorrect type!");
-    return OnCloseClick();
-  }
-  _input = *input;
+void ForceAccountConnectionDialog::Show(const ForceAccountConnectionInput& input) {
+  _input = input;
   _isLinking = false;
   const auto types = _input.settings.required_types;
   _facebookButton->GetNode().SetActive(Has(types, VSLAuthenticaionType::Facebook));
@@ -103,11 +98,10 @@ void ForceAccountConnectionDialog::OnAuthButtonClicked(VSLAuthenticaionType type
 void ForceAccountConnectionDialog::OnLinked(const VSLAuthenticationResult& result,
                                             const AuthenticationResponse* reply) {
   _isLinking = false;
-  Hud().ClearLoader();
   if (result.IsSuccess()) return GoOn(reply ? std::optional(*reply) : std::nullopt);
   if (result.Result != AuthenticationServiceResult::Failed) return;
   const auto message = LinkCallbackHandler::ErrorText(_lastLinkType, result);
-  if (!message.empty()) AuthenticationService::ShowAuthenticationErrorDialog("Link Error", message);
+  if (!message.empty()) ShowError({message, "Link Error"});
 }
 
 void ForceAccountConnectionDialog::OnSkip() {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Core/Dialogs/VSLBaseDialog.h"
+#include "Core/Dialogs/VSLDialogOf.h"
 #include "Engine/Loop/Task.h"
 #include "Features/SignIn/AuthenticationTypes.h"
 
@@ -31,27 +31,28 @@ class ForceAccountConnectionManager {
   static inline std::string _bundleName;
 };
 
-class ForceAccountConnectionDialog : public VSLBaseDialog {
+struct ForceAccountConnectionInput {
+  ForceConnectFeatureSettings settings;
+  Callback<const std::optional<AuthenticationResponse>&> done;
+};
+
+class ForceAccountConnectionDialog : public VSLDialogOf<ForceAccountConnectionInput> {
  public:
-  struct Input {
-    ForceConnectFeatureSettings settings;
-    Callback<const std::optional<AuthenticationResponse>&> done;
-  };
   static void Describe(Description<ForceAccountConnectionDialog>& d);
 
-  void Initialize(const Boxed& data = {}) override;
   void PerformBackAction() override { OnSkip(); }
   void OnCloseClick() override;
   void OnSkip();
   void OnAuthButtonClicked(VSLAuthenticaionType type);
 
  private:
+  void Show(const ForceAccountConnectionInput& input) override;
   void OnLinked(const VSLAuthenticationResult& result, const AuthenticationResponse* reply);
   void GoOn(const std::optional<AuthenticationResponse>& reply = {});
 
   Ref<Button> _facebookButton, _googleButton, _phoneButton;
   Ref<Node> _skipButton;
-  Input _input;
+  ForceAccountConnectionInput _input;
   VSLAuthenticaionType _lastLinkType{};
   bool _isLinking = false;
 };

@@ -10,10 +10,7 @@ void LandingPageDialog::Describe(Description<LandingPageDialog>& d) {
   d.Base<VSLBaseDialog>().Methods<&T::OnNewUserButtonClicked, &T::OnExistingUserButtonClicked>();
 }
 
-void LandingPageDialog::Initialize(const Boxed& data) {
-  VSLBaseDialog::Initialize(data);
-  if (const auto* callback = data.As<Callback<UserSelection>>()) _onButtonClicked = *callback;
-}
+void LandingPageDialog::Show(const Callback<UserSelection>& selected) { _onButtonClicked = selected; }
 
 void LandingPageDialog::Select(UserSelection selection) {
   const auto selected = std::exchange(_onButtonClicked, {});

@@ -1,23 +1,23 @@
 #pragma once
 
-#include "Core/Dialogs/VSLBaseDialog.h"
+#include "Core/Dialogs/VSLDialogOf.h"
 
 namespace Vostrel {
 
 enum class UserSelection : std::int32_t { Existing, NewUser };
 
 // What a new player sees first: he can play at once, or come back to the account that he has.
-class LandingPageDialog : public VSLBaseDialog {
+// Its data is called once.
+class LandingPageDialog : public VSLDialogOf<Callback<UserSelection>> {
  public:
   static void Describe(Description<LandingPageDialog>& d);
 
-  // Its data is the Callback<UserSelection>, which is called once.
-  void Initialize(const Boxed& data = {}) override;
   void PerformBackAction() override {}
   void OnNewUserButtonClicked() { Select(UserSelection::NewUser); }
   void OnExistingUserButtonClicked() { Select(UserSelection::Existing); }
 
  private:
+  void Show(const Callback<UserSelection>& selected) override;
   void Select(UserSelection selection);
 
   Callback<UserSelection> _onButtonClicked;

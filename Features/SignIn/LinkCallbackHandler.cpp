@@ -2,6 +2,7 @@
 
 #include "App/AppManager.h"
 #include "App/Dialogs/DialogsManager.h"
+#include "App/Dialogs/ErrorNotice.h"
 #include "App/Screens/HUDManager.h"
 #include "App/Session/ModelsManager.h"
 #include "Features/SignIn/AuthenticationService.h"
@@ -35,13 +36,11 @@ void ShowTheNewFace(VSLAuthenticaionType type) {
 }
 
 void OnLinked(VSLAuthenticaionType type, const VSLAuthenticationResult& result, const AuthenticationResponse* reply) {
-  Hud().ClearLoader();
   const auto dialogs = DialogsManager::Instance();
   dialogs->UpdateDialog(VSLDialogsEnum::friends, "clear_loader");
   if (result.Result == AuthenticationServiceResult::Failed) {
     if (type == Facebook) FacebookManager::Instance()->LogOut();
-    const auto text = LinkCallbackHandler::ErrorText(type, result);
-    return AuthenticationService::ShowAuthenticationErrorDialog("Link Error", text);
+    return ShowError({LinkCallbackHandler::ErrorText(type, result), "Link Error"});
   }
   if (!result.IsSuccess() || !reply) return;
   TakeOver(type, *reply);

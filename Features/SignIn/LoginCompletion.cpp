@@ -86,7 +86,7 @@ Task<> CompleteLogin(AuthenticationSuccessType type, AuthenticationResponse resp
   TellAnalytics(VSLEventNames::user_login, Models());
   if (!isLogin) TellAnalytics(VSLEventNames::create_new_user, Models());
 
-  Hud().ShowLoader();
+  const Loading loading;
   Guarded([&] { TellFeatures(reply); });
   // One that never comes up doesn't keep the player from the others.
   const auto areFeaturesLoaded = [end = Clock::RealTime() + kLongestForFeatures] {
@@ -96,7 +96,6 @@ Task<> CompleteLogin(AuthenticationSuccessType type, AuthenticationResponse resp
 
   RunPostLoginSteps();
   app->loggedIn = true;
-  Hud().ClearLoader();
   Hud().ShowScreen(VSLScreensEnum::LOBBY, "login");
   app->Send(VSLNetworkEnum::GET_INBOX);
 }

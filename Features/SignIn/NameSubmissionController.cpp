@@ -2,7 +2,6 @@
 
 #include "App/Analytics/AnalyticsManager.h"
 #include "App/Dialogs/DialogsManager.h"
-#include "App/Screens/HUDManager.h"
 #include "App/Session/AuthenticationDataService.h"
 #include "App/Session/ModelsManager.h"
 #include "Core/Helpers/TextHelper.h"
@@ -15,11 +14,6 @@ namespace {
 std::string CurrentName() {
   const auto& player = Models().playerModel;
   return player ? player->playerDisplay : "";
-}
-
-void CloseDialog() {
-  DialogsManager::Instance()->CloseDialogByType(VSLDialogsEnum::name_submit);
-  Hud().ClearLoader();
 }
 
 }  // namespace
@@ -50,7 +44,7 @@ void NameSubmissionController::OnUserSubmitName(const std::string& name) {
     CloseDialog();
     return Fail("No CID Found", 1);
   }
-  Hud().ShowLoader();
+  _loading.emplace();
   VSLServerMessageBase::FailureCallback failed;
   failed.Add(this, [this](const VSLServerMessageError& error) {
     CloseDialog();
@@ -82,6 +76,11 @@ void NameSubmissionController::OnFacebookButtonClicked(const std::string& typed)
   NameSubmissionOutput output;
   output.ResponseType = NameSubmissionOutput::SuccessCode::facebook_clicked;
   RunCallback(output);
+}
+
+void NameSubmissionController::CloseDialog() {
+  DialogsManager::Instance()->CloseDialogByType(VSLDialogsEnum::name_submit);
+  _loading.reset();
 }
 
 void NameSubmissionController::TellAnalytics(const std::string& action) const {

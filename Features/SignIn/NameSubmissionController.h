@@ -1,5 +1,6 @@
 #pragma once
 
+#include "App/Screens/Loading.h"
 #include "App/Server/LobbyResponses.h"
 #include "Features/SignIn/ModuleControllerBase.h"
 
@@ -21,11 +22,13 @@ class NameSubmissionController : public ModuleControllerBase<NameSubmissionInput
   static bool NameValidationCheck(const std::string& name);
 
  private:
+  void CloseDialog();
   void OnUserSubmitName(const std::string& name);
   void OnNameChangeResponse(const ChangeNameResponse& response);
   void OnFacebookButtonClicked(const std::string& typed);
   void TellAnalytics(const std::string& action) const;
 
+  std::optional<Loading> _loading;
   std::string _typed;  // for when the player has to come back
 };
 

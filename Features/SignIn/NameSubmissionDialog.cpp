@@ -35,11 +35,8 @@ void NameSubmissionDialog::Describe(Description<NameSubmissionDialog>& d) {
   d.Methods<&T::OnSaveButtonClicked, &T::OnFacebookLoginButtonClicked, &T::OnEditStart, &T::OnEditEnd>();
 }
 
-void NameSubmissionDialog::Initialize(const Boxed& data) {
-  VSLBaseDialog::Initialize(data);
-  const auto* init = data.As<NameSubmitDialogInitData>();
-  if (!init) return;
-  _data = *init;
+void NameSubmissionDialog::Show(const NameSubmitDialogInitData& data) {
+  _data = data;
   Callback<const std::string&> changed(this, &NameSubmissionDialog::OnTextChanged);
   const bool hasName = !Trimmed(_data.CurrentName).empty();
   _nameInput->Init(hasName ? _data.CurrentName : DEFAULT_INPUT_PLACEHOLDER, changed);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Core/Dialogs/VSLBaseDialog.h"
+#include "Core/Dialogs/VSLDialogOf.h"
 #include "Core/Views/VSLInputFields.h"
 
 namespace Vostrel {
@@ -13,11 +13,10 @@ struct NameSubmitDialogInitData {
 };
 
 // Asks a new player for his name.
-class NameSubmissionDialog : public VSLBaseDialog {
+class NameSubmissionDialog : public VSLDialogOf<NameSubmitDialogInitData> {
  public:
   static void Describe(Description<NameSubmissionDialog>& d);
 
-  void Initialize(const Boxed& data = {}) override;
   void PerformBackAction() override {}
   void OnEditStart() { ShowHint(true); }
   void OnEditEnd();
@@ -25,6 +24,7 @@ class NameSubmissionDialog : public VSLBaseDialog {
   void OnFacebookLoginButtonClicked();
 
  private:
+  void Show(const NameSubmitDialogInitData& data) override;
   void OnTextChanged(const std::string& shown);
   void OnEnter(std::string) { OnSaveButtonClicked(); }
   bool IsValid() const;

@@ -40,7 +40,7 @@ void PermissionsLoopController::StartBehaviour(PermissionsLoopInput input,
     return Fail("Missing Parameters in PermissionsLoop input", MISSING_PARAMETERS_ERROR_CODE);
   }
   const auto dialogs = DialogsManager::Instance();
-  const PermissionsLoopDialog::Input data{MessageFor(_parameters), KindOf(_parameters.GameType),
+  const PermissionsLoopDialogInput data{MessageFor(_parameters), KindOf(_parameters.GameType),
                                           dialogs->IsShowing(VSLDialogsEnum::friends),
                                           Callback<bool>(this, &PermissionsLoopController::OnPressed)};
   if (!dialogs->ShowDialog(VSLDialogsEnum::permissions_loop, data)) return Fail("Failed to load permissions dialog");
@@ -63,15 +63,12 @@ void PermissionsLoopDialog::Describe(Description<PermissionsLoopDialog>& d) {
   d.Methods<&T::OnAllow, &T::OnBack>();
 }
 
-void PermissionsLoopDialog::Initialize(const Boxed& data) {
-  VSLBaseDialog::Initialize(data);
-  const auto* input = data.As<Input>();
-  if (!input) return;
-  ShowOnly(*_messages, input->message);
-  ShowOnly(*_titles, input->tableKind);
-  _backIcon->SetActive(input->isOverFriends);
-  _closeIcon->SetActive(!input->isOverFriends);
-  _onPressed = input->onPressed;
+void PermissionsLoopDialog::Show(const PermissionsLoopDialogInput& input) {
+  ShowOnly(*_messages, input.message);
+  ShowOnly(*_titles, input.tableKind);
+  _backIcon->SetActive(input.isOverFriends);
+  _closeIcon->SetActive(!input.isOverFriends);
+  _onPressed = input.onPressed;
   Animate(true);
 }
 

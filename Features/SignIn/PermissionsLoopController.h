@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Core/Dialogs/VSLBaseDialog.h"
+#include "Core/Dialogs/VSLDialogOf.h"
 #include "Engine/UI/Text.h"
 #include "Features/SignIn/ModuleControllerBase.h"
 
@@ -27,22 +27,23 @@ class PermissionsLoopController : public ModuleControllerBase<PermissionsLoopInp
   void OnPressed(bool isAllowing);
 };
 
-class PermissionsLoopDialog : public VSLBaseDialog {
+struct PermissionsLoopDialogInput {
+  std::string message;    // what is missing: "no_permissions", "no_camera_permissions" or "no_mic_permissions"
+  std::string tableKind;  // "WorldWide", "Private" or none
+  bool isOverFriends = false;
+  Callback<bool> onPressed;  // whether he goes on
+};
+
+class PermissionsLoopDialog : public VSLDialogOf<PermissionsLoopDialogInput> {
  public:
-  struct Input {
-    std::string message;    // what is missing: "no_permissions", "no_camera_permissions" or "no_mic_permissions"
-    std::string tableKind;  // "WorldWide", "Private" or none
-    bool isOverFriends = false;
-    Callback<bool> onPressed;  // whether he goes on
-  };
   static void Describe(Description<PermissionsLoopDialog>& d);
 
-  void Initialize(const Boxed& data = {}) override;
   void PerformBackAction() override { OnBack(); }
   void OnAllow() { Press(true); }
   void OnBack() { Press(false); }
 
  private:
+  void Show(const PermissionsLoopDialogInput& input) override;
   void Press(bool isAllowing);
 
   // One child for each message and each kind of table.

@@ -9,16 +9,13 @@ using enum PhoneVerificationDialogPanel;
 
 FIELDS_OF(VSLBaseDialog, PhoneVerificationDialog, &T::_phoneEnter, &T::_phoneConfirmation, &T::_phoneCodeVerification)
 
-void PhoneVerificationDialog::Initialize(const Boxed& data) {
-  VSLBaseDialog::Initialize(data);
-  const auto* input = data.As<PhoneVerificationDialogInput>();
-  if (!input) return;
+void PhoneVerificationDialog::Show(const PhoneVerificationDialogInput& input) {
   for (const auto panel : {EnterPhone, ConfirmPhone, VerifyCode}) {
     View(panel).OnAction.AddOnce(this, &PhoneVerificationDialog::OnUserInput);
   }
-  _onUserInput = input->UserInputCallback;
-  _phoneEnter->Initialize(input->IsPhoneAfterFacebook);
-  Open(input->IsSkipToCodeVerification ? VerifyCode : EnterPhone, *input);
+  _onUserInput = input.UserInputCallback;
+  _phoneEnter->Initialize(input.IsPhoneAfterFacebook);
+  Open(input.IsSkipToCodeVerification ? VerifyCode : EnterPhone, input);
   Animate(true);
 }
 

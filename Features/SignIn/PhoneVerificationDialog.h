@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Core/Dialogs/VSLBaseDialog.h"
+#include "Core/Dialogs/VSLDialogOf.h"
 #include "Features/SignIn/PhonePanels.h"
 
 namespace Vostrel {
@@ -15,11 +15,10 @@ struct PhoneVerificationDialogInput {
 };
 
 // Asks for a phone number, whether it is right, and for the code that came there.
-class PhoneVerificationDialog : public VSLBaseDialog {
+class PhoneVerificationDialog : public VSLDialogOf<PhoneVerificationDialogInput> {
  public:
   static void Describe(Description<PhoneVerificationDialog>& d);
 
-  void Initialize(const Boxed& data = {}) override;
   void UpdateData(const Boxed& data = {}) override;
   void PerformBackAction() override { OnUserInput({}); }
   void OnCloseClick() override;
@@ -28,6 +27,7 @@ class PhoneVerificationDialog : public VSLBaseDialog {
   void ChangePanel(PhoneVerificationDialogPanel panel, const std::string& number = {});
 
  private:
+  void Show(const PhoneVerificationDialogInput& input) override;
   void OnUserInput(const PhoneVerificationDialogAction& action);
   void Open(PhoneVerificationDialogPanel panel, const PhoneVerificationDialogInput& input);
   PhoneVerificationBaseView& View(PhoneVerificationDialogPanel panel) const;

@@ -51,7 +51,7 @@ void PurchaseVerification::Listen(IVSLPurchaseService& purchases) {
 
 void PurchaseVerification::BuyConsumable(const std::string& sku, const std::string& payload,
                                          const VSLAfterPurchaseData& data) {
-  if (data.Source != VSLPurchaseSource::rolling_offer) Hud().ShowLoader();
+  if (data.Source != VSLPurchaseSource::rolling_offer) _loading.emplace();
   if (_purchases) _purchases->BuyConsumable(sku, payload, std::make_shared<VSLAfterPurchaseData>(data));
 }
 
@@ -126,7 +126,7 @@ Task<std::optional<PurchaseDataReponse>> PurchaseVerification::Verify(Purchase p
 }
 
 void PurchaseVerification::OnVerified(const PurchaseDataReponse& response) {
-  Hud().ClearLoader();
+  _loading.reset();
   if (!response.purchase_data) {
     if (_purchases) _purchases->PurchasingInProcess = false;
     return VSLLogger::Log("OnVerifiedPurchase purchase_data is NULL!");

@@ -2,6 +2,7 @@
 
 #include <deque>
 
+#include "App/Screens/Loading.h"
 #include "App/Server/StoreResponses.h"
 #include "Core/Base/VSLSingletonNonMono.h"
 #include "Core/Economy/IVSLPurchaseService.h"
@@ -38,6 +39,7 @@ class PurchaseVerification : public VSLSingletonNonMono<PurchaseVerification> {
   // One is verified after the other, as all answers have the same name.
   std::deque<Purchase> _waiting;
   bool _isVerifying = false;
+  std::optional<Loading> _loading;
 };
 
 }  // namespace Vostrel

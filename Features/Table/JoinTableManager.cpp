@@ -4,11 +4,11 @@
 #include "App/AppManager.h"
 #include "App/Content/DownloadManager.h"
 #include "App/Dialogs/DialogsManager.h"
+#include "App/Dialogs/ErrorNotice.h"
 #include "App/Screens/HUDManager.h"
 #include "App/Session/ModelsManager.h"
 #include "Core/Base/VSLLogger.h"
 #include "Core/Economy/VSLCurrenciesService.h"
-#include "Core/Events/VSLAlertEvents.h"
 #include "Core/Events/VSLTableEvents.h"
 #include "Core/Server/ServerPush.h"
 #include "Core/Services/VSLPermissionsService.h"
@@ -71,7 +71,7 @@ void JoinTableManager::QuickJoinTable() { SendJoinTable({}); }
 
 void JoinTableManager::CreatePrivateGame(const PrivateGameRequest& game, std::int64_t buyIn) {
   Table().buyIn = buyIn;
-  Hud().ShowLoader();
+  _loading.emplace();
   AppManager::Instance()->Send(VSLNetworkEnum::CREATE_PRIVATE_GAME, game);
 }
 
@@ -81,7 +81,7 @@ void JoinTableManager::SendJoinTable(const JoinTableRequest& request, bool joini
   if (_pending) return;
   _pending = {request, joiningFriends, trigger};
   Table().joinType = request.joinType;
-  Hud().ShowLoader();
+  _loading.emplace();
   _asking = StartRoutine(AskForSeat(*_pending));
 }
 
@@ -130,9 +130,14 @@ Task<Ref<Bundle>> JoinTableManager::LoadTableArt(std::int32_t tableId) {
 
 void JoinTableManager::StopJoining() {
   _asking.Stop();
+  _loading.reset();
   if (!std::exchange(_pending, std::nullopt)) return;
-  Hud().ClearLoader();
   VideoCallManager::Instance()->StopLocalPlayerPreview();
+}
+
+void JoinTableManager::JoinAfterLeaving(const JoinTableRequest& request) {
+  _next = request;
+  _loading.emplace();
 }
 
 bool JoinTableManager::JoinNext() {
@@ -148,6 +153,7 @@ void JoinTableManager::OnGotJoinTable(const Json& message) {
   _asking.Stop();
   _pending.reset();
   _next.reset();
+  _loading.reset();
 
   JoinGameResponse response;
   const bool isRead = VSLJsonParsers::Default().ReadJson(message, response);
@@ -180,7 +186,6 @@ void JoinTableManager::OnSeated(const JoinGameResponse& response) {
 void JoinTableManager::OnRefused(const VSLBaseResponse::VSLErrorData& error, const std::string& joinType) {
   VSLLogger::Log(Format("OnGotJoinTable ERROR error code : {0} : error data : {1}", error.code, error.data));
   StopJoining();
-  Hud().ClearLoader();
   VideoCallManager::Instance()->StopLocalPlayerPreview();
   if (const auto gameId = ParseNumber<std::int32_t>(error.data); gameId && error.code != tableFull) {
     Table().gameIdError = *gameId;
@@ -199,11 +204,7 @@ void JoinTableManager::OnRefused(const VSLBaseResponse::VSLErrorData& error, con
   Callback<> close;
   if (isTableLost) close.Add(this, [] { Hud().BackToLobby(true); });
   else close.Add(this, [] { AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE); });
-  VSLOnAlertEvent alert(
-      {.TitleText = "Oops, Something happened", .MessageText = error.message, .CloseButtonText = "Ok"},
-      VSLAlertPopupType::Error, {}, close, isTableLost);
-  alert.ForceRestartAlert = error.code == duplicateSession;
-  EventsService->InvokeVSLEvent(alert);
+  ShowError({.message = error.message, .closed = close, .mustRestart = error.code == duplicateSession});
 }
 
 namespace {
@@ -211,12 +212,8 @@ namespace {
 void OnGotJoinTable(const Json& message) { JoinTableManager::Instance()->OnGotJoinTable(message); }
 
 void OnGotPrivateTable(const CreateGameResponse& response) {
-  Hud().ClearLoader();
   const auto& table = response.table_data;
-  if (response.IsError() || table.gameId == 0) {
-    return GetService<IVSLEventsService>()->InvokeVSLEvent(VSLOnAlertEvent(
-        {.MessageText = response.error ? response.error->message : "", .CloseButtonText = "Ok"}));
-  }
+  if (response.IsError() || table.gameId == 0) return ShowError({response.error ? response.error->message : ""});
   Models().curGameId = table.gameId;
   if (!Models().configData.isShowMaxBuyin || Table().buyIn == 0) Table().buyIn = table.tablelimit;
   JoinTableManager::Instance()->SendJoinTable(

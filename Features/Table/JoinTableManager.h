@@ -1,5 +1,6 @@
 #pragma once
 
+#include "App/Screens/Loading.h"
 #include "App/Server/Requests.h"
 #include "App/Server/TableResponses.h"
 #include "App/Session/VSLRebuyItemData.h"
@@ -33,7 +34,7 @@ class JoinTableManager : public VSLSingleton<JoinTableManager> {
   // ---- From anywhere
   void SendJoinTable(const JoinTableRequest& request, bool joiningFriends = false, const std::string& trigger = "none");
   // As soon as the server has let the player go from the table that he is leaving.
-  void JoinAfterLeaving(const JoinTableRequest& request) { _next = request; }
+  void JoinAfterLeaving(const JoinTableRequest& request);
   bool JoinNext();
 
   bool IsJoining() const { return _pending.has_value(); }
@@ -61,6 +62,7 @@ class JoinTableManager : public VSLSingleton<JoinTableManager> {
   std::optional<Join> _pending;
   std::optional<JoinTableRequest> _next;
   RoutineHandle _asking;
+  std::optional<Loading> _loading;
 };
 
 }  // namespace Vostrel

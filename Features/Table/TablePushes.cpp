@@ -3,6 +3,7 @@
 #include "App/Analytics/AnalyticsManager.h"
 #include "App/AppManager.h"
 #include "App/Dialogs/DialogsManager.h"
+#include "App/Dialogs/ErrorNotice.h"
 #include "App/Screens/HUDManager.h"
 #include "App/Screens/HUDRewards.h"
 #include "App/Server/SocialResponses.h"
@@ -32,11 +33,7 @@ void OnHeartbeat() { TableConnection::Instance()->ClearResponseTimerFlag(); }
 void OnGotRace(const MiniGameRaceResponse& response) {
   if (!response.IsError()) return Table().UpdateMiniGameData(response.race_data);
   VSLLogger::Log("MINI GAME RACE ERROR: " + response.error->error);
-  Hud().ClearLoader();
-  const auto& message = response.error->message;
-  GetService<IVSLEventsService>()->InvokeVSLEvent(VSLOnAlertEvent(
-      {.MessageText = message.empty() ? "Oops, Something happened" : message, .CloseButtonText = "OK"},
-      VSLAlertPopupType::Error));
+  ShowError({response.error->message});
 }
 
 // ---- Notices: small news of many types

@@ -51,6 +51,9 @@ void WheelsModel::Init() {
   if (!EventsService) return;
   EventsService->AddEventListener(this, &WheelsModel::OnAway);
   EventsService->AddEventListener(this, &WheelsModel::OnBack);
+  EventsService->AddEventListener<VSLOnSocketReconnectEvent>([](const VSLOnSocketReconnectEvent&) {
+    if (Hud().curScreenType == VSLScreensEnum::LOBBY) AppManager::Instance()->Send(VSLNetworkEnum::GET_WHEEL);
+  });
 }
 
 void WheelsModel::Forget() {

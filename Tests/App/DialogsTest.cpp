@@ -215,9 +215,7 @@ TEST_F(DialogsTest, ConfirmDialogCallsBackAndNeverTraps) {
   EXPECT_TRUE(dialogs->IsShowing(confirm));
 
   dialogs->ShowDialog(confirm, Boxed(5));
-  EXPECT_THAT(Reported(), Contains(HasSubstr("ConfirmDialogInfo wasn't initialized!")));
-  EXPECT_TRUE(dialogs->IsShowing(confirm));
-  Input::Tap(Vector2{20, 20});
+  EXPECT_THAT(Reported(), Contains(HasSubstr("without its data")));
   Frames(7);
   EXPECT_FALSE(dialogs->IsShowing(confirm));
 }

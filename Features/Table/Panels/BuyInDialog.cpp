@@ -21,16 +21,14 @@ void BuyInDialog::Describe(Description<BuyInDialog>& d) {
   d.Methods<&T::OnIncrease, &T::OnDecrease, &T::UpdateLabels>();
 }
 
-void BuyInDialog::Initialize(const Boxed& data) {
-  if (const auto* entry = data.As<VSLRebuyItemData>()) {
-    const BuyInSteps steps(entry->tData);
-    betSlider->minValue = 0;
-    betSlider->maxValue = static_cast<float>(steps.count);
-    betSlider->SetValueWithoutNotify(static_cast<float>(steps.Start(Chips())));
-    lowLabel->text = TextHelper::CurrencyString(steps.low);
-    highLabel->text = TextHelper::CurrencyString(steps.At(steps.count));
-  }
-  TableEntryDialog::Initialize(data);
+void BuyInDialog::Show(const VSLRebuyItemData& entry) {
+  const BuyInSteps steps(entry.tData);
+  betSlider->minValue = 0;
+  betSlider->maxValue = static_cast<float>(steps.count);
+  betSlider->SetValueWithoutNotify(static_cast<float>(steps.Start(Chips())));
+  lowLabel->text = TextHelper::CurrencyString(steps.low);
+  highLabel->text = TextHelper::CurrencyString(steps.At(steps.count));
+  TableEntryDialog::Show(entry);
 }
 
 void BuyInDialog::UpdateLabels() {

@@ -10,9 +10,8 @@ class BuyInDialog : public TableEntryDialog {
  public:
   static void Describe(Description<BuyInDialog>& d);
 
-  void Initialize(const Boxed& data = {}) override;
-
  private:
+  void Show(const VSLRebuyItemData& entry) override;
   void UpdateLabels() override;
   void OnIncrease() { Step(1); }
   void OnDecrease() { Step(-1); }

@@ -93,7 +93,6 @@ void GameMenuPanel::LeaveToNewTable() {
     return;
   }
   const auto leave = [] {
-    Hud().ShowLoader();
     JoinTableManager::Instance()->JoinAfterLeaving(
         {.gameId = Models().curGameId, .joinType = std::string(GameEnum::JOIN_GAME_TYPE_NEW)});
     TableConnection::Instance()->SendSitout();

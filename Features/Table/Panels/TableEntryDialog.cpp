@@ -30,14 +30,8 @@ void TableEntryDialog::Describe(Description<TableEntryDialog>& d) {
   d.Methods<&T::OnBuyinButtonClick>();
 }
 
-void TableEntryDialog::Initialize(const Boxed& data) {
-  TableDialog::Initialize(data);
-  const auto* entry = data.As<VSLRebuyItemData>();
-  if (!entry) {
-    VSLLogger::Log("BUY IN NO DATA!!!");
-    return OnCloseClick();
-  }
-  _entry = *entry;
+void TableEntryDialog::Show(const VSLRebuyItemData& entry) {
+  _entry = entry;
   VSLLogger::Log(Format("==>> BUY IN DIALOG tablelimit: {0} tablelow: {1} bb: {2} gameId: {3}", _entry.tData.tablelimit,
                         _entry.tData.tablelow, _entry.tData.bb, _entry.tData.gameId));
   playerBalanceLabel->text = TextHelper::CurrencyString(Chips(), false);

@@ -2,6 +2,7 @@
 
 #include "App/Server/Requests.h"
 #include "App/Session/VSLRebuyItemData.h"
+#include "Core/Dialogs/VSLDialogOf.h"
 #include "Core/Views/VSLTimerComponent.h"
 #include "Engine/UI/Text.h"
 #include "Features/Table/Panels/TableDialog.h"
@@ -18,13 +19,12 @@ struct BuyInSteps {
   std::int64_t Start(std::int64_t chips) const;
 };
 
-// Takes the player's chips to a table, for what its VSLRebuyItemData says he was about to do. At a table it closes by
+// Takes the player's chips to a table, for what he was about to do. At a table it closes by
 // itself, and whoever doesn't buy leaves.
-class TableEntryDialog : public TableDialog {
+class TableEntryDialog : public VSLDialogOf<VSLRebuyItemData, TableDialog> {
  public:
   static void Describe(Description<TableEntryDialog>& d);
 
-  void Initialize(const Boxed& data = {}) override;
   void Clear() override;
   void OnCloseClick() override;
 
@@ -32,6 +32,7 @@ class TableEntryDialog : public TableDialog {
   static std::optional<JoinTableRequest> RequestFor(const VSLRebuyItemData& entry, std::int64_t buyIn);
 
  protected:
+  void Show(const VSLRebuyItemData& entry) override;
   const VSLTableData& TableData() const { return _entry.tData; }
   static std::int64_t Chips();  // of the player, with those on the table before him
   void SetCanPlay(bool canPlay);

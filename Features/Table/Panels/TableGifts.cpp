@@ -2,12 +2,12 @@
 
 #include "App/AppManager.h"
 #include "App/Content/DownloadManager.h"
+#include "App/Dialogs/ErrorNotice.h"
 #include "App/Session/ModelsManager.h"
 #include "App/SoundsManager.h"
 #include "Core/Base/DRKException.h"
 #include "Core/Base/VSLLogger.h"
 #include "Core/Data/VSLSoundsEnum.h"
-#include "Core/Events/VSLAlertEvents.h"
 #include "Core/Server/ServerCommunicationService.h"
 #include "Core/Server/ServerPush.h"
 #include "Core/Services/VSLServiceLocator.h"
@@ -122,7 +122,7 @@ namespace {
 void OnGotTableGifts(const TableGiftInfoRespnose& response) {
   if (response.IsError()) {
     VSLLogger::Log("GIFTS ERROR!!! " + response.error->error);
-    return GetService<IVSLEventsService>()->InvokeVSLEvent(VSLOnAlertEvent({.MessageText = response.error->message}));
+    return ShowError({response.error->message});
   }
   const auto gifts = TableGifts::Instance();
   if (!gifts) return;

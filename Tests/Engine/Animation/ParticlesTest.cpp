@@ -77,6 +77,7 @@ TEST_F(Effects, VideosKeepTheirTime) {
 }
 
 int allocations = 0;
+thread_local bool isCounting = false;  // other threads have work of their own
 
 TEST_F(Effects, WhatRunsAllocatesNothing) {
   const auto effect = NewAsset<ParticleEffect>();
@@ -92,9 +93,11 @@ TEST_F(Effects, WhatRunsAllocatesNothing) {
       <track property="size" keys="0:1,1 0.3:5,5"/></state></animator>)");
   Frames(5);
   allocations = 0;
-  __sanitizer_install_malloc_and_free_hooks([](const volatile void*, std::size_t) { ++allocations; },
+  isCounting = true;
+  __sanitizer_install_malloc_and_free_hooks([](const volatile void*, std::size_t) { allocations += isCounting; },
                                             [](const volatile void*) {});
   Frames(20, 0.05);
+  isCounting = false;
   EXPECT_EQ(allocations, 0);
 }
 

@@ -196,15 +196,18 @@ TEST_F(Words, AnUnchangedFrameAllocatesNothing) {
   Fill(Box(10, 10, 900, 900, &masked), {1, 0, 0, 1}).mode = Image::Mode::Filled;
   Frames(3);
   static int allocations;
+  static thread_local bool isCounting;
+  isCounting = true;
   allocations = 0;
   static const bool hooked = __sanitizer_install_malloc_and_free_hooks(
-      [](const volatile void*, std::size_t) { ++allocations; }, [](const volatile void*) {});
+      [](const volatile void*, std::size_t) { allocations += isCounting; }, [](const volatile void*) {});
   ASSERT_TRUE(hooked);
   Frames(2);
   const int counted = allocations;
   EXPECT_EQ(counted, 0);
   const auto noticed = std::make_unique<int>(1);  // the counter does count
   EXPECT_GT(allocations, counted);
+  isCounting = false;
 #endif
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Core/Base/Vostrel.h"
 #include "Engine/Base/Callback.h"
 
 namespace Vostrel {

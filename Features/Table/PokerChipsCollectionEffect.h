@@ -3,6 +3,7 @@
 #include "Core/Base/Vostrel.h"
 #include "Engine/Animation/Tween.h"
 #include "Engine/Scene/Node.h"
+#include "Engine/UI/Image.h"
 
 namespace Vostrel {
 

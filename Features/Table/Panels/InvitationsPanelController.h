@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Core/Views/VSLPlayerPicture.h"
+#include "Engine/Animation/Tween.h"
 #include "Engine/UI/Button.h"
 #include "Engine/UI/Image.h"
 #include "Features/Table/TableModel.h"

@@ -6,6 +6,7 @@
 #include "Core/Popups/IVSLPopupService.h"
 #include "Core/Services/VSLServiceLocator.h"
 #include "Engine/Net/SocketIo.h"
+#include "Features/FaceTime/FaceTimeManager.h"
 #include "Features/Table/GameEnum.h"
 #include "Features/Table/Hud/MovesPanel.h"
 #include "Features/Table/JoinTableManager.h"
@@ -201,6 +202,30 @@ TEST_F(TablePlayTest, TwoPlayersShareATable) {
     for (std::int64_t reached = 4; reached <= level; ++reached) rewards += reached * 1000;
   }
   EXPECT_EQ(Chips() + other.chips, 2 * before + rewards);
+  EXPECT_THAT(Reported(), testing::IsEmpty());
+}
+
+TEST_F(TablePlayTest, AFaceBeforeTheCameraEarnsAGift) {
+  kits.Answer("crashReports.checkDependencies", "available");
+  kits.Answer("videoCall.create", true);
+  kits.Answer("videoCall.canDetectFaces", true);
+  server.OpenTables(JsonObject{{"seed", 5}, {"pace", 0}});
+  ASSERT_TRUE(EnterLobby()) << Story();
+  JoinTableManager::Instance()->JoinTable(Models().lobbyData->tables.front());
+  ASSERT_TRUE(UntilReady(VSLScreensEnum::GAME)) << Story();
+  kits.Raise("videoCall.firstLocalFrame", JsonObject());
+  const auto* place = World::Find<FaceTimeManager>();
+  ASSERT_TRUE(place);
+  const auto isClaimable = [&] {
+    PlayTurn();
+    const auto* button = place->GetNode().FindDescendant("_claimButton");
+    return button && button->IsActiveInHierarchy();
+  };
+  ASSERT_TRUE(Until(isClaimable)) << Story();
+  EXPECT_EQ(FaceTime().shown.eventId, "hello");
+  place->GetNode().GetInChildren<Button>()->Click();
+  ASSERT_TRUE(Until([&] { return PlayTurn(), FaceTime().shown.eventId == "smile"; })) << Story();
+  EXPECT_EQ(FaceTime().shown.Raw(), 0);
   EXPECT_THAT(Reported(), testing::IsEmpty());
 }
 

@@ -36,10 +36,16 @@ function faceFor(practice, cid) {
 }
 
 // Facebook tells its players' names; a new guest or a phone has none yet.
+const FACEBOOK_NAMES = ['Alex Rivers', 'Robin Vale', 'Sam Archer', 'Kim Foster', 'Noel Baker'];
+function facebookName(practice) {
+  const taken = [...accounts(practice).values()].map(({ name }) => name);
+  return FACEBOOK_NAMES.find(name => !taken.includes(name)) ?? FACEBOOK_NAMES[0];
+}
+
 function create(practice, request, unknownName = '', { cid, password } = claimsId(request) ? request : newCredentials()) {
   const player = {
     cid,
-    name: request.displayName || (request.facebookId ? 'Alex Rivers' : unknownName),
+    name: request.displayName || (request.facebookId ? facebookName(practice) : unknownName),
     avatar: faceFor(practice, cid),
     country: request.countryCode || 'US',
     level: 3.25,
@@ -52,7 +58,8 @@ function create(practice, request, unknownName = '', { cid, password } = claimsI
   return player;
 }
 
-function link(player, request) {
+function link(practice, player, request) {
+  if (request.facebookId) player.name ||= facebookName(practice);
   for (const key of [...KEYS, 'accessToken']) if (request[key]) player.credentials[key] = request[key];
 }
 
@@ -178,7 +185,7 @@ export const events = {
     const step = phoneStep(session.practice, request);
     if (step) return { register_v2: step };
     const player = create(session.practice, request);
-    link(player, request);
+    link(session.practice, player, request);
     return { register_v2: admit(player, session, request) };
   },
 
@@ -188,7 +195,7 @@ export const events = {
     if (step) return { link_v2: step };
     const other = find(session.practice, { ...request, cid: undefined });
     if (other && other !== session.player) return { link_v2: refuse(505, 'already_linked', 'Linked to another player') };
-    link(session.player, request);
+    link(session.practice, session.player, request);
     return { link_v2: admit(session.player, session, request) };
   },
 

@@ -17,7 +17,7 @@
 #include "Engine/Kits/StandIn.h"
 #include "Engine/Render/Font.h"
 #include "Engine/Render/Screen.h"
-#include "Features/Friends/FallbackReportDialog.h"
+#include "Features/Profile/FallbackReportDialog.h"
 #include "Features/Settings/AccountsDialog.h"
 #include "Features/Store/NeedMoreChipsDialog.h"
 #include "Tests/Core/Program.h"

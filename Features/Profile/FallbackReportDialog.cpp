@@ -1,4 +1,4 @@
-#include "Features/Friends/FallbackReportDialog.h"
+#include "Features/Profile/FallbackReportDialog.h"
 
 #include "App/Session/ModelsManager.h"
 #include "Core/Base/VSLLogger.h"

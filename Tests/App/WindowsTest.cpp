@@ -52,6 +52,7 @@ const Window kWindows[] = {
     {"accounts", [] { Show(accounts, AccountsDialogSettings{.ShouldShowLogoutButton = true}); }, "logoutButton"},
     {"delete_account_final", [] { Show(delete_account_final); }, "stay"},
     {"change_country", [] { Show(change_country); }, "_closeButton"},
+    {"profile", [] { Show(profile); }, "quickProfileButton"},
     {"report_fallback", [] { Show(report_fallback, ReportModel{.playerId = "7"}); }, "_closeButton"},
     {"general", [] { DialogsManager::Instance()->ShowAppExit(); }, "actionButton"},
     {"error_popup", [] { DialogsManager::Instance()->ShowPurchaseError(PurchaseFailureReason::PaymentDeclined); },

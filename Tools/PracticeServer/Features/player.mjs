@@ -25,10 +25,4 @@ export const events = {
   claim_coupon: ({ couponId }) => couponId === 'WELCOME'
     ? { claim_coupon: { coupon_data: { coins: 5000, spins: 2, coupon_id: couponId } } }
     : { claim_coupon: { error: { code: 404, error: 'no_coupon', message: 'This coupon is not valid' }, coupon_data: { coupon_id: couponId } } },
-
-  get_contacts: () => ({ gotContacts: { contacts: [], phone_mutuals: [] } }),
-  online_users: () => ({ online_users: { contacts: [] } }),
-  post_contacts: (request, { player }) => ({ postedContacts: { post_data: { success: true, balance: player?.currencies[1] ?? 0 } } }),
-  get_inbox: () => ({ gotInbox: { inbox_data: [] } }),
-  friends: ({ action, friend }) => ({ friends: { action, success: true, friendCid: friend, status: action === 'accept' ? 1 : 0 } }),
 };

@@ -1,5 +1,5 @@
 // Players' cards, and reports about players.
-import { roomOf } from './table.mjs';
+import { friendship, personOf } from './friends.mjs';
 
 const BEST_HANDS = [
   'AS,KS,QS,JS,TS', '9H,9S,9D,9C,KH', 'KD,KS,KH,7S,7H', 'AC,JC,9C,6C,3C', '9D,8S,7H,6C,5D', 'QS,QD,QC,AH,4D', 'AH,AD,8S,8C,KD', 'JD,TD,9D,8D,7D',
@@ -17,12 +17,12 @@ const record = number => {
 
 export function profile(cid, { player, practice }) {
   const isOwn = player?.cid === cid;
-  const person = isOwn ? player : roomOf(practice).findPerson(cid) ?? practice.accounts?.get(cid);
+  const person = isOwn ? player : personOf(practice, cid);
   const number = Number(cid) || 0;
   return {
     ...record(number), player_id: cid, full_name: person?.name ?? 'Maya Brook', avatar: person?.avatar ?? '1',
     balance_chip: isOwn ? player.currencies[1] : 18000, country: isOwn ? player.country : 'PT', level: person?.level ?? 3 + number % 40,
-    mutual_friends: isOwn ? 0 : number % 4, friends_feature: true,
+    friends_feature: true, ...friendship({ player, practice }, cid),
   };
 }
 

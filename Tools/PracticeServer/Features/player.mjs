@@ -7,7 +7,7 @@ function profile(cid, { player, practice }) {
   const friend = personOf(practice, cid);
   return {
     player_id: cid, full_name: isOwn ? player.name : friend?.name ?? 'Maya Brook', balance_chip: isOwn ? player.currencies[1] : 18000,
-    avatar: friend?.avatar ?? '1', hands_pct: '24', hands_played: 132, country: isOwn ? player.country : 'PT', balance_rec: 410000,
+    avatar: (isOwn ? player : friend)?.avatar ?? '1', hands_pct: '24', hands_played: 132, country: isOwn ? player.country : 'PT', balance_rec: 410000,
     pot_rec: 56000, best_cards: 'KD|KS|7H|7S|2C', fold_pf: 31, fold_f: 22, fold_t: 11, fold_r: 6,
     level: isOwn ? player.level : friend?.level ?? 8.5, friends_feature: true,
     ...friendship({ player, practice }, cid),

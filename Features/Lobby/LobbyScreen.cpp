@@ -9,13 +9,18 @@
 #include "App/Session/RewardData.h"
 #include "App/TopBar/VSLTopBarManager.h"
 #include "Core/Base/VSLLogger.h"
+#include "Core/Data/VSLSoundsEnum.h"
 #include "Core/Economy/IVSLPendingRewardsService.h"
 #include "Core/Events/VSLAnalyticEvents.h"
 #include "Core/Popups/IVSLPopupService.h"
 #include "Core/Services/VSLServiceLocator.h"
 #include "Engine/Data/Serializer.h"
+#include "Engine/Sound/Sound.h"
 #include "Engine/UI/Canvas.h"
+#include "Features/Friends/ContactsManager.h"
+#include "Features/Friends/InvitationsModel.h"
 #include "Features/Friends/InviteSharing.h"
+#include "Features/Inbox/InboxManager.h"
 #include "Features/Lobby/LobbyActions.h"
 #include "Features/SignIn/AuthenticationSequencer.h"
 #include "Features/Table/JoinTableManager.h"
@@ -53,7 +58,35 @@ void ShareInvite() {
                                                    InviteNewPlayerSource::lobby);
 }
 
-const LobbyActions actions{{VSLBottomBarButtonActionType::OpenShareInvite, &ShareInvite}};
+// The list's button opens the game of that type with those who are chosen there.
+void ShowFriends(const std::string& gameType) {
+  DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::friends, Boxed(gameType));
+  AnalyticsManager::LogTexts(VSLEventNames::friends_list_opened, {{VSLDataKey::source, "lobby"}});
+}
+
+const LobbyActions actions{
+    {VSLBottomBarButtonActionType::OpenFriends, [] { ShowFriends("f"); }},
+    {VSLBottomBarButtonActionType::OpenShareInvite, &ShareInvite},
+    {VSLBottomBarButtonActionType::CreatePrivateTable,
+     [] { GetService<IVSLEventsService>()->InvokeVSLEvent(VSLOnChooseTableFromDialogEvent("f", false)); }},
+};
+
+// For those who play because of him. The chips come with the server's answer, also when the lobby has gone on.
+Routine CollectFriendsRewards() {
+  const auto pending = InboxManager::Instance()->GetPendingContactReward();
+  if (pending.empty() || Models().isFirstLaunch) co_return;
+  if (!DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::invite_reward_collect, pending)) co_return;
+  const auto isOver = std::make_shared<bool>(false);
+  const auto id = std::make_shared<CallbackId>();
+  *id = AppManager::Instance()->onClaimedInboxReward.Add([isOver, id](std::int64_t chips) {
+    AppManager::Instance()->onClaimedInboxReward.Remove(*id);
+    Hud().RewardCurrency(VSLCurrency::chips, chips, {}, [isOver] { *isOver = true; });
+  });
+  const auto hasEnded = [isOver] { return *isOver; };
+  co_await Until(hasEnded);
+}
+
+const LobbyStep friendsRewards{LobbyStart::FriendsRewards, &CollectFriendsRewards};
 
 }  // namespace
 
@@ -81,9 +114,9 @@ void LobbyScreen::Initialize(const Boxed& data) {
   Models().tempUsername.clear();
   FtueModuleController::ExpectAgain();
   SendPlayerProfile();
-  for (const auto request : {VSLNetworkEnum::GET_CONTACTS, VSLNetworkEnum::GET_INBOX, VSLNetworkEnum::LIVE_OPS}) {
-    AppManager::Instance()->Send(request);
-  }
+  ContactsManager::Instance()->SortFriendsContacts();
+  AppManager::Instance()->Send(VSLNetworkEnum::GET_INBOX);
+  AppManager::Instance()->Send(VSLNetworkEnum::LIVE_OPS);
   StartRoutine(StartLobbyFlow());
 }
 
@@ -142,6 +175,7 @@ Routine LobbyScreen::StartLobbyFlow() {
 Routine LobbyScreen::Take(LobbyStart step) {
   switch (step) {
     case LobbyStart::Widgets: co_await ShowWidgets(); break;
+    case LobbyStart::Invitations: CheckInvitations(); break;
     case LobbyStart::RegistrationReward: co_await GiveRegistrationReward(); break;
     case LobbyStart::QuickJoin: VSLWidgetsPubSub::Publish(VSLWidgetsLobbyActionMessage()); break;
     case LobbyStart::Tutorial: co_await ShowAround(); break;
@@ -180,12 +214,21 @@ Routine LobbyScreen::ShowWidgets() {
     shown.Add(this, [this](const CarouselTableData& table) { _ambience->Show(table.surroundings); });
     widgetsController->InitTables(shown);
   });
+  Guarded([this] { widgetsController->InitInvitations(); });
   Guarded([this] { widgetsController->InitQuickJoin(); });
   widgetsController->ResortWidgetsOrder();
 }
 
+// Those that the last login told of are shown at once.
+void LobbyScreen::CheckInvitations() {
+  const auto& known = InvitationsModel::Instance()->privateGameInvitesData;
+  if (known && known->isFake && !known->invites_data.empty()) return ShowInvitations();
+  AppManager::Instance()->Send(VSLNetworkEnum::PRIVATE_GAME_INVITES);
+}
+
 void LobbyScreen::OnReady() {
   BaseScreen::OnReady();
+  InboxManager::Instance()->TellLobby();
   if (Models().isNewVersion) VSLLogger::Log("NEW VERSION INSTALLED");
   if (const auto& coupon = Models().facebookDeepLinkCoupon; !coupon.empty()) StartRoutine(ClaimCoupon(coupon));
 }
@@ -228,6 +271,9 @@ Routine LobbyScreen::ShowAround() {
   input.ParticipantByStates = {{LobbyFtueState::TablesCarousel, widgetsController->TableCarousel()},
                                {LobbyFtueState::QuickJoin, widgetsController->QuickJoinButton()},
                                {LobbyFtueState::BottomBar, widgetsController->BottomBar()}};
+  if (auto* invitations = widgetsController->Invitations(); invitations && invitations->IsShowing()) {
+    input.ParticipantByStates[LobbyFtueState::FriendInvite] = &invitations->GetNode();
+  }
   input.Prefab = loading.Result() ? downloads->GetAssetFromBundle<Node>("FTUE", kTourBundle) : nullptr;
   Guarded([&] { FieldNameJson().ReadJson(Models().configData.ftue_config, input.Response); });
   input.IsSkipped = [elements = input.ParticipantByStates](LobbyFtueState state) {
@@ -251,6 +297,35 @@ void LobbyScreen::UpdateData(const Boxed& data) {
   if (!command) return;
   if (*command == "login") SendPlayerProfile();
   if (*command == "quick_join_game") ChooseTable("t", true);
+  if (*command == "update_invitations") ShowInvitations();
+  if (*command == "clear_invitations") HideInvitations();
+  if (*command == "rewards" || *command == "no_rewards") ShowFriendsRewards(*command == "rewards");
+}
+
+void LobbyScreen::ShowInvitations() {
+  const auto model = InvitationsModel::Instance();
+  auto* pager = widgetsController->Invitations();
+  if (!pager || !model->privateGameInvitesData) return;
+  pager->Clear();
+  pager->UpdateData(model->privateGameInvitesData->invites_data);
+  pager->Show(true);
+  widgetsController->ResortWidgetsOrder();
+  model->hasLobbyInvitations = true;
+  if (!std::exchange(model->isLobbyInvitaionsOpen, true)) Sound::Play(VSLSoundsEnum::ALERT);
+}
+
+void LobbyScreen::HideInvitations() {
+  InvitationsModel::Instance()->isLobbyInvitaionsOpen = false;
+  auto* pager = widgetsController->Invitations();
+  if (!pager) return;
+  pager->Clear();
+  pager->Show(false);
+  widgetsController->ResortWidgetsOrder();
+}
+
+void LobbyScreen::ShowFriendsRewards(bool areThere) {
+  VSLBottomBarPubSub::UpdateWidgetInBottomBar("OpenFriends", _friendsRewards, 0);
+  _friendsRewards = areThere;
 }
 
 void LobbyScreen::OnGotMessage(const IVSLMessage& message) {
@@ -262,7 +337,8 @@ void LobbyScreen::OnGotMessage(const IVSLMessage& message) {
 
 void LobbyScreen::ChooseTable(const std::string& gameType, bool isQuick) {
   if (!isEnableUI) return;
-  if (isQuick) JoinTableManager::Instance()->TryQuickJoinTable();
+  if (gameType == "f" || gameType == "y") return ShowFriends(gameType);
+  if (gameType == "s" || gameType == "t") JoinTableManager::Instance()->TryQuickJoinTable();
 }
 
 FIELDS_OF(BaseScreen, LobbyScreen, &T::view, &T::viewUI, &T::_touchOverlay, &T::_topBarHolder, &T::_ambience,

@@ -34,6 +34,7 @@ class LobbyScreen : public BaseScreen, public IVSLSubscriber {
   Routine Take(LobbyStart step);
   void PassOver(LobbyStart step);
   Routine ShowWidgets();
+  void CheckInvitations();
   Routine GiveRegistrationReward();
   void EndRegistrationReward();
   Routine ShowAround();
@@ -42,6 +43,9 @@ class LobbyScreen : public BaseScreen, public IVSLSubscriber {
   // ---- Its use
   void OnChooseTable(const VSLOnChooseTableFromDialogEvent& event) { ChooseTable(event.Type, event.IsQuick); }
   void ChooseTable(const std::string& gameType, bool isQuick);
+  void ShowInvitations();
+  void HideInvitations();
+  void ShowFriendsRewards(bool areThere);
   Routine ClaimCoupon(std::string coupon);
 
   static inline std::int32_t lobbyOpenCount = 0;  // in this run of the program
@@ -53,6 +57,7 @@ class LobbyScreen : public BaseScreen, public IVSLSubscriber {
   std::unique_ptr<RegistrationRewardController> _registrationRewardController;
   std::int64_t _registrationReward = 0;  // still to be given
   std::unique_ptr<FtueModuleController> _ftueController;
+  VSLReactiveObject<bool> _friendsRewards;  // the dot on the friends' button
 };
 
 }  // namespace Vostrel

@@ -2,6 +2,7 @@
 
 #include "App/Content/DownloadManager.h"
 #include "Core/Base/VSLLogger.h"
+#include "Engine/Assets/Assets.h"
 #include "Engine/UI/LayoutGroup.h"
 #include "Features/Table/JoinTableManager.h"
 
@@ -11,6 +12,7 @@ namespace {
 const Registered<LobbyWidgetsController> registered;
 
 const std::string kTables = "lobby_table_carousel";
+constexpr float kInvitationsHeight = 256;
 
 }  // namespace
 
@@ -47,6 +49,16 @@ void LobbyWidgetsController::InitTables(Callback<const CarouselTableData&> onTab
   carousel.Initialize(content, [](const VSLTableData& table) { JoinTableManager::Instance()->JoinTable(table); });
 }
 
+void LobbyWidgetsController::InitInvitations() {
+  Node& container = MakeContainer(invitations);
+  container.Get<LayoutElement>()->preferredHeight = kInvitationsHeight;
+  const auto* pager = Assets::Load<Node>(PrivateTableInvitations::Template);
+  _invitations = pager ? pager->Copy(&container).Get<PrivateTableInvitations>() : nullptr;
+  if (!_invitations) return;
+  _invitations->GetNode().SetActive(true);
+  _invitations->Show(false);
+}
+
 void LobbyWidgetsController::InitQuickJoin() {
   Node& container = MakeContainer(quickJoin);
   auto& wishes = *container.Get<LayoutElement>();
@@ -64,6 +76,7 @@ void LobbyWidgetsController::ResortWidgetsOrder() {
     container->SetParent(_tempParentForWidgets.Get(), Keep::LocalPlacement);
   }
   for (const auto& [widget, container] : _widgetsSortingDictionary) {
+    if (widget == invitations && !(_invitations && _invitations->IsShowing())) continue;
     container->SetParent(&GetNode(), Keep::LocalPlacement);
     container->SetScale({1, 1, 1});
   }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Core/Base/VSLWidgetsPubSub.h"
+#include "Features/Friends/PrivateTableInvitations.h"
 #include "Features/Lobby/BottomBarController.h"
 #include "Features/Lobby/QuickJoinButtonView.h"
 #include "Features/Lobby/TableCarouselView.h"
@@ -13,6 +14,7 @@ class LobbyWidgetsController : public Component, public IVSLSubscriber {
  public:
   void InitBottomBar();
   void InitTables(Callback<const CarouselTableData&> onTableShown);
+  void InitInvitations();
   void InitQuickJoin();
   // Puts them in order again, without those that have nothing to show.
   void ResortWidgetsOrder();
@@ -21,6 +23,7 @@ class LobbyWidgetsController : public Component, public IVSLSubscriber {
   Node* TableCarousel() const { return _carouselHolder.Get(); }
   Node* QuickJoinButton() const { return _quickJoinButton ? &_quickJoinButton->GetNode() : nullptr; }
   Node* BottomBar() const;
+  PrivateTableInvitations* Invitations() const { return _invitations.Get(); }
 
   // The lobby may be used from VSLWidgetsLobbyActionMessage on.
   void OnGotMessage(const IVSLMessage& message) override;
@@ -37,6 +40,7 @@ class LobbyWidgetsController : public Component, public IVSLSubscriber {
   std::map<Widget, Ref<Node>> _widgetsSortingDictionary;
   std::unique_ptr<BottomBarController> _bottomBarController;
   Ref<Node> _carouselHolder;
+  Ref<PrivateTableInvitations> _invitations;
   Ref<QuickJoinButtonView> _quickJoinButton;
 };
 

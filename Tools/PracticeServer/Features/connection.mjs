@@ -24,6 +24,7 @@ const config = origin => ({
   framerate: 60,
   currency_sign: '$',
   action_resend_enabled: true,
+  should_show_ftue: true,
   phone_verification: {
     phone_verification_retry_text: 'New code in {0}s',
     phone_verification_send_code_again: 'No message yet?',

@@ -40,6 +40,7 @@ void OnGotReboost(const ReboostResponse& response) {
 }
 
 void OnGotReboostAmount(const ReboostResponse& response) {
+  if (response.IsError()) return;
   SetReboosts(response.reboostAmount);
   ShowReboostTutorial();
 }

@@ -122,6 +122,7 @@ void ProfileDialog::ShowSeat(const Seat& seat) {
   reportButton->SetActive(!isSelfPlayer);
   settingsButton->SetActive(false);
   level->SetActive(false);
+  playerLevelLabel->text = "";
   playerLevelLabelTop->text = seat.level;
   ShowChips(seat.pot + seat.bank);
   ShowPerson(seat.display, seat.avatarId, VSLGeneralUtils::IsValidFacebookID(seat.avatarId));

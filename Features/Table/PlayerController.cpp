@@ -69,6 +69,7 @@ void PlayerController::Clear() {
   view = nullptr;
   isInit = isOnPosition = isTurn = false;
   curAction.clear();
+  curBet.clear();
 }
 
 void PlayerController::UpdateAmountLabel() {
@@ -93,7 +94,9 @@ void PlayerController::UpdateBetLabel() {
     view->betLabel->ClearBetType();
     return view->ClearCards();
   }
-  if (seat.action != curAction) {
+  const bool hasRaisedAgain = seat.lbet != curBet && seat.lbet != "0";
+  curBet = seat.lbet;
+  if (seat.action != curAction || hasRaisedAgain) {
     if (seat.action == "fold") Fold();
     view->betLabel->SetBetType(seat.action, seat.lbet);
     if (seat.action.empty() && curAction == "check") view->betLabel->ClearBetType();
@@ -148,6 +151,8 @@ void PlayerController::SetWinner(const std::string& cards) {
 
 void PlayerController::ResetPlayer() {
   playerOnTableData.hasCards = false;
+  curAction.clear();
+  curBet.clear();
   if (isInit) view->ResetView();
 }
 

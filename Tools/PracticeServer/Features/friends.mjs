@@ -232,7 +232,7 @@ export const events = {
   invite(request, session) {
     const { player, practice } = session;
     if (player) later(practice, ANSWERS_AFTER * 4, () => bringFriend(session));
-    return { invite: { link: `https://dravik.example/i/${player?.cid ?? ''}`, message: 'Come and play poker with me!' } };
+    return { invite: { code: `INV${player?.cid ?? ''}`, message: 'Play poker with me!', link: '' } };
   },
 
   get_inbox: (request, { player }) => ({ gotInbox: { inbox_data: player ? inboxOf(player) : [] } }),

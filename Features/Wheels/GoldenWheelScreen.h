@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Core/Economy/VSLAfterPurchaseData.h"
+#include "Features/Store/PurchaseResponseManager.h"
 #include "Features/Wheels/WheelScreenBase.h"
 
 namespace Vostrel {

@@ -14,6 +14,7 @@ class LuckyWheelIconItem : public Component {
 
   Callback<> Click;  // only when there is something to spin
 
+  void Refresh();  // when the server has told of the wheel
   void SetAnimatorPaused(bool paused);
   void SetIconState();  // shown when the server has the wheel on
   void UpdateTimer();

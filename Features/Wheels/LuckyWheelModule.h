@@ -11,19 +11,13 @@
 
 namespace Vostrel {
 
-// The lobby's wheels: their icon, the lucky wheel over the lobby, and the golden one after the day's first spin.
-// The lobby's scene holds it (<use template="Wheels/module"/>) and starts it:
-//
-//   const auto wheels = LuckyWheelModule::Instance();
-//   wheels->Initialize({this, &LobbyScreen::OnWheelClosed});  // there: CloseWheel, then tell the popup service
-//   auto* icon = wheels->GetLuckyWheelIcon(column);
-//   icon->Click.Add(this, &LobbyScreen::OnWheelIcon);         // there: OpenWheel(true)
-//   icon->SetIconState();
-//   icon->UpdateTimer();
+// The lobby's wheels: their icon, the lucky wheel over the lobby, and the golden one after the day's first spin. It
+// comes with each lobby, and leaves with it.
 class LuckyWheelModule : public VSLSingleton<LuckyWheelModule>, public IScreenCover {
  public:
   static void Describe(Description<LuckyWheelModule>& d);
 
+  static void ComeToLobby();
   void Initialize(Callback<> wheelClosedHandler);
   // Under the module itself when no parent is given.
   LuckyWheelIconItem* GetLuckyWheelIcon(Node* parent = nullptr);

@@ -4,6 +4,7 @@
 #include "Engine/Animation/Tween.h"
 #include "Engine/Scene/Node.h"
 #include "Engine/UI/Image.h"
+#include "Engine/UI/Image.h"
 
 namespace Vostrel {
 

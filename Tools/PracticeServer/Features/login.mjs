@@ -3,7 +3,7 @@
 import crypto from 'node:crypto';
 import { Currency, balances } from '../balances.mjs';
 import { Refusal } from './Poker/room.mjs';
-import { STAKES, isOpenTo, recommendedTo } from './Poker/stakes.mjs';
+import { PRIVATE_STAKES, STAKES, isOpenTo, recommendedTo } from './Poker/stakes.mjs';
 import { cashiers } from './store.mjs';
 import { roomOf, seatOf } from './table.mjs';
 import { wheelData } from './wheels.mjs';
@@ -85,8 +85,15 @@ const bottomBar = () => ({
     button(4, 'private_table', 'Private table')],
 });
 
+const readyRoom = {
+  hash: 'practice-1', timer_button_auto_start: true, recommended_tables_enabled: false,
+  ooc_quick_title_text: 'Get chips and join them',
+};
+
 const lobbyData = player => ({
-  tables: STAKES.map(one => ({ ...one, isActive: isOpenTo(player, one), isRecommended: one === recommendedTo(player) })),
+  tables: [...STAKES, ...PRIVATE_STAKES].map(one =>
+    ({ ...one, isActive: isOpenTo(player, one), isRecommended: one === recommendedTo(player) })),
+  ready_room: readyRoom,
   next_open: { start: 0, end: 24, active: true },
   lobby_icons: [],
   tips_data: { tipTime: 5, tipKeys: [] },

@@ -146,7 +146,8 @@ void Screen::Draw() {
   state.painter.Begin(state.pixels, PixelsPerUnit());
   PaintScene(state.painter);
   const bool isNew = state.painter.Finish(state.background);
-  if (state.kind == Kind::Measured || !(isNew || state.mustDraw)) return;
+  state.mustDraw |= isNew;
+  if (state.kind != Kind::Window || !state.mustDraw) return;
   state.mustDraw = false;
   state.isDrawn = true;
   state.painter.DrawFrame();
@@ -172,8 +173,11 @@ bool Screen::KeptStep() { return Current().isDrawn && Current().waitsForDisplay;
 
 Picture Screen::Read() {
   Picture picture(int(PixelSize().x), int(PixelSize().y));
-  // A window's picture is gone once it is shown.
-  if (Current().kind == Kind::Window && !Current().isDrawn) Current().painter.DrawFrame();
+  ScreenState& state = Current();
+  // A window's picture is gone once it is shown, that in memory is only drawn for who looks at it.
+  const bool isMissing = state.kind == Kind::Window ? !state.isDrawn : state.kind == Kind::Memory && state.mustDraw;
+  if (isMissing) state.painter.DrawFrame();
+  if (state.kind == Kind::Memory) state.mustDraw = false;
   if (IsOpen() && Current().kind != Kind::Measured) Device::ReadFrame(picture.width, picture.height, picture.pixels.data());
   return picture;
 }

@@ -147,8 +147,8 @@ Routine GameManager::SetData() {
   }
   if (currentGameNo != game->gameNo) {
     currentGameNo = game->gameNo;
-    cardsController->ResetCards();
-    gameUI->Pot().UpdatePotAmount("");
+    currentHand = currentDealer = -1;  // he may have missed how the last hand ended
+    ResetTable();
     gameUI->BeginHand();
   }
   if (currentHand == game->hand) {

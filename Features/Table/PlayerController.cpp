@@ -58,6 +58,7 @@ void PlayerController::Clear() {
   view = nullptr;
   isInit = isOnPosition = isTurn = false;
   curAction.clear();
+  curBet.clear();
 }
 
 void PlayerController::UpdateAmountLabel() {
@@ -82,7 +83,9 @@ void PlayerController::UpdateBetLabel() {
     view->betLabel->ClearBetType();
     return view->ClearCards();
   }
-  if (seat.action != curAction) {
+  const bool hasRaisedAgain = seat.lbet != curBet && seat.lbet != "0";
+  curBet = seat.lbet;
+  if (seat.action != curAction || hasRaisedAgain) {
     if (seat.action == "fold") Fold();
     view->betLabel->SetBetType(seat.action, seat.lbet);
     if (seat.action.empty() && curAction == "check") view->betLabel->ClearBetType();
@@ -137,6 +140,8 @@ void PlayerController::SetWinner(const std::string& cards) {
 
 void PlayerController::ResetPlayer() {
   playerOnTableData.hasCards = false;
+  curAction.clear();
+  curBet.clear();
   if (isInit) view->ResetView();
 }
 

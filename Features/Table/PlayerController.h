@@ -45,7 +45,7 @@ class PlayerController : public Object {
 
   Seat playerOnTableData;
   int parentPosition = 0;
-  std::string curAction;
+  std::string curAction, curBet;  // as the label tells them
   std::int32_t currentGameNo = -1;
 };
 

@@ -31,7 +31,6 @@ export const events = {
   reboost_amount: (request, { player }) => ({ reboost_amount: { reboostAmount: reboosts(player) } }),
   is_reboost_available: (request, { player }) => ({ is_reboost_available: { is_available: reboosts(player) > 0 } }),
 
-  invite: (request, { player }) => ({ invite: { code: `INV${player?.cid ?? ''}`, message: 'Play poker with me!', link: '' } }),
   banners: () => ({ banners: { banners: [] } }),
   banners_refresh: () => ({ banners_refresh: { banners: [] } }),
 

@@ -39,7 +39,6 @@ const config = origin => ({
 
 export const events = {
   get_config: (request, session) => ({ gotConfig: { config_data: config(session.origin) } }),
-  send_hello: () => ({ gotHello: {} }),
 };
 
 const place = { status: 'success', country: 'United States', countryCode: 'US', regionName: 'Nevada', city: 'Reno', isp: 'Practice Net' };

@@ -1,15 +1,16 @@
 // What the server keeps about a signed-in player: profile, balances, tutorial progress, country, contacts.
 import { balances } from '../balances.mjs';
-import { roomOf } from './table.mjs';
+import { friendship, personOf } from './friends.mjs';
 
 function profile(cid, { player, practice }) {
   const isOwn = player?.cid === cid;
-  const friend = roomOf(practice).findPerson(cid) ?? practice.accounts?.get(cid);
+  const friend = personOf(practice, cid);
   return {
     player_id: cid, full_name: isOwn ? player.name : friend?.name ?? 'Maya Brook', balance_chip: isOwn ? player.currencies[1] : 18000,
-    avatar: friend?.avatar ?? '1', hands_pct: '24', hands_played: 132, country: isOwn ? player.country : 'PT', balance_rec: 410000,
+    avatar: (isOwn ? player : friend)?.avatar ?? '1', hands_pct: '24', hands_played: 132, country: isOwn ? player.country : 'PT', balance_rec: 410000,
     pot_rec: 56000, best_cards: 'KD|KS|7H|7S|2C', fold_pf: 31, fold_f: 22, fold_t: 11, fold_r: 6,
-    level: isOwn ? player.level : friend?.level ?? 8.5, mutual_friends: isOwn ? 0 : 3, friends_feature: true,
+    level: isOwn ? player.level : friend?.level ?? 8.5, friends_feature: true,
+    ...friendship({ player, practice }, cid),
   };
 }
 
@@ -38,10 +39,4 @@ export const events = {
   claim_coupon: ({ couponId }) => couponId === 'WELCOME'
     ? { claim_coupon: { coupon_data: { coins: 5000, spins: 2, coupon_id: couponId } } }
     : { claim_coupon: { error: { code: 404, error: 'no_coupon', message: 'This coupon is not valid' }, coupon_data: { coupon_id: couponId } } },
-
-  get_contacts: () => ({ gotContacts: { contacts: [], phone_mutuals: [] } }),
-  online_users: () => ({ online_users: { contacts: [] } }),
-  post_contacts: (request, { player }) => ({ postedContacts: { post_data: { success: true, balance: player?.currencies[1] ?? 0 } } }),
-  get_inbox: () => ({ gotInbox: { inbox_data: [] } }),
-  friends: ({ action, friend }) => ({ friends: { action, success: true, friendCid: friend, status: action === 'accept' ? 1 : 0 } }),
 };

@@ -58,8 +58,10 @@ export class Table {
 
   // ---- Coming and going
 
-  // A bot makes room for a person.
+  // A bot makes room for a person, and for his double.
   sit(person, chips, { session, bot }) {
+    const double = !bot && this.taken.find(seat => seat.bot && seat.person.avatar === person.avatar);
+    if (double) this.leave(double);
     if (!bot && !this.seats.includes(null)) {
       const bots = this.taken.filter(seat => seat.bot);
       const isIdle = seat => !this.#playerAt(seat) || this.#playerAt(seat).hasFolded;

@@ -228,6 +228,11 @@ PlayerController* GameManager::LocalPlayer() const {
   return player ? SeatOf(player->playerId) : nullptr;
 }
 
+Node* GameManager::PlaceOf(const std::string& playerId) const {
+  const auto* seat = SeatOf(playerId);
+  return seat && seat->view ? &seat->view->GetNode() : nullptr;
+}
+
 PlayerController* GameManager::SeatOf(const std::string& playerId) const {
   for (const auto& [index, seat] : playersList) {
     if (seat->isInit && seat->Data().id == playerId) return seat.get();

@@ -41,6 +41,7 @@ class PlayerController : public Object {
 
  private:
   void TakeSeat(const Seat& seat);
+  void OpenPlayerProfile();
   void Fold() { view->SetFoldMode(isLocalPlayer); }
 
   Seat playerOnTableData;

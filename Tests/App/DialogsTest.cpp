@@ -16,7 +16,7 @@
 #include "Engine/Assets/Assets.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Kits/StandIn.h"
-#include "Features/Friends/FallbackReportDialog.h"
+#include "Features/Profile/FallbackReportDialog.h"
 #include "Features/Settings/AccountsDialog.h"
 #include "Features/Table/MaintenancePanelController.h"
 #include "Tests/Core/Program.h"

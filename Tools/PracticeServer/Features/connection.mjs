@@ -1,4 +1,6 @@
 // What a client meets before it has signed in: may it start, what is the configuration.
+import { reportSettings } from './profiles.mjs';
+
 const config = origin => ({
   rest_api_url: `${origin}/rest`,
   reset_app_in_bg: 600,
@@ -22,6 +24,7 @@ const config = origin => ({
   framerate: 60,
   currency_sign: '$',
   action_resend_enabled: true,
+  should_show_ftue: true,
   phone_verification: {
     phone_verification_retry_text: 'New code in {0}s',
     phone_verification_send_code_again: 'No message yet?',
@@ -38,7 +41,7 @@ const config = origin => ({
 });
 
 export const events = {
-  get_config: (request, session) => ({ gotConfig: { config_data: config(session.origin) } }),
+  get_config: (request, session) => ({ gotConfig: { config_data: { ...config(session.origin), report_player_data: reportSettings(request.rp_hash) } } }),
 };
 
 const place = { status: 'success', country: 'United States', countryCode: 'US', regionName: 'Nevada', city: 'Reno', isp: 'Practice Net' };

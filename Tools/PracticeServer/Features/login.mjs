@@ -2,6 +2,7 @@
 // again under the same id.
 import crypto from 'node:crypto';
 import { Currency, balances } from '../balances.mjs';
+import { bottomBar, lobbyIcons, tips, tour } from './lobby.mjs';
 import { Refusal } from './Poker/room.mjs';
 import { PRIVATE_STAKES, STAKES, isOpenTo, recommendedTo } from './Poker/stakes.mjs';
 import { faceTimeFor } from './facetime.mjs';
@@ -82,21 +83,12 @@ const loginData = (player, practice) => ({
   session_id: crypto.randomUUID(),
   topbar_config: topBars(),
   bottom_bar: bottomBar(),
+  lobby_ftue: tour(),
   allow_no_camera: true,
   table_art: { enabled: true, timeout: 3 },
   ftue_states: Object.entries(player.ftue).map(([feature, bitfield]) => ({ feature, bitfield })),
   player_attributes: Object.entries(player.attributes).map(([key, value]) => ({ key, value })),
   features: practice.features ?? [],
-});
-
-const button = (button_action, icon_prefab_name, button_text, ribbon_text) =>
-  ({ button_action, icon_prefab_name, button_text, ribbon_data: ribbon_text && { ribbon_text }, effects: [] });
-
-const bottomBar = () => ({
-  bundle_name: 'bottom_bar_basic',
-  bundle_version: 1,
-  buttons: [button(1, 'store', 'Store'), button(2, 'friends', 'Friends'), button(3, 'invite', 'Invite friends', '+5K each'),
-    button(4, 'private_table', 'Private table')],
 });
 
 const readyRoom = {
@@ -109,9 +101,9 @@ const lobbyData = player => ({
     ({ ...one, isActive: isOpenTo(player, one), isRecommended: one === recommendedTo(player) })),
   ready_room: readyRoom,
   next_open: { start: 0, end: 24, active: true },
-  lobby_icons: [],
+  lobby_icons: lobbyIcons(),
+  tips_data: tips(),
   ...faceTimeFor(player),
-  tips_data: { tipTime: 5, tipKeys: [] },
   tables_config_id: 1,
   inviteBonus: 5000,
   reboost_enable: true,

@@ -4,6 +4,7 @@ import { Currency } from '../../balances.mjs';
 import { decide } from './bots.mjs';
 import { deal, oneOf, seeded } from './cards.mjs';
 import { Hand } from './hand.mjs';
+import { announceTables } from '../lobby.mjs';
 import { pokerData } from './view.mjs';
 
 const SEATS = 5;
@@ -311,6 +312,7 @@ export class Table {
     if (level === before) return;
     const reward = { coins: level * 1000, spins: 0 };
     person.currencies[Currency.chips] += reward.coins;
+    announceTables(session, before, level);
     session.push('tableNotice', { notice_data: { type: 'levelUp', response: { [`p${index}`]: { id: person.cid, level, reward } } } });
   }
 

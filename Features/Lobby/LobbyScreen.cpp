@@ -22,6 +22,7 @@
 #include "Features/Friends/InviteSharing.h"
 #include "Features/Inbox/InboxManager.h"
 #include "Features/Lobby/LobbyActions.h"
+#include "Features/ReadyRoom/ReadyRoomManager.h"
 #include "Features/SignIn/AuthenticationSequencer.h"
 #include "Features/Table/JoinTableManager.h"
 
@@ -337,6 +338,9 @@ void LobbyScreen::OnGotMessage(const IVSLMessage& message) {
 
 void LobbyScreen::ChooseTable(const std::string& gameType, bool isQuick) {
   if (!isEnableUI) return;
+  const auto& player = Models().playerModel;
+  const bool asksFriendsLater = player && player->createPrivateTableStrategy == PrivateTableStrategy::invite_last;
+  if (gameType == "f" && asksFriendsLater) return ReadyRoomManager::Instance()->StartReadyRoomFlow({.GameType = "f"});
   if (gameType == "f" || gameType == "y") return ShowFriends(gameType);
   if (gameType == "s" || gameType == "t") JoinTableManager::Instance()->TryQuickJoinTable();
 }

@@ -22,7 +22,6 @@
 #include "Features/Friends/InviteSharing.h"
 #include "Features/Inbox/InboxManager.h"
 #include "Features/Lobby/LobbyActions.h"
-#include "Features/Lobby/LobbyIconOrderManager.h"
 #include "Features/ReadyRoom/ReadyRoomManager.h"
 #include "Features/SignIn/AuthenticationSequencer.h"
 #include "Features/Table/JoinTableManager.h"
@@ -128,7 +127,6 @@ void LobbyScreen::OnStart() {
   VSLLobbyPubSub::Subscribe(this);
   if (const auto popups = FindService<IVSLPopupService>()) popups->OnLobbyStarted();
   AnalyticsManager::LogEvent(VSLEventNames::lobby_opened);
-  ReadyRoomManager::Instance()->InitReadyRoomInBackground();
 }
 
 void LobbyScreen::Clear() {

@@ -3,13 +3,15 @@
 #include "App/Session/ModelsManager.h"
 #include "Core/Helpers/Strings.h"
 #include "Core/Helpers/TextHelper.h"
+#include "Engine/Data/Format.h"
 #include "Features/VideoChat/SeatVideo.h"
 #include "Features/VideoChat/VideoCallManager.h"
 
 namespace Vostrel {
 namespace {
 
-const Registered<ReadyRoomTitles, ReadyRoomCamera, ReadyRoomFriendItem, ReadyRoomFriendsList> registeredComponents;
+const Registered<ReadyRoomTitles, LiveOpsMultiplier, ReadyRoomCamera, ReadyRoomFriendItem, ReadyRoomFriendsList>
+    registeredComponents;
 
 }  // namespace
 
@@ -17,6 +19,10 @@ void ReadyRoomTitles::Show(const ReadyRoomTitlesSettings& settings) {
   titleText->text = settings.Title;
   subTitleText->text = settings.SubTitle;
   subTitleText->color = settings.subtitleColor;
+}
+
+void LiveOpsMultiplier::Show(const LiveOpsMultiplierSettings& settings) {
+  multiplierText->text = Format("x{0}", settings.Multiplier);
 }
 
 // ---- The player
@@ -100,6 +106,7 @@ void ReadyRoomFriendsList::ShowCount() {
 // ---- Fields
 
 FIELDS_OF(VSLUIComponentBase, ReadyRoomTitles, &T::titleText, &T::subTitleText)
+FIELDS_OF(VSLUIComponentBase, LiveOpsMultiplier, &T::multiplierText)
 FIELDS_OF(VSLUIComponentBase, ReadyRoomCamera, &T::videoSurface, &T::background, &T::avatar)
 
 void ReadyRoomFriendItem::Describe(Description<ReadyRoomFriendItem>& d) {

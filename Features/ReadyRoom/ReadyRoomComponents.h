@@ -25,6 +25,19 @@ class ReadyRoomTitles : public VSLUIComponentOf<ReadyRoomTitlesSettings> {
   Ref<Text> titleText, subTitleText;
 };
 
+struct LiveOpsMultiplierSettings : VSLUIComponentSettingsBase {
+  std::int32_t Multiplier = 0;
+};
+// How much the table counts for the mission that runs.
+class LiveOpsMultiplier : public VSLUIComponentOf<LiveOpsMultiplierSettings> {
+ public:
+  static void Describe(Description<LiveOpsMultiplier>& d);
+
+ private:
+  void Show(const LiveOpsMultiplierSettings& settings) override;
+  Ref<Text> multiplierText;
+};
+
 // The player sees himself as the others will see him: by his camera, or by his picture.
 class ReadyRoomCamera : public VSLUIComponentOf<VSLUIComponentSettingsBase> {
  public:

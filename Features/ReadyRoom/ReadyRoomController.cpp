@@ -8,6 +8,7 @@
 #include "Core/Economy/VSLCurrenciesService.h"
 #include "Core/Helpers/TextHelper.h"
 #include "Core/Views/VSLScreenComponents.h"
+#include "Features/LiveOps/IVSLLiveOpsService.h"
 #include "Features/ReadyRoom/ReadyRoomComponents.h"
 #include "Features/VideoChat/VideoCallManager.h"
 
@@ -75,6 +76,7 @@ VSLUIComponentsMasterViewSettings ReadyRoomController::ViewInitialSettings() {
   settings.AddComponentSetting<TimerButton>(TimerButtonSettings());
   settings.AddComponentSetting<InviteDisplay>(Inviter());
   settings.AddComponentSetting<PlayerMessage>(Message());
+  settings.AddComponentSetting<LiveOpsMultiplier>(Mission());
   settings.AddComponentSetting<ReadyRoomFriendsList>(Friends());
   return settings;
 }
@@ -128,6 +130,18 @@ std::shared_ptr<VSLUIComponentSettingsBase> ReadyRoomController::Inviter() const
   inviter->InviterAvatar = _parameters.SenderAvatar;
   inviter->InviteTitle = "You are joining";
   return inviter;
+}
+
+std::shared_ptr<VSLUIComponentSettingsBase> ReadyRoomController::Mission() const {
+  const auto mission = std::make_shared<LiveOpsMultiplierSettings>();
+  const auto liveOps = FindService<IVSLLiveOpsService>();
+  const bool isChoosing = _parameters.GameType == "s" && !_parameters.IsInitialState && !_parameters.JoiningFriends &&
+                          !_model.Response().recommended_tables_enabled;
+  if (isChoosing && liveOps && liveOps->IsLiveOpsActive()) {
+    mission->Multiplier = liveOps->GetTableMultiplier(_model.Table().tableId);
+  }
+  mission->IsEnabled = mission->Multiplier > 0;
+  return mission;
 }
 
 std::shared_ptr<VSLUIComponentSettingsBase> ReadyRoomController::Friends() {

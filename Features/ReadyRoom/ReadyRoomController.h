@@ -23,6 +23,7 @@ class ReadyRoomController : public ModuleControllerBase<ReadyRoomInput, ReadyRoo
   std::shared_ptr<VSLUIComponentSettingsBase> TimerButtonSettings();
   std::shared_ptr<VSLUIComponentSettingsBase> Message() const;
   std::shared_ptr<VSLUIComponentSettingsBase> Inviter() const;
+  std::shared_ptr<VSLUIComponentSettingsBase> Mission() const;
   std::shared_ptr<VSLUIComponentSettingsBase> Friends();
 
   void OnCloseButtonClicked();

@@ -96,7 +96,7 @@ void ReadyRoomManager::StartReadyRoomFlow(ReadyRoomInputParameters parameters) {
 
 void ReadyRoomManager::CloseDialogs() { _visit.Stop(); }
 
-void ReadyRoomManager::InitReadyRoomInBackground() {
+void ReadyRoomManager::InitReadyRoomController() {
   if (_readyRoom) return;
   const auto references =
       DownloadManager::Instance()->GetAssetFromBundle<ReadyRoomBundleReferences>("ReadyRoomReferences", BUNDLE_NAME);
@@ -223,7 +223,7 @@ Routine ReadyRoomManager::GetReady() {
     EndInitialState();
     if (!_input.IsJoinByTableId) co_return JoinTableManager::Instance()->SendJoinTable({});
   }
-  InitReadyRoomInBackground();
+  InitReadyRoomController();
   if (!_readyRoom) co_return ShowError({"The table can't be reached now. Please try again."});
   _outputs.clear();
   const auto onOutput = [this](const ReadyRoomOutput& output) { _outputs.push_back(output); };

@@ -20,8 +20,6 @@ class ReadyRoomManager : public VSLSingletonNonMono<ReadyRoomManager> {
 
   // Does nothing while a dialog other than the friends list is open.
   void StartReadyRoomFlow(ReadyRoomInputParameters parameters);
-  // So that the first visit opens at once.
-  void InitReadyRoomInBackground();
   // Ends a visit, in whatever step it is.
   void CloseDialogs();
 
@@ -37,6 +35,7 @@ class ReadyRoomManager : public VSLSingletonNonMono<ReadyRoomManager> {
   Routine GetReady();
   Routine TellWhatIsMissing();
 
+  void InitReadyRoomController();
   bool IsReadyRoomInitialState() const;
   void EndInitialState();
   void Join(const ReadyRoomOutput& output);

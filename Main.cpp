@@ -8,6 +8,7 @@
 #include <thread>
 
 #include "App/Screens/BaseScreen.h"
+#include "Core/Base/VSLLogger.h"
 #include "Engine/Assets/Assets.h"
 #include "Engine/Assets/Scenes.h"
 #include "Engine/Data/Folders.h"
@@ -15,6 +16,7 @@
 #include "Engine/Data/Preferences.h"
 #include "Engine/Data/Settings.h"
 #include "Engine/Input/Input.h"
+#include "Engine/Kits/CrashLog.h"
 #include "Engine/Kits/StandIn.h"
 #include "Engine/Loop/Aside.h"
 #include "Engine/Loop/Clock.h"
@@ -53,7 +55,7 @@ constexpr std::string_view kUsage = R"(dravik [--scene Boot] [--show <template>]
        --servers.DEV.port=3007 ...      any setting of Settings/build.json
        --headless [--seconds 3] [--taps "540,960@1.5 ..."] [--shot out.png]
        --film 12x0.05                   the shot shows the last moments: 12 small pictures, one every 0.05 seconds
-       --verbose                        prints all that is logged
+       --verbose                        prints all that is logged, and frames that take too long
 Without --seconds it ends once the first screen can be used.
 )";
 
@@ -170,6 +172,45 @@ bool IsReady() {
   return isReady = true;
 }
 
+// Tells which frames take the main thread too long, and how the game gets to each of its scenes. Time that other
+// programs take isn't counted.
+class FrameWatch {
+ public:
+  void Run(double elapsed) {
+    const double before = Used();
+    RunFrame(elapsed);
+    const double took = Used() - before;
+    _longest = std::max(_longest, took);
+    if (took > kLongestFrame) Say("A frame of " + Milliseconds(took) + " in " + World::SceneName());
+    const auto* screen = World::Find<Vostrel::BaseScreen>();
+    if (!screen || !screen->IsReady() || World::SceneName() == _scene) return;
+    _scene = World::SceneName();
+    const std::chrono::duration<double> since = std::chrono::steady_clock::now() - _start;
+    Say(Format("{0} was ready after {1:0.0} s, the longest frame took ", _scene, since.count()) + Milliseconds(_longest));
+    _longest = 0;
+  }
+
+ private:
+  static constexpr double kLongestFrame = 0.016;
+  static double Used() {
+    timespec time;
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return double(time.tv_sec) + double(time.tv_nsec) * 1e-9;
+  }
+  static std::string Milliseconds(double seconds) { return Format("{0:0.0} ms", seconds * 1000); }
+  static void Say(const std::string& text) { std::clog << text + "\n"; }
+
+  const std::chrono::steady_clock::time_point _start = std::chrono::steady_clock::now();
+  double _longest = 0;
+  std::string _scene;
+};
+
+void RunWatched(double elapsed, bool isWatched) {
+  static FrameWatch watch;
+  if (isWatched) watch.Run(elapsed);
+  else RunFrame(elapsed);
+}
+
 // The same client without a window. Time goes by even steps, but no faster than the server's.
 bool RunHeadless(const Options& options) {
   const auto start = std::chrono::steady_clock::now();
@@ -181,6 +222,7 @@ bool RunHeadless(const Options& options) {
     SDL_Event event;
     while (SDL_PollEvent(&event)) {
       if (event.type == SDL_QUIT) return options.shot.empty();
+      if (event.type == SDL_APP_LOWMEMORY) Vostrel::VSLLogger::Log("!!! Application OnLowMemory !!!!");
     }
     std::erase_if(taps, [&](const Tap& tap) {
       if (tap.time > time) return false;
@@ -189,7 +231,7 @@ bool RunHeadless(const Options& options) {
       return true;
     });
     if (options.show.empty()) Clock::SetUtcMs(UtcMs());  // a slow machine falls behind the server otherwise
-    RunFrame(kHeadlessStep);
+    RunWatched(kHeadlessStep, options.verbose);
     WaitForAside();
     const double next = end - (options.filmed - 1 - static_cast<double>(film.size())) * options.filmStep;
     if (static_cast<int>(film.size()) < options.filmed && time + kHeadlessStep / 2 >= next) film.push_back(Screen::Read());
@@ -231,7 +273,7 @@ void ComeBack() {
   World::Pause(false);
 }
 
-void RunInWindow(bool isGame) {
+void RunInWindow(bool isGame, bool isVerbose) {
   using Seconds = std::chrono::duration<double>;
   const auto begin = std::chrono::steady_clock::now();
   const auto now = [begin] { return Seconds(std::chrono::steady_clock::now() - begin).count(); };
@@ -245,6 +287,7 @@ void RunInWindow(bool isGame) {
     while (SDL_PollEvent(&event)) {
       if (event.type == SDL_QUIT) return;
       if (event.type == SDL_APP_WILLENTERBACKGROUND) GoAway();
+      if (event.type == SDL_APP_LOWMEMORY) Vostrel::VSLLogger::Log("!!! Application OnLowMemory !!!!");
       if (event.type == SDL_APP_DIDENTERFOREGROUND) ComeBack();
       if (event.type == SDL_WINDOWEVENT) Screen::DrawAnew();
       Input::Take(event);
@@ -252,7 +295,7 @@ void RunInWindow(bool isGame) {
     Clock::SetUtcMs(UtcMs());
     const double elapsed = now() - last;
     last += elapsed;
-    RunFrame(std::min(elapsed, kLongestStep));
+    RunWatched(std::min(elapsed, kLongestStep), isVerbose);
     if (isGame) IsReady();
   }
 }
@@ -276,11 +319,11 @@ int main(int count, char** words) {
   Clock::SetUtcMs(UtcMs());
   StandIn kits(StandIn::FileScript());
   kits.onDesktop = true;
-  kits.printsLog = options.verbose;
+  if (options.verbose) CrashLog::Use([](std::string_view line) { std::clog << std::string(line) + "\n"; });
   RemoveUnfinishedFiles();
   bool worked = Begin(options);
   if (worked && options.headless) worked = RunHeadless(options);
-  else if (worked) RunInWindow(options.show.empty());
+  else if (worked) RunInWindow(options.show.empty(), options.verbose);
   World::Quit();
   Preferences::Save();
   World::Clear();

@@ -4,7 +4,7 @@
 
 namespace Vostrel {
 
-// Covers everything while the servers rest. Nothing but a new start of the game leads out of it.
+// Covers everything while the servers rest. Only they can end it, or a new start of the game.
 class MaintenanaceDialog : public VSLBaseDialog {
  public:
   static void Describe(Description<MaintenanaceDialog>& d) { d.Base<VSLBaseDialog>(); }

@@ -2,8 +2,11 @@
 
 #include "App/Analytics/AnalyticsManager.h"
 #include "App/AppManager.h"
+#include "App/AtStart.h"
 #include "App/Session/ModelsManager.h"
 #include "Core/Base/VSLLogger.h"
+#include "Core/Events/VSLAlertEvents.h"
+#include "Core/Services/VSLServiceLocator.h"
 #include "Engine/Data/Preferences.h"
 #include "Engine/Data/Settings.h"
 #include "Engine/Kits/Kits.h"
@@ -70,10 +73,28 @@ void OneSignalManager::AskNotificationPermission(const Callback<bool>& answered)
   push.RequestPermission(push.HasPermission(), {this, &OneSignalManager::PromptForPushNotificationsReponse});
 }
 
+void OneSignalManager::OfferNotifications(const std::string& reason) {
+  if (Kits::Push().HasPermission() || std::exchange(_wereOffered, true)) return;
+  Callback<> ask;
+  ask.Add(this, [this] { AskNotificationPermission({}); });
+  GetService<IVSLEventsService>()->InvokeVSLEvent(
+      VSLOnAlertEvent({"Notice", reason, "Not now", "Ok"}, VSLAlertPopupType::Generic, ask));
+}
+
 void OneSignalManager::PromptForPushNotificationsReponse(bool accepted) {
   VSLLogger::Log(Format("OneSignalManager PromptForPushNotificationsResponse: {0}", accepted));
   acceptedNotificationPermission = accepted;
   for (const auto& waiting : std::exchange(_askNotificationPermissionCallbacks, {})) waiting.SafeInvoke(accepted);
 }
+
+namespace {
+// Whoever invites friends wants to know when they come.
+const AtStart invitationStart{[] {
+  AppManager::Instance()->onRequestSent.Add(&*AppManager::Instance(), [](VSLNetworkEnum request) {
+    if (request != VSLNetworkEnum::INVITE_TO_GAME) return;
+    OneSignalManager::Instance()->OfferNotifications("We will alert you when your friend joined to the table!");
+  });
+}};
+}  // namespace
 
 }  // namespace Vostrel

@@ -22,6 +22,8 @@ class OneSignalManager : public VSLSingleton<OneSignalManager> {
   void SendPushToken();
   // Several who ask meanwhile get the same answer.
   void AskNotificationPermission(const Callback<bool>& answered);
+  // Tells a player who gets none what they are good for, and then asks him. Once in a run.
+  void OfferNotifications(const std::string& reason);
   bool acceptedNotificationPermission = false;
   // By whom notifications are addressed.
   static void SetUser(const std::string& id);
@@ -37,7 +39,7 @@ class OneSignalManager : public VSLSingleton<OneSignalManager> {
 
   PushTokenData _pushTokenData;
   std::vector<Callback<bool>> _askNotificationPermissionCallbacks;
-  bool _isInBackground = false;
+  bool _isInBackground = false, _wereOffered = false;
 };
 
 }  // namespace Vostrel

@@ -1,4 +1,4 @@
-// The player's profile, name, country, balance and coupons.
+// The player's profile, name, country, balance and coupons, and when the servers rest.
 
 #include "App/Analytics/AnalyticsManager.h"
 #include "App/Dialogs/DialogsManager.h"
@@ -69,10 +69,21 @@ void OnClaimCoupon(const CouponClaimResponse& response) {
   AnalyticsManager::LogEvent(VSLEventNames::coupon_claim, parameters);
 }
 
+// At a table the hand goes on, and the notice waits in the lobby.
+void OnGotMaintenance(const MaintenanceResponse& response) {
+  if (response.IsError()) return;
+  const auto& [isOn, message] = response.maintenance_data;
+  Models().configData.isMaintenanceBreak = isOn == 1;
+  Models().configData.maintenanceMessage = message;
+  if (isOn != 1) DialogsManager::Instance()->CloseDialogByType(VSLDialogsEnum::maintenance);
+  else if (Hud().IsInsideGame()) Hud().UpdateScreen(VSLScreensEnum::GAME, "maintenance_break");
+  else DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::maintenance);
+}
+
 const ServerPushes pushes{
     {"gotProfile", Push<OnGotProfile>},         {"change_name", Push<OnChangeName>},
     {"gotChangeCountry", Push<OnChangeCountry>}, {"balance_update", Push<OnBalanceUpdated>},
-    {"claim_coupon", Push<OnClaimCoupon>},
+    {"claim_coupon", Push<OnClaimCoupon>},       {"gotMaintenance", Push<OnGotMaintenance>},
 };
 
 }  // namespace

@@ -15,10 +15,8 @@ bool ServerPlayerAttributesManager::HasFlag(const std::string& key) {
 }
 
 void ServerPlayerAttributesManager::RequestPlayerAttributeUpdate(const std::string& key, std::int32_t value) {
-  PlayerAttributesChangedResponse request;
-  request.key = key;
-  request.value = value;
-  if (const auto app = AppManager::Instance()) app->Send(VSLNetworkEnum::SET_PLAYER_ATTRIBUTES, request);
+  const LoginResponse::PlayerAttributeData attribute{key, value};
+  if (const auto app = AppManager::Instance()) app->Send(VSLNetworkEnum::SET_PLAYER_ATTRIBUTES, attribute);
 }
 
 void ServerPlayerAttributesManager::OnPlayerAttributeUpdateResponse(const PlayerAttributesChangedResponse& response) {

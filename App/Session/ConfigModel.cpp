@@ -16,13 +16,12 @@ using Types = ConfigModel::GameServerType;
 
 struct Server {
   std::string_view type, scheme;
-  std::string_view host, port;  // of which server, in the settings
-  std::string_view videoCalls;
+  std::string_view host, port, services;  // of which server, in the settings
 };
 constexpr std::array servers{
     Server{Types::PRO, "https://", "PRO", "PRO", "PRO"},
     Server{Types::DEV, "http://", "DEV", "DEV", "DEV"},
-    Server{Types::STG, "http://", "STG", "STG", "STG"},
+    Server{Types::STG, "https://", "STG", "STG", "STG"},
     Server{Types::SEC, "https://", "DEV", "PRO", "PRO"},
 };
 
@@ -54,8 +53,7 @@ std::string ConfigModel::GetApiServerPath() const {
 }
 
 std::string ConfigModel::GetServiceAddress(std::string_view name) const {
-  const std::string_view group = ServerOf(gameServerType).scheme == "https://" ? "PRO" : "DEV";
-  return Settings::Get(Format("{0}.{1}", name, group));
+  return Settings::Get(Format("{0}.{1}", name, ServerOf(gameServerType).services));
 }
 
 std::string ConfigModel::GetCleanServerPath(std::string_view serverType) {
@@ -71,7 +69,7 @@ std::string ConfigModel::GetGameServerAPIPath(std::string_view api, std::string_
 }
 
 std::string ConfigModel::GetAgoraAppId() const {
-  return Setting(ServerOf(gameServerType).videoCalls, "videoCalls");
+  return Setting(ServerOf(gameServerType).services, "videoCalls");
 }
 
 void ConfigModel::SetCustomServer(std::string_view host) {

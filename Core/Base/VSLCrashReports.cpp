@@ -3,6 +3,7 @@
 #include <array>
 #include <mutex>
 
+#include "Engine/Kits/CrashLog.h"
 #include "Engine/Kits/Kits.h"
 #include "Engine/Kits/Reports.h"
 #include "Engine/Loop/MainThread.h"
@@ -34,7 +35,7 @@ struct Kept {
   std::mutex lock;
   Ring<512> lines;
   Ring<64> reports;
-  std::size_t sentLines = 0, sentReports = 0;
+  std::size_t sentReports = 0;
   bool capturing = true;
 };
 
@@ -44,28 +45,25 @@ Kept& All() {
 }
 
 void Send() {
-  std::vector<std::string> lines, reports;
+  std::vector<std::string> reports;
   {
     auto& all = All();
     const std::lock_guard hold(all.lock);
     reports = all.reports.Since(all.sentReports);
-    if (reports.empty()) return;
-    lines = all.lines.Since(all.sentLines);
     all.sentReports = all.reports.Written();
-    all.sentLines = all.lines.Written();
   }
-  std::string log;
-  for (const auto& line : lines) log.append(line).append("\n");
-  Engine::Kits::CrashReports().Log(log);
   for (const auto& report : reports) Engine::Kits::CrashReports().Record(std::runtime_error(report));
 }
 
 }  // namespace
 
 void VSLCrashReports::Log(std::string_view line) {
-  auto& all = All();
-  const std::lock_guard hold(all.lock);
-  all.lines.Add(line);
+  {
+    auto& all = All();
+    const std::lock_guard hold(all.lock);
+    all.lines.Add(line);
+  }
+  Engine::CrashLog::Write(line);
 }
 
 void VSLCrashReports::Record(const std::exception& exception) {
@@ -109,7 +107,7 @@ void VSLCrashReports::Clear() {
   const std::lock_guard hold(all.lock);
   all.lines.Clear();
   all.reports.Clear();
-  all.sentLines = all.sentReports = 0;
+  all.sentReports = 0;
   all.capturing = true;
 }
 

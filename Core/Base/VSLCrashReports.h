@@ -7,12 +7,10 @@
 
 namespace Vostrel {
 
-// What the program tells the crash-reporting kit. Lines are kept here, which costs next to nothing, and travel with
-// the next report. Every thread may call it.
+// What the program tells the crash-reporting kit: lines at once, reports in the next frame. Every thread may call it.
 class VSLCrashReports {
  public:
   static void Log(std::string_view line);
-  // Sent in the next frame.
   static void Record(const std::exception& exception);
   // Whether exceptions that only the engine caught are reports too.
   static void CaptureUnhandled(bool capture);

@@ -1,7 +1,7 @@
 #include "Core/Content/VSLAssetFactoryService.h"
 
 #include "Core/Content/IVSLDownloadManager.h"
-#include "Engine/Data/Serializer.h"
+#include "Core/Data/VSLJsonParsers.h"
 
 namespace Vostrel {
 namespace {
@@ -115,7 +115,7 @@ Task<bool> VSLAssetFactoryService::ReadJsonAsset(VSLAssetConfigData configData, 
     const auto opening = RequestAndCacheAssetBundle(configData.BundlePath, configData.Version);
     const Ref<Bundle> bundle = co_await opening;
     const auto* text = bundle->Load<TextAsset>(configData.AssetName);
-    co_return text && JsonSerializer().ReadText(text->text, type, record);
+    co_return text && VSLJsonParsers::Default().ReadText(text->text, type, record);
   } catch (const std::exception& error) {
     VSLLogger::LogException("Failed to load asset " + configData.AssetName + " from bundle " + configData.BundlePath);
     VSLLogger::LogException(error);

@@ -6,7 +6,7 @@
 
 namespace Engine {
 
-// Crash reports: what is logged travels with the next one.
+// Crash reports. Lines travel with them by the CrashLog.
 class CrashReportKit : public Kit {
  public:
   CrashReportKit() : Kit("crashReports") {}
@@ -15,8 +15,6 @@ class CrashReportKit : public Kit {
   void CheckDependencies(Callback<const std::string&> done) {
     Ask<std::string>("checkDependencies", {}, std::move(done));
   }
-  // From any thread.
-  void Log(std::string_view line) { Tell("log", {{"line", line}}); }
   // A failure that the program survived.
   void Record(const std::exception& error) { Tell("record", {{"message", error.what()}}); }
   void SetUserId(const std::string& id) { Tell("setUserId", {{"id", id}}); }

@@ -184,10 +184,6 @@ void StandIn::Practise() {
     if (onDesktop) SDL_SetClipboardText(Text(arguments, "text").c_str());
     return Json();
   });
-  AnswerWith("crashReports.log", [this](const JsonObject& arguments) {
-    if (printsLog) std::clog << Text(arguments, "line") + "\n";
-    return Json();
-  });
   AnswerWith("crashReports.record", [this](const JsonObject& arguments) {
     if (onDesktop) std::clog << "Report: " + Text(arguments, "message") + "\n";
     return Json();

@@ -39,7 +39,6 @@ class StandIn : public KitBridge {
 
   // Pages open in the browser, copied texts go to the clipboard, and reports are printed.
   bool onDesktop = false;
-  bool printsLog = false;  // lines that would travel with the next report too
 
   Json Get(const std::string& call, const JsonObject& arguments) override;
   void Ask(const std::string& call, JsonObject arguments, std::function<void(const Json&)> answer) override;

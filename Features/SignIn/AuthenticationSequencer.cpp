@@ -18,6 +18,7 @@
 #include "Features/SignIn/LoginCompletion.h"
 #include "Features/SignIn/AuthenticatorBase.h"
 #include "Features/SignIn/FacebookManager.h"
+#include "Features/SignIn/RegistrationVideo.h"
 
 namespace Vostrel {
 namespace {
@@ -58,6 +59,7 @@ void AuthenticationSequencer::OnCreated() {
   _modules.AddModule<LandingPageController>();
   _modules.AddModule<AuthenticationController>();
   _modules.AddModule<NameSubmissionController>();
+  _modules.AddModule<RegistrationVideoSequenceController>();
 }
 
 void AuthenticationSequencer::OnStart() {
@@ -82,6 +84,7 @@ void AuthenticationSequencer::UpdateData(const Boxed& data) {
 Routine AuthenticationSequencer::SignIn() {
   _loading.emplace();
   co_await LoadReferences();
+  StartVideo();
   AuthenticationService::Initialize();
   co_await IdentifyPhone();
   if (AuthenticationDataService::HasSavedCredentials()) co_await LoginWithSavedCredentials();
@@ -104,6 +107,14 @@ Routine AuthenticationSequencer::LoadReferences() {
   co_await loading;
   RegistrationFlowReferences::Current =
       downloads->GetAssetFromBundle<RegistrationFlowReferences>("RegistrationReferences", BundleName());
+}
+
+// Nobody waits for it.
+void AuthenticationSequencer::StartVideo() {
+  const auto& references = RegistrationFlowReferences::Current;
+  if (!references || !references->VideoModulePrefab || !references->RegistrationVideoClip) return;
+  _modules.RunModule<RegistrationVideoSequenceController>(
+      {references->VideoModulePrefab, references->RegistrationVideoClip, references->RegistrationRenderTexture}, {});
 }
 
 // An id of an earlier run will do, and in the end none: nobody is kept out for it.
@@ -194,7 +205,8 @@ Routine AuthenticationSequencer::TryRegister(VSLAuthenticaionType type, Credenti
   const auto answer = co_await registering;
   if (answer.IsSuccess()) co_return SignedIn(AuthenticationSuccessType::Register, *answer.reply);
   if (answer.result.Code == Errors::AlreadyRegistered) {
-    co_return co_await LoginWithSavedCredentials(answer.reply ? answer.reply->registration_data : std::nullopt);
+    const auto known = answer.reply ? answer.reply->registration_data : std::nullopt;  // GCC 12 frees it twice otherwise
+    co_return co_await LoginWithSavedCredentials(known);
   }
   if (answer.result.Result != AuthenticationServiceResult::Failed) co_return;
   const auto told = ShowError(kLoginError, answer.result.Message);

@@ -36,6 +36,7 @@ class AuthenticationSequencer : public BaseScreen {
   // ---- The way through the screen
   Routine SignIn();
   Routine LoadReferences();
+  void StartVideo();
   Routine IdentifyPhone();
   // Or with those that the player has just tried.
   Routine LoginWithSavedCredentials(Credentials credentials = {});

@@ -5,6 +5,7 @@
 #include "App/Session/ModelsManager.h"
 #include "Core/Base/VSLLogger.h"
 #include "Core/Helpers/Links.h"
+#include "Core/Server/ServerPush.h"
 #include "Core/Services/VSLServiceLocator.h"
 #include "Engine/Data/Preferences.h"
 #include "Engine/Kits/Kits.h"
@@ -132,6 +133,12 @@ void FacebookManager::LogEvent(const std::string& name, const OrderedMap<std::st
 
 namespace {
 const AtStart facebookStart{[] { FacebookManager::Instance(); }};
+
+void OnFacebookConfig(const ConfigResponse& response) {
+  const auto type = EnumFrom<FBAnalyticsType>(response.config_data.fba_type);
+  if (type) FacebookManager::Instance()->SetAnalyticsType(*type);
+}
+const ServerPushes facebookPushes{{"gotConfig", Push<OnFacebookConfig>}};
 }  // namespace
 
 }  // namespace Vostrel

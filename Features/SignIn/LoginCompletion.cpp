@@ -65,6 +65,7 @@ Task<> CompleteLogin(AuthenticationSuccessType type, AuthenticationResponse resp
     const auto linked = co_await connecting;
     const bool isWhole = linked && linked->login_data && linked->login_data->login_data && linked->login_data->lobby_data;
     if (isWhole) response = *linked;
+    else if (linked && linked->registration_data) response.registration_data = linked->registration_data;
   }
   const auto& reply = response.login_data.value();
   const auto app = AppManager::Instance();

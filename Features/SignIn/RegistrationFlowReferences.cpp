@@ -8,7 +8,8 @@ const Registered<RegistrationFlowReferences> registered;
 void RegistrationFlowReferences::Describe(Description<RegistrationFlowReferences>& d) {
   using T = RegistrationFlowReferences;
   d.Base<Asset>().Fields<&T::RegistrationOptions, &T::FacebookErrorLogin>();
-  d.Field<&T::RegistrationRewardPrefab>(FieldMarks{.optional = true});
+  d.Optional<&T::RegistrationRewardPrefab, &T::VideoModulePrefab, &T::RegistrationVideoClip,
+             &T::RegistrationRenderTexture>();
 }
 
 std::string RegistrationFlowReferences::FetchFBLoginErrorDataById(const std::string& error) {

@@ -2,7 +2,7 @@
 
 #include "Core/Data/SerializableDictionary.h"
 #include "Core/Helpers/Platform.h"
-#include "Engine/Assets/Asset.h"
+#include "Engine/Animation/Video.h"
 #include "Engine/Scene/Node.h"
 
 namespace Vostrel {
@@ -15,6 +15,9 @@ class RegistrationFlowReferences : public Asset {
   VSLAuthenticaionType RegistrationOptions{};  // the ways to sign in that are offered unless the server names some
   SerializableDictionary<std::string, std::string> FacebookErrorLogin;  // what the player is told, by Facebook's text
   Ref<Node> RegistrationRewardPrefab;
+  Ref<Node> VideoModulePrefab;  // the film behind the screen
+  Ref<VideoClip> RegistrationVideoClip;
+  Ref<Texture> RegistrationRenderTexture;
   static void Describe(Description<RegistrationFlowReferences>& d);
 
   // Empties when the bundle goes.

@@ -1,8 +1,10 @@
 #include "App/AppManager.h"
+#include "App/Boot/GameStarter.h"
 #include "App/Session/AuthenticationDataService.h"
 #include "App/Session/ModelsManager.h"
 #include "Core/Popups/VSLGenericAlertPopup.h"
 #include "Core/Server/VSLSocketIOHandler.h"
+#include "Engine/UI/Text.h"
 #include "Tests/App/WholeGame.h"
 
 namespace Vostrel {
@@ -85,6 +87,8 @@ TEST_F(BadDaysTest, WhatIsNeverToBeHadKeepsNobodyOut) {
       {"the content server is silent", {{kManifest, silent}, {"/api/get_assets_folder_metadata", silent}}},
       {"nobody knows the phone", {{"/api/init", down}, {"user_init", JsonObject{{"replace", {{"temp_id", ""}}}}}, {"/geo/json/", silent}}},
       {"nobody knows whether it may start", {{"/api/status", silent}, {"/api/maintenance", silent}}},
+      {"a bundle is for newer clients alone",
+       {{kManifest, {{"merge", {{"BundlesVersions", {{"currencies", JsonArray{{{"MinimumVersion", 999999}, {"Version", 2}}}}}}}}}}}},
   };
   for (const auto& [name, scenario] : cases) {
     SCOPED_TRACE(name);
@@ -92,6 +96,19 @@ TEST_F(BadDaysTest, WhatIsNeverToBeHadKeepsNobodyOut) {
     Start();
     EXPECT_TRUE(GetsToPlay()) << Story();
   }
+}
+
+TEST_F(BadDaysTest, AFullPhoneIsToldAndTriedAgain) {
+  server.Scenario(JsonObject{{"/api/get_assets_folder_metadata", {{"merge", {{"currencies+1", {{"size", "1e18"}}}}}}}});
+  Start();
+  const auto notice = [] {
+    const auto* node = World::SceneName() == "Boot" ? World::Find<GameStarter>()->GetNode().FindDescendant("m_notice") : nullptr;
+    return node && node->IsActiveInHierarchy() ? node->Get<Text>()->text : std::string();
+  };
+  EXPECT_TRUE(Until([&] { return notice() == "Not enough space on your phone"; })) << Story();
+  server.Scenario(JsonObject());
+  Start();
+  EXPECT_TRUE(GetsToPlay()) << Story();
 }
 
 TEST_F(BadDaysTest, AServerThatDiesComesBackToTheSameStep) {

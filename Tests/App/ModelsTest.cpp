@@ -194,7 +194,7 @@ TEST_F(ModelsTest, ServersHaveTheirAddresses) {
   const struct {
     const char *type, *socket, *clean, *calls;
   } cases[] = {{"DEV", "http://DEV.host:3007/socket.io/", "http://DEV.host:3007/", "callsDEV"},
-               {"STG", "http://STG.host:3007/socket.io/", "http://STG.host:3007/", "callsSTG"},
+               {"STG", "https://STG.host:3007/socket.io/", "https://STG.host:3007/", "callsSTG"},
                {"PRO", "https://PRO.host:443/socket.io/", "https://PRO.host:443/", "callsPRO"},
                {"SEC", "https://DEV.host:443/socket.io/", "https://PRO.host:443/", "callsPRO"},
                {"?", "https://PRO.host:443/socket.io/", "https://PRO.host:443/", "callsPRO"}};
@@ -210,6 +210,24 @@ TEST_F(ModelsTest, ServersHaveTheirAddresses) {
   EXPECT_EQ(ConfigModel::GetGameServerAPIPath(
                 "status", "PRO", {{"os", "android"}, {"version", "120"}, {"device", "a b"}}, true),
             "https://PRO.host:443/api/status?os=android&version=120&device=a%20b");
+  Settings::Reset();
+}
+
+// Whoever plays goes by https alone, and nothing that he needs lacks an address.
+TEST_F(ModelsTest, PlayersServersAreAllSet) {
+  Settings::Reset();
+  EXPECT_EQ(Settings::Get("server"), "PRO");
+  for (const auto* type : {"STG", "PRO"}) {
+    ConfigModel config;
+    config.gameServerType = type;
+    std::vector<std::string> addresses{config.GetGameServer(), config.GetApiServerPath(), Settings::Get("content.PRO"),
+                                       Settings::Get("pingAddress")};
+    for (const auto* service : {"maintenance", "geolocation", "geolocationFallback", "analytics"}) {
+      addresses.push_back(config.GetServiceAddress(service));
+    }
+    EXPECT_THAT(addresses, testing::Each(testing::StartsWith("https://")));
+    EXPECT_FALSE(config.GetAgoraAppId().empty());
+  }
   Settings::Reset();
 }
 

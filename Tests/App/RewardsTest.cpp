@@ -93,6 +93,8 @@ TEST_F(RewardsTest, ClaimedItemsAreCreditedAndSeveralHaveOneEnd) {
   events->InvokeVSLEvent(VSLOnItemsRewardEvent({{VSLItemType::Chips, 50}, {VSLItemType::Diamonds, 2}}));
   EXPECT_EQ(Balance(chips), 1050);
   EXPECT_EQ(Balance(diamonds), 22);
+  events->InvokeVSLEvent(VSLOnItemsRewardEvent({{VSLItemType::Diamonds, -12}}));
+  EXPECT_EQ(Balance(diamonds), 10) << "the server's new balance was lower";
 
   const std::vector<VSLItemBaseData> credited{{VSLItemType::Chips, 50}, {VSLItemType::GoldenWheel, 1},
                                               {VSLItemType::Tickets, 3}};

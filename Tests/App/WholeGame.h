@@ -21,6 +21,7 @@ class WholeGameTest : public ProgramTest {
     AssetBundleService::Reset();  // of the content of an earlier test
     Assets::Open(std::filesystem::path(SOURCE_DIR) / "build/assets/Resources");
     const auto port = std::to_string(server.Port());
+    Settings::Set("server", "DEV");
     Settings::Set("servers.DEV.port", Json(port));
     Settings::Set("content.PRO", Json(server.Url("")));
   }

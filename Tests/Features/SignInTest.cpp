@@ -155,6 +155,41 @@ TEST_F(SignInTest, AGuestMayHaveToLinkAnAccountFirst) {
   Start();
   ASSERT_TRUE(Press(force_account_connection, "_skipButton"));
   EXPECT_TRUE(UntilPlaying());
+
+  // The game goes on with what the link brought, and Facebook's token stays Facebook's.
+  AuthenticationDataService::TrySaveCredentials(
+      {.flow_type = 3, .cid = "7001", .password = "s3cret", .facebookId = "42", .accessToken = "fb-token"});
+  kits.Answer("google.signIn", {{"status", "Success"}, {"userId", "g-1"}, {"serverAuthCode", "g-code"}});
+  auto scenario = force(false);
+  scenario["login_v2"].as_object()["merge"].as_object()["login_data"].as_object()["force_account_connection_data"]
+      .as_object()["required_types"] = 16;
+  scenario["link_v2"] = JsonObject{{"merge", {{"login_data", {{"login_data", {{"playerDisplay", "Linked"}}}}}}}};
+  server.Scenario(scenario);
+  Start();
+  ASSERT_TRUE(Press(force_account_connection, "_googleButton")) << Story();
+  ASSERT_TRUE(UntilPlaying()) << Story();
+  EXPECT_EQ(PlayerName(), "Linked");
+  EXPECT_EQ(Models().playerModel->googleId, "g-1");
+  const auto saved = AuthenticationDataService::TryLoadCredentials();
+  EXPECT_EQ(saved->googleId, "g-1");
+  EXPECT_EQ(saved->accessToken, "fb-token");
+}
+
+TEST_F(SignInTest, ATypedNameStaysAndEnterSendsIt) {
+  kits.Answer("facebook.logIn", {{"cancelled", true}});
+  Start();
+  ASSERT_TRUE(Press(landing, "play"));
+  ASSERT_TRUE(UntilShown(name_submit));
+  Input::Type("Ann");
+  Frames(2);
+  ASSERT_TRUE(Press(name_submit, "facebook"));
+  ASSERT_TRUE(Until([] {
+    const auto* save = Find(name_submit, "_activeSaveButton");
+    return save && save->IsActiveInHierarchy();
+  })) << Story();
+  Input::Push(Key::Enter);
+  ASSERT_TRUE(UntilPlaying()) << Story();
+  EXPECT_EQ(PlayerName(), "Ann");
 }
 
 TEST_F(SignInTest, PlayersAreToldWhichPermissionIsMissing) {

@@ -12,6 +12,7 @@
 #include "Core/Services/VSLFeaturesToggleService.h"
 #include "Core/Services/VSLTriggersService.h"
 #include "Core/Tutorials/VSLFtueStateManager.h"
+#include "Engine/Kits/CrashLog.h"
 #include "Engine/Kits/StandIn.h"
 #include "Tests/Core/Program.h"
 #include "Tests/Core/Server/Socket.h"
@@ -128,11 +129,14 @@ TEST_F(SmallServices, AnalyticsEventsReachThePlatformInItsTypes) {
   EXPECT_THAT(Logged(), Contains("game_id is null and was not sent to the analytics platform"));
 }
 
-TEST_F(SmallServices, ReportsTravelWithTheLinesBeforeThem) {
+TEST_F(SmallServices, LinesForCrashReportsDontWaitForOne) {
+  std::vector<std::string> lines;
+  CrashLog::Use([&](std::string_view line) { lines.emplace_back(line); });
   VSLLogger::Log("a");
+  CrashLog::Use({});
+  EXPECT_THAT(lines, testing::ElementsAre(testing::EndsWith("] a")));
   VSLLogger::LogException(std::runtime_error("b"));
   Frames(1);
-  EXPECT_THAT(std::string(kits.Last("crashReports.log")["line"].as_string()), testing::EndsWith("] a\n"));
   EXPECT_EQ(kits.Last("crashReports.record")["message"], Json("b"));
 }
 

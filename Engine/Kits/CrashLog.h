@@ -1,0 +1,18 @@
+#pragma once
+
+#include <functional>
+#include <string_view>
+
+namespace Engine {
+
+// Lines that travel with the next crash report. The crash-reporting library gets each at once: the program may crash
+// right after it. Every thread may write.
+class CrashLog {
+ public:
+  using Sink = std::function<void(std::string_view line)>;
+  // Gives back the one before. None: nobody wants them.
+  static Sink Use(Sink sink);
+  static void Write(std::string_view line);
+};
+
+}  // namespace Engine

@@ -17,7 +17,7 @@ const Registered<LuckyWheelModule, LuckyWheelIconItem, LuckyWheelScreen, GoldenW
                  LuckyWheelSlice, GoldenWheelSlice>
     registered;
 
-const AtStart start{[] {
+const AtStart comesToLobby{[] {
   GetService<IVSLEventsService>()->AddEventListener<VSLOnLobbyIconOrderReadyEvent>(
       [](const VSLOnLobbyIconOrderReadyEvent&) { LuckyWheelModule::ComeToLobby(); });
 }};

@@ -1,6 +1,8 @@
 #include "Features/Wheels/LuckyWheelScreen.h"
 
 #include "App/AppManager.h"
+#include "App/Dialogs/ConfirmPopupDialog.h"
+#include "App/Dialogs/DialogsManager.h"
 #include "App/Notifications/OneSignalManager.h"
 #include "App/Screens/HUDManager.h"
 #include "App/Session/ModelsManager.h"
@@ -10,12 +12,28 @@
 #include "Core/Economy/VSLCurrenciesService.h"
 #include "Engine/Data/Format.h"
 #include "Engine/Data/Preferences.h"
+#include "Engine/Kits/Kits.h"
 
 namespace Vostrel {
 namespace {
 
 constexpr float DELAY_BEFORE_NEW_WHEEL_POPUP = 1.5f, DELAY_BEFORE_CLOSE_COROUTINE = 2,
                 DELAY_BEFORE_INVOKE_ON_WHEEL_CLOSED = 1;
+
+// Once in a run; the phone's own question follows.
+void OfferAlertForNextSpin() {
+  static bool isOffered = false;
+  if (Kits::Push().HasPermission() || std::exchange(isOffered, true)) return;
+  const auto close = [] { DialogsManager::Instance()->CloseDialogByType(VSLDialogsEnum::confirm); };
+  const auto ask = [close] {
+    close();
+    OneSignalManager::Instance()->AskNotificationPermission({});
+  };
+  DialogsManager::Instance()->ShowDialog(
+      VSLDialogsEnum::confirm,
+      ConfirmDialogInfo{ask, close, "Free spins", "Your next free spin will be in 4 hours, get an alert at the time!",
+                        "Alert me"});
+}
 
 std::int64_t SpinsLeft() {
   std::int64_t spins = 0;
@@ -234,6 +252,7 @@ void LuckyWheelScreen::ContinueLuckyWheelCollect(bool isGolden) {
 
 void LuckyWheelScreen::CloseAfterLastSpin() {
   _topBarCanvasGroup->interactable = true;
+  OfferAlertForNextSpin();
   OnCloseClick();
 }
 

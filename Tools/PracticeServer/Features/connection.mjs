@@ -1,5 +1,6 @@
 // What a client meets before it has signed in: may it start, what is the configuration.
 import { reportSettings } from './profiles.mjs';
+import { productIds } from './store.mjs';
 
 const config = origin => ({
   rest_api_url: `${origin}/rest`,
@@ -48,7 +49,7 @@ const place = { status: 'success', country: 'United States', countryCode: 'US', 
 
 export const routes = {
   'GET /geo/*': () => place,
-  'GET /api/skus': () => ({ product_ids: ['chips_small', 'chips_medium', 'chips_large'] }),
+  'GET /api/skus': () => ({ product_ids: productIds() }),
   // A scenario's "merge" makes it an update ("isSoft", "isForce") or a maintenance ("maintenanceBreak": 1).
   'GET /api/status': () => ({
     isSoft: false,

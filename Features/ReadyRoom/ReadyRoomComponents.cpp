@@ -69,7 +69,6 @@ void ReadyRoomFriendsList::Show(const ReadyRoomFriendsListSettings& settings) {
     _friendItems.push_back(item);
   }
   _resizing.Kill();
-  friendsListRoot->SetScale({0, 1, 1});
   friendsListRoot->SetSize({Width(), friendsListRoot->Size().y});
   ShowCount();
   friendListToggle->SetOnWithoutNotify(true);

@@ -86,7 +86,7 @@ const DialogSource readyRoomDialogs{{VSLDialogsEnum::ready_room, FetchDialog},
 
 void ReadyRoomManager::StartReadyRoomFlow(ReadyRoomInputParameters parameters) {
   const auto dialogs = DialogsManager::Instance();
-  if (dialogs->IsAnyDialogShowing() && !dialogs->IsShowing(VSLDialogsEnum::friends)) return;
+  if (dialogs->IsAnyDialogShowing(false) && !dialogs->IsShowing(VSLDialogsEnum::friends)) return;
   _visit.Stop();
   if (parameters.GameType.empty()) parameters.GameType = Preferences::GetString(ProgressState::GameType);
   else Preferences::SetString(ProgressState::GameType, parameters.GameType);

@@ -18,6 +18,7 @@
 #include "Core/Services/VSLTriggersService.h"
 #include "Core/Tutorials/VSLUserInterfaceTagsService.h"
 #include "Core/Views/VSLTooltipsService.h"
+#include "Features/Store/VSLPurchaseService.h"
 #include "Features/Wallet/VSLWalletService.h"
 
 namespace Vostrel {
@@ -27,7 +28,7 @@ const VSLServiceTable& ProgramServices() {
       .atBoot =
           {
               ServiceType<VSLEventsService>(),
-              DisabledService("VSLPurchaseService"),
+              ServiceType<VSLPurchaseService>(),
               ServiceType<VSLAnalyticsService>(),
               ServiceType<VSLCameraService>(),
               ServiceType<VSLHttpService>(),

@@ -22,4 +22,19 @@ std::string LanguagesManager::GetText(const std::string& term) {
   return found == texts->data.end() ? term : found->second;
 }
 
+std::string LanguagesManager::GetText(LocalizationEnum term, const Parameters& parameters) {
+  const auto text = GetText(term);
+  std::string filled;
+  for (std::size_t at = 0; at < text.size();) {
+    const auto* found = static_cast<const Parameters::value_type*>(nullptr);
+    for (const auto& parameter : parameters) {
+      if (text.compare(at, parameter.first.size() + 2, "{" + std::string(parameter.first) + "}") == 0) found = &parameter;
+    }
+    if (found) filled += found->second;
+    else filled += text[at];
+    at += found ? found->first.size() + 2 : 1;
+  }
+  return filled;
+}
+
 }  // namespace Vostrel

@@ -5,11 +5,6 @@
 
 namespace Vostrel {
 
-// What follows a purchase.
-enum class VSLDialogPurchaseType : std::int32_t {
-  FIND_TABLE, CREATE_TABLE, JOIN_TABLE, REBUY, CHIPMASTER, MID_GAME_PURCHASE, BANNER_JOIN, ELEVATOR, VAULT, SEASON_PASS
-};
-
 // Where a player ran short of chips, and what he was about to do.
 struct VSLRebuyItemData {
   VSLDialogPurchaseType actionType = VSLDialogPurchaseType::FIND_TABLE;

@@ -2,6 +2,7 @@
 
 #include "Core/Base/DRKException.h"
 #include "Core/Base/VSLLogger.h"
+#include "Core/Helpers/Random.h"
 #include "Engine/Data/DateTime.h"
 #include "Engine/Kits/Kits.h"
 #include "Engine/Kits/RemoteFiles.h"
@@ -53,7 +54,7 @@ Task<> ScreenShotUtility::SaveScreenShot(Ref<Texture> screenshot, Callback<const
   try {
     const auto jpeg = EncodeJpeg(ReadTexture(*screenshot));
     screenshot = nullptr;
-    address = co_await Upload(Bucket(), "screenshots/screenshot" + GetFormattedDateTime() + ".jpg",
+    address = co_await Upload(Bucket(), "screenshots/screenshot" + GetFormattedDateTime() + "-" + VSLGeneralUtils::GetRandomAlphaNumericString(8) + ".jpg",
                               std::string(jpeg.begin(), jpeg.end()));
   } catch (const std::exception& error) {
     VSLLogger::LogException(error);

@@ -23,6 +23,16 @@ class IVSLPurchaseService : public virtual IVSLBaseService {
   std::shared_ptr<const VSLAfterPurchaseData> CurrentAfterPurchaseData;  // of the latest purchase
   Callback<const StoreProduct&, const std::string&> OnPurchaseStarted;
   Callback<const StoreProduct&, const std::string&> OnVerifyProduct;  // paid, and to be checked by the server
+  // Without a product when it can't even be asked for, and with a text of its own then.
+  Callback<const StoreProduct*, PurchaseFailureReason, const std::string&> OnNativePurchaseFailed;
+
+  // ---- After it
+  // Tells the store that the player has what he paid for. False for a product that it doesn't know.
+  virtual bool ConsumeProductById(const std::string& id) = 0;
+  // What was bought with the product; empty when that isn't known any more.
+  virtual std::string GetInitializedPurchaseData(const std::string& id) const = 0;
+  // Begins to look after purchases that were paid but never granted.
+  virtual void RestoreNonConsumedPurchases() = 0;
 };
 
 }  // namespace Vostrel

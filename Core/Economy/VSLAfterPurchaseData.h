@@ -15,10 +15,29 @@ ENUMERATION(VSLPurchaseTrigger,
             login, table_gifts, mini_game, lucky_wheel, store, golden_wheel, elevator, piggy, season_pass,
             daily_missions, collect_rewards, pachinko, bet_on_flop)
 
-// How a purchase came about.
+// What follows a purchase.
+enum class VSLDialogPurchaseType : std::int32_t {
+  FIND_TABLE, CREATE_TABLE, JOIN_TABLE, REBUY, CHIPMASTER, MID_GAME_PURCHASE, BANNER_JOIN, ELEVATOR, VAULT, SEASON_PASS
+};
+
+ENUMERATION(VSLPurchaseStatus, Verified, Failed, Cancelled, Pending)
+
+// How a purchase came about, and what the player was about to do.
 struct VSLAfterPurchaseData {
   VSLPurchaseSource Source = VSLPurchaseSource::none;
   VSLPurchaseTrigger Trigger = VSLPurchaseTrigger::none;
+  std::int32_t CashierId = 0, OfferId = 0;
+  std::int32_t BannerId = -1;
+  std::string CashierSetKey;  // of the store alone
+  VSLDialogPurchaseType BuyInAction = VSLDialogPurchaseType::FIND_TABLE;
+  bool InsideGame = false;
+  std::int32_t GameId = 0, TableId = -1;
+  std::int64_t TableLimit = -1;  // what he sits down with
+
+  // Two purchases of the same offer count as one.
+  bool IsAbout(const VSLAfterPurchaseData& other) const {
+    return CashierId == other.CashierId && OfferId == other.OfferId && Source == other.Source;
+  }
 };
 
 }  // namespace Vostrel

@@ -62,6 +62,27 @@ Task<> TakePart(Call call, std::int64_t user) {
   }
 }
 
+// The player moves a little before his camera, and now and then out of its sight.
+Task<> MoveBeforeCamera(Call camera) {
+  const auto tell = [camera](JsonArray areas) {
+    const auto now = camera.lock();
+    if (!now) return;
+    const auto distances = areas.empty() ? JsonArray() : JsonArray{50};
+    now->kits.Raise("videoCall.facesMoved",
+                    JsonObject{{"imageWidth", 360}, {"imageHeight", 360}, {"areas", areas}, {"distances", distances}});
+  };
+  while (!camera.expired()) {
+    for (int moves = static_cast<int>(RandomBetween(8, 30)); moves > 0; --moves) {
+      tell({JsonObject{{"x", RandomBetween(100, 140)}, {"y", RandomBetween(70, 110)}, {"width", 110}, {"height", 140}}});
+      Pause still(camera, 0.5f, 2);
+      co_await still;
+    }
+    tell({});
+    Pause away(camera, 3, 8);
+    co_await away;
+  }
+}
+
 }  // namespace
 
 void PractiseVideoCalls(StandIn& kits, const Json& users) {
@@ -75,6 +96,14 @@ void PractiseVideoCalls(StandIn& kits, const Json& users) {
       const auto user = users.get_array()[i].to_number<std::int64_t>();
       if (user != own.to_number<std::int64_t>()) TakePart(*current, user);
     }
+    return Json();
+  });
+  const auto camera = std::make_shared<std::shared_ptr<PracticeCall>>();
+  kits.AnswerWith("videoCall.detectFaces", [=, &kits](const JsonObject& arguments) {
+    camera->reset();
+    if (!arguments.at("on").as_bool()) return Json();
+    *camera = std::make_shared<PracticeCall>(PracticeCall{kits, ""});
+    MoveBeforeCamera(*camera);
     return Json();
   });
   kits.AnswerWith("videoCall.leave", [=](const JsonObject&) {

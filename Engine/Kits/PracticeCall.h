@@ -5,7 +5,7 @@
 namespace Engine {
 
 // Plays the others of a video call. They come one after another; now and then somebody turns his microphone or camera
-// off, or drops out for a moment. `users` has the numbers of those who take part in every call.
+// off, or drops out for a moment. The player's own face comes and goes, too. `users` has the numbers of those who take part in every call.
 void PractiseVideoCalls(StandIn& kits, const Json& users);
 
 }  // namespace Engine

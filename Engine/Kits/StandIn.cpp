@@ -166,6 +166,17 @@ void StandIn::Practise() {
     }
     return Json(id);
   });
+  // Each device has a Facebook player of its own.
+  AnswerWith("facebook.logIn", [this](const JsonObject&) {
+    auto answer = Scripted("facebook.logIn");
+    if (!answer.is_object() || !answer.get_object().contains("raw")) return answer;
+    auto raw = Text(answer.get_object(), "raw");
+    const std::string_view mark = "{device}";
+    const auto device = std::string(Answered("phone.deviceId", {}).as_string());
+    if (const auto at = raw.find(mark); at != raw.npos) raw.replace(at, mark.size(), device);
+    answer.get_object()["raw"] = raw;
+    return answer;
+  });
   AnswerWith("phone.openUrl",
              [this](const JsonObject& arguments) { return !onDesktop || Open(Text(arguments, "url")); });
 

@@ -2,21 +2,105 @@
 
 #include "Core/Base/VSLSingleton.h"
 #include "Core/Data/IVSLPlayerPictures.h"
+#include "Core/Data/VSLProfileData.h"
+#include "Features/Friends/ContactsModel.h"
+#include "Features/Friends/FriendStatus.h"
+#include "Engine/Kits/Phone.h"
+#include "Features/Table/TableModel.h"
 
 namespace Vostrel {
 
-// How other people look in the game.
+// The one list that every view of friends shows: friends, those who ask to be, the people of the address book, and what
+// brings more of them. It is built anew from each "gotContacts" and kept current in between. How other players look in
+// the game is told here, too.
 class ContactsManager : public VSLSingleton<ContactsManager>, public IVSLPlayerPictures {
  public:
+  using Contact = ContactsModel::Contact;
+  static void Describe(Description<ContactsManager>& d) { d.Base<VSLSingleton<ContactsManager>>(); }
+
+  ContactsModel contactsModel;
+  bool contactsFetched = false;
+
+  // ---- From the server
+  void CreateContactsData(const ContactsResponse& response);
+  void UpdateOnlineContacts(const OnlineUsersResponse& response);
+  // Who is online may have changed since the server told it last. Asking this is taken for doing something about it.
+  bool TakeNeedsOnlineStatuses();
+
+  // ---- Changes in between. They concern the first row of that player, and none when there is no list yet.
+  void UpdateContactStatus(const std::string& playerId, ContactDataType type);
+  void UpdateContactStatusByPhone(const std::string& phoneId, ContactDataType type);
+  void UpdateContactStatusByProfileData(const VSLProfileData& profile);
+  void AddFriendContactFromNotice(const FriendNoticeResponse& notice);
+  void AddFriendRequestContactFromNotice(const FriendNoticeResponse& notice);
+  void UpdateFriendContactFromNotice(const FriendNoticeResponse& notice);
+  void IgnorePerson(const std::string& phoneId);  // for ever
+  // Those whom the player may want first come first: with a reward, at a table, online.
+  void SortFriendsContacts();
+
+  // ---- Rewards that friends left in the inbox
+  void UpdateContactsPendingRewardAmount();
+  void RemoveReward(const std::string& playerId);
+
+  // ---- Queries
+  Contact GetContact(const std::string& id) const;      // none when there is none
+  std::string GetSelectedFriendsString() const;         // their ids, apart by "|"
+  std::vector<GameInvitesStatusModel::PlayerData> GetSelectedFriendsData() const;
+
+  // ---- Address book and Facebook. Their people are told to the server, which knows who of them plays.
+  // At each visit of the lobby.
+  void LoadAllContacts(const std::string& source, bool force = false);
+  void ResetData();  // the next visit begins
+  // Unless forced, only when the player has allowed it before.
+  void LoadPhoneContacts(const std::string& source, bool force);
+  bool addFromContactsClicked = false;       // the player waits for them
+  bool addFromContactsZeroContacts = false;  // the last read found nobody
+  bool ContactsPermissionDetermined = false; // only the phone's settings can allow it now
+  void CachePhoneContacts();
+  void OnContactsPosted(bool success);
+
+  // ---- Messages with an invite link
+  void CreatePhonesSMS();  // to the chosen people of the address book
+  void CreatePhonesSMSTo(const std::string& phoneId) { phonesSMS = phoneId; }
+  void CheckPhonesSMS(bool skipCheck);  // checked, it needs somebody to go to
+
+  // In the international form: "+972541234501".
+  static std::string CreatePhoneNumber(const std::string& phone);
+  static bool IsValidPhoneNumber(std::string_view phone);
+
+  // ---- IVSLPlayerPictures
   std::string AvatarId() const override;
   bool HasSocialPicture() const override;
-  void LoadSocialPicture(const std::string&, Callback<const Ref<Sprite>&>) override {}  // none can be had yet
-
+  void LoadSocialPicture(const std::string& avatarId, Callback<const Ref<Sprite>&> loaded) override;
   // The first of them for an id that names none.
   Ref<Sprite> GetDefaultAvatar(const std::string& avatarId) const override;
   Color GetDefaultColor(const std::string& avatarId) const override;
 
   void Init() override;
+
+ private:
+  struct Person {
+    std::string name, phone;
+  };
+  void OnLobbyReady();
+  void Forget();
+  void AddContactFromNotice(const FriendNoticeResponse& notice, ContactDataType type);
+  std::vector<Contact> PhoneRows(const ContactsResponse& response);
+
+  void OnContactsPermission(PermissionAnswer answer, std::string source);
+  void ReadAddressBook();
+  void OnAddressBookRead(const std::string& error);
+  void UploadAddressBook(bool onlyNew);
+  void OnGotFacebookFriends(const JsonObject& reply);
+  void OnShareLink(const std::string& link, const std::string& message);
+  static std::vector<Person> CachedPeople();
+
+  std::int64_t lastLoginStatusUpdate = 0;  // Unix seconds
+  bool needUpdateOnlineStatusesInstant = false, needLoadContacts = true;
+  std::optional<std::vector<Person>> _people;  // of the last read
+  std::string _facebookFriends;                // on their way to the server
+  std::string phonesSMS;                       // apart by ","
+  bool skipPhoneCheck = false;
 };
 
 }  // namespace Vostrel

@@ -1,6 +1,7 @@
 #include "Features/Friends/ContactsModel.h"
 
 #include "App/Session/ModelsManager.h"
+#include "Features/Friends/Names.h"
 
 namespace Vostrel {
 
@@ -47,6 +48,17 @@ void ContactsModel::ClearSelectedContacts() {
   for (const auto& contact : contacts) contact->isSelected = false;
 }
 
+void ContactsModel::KeepSelected() {
+  const auto before = std::exchange(selectedContacts, {});
+  selectedContactsPushDisabled.clear();
+  for (auto old = before.rbegin(); old != before.rend(); ++old) {
+    const auto same = std::ranges::find_if(contacts, [&](const Contact& row) {
+      return row->friendId == (*old)->friendId && row->phoneId == (*old)->phoneId;
+    });
+    if (same != contacts.end()) SelectContact(*same, true);
+  }
+}
+
 void ContactsModel::CalculateFriendsAndRequestCount() {
   const auto count = [this](ContactDataType type) {
     return static_cast<std::int32_t>(
@@ -54,6 +66,36 @@ void ContactsModel::CalculateFriendsAndRequestCount() {
   };
   friendsCount = count(ContactDataType::FRIEND);
   friendRequestsCount = count(ContactDataType::FRIEND_REQUEST);
+}
+
+std::int32_t ContactsModel::ShowRows(FriendListTabState tab, std::string_view search, bool offersFacebook) {
+  using enum ContactDataType;
+  const bool isRequests = tab == FriendListTabState::FRIEND_REQUESTS;
+  const auto types = static_cast<std::int32_t>(isRequests ? FRIEND_REQUESTS_TAB : MY_FRIENDS_TAB);
+  const auto wanted = FoldedName(search);
+  const auto isShown = [&](const Contact& row) {
+    if ((static_cast<std::int32_t>(row->type) & types) == 0) return false;
+    if (row->isTitle || row->type == EMPTY) return true;
+    if (row->type == ADD_FACEBOOK && !offersFacebook) return false;
+    const bool isKnown = row->type != PHONE || row->mutual_friends > 0;
+    if (wanted.empty()) return !row->isHidden && (isKnown || !isRequests);
+    return (isKnown || !isRequests || row->isHidden) && FoldedName(row->displayName).find(wanted) != std::string::npos;
+  };
+  // What brings more friends comes after those who are there.
+  const auto section = [](const Contact& row) {
+    if (row->type == FRIEND || row->type == DEFAULT) return 0;
+    return row->type == ADD_CONTACTS || row->type == ADD_FACEBOOK || row->type == INVITE ? 1 : 2;
+  };
+  auto& rows = friendListDataProvider;
+  rows.clear();
+  std::ranges::copy_if(contacts, std::back_inserter(rows), isShown);
+  std::ranges::stable_sort(rows, {}, section);
+  for (std::size_t i = rows.size(); i-- > 0;) {
+    const bool isEmpty = i + 1 == rows.size() || rows[i + 1]->isTitle || rows[i + 1]->type != rows[i]->type;
+    if (rows[i]->isTitle && isEmpty) rows.erase(rows.begin() + static_cast<std::ptrdiff_t>(i));
+  }
+  return static_cast<std::int32_t>(
+      std::ranges::count_if(rows, [](const auto& row) { return !row->isTitle && row->type != EMPTY; }));
 }
 
 }  // namespace Vostrel

@@ -1,6 +1,7 @@
 #include "Features/Friends/FriendToasters.h"
 
 #include "App/Server/SocialResponses.h"
+#include "App/Session/ModelsManager.h"
 #include "Core/Helpers/Strings.h"
 #include "Core/Helpers/TextHelper.h"
 #include "Engine/Data/Format.h"
@@ -27,6 +28,7 @@ void FriendToaster::Initialize(const Boxed& data) {
   messageText->leftToRight = true;  // the name comes in the order in which it is shown
   messageText->text = Format(LanguagesManager::GetText(_message), Text::Plain(TextHelper::RTLMultiWordString(sender->name)));
   playerId = sender->from;
+  mutualFriends = sender->mutual_friends;
   _picture.Show(*this, playerImageBg, playerImage, sender->avatar, VSLGeneralUtils::IsValidFacebookID(sender->avatar));
 }
 
@@ -58,7 +60,8 @@ void FriendRequestToaster::OnCloseClick() {
 }
 
 void FriendRequestToaster::OnAcceptButtonClick() {
-  FriendsService::Instance()->SendAcceptFriendship(playerId);
+  FriendsService::Instance()->SendAcceptFriendship(
+      playerId, Models().isInsideGame ? FriendSource::table : FriendSource::lobby, mutualFriends);
   OnCloseClick();
 }
 

@@ -19,6 +19,8 @@ class FriendToaster : public VSLBaseToaster {
  protected:
   explicit FriendToaster(LocalizationEnum message) : _message(message) {}
 
+  std::int32_t mutualFriends = -1;
+
  private:
   const LocalizationEnum _message;  // "{0}" stands for the player's name
   Ref<Text> messageText;

@@ -1,15 +1,42 @@
 #pragma once
 
+#include "App/Server/SocialResponses.h"
 #include "Core/Base/VSLSingleton.h"
+#include "Features/Friends/FriendStatus.h"
 
 namespace Vostrel {
 
-// What the player asks of the server about his friends.
+// What the player asks of the server about his friends. The friends list and the known profiles show it at once, and are
+// put right when the server refuses.
 class FriendsService : public VSLSingleton<FriendsService> {
  public:
-  void SendAcceptFriendship(const std::string& playerId);
+  static void Describe(Description<FriendsService>& d) { d.Base<VSLSingleton<FriendsService>>(); }
 
-  void Init() override { World::SurviveScenes(GetNode()); }
+  // ---- Requests to be friends. They can't follow one another too soon; false: nothing was sent.
+  bool TrySendAddFriendRequest(const std::string& playerId);
+  bool FriendshipRequestIsAvailable(const std::string& playerId);
+  double GetTimeLeftToFriendRequest(const std::string& playerId) const;  // seconds
+
+  // ---- Answers and ends
+  void SendAcceptFriendship(const std::string& playerId, FriendSource source, std::int32_t mutualFriends = -1);
+  void SendCancelFriendship(const std::string& playerId, FriendSource source);
+  void SendDeclineFriendship(const std::string& playerId, FriendSource source);
+  void SendRemoveFriend(const std::string& playerId, FriendSource source);
+
+  // ---- From the server
+  void OnFriendActionReceived(const FriendActionResponse& response);
+  // Something was done elsewhere: list and profiles show it.
+  void UpdateModel(const std::string& playerId, FriendStatus status);
+
+  void Init() override;
+
+ private:
+  void Send(VSLNetworkEnum action, const std::string& playerId, FriendStatus status, FriendSource source,
+            std::int32_t mutualFriends);
+  void ForgetExpired();
+  void SaveToPrefs(const std::string& playerId, std::int32_t seconds);
+
+  std::vector<FriendActionRequestData> _friendsActionRequestsData;  // one a player
 };
 
 }  // namespace Vostrel

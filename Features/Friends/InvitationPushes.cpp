@@ -1,10 +1,10 @@
 // Invitations to private tables, and the address book.
 
-#include "App/AppManager.h"
 #include "App/Screens/HUDManager.h"
 #include "App/Server/SocialResponses.h"
 #include "Core/Economy/VSLCurrenciesService.h"
 #include "Core/Server/ServerPush.h"
+#include "Features/Friends/ContactsManager.h"
 #include "Features/Friends/InvitationsModel.h"
 
 namespace Vostrel {
@@ -32,7 +32,7 @@ void OnPostedContacts(const PostedContactsResponse& response) {
     VSLCurrenciesService::Instance()->TrySetCurrencyAmount(VSLCurrency::chips, response.post_data.balance);
     Hud().UpdateScreen(VSLScreensEnum::LOBBY, "update_balance");
   }
-  AppManager::Instance()->Send(VSLNetworkEnum::GET_CONTACTS);
+  ContactsManager::Instance()->OnContactsPosted(response.post_data.success);
 }
 
 const ServerPushes invitationPushes{

@@ -33,6 +33,9 @@ std::int64_t InviteBonus() {
   return lobby ? lobby->inviteBonus : 0;
 }
 
+std::string HelloKey(const std::string& playerId) { return "SendHello_" + playerId; }
+std::int32_t UtcSeconds() { return static_cast<std::int32_t>(Clock::UtcMs() / 1000); }
+
 }  // namespace
 
 void InviteSharing::Init() {
@@ -132,16 +135,17 @@ void InviteSharing::OnApplicationPause(bool isPaused) {
 
 // ---- Greetings
 
+bool InviteSharing::CanSendHello(const std::string& playerId) {
+  const auto key = HelloKey(playerId);
+  const auto sinceLast = UtcSeconds() - Preferences::GetInt(key);
+  return !Preferences::HasKey(key) || sinceLast < 0 || sinceLast >= SecondsBetweenHellos;
+}
+
 void InviteSharing::SendHelloNotification(const std::string& playerId) {
-  const auto key = "SendHello_" + playerId;
-  const auto now = static_cast<std::int32_t>(Clock::UtcMs() / 1000);
-  const auto sinceLast = now - Preferences::GetInt(key);
-  if (Preferences::HasKey(key) && sinceLast >= 0 && sinceLast < SecondsBetweenHellos) {
-    return VSLLogger::Log("Can't send Hello. Time limit per user");
-  }
+  if (!CanSendHello(playerId)) return VSLLogger::Log("Can't send Hello. Time limit per user");
   const auto& player = Models().playerModel;
   if (!player) return;
-  Preferences::SetInt(key, now);
+  Preferences::SetInt(HelloKey(playerId), UtcSeconds());
   const auto name = TextHelper::FirstName(player->playerDisplay);
   VSLLogger::Log("SEND HELLO - playerId = " + Masked(playerId));
   AppManager::Instance()->Send(VSLNetworkEnum::SEND_HELLO,

@@ -26,6 +26,7 @@ class InviteSharing : public VSLSingleton<InviteSharing> {
   void OnInvite(const InviteLinkResponse& response);
 
   // Each friend can be greeted every few minutes.
+  static bool CanSendHello(const std::string& playerId);
   void SendHelloNotification(const std::string& playerId);
 
   void Init() override;

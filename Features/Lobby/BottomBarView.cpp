@@ -1,79 +1,157 @@
 #include "Features/Lobby/BottomBarView.h"
 
 #include "Core/Base/VSLLogger.h"
-#include "Core/Events/VSLAnalyticEvents.h"
+#include "Core/Base/VSLTimeManager.h"
+#include "Core/Helpers/Times.h"
 #include "Core/Services/VSLServiceLocator.h"
-#include "Engine/Input/Input.h"
-#include "Engine/Loop/Clock.h"
 
 namespace Vostrel {
 namespace {
 
 const Registered<BottomBarSettings, BottomBarIconView, BottomBarView> registered;
 
-constexpr double kClickPause = 0.1;
-
-std::string ImpressionName(VSLBottomBarButtonActionType action) {
-  switch (action) {
-    case VSLBottomBarButtonActionType::OpenStore: return "open_store";
-    case VSLBottomBarButtonActionType::OpenFriends: return "open_my_friends";
-    case VSLBottomBarButtonActionType::OpenShareInvite: return "open_invite_friends";
-    case VSLBottomBarButtonActionType::CreatePrivateTable: return "open_private_table";
-    case VSLBottomBarButtonActionType::OpenCitiesBook: return "open_cities_book";
-    case VSLBottomBarButtonActionType::Album: return "album";
-    default: return "unsupported";
-  }
+template <class Table>
+auto ValueOf(const Table& table, const std::string& name) {
+  const auto found = table.find(name);
+  return found == table.end() ? decltype(found->second){} : found->second;
 }
 
 }  // namespace
 
-FIELDS_OF(Asset, BottomBarSettings, &T::MainViewPrefab, &T::Icons)
+FIELDS_OF(Asset, BottomBarSettings, &T::MainViewPrefab, &T::Icons, &T::Ribbons, &T::Effects)
 
 // ---- A button
 
-void BottomBarIconView::Initialize(const BottomBarResponse::BottomBarIconData& data, Ref<Sprite> icon,
-                                   Callback<> clicked) {
+void BottomBarIconView::Initialize(const BottomBarResponse::BottomBarIconData& data,
+                                   const BottomBarSettings& settings) {
   GetNode().name = "Bottom Bar Button: " + data.button_text;
-  if (!icon) VSLLogger::LogException("Icon prefab is null for button: " + GetNode().name);
-  _icon->GetNode().SetActive(bool(icon));
-  _icon->sprite = std::move(icon);
+  Action = data.button_action;
   _label->text = data.button_text;
-  const auto ribbon = data.ribbon_data ? data.ribbon_data->ribbon_text : "";
-  _ribbon->SetActive(!ribbon.empty());
-  _ribbonText->text = ribbon;
-  _clicked = std::move(clicked);
+  const auto icon = ValueOf(settings.Icons, data.icon_prefab_name);
+  if (!icon.picture) VSLLogger::LogException("Icon prefab is null for button: " + GetNode().name);
+  _icon->GetNode().SetActive(bool(icon.picture));
+  _icon->sprite = icon.picture;
+  if (icon.disc) _disc->sprite = icon.disc;
+  if (data.ribbon_data) {
+    ShowRibbon(data.ribbon_data->ribbon_text, ValueOf(settings.Ribbons, data.ribbon_data->ribbon_prefab_name));
+  }
+  for (const auto& name : data.effects) {
+    if (const auto effect = ValueOf(settings.Effects, name)) effect->Copy(_effects.Get()).SetActive(true);
+  }
+  _featureName = icon.featureName;
+  if (!_featureName.empty()) FollowFeature();
+}
+
+void BottomBarIconView::ShowRibbon(const std::string& text, const Ref<Sprite>& sprite) {
+  _ribbon->SetActive(!text.empty() && sprite);
+  _ribbon->Get<Image>()->sprite = sprite;
+  _ribbonText->text = text;
+}
+
+void BottomBarIconView::OnClicked() {
+  if (_state == FeatureState::Locked) return _tooltip->ToggleState();
+  VSLBottomBarPubSub::Publish(VSLBottomBarButtonClickedMessage(Action));
+}
+
+void BottomBarIconView::FollowFeature() {
+  GetService<IVSLEventsService>()->AddEventListener(this, &BottomBarIconView::OnFeatureToggled);
+  const auto toggles = FindService<IVSLFeaturesToggleService>();
+  if (const auto feature = toggles ? toggles->GetFeatureData(_featureName) : nullptr) {
+    OnFeatureToggled(VSLOnFeatureToggledEvent(feature));
+  }
+}
+
+void BottomBarIconView::OnFeatureToggled(const VSLOnFeatureToggledEvent& event) {
+  const auto& feature = event.FeatureToggleData;
+  if (!feature || feature->type != _featureName) return;
+  const auto state = ToFeatureState(feature->state);
+  if (state == FeatureState::Locked) _tooltip->Init({.Texts = {std::to_string(feature->unlock_level)}});
+  ShowState(state);
+}
+
+void BottomBarIconView::ShowState(FeatureState state) {
+  _state = state;
+  _lock->SetActive(state == FeatureState::Locked);
+  if (state != FeatureState::Enabled) _badge->SetActive(false);
+  GetNode().SetActive(state != FeatureState::Disabled);  // the others close up
+}
+
+void BottomBarIconView::Follow(const VSLReactiveObject<bool>& badge, std::int64_t secondsLeft) {
+  if (!_followed.IsAbsent()) _followed.OnChange().Remove(this, &BottomBarIconView::ShowBadge);
+  _followed = badge;
+  if (!_followed.IsAbsent()) _followed.OnChange().Add(this, &BottomBarIconView::ShowBadge);
+  _timer->GetNode().SetActive(secondsLeft > 0);
+  if (secondsLeft <= 0) return VSLTimeManager::Instance()->StopTimer(TimerId());
+  ShowTime(TimerId(), secondsLeft);
+  VSLTimeManager::Instance()->StartTimer(secondsLeft, TimerId(), {this, &BottomBarIconView::ShowTime},
+                                         {this, &BottomBarIconView::OnTimeUp});
+}
+
+void BottomBarIconView::ShowTime(std::string, std::int64_t seconds) {
+  _timer->SetText(VSLGeneralUtils::GetTimeFormattedText(seconds));
+}
+
+void BottomBarIconView::OnTimeUp(std::string) { ShowState(FeatureState::Disabled); }
+
+void BottomBarIconView::OnDestroyed() {
+  if (!_followed.IsAbsent()) _followed.OnChange().Remove(this, &BottomBarIconView::ShowBadge);
+  if (auto* timers = World::Find<VSLTimeManager>()) timers->StopTimer(TimerId());
 }
 
 void BottomBarIconView::Describe(Description<BottomBarIconView>& d) {
   using T = BottomBarIconView;
-  d.Base<Component>().Fields<&T::_icon, &T::_label, &T::_ribbon, &T::_ribbonText>().Methods<&T::OnClicked>();
+  d.Base<Component>().Methods<&T::OnClicked>();
+  d.Fields<&T::_icon, &T::_disc, &T::_label, &T::_ribbon, &T::_ribbonText, &T::_effects, &T::_lock, &T::_badge,
+           &T::_tooltip, &T::_timer>();
 }
 
 // ---- The bar
 
-void BottomBarView::Initialize(const BottomBarResponse& response, const BottomBarSettings& settings, Actions actions) {
-  _actions = std::move(actions);
-  for (const auto& data : response.buttons) {
-    const auto action = data.button_action;
-    if (!_actions.contains(action)) continue;
-    const auto icon = settings.Icons.find(data.icon_prefab_name);
-    Node& button = _buttonPrefab->GetNode().Copy(_buttons.Get());
-    button.SetActive(true);
-    Callback<> clicked;
-    clicked.Add(this, [this, action] { OnButtonClicked(action); });
-    button.Get<BottomBarIconView>()->Initialize(data, icon != settings.Icons.end() ? icon->second : nullptr, clicked);
-  }
-  if (_buttons->ChildCount() == 0) return GetNode().SetActive(false);
-  GetService<IVSLEventsService>()->InvokeVSLEvent(VSLOnBaseImpressionEvent(true, "bottom_bar", "open_bottom_bar", ""));
+Node& BottomBarView::Create(const BottomBarResponse::BottomBarIconData& data, const BottomBarSettings& settings) {
+  Node& button = _buttonPrefab->GetNode().Copy(_buttons.Get());
+  button.SetActive(true);
+  button.Get<BottomBarIconView>()->Initialize(data, settings);
+  Register(data.button_action, button);
+  return button;
 }
 
-void BottomBarView::OnButtonClicked(VSLBottomBarButtonActionType action) {
-  const double now = Clock::RealTime();
-  if (Input::TouchCount() > 1 || (_lastClick >= 0 && now - _lastClick < kClickPause)) return;
-  _lastClick = now;
-  _actions.at(action).SafeInvoke();
-  GetService<IVSLEventsService>()->InvokeVSLEvent(
-      VSLOnActionImpressionEvent("bottom_bar", ImpressionName(action), "click"));
+Node* BottomBarView::Find(VSLBottomBarButtonActionType action) const {
+  const auto found = _registry.find(action);
+  return found == _registry.end() ? nullptr : found->second.Get();
+}
+
+void BottomBarView::Insert(Node& button, std::int32_t index) {
+  VSLLogger::Log("Adding " + button.name);
+  button.SetParent(_buttons.Get(), Keep::LocalPlacement);
+  button.SetScale({1, 1, 1});
+  if (index >= 0) button.SetSiblingIndex(static_cast<std::size_t>(index));
+}
+
+void BottomBarView::Replace(VSLBottomBarButtonActionType action, Node& button) {
+  const auto registered = _registry.find(action);
+  if (registered == _registry.end()) {
+    return VSLLogger::LogException(Format("No button with action {0} found", EnumName(action)));
+  }
+  const auto old = registered->second;
+  if (!old) return VSLLogger::LogException("Replacing button failed due to button being null");
+  VSLLogger::Log(Format("Replacing {0} ({1}) with {2}", old->name, EnumName(action), button.name));
+  Insert(button, static_cast<std::int32_t>(old->SiblingIndex()));
+  Register(action, button);
+  Destroy(old.Get());
+}
+
+void BottomBarView::DeleteAt(std::int32_t index) {
+  if (index < 0 || index >= static_cast<std::int32_t>(_buttons->ChildCount())) {
+    return VSLLogger::LogException("Index out of range: " + std::to_string(index));
+  }
+  Node& button = _buttons->Child(static_cast<std::size_t>(index));
+  std::erase_if(_registry, [&](const auto& entry) { return entry.second.Get() == &button; });
+  DestroyNow(&button);  // the others take their new places at once
+}
+
+void BottomBarView::Delete(VSLBottomBarButtonActionType action) {
+  if (Node* button = Find(action)) DestroyNow(button);
+  _registry.erase(action);
 }
 
 FIELDS_OF(Component, BottomBarView, &T::_buttons, &T::_buttonPrefab)

@@ -1,10 +1,12 @@
 #pragma once
 
 #include "Core/Data/SerializableDictionary.h"
-#include "Engine/Assets/Asset.h"
-#include "Engine/Scene/Node.h"
+#include "Core/Events/VSLFeatureEvents.h"
+#include "Core/Services/IVSLFeaturesToggleService.h"
+#include "Core/Views/VSLBaseTooltip.h"
+#include "Core/Views/VSLTimerView.h"
+#include "Engine/UI/Button.h"
 #include "Engine/UI/Image.h"
-#include "Engine/UI/Text.h"
 #include "Features/Lobby/VSLBottomBarPubSub.h"
 
 namespace Vostrel {
@@ -12,16 +14,19 @@ namespace Vostrel {
 // What the server says of the bar; it comes with the login.
 struct BottomBarResponse {
   struct BottomBarIconRibbonData {
-    std::string ribbon_text;
-    static void Describe(Description<BottomBarIconRibbonData>& d) { d.Fields<&BottomBarIconRibbonData::ribbon_text>(); }
+    std::string ribbon_text, ribbon_prefab_name;
+    static void Describe(Description<BottomBarIconRibbonData>& d) {
+      d.Fields<&BottomBarIconRibbonData::ribbon_text, &BottomBarIconRibbonData::ribbon_prefab_name>();
+    }
   };
   struct BottomBarIconData {
     std::string icon_prefab_name, button_text;
     VSLBottomBarButtonActionType button_action = VSLBottomBarButtonActionType::None;
     std::optional<BottomBarIconRibbonData> ribbon_data;
+    std::vector<std::string> effects;
     static void Describe(Description<BottomBarIconData>& d) {
       using T = BottomBarIconData;
-      d.Fields<&T::icon_prefab_name, &T::button_text, &T::button_action, &T::ribbon_data>();
+      d.Fields<&T::icon_prefab_name, &T::button_text, &T::button_action, &T::ribbon_data, &T::effects>();
     }
   };
 
@@ -34,43 +39,73 @@ struct BottomBarResponse {
   }
 };
 
-// The asset "BottomBarSettings" of the bar's bundle.
+// The asset "BottomBarSettings" of the bar's bundle. Its tables are by the server's names.
 class BottomBarSettings : public Asset {
  public:
+  struct Icon {
+    Ref<Sprite> picture, disc;
+    std::string featureName;  // the feature that locks the button or hides it; empty: none
+    static void Describe(Description<Icon>& d) { d.Fields<&Icon::picture, &Icon::disc, &Icon::featureName>(); }
+  };
+
   Ref<Node> MainViewPrefab;
-  SerializableDictionary<std::string, Ref<Sprite>> Icons;  // by the server's names
+  SerializableDictionary<std::string, Icon> Icons;
+  SerializableDictionary<std::string, Ref<Sprite>> Ribbons;
+  SerializableDictionary<std::string, Ref<Node>> Effects;
   static void Describe(Description<BottomBarSettings>& d);
 };
 
 class BottomBarIconView : public Component {
  public:
-  void Initialize(const BottomBarResponse::BottomBarIconData& data, Ref<Sprite> icon, Callback<> clicked);
-  void OnClicked() { _clicked.SafeInvoke(); }
+  VSLBottomBarButtonActionType Action = VSLBottomBarButtonActionType::None;
+
+  void Initialize(const BottomBarResponse::BottomBarIconData& data, const BottomBarSettings& settings);
+  // From now on the dot follows the flag. Without time the countdown is hidden.
+  void Follow(const VSLReactiveObject<bool>& badge, std::int64_t secondsLeft);
+  void OnClicked();
+
+  void OnDestroyed() override;
   static void Describe(Description<BottomBarIconView>& d);
 
  private:
-  Ref<Image> _icon;
+  void ShowRibbon(const std::string& text, const Ref<Sprite>& sprite);
+  void FollowFeature();
+  void OnFeatureToggled(const VSLOnFeatureToggledEvent& event);
+  void ShowState(FeatureState state);
+  void ShowBadge(bool isShown) { _badge->SetActive(isShown && _state == FeatureState::Enabled); }
+  void ShowTime(std::string id, std::int64_t seconds);
+  void OnTimeUp(std::string id);
+  std::string TimerId() const { return "bottom_bar" + (_featureName.empty() ? EnumName(Action) : _featureName); }
+
+  Ref<Image> _icon, _disc;
   Ref<Text> _label, _ribbonText;
-  Ref<Node> _ribbon;
-  Callback<> _clicked;
+  Ref<Node> _ribbon, _effects, _lock, _badge;
+  Ref<VSLBaseTooltip> _tooltip;
+  Ref<VSLTimerView> _timer;
+  std::string _featureName;
+  FeatureState _state = FeatureState::Enabled;
+  VSLReactiveObject<bool> _followed{nullptr};
 };
 
-// The large buttons along the bottom of the lobby.
+// The large buttons along the bottom of the lobby. The last one made for an action is found by it.
 class BottomBarView : public Component {
  public:
-  using Actions = std::map<VSLBottomBarButtonActionType, Callback<>>;
+  Node& Create(const BottomBarResponse::BottomBarIconData& data, const BottomBarSettings& settings);
+  void Register(VSLBottomBarButtonActionType action, Node& button) { _registry[action] = &button; }
+  Node* Find(VSLBottomBarButtonActionType action) const;
 
-  // The server may know more buttons than this client can carry out: those without an action stay away.
-  void Initialize(const BottomBarResponse& response, const BottomBarSettings& settings, Actions actions);
+  void Insert(Node& button, std::int32_t index);
+  void Replace(VSLBottomBarButtonActionType action, Node& button);
+  void DeleteAt(std::int32_t index);
+  void Delete(VSLBottomBarButtonActionType action);
+
+  Node& Buttons() const { return *_buttons; }
   static void Describe(Description<BottomBarView>& d);
 
  private:
-  void OnButtonClicked(VSLBottomBarButtonActionType action);
-
   Ref<Node> _buttons;
   Ref<BottomBarIconView> _buttonPrefab;
-  Actions _actions;
-  double _lastClick = -1;
+  std::map<VSLBottomBarButtonActionType, Ref<Node>> _registry;
 };
 
 }  // namespace Vostrel

@@ -6,14 +6,22 @@
 #include "App/Dialogs/DialogsManager.h"
 #include "App/Screens/HUDManager.h"
 #include "App/Session/ModelsManager.h"
+#include "App/Session/RewardData.h"
 #include "App/TopBar/VSLTopBarManager.h"
 #include "Core/Base/VSLLogger.h"
+#include "Core/Data/VSLSoundsEnum.h"
 #include "Core/Economy/IVSLPendingRewardsService.h"
 #include "Core/Events/VSLAnalyticEvents.h"
 #include "Core/Popups/IVSLPopupService.h"
 #include "Core/Services/VSLServiceLocator.h"
 #include "Engine/Data/Serializer.h"
+#include "Engine/Sound/Sound.h"
+#include "Engine/UI/Canvas.h"
+#include "Features/Friends/ContactsManager.h"
+#include "Features/Friends/InvitationsModel.h"
 #include "Features/Friends/InviteSharing.h"
+#include "Features/Inbox/InboxManager.h"
+#include "Features/Lobby/LobbyActions.h"
 #include "Features/SignIn/AuthenticationSequencer.h"
 #include "Features/Table/JoinTableManager.h"
 
@@ -22,7 +30,21 @@ namespace {
 
 const Registered<LobbyScreen> registered;
 
-const std::string LOBBY_TABLE_CAROUSEL_BUNDLE_NAME = "lobby_table_carousel", kBasicBottomBar = "bottom_bar_basic";
+const std::string kTablesBundle = "lobby_table_carousel", kTourBundle = "lobby_ftue";
+constexpr double kLongestForContent = 20;
+constexpr float ENABLE_UI_ANIMATION_DURATION = 1, kBeforeCoupon = 1;
+
+// Some steps wait for the player, others for the server.
+double LongestFor(LobbyStart step) {
+  switch (step) {
+    case LobbyStart::RegistrationReward:
+    case LobbyStart::FriendsRewards: return 60;
+    case LobbyStart::Tutorial:
+    case LobbyStart::BuilderTutorial: return 300;
+    case LobbyStart::Widgets: return 2 * kLongestForContent;
+    default: return 15;
+  }
+}
 
 void SendPlayerProfile() {
   if (const auto id = Models().PlayerId(); !id.empty())
@@ -35,6 +57,36 @@ void ShareInvite() {
   InviteSharing::Instance()->GenerateShareDeeplink(Models().mostRecentInviteLink, Models().shareMessage,
                                                    InviteNewPlayerSource::lobby);
 }
+
+// The list's button opens the game of that type with those who are chosen there.
+void ShowFriends(const std::string& gameType) {
+  DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::friends, Boxed(gameType));
+  AnalyticsManager::LogTexts(VSLEventNames::friends_list_opened, {{VSLDataKey::source, "lobby"}});
+}
+
+const LobbyActions actions{
+    {VSLBottomBarButtonActionType::OpenFriends, [] { ShowFriends("f"); }},
+    {VSLBottomBarButtonActionType::OpenShareInvite, &ShareInvite},
+    {VSLBottomBarButtonActionType::CreatePrivateTable,
+     [] { GetService<IVSLEventsService>()->InvokeVSLEvent(VSLOnChooseTableFromDialogEvent("f", false)); }},
+};
+
+// For those who play because of him. The chips come with the server's answer, also when the lobby has gone on.
+Routine CollectFriendsRewards() {
+  const auto pending = InboxManager::Instance()->GetPendingContactReward();
+  if (pending.empty() || Models().isFirstLaunch) co_return;
+  if (!DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::invite_reward_collect, pending)) co_return;
+  const auto isOver = std::make_shared<bool>(false);
+  const auto id = std::make_shared<CallbackId>();
+  *id = AppManager::Instance()->onClaimedInboxReward.Add([isOver, id](std::int64_t chips) {
+    AppManager::Instance()->onClaimedInboxReward.Remove(*id);
+    Hud().RewardCurrency(VSLCurrency::chips, chips, {}, [isOver] { *isOver = true; });
+  });
+  const auto hasEnded = [isOver] { return *isOver; };
+  co_await Until(hasEnded);
+}
+
+const LobbyStep friendsRewards{LobbyStart::FriendsRewards, &CollectFriendsRewards};
 
 }  // namespace
 
@@ -57,94 +109,239 @@ void LobbyScreen::Initialize(const Boxed& data) {
   if (Models().lobbyData) Models().lobbyData->firstTimeInLobby = IsFirstLobbyOpen();
   BaseScreen::Initialize(data);
   Models().isInsideGame = false;
+  Models().configData.SetMicMute(false);
+  Models().configData.SetCamMute(false);
   Models().tempUsername.clear();
+  FtueModuleController::ExpectAgain();
   SendPlayerProfile();
+  ContactsManager::Instance()->SortFriendsContacts();
+  AppManager::Instance()->Send(VSLNetworkEnum::GET_INBOX);
+  AppManager::Instance()->Send(VSLNetworkEnum::LIVE_OPS);
   StartRoutine(StartLobbyFlow());
 }
 
-void LobbyScreen::UpdateData(const Boxed& data) {
-  if (data.ToString() == "login") SendPlayerProfile();
+void LobbyScreen::OnStart() {
+  GetService<IVSLEventsService>()->AddEventListener(this, &LobbyScreen::OnChooseTable);
+  VSLLobbyPubSub::Subscribe(this);
+  if (const auto popups = FindService<IVSLPopupService>()) popups->OnLobbyStarted();
+  AnalyticsManager::LogEvent(VSLEventNames::lobby_opened);
+}
+
+void LobbyScreen::Clear() {
+  BaseScreen::Clear();
+  VSLLobbyPubSub::UnSubscribe(this);
+  widgetsController->Clear();
 }
 
 void LobbyScreen::EnableUI(bool value, bool animate, Callback<> onCompletion) {
   isEnableUI = value;
-  viewUI->SetActive(value);
-  onCompletion.SafeInvoke();
+  _fade.Kill();
+  auto& group = *viewUI->Get<Group>();
+  if (!animate) {
+    group.alpha = 1;
+    viewUI->SetActive(value);
+    return onCompletion.SafeInvoke();
+  }
+  if (value) {
+    group.alpha = 0;
+    viewUI->SetActive(true);
+  }
+  _fade = Tween::Fade(group, value ? 1 : 0, ENABLE_UI_ANIMATION_DURATION).OnComplete(this, [this, value, onCompletion] {
+    viewUI->SetActive(value);
+    onCompletion.SafeInvoke();
+  });
 }
 
 // ---- The start
 
 Routine LobbyScreen::StartLobbyFlow() {
-  const auto popups = FindService<IVSLPopupService>();
-  if (popups) popups->OnLobbyStarted();
-  AnalyticsManager::LogEvent(VSLEventNames::lobby_opened);
-  co_await LoadContent();
-  Guarded([this] { ShowTables(); });
-  Guarded([this] { ShowBottomBar(); });
-  OnReady();
-  co_await GiveRegistrationReward();
+  for (const auto& member : EnumOf<LobbyStart>().members) {
+    const auto step = static_cast<LobbyStart>(member.value);
+    std::vector<std::function<Routine()>> parts{[this, step] { return Take(step); }};
+    for (const auto part : LobbyStep::Of(step)) parts.emplace_back(part);
+    for (const auto& part : parts) {
+      const auto running = StartRoutine(part());
+      const double end = Clock::Time() + LongestFor(step);
+      while (running.IsRunning() && Clock::Time() < end) co_await NextFrame();
+      if (!running.IsRunning()) continue;
+      VSLLogger::LogException("The lobby goes on without " + EnumName(step));
+      running.Stop();
+      PassOver(step);
+    }
+    if (step == LobbyStart::Widgets && !isReady) OnReady();
+  }
+}
+
+Routine LobbyScreen::Take(LobbyStart step) {
+  switch (step) {
+    case LobbyStart::Widgets: co_await ShowWidgets(); break;
+    case LobbyStart::Invitations: CheckInvitations(); break;
+    case LobbyStart::RegistrationReward: co_await GiveRegistrationReward(); break;
+    case LobbyStart::QuickJoin: VSLWidgetsPubSub::Publish(VSLWidgetsLobbyActionMessage()); break;
+    case LobbyStart::Tutorial: co_await ShowAround(); break;
+    case LobbyStart::Popups:
+      if (const auto popups = FindService<IVSLPopupService>()) popups->OnStartLobyyFlow();
+      break;
+    case LobbyStart::Ready:
+      if (const auto rewards = FindService<IVSLPendingRewardsService>()) rewards->OnLobbyReady(IsFirstLobbyOpen());
+      GetService<IVSLEventsService>()->InvokeVSLEvent(VSLOnLobbyReadyEvent());
+      break;
+    default: break;  // features alone
+  }
+}
+
+void LobbyScreen::PassOver(LobbyStart step) {
+  if (step == LobbyStart::RegistrationReward) EndRegistrationReward();
+  if (step != LobbyStart::Tutorial) return;
+  if (_ftueController) _ftueController->ClearModule();
+  _ftueController = nullptr;
   Models().ResetNewUserState();
-  if (popups) popups->OnStartLobyyFlow();
-  if (const auto rewards = FindService<IVSLPendingRewardsService>()) rewards->OnLobbyReady(IsFirstLobbyOpen());
-  GetService<IVSLEventsService>()->InvokeVSLEvent(VSLOnLobbyReadyEvent());
 }
 
-// Without tables there is no lobby; it waits for them. The bar may be an older one.
-Routine LobbyScreen::LoadContent() {
+// Behind the loader. The bar may be an older one.
+Routine LobbyScreen::ShowWidgets() {
   const auto downloads = DownloadManager::Instance();
-  const auto loading = downloads->WaitForAssetBundle(LOBBY_TABLE_CAROUSEL_BUNDLE_NAME);
-  co_await loading;
-  const auto& configuration = Models().configData.bottomBarResponse;
-  if (!configuration.is_object()) co_return;
-  FieldNameJson().ReadJson(configuration, _bottomBar);
-  auto& name = _bottomBar.bundle_name;
-  if (name.empty() || !downloads->BundleDownloadedLocally(name, _bottomBar.bundle_version, true)) name = kBasicBottomBar;
-  VSLLogger::Log("Using bottom bar bundle " + name);
-  const auto loadingBar = downloads->RequestAssetBundle(name);
+  const auto loadingTables = downloads->WaitForAssetBundle(kTablesBundle, kLongestForContent);
+  co_await loadingTables;
+  BottomBarResponse bar;
+  Guarded([&] { FieldNameJson().ReadJson(Models().configData.bottomBarResponse, bar); });
+  const bool isThere = downloads->BundleDownloadedLocally(bar.bundle_name, bar.bundle_version, true);
+  const auto loadingBar = downloads->WaitForAssetBundle(isThere ? bar.bundle_name : "bottom_bar_basic", kLongestForContent);
   co_await loadingBar;
+  Guarded([this] { widgetsController->InitBottomBar(); });
+  Guarded([this] {
+    Callback<const CarouselTableData&> shown;
+    shown.Add(this, [this](const CarouselTableData& table) { _ambience->Show(table.surroundings); });
+    widgetsController->InitTables(shown);
+  });
+  Guarded([this] { widgetsController->InitInvitations(); });
+  Guarded([this] { widgetsController->InitQuickJoin(); });
+  widgetsController->ResortWidgetsOrder();
 }
 
-void LobbyScreen::ShowTables() {
-  const auto downloads = DownloadManager::Instance();
-  const auto content =
-      downloads->GetAssetFromBundle<TablesCarouselData>("TablesCarouselData", LOBBY_TABLE_CAROUSEL_BUNDLE_NAME);
-  const auto carousel =
-      downloads->CopyFromBundle("TableCarouselView", LOBBY_TABLE_CAROUSEL_BUNDLE_NAME, _carouselHolder.Get());
-  if (!content || !carousel) return;
-  carousel->SetActive(true);
-  carousel->Get<TableCarouselView>()->Initialize(
-      content, [](const VSLTableData& table) { JoinTableManager::Instance()->JoinTable(table); });
+// Those that the last login told of are shown at once.
+void LobbyScreen::CheckInvitations() {
+  const auto& known = InvitationsModel::Instance()->privateGameInvitesData;
+  if (known && known->isFake && !known->invites_data.empty()) return ShowInvitations();
+  AppManager::Instance()->Send(VSLNetworkEnum::PRIVATE_GAME_INVITES);
 }
 
-void LobbyScreen::ShowBottomBar() {
-  if (_bottomBar.buttons.empty()) return;
-  const auto settings =
-      DownloadManager::Instance()->GetAssetFromBundle<BottomBarSettings>("BottomBarSettings", _bottomBar.bundle_name);
-  if (!settings) return VSLLogger::LogException("Could not load bottom bar settings.");
-  Node& bar = settings->MainViewPrefab->Copy(_bottomBarHolder.Get());
-  bar.SetActive(true);
-  bar.Get<BottomBarView>()->Initialize(_bottomBar, *settings,
-                                       {{VSLBottomBarButtonActionType::OpenShareInvite, Callback<>(&ShareInvite)}});
+void LobbyScreen::OnReady() {
+  BaseScreen::OnReady();
+  InboxManager::Instance()->TellLobby();
+  if (Models().isNewVersion) VSLLogger::Log("NEW VERSION INSTALLED");
+  if (const auto& coupon = Models().facebookDeepLinkCoupon; !coupon.empty()) StartRoutine(ClaimCoupon(coupon));
+}
+
+Routine LobbyScreen::ClaimCoupon(std::string coupon) {
+  co_await Seconds(kBeforeCoupon);
+  AppManager::Instance()->Send(VSLNetworkEnum::CLAIM_COUPON, Boxed(coupon));
+  VSLLogger::Log("Received coupon " + coupon);
 }
 
 Routine LobbyScreen::GiveRegistrationReward() {
-  std::int64_t amount = 0;
-  if (!Models().ShouldUserGetRegistrationReward(amount)) co_return;
+  if (!Models().ShouldUserGetRegistrationReward(_registrationReward)) co_return;
   const auto isOver = std::make_shared<bool>(false);
   _registrationRewardController = std::make_unique<RegistrationRewardController>();
-  _registrationRewardController->StartBehaviour({amount, AuthenticationSequencer::RegistrationRewardPrefab},
-                                                [isOver, amount](const RegistrationRewardOutput& output) {
-    // The chips are the player's, with or without the show.
-    if (output.Result == ControllerResult::Fail) Hud().CheckAndSetReward(amount);
+  _registrationRewardController->StartBehaviour({_registrationReward, AuthenticationSequencer::RegistrationRewardPrefab},
+                                                [this, isOver](const RegistrationRewardOutput& output) {
+    if (output.Result != ControllerResult::Fail) _registrationReward = 0;
     *isOver = true;
   });
   const auto hasEnded = [isOver] { return *isOver; };
   co_await Until(hasEnded);
-  _registrationRewardController = nullptr;
-  AuthenticationSequencer::RegistrationRewardPrefab = nullptr;
+  EndRegistrationReward();
 }
 
-FIELDS_OF(BaseScreen, LobbyScreen, &T::view, &T::viewUI, &T::_touchOverlay, &T::_topBarHolder, &T::_carouselHolder,
-          &T::_bottomBarHolder)
+// The chips are the player's, with or without the show.
+void LobbyScreen::EndRegistrationReward() {
+  if (_registrationRewardController) _registrationRewardController->ClearModule();
+  _registrationRewardController = nullptr;
+  AuthenticationSequencer::RegistrationRewardPrefab = nullptr;
+  if (const auto reward = std::exchange(_registrationReward, 0); reward > 0) Hud().CheckAndSetReward(reward);
+}
+
+Routine LobbyScreen::ShowAround() {
+  if (!FtueModuleController::ShouldShowFTUE()) co_return Models().ResetNewUserState();
+  const auto downloads = DownloadManager::Instance();
+  const auto loading = downloads->WaitForAssetBundle(kTourBundle, kLongestForContent);
+  co_await loading;
+  FtueModuleInput input;
+  input.FtueParent = view;
+  input.ParticipantByStates = {{LobbyFtueState::TablesCarousel, widgetsController->TableCarousel()},
+                               {LobbyFtueState::QuickJoin, widgetsController->QuickJoinButton()},
+                               {LobbyFtueState::BottomBar, widgetsController->BottomBar()}};
+  if (auto* invitations = widgetsController->Invitations(); invitations && invitations->IsShowing()) {
+    input.ParticipantByStates[LobbyFtueState::FriendInvite] = &invitations->GetNode();
+  }
+  input.Prefab = loading.Result() ? downloads->GetAssetFromBundle<Node>("FTUE", kTourBundle) : nullptr;
+  Guarded([&] { FieldNameJson().ReadJson(Models().configData.ftue_config, input.Response); });
+  input.IsSkipped = [elements = input.ParticipantByStates](LobbyFtueState state) {
+    const auto found = elements.find(state);
+    return found == elements.end() || !found->second || !found->second->IsActiveInHierarchy();
+  };
+  const auto isOver = std::make_shared<bool>(false);
+  _ftueController = std::make_unique<FtueModuleController>();
+  _ftueController->StartBehaviour(std::move(input), [isOver](const FtueModuleOutput&) { *isOver = true; });
+  const auto hasEnded = [isOver] { return *isOver; };
+  co_await Until(hasEnded);
+  _ftueController = nullptr;
+  Models().ResetNewUserState();
+}
+
+// ---- Its use
+
+void LobbyScreen::UpdateData(const Boxed& data) {
+  if (const auto* coupon = data.As<ClaimCouponData>()) return Hud().RewardCurrency(VSLCurrency::chips, coupon->coins);
+  const auto* command = data.As<std::string>();
+  if (!command) return;
+  if (*command == "login") SendPlayerProfile();
+  if (*command == "quick_join_game") ChooseTable("t", true);
+  if (*command == "update_invitations") ShowInvitations();
+  if (*command == "clear_invitations") HideInvitations();
+  if (*command == "rewards" || *command == "no_rewards") ShowFriendsRewards(*command == "rewards");
+}
+
+void LobbyScreen::ShowInvitations() {
+  const auto model = InvitationsModel::Instance();
+  auto* pager = widgetsController->Invitations();
+  if (!pager || !model->privateGameInvitesData) return;
+  pager->Clear();
+  pager->UpdateData(model->privateGameInvitesData->invites_data);
+  pager->Show(true);
+  widgetsController->ResortWidgetsOrder();
+  model->hasLobbyInvitations = true;
+  if (!std::exchange(model->isLobbyInvitaionsOpen, true)) Sound::Play(VSLSoundsEnum::ALERT);
+}
+
+void LobbyScreen::HideInvitations() {
+  InvitationsModel::Instance()->isLobbyInvitaionsOpen = false;
+  auto* pager = widgetsController->Invitations();
+  if (!pager) return;
+  pager->Clear();
+  pager->Show(false);
+  widgetsController->ResortWidgetsOrder();
+}
+
+void LobbyScreen::ShowFriendsRewards(bool areThere) {
+  VSLBottomBarPubSub::UpdateWidgetInBottomBar("OpenFriends", _friendsRewards, 0);
+  _friendsRewards = areThere;
+}
+
+void LobbyScreen::OnGotMessage(const IVSLMessage& message) {
+  const auto* button = dynamic_cast<const BottomBarLobbyActionMessage*>(&message);
+  if (!button) return;
+  if (const auto action = LobbyActions::Find(button->ButtonAction)) return action();
+  VSLLogger::LogWarning("Unhandled bottom bar action " + EnumName(button->ButtonAction));
+}
+
+void LobbyScreen::ChooseTable(const std::string& gameType, bool isQuick) {
+  if (!isEnableUI) return;
+  if (gameType == "f" || gameType == "y") return ShowFriends(gameType);
+  if (gameType == "s" || gameType == "t") JoinTableManager::Instance()->TryQuickJoinTable();
+}
+
+FIELDS_OF(BaseScreen, LobbyScreen, &T::view, &T::viewUI, &T::_touchOverlay, &T::_topBarHolder, &T::_ambience,
+          &T::widgetsController)
 
 }  // namespace Vostrel

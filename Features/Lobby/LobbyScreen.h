@@ -1,36 +1,63 @@
 #pragma once
 
 #include "App/Screens/BaseScreen.h"
-#include "Features/Lobby/BottomBarView.h"
-#include "Features/Lobby/TableCarouselView.h"
+#include "Core/Events/VSLScreenEvents.h"
+#include "Features/Lobby/FtueModuleController.h"
+#include "Features/Lobby/LobbyAmbience.h"
+#include "Features/Lobby/LobbyStep.h"
+#include "Features/Lobby/LobbyWidgetsController.h"
 #include "Features/SignIn/RegistrationRewardController.h"
 
 namespace Vostrel {
 
-// Where the player comes after the login and between tables. StartLobbyFlow is the order in which all of it appears.
-class LobbyScreen : public BaseScreen {
+// Where the player comes after the login and between tables. It starts in the steps of LobbyStart, each of which has
+// some time: one that fails or never ends is passed over.
+class LobbyScreen : public BaseScreen, public IVSLSubscriber {
  public:
   void OnCreated() override;
+  void OnStart() override;
   void Initialize(const Boxed& data = {}) override;
+  void OnReady() override;
+  // Of the screen that replaces it.
+  void Clear() override;
+  // A command of the rest of the game, or a record to show.
   void UpdateData(const Boxed& data = {}) override;
   void EnableUI(bool value = true, bool animate = false, Callback<> onCompletion = {}) override;
   void EnableTouch(bool value) override { _touchOverlay->SetActive(!value); }
   Node* GetView() override { return view.Get(); }
+  void OnGotMessage(const IVSLMessage& message) override;
   static void Describe(Description<LobbyScreen>& d);
 
  private:
+  // ---- The start
   Routine StartLobbyFlow();
-  Routine LoadContent();
-  void ShowTables();
-  void ShowBottomBar();
+  Routine Take(LobbyStart step);
+  void PassOver(LobbyStart step);
+  Routine ShowWidgets();
+  void CheckInvitations();
   Routine GiveRegistrationReward();
+  void EndRegistrationReward();
+  Routine ShowAround();
   bool IsFirstLobbyOpen() const { return lobbyOpenCount < 2; }
+
+  // ---- Its use
+  void OnChooseTable(const VSLOnChooseTableFromDialogEvent& event) { ChooseTable(event.Type, event.IsQuick); }
+  void ChooseTable(const std::string& gameType, bool isQuick);
+  void ShowInvitations();
+  void HideInvitations();
+  void ShowFriendsRewards(bool areThere);
+  Routine ClaimCoupon(std::string coupon);
 
   static inline std::int32_t lobbyOpenCount = 0;  // in this run of the program
 
-  Ref<Node> view, viewUI, _touchOverlay, _topBarHolder, _carouselHolder, _bottomBarHolder;
-  BottomBarResponse _bottomBar;
+  Ref<Node> view, viewUI, _touchOverlay, _topBarHolder;
+  Ref<LobbyAmbience> _ambience;
+  Ref<LobbyWidgetsController> widgetsController;
+  Tween _fade;
   std::unique_ptr<RegistrationRewardController> _registrationRewardController;
+  std::int64_t _registrationReward = 0;  // still to be given
+  std::unique_ptr<FtueModuleController> _ftueController;
+  VSLReactiveObject<bool> _friendsRewards;  // the dot on the friends' button
 };
 
 }  // namespace Vostrel

@@ -9,11 +9,12 @@ namespace Vostrel {
 // How a table looks in the lobby.
 struct CarouselTableData {
   Ref<Sprite> tableSprite;
+  Ref<Sprite> surroundings;  // behind the lobby while the table is in the middle
   std::string tableName;
   Color tableNameColor{1, 1, 1, 1};
   static void Describe(Description<CarouselTableData>& d) {
     using T = CarouselTableData;
-    d.Fields<&T::tableSprite, &T::tableName, &T::tableNameColor>();
+    d.Fields<&T::tableSprite, &T::surroundings, &T::tableName, &T::tableNameColor>();
   }
 };
 

@@ -9,7 +9,10 @@ namespace {
 const Registered<TablesCarouselItem> registered;
 
 constexpr float ANIMATION_TARGET_SCALE = 0.9f, ANIMATION_DURATION = 0.1f;
-constexpr float kAsideScale = 0.88f, kTurnDuration = 0.2f;
+constexpr const char* SATURATION_FIELD_NAME = "_Saturation";
+constexpr float kSaturationDuration = 0.9f;
+constexpr float kBeforeUnlocking = 0.9f;  // the player has just arrived
+constexpr float kStepBack = 0.1f, kDarker = 0.5f, kParallax = 46;
 
 }  // namespace
 
@@ -25,9 +28,10 @@ void TablesCarouselItem::Initialize(TablesCarouselItemSettings settings, bool sh
   tableImage->sprite = looks.tableSprite;
   if (!looks.tableSprite) VSLLogger::LogException(Format("Table {0} has no picture", Table().tableId));
   recommendedGlow->SetActive(Table().isRecommended && !_settings.IsLocked);
-  _lockImage->SetActive(_settings.IsLocked);
-  actionButton->SetActive(!_settings.IsLocked && _settings.OnClickCallback);
   UpdateButton(_settings.ActionButtonText, _settings.IsPlayButton);
+  UpdateLiveOps(_settings.LiveOpsMultiplier);
+  SetLock(_settings.IsLocked || _settings.IsNew);
+  if (_settings.IsNew && !_settings.IsLocked) StartRoutine(StartUnlockAnimation());
 }
 
 void TablesCarouselItem::UpdateButton(const std::string& text, bool isPlayButton) {
@@ -36,10 +40,51 @@ void TablesCarouselItem::UpdateButton(const std::string& text, bool isPlayButton
   _greenButtonBackground->SetActive(!isPlayButton);
 }
 
-void TablesCarouselItem::SetVisualState(bool isCurrent) {
-  _emphasis.Kill();
-  _emphasis = Tween::Scale(GetNode(), isCurrent ? 1 : kAsideScale, kTurnDuration).Ease(Ease::OutQuad);
+void TablesCarouselItem::UpdateLiveOps(std::int32_t multiplier) {
+  liveOpsContainer->SetActive(multiplier > 0);
+  liveOpsMultiplier->text = Format("x{0}", multiplier);
 }
+
+void TablesCarouselItem::SetDistance(float cards) {
+  const float away = std::min(std::abs(cards), 1.f), scale = 1 - kStepBack * away;
+  GetNode().SetScale({scale, scale, 1});
+  veil->SetAlpha(kDarker * away);
+  tableImage->GetNode().SetAnchoredPosition({-kParallax * std::clamp(cards, -1.f, 1.f), 0});
+}
+
+// ---- Locked tables
+
+void TablesCarouselItem::SetLock(bool isLocked) {
+  _lockImage->SetActive(isLocked);
+  lockText->GetNode().SetActive(_settings.IsLocked);
+  numbers->SetActive(!isLocked);
+  actionButton->SetActive(!isLocked && _settings.OnClickCallback);
+  tableImage->material = isLocked ? _desaturationMaterial : nullptr;
+}
+
+Routine TablesCarouselItem::StartUnlockAnimation() {
+  co_await Seconds(kBeforeUnlocking);
+  _lockAnimator->Play("Unlock");
+  co_await NextFrame();
+  co_await Seconds(_lockAnimator->CurrentState().length);
+  _settings.IsNew = false;
+  SetLock(false);
+}
+
+// A lock that is about to open doesn't stay shut when something covers the lobby meanwhile.
+void TablesCarouselItem::OnDisabled() {
+  if (std::exchange(_settings.IsNew, false) && !_settings.IsLocked) SetLock(false);
+}
+
+void TablesCarouselItem::StartSaturationAnimation() {
+  const auto material = _desaturationMaterial->Copy();  // the others stay grey
+  tableImage->material = material;
+  Tween::Value(0.f, 1.f, kSaturationDuration, [material](float now) {
+    material->SetNumber(SATURATION_FIELD_NAME, now);
+  }).Target(*this);
+}
+
+// ---- Touches
 
 void TablesCarouselItem::OnButtonClicked() {
   if (!_settings.OnClickCallback || _settings.IsLocked || _press.IsAlive()) return;
@@ -51,10 +96,11 @@ void TablesCarouselItem::OnButtonClicked() {
 
 void TablesCarouselItem::Describe(Description<TablesCarouselItem>& d) {
   using T = TablesCarouselItem;
-  d.Base<Component>().Methods<&T::OnButtonClicked>();
+  d.Base<Component>().Methods<&T::OnButtonClicked, &T::StartSaturationAnimation, &T::OnAnimationSetUnlocked>();
   d.Fields<&T::recommendedGlow, &T::actionButton, &T::animationTarget, &T::_blueButtonBackground,
-           &T::_greenButtonBackground, &T::_lockImage, &T::tableImage, &T::tableName, &T::stakesLabel, &T::buyInLabel,
-           &T::actionButtonText, &T::lockText>();
+           &T::_greenButtonBackground, &T::_lockImage, &T::liveOpsContainer, &T::numbers, &T::tableImage, &T::veil,
+           &T::tableName, &T::stakesLabel, &T::buyInLabel, &T::actionButtonText, &T::lockText, &T::liveOpsMultiplier,
+           &T::_lockAnimator, &T::_desaturationMaterial>();
 }
 
 }  // namespace Vostrel

@@ -1,7 +1,9 @@
 #pragma once
 
 #include "App/Session/LobbyModel.h"
+#include "Engine/Animation/Animator.h"
 #include "Engine/Animation/Tween.h"
+#include "Engine/Render/Material.h"
 #include "Engine/UI/Image.h"
 #include "Engine/UI/Text.h"
 #include "Features/Lobby/TablesCarouselData.h"
@@ -15,7 +17,9 @@ struct TablesCarouselItemSettings {
   bool IsPlayButton = true;  // the player can pay the table
   std::string StakesLabel, BuyInLabel;
   CarouselTableData Looks;
+  std::int32_t LiveOpsMultiplier = 0;
   bool IsLocked = false;  // its text is on the lock
+  bool IsNew = false;     // it opens before the player's eyes
 };
 
 // The card of one table.
@@ -23,19 +27,31 @@ class TablesCarouselItem : public Component {
  public:
   void Initialize(TablesCarouselItemSettings settings, bool showsName);
   void UpdateButton(const std::string& text, bool isPlayButton);
-  void SetVisualState(bool isCurrent);
+  void UpdateLiveOps(std::int32_t multiplier);
+  // How far it is from the middle, in cards. Those beside it step back.
+  void SetDistance(float cards);
   const VSLTableData& Table() const { return _settings.TableData; }
+  const CarouselTableData& Looks() const { return _settings.Looks; }
   bool IsLocked() const { return _settings.IsLocked; }
 
   void OnButtonClicked();
+  // For the animation of the lock.
+  void StartSaturationAnimation();
+  void OnAnimationSetUnlocked() { SetLock(false); }
+  void OnDisabled() override;
   static void Describe(Description<TablesCarouselItem>& d);
 
  private:
+  void SetLock(bool isLocked);
+  Routine StartUnlockAnimation();
+
   TablesCarouselItemSettings _settings;
-  Ref<Node> recommendedGlow, actionButton, animationTarget, _blueButtonBackground, _greenButtonBackground, _lockImage;
-  Ref<Image> tableImage;
-  Ref<Text> tableName, stakesLabel, buyInLabel, actionButtonText, lockText;
-  Tween _emphasis;
+  Ref<Node> recommendedGlow, actionButton, animationTarget, _blueButtonBackground, _greenButtonBackground, _lockImage,
+      liveOpsContainer, numbers;
+  Ref<Image> tableImage, veil;
+  Ref<Text> tableName, stakesLabel, buyInLabel, actionButtonText, lockText, liveOpsMultiplier;
+  Ref<Animator> _lockAnimator;
+  Ref<Material> _desaturationMaterial;
   Sequence _press;
 };
 

@@ -13,6 +13,22 @@ ENUMERATION(VSLBottomBarButtonActionType,
             None, OpenStore, OpenFriends, OpenShareInvite, CreatePrivateTable, OpenCitiesBook, OpenDailyMissions,
             Album)
 
+// The player touched a button. The lobby hears of it when the touch counts.
+struct VSLBottomBarButtonClickedMessage : IVSLMessage {
+  explicit VSLBottomBarButtonClickedMessage(VSLBottomBarButtonActionType action) : ButtonAction(action) {}
+  VSLBottomBarButtonActionType ButtonAction;
+};
+struct BottomBarLobbyActionMessage : IVSLMessage {
+  explicit BottomBarLobbyActionMessage(VSLBottomBarButtonActionType action) : ButtonAction(action) {}
+  VSLBottomBarButtonActionType ButtonAction;
+};
+
+// Without an action, for a widget that handles its touches itself.
+struct VSLAddExternalWidgetMessage : IVSLMessage {
+  Ref<Node> Widget;
+  std::int32_t Index = 0;
+};
+
 struct VSLBottomBarButtonUpdateMessage : IVSLMessage {
   VSLBottomBarButtonActionType ActionToUpdate;
   VSLReactiveObject<bool> NotificationBadgeAction;

@@ -1,6 +1,7 @@
 #include "Features/Settings/SettingsRows.h"
 
 #include "App/Boot/GeoManager.h"
+#include "App/Language/LanguagesManager.h"
 #include "App/Session/ModelsManager.h"
 #include "Core/Data/VSLSoundsEnum.h"
 #include "Engine/Sound/Sound.h"
@@ -14,7 +15,12 @@ const Registered<SettingsRow, SettingsCountry, SettingsToggle> registered;
 
 void SettingsRow::Describe(Description<SettingsRow>& d) {
   const FieldMarks optional{.optional = true};
-  d.Base<Component>().Field<&SettingsRow::title>(optional).Field<&SettingsRow::button>(optional);
+  d.Base<Component>().Fields<&SettingsRow::term>();
+  d.Field<&SettingsRow::title>(optional).Field<&SettingsRow::button>(optional);
+}
+
+void SettingsRow::OnEnabled() {
+  if (title && !term.empty()) title->text = LanguagesManager::GetText(term);
 }
 
 void SettingsRow::Initialize(const Callback<>& click) {

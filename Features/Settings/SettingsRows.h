@@ -8,15 +8,17 @@
 
 namespace Vostrel {
 
-// A row of the settings: a title, a button, or both.
+// A row of the settings: a title, a button, or both. With a term it has that title in the player's language.
 class SettingsRow : public Component {
  public:
   static void Describe(Description<SettingsRow>& d);
 
   void Initialize(const Callback<>& click);
   void Initialize(const std::string& titleText, const Callback<>& click = {});
+  void OnEnabled() override;
 
  protected:
+  std::string term;
   Ref<Text> title;
   Ref<Button> button;
 };

@@ -205,7 +205,8 @@ Routine AuthenticationSequencer::TryRegister(VSLAuthenticaionType type, Credenti
   const auto answer = co_await registering;
   if (answer.IsSuccess()) co_return SignedIn(AuthenticationSuccessType::Register, *answer.reply);
   if (answer.result.Code == Errors::AlreadyRegistered) {
-    co_return co_await LoginWithSavedCredentials(answer.reply ? answer.reply->registration_data : std::nullopt);
+    const auto known = answer.reply ? answer.reply->registration_data : std::nullopt;  // GCC 12 frees it twice otherwise
+    co_return co_await LoginWithSavedCredentials(known);
   }
   if (answer.result.Result != AuthenticationServiceResult::Failed) co_return;
   const auto told = ShowError(kLoginError, answer.result.Message);

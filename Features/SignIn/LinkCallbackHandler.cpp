@@ -35,12 +35,13 @@ void ShowTheNewFace(VSLAuthenticaionType type) {
   if (type == Facebook) Hud().UpdateScreen(VSLScreensEnum::LOBBY, "update_facebook_friends");
 }
 
-void OnLinked(VSLAuthenticaionType type, const VSLAuthenticationResult& result, const AuthenticationResponse* reply) {
+void OnLinked(VSLAuthenticaionType type, const Callback<>& refused, const VSLAuthenticationResult& result,
+              const AuthenticationResponse* reply) {
   const auto dialogs = DialogsManager::Instance();
   dialogs->UpdateDialog(VSLDialogsEnum::friends, "clear_loader");
   if (result.Result == AuthenticationServiceResult::Failed) {
     if (type == Facebook) FacebookManager::Instance()->LogOut();
-    return ShowError({LinkCallbackHandler::ErrorText(type, result), "Link Error"});
+    return ShowError({LinkCallbackHandler::ErrorText(type, result), "Link Error", refused});
   }
   if (!result.IsSuccess() || !reply) return;
   TakeOver(type, *reply);
@@ -52,9 +53,9 @@ void OnLinked(VSLAuthenticaionType type, const VSLAuthenticationResult& result, 
 
 }  // namespace
 
-AuthenticationCallback LinkCallbackHandler::For(VSLAuthenticaionType type) {
-  return [type](const VSLAuthenticationResult& result, const AuthenticationResponse* reply) {
-    OnLinked(type, result, reply);
+AuthenticationCallback LinkCallbackHandler::For(VSLAuthenticaionType type, Callback<> refused) {
+  return [type, refused = std::move(refused)](const VSLAuthenticationResult& result, const AuthenticationResponse* reply) {
+    OnLinked(type, refused, result, reply);
   };
 }
 

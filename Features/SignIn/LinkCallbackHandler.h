@@ -9,7 +9,8 @@ namespace Vostrel {
 //   AuthenticationService::TryLink(Phone, LinkCallbackHandler::For(Phone), "Guest Add Phone");
 class LinkCallbackHandler {
  public:
-  static AuthenticationCallback For(VSLAuthenticaionType type);
+  // `refused` comes when the player has read why it didn't work.
+  static AuthenticationCallback For(VSLAuthenticaionType type, Callback<> refused = {});
   // From the friends list, linking Facebook earns chips.
   static AuthenticationCallback ForFriendsList(VSLAuthenticaionType type);
 

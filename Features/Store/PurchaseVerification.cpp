@@ -75,6 +75,8 @@ void PurchaseVerification::SendPurchaseStarted(const StoreProduct& product, cons
 }
 
 void PurchaseVerification::SendVerifyPurchase(const StoreProduct& product, const std::string& payload) {
+  const auto isSame = [&](const Purchase& one) { return one.product.receipt == product.receipt; };
+  if (_refused.contains(product.receipt) || std::ranges::any_of(_waiting, isSame)) return;
   _waiting.push_back({product, payload});
   if (!_isVerifying) VerifyAll();
 }
@@ -88,11 +90,13 @@ Task<> PurchaseVerification::VerifyAll() {
       response = co_await Verify(_waiting.front());
       if (response && !IsAbout(*response, _waiting.front().product)) response.reset();
     }
+    const auto product = _waiting.front().product;
     _waiting.pop_front();
-    if (response)
-      Guarded([&] { OnVerified(*response); });
-    else if (_purchases)
-      _purchases->PurchasingInProcess = false;
+    _loading.reset();
+    // Without an answer it stays open at the store, and comes back.
+    if (!response) continue;
+    if (response->IsError() || !response->purchase_data) _refused.insert(product.receipt);
+    OnVerifiedPurchase.SafeInvoke(product, *response);
   }
   _isVerifying = false;
 }
@@ -123,15 +127,6 @@ Task<std::optional<PurchaseDataReponse>> PurchaseVerification::Verify(Purchase p
   message->AddParameter("platform", VSLGeneralUtils::GetPlatformName() == "Android" ? "google" : "apple");
   ServerCommunicationService::Instance()->SendMessage(message, true);
   co_return co_await answer.Get();
-}
-
-void PurchaseVerification::OnVerified(const PurchaseDataReponse& response) {
-  _loading.reset();
-  if (!response.purchase_data) {
-    if (_purchases) _purchases->PurchasingInProcess = false;
-    return VSLLogger::Log("OnVerifiedPurchase purchase_data is NULL!");
-  }
-  OnVerifiedPurchase.SafeInvoke(response);
 }
 
 namespace {

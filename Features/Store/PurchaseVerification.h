@@ -1,6 +1,7 @@
 #pragma once
 
 #include <deque>
+#include <set>
 
 #include "App/Screens/Loading.h"
 #include "App/Server/StoreResponses.h"
@@ -17,11 +18,12 @@ class PurchaseVerification : public VSLSingletonNonMono<PurchaseVerification> {
 
   void Listen(IVSLPurchaseService& purchases);
   void BuyConsumable(const std::string& sku, const std::string& payload, const VSLAfterPurchaseData& data);
-  // Waits for the connection, and tries a few times.
+  // Waits for the connection, and tries a few times. A purchase that is being asked for, or was refused, isn't asked for
+  // again.
   void SendVerifyPurchase(const StoreProduct& product, const std::string& payload);
 
-  // To be granted.
-  Callback<const PurchaseDataReponse&> OnVerifiedPurchase;
+  // Granted or refused.
+  Callback<const StoreProduct&, const PurchaseDataReponse&> OnVerifiedPurchase;
   Callback<const ConsumedFreeOfferResponse&> OnConsumedFreeOffer;
 
  private:
@@ -33,12 +35,12 @@ class PurchaseVerification : public VSLSingletonNonMono<PurchaseVerification> {
   void SendPurchaseStarted(const StoreProduct& product, const std::string& payload);
   Task<> VerifyAll();
   static Task<std::optional<PurchaseDataReponse>> Verify(Purchase purchase);
-  void OnVerified(const PurchaseDataReponse& response);
 
   Ref<IVSLPurchaseService> _purchases;
   // One is verified after the other, as all answers have the same name.
   std::deque<Purchase> _waiting;
   bool _isVerifying = false;
+  std::set<std::string> _refused;  // receipts
   std::optional<Loading> _loading;
 };
 

@@ -147,8 +147,8 @@ Routine GameManager::SetData() {
   }
   if (currentGameNo != game->gameNo) {
     currentGameNo = game->gameNo;
-    cardsController->ResetCards();
-    gameUI->Pot().UpdatePotAmount("");
+    currentHand = currentDealer = -1;  // he may have missed how the last hand ended
+    ResetTable();
     gameUI->BeginHand();
   }
   if (currentHand == game->hand) {
@@ -226,6 +226,11 @@ void GameManager::UpdatePlayerList() {
 PlayerController* GameManager::LocalPlayer() const {
   const auto player = Models().playerModel;
   return player ? SeatOf(player->playerId) : nullptr;
+}
+
+Node* GameManager::PlaceOf(const std::string& playerId) const {
+  const auto* seat = SeatOf(playerId);
+  return seat && seat->view ? &seat->view->GetNode() : nullptr;
 }
 
 PlayerController* GameManager::SeatOf(const std::string& playerId) const {

@@ -24,6 +24,7 @@ class GameManager : public BaseScreen {
 
   // Where the player sits, in the world.
   std::optional<Vector3> LocalPlayerPosition() const override;
+  Node* PlaceOf(const std::string& playerId) const;  // null when he has no seat
 
   virtual void ShowGameExit();  // asks whether to leave the table
   void OnBackKey() override;  // closes a panel first

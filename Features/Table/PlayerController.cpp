@@ -1,7 +1,10 @@
 #include "Features/Table/PlayerController.h"
 
+#include "App/Dialogs/DialogsManager.h"
 #include "App/Session/ModelsManager.h"
+#include "Core/Data/VSLSoundsEnum.h"
 #include "Core/Helpers/TextHelper.h"
+#include "Engine/Sound/Sound.h"
 #include "Features/Table/TableModel.h"
 
 namespace Vostrel {
@@ -25,10 +28,18 @@ void PlayerController::Init(PlayerView& seatView, const Seat& seat) {
   view = &seatView;
   isInit = true;
   TakeSeat(seat);
+  view->mainButton->onClick.AddOnce(this, &PlayerController::OpenPlayerProfile);
   view->SetPlayer(seat.display, seat.avatarId);
   view->video->SetPlayer({seat.id, seat.avatarId, seat.index, isLocalPlayer});
   UpdateAmountLabel();
   if (!isLocalPlayer) UpdateBetLabel();
+}
+
+void PlayerController::OpenPlayerProfile() {
+  const auto dialogs = DialogsManager::Instance();
+  if (playerOnTableData.isGhost || dialogs->VisibleDialogType() == VSLDialogsEnum::empty_table) return;
+  Sound::Play(VSLSoundsEnum::CLICK_BUTTON);
+  dialogs->ShowDialog(VSLDialogsEnum::profile, playerOnTableData);
 }
 
 void PlayerController::UpdateData(const Seat& seat) {
@@ -58,6 +69,7 @@ void PlayerController::Clear() {
   view = nullptr;
   isInit = isOnPosition = isTurn = false;
   curAction.clear();
+  curBet.clear();
 }
 
 void PlayerController::UpdateAmountLabel() {
@@ -82,7 +94,9 @@ void PlayerController::UpdateBetLabel() {
     view->betLabel->ClearBetType();
     return view->ClearCards();
   }
-  if (seat.action != curAction) {
+  const bool hasRaisedAgain = seat.lbet != curBet && seat.lbet != "0";
+  curBet = seat.lbet;
+  if (seat.action != curAction || hasRaisedAgain) {
     if (seat.action == "fold") Fold();
     view->betLabel->SetBetType(seat.action, seat.lbet);
     if (seat.action.empty() && curAction == "check") view->betLabel->ClearBetType();
@@ -137,6 +151,8 @@ void PlayerController::SetWinner(const std::string& cards) {
 
 void PlayerController::ResetPlayer() {
   playerOnTableData.hasCards = false;
+  curAction.clear();
+  curBet.clear();
   if (isInit) view->ResetView();
 }
 

@@ -41,11 +41,12 @@ class PlayerController : public Object {
 
  private:
   void TakeSeat(const Seat& seat);
+  void OpenPlayerProfile();
   void Fold() { view->SetFoldMode(isLocalPlayer); }
 
   Seat playerOnTableData;
   int parentPosition = 0;
-  std::string curAction;
+  std::string curAction, curBet;  // as the label tells them
   std::int32_t currentGameNo = -1;
 };
 

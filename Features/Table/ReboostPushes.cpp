@@ -7,6 +7,7 @@
 #include "App/Session/ModelsManager.h"
 #include "Core/Economy/VSLCurrenciesService.h"
 #include "Core/Server/ServerPush.h"
+#include "Features/Table/Hud/ReboostPanel.h"
 #include "Features/Table/TableModel.h"
 
 namespace Vostrel {
@@ -25,7 +26,9 @@ void TellProfileOrTable(const Boxed& data) {
 }
 
 void ShowReboostTutorial() {
-  if (Table().CanShowReboostFtue()) TellProfileOrTable("show_reboost_ftue");
+  if (!Table().CanShowReboostFtue()) return;
+  if (const auto reboosts = ReboostPanel::Instance()) reboosts->ShowReboostFTUE();
+  else TellProfileOrTable("show_reboost_ftue");
 }
 
 void OnGotReboost(const ReboostResponse& response) {

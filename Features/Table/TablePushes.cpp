@@ -17,7 +17,10 @@
 #include "Core/Server/ServerCommunicationService.h"
 #include "Core/Server/ServerPush.h"
 #include "Core/Services/VSLServiceLocator.h"
+#include "Features/Table/EffectController.h"
 #include "Features/Table/GameManager.h"
+#include "Features/Table/Hud/OwnHandPanel.h"
+#include "Features/Table/Hud/ReboostPanel.h"
 #include "Features/Table/Panels/TableGifts.h"
 #include "Features/Table/TableConnection.h"
 #include "Features/Table/TableModel.h"
@@ -70,8 +73,8 @@ void HandleReboost(const TableNoticeReboostResponse& notice) {
       Models().UpdateReboostActive(false);
       DialogsManager::Instance()->UpdateDialog(VSLDialogsEnum::profile, response);
     }
-    Hud().UpdateScreen(VSLScreensEnum::GAME, response);
   }
+  if (const auto reboosts = ReboostPanel::Instance()) reboosts->ShowReboosts(response);
 }
 
 void HandleDiamonds(const DiamondsTableNotice& notice) {
@@ -83,7 +86,12 @@ void HandleDiamonds(const DiamondsTableNotice& notice) {
 }
 
 void HandleShowCards(const TableNoticeShowCards& notice) {
-  if (const auto table = GameManager::Instance()) table->ShowPlayerCards(notice.notice_data.response);
+  const auto& cards = notice.notice_data.response;
+  const auto table = GameManager::Instance();
+  if (!table) return;
+  if (cards.id != Models().PlayerId()) return table->ShowPlayerCards(cards);
+  auto* own = World::Find<OwnHandPanel>();
+  if (own) own->ShowCardsLocal(static_cast<float>(Models().configData.showCardsDuration));
 }
 
 void HandleGift(const TableGiftInfo& notice) {
@@ -106,7 +114,7 @@ void HandleOnlineUser(const TableNoticeResponse& notice) {
 }
 
 void HandleOnlineFriend() {
-  if (GameManager::Instance()) Hud().UpdateScreen(VSLScreensEnum::GAME, "friend_join_effect");
+  if (auto* effects = World::Find<EffectController>()) effects->PlayFriendJoinedEffects();
   else Table().isFriendJoinGame = true;
 }
 

@@ -7,7 +7,7 @@
 #include "Core/Services/VSLPermissionsService.h"
 #include "Engine/Data/Folders.h"
 #include "Engine/Kits/Kits.h"
-#include "Features/Friends/BlockedPlayersManager.h"
+#include "Features/Profile/BlockedPlayersManager.h"
 #include "Features/VideoChat/CallTokens.h"
 
 namespace Vostrel {

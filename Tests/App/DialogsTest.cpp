@@ -16,7 +16,7 @@
 #include "Engine/Assets/Assets.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Kits/StandIn.h"
-#include "Features/Friends/FallbackReportDialog.h"
+#include "Features/Profile/FallbackReportDialog.h"
 #include "Features/Settings/AccountsDialog.h"
 #include "Features/Table/MaintenancePanelController.h"
 #include "Tests/Core/Program.h"
@@ -37,6 +37,9 @@ struct Store : VSLBaseService, IVSLPurchaseService {
   void SetStoreConfig(const std::vector<std::string>&) override {}
   std::string GetOfferPrice(const std::string&, float) const override { return {}; }
   void BuyConsumable(const std::string&, const std::string&, std::shared_ptr<const VSLAfterPurchaseData>) override {}
+  bool ConsumeProductById(const std::string&) override { return true; }
+  std::string GetInitializedPurchaseData(const std::string&) const override { return {}; }
+  void RestoreNonConsumedPurchases() override {}
   bool isReady = false;
   Callback<> ready;
 };

@@ -17,7 +17,7 @@
 #include "Engine/Kits/StandIn.h"
 #include "Engine/Render/Font.h"
 #include "Engine/Render/Screen.h"
-#include "Features/Friends/FallbackReportDialog.h"
+#include "Features/Profile/FallbackReportDialog.h"
 #include "Features/Settings/AccountsDialog.h"
 #include "Features/Store/NeedMoreChipsDialog.h"
 #include "Tests/Core/Program.h"
@@ -52,6 +52,7 @@ const Window kWindows[] = {
     {"accounts", [] { Show(accounts, AccountsDialogSettings{.ShouldShowLogoutButton = true}); }, "logoutButton"},
     {"delete_account_final", [] { Show(delete_account_final); }, "stay"},
     {"change_country", [] { Show(change_country); }, "_closeButton"},
+    {"profile", [] { Show(profile); }, "quickProfileButton"},
     {"report_fallback", [] { Show(report_fallback, ReportModel{.playerId = "7"}); }, "_closeButton"},
     {"general", [] { DialogsManager::Instance()->ShowAppExit(); }, "actionButton"},
     {"error_popup", [] { DialogsManager::Instance()->ShowPurchaseError(PurchaseFailureReason::PaymentDeclined); },

@@ -5,7 +5,11 @@
 #include "Core/Popups/IVSLPopupService.h"
 #include "Core/Services/VSLServiceLocator.h"
 #include "Features/Lobby/BottomBarView.h"
+#include "Features/Lobby/FtueLobbyView.h"
+#include "Features/Lobby/LobbyStep.h"
+#include "Features/Lobby/QuickJoinButtonView.h"
 #include "Features/Lobby/TableCarouselView.h"
+#include "Features/Lobby/VisualIndicatorService.h"
 #include "Tests/App/WholeGame.h"
 
 namespace Vostrel {
@@ -13,7 +17,25 @@ namespace {
 
 using testing::ElementsAre;
 
+// Features that a test adds to the lobby's start.
+enum class Trouble { None, Fails, NeverEnds };
+Trouble trouble = Trouble::None;
+bool isStarted = false;
+
+Routine MakeTrouble() {
+  if (trouble == Trouble::Fails) throw std::runtime_error("no bonus today");
+  while (trouble == Trouble::NeverEnds) co_await NextFrame();
+}
+Routine NoteEnd() {
+  isStarted = true;
+  co_return;
+}
+const LobbyStep troubled{LobbyStart::DailyBonus, &MakeTrouble}, last{LobbyStart::Banners, &NoteEnd};
+
 struct LobbyTest : WholeGameTest {
+  LobbyTest() { isStarted = false; }
+  ~LobbyTest() override { trouble = Trouble::None; }
+
   static bool EnterLobby() {
     AuthenticationDataService::TrySaveCredentials({.flow_type = 1, .cid = "7001", .password = "s3cret"});
     World::Clear();
@@ -24,6 +46,10 @@ struct LobbyTest : WholeGameTest {
     return Until([] {
       return IsBooted() && Hud().CurrentScreen() && Hud().curScreenType == VSLScreensEnum::LOBBY && Hud().CurrentScreen()->IsReady();
     });
+  }
+  // The lobby has taken all of its steps.
+  static bool UntilStarted() {
+    return Until([] { return VSLServiceLocator::Instance() && isStarted; });
   }
   static Node& Screen() { return Hud().CurrentScreen()->GetNode(); }
   static std::string Label(const Node& node, std::string_view name) { return node.FindDescendant(name)->Get<Text>()->text; }
@@ -45,7 +71,30 @@ TEST_F(LobbyTest, ANewPlayerFindsHisGiftTheTablesAndTheServersButtons) {
   ASSERT_TRUE(Press(VSLDialogsEnum::name_submit, "_activeSaveButton"));
   ASSERT_TRUE(UntilReady()) << Story();
   EXPECT_EQ(Label(*Screen().FindDescendant("chips"), "_currencyAmountText"), "$200,000");
-  ASSERT_TRUE(Until([] { return !Models().IsNewUserFlow(); })) << Story();
+  EXPECT_FALSE(World::Find<QuickJoinButtonView>()->GetNode().Get<Button>()->interactable);
+
+  // He is shown around: tables, bottom bar, and the button with which he may begin at once.
+  ASSERT_TRUE(Until([] { return World::Find<FtueLobbyView>() != nullptr; })) << Story();
+  const auto shown = [] {
+    for (const auto& tooltip : World::Find<FtueLobbyView>()->GetNode().FindDescendant("_tooltips")->Children()) {
+      if (tooltip->IsActive()) return tooltip->name;
+    }
+    return std::string();
+  };
+  std::vector<std::string> tour;
+  const Ref<Node> bar = &World::Find<BottomBarView>()->GetNode(), home = bar->Parent();
+  const auto place = bar->Position();
+  while (World::Find<FtueLobbyView>() && tour.size() < 9) {
+    tour.push_back(shown());
+    Input::Tap({540, 1800});
+    Frames(3);
+  }
+  EXPECT_THAT(tour, ElementsAre("TablesCarousel", "BottomBar", "QuickJoin"));
+  EXPECT_EQ(bar->Parent(), home.Get());
+  EXPECT_NEAR(bar->Position().y, place.y, 1);
+  ASSERT_TRUE(UntilStarted()) << Story();
+  EXPECT_FALSE(Models().IsNewUserFlow());
+  ASSERT_TRUE(Until([] { return Models().FtueState("lobby_ftue") == 1; }));
   EXPECT_EQ(Label(Screen(), "_levelText"), "3");
   EXPECT_EQ(Label(*Screen().FindDescendant("chips"), "_currencyAmountText"), "$250,000");
   EXPECT_THAT(Tables(), ElementsAre("Harbour", "Boulevard", "All or Nothing", "Skyline"));
@@ -57,12 +106,87 @@ TEST_F(LobbyTest, ANewPlayerFindsHisGiftTheTablesAndTheServersButtons) {
   EXPECT_TRUE(Until([&] { return server.Received("get_pending_rewards").size() == 1; }));
 
   const auto buttons = World::Find<BottomBarView>()->GetNode().GetAllInChildren<BottomBarIconView>();
-  ASSERT_EQ(buttons.size(), 1u);
+  ASSERT_EQ(buttons.size(), 3u);  // there is no store yet
   Frames(5);
   GetService<IVSLPopupService>()->DestroyAll();
   Frames(5);
-  Input::Tap(buttons[0]->GetNode());
+  Input::Tap(buttons[1]->GetNode());
   EXPECT_TRUE(Until([&] { return !server.Received("invite").empty(); }));
+}
+
+TEST_F(LobbyTest, ItStartsWhateverItsFeaturesDo) {
+  for (const auto kind : {Trouble::Fails, Trouble::NeverEnds}) {
+    trouble = kind;
+    isStarted = false;
+    ASSERT_TRUE(EnterLobby()) << Story();
+    EXPECT_TRUE(UntilStarted()) << Story();
+    EXPECT_TRUE(World::Find<QuickJoinButtonView>()->GetNode().Get<Button>()->interactable);
+  }
+}
+
+TEST_F(LobbyTest, FeaturesChangeTheBarWhileItIsThere) {
+  using enum VSLBottomBarButtonActionType;
+  ASSERT_TRUE(EnterLobby()) << Story();
+  ASSERT_TRUE(UntilStarted());
+  GetService<IVSLPopupService>()->DestroyAll();
+  Frames(5);
+  auto& bar = *World::Find<BottomBarView>();
+  const auto names = [&] {
+    std::vector<std::string> all;
+    for (const auto& button : bar.Buttons().Children()) {
+      if (button->IsActive() && !button->IsRetired()) all.push_back(button->name.substr(button->name.find(": ") + 2));
+    }
+    return all;
+  };
+  EXPECT_THAT(names(), ElementsAre("Friends", "Invite friends", "Private table"));
+
+  VSLReactiveObject<bool> isNew;
+  VSLBottomBarPubSub::UpdateWidgetInBottomBar("OpenFriends", isNew, 3);
+  isNew = true;
+  Node& friends = *bar.Find(OpenFriends);
+  EXPECT_TRUE(friends.FindDescendant("_badge")->IsActive());
+  EXPECT_EQ(Label(friends, "timerText"), "3s");
+  Frames(45);
+  EXPECT_THAT(names(), ElementsAre("Invite friends", "Private table"));  // its time is up
+
+  Node& widget = Node::New("widget: Missions");
+  VSLBottomBarButtonModifyMessage message;
+  message.ButtonToInject = &widget;
+  message.ButtonAction = OpenShareInvite;
+  message.ModifyType = VSLBottomBarButtonModifyMessage::Modify::Replace;
+  VSLBottomBarPubSub::Publish(message);
+  EXPECT_THAT(names(), ElementsAre("Missions", "Private table"));
+  VSLBottomBarPubSub::RemoveWidgetFromBottomBar("OpenShareInvite");
+  EXPECT_THAT(names(), ElementsAre("Private table"));
+  message.ModifyType = VSLBottomBarButtonModifyMessage::Modify::DeleteAtIndex;
+  message.ButtonToInject = nullptr;
+  message.Index = 7;
+  VSLBottomBarPubSub::Publish(message);
+  EXPECT_THAT(Reported(), testing::Contains(testing::HasSubstr("Index out of range: 7")));
+}
+
+TEST_F(LobbyTest, ATableThatHasOpenedSinceTheLoginUnlocksOnce) {
+  ASSERT_TRUE(EnterLobby()) << Story();
+  EXPECT_TRUE(Carousel().Cards()[3]->IsLocked());
+  server.Push("visual_indicator", {{"indicator_type", "new_table"}, {"indicator_context", "lobby"},
+                                   {"data", R"({"table_id": 3})"}, {"expire_in", 60}});
+  const auto service = VisualIndicatorService::Instance();
+  ASSERT_TRUE(Until([&] { return service->TryGetVisualIndicator(VisualIndicatorType::new_table).has_value(); }));
+  const auto comeBack = [] {
+    Hud().BackToLobby(true);
+    Frames(10);
+    return UntilReady();
+  };
+  ASSERT_TRUE(comeBack()) << Story();
+  const auto& card = Carousel().Cards()[Carousel().CurrentPage()];
+  EXPECT_EQ(card->Table().tableId, 3);
+  EXPECT_TRUE(card->GetNode().FindDescendant("_lockImage")->IsActive());
+  Frames(40);
+  EXPECT_FALSE(card->GetNode().FindDescendant("_lockImage")->IsActive());
+  EXPECT_TRUE(card->GetNode().FindDescendant("actionButton")->IsActive());
+  EXPECT_FALSE(service->TryGetVisualIndicator(VisualIndicatorType::new_table));
+  ASSERT_TRUE(comeBack()) << Story();
+  EXPECT_EQ(Carousel().CurrentPage(), 1);
 }
 
 TEST_F(LobbyTest, TablesTurnWithTheFingerAndBeginAtTheRecommendedOne) {

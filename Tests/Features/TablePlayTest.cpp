@@ -5,6 +5,9 @@
 #include "Core/Economy/VSLCurrenciesService.h"
 #include "Core/Popups/IVSLPopupService.h"
 #include "Core/Services/VSLServiceLocator.h"
+#include "Engine/Net/SocketIo.h"
+#include "Features/FaceTime/FaceTimeManager.h"
+#include "Features/Table/GameEnum.h"
 #include "Features/Table/Hud/MovesPanel.h"
 #include "Features/Table/JoinTableManager.h"
 #include "Features/Table/TableConnection.h"
@@ -13,6 +16,79 @@
 
 namespace Vostrel {
 namespace {
+
+std::int64_t Number(const Json& object, std::string_view name) {
+  const auto* found = object.as_object().if_contains(name);
+  return found ? found->to_number<std::int64_t>() : 0;
+}
+
+// Another phone, which sits down at the first table and plays by itself. Only what the server sends it is known to it.
+struct OtherPhone {
+  explicit OtherPhone(const std::string& url)
+      : socket(url, {.reconnectDelay = std::chrono::milliseconds(20), .reconnectDelayMax = std::chrono::milliseconds(50)}) {
+    socket.On("connect", [this] {
+      if (cid.empty()) Ask("register_v2", {{"facebookId", "ben"}, {"displayName", "Ben Stone"}});
+      else Join("rejoin");
+    });
+    socket.On("register_v2", [this] {
+      cid = Told().at("registration_data").at("cid").as_string();
+      Join("");
+    });
+    socket.On("gotJoinTable", [this] {
+      if (Told().as_object().contains("error")) return;
+      gameId = Number(Told().at("join_data"), "gameId");
+      OnState(Told().at("got_poker"));
+    });
+    socket.On("gotPoker", [this] { OnState(Told()); });
+    socket.On("balance_update", [this] {
+      for (const auto& balance : Told().at("currencies").as_array()) {
+        if (Number(balance, "CurrencyType") == 1) chips = Number(balance, "Amount");
+      }
+    });
+  }
+
+  static const Json& Told() { return SocketIo::CurrentPacket()->arguments.at(0); }
+  void Ask(std::string_view event, JsonObject data) {
+    data["uid"] = "other phone";
+    if (!cid.empty()) data["cid"] = cid;
+    socket.Emit(event, {data});
+  }
+  void Join(std::string_view type) {
+    Ask("get_jointable", {{"tableId", "1"}, {"gameId", std::to_string(gameId)}, {"joinType", type}});
+  }
+  void Leave() {
+    hasLeft = true;
+    Ask("sitout", {});
+    Ask("get_balance", {});
+  }
+
+  void OnState(const Json& state) {
+    const auto* own = state.as_object().if_contains("p" + std::to_string(Number(state, "pos")));
+    if (!own || hasLeft) return;
+    level = own->at("xpLvl").to_number<double>();
+    const bool isShowdown = Number(state, "hand") >= GameEnum::GAME_HAND_SHOW_WINS;
+    for (int seat = 1; seat <= 5; ++seat) {
+      const auto* other = state.as_object().if_contains("p" + std::to_string(seat));
+      if (!other || other == own || !other->as_object().contains("cards")) continue;
+      const auto& cards = other->at("cards").as_string();
+      if (!isShowdown && !cards.empty() && cards != "fd|fd") ++cardsSeen;
+    }
+    if (own->at("action") == "wait" && Number(*own, "pot") == 0) return Join("rebuy");
+    if (Number(state, "tomove") != Number(state, "pos")) return;
+    const auto chance = random() % 10;
+    Ask("get_playermove", {{"action", chance < 2 ? "fold" : chance < 8 ? "call" : "raise"},
+                           {"betamount", Number(state, "mraise")}, {"request_id", ++moves},
+                           {"hand_id", Number(state, "hand")}, {"game_no", Number(state, "gameNo")}});
+  }
+
+  SocketIo socket;
+  std::string cid;
+  std::int64_t gameId = 0, chips = -1;
+  double level = 0;
+  int moves = 0, cardsSeen = 0;
+  bool hasLeft = false;
+  std::mt19937 random{3};
+};
 
 struct TablePlayTest : WholeGameTest {
   std::mt19937 random{7};
@@ -88,6 +164,69 @@ TEST_F(TablePlayTest, HundredsOfHandsLeaveNothingBehind) {
   AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);
   Frames(20, 0.05);
   EXPECT_EQ(Chips(), shown);
+}
+
+TEST_F(TablePlayTest, TwoPlayersShareATable) {
+  kits.Answer("crashReports.checkDependencies", "available");
+  server.OpenTables(JsonObject{{"seed", 11}, {"pace", 0}, {"bots", 0}});
+  ASSERT_TRUE(EnterLobby()) << Story();
+  Models().settingsData.autoRebuyEnabled = true;
+  const auto before = Chips();
+  JoinTableManager::Instance()->JoinTable(Models().lobbyData->tables.front());
+  ASSERT_TRUE(UntilReady(VSLScreensEnum::GAME)) << Story();
+  int cardsSeen = 0;
+  Table().GotState.Add([&] {
+    const auto& game = *Table().gameData;
+    for (const auto& [index, seat] : game.players) {
+      const bool isHidden = seat.card1.empty() || seat.card1 == "fd" || seat.id == Models().PlayerId();
+      if (game.hand < GameEnum::GAME_HAND_SHOW_WINS && !isHidden) ++cardsSeen;
+    }
+  });
+  OtherPhone other(server.Url("/socket.io/"));
+  ASSERT_TRUE(Until([] { return !Table().IsTableEmpty(); })) << Story();
+  const auto& seats = Table().gameData->players;
+  EXPECT_TRUE(std::ranges::any_of(seats, [](const auto& seat) { return seat.second.display == "Ben Stone"; }));
+  PlayHands(60, 3);
+  EXPECT_GT(other.moves, 60);
+  EXPECT_EQ(cardsSeen + other.cardsSeen, 0);
+
+  Hud().BackToLobby();
+  ASSERT_TRUE(UntilReady(VSLScreensEnum::LOBBY)) << Story();
+  other.Leave();
+  AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);
+  ASSERT_TRUE(Until([&] { return other.chips >= 0; }));
+  Frames(20, 0.05);
+  // Only new levels bring chips from outside.
+  std::int64_t rewards = 0;
+  for (const auto level : {static_cast<std::int64_t>(other.level), Models().playerModel->playerLevel}) {
+    for (std::int64_t reached = 4; reached <= level; ++reached) rewards += reached * 1000;
+  }
+  EXPECT_EQ(Chips() + other.chips, 2 * before + rewards);
+  EXPECT_THAT(Reported(), testing::IsEmpty());
+}
+
+TEST_F(TablePlayTest, AFaceBeforeTheCameraEarnsAGift) {
+  kits.Answer("crashReports.checkDependencies", "available");
+  kits.Answer("videoCall.create", true);
+  kits.Answer("videoCall.canDetectFaces", true);
+  server.OpenTables(JsonObject{{"seed", 5}, {"pace", 0}});
+  ASSERT_TRUE(EnterLobby()) << Story();
+  JoinTableManager::Instance()->JoinTable(Models().lobbyData->tables.front());
+  ASSERT_TRUE(UntilReady(VSLScreensEnum::GAME)) << Story();
+  kits.Raise("videoCall.firstLocalFrame", JsonObject());
+  const auto* place = World::Find<FaceTimeManager>();
+  ASSERT_TRUE(place);
+  const auto isClaimable = [&] {
+    PlayTurn();
+    const auto* button = place->GetNode().FindDescendant("_claimButton");
+    return button && button->IsActiveInHierarchy();
+  };
+  ASSERT_TRUE(Until(isClaimable)) << Story();
+  EXPECT_EQ(FaceTime().shown.eventId, "hello");
+  place->GetNode().GetInChildren<Button>()->Click();
+  ASSERT_TRUE(Until([&] { return PlayTurn(), FaceTime().shown.eventId == "smile"; })) << Story();
+  EXPECT_EQ(FaceTime().shown.Raw(), 0);
+  EXPECT_THAT(Reported(), testing::IsEmpty());
 }
 
 }  // namespace

@@ -1,5 +1,5 @@
 #include "Engine/Kits/StandIn.h"
-#include "Features/Friends/BlockedPlayersManager.h"
+#include "Features/Profile/BlockedPlayersManager.h"
 #include "Features/VideoChat/VideoCallManager.h"
 #include "Tests/App/Player.h"
 

@@ -16,7 +16,7 @@ namespace {
 
 const Registered<MovesPanel, WaitingButton> registered;
 
-constexpr float kEarlyMoveDelay = 0.5f;
+constexpr float kEarlyMoveDelay = 0.5f, kMiddle = 0.34f;
 
 std::string CallCaption(std::int64_t amount) {
   auto text = LanguagesManager::GetText(LocalizationEnum::GAME_SCREEN_GAME_ACTION_CALL);
@@ -67,6 +67,7 @@ void MovesPanel::Draw(const HudState& state) {
   const auto offer = Offer();
   checkButton->SetActive(offer.check);
   callButton->SetActive(offer.call);
+  callButton->SetAnchors({kMiddle, 0}, {offer.raise ? 1 - kMiddle : 1, callButton->AnchorMax().y});  // it takes the raise's place too
   callLabel->text = CallCaption(offer.toCall);
   betControl->GetNode().SetActive(offer.raise);
   if (isOwnTurn) betControl->UpdateData(state.game, state.player.potOnTable);

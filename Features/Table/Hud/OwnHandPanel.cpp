@@ -14,7 +14,7 @@ constexpr std::int64_t kRankSteps = 43, kScaledRank = 99;
 void OwnHandPanel::Describe(Description<OwnHandPanel>& d) {
   using C = OwnHandPanel;
   d.Base<HudPanel>().Fields<&C::cardsObj, &C::CardImageOutline1, &C::CardImageOutline2, &C::handRank, &C::card1Image,
-                            &C::card2Image, &C::handRankLabel, &C::handRankFill, &C::handRankColors>();
+                            &C::card2Image, &C::handRankLabel, &C::handRankFill, &C::handRankColors, &C::_showCardsLocalContainer>();
 }
 
 void OwnHandPanel::Draw(const HudState& state) {
@@ -33,10 +33,20 @@ void OwnHandPanel::DrawCard(CardBuilder2D& card, Node& outline, const std::strin
   const bool isWinning = isShowdown && state.winningCards.find(code) != std::string::npos;
   card.BuildCard(code);
   outline.SetActive(isWinning);
-  card.SetColor(state.mode == HandMode::Folded || (isShowdown && !isWinning) ? kDimmed : Color::White());
+  const bool isOut = state.mode == HandMode::Folded && !_showCardsLocalContainer->IsActive();
+  card.SetColor(isOut || (isShowdown && !isWinning) ? kDimmed : Color::White());
+}
+
+void OwnHandPanel::ShowCardsLocal(float seconds) {
+  _showCardsLocalContainer->SetActive(true);
+  card1Image->SetColor(Color::White());
+  card2Image->SetColor(Color::White());
+  _hideCards.Kill();
+  _hideCards = Tween::Call(seconds, [this] { _showCardsLocalContainer->SetActive(false); }).Target(*this);
 }
 
 void OwnHandPanel::Hide() {
+  _showCardsLocalContainer->SetActive(false);
   cardsObj->SetActive(false);
   handRank->SetActive(false);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Engine/Animation/Tween.h"
 #include "Engine/UI/Image.h"
 #include "Engine/UI/Text.h"
 #include "Features/Table/CardBuilder.h"
@@ -14,15 +15,17 @@ class OwnHandPanel : public HudPanel {
   void Draw(const HudState& state) override;
   void Hide() override;
   void ShowHandRank(std::int64_t value, const std::string& name);
+  void ShowCardsLocal(float seconds);  // the others see them now
 
  private:
   void DrawCard(CardBuilder2D& card, Node& outline, const std::string& code, const HudState& state);
 
-  Ref<Node> cardsObj, CardImageOutline1, CardImageOutline2, handRank;
+  Ref<Node> cardsObj, CardImageOutline1, CardImageOutline2, handRank, _showCardsLocalContainer;
   Ref<CardBuilder2D> card1Image, card2Image;
   Ref<Text> handRankLabel;
   Ref<Image> handRankFill;
   std::vector<Color> handRankColors;  // of weak, fair and strong hands
+  Tween _hideCards;
 };
 
 }  // namespace Vostrel

@@ -4,7 +4,9 @@
 #include "App/Session/ModelsManager.h"
 #include "Core/Base/DRKException.h"
 #include "Core/Base/VSLLogger.h"
+#include "Core/Helpers/TextHelper.h"
 #include "Core/Server/ServerCommunicationService.h"
+#include "Features/Table/GameEnum.h"
 
 namespace Vostrel {
 namespace {
@@ -14,17 +16,27 @@ const Registered<PotPanel, ShowCardsPanel> registered;
 }  // namespace
 
 void PotPanel::Describe(Description<PotPanel>& d) {
-  d.Base<HudPanel>().Fields<&PotPanel::pot, &PotPanel::winType, &PotPanel::potLabel, &PotPanel::winTypeLabel>();
+  using C = PotPanel;
+  d.Base<HudPanel>().Fields<&C::pot, &C::total, &C::winType, &C::potLabel, &C::totalLabel, &C::winTypeLabel>();
+}
+
+void PotPanel::Draw(const HudState& state) {
+  const auto chips = state.game.tableData->winpot;
+  const bool isFirstRound = state.game.hand == GameEnum::GAME_HAND_FIRST_BETS && !state.game.tableData->clearBets;
+  total->SetActive(isFirstRound && !state.isOver && !pot->IsActive() && chips > 0);
+  totalLabel->text = "Pot " + TextHelper::CurrencyString(chips);
 }
 
 void PotPanel::UpdatePotAmount(const std::string& amount) {
   pot->SetActive(!amount.empty());
+  if (!amount.empty()) total->SetActive(false);
   potLabel->text = amount;
+  winType->SetActive(amount.empty() && !winTypeLabel->text.empty());
 }
 
 void PotPanel::UpdateWinType(const std::string& name) {
-  winType->SetActive(!name.empty());
   winTypeLabel->text = name;
+  winType->SetActive(!name.empty() && !pot->IsActive());
 }
 
 // ---- Showing cards

@@ -9,14 +9,16 @@ namespace Vostrel {
 class PotPanel : public HudPanel {
  public:
   static void Describe(Description<PotPanel>& d);
-  void Draw(const HudState&) override {}  // the pot grows when the bets have reached it
+  // The pot itself grows when the bets have reached it; until then there is what they add up to.
+  void Draw(const HudState& state) override;
   void BeginHand() override { UpdateWinType(""); }
+  void Hide() override { total->SetActive(false); }
   void UpdatePotAmount(const std::string& amount);  // empty: none
-  void UpdateWinType(const std::string& name);
+  void UpdateWinType(const std::string& name);  // takes the pot's place when that has gone to its winner
 
  private:
-  Ref<Node> pot, winType;
-  Ref<Text> potLabel, winTypeLabel;
+  Ref<Node> pot, total, winType;
+  Ref<Text> potLabel, totalLabel, winTypeLabel;
 };
 
 // Lets others see the player's cards after the hand.

@@ -13,6 +13,7 @@ std::string FooterOf(const HudState& state) {
   if (state.player.playerAction == GameEnum::GAME_ACTION_WAIT) {
     return state.game.players.size() > 1 ? "You join with the next hand" : "";
   }
+  if (state.game.hand < GameEnum::GAME_HAND_DEAL_PLAYERS_CARDS) return "";
   switch (state.mode) {
     case HandMode::Folded: return LanguagesManager::GetText(LocalizationEnum::GAME_SCREEN_GAME_ACTION_FOLD);
     case HandMode::AllIn: return "ALL IN";

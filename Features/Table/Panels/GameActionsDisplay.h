@@ -72,6 +72,7 @@ class GameActionsDisplay : public TablePanel {
   DisplaySize CurrentDisplaySize() const { return _size; }
 
   const GameActionsLog& Log() const { return _log; }
+  bool HasNews() const { return newMark->IsActive(); }
   static std::string Welcome();
 
  private:

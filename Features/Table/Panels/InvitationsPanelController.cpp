@@ -1,5 +1,7 @@
 #include "Features/Table/Panels/InvitationsPanelController.h"
 
+#include "App/Analytics/AnalyticsManager.h"
+#include "App/Dialogs/DialogsManager.h"
 #include "App/Session/ModelsManager.h"
 #include "App/SoundsManager.h"
 #include "Core/Data/VSLSoundsEnum.h"
@@ -107,8 +109,8 @@ void InvitationsPanelController::UpdateData() {
 
 void InviteFriendsToTable() {
   SoundsManager::Instance()->PlayOneSound(VSLSoundsEnum::CLICK_BUTTON);
-  InviteSharing::Instance()->GenerateShareDeeplink(Models().mostRecentInviteLink, Models().shareMessage,
-                                                   InviteNewPlayerSource::table);
+  DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::friends, true);
+  AnalyticsManager::LogEvent(VSLEventNames::friends_list_opened, {{VSLDataKey::source, "table"}});
 }
 
 void InviteFriendButton::Describe(Description<InviteFriendButton>& d) {

@@ -48,7 +48,7 @@ class InvitationsPanelController : public Component {
   std::vector<Ref<InvitedFriendItem>> items;
 };
 
-// Opens the phone's sheet for sharing with a link to the game.
+// Opens the list of friends, who can be called to the table.
 void InviteFriendsToTable();
 
 class InviteFriendButton : public Component {

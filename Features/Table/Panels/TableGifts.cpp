@@ -11,7 +11,7 @@
 #include "Core/Server/ServerCommunicationService.h"
 #include "Core/Server/ServerPush.h"
 #include "Core/Services/VSLServiceLocator.h"
-#include "Features/Table/TableModel.h"
+#include "Features/Table/Places.h"
 
 namespace Vostrel {
 namespace {
@@ -46,19 +46,9 @@ void TableGifts::OnStart() {
   RequestGifts();
 }
 
-const GameModel::PlayerOnTableData* TableGifts::PlayerAt(std::size_t place) const {
-  const auto& game = Table().gameData;
-  const auto& player = Models().playerModel;
-  if (!game || !player || player->playerIndex < 1) return nullptr;
-  const auto count = static_cast<std::int32_t>(spots.size());
-  const auto seat = (player->playerIndex - 1 - static_cast<std::int32_t>(place) + count) % count + 1;
-  const auto* found = game->GetPlayerOnTable(seat);
-  return found && !found->isGhost ? found : nullptr;
-}
-
 GiftSpot* TableGifts::SpotOf(const std::string& playerId) const {
   for (std::size_t place = 0; place < spots.size(); ++place) {
-    if (const auto* player = PlayerAt(place); player && player->id == playerId) return spots[place].Get();
+    if (const auto* player = PlayerAtPlace(place); player && player->id == playerId) return spots[place].Get();
   }
   return nullptr;
 }
@@ -67,7 +57,7 @@ void TableGifts::ShowGifts() {
   const auto& game = Table().gameData;
   if (game) std::erase_if(_gifts, [&](const auto& gift) { return gift.second.expireGameNo < game->gameNo; });
   for (std::size_t place = 0; place < spots.size(); ++place) {
-    const auto* player = PlayerAt(place);
+    const auto* player = PlayerAtPlace(place);
     spots[place]->GetNode().SetActive(player);
     const auto gift = player ? _gifts.find(player->id) : _gifts.end();
     spots[place]->Show(gift == _gifts.end() ? nullptr : SpriteOf(gift->second.id));
@@ -76,7 +66,7 @@ void TableGifts::ShowGifts() {
 
 void TableGifts::OnSpotPressed(std::size_t place) {
   SoundsManager::Instance()->PlayOneSound(VSLSoundsEnum::CLICK_BUTTON);
-  if (const auto* player = PlayerAt(place)) shop->SetData(player->id, player->index);
+  if (const auto* player = PlayerAtPlace(place)) shop->SetData(player->id, player->index);
 }
 
 void TableGifts::UpdatePlayerGift(const std::string& playerId, std::int32_t giftId, std::int64_t expireGameNo) {

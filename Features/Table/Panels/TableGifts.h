@@ -45,7 +45,6 @@ class TableGifts : public Component {
 
   void ShowGifts();
   GiftSpot* SpotOf(const std::string& playerId) const;
-  const GameModel::PlayerOnTableData* PlayerAt(std::size_t place) const;  // counted from the player's own
   void OnSpotPressed(std::size_t place);
 
   static inline Ref<TableGifts> _instance;

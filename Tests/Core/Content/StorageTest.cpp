@@ -245,7 +245,8 @@ TEST_F(Storage, ScreenShotsAreUploaded) {
   refused = 4;
   utility.TakeScreenShot({20, 30}, {}, {}, false, save);
   Frames(7, 0);
-  EXPECT_THAT(addresses, ElementsAre("screenshots/screenshot5-3-2025--7-4-9.jpg", "Empty URL"));
+  // Reports of the same second don't overwrite each other's picture.
+  EXPECT_THAT(addresses, ElementsAre(testing::MatchesRegex("screenshots/screenshot5-3-2025--7-4-9-[A-Za-z0-9]{8}.jpg"), "Empty URL"));
   Screen::Close();
 }
 

@@ -1,4 +1,7 @@
 // What a client meets before it has signed in: may it start, what is the configuration.
+import { reportSettings } from './profiles.mjs';
+import { productIds } from './store.mjs';
+
 const config = origin => ({
   rest_api_url: `${origin}/rest`,
   reset_app_in_bg: 600,
@@ -22,6 +25,7 @@ const config = origin => ({
   framerate: 60,
   currency_sign: '$',
   action_resend_enabled: true,
+  should_show_ftue: true,
   phone_verification: {
     phone_verification_retry_text: 'New code in {0}s',
     phone_verification_send_code_again: 'No message yet?',
@@ -38,15 +42,14 @@ const config = origin => ({
 });
 
 export const events = {
-  get_config: (request, session) => ({ gotConfig: { config_data: config(session.origin) } }),
-  send_hello: () => ({ gotHello: {} }),
+  get_config: (request, session) => ({ gotConfig: { config_data: { ...config(session.origin), report_player_data: reportSettings(request.rp_hash) } } }),
 };
 
 const place = { status: 'success', country: 'United States', countryCode: 'US', regionName: 'Nevada', city: 'Reno', isp: 'Practice Net' };
 
 export const routes = {
   'GET /geo/*': () => place,
-  'GET /api/skus': () => ({ product_ids: ['chips_small', 'chips_medium', 'chips_large'] }),
+  'GET /api/skus': () => ({ product_ids: productIds() }),
   // A scenario's "merge" makes it an update ("isSoft", "isForce") or a maintenance ("maintenanceBreak": 1).
   'GET /api/status': () => ({
     isSoft: false,

@@ -7,7 +7,7 @@ const SECONDS_TO_COME = { wait_timer: 60, remove_timer: 120 };
 
 const sessionOf = (practice, cid) => [...practice.sessions].find(({ player }) => player?.cid === cid);
 
-const invitation = (table, { cid, name, avatar = '1' }, isDirect = false) => ({
+export const invitation = (table, { cid, name, avatar = '1' }, isDirect = false) => ({
   is_direct_invite: isDirect, isPrivate: table.isPrivate ? 1 : 0, gameId: table.id, tableId: table.stakes.tableId,
   senderId: cid, senderName: name, senderAvatar: avatar,
   ...Object.fromEntries(table.taken.map(({ index, person }) => [`p${index}`, `${person.cid}|${person.name}`])),
@@ -54,7 +54,7 @@ export const events = {
   table_invites: (request, { practice, player }) => ({ table_invites: {
     fake: false,
     invites_data: [...roomOf(practice).tables.values()]
-      .filter(table => player && table.invited.has(player.cid) && table.people.length > 0)
+      .filter(table => player && table.invited.has(player.cid) && table.taken.length > 0)
       .map(table => invitation(table, table.invited.get(player.cid))),
   } }),
 };

@@ -2,8 +2,10 @@
 // again under the same id.
 import crypto from 'node:crypto';
 import { Currency, balances } from '../balances.mjs';
+import { bottomBar, lobbyIcons, tips, tour } from './lobby.mjs';
 import { Refusal } from './Poker/room.mjs';
 import { STAKES, isOpenTo, recommendedTo } from './Poker/stakes.mjs';
+import { faceTimeFor } from './facetime.mjs';
 import { cashiers } from './store.mjs';
 import { roomOf, seatOf } from './table.mjs';
 import { wheelData } from './wheels.mjs';
@@ -23,17 +25,29 @@ function find(practice, request) {
   return key && [...known.values()].find(player => player.credentials[key] === request[key]);
 }
 
-function newCredentials(practice) {
-  let free = 100000;
-  while (accounts(practice).has(String(free))) ++free;
-  return { cid: String(free), password: crypto.randomBytes(12).toString('hex') };
+// Clients keep theirs beyond the life of this server, so that another run mustn't give the same again.
+const newCredentials = () => ({ cid: String(crypto.randomInt(1e6, 1e9)), password: crypto.randomBytes(12).toString('hex') });
+
+// His own for as long as he comes back, unless somebody else has it.
+const FACES = 10;
+function faceFor(practice, cid) {
+  const taken = [...accounts(practice).values()].map(({ avatar }) => avatar);
+  const faces = Array.from({ length: FACES }, (_, i) => String(((Number(cid) || 0) + i) % FACES));
+  return faces.find(face => !taken.includes(face)) ?? faces[0];
 }
 
 // Facebook tells its players' names; a new guest or a phone has none yet.
-function create(practice, request, unknownName = '', { cid, password } = claimsId(request) ? request : newCredentials(practice)) {
+const FACEBOOK_NAMES = ['Alex Rivers', 'Robin Vale', 'Sam Archer', 'Kim Foster', 'Noel Baker'];
+function facebookName(practice) {
+  const taken = [...accounts(practice).values()].map(({ name }) => name);
+  return FACEBOOK_NAMES.find(name => !taken.includes(name)) ?? FACEBOOK_NAMES[0];
+}
+
+function create(practice, request, unknownName = '', { cid, password } = claimsId(request) ? request : newCredentials()) {
   const player = {
     cid,
-    name: request.displayName || (request.facebookId ? 'Alex Rivers' : unknownName),
+    name: request.displayName || (request.facebookId ? facebookName(practice) : unknownName),
+    avatar: faceFor(practice, cid),
     country: request.countryCode || 'US',
     level: 3.25,
     currencies: { [Currency.chips]: 250000, [Currency.diamonds]: 40, [Currency.reboosts]: 3 },
@@ -45,7 +59,8 @@ function create(practice, request, unknownName = '', { cid, password } = claimsI
   return player;
 }
 
-function link(player, request) {
+function link(practice, player, request) {
+  if (request.facebookId) player.name ||= facebookName(practice);
   for (const key of [...KEYS, 'accessToken']) if (request[key]) player.credentials[key] = request[key];
 }
 
@@ -55,7 +70,7 @@ const loginData = (player, practice) => ({
   password: player.credentials.password,
   playerRank: 'Rookie',
   currencies: balances(player),
-  playerAvatar: '1',
+  playerAvatar: player.avatar,
   handsperc: '24',
   handsplayed: 132,
   country: player.country,
@@ -68,6 +83,7 @@ const loginData = (player, practice) => ({
   session_id: crypto.randomUUID(),
   topbar_config: topBars(),
   bottom_bar: bottomBar(),
+  lobby_ftue: tour(),
   allow_no_camera: true,
   table_art: { enabled: true, timeout: 3 },
   ftue_states: Object.entries(player.ftue).map(([feature, bitfield]) => ({ feature, bitfield })),
@@ -75,21 +91,12 @@ const loginData = (player, practice) => ({
   features: practice.features ?? [],
 });
 
-const button = (button_action, icon_prefab_name, button_text, ribbon_text) =>
-  ({ button_action, icon_prefab_name, button_text, ribbon_data: ribbon_text && { ribbon_text }, effects: [] });
-
-const bottomBar = () => ({
-  bundle_name: 'bottom_bar_basic',
-  bundle_version: 1,
-  buttons: [button(1, 'store', 'Store'), button(2, 'friends', 'Friends'), button(3, 'invite', 'Invite friends', '+5K each'),
-    button(4, 'private_table', 'Private table')],
-});
-
 const lobbyData = player => ({
   tables: STAKES.map(one => ({ ...one, isActive: isOpenTo(player, one), isRecommended: one === recommendedTo(player) })),
   next_open: { start: 0, end: 24, active: true },
-  lobby_icons: [],
-  tips_data: { tipTime: 5, tipKeys: [] },
+  lobby_icons: lobbyIcons(),
+  tips_data: tips(),
+  ...faceTimeFor(player),
   tables_config_id: 1,
   inviteBonus: 5000,
   reboost_enable: true,
@@ -170,7 +177,7 @@ export const events = {
     const step = phoneStep(session.practice, request);
     if (step) return { register_v2: step };
     const player = create(session.practice, request);
-    link(player, request);
+    link(session.practice, player, request);
     return { register_v2: admit(player, session, request) };
   },
 
@@ -180,7 +187,7 @@ export const events = {
     if (step) return { link_v2: step };
     const other = find(session.practice, { ...request, cid: undefined });
     if (other && other !== session.player) return { link_v2: refuse(505, 'already_linked', 'Linked to another player') };
-    link(session.player, request);
+    link(session.practice, session.player, request);
     return { link_v2: admit(session.player, session, request) };
   },
 

@@ -1,23 +1,12 @@
-// What the server keeps about a signed-in player: profile, balances, tutorial progress, country, contacts.
+// What the server keeps about a signed-in player: balances, tutorial progress, country, contacts.
 import { balances } from '../balances.mjs';
-import { roomOf } from './table.mjs';
-
-function profile(cid, { player, practice }) {
-  const isOwn = player?.cid === cid;
-  const friend = roomOf(practice).findPerson(cid) ?? practice.accounts?.get(cid);
-  return {
-    player_id: cid, full_name: isOwn ? player.name : friend?.name ?? 'Maya Brook', balance_chip: isOwn ? player.currencies[1] : 18000,
-    avatar: friend?.avatar ?? '1', hands_pct: '24', hands_played: 132, country: isOwn ? player.country : 'PT', balance_rec: 410000,
-    pot_rec: 56000, best_cards: 'KD|KS|7H|7S|2C', fold_pf: 31, fold_f: 22, fold_t: 11, fold_r: 6,
-    level: isOwn ? player.level : friend?.level ?? 8.5, mutual_friends: isOwn ? 0 : 3, friends_feature: true,
-  };
-}
 
 export const events = {
   ftue_state_update_v2({ feature, changed_bit: bit }, session) {
     if (!session.player || !feature) return;
     const { ftue } = session.player;
-    ftue[feature] = (ftue[feature] ?? 0) | (bit >= 0 && bit < 31 ? 1 << bit : 0);
+    const bits = feature === 'lobby_ftue' ? Number(bit) || 0 : bit >= 0 && bit < 31 ? 1 << bit : 0;  // the lobby's tour tells the bit itself
+    ftue[feature] = (ftue[feature] ?? 0) | bits;
     return { ftue_state_update_v2: { feature, bitfield: ftue[feature] } };
   },
 
@@ -32,16 +21,9 @@ export const events = {
     return { change_name: { success: true, displayName } };
   },
 
-  get_profile: ({ friend }, session) => ({ gotProfile: { profile_data: profile(friend, session) } }),
   get_balance: (request, { player }) => ({ balance_update: { currencies: balances(player) } }),
 
   claim_coupon: ({ couponId }) => couponId === 'WELCOME'
     ? { claim_coupon: { coupon_data: { coins: 5000, spins: 2, coupon_id: couponId } } }
     : { claim_coupon: { error: { code: 404, error: 'no_coupon', message: 'This coupon is not valid' }, coupon_data: { coupon_id: couponId } } },
-
-  get_contacts: () => ({ gotContacts: { contacts: [], phone_mutuals: [] } }),
-  online_users: () => ({ online_users: { contacts: [] } }),
-  post_contacts: (request, { player }) => ({ postedContacts: { post_data: { success: true, balance: player?.currencies[1] ?? 0 } } }),
-  get_inbox: () => ({ gotInbox: { inbox_data: [] } }),
-  friends: ({ action, friend }) => ({ friends: { action, success: true, friendCid: friend, status: action === 'accept' ? 1 : 0 } }),
 };

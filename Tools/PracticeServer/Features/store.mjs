@@ -24,3 +24,23 @@ export const cashiers = () => ({
     ])] },
   ],
 });
+
+const offers = () => cashiers().store.flatMap(set => set.cashiers).flatMap(({ id, offers }) => offers.map(offer => ({ cashierId: id, offer })));
+
+// What the app store has to know.
+export const productIds = () => offers().map(({ offer }) => offer.price).filter(({ type }) => !type).map(({ sku }) => sku);
+
+export const events = {
+  // Every receipt is good, once.
+  verify_purchase_v2({ receipt, externalId, cashier_id: cashierId, offer_id: offerId }, { player, practice }) {
+    const offer = offers().find(one => one.cashierId === cashierId && one.offer.id === offerId)?.offer;
+    if (!player || !receipt || !offer) return { verify_purchase_v2: { error: { code: 400, error: 'bad_purchase', message: 'Unknown purchase' } } };
+    const used = (practice.receipts ??= new Set()).has(receipt);
+    practice.receipts.add(receipt);
+    const rewards = offer.currencies.map(({ type, value }) => ({ type, amount: value }));
+    if (!used) for (const { type, amount } of rewards) player.currencies[type] = (player.currencies[type] ?? 0) + amount;
+    return { verify_purchase_v2: { previous_ltv: 0, purchase_data: {
+      rewards, cashierId, offerId, productId: externalId, used, price: String(offer.price.amount),
+    } } };
+  },
+};

@@ -24,7 +24,6 @@ function joined({ table, index, person, willReboost = false }, type) {
       game_type_int: table.stakes.game_type_int,
     },
     got_poker: pokerData(table, table.seats[index - 1]),
-    mini_game_race: { bets: '100,500,1000', factor: 4, duration: 6 },
     reboost: { amount: person.currencies[Currency.reboosts] ?? 0, active: willReboost },
     video_settings: { fps: 24, width: 360, height: 360, factor: 1 },
     bet_status: MULTIPLIERS,
@@ -93,8 +92,6 @@ export const events = {
     recommended_table: player ? recommendedTo(player).tableId : STAKES[0].tableId,
     tables_config_id: 1,
   } }),
-
-  get_race: ({ bet }) => ({ gotRace: { race_data: { win: Number(bet) * 4 } } }),
 };
 
 export const routes = {

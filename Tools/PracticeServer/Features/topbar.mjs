@@ -5,7 +5,7 @@ const opens = popup_type => ({ show_store_button: true, click_action: 'open_popu
 const tells = (tooltip_message, tooltip_timeout = 4) =>
   ({ click_action: 'open_tooltip', tooltip_config: { tooltip_message, tooltip_timeout } });
 
-const xp = element('xp', tells('Play hands to reach the next level.'));
+const xp = element('xp', { ...opens('profile'), show_store_button: false });
 const chips = element('chips', { ...opens('store'), character_limit: 9 });
 const diamonds = element('diamonds', { ...opens('diamond_popup'), character_limit: 6 });
 const tokens = element('elevator_tokens', tells('Win hands to earn tokens for the elevator.'));

@@ -10,7 +10,7 @@ export const GIFTS = Object.entries({
   Champagne: 10000, Ring: 25000, Trophy: 50000, Crown: 100000, Rocket: 250000,
 }).map(([name, price], i) => ({ id: i + 1, name, price }));
 
-const FIRST_GAME = 5001, FIRST_PRIVATE_GAME = 7001;
+const FIRST_GAME = 5001, FIRST_FRIENDS_GAME = 6001, FIRST_PRIVATE_GAME = 7001;
 const REBUY_TIME = 20000;  // milliseconds; the client's offer closes before
 
 // Why somebody can't have a seat, as the client knows it.
@@ -52,10 +52,12 @@ export class Room {
     return undefined;
   }
 
-  open(stakes, more) {
-    let id = more?.isPrivate ? FIRST_PRIVATE_GAME : FIRST_GAME;
+  // That of a host is only for those who follow him there.
+  open(stakes, { isPrivate = false, host } = {}) {
+    let id = isPrivate ? FIRST_PRIVATE_GAME : host ? FIRST_FRIENDS_GAME : FIRST_GAME;
     while (this.tables.has(id)) ++id;
-    const table = new Table(this, { id, number: ++this.#opened, stakes, ...more });
+    const table = new Table(this, { id, number: host ? id : ++this.#opened, stakes, isPrivate });
+    table.host = host;
     this.tables.set(id, table);
     this.#withChips.add(table);
     return table;
@@ -86,7 +88,7 @@ export class Room {
   #findTable(person, tableId, except) {
     const stakes = STAKES.find(one => one.tableId === tableId) ?? recommendedTo(person);
     if (!isOpenTo(person, stakes)) throw new Refusal(403, 'locked', `You can play here from level ${stakes.unlock_level}`);
-    const free = [...this.tables.values()].filter(table => table !== except && table.stakes === stakes && !table.isPrivate
+    const free = [...this.tables.values()].filter(table => table !== except && table.stakes === stakes && !table.isPrivate && !table.host
       && table.people.length < table.seats.length);
     return free.sort((a, b) => b.people.length - a.people.length)[0] ?? this.open(stakes);
   }

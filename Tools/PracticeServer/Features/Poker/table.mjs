@@ -4,6 +4,7 @@ import { Currency } from '../../balances.mjs';
 import { decide } from './bots.mjs';
 import { deal, oneOf, seeded } from './cards.mjs';
 import { Hand } from './hand.mjs';
+import { announceTables } from '../lobby.mjs';
 import { pokerData } from './view.mjs';
 
 const SEATS = 5;
@@ -58,8 +59,10 @@ export class Table {
 
   // ---- Coming and going
 
-  // A bot makes room for a person.
+  // A bot makes room for a person, and for his double.
   sit(person, chips, { session, bot }) {
+    const double = !bot && this.taken.find(seat => seat.bot && seat.person.avatar === person.avatar);
+    if (double) this.leave(double);
     if (!bot && !this.seats.includes(null)) {
       const bots = this.taken.filter(seat => seat.bot);
       const isIdle = seat => !this.#playerAt(seat) || this.#playerAt(seat).hasFolded;
@@ -309,6 +312,7 @@ export class Table {
     if (level === before) return;
     const reward = { coins: level * 1000, spins: 0 };
     person.currencies[Currency.chips] += reward.coins;
+    announceTables(session, before, level);
     session.push('tableNotice', { notice_data: { type: 'levelUp', response: { [`p${index}`]: { id: person.cid, level, reward } } } });
   }
 

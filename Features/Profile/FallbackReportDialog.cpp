@@ -1,11 +1,13 @@
-#include "Features/Friends/FallbackReportDialog.h"
+#include "Features/Profile/FallbackReportDialog.h"
 
+#include "App/AppManager.h"
 #include "App/Session/ModelsManager.h"
 #include "Core/Base/VSLLogger.h"
 #include "Core/Data/VSLSoundsEnum.h"
 #include "Core/Helpers/MailDraft.h"
 #include "Engine/Data/Settings.h"
 #include "Engine/Sound/Sound.h"
+#include "Features/VideoChat/VideoCallManager.h"
 
 namespace Vostrel {
 namespace {
@@ -21,7 +23,7 @@ constexpr std::string_view MESSAGE_FORMAT =
 void FallbackReportDialog::Describe(Description<FallbackReportDialog>& d) {
   using T = FallbackReportDialog;
   d.Base<VSLBaseDialog>().Fields<&T::group, &T::submitButton, &T::blockButton>();
-  d.Methods<&T::OnToggleClick, &T::OnSubmitButtonClick>();
+  d.Methods<&T::OnToggleClick, &T::OnSubmitButtonClick, &T::OnBlockButtonClick>();
 }
 
 void FallbackReportDialog::Initialize(const Boxed& data) {
@@ -32,7 +34,8 @@ void FallbackReportDialog::Initialize(const Boxed& data) {
   body = report ? Format(MESSAGE_FORMAT, report->playerSender, report->gameId, report->playerId, report->playerSeat,
                          report->timestamp)
                 : "";
-  blockButton->GetNode().SetActive(Models().configData.isBlockMode);
+  _playerId = report ? report->playerId : "";
+  blockButton->GetNode().SetActive(!_playerId.empty() && Models().configData.isBlockMode);
 }
 
 void FallbackReportDialog::Clear() {
@@ -50,6 +53,12 @@ void FallbackReportDialog::OnToggleClick(bool) {
 void FallbackReportDialog::OnSubmitButtonClick() {
   VSLLogger::Log("ReportDialog OnSubmitButtonClick");
   OpenMailDraft(Settings::Get("support.reportEmail"), SUBJECT + type, body);
+  OnCloseClick();
+}
+
+void FallbackReportDialog::OnBlockButtonClick() {
+  VideoCallManager::Instance()->BlockPlayer(_playerId);
+  AppManager::Instance()->Send(VSLNetworkEnum::BLOCK_USER, Boxed(_playerId));
   OnCloseClick();
 }
 

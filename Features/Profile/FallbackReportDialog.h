@@ -25,11 +25,12 @@ class FallbackReportDialog : public VSLBaseDialog {
   void PerformBackAction() override { OnCloseClick(); }
   void OnToggleClick(bool isOn);
   void OnSubmitButtonClick();
+  void OnBlockButtonClick();
 
  private:
   Ref<ToggleGroup> group;
   Ref<Button> submitButton, blockButton;
-  std::string type, body;
+  std::string type, body, _playerId;
 };
 
 }  // namespace Vostrel

@@ -1,4 +1,4 @@
-#include "Features/Friends/BlockedPlayersManager.h"
+#include "Features/Profile/BlockedPlayersManager.h"
 
 #include "Core/Helpers/Masked.h"
 #include "Core/Base/VSLLogger.h"

@@ -1,0 +1,52 @@
+#include "Features/Friends/JoinFriend.h"
+
+#include "App/Dialogs/DialogsManager.h"
+#include "App/Session/ModelsManager.h"
+#include "App/Session/VSLRebuyItemData.h"
+#include "Core/Economy/VSLCurrenciesService.h"
+#include "Features/Friends/ContactsManager.h"
+#include "Features/Table/GameEnum.h"
+#include "Features/Table/JoinTableManager.h"
+
+namespace Vostrel {
+
+bool JoinFriend(const FriendAtTable& player, ChipsFirst order) {
+  const auto* known = Models().GetTableDataById(player.tableId);
+  if (!known) return false;
+  auto table = *known;
+  table.gameId = player.gameId;
+
+  const bool isShort = !VSLCurrenciesService::Instance()->HasEnoughCurrency(VSLCurrency::chips, table.tablelow);
+  if (Models().configData.isShowMaxBuyin && !(isShort && order == ChipsFirst::Yes)) {
+    DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::buy_in,
+                                           VSLRebuyItemData{VSLDialogPurchaseType::JOIN_TABLE, table});
+  } else if (isShort) {
+    DialogsManager::Instance()->ShowNoChipsDialog(table, VSLDialogPurchaseType::JOIN_TABLE,
+                                                  VSLPurchaseTrigger::friend_invite);
+  } else if (!Models().isInsideGame) {
+    JoinTableManager::Instance()->SendJoinTable(
+        {.tableId = table.tableId, .gameId = table.gameId, .buyin = table.tablelimit}, true, "friend_invite");
+  } else if (table.gameId != 0) {
+    JoinTableManager::Instance()->SendJoinTable({.gameId = table.gameId, .buyin = table.tablelimit,
+                                                 .joinType = std::string(GameEnum::JOIN_GAME_TYPE_JUMP)}, true);
+  }
+  return true;
+}
+
+void PlayWithChosenFriends(const std::string& gameType) {
+  const auto& lobby = Models().lobbyData;
+  if (!lobby || lobby->tables.empty()) return;
+  const auto contacts = ContactsManager::Instance();
+  contacts->CreatePhonesSMS();
+  contacts->CheckPhonesSMS(false);
+  auto table = std::ranges::find(lobby->tables, true, &VSLTableData::isRecommended);
+  if (table == lobby->tables.end()) table = lobby->tables.begin();
+  if (!VSLCurrenciesService::Instance()->HasEnoughCurrency(VSLCurrency::chips, table->tablelow)) {
+    return DialogsManager::Instance()->ShowNoChipsDialog(*table, VSLDialogPurchaseType::CREATE_TABLE,
+                                                         VSLPurchaseTrigger::create_table);
+  }
+  JoinTableManager::Instance()->CreatePrivateGame(
+      {table->tableId, gameType == "f", contacts->GetSelectedFriendsString()}, table->tablelimit);
+}
+
+}  // namespace Vostrel

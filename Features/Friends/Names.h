@@ -1,0 +1,13 @@
+#pragma once
+
+#include "Core/Base/Vostrel.h"
+
+namespace Vostrel {
+
+// A name for comparing in any script, whatever its case.
+std::string FoldedName(std::string_view name);
+
+// What orders names as the player's language does: compare the keys as texts.
+std::string NameSortKey(std::string_view name);
+
+}  // namespace Vostrel

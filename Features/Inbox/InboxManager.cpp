@@ -1,0 +1,125 @@
+#include "Features/Inbox/InboxManager.h"
+
+#include "App/AppManager.h"
+#include "App/Screens/HUDManager.h"
+#include "App/Session/ContactData.h"
+#include "App/Session/ModelsManager.h"
+#include "Core/Server/ServerPush.h"
+#include "Features/Friends/ContactsManager.h"
+
+namespace Vostrel {
+
+void InboxManager::Init() {
+  World::SurviveScenes(GetNode());
+  Models().LoggedOut.Add(this, [this] { m_currentData.clear(); });
+}
+
+// ---- What there is
+
+const InboxData* InboxManager::GetInboxDataBySenderId(const std::string& senderId) const {
+  const auto found = std::ranges::find(m_currentData, senderId, &InboxData::sender);
+  return found == m_currentData.end() ? nullptr : &*found;
+}
+
+InboxManager::Items InboxManager::GetPendingContactReward() const {
+  Items pending;
+  std::ranges::copy_if(m_currentData, std::back_inserter(pending), [](const InboxData& item) {
+    return item.type == ContactData::kContactReward || item.type == ContactData::kInviteReward;
+  });
+  return pending;
+}
+
+std::int32_t InboxManager::GetFriendsRewardsCount() const {
+  const auto contacts = ContactsManager::Instance();
+  return static_cast<std::int32_t>(std::ranges::count_if(m_currentData, [&](const InboxData& item) {
+    const auto row = contacts->GetContact(item.sender);
+    return row && row->type == ContactDataType::FRIEND;
+  }));
+}
+
+void InboxManager::TellLobby() const {
+  if (GetFriendsRewardsCount() > 0) Hud().UpdateScreen(VSLScreensEnum::LOBBY, "rewards");
+}
+
+void InboxManager::SetInboxData(Items items) {
+  // The kind may come with more around it.
+  for (auto& item : items) {
+    if (item.type.find(ContactData::kContactReward) != std::string::npos) item.type = ContactData::kContactReward;
+  }
+  const auto ids = [](const Items& all) {
+    std::set<std::int32_t> set;
+    for (const auto& item : all) set.insert(item.id);
+    return set;
+  };
+  const bool isNew = ids(items) != ids(m_currentData);
+  m_currentData = std::move(items);
+  if (isNew) OnInboxDataUpdated.SafeInvoke(m_currentData);
+  TellLobby();
+}
+
+// ---- Collecting
+
+void InboxManager::ClaimInboxData(const std::string& ids) {
+  if (!ids.empty()) AppManager::Instance()->Send(VSLNetworkEnum::INBOX_MESSAGE_CLAIM, Boxed(ids));
+}
+
+void InboxManager::ClaimInboxDataBySender(const std::string& playerId) {
+  const auto found = std::ranges::find_if(
+      m_currentData, [&](const InboxData& item) { return item.sender == playerId && item.reward > 0; });
+  if (found != m_currentData.end()) ClaimInboxData(std::to_string(found->id));
+}
+
+void InboxManager::ClaimInboxDataBySenders(const std::vector<std::pair<std::string, std::string>>& sendersAndTypes) {
+  std::vector<std::int32_t> claimed;  // several may be from one friend
+  std::string ids;
+  for (const auto& [sender, type] : sendersAndTypes) {
+    const auto found = std::ranges::find_if(m_currentData, [&](const InboxData& item) {
+      return item.sender == sender && item.type == type && std::ranges::count(claimed, item.id) == 0;
+    });
+    if (found == m_currentData.end()) continue;
+    claimed.push_back(found->id);
+    ids += (ids.empty() ? "" : ",") + std::to_string(found->id);
+  }
+  ClaimInboxData(ids);
+}
+
+void InboxManager::OnClaimed(const std::vector<std::int32_t>& ids) {
+  std::int64_t sum = 0;
+  for (const auto id : ids) {
+    const auto item = std::ranges::find(m_currentData, id, &InboxData::id);
+    if (item == m_currentData.end()) continue;
+    sum += item->reward;
+    const auto sender = item->sender;
+    m_currentData.erase(item);
+    ContactsManager::Instance()->RemoveReward(sender);
+  }
+  OnInboxDataUpdated.SafeInvoke(m_currentData);
+  if (m_currentData.empty()) Hud().UpdateScreen(VSLScreensEnum::LOBBY, "no_rewards");
+  // The lobby shows what it collects itself.
+  const auto& claimed = AppManager::Instance()->onClaimedInboxReward;
+  if (claimed) claimed.SafeInvoke(sum);
+  else if (sum > 0) Hud().CheckAndSetReward(sum);
+}
+
+// ---- From the server
+
+namespace {
+
+void OnGotInbox(const Json& message) {
+  InboxResponse response;
+  const auto* members = message.if_object();
+  if (!members || !members->contains("inbox_data") || !FieldNameJson().ReadJson(message, response)) return;
+  if (!response.IsError()) InboxManager::Instance()->SetInboxData(std::move(response.inbox_data));
+}
+
+void OnGotInboxClaimReward(const InboxClaimRewardResponse& response) {
+  if (response.success) InboxManager::Instance()->OnClaimed(response.id);
+}
+
+const ServerPushes pushes{
+    {"gotInbox", Push<OnGotInbox>},
+    {"gotInboxClaimReward", Push<OnGotInboxClaimReward>},
+};
+
+}  // namespace
+}  // namespace Vostrel

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "App/Server/SocialResponses.h"
+#include "Core/Base/VSLSingleton.h"
+
+namespace Vostrel {
+
+// Rewards that the server keeps for the player until he collects them, each from another player.
+class InboxManager : public VSLSingleton<InboxManager> {
+ public:
+  using Items = std::vector<InboxData>;
+  static void Describe(Description<InboxManager>& d) { d.Base<VSLSingleton<InboxManager>>(); }
+
+  const Items& Messages() const { return m_currentData; }
+  Callback<const Items&> OnInboxDataUpdated;
+
+  // Null when there is none.
+  const InboxData* GetInboxDataBySenderId(const std::string& senderId) const;
+  Items GetPendingContactReward() const;         // of people whom the player brought to the game
+  std::int32_t GetFriendsRewardsCount() const;   // from those who are listed as friends
+  void TellLobby() const;                        // whether friends left rewards
+
+  // What was claimed is gone and paid when the server says so.
+  void ClaimInboxData(const std::string& ids);  // apart by ","
+  void ClaimInboxDataBySender(const std::string& playerId);
+  void ClaimInboxDataBySenders(const std::vector<std::pair<std::string, std::string>>& sendersAndTypes);
+
+  // ---- From the server
+  void SetInboxData(Items items);
+  void OnClaimed(const std::vector<std::int32_t>& ids);
+
+  void Init() override;
+
+ private:
+  Items m_currentData;
+};
+
+}  // namespace Vostrel

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "Engine/Animation/Tween.h"
+#include "Engine/UI/Image.h"
+#include "Core/Base/Vostrel.h"
+
+namespace Vostrel {
+
+// The lobby stands where the table in the middle stands.
+class LobbyAmbience : public Component {
+ public:
+  void Show(const Ref<Sprite>& place);
+  static void Describe(Description<LobbyAmbience>& d);
+
+ private:
+  Ref<Image> _before, _now;
+  Tween _change;
+};
+
+}  // namespace Vostrel

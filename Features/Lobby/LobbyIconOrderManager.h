@@ -1,0 +1,67 @@
+#pragma once
+
+#include "App/Server/LoginResponse.h"
+#include "Core/Base/VSLPubSubBase.h"
+#include "Core/Base/VSLSingleton.h"
+#include "Core/Events/VSLFeatureEvents.h"
+#include "Core/Events/VSLScreenEvents.h"
+
+namespace Vostrel {
+
+// A column of icons in the lobby's scene.
+class LobbyIconContainerIdentifier : public Component {
+ public:
+  std::string ContainerId;
+  static void Describe(Description<LobbyIconContainerIdentifier>& d);
+};
+
+// On the root of an icon. One that goes with its feature is called like it.
+class LobbyIconIdentifier : public Component {
+ public:
+  std::string ItemId;
+  static void Describe(Description<LobbyIconIdentifier>& d);
+};
+
+struct LiveOpIconReadyMessage : IVSLMessage {
+  explicit LiveOpIconReadyMessage(Node& icon) : Transform(&icon) {}
+  Ref<Node> Transform;
+};
+struct LiveOpIconRemoveMessage : IVSLMessage {
+  LiveOpIconRemoveMessage(Node& icon, bool isDestroy) : Transform(&icon), IsDestroy(isDestroy) {}
+  Ref<Node> Transform;
+  bool IsDestroy;
+};
+
+// Puts the icons of features into the lobby's columns, as the server orders them. Those that it doesn't know go to the
+// end of the first one. Features bring theirs at VSLOnLobbyIconOrderReadyEvent.
+class LobbyIconOrderManager : public VSLSingleton<LobbyIconOrderManager>, public IVSLSubscriber {
+ public:
+  // False when the lobby has no column at all. An icon that is there already is shown again, if it may be.
+  bool AddIcon(Node& icon, bool isEnableExisting = true);
+  // Destroyed, or else left where it is, hidden unless it is to stay.
+  void RemoveIcon(Node& icon, bool isDestroy, bool isKeepEnabled = false);
+  void RemoveIconByFeatureName(const std::string& featureName);
+
+  void OnGotMessage(const IVSLMessage& message) override;
+  void Init() override;
+  static void Describe(Description<LobbyIconOrderManager>& d);
+
+ private:
+  using Placement = LoginResponse::TopIconOrderData;
+  struct Column {
+    Ref<LobbyIconContainerIdentifier> place;
+    std::vector<Ref<LobbyIconIdentifier>> icons;
+  };
+
+  void OnFeatureEnded(const VSLOnFeatureEndedEvent& event) { RemoveIconByFeatureName(event.FeatureName); }
+  const Placement* PlacementOf(const std::string& icon);
+  Column* ColumnOf(const std::string& id);
+  bool AddToFirstColumn(Node& icon);
+  void Reorder();
+
+  Ref<Node> _uiRoot;
+  std::vector<Column> _columns;  // in the scene's order
+  std::map<std::string, Placement> _iconIdToData;
+};
+
+}  // namespace Vostrel

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "Core/Data/VSLProfileData.h"
+#include "Engine/UI/Button.h"
+#include "Engine/UI/Text.h"
+#include "Features/Friends/FriendStatus.h"
+
+namespace Vostrel {
+
+// How another player stands to this one, and what he can do about it.
+class ProfileFriendship : public Component {
+ public:
+  static void Describe(Description<ProfileFriendship>& d);
+
+  void Show(const VSLProfileData& profile);
+  void Clear();  // nothing is known yet
+
+ private:
+  void OnAddFriendClick();
+  void OnAcceptClick();
+  void OnPendingClick();
+  void SetStatus(FriendStatus status);
+
+  Ref<Button> addFriendButton, acceptFriendRequestButton, pendingButton;
+  Ref<Node> friendshipButton;
+  Ref<Text> mutualFriendLabel, relationLabel;
+  VSLProfileData _profileData;
+};
+
+// Greets another player, who then has some peace.
+class SayHiButton : public Component {
+ public:
+  static void Describe(Description<SayHiButton>& d);
+  void Show(const std::string& playerId);
+
+ private:
+  void OnSendHiClick();
+  double SecondsLeft() const;
+  void Refresh();
+
+  Ref<Button> sendHiButton;
+  Ref<Text> sendHiButtonText;
+  Ref<Node> helloIcon;
+  std::string _playerId, _key;
+  Tween _waiting;
+};
+
+}  // namespace Vostrel

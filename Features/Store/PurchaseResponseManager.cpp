@@ -1,0 +1,266 @@
+#include "Features/Store/PurchaseResponseManager.h"
+
+#include "App/Analytics/AnalyticsManager.h"
+#include "App/AppManager.h"
+#include "App/AtStart.h"
+#include "App/Boot/GlobalEnumSettings.h"
+#include "App/Dialogs/DialogsManager.h"
+#include "App/Screens/HUDManager.h"
+#include "App/Session/ModelsManager.h"
+#include "Core/Base/VSLLogger.h"
+#include "Core/Economy/VSLCurrenciesService.h"
+#include "Core/Economy/VSLPricingService.h"
+#include "Core/Events/VSLAlertEvents.h"
+#include "Core/Events/VSLPlayerEvents.h"
+#include "Core/Helpers/Links.h"
+#include "Core/Helpers/Platform.h"
+#include "Core/Services/VSLServiceLocator.h"
+#include "Engine/Data/Preferences.h"
+#include "Engine/Data/Settings.h"
+#include "Features/Store/PurchaseVerification.h"
+#include "Features/Table/GameEnum.h"
+#include "Features/Table/JoinTableManager.h"
+
+namespace Vostrel {
+namespace {
+
+using enum VSLPurchaseStatus;
+
+void ContactSupport() {
+  const auto& player = Models().playerModel;
+  ZenDeskUtils::ContactZendesk(Settings::Get("support.page"),
+                               {Models().PlayerId(), GlobalEnumSettings::Instance().appVersion,
+                                AppManager::Instance()->SessionID, player ? std::to_string(player->playerLevel) : ""});
+}
+
+template <class E>
+Boxed NameUnlessNone(E value) {
+  return value == E::none ? Boxed() : Boxed(EnumName(value));
+}
+
+AnalyticsManager::Parameters Told(const VSLAfterPurchaseData& data) {
+  return {{VSLDataKey::cashier_id, data.CashierId},
+          {VSLDataKey::offer_id, data.OfferId},
+          {VSLDataKey::source, NameUnlessNone(data.Source)},
+          {VSLDataKey::trigger, NameUnlessNone(data.Trigger)}};
+}
+
+void TellVerified(const VSLAfterPurchaseData& data, const PurchaseDataReponse& response) {
+  const auto& bought = *response.purchase_data;
+  auto told = Told(data);
+  told[VSLDataKey::table_id] = data.TableId < 0 ? Boxed() : Boxed(std::to_string(data.TableId));
+  told[VSLDataKey::price] = Boxed(bought.price);
+  told[VSLDataKey::iso_code] = "USD";
+  const auto amountOf = [&](VSLItemType type) {
+    const auto found = std::ranges::find(bought.rewards, type, &VSLItemBaseData::ItemType);
+    return found == bought.rewards.end() ? 0 : found->ItemAmount;
+  };
+  if (const auto chips = amountOf(VSLItemType::Chips)) {
+    std::int64_t before = 0;
+    VSLCurrenciesService::Instance()->TryGetCurrencyByType(VSLCurrency::chips, before);
+    told[VSLDataKey::balance_chips_before] = before;
+    told[VSLDataKey::chips] = chips;
+    told[VSLDataKey::balance_chips] = before + chips;
+  }
+  if (const auto spins = amountOf(VSLItemType::Spins)) told[VSLDataKey::spins] = spins;
+  VSLPricingOfferData sold;
+  if (VSLPricingService::Instance()->TryGetStoreOfferData(data.CashierId, data.OfferId, sold)) {
+    told[VSLDataKey::purchased] = Boxed(FieldNameJson().Text(sold.currencies));
+  }
+  AnalyticsManager::LogEvent(VSLEventNames::purchase_verified, told);
+  if (response.previous_ltv <= 0) AnalyticsManager::LogEvent(VSLEventNames::first_purchase, told);
+}
+
+// These show for themselves what the player got.
+bool HasOwnThanks(VSLPurchaseSource source) {
+  using enum VSLPurchaseSource;
+  return source == out_of_currency || source == rolling_offer || source == elevator || source == season_pass ||
+         source == piggy;
+}
+
+// The player goes on with what he was about to do.
+void GoOn(const VSLAfterPurchaseData& data) {
+  using enum VSLDialogPurchaseType;
+  const auto dialogs = DialogsManager::Instance();
+  const auto join = [&](const JoinTableRequest& request, bool joinsFriends = false) {
+    dialogs->CloseDialogByType(VSLDialogsEnum::ready_room);
+    JoinTableManager::Instance()->SendJoinTable(request, joinsFriends);
+  };
+  switch (data.BuyInAction) {
+    case CREATE_TABLE:
+      dialogs->CloseDialogByType(VSLDialogsEnum::ready_room);
+      JoinTableManager::Instance()->CreatePrivateGame({.tableId = data.TableId, .isPrivate = true}, data.TableLimit);
+      return dialogs->CloseDialogByType(VSLDialogsEnum::friends);
+    case JOIN_TABLE:
+      if (data.Trigger != VSLPurchaseTrigger::friend_invite) return join({.tableId = data.TableId});
+      if (Models().isInsideGame) return join({.gameId = data.GameId, .buyin = data.TableLimit, .joinType = "jump"}, true);
+      return join({.tableId = data.TableId, .gameId = data.GameId, .buyin = data.TableLimit}, true);
+    case REBUY:
+      return join({.gameId = data.GameId, .joinType = std::string(GameEnum::JOIN_GAME_TYPE_REJOIN)});
+    case MID_GAME_PURCHASE: return dialogs->CloseDialogByType(VSLDialogsEnum::store);
+    case BANNER_JOIN: return dialogs->CloseAllDialogsBesides({});
+    default: return;
+  }
+}
+
+}  // namespace
+
+void PurchaseResponseManager::Describe(Description<PurchaseResponseManager>& d) {
+  d.Injected<&PurchaseResponseManager::_purchaseService>();
+}
+
+void PurchaseResponseManager::Init() {
+  const auto verification = PurchaseVerification::Instance();
+  verification->OnVerifiedPurchase.Add(this, &PurchaseResponseManager::OnVerifiedPurchase);
+  verification->OnConsumedFreeOffer.Add(this, &PurchaseResponseManager::OnConsumedFreeOffer);
+  if (!_purchaseService) return;
+  _purchaseService->OnNativePurchaseFailed.Add(this, &PurchaseResponseManager::OnNativePurchaseFailed);
+}
+
+Task<VSLPurchaseStatus> PurchaseResponseManager::Buy(VSLOfferPurchaseData offer, VSLAfterPurchaseData after) {
+  after.CashierId = offer.CashierId;
+  after.OfferId = offer.OfferId;
+  after.BannerId = offer.BannerId;
+  after.CashierSetKey = offer.CashierSetKey;
+  offer.Source = after.Source;
+  offer.Trigger = after.Trigger;
+  const TaskSource<VSLPurchaseStatus> ended;
+  const auto onEnded = [ended, after](const VSLAfterPurchaseData& data, VSLPurchaseStatus status) {
+    if (data.IsAbout(after)) ended.Complete(status);
+  };
+  const auto listening = PurchaseEndedEvent.Add(onEnded);
+  PurchaseVerification::Instance()->BuyConsumable(offer.Sku, FieldNameJson().Text(offer), after);
+  const auto ending = ended.Get();
+  const auto status = co_await ending;
+  Instance()->PurchaseEndedEvent.Remove(listening);
+  co_return status;
+}
+
+bool PurchaseResponseManager::IsCurrent(const VSLAfterPurchaseData& data) const {
+  const auto& current = _purchaseService->CurrentAfterPurchaseData;
+  return current && current->IsAbout(data);
+}
+
+VSLAfterPurchaseData PurchaseResponseManager::DataOf(const StoreProduct& product) const {
+  VSLOfferPurchaseData offer;
+  const auto payload = _purchaseService->GetInitializedPurchaseData(product.id);
+  const bool isKnown = !payload.empty() && Guarded([&] { offer = FieldNameJson().Read<VSLOfferPurchaseData>(payload); });
+  VSLAfterPurchaseData data{.Source = offer.Source, .Trigger = offer.Trigger, .CashierId = offer.CashierId,
+                            .OfferId = offer.OfferId, .BannerId = offer.BannerId, .CashierSetKey = offer.CashierSetKey};
+  if (!isKnown) {
+    data.BannerId = -1;
+    data.Source = EnumFrom<VSLPurchaseSource>(Preferences::GetString("last_purchase_source"))
+                      .value_or(VSLPurchaseSource::none);
+  }
+  return IsCurrent(data) ? *_purchaseService->CurrentAfterPurchaseData : data;
+}
+
+// ---- The game server has answered
+
+void PurchaseResponseManager::OnVerifiedPurchase(const StoreProduct& product, const PurchaseDataReponse& response) {
+  const auto data = DataOf(product);
+  if (response.IsError() || !response.purchase_data) return OnRefused(data, response);
+  const auto& bought = *response.purchase_data;
+  // Only now: until it is granted, the store keeps it for another try.
+  _purchaseService->ConsumeProductById(product.id);
+  AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);
+  if (bought.used && !IsCurrent(data)) return VSLLogger::Log("A purchase was granted before: " + product.id);
+
+  LastPurchaseTimeDuringSession = Clock::Time();
+  TellVerified(data, response);
+  if (HasOwnThanks(data.Source)) return OnPurchaseEnded(data, Verified);
+  _purchaseService->PurchasingInProcess = true;  // the balance waits for the rewards to land
+  _thanks.ShowPurchaseSuccessDialog(bought, [data] { Instance()->OnPurchaseEnded(data, Verified); });
+}
+
+// It stays open at the store, and is asked for again the next time the game starts.
+void PurchaseResponseManager::OnRefused(const VSLAfterPurchaseData& data, const PurchaseDataReponse& response) {
+  auto told = Told(data);
+  told[VSLDataKey::iso_code] = "USD";
+  told[VSLDataKey::message] = Boxed(response.error ? response.error->error : "");
+  AnalyticsManager::LogEvent(VSLEventNames::purchase_failed, told);
+  OnPurchaseEnded(data, Failed);
+  GetService<IVSLEventsService>()->InvokeVSLEvent(
+      VSLOnAlertEvent({.TitleText = "Something happened",
+                       .MessageText = "We detected something unusual\n \nHold tight, help is on the way!",
+                       .NextButtonText = "Contact us!"},
+                      VSLAlertPopupType::Error, &ContactSupport));
+}
+
+void PurchaseResponseManager::OnConsumedFreeOffer(const ConsumedFreeOfferResponse& response) {
+  const auto& cashier = response.cashier;
+  const VSLAfterPurchaseData data{.Source = VSLPurchaseSource::out_of_currency,
+                                  .CashierId = cashier ? cashier->id : 0,
+                                  .OfferId = cashier && !cashier->offers.empty() ? cashier->offers.front().id : 0,
+                                  .BuyInAction = VSLDialogPurchaseType::REBUY,
+                                  .InsideGame = Models().isInsideGame,
+                                  .GameId = Models().curGameId,
+                                  .TableId = Models().curTableId};
+  const bool isGiven = !response.IsError() && response.success && cashier && !cashier->offers.empty() &&
+                       !cashier->offers.front().currencies.empty();
+  if (!isGiven) {
+    VSLLogger::LogException("Error consuming free OOC offer.");
+    return OnPurchaseEnded(data, Failed);
+  }
+  PurchaseDataReponse::PurchaseData present{.cashierId = data.CashierId, .offerId = data.OfferId, .price = "free"};
+  for (const auto& currency : cashier->offers.front().currencies) {
+    present.rewards.push_back(currency.ItemBaseData.value_or(
+        VSLItemBaseData{.ItemType = static_cast<VSLItemType>(currency.type), .ItemAmount = currency.value}));
+  }
+  AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);
+  _thanks.ShowPurchaseSuccessDialog(present, [data] { Instance()->OnPurchaseEnded(data, Verified); });
+}
+
+// ---- The app store didn't sell it
+
+void PurchaseResponseManager::OnNativePurchaseFailed(const StoreProduct* product, PurchaseFailureReason reason,
+                                                     const std::string& text) {
+  const bool isCancelled = reason == PurchaseFailureReason::UserCancelled;
+  const auto data = _purchaseService->CurrentAfterPurchaseData;
+  auto told = data ? Told(*data) : AnalyticsManager::Parameters();
+  if (product) {
+    told[VSLDataKey::product_id] = Boxed(product->storeId);
+    told[VSLDataKey::price] = Boxed(product->price);
+    told[VSLDataKey::iso_code] = Boxed(product->currency);
+    told[VSLDataKey::name] = Boxed(product->title);
+  }
+  if (!isCancelled) told[VSLDataKey::message] = Boxed(text.empty() ? EnumName(reason) : text);
+  AnalyticsManager::LogEvent(isCancelled ? VSLEventNames::purchase_cancelled : VSLEventNames::purchase_failed, told);
+
+  // Paid before, and never granted.
+  if (product && reason == PurchaseFailureReason::DuplicateTransaction) {
+    _purchaseService->PurchasingInProcess = true;
+    return PurchaseVerification::Instance()->SendVerifyPurchase(
+        *product, _purchaseService->GetInitializedPurchaseData(product->id));
+  }
+  const bool isPending = reason == PurchaseFailureReason::ExistingPurchasePending;
+  if (data) OnPurchaseEnded(*data, isCancelled ? Cancelled : isPending ? Pending : Failed);
+  DialogsManager::Instance()->ShowPurchaseError(reason);
+}
+
+// ---- The end
+
+void PurchaseResponseManager::OnPurchaseEnded(const VSLAfterPurchaseData& data, VSLPurchaseStatus status) {
+  _purchaseService->PurchasingInProcess = false;
+  if (IsCurrent(data)) _purchaseService->CurrentAfterPurchaseData.reset();
+  Hud().ClearLoader();
+  if (status == Verified) Guarded([&] { GoOn(data); });
+  PurchaseEndedEvent.SafeInvoke(data, status);
+}
+
+namespace {
+// What was paid in an earlier run is looked after as soon as there is a player to grant it to.
+void OnLogin(const VSLOnUserLoggedInEvent&) {
+  const auto purchases = FindService<IVSLPurchaseService>();
+  if (!purchases) return;
+  if (purchases->IsStoreControllerInitialized()) return purchases->RestoreNonConsumedPurchases();
+  purchases->OnStoreControllerInitialized().AddOnce(purchases.Get(), &IVSLPurchaseService::RestoreNonConsumedPurchases);
+}
+
+const AtStart purchasesStart{[] {
+  PurchaseResponseManager::Instance();
+  GetService<IVSLEventsService>()->AddEventListener<VSLOnUserLoggedInEvent>(&OnLogin);
+}};
+}  // namespace
+
+}  // namespace Vostrel

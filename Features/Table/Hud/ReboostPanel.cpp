@@ -1,0 +1,107 @@
+#include "Features/Table/Hud/ReboostPanel.h"
+
+#include "App/AppManager.h"
+#include "App/Dialogs/DialogsManager.h"
+#include "App/Session/ModelsManager.h"
+#include "App/SoundsManager.h"
+#include "Core/Data/VSLSoundsEnum.h"
+#include "Core/Economy/VSLCurrenciesService.h"
+#include "Core/Helpers/TextHelper.h"
+#include "Core/Tutorials/VSLFtueStateManager.h"
+#include "Features/Table/Places.h"
+
+namespace Vostrel {
+namespace {
+
+const Registered<ReboostPanel, ReboostSign> registered;
+
+constexpr double kLow = 0.7;  // of the table's limit
+constexpr float kHintDuration = 8;
+constexpr std::int32_t kTutorialBit = 0, kTutorialStep = 1 << kTutorialBit;
+
+ReboostPanel::Purse OwnPurse() {
+  ReboostPanel::Purse purse;
+  const auto currencies = VSLCurrenciesService::Instance();
+  currencies->TryGetCurrencyByType(VSLCurrency::reboosts, purse.reboosts);
+  currencies->TryGetCurrencyByType(VSLCurrency::chips, purse.chips);
+  if (const auto* table = Models().GetCurrentTableData()) purse.limit = table->tablelimit;
+  return purse;
+}
+
+}  // namespace
+
+void ReboostSign::Describe(Description<ReboostSign>& d) { d.Base<Component>().Fields<&ReboostSign::amount>(); }
+
+void ReboostSign::Show(std::int64_t chips) {
+  amount->text = "+" + TextHelper::CurrencyString(chips);
+  GetNode().SetActive(false);  // so that it begins anew
+  GetNode().SetActive(true);
+}
+
+void ReboostPanel::Describe(Description<ReboostPanel>& d) {
+  using C = ReboostPanel;
+  d.Base<HudPanel>().Fields<&C::offer, &C::active, &C::hint, &C::signs>();
+  d.Methods<&C::OnReboostPressed, &C::HideHint>();
+}
+
+bool ReboostPanel::IsOffered(std::int64_t chipsOnTable, const Purse& purse) {
+  const bool isLow = static_cast<double>(chipsOnTable) < kLow * static_cast<double>(purse.limit);
+  return isLow && chipsOnTable > 0 && purse.reboosts > 0 && purse.chips > 0;
+}
+
+void ReboostPanel::Draw(const HudState& state) {
+  const auto& [game, player, type, mode, isOwnTurn, isOver, winningCards] = state;
+  const auto& lobby = Models().lobbyData;
+  if (!lobby || !lobby->isReboostEnabled || game.players.size() < 2) return Hide();
+  if (std::exchange(_gameNo, game.gameNo) != game.gameNo) {
+    _isAsked = false;
+    _isOffered = IsOffered(player.potOnTable + player.lbet, OwnPurse());
+    if (!VSLFtueStateManager::HasFlag("reboost", kTutorialStep)) AppManager::Instance()->Send(VSLNetworkEnum::IS_REBOOST_AVAILABLE);
+  }
+  const bool isActive = _isAsked || player.reboostActive;
+  offer->SetActive(_isOffered && !isActive);
+  active->SetActive(isActive);
+  if (!offer->IsActive() || isOwnTurn) HideHint();
+}
+
+void ReboostPanel::Hide() {
+  offer->SetActive(false);
+  active->SetActive(false);
+  HideHint();
+}
+
+void ReboostPanel::OnReboostPressed() {
+  if (std::exchange(_isAsked, true)) return;
+  SoundsManager::Instance()->PlayOneSound(VSLSoundsEnum::CLICK_BUTTON);
+  AppManager::Instance()->Send(VSLNetworkEnum::REBOOST);
+  if (!VSLFtueStateManager::HasFlag("reboost", kTutorialStep)) VSLFtueStateManager::RequestFTUEStateUpdate("reboost", kTutorialBit);
+  offer->SetActive(false);
+  active->SetActive(true);
+  HideHint();
+}
+
+void ReboostPanel::ShowReboosts(const ReboostNoticeResponse& notice) {
+  for (const auto& entry : notice.reboostData) {
+    for (std::size_t place = 0; place < signs.size(); ++place) {
+      const auto* player = PlayerAtPlace(place);
+      if (player && player->id == entry.id && entry.reboost > 0) signs[place]->Show(entry.reboost);
+    }
+  }
+  if (!notice.reboostData.empty()) SoundsManager::Instance()->PlayOneSound("Chips_collect");
+}
+
+// ---- The hint
+
+void ReboostPanel::ShowReboostFTUE() {
+  if (!offer->IsActive() || DialogsManager::Instance()->IsShowing(VSLDialogsEnum::profile)) return;
+  hint->SetActive(true);
+  _hiding.Kill();
+  _hiding = Tween::Call(kHintDuration, this, &ReboostPanel::HideHint);
+}
+
+void ReboostPanel::HideHint() {
+  _hiding.Kill();
+  hint->SetActive(false);
+}
+
+}  // namespace Vostrel

@@ -1,0 +1,299 @@
+#include "App/AppManager.h"
+#include "App/Boot/GeoManager.h"
+#include "App/Dialogs/DialogsManager.h"
+#include "Core/Server/ServerCommunicationService.h"
+#include "Core/Server/VSLSocketIOService.h"
+#include "Engine/Data/Preferences.h"
+#include "Engine/Data/Settings.h"
+#include "Engine/Kits/StandIn.h"
+#include "Features/Friends/ContactsManager.h"
+#include "Features/Friends/DialogFriendItem.h"
+#include "Features/Friends/FriendListDialog.h"
+#include "Features/Friends/FriendsService.h"
+#include "Features/Friends/SocialTextureManager.h"
+#include "Features/Inbox/InboxManager.h"
+#include "Features/SignIn/LoginCompletion.h"
+#include "Tests/App/Player.h"
+#include "Tests/Core/Server/Online.h"
+#include "Tests/Engine/Data/ScratchData.h"
+
+namespace Vostrel {
+namespace {
+
+using testing::ElementsAre;
+using Tab = FriendListTabState;
+
+// Without a server.
+struct FriendsListTest : PlayerTest {
+  ScratchData data;
+  StandIn kits;
+  ContactsManager& contacts = *ContactsManager::Instance();
+
+  FriendsListTest() {
+    Player().playerId = "me";
+    auto lobby = std::make_shared<LobbyModel>();
+    lobby->tables = {{.tableId = 1, .tablename = "Harbour", .sb = 50, .bb = 100},
+                     {.gameType = VSLTableData::GameType::AllInFold, .tableId = 2, .tablename = "Vault", .sb = 500, .bb = 1000}};
+    Models().lobbyData = lobby;
+  }
+  ~FriendsListTest() override {
+    Models().lobbyData = nullptr;
+    Models().isInsideGame = false;
+  }
+
+  static ContactsResponse::ContactServerData Friend(std::string id, int online = 0, int game = 0, int status = 1) {
+    return {.friendId = id, .online = online, .displayName = "Name " + id, .avatar = "3", .gID = game, .tableId = game ? 1 : 0, .status = status};
+  }
+  void Got(std::vector<ContactsResponse::ContactServerData> friends, std::vector<ContactsResponse::PhoneMutualsData> phones = {}) {
+    ContactsResponse response;
+    response.contacts = std::move(friends);
+    response.phone_mutuals = std::move(phones);
+    contacts.CreateContactsData(response);
+  }
+  // "title" for titles, "+" for offers and "-" for room.
+  std::vector<std::string> Shown(Tab tab, std::string_view search = "") {
+    contacts.contactsModel.ShowRows(tab, search, true);
+    std::vector<std::string> shown;
+    for (const auto& row : contacts.contactsModel.friendListDataProvider) {
+      shown.push_back(row->isTitle ? "title" : row->type == ContactDataType::EMPTY ? "-" : row->displayName.empty() ? "+" : row->displayName);
+    }
+    return shown;
+  }
+};
+
+TEST_F(FriendsListTest, ShowsThoseFirstWhomThePlayerMayWantFirst) {
+  InboxManager::Instance()->SetInboxData({{.sender = "away2", .id = 1, .reward = 500, .type = "x_contact_reward"}});
+  const std::vector friends{Friend("asks", 0, 0, 3), Friend("away"),       Friend("lobby"),          Friend("plays", 1, 9),
+                            Friend("online", 1),     Friend("away2"),      Friend("online2", 1),     Friend("none", 0, 0, 2)};
+  const std::vector<std::string> order{"title", "Name away2", "Name plays", "Name online", "Name online2", "Name away", "Name lobby",
+                                       "+", "+", "+", "-", "-", "-"};
+  for (int i = 0; i < 2; ++i) {  // the next time everybody is where he was
+    Got(friends);
+    EXPECT_EQ(Shown(Tab::MY_FRIENDS), order);
+  }
+  EXPECT_THAT(Shown(Tab::FRIEND_REQUESTS), ElementsAre("title", "Name asks", "-", "-", "-"));
+  EXPECT_THAT(Shown(Tab::MY_FRIENDS, "ONLINE2"), ElementsAre("title", "Name online2", "-", "-", "-"));
+  EXPECT_EQ(contacts.contactsModel.ShowRows(Tab::MY_FRIENDS, "nobody", true), 0);
+
+  Models().isInsideGame = true;
+  contacts.SortFriendsContacts();
+  EXPECT_EQ(Shown(Tab::MY_FRIENDS)[1], "Name plays");
+}
+
+TEST_F(FriendsListTest, KeepsWhoIsChosenWhenItIsBuiltAnew) {
+  Got({Friend("a"), Friend("b")});
+  for (const auto* id : {"a", "b"}) contacts.contactsModel.SelectContact(contacts.GetContact(id), true);
+  Got({Friend("b"), Friend("c"), Friend("a")});
+  EXPECT_EQ(contacts.GetSelectedFriendsString(), "b|a");
+  contacts.contactsModel.SelectContact(contacts.GetContact("b"), false);
+  EXPECT_EQ(contacts.GetSelectedFriendsString(), "a");
+  // Who is no friend any more can't be called.
+  contacts.UpdateContactStatus("a", ContactDataType::NONE);
+  EXPECT_EQ(contacts.GetSelectedFriendsString(), "");
+}
+
+TEST_F(FriendsListTest, ShowsThePeopleWhomTheServerKnowsAndFiftyMore) {
+  std::string names = "Known", phones = "+15550001";
+  for (int i = 100; i < 160; ++i) {
+    names += "|Person " + std::to_string(i / 2);
+    phones += "|+1555" + std::to_string(i);
+  }
+  Preferences::SetInt("CONTACTS_SAVED", 1);
+  Preferences::SetString("CONTACTS_NAMES", names + "|Short|Ignored");
+  Preferences::SetString("CONTACTS_PHONES", phones + "|+123|+15559");
+  Preferences::SetInt("phone_+15559", 1);
+  Got({}, {{"+15550001", 3}});
+  const auto shown = Shown(Tab::MY_FRIENDS);
+  EXPECT_EQ(std::ranges::count_if(shown, [](const auto& name) { return name.starts_with("Person"); }), 49);
+  EXPECT_EQ(std::ranges::count(shown, "+"), 2);  // the address book is there already
+  EXPECT_THAT(Shown(Tab::FRIEND_REQUESTS), ElementsAre("title", "Known", "-", "-", "-"));
+  EXPECT_THAT(Shown(Tab::MY_FRIENDS, "person 79"), ElementsAre("title", "Person 79", "Person 79", "-", "-", "-"));  // also a hidden one
+  EXPECT_TRUE(contacts.contactsModel.friendListDataProvider[1]->isDuplicate);
+}
+
+TEST_F(FriendsListTest, TellsWhereFriendsAre) {
+  constexpr std::int64_t now = 1'700'000'000;
+  using enum ContactDataType;
+  const struct {
+    ContactData row;
+    const char* info;
+  } cases[] = {
+      {{.lastlogin = now - 59, .type = FRIEND}, "Still around - Send Hi!"},
+      {{.lastlogin = now - 60, .type = FRIEND}, "Last seen 1m ago"},
+      {{.lastlogin = now - 3600, .type = FRIEND}, "Last seen 1h ago"},
+      {{.lastlogin = now - 7 * 86400, .type = FRIEND}, "Last seen 1w ago"},
+      {{.lastlogin = now - 28 * 86400, .type = FRIEND, .mutual_friends = 3}, "3 Mutual Friends"},
+      {{.type = FRIEND, .isOnline = true}, "In the Lobby"},
+      {{.type = FRIEND, .isOnline = true, .gId = 9, .tableId = 2, .tableName = "$500/$1K"}, "Vault $500/$1K All-In/Fold"},
+      {{.type = FRIEND, .isOnline = true, .gId = 7, .tableId = 2, .tableName = "$500/$1K"}, "Same table"},
+      {{.type = FRIEND_REQUEST, .mutual_friends = 1}, "You played together"},
+      {{.type = FRIEND_REQUEST, .mutual_friends = 2}, "2 Mutual Friends"},
+      {{.isLocal = true, .type = PHONE, .phoneId = "+155", .mutual_friends = 2, .isDuplicate = true}, "+155"},
+  };
+  Models().isInsideGame = true;
+  Models().curGameId = 7;
+  for (const auto& [row, info] : cases) EXPECT_EQ(DialogFriendItem::InfoOf(row, now), info);
+}
+
+TEST_F(FriendsListTest, NumbersGetTheInternationalForm) {
+  GeoManager::Instance()->countryDialCode = "+972";
+  const struct {
+    const char *written, *number;
+  } cases[] = {{"054-123 4501", "+972541234501"}, {"972541234501", "+972541234501"}, {"+1 (555) 010-7788", "+15550107788"},
+               {"(054) 1234501", "+972541234501"}, {"", ""}};
+  for (const auto& [written, number] : cases) EXPECT_EQ(ContactsManager::CreatePhoneNumber(written), number);
+}
+
+TEST_F(FriendsListTest, ThePlayerChoosesFriendsByTouch) {
+  Got({Friend("a", 1), Friend("b"), Friend("c", 0, 0, 3)});
+  auto& dialog = Make<FriendListDialog>("Prefabs/dialogs/tall/friends");
+  const auto part = [&](std::string_view name) -> Node& { return *dialog.GetNode().FindDescendant(name); };
+  dialog.Initialize();
+  Frames(60);
+  EXPECT_FALSE(part("nextButtonContainer").IsActive());
+  EXPECT_EQ(Label(dialog, "friendsRequestsCounterText").text, "1");
+  auto& rows = part("rows");
+  Input::Tap(*rows.Child(2).FindDescendant("inviteButton"));
+  Frames(60);
+  EXPECT_EQ(contacts.GetSelectedFriendsString(), "b");
+  EXPECT_TRUE(part("nextButtonContainer").IsActive());
+  Input::Tap(part("chosen").Child(0));
+  Frames(60);
+  EXPECT_EQ(contacts.GetSelectedFriendsString(), "");
+  EXPECT_FALSE(part("headerObj").IsActive());
+
+  Input::Tap(part("requests"));
+  Frames(5);
+  EXPECT_EQ(Label(*rows.Child(1).Get<DialogFriendItem>(), "playerName").text, "Name c");
+}
+
+// ---- With a server, whose people answer at once
+
+struct FriendsTest : OnlineTest {
+  static void SetUpTestSuite() { server = new Testing::PracticeServer({"--pace", "0", "--friends", "5"}); }
+
+  ScratchData data;
+  StandIn kits;
+  Ref<ContactsManager> contacts;
+
+  FriendsTest() {
+    Settings::Set("server", "DEV");
+    Settings::Set("servers.DEV.host", "127.0.0.1");
+    Settings::Set("servers.DEV.port", server->Port());
+    Assets::Open(std::filesystem::path(SOURCE_DIR) / "build/assets/Resources");
+    Boot<VSLSocketIOService>();
+    Node::New("hud").Add<HUDManager>();
+    AppManager::Instance();
+    EXPECT_TRUE(Until([] { return !Models().configData.RestApiUrl.empty(); }));
+    std::optional<AuthenticationResponse> answer;
+    ServerCommunicationService::Instance()->SendMessage(
+        std::make_shared<VSLServerMessage<AuthenticationResponse>>("register_v2", [&](const auto& reply) { answer = reply; }), true);
+    EXPECT_TRUE(Until([&] { return answer.has_value(); }));
+    const auto completing = CompleteLogin(AuthenticationSuccessType::Register, *answer);
+    EXPECT_TRUE(Until([&] { return completing.IsDone(); }));
+    contacts = ContactsManager::Instance();
+    AppManager::Instance()->Send(VSLNetworkEnum::GET_CONTACTS);
+    EXPECT_TRUE(Until([this] { return contacts->contactsFetched; }));
+  }
+  ~FriendsTest() override {
+    World::Clear();
+    Assets::Close();
+    Preferences::DeleteAll();
+    Settings::Reset();
+  }
+
+  bool UntilFriends(int count) {
+    return Until([=, this] { return contacts->contactsModel.friendsCount == count; });
+  }
+  bool UntilToaster(VSLDialogsEnum type) {
+    return Until([=] { return DialogsManager::Instance()->IsShowing(type); });
+  }
+};
+
+TEST_F(FriendsTest, RequestsAreSentAnsweredAndTakenBack) {
+  const auto service = FriendsService::Instance();
+  EXPECT_EQ(contacts->contactsModel.friendsCount, 5);
+  EXPECT_EQ(contacts->contactsModel.friendRequestsCount, 2);
+  service->SendAcceptFriendship("900006", FriendSource::friend_list);
+  EXPECT_EQ(contacts->contactsModel.friendsCount, 6);
+
+  EXPECT_TRUE(service->TrySendAddFriendRequest("900012"));
+  EXPECT_FALSE(service->TrySendAddFriendRequest("900012"));
+  ASSERT_TRUE(UntilFriends(7));
+  EXPECT_TRUE(UntilToaster(VSLDialogsEnum::friend_request_accepted));
+  EXPECT_EQ(service->GetTimeLeftToFriendRequest("900012"), 300);  // the server has confirmed it
+
+  service->SendRemoveFriend("900012", FriendSource::friend_list);
+  EXPECT_EQ(contacts->contactsModel.friendsCount, 6);
+}
+
+TEST_F(FriendsTest, WhatTheServerRefusesIsPutRight) {
+  server->Scenario({{"friends", {{"merge", {{"success", false}, {"status", 3}}}}}});
+  FriendsService::Instance()->SendAcceptFriendship("900006", FriendSource::friend_list);
+  EXPECT_EQ(contacts->contactsModel.friendRequestsCount, 1);
+  ASSERT_TRUE(Until([this] { return contacts->contactsModel.friendRequestsCount == 2; }));
+  EXPECT_TRUE(UntilToaster(VSLDialogsEnum::friend_request_expired));
+}
+
+TEST_F(FriendsTest, TheAddressBookReachesServerAndList) {
+  GeoManager::Instance()->countryDialCode = "+1";
+  Models().playerModel->playerPhone = "+15550000";
+  kits.Answer("permissions.request", "granted");
+  kits.Answer("addressBook.load", ParseJson(R"({"contacts": [{"name": "Ann|Work", "phones": ["555 0101"]},
+      {"name": "No phone", "phones": []}, {"name": "Ben", "phones": ["+44 555 0102", "1"]}]})"));
+  kits.Answer("attribution.generateInviteLink", {{"link", "https://x/i"}, {"error", ""}});
+  contacts->LoadPhoneContacts("settings", true);
+  ASSERT_TRUE(UntilReceived("post_contacts"));
+  EXPECT_EQ(server->Received("post_contacts").back().at("contacts"), "+15550101|+445550102");
+  const auto& model = contacts->contactsModel;
+  ASSERT_TRUE(Until([&] { return model.phoneContactsCount == 2; }));
+  const auto ben = std::ranges::find(model.contacts, "Ben", [](const auto& row) { return row->displayName; });
+  ASSERT_NE(ben, model.contacts.end());
+
+  contacts->contactsModel.SelectContact(*ben, true);
+  contacts->CreatePhonesSMS();
+  contacts->CheckPhonesSMS(false);
+  ASSERT_TRUE(Until([&] { return kits.Count("phone.composeSms") == 1; }));
+  EXPECT_EQ(kits.Last("phone.composeSms").at("numbers"), "+445550102");
+  EXPECT_EQ(kits.Last("phone.composeSms").at("body"), "Play poker with me! https://x/i");
+}
+
+TEST_F(FriendsTest, AForbiddenAddressBookLeadsToTheSettings) {
+  kits.Answer("permissions.request", "deniedForever");
+  contacts->LoadPhoneContacts("friends_list", true);
+  EXPECT_TRUE(Until([this] { return contacts->ContactsPermissionDetermined; }));
+  EXPECT_FALSE(contacts->addFromContactsClicked);
+}
+
+TEST_F(FriendsTest, PicturesComeOnceAndOnlyForSoundIds) {
+  const auto pictures = SocialTextureManager::Instance();
+  std::vector<Ref<Sprite>> loaded;
+  for (const auto* id : {"../secret", "100200300401", "100200300401", ""}) {
+    pictures->GetFacebookAvatarSpriteImage(id, [&](const Ref<Sprite>& picture) { loaded.push_back(picture); });
+  }
+  ASSERT_TRUE(Until([&] { return loaded.size() == 2; }));
+  EXPECT_TRUE(loaded[0]);
+  EXPECT_EQ(loaded[0], pictures->GetCachedImage("100200300401"));
+  EXPECT_TRUE(std::filesystem::exists(Folders::Data() / "avatars/100200300401"));
+}
+
+TEST_F(FriendsTest, ClaimedRewardsArePaidInOneSum) {
+  const auto inbox = InboxManager::Instance();
+  inbox->SetInboxData({{.sender = "900001", .id = 1, .reward = 100, .type = "invite"},
+                       {.sender = "900001", .id = 2, .reward = 30, .type = "invite"},
+                       {.sender = "900002", .id = 3, .reward = 7, .type = "contact_reward"}});
+  EXPECT_EQ(inbox->GetFriendsRewardsCount(), 3);
+  std::vector<std::int64_t> sums;
+  AppManager::Instance()->onClaimedInboxReward.Add([&](std::int64_t sum) { sums.push_back(sum); });
+  server->Push("gotInboxClaimReward", ParseJson(R"({"success": true, "id": [1, 99, 3]})"));
+  ASSERT_TRUE(Until([&] { return !sums.empty(); }));
+  EXPECT_THAT(sums, ElementsAre(107));
+  EXPECT_EQ(inbox->Messages().size(), 1u);
+
+  inbox->ClaimInboxDataBySenders({{"900001", "invite"}, {"900001", "invite"}, {"900002", "contact_reward"}});
+  ASSERT_TRUE(UntilReceived("get_inbox_claim_reward"));
+  EXPECT_EQ(server->Received("get_inbox_claim_reward").back().at("inbox_id"), "2");
+}
+
+}  // namespace
+}  // namespace Vostrel

@@ -1,0 +1,49 @@
+// How the lobby looks: its buttons, icons and tips, the tour for new players, and what is new.
+import { STAKES } from './Poker/stakes.mjs';
+
+const button = (button_action, icon_prefab_name, button_text, { ribbon, effects = [] } = {}) =>
+  ({ button_action, icon_prefab_name, button_text, ribbon_data: ribbon && { ribbon_text: ribbon, ribbon_prefab_name: 'red' }, effects });
+
+export const bottomBar = () => ({
+  bundle_name: 'bottom_bar_basic',
+  bundle_version: 1,
+  buttons: [button(1, 'store', 'Store'), button(2, 'friends', 'Friends'),
+    button(3, 'invite', 'Invite friends', { ribbon: '+5K each', effects: ['sparkle'] }), button(4, 'private_table', 'Private table')],
+});
+
+// Higher ones stand further up.
+export const lobbyIcons = () => [
+  { icon: 'wheel', container: 'right', index: 10 },
+  { icon: 'mission', container: 'left', index: 10 },
+  { icon: 'vault', container: 'left', index: 5 },
+];
+
+export const tips = () => ({
+  tipTime: 5,
+  tipKeys: [
+    'Position is power;Who acts last knows the most',
+    'Fold more, win more;Most hands aren’t worth a bet',
+    'Say hello;Switch your camera on and meet the table',
+    'Watch the board;Three of a suit can be a flush',
+    'Mind your chips;Sit down with what you can lose',
+    'Bring a friend;You both get chips for it',
+  ],
+});
+
+const PART = { FriendInvite: 3, Wheel: 4, QuickJoin: 5, BottomBar: 6, TablesCarousel: 7 };
+const step = (part, clickable = false) => ({ type: PART[part], clickable, block_bg_click: false });
+
+export const tour = () => ({
+  id: 1,
+  steps: [step('TablesCarousel'), step('Wheel'), step('BottomBar'), step('QuickJoin', true)],
+});
+
+// The player has reached another level: tables that open with it show so in his lobby.
+export function announceTables(session, before, level) {
+  for (const { tableId, unlock_level: needed } of STAKES) {
+    if (needed <= before || needed > level) continue;
+    session.push('visual_indicator', {
+      indicator_type: 'new_table', indicator_context: 'lobby', data: JSON.stringify({ table_id: tableId }), expire_in: 7 * 86400,
+    });
+  }
+}

@@ -12,7 +12,7 @@ namespace {
 const Registered<LobbyWidgetsController> registered;
 
 const std::string kTables = "lobby_table_carousel";
-constexpr float kInvitationsHeight = 256;
+constexpr float kInvitationsHeight = 240;
 
 }  // namespace
 

@@ -144,7 +144,7 @@ TEST_F(TablePlayTest, HundredsOfHandsLeaveNothingBehind) {
   Models().settingsData.autoRebuyEnabled = true;
   std::vector<std::size_t> routines, nodes;
   for (const int cuts : {0, 2, 3}) {
-    JoinTableManager::Instance()->JoinTable(Models().lobbyData->tables.front());
+    JoinTableManager::Instance()->SendJoinTable({.tableId = Models().lobbyData->tables.front().tableId});
     ASSERT_TRUE(UntilReady(VSLScreensEnum::GAME)) << Story();
     PlayHands(80, cuts);
     Hud().BackToLobby();

@@ -173,7 +173,7 @@ TEST_F(TablePlayTest, TwoPlayersShareATable) {
   ASSERT_TRUE(EnterLobby()) << Story();
   Models().settingsData.autoRebuyEnabled = true;
   const auto before = Chips();
-  JoinTableManager::Instance()->JoinTable(Models().lobbyData->tables.front());
+  JoinTableManager::Instance()->SendJoinTable({.tableId = Models().lobbyData->tables.front().tableId});
   ASSERT_TRUE(UntilReady(VSLScreensEnum::GAME)) << Story();
   int cardsSeen = 0;
   Table().GotState.Add([&] {
@@ -212,7 +212,7 @@ TEST_F(TablePlayTest, AFaceBeforeTheCameraEarnsAGift) {
   kits.Answer("videoCall.canDetectFaces", true);
   server.OpenTables(JsonObject{{"seed", 5}, {"pace", 0}});
   ASSERT_TRUE(EnterLobby()) << Story();
-  JoinTableManager::Instance()->JoinTable(Models().lobbyData->tables.front());
+  JoinTableManager::Instance()->SendJoinTable({.tableId = Models().lobbyData->tables.front().tableId});
   ASSERT_TRUE(UntilReady(VSLScreensEnum::GAME)) << Story();
   kits.Raise("videoCall.firstLocalFrame", JsonObject());
   const auto* place = World::Find<FaceTimeManager>();

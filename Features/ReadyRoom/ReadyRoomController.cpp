@@ -19,7 +19,7 @@ const Registered<ReadyRoomDialog> registeredDialog;
 
 bool IsOverFriends() { return DialogsManager::Instance()->IsShowing(VSLDialogsEnum::friends); }
 
-std::string KindOf(const std::string& gameType) {
+std::string RoomKind(const std::string& gameType) {
   if (gameType == "s" || gameType == "y") return "WorldWide";
   return gameType == "f" ? "Private" : "";
 }
@@ -84,7 +84,7 @@ VSLUIComponentsMasterViewSettings ReadyRoomController::ViewInitialSettings() {
 std::shared_ptr<VSLUIComponentSettingsBase> ReadyRoomController::Titles() const {
   const auto titles = std::make_shared<ReadyRoomTitlesSettings>();
   titles->IsEnabled = _references->ReadyRoomTitles && _references->ReadyRoomTitleColors;
-  const auto kind = KindOf(_parameters.GameType);
+  const auto kind = RoomKind(_parameters.GameType);
   if (!titles->IsEnabled || kind.empty()) return titles;
   const auto texts = _references->ReadyRoomTitles->FetchPlayerMessageDataById(kind);
   titles->Title = texts.MessageTitle;

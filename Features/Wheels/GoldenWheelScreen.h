@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Features/Store/PurchaseResponseManager.h"
+#include "Core/Economy/VSLAfterPurchaseData.h"
 #include "Features/Wheels/WheelScreenBase.h"
 
 namespace Vostrel {

@@ -1,5 +1,5 @@
 // The lucky wheel, which is free every few hours, and the golden one, whose spin is bought.
-import { balances, Currency } from '../balances.mjs';
+import { Currency } from '../balances.mjs';
 
 const HOURS = 4, NEW_PLAYERS_SPINS = 3, MULTIPLIERS = [1, 2, 5];
 const chips = value => ({ type: 'coins', value }), spins = value => ({ type: 'spins', value });
@@ -30,12 +30,15 @@ export const goldenCashier = {
   offers: [{ id: 1, price: { type: 0, amount: 2.99, sku: 'golden_spin' }, currencies: [{ type: Currency.golden_wheel, value: 1 }] }],
 };
 
-// Comes with the purchase: the prize is in the balance before the wheel turns.
-export function spinGolden({ player, push }) {
-  const index = anyOf(GOLDEN), win = GOLDEN[index].value;
-  give(player, win);
-  push('balance_update', { currencies: balances(player) });
-  return { win, index, extraSpins: wheelOf(player).spins, nextSpin: secondsLeft(wheelOf(player)) };
+// Comes with the purchase, and again with each answer about the same one.
+export function spinGolden(player, receipt) {
+  const wheel = wheelOf(player), spun = (wheel.golden ??= {});
+  if (!spun[receipt]) {
+    const index = anyOf(GOLDEN), win = GOLDEN[index].value;
+    give(player, win);
+    spun[receipt] = { win, index };
+  }
+  return { ...spun[receipt], extraSpins: wheel.spins, nextSpin: secondsLeft(wheel) };
 }
 
 export const events = {

@@ -55,8 +55,8 @@ std::string MutualFriends(std::int32_t count) {
 std::string PlaceOf(const ContactData& row) {
   const auto* table = row.tableId ? Models().GetTableDataById(row.tableId) : nullptr;
   if (!table || row.tableName.empty()) return std::string(IN_THE_LOBBY);
-  const bool isAllIn = table->gameType == VSLTableData::GameType::AllInFold;
-  return table->tablename + " " + row.tableName + std::string(isAllIn ? GAME_TYPE_ALL_IN_FOLD_SUFFIX : "");
+  if (table->gameType == VSLTableData::GameType::AllInFold) return row.tableName + std::string(GAME_TYPE_ALL_IN_FOLD_SUFFIX);
+  return table->tablename + " " + row.tableName;
 }
 
 struct Offer {

@@ -47,6 +47,7 @@ void FriendListDialog::Initialize(const Boxed& data) {
   if (const auto* type = data.As<std::string>(); type && !type->empty()) _gameType = *type;
   nextButtonText->text = Models().isInsideGame ? _invite : _chooseTable;
   searchPanel->SetActive(false);
+  tabMenu->GetNode().SetActive(true);
   searchInputField->SetTextWithoutNotify("");
 
   const auto contacts = ContactsManager::Instance();
@@ -194,6 +195,7 @@ void FriendListDialog::ShowSelected() {
 
 void FriendListDialog::OnSearchButtonClick() {
   searchPanel->SetActive(true);
+  tabMenu->GetNode().SetActive(false);
   auto& group = *searchPanel->Get<Group>();
   group.alpha = 0;
   searchPanel->SetScale({0.4f, 1, 1});
@@ -211,7 +213,10 @@ void FriendListDialog::OnCancelSearchButtonClick() {
   _search = Sequence::New()
                 .Append(Tween::Scale(*searchPanel, {0.4f, 1, 1}, filterAnimationDuration).Ease(Ease::InSine))
                 .Join(Tween::Fade(*searchPanel->Get<Group>(), 0, filterAnimationDuration));
-  _search.OnComplete(this, [this] { searchPanel->SetActive(false); });
+  _search.OnComplete(this, [this] {
+    searchPanel->SetActive(false);
+    tabMenu->GetNode().SetActive(true);
+  });
 }
 
 void FriendListDialog::OnClearSearchButtonClick() { searchInputField->SetText(""); }

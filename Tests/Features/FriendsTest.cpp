@@ -123,7 +123,7 @@ TEST_F(FriendsListTest, TellsWhereFriendsAre) {
       {{.lastlogin = now - 7 * 86400, .type = FRIEND}, "Last seen 1w ago"},
       {{.lastlogin = now - 28 * 86400, .type = FRIEND, .mutual_friends = 3}, "3 Mutual Friends"},
       {{.type = FRIEND, .isOnline = true}, "In the Lobby"},
-      {{.type = FRIEND, .isOnline = true, .gId = 9, .tableId = 2, .tableName = "$500/$1K"}, "Vault $500/$1K All-In/Fold"},
+      {{.type = FRIEND, .isOnline = true, .gId = 9, .tableId = 2, .tableName = "$500/$1K"}, "$500/$1K All-In/Fold"},
       {{.type = FRIEND, .isOnline = true, .gId = 7, .tableId = 2, .tableName = "$500/$1K"}, "Same table"},
       {{.type = FRIEND_REQUEST, .mutual_friends = 1}, "You played together"},
       {{.type = FRIEND_REQUEST, .mutual_friends = 2}, "2 Mutual Friends"},

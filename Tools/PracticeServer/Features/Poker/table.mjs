@@ -61,7 +61,7 @@ export class Table {
 
   // A bot makes room for a person, and for his double.
   sit(person, chips, { session, bot }) {
-    const double = !bot && this.taken.find(seat => seat.bot && seat.person.avatar === person.avatar);
+    const double = !bot && this.taken.find(seat => seat.bot && seat.person.cid !== this.host && seat.person.avatar === person.avatar);
     if (double) this.leave(double);
     if (!bot && !this.seats.includes(null)) {
       const bots = this.taken.filter(seat => seat.bot);

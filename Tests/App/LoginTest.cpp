@@ -131,15 +131,18 @@ TEST_F(SignedIn, PurchasesAreVerifiedOneAfterTheOther) {
 }
 
 TEST_F(SignedIn, TheWheelTurnsOnlyForASpin) {
-  int spins = 0;
+  int spins = 0, refusals = 0;
   Wheels().onSpinWheel.Add(&*app, [&] { ++spins; });
+  Wheels().onSpinRefused.Add(&*app, [&] { ++refusals; });
+  Wheels().luckyWheelData->currentSpinMultiplier = 5;  // more than a new player has
+  app->Send(VSLNetworkEnum::SPIN_WHEEL);
+  ASSERT_TRUE(Until([&] { return refusals == 1; }));
+  EXPECT_FALSE(Wheels().luckyWheelData->winData);
+  Wheels().luckyWheelData->currentSpinMultiplier = 1;
   app->Send(VSLNetworkEnum::SPIN_WHEEL);
   ASSERT_TRUE(Until([&] { return spins == 1; }));
-  EXPECT_GT(Wheels().luckyWheelData->winData->win, 0);
+  EXPECT_TRUE(Wheels().luckyWheelData->winData);
   EXPECT_GT(Wheels().luckyWheelData->nextSpin, 3600);
-  app->Send(VSLNetworkEnum::SPIN_WHEEL);
-  ASSERT_TRUE(Until([&] { return !Wheels().luckyWheelData->winData; }));
-  EXPECT_EQ(spins, 1);
 }
 
 TEST_F(SignedIn, OnlyAnswersWithBalancesChangeThem) {

@@ -185,8 +185,11 @@ TEST_F(LobbyTest, ATableThatHasOpenedSinceTheLoginUnlocksOnce) {
   const auto& card = Carousel().Cards()[Carousel().CurrentPage()];
   EXPECT_EQ(card->Table().tableId, 3);
   EXPECT_TRUE(card->GetNode().FindDescendant("_lockImage")->IsActive());
-  Frames(40);
-  EXPECT_FALSE(card->GetNode().FindDescendant("_lockImage")->IsActive());
+  const auto hasOpened = [&] {
+    GetService<IVSLPopupService>()->DestroyAll();  // it waits until the player can see it
+    return !card->GetNode().FindDescendant("_lockImage")->IsActive();
+  };
+  EXPECT_TRUE(Until(hasOpened));
   EXPECT_TRUE(card->GetNode().FindDescendant("actionButton")->IsActive());
   EXPECT_FALSE(service->TryGetVisualIndicator(VisualIndicatorType::new_table));
   ASSERT_TRUE(comeBack()) << Story();

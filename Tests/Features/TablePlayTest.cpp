@@ -169,6 +169,7 @@ TEST_F(TablePlayTest, HundredsOfHandsLeaveNothingBehind) {
 TEST_F(TablePlayTest, TwoPlayersShareATable) {
   kits.Answer("crashReports.checkDependencies", "available");
   server.OpenTables(JsonObject{{"seed", 11}, {"pace", 0}, {"bots", 0}});
+  server.Scenario(ParseJson(R"({"get_pending_rewards": {"merge": {"rewards_per_source": []}}})"));  // no presents
   ASSERT_TRUE(EnterLobby()) << Story();
   Models().settingsData.autoRebuyEnabled = true;
   const auto before = Chips();

@@ -184,6 +184,7 @@ export const events = {
     const step = phoneStep(session.practice, request);
     if (step) return { register_v2: step };
     const player = create(session.practice, request);
+    player.ftue.lobby_ftue = 0;  // he is shown around
     link(session.practice, player, request);
     return { register_v2: admit(player, session, request) };
   },

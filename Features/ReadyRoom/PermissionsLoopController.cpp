@@ -2,11 +2,12 @@
 
 #include "App/Dialogs/DialogsManager.h"
 #include "App/Screens/HUDManager.h"
+#include "Features/ReadyRoom/ReadyRoomTypes.h"
 
 namespace Vostrel {
 namespace {
 
-const Registered<PermissionsLoopDialog> registered;
+const Registered<PermissionsLoopDialog> registeredLoop;
 
 enum { MISSING_PARAMETERS_ERROR_CODE = 1, ALREADY_HAS_PERMISSIONS_ERROR_CODE = 2 };
 
@@ -17,11 +18,6 @@ bool IsCameraRefused(const PermissionsLoopInput& input) {
 std::string MessageFor(const PermissionsLoopInput& input) {
   if (IsCameraRefused(input)) return "no_camera_permissions";
   return input.HasSeenMicPrompt && !input.HasMicPermissions ? "no_mic_permissions" : "no_permissions";
-}
-
-std::string KindOf(const std::string& gameType) {
-  if (gameType == "s" || gameType == "y") return "WorldWide";
-  return gameType == "f" ? "Private" : "";
 }
 
 void ShowOnly(Node& parent, const std::string& name) {
@@ -40,7 +36,7 @@ void PermissionsLoopController::StartBehaviour(PermissionsLoopInput input,
     return Fail("Missing Parameters in PermissionsLoop input", MISSING_PARAMETERS_ERROR_CODE);
   }
   const auto dialogs = DialogsManager::Instance();
-  const PermissionsLoopDialogInput data{MessageFor(_parameters), KindOf(_parameters.GameType),
+  const PermissionsLoopDialogInput data{MessageFor(_parameters), TableKind(_parameters.GameType),
                                           dialogs->IsShowing(VSLDialogsEnum::friends),
                                           Callback<bool>(this, &PermissionsLoopController::OnPressed)};
   if (!dialogs->ShowDialog(VSLDialogsEnum::permissions_loop, data)) return Fail("Failed to load permissions dialog");

@@ -19,11 +19,6 @@ const Registered<ReadyRoomDialog> registeredDialog;
 
 bool IsOverFriends() { return DialogsManager::Instance()->IsShowing(VSLDialogsEnum::friends); }
 
-std::string RoomKind(const std::string& gameType) {
-  if (gameType == "s" || gameType == "y") return "WorldWide";
-  return gameType == "f" ? "Private" : "";
-}
-
 std::string TableType(const std::string& gameType) {
   if (gameType == "y") return "ww_quick";
   if (gameType == "f") return "private";
@@ -84,7 +79,7 @@ VSLUIComponentsMasterViewSettings ReadyRoomController::ViewInitialSettings() {
 std::shared_ptr<VSLUIComponentSettingsBase> ReadyRoomController::Titles() const {
   const auto titles = std::make_shared<ReadyRoomTitlesSettings>();
   titles->IsEnabled = _references->ReadyRoomTitles && _references->ReadyRoomTitleColors;
-  const auto kind = RoomKind(_parameters.GameType);
+  const auto kind = TableKind(_parameters.GameType);
   if (!titles->IsEnabled || kind.empty()) return titles;
   const auto texts = _references->ReadyRoomTitles->FetchPlayerMessageDataById(kind);
   titles->Title = texts.MessageTitle;

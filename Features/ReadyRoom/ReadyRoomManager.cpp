@@ -11,6 +11,7 @@
 #include "App/Session/VSLRebuyItemData.h"
 #include "Core/Base/VSLCoroutineRunner.h"
 #include "Core/Events/VSLAlertEvents.h"
+#include "Core/Helpers/TextHelper.h"
 #include "Core/Popups/IVSLPopupService.h"
 #include "Core/Services/VSLPermissionsService.h"
 #include "Engine/Data/Preferences.h"
@@ -308,6 +309,10 @@ void ReadyRoomManager::Join(const ReadyRoomOutput& output) {
 }
 
 void ReadyRoomManager::OfferChips(const ReadyRoomOutput& output) {
+  if (!IVSLOutOfCurrencyService::Current) {
+    return ShowError({"You need at least " + TextHelper::CurrencyString(output.Table.tablelow) + " to sit down here.",
+                      "Not enough chips"});
+  }
   const bool isPrivate = output.Table.isPrivateTable;
   VSLRebuyItemData rebuy{.actionType = VSLDialogPurchaseType::JOIN_TABLE, .tData = output.Table};
   if (_input.JoiningFriends) {

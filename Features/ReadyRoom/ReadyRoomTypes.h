@@ -6,6 +6,12 @@
 
 namespace Vostrel {
 
+// By what content names the types of games.
+inline std::string TableKind(const std::string& gameType) {
+  if (gameType == "s" || gameType == "y") return "WorldWide";
+  return gameType == "f" ? "Private" : "";
+}
+
 // Whoever starts the ready room fills what he knows.
 struct ReadyRoomInputParameters {
   std::string GameType;         // "y": any table, "s": a chosen one, "f": a private one; empty: the last one again

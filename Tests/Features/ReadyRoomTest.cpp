@@ -56,7 +56,9 @@ struct ReadyRoomTest : WholeGameTest {
     popup->LocalAsset = true;
     popup->DisplayPriority = 1;
     popups->AddPopupToDisplayQueue(popup);
-    const bool isFree = Until([&] { return popups->PopupsQueue().empty(); });
+    // The lobby's start keeps them back for a while, too.
+    for (int i = 0; i < 400 && !popups->PopupsQueue().empty(); ++i) Frames(1, 0.25), Until([] { return true; });
+    const bool isFree = popups->PopupsQueue().empty();
     popups->DestroyAll();
     Frames(2);
     const auto preview = kits.Last("videoCall.showPreview");
@@ -133,8 +135,7 @@ TEST_F(ReadyRoomTest, HoweverItIsLeftPopupsComeAgainAndTheCameraIsOff) {
     Start({.GameType = "s"});
     ASSERT_TRUE(UntilShown(ready_room)) << Story();
     leave();
-    Frames(5);
-    EXPECT_FALSE(DialogsManager::Instance()->IsShowing(ready_room));
+    EXPECT_TRUE(Until([] { return !DialogsManager::Instance()->IsShowing(ready_room); }));
     EXPECT_TRUE(IsOver());
   }
   Frames(60, 0.25);

@@ -9,6 +9,7 @@
 #include "App/Dialogs/DialogsManager.h"
 #include "App/Dialogs/VSLNoConnectionPopup.h"
 #include "App/Screens/HUDManager.h"
+#include "App/Screens/IScreenCover.h"
 #include "App/Screens/NavigationManager.h"
 #include "App/Server/GameRequests.h"
 #include "App/Server/RequestEnvelope.h"
@@ -274,7 +275,7 @@ void AppManager::Quit() {
 }
 
 bool AppManager::IsAnyDialogShowing() const {
-  return Models().IsNewUserFlow() || DialogsManager::Instance()->IsAnyDialogShowing();
+  return IScreenCover::Current || Models().IsNewUserFlow() || DialogsManager::Instance()->IsAnyDialogShowing();
 }
 
 float AppManager::LobbyDelaySeconds() const { return Models().configData.delay_banners_lobby; }

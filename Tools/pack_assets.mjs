@@ -329,7 +329,7 @@ async function main(folders) {
   };
 
   for (const [name, file] of findFonts()) copy(file, `Resources/Fonts/${name}`);
-  const bundles = [];
+  const bundles = new Map();  // by name, the folders that fill each
   for (const source of sources) {
     const resources = path.join(source, 'Resources'), bundleRoot = path.join(source, 'Bundles');
     for (const file of walk(resources)) if (!isSource(file)) copy(path.join(resources, file), `Resources/${file}`);
@@ -337,13 +337,16 @@ async function main(folders) {
     await sounds(resources, 'Resources');
     if (!fs.existsSync(bundleRoot)) continue;
     for (const entry of fs.readdirSync(bundleRoot, { withFileTypes: true })) {
-      if (entry.isDirectory()) bundles.push([entry.name, path.join(bundleRoot, entry.name)]);
+      if (!entry.isDirectory()) continue;
+      if (!bundles.has(entry.name)) bundles.set(entry.name, []);
+      bundles.get(entry.name).push(path.join(bundleRoot, entry.name));
     }
   }
-  for (const [bundle, folder] of bundles.sort()) {
-    take(`.bundles/${bundle}`);
-    await sheets(folder, `.bundles/${bundle}`);
-    await sounds(folder, `.bundles/${bundle}`);
+  for (const [bundle, folders] of [...bundles].sort()) {
+    for (const folder of folders) {
+      await sheets(folder, `.bundles/${bundle}`);
+      await sounds(folder, `.bundles/${bundle}`);
+    }
   }
 
   const lanes = Array.from({ length: Math.min(4, os.availableParallelism()) }, async () => {
@@ -352,12 +355,17 @@ async function main(folders) {
   await Promise.all(lanes);
 
   const manifest = { BundlesVersions: {} }, metadata = {};
-  for (const [bundle, folder] of bundles) {
+  for (const [bundle, folders] of bundles) {
     const files = {};
     let about = {};
-    for (const file of walk(folder)) {
-      if (file === 'bundle.json') about = JSON.parse(fs.readFileSync(path.join(folder, file), 'utf8'));
-      else if (!isSource(file)) files[file] = fs.readFileSync(path.join(folder, file));
+    for (const folder of folders) {
+      for (const file of walk(folder)) {
+        if (isSource(file)) continue;
+        take(`.bundles/${bundle}/${file}`);
+        const bytes = fs.readFileSync(path.join(folder, file));
+        if (file === 'bundle.json') about = JSON.parse(bytes.toString());
+        else files[file] = bytes;
+      }
     }
     const drawn = path.join(output, '.bundles', bundle);
     for (const [key, { files: written }] of Object.entries(after)) {

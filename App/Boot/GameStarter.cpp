@@ -18,6 +18,7 @@
 #include "App/Notifications/OneSignalManager.h"
 #include "Engine/Assets/Scenes.h"
 #include "Engine/Data/Format.h"
+#include "Engine/Data/Settings.h"
 #include "Engine/Kits/Kits.h"
 #include "Engine/Kits/Phone.h"
 #include "Engine/Kits/Reports.h"
@@ -69,6 +70,8 @@ void GameStarter::OnInitialVSLManagersLoadComplete() {
 void GameStarter::CreateSingletons() {
   VSLTimeManager::Instance();
   AppsFlyerManager::Instance();
+  const auto& server = Models().configData.gameServerType;
+  Settings::Set("pingAddress", Json(Settings::Get("pingAddress", ConfigModel::GetCleanServerPath(server).c_str())));
   VSLConnectionService::Instance();
   GeoManager::Instance();
   DownloadManager::Instance();

@@ -125,8 +125,10 @@ Routine GameStarter::PrepareContent() {
   downloads->UpdateDirtyBundlesAutomatically(false);
   std::erase_if(essential_bundles, [&](const std::string& name) {
     const bool isOffered = downloads->GetBundleVersionFromManifest(name) >= 0;
-    if (!isOffered) VSLLogger::LogWarning("The server doesn't have the bundle " + name);
-    return !isOffered;
+    if (isOffered) return false;
+    const bool isKept = downloads->UseOtherVersion(name);
+    VSLLogger::LogWarning("The server doesn't have the bundle " + name + (isKept ? ", the phone does" : ""));
+    return true;
   });
   const auto opens = [&](const std::string& name) { return bool(downloads->GetAssetBundle(name)); };
   const bool isStored =

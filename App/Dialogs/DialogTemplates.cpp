@@ -11,6 +11,10 @@ auto& Sources() {
   return sources;
 }
 
+std::string TemplateOf(VSLDialogsEnum type) {
+  return std::string("Prefabs/dialogs/") + (DialogTemplates::IsToaster(type) ? "toaster/" : "tall/") + EnumName(type);
+}
+
 }  // namespace
 
 DialogSource::DialogSource(std::initializer_list<std::pair<const VSLDialogsEnum, Fetch>> dialogs) {
@@ -19,7 +23,7 @@ DialogSource::DialogSource(std::initializer_list<std::pair<const VSLDialogsEnum,
 
 Node* DialogTemplates::Make(VSLDialogsEnum type, Node& parent) {
   if (const auto source = Sources().find(type); source != Sources().end()) return source->second(type, parent);
-  const auto path = std::string("Prefabs/dialogs/") + (IsToaster(type) ? "toaster/" : "tall/") + EnumName(type);
+  const auto path = TemplateOf(type);
   auto* made = Assets::Load<Node>(path);
   if (!made) {
     VSLLogger::LogException("There is no dialog " + path);
@@ -27,6 +31,12 @@ Node* DialogTemplates::Make(VSLDialogsEnum type, Node& parent) {
   }
   made->SetActive(false);  // so that the copy wakes only when it is shown
   return &made->Copy(&parent);
+}
+
+bool DialogTemplates::Has(VSLDialogsEnum type) {
+  if (Sources().contains(type)) return true;
+  const auto files = Assets::BuiltIn().Files();
+  return std::ranges::find(files, TemplateOf(type) + ".xml") != files.end();
 }
 
 bool DialogTemplates::IsToaster(VSLDialogsEnum type) {

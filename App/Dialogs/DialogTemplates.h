@@ -22,6 +22,8 @@ class DialogTemplates {
   // A new, still inactive dialog below `parent`; none, with a report, when there is none to be had.
   static Node* Make(VSLDialogsEnum type, Node& parent);
   static bool IsToaster(VSLDialogsEnum type);
+  // Whether the game has it at all.
+  static bool Has(VSLDialogsEnum type);
 };
 
 }  // namespace Vostrel

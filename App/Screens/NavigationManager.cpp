@@ -2,6 +2,7 @@
 
 #include "App/Dialogs/DialogsManager.h"
 #include "App/Screens/HUDManager.h"
+#include "App/Screens/IScreenCover.h"
 #include "App/Session/ModelsManager.h"
 #include "Core/Events/VSLScreenEvents.h"
 #include "Engine/Input/Input.h"
@@ -25,6 +26,7 @@ void NavigationManager::NavigateBack() {
   const auto dialogs = DialogsManager::Instance();
   if (auto* front = dialogs->VisibleDialog()) return front->PerformBackAction();
   if (dialogs->IsAnyDialogShowing()) return;
+  if (IScreenCover::Current) return IScreenCover::Current->OnBackKey();
   if (const auto shown = Hud().CurrentScreen()) shown->OnBackKey();
   else dialogs->ShowAppExit();
 }

@@ -23,6 +23,13 @@ bool VSLTopBarManager::Initialize(VSLTopBarConfig config) {
   _topBarViewPrefabsMap = definitions ? definitions->_topBars : VSLTopBarDefinitions::TopBarViewMap();
   _config = std::move(config);
   _itemsConfigs = _config.GetItemsConfig();
+  for (auto& [type, elements] : _itemsConfigs) {
+    for (auto& [currency, element] : elements) {
+      if (element.click_action != VSLTopBarClickAction::open_popup || CanOpenTopBarPopup(element.popup_type, type)) continue;
+      element.show_store_button = false;
+      element.click_action = VSLTopBarClickAction::none;
+    }
+  }
   if (_topBarViewPrefabsMap.empty()) return false;
   const auto registry = VSLCurrenciesUpdateRegistry::Instance();
   registry->RegisterCurrencyUpdater(*this);

@@ -1,5 +1,6 @@
 #include "App/TopBar/VSLTopBarPopups.h"
 
+#include "App/Dialogs/DialogTemplates.h"
 #include "App/Dialogs/DialogsManager.h"
 #include "Core/Base/VSLLogger.h"
 #include "Core/Economy/VSLAfterPurchaseData.h"
@@ -27,6 +28,11 @@ void OpenStore(VSLTopBarType topBar) {
 }
 
 }  // namespace
+
+bool CanOpenTopBarPopup(const std::string& popupType, VSLTopBarType topBar) {
+  const auto dialog = EnumFrom<VSLDialogsEnum>(popupType);
+  return topBar == VSLTopBarType::elevator || !dialog || DialogTemplates::Has(*dialog);
+}
 
 void OpenTopBarPopup(const std::string& popupType, VSLTopBarType topBar) {
   if (topBar == VSLTopBarType::elevator) {

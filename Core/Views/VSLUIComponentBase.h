@@ -77,6 +77,29 @@ class VSLUIComponentBase : public Component {
   static void Describe(Description<VSLUIComponentBase>& d) { d.Base<Component>(); }
 };
 
+// Takes settings of one class and leaves others alone. While it is hidden it shows nothing new.
+template <std::derived_from<VSLUIComponentSettingsBase> TSettings>
+class VSLUIComponentOf : public VSLUIComponentBase {
+ public:
+  void Initialize(const UIComponentSettings& settings) override {
+    if (const auto* mine = Take(settings)) Show(*mine);
+  }
+  void UpdateComponent(const UIComponentSettings& settings) override {
+    if (const auto* mine = Take(settings)) Refresh(*mine);
+  }
+
+ protected:
+  virtual void Show(const TSettings& settings) = 0;
+  virtual void Refresh(const TSettings& settings) { Show(settings); }
+
+ private:
+  const TSettings* Take(const UIComponentSettings& settings) {
+    const auto* mine = dynamic_cast<const TSettings*>(settings.get());
+    if (mine) ToggleComponent(mine->IsEnabled);
+    return mine && mine->IsEnabled ? mine : nullptr;
+  }
+};
+
 // Takes only settings with its key.
 class VSLUniqueKeyUIComponentBase : public VSLUIComponentBase {
  public:

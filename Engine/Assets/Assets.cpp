@@ -252,24 +252,35 @@ std::shared_ptr<ComingPicture> Bundle::Decoding(const File& file) {
   return std::make_shared<ComingPicture>([bytes = Read(file)] { return bytes; });
 }
 
+namespace {
+
+// As the beginning of the file tells it; 0 when it doesn't.
+std::int64_t PixelsOf(std::string_view head) {
+  const auto number = [head](std::size_t at, std::size_t bytes) {
+    std::int64_t value = 0;
+    for (std::size_t i = 0; i < bytes; ++i) value = value << 8 | static_cast<std::uint8_t>(head[at + i]);
+    return value;
+  };
+  if (head.size() >= 24 && head.substr(1, 3) == "PNG") return number(16, 4) * number(20, 4);
+  // A JPEG file consists of parts that tell their length, and some of these the size.
+  for (std::size_t at = 2; at + 9 <= head.size() && number(at, 1) == 0xff; at += 2 + std::size_t(number(at + 2, 2))) {
+    if (const auto part = number(at + 1, 1); part >= 0xc0 && part <= 0xc2) return number(at + 5, 2) * number(at + 7, 2);
+  }
+  return 0;
+}
+
+}  // namespace
+
 void Bundle::DecodeAhead() {
   // The smallest first, as those of the largest come with their scenes, and the memory they take has an end.
-  std::int64_t room = 24 << 20;
+  std::int64_t room = 32 << 20;
   std::multimap<std::int64_t, const File*> pages;
   for (const File& file : _files) {
-    if (!file.path.starts_with(kSheets) || !file.path.ends_with(".png")) continue;
-    // A PNG file tells its width and height here.
-    constexpr std::size_t at = 16, end = 24;
-    std::string head(end, '\0');
-    if (file.place.empty()) head = _bytes.substr(file.offset, std::min(file.size, end));
-    else std::ifstream(file.place, std::ios::binary).read(head.data(), end);
-    if (head.size() < end) continue;
-    std::int64_t sides[2] = {};
-    for (std::size_t i = at; i < end; ++i) {
-      auto& side = sides[(i - at) / 4];
-      side = side << 8 | static_cast<std::uint8_t>(head[i]);
-    }
-    pages.emplace(sides[0] * sides[1] * 4, &file);
+    if (!file.path.starts_with(kSheets) || file.path.ends_with(".json")) continue;
+    std::string head(2048, '\0');
+    if (file.place.empty()) head = _bytes.substr(file.offset, std::min(file.size, head.size()));
+    else std::ifstream(file.place, std::ios::binary).read(head.data(), std::streamsize(head.size()));
+    if (const auto pixels = PixelsOf(head)) pages.emplace(pixels * 4, &file);
   }
   for (const auto& [size, file] : pages) {
     if ((room -= size) < 0) break;

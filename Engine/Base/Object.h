@@ -109,7 +109,7 @@ class Ref {
       return static_cast<const Object*>(object)->_life;
     } else {
       const auto* base = dynamic_cast<const Object*>(object);
-      if (!base) throw std::logic_error(std::string(ShortTypeName<T>()) + " is implemented by no Object");
+      if (!base) throw std::logic_error(std::string(ShortTypeName<T>()).append(" is implemented by no Object"));
       return base->_life;
     }
   }

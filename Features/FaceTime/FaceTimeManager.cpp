@@ -179,7 +179,7 @@ void FaceTimeManager::OpenTooltip(bool isClick) {
                               {VSLDataKey::table_id, std::to_string(Models().curTableId)},
                               {VSLDataKey::is_click_event, isClick ? "True" : "False"},
                               {VSLDataKey::is_first_time, isFirst ? "True" : "False"}});
-  auto* tooltip = DialogsManager::Instance()->ShowDialog(
+  DialogsManager::Instance()->ShowDialog(
       VSLDialogsEnum::facetime_tooltip,
       FaceTimeTooltipDialogData{.TitleText = event->tooltip_title_text,
                                 .DescriptionText = event->tooltip_text,
@@ -189,8 +189,6 @@ void FaceTimeManager::OpenTooltip(bool isClick) {
                                 .TotalKeys = event->keys_amount,
                                 .GiftIcon = references->GetGiftIcon(event->gift_icon_id),
                                 .RewardTypeIcon = references->GetRewardIcon(event->reward_type)});
-  if (!tooltip) return;
-  tooltip->GetNode().SetPosition(_icon->GetNode().Position());
   if (isFirst) Preferences::SetInt(kSeenTooltip, 1);
 }
 

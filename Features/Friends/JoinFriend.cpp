@@ -5,6 +5,7 @@
 #include "App/Session/VSLRebuyItemData.h"
 #include "Core/Economy/VSLCurrenciesService.h"
 #include "Features/Friends/ContactsManager.h"
+#include "Features/ReadyRoom/ReadyRoomManager.h"
 #include "Features/Table/GameEnum.h"
 #include "Features/Table/JoinTableManager.h"
 
@@ -24,8 +25,15 @@ bool JoinFriend(const FriendAtTable& player, ChipsFirst order) {
     DialogsManager::Instance()->ShowNoChipsDialog(table, VSLDialogPurchaseType::JOIN_TABLE,
                                                   VSLPurchaseTrigger::friend_invite);
   } else if (!Models().isInsideGame) {
-    JoinTableManager::Instance()->SendJoinTable(
-        {.tableId = table.tableId, .gameId = table.gameId, .buyin = table.tablelimit}, true, "friend_invite");
+    ReadyRoomManager::Instance()->StartReadyRoomFlow({.GameType = table.isPrivateTable ? "f" : "s",
+                                                      .Source = "friend_invite",
+                                                      .JoiningFriends = true,
+                                                      .SenderName = player.name,
+                                                      .SenderAvatar = player.avatar,
+                                                      .SenderId = player.id,
+                                                      .TableData = table,
+                                                      .BuyIn = table.tablelimit,
+                                                      .PurchaseTrigger = VSLPurchaseTrigger::friend_invite});
   } else if (table.gameId != 0) {
     JoinTableManager::Instance()->SendJoinTable({.gameId = table.gameId, .buyin = table.tablelimit,
                                                  .joinType = std::string(GameEnum::JOIN_GAME_TYPE_JUMP)}, true);
@@ -34,19 +42,11 @@ bool JoinFriend(const FriendAtTable& player, ChipsFirst order) {
 }
 
 void PlayWithChosenFriends(const std::string& gameType) {
-  const auto& lobby = Models().lobbyData;
-  if (!lobby || lobby->tables.empty()) return;
   const auto contacts = ContactsManager::Instance();
   contacts->CreatePhonesSMS();
   contacts->CheckPhonesSMS(false);
-  auto table = std::ranges::find(lobby->tables, true, &VSLTableData::isRecommended);
-  if (table == lobby->tables.end()) table = lobby->tables.begin();
-  if (!VSLCurrenciesService::Instance()->HasEnoughCurrency(VSLCurrency::chips, table->tablelow)) {
-    return DialogsManager::Instance()->ShowNoChipsDialog(*table, VSLDialogPurchaseType::CREATE_TABLE,
-                                                         VSLPurchaseTrigger::create_table);
-  }
-  JoinTableManager::Instance()->CreatePrivateGame(
-      {table->tableId, gameType == "f", contacts->GetSelectedFriendsString()}, table->tablelimit);
+  ReadyRoomManager::Instance()->StartReadyRoomFlow(
+      {.GameType = gameType, .InvitedFriends = contacts->contactsModel.selectedContacts});
 }
 
 }  // namespace Vostrel

@@ -56,9 +56,9 @@ bool LobbyIconOrderManager::AddIcon(Node& icon, bool isEnableExisting) {
     VSLLogger::Log(Name() + " No place found for icon " + icon.name);
     return AddToFirstColumn(icon);
   }
-  if (std::ranges::count(column->icons, identifier) > 0 && icon.Parent() == &column->place->GetNode()) {
-    if (isEnableExisting) icon.SetActive(true);
-  } else {
+  const bool isThere = std::ranges::count(column->icons, identifier) > 0 && icon.Parent() == &column->place->GetNode();
+  if (isEnableExisting) icon.SetActive(true);
+  if (!isThere) {
     PutInto(icon, column->place->GetNode());
     column->icons.emplace_back(identifier);
     const auto rank = [this](const Ref<LobbyIconIdentifier>& one) {

@@ -22,8 +22,10 @@
 #include "Features/Friends/InviteSharing.h"
 #include "Features/Inbox/InboxManager.h"
 #include "Features/Lobby/LobbyActions.h"
+#include "Features/ReadyRoom/ReadyRoomManager.h"
 #include "Features/SignIn/AuthenticationSequencer.h"
 #include "Features/Table/JoinTableManager.h"
+#include "Features/Wheels/LuckyWheelIconItem.h"
 
 namespace Vostrel {
 namespace {
@@ -266,11 +268,13 @@ Routine LobbyScreen::ShowAround() {
   const auto downloads = DownloadManager::Instance();
   const auto loading = downloads->WaitForAssetBundle(kTourBundle, kLongestForContent);
   co_await loading;
+  auto* wheel = view->GetInChildren<LuckyWheelIconItem>();
   FtueModuleInput input;
   input.FtueParent = view;
   input.ParticipantByStates = {{LobbyFtueState::TablesCarousel, widgetsController->TableCarousel()},
                                {LobbyFtueState::QuickJoin, widgetsController->QuickJoinButton()},
-                               {LobbyFtueState::BottomBar, widgetsController->BottomBar()}};
+                               {LobbyFtueState::BottomBar, widgetsController->BottomBar()},
+                               {LobbyFtueState::Wheel, wheel ? &wheel->GetNode() : nullptr}};
   if (auto* invitations = widgetsController->Invitations(); invitations && invitations->IsShowing()) {
     input.ParticipantByStates[LobbyFtueState::FriendInvite] = &invitations->GetNode();
   }
@@ -301,6 +305,8 @@ void LobbyScreen::UpdateData(const Boxed& data) {
   if (*command == "clear_invitations") HideInvitations();
   if (*command == "rewards" || *command == "no_rewards") ShowFriendsRewards(*command == "rewards");
 }
+
+// ---- Invitations
 
 void LobbyScreen::ShowInvitations() {
   const auto model = InvitationsModel::Instance();
@@ -337,8 +343,13 @@ void LobbyScreen::OnGotMessage(const IVSLMessage& message) {
 
 void LobbyScreen::ChooseTable(const std::string& gameType, bool isQuick) {
   if (!isEnableUI) return;
-  if (gameType == "f" || gameType == "y") return ShowFriends(gameType);
-  if (gameType == "s" || gameType == "t") JoinTableManager::Instance()->TryQuickJoinTable();
+  const bool isAnyTable = gameType == "s" || gameType == "t";
+  if (isAnyTable && isQuick) return void(JoinTableManager::Instance()->TryQuickJoinTable());
+  if (isAnyTable) return ReadyRoomManager::Instance()->StartReadyRoomFlow({.GameType = "s"});
+  const bool invitesLast =
+      Models().playerModel && Models().playerModel->createPrivateTableStrategy == PrivateTableStrategy::invite_last;
+  if (gameType == "f" && invitesLast) return ReadyRoomManager::Instance()->StartReadyRoomFlow({.GameType = "f"});
+  if (gameType == "f" || gameType == "y") ShowFriends(gameType);
 }
 
 FIELDS_OF(BaseScreen, LobbyScreen, &T::view, &T::viewUI, &T::_touchOverlay, &T::_topBarHolder, &T::_ambience,

@@ -12,7 +12,7 @@ namespace {
 const Registered<LobbyWidgetsController> registered;
 
 const std::string kTables = "lobby_table_carousel";
-constexpr float kInvitationsHeight = 256;
+constexpr float kInvitationsHeight = 240;
 
 }  // namespace
 
@@ -72,13 +72,12 @@ void LobbyWidgetsController::InitQuickJoin() {
 }
 
 void LobbyWidgetsController::ResortWidgetsOrder() {
+  std::size_t next = 0;
   for (const auto& [widget, container] : _widgetsSortingDictionary) {
-    container->SetParent(_tempParentForWidgets.Get(), Keep::LocalPlacement);
-  }
-  for (const auto& [widget, container] : _widgetsSortingDictionary) {
-    if (widget == invitations && !(_invitations && _invitations->IsShowing())) continue;
-    container->SetParent(&GetNode(), Keep::LocalPlacement);
+    const bool isShown = widget != invitations || (_invitations && _invitations->IsShowing());
+    container->SetParent(isShown ? &GetNode() : _tempParentForWidgets.Get(), Keep::LocalPlacement);
     container->SetScale({1, 1, 1});
+    if (isShown) container->SetSiblingIndex(next++);
   }
 }
 

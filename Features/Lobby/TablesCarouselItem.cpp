@@ -1,6 +1,9 @@
 #include "Features/Lobby/TablesCarouselItem.h"
 
+#include "App/Dialogs/DialogsManager.h"
 #include "Core/Base/VSLLogger.h"
+#include "Core/Popups/IVSLPopupService.h"
+#include "Core/Services/VSLServiceLocator.h"
 #include "Engine/Data/Format.h"
 
 namespace Vostrel {
@@ -11,8 +14,13 @@ const Registered<TablesCarouselItem> registered;
 constexpr float ANIMATION_TARGET_SCALE = 0.9f, ANIMATION_DURATION = 0.1f;
 constexpr const char* SATURATION_FIELD_NAME = "_Saturation";
 constexpr float kSaturationDuration = 0.9f;
-constexpr float kBeforeUnlocking = 0.9f;  // the player has just arrived
+constexpr double kBeforeUnlocking = 1.5;  // the player has just arrived
 constexpr float kStepBack = 0.1f, kDarker = 0.5f, kParallax = 46;
+
+bool IsLobbyCovered() {
+  const auto popups = FindService<IVSLPopupService>();
+  return (popups && popups->IsShowingPopups()) || DialogsManager::Instance()->IsAnyDialogShowing(false);
+}
 
 }  // namespace
 
@@ -63,7 +71,8 @@ void TablesCarouselItem::SetLock(bool isLocked) {
 }
 
 Routine TablesCarouselItem::StartUnlockAnimation() {
-  co_await Seconds(kBeforeUnlocking);
+  do co_await Seconds(kBeforeUnlocking);
+  while (IsLobbyCovered());
   _lockAnimator->Play("Unlock");
   co_await NextFrame();
   co_await Seconds(_lockAnimator->CurrentState().length);

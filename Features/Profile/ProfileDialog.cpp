@@ -17,6 +17,7 @@
 #include "Features/Profile/ReportManager.h"
 #include "Features/Table/Panels/GameActionsDisplay.h"
 #include "Features/Table/Panels/GiftsPanelController.h"
+#include "Features/Table/TableModel.h"
 #include "Features/Table/TableNotices.h"
 #include "Features/VideoChat/VideoCallManager.h"
 
@@ -32,7 +33,8 @@ constexpr float showHideAnimationDuration = 0.33f, maxMinAnimationDuration = 0.5
 void ProfileDialog::Describe(Description<ProfileDialog>& d) {
   using T = ProfileDialog;
   d.Base<VSLBaseDialog>();
-  d.Fields<&T::dialogContent, &T::room, &T::level, &T::ownSeat, &T::otherSeat, &T::fullProfileButton,
+  d.Fields<&T::dialogContent, &T::room, &T::level, &T::ownSeat, &T::otherSeat, &T::giveGift, &T::voices, &T::star,
+           &T::fullProfileButton,
            &T::quickProfileButton, &T::settingsButton, &T::reportButton, &T::newGameActionMessageIndication,
            &T::bgCanvasGroup, &T::localUserSettingsPanel, &T::otherUsersSettingsPanel, &T::playerNameLabel,
            &T::playerBalanceLabel, &T::playerLevelLabel, &T::playerLevelLabelTop, &T::playerImage, &T::playerImageBg,
@@ -93,6 +95,11 @@ void ProfileDialog::ShowChips(std::int64_t amount) {
   playerBalanceLabel->GetNode().Parent()->SetActive(amount >= 1);
 }
 
+void ProfileDialog::ShowLevel(const std::string& text) {
+  playerLevelLabelTop->text = text;
+  star->SetActive(!text.empty());
+}
+
 void ProfileDialog::ShowOwnCard() {
   const auto player = Models().playerModel;
   isSelfPlayer = true;
@@ -107,7 +114,7 @@ void ProfileDialog::ShowOwnCard() {
   ShowChips(chips + (Models().isInsideGame ? player->potOnTable : 0));
   const auto pictures = IVSLPlayerPictures::Current;
   ShowPerson(player->playerDisplay, player->playerAvatar, pictures && pictures->HasSocialPicture());
-  playerLevelLabelTop->text = std::to_string(player->playerLevel);
+  ShowLevel(std::to_string(player->playerLevel));
   playerLevelLabel->text = "Level " + playerLevelLabelTop->text;
   xpProgFill->fillAmount = player->playerLevelPrg;
   statistics->Show(OwnProfile());
@@ -117,12 +124,15 @@ void ProfileDialog::ShowSeat(const Seat& seat) {
   _playerId = seat.id;
   _playerIndex = seat.index;
   isSelfPlayer = seat.id == Models().PlayerId();
+  const auto* there = Models().isInsideGame && Table().gameData ? Table().gameData->GetPlayerOnTable(seat.index) : nullptr;
+  _isAtTable = there && there->id == seat.id;
   ownSeat->SetActive(isSelfPlayer);
   otherSeat->SetActive(!isSelfPlayer);
-  reportButton->SetActive(!isSelfPlayer);
+  for (const auto& node : {reportButton, giveGift, voices}) node->SetActive(!isSelfPlayer && _isAtTable);
   settingsButton->SetActive(false);
   level->SetActive(false);
-  playerLevelLabelTop->text = seat.level;
+  playerLevelLabel->text = "";
+  ShowLevel(seat.level);
   ShowChips(seat.pot + seat.bank);
   ShowPerson(seat.display, seat.avatarId, VSLGeneralUtils::IsValidFacebookID(seat.avatarId));
 
@@ -145,7 +155,11 @@ void ProfileDialog::ShowSeat(const Seat& seat) {
 void ProfileDialog::ShowProfile(const VSLProfileData& profile) {
   statistics->SetLoading(false);
   statistics->Show(profile);
-  if (!isSelfPlayer) friendship->Show(profile);
+  if (isSelfPlayer) return;
+  friendship->Show(profile);
+  if (_isAtTable) return;
+  ShowLevel(std::to_string(static_cast<int>(profile.level)));
+  ShowChips(profile.balance_chip);
 }
 
 void ProfileDialog::UpdateData(const Boxed& data) {

@@ -13,8 +13,9 @@
 
 namespace Vostrel {
 
-// A player's card. Shown with a GameModel::PlayerOnTableData it is that player's, else the player's own. At a table it
-// comes up from below so far that the game can still be seen, and can be pulled up to all of its height.
+// A player's card. Shown with a GameModel::PlayerOnTableData it is that player's, else the player's own. Of a friend who
+// sits elsewhere only id, name and picture need be told. At a table it comes up from below so far that the game can
+// still be seen, and can be pulled up to all of its height.
 class ProfileDialog : public VSLBaseDialog {
  public:
   static void Describe(Description<ProfileDialog>& d);
@@ -33,6 +34,7 @@ class ProfileDialog : public VSLBaseDialog {
   void ShowSeat(const Seat& seat);
   void ShowPerson(const std::string& name, const std::string& avatarId, bool hasPicture);
   void ShowChips(std::int64_t amount);
+  void ShowLevel(const std::string& text);
   void ShowProfile(const VSLProfileData& profile);
   static VSLProfileData OwnProfile();
 
@@ -50,7 +52,7 @@ class ProfileDialog : public VSLBaseDialog {
   void OnReportClick();
   void OnInviteFriendsClick();
 
-  Ref<Node> dialogContent, room, level, ownSeat, otherSeat;
+  Ref<Node> dialogContent, room, level, ownSeat, otherSeat, giveGift, voices, star;
   Ref<Node> fullProfileButton, quickProfileButton, settingsButton, reportButton, newGameActionMessageIndication;
   Ref<Group> bgCanvasGroup, localUserSettingsPanel, otherUsersSettingsPanel;
   Ref<Text> playerNameLabel, playerBalanceLabel, playerLevelLabel, playerLevelLabelTop;
@@ -64,7 +66,7 @@ class ProfileDialog : public VSLBaseDialog {
 
   std::string _playerId;
   std::int32_t _playerIndex = 0;
-  bool _isQuick = false, isSelfPlayer = false;
+  bool _isQuick = false, isSelfPlayer = false, _isAtTable = false;
   VSLPlayerPicture _picture;
   Tween _slide;
 };

@@ -348,7 +348,6 @@ const DialogSource signInDialogs{
     {VSLDialogsEnum::authentication, AuthenticationSequencer::FetchDialog},
     {VSLDialogsEnum::name_submit, AuthenticationSequencer::FetchDialog},
     {VSLDialogsEnum::phone_verification, AuthenticationSequencer::FetchDialog},
-    {VSLDialogsEnum::permissions_loop, AuthenticationSequencer::FetchDialog},
 };
 }  // namespace
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Core/Base/VSLSingletonNonMono.h"
 #include "Core/Economy/IVSLPurchaseService.h"
 #include "Core/Economy/VSLOfferPurchaseData.h"
 #include "Features/Store/PurchaseSuccessDialog.h"
@@ -24,7 +25,6 @@ class PurchaseResponseManager : public VSLSingletonNonMono<PurchaseResponseManag
   void OnPurchaseEnded(const VSLAfterPurchaseData& data, VSLPurchaseStatus status);
   double LastPurchaseTimeDuringSession = 0;  // 0: none yet
 
- protected:
   void Init() override;
 
  private:

@@ -14,6 +14,7 @@
 #include "Core/Services/VSLPermissionsService.h"
 #include "Core/Services/VSLServiceLocator.h"
 #include "Engine/Data/Format.h"
+#include "Features/ReadyRoom/ReadyRoomManager.h"
 #include "Features/Table/GameEnum.h"
 #include "Features/Table/TableConnection.h"
 #include "Features/Table/TableModel.h"
@@ -58,7 +59,11 @@ void JoinTableManager::JoinTable(const VSLTableData& table) {
 }
 
 void JoinTableManager::JoinTableFromBanner(VSLPurchaseTrigger trigger, const VSLTableData& table) {
-  SendJoinTable({.tableId = table.tableId}, false, EnumName(trigger));
+  ReadyRoomManager::Instance()->StartReadyRoomFlow({.GameType = "y",
+                                                    .Source = EnumName(trigger),
+                                                    .TableData = table,
+                                                    .IsJoinByTableId = true,
+                                                    .PurchaseTrigger = trigger});
 }
 
 bool JoinTableManager::TryQuickJoinTable() {
@@ -67,7 +72,7 @@ bool JoinTableManager::TryQuickJoinTable() {
   return true;
 }
 
-void JoinTableManager::QuickJoinTable() { SendJoinTable({}); }
+void JoinTableManager::QuickJoinTable() { ReadyRoomManager::Instance()->StartReadyRoomFlow({.GameType = "y"}); }
 
 void JoinTableManager::CreatePrivateGame(const PrivateGameRequest& game, std::int64_t buyIn) {
   Table().buyIn = buyIn;

@@ -8,14 +8,13 @@ namespace {
 
 const Registered<SeatVideo> registered;
 
-// Where there are no cameras, the video shows whom the still picture shows: "player_7" is person 7.
-std::string PersonOf(const std::string& avatarId) {
+}  // namespace
+
+std::string SeatVideo::PersonOf(const std::string& avatarId) {
   const auto pictures = IVSLPlayerPictures::Current;
   const auto picture = pictures ? pictures->GetDefaultAvatar(avatarId) : nullptr;
   return picture ? picture->name.substr(picture->name.rfind('_') + 1) : "";
 }
-
-}  // namespace
 
 void SeatVideo::SetPlayer(const Player& player) {
   if (_seat && _seat->playerId == player.id && _seat->user == static_cast<std::uint32_t>(player.seat)) return;

@@ -15,6 +15,8 @@ class SeatVideo : public Component {
     bool isLocal = false;
   };
   void SetPlayer(const Player& player);
+  // Where there are no cameras, the video shows whom the still picture shows: "player_7" is person 7.
+  static std::string PersonOf(const std::string& avatarId);
   void SetDimmed(bool isDimmed) { shade->SetActive(isDimmed); }
   void OnEnabled() override;
   void OnDisabled() override;

@@ -14,7 +14,9 @@ class WheelsModel : public VSLSingleton<WheelsModel> {
 
   std::shared_ptr<LuckyWheelModel> luckyWheelData;
   std::shared_ptr<Vostrel::GoldenWheelModel> GoldenWheelModel;
-  Callback<> OnCreatedWheelData, onSpinWheel;
+  Callback<> OnCreatedWheelData, OnCreatedGoldenWheelData;
+  Callback<> onSpinWheel, onSpinRefused;
+  Callback<> OnNoGoldenWheel;  // there is none to offer
 
   void CreateLuckyWheelData(const WheelData& wheel);
   void UpdateWheelData(const SpinWheelResponse& response);

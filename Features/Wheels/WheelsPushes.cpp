@@ -22,29 +22,28 @@ std::optional<Reply> ReadAnswer(const Json& message) {
   return FieldNameJson().ReadJson(message, reply) ? std::optional(std::move(reply)) : std::nullopt;
 }
 
-// Without a prize there is nothing to turn for.
-void LeaveWheel(const std::shared_ptr<WheelModelBase>& wheel) {
-  if (wheel) wheel->winData.reset();
-  Hud().ShowScreen(VSLScreensEnum::LOBBY);
-}
-
 void OnGotWheel(const Json& message) {
-  const auto response = ReadAnswer<SpinWheelResponse>(message);
-  if (!response) return LeaveWheel(Wheels().luckyWheelData);
-  Wheels().UpdateWheelData(*response);
-  Wheels().onSpinWheel.SafeInvoke();
+  if (const auto response = ReadAnswer<SpinWheelResponse>(message)) {
+    Wheels().UpdateWheelData(*response);
+    return Wheels().onSpinWheel.SafeInvoke();
+  }
+  // Without a prize there is nothing to turn for.
+  if (Wheels().luckyWheelData) Wheels().luckyWheelData->winData.reset();
+  Wheels().onSpinRefused.SafeInvoke();
 }
 
 void OnGotGoldenWheelSpin(const Json& message) {
-  const auto response = ReadAnswer<SpinGoldenWheelResponse>(message);
-  if (!response) return LeaveWheel(Wheels().GoldenWheelModel);
-  Wheels().UpdateGoldenWheelData(response->golden_spin_results);
-  Wheels().onSpinWheel.SafeInvoke();
+  if (const auto response = ReadAnswer<SpinGoldenWheelResponse>(message))
+    Wheels().UpdateGoldenWheelData(response->golden_spin_results);
+  else if (Wheels().GoldenWheelModel)
+    Wheels().GoldenWheelModel->winData.reset();
 }
 
 // Whoever bought a golden spin finds its prize in the answer.
-void OnVerifiedPurchase(const SpinGoldenWheelResponse& response) {
-  if (response.golden_spin_results.win > 0) Wheels().UpdateGoldenWheelData(response.golden_spin_results);
+void OnVerifiedPurchase(const Json& message) {
+  if (!message.is_object() || !message.get_object().contains("golden_spin_results")) return;
+  if (const auto response = ReadAnswer<SpinGoldenWheelResponse>(message))
+    Wheels().UpdateGoldenWheelData(response->golden_spin_results);
 }
 
 void OnGotWheelData(const Json& message) {
@@ -56,8 +55,12 @@ void OnGotWheelData(const Json& message) {
 }
 
 void OnGotGoldenWheelData(const GoldenWheelResponse& response) {
-  if (!response.error) return Wheels().CreateGoldenWheelData(response);
+  if (!response.error) {
+    Wheels().CreateGoldenWheelData(response);
+    return Wheels().OnCreatedGoldenWheelData.SafeInvoke();
+  }
   VSLLogger::Log("Error received on OnGotGoldenWheelData and it is " + response.error->message);
+  Wheels().OnNoGoldenWheel.SafeInvoke();
 }
 
 Json SpinsMultiplier(const Boxed&) {

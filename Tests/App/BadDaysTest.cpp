@@ -87,8 +87,8 @@ TEST_F(BadDaysTest, WhatIsNeverToBeHadKeepsNobodyOut) {
       {"the content server is silent", {{kManifest, silent}, {"/api/get_assets_folder_metadata", silent}}},
       {"nobody knows the phone", {{"/api/init", down}, {"user_init", JsonObject{{"replace", {{"temp_id", ""}}}}}, {"/geo/json/", silent}}},
       {"nobody knows whether it may start", {{"/api/status", silent}, {"/api/maintenance", silent}}},
-      {"a bundle is for newer clients alone",
-       {{kManifest, {{"merge", {{"BundlesVersions", {{"currencies", JsonArray{{{"MinimumVersion", 999999}, {"Version", 2}}}}}}}}}}}},
+      {"all bundles are for newer clients",
+       {{kManifest, {{"replace", {{"BundlesVersions", {{"currencies", JsonArray{{{"MinimumVersion", 999999}, {"Version", 2}}}}}}}}}}}},
   };
   for (const auto& [name, scenario] : cases) {
     SCOPED_TRACE(name);

@@ -166,7 +166,7 @@ TEST_F(DialogsTest, ToastersWaitForOneAnother) {
   std::vector<VSLDialogsEnum> toasters;
   dialogs->ToasterClosedEvent.Add([&](VSLDialogsEnum type) { toasters.push_back(type); });
   dialogs->AddToasterToQueue(information, Notice("one", 0.2f));  // at least a second
-  dialogs->AddToasterToQueue(game_invitation);                   // can't be made, which holds up nobody
+  dialogs->AddToasterToQueue(facetime_tooltip);                  // can't be made, which holds up nobody
   dialogs->AddToasterToQueue(information, Notice("two", 3));
   EXPECT_TRUE(dialogs->IsSpecificDialogueInQueueOrDisplayed(information, Notice("one", 0.2f)));
   Frames(9);

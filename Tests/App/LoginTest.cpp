@@ -115,7 +115,7 @@ struct SignedIn : LoginTest {
 TEST_F(SignedIn, PurchasesAreVerifiedOneAfterTheOther) {
   std::vector<std::string> granted;
   auto& verification = *PurchaseVerification::Instance();
-  verification.OnVerifiedPurchase.Add(&*models, [&](const PurchaseDataReponse& response) {
+  verification.OnVerifiedPurchase.Add(&*models, [&](const StoreProduct&, const PurchaseDataReponse& response) {
     granted.push_back(response.purchase_data->productId);
   });
   const auto before = CountReceived("verify_purchase_v2");
@@ -137,6 +137,7 @@ TEST_F(SignedIn, TheWheelTurnsOnlyForASpin) {
   ASSERT_TRUE(Until([&] { return spins == 1; }));
   EXPECT_GT(Wheels().luckyWheelData->winData->win, 0);
   EXPECT_GT(Wheels().luckyWheelData->nextSpin, 3600);
+  server->Scenario({{"gotWheel", {{"replace", {{"error", {{"code", 409}, {"error", "no_spins"}, {"message", "No spins"}}}}}}}});
   app->Send(VSLNetworkEnum::SPIN_WHEEL);
   ASSERT_TRUE(Until([&] { return !Wheels().luckyWheelData->winData; }));
   EXPECT_EQ(spins, 1);

@@ -220,8 +220,7 @@ TEST_F(ModelsTest, PlayersServersAreAllSet) {
   for (const auto* type : {"STG", "PRO"}) {
     ConfigModel config;
     config.gameServerType = type;
-    std::vector<std::string> addresses{config.GetGameServer(), config.GetApiServerPath(), Settings::Get("content.PRO"),
-                                       Settings::Get("pingAddress")};
+    std::vector<std::string> addresses{config.GetGameServer(), config.GetApiServerPath(), Settings::Get("content.PRO")};
     for (const auto* service : {"maintenance", "geolocation", "geolocationFallback", "analytics"}) {
       addresses.push_back(config.GetServiceAddress(service));
     }

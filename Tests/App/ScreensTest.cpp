@@ -126,6 +126,7 @@ TEST_F(ScreensTest, ALongAbsenceIsHandledAsTheServerWants) {
 
 TEST_F(ScreensTest, TheCountryComesFromTheFirstServiceThatKnowsIt) {
   Testing::PracticeServer server;
+  Settings::Set("server", "DEV");
   Settings::Set("servers.DEV.port", Json(std::to_string(server.Port())));
   const auto geo = GeoManager::Instance();
   const struct {

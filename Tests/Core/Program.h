@@ -7,7 +7,6 @@
 #include "Core/Events/VSLEventsService.h"
 #include "Core/Services/ServerTimeService.h"
 #include "Core/Services/VSLServicesLoader.h"
-#include "Engine/Data/Settings.h"
 #include "Engine/Loop/MainThread.h"
 #include "Tests/Engine/World.h"
 
@@ -19,7 +18,6 @@ class ProgramTest : public WorldTest {
   ProgramTest() {
     VSLCrashReports::Clear();
     VSLLogger::TakeEngineReports();
-    Settings::Set("pingAddress", "");
   }
   ~ProgramTest() override {
     RunPosted();

@@ -8,7 +8,6 @@
 #include "Engine/Kits/StandIn.h"
 #include "Features/Friends/ContactsManager.h"
 #include "Features/Friends/DialogFriendItem.h"
-#include "Features/Friends/FriendListDialog.h"
 #include "Features/Friends/FriendsService.h"
 #include "Features/Friends/SocialTextureManager.h"
 #include "Features/Inbox/InboxManager.h"
@@ -146,9 +145,8 @@ TEST_F(FriendsListTest, NumbersGetTheInternationalForm) {
 
 TEST_F(FriendsListTest, ThePlayerChoosesFriendsByTouch) {
   Got({Friend("a", 1), Friend("b"), Friend("c", 0, 0, 3)});
-  auto& dialog = Make<FriendListDialog>("Prefabs/dialogs/tall/friends");
+  auto& dialog = *DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::friends);
   const auto part = [&](std::string_view name) -> Node& { return *dialog.GetNode().FindDescendant(name); };
-  dialog.Initialize();
   Frames(60);
   EXPECT_FALSE(part("nextButtonContainer").IsActive());
   EXPECT_EQ(Label(dialog, "friendsRequestsCounterText").text, "1");

@@ -181,7 +181,7 @@ TEST(TablesCarouselPages, SpreadOverTheContentAndEndAtItsEnd) {
 struct LobbyTips : LobbyPartsTest {
   static TipsManager& Show(std::vector<std::string> tips) {
     Lobby().tips = std::move(tips);
-    return Make<TipsManager>("Prefabs/lobby/tip");
+    return *Assets::Load<Node>("Prefabs/lobby/tip")->Copy().Get<TipsManager>();
   }
 };
 

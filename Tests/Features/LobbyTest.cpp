@@ -12,6 +12,10 @@
 #include "Features/Lobby/VisualIndicatorService.h"
 #include "Tests/App/WholeGame.h"
 
+// Of the sanitizer that the tests are built with; GCC has no header for it.
+extern "C" int __sanitizer_install_malloc_and_free_hooks(void (*)(const volatile void*, std::size_t),
+                                                         void (*)(const volatile void*));
+
 namespace Vostrel {
 namespace {
 
@@ -73,7 +77,7 @@ TEST_F(LobbyTest, ANewPlayerFindsHisGiftTheTablesAndTheServersButtons) {
   EXPECT_EQ(Label(*Screen().FindDescendant("chips"), "_currencyAmountText"), "$200,000");
   EXPECT_FALSE(World::Find<QuickJoinButtonView>()->GetNode().Get<Button>()->interactable);
 
-  // He is shown around: tables, bottom bar, and the button with which he may begin at once.
+  // He is shown around: tables, wheel, bottom bar, and the button with which he may begin at once.
   ASSERT_TRUE(Until([] { return World::Find<FtueLobbyView>() != nullptr; })) << Story();
   const auto shown = [] {
     for (const auto& tooltip : World::Find<FtueLobbyView>()->GetNode().FindDescendant("_tooltips")->Children()) {
@@ -89,7 +93,7 @@ TEST_F(LobbyTest, ANewPlayerFindsHisGiftTheTablesAndTheServersButtons) {
     Input::Tap({540, 1800});
     Frames(3);
   }
-  EXPECT_THAT(tour, ElementsAre("TablesCarousel", "BottomBar", "QuickJoin"));
+  EXPECT_THAT(tour, ElementsAre("TablesCarousel", "Wheel", "BottomBar", "QuickJoin"));
   EXPECT_EQ(bar->Parent(), home.Get());
   EXPECT_NEAR(bar->Position().y, place.y, 1);
   ASSERT_TRUE(UntilStarted()) << Story();
@@ -187,6 +191,23 @@ TEST_F(LobbyTest, ATableThatHasOpenedSinceTheLoginUnlocksOnce) {
   EXPECT_FALSE(service->TryGetVisualIndicator(VisualIndicatorType::new_table));
   ASSERT_TRUE(comeBack()) << Story();
   EXPECT_EQ(Carousel().CurrentPage(), 1);
+}
+
+int lobbyAllocations = 0;
+thread_local bool isCountingLobby = false;  // the connection has a thread of its own
+
+TEST_F(LobbyTest, AtRestItAllocatesNothing) {
+  ASSERT_TRUE(EnterLobby()) << Story();
+  ASSERT_TRUE(UntilStarted());
+  Frames(60, 0.05);
+  GetService<IVSLPopupService>()->DestroyAll();
+  Frames(60, 0.05);
+  __sanitizer_install_malloc_and_free_hooks([](const volatile void*, std::size_t) { lobbyAllocations += isCountingLobby; },
+                                            [](const volatile void*) {});
+  isCountingLobby = true;
+  Frames(10, 0.01);
+  isCountingLobby = false;
+  EXPECT_EQ(lobbyAllocations, 0);
 }
 
 TEST_F(LobbyTest, TablesTurnWithTheFingerAndBeginAtTheRecommendedOne) {

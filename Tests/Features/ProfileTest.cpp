@@ -1,4 +1,3 @@
-#include "App/Boot/GeoManager.h"
 #include "App/Dialogs/DialogsManager.h"
 #include "Engine/Data/Preferences.h"
 #include "Engine/Kits/StandIn.h"
@@ -6,7 +5,7 @@
 #include "Features/Profile/BlockedPlayersManager.h"
 #include "Features/Profile/ReportDialogs.h"
 #include "Features/Profile/ReportManager.h"
-#include "Features/Table/GameModel.h"
+#include "Features/Table/TableModel.h"
 #include "Features/VideoChat/VideoCallManager.h"
 #include "Tests/App/Player.h"
 
@@ -28,6 +27,7 @@ struct ProfileTest : PlayerTest {
     BlockedPlayersManager::CurrentBlockedPlayers.clear();
     VSLSocketIOHandler::IsSocketConnected = false;
     Models().isInsideGame = false;
+    Table().gameData = nullptr;
   }
 
   Node* Find(VSLDialogsEnum type, std::string_view name) {
@@ -45,8 +45,11 @@ struct ProfileTest : PlayerTest {
     Frames(1);
   }
   void ShowSeat(std::string id, std::string name = "Ann Stone") {
+    const GameModel::PlayerOnTableData seat{.index = 2, .id = std::move(id), .display = std::move(name)};
     Models().isInsideGame = true;
-    dialogs->ShowDialog(profile, GameModel::PlayerOnTableData{.index = 2, .id = std::move(id), .display = std::move(name)});
+    Table().gameData = std::make_shared<GameModel>();
+    Table().gameData->players[2] = seat;
+    dialogs->ShowDialog(profile, seat);
     Frames(10);
   }
 
@@ -98,6 +101,16 @@ TEST_F(ProfileTest, AnothersCardOffersWhatFitsTheFriendship) {
   for (const auto& button : buttons) EXPECT_FALSE(IsShown(profile, button)) << "his game is too old for friends";
   Frames(10);
   EXPECT_FALSE(IsShown(profile, "loadingCover"));
+}
+
+TEST_F(ProfileTest, AwayFromHisTableAFriendsCardHasWhatTheServerKnows) {
+  dialogs->ShowDialog(profile, GameModel::PlayerOnTableData{.id = "7", .display = "Ann Stone"});
+  Frames(10);
+  for (const auto* button : {"giveGift", "voices", "reportButton", "wallet"}) EXPECT_FALSE(IsShown(profile, button)) << button;
+  dialogs->UpdateDialog(profile, VSLProfileData{.player_id = "7", .balance_chip = 5000, .level = 8.5f, .friends_feature = true});
+  EXPECT_EQ(TextOf(profile, "playerBalanceLabel"), "$5,000");
+  EXPECT_EQ(TextOf(profile, "playerLevelLabelTop"), "8");
+  EXPECT_TRUE(IsShown(profile, "sayHi"));
 }
 
 TEST_F(ProfileTest, AGreetingNeedsTimeUntilTheNextOne) {
@@ -179,13 +192,13 @@ TEST_F(ProfileTest, AReportIsCalledSentOnlyWhenItWas) {
 TEST_F(ProfileTest, SettingsOfferWhatIsMissing) {
   dialogs->ShowDialog(settings);
   Frames(10);
-  for (const auto* row : {"facebook", "contacts", "addPhone"}) EXPECT_TRUE(IsShown(settings, row)) << row;
+  for (const auto* row : {"facebook", "contactsRow", "addPhone"}) EXPECT_TRUE(IsShown(settings, row)) << row;
   EXPECT_FALSE(IsShown(settings, "country"));
   Player().facebookId = "1";
   Player().playerPhone = "+1555";
   Preferences::SetInt("CONTACTS_SAVED", 1);
   dialogs->ShowDialog(settings);
-  for (const auto* row : {"facebook", "contacts", "addPhone"}) EXPECT_FALSE(IsShown(settings, row)) << row;
+  for (const auto* row : {"facebook", "contactsRow", "addPhone"}) EXPECT_FALSE(IsShown(settings, row)) << row;
   Preferences::DeleteKey("CONTACTS_SAVED");
 }
 

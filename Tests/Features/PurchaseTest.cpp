@@ -4,6 +4,7 @@
 #include "Core/Economy/VSLCurrenciesService.h"
 #include "Core/Popups/IVSLPopupService.h"
 #include "Core/Services/VSLServiceLocator.h"
+#include "Engine/Kits/Kits.h"
 #include "Features/Store/PurchaseResponseManager.h"
 #include "Tests/App/WholeGame.h"
 

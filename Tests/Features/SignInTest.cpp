@@ -8,7 +8,6 @@
 #include "Features/SignIn/AuthenticationSequencer.h"
 #include "Features/SignIn/AuthenticationService.h"
 #include "Features/SignIn/AuthenticatorPhone.h"
-#include "Features/SignIn/PermissionsLoopController.h"
 #include "Tests/App/WholeGame.h"
 
 namespace Vostrel {
@@ -190,39 +189,6 @@ TEST_F(SignInTest, ATypedNameStaysAndEnterSendsIt) {
   Input::Push(Key::Enter);
   ASSERT_TRUE(UntilPlaying()) << Story();
   EXPECT_EQ(PlayerName(), "Ann");
-}
-
-TEST_F(SignInTest, PlayersAreToldWhichPermissionIsMissing) {
-  using State = PermissionsLoopOutput::PermissionLoopState;
-  Start();
-  ASSERT_TRUE(UntilShown(landing));
-  const struct {
-    PermissionsLoopInput input;
-    std::string message;  // none: it doesn't open
-    State state;
-  } cases[] = {
-      {{.GameType = "s"}, "no_permissions", State::Pre},
-      {{.GameType = "f", .HasSeenCameraPrompt = true}, "no_camera_permissions", State::Blocked},
-      {{.GameType = "f", .HasCameraPermissions = true, .HasSeenMicPrompt = true}, "no_mic_permissions", State::Pre},
-      {{.GameType = ""}, "", State::Error},
-      {{.GameType = "s", .HasCameraPermissions = true, .HasMicPermissions = true}, "", State::Error},
-  };
-  for (const auto& [input, message, state] : cases) {
-    SCOPED_TRACE(message);
-    std::optional<PermissionsLoopOutput> output;
-    PermissionsLoopController module;
-    module.StartBehaviour(input, [&](const PermissionsLoopOutput& given) { output = given; });
-    if (!message.empty()) {
-      auto* shown = Find(permissions_loop, message);
-      ASSERT_TRUE(shown && shown->IsActiveInHierarchy());
-      Frames(12);
-      Input::Tap(*shown->FindDescendant("allow"));
-      Frames(1);
-    }
-    ASSERT_TRUE(output);
-    EXPECT_EQ(output->State, state);
-    EXPECT_EQ(output->Result, message.empty() ? ControllerResult::Fail : ControllerResult::Success);
-  }
 }
 
 // ---- Small parts

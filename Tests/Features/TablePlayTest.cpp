@@ -144,7 +144,7 @@ TEST_F(TablePlayTest, HundredsOfHandsLeaveNothingBehind) {
   Models().settingsData.autoRebuyEnabled = true;
   std::vector<std::size_t> routines, nodes;
   for (const int cuts : {0, 2, 3}) {
-    JoinTableManager::Instance()->JoinTable(Models().lobbyData->tables.front());
+    JoinTableManager::Instance()->SendJoinTable({.tableId = Models().lobbyData->tables.front().tableId});
     ASSERT_TRUE(UntilReady(VSLScreensEnum::GAME)) << Story();
     PlayHands(80, cuts);
     Hud().BackToLobby();
@@ -169,6 +169,7 @@ TEST_F(TablePlayTest, HundredsOfHandsLeaveNothingBehind) {
 TEST_F(TablePlayTest, TwoPlayersShareATable) {
   kits.Answer("crashReports.checkDependencies", "available");
   server.OpenTables(JsonObject{{"seed", 11}, {"pace", 0}, {"bots", 0}});
+  server.Scenario(ParseJson(R"({"get_pending_rewards": {"merge": {"rewards_per_source": []}}})"));  // no presents
   ASSERT_TRUE(EnterLobby()) << Story();
   Models().settingsData.autoRebuyEnabled = true;
   const auto before = Chips();

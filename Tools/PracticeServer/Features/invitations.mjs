@@ -1,5 +1,5 @@
 // Private tables and calling friends to a table. Bots that are called come after a while.
-import { STAKES } from './Poker/stakes.mjs';
+import { PRIVATE_STAKES, STAKES } from './Poker/stakes.mjs';
 import { roomOf, seatOf } from './table.mjs';
 
 const ACCEPTS_AFTER = 5000;  // milliseconds
@@ -38,7 +38,7 @@ export function calledBy({ practice, player }, table) {
 
 export const events = {
   create_table({ tableId, isPrivate, invites }, session) {
-    const stakes = STAKES.find(one => one.tableId === Number(tableId)) ?? STAKES[0];
+    const stakes = [...STAKES, ...PRIVATE_STAKES].find(one => one.tableId === Number(tableId)) ?? PRIVATE_STAKES[0];
     const table = roomOf(session.practice).open(stakes, { isPrivate: isPrivate === 'true' });
     call(session, table, invites);
     return { create_table: { table_data: { gameId: table.id, tablelow: stakes.tablelow, tablelimit: stakes.tablelimit } } };

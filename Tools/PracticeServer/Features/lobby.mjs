@@ -13,7 +13,7 @@ export const bottomBar = () => ({
 
 // Higher ones stand further up.
 export const lobbyIcons = () => [
-  { icon: 'wheel', container: 'right', index: 10 },
+  { icon: 'lucky_wheel', container: 'right', index: 10 },
   { icon: 'mission', container: 'left', index: 10 },
   { icon: 'vault', container: 'left', index: 5 },
 ];

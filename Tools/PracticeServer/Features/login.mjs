@@ -4,7 +4,7 @@ import crypto from 'node:crypto';
 import { Currency, balances } from '../balances.mjs';
 import { bottomBar, lobbyIcons, tips, tour } from './lobby.mjs';
 import { Refusal } from './Poker/room.mjs';
-import { STAKES, isOpenTo, recommendedTo } from './Poker/stakes.mjs';
+import { PRIVATE_STAKES, STAKES, isOpenTo, recommendedTo } from './Poker/stakes.mjs';
 import { faceTimeFor } from './facetime.mjs';
 import { cashiers } from './store.mjs';
 import { roomOf, seatOf } from './table.mjs';
@@ -91,8 +91,15 @@ const loginData = (player, practice) => ({
   features: practice.features ?? [],
 });
 
+const readyRoom = {
+  hash: 'practice-1', timer_button_auto_start: true, recommended_tables_enabled: false,
+  ooc_quick_title_text: 'Get chips and join them',
+};
+
 const lobbyData = player => ({
-  tables: STAKES.map(one => ({ ...one, isActive: isOpenTo(player, one), isRecommended: one === recommendedTo(player) })),
+  tables: [...STAKES, ...PRIVATE_STAKES].map(one =>
+    ({ ...one, isActive: isOpenTo(player, one), isRecommended: one === recommendedTo(player) })),
+  ready_room: readyRoom,
   next_open: { start: 0, end: 24, active: true },
   lobby_icons: lobbyIcons(),
   tips_data: tips(),
@@ -177,6 +184,7 @@ export const events = {
     const step = phoneStep(session.practice, request);
     if (step) return { register_v2: step };
     const player = create(session.practice, request);
+    player.ftue.lobby_ftue = 0;  // he is shown around
     link(session.practice, player, request);
     return { register_v2: admit(player, session, request) };
   },

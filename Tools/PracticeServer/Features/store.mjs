@@ -1,5 +1,6 @@
 // What the store sells.
 import { Currency } from '../balances.mjs';
+import { goldenCashier, spinGolden } from './wheels.mjs';
 
 const offer = (id, price, currencies, more = {}) => ({
   id, price: { type: 0, was_amount: 0, sku: `chips_${id}`, was_sku: '', ...price },
@@ -25,7 +26,7 @@ export const cashiers = () => ({
   ],
 });
 
-const offers = () => cashiers().store.flatMap(set => set.cashiers).flatMap(({ id, offers }) => offers.map(offer => ({ cashierId: id, offer })));
+const offers = () => [...cashiers().store.flatMap(set => set.cashiers), goldenCashier].flatMap(({ id, offers }) => offers.map(offer => ({ cashierId: id, offer })));
 
 // What the app store has to know.
 export const productIds = () => offers().map(({ offer }) => offer.price).filter(({ type }) => !type).map(({ sku }) => sku);
@@ -41,6 +42,6 @@ export const events = {
     if (!used) for (const { type, amount } of rewards) player.currencies[type] = (player.currencies[type] ?? 0) + amount;
     return { verify_purchase_v2: { previous_ltv: 0, purchase_data: {
       rewards, cashierId, offerId, productId: externalId, used, price: String(offer.price.amount),
-    } } };
+    }, ...(cashierId === goldenCashier.id && { golden_spin_results: spinGolden(player, receipt) }) } };
   },
 };

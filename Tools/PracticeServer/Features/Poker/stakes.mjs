@@ -14,6 +14,12 @@ export const STAKES = [
   table(4, 'All or Nothing', 2000, 'table_vault', { game_type_int: 1 }),
 ];
 
+// What a player can open for his friends. The lobby shows no cards for them.
+export const PRIVATE_STAKES = [
+  table(11, 'Home Game', 100, 'table_harbour', { isPrivate: 1, isVisible: false }),
+  table(12, 'High Rollers', 1000, 'table_boulevard', { isPrivate: 1, isVisible: false }),
+];
+
 export const isOpenTo = (player, stakes) => stakes.unlock_level <= player.level;
 
 // The dearest one where the player can buy in for the most.

@@ -1,4 +1,4 @@
-#include "Features/SignIn/PermissionsLoopController.h"
+#include "Features/ReadyRoom/PermissionsLoopController.h"
 
 #include "App/Dialogs/DialogsManager.h"
 #include "App/Screens/HUDManager.h"

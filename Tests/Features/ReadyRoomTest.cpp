@@ -1,0 +1,234 @@
+#include "App/Session/AuthenticationDataService.h"
+#include "App/Session/ModelsManager.h"
+#include "Core/Economy/VSLCurrenciesService.h"
+#include "Core/Popups/IVSLPopupService.h"
+#include "Core/Services/VSLServiceLocator.h"
+#include "Core/Views/VSLScreenComponents.h"
+#include "Engine/Data/Preferences.h"
+#include "Features/Lobby/TableCarouselView.h"
+#include "Features/ReadyRoom/ReadyRoomManager.h"
+#include "Features/VideoChat/VideoCallManager.h"
+#include "Tests/App/Player.h"
+#include "Tests/App/WholeGame.h"
+
+namespace Vostrel {
+namespace {
+
+using enum VSLDialogsEnum;
+using testing::ElementsAre;
+
+constexpr auto kCamera = "android.permission.CAMERA", kMicrophone = "android.permission.RECORD_AUDIO";
+
+struct ReadyRoomTest : WholeGameTest {
+  ReadyRoomTest() {
+    Preferences::DeleteAll();
+    kits.Answer("videoCall.create", true);
+    kits.AnswerWith("permissions.isGranted", [this](const JsonObject& asked) { return Json(allowed.contains(NameIn(asked))); });
+    kits.AnswerWith("permissions.request", [this](const JsonObject& asked) {
+      if (isWilling) allowed.insert(NameIn(asked));
+      return Json(isWilling ? "granted" : "denied");
+    });
+  }
+  static std::string NameIn(const JsonObject& asked) { return std::string(asked.at("permission").as_string()); }
+
+  static bool EnterLobby() {
+    AuthenticationDataService::TrySaveCredentials({.flow_type = 1, .cid = "7001", .password = "s3cret"});
+    World::Clear();
+    Scenes::Load("Boot");
+    const bool isThere = Until([] {
+      return IsBooted() && Hud().CurrentScreen() && Hud().curScreenType == VSLScreensEnum::LOBBY && Hud().CurrentScreen()->IsReady();
+    });
+    if (!isThere) return false;
+    Frames(10, 0.05);
+    GetService<IVSLPopupService>()->DestroyAll();
+    Frames(10, 0.05);
+    return true;
+  }
+  static void Start(ReadyRoomInputParameters parameters) {
+    ReadyRoomManager::Instance()->StartReadyRoomFlow(std::move(parameters));
+  }
+  // Nothing keeps popups back any more, and the camera is off.
+  bool IsOver() const {
+    const auto popups = GetService<IVSLPopupService>();
+    const auto popup = std::make_shared<VSLBasePopupData>();
+    popup->PopupID = "probe";
+    popup->PopupAssetName = "Prefabs/popups/need_more_chips";
+    popup->LocalAsset = true;
+    popup->DisplayPriority = 1;
+    popups->AddPopupToDisplayQueue(popup);
+    const bool isFree = Until([&] { return popups->PopupsQueue().empty(); });
+    popups->DestroyAll();
+    Frames(2);
+    const auto preview = kits.Last("videoCall.showPreview");
+    return isFree && (preview.empty() || !preview.at("on").as_bool());
+  }
+
+  std::set<std::string> allowed;
+  bool isWilling = true;
+};
+
+TEST_F(ReadyRoomTest, PlayersAreToldWhichPermissionIsMissing) {
+  using State = PermissionsLoopOutput::PermissionLoopState;
+  ASSERT_TRUE(EnterLobby()) << Story();
+  const struct {
+    PermissionsLoopInput input;
+    std::string message;  // none: it doesn't open
+    State state;
+  } cases[] = {
+      {{.GameType = "s"}, "no_permissions", State::Pre},
+      {{.GameType = "f", .HasSeenCameraPrompt = true}, "no_camera_permissions", State::Blocked},
+      {{.GameType = "f", .HasCameraPermissions = true, .HasSeenMicPrompt = true}, "no_mic_permissions", State::Pre},
+      {{.GameType = ""}, "", State::Error},
+      {{.GameType = "s", .HasCameraPermissions = true, .HasMicPermissions = true}, "", State::Error},
+  };
+  for (const auto& [input, message, state] : cases) {
+    SCOPED_TRACE(message);
+    std::optional<PermissionsLoopOutput> output;
+    PermissionsLoopController module;
+    module.StartBehaviour(input, [&](const PermissionsLoopOutput& given) { output = given; });
+    if (!message.empty()) {
+      auto* shown = Find(permissions_loop, message);
+      ASSERT_TRUE(shown && shown->IsActiveInHierarchy());
+      Frames(12);
+      Input::Tap(*shown->FindDescendant("allow"));
+      Frames(1);
+    }
+    ASSERT_TRUE(output);
+    EXPECT_EQ(output->State, state);
+    EXPECT_EQ(output->Result, message.empty() ? ControllerResult::Fail : ControllerResult::Success);
+  }
+}
+
+TEST_F(ReadyRoomTest, ATappedTableIsReachedThroughPermissionsAndTheRoom) {
+  ASSERT_TRUE(EnterLobby()) << Story();
+  World::Find<TableCarouselView>()->Cards()[1]->OnButtonClicked();
+  ASSERT_TRUE(UntilShown(permissions_loop)) << Story();
+  ASSERT_TRUE(Press(permissions_loop, "leave"));
+  EXPECT_TRUE(IsOver());
+  EXPECT_FALSE(DialogsManager::Instance()->IsAnyDialogShowing());
+
+  // Who left before his phone asked him begins anew.
+  World::Find<TableCarouselView>()->Cards()[1]->OnButtonClicked();
+  ASSERT_TRUE(Press(permissions_loop, "allow")) << Story();
+  ASSERT_TRUE(UntilShown(ready_room)) << Story();
+  EXPECT_THAT(allowed, ElementsAre(kCamera, kMicrophone));
+  EXPECT_TRUE(kits.Last("videoCall.showPreview").at("on").as_bool());
+  ASSERT_TRUE(Press(ready_room, "playSkin"));
+  ASSERT_TRUE(UntilScreen(VSLScreensEnum::GAME)) << Story();
+  EXPECT_EQ(Models().curTableId, 2);
+}
+
+TEST_F(ReadyRoomTest, HoweverItIsLeftPopupsComeAgainAndTheCameraIsOff) {
+  allowed = {kCamera, kMicrophone};
+  ASSERT_TRUE(EnterLobby()) << Story();
+  const std::pair<const char*, std::function<void()>> ways[] = {
+      {"back key", [] { DialogsManager::Instance()->VisibleDialog()->PerformBackAction(); }},
+      {"close button", [] { Press(ready_room, "closeOrBackButton"); }},
+      {"bought chips", [] { ReadyRoomManager::Instance()->CloseDialogs(); }},
+      {"all dialogs hidden", [] { DialogsManager::Instance()->CloseAllDialogs(); }},
+      {"other screen", [] { Hud().BackToLobby(true); }},
+  };
+  for (const auto& [way, leave] : ways) {
+    SCOPED_TRACE(way);
+    Start({.GameType = "s"});
+    ASSERT_TRUE(UntilShown(ready_room)) << Story();
+    leave();
+    Frames(5);
+    EXPECT_FALSE(DialogsManager::Instance()->IsShowing(ready_room));
+    EXPECT_TRUE(IsOver());
+  }
+  Frames(60, 0.25);
+  EXPECT_TRUE(server.Received("get_jointable").empty()) << "the button counted on";
+}
+
+TEST_F(ReadyRoomTest, APrivateTableOpensWithTheFriendsWhoAreLeft) {
+  allowed = {kCamera, kMicrophone};
+  ASSERT_TRUE(EnterLobby()) << Story();
+  std::vector<std::shared_ptr<ContactData>> friends;
+  for (const auto* id : {"b1", "b2", "b3"}) {
+    friends.push_back(std::make_shared<ContactData>());
+    friends.back()->friendId = id;
+    friends.back()->displayName = std::string("<size=900>") + id;
+  }
+  Start({.GameType = "f", .InvitedFriends = friends});
+  ASSERT_TRUE(UntilShown(ready_room)) << Story();
+  Frames(20, 0.05);
+  ASSERT_TRUE(Press(ready_room, "remove"));
+  Frames(20, 0.05);
+  EXPECT_EQ(Find(ready_room, "friendsCount")->Get<Text>()->text, "2");
+  ASSERT_TRUE(Press(ready_room, "playSkin"));
+  ASSERT_TRUE(Until([&] { return !server.Received("create_table").empty(); })) << Story();
+  EXPECT_EQ(server.Received("create_table").front().at("invites"), "b2|b3");
+  EXPECT_TRUE(UntilScreen(VSLScreensEnum::GAME)) << Story();
+}
+
+TEST_F(ReadyRoomTest, WhoLacksTheChipsIsOfferedSomeAndMayPressAgain) {
+  allowed = {kCamera, kMicrophone};
+  ASSERT_TRUE(EnterLobby()) << Story();
+  VSLCurrenciesService::Instance()->TrySetCurrencyAmount(VSLCurrency::chips, 10);
+  Start({.GameType = "y"});
+  ASSERT_TRUE(UntilShown(ready_room)) << Story();
+  EXPECT_EQ(Find(ready_room, "button")->FindDescendant("label")->Get<Text>()->text, "Get chips");
+  EXPECT_TRUE(Until([] { return GetService<IVSLPopupService>()->IsShowingPopups(); })) << Story();
+  VSLCurrenciesService::Instance()->TrySetCurrencyAmount(VSLCurrency::chips, 100'000);
+  GetService<IVSLPopupService>()->DestroyAll();
+  Frames(10, 0.05);
+  ASSERT_TRUE(Press(ready_room, "getChipsSkin"));
+  EXPECT_TRUE(UntilScreen(VSLScreensEnum::GAME)) << Story();
+}
+
+// ---- Without the game around it
+
+struct ReadyRoomPartsTest : PlayerTest {
+  ReadyRoomPartsTest() {
+    Preferences::DeleteAll();
+    const auto table = [](std::int32_t id, std::int64_t low, bool isActive = true, bool isPrivate = false) {
+      return VSLTableData{.tableId = id, .tablelow = low, .tablelimit = low * 10, .isPrivateTable = isPrivate, .isActive = isActive};
+    };
+    Models().lobbyData = std::make_shared<LobbyModel>();
+    Models().lobbyData->tables = {table(1, 100), table(2, 1000), table(3, 5000, false), table(4, 200, true, true),
+                                  table(5, 3'000'000'000, true, true)};
+  }
+  ~ReadyRoomPartsTest() override { ReadyRoomModel::ResponseOfLogin.reset(); }
+};
+
+TEST_F(ReadyRoomPartsTest, ThePlayerIsLedToTheDearestTableWithinHisMeans) {
+  const struct {
+    std::string type;
+    std::int64_t chips;
+    std::int32_t table;
+    bool canPay;
+    std::int64_t buyIn;
+  } cases[] = {
+      {"s", 99, 1, false, 0},  {"s", 100, 1, true, 0},    {"s", 9999, 2, true, 0},
+      {"y", 9999, 1, true, 0}, {"f", 199, 4, false, 2000}, {"f", 3'000'000'000, 5, true, 30'000'000'000},
+  };
+  for (const auto& one : cases) {
+    SCOPED_TRACE(one.type + " " + std::to_string(one.chips));
+    Player().CurrenciesModel[VSLCurrency::chips] = one.chips;
+    ReadyRoomInput input;
+    input.GameType = one.type;
+    ReadyRoomModel model;
+    ASSERT_TRUE(model.InitializeModel(input));
+    EXPECT_EQ(model.Table().tableId, one.table);
+    EXPECT_EQ(model.UpdateHasEnoughMoney(), one.canPay);
+    EXPECT_EQ(model.GetBuyIn(), one.buyIn);
+  }
+  Models().lobbyData->tables.resize(3);
+  ReadyRoomInput input;
+  input.GameType = "f";
+  EXPECT_FALSE(ReadyRoomModel().InitializeModel(input));
+}
+
+TEST_F(ReadyRoomPartsTest, ALoginWithoutAVersionKeepsTheOneBefore) {
+  EXPECT_TRUE(ReadyRoomModel::CurrentResponse().timer_button_auto_start);
+  ReadyRoomModel::ResponseOfLogin = {.hash = "a", .ooc_quick_title_text = "Chips?"};
+  EXPECT_FALSE(ReadyRoomModel::CurrentResponse().timer_button_auto_start);
+  ReadyRoomModel::ResponseOfLogin.reset();
+  EXPECT_EQ(ReadyRoomModel::CurrentResponse().ooc_quick_title_text, "Chips?");
+  Preferences::SetString("ready_room_cached_data", "{");
+  EXPECT_TRUE(ReadyRoomModel::CurrentResponse().timer_button_auto_start);
+}
+
+}  // namespace
+}  // namespace Vostrel

@@ -1,0 +1,231 @@
+#include "Core/Base/VSLTimeManager.h"
+#include "Engine/Data/Preferences.h"
+#include "Features/Wheels/LuckyWheelModule.h"
+#include "Tests/App/Player.h"
+#include "Tests/Engine/Data/ScratchData.h"
+
+namespace Vostrel {
+namespace {
+
+constexpr int kSlices = 10;
+
+struct WheelsTest : PlayerTest {
+  ScratchData data;
+
+  WheelsTest() { Player().CurrenciesModel[VSLCurrency::spins] = 10; }
+
+  static void TellWheel(std::int32_t spins = 10, std::int64_t nextSpin = 0) {
+    WheelData wheel{.spins = spins, .enabled = true, .nextSpin = nextSpin, .spinDuration = 1, .spinsMultipliers = {1, 2, 5}};
+    for (int i = 0; i < kSlices; ++i) wheel.slices.push_back({"coins", 1000 * (i + 1)});
+    wheel.slices[2] = {"spins", 3};
+    Wheels().CreateLuckyWheelData(wheel);
+    Wheels().OnCreatedWheelData.SafeInvoke();
+  }
+  LuckyWheelScreen& Open() {
+    module = &Make<LuckyWheelModule>("Wheels/module");
+    module->Initialize([this] {
+      ++closed;
+      module->CloseWheel();
+    });
+    module->OpenWheel(true);
+    TellWheel();
+    Frames(20, 0.05);
+    return *module->LuckyWheelScreen;
+  }
+  static bool Press(const Component& screen, std::string_view name) {
+    const Node* button = screen.GetNode().FindDescendant(name);
+    if (!button || !button->IsActiveInHierarchy() || !button->Get<Button>()->IsInteractable()) return false;
+    button->Get<Button>()->Click();
+    return true;
+  }
+  static void Answer(const WheelWinData& win) {
+    SpinWheelResponse response;
+    static_cast<WheelWinData&>(response.spin_data) = win;
+    response.spin_data.spinsMultipliers = {1, 2, 5};
+    Wheels().UpdateWheelData(response);
+    Wheels().onSpinWheel.SafeInvoke();
+  }
+  static float Angle(const Component& screen) { return screen.GetNode().GetInChildren<WheelOfFortune>()->GetNode().Rotation().z; }
+
+  Ref<LuckyWheelModule> module;
+  int closed = 0;
+};
+
+TEST_F(WheelsTest, ASpinTurnsWholeRoundsAndEndsOnItsSlice) {
+  TellWheel();
+  auto& wheel = Make<WheelOfFortune>("Wheels/lucky_disc");
+  int stopped = 0;
+  wheel.WheelStopped.Add([&] { ++stopped; });
+  const struct {
+    float duration;
+    int slice;
+    double frame;
+    int rounds;
+  } cases[] = {{2.5f, 3, 0.05, 2}, {3.5f, 0, 0.033, 4}, {0, 9, 0.016, 3}, {1, 5, 0.7, 1}};
+  for (const auto& [duration, slice, frame, rounds] : cases) {
+    Wheels().luckyWheelData->spinDuration = duration;
+    wheel.GetNode().SetRotation({});
+    stopped = 0;
+    wheel.SpinWheel(slice);
+    float least = 0;
+    while (wheel.IsSpinning()) {
+      least = std::min(least, wheel.GetNode().Rotation().z);
+      Frames(1, frame);
+    }
+    EXPECT_FLOAT_EQ(wheel.GetNode().Rotation().z, -36.f * static_cast<float>(slice));
+    EXPECT_EQ(stopped, 1);
+    if (frame < 0.1) {
+      EXPECT_NEAR(least, -360 * rounds - 36 * slice, 4) << duration;
+    }
+  }
+  wheel.SpinWheel(1);
+  Frames(3, 0.05);
+  wheel.SpinWheel(7);
+  Frames(100, 0.05);
+  EXPECT_FLOAT_EQ(wheel.GetNode().Rotation().z, -252);
+  EXPECT_EQ(stopped, 2) << "the spin that was given up doesn't end";
+}
+
+TEST_F(WheelsTest, EveryPrizeIsWhatTheServerSays) {
+  auto& screen = Open();
+  const struct {
+    WheelWinData win;
+    int multiplierClicks;
+    const char *label, *text;
+    std::int64_t chips;
+  } cases[] = {{{.win = 5000, .extraSpins = 9, .index = 4}, 0, "winSumLabel2", "5,000", 5000},
+               {{.win = 20000, .extraSpins = 7, .index = 9}, 1, "winSumLabel2", "20,000", 20000},
+               {{.win = 0, .extraSpins = 11, .index = 2}, 1, "spinsWinLabel", "+15", 0}};
+  for (const auto& [win, clicks, label, text, chips] : cases) {
+    const auto before = Balance(VSLCurrency::chips);
+    for (int i = 0; i < clicks; ++i) EXPECT_TRUE(Press(screen, "multiplierButton"));
+    EXPECT_TRUE(Press(screen, "spinButton"));
+    EXPECT_FALSE(Press(screen, "spinButton"));
+    Answer(win);
+    Frames(30, 0.05);
+    EXPECT_FLOAT_EQ(Angle(screen), -36.f * static_cast<float>(win.index));
+    EXPECT_EQ(Label(screen, label).text, text);
+    EXPECT_TRUE(Press(screen, "collectButton"));
+    Frames(60, 0.05);
+    EXPECT_EQ(Balance(VSLCurrency::chips) - before, chips);
+    EXPECT_EQ(Label(screen, "spinsLeftLabel").text, std::to_string(win.extraSpins) + " Spins Left");
+  }
+}
+
+TEST_F(WheelsTest, AWheelWithoutAnAnswerCanBeSpunAgain) {
+  auto& screen = Open();
+  EXPECT_TRUE(Press(screen, "spinButton"));
+  Frames(140, 0.1);
+  EXPECT_FALSE(Press(screen, "spinButton"));
+  Frames(12, 0.1);
+  EXPECT_TRUE(Press(screen, "spinButton"));
+  Wheels().onSpinRefused.SafeInvoke();
+  EXPECT_TRUE(Press(screen, "spinButton"));
+  EXPECT_FALSE(closed);
+}
+
+TEST_F(WheelsTest, ThePrizeOfAClosedWheelIsNotLost) {
+  auto& screen = Open();
+  const auto before = Balance(VSLCurrency::chips);
+  EXPECT_TRUE(Press(screen, "spinButton"));
+  Answer({.win = 700, .extraSpins = 9, .index = 1});
+  Frames(3, 0.05);
+  screen.GetNode().SetActive(false);
+  EXPECT_EQ(Balance(VSLCurrency::chips) - before, 700);
+}
+
+TEST_F(WheelsTest, ItClosesAfterTheLastSpinAndCanBeOpenedAgainAtOnce) {
+  auto& screen = Open();
+  EXPECT_TRUE(Press(screen, "spinButton"));
+  Answer({.win = 700, .extraSpins = 0, .nextSpin = 60, .index = 1});
+  Frames(30, 0.05);
+  EXPECT_TRUE(Press(screen, "collectButton"));
+  Frames(80, 0.05);
+  EXPECT_EQ(closed, 1);
+  EXPECT_TRUE(module->IsWheelShowing);
+  module->OpenWheel(true);
+  TellWheel(1);
+  Frames(60, 0.05);
+  EXPECT_TRUE(screen.GetNode().IsActive()) << "what was to close the last opening";
+  EXPECT_EQ(Label(screen, "spinsLeftLabel").text, "1 Spin Left");
+  EXPECT_TRUE(Press(screen, "closeButton"));
+  Frames(60, 0.05);
+  EXPECT_FALSE(screen.GetNode().IsActive());
+  EXPECT_FALSE(module->IsWheelShowing);
+}
+
+TEST_F(WheelsTest, TheIconCountsDownToTheNextSpin) {
+  Open();
+  auto& icon = *module->GetLuckyWheelIcon();
+  int opened = 0;
+  icon.Click.Add([&] { ++opened; });
+  for (const auto& [seconds, text] : {std::pair{3600, "01:00:00"}, {90000, "25:00:00"}}) {
+    TellWheel(0, seconds);
+    icon.UpdateTimer();
+    icon.EnableLuckyBonus(true);
+    EXPECT_EQ(Label(icon, "luckBonusReadyInLabel").text, text);
+    EXPECT_TRUE(icon.GetNode().FindDescendant("luckBonusReadyInLabel")->IsActiveInHierarchy());
+    icon.GetNode().Get<Button>()->Click();
+  }
+  EXPECT_EQ(opened, 0);
+  TellWheel(2);
+  icon.EnableLuckyBonus(true);
+  icon.GetNode().Get<Button>()->Click();
+  EXPECT_EQ(opened, 1);
+  EXPECT_EQ(Label(icon, "luckSpinIndicatorlabel").text, "2");
+}
+
+// ---- The golden wheel
+
+struct GoldenWheelTest : WheelsTest {
+  GoldenWheelScreen& Offer() {
+    GoldenWheelResponse response;
+    response.wheel_data = {.goldenMultiplier = 3, .cashier = {.id = 9, .offers = {{.id = 1, .price = {.amount = 2.5f}}}}};
+    for (int i = 0; i < kSlices; ++i) response.wheel_data.slices.push_back({"coins", 5'000'000 - i});
+    Wheels().CreateGoldenWheelData(response);
+    auto& screen = Make<GoldenWheelScreen>("Wheels/golden_wheel");
+    screen.Initialize();
+    Frames(30, 0.05);
+    return screen;
+  }
+};
+
+TEST_F(GoldenWheelTest, ItSpinsOnlyForWhatWasPaid) {
+  TellWheel();
+  ShowTopBar(VSLTopBarType::store);
+  auto& screen = Offer();
+  EXPECT_EQ(Label(screen, "multiplierText").text, "Now X3!");
+  EXPECT_EQ(Label(screen, "_jackPotTextHolder").text, "5M");
+  for (const auto status : {VSLPurchaseStatus::Cancelled, VSLPurchaseStatus::Failed}) {
+    EXPECT_TRUE(Press(screen, "spinButton"));
+    EXPECT_FALSE(Press(screen, "closeButton"));
+    EXPECT_TRUE(VSLTopBarManager::Instance()->VisibleTopBar()->IsBlockable);
+    screen.OnPurchaseEnded(status);
+    EXPECT_FALSE(VSLTopBarManager::Instance()->VisibleTopBar()->IsBlockable);
+  }
+  EXPECT_TRUE(Press(screen, "spinButton"));
+  Wheels().UpdateGoldenWheelData({.win = 12345, .index = 6});
+  screen.OnPurchaseEnded(VSLPurchaseStatus::Verified);
+  Frames(30, 0.05);
+  EXPECT_FLOAT_EQ(Angle(screen), -216);
+  EXPECT_EQ(Label(screen, "winSumLabel2").text, "12,345");
+  int closed = 0;
+  screen.OnGOldenClosed.Add([&] { ++closed; });
+  EXPECT_TRUE(Press(screen, "collectButton"));
+  Frames(100, 0.05);
+  EXPECT_EQ(closed, 1);
+}
+
+TEST_F(GoldenWheelTest, APurchaseWithoutAPrizeLetsThePlayerGo) {
+  TellWheel();
+  auto& screen = Offer();
+  int closed = 0;
+  screen.OnGOldenClosed.Add([&] { ++closed; });
+  EXPECT_TRUE(Press(screen, "spinButton"));
+  screen.OnPurchaseEnded(VSLPurchaseStatus::Verified);
+  Frames(30, 0.05);
+  EXPECT_EQ(closed, 1);
+}
+
+}  // namespace
+}  // namespace Vostrel

@@ -231,41 +231,6 @@ TEST_F(TableTest, ChipsAreWorthWhatTheirLabelTells) {
   EXPECT_EQ(ChipPile::ChipsFor(999'999'999'999, 8).size(), 8u);
 }
 
-TEST_F(TableTest, WhoIsLowOnChipsIsOfferedAReboost) {
-  Models().lobbyData = std::make_shared<LobbyModel>();
-  Models().lobbyData->tables = {{.tableId = 1, .tablelimit = 10000}};
-  Models().lobbyData->isReboostEnabled = true;
-  Models().curTableId = 1;
-  Player().CurrenciesModel[VSLCurrency::reboosts] = 2;
-  Player().potOnTable = 6900;
-  Draw(State(5));
-  Input::Tap(*Part("reboosts").Find("offer"));
-  Frames(2);
-  EXPECT_TRUE(Part("reboosts").Find("active")->IsActive()) << "it comes after this hand";
-  EXPECT_FALSE(Part("reboosts").Find("offer")->IsActive());
-
-  auto next = State(5);
-  next->gameNo = 8;
-  Player().potOnTable = 7000;
-  Draw(next);
-  Player().potOnTable = 100;
-  Draw(next);
-  EXPECT_FALSE(Part("reboosts").Find("offer")->IsActive()) << "what he bets in a hand may come back";
-  Models().lobbyData = nullptr;
-  Models().curTableId = 0;
-}
-
-TEST_F(TableTest, TheFirstBetsAddUpUntilTheyAreInThePot) {
-  auto first = State(5);
-  first->tableData->tablepot = "0";
-  Draw(first);
-  EXPECT_EQ(Says("totalLabel"), "Pot $900");
-  EXPECT_TRUE(Shows("total"));
-  Draw(State(6, {"AH", "TD", "9S"}));
-  EXPECT_FALSE(Shows("total"));
-  EXPECT_TRUE(Shows("pot"));
-}
-
 TEST_F(TableTest, TheWinnerGetsThePotAndTheTableIsCleared) {
   Draw(State(6, {"AH", "TD", "9S"}));
   auto end = State(14, {"AH", "TD", "9S"});

@@ -1,9 +1,10 @@
 #include "Features/Profile/ReportDialogs.h"
 
-#include <regex>
 #include <set>
 
 #include "Core/Data/VSLSoundsEnum.h"
+#include "Core/Helpers/Strings.h"
+#include "Core/Helpers/TextHelper.h"
 #include "Engine/Data/Format.h"
 #include "Engine/Sound/Sound.h"
 #include "Engine/UI/Canvas.h"
@@ -77,9 +78,9 @@ void ReportTextDialog::Describe(Description<ReportTextDialog>& d) {
 }
 
 std::string ReportTextDialog::ValidEmail(std::string_view text) {
-  static const std::regex address(R"([^\s@<>",;]{1,64}@[^\s@<>",;.]+(\.[^\s@<>",;.]+)+)");
+  constexpr std::string_view address = R"(^[^\s@<>",;]{1,64}@[^\s@<>",;.]+(\.[^\s@<>",;.]+)+$)";
   const std::string trimmed(Trimmed(text));
-  return trimmed.size() <= 254 && std::regex_match(trimmed, address) ? trimmed : "";
+  return trimmed.size() <= 254 && TextHelper::RegexMatch(trimmed, address) ? trimmed : "";
 }
 
 void ReportTextDialog::Show(const ReportTextDialogModel& model) {

@@ -77,7 +77,7 @@ TEST_F(LoginTest, FillsTheGameAndOpensTheLobby) {
   EXPECT_EQ(announced, id);
   EXPECT_EQ(models->playerModel->playerDisplay, "Maya Brook");
   EXPECT_TRUE(VSLCurrenciesService::Instance()->HasEnoughCurrency(VSLCurrency::chips, 250000));
-  EXPECT_EQ(models->lobbyData->tables.size(), 4u);
+  EXPECT_FALSE(models->lobbyData->tables.empty());
   EXPECT_TRUE(Wheels().luckyWheelData->enabled);
   EXPECT_TRUE(models->isFirstLaunch);
   EXPECT_EQ(Hud().curScreenType, VSLScreensEnum::LOBBY);

@@ -57,7 +57,7 @@ TEST_F(PurchaseTest, WhatIsPaidIsGrantedOnceWhateverHappens) {
   };
   for (const auto& accident : accidents) {
     SCOPED_TRACE(accident.name);
-    server.Scenario({});
+    server.Scenario(JsonObject());
     ASSERT_TRUE(EnterLobby()) << Story();
     const auto before = Balance();
     server.Scenario(accident.scenario);

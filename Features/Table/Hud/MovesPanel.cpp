@@ -67,7 +67,8 @@ void MovesPanel::Draw(const HudState& state) {
   const auto offer = Offer();
   checkButton->SetActive(offer.check);
   callButton->SetActive(offer.call);
-  callButton->SetAnchors({kMiddle, 0}, {offer.raise ? 1 - kMiddle : 1, callButton->AnchorMax().y});  // it takes the raise's place too
+  // Without a raise it takes that button's place too.
+  callButton->SetAnchors({kMiddle, 0}, {offer.raise ? 1 - kMiddle : 1, callButton->AnchorMax().y});
   callLabel->text = CallCaption(offer.toCall);
   betControl->GetNode().SetActive(offer.raise);
   if (isOwnTurn) betControl->UpdateData(state.game, state.player.potOnTable);

@@ -40,7 +40,7 @@ void ReboostSign::Show(std::int64_t chips) {
 
 void ReboostPanel::Describe(Description<ReboostPanel>& d) {
   using C = ReboostPanel;
-  d.Base<HudPanel>().Fields<&C::offer, &C::active, &C::hint, &C::signs>();
+  d.Base<HudPanel>().Fields<&C::offer, &C::active, &C::hint, &C::signs, &C::coins>();
   d.Methods<&C::OnReboostPressed, &C::HideHint>();
 }
 
@@ -84,10 +84,12 @@ void ReboostPanel::ShowReboosts(const ReboostNoticeResponse& notice) {
   for (const auto& entry : notice.reboostData) {
     for (std::size_t place = 0; place < signs.size(); ++place) {
       const auto* player = PlayerAtPlace(place);
-      if (player && player->id == entry.id && entry.reboost > 0) signs[place]->Show(entry.reboost);
+      if (!player || player->id != entry.id || entry.reboost < 1) continue;
+      signs[place]->Show(entry.reboost);
+      const auto target = signs[place]->GetNode().Position();
+      coins->ShowCoinEffect({target.x, target.y}, 1, 14, 3);
     }
   }
-  if (!notice.reboostData.empty()) SoundsManager::Instance()->PlayOneSound("Chips_collect");
 }
 
 // ---- The hint

@@ -2,6 +2,7 @@
 
 #include "Engine/Animation/Tween.h"
 #include "Engine/UI/Text.h"
+#include "Features/Table/Hud/CoinEffect.h"
 #include "Features/Table/Hud/HudPanel.h"
 #include "Features/Table/TableNotices.h"
 
@@ -44,6 +45,7 @@ class ReboostPanel : public HudPanel {
 
   Ref<Node> offer, active, hint;
   std::vector<Ref<ReboostSign>> signs;  // by place
+  Ref<CoinEffect> coins;
   Tween _hiding;
   std::int32_t _gameNo = -1;
   bool _isOffered = false, _isAsked = false;  // in this hand; what he bets in it doesn't count

@@ -11,7 +11,9 @@ void VSLServerMessageBase::AddParameter(std::string_view name, const Boxed& valu
 }
 
 void VSLServerMessageBase::Fail(const VSLServerMessageError& error) const {
-  VSLLogger::LogException(DRKException(error.ToString()));
+  // A lost connection is nobody's mistake.
+  if (error.ErrorCode == VSLServerMessageError::Disconnected) VSLLogger::Log(error.ToString());
+  else VSLLogger::LogException(DRKException(error.ToString()));
   OnFail(error);
 }
 

@@ -157,6 +157,8 @@ void LobbyScreen::EnableUI(bool value, bool animate, Callback<> onCompletion) {
 // ---- The start
 
 Routine LobbyScreen::StartLobbyFlow() {
+  co_await NextFrame();  // popups learn in OnStart that they have to wait for it
+  co_await NextFrame();
   for (const auto& member : EnumOf<LobbyStart>().members) {
     const auto step = static_cast<LobbyStart>(member.value);
     std::vector<std::function<Routine()>> parts{[this, step] { return Take(step); }};

@@ -39,6 +39,11 @@ void TablesCarouselItem::Initialize(TablesCarouselItemSettings settings, bool sh
   UpdateButton(_settings.ActionButtonText, _settings.IsPlayButton);
   UpdateLiveOps(_settings.LiveOpsMultiplier);
   SetLock(_settings.IsLocked || _settings.IsNew);
+  if (GetNode().IsActiveInHierarchy()) OnEnabled();
+}
+
+// The lobby may still be hidden when its cards are made.
+void TablesCarouselItem::OnEnabled() {
   if (_settings.IsNew && !_settings.IsLocked) StartRoutine(StartUnlockAnimation());
 }
 

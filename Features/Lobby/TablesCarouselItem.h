@@ -38,6 +38,7 @@ class TablesCarouselItem : public Component {
   // For the animation of the lock.
   void StartSaturationAnimation();
   void OnAnimationSetUnlocked() { SetLock(false); }
+  void OnEnabled() override;
   void OnDisabled() override;
   static void Describe(Description<TablesCarouselItem>& d);
 

@@ -32,6 +32,11 @@ class WholeGameTest : public ProgramTest {
     Settings::Reset();
   }
 
+  // The server has no presents waiting, whose window would come before anything else.
+  void WithoutPresents() {
+    server.Scenario({{"get_pending_rewards", {{"merge", {{"rewards_per_source", JsonArray()}}}}}});
+  }
+
   static bool Until(const std::function<bool()>& condition) {
     return Testing::RunUntil([&] { return Frames(1, 0.05), condition(); }, std::chrono::seconds(20));
   }

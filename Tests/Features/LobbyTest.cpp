@@ -170,6 +170,7 @@ TEST_F(LobbyTest, FeaturesChangeTheBarWhileItIsThere) {
 }
 
 TEST_F(LobbyTest, ATableThatHasOpenedSinceTheLoginUnlocksOnce) {
+  WithoutPresents();
   ASSERT_TRUE(EnterLobby()) << Story();
   EXPECT_TRUE(Carousel().Cards()[3]->IsLocked());
   server.Push("visual_indicator", {{"indicator_type", "new_table"}, {"indicator_context", "lobby"},
@@ -189,7 +190,7 @@ TEST_F(LobbyTest, ATableThatHasOpenedSinceTheLoginUnlocksOnce) {
     GetService<IVSLPopupService>()->DestroyAll();  // it waits until the player can see it
     return !card->GetNode().FindDescendant("_lockImage")->IsActive();
   };
-  EXPECT_TRUE(Until(hasOpened));
+  EXPECT_TRUE(Until(hasOpened)) << Story() << testing::PrintToString(Reported());
   EXPECT_TRUE(card->GetNode().FindDescendant("actionButton")->IsActive());
   EXPECT_FALSE(service->TryGetVisualIndicator(VisualIndicatorType::new_table));
   ASSERT_TRUE(comeBack()) << Story();
@@ -200,6 +201,7 @@ int lobbyAllocations = 0;
 thread_local bool isCountingLobby = false;  // the connection has a thread of its own
 
 TEST_F(LobbyTest, AtRestItAllocatesNothing) {
+  WithoutPresents();
   ASSERT_TRUE(EnterLobby()) << Story();
   ASSERT_TRUE(UntilStarted());
   Frames(60, 0.05);
@@ -207,10 +209,15 @@ TEST_F(LobbyTest, AtRestItAllocatesNothing) {
   Frames(60, 0.05);
   __sanitizer_install_malloc_and_free_hooks([](const volatile void*, std::size_t) { lobbyAllocations += isCountingLobby; },
                                             [](const volatile void*) {});
-  isCountingLobby = true;
-  Frames(10, 0.01);
-  isCountingLobby = false;
-  EXPECT_EQ(lobbyAllocations, 0);
+  // Answers of the server may still come.
+  const auto rests = [] {
+    lobbyAllocations = 0;
+    isCountingLobby = true;
+    Frames(10, 0.01);
+    isCountingLobby = false;
+    return lobbyAllocations == 0;
+  };
+  EXPECT_TRUE(Until(rests)) << lobbyAllocations;
 }
 
 TEST_F(LobbyTest, TablesTurnWithTheFingerAndBeginAtTheRecommendedOne) {

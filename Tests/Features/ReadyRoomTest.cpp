@@ -22,6 +22,7 @@ constexpr auto kCamera = "android.permission.CAMERA", kMicrophone = "android.per
 struct ReadyRoomTest : WholeGameTest {
   ReadyRoomTest() {
     Preferences::DeleteAll();
+    WithoutPresents();
     kits.Answer("videoCall.create", true);
     kits.AnswerWith("permissions.isGranted", [this](const JsonObject& asked) { return Json(allowed.contains(NameIn(asked))); });
     kits.AnswerWith("permissions.request", [this](const JsonObject& asked) {
@@ -57,8 +58,7 @@ struct ReadyRoomTest : WholeGameTest {
     popup->DisplayPriority = 1;
     popups->AddPopupToDisplayQueue(popup);
     // The lobby's start keeps them back for a while, too.
-    for (int i = 0; i < 400 && !popups->PopupsQueue().empty(); ++i) Frames(1, 0.25), Until([] { return true; });
-    const bool isFree = popups->PopupsQueue().empty();
+    const bool isFree = Until([&] { return popups->PopupsQueue().empty(); });
     popups->DestroyAll();
     Frames(2);
     const auto preview = kits.Last("videoCall.showPreview");

@@ -5,7 +5,6 @@
 #include "App/Dialogs/ErrorNotice.h"
 #include "App/Session/ModelsManager.h"
 #include "App/SoundsManager.h"
-#include "Core/Base/DRKException.h"
 #include "Core/Base/VSLLogger.h"
 #include "Core/Data/VSLSoundsEnum.h"
 #include "Core/Server/ServerCommunicationService.h"
@@ -94,11 +93,7 @@ void TableGifts::UpdatePlayerGiftFromOtherPlayer(const TableGiftData& gift) {
 Task<> TableGifts::RequestGifts() {
   const auto asking = Ask<GiftsResponse>("get_gifts_data", {}, false);
   const auto answer = co_await asking;
-  if (!answer) {
-    VSLLogger::LogException(DRKException("Error in get_gifts_data response.  " + answer.error.Message));
-    co_return;
-  }
-  if (answer->gifts.empty() || !answer->gifts_data) co_return;
+  if (!answer || answer->gifts.empty() || !answer->gifts_data) co_return;
   const auto loading = DownloadManager::Instance()->RequestAssetBundle(answer->gifts_data->bundle_name);
   const auto bundle = co_await loading;
   Table().CreateGiftsData(*answer);

@@ -199,6 +199,7 @@ TEST_F(Animators, TheReadyOnesPlayEveryState) {
         MakePart(animator.GetNode(), track.path);
         Node& part = track.path.empty() ? animator.GetNode() : *animator.GetNode().Find(track.path);
         if (track.property.starts_with("Image.") && !part.Get<Image>()) part.Add<Image>();
+        if (track.property.starts_with("Group.") && !part.Get<Group>()) part.Add<Group>();
       }
       animator.Play(clip.name);
       Frames(1);

@@ -1,3 +1,5 @@
+#include <set>
+
 #include "Engine/Animation/Animations.h"
 #include "Engine/Assets/Assets.h"
 #include "Engine/Assets/Markup.h"
@@ -35,6 +37,23 @@ bool LoadFile(Bundle& bundle, const std::string& file) {
   return node;
 }
 
+// The templates that others are made of. They are loaded with those, where their events have somebody to answer.
+std::set<std::string> PartsOf(const std::vector<Bundle*>& bundles) {
+  std::set<std::string> parts;
+  const std::string mark = "<use template=\"";
+  for (Bundle* bundle : bundles) {
+    for (const auto& file : bundle ? bundle->Files() : std::vector<std::string>()) {
+      if (!file.ends_with(".xml")) continue;
+      const auto text = bundle->Load<TextAsset>(file.substr(0, file.size() - 4))->text;
+      for (auto at = text.find(mark); at != text.npos; at = text.find(mark, at + 1)) {
+        const auto begin = at + mark.size();
+        parts.insert(text.substr(begin, text.find('"', begin) - begin));
+      }
+    }
+  }
+  return parts;
+}
+
 // Guards the content: unknown attributes, references without a target, missing pictures and fonts are all reported.
 TEST_F(WorldTest, EverythingInAssetsLoadsWithoutAReport) {
   std::string reports;
@@ -49,11 +68,13 @@ TEST_F(WorldTest, EverythingInAssetsLoadsWithoutAReport) {
   if (std::filesystem::exists(packed)) {
     for (const auto& file : std::filesystem::directory_iterator(packed)) bundles.push_back(Bundle::Open(file.path()));
   }
+  const auto parts = PartsOf(bundles);
   std::size_t count = 0;
   for (Bundle* bundle : bundles) {
     if (!bundle) continue;
     for (const auto& file : bundle->Files()) {
       ++count;
+      if (file.ends_with(".xml") && parts.contains(file.substr(0, file.size() - 4))) continue;
       bool loaded = false;
       Guarded([&] { loaded = LoadFile(*bundle, file); });
       if (!loaded) add(bundle->name + ": " + file + " can't be loaded");

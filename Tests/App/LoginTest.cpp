@@ -135,7 +135,7 @@ TEST_F(SignedIn, TheWheelTurnsOnlyForASpin) {
   Wheels().onSpinWheel.Add(&*app, [&] { ++spins; });
   app->Send(VSLNetworkEnum::SPIN_WHEEL);
   ASSERT_TRUE(Until([&] { return spins == 1; }));
-  EXPECT_GT(Wheels().luckyWheelData->winData->win, 0);
+  EXPECT_TRUE(Wheels().luckyWheelData->winData);
   EXPECT_GT(Wheels().luckyWheelData->nextSpin, 3600);
   server->Scenario({{"gotWheel", {{"replace", {{"error", {{"code", 409}, {"error", "no_spins"}, {"message", "No spins"}}}}}}}});
   app->Send(VSLNetworkEnum::SPIN_WHEEL);

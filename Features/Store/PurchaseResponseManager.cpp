@@ -33,11 +33,6 @@ void ContactSupport() {
                                 AppManager::Instance()->SessionID, player ? std::to_string(player->playerLevel) : ""});
 }
 
-template <class E>
-Boxed NameUnlessNone(E value) {
-  return value == E::none ? Boxed() : Boxed(EnumName(value));
-}
-
 AnalyticsManager::Parameters Told(const VSLAfterPurchaseData& data) {
   return {{VSLDataKey::cashier_id, data.CashierId},
           {VSLDataKey::offer_id, data.OfferId},

@@ -35,12 +35,6 @@ bool IsAbout(const PurchaseDataReponse& response, const StoreProduct& product) {
   return id.empty() || id == product.id || id == product.storeId;
 }
 
-// Nothing for what has no name.
-template <class E>
-Boxed NameOf(E value) {
-  return value == E::none ? Boxed() : Boxed(EnumName(value));
-}
-
 }  // namespace
 
 void PurchaseVerification::Listen(IVSLPurchaseService& purchases) {
@@ -62,8 +56,8 @@ void PurchaseVerification::SendPurchaseStarted(const StoreProduct& product, cons
   AnalyticsManager::Parameters parameters{
       {VSLDataKey::cashier_id, offer->CashierId},       {VSLDataKey::offer_id, offer->OfferId},
       {VSLDataKey::product_id, Boxed(product.storeId)}, {VSLDataKey::iso_code, Boxed(product.currency)},
-      {VSLDataKey::name, Boxed(product.title)},         {VSLDataKey::source, NameOf(offer->Source)},
-      {VSLDataKey::trigger, NameOf(offer->Trigger)}};
+      {VSLDataKey::name, Boxed(product.title)},         {VSLDataKey::source, NameUnlessNone(offer->Source)},
+      {VSLDataKey::trigger, NameUnlessNone(offer->Trigger)}};
   if (const auto& session = Models().tableSessionId; session != "none") {
     parameters[VSLDataKey::table_session_id] = Boxed(session);
   }

@@ -11,6 +11,12 @@
 
 namespace Vostrel {
 
+// How a source or trigger is told: nothing for none.
+template <class E>
+Boxed NameUnlessNone(E value) {
+  return value == E::none ? Boxed() : Boxed(EnumName(value));
+}
+
 // Brings purchases from the app store to the game server, which decides what the player gets.
 class PurchaseVerification : public VSLSingletonNonMono<PurchaseVerification> {
  public:

@@ -17,8 +17,7 @@
 #include "Features/Store/PurchaseVerification.h"
 #include "Features/Vault/VaultMilestones.h"
 #include "Features/Wheels/WheelsModel.h"
-#include "Tests/Core/Server/Online.h"
-#include "Tests/Engine/Data/ScratchData.h"
+#include "Tests/App/OnlineGame.h"
 
 namespace Vostrel {
 namespace {
@@ -26,45 +25,7 @@ namespace {
 using testing::ElementsAre;
 using testing::Field;
 
-struct LoginTest : OnlineTest {
-  ScratchData data;
-  StandIn kits;
-  Ref<ModelsManager> models;
-  Ref<AppManager> app;
-
-  LoginTest() {
-    Settings::Set("server", "DEV");
-    Settings::Set("servers.DEV.host", "127.0.0.1");
-    Settings::Set("servers.DEV.port", server->Port());
-    Assets::Open(std::filesystem::path(SOURCE_DIR) / "build/assets/Resources");
-    Boot<VSLSocketIOService>();
-    Node::New("hud").Add<HUDManager>();
-    models = ModelsManager::Instance();
-    app = AppManager::Instance();
-    EXPECT_TRUE(Until([this] { return !models->configData.RestApiUrl.empty(); }));
-  }
-  ~LoginTest() override {
-    World::Clear();
-    Assets::Close();
-    Preferences::DeleteAll();
-    Settings::Reset();
-  }
-
-  // Asks the server as the sign-in screens do.
-  AuthenticationResponse Ask(std::string event, std::map<std::string, std::string> parameters = {}) {
-    std::optional<AuthenticationResponse> answer;
-    const auto message = std::make_shared<VSLServerMessage<AuthenticationResponse>>(
-        event, [&](const AuthenticationResponse& reply) { answer = reply; });
-    for (const auto& [name, value] : parameters) message->AddParameter(name, Boxed(value));
-    ServerCommunicationService::Instance()->SendMessage(message, true);
-    EXPECT_TRUE(Until([&] { return answer.has_value(); }));
-    return answer.value_or(AuthenticationResponse());
-  }
-  bool Complete(AuthenticationSuccessType type, AuthenticationResponse response) {
-    const auto completing = CompleteLogin(type, std::move(response));
-    return Until([&] { return completing.IsDone(); }) && app->loggedIn;
-  }
-};
+using LoginTest = OnlineGameTest;
 
 TEST_F(LoginTest, FillsTheGameAndOpensTheLobby) {
   std::string announced;

@@ -12,9 +12,8 @@
 #include "Features/Friends/SocialTextureManager.h"
 #include "Features/Inbox/InboxManager.h"
 #include "Features/SignIn/LoginCompletion.h"
+#include "Tests/App/OnlineGame.h"
 #include "Tests/App/Player.h"
-#include "Tests/Core/Server/Online.h"
-#include "Tests/Engine/Data/ScratchData.h"
 
 namespace Vostrel {
 namespace {
@@ -167,39 +166,17 @@ TEST_F(FriendsListTest, ThePlayerChoosesFriendsByTouch) {
 
 // ---- With a server, whose people answer at once
 
-struct FriendsTest : OnlineTest {
+struct FriendsTest : OnlineGameTest {
   static void SetUpTestSuite() { server = new Testing::PracticeServer({"--pace", "0", "--friends", "5"}); }
 
-  ScratchData data;
-  StandIn kits;
   Ref<ContactsManager> contacts;
 
   FriendsTest() {
-    Settings::Set("server", "DEV");
-    Settings::Set("servers.DEV.host", "127.0.0.1");
-    Settings::Set("servers.DEV.port", server->Port());
-    Assets::Open(std::filesystem::path(SOURCE_DIR) / "build/assets/Resources");
-    Boot<VSLSocketIOService>();
-    Node::New("hud").Add<HUDManager>();
-    AppManager::Instance();
-    EXPECT_TRUE(Until([] { return !Models().configData.RestApiUrl.empty(); }));
-    std::optional<AuthenticationResponse> answer;
-    ServerCommunicationService::Instance()->SendMessage(
-        std::make_shared<VSLServerMessage<AuthenticationResponse>>("register_v2", [&](const auto& reply) { answer = reply; }), true);
-    EXPECT_TRUE(Until([&] { return answer.has_value(); }));
-    const auto completing = CompleteLogin(AuthenticationSuccessType::Register, *answer);
-    EXPECT_TRUE(Until([&] { return completing.IsDone(); }));
+    EXPECT_TRUE(Complete(AuthenticationSuccessType::Register, Ask("register_v2")));
     contacts = ContactsManager::Instance();
     AppManager::Instance()->Send(VSLNetworkEnum::GET_CONTACTS);
     EXPECT_TRUE(Until([this] { return contacts->contactsFetched; }));
   }
-  ~FriendsTest() override {
-    World::Clear();
-    Assets::Close();
-    Preferences::DeleteAll();
-    Settings::Reset();
-  }
-
   bool UntilFriends(int count) {
     return Until([=, this] { return contacts->contactsModel.friendsCount == count; });
   }

@@ -15,7 +15,7 @@ const CONTACTS_BONUS = 10000, INVITE_BONUS = 5000;
 // ---- People
 
 const MORE_NAMES = [
-  'محمد الخطيب', 'Maximiliane Charlotte von Hohenberg-Waldenstein', '🦊 Foxy 🎲', 'דנה לוי', '小林 さくら', 'Zoë Ångström', 'Łukasz Żółć', 'Jo',
+  'ليلى الخطيب', 'Maximiliane Charlotte von Hohenberg-Waldenstein', '🦊 Foxy 🎲', 'דנה לוי', '小林 さくら', 'Zoë Ångström', 'Łukasz Żółć', 'Jo',
 ];
 const PHOTOGRAPHS = ['100200300401', '5', '100200300415'];  // as social networks number them
 const FIRST = ['Ada', 'Bruno', 'Clara', 'Dario', 'Edith', 'Felix', 'Greta', 'Henry', 'Iris', 'Jonas'];

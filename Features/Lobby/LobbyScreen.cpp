@@ -213,6 +213,7 @@ Routine LobbyScreen::ShowWidgets() {
   const auto loadingBar = downloads->WaitForAssetBundle(isThere ? bar.bundle_name : "bottom_bar_basic", kLongestForContent);
   co_await loadingBar;
   Guarded([this] { widgetsController->InitBottomBar(); });
+  co_await NextFrame();
   Guarded([this] {
     Callback<const CarouselTableData&> shown;
     shown.Add(this, [this](const CarouselTableData& table) { _ambience->Show(table.surroundings); });

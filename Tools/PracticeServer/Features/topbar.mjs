@@ -7,7 +7,7 @@ const tells = (tooltip_message, tooltip_timeout = 4) =>
 
 const xp = element('xp', { ...opens('profile'), show_store_button: false });
 const chips = element('chips', { ...opens('store'), character_limit: 9 });
-const diamonds = element('diamonds', { ...opens('diamond_popup'), character_limit: 6 });
+const diamonds = element('diamonds', { ...opens('store'), character_limit: 6 });
 const tokens = element('elevator_tokens', tells('Win hands to earn tokens for the elevator.'));
 
 export const topBars = () => ({

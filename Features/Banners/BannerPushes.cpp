@@ -4,7 +4,6 @@
 #include "App/AtStart.h"
 #include "App/Screens/HUDManager.h"
 #include "App/Server/GameRequests.h"
-#include "App/Server/StoreResponses.h"
 #include "Core/Server/ServerPush.h"
 #include "Core/Services/VSLServiceLocator.h"
 #include "Features/Banners/IVSLBannersService.h"
@@ -20,13 +19,12 @@ void OnGotBanners(const BannersResponse& response) {
 void OnGotBannerRefresh(const BannersRefreshResponse& response) {
   if (const auto banners = FindService<IVSLBannersService>()) banners->RefreshBannerInfoData(response.banners);
 }
-void OnGotBannerClaimReward(const Json& claim) {
-  if (const auto banners = FindService<IVSLBannersService>()) banners->UpdateClaimedRewardBanner(claim);
+void OnGotBannerClaimReward(const VSLBannerClaimRewardResponse& response) {
+  if (const auto banners = FindService<IVSLBannersService>()) banners->UpdateClaimedRewardBanner(response);
 }
-void OnGotBannerViewResponse(const Json& view) {
+void OnGotBannerViewResponse(const VSLBannerViewResponse& response) {
   const auto banners = FindService<IVSLBannersService>();
-  VSLBaseResponse response;
-  if (banners && FieldNameJson().ReadJson(view, response) && !response.IsError()) banners->OnGotBannerViewResponse(view);
+  if (banners && !response.IsError()) banners->OnGotBannerViewResponse(response);
 }
 void OnGotBannerActivate() { Hud().ClearLoader(); }
 
@@ -41,7 +39,7 @@ const GameRequests requests{
 const ServerPushes pushes{
     {"banners", WirePush<OnGotBanners>},
     {"banners_refresh", Push<OnGotBannerRefresh>},
-    {"banner_claim", Push<OnGotBannerClaimReward>},
+    {"banner_claim", WirePush<OnGotBannerClaimReward>},
     {"banner_activate", Push<OnGotBannerActivate>},
     {"banner_view", Push<OnGotBannerViewResponse>},
 };

@@ -6,6 +6,7 @@
 #include "App/Screens/HUDManager.h"
 #include "App/Server/StoreResponses.h"
 #include "App/Session/ModelsManager.h"
+#include "App/TopBar/VSLTopBarPopups.h"
 #include "Core/Base/VSLLogger.h"
 #include "Core/Server/ServerCommunicationService.h"
 
@@ -114,6 +115,13 @@ Task<bool> OutOfCurrencyService::OfferOne(VSLCurrency currency, VSLPurchaseTrigg
 }
 
 namespace {
+void OfferTokens(VSLTopBarType topBar) {
+  const bool isAtTable = topBar == VSLTopBarType::poker_table;
+  OutOfCurrencyService::Instance()->ShowOutOfTokensPopup(isAtTable ? VSLPurchaseTrigger::poker_table : VSLPurchaseTrigger::lobby);
+}
+
+const TopBarPopup tokensPopup{"out_of_tokens", &OfferTokens};
+
 const AtStart start{[] { IVSLOutOfCurrencyService::Current = OutOfCurrencyService::Instance().Get(); }};
 }  // namespace
 

@@ -52,6 +52,14 @@ std::shared_ptr<OfferPriceViewSettings> BuildOfferPrice(const VSLPricingOfferDat
   return price;
 }
 
+std::shared_ptr<VSLInfoToggleViewSettings> BuildOfferInfo(const std::string& text, const OfferCardStyle& style) {
+  const auto info = std::make_shared<VSLInfoToggleViewSettings>();
+  info->InfoText = text;
+  info->IsEnabled = !Trimmed(text).empty();
+  info->AutoCloseTime = style.InfoSeconds;
+  return info;
+}
+
 Task<std::shared_ptr<VSLStoreOfferViewSettings>> BuildOfferCard(VSLPricingOfferData offer, std::string id,
                                                                 OfferCardStyle style) {
   offer.TransformPackItems();
@@ -65,10 +73,7 @@ Task<std::shared_ptr<VSLStoreOfferViewSettings>> BuildOfferCard(VSLPricingOfferD
   card->SalePercentageText = Format(style.SaleFormat, view.sale_percentage);
   card->AlreadyPurchasedAmount = offer.already_purchased;
   card->AvailablePurchases = offer.available_purchases;
-  card->InfoToggleSettings = std::make_shared<VSLInfoToggleViewSettings>();
-  card->InfoToggleSettings->InfoText = view.info_text;
-  card->InfoToggleSettings->IsEnabled = !Trimmed(view.info_text).empty();
-  card->InfoToggleSettings->AutoCloseTime = style.InfoSeconds;
+  card->InfoToggleSettings = BuildOfferInfo(view.info_text, style);
   card->OfferPriceSettings = BuildOfferPrice(offer, style.FreeText);
   const auto building = BuildOfferCurrencies(offer.currencies, view.decoration_type);
   card->CurrencyLayoutSettings = co_await building;

@@ -26,5 +26,7 @@ Task<std::shared_ptr<VSLCurrenciesLayoutViewSettings>> BuildOfferCurrencies(
     std::vector<VSLBaseCurrencyData> currencies, StoreOfferDecorationType decoration = StoreOfferDecorationType::NONE);
 std::shared_ptr<OfferPriceViewSettings> BuildOfferPrice(const VSLPricingOfferData& offer,
                                                         const std::string& freeText = "Free");
+// Disabled without a text.
+std::shared_ptr<VSLInfoToggleViewSettings> BuildOfferInfo(const std::string& text, const OfferCardStyle& style = {});
 
 }  // namespace Vostrel

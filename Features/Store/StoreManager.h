@@ -1,5 +1,8 @@
 #pragma once
 
+#include <functional>
+#include <memory>
+
 #include "Core/Base/VSLSingletonNonMono.h"
 #include "Core/Economy/VSLAfterPurchaseData.h"
 #include "Core/Economy/VSLPricingData.h"
@@ -29,6 +32,8 @@ class StoreManager : public VSLSingletonNonMono<StoreManager> {
 
   // Suggests inviting friends for chips.
   void ShowNeedMoreChipsPopup(InviteNewPlayerSource source);
+  // The player goes back to what he came from.
+  void OnStoreDialogClosed();
 
   StoreController* Controller() const { return _controller.get(); }
 

@@ -56,8 +56,10 @@ const BannerAction quickJoin{VSLBannerActions::QUICK_JOIN, &QuickJoin},
     facebook{VSLBannerActions::ADD_FACEBOOK, &LinkAccount<VSLAuthenticaionType::Facebook>},
     phone{VSLBannerActions::ADD_PHONE, &LinkAccount<VSLAuthenticaionType::Phone>},
     store{VSLBannerActions::OPEN_STORE, &OpenStore},
-    share{VSLBannerActions::SHARE_LINK, [](const VSLBannerInfo&) { InviteSharing::Instance()->InviteLinkFromBanner({}); }},
-    notifications{VSLBannerActions::ALLOW_PUSH, [](const VSLBannerInfo&) { VSLPermissionsService::OpenDeviceSettings(); }};
+    share{VSLBannerActions::SHARE_LINK,
+          [](const VSLBannerInfo&) { InviteSharing::Instance()->InviteLinkFromBanner({}); }},
+    notifications{VSLBannerActions::ALLOW_PUSH,
+                  [](const VSLBannerInfo&) { VSLPermissionsService::OpenDeviceSettings(); }};
 
 }  // namespace
 }  // namespace Vostrel

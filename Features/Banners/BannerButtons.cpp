@@ -90,7 +90,8 @@ void VSLBannersService::OpenLink(const VSLBannerInfo& banner) {
 
 // How it ends, the player is told by those who sell.
 void VSLBannersService::Buy(const VSLBannerInfo& banner) {
-  const auto *cashier = banner.FirstCashier(), *offer = banner.FirstOffer();
+  const auto* cashier = banner.FirstCashier();
+  const auto* offer = banner.FirstOffer();
   if (!offer) return VSLLogger::LogException("There is nothing to buy in banner " + std::to_string(banner.id));
   PurchaseResponseManager::Instance()->Buy({.CashierId = cashier->id,
                                             .OfferId = offer->id,
@@ -126,14 +127,15 @@ void VSLBannersService::UpdateClaimedRewardBanner(const VSLBannerClaimRewardResp
 
 void VSLBannersService::SendBannerClickedAnalytics(const Banner& banner, const std::string& clickSource) {
   const auto screen = Hud().curScreenType;
-  AnalyticsManager::Parameters parameters{
-      {VSLDataKey::feature_name, "banners"},
-      {VSLDataKey::impression_name, "banners_popup"},
-      {VSLDataKey::trigger, screen == VSLScreensEnum::GAME ? "poker_table" : screen == VSLScreensEnum::LOBBY ? "lobby" : ""},
-      {VSLDataKey::banner_type, Boxed(banner->type)},
-      {VSLDataKey::banner_id, banner->id},
-      {VSLDataKey::event_type, "impression_action"},
-      {VSLDataKey::action, Boxed(clickSource)}};
+  AnalyticsManager::Parameters parameters{{VSLDataKey::feature_name, "banners"},
+                                          {VSLDataKey::impression_name, "banners_popup"},
+                                          {VSLDataKey::trigger, screen == VSLScreensEnum::GAME    ? "poker_table"
+                                                                : screen == VSLScreensEnum::LOBBY ? "lobby"
+                                                                                                  : ""},
+                                          {VSLDataKey::banner_type, Boxed(banner->type)},
+                                          {VSLDataKey::banner_id, banner->id},
+                                          {VSLDataKey::event_type, "impression_action"},
+                                          {VSLDataKey::action, Boxed(clickSource)}};
   if (const auto* cashier = banner->FirstCashier()) {
     parameters[VSLDataKey::cashier_id] = cashier->id;
     if (std::string ids; cashier->GetSegmentsIds(ids)) {

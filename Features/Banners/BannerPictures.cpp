@@ -46,17 +46,20 @@ bool BannerPictures::AreNamed(const VSLBannerInfo& banner) {
   if (banner.banner_type == RollingOffer) needed.emplace_back("header_image", &banner.header_image);
   for (const auto& [field, name] : needed) {
     if (!name->empty()) continue;
-    VSLLogger::LogError(Format("Banner validation failed. Missing {0} in bannerInfo for banner {1}", field, banner.path));
+    VSLLogger::LogError(
+        Format("Banner validation failed. Missing {0} in bannerInfo for banner {1}", field, banner.path));
     return false;
   }
   return true;
 }
 
-Task<> BannerPictures::Fetch(std::shared_ptr<const VSLBannerInfo> banner, std::shared_ptr<VSLBannerAssetsInfo> pictures) {
+Task<> BannerPictures::Fetch(std::shared_ptr<const VSLBannerInfo> banner,
+                             std::shared_ptr<VSLBannerAssetsInfo> pictures) {
   std::vector<Task<>> fetching;
   const auto fetch = [&](const std::string& name, Ref<Sprite> VSLBannerAssetsInfo::*sprite) {
     if (name.empty() || (*pictures).*sprite) return;
-    fetching.push_back(FetchOne(banner->path, name, [pictures, sprite](Ref<Sprite> one) { (*pictures).*sprite = one; }));
+    fetching.push_back(
+        FetchOne(banner->path, name, [pictures, sprite](Ref<Sprite> one) { (*pictures).*sprite = one; }));
   };
   fetch(banner->small_icon, &VSLBannerAssetsInfo::small_icon_sprite);
   if (IsPlain(banner->banner_type) || banner->banner_type == RollingOffer) {

@@ -58,9 +58,10 @@ const AtStart start{[] {
   events->AddEventListener<VSLOnApplicationPauseEvent>([](const VSLOnApplicationPauseEvent& event) {
     if (!event.Paused) Refresh();
   });
-  PurchaseResponseManager::Instance()->PurchaseEndedEvent.Add([](const VSLAfterPurchaseData& data, VSLPurchaseStatus status) {
-    if (status == VSLPurchaseStatus::Verified && data.BannerId > 0) AppManager::Instance()->Send(BANNERS_REFRESH);
-  });
+  PurchaseResponseManager::Instance()->PurchaseEndedEvent.Add(
+      [](const VSLAfterPurchaseData& data, VSLPurchaseStatus status) {
+        if (status == VSLPurchaseStatus::Verified && data.BannerId > 0) AppManager::Instance()->Send(BANNERS_REFRESH);
+      });
 }};
 
 }  // namespace

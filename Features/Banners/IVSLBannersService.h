@@ -28,8 +28,10 @@ class IVSLBannersService : public virtual IVSLBaseService {
   Callback<std::int32_t, const Callback<>&> CloseBannerRequest;
   virtual void OnIconButtonClick(const Banner& banner, VSLBannerIconLocation location) = 0;
   // For banners that have a cashier and whose pictures are loaded.
-  virtual VSLRollingOfferDialogSettings CreateRollingOfferDialogSettings(const Banner& banner, bool autoOpened) const = 0;
-  virtual VSLDynamicBannerPopupSettings CreateDynamicPopupDialogSettings(const Banner& banner, bool autoOpened) const = 0;
+  virtual VSLRollingOfferDialogSettings CreateRollingOfferDialogSettings(const Banner& banner,
+                                                                         bool autoOpened) const = 0;
+  virtual VSLDynamicBannerPopupSettings CreateDynamicPopupDialogSettings(const Banner& banner,
+                                                                         bool autoOpened) const = 0;
   // Of the button that a banner is about. `clickSource` is for analytics: "click" or "close".
   virtual void ActionButtonClick(const Banner& banner, const std::string& clickSource) = 0;
   virtual void SendBannerClickedAnalytics(const Banner& banner, const std::string& clickSource) = 0;

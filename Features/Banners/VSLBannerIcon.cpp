@@ -50,7 +50,8 @@ void VSLBannerIcon::Refresh() {
   if (!banner || !pictures || !pictures->small_icon_sprite) return Close();
   icon->sprite = pictures->small_icon_sprite;
   timerHolder->SetActive(banner->show_timer);
-  const auto* step = banner->banner_type == VSLBannerType::RollingOffer ? banner->OfferAt(banner->current_step) : nullptr;
+  const auto* step =
+      banner->banner_type == VSLBannerType::RollingOffer ? banner->OfferAt(banner->current_step) : nullptr;
   SetIndicator(banner->id, step && step->isFree);
 }
 

@@ -7,6 +7,8 @@
 #include "Core/Base/VSLTimeManager.h"
 #include "Core/Content/DravikStorageUtils.h"
 #include "Core/Events/VSLPlayerEvents.h"
+#include "Engine/Assets/Assets.h"
+#include "Engine/Data/Format.h"
 #include "Features/Banners/BannerAction.h"
 #include "Features/Banners/BannerPictures.h"
 #include "Features/Banners/VSLBannerIcon.h"
@@ -213,8 +215,11 @@ std::shared_ptr<const VSLBannerAssetsInfo> VSLBannersService::GetBannerAssetsInf
 }
 
 void VSLBannersService::CheckBannersAssets() {
-  std::erase_if(_pictures, [this](const auto& one) { return !GetBannerInfo(one.first) && !_shownBanners.contains(one.first); });
+  std::erase_if(_pictures,
+                [this](const auto& one) { return !GetBannerInfo(one.first) && !_shownBanners.contains(one.first); });
   for (const auto& banner : _banners) {
+    // Some only change the store.
+    if (banner->banner_location == VSLBannerLocation::None && !banner->lobby_auto_open) continue;
     auto& pictures = _pictures[banner->id];
     if (!pictures) pictures = std::make_shared<VSLBannerAssetsInfo>();
     if (!pictures->isLoaded && BannerPictures::AreNamed(*banner)) DownloadBannerAssets(banner);
@@ -295,7 +300,8 @@ void VSLBannersService::ShowBannerPopup(const Banner& banner, const Opening& ope
   const auto id = banner->id;
   std::shared_ptr<VSLBasePopupData> request;
   if (banner->banner_type == RollingOffer) {
-    request = RequestFor<VSLRollingOfferPopupData>(id, "banners_rolling_offer_popup_", "Prefabs/dialogs/tall/rolling_offer");
+    request =
+        RequestFor<VSLRollingOfferPopupData>(id, "banners_rolling_offer_popup_", "Prefabs/dialogs/tall/rolling_offer");
   } else if (banner->banner_type == DynamicBanner) {
     if (!banner->extra) return;
     request = RequestFor<VSLDynamicBannerPopupData>(id, "banners_dynamic_popup_",
@@ -386,7 +392,8 @@ void VSLBannersService::RequestElevatroBannerIcon(Node& parent) {
 void VSLBannersService::UpdateTableIcon() {
   if (!_tableIconHolder) return;
   const auto found = std::ranges::find_if(_banners, [this](const Banner& banner) {
-    return IsForTable(*banner) && !banner->activated && (!_isPrivateTable || banner->show_in_private) && IsReady(*banner);
+    return IsForTable(*banner) && !banner->activated && (!_isPrivateTable || banner->show_in_private) &&
+           IsReady(*banner);
   });
   const bool isThere = _tableIcon && _tableIcon->Parent() == _tableIconHolder.Get();
   if (isThere && found != _banners.end() && (*found)->id == _tableIconId) return;

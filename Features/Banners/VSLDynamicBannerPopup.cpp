@@ -28,7 +28,10 @@ Boxed Place() {
 
 VSLPurchaseSource SourceOf(const std::string& bannerType) {
   using enum VSLPurchaseSource;
-  return bannerType == "decoy_offer" ? decoy_offer : bannerType == "rolling_offer" ? rolling_offer : bannerType == "po" ? po : none;
+  return bannerType == "decoy_offer"     ? decoy_offer
+         : bannerType == "rolling_offer" ? rolling_offer
+         : bannerType == "po"            ? po
+                                         : none;
 }
 
 void GiveAlbumPacks(const std::vector<VSLItemBaseData>& items) {
@@ -76,13 +79,16 @@ void VSLDynamicBannerPopup::Init(std::shared_ptr<VSLBasePopupData> popupData) {
 void VSLDynamicBannerPopup::ShowTexts() {
   if (tooltip && !_settings.TooltipText.empty()) tooltip->Init({.Texts = {_settings.TooltipText}});
   if (availableClaimsText) {
-    availableClaimsText->text = Format(availableClaimsStringFormat, _settings.MaxClaims - _settings.AlreadyClaimed, _settings.MaxClaims);
+    availableClaimsText->text =
+        Format(availableClaimsStringFormat, _settings.MaxClaims - _settings.AlreadyClaimed, _settings.MaxClaims);
   }
   for (const auto& [key, label] : textsOverrides) {
-    if (const auto text = _settings.TextsDict.find(key); text != _settings.TextsDict.end() && label) label->text = text->second;
+    if (const auto text = _settings.TextsDict.find(key); text != _settings.TextsDict.end() && label)
+      label->text = text->second;
   }
   for (const auto& [key, image] : imagesOverrides) {
-    if (const auto one = _settings.ImagesDict.find(key); one != _settings.ImagesDict.end() && image) image->sprite = one->second;
+    if (const auto one = _settings.ImagesDict.find(key); one != _settings.ImagesDict.end() && image)
+      image->sprite = one->second;
   }
 }
 
@@ -119,8 +125,9 @@ Task<> VSLDynamicBannerPopup::ShowOffers() {
 
 Task<> VSLDynamicBannerPopup::ShowOffer(std::size_t index, UIComponentActionType action) {
   const Ref<VSLDynamicBannerPopup> self = this;
-  const auto building = BuildOfferCard(Offers()[index], std::to_string(index),
-                                       {.Key = std::to_string(index + 1), .SaleFormat = salePercentageStringFormat, .FreeText = FreeOfferButtonText});
+  const auto building = BuildOfferCard(
+      Offers()[index], std::to_string(index),
+      {.Key = std::to_string(index + 1), .SaleFormat = salePercentageStringFormat, .FreeText = FreeOfferButtonText});
   const auto card = co_await building;
   if (!self) co_return;
   card->OnEndPurchaseClickAnimationCallback = {this, Offers()[index].isFree ? &VSLDynamicBannerPopup::ConsumeFreeOffer
@@ -142,7 +149,8 @@ Task<> VSLDynamicBannerPopup::FillContainer(std::size_t container, std::size_t o
 
 void VSLDynamicBannerPopup::HideRedundantArrows() {
   const auto without = std::ssize(_containers) + std::int64_t(_progress) - std::ssize(Offers()) - 1;
-  for (std::int64_t i = 1; i <= std::min<std::int64_t>(without, std::ssize(_arrows)); ++i) _arrows[_arrows.size() - i]->SetActive(false);
+  for (std::int64_t i = 1; i <= std::min<std::int64_t>(without, std::ssize(_arrows)); ++i)
+    _arrows[_arrows.size() - i]->SetActive(false);
 }
 
 // ---- Buying and claiming
@@ -246,7 +254,8 @@ Task<> VSLDynamicBannerPopup::RollOn() {
   }
   taken->GetNode().SetActive(false);
   taken->GetNode().SetParent(_poolRoot.Get());
-  const auto filling = FillContainer(_containers.size() - 1, _progress + _containers.size() - 1, UIComponentActionType::update);
+  const auto filling =
+      FillContainer(_containers.size() - 1, _progress + _containers.size() - 1, UIComponentActionType::update);
   co_await filling;
 }
 
@@ -276,7 +285,9 @@ void VSLDynamicBannerPopup::UpdateTopBarRolling() {
   }
 }
 
-void VSLDynamicBannerPopup::AnimateCurrencyRewardsForConsumedOffer() { Hud().AnimateCurrencyRewards(Chosen().currencies); }
+void VSLDynamicBannerPopup::AnimateCurrencyRewardsForConsumedOffer() {
+  Hud().AnimateCurrencyRewards(Chosen().currencies);
+}
 
 // ---- Sequences
 

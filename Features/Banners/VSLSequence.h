@@ -12,7 +12,9 @@ class VSLSequenceAction : public Component {
  public:
   virtual Task<> Run() = 0;
   bool waitTillDone = false;  // else the next step begins with it
-  static void Describe(Description<VSLSequenceAction>& d) { d.Base<Component>().Fields<&VSLSequenceAction::waitTillDone>(); }
+  static void Describe(Description<VSLSequenceAction>& d) {
+    d.Base<Component>().Fields<&VSLSequenceAction::waitTillDone>();
+  }
 };
 
 // What happens at a moment, written in a template: the actions on its own node, one after the other.

@@ -9,9 +9,9 @@ namespace Vostrel {
 namespace {
 
 const Registered<VSLActionClaimPopup, VSLActionCloseDialog, VSLActionRunMethod, VSLActionRunSequence, VSLActionWait,
-                 VSLActionFade, VSLActionMove, VSLActionScale, VSLActionMoveItemBetweenContainers, VSLActionRunAnimation,
-                 VSLActionRunAnimationOnContainerItem, VSLActionSetActive, VSLActionSetInteractable, VSLActionShowLoader,
-                 VSLActionClearLoader, VSLActionDebug>
+                 VSLActionFade, VSLActionMove, VSLActionScale, VSLActionMoveItemBetweenContainers,
+                 VSLActionRunAnimation, VSLActionRunAnimationOnContainerItem, VSLActionSetActive,
+                 VSLActionSetInteractable, VSLActionShowLoader, VSLActionClearLoader, VSLActionDebug>
     registered;
 
 VSLDynamicBannerPopup& PopupOf(const Component& action) {
@@ -119,7 +119,7 @@ Task<> VSLActionDebug::Run() {
 // ---- What templates set
 
 FIELDS_OF(VSLSequenceAction, VSLActionClaimPopup, &T::ctaIndex)
-FIELDS_OF(VSLSequenceAction, VSLActionCloseDialog)
+void VSLActionCloseDialog::Describe(Description<VSLActionCloseDialog>& d) { d.Base<VSLSequenceAction>(); }
 FIELDS_OF(VSLSequenceAction, VSLActionRunMethod, &T::myEvent)
 FIELDS_OF(VSLSequenceAction, VSLActionRunSequence, &T::sequence)
 FIELDS_OF(VSLSequenceAction, VSLActionWait, &T::duration)
@@ -127,13 +127,14 @@ FIELDS_OF(VSLSequenceAction, VSLActionFade, &T::image, &T::endValue, &T::duratio
 FIELDS_OF(VSLSequenceAction, VSLActionMove, &T::target, &T::destination, &T::duration)
 FIELDS_OF(VSLSequenceAction, VSLActionScale, &T::target, &T::endValue, &T::duration, &T::ease)
 FIELDS_OF(VSLSequenceAction, VSLActionMoveItemBetweenContainers, &T::fromVslContainer, &T::toVslContainer, &T::duration,
-          &T::movementDuration, &T::movementType, &T::animationCurveOnX, &T::animationCurveOnY, &T::easeOnX, &T::easeOnY)
+          &T::movementDuration, &T::movementType, &T::animationCurveOnX, &T::animationCurveOnY, &T::easeOnX,
+          &T::easeOnY)
 FIELDS_OF(VSLSequenceAction, VSLActionRunAnimation, &T::animator, &T::clipToShow)
 FIELDS_OF(VSLSequenceAction, VSLActionRunAnimationOnContainerItem, &T::vslContainer, &T::stateName)
 FIELDS_OF(VSLSequenceAction, VSLActionSetActive, &T::target, &T::isActive)
 FIELDS_OF(VSLSequenceAction, VSLActionSetInteractable, &T::button, &T::isInteractable)
-FIELDS_OF(VSLSequenceAction, VSLActionShowLoader)
-FIELDS_OF(VSLSequenceAction, VSLActionClearLoader)
+void VSLActionShowLoader::Describe(Description<VSLActionShowLoader>& d) { d.Base<VSLSequenceAction>(); }
+void VSLActionClearLoader::Describe(Description<VSLActionClearLoader>& d) { d.Base<VSLSequenceAction>(); }
 FIELDS_OF(VSLSequenceAction, VSLActionDebug, &T::message)
 
 }  // namespace Vostrel

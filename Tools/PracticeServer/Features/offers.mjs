@@ -2,6 +2,7 @@
 import { setTimeout as sleep } from 'node:timers/promises';
 import { Currency, balances } from '../balances.mjs';
 import { cashierOf, give, offer, sell } from '../sales.mjs';
+import { claimWeekendGift } from './banners.mjs';
 import { STAKES } from './Poker/stakes.mjs';
 import { roomOf, seatOf } from './table.mjs';
 
@@ -79,7 +80,8 @@ export const events = {
     return { claim_free_offer: { success: true, cashier: { ...forChips, offers: [gift] } } };
   },
 
-  claim_free_offer_v2({ offer_id: id }, { player }) {
+  claim_free_offer_v2({ offer_id: id, cashier_id: cashier }, { player }) {
+    if (player && cashier !== trail.id) return { claim_free_offer_v2: claimWeekendGift(player, id) };
     const step = player && stepOf(player), next = step && trail.offers[step.at];
     if (!next?.isFree || next.id !== id) return { claim_free_offer_v2: refuse('This gift isn’t there any more') };
     ++step.at;

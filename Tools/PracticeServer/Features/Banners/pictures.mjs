@@ -7,6 +7,7 @@ import * as skyline from '../../../../Assets/Places/skyline.mjs';
 import * as vault from '../../../../Assets/Places/vault.mjs';
 import currency from '../../../../Assets/Resources/Sprites/currency/currency.svg.mjs';
 import store from '../../../../Assets/Bundles/currencies/Sprites/store/store.svg.mjs';
+import offers from '../../../../Features/Offers/Assets/Resources/Sprites/offers/offers.svg.mjs';
 import { blur, box, disc, fading, linear, nest, path, point, polygon, radial, svg } from '../../../svg_kit.mjs';
 
 const GOLD = [[0, '#FFF6D0'], [0.45, '#FBCB57'], [1, '#D98A26']];
@@ -88,6 +89,8 @@ export default {
   'club.png': card(boulevard, { x: 270, y: 40, size: 900 }, { ground: '#330A22', shine: '#FFC9A0' }, friends, ['Stories, tips and tournaments', 'from players like you']),
   'club_title.png': header('Meet the club', RED),
   'weekend_icon.png': icon(['#7BC4FF', '#1C3FB0'], nest(currency.diamond, 'i', 36, 34, 120)),
+  'trail_icon.png': icon(['#FFD98A', '#C2561E'], nest(currency.gold, 'i', 32, 34, 128)),
+  'trail_title.png': offers.trail,
   // The scene of the dynamic banner, whose template has the frame.
   'weekend.png': view(skyline, 960, 620, { x: 170, y: 60, size: 1100 }),
 };

@@ -298,7 +298,10 @@ Routine LobbyScreen::ShowAround() {
 // ---- Its use
 
 void LobbyScreen::UpdateData(const Boxed& data) {
-  if (const auto* coupon = data.As<ClaimCouponData>()) return Hud().RewardCurrency(VSLCurrency::chips, coupon->coins);
+  if (const auto* coupon = data.As<ClaimCouponData>()) {
+    DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::claim_coupon, *coupon);
+    return;
+  }
   const auto* command = data.As<std::string>();
   if (!command) return;
   if (*command == "login") SendPlayerProfile();

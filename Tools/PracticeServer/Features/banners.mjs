@@ -3,7 +3,7 @@ import { spawn } from 'node:child_process';
 import { cashierOf, give, offer, sell } from '../sales.mjs';
 import pictures from './Banners/pictures.mjs';
 import { trailBanner } from './offers.mjs';
-import * as store from './store.mjs';
+import { storeBanners } from './store.mjs';
 
 const HOUR = 3600, FOLDER = 'practice';
 const today = () => new Date().toDateString();
@@ -72,7 +72,7 @@ function bannersOf(player, practice) {
   }).filter(({ expire }) => expire > 0);
   const trail = trailBanner(player);
   return [...own, ...(trail ? [{ path: FOLDER, small_icon: 'trail_icon.png', header_image: 'trail_title.png', order: 5, ...trail }] : []),
-    ...(store.storeBanners?.(player, practice) ?? [])];
+    ...storeBanners(player, practice)];
 }
 
 const idsOf = (player, practice) => ({ banners: bannersOf(player, practice).map(({ id }) => id) });

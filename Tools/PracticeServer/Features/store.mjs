@@ -1,22 +1,63 @@
-// What the store sells.
+// What the store sells: chips and diamonds, at times in a sale, or for who has a coupon.
 import { Currency } from '../balances.mjs';
 import { cashierOf, give, offer, soldElsewhere, tellSeller } from '../sales.mjs';
 import { goldenCashier, spinGolden } from './wheels.mjs';
 
-export const cashiers = () => ({
-  store: [
-    { key: 'chips', order: 1, cashiers: [cashierOf(1, 'Chips', [
-      offer(1, { amount: 1.99, sku: 'chips_1' }, { chips: 100000 }),
-      offer(2, { amount: 4.99, sku: 'chips_2' }, { chips: 300000, diamonds: 10 }, { view: { decoration_type: 1, decoration_color: 1 } }),
-      offer(3, { amount: 19.99, sku: 'chips_3' }, { chips: 1500000, diamonds: 60 }, { view: { decoration_type: 2, decoration_color: 2 } }),
-    ])] },
-    { key: 'tokens', order: 2, cashiers: [cashierOf(2, 'Tokens', [
-      offer(1, { type: Currency.diamonds, amount: 20 }, { elevator_tokens: 5 }),
-    ])] },
-  ],
+const HOUR = 3600, SALE = 50, COUPON = 25; // percent more
+const Decoration = { popular: 1, best: 2, was: 4, sale: 8 }, Colour = { red: 0, purple: 1, yellow: 2 };
+
+// price, chips, diamonds, picture, decoration
+const CHIPS = [
+  [1.99, 100000, 0, 2], [4.99, 300000, 10, 3, 'popular'], [9.99, 700000, 25, 4], [19.99, 1800000, 60, 6, 'best'],
+  [29.99, 3000000, 100, 4], [49.99, 5500000, 200, 5], [99.99, 12000000, 500, 6],
+];
+const DIAMONDS = [[0.99, 40, 2], [4.99, 250, 3, 'popular'], [9.99, 600, 5]];
+
+const withLevel = (made, level) => { made.currencies[0].level = level; return made; };
+const look = decoration => ({ decoration_type: Decoration[decoration] ?? 0, decoration_color: decoration === 'best' ? Colour.purple : Colour.red });
+
+// `more` percent for the same price.
+const chips = (more = 0, decoration = 0, limit = 0) => CHIPS.map(([amount, value, diamonds, level, mark], i) => {
+  const made = withLevel(offer(i + 1, { amount, sku: `chips_${i + 1}` }, { chips: value * (1 + more / 100), ...(diamonds && { diamonds }) },
+    { view: { ...look(mark), sale_percentage: more }, available_purchases: limit }), level);
+  if (more) made.currencies[0].was_value = value;
+  if (more && mark !== 'best') made.view.decoration_type = 0;
+  made.view.decoration_type |= decoration;
+  return made;
+});
+const diamonds = () => DIAMONDS.map(([amount, value, level, mark], i) =>
+  withLevel(offer(i + 1, { amount, sku: `diamonds_${i + 1}` }, { diamonds: value }, { view: look(mark) }), level));
+
+const regular = () => cashierOf(1, 'Chips', chips(), { prefab_name: 'regular' });
+const gems = () => cashierOf(2, 'Diamonds', diamonds(), { prefab_name: 'regular' });
+const sale = () => cashierOf(3, 'Chips sale', chips(SALE, Decoration.was | Decoration.sale, 1).slice(0, 4),
+  { prefab_name: 'sale', ribbon: 'sale', store_type: 2, expire: 2 * HOUR, info_text: 'Each offer once, for two hours.' });
+const coupon = () => cashierOf(4, 'Chips', chips(COUPON, Decoration.was), {
+  prefab_name: 'coupon', store_type: 1, expire: HOUR, limit: 1,
+  pre_apply_text: `${COUPON}% more chips with your next purchase · {0}`, post_apply_text: `${COUPON}% more chips · {0}`,
 });
 
-const offers = () => [...cashiers().store.flatMap(set => set.cashiers), goldenCashier, ...soldElsewhere()].flatMap(({ id, offers }) => offers.map(offer => ({ cashierId: id, offer })));
+// With what this player has bought of it.
+const boughtBy = player => cashier => {
+  for (const one of cashier.offers) one.already_purchased = player?.bought?.[`${cashier.id}_${one.id}`] ?? 0;
+  return cashier;
+};
+const setOf = (key, order, player, ...cashiers) => ({ key, order, cashiers: cashiers.map(boughtBy(player)) });
+const stateOf = practice => (practice.store ??= { sale: false, coupon: false, empty: false });
+
+export const cashiers = (player, practice) => {
+  const { coupon: hasCoupon, empty } = stateOf(practice);
+  return { store: empty ? [] : [setOf('chips', 1, player, regular(), ...(hasCoupon ? [coupon()] : [])), setOf('diamonds', 2, player, gems())] };
+};
+
+// What the list of banners says of the store: a sale and a coupon change it while the game runs.
+export const storeBanners = (player, practice) => {
+  const state = stateOf(practice);
+  const banner = (id, type, cashier) => ({ id, type, location: 'none', order: -1, expire: cashier.expire, cashier: setOf('chips', 1, player, cashier) });
+  return [...(state.sale ? [banner(901, 'sale', sale())] : []), ...(state.coupon ? [banner(902, 'coupon', coupon())] : [])];
+};
+
+const offers = () => [regular(), gems(), sale(), coupon(), goldenCashier, ...soldElsewhere()].flatMap(({ id, offers }) => offers.map(offer => ({ cashierId: id, offer })));
 
 // What the app store has to know.
 export const productIds = () => [...new Set(offers().map(({ offer }) => offer.price).filter(({ type, sku }) => !type && sku).map(({ sku }) => sku))];
@@ -30,6 +71,8 @@ export const events = {
     practice.receipts.add(receipt);
     const rewards = offer.currencies.map(({ type, value }) => ({ type, amount: value }));
     if (!used) {
+      const id = `${cashierId}_${offerId}`;
+      (player.bought ??= {})[id] = (player.bought[id] ?? 0) + 1;
       give(player, offer);
       tellSeller(cashierId, player, offer);
     }
@@ -38,3 +81,22 @@ export const events = {
     }, ...(cashierId === goldenCashier.id && { golden_spin_results: spinGolden(player, receipt) }) } };
   },
 };
+
+// {"sale": true, "coupon": true} at once, {"empty": true} and {"vip": 2} from the next login on.
+export const routes = {
+  'POST /practice/store': ({ practice, json }) => {
+    Object.assign(stateOf(practice), json());
+    for (const session of practice.sessions) session.push('banners_refresh', { banners: storeBanners(session.player, practice).map(({ id }) => id) });
+    return stateOf(practice);
+  },
+  // {"reward": 2500}: chips for everybody, who finds them when he comes to the lobby.
+  'POST /practice/reward': ({ practice, json }) => {
+    const { reward } = json();
+    for (const { player } of practice.sessions) player?.inbox?.push({
+      id: (practice.lastInboxItem = (practice.lastInboxItem ?? 0) + 1), sender: '', displayName: '', avatar: '', reward, type: 'reward',
+    });
+    return {};
+  },
+};
+
+export const vipOf = practice => ({ current_tier: stateOf(practice).vip ?? -1, factor: 1 });

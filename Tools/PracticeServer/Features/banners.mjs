@@ -75,7 +75,8 @@ function bannersOf(player, practice) {
     ...storeBanners(player, practice)];
 }
 
-const idsOf = (player, practice) => ({ banners: bannersOf(player, practice).map(({ id }) => id) });
+// Of those that run.
+export const idsOf = (player, practice) => ({ banners: bannersOf(player, practice).map(({ id }) => id) });
 const nameOf = id => Object.keys(BANNERS).find(name => BANNERS[name]({}).id === Number(id));
 
 export const events = {

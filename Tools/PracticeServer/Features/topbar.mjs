@@ -5,13 +5,8 @@ const opens = popup_type => ({ show_store_button: true, click_action: 'open_popu
 
 const xp = element('xp', { ...opens('profile'), show_store_button: false });
 const chips = element('chips', { ...opens('store'), character_limit: 9 });
-<<<<<<< HEAD
-const diamonds = element('diamonds', { ...opens('diamond_popup'), character_limit: 6 });
-const tokens = element('elevator_tokens', { ...opens('out_of_tokens'), character_limit: 6 });
-=======
 const diamonds = element('diamonds', { ...opens('store'), character_limit: 6 });
-const tokens = element('elevator_tokens', tells('Win hands to earn tokens for the elevator.'));
->>>>>>> f3de323
+const tokens = element('elevator_tokens', { ...opens('out_of_tokens'), character_limit: 6 });
 
 export const topBars = () => ({
   top_bars_type: 'multiple_currencies',

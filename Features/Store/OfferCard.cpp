@@ -8,6 +8,9 @@
 namespace Vostrel {
 namespace {
 
+// Without the sign of money, which only the price has.
+std::string Amount(std::int64_t amount) { return TextHelper::CurrencyString(amount, true, ""); }
+
 Task<Ref<Sprite>> IconOf(VSLBaseCurrencyData currency) {
   Ref<Sprite> icon;
   const auto level = std::max(0, currency.level - 1);
@@ -31,9 +34,9 @@ Task<std::shared_ptr<VSLCurrenciesLayoutViewSettings>> BuildOfferCurrencies(std:
     view->Icon = co_await loading;
     view->IsEnabled = static_cast<bool>(view->Icon);
     view->Title = currency.title;
-    view->CurrencyValue = TextHelper::CurrencyString(currency.value);
+    view->CurrencyValue = Amount(currency.value);
     if (currency.was_value > 0 && currency.was_value != currency.value) {
-      view->CurrencyWasValue = TextHelper::CurrencyString(currency.was_value);
+      view->CurrencyWasValue = Amount(currency.was_value);
       view->ShowScratch = Has(decoration, StoreOfferDecorationType::WAS_VALUE);
     }
     layout->Currencies.push_back(view);

@@ -9,7 +9,7 @@ const Decoration = { popular: 1, best: 2, was: 4, sale: 8 }, Colour = { red: 0, 
 
 // price, chips, diamonds, picture, decoration
 const CHIPS = [
-  [1.99, 100000, 0, 2], [4.99, 300000, 10, 3, 'popular'], [9.99, 700000, 25, 4], [19.99, 1800000, 60, 6, 'best'],
+  [1.99, 100000, 3, 2], [4.99, 300000, 10, 3, 'popular'], [9.99, 700000, 25, 4], [19.99, 1800000, 60, 6, 'best'],
   [29.99, 3000000, 100, 4], [49.99, 5500000, 200, 5], [99.99, 12000000, 500, 6],
 ];
 const DIAMONDS = [[0.99, 40, 2], [4.99, 250, 3, 'popular'], [9.99, 600, 5]];
@@ -31,11 +31,11 @@ const diamonds = () => DIAMONDS.map(([amount, value, level, mark], i) =>
 
 const regular = () => cashierOf(1, 'Chips', chips(), { prefab_name: 'regular' });
 const gems = () => cashierOf(2, 'Diamonds', diamonds(), { prefab_name: 'regular' });
-const sale = () => cashierOf(3, 'Chips sale', chips(SALE, Decoration.was | Decoration.sale, 1).slice(0, 4),
+const sale = () => cashierOf(3, 'Chips', chips(SALE, Decoration.was | Decoration.sale, 1).slice(0, 4),
   { prefab_name: 'sale', ribbon: 'sale', store_type: 2, expire: 2 * HOUR, info_text: 'Each offer once, for two hours.' });
 const coupon = () => cashierOf(4, 'Chips', chips(COUPON, Decoration.was), {
   prefab_name: 'coupon', store_type: 1, expire: HOUR, limit: 1,
-  pre_apply_text: `${COUPON}% more chips with your next purchase · {0}`, post_apply_text: `${COUPON}% more chips · {0}`,
+  pre_apply_text: `${COUPON}% more chips\nwith your next purchase · {0}`, post_apply_text: `${COUPON}% more chips · {0}`,
 });
 
 // With what this player has bought of it.

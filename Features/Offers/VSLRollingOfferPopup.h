@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Core/Economy/VSLAfterPurchaseData.h"
 #include "Core/Popups/VSLBasePopup.h"
 #include "Core/Server/ServerCommunicationService.h"
 #include "Core/Views/VSLTimerComponent.h"

@@ -5,6 +5,7 @@
 #include "App/AtStart.h"
 #include "App/Boot/GlobalEnumSettings.h"
 #include "App/Dialogs/DialogsManager.h"
+#include "App/Dialogs/ErrorNotice.h"
 #include "App/Screens/HUDManager.h"
 #include "App/Session/ModelsManager.h"
 #include "Core/Base/VSLLogger.h"

@@ -1,5 +1,7 @@
 #include "Features/Table/BetControl.h"
 
+#include <sstream>
+
 #include "App/Language/LanguagesManager.h"
 #include "App/Session/ModelsManager.h"
 #include "App/SoundsManager.h"
@@ -50,7 +52,7 @@ void BetMultiplier::SetMultiplier(float multiplier, const std::string& prefix, s
   std::ostringstream number;
   number << multiplier;
   const bool isBlank = prefix.find_first_not_of(" \t\n") == std::string::npos;
-  textDisplay->text = isBlank ? "x" + number.str() : prefix + "\nX" + number.str();
+  textDisplay->text = (isBlank ? "x" : prefix + " x") + number.str() + "<br><color=#FFFFFF>" + TextHelper::CurrencyString(amount) + "</color>";
 }
 
 void BetMultiplier::Describe(Description<BetMultiplier>& d) {
@@ -97,7 +99,7 @@ void BetControl::UpdateMultipliers(const GameModel& game) {
     if (!isOffered) continue;
     const float multiplier = status.multipliers[i];
     btnMultipliers[i]->SetMultiplier(multiplier, status.multiplier_prefix,
-                                     TextHelper::MoneyRaiseBarRound(static_cast<std::int64_t>(multiplier * base)));
+                                     std::clamp(TextHelper::MoneyRaiseBarRound(static_cast<std::int64_t>(multiplier * base)), minBet, maxBet));
   }
 
   SetBet(static_cast<std::int64_t>(status.bar_default_multiplier * base));
@@ -154,13 +156,22 @@ void BetControl::SetVisualState(VisualState state) {
   btnAction->GetNode().SetActive(!isExtended);
   rootMultipliers->SetActive(state == VisualState::minimal);
   particleAllIn->GetNode().SetActive(isExtended);
+  ShowAside(!isExtended);
+}
+
+void BetControl::TakeMiddle(bool isFree) {
+  btnAction->GetNode().SetAnchors({isFree ? 0.34f : 0.68f, 0}, {1, btnAction->GetNode().AnchorMax().y});
+}
+
+void BetControl::ShowAside(bool isShown) {
+  if (aside) aside->alpha = isShown ? 1 : 0;
 }
 
 void BetControl::Describe(Description<BetControl>& d) {
   using C = BetControl;
   d.Base<Component>().Fields<&C::betSlider, &C::btnConfirm, &C::btnAction, &C::btnBack, &C::btnMultipliers,
                              &C::textCurrentBet, &C::textActionButtonLocalize, &C::rootMultipliers, &C::rootProgress,
-                             &C::particleAllIn>();
+                             &C::particleAllIn, &C::aside>();
   d.Methods<&C::OnActionPressed, &C::OnConfirmPressed, &C::OnBackPressed, &C::PerformAllIn,
             &C::OnBetSliderValueChanged>();
 }

@@ -74,6 +74,7 @@ void BetControl::UpdateData(const GameModel& game, std::int64_t chipsBehind) {
   maxBet = table.maxraise;
   minBet = std::min(table.mraise ? table.mraise : table.bb, maxBet);
   _bb = table.bb;
+  _wholeStack = chipsBehind + (Models().playerModel ? Models().playerModel->lbet : 0);
   _hasAllInOption = (maxBet == minBet && chipsBehind < table.mraise) ||
                     (joined && joined->gameType == VSLTableData::GameType::AllInFold);
   textActionButtonLocalize->text = LanguagesManager::GetText(
@@ -120,6 +121,7 @@ void BetControl::UpdateCurrentBet() {
     bet = value >= betSlider->maxValue ? maxBet : minBet + _bb * static_cast<std::int64_t>(value);
   }
   textCurrentBet->text = TextHelper::CurrencyString(bet);
+  textConfirm->text = bet < _wholeStack ? "Confirm" : LanguagesManager::GetText(LocalizationEnum::GAME_SCREEN_GAME_ACTION_ALLIN);
 }
 
 void BetControl::OnBetSliderValueChanged() {
@@ -170,7 +172,7 @@ void BetControl::ShowAside(bool isShown) {
 void BetControl::Describe(Description<BetControl>& d) {
   using C = BetControl;
   d.Base<Component>().Fields<&C::betSlider, &C::btnConfirm, &C::btnAction, &C::btnBack, &C::btnMultipliers,
-                             &C::textCurrentBet, &C::textActionButtonLocalize, &C::rootMultipliers, &C::rootProgress,
+                             &C::textCurrentBet, &C::textActionButtonLocalize, &C::textConfirm, &C::rootMultipliers, &C::rootProgress,
                              &C::particleAllIn, &C::aside>();
   d.Methods<&C::OnActionPressed, &C::OnConfirmPressed, &C::OnBackPressed, &C::PerformAllIn,
             &C::OnBetSliderValueChanged>();

@@ -60,12 +60,13 @@ class BetControl : public Component {
   Ref<Slider> betSlider;
   Ref<Button> btnConfirm, btnAction, btnBack;
   std::vector<Ref<BetMultiplier>> btnMultipliers;
-  Ref<Text> textCurrentBet, textActionButtonLocalize;
+  Ref<Text> textCurrentBet, textActionButtonLocalize, textConfirm;
   Ref<Node> rootMultipliers, rootProgress;
   Ref<Particles> particleAllIn;
   Ref<Group> aside;  // gives its place to the slider
 
-  std::int64_t _bb = 0;  // the slider's step
+  std::int64_t _bb = 0;          // the slider's step
+  std::int64_t _wholeStack = 0;  // his total for the round if he bets all that he has
   bool _hasAllInOption = false;
   VisualState _currentState = VisualState::minimal;
 };

@@ -74,9 +74,8 @@ Task<> FetchTableArt() {
   TablesDataResponse tables;
   if (!Guarded([&] { FieldNameJson().Read(*body, tables); })) co_return;
   for (const auto& table : tables.bundles) {
-    const auto requesting = DownloadManager::Instance()->RequestAssetBundle(table.bundle, table.bundle_version);
-    const Ref<Bundle> bundle = co_await requesting;
-    if (bundle) DownloadManager::Instance()->UnloadBundleInNextFrame(bundle, false);
+    const auto fetching = DownloadManager::Instance()->FetchAssetBundle(table.bundle, table.bundle_version);
+    co_await fetching;
     co_await Seconds(0.1);
   }
 }

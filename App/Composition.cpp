@@ -19,6 +19,7 @@
 #include "Core/Tutorials/VSLUserInterfaceTagsService.h"
 #include "Core/Views/VSLTooltipsService.h"
 #include "Features/Store/VSLPurchaseService.h"
+#include "Features/VIP/VSLVIPService.h"
 #include "Features/Wallet/VSLWalletService.h"
 
 namespace Vostrel {
@@ -57,7 +58,7 @@ const VSLServiceTable& ProgramServices() {
               ServiceType<VSLPhysicalFeedbackService>(),
               DisabledService("VSLPachinkoService"),
               DisabledService("VSLAlbumCollectionService"),
-              DisabledService("VSLVIPService"),
+              ServiceType<VSLVIPService>(),
               DisabledService("VSLRabbitHuntService"),
           }};
   return services;

@@ -29,7 +29,14 @@ void OpenStore(VSLTopBarType topBar, VSLCurrency currency) {
       *dialogs, [dialogs, data] { dialogs->ShowDialog(VSLDialogsEnum::store, Boxed(data)); });
 }
 
+std::map<std::string, TopBarPopup::Open>& FeaturePopups() {
+  static std::map<std::string, TopBarPopup::Open> popups;
+  return popups;
+}
+
 }  // namespace
+
+TopBarPopup::TopBarPopup(std::string popupType, Open open) { FeaturePopups().emplace(std::move(popupType), open); }
 
 bool CanOpenTopBarPopup(const std::string& popupType, VSLTopBarType topBar) {
   const auto dialog = EnumFrom<VSLDialogsEnum>(popupType);
@@ -41,6 +48,7 @@ void OpenTopBarPopup(const std::string& popupType, VSLTopBarType topBar, VSLCurr
     if (const auto elevator = FindService<IVSLElevatroService>()) elevator->ShowTokensInfoDialog();
     return;
   }
+  if (const auto feature = FeaturePopups().find(popupType); feature != FeaturePopups().end()) return feature->second(topBar);
   const auto dialog = EnumFrom<VSLDialogsEnum>(popupType);
   if (!dialog) {
     return VSLLogger::LogException("Top Bar Error (config): top bar (" + EnumName(topBar) + ") tried to open popup (" +

@@ -9,4 +9,10 @@ void OpenTopBarPopup(const std::string& popupType, VSLTopBarType topBar, VSLCurr
 // False for dialogs that this client doesn't have. Names without sense are told when they are clicked.
 bool CanOpenTopBarPopup(const std::string& popupType, VSLTopBarType topBar);
 
+// Popups of features that are no dialogs:  const TopBarPopup popup{"out_of_tokens", &OfferTokens};
+struct TopBarPopup {
+  using Open = void (*)(VSLTopBarType topBar);
+  TopBarPopup(std::string popupType, Open open);
+};
+
 }  // namespace Vostrel

@@ -7,6 +7,7 @@
 #include "Core/Server/ServerPush.h"
 #include "Core/Services/VSLServiceLocator.h"
 #include "Features/Banners/IVSLBannersService.h"
+#include "Features/Store/PurchaseResponseManager.h"
 
 namespace Vostrel {
 namespace {
@@ -57,6 +58,10 @@ const AtStart start{[] {
   events->AddEventListener<VSLOnApplicationPauseEvent>([](const VSLOnApplicationPauseEvent& event) {
     if (!event.Paused) Refresh();
   });
+  PurchaseResponseManager::Instance()->PurchaseEndedEvent.Add(
+      [](const VSLAfterPurchaseData& data, VSLPurchaseStatus status) {
+        if (status == VSLPurchaseStatus::Verified && data.BannerId > 0) AppManager::Instance()->Send(BANNERS_REFRESH);
+      });
 }};
 
 }  // namespace

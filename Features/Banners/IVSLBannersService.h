@@ -15,10 +15,9 @@ class IVSLBannersService : public virtual IVSLBaseService {
 
   // ---- What there is. None when no such banner runs; ask again after OnBannersUpdateRecieved.
   virtual Banner GetBannerInfo(std::int32_t id) const = 0;
-  virtual Banner GetCouponBannerInfo() const = 0;
-  virtual bool HasActionBannerOfType(std::string_view action) const = 0;  // one of VSLBannerActions
   virtual std::shared_ptr<const VSLBannerAssetsInfo> GetBannerAssetsInfoById(std::int32_t id) const = 0;
   virtual void RequestBanners() = 0;
+  virtual void TryRequestBanners() = 0;  // unless they have just come
   // It is over: its icons go.
   virtual void RemoveAndClearBannerInfo(const Banner& banner) = 0;
 
@@ -29,8 +28,10 @@ class IVSLBannersService : public virtual IVSLBaseService {
   Callback<std::int32_t, const Callback<>&> CloseBannerRequest;
   virtual void OnIconButtonClick(const Banner& banner, VSLBannerIconLocation location) = 0;
   // For banners that have a cashier and whose pictures are loaded.
-  virtual VSLRollingOfferDialogSettings CreateRollingOfferDialogSettings(const Banner& banner, bool autoOpened) const = 0;
-  virtual VSLDynamicBannerPopupSettings CreateDynamicPopupDialogSettings(const Banner& banner, bool autoOpened) const = 0;
+  virtual VSLRollingOfferDialogSettings CreateRollingOfferDialogSettings(const Banner& banner,
+                                                                         bool autoOpened) const = 0;
+  virtual VSLDynamicBannerPopupSettings CreateDynamicPopupDialogSettings(const Banner& banner,
+                                                                         bool autoOpened) const = 0;
   // Of the button that a banner is about. `clickSource` is for analytics: "click" or "close".
   virtual void ActionButtonClick(const Banner& banner, const std::string& clickSource) = 0;
   virtual void SendBannerClickedAnalytics(const Banner& banner, const std::string& clickSource) = 0;
@@ -41,13 +42,9 @@ class IVSLBannersService : public virtual IVSLBaseService {
   Callback<std::int32_t> CloseLobbyIconRequest, CloseTableIconRequest;
   Callback<std::int32_t, bool> SetIconIndicatorRequest;
   void UpdateBannerIndicator(std::int32_t id, bool shown) { SetIconIndicatorRequest.SafeInvoke(id, shown); }
-  virtual void OnLobbyIconAdded(std::int32_t id) = 0;
-  virtual void OnLobbyIconRemoved(std::int32_t id) = 0;
   virtual void RequestElevatroBannerIcon(Node& parent) = 0;  // a banner may have one there
 
-  // ---- What the rest of the game tells
-  virtual void OnTryLeaveTable() = 0;
-  virtual void OnOutOfcurrency() = 0;
+  // ---- What the rest of the game tells: a banner may wait for that
   virtual void OnElevatorPopupOpenedByUser() = 0;
   virtual void OnPachinkoPopupOpenedByUser() = 0;
 

@@ -1,6 +1,7 @@
 // What the store sells: chips and diamonds, at times in a sale, or for who has a coupon.
 import { Currency } from '../balances.mjs';
 import { cashierOf, give, offer, soldElsewhere, tellSeller } from '../sales.mjs';
+import { idsOf } from './banners.mjs';
 import { goldenCashier, spinGolden } from './wheels.mjs';
 
 const HOUR = 3600, SALE = 50, COUPON = 25; // percent more
@@ -86,7 +87,7 @@ export const events = {
 export const routes = {
   'POST /practice/store': ({ practice, json }) => {
     Object.assign(stateOf(practice), json());
-    for (const session of practice.sessions) session.push('banners_refresh', { banners: storeBanners(session.player, practice).map(({ id }) => id) });
+    for (const session of practice.sessions) session.push('banners_refresh', idsOf(session.player, practice));
     return stateOf(practice);
   },
   // {"reward": 2500}: chips for everybody, who finds them when he comes to the lobby.

@@ -59,11 +59,11 @@ const BANNERS = {
   }),
 };
 
-const USUAL = { shown: Object.keys(BANNERS), opens: ['treasure'] };
+const usual = ({ settings }) => ({ shown: Object.keys(BANNERS), opens: settings.quiet ? [] : ['treasure'] });
 
 function bannersOf(player, practice) {
   if (!player) return [];
-  const { shown, opens, seconds } = practice.banners ?? USUAL, { done, seen, since } = stateOf(player);
+  const { shown, opens, seconds } = practice.banners ?? usual(practice), { done, seen, since } = stateOf(player);
   const own = shown.filter(name => BANNERS[name] && !done.has(name)).map(name => {
     const { hours, ...banner } = BANNERS[name](player);
     return {
@@ -129,7 +129,7 @@ export const routes = {
   // {"shown": ["treasure", "gift", "weekend", "club"], "opens": ["gift"], "seconds": 60}: from now on, and as if nobody had
   // used any of them.
   'POST /practice/banners': ({ practice, json }) => {
-    practice.banners = { ...USUAL, ...json() };
+    practice.banners = { ...usual(practice), ...json() };
     ++round;
     for (const session of practice.sessions) {
       if (session.player) session.push('banners', { banners: bannersOf(session.player, practice) });

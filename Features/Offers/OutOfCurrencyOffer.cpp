@@ -12,6 +12,16 @@ bool MustBuyToStay(const VSLRebuyItemData& rebuy) {
          rebuy.actionType != VSLDialogPurchaseType::MID_GAME_PURCHASE;
 }
 
+VSLAfterPurchaseData PurchaseFor(const VSLRebuyItemData& rebuy) {
+  return {.Source = rebuy.Source,
+          .Trigger = rebuy.Trigger,
+          .BuyInAction = rebuy.actionType,
+          .InsideGame = Models().isInsideGame,
+          .GameId = rebuy.tData.gameId,
+          .TableId = rebuy.tData.tableId,
+          .TableLimit = rebuy.tData.tablelimit};
+}
+
 VSLOutOfCurrencyPopupData::VSLOutOfCurrencyPopupData() : _loading(std::make_unique<Loading>()) {
   UserAction = CanBeShownWithOldDialogs = CanBeShownWithOtherPopups = true;
   OpenActions.Add([this] {
@@ -25,17 +35,10 @@ VSLOutOfCurrencyPopupData::~VSLOutOfCurrencyPopupData() {
 }
 
 Task<VSLPurchaseStatus> BuyOffer(std::shared_ptr<const VSLOutOfCurrencyPopupData> data, VSLPricingOfferData offer) {
-  const auto& rebuy = data->Rebuy;
   const auto& cashier = data->Offer.CashierData;
-  const VSLAfterPurchaseData after{.Source = rebuy.Source,
-                                   .Trigger = rebuy.Trigger,
-                                   .CashierId = cashier.id,
-                                   .OfferId = offer.id,
-                                   .BuyInAction = rebuy.actionType,
-                                   .InsideGame = Models().isInsideGame,
-                                   .GameId = rebuy.tData.gameId,
-                                   .TableId = rebuy.tData.tableId,
-                                   .TableLimit = rebuy.tData.tablelimit};
+  auto after = PurchaseFor(data->Rebuy);
+  after.CashierId = cashier.id;
+  after.OfferId = offer.id;
   const auto purchases = PurchaseResponseManager::Instance();
   if (offer.isFree) return purchases->Claim(after);
   const auto buying = purchases->Buy(

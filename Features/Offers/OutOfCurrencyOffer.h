@@ -20,6 +20,9 @@ struct VSLPurchaseOfferResponseData {
 // He has nothing left to play with here: without an offer he leaves the table.
 bool MustBuyToStay(const VSLRebuyItemData& rebuy);
 
+// A purchase that lets him go on with what he was about to do.
+VSLAfterPurchaseData PurchaseFor(const VSLRebuyItemData& rebuy);
+
 enum class OfferEnd { NotShown, Declined, Bought };
 
 // A request for a popup with such an offer. Whoever waits for its end learns it however the popup goes away, and also

@@ -9,13 +9,17 @@
 #include "App/TopBar/VSLTopBarPopups.h"
 #include "Core/Base/VSLLogger.h"
 #include "Core/Server/ServerCommunicationService.h"
+#include "Features/Store/StoreManager.h"
 
 namespace Vostrel {
 namespace {
 
-// Who has nothing to play with doesn't stay at the table.
-void TellNothingIsOffered(const VSLRebuyItemData& rebuy) {
+// The store has chips too. Without it, who has nothing to play with doesn't stay at the table.
+void OpenStore(const VSLRebuyItemData& rebuy) {
   if (!AppManager::Instance()->loggedIn) return;
+  auto purchase = PurchaseFor(rebuy);
+  purchase.Source = VSLPurchaseSource::store;
+  if (StoreManager::Instance()->ShowDialog(purchase)) return;
   Callback<> leave;
   if (MustBuyToStay(rebuy)) leave.Add([] { Hud().BackToLobby(); });
   ShowError({.message = "There is no offer for you right now. Please come back later!",
@@ -86,7 +90,7 @@ Task<> OutOfCurrencyService::OfferChips(VSLRebuyItemData rebuy) {
     const auto showing = Show(std::exchange(popup, nullptr));
     end = co_await showing;
   }
-  if (end == OfferEnd::NotShown) TellNothingIsOffered(rebuy);
+  if (end == OfferEnd::NotShown) OpenStore(rebuy);
 }
 
 // ---- Tokens and balls

@@ -253,6 +253,7 @@ void VSLRollingOfferPopup::Reward(const VSLPricingOfferData& offer, bool isCredi
 Routine VSLRollingOfferPopup::Finish() {
   co_await Seconds(0.2);
   infoButton->GetNode().SetActive(false);
+  subtitleText->GetNode().SetActive(false);
   timerView->GetNode().SetActive(false);
   if (closeButton) closeButton->GetNode().SetActive(false);
   headerAnimator->Play("Finish");

@@ -10,20 +10,20 @@ const POPULAR = 1, BEST = 2, WAS = 4, SALE = 8;
 const today = () => new Date().toDateString();
 const refuse = message => ({ error: { code: 404, error: 'no_offer', message } });
 
-// So many more chips than the store gives for the price.
-const more = (one, was) => {
-  one.currencies[0].was_value = was;
+// Its main currency, with the picture of that level and what the store gives for the price.
+const look = (level, one, was = 0) => {
+  Object.assign(one.currencies[0], { level, was_value: was });
   return one;
 };
 
 // ---- Out of chips: a gift once a day, and better prices than in the store
 
-const gift = offer(1, {}, { chips: 25000 }, { isFree: true });
+const gift = look(2, offer(1, {}, { chips: 25000 }, { isFree: true }));
 const forChips = sell(cashierOf(70, 'Out of chips?', [
   gift,
-  more(offer(2, { amount: 1.99, sku: 'chips_1' }, { chips: 150000 }, { view: { decoration_type: WAS } }), 100000),
-  more(offer(3, { amount: 4.99, sku: 'chips_2' }, { chips: 450000 }, { view: { decoration_type: POPULAR | WAS } }), 300000),
-  more(offer(4, { amount: 19.99, sku: 'chips_3' }, { chips: 2500000, diamonds: 60 }, { view: { decoration_type: BEST | WAS, decoration_color: 2 } }), 1500000),
+  look(3, offer(2, { amount: 1.99, sku: 'chips_1' }, { chips: 150000 }, { view: { decoration_type: WAS } }), 100000),
+  look(4, offer(3, { amount: 4.99, sku: 'chips_2' }, { chips: 450000 }, { view: { decoration_type: POPULAR | WAS } }), 300000),
+  look(6, offer(4, { amount: 19.99, sku: 'chips_4' }, { chips: 2500000, diamonds: 60 }, { view: { decoration_type: BEST | WAS, decoration_color: 2 } }), 1800000),
 ], { prefab_name: 'out_of_chips/OutOfChips', bundle_version: 1 }));
 
 const forTokens = sell(cashierOf(71, 'Tokens', [offer(1, { amount: 4.99, sku: 'tokens_1' }, { elevator_tokens: 10 })]));
@@ -39,11 +39,11 @@ function chipsFor(player, tableId) {
 // ---- The trail. It begins anew every day.
 
 const trail = sell(cashierOf(72, 'Trail', [
-  offer(1, {}, { chips: 10000 }, { isFree: true }),
-  offer(2, { amount: 1.99, sku: 'chips_1' }, { chips: 180000, diamonds: 10 }),
+  look(2, offer(1, {}, { chips: 10000 }, { isFree: true })),
+  look(3, offer(2, { amount: 1.99, sku: 'chips_1' }, { chips: 180000, diamonds: 10 })),
   offer(3, {}, { diamonds: 15 }, { isFree: true }),
-  offer(4, { amount: 4.99, sku: 'chips_2' }, { chips: 600000, diamonds: 30, reboosts: 2 }, { view: { decoration_type: SALE, sale_percentage: 50 } }),
-  offer(5, {}, { chips: 250000, reboosts: 3 }, { isFree: true }),
+  look(5, offer(4, { amount: 4.99, sku: 'chips_2' }, { chips: 600000, diamonds: 30, reboosts: 2 }, { view: { decoration_type: SALE, sale_percentage: 50 } })),
+  look(6, offer(5, {}, { chips: 250000, reboosts: 3 }, { isFree: true })),
 ]), (player, { id }) => { if (trail.offers[stepOf(player).at]?.id === id) ++stepOf(player).at; });
 
 function stepOf(player) {

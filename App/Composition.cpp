@@ -20,6 +20,7 @@
 #include "Core/Views/VSLTooltipsService.h"
 #include "Features/Banners/VSLBannersService.h"
 #include "Features/Store/VSLPurchaseService.h"
+#include "Features/VIP/VSLVIPService.h"
 #include "Features/Wallet/VSLWalletService.h"
 
 namespace Vostrel {
@@ -58,7 +59,7 @@ const VSLServiceTable& ProgramServices() {
               ServiceType<VSLPhysicalFeedbackService>(),
               DisabledService("VSLPachinkoService"),
               DisabledService("VSLAlbumCollectionService"),
-              DisabledService("VSLVIPService"),
+              ServiceType<VSLVIPService>(),
               DisabledService("VSLRabbitHuntService"),
           }};
   return services;

@@ -21,6 +21,7 @@ namespace Engine {
 namespace {
 
 constexpr std::size_t kRemembered = 1000;
+const std::string kGranted = "practice_granted_";
 
 std::string Text(const JsonObject& object, std::string_view name) {
   const auto* found = object.if_contains(name);
@@ -220,7 +221,7 @@ void StandIn::Practise() {
     return Json();
   });
 
-  // A permission once given stays; the file says how the player answers.
+  // A permission once given stays, on a desktop beyond the end of the program; the file says how the player answers.
   const auto granted = std::make_shared<std::map<std::string, bool>>();
   AnswerWith("permissions.request", [=, this](const JsonObject& arguments) {
     const auto name = Text(arguments, "permission");
@@ -228,10 +229,14 @@ void StandIn::Practise() {
     auto answer = answers.is_object() ? Member(answers.get_object(), name) : Json();
     if (answer.is_null()) answer = "granted";
     (*granted)[name] = answer == Json("granted");
+    if (onDesktop) Preferences::SetInt(kGranted + name, (*granted)[name]);
     return answer;
   });
   AnswerWith("permissions.isGranted",
-             [=](const JsonObject& arguments) { return Json((*granted)[Text(arguments, "permission")]); });
+             [=, this](const JsonObject& arguments) {
+               const auto name = Text(arguments, "permission");
+               return Json((*granted)[name] || (onDesktop && Preferences::GetInt(kGranted + name) == 1));
+             });
 
   AnswerWith("remoteFiles.upload", [](const JsonObject& arguments) -> Json {
     try {

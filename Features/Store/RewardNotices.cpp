@@ -42,7 +42,7 @@ void ClaimCouponDialog::OnCloseClick() {
 
 void CollectRewardDialog::Describe(Description<CollectRewardDialog>& d) {
   using T = CollectRewardDialog;
-  d.Base<VSLBaseDialog>().Fields<&T::collectButton, &T::rewardText, &T::balanceText, &T::balance, &T::_pulse>();
+  d.Base<VSLBaseDialog>().Fields<&T::collectButton, &T::rewardText, &T::balanceText, &T::content, &T::balance, &T::_pulse>();
   d.Methods<&T::OnCloseClick>();
 }
 
@@ -50,6 +50,8 @@ void CollectRewardDialog::Show(const CollectRewardData& data) {
   _id = data.id;
   _claimed = 0;
   collectButton->interactable = true;
+  collectButton->GetNode().SetActive(true);
+  content->SetActive(true);
   balance->SetActive(false);
   rewardText->text = LongMoney(data.reward);
 }
@@ -74,12 +76,13 @@ Routine CollectRewardDialog::Collect() {
     co_return CloseNow();
   }
   std::int64_t before = 0;
-  const auto currencies = VSLCurrenciesService::Instance();
-  currencies->TryGetCurrencyByType(VSLCurrency::chips, before);
-  currencies->TryAddCurrencyAmount(VSLCurrency::chips, _claimed);
+  VSLCurrenciesService::Instance()->TryGetCurrencyByType(VSLCurrency::chips, before);
+  Hud().RewardCurrency(VSLCurrency::chips, _claimed, {.duration = kCounting, .particles = false});
+  collectButton->GetNode().SetActive(false);
+  content->SetActive(false);
   balance->SetActive(true);
   _pulse->SetBool("IsOn", true);
-  co_await TextHelper::AnimateNumberCountCo(balanceText, before, before + _claimed, kCounting);
+  co_await TextHelper::AnimateNumberCountCo(balanceText, before, before + _claimed, kCounting, TextHelper::currencySign);
   _pulse->SetBool("IsOn", false);
   co_await Seconds(kAfterCounting);
   CloseNow();

@@ -109,5 +109,27 @@ TEST_F(StoreTest, SalesAndCouponsChangeTheOpenStoreForTheirTime) {
   EXPECT_TRUE(Until([] { return Titles()[0] == "Chips"; })) << "its time is over";
 }
 
+TEST_F(StoreTest, AGiftFromTheInboxIsCreditedOnceWhenTheServerSaysSo) {
+  const JsonObject gift{{"id", 5}, {"reward", 2500}, {"type", "reward"}, {"sender", ""}};
+  server.Scenario({{"gotInbox", {{"replace", {{"inbox_data", JsonArray{gift}}}}}},
+                   {"gotInboxClaimReward", {{"delay", 300}, {"replace", {{"success", true}, {"id", JsonArray{5}}}}}},
+                   {"get_pending_rewards", {{"merge", {{"rewards_per_source", JsonArray()}}}}}});
+  SignedIn();
+  ASSERT_TRUE(EnterLobby()) << Story();
+  const auto chips = [] {
+    std::int64_t amount = 0;
+    VSLCurrenciesService::Instance()->TryGetCurrencyByType(VSLCurrency::chips, amount);
+    return amount;
+  };
+  const auto before = chips();
+  ASSERT_TRUE(Press(VSLDialogsEnum::reward_collect, "collectButton")) << Story();
+  auto* dialog = DialogsManager::Instance()->GetDialogIfShowing(VSLDialogsEnum::reward_collect);
+  dialog->PerformBackAction();
+  EXPECT_EQ(chips(), before) << "nothing before the answer";
+  EXPECT_TRUE(Until([] { return !DialogsManager::Instance()->IsShowing(VSLDialogsEnum::reward_collect); }));
+  EXPECT_EQ(chips(), before + 2500);
+  EXPECT_EQ(server.Received("get_inbox_claim_reward").size(), 1u);
+}
+
 }  // namespace
 }  // namespace Vostrel

@@ -26,8 +26,8 @@ const treasure = sell(cashierOf(80, 'Treasure deal', [
 
 const weekend = sell(cashierOf(81, 'Weekend', [
   offer(1, {}, { chips: 15000, diamonds: 5 }, { isFree: true, available_purchases: 1 }),
-  was(offer(2, { amount: 1.99, sku: 'chips_1' }, { chips: 200000, diamonds: 10 }, { available_purchases: 2, view: { decoration_type: 4 } }), 100000),
-  was(offer(3, { amount: 9.99, sku: 'chips_3' }, { chips: 1400000, diamonds: 60, reboosts: 2 }, { available_purchases: 1, view: { decoration_type: 6, decoration_color: 1 } }), 700000),
+  was(offer(2, { amount: 1.99, sku: 'chips_1' }, { chips: 200000, diamonds: 10 }, { view: { decoration_type: 4 } }), 100000),
+  was(offer(3, { amount: 9.99, sku: 'chips_3' }, { chips: 1400000, diamonds: 60, reboosts: 2 }, { view: { decoration_type: 6, decoration_color: 1 } }), 700000),
 ]), (player, { id }) => { const { bought = {} } = stateOf(player); stateOf(player).bought = { ...bought, [id]: (bought[id] ?? 0) + 1 }; });
 
 const PRIZES = [{ type: 1, amount: 20000 }, { type: 10, amount: 10 }, { type: 4, amount: 1 }]; // chips, diamonds, a spin

@@ -93,7 +93,7 @@ export const routes = {
   // {"reward": 2500}: chips for everybody, who finds them when he comes to the lobby.
   'POST /practice/reward': ({ practice, json }) => {
     const { reward } = json();
-    for (const { player } of practice.sessions) player?.inbox?.push({
+    for (const player of practice.accounts?.values() ?? []) (player.inbox ??= []).push({
       id: (practice.lastInboxItem = (practice.lastInboxItem ?? 0) + 1), sender: '', displayName: '', avatar: '', reward, type: 'reward',
     });
     return {};

@@ -1,4 +1,5 @@
-import { blur, box, disc, linear, path, polygon, svg } from '../../../../Tools/svg_kit.mjs';
+import { blur, box, disc, linear, nest, path, polygon, svg } from '../../../../Tools/svg_kit.mjs';
+import currency from '../currency/currency.svg.mjs';
 
 const shine = linear('shine', [[0, '#FFFFFF'], [0.5, '#F0F0F0'], [1, '#C4C4C4']]);
 
@@ -13,6 +14,8 @@ const tiers = [['#E6A56B', '#B06A35', '#6E3A17'], ['#E4ECF8', '#9FB0CE', '#5C6C8
 
 // The others are white, to be tinted.
 export default {
+  // As large pictures.
+  ...Object.fromEntries(['ticket', 'gift_box', 'coin_stack'].map(name => [name, svg(320, 320, nest(currency[name], name, 0, 0, 320))])),
   ...Object.fromEntries(tiers.map((colours, i) => [`vip_${i + 1}`, vip(colours)])),
   ribbon: svg(160, 72, `<defs>${shine}${blur('soft', 2.5)}</defs>
     ${path('M2 16H34V62H2L15 39Z', { fill: '#8C8C8C' })}${path('M158 16H126V62H158L145 39Z', { fill: '#8C8C8C' })}

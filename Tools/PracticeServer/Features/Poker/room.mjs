@@ -134,8 +134,15 @@ export class Room {
     let free = this.#bots.filter(bot => !seated.includes(bot));
     // Nobody sits beside his double.
     const others = free.filter(bot => !table.taken.some(seat => seat.person.avatar === bot.avatar));
-    if (!table.isPrivate && others.length) free = others;
-    return table.isPrivate ? free.find(bot => table.guests.includes(bot.cid)) : free[Math.floor(table.random() * free.length)];
+    if (others.length) free = others;
+    return free[Math.floor(table.random() * free.length)];
+  }
+  // From a table of bots; those who play with people stay there.
+  callAway(bot) {
+    const seat = [...this.tables.values()].flatMap(table => table.taken).find(({ person }) => person === bot);
+    if (seat?.table.people.length > 0) return false;
+    seat?.table.leave(seat);
+    return true;
   }
   // They always have enough.
   buyInOf(bot, { stakes, random }) {

@@ -1,4 +1,4 @@
-#include "App/Session/ModelsManager.h"
+#include "Engine/UI/Canvas.h"
 #include "Features/Banners/IVSLBannersService.h"
 #include "Features/Offers/VSLRollingOfferItemView.h"
 #include "Tests/Features/Offers/Offers.h"
@@ -31,12 +31,10 @@ struct RollingOfferTest : OffersTest {
     }
     return nullptr;
   }
-  static std::string PriceOf(const VSLRollingOfferItemView& tile) {
-    return tile.GetNode().FindDescendant("money")->GetInChildren<Text>()->text;
-  }
-  // Presses the one with that price.
-  static testing::AssertionResult Take(const std::string& price) {
-    if (!Until([&] { return Next() && PriceOf(*Next()) == price; })) return testing::AssertionFailure() << price << Story();
+  // Presses the one with that amount.
+  static testing::AssertionResult Take(const std::string& amount) {
+    const auto isNext = [&] { return Next() && Next()->GetNode().FindDescendant("value")->Get<Text>()->text == amount; };
+    if (!Until(isNext)) return testing::AssertionFailure() << amount << Story();
     Input::Tap(*Next()->GetNode().FindDescendant("card"));
     return testing::AssertionSuccess();
   }
@@ -46,22 +44,21 @@ TEST_F(RollingOfferTest, IsWalkedToItsEnd) {
   ASSERT_TRUE(EnterLobby()) << Story();
   ASSERT_TRUE(Open()) << Story();
   const auto before = Owned(VSLCurrency::chips);
-  const JsonObject refusal{{"error", {{"code", 500}, {"error", "busy"}, {"message", "Busy"}}}};
 
   // Whatever fails gives the tile back.
   server.Scenario({{"claim_free_offer_v2", {{"cut", true}, {"times", 1}}}});
-  ASSERT_TRUE(Take("FREE"));
+  ASSERT_TRUE(Take("10K"));
   kits.Answer("store.buy", {{"failure", {{"reason", "UserCancelled"}}}});
-  ASSERT_TRUE(Take("$1.99"));
+  ASSERT_TRUE(Take("180K"));
   CloseNotice();
   kits.Answer("store.buy", {{"failure", {{"reason", "PurchasingUnavailable"}}}});
-  ASSERT_TRUE(Take("$1.99"));
+  ASSERT_TRUE(Take("180K"));
   CloseNotice();
   kits.AnswerWith("store.buy", [](const JsonObject& arguments) { return Json{{"receipt", arguments.at("id")}}; });
-  ASSERT_TRUE(Take("$1.99"));
-  ASSERT_TRUE(Take("FREE"));
-  ASSERT_TRUE(Take("$4.99"));
-  ASSERT_TRUE(Take("FREE"));
+  ASSERT_TRUE(Take("180K"));
+  ASSERT_TRUE(Take("15"));
+  ASSERT_TRUE(Take("600K"));
+  ASSERT_TRUE(Take("250K"));
   ASSERT_TRUE(Press(kTrail, "finishButton")) << Story();
   ASSERT_TRUE(UntilGone(kTrail)) << Story();
   EXPECT_FALSE(GetService<IVSLBannersService>()->GetBannerInfo(72));

@@ -24,6 +24,7 @@ struct OffersTest : WholeGameTest {
     });
   }
   bool EnterLobby() {
+    Http::Post(server.Url("/practice/banners"), "{\"shown\":[]}").Send();  // those that open by themselves
     Scenes::Load("Boot");
     if (!UntilReady(VSLScreensEnum::LOBBY)) return false;
     Frames(20, 0.05);

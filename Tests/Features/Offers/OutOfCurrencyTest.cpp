@@ -48,7 +48,9 @@ TEST_F(OutOfCurrencyTest, AGiftIsGivenOnce) {
 
 TEST_F(OutOfCurrencyTest, WhoAsksForTokensLearnsTheEnd) {
   ASSERT_TRUE(EnterLobby()) << Story();
+  int number = 0;
   const auto outcome = [&](const std::function<void()>& decide) {
+    SCOPED_TRACE(++number);
     const auto offering = OutOfCurrencyService::Instance()->ShowOutOfTokensPopup(VSLPurchaseTrigger::elevator);
     if (decide) decide();
     EXPECT_TRUE(Until([&] { return offering.IsDone(); })) << Story();
@@ -62,7 +64,11 @@ TEST_F(OutOfCurrencyTest, WhoAsksForTokensLearnsTheEnd) {
   EXPECT_TRUE(Until([] { return Owned(VSLCurrency::elevator_tokens) == 10; }));
   kits.Answer("store.buy", {{"failure", {{"reason", "PaymentDeclined"}}}});
   EXPECT_FALSE(outcome(buy));
-  EXPECT_FALSE(outcome([] { EXPECT_TRUE(Press("out_of_currency", "closeButton")) << Story(); }));
+  EXPECT_FALSE(outcome([] {
+    EXPECT_TRUE(Until([] { return Popup("out_of_currency") != nullptr; }));
+    Frames(10, 0.05);
+    EXPECT_TRUE(Press("out_of_currency", "closeButton")) << Story();
+  }));
   EXPECT_FALSE(outcome([] {
     EXPECT_TRUE(Until([] { return Popup("out_of_currency") != nullptr; }));
     GetService<IVSLPopupService>()->DestroyAll();

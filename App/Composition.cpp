@@ -18,7 +18,9 @@
 #include "Core/Services/VSLTriggersService.h"
 #include "Core/Tutorials/VSLUserInterfaceTagsService.h"
 #include "Core/Views/VSLTooltipsService.h"
+#include "Features/Banners/VSLBannersService.h"
 #include "Features/Store/VSLPurchaseService.h"
+#include "Features/VIP/VSLVIPService.h"
 #include "Features/Wallet/VSLWalletService.h"
 
 namespace Vostrel {
@@ -49,7 +51,7 @@ const VSLServiceTable& ProgramServices() {
               DisabledService("VSLLiveOpsService"),
               DisabledService("VSLDailyMissionsService"),
               DisabledService("VSLSeasonPassService"),
-              DisabledService("VSLBannersService"),
+              ServiceType<VSLBannersService>(),
           },
       .afterLogin =
           {
@@ -57,7 +59,7 @@ const VSLServiceTable& ProgramServices() {
               ServiceType<VSLPhysicalFeedbackService>(),
               DisabledService("VSLPachinkoService"),
               DisabledService("VSLAlbumCollectionService"),
-              DisabledService("VSLVIPService"),
+              ServiceType<VSLVIPService>(),
               DisabledService("VSLRabbitHuntService"),
           }};
   return services;

@@ -70,6 +70,7 @@ void ModelsManager::Init() {
   IVSLPlayerState::Current = this;
   configData.gameServerType = Settings::Get("server", configData.gameServerType);
   configData.assetBundleServerType = configData.gameServerType;
+  configData.isTest = configData.gameServerType != ConfigModel::GameServerType::PRO;
   configData.zendesk_url = Settings::Get("support.page", "");
   for (const auto& toggle : SettingsModel::Toggles()) {
     settingsData.*toggle.enabled = Preferences::GetInt(toggle.id, settingsData.*toggle.enabled) == 1;

@@ -14,6 +14,7 @@
 #include "Core/Events/VSLAnalyticEvents.h"
 #include "Core/Popups/IVSLPopupService.h"
 #include "Core/Services/VSLServiceLocator.h"
+#include "Core/Views/VSLPlayerAvatarView.h"
 #include "Engine/Data/Serializer.h"
 #include "Engine/Sound/Sound.h"
 #include "Engine/UI/Canvas.h"
@@ -24,6 +25,7 @@
 #include "Features/Lobby/LobbyActions.h"
 #include "Features/ReadyRoom/ReadyRoomManager.h"
 #include "Features/SignIn/AuthenticationSequencer.h"
+#include "Features/SignIn/FacebookManager.h"
 #include "Features/Table/JoinTableManager.h"
 #include "Features/Wheels/LuckyWheelIconItem.h"
 
@@ -72,23 +74,6 @@ const LobbyActions actions{
     {VSLBottomBarButtonActionType::CreatePrivateTable,
      [] { GetService<IVSLEventsService>()->InvokeVSLEvent(VSLOnChooseTableFromDialogEvent("f", false)); }},
 };
-
-// For those who play because of him. The chips come with the server's answer, also when the lobby has gone on.
-Routine CollectFriendsRewards() {
-  const auto pending = InboxManager::Instance()->GetPendingContactReward();
-  if (pending.empty() || Models().isFirstLaunch) co_return;
-  if (!DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::invite_reward_collect, pending)) co_return;
-  const auto isOver = std::make_shared<bool>(false);
-  const auto id = std::make_shared<CallbackId>();
-  *id = AppManager::Instance()->onClaimedInboxReward.Add([isOver, id](std::int64_t chips) {
-    AppManager::Instance()->onClaimedInboxReward.Remove(*id);
-    Hud().RewardCurrency(VSLCurrency::chips, chips, {}, [isOver] { *isOver = true; });
-  });
-  const auto hasEnded = [isOver] { return *isOver; };
-  co_await Until(hasEnded);
-}
-
-const LobbyStep friendsRewards{LobbyStart::FriendsRewards, &CollectFriendsRewards};
 
 }  // namespace
 
@@ -213,6 +198,7 @@ Routine LobbyScreen::ShowWidgets() {
   const auto loadingBar = downloads->WaitForAssetBundle(isThere ? bar.bundle_name : "bottom_bar_basic", kLongestForContent);
   co_await loadingBar;
   Guarded([this] { widgetsController->InitBottomBar(); });
+  co_await NextFrame();
   Guarded([this] {
     Callback<const CarouselTableData&> shown;
     shown.Add(this, [this](const CarouselTableData& table) { _ambience->Show(table.surroundings); });
@@ -298,11 +284,18 @@ Routine LobbyScreen::ShowAround() {
 // ---- Its use
 
 void LobbyScreen::UpdateData(const Boxed& data) {
-  if (const auto* coupon = data.As<ClaimCouponData>()) return Hud().RewardCurrency(VSLCurrency::chips, coupon->coins);
+  if (const auto* coupon = data.As<ClaimCouponData>()) {
+    DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::claim_coupon, *coupon);
+    return;
+  }
   const auto* command = data.As<std::string>();
   if (!command) return;
   if (*command == "login") SendPlayerProfile();
   if (*command == "quick_join_game") ChooseTable("t", true);
+  if (*command == "update_facebook_friends") FacebookManager::Instance()->GetFriends();
+  if (*command == "refresh_profile_image") {
+    for (auto* picture : GetNode().GetAllInChildren<VSLPlayerAvatarView>()) picture->SetPlayerImage();
+  }
   if (*command == "update_invitations") ShowInvitations();
   if (*command == "clear_invitations") HideInvitations();
   if (*command == "rewards" || *command == "no_rewards") ShowFriendsRewards(*command == "rewards");

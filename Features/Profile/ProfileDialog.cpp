@@ -9,6 +9,8 @@
 #include "Core/Economy/VSLCurrenciesService.h"
 #include "Core/Helpers/Strings.h"
 #include "Core/Helpers/TextHelper.h"
+#include "Core/Services/IVSLVIPService.h"
+#include "Core/Services/VSLServiceLocator.h"
 #include "Engine/Assets/Assets.h"
 #include "Engine/Sound/Sound.h"
 #include "Features/Friends/InviteSharing.h"
@@ -38,7 +40,8 @@ void ProfileDialog::Describe(Description<ProfileDialog>& d) {
            &T::quickProfileButton, &T::settingsButton, &T::reportButton, &T::newGameActionMessageIndication,
            &T::bgCanvasGroup, &T::localUserSettingsPanel, &T::otherUsersSettingsPanel, &T::playerNameLabel,
            &T::playerBalanceLabel, &T::playerLevelLabel, &T::playerLevelLabelTop, &T::playerImage, &T::playerImageBg,
-           &T::xpProgFill, &T::portrait, &T::speakerButton, &T::statistics, &T::friendship, &T::sayHi, &T::reboost>();
+           &T::xpProgFill, &T::frame, &T::portrait, &T::speakerButton, &T::statistics, &T::friendship, &T::sayHi,
+           &T::reboost, &T::_profileVIPBadges>();
   d.Methods<&T::OnCloseClick, &T::OnFullProfileClick, &T::OnQuickProfileClick, &T::OnSettingsClick,
             &T::OnVideoSettingsClick, &T::OnGetChipsClick, &T::OnSendGiftClick, &T::OnGameActionsClick,
             &T::OnSpeakerToggle, &T::OnReportClick, &T::OnInviteFriendsClick>();
@@ -53,6 +56,7 @@ void ProfileDialog::Initialize(const Boxed& data) {
   reboost->Hide();
   if (const auto* seat = data.As<Seat>()) ShowSeat(*seat);
   else ShowOwnCard();
+  ShowVIP();
 
   bgCanvasGroup->alpha = 0;
   _slide.Kill();
@@ -98,6 +102,14 @@ void ProfileDialog::ShowChips(std::int64_t amount) {
 void ProfileDialog::ShowLevel(const std::string& text) {
   playerLevelLabelTop->text = text;
   star->SetActive(!text.empty());
+}
+
+void ProfileDialog::ShowVIP() {
+  if (!_usualFrame) _usualFrame = frame->sprite;
+  const auto vip = isSelfPlayer ? FindService<IVSLVIPService>() : nullptr;
+  const auto own = vip && vip->IsVIP() ? vip->GetProfileFrame(vip->GetVIPTier(), true) : nullptr;
+  frame->sprite = own ? own : _usualFrame;
+  _profileVIPBadges->SetVIPBadgesActive(isSelfPlayer);
 }
 
 void ProfileDialog::ShowOwnCard() {

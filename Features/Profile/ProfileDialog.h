@@ -10,6 +10,7 @@
 #include "Features/Profile/ProfileReboost.h"
 #include "Features/Profile/ProfileStatistics.h"
 #include "Features/Table/GameModel.h"
+#include "Features/VIP/VSLProfileVIPBadges.h"
 
 namespace Vostrel {
 
@@ -35,6 +36,7 @@ class ProfileDialog : public VSLBaseDialog {
   void ShowPerson(const std::string& name, const std::string& avatarId, bool hasPicture);
   void ShowChips(std::int64_t amount);
   void ShowLevel(const std::string& text);
+  void ShowVIP();  // the player's own tier
   void ShowProfile(const VSLProfileData& profile);
   static VSLProfileData OwnProfile();
 
@@ -56,18 +58,20 @@ class ProfileDialog : public VSLBaseDialog {
   Ref<Node> fullProfileButton, quickProfileButton, settingsButton, reportButton, newGameActionMessageIndication;
   Ref<Group> bgCanvasGroup, localUserSettingsPanel, otherUsersSettingsPanel;
   Ref<Text> playerNameLabel, playerBalanceLabel, playerLevelLabel, playerLevelLabelTop;
-  Ref<Image> playerImage, playerImageBg, xpProgFill;
+  Ref<Image> playerImage, playerImageBg, xpProgFill, frame;
   Ref<PracticeCamera> portrait;
   Ref<Toggle> speakerButton;
   Ref<ProfileStatistics> statistics;
   Ref<ProfileFriendship> friendship;
   Ref<SayHiButton> sayHi;
   Ref<ProfileReboost> reboost;
+  Ref<VSLProfileVIPBadges> _profileVIPBadges;
 
   std::string _playerId;
   std::int32_t _playerIndex = 0;
   bool _isQuick = false, isSelfPlayer = false, _isAtTable = false;
   VSLPlayerPicture _picture;
+  Ref<Sprite> _usualFrame;
   Tween _slide;
 };
 

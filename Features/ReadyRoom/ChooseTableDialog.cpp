@@ -5,13 +5,18 @@
 #include "App/Session/ModelsManager.h"
 #include "App/Session/VSLRebuyItemData.h"
 #include "Core/Economy/VSLCurrenciesService.h"
+#include "Core/Helpers/Strings.h"
 #include "Core/Helpers/TextHelper.h"
+#include "Core/Services/VSLServiceLocator.h"
+#include "Engine/Data/Format.h"
+#include "Features/Friends/ContactsManager.h"
+#include "Features/LiveOps/IVSLLiveOpsService.h"
 #include "Features/Table/JoinTableManager.h"
 
 namespace Vostrel {
 namespace {
 
-const Registered<ChooseTableDialog> registeredChoice;
+const Registered<ChooseTableDialog, ChooseTableFriendItem> registeredChoice;
 
 }  // namespace
 
@@ -24,14 +29,17 @@ void ChooseTableDialog::Initialize(const Boxed& data) {
 
 void ChooseTableDialog::SetBuyInMode() {
   using enum LocalizationEnum;
-  const bool isPrivate = gameType == "f";
+  const bool isPrivate = IsWithFriends();
   const bool isTournament = gameType == "t";
-  title->text = LanguagesManager::GetText(isPrivate ? DIALOG_CHOOSE_TABLE_TITLE_FRIENDS : DIALOG_CHOOSE_TABLE_TITLE_HOLDEM);
-  subTitle->text = LanguagesManager::GetText(isPrivate      ? DIALOG_CHOOSE_TABLE_SUBTITLE_FRIENDS
+  title->text = LanguagesManager::GetText(gameType == "f" ? DIALOG_CHOOSE_TABLE_TITLE_FRIENDS : DIALOG_CHOOSE_TABLE_TITLE_HOLDEM);
+  subTitle->text = LanguagesManager::GetText(gameType == "f" ? DIALOG_CHOOSE_TABLE_SUBTITLE_FRIENDS
                                              : isTournament ? DIALOG_CHOOSE_TABLE_SUBTITLE_TOURNAMENT
                                                             : DIALOG_CHOOSE_TABLE_SUBTITLE_HOLDEM);
   maxBuyIn->SetActive(!isPrivate && Models().configData.isShowMaxBuyin);
   buyInMaxToggle->SetOnWithoutNotify(!isPrivate);
+  const bool invitesFirst =
+      Models().playerModel && Models().playerModel->createPrivateTableStrategy == PrivateTableStrategy::invite_first;
+  SetFriendsList(gameType == "y" || (gameType == "f" && invitesFirst));
   std::int64_t chips = 0;
   VSLCurrenciesService::Instance()->TryGetCurrencyByType(VSLCurrency::chips, chips);
   playerBalanceLabel->text = TextHelper::CurrencyString(chips, false);
@@ -67,9 +75,59 @@ void ChooseTableDialog::UpdateLabels() {
   stakesLabel->text = TextHelper::CurrencyRange(table.sb, table.bb);
   buyInLabel->text = TextHelper::CurrencyRange(table.tablelow, table.tablelimit);
   playLabel->text = LanguagesManager::GetText(!CanPlay()        ? DIALOG_CHOOSE_TABLE_BUTTON_GET_CHIPS
-                                              : gameType == "f" ? DIALOG_CHOOSE_TABLE_BUTTON_SEND_AND_PLAY
+                                              : IsWithFriends() ? DIALOG_CHOOSE_TABLE_BUTTON_SEND_AND_PLAY
                                                                 : DIALOG_CHOOSE_TABLE_BUTTON_PLAY);
+  ShowMultiplier(table.tableId);
 }
+
+void ChooseTableDialog::ShowMultiplier(std::int32_t tableId) {
+  const auto liveOps = FindService<IVSLLiveOpsService>();
+  const auto factor = liveOps && liveOps->IsLiveOpsActive() ? liveOps->GetTableMultiplier(tableId) : 0;
+  _missionRoot->SetActive(factor > 0);
+  multiplier->text = Format("x{0}", factor);
+}
+
+// ---- Who is invited
+
+void ChooseTableDialog::SetFriendsList(bool isShown) {
+  while (friendsListObj->ChildCount() > 0) DestroyNow(&friendsListObj->Child(0));
+  friendsFotter->SetActive(isShown);
+  if (!isShown) return;
+  for (const auto& contact : ContactsManager::Instance()->contactsModel.selectedContacts) {
+    auto& row = *friendTemplate->GetNode().Copy(friendsListObj.Get()).Get<ChooseTableFriendItem>();
+    row.GetNode().SetActive(true);
+    row.Initialize(contact, {this, &ChooseTableDialog::OnItemButtonClick});
+  }
+  ShowFriendsCount();
+}
+
+void ChooseTableDialog::ShowFriendsCount() {
+  const auto count = ContactsManager::Instance()->contactsModel.selectedContacts.size();
+  friendsFotterLabel->text = Format("Invitation will send to {0} friends", count);
+}
+
+void ChooseTableDialog::OnItemButtonClick(ChooseTableFriendItem& row) {
+  auto& model = ContactsManager::Instance()->contactsModel;
+  model.SelectContact(row.Contact(), false);
+  Destroy(&row.GetNode());
+  ShowFriendsCount();
+  if (model.selectedContacts.empty()) OnCloseClick();
+}
+
+void ChooseTableDialog::OnCloseClick() {
+  VSLBaseDialog::OnCloseClick();
+  DialogsManager::Instance()->SendFriendsDialogAction(FriendListDialogAction::REFRESH);
+}
+
+void ChooseTableFriendItem::Initialize(ContactsModel::Contact contact, Callback<ChooseTableFriendItem&> removed) {
+  contactData = std::move(contact);
+  _removed = std::move(removed);
+  playerNameLabel->text = TextHelper::FirstName(contactData->displayName);
+  _picture.Show(*this, playerImageBG, playerImage, contactData->avatar,
+                VSLGeneralUtils::IsValidFacebookID(contactData->avatar));
+}
+
+// ---- The table
 
 void ChooseTableDialog::OnSlider(float value) {
   curIndex = static_cast<std::size_t>(value);
@@ -78,7 +136,7 @@ void ChooseTableDialog::OnSlider(float value) {
 
 void ChooseTableDialog::OnPlayButtonClick() {
   const auto& table = tables[curIndex];
-  const bool isPrivate = gameType == "f";
+  const bool isPrivate = IsWithFriends();
   const auto purpose = isPrivate ? VSLDialogPurchaseType::CREATE_TABLE : VSLDialogPurchaseType::FIND_TABLE;
   const auto dialogs = DialogsManager::Instance();
   if (!CanPlay()) {
@@ -86,6 +144,10 @@ void ChooseTableDialog::OnPlayButtonClick() {
         table, purpose, isPrivate ? VSLPurchaseTrigger::create_table : VSLPurchaseTrigger::join_table);
   }
   const auto joining = JoinTableManager::Instance();
+  if (isPrivate) {
+    ContactsManager::Instance()->CreatePhonesSMS();
+    ContactsManager::Instance()->CheckPhonesSMS(false);
+  }
   if (buyInMaxToggle->IsOn()) joining->SendJoinTable({.tableId = table.tableId}, false, std::exchange(Source, "none"));
   else if (Models().configData.isShowMaxBuyin) dialogs->ShowDialog(VSLDialogsEnum::buy_in, VSLRebuyItemData{purpose, table});
   else joining->CreatePrivateGame({table.tableId, isPrivate, ""}, table.tablelimit);
@@ -96,8 +158,15 @@ void ChooseTableDialog::OnPlayButtonClick() {
 void ChooseTableDialog::Describe(Description<ChooseTableDialog>& d) {
   using T = ChooseTableDialog;
   d.Base<VSLBaseDialog>().Fields<&T::title, &T::subTitle, &T::stakesLabel, &T::buyInLabel, &T::playLabel>();
+  d.Fields<&T::friendsFotterLabel, &T::multiplier, &T::friendsFotter, &T::friendsListObj, &T::_missionRoot,
+           &T::friendTemplate>();
   d.Fields<&T::playerBalanceLabel, &T::betSlider, &T::buyInMaxToggle, &T::maxBuyIn, &T::playButton>();
-  d.Methods<&T::OnSlider, &T::OnIncrease, &T::OnDecrease, &T::OnPlayButtonClick>();
+  d.Methods<&T::OnSlider, &T::OnIncrease, &T::OnDecrease, &T::OnPlayButtonClick, &T::OnCloseClick>();
+}
+
+void ChooseTableFriendItem::Describe(Description<ChooseTableFriendItem>& d) {
+  using T = ChooseTableFriendItem;
+  d.Base<Component>().Fields<&T::playerNameLabel, &T::playerImage, &T::playerImageBG>().Methods<&T::OnRemoveClick>();
 }
 
 }  // namespace Vostrel

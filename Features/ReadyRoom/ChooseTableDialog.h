@@ -2,14 +2,32 @@
 
 #include "App/Session/LobbyModel.h"
 #include "Core/Dialogs/VSLBaseDialog.h"
+#include "Core/Views/VSLPlayerPicture.h"
 #include "Engine/UI/Slider.h"
 #include "Engine/UI/Text.h"
 #include "Engine/UI/Toggle.h"
+#include "Features/Friends/ContactsModel.h"
 
 namespace Vostrel {
 
+// Somebody who will be invited, and can be left out.
+class ChooseTableFriendItem : public Component {
+ public:
+  void Initialize(ContactsModel::Contact contact, Callback<ChooseTableFriendItem&> removed);
+  const ContactsModel::Contact& Contact() const { return contactData; }
+  void OnRemoveClick() { _removed.SafeInvoke(*this); }
+  static void Describe(Description<ChooseTableFriendItem>& d);
+
+ private:
+  Ref<Text> playerNameLabel;
+  Ref<Image> playerImage, playerImageBG;
+  ContactsModel::Contact contactData;
+  Callback<ChooseTableFriendItem&> _removed;
+  VSLPlayerPicture _picture;
+};
+
 // The lobby's tables by their stakes. Its data is the type of game: "s" for a table with others, "f" for one with
-// friends, "t" for a tournament; without it is the last one again.
+// friends, "y" for one with those who are chosen already, "t" for a tournament; without it is the last one again.
 class ChooseTableDialog : public VSLBaseDialog {
  public:
   static void Describe(Description<ChooseTableDialog>& d);
@@ -20,18 +38,25 @@ class ChooseTableDialog : public VSLBaseDialog {
   void OnIncrease() { betSlider->SetValue(betSlider->Value() + 1); }
   void OnDecrease() { betSlider->SetValue(betSlider->Value() - 1); }
   void OnPlayButtonClick();
+  void OnCloseClick() override;  // back to the friends
 
   std::string Source = "none";  // of the next join, for analytics
 
  private:
   void SetBuyInMode();
   void UpdateLabels();
+  void ShowMultiplier(std::int32_t tableId);
+  void SetFriendsList(bool isShown);
+  void OnItemButtonClick(ChooseTableFriendItem& row);
+  void ShowFriendsCount();
   bool CanPlay() const;
+  bool IsWithFriends() const { return gameType == "f" || gameType == "y"; }
 
-  Ref<Text> title, subTitle, stakesLabel, buyInLabel, playLabel, playerBalanceLabel;
+  Ref<Text> title, subTitle, stakesLabel, buyInLabel, playLabel, playerBalanceLabel, friendsFotterLabel, multiplier;
   Ref<Slider> betSlider;
   Ref<Toggle> buyInMaxToggle;
-  Ref<Node> maxBuyIn;
+  Ref<Node> maxBuyIn, friendsFotter, friendsListObj, _missionRoot;
+  Ref<ChooseTableFriendItem> friendTemplate;
   Ref<Button> playButton;
 
   std::string gameType = "s";

@@ -12,11 +12,13 @@ namespace {
 
 const Registered<AccountsDialog> registered;
 
-void ShowLink(Button& button, Node& greyedOut, bool isLinked, const Callback<>& link) {
+void ShowLink(Button& button, Node& greyedOut, Text& reward, const std::string& rewardText, bool isLinked,
+              const Callback<>& link) {
   button.onClick.RemoveAllListeners();
   button.onClick.Callback<>::Add(link);
   button.GetNode().SetActive(!isLinked);
   greyedOut.SetActive(isLinked);
+  reward.text = isLinked ? "" : rewardText;
 }
 
 }  // namespace
@@ -33,13 +35,13 @@ void AccountsDialog::Describe(Description<AccountsDialog>& d) {
 
 void AccountsDialog::Show(const AccountsDialogSettings& settings) {
   Init();
-  ShowLink(*fbSignInButton, *fbSignInGreyedOut, settings.IsFacebookLinked, settings.OnFacebookButtonClick);
-  ShowLink(*mobileSignInButton, *mobileSignInGreyedOut, settings.IsPhoneVerified, settings.OnAddPhoneButtonClick);
-  ShowLink(*googleSignInButton, *googleSignInGreyedOut, settings.IsGoogleLinked, settings.OnAddGoogleButtonClick);
+  ShowLink(*fbSignInButton, *fbSignInGreyedOut, *fbLinkRewardText, settings.FacebookLinkRewardText,
+           settings.IsFacebookLinked, settings.OnFacebookButtonClick);
+  ShowLink(*mobileSignInButton, *mobileSignInGreyedOut, *phoneLinkRewardText, settings.PhoneLinkRewardText,
+           settings.IsPhoneVerified, settings.OnAddPhoneButtonClick);
+  ShowLink(*googleSignInButton, *googleSignInGreyedOut, *googleLinkRewardText, settings.GoogleLinkRewardText,
+           settings.IsGoogleLinked, settings.OnAddGoogleButtonClick);
   appleButtonHolder->SetActive(false);
-  fbLinkRewardText->text = settings.FacebookLinkRewardText;
-  googleLinkRewardText->text = settings.GoogleLinkRewardText;
-  phoneLinkRewardText->text = settings.PhoneLinkRewardText;
   appleLinkRewardText->text = settings.AppleLinkRewardText;
   logoutButton->GetNode().SetActive(settings.ShouldShowLogoutButton);
   deleteButton->GetNode().SetActive(settings.ShouldShowDeleteButton);

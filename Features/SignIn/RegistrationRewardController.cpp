@@ -24,7 +24,7 @@ void RegistrationRewardController::StartBehaviour(RegistrationRewardInput input,
 }
 
 void RegistrationRewardController::OnGiftOpened() {
-  _gift->RemoveBackground();
+  _gift->RunEndAnimation();
   const Callback<> done(this, &RegistrationRewardController::OnRewarded);
   Hud().RewardCurrency(VSLCurrency::chips, _parameters.RewardAmount, {.duration = 1.5f}, done);
 }

@@ -191,7 +191,6 @@ void LuckyWheelScreen::StartSpin() {
 void LuckyWheelScreen::ShowWin() {
   if (!Wheels().luckyWheelData) return;
   StopEmission(neon);
-  wheelShadow->SetActive(true);
   WheelScreenBase::ShowWin();
   if (IsWinTypeCoins) _owedChips = WinValue;
 }

@@ -67,6 +67,7 @@ void WheelScreenBase::ShowWin() {
   collectButton->interactable = true;
   if (!WheelData || !WheelData->winData) return;
   winPanel->SetActive(true);
+  wheelShadow->SetActive(true);
   const auto* won = WonSlice();
   const auto index = static_cast<std::size_t>(WheelData->winData->index);
   // The answer decides; one without an amount means what stands on the slice.

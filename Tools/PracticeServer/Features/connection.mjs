@@ -35,9 +35,9 @@ const config = origin => ({
   sms_failure_contact_support_count: 1,
   registration_rewards: [
     { link_type: 'Guest', amount: 50000 },
-    { link_type: 'Phone', amount: 75000 },
-    { link_type: 'Facebook', amount: 150000 },
-    { link_type: 'Google', amount: 75000 },
+    { link_type: 'Phone', amount: 25000 },
+    { link_type: 'Facebook', amount: 100000 },
+    { link_type: 'Google', amount: 25000 },
   ],
 });
 

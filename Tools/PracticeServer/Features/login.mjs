@@ -6,7 +6,7 @@ import { bottomBar, lobbyIcons, tips, tour } from './lobby.mjs';
 import { Refusal } from './Poker/room.mjs';
 import { PRIVATE_STAKES, STAKES, isOpenTo, recommendedTo } from './Poker/stakes.mjs';
 import { faceTimeFor } from './facetime.mjs';
-import { cashiers } from './store.mjs';
+import { cashiers, vipOf } from './store.mjs';
 import { roomOf, seatOf } from './table.mjs';
 import { wheelData } from './wheels.mjs';
 import { topBars } from './topbar.mjs';
@@ -64,6 +64,9 @@ function link(practice, player, request) {
   for (const key of [...KEYS, 'accessToken']) if (request[key]) player.credentials[key] = request[key];
 }
 
+const VIP_TIERS = ['Bronze: 5% more chips in the store', 'Silver: 10% more chips in the store', 'Gold: 20% more chips in the store',
+  'Diamond: 30% more chips in the store'].map((description, id) => ({ id, description }));
+
 const loginData = (player, practice) => ({
   playerId: player.cid,
   playerDisplay: player.name,
@@ -76,6 +79,7 @@ const loginData = (player, practice) => ({
   country: player.country,
   xpLvl: player.level,
   client_level: String(Math.floor(player.level)),
+  vip: vipOf(practice),
   show_cards_duration: 3,
   show_logout: true,
   in_game_camera_timeout: 15,
@@ -85,6 +89,8 @@ const loginData = (player, practice) => ({
   bottom_bar: bottomBar(),
   lobby_ftue: tour(),
   allow_no_camera: true,
+  gdpr_delete_enabled: true,
+  vip: { current_tier: Number(practice.settings.vip ?? -1), factor: 1, tiers: VIP_TIERS, bundle_name: 'vip', bundle_version: 1 },
   table_art: { enabled: true, timeout: 3 },
   ftue_states: Object.entries(player.ftue).map(([feature, bitfield]) => ({ feature, bitfield })),
   player_attributes: Object.entries(player.attributes).map(([key, value]) => ({ key, value })),
@@ -129,7 +135,7 @@ function admit(player, session, { uid }) {
       login_data: loginData(player, session.practice),
       lobby_data: lobbyData(player),
       wheel_data: wheelData(player),
-      cashiers: cashiers(),
+      cashiers: cashiers(player, session.practice),
     },
     registration_data: { ...player.credentials, displayName: player.name },
   };
@@ -176,6 +182,7 @@ export const events = {
     if (step) return { login_v2: step };
     if (claimsId(request) && request.password !== (player.credentials.password ??= request.password))
       return { login_v2: refuse(502, 'bad_credentials', 'Wrong player id or password') };
+    player.isNew = false;
     return { login_v2: admit(player, session, request) };
   },
 
@@ -184,6 +191,7 @@ export const events = {
     const step = phoneStep(session.practice, request);
     if (step) return { register_v2: step };
     const player = create(session.practice, request);
+    player.isNew = true;
     player.ftue.lobby_ftue = 0;  // he is shown around
     link(session.practice, player, request);
     return { register_v2: admit(player, session, request) };

@@ -1,8 +1,9 @@
-// What players earned outside of the game and haven't collected yet. Every player finds a present once; a push of
-// "currency_rewards" gives more at any time.
+// What players earned outside of the game and haven't collected yet. Who comes back finds a
+// present, once; a push of "currency_rewards" gives more at any time.
 import { Currency } from '../balances.mjs';
+import { giveSpins } from './wheels.mjs';
 
-const CURRENCIES = { ...Currency, tickets: 8, spins: 4 };
+const CURRENCIES = { ...Currency, tickets: 8 };
 
 const present = () => [{
   source: 'Web Shop',
@@ -11,6 +12,7 @@ const present = () => [{
 }];
 
 function give(player, { type, amount }) {
+  if (type === 'spins') return giveSpins(player, amount);
   const currency = CURRENCIES[type];
   if (currency) player.currencies[currency] = (player.currencies[currency] ?? 0) + amount;
 }
@@ -18,7 +20,8 @@ function give(player, { type, amount }) {
 export const events = {
   get_pending_rewards({ trigger, sources }, { player }) {
     if (!player) return;
-    const waiting = (player.pending ??= present()).filter(one => !sources || sources.includes(one.source));
+    if (!player.isNew) player.pending ??= present();
+    const waiting = (player.pending ?? []).filter(one => !sources || sources.includes(one.source));
     return { get_pending_rewards: { trigger, rewards_per_source: waiting } };
   },
 

@@ -7,6 +7,7 @@ const LUCKY = [chips(25000), chips(5000), spins(2), chips(10000), chips(50000), 
 const GOLDEN = [5000000, 250000, 500000, 150000, 1000000, 300000, 750000, 200000, 2000000, 400000].map(chips);
 
 const wheelOf = player => (player.wheel ??= { spins: NEW_PLAYERS_SPINS, next: 0, day: '' });
+export const giveSpins = (player, count) => { wheelOf(player).spins += count; };
 const secondsLeft = wheel => Math.max(0, Math.ceil((wheel.next - Date.now()) / 1000));
 // Those that the player has the spins for.
 const multipliers = wheel => MULTIPLIERS.filter(multiplier => multiplier <= Math.max(1, wheel.spins));

@@ -70,7 +70,8 @@ export class Room {
     if (old && (old.table === known || (!gameId && old.table.stakes.tableId === tableId)) && !isElsewhere) {
       old.session = session;
       old.missed = 0;
-      if (type === 'rebuy') old.table.buyMore(old, this.#buyIn(old.person, old.table, buyIn, old.chips) + old.chips);
+      const hasBought = type === 'rejoin' && old.chips === 0 && old.person.currencies[Currency.chips] >= old.table.stakes.tablelow;
+      if (type === 'rebuy' || hasBought) old.table.buyMore(old, this.#buyIn(old.person, old.table, buyIn, old.chips) + old.chips);
       old.table.wake();
       return old;
     }

@@ -154,6 +154,7 @@ export class Table {
 
   // More time for who is at the store.
   restartClock(seat) {
+    if (seat.brokeSince) seat.brokeSince = Date.now();
     if (this.turn?.seat !== seat) return;
     this.turnEnds = Date.now() + this.settings.turn * 1000;
     this.show();

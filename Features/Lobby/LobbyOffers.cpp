@@ -1,0 +1,64 @@
+// What comes up by itself for who enters the lobby, before the popups.
+
+#include "App/AppManager.h"
+#include "App/Dialogs/DialogsManager.h"
+#include "App/Screens/HUDManager.h"
+#include "App/Session/ModelsManager.h"
+#include "Engine/Data/Preferences.h"
+#include "Features/Friends/InviteDialogs.h"
+#include "Features/Inbox/InboxManager.h"
+#include "Features/Lobby/LobbyStep.h"
+#include "Features/SignIn/AuthenticationService.h"
+#include "Features/SignIn/LinkCallbackHandler.h"
+
+namespace Vostrel {
+namespace {
+
+constexpr const char* kFacebookOfferDay = "FACEBOOK_OFFER_DAY";
+
+Routine UntilClosed(VSLDialogsEnum type) {
+  const auto isClosed = [type] { return !DialogsManager::Instance()->IsShowing(type); };
+  co_await Until(isClosed);
+}
+
+// For those who play because of him. The chips come with the server's answer, also when the lobby has gone on.
+Routine CollectFriendsRewards() {
+  const auto pending = InboxManager::Instance()->GetPendingContactReward();
+  if (pending.empty() || Models().isFirstLaunch) co_return;
+  if (!DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::invite_reward_collect, pending)) co_return;
+  const auto isOver = std::make_shared<bool>(false);
+  const auto id = std::make_shared<CallbackId>();
+  *id = AppManager::Instance()->onClaimedInboxReward.Add([isOver, id](std::int64_t chips) {
+    AppManager::Instance()->onClaimedInboxReward.Remove(*id);
+    Hud().RewardCurrency(VSLCurrency::chips, chips, {}, [isOver] { *isOver = true; });
+  });
+  const auto hasEnded = [isOver] { return *isOver; };
+  co_await Until(hasEnded);
+}
+
+// Once a day, and never to who has only just come.
+bool IsFacebookOfferDue() {
+  if (Models().isFirstLaunch || Models().isRegisteredWithFacebook()) return false;
+  if (Models().configData.signup_type != SignupType::Current) return false;
+  const auto today = static_cast<std::int32_t>(Clock::UtcMs() / 86'400'000);
+  if (Preferences::GetInt(kFacebookOfferDay) == today) return false;
+  Preferences::SetInt(kFacebookOfferDay, today);
+  return true;
+}
+
+Routine OfferFacebook() {
+  if (!IsFacebookOfferDue()) co_return;
+  auto* dialog = DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::connect_facebook);
+  if (!dialog) co_return;
+  dynamic_cast<ConnectFecebookDialog&>(*dialog).OnDone = [] {
+    using enum VSLAuthenticaionType;
+    AuthenticationService::TryLink(Facebook, LinkCallbackHandler::ForFriendsList(Facebook), "lobby");
+  };
+  co_await UntilClosed(VSLDialogsEnum::connect_facebook);
+}
+
+const LobbyStep friendsRewards{LobbyStart::FriendsRewards, &CollectFriendsRewards},
+    facebookOffer{LobbyStart::FriendsRewards, &OfferFacebook};
+
+}  // namespace
+}  // namespace Vostrel

@@ -18,6 +18,7 @@
 #include "Core/Services/VSLTriggersService.h"
 #include "Core/Tutorials/VSLUserInterfaceTagsService.h"
 #include "Core/Views/VSLTooltipsService.h"
+#include "Features/Banners/VSLBannersService.h"
 #include "Features/Store/VSLPurchaseService.h"
 #include "Features/VIP/VSLVIPService.h"
 #include "Features/Wallet/VSLWalletService.h"
@@ -50,7 +51,7 @@ const VSLServiceTable& ProgramServices() {
               DisabledService("VSLLiveOpsService"),
               DisabledService("VSLDailyMissionsService"),
               DisabledService("VSLSeasonPassService"),
-              DisabledService("VSLBannersService"),
+              ServiceType<VSLBannersService>(),
           },
       .afterLogin =
           {

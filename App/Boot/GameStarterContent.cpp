@@ -74,9 +74,8 @@ Task<> FetchTableArt() {
   TablesDataResponse tables;
   if (!Guarded([&] { FieldNameJson().Read(*body, tables); })) co_return;
   for (const auto& table : tables.bundles) {
-    const auto requesting = DownloadManager::Instance()->RequestAssetBundle(table.bundle, table.bundle_version);
-    const Ref<Bundle> bundle = co_await requesting;
-    if (bundle) DownloadManager::Instance()->UnloadBundleInNextFrame(bundle, false);
+    const auto fetching = DownloadManager::Instance()->FetchAssetBundle(table.bundle, table.bundle_version);
+    co_await fetching;
     co_await Seconds(0.1);
   }
 }
@@ -130,9 +129,11 @@ Routine GameStarter::PrepareContent() {
     VSLLogger::LogWarning("The server doesn't have the bundle " + name + (isKept ? ", the phone does" : ""));
     return true;
   });
-  const auto opens = [&](const std::string& name) { return bool(downloads->GetAssetBundle(name)); };
-  const bool isStored =
-      downloads->BundlesDownloadedLocally(essential_bundles) && std::ranges::all_of(essential_bundles, opens);
+  bool isStored = downloads->BundlesDownloadedLocally(essential_bundles);
+  for (std::size_t i = 0; isStored && i < essential_bundles.size(); ++i) {
+    isStored = bool(downloads->GetAssetBundle(essential_bundles[i]));
+    co_await NextFrame();  // reading one fills a frame
+  }
   Mark("has_bundles_locally", 10, {{VSLDataKey::result, isStored ? "True" : "False"}});
   co_await CheckStoredBundles(way);
 

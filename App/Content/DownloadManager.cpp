@@ -202,6 +202,14 @@ bool DownloadManager::UseOtherVersion(const std::string& name) {
   return false;
 }
 
+Task<> DownloadManager::FetchAssetBundle(std::string name, std::int32_t version) {
+  const auto requesting = RequestAssetBundle(name, version);
+  const auto bundle = co_await requesting;
+  if (!bundle) co_return;
+  const auto unloading = UnloadBundleInNextFrame(bundle, false);
+  co_await unloading;
+}
+
 Task<> DownloadManager::UnloadBundleInNextFrame(Ref<Bundle> bundle, bool unloadAllLoadedObjects) {
   co_await NextFrame();
   if (bundle) bundle->Close(unloadAllLoadedObjects ? Bundle::Objects::Removed : Bundle::Objects::Kept);

@@ -28,6 +28,8 @@ class DownloadManager : public VSLSingleton<DownloadManager>, public IVSLDownloa
   Task<VSLDownloadableResult> DownloadAssetBundle(std::string name);
   // When the right version can't be had. False when there is no other on the device either.
   bool UseOtherVersion(const std::string& name);
+  // To the device, and not into memory, for later.
+  Task<> FetchAssetBundle(std::string name, std::int32_t version);
   // In the next frame.
   Task<> UnloadBundleInNextFrame(Ref<Bundle> bundle, bool unloadAllLoadedObjects);
 

@@ -1,8 +1,20 @@
 #include "App/Screens/LoaderController.h"
 
+#include "Engine/Render/Texture.h"
+
 namespace Vostrel {
 
 const Registered<LoaderController> registered;
+
+namespace {
+
+// What was behind the loader appears whole.
+Routine AfterPictures(std::function<void()> then) {
+  while (TexturesAreComing()) co_await NextFrame();
+  then();
+}
+
+}  // namespace
 
 std::uint64_t LoaderController::Show(VSLLoaderType type) {
   _animator->SetInteger("Type", static_cast<int>(type));
@@ -17,7 +29,9 @@ void LoaderController::End(std::uint64_t wait) {
 
 void LoaderController::Clear() {
   _waiting.clear();
-  _animator->SetBool("Show", false);
+  StartRoutine(AfterPictures([this] {
+    if (_waiting.empty()) _animator->SetBool("Show", false);
+  }));
 }
 
 }  // namespace Vostrel

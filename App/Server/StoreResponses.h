@@ -1,7 +1,6 @@
 #pragma once
 
 #include "App/Server/LobbyResponses.h"
-#include "Engine/Base/Json.h"
 
 // What the game server tells of purchases, offers and gifts.
 namespace Vostrel {
@@ -43,22 +42,6 @@ struct OutOfCurrencyResponse : VSLBaseResponse {
   std::string offer_type;
   std::int64_t value = 0;
   static void Describe(Description<OutOfCurrencyResponse>& d);
-};
-
-struct BannersResponse : VSLBaseResponse {
-  Json banners;  // read by the banners
-  static void Describe(Description<BannersResponse>& d);
-};
-
-struct BannersRefreshResponse : VSLBaseResponse {
-  std::vector<std::int32_t> banners;
-  static void Describe(Description<BannersRefreshResponse>& d);
-};
-
-struct BannerActivateResponse {
-  bool error = false;
-  std::string deatails, banner;
-  static void Describe(Description<BannerActivateResponse>& d);
 };
 
 // ---- Gifts for the table

@@ -124,7 +124,7 @@ void VSLTopBarManager::OnTopBarViewClicked(VSLTopBarType type, VSLCurrency curre
     case VSLTopBarClickAction::none:
       return;
     case VSLTopBarClickAction::open_popup:
-      return OpenTopBarPopup(element->second.popup_type, type);
+      return OpenTopBarPopup(element->second.popup_type, type, currency);
     case VSLTopBarClickAction::open_tooltip:
       if (!tooltip || !tooltip->IsValid()) return;
       _topBarViewsMap.at(type)->ShowTooltip(currency, tooltip->tooltip_message, tooltip->tooltip_timeout);

@@ -11,7 +11,7 @@
 namespace Vostrel {
 namespace {
 
-void OpenStore(VSLTopBarType topBar) {
+void OpenStore(VSLTopBarType topBar, VSLCurrency currency) {
   static const std::map<VSLTopBarType, VSLPurchaseTrigger> triggers{
       {VSLTopBarType::lobby, VSLPurchaseTrigger::lobby},
       {VSLTopBarType::store, VSLPurchaseTrigger::store},
@@ -22,23 +22,33 @@ void OpenStore(VSLTopBarType topBar) {
     return VSLLogger::LogException("The store can't be opened from the top bar " + EnumName(topBar));
   }
   const auto dialogs = DialogsManager::Instance();
-  const VSLAfterPurchaseData data{VSLPurchaseSource::store, trigger->second};
+  // The row that sells the currency has its name.
+  const VSLAfterPurchaseData data{
+      .Source = VSLPurchaseSource::store, .Trigger = trigger->second, .CashierSetKey = EnumName(currency)};
   dialogs->ShowDialogAfterPurchaseManagerInitialized(
       *dialogs, [dialogs, data] { dialogs->ShowDialog(VSLDialogsEnum::store, Boxed(data)); });
 }
 
+std::map<std::string, TopBarPopup::Open>& FeaturePopups() {
+  static std::map<std::string, TopBarPopup::Open> popups;
+  return popups;
+}
+
 }  // namespace
+
+TopBarPopup::TopBarPopup(std::string popupType, Open open) { FeaturePopups().emplace(std::move(popupType), open); }
 
 bool CanOpenTopBarPopup(const std::string& popupType, VSLTopBarType topBar) {
   const auto dialog = EnumFrom<VSLDialogsEnum>(popupType);
   return topBar == VSLTopBarType::elevator || !dialog || DialogTemplates::Has(*dialog);
 }
 
-void OpenTopBarPopup(const std::string& popupType, VSLTopBarType topBar) {
+void OpenTopBarPopup(const std::string& popupType, VSLTopBarType topBar, VSLCurrency currency) {
   if (topBar == VSLTopBarType::elevator) {
     if (const auto elevator = FindService<IVSLElevatroService>()) elevator->ShowTokensInfoDialog();
     return;
   }
+  if (const auto feature = FeaturePopups().find(popupType); feature != FeaturePopups().end()) return feature->second(topBar);
   const auto dialog = EnumFrom<VSLDialogsEnum>(popupType);
   if (!dialog) {
     return VSLLogger::LogException("Top Bar Error (config): top bar (" + EnumName(topBar) + ") tried to open popup (" +
@@ -46,7 +56,7 @@ void OpenTopBarPopup(const std::string& popupType, VSLTopBarType topBar) {
   }
   switch (*dialog) {
     case VSLDialogsEnum::store:
-      return OpenStore(topBar);
+      return OpenStore(topBar, currency);
     case VSLDialogsEnum::diamond_popup:
       DialogsManager::Instance()->ShowDialog(*dialog, Boxed(DiamondsDialogInput{"Earn Diamonds", "top_bar"}));
       return;

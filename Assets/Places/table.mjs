@@ -4,7 +4,7 @@ import { box, linear, path, radial } from '../../Tools/svg_kit.mjs';
 import { group, scene, soften } from './scene.mjs';
 
 const CENTRE = [720, 1040];
-const HALF = 512, UP = 520, DOWN = 640;
+const HALF = 568, UP = 520, DOWN = 640;
 
 // Its outline, so much further in.
 function outline(inset = 0) {

@@ -49,7 +49,12 @@ void VSLStoreOfferView::Initialize(const VSLUniqueKeyUIComponentSettings& settin
   Send(UIComponentActionType::initialize, typeid(VSLCurrenciesLayoutView), offer->CurrencyLayoutSettings);
 
   const bool isSoldOut = offer->AvailablePurchases != 0 && offer->AlreadyPurchasedAmount >= offer->AvailablePurchases;
-  if (isSoldOut) Play("AnimationReachedLimit", {});
+  if (isSoldOut) {
+    Play("AnimationReachedLimit", {});
+  } else if (_animator && _animator->CurrentState().Is(stringsDictionary->data["AnimationReachedLimit"])) {
+    ToggleComponent(false);  // it can be bought again: the animator begins anew
+    ToggleComponent(offer->IsEnabled);
+  }
   _onClickCallback = isSoldOut ? nullptr : offer->OnPurchaseClickCallback;
   _onEndClickAnimationCallback = isSoldOut ? nullptr : offer->OnEndPurchaseClickAnimationCallback;
   UpdateAvailablePurchases(offer->AlreadyPurchasedAmount, offer->AvailablePurchases);

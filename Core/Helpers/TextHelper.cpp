@@ -79,6 +79,10 @@ std::string TextHelper::CurrencyStringWithDigitsLimit(std::int64_t amount, bool 
   return PrefixText(prefix) + number + std::string(suffix);
 }
 
+std::string TextHelper::CurrencyRange(std::int64_t from, std::int64_t to) {
+  return CurrencyString(from) + "/" + CurrencyString(to);
+}
+
 std::string TextHelper::MoneyConvert(float amount) {
   const auto whole = static_cast<std::int64_t>(std::clamp(amount, -9e18f, 9e18f));
   if (whole < 1000) return currencySign + std::to_string(whole);

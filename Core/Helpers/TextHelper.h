@@ -21,6 +21,8 @@ std::string CurrencyStringWithLimit(std::int64_t amount, bool isShort = true, st
 // Cuts decimals until so many digits are left.
 std::string CurrencyStringWithDigitsLimit(std::int64_t amount, bool isShort = true, Prefix prefix = {},
                                           int maxDecimals = 1, int maxDigits = 10);
+// "100/200", of stakes and buy-ins.
+std::string CurrencyRange(std::int64_t from, std::int64_t to);
 // An older short form, which cuts: 1,999 is "1.9K".
 std::string MoneyConvert(float amount);
 // Down to the steps of the raise bar.

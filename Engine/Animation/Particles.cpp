@@ -118,7 +118,7 @@ void Particles::Draw(Painter& painter) {
     Vector2 half{size / 2, size / 2};
     Rect uv{0, 0, 1, 1};
     const Sprite* sprite = one.sprite < effect->sprites.size() ? effect->sprites[one.sprite].Get() : nullptr;
-    const Texture* texture = sprite ? sprite->texture.Get() : nullptr;
+    Texture* texture = sprite ? sprite->texture.Get() : nullptr;
     if (texture && texture->width && texture->height) {
       const Rect& area = sprite->area;
       half = area.Size() * (size / 2 / std::max({area.width, area.height, 1.f}));

@@ -2,11 +2,9 @@
 
 #include <algorithm>
 #include <cstdint>
-#include <atomic>
 #include <boost/crc.hpp>
 #include <charconv>
 #include <fstream>
-#include <future>
 
 #include "Engine/Assets/Template.h"
 #include "Engine/Assets/Values.h"
@@ -44,9 +42,11 @@ bool LeavesItsFolder(std::string_view path) {
 }
 
 std::string ReadWhole(const std::filesystem::path& place) {
-  std::ifstream file(place, std::ios::binary);
+  std::ifstream file(place, std::ios::binary | std::ios::ate);
   if (!file) throw std::runtime_error("the file can't be read");
-  return {std::istreambuf_iterator<char>(file), {}};
+  std::string bytes(std::size_t(file.tellg()), '\0');
+  file.seekg(0).read(bytes.data(), std::streamsize(bytes.size()));
+  return bytes;
 }
 
 const AssetLoader<TextAsset> texts({"txt", "json", "xml"}, [](std::string bytes) -> Ref<Asset> {
@@ -63,63 +63,6 @@ Picture Decode(const std::string& bytes) {
 
 const AssetLoader<Texture> pictures({"png", "jpg", "jpeg"},
                                     [](std::string bytes) -> Ref<Asset> { return MakeTexture(Decode(bytes)); });
-
-}  // namespace
-
-// A picture that another thread decodes, or whoever needs it first.
-class ComingPicture {
- public:
-  explicit ComingPicture(std::function<std::string()> read) : _read(std::move(read)) {}
-
-  void Decode() {
-    if (_isTaken.exchange(true)) return;
-    try {
-      auto picture = Engine::Decode(_read());
-      AddSmaller(picture);
-      _decoded.set_value(std::move(picture));
-    } catch (...) {
-      _decoded.set_exception(std::current_exception());
-    }
-  }
-  // Once; throws when the file holds none.
-  Picture Take() {
-    Decode();
-    return _decoded.get_future().get();
-  }
-  void Forget() { _isTaken = true; }
-
- private:
-  const std::function<std::string()> _read;
-  std::atomic<bool> _isTaken = false;
-  std::promise<Picture> _decoded;
-};
-
-namespace {
-
-// While something is loaded in the background, the pages of sheets come later.
-bool pagesComeLater = false;
-int pagesComing = 0;
-
-struct ComingPage {  // also counted down when the world is cleared meanwhile
-  ComingPage() { ++pagesComing; }
-  ~ComingPage() { --pagesComing; }
-};
-
-Task<> FillLater(Ref<Texture> page, std::string path, std::shared_ptr<ComingPicture> wanted) {
-  const ComingPage coming;
-  const auto picture = std::make_shared<Picture>();
-  const std::function<void()> decode = [picture, wanted] { *picture = wanted->Take(); };
-  try {
-    co_await RunAside(decode);
-    // One a frame: handing a page to the graphics card takes a while too.
-    static std::int64_t lastFrame = -1;
-    while (lastFrame == Clock::Frame()) co_await NextFrame();
-    lastFrame = Clock::Frame();
-    if (page) SetPicture(*page, *picture);
-  } catch (const std::exception& error) {
-    ReportError(path + ": " + error.what());
-  }
-}
 
 const AssetLoader<Font> fonts({"ttf", "otf"}, [](std::string bytes) -> Ref<Asset> {
   const auto font = Font::Load({bytes.begin(), bytes.end()}, "");
@@ -156,12 +99,7 @@ std::unordered_map<const TypeInfo*, AssetLoaders::Entry>& AssetLoaders::All() {
 // ---- Files
 
 Bundle* Bundle::Enter(std::unique_ptr<Bundle> bundle) {
-  if (Device::IsOpen()) bundle->DecodeAhead();
   return OpenBundles().emplace_back(std::move(bundle)).get();
-}
-
-Bundle::~Bundle() {
-  for (const auto& [path, picture] : _coming) picture->Forget();
 }
 
 Bundle* Bundle::Open(std::string name, std::string bytes) {
@@ -246,48 +184,15 @@ std::string Bundle::Read(const File& file) const {
   return file.place.empty() ? _bytes.substr(file.offset, file.size) : ReadWhole(file.place);
 }
 
-std::shared_ptr<ComingPicture> Bundle::Decoding(const File& file) {
-  if (const auto known = _coming.extract(file.path)) return known.mapped();
-  if (!file.place.empty()) return std::make_shared<ComingPicture>([place = file.place] { return ReadWhole(place); });
-  return std::make_shared<ComingPicture>([bytes = Read(file)] { return bytes; });
-}
-
-namespace {
-
-// As the beginning of the file tells it; 0 when it doesn't.
-std::int64_t PixelsOf(std::string_view head) {
-  const auto number = [head](std::size_t at, std::size_t bytes) {
-    std::int64_t value = 0;
-    for (std::size_t i = 0; i < bytes; ++i) value = value << 8 | static_cast<std::uint8_t>(head[at + i]);
-    return value;
-  };
-  if (head.size() >= 24 && head.substr(1, 3) == "PNG") return number(16, 4) * number(20, 4);
-  // A JPEG file consists of parts that tell their length, and some of these the size.
-  for (std::size_t at = 2; at + 9 <= head.size() && number(at, 1) == 0xff; at += 2 + std::size_t(number(at + 2, 2))) {
-    if (const auto part = number(at + 1, 1); part >= 0xc0 && part <= 0xc2) return number(at + 5, 2) * number(at + 7, 2);
-  }
-  return 0;
-}
-
-}  // namespace
-
-void Bundle::DecodeAhead() {
-  // The smallest first, as those of the largest come with their scenes, and the memory they take has an end.
-  std::int64_t room = 32 << 20;
-  std::multimap<std::int64_t, const File*> pages;
-  for (const File& file : _files) {
-    if (!file.path.starts_with(kSheets) || file.path.ends_with(".json")) continue;
-    std::string head(2048, '\0');
-    if (file.place.empty()) head = _bytes.substr(file.offset, std::min(file.size, head.size()));
-    else std::ifstream(file.place, std::ios::binary).read(head.data(), std::streamsize(head.size()));
-    if (const auto pixels = PixelsOf(head)) pages.emplace(pixels * 4, &file);
-  }
-  for (const auto& [size, file] : pages) {
-    if ((room -= size) < 0) break;
-    const auto coming = Decoding(*file);
-    _coming.emplace(file->path, coming);
-    PrepareAside([coming] { coming->Decode(); });
-  }
+// None when its beginning doesn't tell the size.
+Ref<Texture> Bundle::MakePicture(const File& file) const {
+  std::string head(2048, '\0');
+  if (file.place.empty()) head = _bytes.substr(file.offset, std::min(file.size, head.size()));
+  else std::ifstream(file.place, std::ios::binary).read(head.data(), std::streamsize(head.size()));
+  const auto size = ReadSize(head);
+  if (!size) return nullptr;
+  if (!file.place.empty()) return MakeTextureLater(*size, file.path, [place = file.place] { return ReadWhole(place); });
+  return MakeTextureLater(*size, file.path, [bytes = Read(file)] { return bytes; });
 }
 
 void Bundle::Close(Objects objects) {
@@ -332,10 +237,8 @@ Task<Ref<Object>> Bundle::LoadAsync(const TypeInfo& type, std::string path) {
   const Ref<Bundle> self = this;
   co_await NextFrame();
   if (!self) co_return nullptr;
-  pagesComeLater = true;
   const Ref<Object> loaded = Load(type, path);
-  pagesComeLater = false;
-  while (pagesComing) co_await NextFrame();
+  while (TexturesAreComing()) co_await NextFrame();
   co_return loaded;
 }
 
@@ -346,12 +249,8 @@ Ref<Object> Bundle::Make(const TypeInfo& type, const std::string& path) {
   if (const auto loader = AssetLoaders::All().find(&type); loader != AssetLoaders::All().end()) {
     const auto* file = Find(path, loader->second.extensions);
     if (!file) return nullptr;
-    if (&type == &TypeOf<Texture>() && path.starts_with(kSheets)) {
-      const auto picture = Decoding(*file);
-      if (!pagesComeLater) return MakeTexture(picture->Take());
-      const Ref<Texture> page = MakeTexture(1, 1);
-      FillLater(page, file->path, picture);
-      return page;
+    if (&type == &TypeOf<Texture>()) {
+      if (const auto picture = MakePicture(*file)) return picture;
     }
     return loader->second.load(Read(*file));
   }

@@ -20,12 +20,9 @@ class TextAsset : public Asset {
   std::string text;
 };
 
-class ComingPicture;
-
 // Files of one origin and the assets made of them: the built-in resources, or content that was downloaded. An
 // asset's path is its file's without the extension, upper and lower case alike; in a container the file's name
-// alone will do. "ui/panel" is the sprite "panel" of the sheet Sprites/ui. Once a bundle is open, the pages of its sheets
-// are decoded on other threads, so that loading them takes the main thread no time.
+// alone will do. "ui/panel" is the sprite "panel" of the sheet Sprites/ui. Pictures are decoded on other threads.
 class Bundle : public Object {
  public:
   // None, with a report, for bytes that are no bundle or a damaged one. The bundle is open until it is closed.
@@ -46,7 +43,7 @@ class Bundle : public Object {
     return dynamic_cast<T*>(Load(TypeOf<T>(), path));
   }
   Object* Load(const TypeInfo& type, std::string_view path);
-  // Pictures are decoded on other threads meanwhile, the largest part of the work.
+  // Ends when the pictures are decoded too, so that all of it appears at once.
   template <class T>
   Task<Ref<T>> LoadAsync(std::string path) {
     const Ref<Object> loaded = co_await LoadAsync(TypeOf<T>(), std::move(path));
@@ -61,8 +58,6 @@ class Bundle : public Object {
   // The same with their extensions.
   std::vector<std::string> Files() const;
 
-  ~Bundle() override;
-
  private:
   friend class Assets;
   struct File {
@@ -76,8 +71,7 @@ class Bundle : public Object {
   // With one of the extensions, the first that there is.
   const File* Find(std::string_view path, std::span<const std::string> extensions) const;
   std::string Read(const File& file) const;
-  void DecodeAhead();
-  std::shared_ptr<ComingPicture> Decoding(const File& file);
+  Ref<Texture> MakePicture(const File& file) const;
 
   Ref<Object> Make(const TypeInfo& type, const std::string& path);
   Ref<Object> MakeSettings(const TypeInfo& type, const File& file);
@@ -87,7 +81,6 @@ class Bundle : public Object {
   std::string _bytes;
   std::vector<File> _files;
   std::unordered_map<std::string, std::size_t> _byPath;  // lower case, with the extension
-  std::unordered_map<std::string, std::shared_ptr<ComingPicture>> _coming;  // by the file's path
   std::unordered_map<std::string, Ref<Object>> _loaded;  // by type and path; the assets live as long as these
 };
 

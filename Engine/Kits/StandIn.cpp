@@ -12,6 +12,8 @@
 #include "Engine/Data/Format.h"
 #include "Engine/Data/Preferences.h"
 #include "Engine/Kits/PracticeCall.h"
+#include "Engine/Loop/Clock.h"
+#include "Engine/Loop/Task.h"
 
 extern char** environ;
 
@@ -19,6 +21,7 @@ namespace Engine {
 namespace {
 
 constexpr std::size_t kRemembered = 1000;
+const std::string kGranted = "practice_granted_";
 
 std::string Text(const JsonObject& object, std::string_view name) {
   const auto* found = object.if_contains(name);
@@ -47,6 +50,11 @@ bool Open(std::string url) {
   if (posix_spawnp(&process, program, nullptr, nullptr, arguments, environ) != 0) return false;
   std::thread([process] { waitpid(process, nullptr, 0); }).detach();
   return true;
+}
+
+Task<> CallAfter(double seconds, std::function<void()> function) {
+  co_await RealSeconds(seconds);
+  function();
 }
 
 std::filesystem::path RemoteFile(const JsonObject& arguments) {
@@ -123,6 +131,24 @@ void StandIn::Ask(const std::string& call, JsonObject arguments, std::function<v
 void StandIn::Practise() {
   // Products are sold as the server names them; prices come from the file. Receipts last until they are confirmed.
   const auto receiptKey = [](const std::string& id) { return "practice_receipt_" + id; };
+  const auto pay = [=](const std::string& id) {
+    const auto receipt = JsonText(JsonObject{{"Store", "practice"}, {"TransactionID", NewId()}, {"Payload", id}});
+    Preferences::SetString(receiptKey(id), receipt);
+    Preferences::Save();
+    return receipt;
+  };
+  // Some purchases are pending until a parent agrees or a bill is paid, whether the game runs or not.
+  const auto pendingKey = [](const std::string& id) { return "practice_pending_" + id; };
+  const auto payWhenDue = [=, this](const std::string& id) {
+    const auto due = Preferences::GetString(pendingKey(id));
+    if (due.empty()) return;
+    const auto left = static_cast<double>(std::stoll(due) - Clock::UtcMs()) / 1000;
+    CallAfter(std::max(0.0, left), [=, this, alive = std::weak_ptr(_alive)] {
+      if (alive.expired() || Preferences::GetString(pendingKey(id)) != due) return;
+      Preferences::DeleteKey(pendingKey(id));
+      Raise("store.purchased", JsonObject{{"id", id}, {"receipt", pay(id)}});
+    });
+  };
   AnswerWith("store.initialize", [=, this](const JsonObject& arguments) {
     auto opened = Scripted("store.initialize");
     if (!opened.is_object()) opened = JsonObject();
@@ -139,18 +165,24 @@ void StandIn::Practise() {
       }
       product["receipt"] = Preferences::GetString(receiptKey(id));
       products.push_back(std::move(product));
+      payWhenDue(id);
     }
     opened.get_object()["products"] = std::move(products);
     return opened;
   });
   AnswerWith("store.buy", [=, this](const JsonObject& arguments) -> Json {
-    const auto answer = Scripted("store.buy");
-    if (answer.is_object()) return answer;
     const auto id = Text(arguments, "id");
-    const auto receipt = JsonText(JsonObject{{"Store", "practice"}, {"TransactionID", NewId()}, {"Payload", id}});
-    Preferences::SetString(receiptKey(id), receipt);
-    Preferences::Save();
-    return JsonObject{{"receipt", receipt}};
+    const auto answer = Scripted("store.buy");
+    const auto& pending = answer.is_object() ? Member(answer.get_object(), "pendingSeconds") : Json();
+    if (answer.is_object() && pending.is_null()) return answer;
+    if (pending.is_null()) return JsonObject{{"receipt", pay(id)}};
+    if (Preferences::GetString(pendingKey(id)).empty()) {
+      const auto due = Clock::UtcMs() + static_cast<std::int64_t>(pending.to_number<double>() * 1000);
+      Preferences::SetString(pendingKey(id), std::to_string(due));
+      Preferences::Save();
+      payWhenDue(id);
+    }
+    return JsonObject{{"failure", {{"reason", "ExistingPurchasePending"}}}};
   });
   AnswerWith("store.confirm", [=](const JsonObject& arguments) {
     Preferences::DeleteKey(receiptKey(Text(arguments, "id")));
@@ -189,7 +221,7 @@ void StandIn::Practise() {
     return Json();
   });
 
-  // A permission once given stays; the file says how the player answers.
+  // A permission once given stays, on a desktop beyond the end of the program; the file says how the player answers.
   const auto granted = std::make_shared<std::map<std::string, bool>>();
   AnswerWith("permissions.request", [=, this](const JsonObject& arguments) {
     const auto name = Text(arguments, "permission");
@@ -197,10 +229,14 @@ void StandIn::Practise() {
     auto answer = answers.is_object() ? Member(answers.get_object(), name) : Json();
     if (answer.is_null()) answer = "granted";
     (*granted)[name] = answer == Json("granted");
+    if (onDesktop) Preferences::SetInt(kGranted + name, (*granted)[name]);
     return answer;
   });
   AnswerWith("permissions.isGranted",
-             [=](const JsonObject& arguments) { return Json((*granted)[Text(arguments, "permission")]); });
+             [=, this](const JsonObject& arguments) {
+               const auto name = Text(arguments, "permission");
+               return Json((*granted)[name] || (onDesktop && Preferences::GetInt(kGranted + name) == 1));
+             });
 
   AnswerWith("remoteFiles.upload", [](const JsonObject& arguments) -> Json {
     try {

@@ -1,5 +1,7 @@
 #include "Engine/Kits/Store.h"
 
+#include "Engine/Kits/Kits.h"
+
 namespace Engine {
 namespace {
 
@@ -15,10 +17,26 @@ struct Bought {
   static void Describe(Description<Bought>& d) { d.Fields<&Bought::receipt, &Bought::failure>(); }
 };
 
+struct PaidLater {
+  std::string id, receipt;
+  static void Describe(Description<PaidLater>& d) { d.Fields<&PaidLater::id, &PaidLater::receipt>(); }
+};
+
+// What failed as pending.
+void OnPaidLater(const PaidLater& paid) {
+  auto& store = Kits::Store();
+  auto* product = const_cast<StoreProduct*>(store.Find(paid.id));
+  if (!product) return;
+  product->receipt = paid.receipt;
+  store.purchased(*product);
+}
+const Callback<const PaidLater&> paidLater(&OnPaidLater);
+
 }  // namespace
 
 void StoreKit::Initialize(const std::string& environment, const std::vector<std::string>& products,
                           Callback<const std::string&> done) {
+  Connect("purchased", paidLater);
   Ask<Opened>("initialize", {{"environment", environment}, {"products", Write(products)}}, [this, done](Opened opened) {
     _isInitialized = opened.error.empty();
     _products = std::move(opened.products);

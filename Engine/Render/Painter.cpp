@@ -44,7 +44,9 @@ bool IsStraight(const Affine& placement) {
 
 // ---- The frame
 
-void Painter::Begin(Vector2 pixels, float pixelsPerUnit) {
+void Painter::Begin(Vector2 pixels, float pixelsPerUnit, Detail::Pictures pictures) {
+  _pictures = pictures;
+  _lacksPictures = false;
   GlyphAtlas::BeginFrame();
   std::swap(_now, _before);
   _now.vertices.clear();
@@ -164,8 +166,11 @@ std::uint32_t Painter::Pack(Color color) const {
   return Bytes(color.r * color.a, color.g * color.a, color.b * color.a, color.a);
 }
 
-void Painter::Draw(const Texture* texture, const Quad& quad) {
-  if (texture) return Emit(Source::Picture, texture->handle, quad);
+void Painter::Draw(Texture* texture, const Quad& quad) {
+  if (texture) {
+    if (!Detail::Bring(*texture, _pictures)) return void(_lacksPictures = true);
+    return Emit(Source::Picture, texture->handle, quad);
+  }
   Quad plain = quad;
   for (Corner& corner : plain) corner.uv = GlyphAtlas::CoveredSpot();
   DrawGlyph(GlyphAtlas::AnyPage(), plain);
@@ -179,7 +184,7 @@ void Painter::Fill(const Rect& area, Color color) {
 }
 
 void Painter::Draw(const Sprite& sprite, const Rect& area, Color color) {
-  const Texture* texture = sprite.texture.Get();
+  Texture* texture = sprite.texture.Get();
   if (!texture || !texture->width || !texture->height) return;
   const float wide = float(texture->width), high = float(texture->height);
   const float x[] = {area.x, area.Right()}, y[] = {area.Top(), area.y};
@@ -188,7 +193,7 @@ void Painter::Draw(const Sprite& sprite, const Rect& area, Color color) {
   Grid(texture, x, u, y, v, color);
 }
 
-void Painter::Grid(const Texture* texture, std::span<const float> x, std::span<const float> u,
+void Painter::Grid(Texture* texture, std::span<const float> x, std::span<const float> u,
                    std::span<const float> y, std::span<const float> v, Color color) {
   // A turned edge is spread over a pixel that fades out.
   constexpr std::size_t kMost = 8;

@@ -4,8 +4,8 @@
 #include <span>
 #include <vector>
 
-#include "Engine/Assets/Asset.h"
 #include "Engine/Render/Device.h"
+#include "Engine/Render/Texture.h"
 
 namespace Engine {
 
@@ -25,10 +25,10 @@ class Painter {
   // The whole sprite, stretched.
   void Draw(const Sprite& sprite, const Rect& area, Color color);
   // A grid of cells over a texture: columns from left, rows from the top. Outer edges are smooth when turned.
-  void Grid(const Texture* texture, std::span<const float> x, std::span<const float> u, std::span<const float> y,
+  void Grid(Texture* texture, std::span<const float> x, std::span<const float> u, std::span<const float> y,
             std::span<const float> v, Color color);
   // Any quad; without a texture it is plain.
-  void Draw(const Texture* texture, const Quad& quad);
+  void Draw(Texture* texture, const Quad& quad);
   void DrawGlyph(unsigned page, const Quad& quad);
 
   // False when nothing of it would be seen.
@@ -37,7 +37,7 @@ class Painter {
   const Affine& Placement() const { return _placement; }
 
   // ---- The frame, used by Screen and the walk over the scene
-  void Begin(Vector2 pixels, float pixelsPerUnit);
+  void Begin(Vector2 pixels, float pixelsPerUnit, Detail::Pictures pictures = Detail::Pictures::AsTheyCome);
   // Sorts what was painted, lowest order first. False when it looks the same as the time before.
   bool Finish(Color background);
   void DrawFrame() const;
@@ -53,6 +53,8 @@ class Painter {
   void SetCut(const Cut& cut) { _cut = cut; }
   void AddMask(const Affine& toWorld, const Rect& area, float radius);
 
+  // Something is left out, as its picture is still to come.
+  bool LacksPictures() const { return _lacksPictures; }
   std::size_t QuadCount() const { return _now.vertices.size() / 4; }
   std::size_t BatchCount() const { return _now.batches.size(); }
 
@@ -73,6 +75,8 @@ class Painter {
     friend bool operator==(const Frame&, const Frame&) = default;
   } _now, _before;
 
+  Detail::Pictures _pictures = Detail::Pictures::AsTheyCome;
+  bool _lacksPictures = false;
   float _pixelsPerUnit = 1;
   Affine _placement;
   Color _tint;

@@ -72,6 +72,24 @@ std::vector<std::uint8_t> Encode(const Picture& picture, Save save) {
 
 }  // namespace
 
+std::optional<PictureSize> ReadSize(std::string_view head) {
+  const auto number = [head](std::size_t at, std::size_t bytes) {
+    int value = 0;
+    for (std::size_t i = 0; i < bytes; ++i) value = value << 8 | static_cast<std::uint8_t>(head[at + i]);
+    return value;
+  };
+  const auto sized = [](int width, int height) -> std::optional<PictureSize> {
+    const auto fits = [](int side) { return side > 0 && side <= kLargestSide; };
+    return fits(width) && fits(height) ? std::optional(PictureSize{width, height}) : std::nullopt;
+  };
+  if (head.size() >= 24 && head.substr(1, 3) == "PNG") return sized(number(16, 4), number(20, 4));
+  // A JPEG file consists of parts that tell their length, and some of these the size.
+  for (std::size_t at = 2; at + 9 <= head.size() && number(at, 1) == 0xff; at += 2 + std::size_t(number(at + 2, 2))) {
+    if (const int part = number(at + 1, 1); part >= 0xc0 && part <= 0xc2) return sized(number(at + 7, 2), number(at + 5, 2));
+  }
+  return {};
+}
+
 std::optional<Picture> TakePicture(SDL_Surface& taken) {
   const Surface surface(SDL_ConvertSurfaceFormat(&taken, SDL_PIXELFORMAT_RGBA32, 0));
   if (!surface) return {};

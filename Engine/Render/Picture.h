@@ -4,6 +4,7 @@
 #include <optional>
 #include <span>
 #include <string>
+#include <string_view>
 #include <vector>
 
 struct SDL_Surface;
@@ -21,6 +22,12 @@ struct Picture {
   std::uint8_t* At(int x, int y) { return &pixels[(std::size_t(y) * width + x) * 4]; }
   const std::uint8_t* At(int x, int y) const { return &pixels[(std::size_t(y) * width + x) * 4]; }
 };
+
+struct PictureSize {
+  int width = 0, height = 0;
+};
+// As the first two kilobytes of a PNG or JPEG file tell it; nothing when they don't.
+std::optional<PictureSize> ReadSize(std::string_view head);
 
 // From colours that aren't multiplied by alpha, as other libraries have them.
 std::optional<Picture> TakePicture(SDL_Surface& surface);

@@ -86,6 +86,14 @@ Vector2 DrawableSize() {
   return {float(width), float(height)};
 }
 
+// False when it looks the same as before.
+bool Paint(Detail::Pictures pictures) {
+  ScreenState& state = Current();
+  state.painter.Begin(state.pixels, Screen::PixelsPerUnit(), pictures);
+  PaintScene(state.painter);
+  return state.painter.Finish(state.background);
+}
+
 }  // namespace
 
 bool Screen::Open(const Settings& settings) {
@@ -143,10 +151,8 @@ void Screen::Draw() {
     state.mustDraw = true;
     return;
   }
-  state.painter.Begin(state.pixels, PixelsPerUnit());
-  PaintScene(state.painter);
-  const bool isNew = state.painter.Finish(state.background);
-  state.mustDraw |= isNew;
+  // What nobody looks at needs no pictures.
+  state.mustDraw |= Paint(state.kind == Kind::Window ? Detail::Pictures::AsTheyCome : Detail::Pictures::Known);
   if (state.kind != Kind::Window || !state.mustDraw) return;
   state.mustDraw = false;
   state.isDrawn = true;
@@ -174,6 +180,7 @@ bool Screen::KeptStep() { return Current().isDrawn && Current().waitsForDisplay;
 Picture Screen::Read() {
   Picture picture(int(PixelSize().x), int(PixelSize().y));
   ScreenState& state = Current();
+  if (state.open && state.painter.LacksPictures()) state.mustDraw |= Paint(Detail::Pictures::All);
   // A window's picture is gone once it is shown, that in memory is only drawn for who looks at it.
   const bool isMissing = state.kind == Kind::Window ? !state.isDrawn : state.kind == Kind::Memory && state.mustDraw;
   if (isMissing) state.painter.DrawFrame();

@@ -1,19 +1,65 @@
 #include "Engine/Render/Texture.h"
 
+#include <atomic>
+#include <future>
 #include <unordered_set>
 
 #include "Engine/Base/Report.h"
+#include "Engine/Loop/Aside.h"
+#include "Engine/Loop/Clock.h"
 #include "Engine/Render/Device.h"
 
 namespace Engine {
 namespace {
 
 constexpr int kPlaceholderSize = 8;
+// Handing pictures to the graphics card takes a while too.
+constexpr std::int64_t kMostPerFrame = 1 << 20;
 
 std::unordered_set<Texture*>& Living() {
   static auto* living = new std::unordered_set<Texture*>();  // textures in statics end after it would
   return *living;
 }
+
+// A picture that another thread decodes.
+class ComingPicture {
+ public:
+  ComingPicture(std::string name, std::function<std::string()> read) : _name(std::move(name)), _read(std::move(read)) {}
+
+  static void Begin(const std::shared_ptr<ComingPicture>& picture) {
+    if (std::exchange(picture->_isBegun, true)) return;
+    PrepareAside([picture] { picture->Decode(); });
+  }
+  void Forget() { _isForgotten = true; }
+  bool IsComing() const { return _isBegun && !_isDecoded; }
+  bool IsDecoded() const { return _isDecoded; }
+  // Waits for it. Clear when the file holds none.
+  Picture Take() {
+    auto picture = _result.get_future().get();
+    if (!picture) ReportError(_name + ": the file holds no picture");
+    return picture ? std::move(*picture) : Picture(1, 1);
+  }
+
+ private:
+  void Decode() {
+    std::optional<Picture> picture;
+    try {
+      const std::string bytes = _isForgotten ? "" : _read();
+      picture = DecodePicture({reinterpret_cast<const std::uint8_t*>(bytes.data()), bytes.size()});
+      if (picture) AddSmaller(*picture);
+    } catch (const std::exception&) {
+      picture.reset();  // told by who takes it
+    }
+    _result.set_value(std::move(picture));
+    _isDecoded = true;
+  }
+
+  const std::string _name;
+  const std::function<std::string()> _read;
+  bool _isBegun = false;
+  std::atomic<bool> _isForgotten = false, _isDecoded = false;
+  std::promise<std::optional<Picture>> _result;
+};
 
 class OwnedTexture final : public Texture {
  public:
@@ -22,10 +68,21 @@ class OwnedTexture final : public Texture {
     Living().insert(this);
   }
   ~OwnedTexture() override {
+    if (coming) coming->Forget();
     Device::DeleteTexture(handle);
     Living().erase(this);
   }
+
+  std::shared_ptr<ComingPicture> coming;
 };
+
+OwnedTexture& Own(Texture& texture) { return static_cast<OwnedTexture&>(texture); }
+
+void Finish(OwnedTexture& texture) {
+  if (!texture.coming || !Device::IsOpen()) return;
+  ComingPicture::Begin(texture.coming);
+  SetPicture(texture, texture.coming->Take());
+}
 
 class OwnedSprite final : public Sprite {
  public:
@@ -35,6 +92,7 @@ class OwnedSprite final : public Sprite {
 }  // namespace
 
 void SetPicture(Texture& texture, const Picture& picture) {
+  if (const auto replaced = std::exchange(Own(texture).coming, nullptr)) replaced->Forget();
   Device::DeleteTexture(texture.handle);
   texture.width = picture.width;
   texture.height = picture.height;
@@ -51,6 +109,37 @@ Ref<Texture> MakeTexture(const Picture& picture) {
   const Ref<Texture> texture = new OwnedTexture();
   SetPicture(*texture, picture);
   return texture;
+}
+
+Ref<Texture> MakeTextureLater(PictureSize size, std::string name, std::function<std::string()> read) {
+  const Ref<OwnedTexture> texture = new OwnedTexture();
+  texture->width = size.width;
+  texture->height = size.height;
+  texture->coming = std::make_shared<ComingPicture>(std::move(name), std::move(read));
+  if (Device::IsOpen()) ComingPicture::Begin(texture->coming);
+  return Ref<Texture>(texture.Get());
+}
+
+bool TexturesAreComing() {
+  return std::ranges::any_of(Living(), [](const Texture* texture) {
+    const auto& coming = static_cast<const OwnedTexture*>(texture)->coming;
+    return coming && coming->IsComing();
+  });
+}
+
+bool Detail::Bring(Texture& texture, Pictures pictures) {
+  if (texture.handle || !Device::IsOpen()) return true;
+  auto& own = Own(texture);
+  if (!own.coming) return true;
+  ComingPicture::Begin(own.coming);
+  const bool isUrgent = pictures == Pictures::All;
+  if (pictures == Pictures::Known || (!own.coming->IsDecoded() && !isUrgent)) return false;
+  static std::int64_t frame = -1, pixels = 0;
+  if (std::exchange(frame, Clock::Frame()) != Clock::Frame()) pixels = 0;
+  if (pixels > kMostPerFrame && !isUrgent) return false;
+  pixels += std::int64_t(texture.width) * texture.height;
+  Finish(own);
+  return true;
 }
 
 bool LoadTexture(Texture& texture, std::span<const std::uint8_t> bytes) {
@@ -86,13 +175,15 @@ Ref<Sprite> MakeSprite(Texture& texture, float pixelsPerUnit) {
   return sprite;
 }
 
-Picture ReadTexture(const Texture& texture) {
+Picture ReadTexture(Texture& texture) {
+  Finish(Own(texture));
   Picture picture(texture.width, texture.height);
   Device::ReadTexture(texture.handle, texture.width, texture.height, picture.pixels.data());
   return picture;
 }
 
 void ScaleTexture(Texture& texture, int width, int height) {
+  Finish(Own(texture));
   const unsigned scaled = Device::ScaleTexture(texture.handle, width, height);
   Device::DeleteTexture(texture.handle);
   texture.handle = scaled;

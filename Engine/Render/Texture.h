@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "Engine/Assets/Asset.h"
 #include "Engine/Render/Picture.h"
 
@@ -8,6 +10,12 @@ namespace Engine {
 // Textures end with their last Ref. Without a screen they keep only their size.
 Ref<Texture> MakeTexture(int width, int height);
 Ref<Texture> MakeTexture(const Picture& picture);
+
+// Another thread reads and decodes the file, and the picture is on the graphics card from when it is first drawn. A file
+// that holds none is reported.
+Ref<Texture> MakeTextureLater(PictureSize size, std::string name, std::function<std::string()> read);
+// Pictures are being decoded that something may soon draw.
+bool TexturesAreComing();
 
 // Gives the texture another picture and its size.
 void SetPicture(Texture& texture, const Picture& picture);
@@ -21,13 +29,17 @@ Ref<Texture> LoadTextureFile(const std::string& path);
 Ref<Sprite> MakeSprite(Texture& texture, float pixelsPerUnit = 1);
 
 // The pixels of a texture; clear ones when there is no screen.
-Picture ReadTexture(const Texture& texture);
+Picture ReadTexture(Texture& texture);
 // Stretches the texture's picture to a new size.
 void ScaleTexture(Texture& texture, int width, int height);
 
 std::size_t LivingTextures();
 
 namespace Detail {
+enum class Pictures { Known, AsTheyCome, All };  // Known: those on the graphics card already
+// Brings it to the graphics card for being drawn. False while its picture is still being decoded, or when this frame has
+// brought enough, unless All are wanted.
+bool Bring(Texture& texture, Pictures pictures);
 // When the graphics card's memory goes, textures keep their size.
 void ForgetTextureHandles();
 }  // namespace Detail

@@ -14,11 +14,11 @@ const Registered<Image> registered;
 
 // A part of a texture: fractions, y pointing down.
 struct Part {
-  const Texture* texture = nullptr;
+  Texture* texture = nullptr;
   float left = 0, top = 0, right = 0, bottom = 0;
 
   static Part Of(const Sprite& sprite) {
-    const Texture* texture = sprite.texture.Get();
+    Texture* texture = sprite.texture.Get();
     if (!texture || !texture->width || !texture->height) return {};
     const float wide = float(texture->width), high = float(texture->height);
     return {texture, sprite.area.x / wide, sprite.area.y / high, sprite.area.Right() / wide, sprite.area.Top() / high};
@@ -119,7 +119,7 @@ void Image::Draw(Painter& painter) {
   if (whole.width <= 0 || whole.height <= 0 || !painter.IsVisible(whole)) return;
   Part part{nullptr, 0, 0, 1, 1};
   Vector2 size = whole.Size();
-  const Texture* replacing = material ? material->mainTexture.Get() : nullptr;
+  Texture* replacing = material ? material->mainTexture.Get() : nullptr;
   if (replacing) {
     part.texture = replacing;
     size = {float(replacing->width), float(replacing->height)};

@@ -4,10 +4,10 @@
 #include "App/AtStart.h"
 #include "App/Screens/HUDManager.h"
 #include "App/Server/GameRequests.h"
-#include "App/Server/StoreResponses.h"
 #include "Core/Server/ServerPush.h"
 #include "Core/Services/VSLServiceLocator.h"
 #include "Features/Banners/IVSLBannersService.h"
+#include "Features/Store/PurchaseResponseManager.h"
 
 namespace Vostrel {
 namespace {
@@ -20,13 +20,12 @@ void OnGotBanners(const BannersResponse& response) {
 void OnGotBannerRefresh(const BannersRefreshResponse& response) {
   if (const auto banners = FindService<IVSLBannersService>()) banners->RefreshBannerInfoData(response.banners);
 }
-void OnGotBannerClaimReward(const Json& claim) {
-  if (const auto banners = FindService<IVSLBannersService>()) banners->UpdateClaimedRewardBanner(claim);
+void OnGotBannerClaimReward(const VSLBannerClaimRewardResponse& response) {
+  if (const auto banners = FindService<IVSLBannersService>()) banners->UpdateClaimedRewardBanner(response);
 }
-void OnGotBannerViewResponse(const Json& view) {
+void OnGotBannerViewResponse(const VSLBannerViewResponse& response) {
   const auto banners = FindService<IVSLBannersService>();
-  VSLBaseResponse response;
-  if (banners && FieldNameJson().ReadJson(view, response) && !response.IsError()) banners->OnGotBannerViewResponse(view);
+  if (banners && !response.IsError()) banners->OnGotBannerViewResponse(response);
 }
 void OnGotBannerActivate() { Hud().ClearLoader(); }
 
@@ -41,7 +40,7 @@ const GameRequests requests{
 const ServerPushes pushes{
     {"banners", WirePush<OnGotBanners>},
     {"banners_refresh", Push<OnGotBannerRefresh>},
-    {"banner_claim", Push<OnGotBannerClaimReward>},
+    {"banner_claim", WirePush<OnGotBannerClaimReward>},
     {"banner_activate", Push<OnGotBannerActivate>},
     {"banner_view", Push<OnGotBannerViewResponse>},
 };
@@ -59,6 +58,10 @@ const AtStart start{[] {
   events->AddEventListener<VSLOnApplicationPauseEvent>([](const VSLOnApplicationPauseEvent& event) {
     if (!event.Paused) Refresh();
   });
+  PurchaseResponseManager::Instance()->PurchaseEndedEvent.Add(
+      [](const VSLAfterPurchaseData& data, VSLPurchaseStatus status) {
+        if (status == VSLPurchaseStatus::Verified && data.BannerId > 0) AppManager::Instance()->Send(BANNERS_REFRESH);
+      });
 }};
 
 }  // namespace

@@ -1,17 +1,58 @@
 #pragma once
 
 #include "Core/Services/IVSLBaseService.h"
-#include "Engine/Base/Json.h"
+#include "Engine/Scene/Node.h"
+#include "Features/Banners/VSLBannerPopupData.h"
 
 namespace Vostrel {
 
-// The server's banners. They are handed on as they came.
+ENUMERATION(VSLBannerIconLocation, lobby, table, elevator)
+
+// The server's banners: what runs, its icons in the lobby and at the table, its popups, and what their buttons do.
 class IVSLBannersService : public virtual IVSLBaseService {
  public:
-  virtual void OnGotBannersData(const Json& banners) = 0;
-  virtual void RefreshBannerInfoData(const std::vector<std::int32_t>& banners) = 0;
-  virtual void UpdateClaimedRewardBanner(const Json& claim) = 0;
-  virtual void OnGotBannerViewResponse(const Json& view) = 0;
+  using Banner = std::shared_ptr<VSLBannerInfo>;
+
+  // ---- What there is. None when no such banner runs; ask again after OnBannersUpdateRecieved.
+  virtual Banner GetBannerInfo(std::int32_t id) const = 0;
+  virtual std::shared_ptr<const VSLBannerAssetsInfo> GetBannerAssetsInfoById(std::int32_t id) const = 0;
+  virtual void RequestBanners() = 0;
+  virtual void TryRequestBanners() = 0;  // unless they have just come
+  // It is over: its icons go.
+  virtual void RemoveAndClearBannerInfo(const Banner& banner) = 0;
+
+  Callback<> OnBannersUpdateRecieved;  // there is another list
+  Callback<> OnBannersRefreshed;       // the server has told which of them still run
+
+  // ---- Popups. Each closes when it is asked to, and runs the callback once it has closed.
+  Callback<std::int32_t, const Callback<>&> CloseBannerRequest;
+  virtual void OnIconButtonClick(const Banner& banner, VSLBannerIconLocation location) = 0;
+  // For banners that have a cashier and whose pictures are loaded.
+  virtual VSLRollingOfferDialogSettings CreateRollingOfferDialogSettings(const Banner& banner,
+                                                                         bool autoOpened) const = 0;
+  virtual VSLDynamicBannerPopupSettings CreateDynamicPopupDialogSettings(const Banner& banner,
+                                                                         bool autoOpened) const = 0;
+  // Of the button that a banner is about. `clickSource` is for analytics: "click" or "close".
+  virtual void ActionButtonClick(const Banner& banner, const std::string& clickSource) = 0;
+  virtual void SendBannerClickedAnalytics(const Banner& banner, const std::string& clickSource) = 0;
+  // `ctaIndex` tells which button it was; -1: there is but one.
+  virtual void ClaimReward(std::int32_t id, std::int32_t ctaIndex = -1) = 0;
+
+  // ---- Icons
+  Callback<std::int32_t> CloseLobbyIconRequest, CloseTableIconRequest;
+  Callback<std::int32_t, bool> SetIconIndicatorRequest;
+  void UpdateBannerIndicator(std::int32_t id, bool shown) { SetIconIndicatorRequest.SafeInvoke(id, shown); }
+  virtual void RequestElevatroBannerIcon(Node& parent) = 0;  // a banner may have one there
+
+  // ---- What the rest of the game tells: a banner may wait for that
+  virtual void OnElevatorPopupOpenedByUser() = 0;
+  virtual void OnPachinkoPopupOpenedByUser() = 0;
+
+  // ---- What the server tells
+  virtual void OnGotBannersData(std::vector<Banner> banners) = 0;
+  virtual void RefreshBannerInfoData(const std::vector<std::int32_t>& ids) = 0;
+  virtual void OnGotBannerViewResponse(const VSLBannerViewResponse& response) = 0;
+  virtual void UpdateClaimedRewardBanner(const VSLBannerClaimRewardResponse& response) = 0;
 };
 
 }  // namespace Vostrel

@@ -198,6 +198,7 @@ Routine LobbyScreen::ShowWidgets() {
   const auto loadingBar = downloads->WaitForAssetBundle(isThere ? bar.bundle_name : "bottom_bar_basic", kLongestForContent);
   co_await loadingBar;
   Guarded([this] { widgetsController->InitBottomBar(); });
+  co_await NextFrame();
   Guarded([this] {
     Callback<const CarouselTableData&> shown;
     shown.Add(this, [this](const CarouselTableData& table) { _ambience->Show(table.surroundings); });
@@ -283,7 +284,10 @@ Routine LobbyScreen::ShowAround() {
 // ---- Its use
 
 void LobbyScreen::UpdateData(const Boxed& data) {
-  if (const auto* coupon = data.As<ClaimCouponData>()) return Hud().RewardCurrency(VSLCurrency::chips, coupon->coins);
+  if (const auto* coupon = data.As<ClaimCouponData>()) {
+    DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::claim_coupon, *coupon);
+    return;
+  }
   const auto* command = data.As<std::string>();
   if (!command) return;
   if (*command == "login") SendPlayerProfile();

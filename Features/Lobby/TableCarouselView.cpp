@@ -23,10 +23,6 @@ bool HasEnoughMoney(const VSLTableData& table) {
   return VSLCurrenciesService::Instance()->HasEnoughCurrency(VSLCurrency::chips, table.tablelow);
 }
 
-std::string Range(std::int64_t from, std::int64_t to) {
-  return TextHelper::CurrencyString(from) + "/" + TextHelper::CurrencyString(to);
-}
-
 std::int32_t MultiplierOf(const VSLTableData& table) {
   const auto liveOps = FindService<IVSLLiveOpsService>();
   return liveOps && liveOps->IsLiveOpsActive() ? liveOps->GetTableMultiplier(table.tableId) : 0;
@@ -80,8 +76,8 @@ void TableCarouselView::AddCard(const VSLTableData& table, bool isNew) {
   TablesCarouselItemSettings settings{.TableData = table,
                                       .ActionButtonText = ActionButtonText(table),
                                       .IsPlayButton = HasEnoughMoney(table),
-                                      .StakesLabel = Range(table.sb, table.bb),
-                                      .BuyInLabel = Range(table.tablelow, table.tablelimit),
+                                      .StakesLabel = TextHelper::CurrencyRange(table.sb, table.bb),
+                                      .BuyInLabel = TextHelper::CurrencyRange(table.tablelow, table.tablelimit),
                                       .Looks = _content->FetchCarouselTableDataById(table.tableId),
                                       .LiveOpsMultiplier = MultiplierOf(table),
                                       .IsLocked = !table.isActive,

@@ -18,10 +18,6 @@ namespace {
 
 const Registered<ChooseTableDialog, ChooseTableFriendItem> registeredChoice;
 
-std::string Range(std::int64_t from, std::int64_t to) {
-  return TextHelper::CurrencyString(from) + "/" + TextHelper::CurrencyString(to);
-}
-
 }  // namespace
 
 void ChooseTableDialog::Initialize(const Boxed& data) {
@@ -76,8 +72,8 @@ void ChooseTableDialog::UpdateLabels() {
   using enum LocalizationEnum;
   const auto& table = tables[curIndex];
   if (gameType == "t") title->text = table.tablename;
-  stakesLabel->text = Range(table.sb, table.bb);
-  buyInLabel->text = Range(table.tablelow, table.tablelimit);
+  stakesLabel->text = TextHelper::CurrencyRange(table.sb, table.bb);
+  buyInLabel->text = TextHelper::CurrencyRange(table.tablelow, table.tablelimit);
   playLabel->text = LanguagesManager::GetText(!CanPlay()        ? DIALOG_CHOOSE_TABLE_BUTTON_GET_CHIPS
                                               : IsWithFriends() ? DIALOG_CHOOSE_TABLE_BUTTON_SEND_AND_PLAY
                                                                 : DIALOG_CHOOSE_TABLE_BUTTON_PLAY);

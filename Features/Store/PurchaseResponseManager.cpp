@@ -5,6 +5,7 @@
 #include "App/AtStart.h"
 #include "App/Boot/GlobalEnumSettings.h"
 #include "App/Dialogs/DialogsManager.h"
+#include "App/Dialogs/ErrorNotice.h"
 #include "App/Screens/HUDManager.h"
 #include "App/Session/ModelsManager.h"
 #include "Core/Base/VSLLogger.h"
@@ -14,6 +15,7 @@
 #include "Core/Events/VSLPlayerEvents.h"
 #include "Core/Helpers/Links.h"
 #include "Core/Helpers/Platform.h"
+#include "Core/Server/ServerCommunicationService.h"
 #include "Core/Services/VSLServiceLocator.h"
 #include "Engine/Data/Preferences.h"
 #include "Engine/Data/Settings.h"
@@ -119,12 +121,30 @@ Task<VSLPurchaseStatus> PurchaseResponseManager::Buy(VSLOfferPurchaseData offer,
   after.CashierSetKey = offer.CashierSetKey;
   offer.Source = after.Source;
   offer.Trigger = after.Trigger;
+  const auto ending = EndOf(after);
+  PurchaseVerification::Instance()->BuyConsumable(offer.Sku, FieldNameJson().Text(offer), after);
+  co_return co_await ending;
+}
+
+Task<VSLPurchaseStatus> PurchaseResponseManager::Claim(VSLAfterPurchaseData after) {
+  const auto ending = EndOf(after);
+  _claim = after;
+  {
+    const Loading loading;
+    const auto asking = Ask<ConsumedFreeOfferResponse>("claim_free_offer", {}, false);
+    const auto answer = co_await asking;
+    // What it says is read by OnConsumedFreeOffer.
+    if (!answer.reply) Instance()->OnConsumedFreeOffer({});
+  }
+  co_return co_await ending;
+}
+
+Task<VSLPurchaseStatus> PurchaseResponseManager::EndOf(VSLAfterPurchaseData purchase) {
   const TaskSource<VSLPurchaseStatus> ended;
-  const auto onEnded = [ended, after](const VSLAfterPurchaseData& data, VSLPurchaseStatus status) {
-    if (data.IsAbout(after)) ended.Complete(status);
+  const auto onEnded = [ended, purchase](const VSLAfterPurchaseData& data, VSLPurchaseStatus status) {
+    if (data.IsAbout(purchase)) ended.Complete(status);
   };
   const auto listening = PurchaseEndedEvent.Add(onEnded);
-  PurchaseVerification::Instance()->BuyConsumable(offer.Sku, FieldNameJson().Text(offer), after);
   const auto ending = ended.Get();
   const auto status = co_await ending;
   Instance()->PurchaseEndedEvent.Remove(listening);
@@ -184,18 +204,23 @@ void PurchaseResponseManager::OnRefused(const VSLAfterPurchaseData& data, const 
 
 void PurchaseResponseManager::OnConsumedFreeOffer(const ConsumedFreeOfferResponse& response) {
   const auto& cashier = response.cashier;
-  const VSLAfterPurchaseData data{.Source = VSLPurchaseSource::out_of_currency,
-                                  .CashierId = cashier ? cashier->id : 0,
-                                  .OfferId = cashier && !cashier->offers.empty() ? cashier->offers.front().id : 0,
-                                  .BuyInAction = VSLDialogPurchaseType::REBUY,
-                                  .InsideGame = Models().isInsideGame,
-                                  .GameId = Models().curGameId,
-                                  .TableId = Models().curTableId};
+  const bool isInsideGame = Models().isInsideGame;
+  const VSLAfterPurchaseData unasked{
+      .Source = VSLPurchaseSource::out_of_currency,
+      .CashierId = cashier ? cashier->id : 0,
+      .OfferId = cashier && !cashier->offers.empty() ? cashier->offers.front().id : 0,
+      .BuyInAction = isInsideGame ? VSLDialogPurchaseType::REBUY : VSLDialogPurchaseType::FIND_TABLE,
+      .InsideGame = isInsideGame,
+      .GameId = Models().curGameId,
+      .TableId = Models().curTableId};
+  const auto data = std::exchange(_claim, std::nullopt).value_or(unasked);
   const bool isGiven = !response.IsError() && response.success && cashier && !cashier->offers.empty() &&
                        !cashier->offers.front().currencies.empty();
   if (!isGiven) {
     VSLLogger::LogException("Error consuming free OOC offer.");
-    return OnPurchaseEnded(data, Failed);
+    OnPurchaseEnded(data, Failed);
+    const bool isExplained = response.error && !response.error->message.empty();
+    return ShowError({isExplained ? response.error->message : "That didn't work. Please try again."});
   }
   PurchaseDataReponse::PurchaseData present{.cashierId = data.CashierId, .offerId = data.OfferId, .price = "free"};
   for (const auto& currency : cashier->offers.front().currencies) {

@@ -20,6 +20,9 @@ class PurchaseResponseManager : public VSLSingletonNonMono<PurchaseResponseManag
 
   Task<VSLPurchaseStatus> Buy(VSLOfferPurchaseData offer, VSLAfterPurchaseData after);
 
+  // Takes the free offer that the server has ready for this player.
+  Task<VSLPurchaseStatus> Claim(VSLAfterPurchaseData after);
+
   // For who must know of purchases that others make, or that come back after a restart.
   Callback<const VSLAfterPurchaseData&, VSLPurchaseStatus> PurchaseEndedEvent;
   void OnPurchaseEnded(const VSLAfterPurchaseData& data, VSLPurchaseStatus status);
@@ -28,6 +31,7 @@ class PurchaseResponseManager : public VSLSingletonNonMono<PurchaseResponseManag
   void Init() override;
 
  private:
+  Task<VSLPurchaseStatus> EndOf(VSLAfterPurchaseData purchase);
   void OnVerifiedPurchase(const StoreProduct& product, const PurchaseDataReponse& response);
   void OnRefused(const VSLAfterPurchaseData& data, const PurchaseDataReponse& response);
   void OnConsumedFreeOffer(const ConsumedFreeOfferResponse& response);
@@ -37,6 +41,7 @@ class PurchaseResponseManager : public VSLSingletonNonMono<PurchaseResponseManag
   VSLAfterPurchaseData DataOf(const StoreProduct& product) const;
   bool IsCurrent(const VSLAfterPurchaseData& data) const;
 
+  std::optional<VSLAfterPurchaseData> _claim;  // of a free offer, under way
   PurchaseSuccessController _thanks;
   Ref<IVSLPurchaseService> _purchaseService;
 };

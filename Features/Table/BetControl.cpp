@@ -1,5 +1,7 @@
 #include "Features/Table/BetControl.h"
 
+#include <sstream>
+
 #include "App/Language/LanguagesManager.h"
 #include "App/Session/ModelsManager.h"
 #include "App/SoundsManager.h"
@@ -50,7 +52,7 @@ void BetMultiplier::SetMultiplier(float multiplier, const std::string& prefix, s
   std::ostringstream number;
   number << multiplier;
   const bool isBlank = prefix.find_first_not_of(" \t\n") == std::string::npos;
-  textDisplay->text = isBlank ? "x" + number.str() : prefix + "\nX" + number.str();
+  textDisplay->text = (isBlank ? "x" : prefix + " x") + number.str() + "<br><color=#FFFFFF>" + TextHelper::CurrencyString(amount) + "</color>";
 }
 
 void BetMultiplier::Describe(Description<BetMultiplier>& d) {
@@ -72,6 +74,7 @@ void BetControl::UpdateData(const GameModel& game, std::int64_t chipsBehind) {
   maxBet = table.maxraise;
   minBet = std::min(table.mraise ? table.mraise : table.bb, maxBet);
   _bb = table.bb;
+  _wholeStack = chipsBehind + (Models().playerModel ? Models().playerModel->lbet : 0);
   _hasAllInOption = (maxBet == minBet && chipsBehind < table.mraise) ||
                     (joined && joined->gameType == VSLTableData::GameType::AllInFold);
   textActionButtonLocalize->text = LanguagesManager::GetText(
@@ -97,7 +100,7 @@ void BetControl::UpdateMultipliers(const GameModel& game) {
     if (!isOffered) continue;
     const float multiplier = status.multipliers[i];
     btnMultipliers[i]->SetMultiplier(multiplier, status.multiplier_prefix,
-                                     TextHelper::MoneyRaiseBarRound(static_cast<std::int64_t>(multiplier * base)));
+                                     std::clamp(TextHelper::MoneyRaiseBarRound(static_cast<std::int64_t>(multiplier * base)), minBet, maxBet));
   }
 
   SetBet(static_cast<std::int64_t>(status.bar_default_multiplier * base));
@@ -118,6 +121,7 @@ void BetControl::UpdateCurrentBet() {
     bet = value >= betSlider->maxValue ? maxBet : minBet + _bb * static_cast<std::int64_t>(value);
   }
   textCurrentBet->text = TextHelper::CurrencyString(bet);
+  textConfirm->text = bet < _wholeStack ? "Confirm" : LanguagesManager::GetText(LocalizationEnum::GAME_SCREEN_GAME_ACTION_ALLIN);
 }
 
 void BetControl::OnBetSliderValueChanged() {
@@ -154,13 +158,22 @@ void BetControl::SetVisualState(VisualState state) {
   btnAction->GetNode().SetActive(!isExtended);
   rootMultipliers->SetActive(state == VisualState::minimal);
   particleAllIn->GetNode().SetActive(isExtended);
+  ShowAside(!isExtended);
+}
+
+void BetControl::TakeMiddle(bool isFree) {
+  btnAction->GetNode().SetAnchors({isFree ? 0.34f : 0.68f, 0}, {1, btnAction->GetNode().AnchorMax().y});
+}
+
+void BetControl::ShowAside(bool isShown) {
+  if (aside) aside->alpha = isShown ? 1 : 0;
 }
 
 void BetControl::Describe(Description<BetControl>& d) {
   using C = BetControl;
   d.Base<Component>().Fields<&C::betSlider, &C::btnConfirm, &C::btnAction, &C::btnBack, &C::btnMultipliers,
-                             &C::textCurrentBet, &C::textActionButtonLocalize, &C::rootMultipliers, &C::rootProgress,
-                             &C::particleAllIn>();
+                             &C::textCurrentBet, &C::textActionButtonLocalize, &C::textConfirm, &C::rootMultipliers, &C::rootProgress,
+                             &C::particleAllIn, &C::aside>();
   d.Methods<&C::OnActionPressed, &C::OnConfirmPressed, &C::OnBackPressed, &C::PerformAllIn,
             &C::OnBetSliderValueChanged>();
 }

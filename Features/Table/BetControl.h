@@ -4,6 +4,7 @@
 #include "Core/Events/IVSLEventsService.h"
 #include "Engine/Animation/Particles.h"
 #include "Engine/UI/Button.h"
+#include "Engine/UI/Canvas.h"
 #include "Engine/UI/Slider.h"
 #include "Engine/UI/Text.h"
 
@@ -32,6 +33,7 @@ class BetControl : public Component {
 
   void UpdateData(const GameModel& game, std::int64_t chipsBehind);
   void SetVisualState(VisualState state);
+  void TakeMiddle(bool isFree);  // of the buttons' row, when there is neither check nor call
   void Reset() { SetVisualState(VisualState::minimal); }
 
   Callback<BetControl*> ONCancel;
@@ -43,8 +45,10 @@ class BetControl : public Component {
 
   void OnStart() override;
   void OnEnabled() override { Reset(); }
+  void OnDisabled() override { ShowAside(true); }
 
  private:
+  void ShowAside(bool isShown);
   void UpdateMultipliers(const GameModel& game);
   void SetBet(std::int64_t amount);  // as near as the limits and the slider's steps allow
   void UpdateCurrentBet();
@@ -56,11 +60,13 @@ class BetControl : public Component {
   Ref<Slider> betSlider;
   Ref<Button> btnConfirm, btnAction, btnBack;
   std::vector<Ref<BetMultiplier>> btnMultipliers;
-  Ref<Text> textCurrentBet, textActionButtonLocalize;
+  Ref<Text> textCurrentBet, textActionButtonLocalize, textConfirm;
   Ref<Node> rootMultipliers, rootProgress;
   Ref<Particles> particleAllIn;
+  Ref<Group> aside;  // gives its place to the slider
 
-  std::int64_t _bb = 0;  // the slider's step
+  std::int64_t _bb = 0;          // the slider's step
+  std::int64_t _wholeStack = 0;  // his total for the round if he bets all that he has
   bool _hasAllInOption = false;
   VisualState _currentState = VisualState::minimal;
 };

@@ -44,9 +44,11 @@ constexpr void (*kNews[])(GameManager&, const Boxed&) = {
 
 // A player who has bet all that such a table allows can do no more either.
 bool IsAllIn(const GameModel& game, const PlayerModel& player) {
+  using namespace GameEnum;
   const auto most = game.tableData->maxraise;
-  return player.playerAction == GameEnum::GAME_ACTION_ALLIN ||
-         (Table().GameType() == VSLTableData::GameType::AllInFold && most > 0 && player.lbet >= most);
+  const bool isBlind = player.playerAction == GAME_ACTION_SB || player.playerAction == GAME_ACTION_BB;
+  return player.playerAction == GAME_ACTION_ALLIN ||
+         (!isBlind && Table().GameType() == VSLTableData::GameType::AllInFold && most > 0 && player.lbet >= most);
 }
 
 
@@ -159,7 +161,7 @@ Routine GameManager::SetData() {
     OnStage(currentHand);
   }
   if (player->playerAction == "fold") gameUI->SetMode(HandMode::Folded);
-  if (IsAllIn(*game, *player)) gameUI->SetMode(HandMode::AllIn);
+  else if (IsAllIn(*game, *player)) gameUI->SetMode(HandMode::AllIn);
   AskForReboost();
   SetDealer();
 

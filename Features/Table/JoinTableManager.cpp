@@ -27,15 +27,6 @@ constexpr double kAnswerTimeout = 15;
 
 enum JoinError { tableFull = 3, noMoney = 6, tableFullOnReturn = 36, duplicateSession = 54 };
 
-// For the next joins: the art only comes to the device.
-Task<> FetchTableArt(std::string bundleName, std::int32_t version) {
-  const auto loading = DownloadManager::Instance()->RequestAssetBundle(bundleName, version);
-  const auto bundle = co_await loading;
-  if (!bundle) co_return;
-  const auto unloading = DownloadManager::Instance()->UnloadBundleInNextFrame(bundle, false);
-  co_await unloading;
-}
-
 // Whoever already sits at the table sees it.
 bool IsAtTable(const JoinTableRequest& request) {
   return request.gameId != 0 && request.gameId == Models().curGameId && Hud().IsInsideGame();
@@ -126,7 +117,7 @@ Task<Ref<Bundle>> JoinTableManager::LoadTableArt(std::int32_t tableId) {
   std::vector<Task<>> fetching;
   for (const auto& table : lobby->tables) {
     if (table.bundle.empty() || downloads->BundleDownloadedLocally(table.bundle, table.bundle_version)) continue;
-    fetching.push_back(FetchTableArt(table.bundle, table.bundle_version));
+    fetching.push_back(downloads->FetchAssetBundle(table.bundle, table.bundle_version));
   }
   const auto isDone = [](const Task<>& task) { return task.IsDone(); };
   while (!std::ranges::all_of(fetching, isDone) && Clock::Time() < end) co_await NextFrame();

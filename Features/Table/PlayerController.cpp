@@ -13,6 +13,7 @@ namespace {
 constexpr std::string_view _allIn = "All In";
 constexpr int _dealtHand = 4;  // the stage in which cards are dealt
 constexpr float _arrivalDuration = 0.6f;
+constexpr std::int64_t _shortFrom = 1'000'000;  // of what a ribbon tells
 
 }  // namespace
 
@@ -146,7 +147,7 @@ void PlayerController::ClearTurn() {
 
 void PlayerController::SetWinner(const std::string& cards) {
   const auto won = playerOnTableData.potwin;
-  if (isInit) view->SetWinner(cards, won > 0 ? TextHelper::CurrencyString(won) : "");
+  if (isInit) view->SetWinner(cards, won > 0 ? TextHelper::CurrencyStringWithLimit(won, false, _shortFrom) : "");
 }
 
 void PlayerController::ResetPlayer() {

@@ -16,7 +16,7 @@ class PlayerView : public Component {
   // Cards, bets and signs lie towards the middle of the table; 0 is the player's own place.
   void SetPlace(int place);
   void SetAmount(const std::string& amount) { totalAmountLabel->text = amount; }
-  Vector3 ChipsPosition() const { return plate->Position(); }
+  Vector3 ChipsPosition() const { return winnerGameObject->Position(); }
   void SetAllIn(bool isAllIn);
   void SetWaiting(bool isWaiting);  // for the next hand
   void SetChipLeaderVisibility(bool isVisible) { _chipLeaderCrownObject->SetActive(isVisible); }

@@ -5,6 +5,7 @@
 #include "Features/Table/Hud/MovesPanel.h"
 #include "Core/Services/ServerTimeService.h"
 #include "Features/Table/BetControl.h"
+#include "Features/Table/RaisePanelController.h"
 #include "Features/Table/TableModel.h"
 #include "Tests/App/Player.h"
 
@@ -181,6 +182,48 @@ TEST_F(TableTest, AMoveChosenBeforeTheTurnIsPlayedOnce) {
   Draw(State(9));
   EXPECT_FALSE(Shows("playerTurnPanel"));
   EXPECT_EQ(Says("footerLabel"), "Fold");
+}
+
+TEST_F(TableTest, OnceTheOthersAreAllInThereIsNothingToChoose) {
+  auto game = State(8);
+  game->turn.seat = -1;
+  game->tableData->cardbet = 0;
+  game->players[1].pot = 0;
+  Draw(game);
+  EXPECT_TRUE(Shows("othersTurnPanel"));
+  game->players[2].pot = 0;
+  Draw(game);
+  EXPECT_FALSE(Shows("othersTurnPanel"));
+}
+
+TEST_F(TableTest, WhoHasFoldedIsNotAllIn) {
+  Table().joinedGameData = std::make_shared<JoinedGameModel>(JoinedGameModel{.gameType = VSLTableData::GameType::AllInFold});
+  auto game = State(5);
+  game->turn.seat = 1;
+  game->tableData->maxraise = Player().lbet = 100;
+  Player().playerAction = "bb";
+  Draw(game);
+  EXPECT_EQ(Says("footerLabel"), "");
+  Player().playerAction = "fold";
+  Draw(game);
+  EXPECT_EQ(Says("footerLabel"), "Fold");
+  Table().joinedGameData = nullptr;
+}
+
+TEST_F(TableTest, TheRaisePanelGoesInStepsOfTheBigBlind) {
+  Table().gameData = State(5);
+  Table().gameData->tableData->bb = 200;
+  auto& panel = Make<RaisePanelController>("Prefabs/game/raise_panel");
+  panel.Initialize();
+  panel.SetData(1000, 5000);
+  auto& slider = *panel.GetNode().FindDescendant("sliderRasie")->Get<Slider>();
+  for (const auto& [value, level] : std::map<float, std::int64_t>{{1, 1000}, {2, 1200}, {20, 4800}, {21, 5000}}) {
+    slider.SetValue(value);
+    EXPECT_EQ(panel.CalculateBetLevel(), level);
+  }
+  for (const auto& [amount, value] : std::map<std::int64_t, float>{{999, 1}, {1000, 2}, {3050, 11}, {6000, 21}}) {
+    EXPECT_EQ(panel.CalculateClosestSliderIndex(amount), value) << amount;
+  }
 }
 
 TEST_F(TableTest, RaisesStayWithinTheLimits) {

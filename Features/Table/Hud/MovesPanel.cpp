@@ -27,6 +27,16 @@ std::string CallCaption(std::int64_t amount) {
   return text;
 }
 
+// Whether a turn may still come to the player: once the others are all in, the board is only opened.
+bool IsBettingOn(const HudState& state) {
+  if (state.game.hand < GameEnum::GAME_HAND_FIRST_BETS || state.game.hand > GameEnum::GAME_HAND_LAST_BETS) return false;
+  if (state.player.potOnTable <= 0) return false;
+  return state.game.GetPlayerCallBet() > 0 || std::ranges::any_of(state.game.players, [&](const auto& one) {
+    const auto& [seat, other] = one;
+    return seat != state.player.playerIndex && other.hasCards && other.pot > 0 && other.action != GameEnum::GAME_ACTION_FOLD;
+  });
+}
+
 }  // namespace
 
 void WaitingButton::Set(const std::string& caption, bool isSelected, bool isInteractable) {
@@ -60,9 +70,8 @@ MoveOffer MovesPanel::Offer() const {
 
 void MovesPanel::Draw(const HudState& state) {
   const bool isOwnTurn = state.CanAct() && state.isOwnTurn;
-  const bool isBetting = state.game.hand >= GameEnum::GAME_HAND_FIRST_BETS && state.game.hand <= GameEnum::GAME_HAND_LAST_BETS;
   playerTurnPanel->SetActive(isOwnTurn);
-  othersTurnPanel->SetActive(state.CanAct() && !isOwnTurn && isBetting && state.player.potOnTable > 0);
+  othersTurnPanel->SetActive(state.CanAct() && !isOwnTurn && IsBettingOn(state));
   if (!state.CanAct()) return;
   const auto offer = Offer();
   checkButton->SetActive(offer.check);
@@ -71,6 +80,7 @@ void MovesPanel::Draw(const HudState& state) {
   callButton->SetAnchors({kMiddle, 0}, {offer.raise ? 1 - kMiddle : 1, callButton->AnchorMax().y});
   callLabel->text = CallCaption(offer.toCall);
   betControl->GetNode().SetActive(offer.raise);
+  betControl->TakeMiddle(!offer.check && !offer.call);
   if (isOwnTurn) betControl->UpdateData(state.game, state.player.potOnTable);
   DrawEarlyMoves();
 }
@@ -92,6 +102,8 @@ void MovesPanel::DrawEarlyMoves() {
   waitingCheckButton->Set(offer.toCall < 1 ? LanguagesManager::GetText(LocalizationEnum::GAME_SCREEN_GAME_ACTION_CHECK)
                                            : CallCaption(offer.toCall),
                           _choice.move == Check || _choice.move == Call, offer.canCheckOrCall);
+  auto& last = waitingCallAnyButton->GetNode();
+  last.SetAnchors({offer.checkOrCall == None ? kMiddle : 2 * kMiddle, 0}, {1, last.AnchorMax().y});
   waitingCallAnyButton->Set(LanguagesManager::GetText(offer.callAnyCaption),
                             _choice.move == CallAny || _choice.move == AllIn);
 }

@@ -7,6 +7,7 @@ namespace {
 
 const Registered<OwnHandPanel> registered;
 
+constexpr float kFlopOpens = 0.9f, kCardOpens = 0.5f;
 constexpr std::int64_t kRankSteps = 43, kScaledRank = 99;
 
 }  // namespace
@@ -25,7 +26,16 @@ void OwnHandPanel::Draw(const HudState& state) {
   cardsObj->SetActive(true);
   DrawCard(*card1Image, *CardImageOutline1, player.card1, state);
   DrawCard(*card2Image, *CardImageOutline2, player.card2, state);
-  ShowHandRank(state.mode == HandMode::Folded ? 0 : state.game.handRank, state.game.handName);
+
+  _rank = state.mode == HandMode::Folded ? 0 : state.game.handRank;
+  _rankName = state.game.handName;
+  const auto before = std::exchange(_boardSize, std::ranges::count_if(state.game.tableData->tablecards, CardBuilderBase::IsCard));
+  if (before < _boardSize) {  // the meter doesn't tell the cards before they have turned
+    _boardOpens.Kill();
+    _boardOpens = Tween::Call(before == 0 ? kFlopOpens : kCardOpens, [this] { ShowHandRank(_rank, _rankName); }).Target(*this);
+  } else if (!_boardOpens.IsAlive()) {
+    ShowHandRank(_rank, _rankName);
+  }
 }
 
 void OwnHandPanel::DrawCard(CardBuilder2D& card, Node& outline, const std::string& code, const HudState& state) {
@@ -46,6 +56,8 @@ void OwnHandPanel::ShowCardsLocal(float seconds) {
 }
 
 void OwnHandPanel::Hide() {
+  _boardOpens.Kill();
+  _boardSize = 0;
   _showCardsLocalContainer->SetActive(false);
   cardsObj->SetActive(false);
   handRank->SetActive(false);

@@ -25,7 +25,10 @@ class OwnHandPanel : public HudPanel {
   Ref<Text> handRankLabel;
   Ref<Image> handRankFill;
   std::vector<Color> handRankColors;  // of weak, fair and strong hands
-  Tween _hideCards;
+  Tween _hideCards, _boardOpens;
+  std::int64_t _rank = 0;
+  std::string _rankName;
+  std::ptrdiff_t _boardSize = 0;
 };
 
 }  // namespace Vostrel

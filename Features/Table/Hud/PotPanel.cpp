@@ -22,7 +22,7 @@ void PotPanel::Describe(Description<PotPanel>& d) {
 
 void PotPanel::Draw(const HudState& state) {
   const auto chips = state.game.tableData->winpot;
-  const bool isFirstRound = state.game.hand == GameEnum::GAME_HAND_FIRST_BETS && !state.game.tableData->clearBets;
+  const bool isFirstRound = state.game.hand == GameEnum::GAME_HAND_FIRST_BETS;
   total->SetActive(isFirstRound && !state.isOver && !pot->IsActive() && chips > 0);
   totalLabel->text = "Pot " + TextHelper::CurrencyString(chips);
 }

@@ -5,10 +5,10 @@
 #include "App/Language/LanguagesManager.h"
 #include "App/Screens/HUDManager.h"
 #include "App/Session/ModelsManager.h"
-#include "App/Session/VSLRebuyItemData.h"
 #include "App/SoundsManager.h"
 #include "Core/Base/VSLLogger.h"
 #include "Core/Data/VSLSoundsEnum.h"
+#include "Core/Economy/VSLAfterPurchaseData.h"
 #include "Core/Events/VSLAlertEvents.h"
 #include "Core/Services/VSLServiceLocator.h"
 #include "Features/Table/GameEnum.h"
@@ -64,9 +64,12 @@ void GameMenuPanel::OnRulesButtonClick() {
 void GameMenuPanel::OnGetChipsButtonClick() {
   Close();
   PlayClick();
-  const auto* table = Models().GetCurrentTableData();
-  DialogsManager::Instance()->ShowNoChipsDialog(table ? *table : VSLTableData{}, VSLDialogPurchaseType::MID_GAME_PURCHASE,
-                                                VSLPurchaseTrigger::poker_table);
+  const VSLAfterPurchaseData purchase{.Source = VSLPurchaseSource::store,
+                                      .Trigger = VSLPurchaseTrigger::poker_table,
+                                      .TableId = Models().isInsideGame ? Models().curTableId : -1};
+  const auto dialogs = DialogsManager::Instance();
+  dialogs->ShowDialogAfterPurchaseManagerInitialized(
+      *this, [dialogs, purchase] { dialogs->ShowDialog(VSLDialogsEnum::store, purchase); });
 }
 
 // ---- Leaving

@@ -15,6 +15,7 @@ namespace {
 
 const Registered<InvitedFriendItem, InvitationsPanelController, InviteFriendButton, InvitePrompt> registered;
 
+constexpr std::size_t kMostShown = 5;  // the others follow when one has come
 constexpr float kGreeting = 0.35f, kBounce = 10;
 
 const std::vector<GameInvitesStatusModel::PlayerData>& InvitedFriends() {
@@ -103,6 +104,7 @@ void InvitationsPanelController::UpdateData() {
     node.SetActive(true);
     items.emplace_back(node.Get<InvitedFriendItem>())->Initialize(player);
   }
+  for (std::size_t i = 0; i < items.size(); ++i) items[i]->GetNode().SetActive(i < kMostShown);
 }
 
 // ---- Inviting

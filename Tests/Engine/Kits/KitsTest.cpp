@@ -10,6 +10,7 @@
 #include "Engine/Kits/StandIn.h"
 #include "Engine/Kits/Store.h"
 #include "Engine/Kits/VideoCall.h"
+#include "Engine/Loop/Frame.h"
 #include "Engine/Loop/MainThread.h"
 #include "Tests/Engine/Data/ScratchData.h"
 
@@ -94,6 +95,29 @@ TEST(StoreKit, APaidPurchaseStaysOpenUntilItIsConfirmed) {
   store.Buy("chips1");
   RunPosted();
   EXPECT_EQ(reason, "UserCancelled");
+}
+
+TEST(StoreKit, APendingPurchaseIsPaidLaterAlsoWithoutTheGame) {
+  const ScratchData data;
+  const auto open = []() -> StoreKit& {
+    Kits::Store().Initialize("test", {"chips1"}, {});
+    RunPosted();
+    return Kits::Store();
+  };
+  const JsonObject later{{"store", {{"buy", {{"pendingSeconds", 60}}}}}};
+  Clock::SetUtcMs(1'000'000);
+  {
+    const StandIn kits(later);
+    auto& store = open();
+    store.Buy("chips1");
+    RunPosted();
+    EXPECT_EQ(store.Find("chips1")->receipt, "");
+  }
+  Clock::SetUtcMs(1'061'000);
+  const StandIn kits(later);
+  const auto& store = open();
+  for (int i = 0; i < 3; ++i) RunFrame(0.1);
+  EXPECT_NE(store.Find("chips1")->receipt, "");
 }
 
 TEST(PhoneKit, OpensPagesAndLettersOnly) {

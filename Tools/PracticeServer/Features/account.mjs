@@ -24,7 +24,4 @@ export const events = {
   set_auto_reboost: ({ autoReboost }, { player }) => { if (player) player.isAutoReboostOn = autoReboost === true; },
   reboost_amount: (request, { player }) => ({ reboost_amount: { reboostAmount: reboosts(player) } }),
   is_reboost_available: (request, { player }) => ({ is_reboost_available: { is_available: reboosts(player) > 0 } }),
-
-  banners: () => ({ banners: { banners: [] } }),
-  banners_refresh: () => ({ banners_refresh: { banners: [] } }),
 };

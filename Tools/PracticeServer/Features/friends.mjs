@@ -150,14 +150,15 @@ function live(practice) {
     const { player } = session, mine = friends.filter(({ cid }) => player.circle.get(cid) === Status.friend);
     session.push('online_users', statuses(session));
     if (mine.length === 0) continue;
-    if (chance(0.06)) notice(session, player.cid, 'hello', oneOf(mine));
+    const isPlaying = roomOf(practice).seatOf(player);  // and rather left alone
+    if (chance(isPlaying ? 0.02 : 0.06)) notice(session, player.cid, 'hello', oneOf(mine));
     const stranger = people(practice).find(({ cid }) => !player.circle.has(cid));
     if (stranger && chance(0.04)) {
       player.circle.set(stranger.cid, Status.asks);
       notice(session, player.cid, 'add_friend', stranger);
     }
     const table = oneOf(tables.filter(({ host }) => player.circle.get(host) === Status.friend));
-    if (table && !table.isClosed && !table.invited.has(player.cid) && chance(0.08)) {
+    if (table && !table.isClosed && !table.invited.has(player.cid) && chance(isPlaying ? 0.015 : 0.08)) {
       const host = personOf(practice, table.host);
       table.invited.set(player.cid, host);
       session.push('direct_invite', invitation(table, host, true));

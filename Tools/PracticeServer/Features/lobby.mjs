@@ -14,6 +14,7 @@ export const bottomBar = () => ({
 // Higher ones stand further up.
 export const lobbyIcons = () => [
   { icon: 'lucky_wheel', container: 'right', index: 10 },
+  { icon: 'banners', container: 'left', index: 20 },
   { icon: 'mission', container: 'left', index: 10 },
   { icon: 'vault', container: 'left', index: 5 },
 ];

@@ -6,7 +6,7 @@ import { bottomBar, lobbyIcons, tips, tour } from './lobby.mjs';
 import { Refusal } from './Poker/room.mjs';
 import { PRIVATE_STAKES, STAKES, isOpenTo, recommendedTo } from './Poker/stakes.mjs';
 import { faceTimeFor } from './facetime.mjs';
-import { cashiers } from './store.mjs';
+import { cashiers, vipOf } from './store.mjs';
 import { roomOf, seatOf } from './table.mjs';
 import { wheelData } from './wheels.mjs';
 import { topBars } from './topbar.mjs';
@@ -79,6 +79,7 @@ const loginData = (player, practice) => ({
   country: player.country,
   xpLvl: player.level,
   client_level: String(Math.floor(player.level)),
+  vip: vipOf(practice),
   show_cards_duration: 3,
   show_logout: true,
   in_game_camera_timeout: 15,
@@ -134,7 +135,7 @@ function admit(player, session, { uid }) {
       login_data: loginData(player, session.practice),
       lobby_data: lobbyData(player),
       wheel_data: wheelData(player),
-      cashiers: cashiers(),
+      cashiers: cashiers(player, session.practice),
     },
     registration_data: { ...player.credentials, displayName: player.name },
   };

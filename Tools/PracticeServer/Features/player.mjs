@@ -1,5 +1,5 @@
 // What the server keeps about a signed-in player: balances, tutorial progress, country, contacts.
-import { balances } from '../balances.mjs';
+import { Currency, balances } from '../balances.mjs';
 
 export const events = {
   ftue_state_update_v2({ feature, changed_bit: bit }, session) {
@@ -23,7 +23,14 @@ export const events = {
 
   get_balance: (request, { player }) => ({ balance_update: { currencies: balances(player) } }),
 
-  claim_coupon: ({ couponId }) => couponId === 'WELCOME'
-    ? { claim_coupon: { coupon_data: { coins: 5000, spins: 2, coupon_id: couponId } } }
-    : { claim_coupon: { error: { code: 404, error: 'no_coupon', message: 'This coupon is not valid' }, coupon_data: { coupon_id: couponId } } },
+  // WELCOME is good, once.
+  claim_coupon({ couponId }, { player }) {
+    const message = couponId === 'SUMMER' ? 'This coupon has expired' : couponId !== 'WELCOME' ? 'This coupon is not valid' : player?.hasCoupon && 'You have used this coupon';
+    if (message) return { claim_coupon: { error: { code: 404, error: 'no_coupon', message }, coupon_data: { coupon_id: couponId } } };
+    if (player) {
+      player.hasCoupon = true;
+      player.currencies[Currency.chips] += 5000;
+    }
+    return { claim_coupon: { coupon_data: { coins: 5000, spins: 0, coupon_id: couponId } } };
+  },
 };

@@ -1,35 +1,67 @@
-// What the store sells.
+// What the store sells: chips and diamonds, at times in a sale, or for who has a coupon.
 import { Currency } from '../balances.mjs';
+import { cashierOf, give, offer, soldElsewhere, tellSeller } from '../sales.mjs';
+import { idsOf } from './banners.mjs';
 import { goldenCashier, spinGolden } from './wheels.mjs';
 
-const offer = (id, price, currencies, more = {}) => ({
-  id, price: { type: 0, was_amount: 0, sku: `chips_${id}`, was_sku: '', ...price },
-  currencies: Object.entries(currencies).map(([name, value]) => ({ type: Currency[name], value, was_value: 0 })),
-  view: { decoration_type: 0, decoration_color: 0, sale_percentage: 0, info_text: '', dynamic_decorator_text: '', overlay: '' },
-  already_purchased: 0, available_purchases: 0, isFree: false, ...more,
+const HOUR = 3600, SALE = 50, COUPON = 25; // percent more
+const Decoration = { popular: 1, best: 2, was: 4, sale: 8 }, Colour = { red: 0, purple: 1, yellow: 2 };
+
+// price, chips, diamonds, picture, decoration
+const CHIPS = [
+  [1.99, 100000, 3, 2], [4.99, 300000, 10, 3, 'popular'], [9.99, 700000, 25, 4], [19.99, 1800000, 60, 6, 'best'],
+  [29.99, 3000000, 100, 4], [49.99, 5500000, 200, 5], [99.99, 12000000, 500, 6],
+];
+const DIAMONDS = [[0.99, 40, 2], [4.99, 250, 3, 'popular'], [9.99, 600, 5]];
+
+const withLevel = (made, level) => { made.currencies[0].level = level; return made; };
+const look = decoration => ({ decoration_type: Decoration[decoration] ?? 0, decoration_color: decoration === 'best' ? Colour.purple : Colour.red });
+
+// `more` percent for the same price.
+const chips = (more = 0, decoration = 0, limit = 0) => CHIPS.map(([amount, value, diamonds, level, mark], i) => {
+  const made = withLevel(offer(i + 1, { amount, sku: `chips_${i + 1}` }, { chips: value * (1 + more / 100), ...(diamonds && { diamonds }) },
+    { view: { ...look(mark), sale_percentage: more }, available_purchases: limit }), level);
+  if (more) made.currencies[0].was_value = value;
+  if (more && mark !== 'best') made.view.decoration_type = 0;
+  made.view.decoration_type |= decoration;
+  return made;
+});
+const diamonds = () => DIAMONDS.map(([amount, value, level, mark], i) =>
+  withLevel(offer(i + 1, { amount, sku: `diamonds_${i + 1}` }, { diamonds: value }, { view: look(mark) }), level));
+
+const regular = () => cashierOf(1, 'Chips', chips(), { prefab_name: 'regular' });
+const gems = () => cashierOf(2, 'Diamonds', diamonds(), { prefab_name: 'regular' });
+const sale = () => cashierOf(3, 'Chips', chips(SALE, Decoration.was | Decoration.sale, 1).slice(0, 4),
+  { prefab_name: 'sale', ribbon: 'sale', store_type: 2, expire: 2 * HOUR, info_text: 'Each offer once, for two hours.' });
+const coupon = () => cashierOf(4, 'Chips', chips(COUPON, Decoration.was), {
+  prefab_name: 'coupon', store_type: 1, expire: HOUR, limit: 1,
+  pre_apply_text: `${COUPON}% more chips\nwith your next purchase · {0}`, post_apply_text: `${COUPON}% more chips · {0}`,
 });
 
-const cashier = (id, title, offers, more = {}) => ({
-  id, title, offers, segments: { ids: [1], type: 'all' }, expire: 0, limit: 0, store_type: 0, current_step: 0, ...more,
-});
+// With what this player has bought of it.
+const boughtBy = player => cashier => {
+  for (const one of cashier.offers) one.already_purchased = player?.bought?.[`${cashier.id}_${one.id}`] ?? 0;
+  return cashier;
+};
+const setOf = (key, order, player, ...cashiers) => ({ key, order, cashiers: cashiers.map(boughtBy(player)) });
+const stateOf = practice => (practice.store ??= { sale: false, coupon: false, empty: false });
 
-export const cashiers = () => ({
-  store: [
-    { key: 'chips', order: 1, cashiers: [cashier(1, 'Chips', [
-      offer(1, { amount: 1.99 }, { chips: 100000 }),
-      offer(2, { amount: 4.99 }, { chips: 300000, diamonds: 10 }, { view: { decoration_type: 1, decoration_color: 1 } }),
-      offer(3, { amount: 19.99 }, { chips: 1500000, diamonds: 60 }, { view: { decoration_type: 2, decoration_color: 2 } }),
-    ])] },
-    { key: 'tokens', order: 2, cashiers: [cashier(2, 'Tokens', [
-      offer(1, { type: Currency.diamonds, amount: 20 }, { elevator_tokens: 5 }),
-    ])] },
-  ],
-});
+export const cashiers = (player, practice) => {
+  const { coupon: hasCoupon, empty } = stateOf(practice);
+  return { store: empty ? [] : [setOf('chips', 1, player, regular(), ...(hasCoupon ? [coupon()] : [])), setOf('diamonds', 2, player, gems())] };
+};
 
-const offers = () => [...cashiers().store.flatMap(set => set.cashiers), goldenCashier].flatMap(({ id, offers }) => offers.map(offer => ({ cashierId: id, offer })));
+// What the list of banners says of the store: a sale and a coupon change it while the game runs.
+export const storeBanners = (player, practice) => {
+  const state = stateOf(practice);
+  const banner = (id, type, cashier) => ({ id, type, location: 'none', order: -1, expire: cashier.expire, cashier: setOf('chips', 1, player, cashier) });
+  return [...(state.sale ? [banner(901, 'sale', sale())] : []), ...(state.coupon ? [banner(902, 'coupon', coupon())] : [])];
+};
+
+const offers = () => [regular(), gems(), sale(), coupon(), goldenCashier, ...soldElsewhere()].flatMap(({ id, offers }) => offers.map(offer => ({ cashierId: id, offer })));
 
 // What the app store has to know.
-export const productIds = () => offers().map(({ offer }) => offer.price).filter(({ type }) => !type).map(({ sku }) => sku);
+export const productIds = () => [...new Set(offers().map(({ offer }) => offer.price).filter(({ type, sku }) => !type && sku).map(({ sku }) => sku))];
 
 export const events = {
   // Every receipt is good, once.
@@ -39,9 +71,33 @@ export const events = {
     const used = (practice.receipts ??= new Set()).has(receipt);
     practice.receipts.add(receipt);
     const rewards = offer.currencies.map(({ type, value }) => ({ type, amount: value }));
-    if (!used) for (const { type, amount } of rewards) player.currencies[type] = (player.currencies[type] ?? 0) + amount;
+    if (!used) {
+      const id = `${cashierId}_${offerId}`;
+      (player.bought ??= {})[id] = (player.bought[id] ?? 0) + 1;
+      give(player, offer);
+      tellSeller(cashierId, player, offer);
+    }
     return { verify_purchase_v2: { previous_ltv: 0, purchase_data: {
       rewards, cashierId, offerId, productId: externalId, used, price: String(offer.price.amount),
     }, ...(cashierId === goldenCashier.id && { golden_spin_results: spinGolden(player, receipt) }) } };
   },
 };
+
+// {"sale": true, "coupon": true} at once, {"empty": true} and {"vip": 2} from the next login on.
+export const routes = {
+  'POST /practice/store': ({ practice, json }) => {
+    Object.assign(stateOf(practice), json());
+    for (const session of practice.sessions) session.push('banners_refresh', idsOf(session.player, practice));
+    return stateOf(practice);
+  },
+  // {"reward": 2500}: chips for everybody, who finds them when he comes to the lobby.
+  'POST /practice/reward': ({ practice, json }) => {
+    const { reward } = json();
+    for (const player of practice.accounts?.values() ?? []) (player.inbox ??= []).push({
+      id: (practice.lastInboxItem = (practice.lastInboxItem ?? 0) + 1), sender: '', displayName: '', avatar: '', reward, type: 'reward',
+    });
+    return {};
+  },
+};
+
+export const vipOf = practice => ({ current_tier: stateOf(practice).vip ?? -1, factor: 1 });

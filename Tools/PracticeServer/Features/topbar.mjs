@@ -2,13 +2,11 @@
 const element = (currency_type, more = {}) =>
   ({ currency_type, show_store_button: false, click_action: 'none', tooltip_config: null, popup_type: '', character_limit: 0, ...more });
 const opens = popup_type => ({ show_store_button: true, click_action: 'open_popup', popup_type });
-const tells = (tooltip_message, tooltip_timeout = 4) =>
-  ({ click_action: 'open_tooltip', tooltip_config: { tooltip_message, tooltip_timeout } });
 
 const xp = element('xp', { ...opens('profile'), show_store_button: false });
 const chips = element('chips', { ...opens('store'), character_limit: 9 });
-const diamonds = element('diamonds', { ...opens('diamond_popup'), character_limit: 6 });
-const tokens = element('elevator_tokens', tells('Win hands to earn tokens for the elevator.'));
+const diamonds = element('diamonds', { ...opens('store'), character_limit: 6 });
+const tokens = element('elevator_tokens', { ...opens('out_of_tokens'), character_limit: 6 });
 
 export const topBars = () => ({
   top_bars_type: 'multiple_currencies',

@@ -70,7 +70,8 @@ export class Room {
     if (old && (old.table === known || (!gameId && old.table.stakes.tableId === tableId)) && !isElsewhere) {
       old.session = session;
       old.missed = 0;
-      if (type === 'rebuy') old.table.buyMore(old, this.#buyIn(old.person, old.table, buyIn, old.chips) + old.chips);
+      const hasBought = type === 'rejoin' && old.chips === 0 && old.person.currencies[Currency.chips] >= old.table.stakes.tablelow;
+      if (type === 'rebuy' || hasBought) old.table.buyMore(old, this.#buyIn(old.person, old.table, buyIn, old.chips) + old.chips);
       old.table.wake();
       return old;
     }
@@ -133,8 +134,15 @@ export class Room {
     let free = this.#bots.filter(bot => !seated.includes(bot));
     // Nobody sits beside his double.
     const others = free.filter(bot => !table.taken.some(seat => seat.person.avatar === bot.avatar));
-    if (!table.isPrivate && others.length) free = others;
-    return table.isPrivate ? free.find(bot => table.guests.includes(bot.cid)) : free[Math.floor(table.random() * free.length)];
+    if (others.length) free = others;
+    return free[Math.floor(table.random() * free.length)];
+  }
+  // From a table of bots; those who play with people stay there.
+  callAway(bot) {
+    const seat = [...this.tables.values()].flatMap(table => table.taken).find(({ person }) => person === bot);
+    if (seat?.table.people.length > 0) return false;
+    seat?.table.leave(seat);
+    return true;
   }
   // They always have enough.
   buyInOf(bot, { stakes, random }) {

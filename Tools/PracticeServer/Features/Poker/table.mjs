@@ -101,7 +101,10 @@ export class Table {
   #bringWanted(seat) {
     const amount = Math.min((seat.wanted ?? 0) - seat.chips, seat.person.currencies[Currency.chips]);
     seat.wanted = undefined;
-    if (amount > 0) this.room.bringChips(seat, amount);
+    if (amount > 0) {
+      this.room.bringChips(seat, amount);
+      seat.brokeSince = undefined;
+    }
     return Math.max(0, amount);
   }
 
@@ -151,6 +154,7 @@ export class Table {
 
   // More time for who is at the store.
   restartClock(seat) {
+    if (seat.brokeSince) seat.brokeSince = Date.now();
     if (this.turn?.seat !== seat) return;
     this.turnEnds = Date.now() + this.settings.turn * 1000;
     this.show();
@@ -166,6 +170,18 @@ export class Table {
     this.#stopWaiting();
     for (const seat of this.watching) seat.session.push('gotPoker', { ...pokerData(this, seat), pos: -1 });
     for (const seat of this.taken) this.leave(seat);
+  }
+
+  // Who was called comes first; a stranger makes room for him.
+  #seatGuests() {
+    const isGuest = ({ person }) => this.guests.includes(person.cid);
+    for (const cid of this.guests) {
+      const bot = this.room.findPerson(cid);
+      const stranger = this.taken.find(seat => seat.bot && !isGuest(seat));
+      if (this.taken.some(({ person }) => person === bot) || !(this.seats.includes(null) || stranger) || !this.room.callAway(bot)) continue;
+      if (!this.seats.includes(null)) this.leave(stranger);
+      this.sit(bot, this.room.buyInOf(bot, this), { bot });
+    }
   }
 
   async #play() {
@@ -320,7 +336,8 @@ export class Table {
   #changeGuests() {
     if (this.isClosed || this.watching.length === 0) return;
     for (const seat of this.taken.filter(seat => seat.bot && (seat.chips === 0 || seat.handsLeft <= 0))) this.leave(seat);
-    const wanted = this.isPrivate ? this.guests.length : this.settings.bots;
+    this.#seatGuests();
+    const wanted = this.isPrivate ? 0 : this.settings.bots;
     const isFirst = this.gameNo === 0;
     while (this.taken.length < SEATS && this.taken.length - this.people.length < wanted) {
       if (!isFirst && this.canPlay && this.random() < 0.6) break;  // the next one takes a while

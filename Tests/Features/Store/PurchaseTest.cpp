@@ -1,12 +1,5 @@
-#include "App/AppManager.h"
-#include "App/Session/AuthenticationDataService.h"
-#include "App/Session/ModelsManager.h"
-#include "Core/Economy/VSLCurrenciesService.h"
-#include "Core/Popups/IVSLPopupService.h"
-#include "Core/Services/VSLServiceLocator.h"
-#include "Engine/Kits/Kits.h"
 #include "Features/Store/PurchaseResponseManager.h"
-#include "Tests/App/WholeGame.h"
+#include "Tests/Features/Store/Shopping.h"
 
 namespace Vostrel {
 namespace {
@@ -14,30 +7,11 @@ namespace {
 using enum VSLPurchaseStatus;
 
 // Buys 100,000 chips for money.
-struct PurchaseTest : WholeGameTest {
-  bool EnterLobby() {
-    World::Clear();
-    Scenes::Load("Boot");
-    const bool isIn = Until([] {
-      return IsBooted() && Hud().curScreenType == VSLScreensEnum::LOBBY && Hud().CurrentScreen() &&
-             Hud().CurrentScreen()->IsReady();
-    });
-    if (isIn) GetService<IVSLPopupService>()->DestroyAll();
-    return isIn;
-  }
-  // What the server says.
-  std::int64_t Balance() {
-    std::int64_t chips = 0;
-    AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);
-    Testing::RunUntil([] { return Frames(1, 0.05), false; }, std::chrono::milliseconds(300));
-    VSLCurrenciesService::Instance()->TryGetCurrencyByType(VSLCurrency::chips, chips);
-    return chips;
-  }
+struct PurchaseTest : ShoppingTest {
   Task<VSLPurchaseStatus> Buy() {
     return PurchaseResponseManager::Instance()->Buy({.CashierSetKey = "chips", .CashierId = 1, .OfferId = 1, .Sku = "chips_1"},
                                                     {.Source = VSLPurchaseSource::store});
   }
-  void SignedIn() { AuthenticationDataService::TrySaveCredentials({.flow_type = 1, .cid = "7001", .password = "s3cret"}); }
 };
 
 TEST_F(PurchaseTest, WhatIsPaidIsGrantedOnceWhateverHappens) {
@@ -90,6 +64,22 @@ TEST_F(PurchaseTest, WhoSellsLearnsEveryOutcome) {
   EXPECT_EQ(outcome("UserCancelled"), Cancelled);
   EXPECT_EQ(outcome("PaymentDeclined"), Failed);
   EXPECT_EQ(outcome("ExistingPurchasePending"), Pending);
+}
+
+TEST_F(PurchaseTest, WhatIsPaidLaterIsGrantedOnce) {
+  SignedIn();
+  ASSERT_TRUE(EnterLobby()) << Story();
+  const auto before = Balance();
+  kits.Answer("store.buy", {{"failure", {{"reason", "ExistingPurchasePending"}}}});
+  const auto buying = Buy();
+  EXPECT_TRUE(Until([&] { return buying.IsDone(); }));
+  EXPECT_EQ(Balance(), before);
+  kits.Raise("store.purchased", {{"id", "chips_1"}, {"receipt", "paid at last"}});
+  const auto isConfirmed = [&] { return kits.Count("store.confirm") == 1; };
+  EXPECT_TRUE(Until(isConfirmed)) << Story();
+  EXPECT_EQ(Balance(), before + 100'000);
+  Frames(200, 0.05);
+  EXPECT_EQ(Balance(), before + 100'000);
 }
 
 }  // namespace

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <map>
+
+#include "Features/Banners/VSLBannerInfo.h"
+
+namespace Vostrel {
+
+// What the buttons of action banners do, by the names in VSLBannerActions. Features add theirs; a banner whose action
+// nobody stands for isn't shown.
+//
+//   const BannerAction missions{VSLBannerActions::DAILY_MISSIONS, &ShowMissions};
+class BannerAction {
+ public:
+  // Runs once the banner has closed; extra->action_extra tells more.
+  using Function = void (*)(const VSLBannerInfo& banner);
+
+  BannerAction(std::string_view type, Function function) { All().emplace(type, function); }
+  // Null when there is none.
+  static Function Find(const VSLBannerInfo& banner) {
+    const auto found = banner.extra ? All().find(banner.extra->action_type) : All().end();
+    return found == All().end() ? nullptr : found->second;
+  }
+
+ private:
+  static std::map<std::string, Function, std::less<>>& All() {
+    static std::map<std::string, Function, std::less<>> all;
+    return all;
+  }
+};
+
+}  // namespace Vostrel

@@ -1,0 +1,150 @@
+// What the buttons of banners do, and what the server answers to it.
+
+#include "App/Analytics/AnalyticsManager.h"
+#include "App/AppManager.h"
+#include "App/Dialogs/DialogsManager.h"
+#include "App/Dialogs/ErrorNotice.h"
+#include "App/Screens/HUDManager.h"
+#include "App/Session/ModelsManager.h"
+#include "Core/Base/VSLLogger.h"
+#include "Core/Helpers/Links.h"
+#include "Core/Helpers/TextHelper.h"
+#include "Engine/Data/Serializer.h"
+#include "Engine/Kits/Kits.h"
+#include "Engine/Kits/Phone.h"
+#include "Features/Banners/BannerAction.h"
+#include "Features/Banners/VSLBannersService.h"
+#include "Features/Store/PurchaseResponseManager.h"
+#include "Features/Store/StoreManager.h"
+
+namespace Vostrel {
+namespace {
+
+VSLAfterPurchaseData FromBanner(std::int32_t id) {
+  const bool isInLobby = Hud().curScreenType == VSLScreensEnum::LOBBY;
+  return {.Source = VSLPurchaseSource::po,
+          .Trigger = isInLobby ? VSLPurchaseTrigger::login : VSLPurchaseTrigger::poker_table,
+          .BannerId = id};
+}
+
+}  // namespace
+
+void VSLBannersService::ActionButtonClick(const Banner& banner, const std::string& clickSource) {
+  using enum VSLBannerType;
+  SendBannerClickedAnalytics(banner, clickSource);
+  const auto id = banner->id;
+  switch (banner->banner_type) {
+    case None: return Close(id);
+    case Info:
+    case Reward:
+      ClaimReward(id);
+      return Close(id);
+    case Sale:
+    case Coupon:
+      ClaimReward(id);
+      return OpenStore(id);
+    case Link:
+      OpenLink(*banner);
+      ClaimReward(id);
+      return Close(id);
+    case Purchase:
+      Buy(*banner);
+      return Close(id);
+    case Action: {
+      // Who links an account claims afterwards.
+      const auto& type = banner->extra ? banner->extra->action_type : "";
+      if (type != VSLBannerActions::ADD_FACEBOOK && type != VSLBannerActions::ADD_PHONE) ClaimReward(id);
+      const auto run = BannerAction::Find(*banner);
+      if (!run) VSLLogger::LogException("There is no action \"" + type + "\" of banner " + std::to_string(id));
+      Callback<> closed;
+      if (run) closed.Add([run, banner] { run(*banner); });
+      return Close(id, closed);
+    }
+    case RollingOffer:
+    case DynamicBanner: throw std::out_of_range("Such a banner has buttons of its own: " + banner->type);
+  }
+}
+
+void VSLBannersService::OpenStore(std::int32_t id) {
+  Callback<> closed;
+  closed.Add(this, [this, id] {
+    DialogsManager::Instance()->ShowDialogAfterPurchaseManagerInitialized(
+        *this, [id] { StoreManager::Instance()->ShowDialog(FromBanner(id)); });
+  });
+  Close(id, closed);
+}
+
+void VSLBannersService::OpenLink(const VSLBannerInfo& banner) {
+  if (!banner.extra) return;
+  const auto& url = banner.extra->url;
+  if (!TextHelper::RegexMatch(url, "^https?://")) {
+    return VSLLogger::LogException("Refused the link of banner " + std::to_string(banner.id));
+  }
+  LinkParameters queries;
+  for (const auto& name : banner.extra->queries) {
+    if (name == "cid") queries["cid"] = TextHelper::EscapeURL(Models().PlayerId());
+    else VSLLogger::LogException("Trying to append unsupported query string to link banner: \"" + name + "\" query");
+  }
+  Kits::Phone().OpenUrl(VSLGeneralUtils::BuildUrl(url, queries));
+}
+
+// How it ends, the player is told by those who sell.
+void VSLBannersService::Buy(const VSLBannerInfo& banner) {
+  const auto* cashier = banner.FirstCashier();
+  const auto* offer = banner.FirstOffer();
+  if (!offer) return VSLLogger::LogException("There is nothing to buy in banner " + std::to_string(banner.id));
+  PurchaseResponseManager::Instance()->Buy({.CashierId = cashier->id,
+                                            .OfferId = offer->id,
+                                            .BannerId = banner.id,
+                                            .Sku = offer->price.sku,
+                                            .Segments = cashier->segments},
+                                           FromBanner(banner.id));
+}
+
+// ---- Claims
+
+void VSLBannersService::ClaimReward(std::int32_t id, std::int32_t ctaIndex) {
+  const auto data = ctaIndex < 0 ? "" : JsonText(JsonObject{{"cta_index", ctaIndex}});
+  AppManager::Instance()->Send(
+      VSLNetworkEnum::BANNER_CLAIM,
+      std::map<std::string, std::string>{{"banner_id", std::to_string(id)}, {"claim_data", data}});
+}
+
+void VSLBannersService::UpdateClaimedRewardBanner(const VSLBannerClaimRewardResponse& response) {
+  const auto banner = GetBannerInfo(response.banner);
+  if (!banner) VSLLogger::LogError(Format("Claimed banner id {0} not found", response.banner));
+  if (response.IsError()) {
+    if (banner && banner->banner_type == VSLBannerType::Reward) ShowError({response.error->message});
+  } else if (response.ok) {
+    if (banner) banner->claim_count = response.claim_count;
+    if (banner) banner->lobby_auto_open = response.auto_open;
+    if (!response.rewards_new_format.empty()) _itemsService->RewardsClaimed(response.rewards_new_format);
+  }
+  AppManager::Instance()->Send(VSLNetworkEnum::BANNERS_REFRESH);
+}
+
+// ---- Analytics
+
+void VSLBannersService::SendBannerClickedAnalytics(const Banner& banner, const std::string& clickSource) {
+  const auto screen = Hud().curScreenType;
+  AnalyticsManager::Parameters parameters{{VSLDataKey::feature_name, "banners"},
+                                          {VSLDataKey::impression_name, "banners_popup"},
+                                          {VSLDataKey::trigger, screen == VSLScreensEnum::GAME    ? "poker_table"
+                                                                : screen == VSLScreensEnum::LOBBY ? "lobby"
+                                                                                                  : ""},
+                                          {VSLDataKey::banner_type, Boxed(banner->type)},
+                                          {VSLDataKey::banner_id, banner->id},
+                                          {VSLDataKey::event_type, "impression_action"},
+                                          {VSLDataKey::action, Boxed(clickSource)}};
+  if (const auto* cashier = banner->FirstCashier()) {
+    parameters[VSLDataKey::cashier_id] = cashier->id;
+    if (std::string ids; cashier->GetSegmentsIds(ids)) {
+      parameters[VSLDataKey::segment_id] = Boxed(ids);
+      parameters[VSLDataKey::segment_type] = Boxed(cashier->segments.type);
+    }
+    if (std::string id; cashier->GetOfferId(id)) parameters[VSLDataKey::offer_id] = Boxed(id);
+  }
+  AnalyticsManager::LogEvent(VSLEventNames::impression, parameters);
+}
+
+}  // namespace Vostrel

@@ -1,0 +1,435 @@
+#include "Features/Banners/VSLBannersService.h"
+
+#include "App/Analytics/AnalyticsManager.h"
+#include "App/AppManager.h"
+#include "App/Session/ModelsManager.h"
+#include "Core/Base/VSLLogger.h"
+#include "Core/Base/VSLTimeManager.h"
+#include "Core/Content/DravikStorageUtils.h"
+#include "Core/Events/VSLPlayerEvents.h"
+#include "Engine/Assets/Assets.h"
+#include "Engine/Data/Format.h"
+#include "Features/Banners/BannerAction.h"
+#include "Features/Banners/BannerPictures.h"
+#include "Features/Banners/VSLBannerIcon.h"
+#include "Features/Lobby/LobbyIconOrderManager.h"
+#include "Features/Store/StoreManager.h"
+
+namespace Vostrel {
+namespace {
+
+using enum VSLBannerType;
+
+constexpr double kFreshForSeconds = 30;
+const std::string kIcons = "Prefabs/events/";
+
+// Of its countdown and its icons.
+std::string NameOf(const VSLBannerInfo& banner) { return "banner_" + std::to_string(banner.id); }
+
+bool IsOfStore(VSLBannerType type) { return type == Sale || type == Coupon; }
+StoreCashierState CashierStateOf(VSLBannerType type) {
+  return type == Sale ? StoreCashierState::SALE : StoreCashierState::COUPON;
+}
+
+bool NeedsStore(VSLBannerType type) {
+  return IsOfStore(type) || type == Purchase || type == RollingOffer || type == DynamicBanner;
+}
+
+VSLBannerType TypeOf(const std::string& text) {
+  static const std::map<std::string_view, VSLBannerType> types{
+      {"info", Info},         {"sale", Sale},     {"reward", Reward}, {"link", Link},
+      {"purchase", Purchase}, {"coupon", Coupon}, {"action", Action}, {"rolling_offer", RollingOffer},
+      {"dynamic_banner", DynamicBanner}};
+  const auto found = types.find(text);
+  return found == types.end() ? None : found->second;
+}
+
+VSLBannerLocation LocationOf(const std::string& text) {
+  using enum VSLBannerLocation;
+  return text == "lobby" ? Lobby : text == "game" ? Game : text == "all" ? All : VSLBannerLocation::None;
+}
+
+bool IsForLobby(const VSLBannerInfo& banner) {
+  return banner.banner_location == VSLBannerLocation::Lobby || banner.banner_location == VSLBannerLocation::All;
+}
+bool IsForTable(const VSLBannerInfo& banner) {
+  return banner.banner_location == VSLBannerLocation::Game || banner.banner_location == VSLBannerLocation::All;
+}
+
+template <class Request>
+std::shared_ptr<VSLBasePopupData> RequestFor(std::int32_t id, const std::string& name, std::string asset) {
+  const auto request = std::make_shared<Request>();
+  request->bannerId = id;
+  request->PopupID = name + std::to_string(id);
+  request->PopupAssetName = std::move(asset);
+  request->LocalAsset = true;
+  return request;
+}
+
+}  // namespace
+
+void VSLBannersService::Describe(Description<VSLBannersService>& d) {
+  using T = VSLBannersService;
+  d.Base<VSLBaseService>().Implements<IVSLBannersService>();
+  d.Injected<&T::_purchaseService, &T::_popupService, &T::_eventsService, &T::_itemsService>();
+}
+
+void VSLBannersService::Start() {
+  DravikStorageUtils::ClearDirectory(BannerPictures::Folder());
+  AddListeners();
+  OnInitComplete();
+}
+
+void VSLBannersService::AddListeners() {
+  _purchaseService->OnStoreControllerInitialized().AddOnce(this, &VSLBannersService::ShowBanners);
+  _eventsService->AddEventListener<VSLOnLobbyIconOrderReadyEvent>(this, &VSLBannersService::OnEnterLobby);
+  _eventsService->AddEventListener<VSLOnLobbyReadyEvent>(this, &VSLBannersService::OnLobbyReady);
+  _eventsService->AddEventListener<VSLOnUserLogOutEvent>(this, &VSLBannersService::Forget);
+  _eventsService->AddEventListener(this, &VSLBannersService::OnScreenChanged);
+  _eventsService->AddEventListener(this, &VSLBannersService::OnTableUpdate);
+}
+
+void VSLBannersService::RemoveListeners() {
+  if (_purchaseService) _purchaseService->OnStoreControllerInitialized().Remove(this, &VSLBannersService::ShowBanners);
+  if (!_eventsService) return;
+  _eventsService->RemoveEventListener<VSLOnLobbyIconOrderReadyEvent>(this, &VSLBannersService::OnEnterLobby);
+  _eventsService->RemoveEventListener<VSLOnLobbyReadyEvent>(this, &VSLBannersService::OnLobbyReady);
+  _eventsService->RemoveEventListener<VSLOnUserLogOutEvent>(this, &VSLBannersService::Forget);
+  _eventsService->RemoveEventListener(this, &VSLBannersService::OnScreenChanged);
+  _eventsService->RemoveEventListener(this, &VSLBannersService::OnTableUpdate);
+}
+
+// ---- The list
+
+IVSLBannersService::Banner VSLBannersService::GetBannerInfo(std::int32_t id) const {
+  const auto found = std::ranges::find_if(_banners, [id](const Banner& banner) { return banner->id == id; });
+  return found == _banners.end() ? nullptr : *found;
+}
+
+void VSLBannersService::RequestBanners() { AppManager::Instance()->Send(VSLNetworkEnum::GET_BANNERS); }
+
+void VSLBannersService::TryRequestBanners() {
+  if (Clock::Time() - _lastTimeBannersUpdated > kFreshForSeconds) RequestBanners();
+}
+
+void VSLBannersService::OnGotBannersData(std::vector<Banner> banners) {
+  _lastTimeBannersUpdated = Clock::Time();
+  std::erase(banners, nullptr);
+  const auto old = std::exchange(_banners, std::move(banners));
+  for (const auto& banner : old) VSLTimeManager::Instance()->StopTimer(NameOf(*banner));
+  for (const auto& banner : _banners) {
+    if (banner->expire > 0) Take(*banner);
+  }
+  for (const auto& banner : old) {
+    if (IsOfStore(banner->banner_type) && !GetBannerInfo(banner->id)) {
+      StoreManager::Instance()->RemoveCashier(banner->cashier.key, CashierStateOf(banner->banner_type));
+    }
+  }
+  OnBannersUpdateRecieved.SafeInvoke();
+  CheckBannersAssets();
+  ShowBanners();
+
+  std::string ids;
+  for (const auto& banner : _banners) ids += (ids.empty() ? "" : ",") + std::to_string(banner->id);
+  AnalyticsManager::LogTexts(VSLEventNames::banner_client_receipt,
+                             {{VSLDataKey::banner_id, ids.empty() ? "" : "[" + ids + "]"}});
+}
+
+// Those whose time was over before they came have no type, and never show.
+void VSLBannersService::Take(VSLBannerInfo& banner) {
+  banner.banner_location = LocationOf(banner.location);
+  banner.banner_type = TypeOf(banner.type);
+  if (banner.banner_type == RollingOffer || banner.banner_type == DynamicBanner) {
+    banner.isCashierValid = banner.FirstCashier() != nullptr;
+    if (!banner.isCashierValid) {
+      VSLLogger::LogError(Format("cashier not valid banner {0} {1} {2}", banner.type, banner.path, banner.id));
+    }
+  }
+  if (banner.lobby_auto_open) {
+    banner.priority = banner.order;
+    if (!WaitsForAnotherLobby(banner)) _popupService->RegisterAutoOpenPriority(banner.priority);
+  }
+  if (IsOfStore(banner.banner_type)) {
+    StoreManager::Instance()->SetNewCashier(banner.cashier, CashierStateOf(banner.banner_type));
+  }
+  VSLTimeManager::OnUpdateTimer count;
+  count.Add(this, [this, id = banner.id](const std::string&, std::int64_t left) {
+    if (const auto one = GetBannerInfo(id)) one->expire = left;
+  });
+  VSLTimeManager::OnExpireTimer end;
+  end.Add(this, [this, id = banner.id](const std::string&) {
+    if (const auto one = GetBannerInfo(id)) one->expire = 0;
+    RemoveAndClearBannerInfo(GetBannerInfo(id));
+  });
+  VSLTimeManager::Instance()->StartTimer(banner.expire, NameOf(banner), count, end);
+}
+
+void VSLBannersService::SortByPriority() {
+  std::ranges::stable_sort(_banners, std::greater(), [](const Banner& banner) { return banner->priority; });
+}
+
+// A new player is left in peace at first.
+bool VSLBannersService::WaitsForAnotherLobby(const VSLBannerInfo& banner) const {
+  const auto lobby = Models().lobbyData;
+  return lobby && lobby->firstTimeInLobby && !banner.show_at_launch;
+}
+
+void VSLBannersService::RemoveAndClearBannerInfo(const Banner& banner) {
+  if (!banner) return;
+  CloseLobbyIconRequest.SafeInvoke(banner->id);
+  CloseTableIconRequest.SafeInvoke(banner->id);
+  VSLTimeManager::Instance()->StopTimer(NameOf(*banner));
+  std::erase_if(_banners, [id = banner->id](const Banner& one) { return one->id == id; });
+  if (IsOfStore(banner->banner_type)) {
+    StoreManager::Instance()->RemoveCashier(banner->cashier.key, CashierStateOf(banner->banner_type));
+  }
+}
+
+void VSLBannersService::RefreshBannerInfoData(const std::vector<std::int32_t>& ids) {
+  const auto before = _banners;
+  for (const auto& banner : before) {
+    if (std::ranges::find(ids, banner->id) == ids.end()) RemoveAndClearBannerInfo(banner);
+  }
+  if (_banners.size() != before.size() || _banners.size() != ids.size()) RequestBanners();
+  OnBannersRefreshed.SafeInvoke();
+  UpdateTableIcon();
+}
+
+void VSLBannersService::OnGotBannerViewResponse(const VSLBannerViewResponse& response) {
+  if (const auto banner = GetBannerInfo(response.banner_id)) banner->lobby_auto_open = response.auto_open;
+}
+
+void VSLBannersService::Forget() {
+  const auto all = _banners;
+  for (const auto& banner : all) RemoveAndClearBannerInfo(banner);
+  _pictures.clear();
+  _bannersAutoOpenedThisSession.clear();
+  _lastTimeBannersUpdated = -1e9;
+}
+
+// ---- Pictures
+
+std::shared_ptr<const VSLBannerAssetsInfo> VSLBannersService::GetBannerAssetsInfoById(std::int32_t id) const {
+  const auto found = _pictures.find(id);
+  return found == _pictures.end() ? nullptr : found->second;
+}
+
+void VSLBannersService::CheckBannersAssets() {
+  std::erase_if(_pictures,
+                [this](const auto& one) { return !GetBannerInfo(one.first) && !_shownBanners.contains(one.first); });
+  for (const auto& banner : _banners) {
+    // Some only change the store.
+    if (banner->banner_location == VSLBannerLocation::None && !banner->lobby_auto_open) continue;
+    auto& pictures = _pictures[banner->id];
+    if (!pictures) pictures = std::make_shared<VSLBannerAssetsInfo>();
+    if (!pictures->isLoaded && BannerPictures::AreNamed(*banner)) DownloadBannerAssets(banner);
+  }
+}
+
+Task<> VSLBannersService::DownloadBannerAssets(Banner banner) {
+  if (!_downloading.insert(banner->id).second) co_return;
+  const Ref<VSLBannersService> self = this;
+  const auto pictures = _pictures[banner->id];
+  const auto fetching = BannerPictures::Fetch(banner, pictures);
+  co_await fetching;
+  if (!self) co_return;
+  _downloading.erase(banner->id);
+  // The list may have changed meanwhile.
+  const auto current = GetBannerInfo(banner->id);
+  if (!current || GetBannerAssetsInfoById(banner->id) != pictures) co_return;
+  pictures->isLoaded = BannerPictures::AreEnough(*current, *pictures);
+  if (!pictures->isLoaded) {
+    VSLLogger::LogError(Format("Banner {0} {1} can not be shown. Missing assets.", current->type, current->path));
+    co_return;
+  }
+  if (_lobbyReady) TryShowBannerAndIcon(current);
+  UpdateTableIcon();
+  if (current->extra) BannerPictures::FetchBundles(current->extra->next_bundles);
+}
+
+// ---- Showing
+
+bool VSLBannersService::IsReady(const VSLBannerInfo& banner) const {
+  const auto pictures = GetBannerAssetsInfoById(banner.id);
+  return pictures && pictures->isLoaded && banner.isCashierValid && banner.expire > 0 &&
+         (!NeedsStore(banner.banner_type) || _purchaseService->IsStoreControllerInitialized()) &&
+         (banner.banner_type != Action || BannerAction::Find(banner));
+}
+
+void VSLBannersService::ShowBanners() {
+  SortByPriority();
+  UpdateTableIcon();
+  if (!_lobbyReady) return;
+  const auto all = _banners;
+  for (const auto& banner : all) TryShowBannerAndIcon(banner);
+}
+
+void VSLBannersService::TryShowBannerAndIcon(const Banner& banner) {
+  if (!IsReady(*banner)) return;
+  if (IsForLobby(*banner) && _lobbyIconHolder && !_lobbyIconHolder->Find(NameOf(*banner))) {
+    CreateIcon(*banner, "EventLobbyIcon", *_lobbyIconHolder, VSLBannerIconLocation::lobby, ++_iconsCount);
+    // Pictures arrive in any order.
+    for (const auto& one : _banners) {
+      if (auto* icon = _lobbyIconHolder->Find(NameOf(*one))) icon->SetAsLastSibling();
+    }
+  }
+  if (!banner->lobby_auto_open || _popupService->IsBlocked(banner->priority) || WaitsForAnotherLobby(*banner) ||
+      _bannersAutoOpenedThisSession.contains(banner->id)) {
+    return;
+  }
+  _popupService->RegisterAutoOpenPriority(banner->priority);
+  ShowBannerPopup(banner, {.isAutomatic = true, .isLimited = true});
+}
+
+void VSLBannersService::OnIconButtonClick(const Banner& banner, VSLBannerIconLocation location) {
+  // The popup may still be loading.
+  if (const auto before = _askedFor.lock(); before || !banner || _shownBanners.contains(banner->id)) return;
+  ShowBannerPopup(banner, {.isOverOthers = location != VSLBannerIconLocation::lobby});
+}
+
+void VSLBannersService::ShowTriggered(std::string_view trigger) {
+  const auto found = std::ranges::find_if(
+      _banners, [&](const Banner& banner) { return banner->extra && banner->extra->custom_trigger == trigger; });
+  if (found == _banners.end() || !IsReady(**found)) return;
+  if ((*found)->lobby_auto_open && !_popupService->IsBlocked((*found)->priority)) {
+    ShowBannerPopup(*found, {.isAutomatic = true});
+  }
+}
+
+void VSLBannersService::ShowBannerPopup(const Banner& banner, const Opening& opening) {
+  const auto id = banner->id;
+  std::shared_ptr<VSLBasePopupData> request;
+  if (banner->banner_type == RollingOffer) {
+    request =
+        RequestFor<VSLRollingOfferPopupData>(id, "banners_rolling_offer_popup_", "Prefabs/dialogs/tall/rolling_offer");
+  } else if (banner->banner_type == DynamicBanner) {
+    if (!banner->extra) return;
+    request = RequestFor<VSLDynamicBannerPopupData>(id, "banners_dynamic_popup_",
+                                                    banner->extra->bundle_name + "/" + banner->extra->prefab_name);
+    request->LocalAsset = false;
+    request->BundleVersion = banner->extra->bundle_version;
+  } else {
+    request = RequestFor<VSLActionBannerPopupData>(id, "banners_action_popup_", "Prefabs/dialogs/tall/popup");
+  }
+  request->DisplayPriority = banner->priority;
+  request->CanBeShownWithOldDialogs = opening.isOverOthers;
+  request->CanBeShownWithOtherPopups = opening.isOverOthers && banner->banner_type >= RollingOffer;
+  request->Limited = opening.isLimited && banner->banner_type >= RollingOffer;
+  request->UserAction = !opening.isAutomatic;
+  if (opening.isAutomatic) {
+    request->SupportingScreens = {VSLScreensEnum::LOBBY};
+    request->IsAutoShowValid = [self = Ref(this), id] {
+      return self && !self->_bannersAutoOpenedThisSession.contains(id) && self->GetBannerInfo(id);
+    };
+  } else {
+    _askedFor = request;
+  }
+  request->OpenActions.Add(this, [this, id, isAutomatic = opening.isAutomatic] { OnBannerOpened(id, isAutomatic); });
+  request->CloseActions.Add(this, [this, id] { _shownBanners.erase(id); });
+  _popupService->AddPopupToDisplayQueue(request);
+}
+
+void VSLBannersService::OnBannerOpened(std::int32_t id, bool isAutomatic) {
+  if (isAutomatic) _bannersAutoOpenedThisSession.insert(id);
+  _shownBanners.insert(id);
+  AppManager::Instance()->Send(VSLNetworkEnum::BANNER_VIEW,
+                               std::map<std::string, std::string>{{"banner_id", std::to_string(id)},
+                                                                  {"was_auto_opened", isAutomatic ? "True" : "False"}});
+}
+
+VSLRollingOfferDialogSettings VSLBannersService::CreateRollingOfferDialogSettings(const Banner& banner,
+                                                                                  bool autoOpened) const {
+  const auto extra = banner->extra.value_or(VSLBannerExtraData());
+  return {.ID = banner->id,
+          .Cashier = banner->cashier.cashiers.at(0),
+          .AssetsInfo = GetBannerAssetsInfoById(banner->id),
+          .Timer = banner->expire,
+          .ProgressIndex = banner->current_step,
+          .Subtitle = extra.rolling_offer_subtitle,
+          .InfoText = extra.info,
+          .OfferInfoText = extra.offer_info_text,
+          .TooltipDuration = extra.tooltip_duration,
+          .Color = extra.rolling_offer_color,
+          .AutoOpened = autoOpened};
+}
+
+VSLDynamicBannerPopupSettings VSLBannersService::CreateDynamicPopupDialogSettings(const Banner& banner,
+                                                                                  bool autoOpened) const {
+  const auto extra = banner->extra.value_or(VSLBannerExtraData());
+  VSLDynamicBannerPopupSettings settings{.ID = banner->id,
+                                         .Cashier = banner->cashier.cashiers.at(0),
+                                         .Timer = banner->expire,
+                                         .AutoOpened = autoOpened,
+                                         .BannerTypeForAnalytics = extra.banner_type,
+                                         .AlreadyClaimed = banner->claim_count,
+                                         .MaxClaims = banner->max_claims,
+                                         .TooltipText = extra.info,
+                                         .TooltipOpenDuration = extra.tooltip_duration};
+  for (const auto& [key, value] : extra.texts) settings.TextsDict[key] = value;
+  if (const auto pictures = GetBannerAssetsInfoById(banner->id)) settings.ImagesDict = pictures->extra_sprites;
+  return settings;
+}
+
+// ---- Icons
+
+Ref<Node> VSLBannersService::CreateIcon(const VSLBannerInfo& banner, const std::string& asset, Node& parent,
+                                        VSLBannerIconLocation location, std::int32_t index) {
+  const auto* original = Assets::Load<Node>(kIcons + asset);
+  if (!original) return {};
+  Node& icon = original->Copy(&parent);
+  icon.name = NameOf(banner);
+  icon.Get<VSLBannerIcon>()->Init({.BannerId = banner.id, .Location = location, .IconIndex = index});
+  return &icon;
+}
+
+void VSLBannersService::RequestElevatroBannerIcon(Node& parent) {
+  const auto found = std::ranges::find_if(
+      _banners, [](const Banner& banner) { return banner->extra && banner->extra->custom_trigger == "elevator"; });
+  if (found == _banners.end() || !IsReady(**found)) return;
+  CreateIcon(**found, "EventLobbyIcon", parent, VSLBannerIconLocation::elevator);
+}
+
+void VSLBannersService::UpdateTableIcon() {
+  if (!_tableIconHolder) return;
+  const auto found = std::ranges::find_if(_banners, [this](const Banner& banner) {
+    return IsForTable(*banner) && !banner->activated && (!_isPrivateTable || banner->show_in_private) &&
+           IsReady(*banner);
+  });
+  const bool isThere = _tableIcon && _tableIcon->Parent() == _tableIconHolder.Get();
+  if (isThere && found != _banners.end() && (*found)->id == _tableIconId) return;
+  if (isThere) CloseTableIconRequest.SafeInvoke(_tableIconId);
+  _tableIcon = nullptr;
+  if (found == _banners.end()) return;
+  _tableIconId = (*found)->id;
+  _tableIcon = CreateIcon(**found, "EventTableIcon", *_tableIconHolder, VSLBannerIconLocation::table);
+}
+
+void VSLBannersService::OnTableUpdate(const VSLOnGameUpdateEvent& event) {
+  _tableIconHolder = event.BannerIconHolder;
+  _isPrivateTable = event.IsPrivateTable;
+  UpdateTableIcon();
+}
+
+// ---- The lobby
+
+void VSLBannersService::OnEnterLobby() {
+  _lobbyReady = false;
+  _iconsCount = 0;
+  Node& strip = Assets::Load<Node>(kIcons + "LobbyStrip")->Copy();
+  _lobbyIconHolder = strip.FindDescendant("icons");
+  LobbyIconOrderManager::Instance()->AddIcon(strip);
+}
+
+void VSLBannersService::OnLobbyReady() {
+  _lobbyReady = true;
+  ShowBanners();
+  TryRequestBanners();
+}
+
+void VSLBannersService::OnScreenChanged(const VSLOnScreenChangedEvent& event) {
+  if (event.CurrentScreen == VSLScreensEnum::LOBBY) return;
+  _lobbyReady = false;
+  _bannersAutoOpenedThisSession.clear();
+}
+
+}  // namespace Vostrel

@@ -1,0 +1,369 @@
+#include "Features/Banners/VSLDynamicBannerPopup.h"
+
+#include "App/Dialogs/ErrorNotice.h"
+#include "App/Screens/HUDManager.h"
+#include "App/Session/ModelsManager.h"
+#include "Core/Base/VSLLogger.h"
+#include "Core/Helpers/Times.h"
+#include "Core/Items/VSLItemBaseDataExtensions.h"
+#include "Core/Server/ServerCommunicationService.h"
+#include "Engine/Data/Format.h"
+#include "Features/Store/OfferCard.h"
+#include "Features/Store/PurchaseResponseManager.h"
+
+namespace Vostrel {
+namespace {
+
+using enum VSLTriggerType;
+
+const Registered<VSLDynamicBannerPopup> registered;
+
+constexpr int FREE_CLAIM_RETRIES = 3;
+
+Boxed Place() {
+  const auto screen = Hud().curScreenType;
+  if (screen == VSLScreensEnum::GAME) return "poker_table";
+  return screen == VSLScreensEnum::LOBBY ? Boxed("lobby") : Boxed();
+}
+
+VSLPurchaseSource SourceOf(const std::string& bannerType) {
+  using enum VSLPurchaseSource;
+  return bannerType == "decoy_offer"     ? decoy_offer
+         : bannerType == "rolling_offer" ? rolling_offer
+         : bannerType == "po"            ? po
+                                         : none;
+}
+
+void GiveAlbumPacks(const std::vector<VSLItemBaseData>& items) {
+  constexpr std::array packs{VSLItemType::AlbumPack};
+  const auto won = VSLItemBaseDataExtensions::FilteredItemsByType(items, packs);
+  if (!won.empty()) GetService<IVSLItemsService>()->RewardsClaimed(won);
+}
+
+}  // namespace
+
+void VSLDynamicBannerPopup::Describe(Description<VSLDynamicBannerPopup>& d) {
+  using T = VSLDynamicBannerPopup;
+  d.Base<VSLBasePopupOf>().Injected<&T::_bannersService>();
+  d.Optional<&T::offersViews, &T::timerView, &T::availableClaimsText, &T::tooltip, &T::_containers, &T::_arrows,
+             &T::_cardTemplates, &T::_poolRoot>();
+  d.Fields<&T::_progressionType, &T::salePercentageStringFormat, &T::availableClaimsStringFormat,
+           &T::FreeOfferButtonText, &T::textsOverrides, &T::imagesOverrides, &T::triggerSequences>();
+  d.Methods<&T::StartPurchase, &T::ConsumeFreeOffer, &T::ClaimReward, &T::UpdateTopBar, &T::UpdateTopBarRolling,
+            &T::AnimateCurrencyRewardsForConsumedOffer, &T::HideRedundantArrows, &T::ClosePopup>();
+}
+
+void VSLDynamicBannerPopup::Init(std::shared_ptr<VSLBasePopupData> popupData) {
+  VSLBasePopupOf::Init(std::move(popupData));
+  const auto banner = _bannersService->GetBannerInfo(Data().bannerId);
+  if (!banner || !banner->FirstCashier()) {
+    VSLLogger::LogException(Format("Banner {0} is over", Data().bannerId));
+    return OnPopupClosed();
+  }
+  _settings = _bannersService->CreateDynamicPopupDialogSettings(banner, !Data().UserAction);
+  if (_progressionType == ProgressionType::Rolling) {
+    _progress = std::clamp<std::size_t>(std::max(0, banner->current_step), 0, Offers().size());
+    Data().CloseActions.Add(_bannersService.Get(), &IVSLBannersService::RequestBanners);
+  }
+  ShowTexts();
+  ShowOffers();
+  if (timerView) StartRoutine(Count());
+  Run(OnShow);
+  auto told = Told();
+  told[VSLDataKey::event_type] = "impression_view";
+  AnalyticsManager::LogEvent(VSLEventNames::impression, told);
+}
+
+// ---- What it shows
+
+void VSLDynamicBannerPopup::ShowTexts() {
+  if (tooltip && !_settings.TooltipText.empty()) tooltip->Init({.Texts = {_settings.TooltipText}});
+  if (availableClaimsText) {
+    availableClaimsText->text =
+        Format(availableClaimsStringFormat, _settings.MaxClaims - _settings.AlreadyClaimed, _settings.MaxClaims);
+  }
+  for (const auto& [key, label] : textsOverrides) {
+    if (const auto text = _settings.TextsDict.find(key); text != _settings.TextsDict.end() && label)
+      label->text = text->second;
+  }
+  for (const auto& [key, image] : imagesOverrides) {
+    if (const auto one = _settings.ImagesDict.find(key); one != _settings.ImagesDict.end() && image)
+      image->sprite = one->second;
+  }
+}
+
+Routine VSLDynamicBannerPopup::Count() {
+  auto left = _settings.Timer;
+  for (Seconds second(1);; co_await second, --left) {
+    // A banner that was bought up is over for the server before it is for the player.
+    if (const auto banner = _bannersService->GetBannerInfo(_settings.ID)) left = banner->expire;
+    timerView->SetText(VSLGeneralUtils::GetTimeFormattedText(std::max<std::int64_t>(0, left)));
+    if (left < 1 && !_isBusy) co_return CloseOnceOpen();
+  }
+}
+
+Task<> VSLDynamicBannerPopup::ShowOffers() {
+  const Ref<VSLDynamicBannerPopup> self = this;
+  if (_progressionType == ProgressionType::Standard) {
+    for (std::size_t i = 0; self && i < std::min(offersViews.size(), Offers().size()); ++i) {
+      const auto showing = ShowOffer(i, UIComponentActionType::initialize);
+      co_await showing;
+    }
+    co_return;
+  }
+  if (_cardTemplates.empty()) throw std::logic_error(Name() + " has no cards");
+  for (std::size_t i = 0; i < std::max(_cardTemplates.size(), _containers.size()); ++i) {
+    Node& card = _cardTemplates[i % _cardTemplates.size()]->GetNode().Copy(_poolRoot.Get());
+    card.SetActive(false);
+    offersViews.emplace_back(card.Get<VSLStoreOfferView>());
+  }
+  for (std::size_t i = 0; self && i < _containers.size(); ++i) {
+    const auto filling = FillContainer(i, _progress + i, UIComponentActionType::initialize);
+    co_await filling;
+  }
+}
+
+Task<> VSLDynamicBannerPopup::ShowOffer(std::size_t index, UIComponentActionType action) {
+  const Ref<VSLDynamicBannerPopup> self = this;
+  const auto building = BuildOfferCard(
+      Offers()[index], std::to_string(index),
+      {.Key = std::to_string(index + 1), .SaleFormat = salePercentageStringFormat, .FreeText = FreeOfferButtonText});
+  const auto card = co_await building;
+  if (!self) co_return;
+  card->OnEndPurchaseClickAnimationCallback = {this, Offers()[index].isFree ? &VSLDynamicBannerPopup::ConsumeFreeOffer
+                                                                            : &VSLDynamicBannerPopup::StartPurchase};
+  VSLUIComponentsEvents::InvokeAction(typeid(VSLStoreOfferView), action, GetNode(), card);
+}
+
+// The cards take turns.
+Task<> VSLDynamicBannerPopup::FillContainer(std::size_t container, std::size_t offer, UIComponentActionType action) {
+  if (offer >= Offers().size()) co_return;
+  const auto card = offersViews[offer % offersViews.size()];
+  card->SetKey(std::to_string(offer + 1));
+  card->GetNode().SetActive(true);
+  _containers[container]->SetItem(&card->GetNode());
+  _containers[container]->ResetItemPosition();
+  const auto showing = ShowOffer(offer, action);
+  co_await showing;
+}
+
+void VSLDynamicBannerPopup::HideRedundantArrows() {
+  const auto without = std::ssize(_containers) + std::int64_t(_progress) - std::ssize(Offers()) - 1;
+  for (std::int64_t i = 1; i <= std::min<std::int64_t>(without, std::ssize(_arrows)); ++i)
+    _arrows[_arrows.size() - i]->SetActive(false);
+}
+
+// ---- Buying and claiming
+
+bool VSLDynamicBannerPopup::Choose(const std::string& offerIndex) {
+  const auto index = ParseNumber<std::size_t>(offerIndex);
+  if (_isBusy || IsClosing || !index || *index >= Offers().size()) return false;
+  _chosen = *index;
+  return _isBusy = true;
+}
+
+void VSLDynamicBannerPopup::StartPurchase(std::string offerIndex) {
+  if (!Choose(offerIndex)) return;
+  TellAction("purchase");
+  Buy();
+  if (_progressionType == ProgressionType::Rolling) Run(OnRollingOfferStarted);
+  else RunNumbered("OnPurchaseStartedAt");
+}
+
+Task<> VSLDynamicBannerPopup::Buy() {
+  const Ref<VSLDynamicBannerPopup> self = this;
+  const auto buying = PurchaseResponseManager::Instance()->Buy(
+      {.CashierId = _settings.Cashier.id,
+       .OfferId = Chosen().id,
+       .BannerId = _settings.ID,
+       .Sku = Chosen().price.sku,
+       .OfferIndex = static_cast<std::int32_t>(_chosen),
+       .Segments = _settings.Cashier.segments},
+      {.Source = SourceOf(_settings.BannerTypeForAnalytics), .Trigger = VSLPurchaseTrigger::lobby});
+  const auto status = co_await buying;
+  if (!self) co_return;
+  _isBusy = false;
+  if (status == VSLPurchaseStatus::Verified) Complete("OnPurchaseCompletedAt");
+  else Run(OnPurchaseFailed);
+}
+
+void VSLDynamicBannerPopup::ConsumeFreeOffer(std::string offerIndex) {
+  if (!Choose(offerIndex)) return;
+  TellAction("claim");
+  Claim();
+  if (_progressionType == ProgressionType::Rolling) Run(OnRollingOfferStarted);
+  else RunNumbered("OnFreeClaimStartedAt");
+}
+
+Task<> VSLDynamicBannerPopup::Claim() {
+  const Ref<VSLDynamicBannerPopup> self = this;
+  const auto type = _settings.BannerTypeForAnalytics;
+  for (int retries = 0;; ++retries) {
+    const auto asking = Ask<VSLFreePurchaseResponse>("claim_free_offer_v2",
+                                                     {{"banner_id", _settings.ID},
+                                                      {"trigger", Place()},
+                                                      {"purchase_type", Boxed(type + "_free_item")},
+                                                      {"username", Boxed(Models().PlayerId())},
+                                                      {"offer_id", Chosen().id},
+                                                      {"cashier_id", _settings.Cashier.id},
+                                                      {"banner_type", Boxed(type)}},
+                                                     false);
+    const auto answer = co_await asking;
+    if (!self) co_return;
+    if (!answer.reply && retries < FREE_CLAIM_RETRIES) continue;
+    _isBusy = false;
+    if (!answer) {
+      VSLLogger::LogException(Format("Failed to claim a free offer of {0}: {1}", type, answer.error.ToString()));
+      ShowError({answer.reply ? answer.error.Message : ""});
+      co_return ClosePopup();
+    }
+    std::vector<VSLItemBaseData> items;
+    for (const auto& item : answer->claimed_rewards) {
+      if (item) items.push_back(*item);
+    }
+    GiveAlbumPacks(items);
+    co_return Complete("OnFreeClaimCompletedAt");
+  }
+}
+
+void VSLDynamicBannerPopup::Complete(std::string_view moment) {
+  ++Chosen().already_purchased;
+  if (_progressionType == ProgressionType::Rolling) {
+    RollOn();
+    return;
+  }
+  ShowOffer(_chosen, UIComponentActionType::update);
+  RunNumbered(moment);
+}
+
+// The template moves the row on by one; its first card comes back at the end with the next offer.
+Task<> VSLDynamicBannerPopup::RollOn() {
+  const Ref<VSLDynamicBannerPopup> self = this;
+  const auto taken = offersViews[_progress++ % offersViews.size()];
+  _bannersService->RequestBanners();
+  taken->SetKey("-1");
+  if (auto* moving = Find(OnRollingOfferPurchased)) {
+    const auto running = moving->Run();
+    co_await running;
+  }
+  if (!self) co_return;
+  if (_progress >= Offers().size()) {
+    if (Find(OnLastRollingOfferPurchased)) Run(OnLastRollingOfferPurchased);
+    else ClosePopup();
+    co_return;
+  }
+  taken->GetNode().SetActive(false);
+  taken->GetNode().SetParent(_poolRoot.Get());
+  const auto filling =
+      FillContainer(_containers.size() - 1, _progress + _containers.size() - 1, UIComponentActionType::update);
+  co_await filling;
+}
+
+void VSLDynamicBannerPopup::ClaimReward(std::int32_t ctaIndex) {
+  if (_progressionType == ProgressionType::Standard) _bannersService->ClaimReward(_settings.ID, ctaIndex);
+}
+
+// ---- The top bar
+
+void VSLDynamicBannerPopup::UpdateTopBar() {
+  for (const auto& currency : Chosen().currencies) {
+    Hud().RewardCurrency(currency.type, currency.value, {.particles = false});
+  }
+}
+
+void VSLDynamicBannerPopup::UpdateTopBarRolling() {
+  auto offer = Chosen();
+  offer.TransformPackItems();
+  std::vector<VSLItemBaseData> items;
+  for (const auto& currency : offer.currencies) {
+    if (currency.ItemBaseData) items.push_back(*currency.ItemBaseData);
+  }
+  GiveAlbumPacks(items);
+  for (const auto& currency : Chosen().currencies) {
+    if (currency.ItemBaseData && currency.ItemBaseData->ItemType == VSLItemType::AlbumPack) continue;
+    Hud().RewardCurrency(currency.type, currency.value, {.updateCurrencyModel = offer.isFree});
+  }
+}
+
+void VSLDynamicBannerPopup::AnimateCurrencyRewardsForConsumedOffer() {
+  Hud().AnimateCurrencyRewards(Chosen().currencies);
+}
+
+// ---- Sequences
+
+VSLSequence* VSLDynamicBannerPopup::Find(VSLTriggerType trigger) const {
+  const auto found = triggerSequences.find(trigger);
+  return found == triggerSequences.end() ? nullptr : found->second.Get();
+}
+
+void VSLDynamicBannerPopup::Run(VSLTriggerType trigger) {
+  if (auto* sequence = Find(trigger)) sequence->Play();
+}
+
+void VSLDynamicBannerPopup::RunNumbered(std::string_view moment) {
+  const auto name = std::string(moment) + std::to_string(_chosen + 1);
+  const auto trigger = EnumFrom<VSLTriggerType>(name);
+  if (trigger && Find(*trigger)) Run(*trigger);
+  else VSLLogger::Log("Couldn't find trigger sequence: " + name);
+}
+
+// ---- Closing
+
+void VSLDynamicBannerPopup::ClosePopup() {
+  if (!IsInitialized || std::exchange(IsClosing, true)) return;
+  Leave();
+}
+
+Task<> VSLDynamicBannerPopup::Leave() {
+  const Ref<VSLDynamicBannerPopup> self = this;
+  try {
+    if (auto* sequence = Find(OnClose)) {
+      const auto running = sequence->Run();
+      co_await running;
+    }
+  } catch (const std::exception& error) {
+    VSLLogger::LogException(error);
+  }
+  if (self) Destroy();
+}
+
+void VSLDynamicBannerPopup::Destroy() { OnPopupClosed(); }
+
+// ---- Analytics
+
+AnalyticsManager::Parameters VSLDynamicBannerPopup::Told() {
+  const auto& cashier = _settings.Cashier;
+  const bool isRolling = _progressionType == ProgressionType::Rolling;
+  std::string offers;
+  for (std::size_t i = 0; !isRolling && i < std::min(offersViews.size(), Offers().size()); ++i) {
+    offers += (i ? "," : "") + std::to_string(Offers()[i].id);
+  }
+  AnalyticsManager::Parameters told{{VSLDataKey::feature_name, "banners"},
+                                    {VSLDataKey::impression_name, "banners_popup"},
+                                    {VSLDataKey::banner_type, Boxed(_settings.BannerTypeForAnalytics)},
+                                    {VSLDataKey::cashier_id, cashier.id},
+                                    {VSLDataKey::offers, Boxed(offers)},
+                                    {VSLDataKey::auto_shown, _settings.AutoOpened ? "True" : "False"},
+                                    {VSLDataKey::banner_id, _settings.ID},
+                                    {VSLDataKey::offer_index, static_cast<std::int32_t>(_progress)},
+                                    {VSLDataKey::offers_capacity, static_cast<std::int32_t>(Offers().size())},
+                                    {VSLDataKey::trigger, Place()}};
+  if (std::string ids; cashier.GetSegmentsIds(ids)) {
+    told[VSLDataKey::segment_id] = Boxed(ids);
+    told[VSLDataKey::segment_type] = Boxed(cashier.segments.type);
+  }
+  return told;
+}
+
+void VSLDynamicBannerPopup::TellAction(const std::string& action) {
+  auto told = Told();
+  told[VSLDataKey::event_type] = "impression_action";
+  told[VSLDataKey::action] = Boxed(action);
+  if (action != "close") {
+    told[VSLDataKey::offer_index] = static_cast<std::int32_t>(_chosen);
+    told[VSLDataKey::offer_id] = Chosen().id;
+  }
+  AnalyticsManager::LogEvent(VSLEventNames::impression, told);
+}
+
+}  // namespace Vostrel

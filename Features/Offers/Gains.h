@@ -1,0 +1,14 @@
+#pragma once
+
+#include "App/Screens/HUDManager.h"
+
+namespace Vostrel {
+
+// Shows how what the player took arrives. It is credited here unless the server has told the balance already.
+inline void ShowGain(const VSLBaseCurrencyData& gain, bool isCredited, Callback<> done = {}) {
+  const RewardShow show{.updateCurrencyModel = !isCredited};
+  if (Hud().IsInsideGame()) Hud().RewardCurrencyInGame(gain.type, gain.value, show, std::move(done));
+  else Hud().RewardCurrency(gain.type, gain.value, show, std::move(done));
+}
+
+}  // namespace Vostrel

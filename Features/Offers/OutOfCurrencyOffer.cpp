@@ -1,0 +1,63 @@
+#include "Features/Offers/OutOfCurrencyOffer.h"
+
+#include "App/AppManager.h"
+#include "App/Session/ModelsManager.h"
+#include "Engine/Loop/MainThread.h"
+#include "Features/Store/PurchaseResponseManager.h"
+
+namespace Vostrel {
+
+bool MustBuyToStay(const VSLRebuyItemData& rebuy) {
+  return Models().isInsideGame && rebuy.Trigger == VSLPurchaseTrigger::poker_table &&
+         rebuy.actionType != VSLDialogPurchaseType::MID_GAME_PURCHASE;
+}
+
+VSLAfterPurchaseData PurchaseFor(const VSLRebuyItemData& rebuy) {
+  return {.Source = rebuy.Source,
+          .Trigger = rebuy.Trigger,
+          .BuyInAction = rebuy.actionType,
+          .InsideGame = Models().isInsideGame,
+          .GameId = rebuy.tData.gameId,
+          .TableId = rebuy.tData.tableId,
+          .TableLimit = rebuy.tData.tablelimit};
+}
+
+VSLOutOfCurrencyPopupData::VSLOutOfCurrencyPopupData() : _loading(std::make_unique<Loading>()) {
+  UserAction = CanBeShownWithOldDialogs = CanBeShownWithOtherPopups = true;
+  OpenActions.Add([this] {
+    _isShown = true;
+    _loading.reset();
+  });
+}
+
+VSLOutOfCurrencyPopupData::~VSLOutOfCurrencyPopupData() {
+  PostToMainThread([ended = Ended, end = _isShown ? OfferEnd::Declined : OfferEnd::NotShown] { ended.Complete(end); });
+}
+
+Task<VSLPurchaseStatus> BuyOffer(std::shared_ptr<const VSLOutOfCurrencyPopupData> data, VSLPricingOfferData offer) {
+  const auto& cashier = data->Offer.CashierData;
+  auto after = PurchaseFor(data->Rebuy);
+  after.CashierId = cashier.id;
+  after.OfferId = offer.id;
+  const auto purchases = PurchaseResponseManager::Instance();
+  if (offer.isFree) return purchases->Claim(after);
+  const auto buying = purchases->Buy(
+      {.CashierId = cashier.id, .OfferId = offer.id, .Sku = offer.price.sku, .Segments = cashier.segments}, after);
+  // The player's turn waits for him.
+  if (Models().isInsideGame) AppManager::Instance()->Send(VSLNetworkEnum::RESET_MOVE_CLOCK);
+  return buying;
+}
+
+void ReportOffer(const VSLPurchaseOfferResponseData& offer, const char* eventType, const char* action,
+                 AnalyticsManager::Parameters more) {
+  using enum VSLDataKey;
+  more[feature_name] = "out_of_currency";
+  more[impression_name] = "out_of_currency_pop_up";
+  more[event_type] = eventType;
+  more[VSLDataKey::action] = action;
+  more[cashier_id] = offer.CashierData.id;
+  more[trigger] = Boxed(EnumName(offer.PurchaseTrigger));
+  AnalyticsManager::LogEvent(VSLEventNames::impression, std::move(more));
+}
+
+}  // namespace Vostrel

@@ -1,0 +1,132 @@
+#include "Features/Offers/OutOfCurrencyService.h"
+
+#include "App/AppManager.h"
+#include "App/AtStart.h"
+#include "App/Dialogs/ErrorNotice.h"
+#include "App/Screens/HUDManager.h"
+#include "App/Server/StoreResponses.h"
+#include "App/Session/ModelsManager.h"
+#include "App/TopBar/VSLTopBarPopups.h"
+#include "Core/Base/VSLLogger.h"
+#include "Core/Server/ServerCommunicationService.h"
+#include "Features/Store/StoreManager.h"
+
+namespace Vostrel {
+namespace {
+
+// The store has chips too. Without it, who has nothing to play with doesn't stay at the table.
+void OpenStore(const VSLRebuyItemData& rebuy) {
+  if (!AppManager::Instance()->loggedIn) return;
+  auto purchase = PurchaseFor(rebuy);
+  purchase.Source = VSLPurchaseSource::store;
+  if (StoreManager::Instance()->ShowDialog(purchase)) return;
+  Callback<> leave;
+  if (MustBuyToStay(rebuy)) leave.Add([] { Hud().BackToLobby(); });
+  ShowError({.message = "There is no offer for you right now. Please come back later!",
+             .title = "You are out of chips",
+             .closed = leave});
+}
+
+Task<Answer<OutOfCurrencyResponse>> AskForOffer(VSLCurrency currency, VSLPurchaseTrigger trigger, std::int32_t tableId) {
+  const Boxed type(static_cast<std::int32_t>(currency)), name(EnumName(trigger));
+  const std::string event = "out_of_currency";
+  if (tableId == 0) return Ask<OutOfCurrencyResponse>(event, {{"type", type}, {"trigger", name}});
+  return Ask<OutOfCurrencyResponse>(event, {{"type", type}, {"trigger", name}, {"table_id", tableId}});
+}
+
+bool HasSomething(const VSLPurchaseOfferResponseData& data) {
+  const auto& offers = data.CashierData.offers;
+  const bool isGood = !offers.empty() && !offers.front().currencies.empty() && offers.front().currencies.front().value > 0;
+  if (offers.empty()) VSLLogger::LogException("VSLPurchaseOfferResponseData missing offers");
+  else if (!isGood) VSLLogger::LogException("VSLPurchaseOfferResponseData missing currency in offer");
+  return isGood;
+}
+
+}  // namespace
+
+void OutOfCurrencyService::Describe(Description<OutOfCurrencyService>& d) {
+  d.Implements<IVSLOutOfCurrencyService>().Injected<&OutOfCurrencyService::_popupService>();
+}
+
+Task<OutOfCurrencyService::Offer> OutOfCurrencyService::GetOfferDataAsync(VSLCurrency currency, VSLPurchaseTrigger trigger,
+                                                                          std::int32_t tableId) {
+  const Loading loading;
+  const auto asking = AskForOffer(currency, trigger, tableId);
+  const auto answer = co_await asking;
+  if (answer && answer->cashier) {
+    co_return VSLPurchaseOfferResponseData{*answer->cashier, answer->offer_type, answer->value, trigger};
+  }
+  if (answer.reply) VSLLogger::LogException("OutOfCurrencyService: GetOfferDataAsync: error: " + answer.error.Message);
+  co_return std::nullopt;
+}
+
+Task<OfferEnd> OutOfCurrencyService::Show(std::shared_ptr<VSLOutOfCurrencyPopupData> popup) {
+  popup->DisplayPriority = _popupService->GetCategoryPriority(VSLPopupPriorityCategory::OutOfCurrency);
+  const auto ending = popup->Ended.Get();
+  _popupService->AddPopupToDisplayQueue(std::exchange(popup, nullptr));
+  co_return co_await ending;
+}
+
+// ---- Chips
+
+void OutOfCurrencyService::ShowOutOfCurrecnyOfferDialog(const VSLRebuyItemData& rebuy) {
+  if (IsOutOfCurrencyDialogShown()) return VSLLogger::Log("OutOfCurrecnyOfferDialog already shown");
+  _chips = OfferChips(rebuy);
+}
+
+Task<> OutOfCurrencyService::OfferChips(VSLRebuyItemData rebuy) {
+  const Ref self(this);
+  const auto asking = GetOfferDataAsync(VSLCurrency::chips, rebuy.Trigger, rebuy.tData.tableId);
+  const auto offer = co_await asking;
+  auto end = OfferEnd::NotShown;
+  if (offer && self) {
+    auto popup = std::make_shared<VSLOutOfCurrencyPopupData>();
+    popup->PopupID = "out_of_chips";
+    popup->PopupAssetName = offer->CashierData.prefab_name;
+    popup->BundleVersion = offer->CashierData.bundle_version;
+    popup->Texts = {offer->CashierData.title};
+    popup->Offer = *offer;
+    popup->Rebuy = rebuy;
+    const auto showing = Show(std::exchange(popup, nullptr));
+    end = co_await showing;
+  }
+  if (end == OfferEnd::NotShown) OpenStore(rebuy);
+}
+
+// ---- Tokens and balls
+
+Task<bool> OutOfCurrencyService::ShowOutOfTokensPopup(VSLPurchaseTrigger trigger) {
+  return OfferOne(VSLCurrency::elevator_tokens, trigger, "currencies/OOTDialog");
+}
+
+Task<bool> OutOfCurrencyService::ShowOutOfBallsPopup(VSLPurchaseTrigger trigger, std::string assetPath) {
+  return OfferOne(VSLCurrency::balls, trigger, std::move(assetPath));
+}
+
+Task<bool> OutOfCurrencyService::OfferOne(VSLCurrency currency, VSLPurchaseTrigger trigger, std::string assetPath) {
+  const Ref self(this);
+  const auto asking = GetOfferDataAsync(currency, trigger);
+  const auto offer = co_await asking;
+  if (!self || !offer || !HasSomething(*offer)) co_return false;
+  auto popup = std::make_shared<VSLOutOfCurrencyPopupData>();
+  popup->PopupID = "out_of_currency";
+  popup->PopupAssetName = assetPath;
+  popup->Offer = *offer;
+  popup->Offer.CashierData.offers.front().isFree |= offer->Type != "purchase";
+  popup->Rebuy = {.actionType = VSLDialogPurchaseType::ELEVATOR, .Trigger = trigger};
+  const auto showing = Show(std::exchange(popup, nullptr));
+  co_return co_await showing == OfferEnd::Bought;
+}
+
+namespace {
+void OfferTokens(VSLTopBarType topBar) {
+  const bool isAtTable = topBar == VSLTopBarType::poker_table;
+  OutOfCurrencyService::Instance()->ShowOutOfTokensPopup(isAtTable ? VSLPurchaseTrigger::poker_table : VSLPurchaseTrigger::lobby);
+}
+
+const TopBarPopup tokensPopup{"out_of_tokens", &OfferTokens};
+
+const AtStart start{[] { IVSLOutOfCurrencyService::Current = OutOfCurrencyService::Instance().Get(); }};
+}  // namespace
+
+}  // namespace Vostrel

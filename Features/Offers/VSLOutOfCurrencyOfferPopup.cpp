@@ -1,0 +1,130 @@
+#include "Features/Offers/VSLOutOfCurrencyOfferPopup.h"
+
+#include "App/Session/ModelsManager.h"
+#include "Core/Data/VSLSoundsEnum.h"
+#include "Engine/Sound/Sound.h"
+#include "Features/Offers/Gains.h"
+#include "Features/Store/OfferCard.h"
+
+namespace Vostrel {
+namespace {
+
+const Registered<VSLOOCOfferSettings, VSLOutOfCurrencyOfferPopup> registered;
+
+// Who bought them to sit down takes them along. Others see them arrive.
+void ShowBoughtChips(const VSLPricingOfferData& offer, VSLDialogPurchaseType purpose) {
+  if (purpose != VSLDialogPurchaseType::FIND_TABLE && purpose != VSLDialogPurchaseType::MID_GAME_PURCHASE) return;
+  for (const auto& currency : offer.currencies) ShowGain(currency, false);
+}
+
+}  // namespace
+
+void VSLOutOfCurrencyOfferPopup::Describe(Description<VSLOutOfCurrencyOfferPopup>& d) {
+  using T = VSLOutOfCurrencyOfferPopup;
+  d.Base<VSLBasePopupOf>().Fields<&T::giveUpButton, &T::offerViews, &T::kickTimer, &T::closeAnimationDuration, &T::offerSettings>();
+  d.Optional<&T::animator, &T::titleText>().Methods<&T::GiveUp>();
+}
+
+// ---- Opening
+
+void VSLOutOfCurrencyOfferPopup::Init(std::shared_ptr<VSLBasePopupData> injectedData) {
+  const auto& data = static_cast<const VSLOutOfCurrencyPopupData&>(*injectedData);
+  _mustBuy = MustBuyToStay(data.Rebuy);
+  IsSupportingBackButton = !_mustBuy;
+  if (titleText && !data.Texts.empty()) titleText->text = data.Texts.front();
+  VSLBasePopupOf::Init(std::move(injectedData));
+  giveUpButton->GetNode().SetActive(_mustBuy);
+  if (closeButton) closeButton->GetNode().SetActive(!_mustBuy);
+  kickTimer->GetNode().SetActive(_mustBuy);
+  if (_mustBuy) {
+    Callback<> over;
+    over.Add(this, &VSLOutOfCurrencyOfferPopup::OnTimeIsOver);
+    kickTimer->Init(VSLTimerRoundedComponentData{Models().configData.kickTimer, over, true});
+  }
+  ShowCards();
+}
+
+Task<> VSLOutOfCurrencyOfferPopup::ShowCards() {
+  const Ref self(this);
+  const auto offers = Data().Offer.CashierData.offers;
+  const auto shown = std::min(offers.size(), offerViews.size());
+  for (std::size_t i = 0; i < shown; ++i) {
+    const OfferCardStyle style{.Key = std::to_string(i + 1), .SaleFormat = offerSettings->SalePercentageStringFormat};
+    const auto building = BuildOfferCard(offers[i], std::to_string(i), style);
+    const auto card = co_await building;
+    if (!self) co_return;
+    card->OnPurchaseClickCallback.Add(this, [this](const std::string&) { OnCardClicked(); });
+    card->OnEndPurchaseClickAnimationCallback.Add(this, [this](const std::string& index) { Buy(index); });
+    VSLUIComponentsEvents::InvokeAction(typeid(VSLStoreOfferView), UIComponentActionType::initialize, GetNode(), card);
+  }
+}
+
+// ---- Buying
+
+void VSLOutOfCurrencyOfferPopup::BlockCards(bool isBlocked) {
+  for (const auto& card : offerViews) card->SetClickBlock(isBlocked);
+}
+
+void VSLOutOfCurrencyOfferPopup::OnCardClicked() {
+  _isBuying = true;
+  BlockCards(true);
+}
+
+Task<> VSLOutOfCurrencyOfferPopup::Buy(std::string index) {
+  const Ref self(this);
+  const auto data = std::static_pointer_cast<const VSLOutOfCurrencyPopupData>(InjectedData);
+  const auto offer = data->Offer.CashierData.offers.at(ParseNumber<std::size_t>(index).value());
+  const auto buying = BuyOffer(data, offer);
+  const auto status = co_await buying;
+  if (status == VSLPurchaseStatus::Verified) {
+    ReportOffer(data->Offer, "impression_close", "purchase", {{VSLDataKey::offer_id, offer.id}});
+    data->Bought();
+    if (!offer.isFree) ShowBoughtChips(offer, data->Rebuy.actionType);
+    if (self) CloseOnceOpen();
+    co_return;
+  }
+  if (!self) co_return;
+  _isBuying = false;
+  BlockCards(false);
+  if (_isTimeOver) GiveUp();
+}
+
+// ---- The end
+
+// A purchase that has begun decides first.
+void VSLOutOfCurrencyOfferPopup::OnTimeIsOver() {
+  _isTimeOver = true;
+  if (!_isBuying) GiveUp();
+}
+
+void VSLOutOfCurrencyOfferPopup::GiveUp() {
+  if (_isBuying || IsClosing) return;
+  if (MustBuyToStay(Data().Rebuy)) Hud().BackToLobby();
+  CloseOnceOpen();
+}
+
+void VSLOutOfCurrencyOfferPopup::ClosePopup() {
+  if (!IsInitialized || IsClosing) return;
+  IsClosing = true;
+  Sound::Play(VSLSoundsEnum::CLICK_BUTTON);
+  StartRoutine(Close());
+}
+
+Routine VSLOutOfCurrencyOfferPopup::Close() {
+  if (animator) {
+    animator->SetTrigger("Close");
+    co_await Seconds(closeAnimationDuration);
+  }
+  OnPopupClosed();
+}
+
+void VSLOutOfCurrencyOfferPopup::InvokeOpenImpressionEvent() {
+  std::string ids;
+  const auto& offers = Data().Offer.CashierData.offers;
+  for (std::size_t i = 0; i < std::min(offers.size(), offerViews.size()); ++i) {
+    ids += (ids.empty() ? "" : ",") + std::to_string(offers[i].id);
+  }
+  ReportOffer(Data().Offer, "impression_view", "open", {{VSLDataKey::offers, Boxed(ids)}, {VSLDataKey::currency_type, "chips"}});
+}
+
+}  // namespace Vostrel

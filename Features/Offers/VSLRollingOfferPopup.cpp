@@ -1,0 +1,337 @@
+#include "Features/Offers/VSLRollingOfferPopup.h"
+
+#include "App/Analytics/AnalyticsManager.h"
+#include "App/AppManager.h"
+#include "App/Dialogs/ErrorNotice.h"
+#include "App/Session/ModelsManager.h"
+#include "Core/Base/DRKException.h"
+#include "Core/Base/VSLLogger.h"
+#include "Core/Economy/VSLCurrenciesService.h"
+#include "Core/Items/IVSLItemsService.h"
+#include "Engine/Animation/Tween.h"
+#include "Features/Offers/Gains.h"
+#include "Features/Store/PurchaseResponseManager.h"
+
+namespace Vostrel {
+namespace {
+
+const Registered<VSLRollingOfferPopup> registered;
+
+constexpr std::size_t kShownTiles = 3;
+constexpr float kMove = 0.5f;
+constexpr int kClaimTries = 4;
+constexpr double kClaimPause = 1;
+
+VSLPurchaseTrigger TriggerHere() {
+  switch (Hud().curScreenType) {
+    case VSLScreensEnum::GAME: return VSLPurchaseTrigger::poker_table;
+    case VSLScreensEnum::LOBBY: return VSLPurchaseTrigger::lobby;
+    default: return VSLPurchaseTrigger::none;
+  }
+}
+
+Boxed NameOfTriggerHere() {
+  const auto trigger = TriggerHere();
+  return trigger == VSLPurchaseTrigger::none ? Boxed() : Boxed(EnumName(trigger));
+}
+
+}  // namespace
+
+void VSLRollingOfferPopup::Describe(Description<VSLRollingOfferPopup>& d) {
+  using T = VSLRollingOfferPopup;
+  d.Base<VSLBasePopupOf>().Injected<&T::_bannersService>();
+  d.Fields<&T::offerTemplate, &T::offersPlaceHolders, &T::header, &T::finishTexts, &T::confetti, &T::headerImage,
+           &T::headerAnimator, &T::subtitleText>();
+  d.Fields<&T::infoButton, &T::finishButton, &T::infoTooltip, &T::timerView>().Methods<&T::ShowTooltip>();
+}
+
+// ---- Opening
+
+void VSLRollingOfferPopup::Init(std::shared_ptr<VSLBasePopupData> injectedData) {
+  VSLBaseMonoOf::Init(injectedData);
+  const auto banner = _bannersService->GetBannerInfo(Data().bannerId);
+  if (!banner) {
+    VSLLogger::Log(Format("bannerInfo is null.Instatnt close.Banner Id: {0}", Data().bannerId));
+    return OnPopupClosed();
+  }
+  _settings = _bannersService->CreateRollingOfferDialogSettings(banner, !Data().UserAction);
+  if (_settings.ProgressIndex < 0 || static_cast<std::size_t>(_settings.ProgressIndex) >= Offers().size()) {
+    VSLLogger::Log(Format("progress index bigger than length of offers.Instatnt close.Banner Id: {0}", Data().bannerId));
+    return OnPopupClosed();
+  }
+  _progress = _serverProgress = static_cast<std::size_t>(_settings.ProgressIndex);
+  _bannersService->OnBannersUpdateRecieved.Add(this, &VSLRollingOfferPopup::OnBannersUpdated);
+  _bannersService->CloseBannerRequest.Add(this, &VSLRollingOfferPopup::OnCloseRequested);
+
+  const auto& pictures = _settings.AssetsInfo;
+  if (pictures && pictures->header_sprite) headerImage->sprite = pictures->header_sprite;
+  subtitleText->text = _settings.Subtitle;
+  infoTooltip->SetText(_settings.InfoText);
+  infoButton->GetNode().SetActive(!_settings.InfoText.empty());
+  finishButton->onClick.AddOnce(this, &VSLRollingOfferPopup::OnCloseClicked);
+  const auto time = TimeSpan::FromSeconds(static_cast<double>(_settings.Timer));
+  Callback<> over;
+  over.Add(this, &VSLRollingOfferPopup::OnTimeIsOver);
+  timerView->Init(VSLTimerComponentData{DateTime::UtcNow() + time, over});
+  VSLBasePopupOf::Init(std::move(injectedData));
+  StartRoutine(Open());
+}
+
+Task<> VSLRollingOfferPopup::CreateTiles() {
+  const Ref self(this);
+  for (const auto& offer : std::vector(Offers())) {
+    auto& tile = *offerTemplate->GetNode().Copy(offerTemplate->GetNode().Parent()).Get<VSLRollingOfferItemView>();
+    tile.GetNode().SetPosition({-10000, 0, 0});  // its parts fill themselves only while it is active
+    tile.GetNode().SetActive(true);
+    tile.OnClicked.Add(this, &VSLRollingOfferPopup::OnOfferClicked);
+    _tiles.push_back(&tile);
+    const auto filling = tile.Initialize(offer, _settings);
+    co_await filling;
+    if (!self) co_return;
+    tile.GetNode().SetActive(false);
+  }
+}
+
+Routine VSLRollingOfferPopup::Open() {
+  SetInteractable(false);
+  const auto creating = CreateTiles();
+  co_await creating;
+  co_await Seconds(0.2);
+  const auto end = std::min(_progress + kShownTiles, _tiles.size());
+  for (auto i = _progress; i < end; ++i) {
+    ShowTile(i, i - _progress, i == _progress ? "FirstOfferIntro" : "IntroColored");
+    co_await Seconds(0.25);
+  }
+  ShowWhetherItIsFree();
+  SetInteractable(true);
+  Report("impression_view", "");
+}
+
+void VSLRollingOfferPopup::ShowTile(std::size_t index, std::size_t place, const char* intro) {
+  auto& tile = *_tiles[index];
+  tile.GetNode().SetActive(true);
+  tile.GetNode().SetLocalPosition(offersPlaceHolders.at(place)->LocalPosition());
+  tile.Play(intro);
+}
+
+// The banner's icon tells it too.
+void VSLRollingOfferPopup::ShowWhetherItIsFree() {
+  _bannersService->UpdateBannerIndicator(_settings.ID, Offers()[_progress].isFree);
+}
+
+void VSLRollingOfferPopup::SetInteractable(bool isInteractable) {
+  _isInteractable = isInteractable;
+  if (closeButton) closeButton->interactable = isInteractable;
+  for (const auto& tile : _tiles) tile->SetInteractable(isInteractable);
+}
+
+// ---- Taking an offer
+
+void VSLRollingOfferPopup::OnOfferClicked(VSLRollingOfferItemView& tile) {
+  if (!_isInteractable || IsClosing || IsFinished()) return;
+  if (_tiles[_progress] == &tile) Take();
+  else tile.ShowTooltip(_settings.TooltipDuration);
+}
+
+Task<> VSLRollingOfferPopup::Take() {
+  const Ref self(this);
+  const auto index = _progress;
+  const auto offer = Offers()[index];
+  SetInteractable(false);
+  const auto clicking = _tiles[index]->Play("Clicked");
+  co_await clicking;
+  if (!self || IsClosing) co_return;
+  Report("impression_action", offer.isFree ? "claim" : "purchase");
+  const auto taking = offer.isFree ? Claim(offer) : Buy(offer);
+  const auto status = co_await taking;
+  // The list of banners may have told it before.
+  if (!self || IsClosing || _isMoving || _progress != index) co_return;
+  if (status == VSLPurchaseStatus::Verified) {
+    StartRoutine(Complete(!offer.isFree));
+    co_return;
+  }
+  _tiles[index]->Play("Unlocked");
+  SetInteractable(true);
+}
+
+Task<VSLPurchaseStatus> VSLRollingOfferPopup::Buy(VSLPricingOfferData offer) {
+  const auto& cashier = _settings.Cashier;
+  return PurchaseResponseManager::Instance()->Buy({.CashierId = cashier.id,
+                                                   .OfferId = offer.id,
+                                                   .BannerId = _settings.ID,
+                                                   .Sku = offer.price.sku,
+                                                   .Segments = cashier.segments},
+                                                  {.Source = VSLPurchaseSource::rolling_offer, .Trigger = TriggerHere()});
+}
+
+Task<Answer<VSLBaseResponse>> VSLRollingOfferPopup::AskForFree(const VSLPricingOfferData& offer) const {
+  const auto& player = Models().playerModel;
+  std::int64_t chips = 0;
+  VSLCurrenciesService::Instance()->TryGetCurrencyByType(VSLCurrency::chips, chips);
+  return Ask<VSLBaseResponse>("claim_free_offer_v2", {{"rolling_offer_id", _settings.ID},
+                                                      {"trigger", NameOfTriggerHere()},
+                                                      {"level", player ? player->playerLevel : 0},
+                                                      {"table_id", Models().curTableId},
+                                                      {"wallet", player ? player->potOnTable : 0},
+                                                      {"purchase_type", "rolling_offer_free_item"},
+                                                      {"username", Boxed(Models().PlayerId())},
+                                                      {"offer_id", offer.id},
+                                                      {"cashier_id", _settings.Cashier.id},
+                                                      {"bankroll", chips}});
+}
+
+Task<VSLPurchaseStatus> VSLRollingOfferPopup::Claim(VSLPricingOfferData offer) {
+  const Ref self(this);
+  for (int tries = 1; self; ++tries) {
+    const auto asking = AskForFree(offer);
+    const auto answer = co_await asking;
+    if (answer) co_return VSLPurchaseStatus::Verified;
+    if (!self) break;
+    if (!answer.reply && tries < kClaimTries) {
+      co_await Seconds(kClaimPause);
+      continue;
+    }
+    VSLLogger::LogException(DRKException(Format(
+        "Failed to cosume free offer from rolling offer, error code: {0}\nMessage: {1}", answer.error.ErrorCode, answer.error.Message)));
+    // It may have been given before, and only the answer was lost.
+    _bannersService->RequestBanners();
+    if (!IsClosing && (tries == 1 || !answer.reply)) ShowError({answer.error.Message});
+    break;
+  }
+  co_return VSLPurchaseStatus::Failed;
+}
+
+// Gives what was in it, and brings the next one up. The balance is credited already when the server has told it.
+Routine VSLRollingOfferPopup::Complete(bool isCredited) {
+  _isMoving = true;
+  SetInteractable(false);
+  for (bool isFirst = true; !IsFinished() && (isFirst || _serverProgress > _progress); isFirst = false) {
+    auto& offer = _settings.Cashier.offers[_progress];
+    auto& tile = *_tiles[_progress];
+    co_await Seconds(0.2);
+    tile.UpdateAvailablePurchases(++offer.already_purchased, offer.available_purchases);
+    if (offer.already_purchased < offer.available_purchases && _serverProgress <= _progress) {
+      Reward(offer, isCredited);
+      tile.Play("Unlocked");
+      break;
+    }
+    tile.Play("Consume");
+    co_await Seconds(1.5);
+    Reward(offer, isCredited);
+    isCredited = true;  // others have been taken elsewhere
+    tile.GetNode().SetActive(false);
+    ++_progress;
+    if (IsFinished()) break;
+    for (auto i = _progress; i < std::min(_progress + kShownTiles, _tiles.size()); ++i) {
+      const auto place = i - _progress;
+      if (place + 1 == kShownTiles) ShowTile(i, kShownTiles, "IntroColoredSmooth");
+      Tween::MoveLocal(_tiles[i]->GetNode(), offersPlaceHolders.at(place)->LocalPosition(), kMove).Ease(Ease::OutBack);
+    }
+    _tiles[_progress]->GetNode().SetAsLastSibling();
+    co_await Seconds(0.25);
+    _tiles[_progress]->Play("Unlock");
+    ShowWhetherItIsFree();
+  }
+  if (IsFinished()) StartRoutine(Finish());
+  else co_await Seconds(kMove);
+  _isMoving = false;
+  SetInteractable(true);
+}
+
+void VSLRollingOfferPopup::Reward(const VSLPricingOfferData& offer, bool isCredited) {
+  auto copy = offer;
+  copy.TransformPackItems();
+  std::vector<VSLItemBaseData> packs;
+  for (const auto& currency : copy.currencies) {
+    const auto& item = currency.ItemBaseData;
+    if (item && item->ItemType == VSLItemType::AlbumPack) packs.push_back(*item);
+    else ShowGain(currency, isCredited);
+  }
+  if (!packs.empty()) GetService<IVSLItemsService>()->RewardsClaimed(packs);
+}
+
+Routine VSLRollingOfferPopup::Finish() {
+  co_await Seconds(0.2);
+  infoButton->GetNode().SetActive(false);
+  subtitleText->GetNode().SetActive(false);
+  timerView->GetNode().SetActive(false);
+  if (closeButton) closeButton->GetNode().SetActive(false);
+  headerAnimator->Play("Finish");
+  confetti->SetActive(true);
+  co_await Seconds(0.5);
+  finishTexts->SetActive(true);
+  co_await Seconds(1);
+  finishButton->GetNode().SetActive(true);
+}
+
+// ---- What the server tells
+
+void VSLRollingOfferPopup::OnBannersUpdated() {
+  const auto banner = _bannersService->GetBannerInfo(_settings.ID);
+  if (!banner) {
+    if (!IsFinished() && !_isMoving) CloseOnceOpen();
+    return;
+  }
+  _serverProgress = static_cast<std::size_t>(std::clamp(banner->current_step, 0, static_cast<int>(Offers().size())));
+  if (_serverProgress <= _progress || _isMoving || _tiles.size() < Offers().size()) return;
+  AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);
+  StartRoutine(Complete(true));
+}
+
+void VSLRollingOfferPopup::OnCloseRequested(std::int32_t id, const Callback<>& closed) {
+  if (id != _settings.ID) return;
+  Data().CloseActions.Add(closed);
+  CloseOnceOpen();
+}
+
+void VSLRollingOfferPopup::OnTimeIsOver() {
+  VSLLogger::Log("Rolling offer timer expired, Closing..");
+  _isTimeOver = true;
+  CloseOnceOpen();
+}
+
+// ---- Closing
+
+void VSLRollingOfferPopup::OnCloseClicked() {
+  if (IsUIBlocked() || IsClosing) return;
+  _bannersService->RequestBanners();
+  VSLBasePopupOf::OnCloseClicked();
+}
+
+void VSLRollingOfferPopup::OnBackPressed() {
+  if (_isInteractable) OnCloseClicked();
+}
+
+void VSLRollingOfferPopup::ClosePopup() {
+  if (IsInitialized && !IsClosing && (IsFinished() || _isTimeOver)) {
+    _bannersService->RemoveAndClearBannerInfo(_bannersService->GetBannerInfo(_settings.ID));
+  }
+  VSLBasePopupOf::ClosePopup();
+}
+
+void VSLRollingOfferPopup::ShowTooltip() {
+  infoTooltip->GetNode().SetActive(true);
+  infoTooltip->Show(true, static_cast<float>(_settings.TooltipDuration));
+  Report("impression_action", "tooltip");
+}
+
+// ---- Analytics
+
+void VSLRollingOfferPopup::Report(const char* eventType, const char* action) {
+  using enum VSLDataKey;
+  AnalyticsManager::Parameters told{{feature_name, "banners"},
+                                    {impression_name, "banners_popup"},
+                                    {banner_type, "rolling_offer"},
+                                    {rolling_index_capacity, static_cast<std::int32_t>(Offers().size())},
+                                    {rolling_index, static_cast<std::int32_t>(_progress)},
+                                    {auto_shown, _settings.AutoOpened ? "True" : "False"},
+                                    {cashier_id, _settings.Cashier.id},
+                                    {banner_id, _settings.ID},
+                                    {trigger, NameOfTriggerHere()},
+                                    {event_type, eventType},
+                                    {VSLDataKey::action, action}};
+  if (!IsFinished()) told[offer_id] = Offers()[_progress].id;
+  AnalyticsManager::LogEvent(VSLEventNames::impression, told);
+}
+
+}  // namespace Vostrel

@@ -1,0 +1,63 @@
+#include "Features/Store/CashierView.h"
+
+#include "Core/Base/VSLLogger.h"
+
+namespace Vostrel {
+namespace {
+
+const Registered<CashierView> cashierViewRegistered;
+
+}  // namespace
+
+void CashierView::Describe(Description<CashierView>& d) {
+  using T = CashierView;
+  d.Base<Component>().Fields<&T::_titleText, &T::_ribbon, &T::infoToggle, &T::countdown, &T::_couponView, &T::offers>();
+  d.Optional<&T::bestOffer>();
+}
+
+CashierView* CashierView::Make(const CashierViewSettings& row, Node& parent) {
+  if (!row.Template) return nullptr;
+  Node& made = row.Template->Copy(&parent);
+  made.SetActive(true);
+  auto* view = made.Get<CashierView>();
+  if (!view) {
+    VSLLogger::LogException(made.name + " is no row of the store");
+    Destroy(&made);
+    return nullptr;
+  }
+  view->_setKey = row.SetKey;
+  view->_cashierId = row.CashierId;
+  return view;
+}
+
+void CashierView::Show(const CashierViewSettings& row) {
+  _titleText->text = row.Title;
+  _ribbon->GetNode().SetActive(static_cast<bool>(row.Ribbon));
+  _ribbon->sprite = row.Ribbon;
+  infoToggle->Initialize(row.InfoToggleSettings);
+  countdown->Show(row.CashierId);
+  if (row.CouponSettings && row.CouponSettings->Applied) countdown->GetNode().SetActive(false);  // the coupon says it
+  _couponView->Show(row.CouponSettings);
+  ShowOffers(row.StoreOffersSettings);
+}
+
+void CashierView::ShowOffers(std::vector<std::shared_ptr<VSLStoreOfferViewSettings>> all) {
+  if (bestOffer) {
+    const auto best = std::ranges::find_if(
+        all, [](const auto& offer) { return Has(offer->DecorationType, StoreOfferDecorationType::MOST_VALUE); });
+    bestOffer->GetNode().SetActive(best != all.end());
+    if (best != all.end()) {
+      bestOffer->UpdateComponent(**best);
+      all.erase(best);
+    }
+  }
+  while (offers->ChildCount() < all.size()) offers->Child(0).Copy(offers.Get()).SetActive(true);
+  for (std::size_t i = 0; i < offers->ChildCount(); ++i) {
+    Node& card = offers->Child(i);
+    if (i < all.size()) card.Get<VSLStoreOfferView>()->UpdateComponent(*all[i]);
+    else card.SetActive(false);
+  }
+  offers->SetActive(!all.empty());
+}
+
+}  // namespace Vostrel

@@ -1,0 +1,86 @@
+#include "Features/Store/OfferCard.h"
+
+#include "Core/Economy/VSLCurrenciesAssetsProvider.h"
+#include "Core/Helpers/Strings.h"
+#include "Core/Helpers/TextHelper.h"
+#include "Engine/Data/Format.h"
+
+namespace Vostrel {
+namespace {
+
+// Without the sign of money, which only the price has.
+std::string Amount(std::int64_t amount) { return TextHelper::CurrencyString(amount, true, ""); }
+
+Task<Ref<Sprite>> IconOf(VSLBaseCurrencyData currency) {
+  Ref<Sprite> icon;
+  const auto level = std::max(0, currency.level - 1);
+  const auto provider = VSLCurrenciesAssetsProvider::Instance();
+  if (provider->TryGetCurrencyIcon(VSLCurrenciesIconsMapType::store, currency.type, icon, level)) co_return icon;
+  const auto& item = currency.ItemBaseData;
+  const auto items = FindService<IVSLItemsService>();
+  if (!items || !item || item->ItemType == VSLItemType()) co_return icon;
+  const auto loading = items->RequestIcon(*item);
+  co_return co_await loading;
+}
+
+}  // namespace
+
+Task<std::shared_ptr<VSLCurrenciesLayoutViewSettings>> BuildOfferCurrencies(std::vector<VSLBaseCurrencyData> currencies,
+                                                                            StoreOfferDecorationType decoration) {
+  const auto layout = std::make_shared<VSLCurrenciesLayoutViewSettings>();
+  for (const auto& currency : currencies) {
+    const auto view = std::make_shared<VSLCurrencyViewSettings>();
+    const auto loading = IconOf(currency);
+    view->Icon = co_await loading;
+    view->IsEnabled = static_cast<bool>(view->Icon);
+    view->Title = currency.title;
+    view->CurrencyValue = Amount(currency.value);
+    if (currency.was_value > 0 && currency.was_value != currency.value) {
+      view->CurrencyWasValue = Amount(currency.was_value);
+      view->ShowScratch = Has(decoration, StoreOfferDecorationType::WAS_VALUE);
+    }
+    layout->Currencies.push_back(view);
+  }
+  co_return layout;
+}
+
+std::shared_ptr<OfferPriceViewSettings> BuildOfferPrice(const VSLPricingOfferData& offer, const std::string& freeText) {
+  const auto price = std::make_shared<OfferPriceViewSettings>();
+  price->Amount = offer.isFree ? freeText : offer.price.GetString();
+  price->WasAmount = offer.price.GetWasString();
+  if (!offer.isFree && offer.price.type != VSLCurrency::none) {
+    VSLCurrenciesAssetsProvider::Instance()->TryGetCurrencyIcon(VSLCurrenciesIconsMapType::store, offer.price.type,
+                                                                price->Icon);
+  }
+  return price;
+}
+
+std::shared_ptr<VSLInfoToggleViewSettings> BuildOfferInfo(const std::string& text, const OfferCardStyle& style) {
+  const auto info = std::make_shared<VSLInfoToggleViewSettings>();
+  info->InfoText = text;
+  info->IsEnabled = !Trimmed(text).empty();
+  info->AutoCloseTime = style.InfoSeconds;
+  return info;
+}
+
+Task<std::shared_ptr<VSLStoreOfferViewSettings>> BuildOfferCard(VSLPricingOfferData offer, std::string id,
+                                                                OfferCardStyle style) {
+  offer.TransformPackItems();
+  const auto card = std::make_shared<VSLStoreOfferViewSettings>();
+  const auto& view = offer.view;
+  card->Key = style.Key;
+  card->UniqueCashierOfferId = id;
+  card->DecorationType = view.decoration_type;
+  card->DecorationColor = view.decoration_color;
+  card->DynamicDecoratorText = view.dynamic_decorator_text;
+  card->SalePercentageText = Format(style.SaleFormat, view.sale_percentage);
+  card->AlreadyPurchasedAmount = offer.already_purchased;
+  card->AvailablePurchases = offer.available_purchases;
+  card->InfoToggleSettings = BuildOfferInfo(view.info_text, style);
+  card->OfferPriceSettings = BuildOfferPrice(offer, style.FreeText);
+  const auto building = BuildOfferCurrencies(offer.currencies, view.decoration_type);
+  card->CurrencyLayoutSettings = co_await building;
+  co_return card;
+}
+
+}  // namespace Vostrel

@@ -1,0 +1,106 @@
+#include "Features/Store/RewardNotices.h"
+
+#include "App/AppManager.h"
+#include "App/Dialogs/DialogsManager.h"
+#include "App/Dialogs/ErrorNotice.h"
+#include "App/Screens/HUDManager.h"
+#include "App/Screens/Loading.h"
+#include "Core/Economy/VSLCurrenciesService.h"
+#include "Core/Helpers/TextHelper.h"
+#include "Features/Inbox/InboxManager.h"
+#include "Features/Lobby/LobbyStep.h"
+
+namespace Vostrel {
+namespace {
+
+const Registered<ClaimCouponDialog, CollectRewardDialog> rewardNoticesRegistered;
+
+constexpr float kCounting = 3;
+constexpr double kAfterCounting = 1.5, kLongestForClaim = 10;
+
+std::string LongMoney(std::int64_t amount) { return TextHelper::CurrencyString(amount, false); }
+
+}  // namespace
+
+// ---- Coupon
+
+void ClaimCouponDialog::Describe(Description<ClaimCouponDialog>& d) {
+  d.Base<VSLBaseDialog>().Fields<&ClaimCouponDialog::rewardText>().Methods<&ClaimCouponDialog::OnCloseClick>();
+}
+
+void ClaimCouponDialog::Show(const ClaimCouponData& coupon) {
+  _coins = coupon.coins;
+  rewardText->text = LongMoney(coupon.coins);
+}
+
+void ClaimCouponDialog::OnCloseClick() {
+  CloseNow();
+  if (const auto coins = std::exchange(_coins, 0); coins > 0) Hud().RewardCurrency(VSLCurrency::chips, coins);
+}
+
+// ---- Inbox
+
+void CollectRewardDialog::Describe(Description<CollectRewardDialog>& d) {
+  using T = CollectRewardDialog;
+  d.Base<VSLBaseDialog>().Fields<&T::collectButton, &T::rewardText, &T::balanceText, &T::content, &T::balance, &T::_pulse>();
+  d.Methods<&T::OnCloseClick>();
+}
+
+void CollectRewardDialog::Show(const CollectRewardData& data) {
+  _id = data.id;
+  _claimed = 0;
+  collectButton->interactable = true;
+  collectButton->GetNode().SetActive(true);
+  content->SetActive(true);
+  balance->SetActive(false);
+  rewardText->text = LongMoney(data.reward);
+}
+
+void CollectRewardDialog::OnCloseClick() {
+  if (!collectButton->interactable) return;
+  collectButton->interactable = false;
+  StartRoutine(Collect());
+}
+
+Routine CollectRewardDialog::Collect() {
+  {
+    const Loading loading;
+    const auto listening = AppManager::Instance()->onClaimedInboxReward.Subscribe(this, &CollectRewardDialog::OnClaimed);
+    InboxManager::Instance()->ClaimInboxData(std::to_string(_id));
+    for (const double end = Clock::RealTime() + kLongestForClaim; _claimed == 0 && Clock::RealTime() < end;) {
+      co_await NextFrame();
+    }
+  }
+  if (_claimed == 0) {  // it waits for the next time
+    ShowError({"Your chips couldn’t be collected. They wait for you in the lobby."});
+    co_return CloseNow();
+  }
+  std::int64_t before = 0;
+  VSLCurrenciesService::Instance()->TryGetCurrencyByType(VSLCurrency::chips, before);
+  Hud().RewardCurrency(VSLCurrency::chips, _claimed, {.duration = kCounting, .particles = false});
+  collectButton->GetNode().SetActive(false);
+  content->SetActive(false);
+  balance->SetActive(true);
+  _pulse->SetBool("IsOn", true);
+  co_await TextHelper::AnimateNumberCountCo(balanceText, before, before + _claimed, kCounting, TextHelper::currencySign);
+  _pulse->SetBool("IsOn", false);
+  co_await Seconds(kAfterCounting);
+  CloseNow();
+}
+
+namespace {
+
+Routine CollectInboxReward() {
+  const auto& messages = InboxManager::Instance()->Messages();
+  const auto last = std::find_if(messages.rbegin(), messages.rend(),
+                                 [](const InboxData& item) { return item.type == "reward" && item.reward > 0; });
+  if (last == messages.rend()) co_return;
+  const auto dialogs = DialogsManager::Instance();
+  if (!dialogs->ShowDialog(VSLDialogsEnum::reward_collect, CollectRewardData{last->reward, last->id})) co_return;
+  while (dialogs->IsShowing(VSLDialogsEnum::reward_collect)) co_await NextFrame();
+}
+
+const LobbyStep inboxReward{LobbyStart::FriendsRewards, &CollectInboxReward};
+
+}  // namespace
+}  // namespace Vostrel

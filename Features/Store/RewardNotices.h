@@ -1,0 +1,49 @@
+#pragma once
+
+#include "App/Session/RewardData.h"
+#include "Core/Dialogs/VSLDialogOf.h"
+#include "Engine/Animation/Animator.h"
+#include "Engine/UI/Text.h"
+
+namespace Vostrel {
+
+// Chips that a coupon brought. They fly to the balance when it closes.
+class ClaimCouponDialog : public VSLDialogOf<ClaimCouponData> {
+ public:
+  static void Describe(Description<ClaimCouponDialog>& d);
+  void OnCloseClick() override;
+  void PerformBackAction() override { OnCloseClick(); }
+
+ private:
+  void Show(const ClaimCouponData& coupon) override;
+  Ref<Text> rewardText;
+  std::int64_t _coins = 0;  // not given yet
+};
+
+// Chips that wait in the inbox.
+struct CollectRewardData {
+  std::int64_t reward = 0;
+  std::int32_t id = 0;  // of the message
+};
+
+// They are the player's once the server says so; then his balance counts up, and it closes.
+class CollectRewardDialog : public VSLDialogOf<CollectRewardData> {
+ public:
+  static void Describe(Description<CollectRewardDialog>& d);
+  void OnCloseClick() override;
+  void PerformBackAction() override { OnCloseClick(); }
+
+ private:
+  void Show(const CollectRewardData& data) override;
+  void OnClaimed(std::int64_t reward) { _claimed = reward; }
+  Routine Collect();
+
+  Ref<Button> collectButton;
+  Ref<Text> rewardText, balanceText;
+  Ref<Node> content, balance;  // the reward, and then what he has with it
+  Ref<Animator> _pulse;
+  std::int32_t _id = 0;
+  std::int64_t _claimed = 0;
+};
+
+}  // namespace Vostrel

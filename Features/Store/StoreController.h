@@ -1,0 +1,54 @@
+#pragma once
+
+#include "Core/Economy/VSLAfterPurchaseData.h"
+#include "Engine/Loop/Task.h"
+#include "Features/Store/StoreModel.h"
+#include "Features/Store/StoreReferences.h"
+
+namespace Vostrel {
+
+class StoreDialog;
+
+// Runs the store for one login: shows the model in the dialog, sells, and looks after sales, coupons and their time.
+class StoreController : public Object {
+ public:
+  explicit StoreController(const OrderedMap<std::string, VSLCashierSetData>& sets);
+  ~StoreController() override;
+
+  void OpenIn(StoreDialog& dialog, const VSLAfterPurchaseData& data);
+  const VSLAfterPurchaseData& AfterPurchaseData() const { return _afterPurchaseData; }
+  StoreModel& Model() { return _storeModel; }
+
+  void SetNewCashier(const VSLCashierSetData& set, StoreCashierState state);
+  void RemoveCashier(const std::string& setKey, StoreCashierState state);
+  void UpdateView();
+
+  void OnStoreOfferClick(std::string id);
+  void OnApplyCouponClick(const std::string& setKey);
+  void OnCloseButtonClicked() { Tell("close"); }
+
+  // Seconds; -1 when it stays.
+  static std::int64_t GetRemainingTimeForCashier(std::int32_t cashierId);
+
+ private:
+  using Rows = std::vector<CashierViewSettings>;
+
+  Task<> Show();
+  Task<Rows> BuildRows(Ref<StoreBundleAssetsReferences> assets);
+  std::optional<CouponViewSettings> CouponOf(const StoreCashierModel& model);
+  static bool IsOver(const VSLCashierData& cashier);
+  static std::string GetUniqueIdentifier(std::int32_t cashierId, std::int32_t offerId);
+
+  void StartTimers();
+  void OnCashierTimerExpired(std::int32_t cashierId);
+  void OnPurchaseEnded(const VSLAfterPurchaseData& data, VSLPurchaseStatus status);
+  void Tell(const std::string& action);
+
+  StoreModel _storeModel;
+  VSLAfterPurchaseData _afterPurchaseData;
+  Ref<StoreDialog> _storeDialog;
+  int _shown = 0;  // counts the views that were begun: only the latest is shown
+  double _ignoresOfferClicksUntil = 0;
+};
+
+}  // namespace Vostrel

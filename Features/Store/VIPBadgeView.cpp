@@ -1,0 +1,34 @@
+#include "Features/Store/VIPBadgeView.h"
+
+#include "App/Session/ModelsManager.h"
+#include "Engine/Data/Format.h"
+
+namespace Vostrel {
+namespace {
+
+const Registered<VIPBadgeView, VIPInfo> vipViewsRegistered;
+
+constexpr std::array kVipDiscounts{10, 15, 25, 35, 40};  // percent, by tier
+
+std::int32_t VipTier() {
+  const auto& player = Models().playerModel;
+  return player ? player->vip.current_tier : -1;
+}
+
+}  // namespace
+
+FIELDS_OF(Component, VIPBadgeView, &T::_vipBadgeImage, &T::_badges)
+FIELDS_OF(Component, VIPInfo, &T::_vipInfoString, &T::_vipInfoText)
+
+void VIPBadgeView::OnStart() {
+  const auto tier = VipTier();
+  GetNode().SetActive(tier >= 0);
+  if (tier >= 0 && !_badges.empty()) _vipBadgeImage->sprite = _badges[std::min<std::size_t>(tier, _badges.size() - 1)];
+}
+
+void VIPInfo::OnStart() {
+  const auto tier = VipTier();
+  if (tier >= 0 && tier < std::ssize(kVipDiscounts)) _vipInfoText->text = Format(_vipInfoString, kVipDiscounts[tier]);
+}
+
+}  // namespace Vostrel

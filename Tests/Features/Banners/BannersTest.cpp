@@ -1,0 +1,178 @@
+#include "App/Session/AuthenticationDataService.h"
+#include "Core/Economy/VSLCurrenciesService.h"
+#include "Engine/Net/Http.h"
+#include "Features/Banners/BannerPictures.h"
+#include "Features/Banners/IVSLBannersService.h"
+#include "Features/Banners/VSLSequenceActions.h"
+#include "Tests/App/WholeGame.h"
+
+namespace Vostrel {
+namespace {
+
+constexpr int TREASURE = 60, GIFT = 61, WEEKEND = 62, CLUB = 63;
+
+struct BannersTest : WholeGameTest {
+  BannersTest() {
+    kits.Answer("crashReports.checkDependencies", "available");
+    kits.Answer("phone.openUrl", true);
+    AuthenticationDataService::TrySaveCredentials({.flow_type = 1, .cid = "7001", .password = "s3cret"});
+    WithoutPresents();
+  }
+  bool EnterLobby() {
+    Scenes::Load("Boot");
+    return Until([] {
+      return IsBooted() && Hud().curScreenType == VSLScreensEnum::LOBBY && Hud().CurrentScreen() &&
+             Hud().CurrentScreen()->IsReady();
+    });
+  }
+  static Node* Icon(int id) {
+    for (const auto& root : World::Roots()) {
+      if (auto* icon = root->FindDescendant("banner_" + std::to_string(id)); icon && icon->IsActiveInHierarchy()) return icon;
+    }
+    return nullptr;
+  }
+  static Node* Popup() {
+    const auto popups = GetService<IVSLPopupService>()->ActivePopups();
+    return popups.empty() ? nullptr : &popups.back()->PopupTransform();
+  }
+  static bool Tap(const std::function<Node*()>& find) {
+    const auto isFree = [&] {
+      auto* node = find();
+      if (!node || !node->IsActiveInHierarchy()) return false;
+      const auto middle = node->ToWorld()(node->GetRect().Center());
+      const auto* hit = Input::NodeAt({middle.x, middle.y});
+      return hit && hit->IsChildOf(*node);
+    };
+    if (!Until(isFree)) return false;
+    Input::Tap(*find());
+    return true;
+  }
+  static bool Open(int id) {
+    return Tap([=] { return Icon(id); }) && Until([] { return Popup() != nullptr; });
+  }
+  static bool Press(const std::string& name) {
+    return Tap([&] { return Popup() ? Popup()->FindDescendant(name) : nullptr; });
+  }
+  static bool UntilGone() {
+    return Until([] { return !Popup(); });
+  }
+  static bool UntilThanked() {
+    return Until([] {
+      auto* thanks = DialogsManager::Instance()->GetDialogIfShowing(VSLDialogsEnum::purchase_thanks);
+      if (thanks) thanks->OnCloseClick();
+      return thanks != nullptr;
+    });
+  }
+  static std::int64_t Chips() {
+    std::int64_t chips = 0;
+    VSLCurrenciesService::Instance()->TryGetCurrencyByType(VSLCurrency::chips, chips);
+    return chips;
+  }
+};
+
+TEST_F(BannersTest, EveryButtonDoesItsDutyOnceAndFreesTheScreen) {
+  ASSERT_TRUE(EnterLobby()) << Story();
+  auto chips = Chips();
+
+  ASSERT_TRUE(Open(GIFT) && Press("actionButtonImage") && UntilGone()) << Story();
+  EXPECT_TRUE(Until([&] { return Chips() == chips + 20'000 && !Icon(GIFT); })) << Chips() - chips << Story();
+  EXPECT_EQ(server.Received("banner_claim").size(), 1u);
+  chips = Chips();
+
+  // What isn't bought can be bought later.
+  kits.Answer("store.buy", {{"failure", {{"reason", "UserCancelled"}}}});
+  ASSERT_TRUE(Open(TREASURE) && Press("actionButtonImage")) << Story();
+  EXPECT_TRUE(Until([&] { return kits.Count("store.buy") == 1; })) << Story();
+  Frames(20);
+  GetService<IVSLPopupService>()->DestroyAll();
+  DialogsManager::Instance()->CloseAllDialogs();
+  kits.Answer("store.buy", {{"receipt", "treasure"}});
+  ASSERT_TRUE(Open(TREASURE) && Press("actionButtonImage") && UntilThanked()) << Story();
+  EXPECT_TRUE(Until([&] { return Chips() == chips + 600'000 && !Icon(TREASURE); })) << Chips() - chips << Story();
+  EXPECT_TRUE(UntilGone());
+
+  ASSERT_TRUE(Open(CLUB) && Press("actionButtonImage") && UntilGone()) << Story();
+  EXPECT_EQ(kits.Last("phone.openUrl"), (JsonObject{{"url", "https://example.com/club?cid=7001"}}));
+}
+
+TEST_F(BannersTest, ADynamicBannerSellsAndGivesByItsSequences) {
+  ASSERT_TRUE(EnterLobby() && Open(WEEKEND)) << Story();
+  const auto chips = Chips();
+  kits.Answer("store.buy", {{"receipt", "weekend"}});
+  ASSERT_TRUE(Press("offer1")) << Story();
+  EXPECT_TRUE(Until([&] { return Chips() == chips + 15'000; })) << Chips() - chips << Story();
+  ASSERT_TRUE(Press("offer2") && UntilThanked()) << Story();
+  EXPECT_TRUE(Until([&] { return Chips() == chips + 215'000; })) << Chips() - chips << Story();
+  ASSERT_TRUE(Press("close") && UntilGone()) << Story();
+}
+
+TEST_F(BannersTest, WhatTheServerSendsCantDoHarm) {
+  VSLBannerInfo banner;
+  banner.banner_type = VSLBannerType::Info;
+  const auto wanted = [&](const char* path, const char* name) {
+    const auto pictures = std::make_shared<VSLBannerAssetsInfo>();
+    banner.path = path;
+    banner.small_icon = name;
+    const auto fetching = BannerPictures::Fetch(std::make_shared<VSLBannerInfo>(banner), pictures);
+    EXPECT_TRUE(fetching.IsDone()) << path << name;  // without asking anybody
+    EXPECT_FALSE(pictures->small_icon_sprite);
+  };
+  wanted("..", "x.png");
+  wanted("practice", "../../x.png");
+  wanted("/etc", "x.png");
+  wanted("", "x.png");
+
+  ASSERT_TRUE(EnterLobby()) << Story();
+  const auto banners = GetService<IVSLBannersService>();
+  const auto link = banners->GetBannerInfo(CLUB);
+  for (const char* url : {"mailto:me@example.com", "file:///etc/passwd", "app://x", "javascript:https://x"}) {
+    link->extra->url = url;
+    banners->ActionButtonClick(link, "click");
+  }
+  EXPECT_EQ(kits.Count("phone.openUrl"), 0u);
+  link->current_step = -3;
+  EXPECT_FALSE(link->OfferAt(link->current_step));
+}
+
+TEST_F(BannersTest, TheServerOpensABannerAndItsTimeClosesIt) {
+  Http::Post(server.Url("/practice/banners"), R"({"shown":["gift"],"opens":["gift"],"seconds":14})").Send();
+  ASSERT_TRUE(EnterLobby()) << Story();
+  Frames(40);
+  EXPECT_FALSE(Popup());  // a new player is left in peace
+  server.Push("banner_view", {{"banner_id", 0}});
+  Hud().BackToLobby(true);
+  ASSERT_TRUE(Until([] { return Popup() && Popup()->FindDescendant("actionButtonImage"); })) << Story();
+  EXPECT_TRUE(UntilGone()) << Story();
+  EXPECT_TRUE(Until([] { return !Icon(GIFT); })) << Story();
+}
+
+// Waits are for those steps alone that say so.
+TEST_F(BannersTest, SequencesGoStepByStep) {
+  Node& root = Node::New("root");
+  const auto add = [&](float seconds, bool waits, std::string message) {
+    auto& wait = root.Add<VSLActionWait>();
+    wait.duration = seconds;
+    wait.waitTillDone = waits;
+    root.Add<VSLActionDebug>().message = std::move(message);
+  };
+  auto& sequence = root.Add<VSLSequence>();
+  add(5, false, "first");
+  add(1, true, "second");
+  const auto said = [](const char* text) { return std::ranges::count(Logged(), text); };
+  const auto running = sequence.Run();
+  EXPECT_EQ(said("first"), 1);
+  EXPECT_EQ(said("second"), 0);
+  Frames(12);
+  EXPECT_EQ(said("second"), 1);
+  EXPECT_TRUE(running.IsDone());
+
+  // What was going on when its popup closed ends quietly.
+  const auto cut = sequence.Run();
+  Destroy(&root);
+  Frames(12);
+  EXPECT_TRUE(cut.IsDone());
+  EXPECT_EQ(said("second"), 1);
+}
+
+}  // namespace
+}  // namespace Vostrel

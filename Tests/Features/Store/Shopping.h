@@ -1,0 +1,39 @@
+#pragma once
+
+#include "App/AppManager.h"
+#include "App/Session/AuthenticationDataService.h"
+#include "App/Session/ModelsManager.h"
+#include "Core/Economy/VSLCurrenciesService.h"
+#include "Core/Popups/IVSLPopupService.h"
+#include "Core/Services/VSLServiceLocator.h"
+#include "Engine/Kits/Kits.h"
+#include "Tests/App/WholeGame.h"
+
+namespace Vostrel {
+
+// A player who is known already, and has some chips.
+struct ShoppingTest : WholeGameTest {
+  void SignedIn() { AuthenticationDataService::TrySaveCredentials({.flow_type = 1, .cid = "7001", .password = "s3cret"}); }
+
+  // The client starts anew.
+  bool EnterLobby() {
+    World::Clear();
+    Scenes::Load("Boot");
+    const bool isIn = Until([] {
+      return IsBooted() && Hud().curScreenType == VSLScreensEnum::LOBBY && Hud().CurrentScreen() &&
+             Hud().CurrentScreen()->IsReady();
+    });
+    if (isIn) GetService<IVSLPopupService>()->DestroyAll();
+    return isIn;
+  }
+  // What the server says.
+  std::int64_t Balance(VSLCurrency currency = VSLCurrency::chips) {
+    std::int64_t amount = 0;
+    AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);
+    Testing::RunUntil([] { return Frames(1, 0.05), false; }, std::chrono::milliseconds(300));
+    VSLCurrenciesService::Instance()->TryGetCurrencyByType(currency, amount);
+    return amount;
+  }
+};
+
+}  // namespace Vostrel

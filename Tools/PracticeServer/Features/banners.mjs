@@ -1,0 +1,138 @@
+// The banners: a deal, a gift, a link, the weekend's offers, and those of other features.
+import { spawn } from 'node:child_process';
+import { cashierOf, give, offer, sell } from '../sales.mjs';
+import pictures from './Banners/pictures.mjs';
+import { trailBanner } from './offers.mjs';
+import { storeBanners } from './store.mjs';
+
+const HOUR = 3600, FOLDER = 'practice';
+const today = () => new Date().toDateString();
+
+function stateOf(player) {
+  if (player.banners?.day !== today()) player.banners = { day: today(), done: new Set(), seen: new Set(), since: Date.now() };
+  return player.banners;
+}
+
+// What the same price gave before.
+const was = (one, value) => {
+  one.currencies[0].was_value = value;
+  return one;
+};
+const once = id => player => void stateOf(player).done.add(id);
+
+const treasure = sell(cashierOf(80, 'Treasure deal', [
+  was(offer(1, { amount: 4.99, sku: 'chips_2' }, { chips: 600000 }), 300000),
+]), once('treasure'));
+
+const weekend = sell(cashierOf(81, 'Weekend', [
+  offer(1, {}, { chips: 15000, diamonds: 5 }, { isFree: true, available_purchases: 1 }),
+  was(offer(2, { amount: 1.99, sku: 'chips_1' }, { chips: 200000, diamonds: 10 }, { view: { decoration_type: 4 } }), 100000),
+  was(offer(3, { amount: 9.99, sku: 'chips_3' }, { chips: 1400000, diamonds: 60, reboosts: 2 }, { view: { decoration_type: 6, decoration_color: 1 } }), 700000),
+]), (player, { id }) => { const { bought = {} } = stateOf(player); stateOf(player).bought = { ...bought, [id]: (bought[id] ?? 0) + 1 }; });
+
+const PRIZES = [{ type: 1, amount: 20000 }, { type: 10, amount: 10 }, { type: 4, amount: 1 }]; // chips, diamonds, a spin
+
+const drawn = name => ({ path: FOLDER, small_icon: `${name}_icon.png`, bg_image: `${name}.png`, header_image: `${name}_title.png`, close_image: 'close.png' });
+
+// By name, what each says beside the time that it has left.
+const BANNERS = {
+  treasure: () => ({
+    id: 60, type: 'purchase', ...drawn('treasure'), cta_image: 'buy.png', order: 40, hours: 5, cashier: { key: 'treasure', order: 1, cashiers: [treasure] },
+    extra: { po_badge: { bg: 'badge.png', num: '2x', liner: 'chips' }, info: 'Twice the chips, once a day. They are yours at once.' },
+  }),
+  gift: () => ({ id: 61, type: 'reward', ...drawn('gift'), cta_image: 'collect.png', order: 30, hours: 24, prizes: PRIZES }),
+  weekend: player => ({
+    id: 62, type: 'dynamic_banner', path: FOLDER, small_icon: 'weekend_icon.png', order: 20, hours: 31,
+    cashier: { key: 'weekend', order: 1, cashiers: [{ ...weekend, offers: weekend.offers.map(one => ({ ...one, already_purchased: stateOf(player).bought?.[one.id] ?? 0 })) }] },
+    extra: {
+      bundle_name: 'banner_weekend', prefab_name: 'Weekend', bundle_version: 1, banner_type: 'decoy_offer',
+      next_bundles: [{ bundle_path: 'banner_weekend', bundle_version: 1 }],
+      texts: [{ key: 'title', value: 'Weekend in the city' }, { key: 'subtitle', value: 'Three deals, one of them on the house' }],
+      images: [{ key: 'scene', value: 'weekend.png' }],
+    },
+  }),
+  club: () => ({
+    id: 63, type: 'link', ...drawn('club'), cta_image: 'go.png', order: 10, hours: 72,
+    extra: { url: 'https://example.com/club', queries: ['cid'] },
+  }),
+};
+
+const listOf = practice => practice.banners ?? { shown: Object.keys(BANNERS), opens: ['treasure'] };
+
+function bannersOf(player, practice) {
+  if (!player) return [];
+  const { shown, opens = [], seconds } = listOf(practice), { done, seen, since } = stateOf(player);
+  const own = shown.filter(name => BANNERS[name] && !done.has(name)).map(name => {
+    const { hours, ...banner } = BANNERS[name](player);
+    return {
+      location: 'all', closable: 1, show_timer: true, show_in_private: true, claim_count: 0, max_claims: 1,
+      lobby_auto_open: opens.includes(name) && !seen.has(banner.id),
+      expire: (seconds ?? hours * HOUR) - Math.floor((Date.now() - since) / 1000), ...banner,
+    };
+  }).filter(({ expire }) => expire > 0);
+  const trail = trailBanner(player);
+  return [...own, ...(trail ? [{ path: FOLDER, small_icon: 'trail_icon.png', header_image: 'trail_title.png', order: 5, ...trail }] : []),
+    ...storeBanners(player, practice)];
+}
+
+// Of those that run.
+export const idsOf = (player, practice) => ({ banners: bannersOf(player, practice).map(({ id }) => id) });
+const nameOf = id => Object.keys(BANNERS).find(name => BANNERS[name]({}).id === Number(id));
+
+export const events = {
+  banners: (request, { player, practice }) => ({ banners: { banners: bannersOf(player, practice) } }),
+  banners_refresh: (request, { player, practice }) => ({ banners_refresh: idsOf(player, practice) }),
+
+  banner_view({ banner_id: id }, { player }) {
+    if (player) stateOf(player).seen.add(Number(id));
+    return { banner_view: { banner_id: Number(id), auto_open: false } };
+  },
+
+  banner_claim({ banner_id: id }, { player }) {
+    if (!player) return;
+    const isGift = Number(id) === BANNERS.gift().id, { done } = stateOf(player);
+    if (isGift && done.has('gift')) return { banner_claim: { ok: false, error: { code: 409, error: 'claimed', message: 'You have taken this gift already' } } };
+    if (isGift) {
+      done.add('gift');
+      give(player, { currencies: PRIZES.map(({ type, amount }) => ({ type, value: amount })) });
+    }
+    return { banner_claim: { ok: true, banner: Number(id), claim_count: 1, auto_open: false, rewards_new_format: isGift ? PRIZES : [] } };
+  },
+};
+
+// The free offer of a dynamic banner.
+export function claimWeekendGift(player, id) {
+  const gift = weekend.offers.find(one => one.isFree && one.id === id), { bought = {} } = stateOf(player);
+  if (!gift || bought[id]) return { error: { code: 409, error: 'claimed', message: 'You have taken this gift already' } };
+  stateOf(player).bought = { ...bought, [id]: 1 };
+  give(player, gift);
+  return { claimed_rewards: gift.currencies.map(({ type, value }) => ({ type, amount: value })) };
+}
+
+const bytes = new Map();
+const draw = svg => new Promise((resolve, reject) => {
+  const child = spawn('rsvg-convert', ['--unlimited', '--format=png']), out = [];
+  child.stdout.on('data', part => out.push(part));
+  child.on('error', reject);
+  child.on('close', () => resolve(Buffer.concat(out)));
+  child.stdin.end(svg);
+});
+
+export const routes = {
+  'GET /DirectAssets/practice/*': ({ rest }) => {
+    if (!Object.hasOwn(pictures, rest)) return undefined;
+    if (!bytes.has(rest)) bytes.set(rest, draw(pictures[rest]));
+    return bytes.get(rest);
+  },
+  // {"shown": ["treasure", "gift", "weekend", "club"], "opens": ["gift"], "seconds": 60}: from now on, and as if nobody had
+  // used any of them.
+  'POST /practice/banners': ({ practice, json }) => {
+    practice.banners = { shown: Object.keys(BANNERS), ...json() };
+    for (const session of practice.sessions) {
+      if (!session.player) continue;
+      session.player.banners = undefined;
+      session.push('banners', { banners: bannersOf(session.player, practice) });
+    }
+    return practice.banners;
+  },
+};

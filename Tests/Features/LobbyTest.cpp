@@ -197,6 +197,42 @@ TEST_F(LobbyTest, ATableThatHasOpenedSinceTheLoginUnlocksOnce) {
   EXPECT_EQ(Carousel().CurrentPage(), 1);
 }
 
+TEST_F(LobbyTest, WhoComesBackIsOfferedFacebookOnceADay) {
+  using enum VSLDialogsEnum;
+  server.Scenario({{"gotConfig", {{"merge", {{"config_data", {{"signup_type", "phone_reward"}}}}}}},
+                   {"get_pending_rewards", {{"merge", {{"rewards_per_source", JsonArray()}}}}}});
+  ASSERT_TRUE(EnterLobby()) << Story();
+  ASSERT_TRUE(UntilShown(connect_facebook)) << Story();
+  EXPECT_FALSE(isStarted);
+  ASSERT_TRUE(Press(connect_facebook, "_closeButton"));
+  ASSERT_TRUE(UntilStarted()) << Story();
+  isStarted = false;
+  Hud().BackToLobby(true);
+  ASSERT_TRUE(UntilStarted()) << Story();
+  EXPECT_FALSE(DialogsManager::Instance()->IsShowing(connect_facebook));
+}
+
+TEST_F(LobbyTest, AVipPlayersCardHasTheFrameAndBadgeOfHisTier) {
+  server.Scenario({{"login_v2", {{"merge", {{"login_data", {{"login_data", {{"vip", {{"current_tier", 2}}}}}}}}}}},
+                   {"get_pending_rewards", {{"merge", {{"rewards_per_source", JsonArray()}}}}}});
+  ASSERT_TRUE(EnterLobby()) << Story();
+  ASSERT_TRUE(UntilStarted()) << Story();
+  const auto isThere = [] {  // its art comes after the login
+    DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::profile);
+    return Find(VSLDialogsEnum::profile, "vipHolder")->ChildCount() == 4;
+  };
+  ASSERT_TRUE(Until(isThere)) << Story();
+  EXPECT_EQ(Find(VSLDialogsEnum::profile, "frame")->Get<Image>()->sprite->name, "vip/frame_ribbon_2");
+  const auto& badges = *Find(VSLDialogsEnum::profile, "vipHolder");
+  for (std::size_t tier = 0; tier < 4; ++tier) {
+    EXPECT_EQ(badges.Child(tier).FindDescendant("_tintedVIPBadge")->IsActive(), tier != 2) << tier;
+  }
+  Input::Tap(badges.Child(3));
+  Frames(1);
+  EXPECT_TRUE(badges.Child(3).FindDescendant("_tooltip")->IsActive());
+  EXPECT_THAT(Label(badges.Child(3), "_tooltipText"), testing::StartsWith("Diamond"));
+}
+
 int lobbyAllocations = 0;
 thread_local bool isCountingLobby = false;  // the connection has a thread of its own
 

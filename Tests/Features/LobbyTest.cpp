@@ -110,11 +110,11 @@ TEST_F(LobbyTest, ANewPlayerFindsHisGiftTheTablesAndTheServersButtons) {
   EXPECT_TRUE(Until([&] { return server.Received("get_pending_rewards").size() == 1; }));
 
   const auto buttons = World::Find<BottomBarView>()->GetNode().GetAllInChildren<BottomBarIconView>();
-  ASSERT_EQ(buttons.size(), 3u);  // there is no store yet
+  ASSERT_EQ(buttons.size(), 4u);
   Frames(5);
   GetService<IVSLPopupService>()->DestroyAll();
   Frames(5);
-  Input::Tap(buttons[1]->GetNode());
+  Input::Tap(buttons[2]->GetNode());
   EXPECT_TRUE(Until([&] { return !server.Received("invite").empty(); }));
 }
 
@@ -142,7 +142,7 @@ TEST_F(LobbyTest, FeaturesChangeTheBarWhileItIsThere) {
     }
     return all;
   };
-  EXPECT_THAT(names(), ElementsAre("Friends", "Invite friends", "Private table"));
+  EXPECT_THAT(names(), ElementsAre("Store", "Friends", "Invite friends", "Private table"));
 
   VSLReactiveObject<bool> isNew;
   VSLBottomBarPubSub::UpdateWidgetInBottomBar("OpenFriends", isNew, 3);
@@ -151,7 +151,7 @@ TEST_F(LobbyTest, FeaturesChangeTheBarWhileItIsThere) {
   EXPECT_TRUE(friends.FindDescendant("_badge")->IsActive());
   EXPECT_EQ(Label(friends, "timerText"), "3s");
   Frames(45);
-  EXPECT_THAT(names(), ElementsAre("Invite friends", "Private table"));  // its time is up
+  EXPECT_THAT(names(), ElementsAre("Store", "Invite friends", "Private table"));  // its time is up
 
   Node& widget = Node::New("widget: Missions");
   VSLBottomBarButtonModifyMessage message;
@@ -159,9 +159,9 @@ TEST_F(LobbyTest, FeaturesChangeTheBarWhileItIsThere) {
   message.ButtonAction = OpenShareInvite;
   message.ModifyType = VSLBottomBarButtonModifyMessage::Modify::Replace;
   VSLBottomBarPubSub::Publish(message);
-  EXPECT_THAT(names(), ElementsAre("Missions", "Private table"));
+  EXPECT_THAT(names(), ElementsAre("Store", "Missions", "Private table"));
   VSLBottomBarPubSub::RemoveWidgetFromBottomBar("OpenShareInvite");
-  EXPECT_THAT(names(), ElementsAre("Private table"));
+  EXPECT_THAT(names(), ElementsAre("Store", "Private table"));
   message.ModifyType = VSLBottomBarButtonModifyMessage::Modify::DeleteAtIndex;
   message.ButtonToInject = nullptr;
   message.Index = 7;

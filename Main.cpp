@@ -3,6 +3,7 @@
 #include <charconv>
 #include <chrono>
 #include <fstream>
+#include <functional>
 #include <iostream>
 #include <optional>
 #include <thread>
@@ -34,11 +35,13 @@ using namespace Engine;
 constexpr double kHeadlessStep = 1.0 / 60;
 constexpr double kLongestStep = 0.25;  // after a stall, animations go on from where they were
 constexpr double kPatience = 60;       // seconds until the first screen must be ready
+constexpr int kSwipeFrames = 8;
 constexpr double kSettling = 2;        // then the loader goes and the screen comes in
 
-struct Tap {
-  float x = 0, y = 0;  // pixels of the picture, from its upper left corner
+// What a player does without a window. Places are pixels of the picture, from its upper left corner.
+struct Act {
   double time = 0;
+  std::function<void()> act;
 };
 
 struct Options {
@@ -48,12 +51,14 @@ struct Options {
   std::optional<double> seconds;
   int filmed = 0;  // pictures in a row before the end, each `filmStep` seconds after the other
   double filmStep = 0;
-  std::vector<Tap> taps;
+  std::vector<Act> taps;
 };
 
 constexpr std::string_view kUsage = R"(dravik [--scene Boot] [--show <template>] [--size 1080x1920]
        --servers.DEV.port=3007 ...      any setting of Settings/build.json
        --headless [--seconds 3] [--taps "540,960@1.5 ..."] [--shot out.png]
+                                        a tap; also "540,1500>540,600@2" a swipe, "text:Ann@3" typing, "back@4" the
+                                        back key and "shot:a.png@5" a picture on the way
        --film 12x0.05                   the shot shows the last moments: 12 small pictures, one every 0.05 seconds
        --verbose                        prints all that is logged, and frames that take too long
 Without --seconds it ends once the first screen can be used.
@@ -72,13 +77,40 @@ std::pair<std::string_view, std::string_view> Cut(std::string_view text, char at
   return {text.substr(0, place), text.substr(place + 1)};
 }
 
-std::vector<Tap> ParseTaps(std::string_view text) {
-  std::vector<Tap> taps;
+Vector2 ParsePlace(std::string_view text) {
+  const auto [x, y] = Cut(text, ',');
+  return {Number<float>(x), Number<float>(y)};
+}
+
+Vector2 WorldAt(Vector2 place) {
+  const Vector2 pixels = Screen::PixelSize();
+  return Screen::ToWorld({place.x / pixels.x, place.y / pixels.y});
+}
+
+void AddAct(std::vector<Act>& acts, std::string_view what, double time) {
+  if (what == "back") return acts.push_back({time, &Input::Back});
+  const auto colon = what.find(':');
+  const std::string rest(colon == what.npos ? "" : what.substr(colon + 1));
+  if (what.starts_with("text:")) return acts.push_back({time, [rest] { Input::Type(rest); }});
+  if (what.starts_with("shot:")) return acts.push_back({time, [rest] { Screen::SavePng(rest); }});
+  const auto arrow = what.find('>');
+  const auto from = ParsePlace(what.substr(0, arrow));
+  if (arrow == what.npos) return acts.push_back({time, [from] { Input::Tap(WorldAt(from)); }});
+  const auto to = ParsePlace(what.substr(arrow + 1));
+  acts.push_back({time, [from] { Input::Press(WorldAt(from)); }});
+  for (int i = 1; i <= kSwipeFrames; ++i) {
+    const auto place = from + (to - from) * (float(i) / kSwipeFrames);
+    acts.push_back({time += kHeadlessStep, [place] { Input::Drag(WorldAt(place)); }});
+  }
+  acts.push_back({time + kHeadlessStep, [] { Input::Release(); }});
+}
+
+std::vector<Act> ParseTaps(std::string_view text) {
+  std::vector<Act> taps;
   while (!(text = Trimmed(text)).empty()) {
     const auto end = std::min(text.find(' '), text.size());
-    const auto [place, time] = Cut(text.substr(0, end), '@');
-    const auto [x, y] = Cut(place, ',');
-    taps.push_back({Number<float>(x), Number<float>(y), Number<double>(time)});
+    const auto [what, time] = Cut(text.substr(0, end), '@');
+    AddAct(taps, what, Number<double>(time));
     text.remove_prefix(end);
   }
   return taps;
@@ -224,10 +256,9 @@ bool RunHeadless(const Options& options) {
       if (event.type == SDL_QUIT) return options.shot.empty();
       if (event.type == SDL_APP_LOWMEMORY) Vostrel::VSLLogger::Log("!!! Application OnLowMemory !!!!");
     }
-    std::erase_if(taps, [&](const Tap& tap) {
-      if (tap.time > time) return false;
-      const Vector2 pixels = Screen::PixelSize();
-      Input::Tap(Screen::ToWorld({tap.x / pixels.x, tap.y / pixels.y}));
+    std::erase_if(taps, [&](const Act& act) {
+      if (act.time > time) return false;
+      act.act();
       return true;
     });
     if (options.show.empty()) Clock::SetUtcMs(UtcMs());  // a slow machine falls behind the server otherwise
@@ -239,7 +270,7 @@ bool RunHeadless(const Options& options) {
     std::this_thread::sleep_until(start + std::chrono::duration<double>(time));
     if (!wasReady && (wasReady = IsReady()) && !options.seconds) {
       end = time + kSettling;
-      for (const Tap& tap : taps) end = std::max(end, tap.time + 1);
+      for (const Act& tap : taps) end = std::max(end, tap.time + 1);
     }
   }
   if (!options.seconds && options.show.empty() && !wasReady) std::cerr << "No screen got ready\n";

@@ -3,6 +3,7 @@
 #include "App/Dialogs/DialogTemplates.h"
 #include "App/Screens/HUDManager.h"
 #include "Core/Base/VSLLogger.h"
+#include "Core/Dialogs/VSLBaseToaster.h"
 #include "Core/Events/VSLScreenEvents.h"
 #include "Core/Helpers/Gestures.h"
 #include "Engine/Data/Copy.h"
@@ -53,6 +54,7 @@ VSLBaseDialog* DialogsManager::ShowDialog(VSLDialogsEnum type, const Boxed& data
   if (!IsToaster(type) && !dynamic_cast<VSLBaseToaster*>(dialog)) _shown.push_back(dialog);
 
   PutOnMainCanvas(dialog->GetNode());
+  if (_currentToaster && _currentToaster != dialog) _currentToaster->GetNode().SetAsLastSibling();
   dialog->GetNode().SetActive(true);
   dialog->Initialize(data);
   EnableGameUI(!HidesGameUI());

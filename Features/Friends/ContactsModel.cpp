@@ -81,15 +81,9 @@ std::int32_t ContactsModel::ShowRows(FriendListTabState tab, std::string_view se
     if (wanted.empty()) return !row->isHidden && (isKnown || !isRequests);
     return (isKnown || !isRequests || row->isHidden) && FoldedName(row->displayName).find(wanted) != std::string::npos;
   };
-  // What brings more friends comes after those who are there.
-  const auto section = [](const Contact& row) {
-    if (row->type == FRIEND || row->type == DEFAULT) return 0;
-    return row->type == ADD_CONTACTS || row->type == ADD_FACEBOOK || row->type == INVITE ? 1 : 2;
-  };
   auto& rows = friendListDataProvider;
   rows.clear();
   std::ranges::copy_if(contacts, std::back_inserter(rows), isShown);
-  std::ranges::stable_sort(rows, {}, section);
   for (std::size_t i = rows.size(); i-- > 0;) {
     const bool isEmpty = i + 1 == rows.size() || rows[i + 1]->isTitle || rows[i + 1]->type != rows[i]->type;
     if (rows[i]->isTitle && isEmpty) rows.erase(rows.begin() + static_cast<std::ptrdiff_t>(i));

@@ -79,7 +79,9 @@ std::int64_t BonusFor(ContactDataType type) {
   const auto& config = Models().configData;
   const auto& player = Models().playerModel;
   switch (type) {
-    case ContactDataType::ADD_CONTACTS: return player && player->isContactsBonus ? config.contactsBonus : 0;
+    // The server pays nobody whom it doesn't know by his number.
+    case ContactDataType::ADD_CONTACTS:
+      return player && player->isContactsBonus && !player->playerPhone.empty() ? config.contactsBonus : 0;
     case ContactDataType::ADD_FACEBOOK: return config.facebookBonus;
     default: return Models().lobbyData ? Models().lobbyData->inviteBonus : 0;
   }

@@ -182,7 +182,13 @@ void FriendListDialog::ShowSelected() {
     _listMove.Kill();
     _listMove = Tween::To(
         [this] { return -friendsListRect->OffsetMax().y; },
-        [this](float top) { friendsListRect->SetOffsets(friendsListRect->OffsetMin(), {friendsListRect->OffsetMax().x, -top}); },
+        [this](float top) {
+          // The rows stay where they are, for the next touch.
+          Node& rows = *friendsScrollRect->content;
+          const Vector2 place = rows.AnchoredPosition();
+          rows.SetAnchoredPosition({place.x, place.y + top + friendsListRect->OffsetMax().y});
+          friendsListRect->SetOffsets(friendsListRect->OffsetMin(), {friendsListRect->OffsetMax().x, -top});
+        },
         isOpen ? kStripHeight : 0.f, filterAnimationDuration).Ease(Ease::OutCubic).Target(*this);
   }
   headerScrollRect->totalCount = static_cast<int>(count);

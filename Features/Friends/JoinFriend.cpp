@@ -45,8 +45,12 @@ void PlayWithChosenFriends(const std::string& gameType) {
   const auto contacts = ContactsManager::Instance();
   contacts->CreatePhonesSMS();
   contacts->CheckPhonesSMS(false);
+  const auto letGo = [](const std::string& friendId) {
+    const auto all = ContactsManager::Instance();
+    all->contactsModel.SelectContact(all->GetContact(friendId), false);
+  };
   ReadyRoomManager::Instance()->StartReadyRoomFlow(
-      {.GameType = gameType, .InvitedFriends = contacts->contactsModel.selectedContacts});
+      {.GameType = gameType, .InvitedFriends = contacts->contactsModel.selectedContacts, .FriendRemoved = letGo});
 }
 
 }  // namespace Vostrel

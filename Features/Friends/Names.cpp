@@ -1,6 +1,8 @@
 #include "Features/Friends/Names.h"
 
 #include <unicode/coll.h>
+#include <unicode/normalizer2.h>
+#include <unicode/uchar.h>
 #include <unicode/unistr.h>
 
 namespace Vostrel {
@@ -10,11 +12,35 @@ icu::UnicodeString FromUtf8(std::string_view text) {
   return icu::UnicodeString::fromUTF8({text.data(), static_cast<std::int32_t>(text.size())});
 }
 
+// Letters that aren't made of a plain one and a mark.
+UChar32 WithoutStroke(UChar32 letter) {
+  switch (letter) {
+    case U'ł': return 'l';
+    case U'ø': return 'o';
+    case U'đ': return 'd';
+    case U'ı': return 'i';
+    default: return letter;
+  }
+}
+
 }  // namespace
 
 std::string FoldedName(std::string_view name) {
   std::string folded;
-  FromUtf8(name).foldCase().toUTF8String(folded);
+  if (std::ranges::all_of(name, [](char c) { return static_cast<unsigned char>(c) < 0x80; })) {
+    std::ranges::transform(name, std::back_inserter(folded), [](char c) { return c >= 'A' && c <= 'Z' ? char(c + 32) : c; });
+    return folded;
+  }
+  UErrorCode error = U_ZERO_ERROR;
+  const auto* parts = icu::Normalizer2::getNFKDInstance(error);
+  auto text = FromUtf8(name).foldCase();
+  if (U_SUCCESS(error)) text = parts->normalize(text, error);
+  icu::UnicodeString plain;
+  for (std::int32_t i = 0; i < text.length(); i = text.moveIndex32(i, 1)) {
+    const auto letter = text.char32At(i);
+    if (u_charType(letter) != U_NON_SPACING_MARK) plain.append(WithoutStroke(letter));
+  }
+  plain.toUTF8String(folded);
   return folded;
 }
 

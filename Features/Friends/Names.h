@@ -4,7 +4,7 @@
 
 namespace Vostrel {
 
-// A name for comparing in any script, whatever its case.
+// A name for comparing in any script, whatever its case and accents: "lukasz" is found in "Łukasz".
 std::string FoldedName(std::string_view name);
 
 // What orders names as the player's language does: compare the keys as texts.

@@ -114,6 +114,7 @@ void PrivateTableInvitations::UpdateData(const std::vector<GameInvitationModel>&
 }
 
 void PrivateTableInvitations::Show(bool isShow) {
+  isShow = isShow && !items.empty();  // none may be left of those that came
   if (isShow && !isShowing) horizontalScrollSnap->JumpToPage(0);
   isShowing = isShow;
   bg->SetActive(isShow);

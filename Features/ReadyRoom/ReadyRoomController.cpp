@@ -157,6 +157,7 @@ void ReadyRoomController::OnCloseButtonClicked() {
 
 void ReadyRoomController::OnFriendRemoved(const std::string& friendId) {
   std::erase_if(_parameters.InvitedFriends, [&](const auto& contact) { return contact->friendId == friendId; });
+  _parameters.FriendRemoved.SafeInvoke(friendId);
 }
 
 void ReadyRoomController::OnTimerButtonClick(float secondsLeft) {

@@ -18,6 +18,7 @@ struct ReadyRoomInputParameters {
   std::string Source = "none";  // for analytics
 
   std::vector<std::shared_ptr<ContactData>> InvitedFriends;  // whom the player brings along
+  Callback<const std::string&> FriendRemoved;                // the player changed his mind about this one; his id
 
   // ---- Following a friend, or accepting an invitation
   bool JoiningFriends = false;

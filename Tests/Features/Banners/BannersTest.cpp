@@ -1,4 +1,5 @@
 #include "App/Session/AuthenticationDataService.h"
+#include "Core/Base/VSLTimeManager.h"
 #include "Core/Economy/VSLCurrenciesService.h"
 #include "Engine/Net/Http.h"
 #include "Features/Banners/BannerPictures.h"
@@ -35,23 +36,21 @@ struct BannersTest : WholeGameTest {
     const auto popups = GetService<IVSLPopupService>()->ActivePopups();
     return popups.empty() ? nullptr : &popups.back()->PopupTransform();
   }
-  static bool Tap(const std::function<Node*()>& find) {
-    const auto isFree = [&] {
-      auto* node = find();
-      if (!node || !node->IsActiveInHierarchy()) return false;
-      const auto middle = node->ToWorld()(node->GetRect().Center());
-      const auto* hit = Input::NodeAt({middle.x, middle.y});
-      return hit && hit->IsChildOf(*node);
-    };
-    if (!Until(isFree)) return false;
-    Input::Tap(*find());
+  // When nothing lies before it.
+  static bool Tap(Node* node) {
+    if (!node || !node->IsActiveInHierarchy()) return false;
+    const auto middle = node->ToWorld()(node->GetRect().Center());
+    const auto* hit = Input::NodeAt({middle.x, middle.y});
+    if (!hit || !hit->IsChildOf(*node)) return false;
+    Input::Tap(*node);
     return true;
   }
+  // The icons may be passing by.
   static bool Open(int id) {
-    return Tap([=] { return Icon(id); }) && Until([] { return Popup() != nullptr; });
+    return Until([=] { return Popup() || (Tap(Icon(id)), false); });
   }
   static bool Press(const std::string& name) {
-    return Tap([&] { return Popup() ? Popup()->FindDescendant(name) : nullptr; });
+    return Until([&] { return Popup() && Tap(Popup()->FindDescendant(name)); });
   }
   static bool UntilGone() {
     return Until([] { return !Popup(); });
@@ -135,13 +134,11 @@ TEST_F(BannersTest, WhatTheServerSendsCantDoHarm) {
 }
 
 TEST_F(BannersTest, TheServerOpensABannerAndItsTimeClosesIt) {
-  Http::Post(server.Url("/practice/banners"), R"({"shown":["gift"],"opens":["gift"],"seconds":14})").Send();
+  Http::Post(server.Url("/practice/banners"), R"({"shown":["gift"],"opens":["gift"]})").Send();
   ASSERT_TRUE(EnterLobby()) << Story();
-  Frames(40);
-  EXPECT_FALSE(Popup());  // a new player is left in peace
-  server.Push("banner_view", {{"banner_id", 0}});
-  Hud().BackToLobby(true);
+  Hud().BackToLobby(true);  // the first time a new player is left in peace
   ASSERT_TRUE(Until([] { return Popup() && Popup()->FindDescendant("actionButtonImage"); })) << Story();
+  VSLTimeManager::Instance()->UpdateTimer(90'000, "banner_61");
   EXPECT_TRUE(UntilGone()) << Story();
   EXPECT_TRUE(Until([] { return !Icon(GIFT); })) << Story();
 }

@@ -8,8 +8,10 @@ import { storeBanners } from './store.mjs';
 const HOUR = 3600, FOLDER = 'practice';
 const today = () => new Date().toDateString();
 
+let round = 0; // all begin anew with each
 function stateOf(player) {
-  if (player.banners?.day !== today()) player.banners = { day: today(), done: new Set(), seen: new Set(), since: Date.now() };
+  const day = `${today()} ${round}`;
+  if (player.banners?.day !== day) player.banners = { day, done: new Set(), seen: new Set(), since: Date.now() };
   return player.banners;
 }
 
@@ -57,11 +59,11 @@ const BANNERS = {
   }),
 };
 
-const listOf = practice => practice.banners ?? { shown: Object.keys(BANNERS), opens: ['treasure'] };
+const usual = ({ settings }) => ({ shown: Object.keys(BANNERS), opens: settings.quiet ? [] : ['treasure'] });
 
 function bannersOf(player, practice) {
   if (!player) return [];
-  const { shown, opens = [], seconds } = listOf(practice), { done, seen, since } = stateOf(player);
+  const { shown, opens, seconds } = practice.banners ?? usual(practice), { done, seen, since } = stateOf(player);
   const own = shown.filter(name => BANNERS[name] && !done.has(name)).map(name => {
     const { hours, ...banner } = BANNERS[name](player);
     return {
@@ -127,11 +129,10 @@ export const routes = {
   // {"shown": ["treasure", "gift", "weekend", "club"], "opens": ["gift"], "seconds": 60}: from now on, and as if nobody had
   // used any of them.
   'POST /practice/banners': ({ practice, json }) => {
-    practice.banners = { shown: Object.keys(BANNERS), ...json() };
+    practice.banners = { ...usual(practice), ...json() };
+    ++round;
     for (const session of practice.sessions) {
-      if (!session.player) continue;
-      session.player.banners = undefined;
-      session.push('banners', { banners: bannersOf(session.player, practice) });
+      if (session.player) session.push('banners', { banners: bannersOf(session.player, practice) });
     }
     return practice.banners;
   },

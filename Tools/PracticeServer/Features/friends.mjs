@@ -15,18 +15,20 @@ const CONTACTS_BONUS = 10000, INVITE_BONUS = 5000;
 // ---- People
 
 const MORE_NAMES = [
-  'محمد الخطيب', 'Maximiliane Charlotte von Hohenberg-Waldenstein', '🦊 Foxy 🎲', 'דנה לוי', '小林 さくら', 'Zoë Ångström', 'Łukasz Żółć', 'Jo',
+  'ليلى الخطيب', 'Maximiliane Charlotte von Hohenberg-Waldenstein', '🦊 Foxy 🎲', 'דנה לוי', '小林 さくら', 'Zoë Ångström', 'Łukasz Żółć', 'Jo',
 ];
+const PHOTOGRAPHS = ['100200300401', '5', '100200300415'];  // as social networks number them
 const FIRST = ['Ada', 'Bruno', 'Clara', 'Dario', 'Edith', 'Felix', 'Greta', 'Henry', 'Iris', 'Jonas'];
 const LAST = ['Abbot', 'Baker', 'Cruz', 'Duval', 'Evans', 'Frost', 'Grant', 'Hale', 'Ivers', 'Jensen'];
 
 const nameOf = number => MORE_NAMES[number] ?? `${FIRST[number % 10]} ${LAST[Math.floor(number / 10) % 10]}${number >= 100 ? ` ${number}` : ''}`;
 const now = () => Math.floor(Date.now() / 1000);
 
-// Those who play at the tables come first.
+// Those who play at the tables come first, but for some whose names are hard to show.
+const KNOWN = BOTS.toSpliced(6, 0, ...MORE_NAMES.slice(0, 3).map((name, i) => ({ cid: String(910000 + i), name, avatar: PHOTOGRAPHS[i] })));
 function people(practice) {
-  return (practice.people ??= Array.from({ length: BOTS.length + (practice.settings.friends ?? FRIENDS) }, (_, i) => ({
-    ...BOTS[i] ?? { cid: String(910000 + i), name: nameOf(i - BOTS.length), avatar: String(i % 10) },
+  return (practice.people ??= Array.from({ length: KNOWN.length + (practice.settings.friends ?? FRIENDS) }, (_, i) => ({
+    ...KNOWN[i] ?? { cid: String(910000 + i), name: nameOf(i - BOTS.length), avatar: String(i % 10) },
     isOnline: i % 3 !== 2, lastlogin: now() - Math.floor(40 * 2.1 ** (i % 16)),
   })));
 }

@@ -1,5 +1,6 @@
 // Private tables and calling friends to a table. Bots that are called come after a while.
 import { PRIVATE_STAKES, STAKES } from './Poker/stakes.mjs';
+import { personOf } from './friends.mjs';
 import { roomOf, seatOf } from './table.mjs';
 
 const ACCEPTS_AFTER = 5000;  // milliseconds
@@ -18,7 +19,9 @@ function call({ practice, player }, table, friends) {
   for (const cid of friends?.split(/[|,]/).filter(Boolean) ?? []) {
     table.invited.set(cid, player);
     sessionOf(practice, cid)?.push('direct_invite', invitation(table, player, true));
-    if (!room.findPerson(cid)) continue;
+    const friend = !practice.accounts?.has(cid) && personOf(practice, cid);
+    if (!friend) continue;
+    room.teach(friend);
     setTimeout(() => {
       table.guests.push(cid);
       table.wake();

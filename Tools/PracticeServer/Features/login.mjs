@@ -55,6 +55,7 @@ function create(practice, request, unknownName = '', { cid, password } = claimsI
     attributes: {},
     credentials: { cid, password },
   };
+  link(practice, player, request);
   accounts(practice).set(cid, player);
   return player;
 }
@@ -193,7 +194,6 @@ export const events = {
     const player = create(session.practice, request);
     player.isNew = true;
     player.ftue.lobby_ftue = 0;  // he is shown around
-    link(session.practice, player, request);
     return { register_v2: admit(player, session, request) };
   },
 
@@ -203,6 +203,9 @@ export const events = {
     if (step) return { link_v2: step };
     const other = find(session.practice, { ...request, cid: undefined });
     if (other && other !== session.player) return { link_v2: refuse(505, 'already_linked', 'Linked to another player') };
+    // Who is in the game already gets chips for it; the others have them with their registration.
+    const isNew = KEYS.some(key => request[key] && !session.player.credentials[key]);
+    if (session.player.name && isNew) session.player.currencies[Currency.chips] += request.facebookId ? 100000 : 25000;
     link(session.practice, session.player, request);
     return { link_v2: admit(session.player, session, request) };
   },

@@ -150,6 +150,11 @@ export class Room {
     return Math.round((0.3 + random() * 0.7) * stakes.tablelimit / stakes.bb) * stakes.bb;
   }
   findPerson(cid) { return this.#bots.find(bot => bot.cid === cid); }
+  // Whoever is called to a table can play.
+  teach(person) {
+    const { manner } = BOTS[person.cid % BOTS.length];
+    return this.findPerson(person.cid) ?? this.#bots[this.#bots.push({ ...person, manner, level: 3 + person.cid % 40, currencies: {} }) - 1];
+  }
 
   // ---- For testers
 

@@ -1,0 +1,137 @@
+#include "App/AppManager.h"
+#include "App/Session/AuthenticationDataService.h"
+#include "App/Session/ModelsManager.h"
+#include "Core/Popups/IVSLPopupService.h"
+#include "Core/Services/VSLServiceLocator.h"
+#include "Engine/Data/Preferences.h"
+#include "Engine/Net/SocketIo.h"
+#include "Features/Friends/DialogFriendItem.h"
+#include "Features/Friends/PrivateTableInvitations.h"
+#include "Features/Table/TableModel.h"
+#include "Tests/App/WholeGame.h"
+
+namespace Vostrel {
+namespace {
+
+using enum VSLDialogsEnum;
+
+// A friend's phone on the same server. Only what the server sends it is known to it.
+struct FriendsPhone {
+  explicit FriendsPhone(const std::string& url) : socket(url) {
+    socket.On("connect", [this] { Ask("register_v2", {{"facebookId", "ben"}, {"displayName", "Ben Stone"}}); });
+    for (const auto* event : {"register_v2", "generalNotice", "direct_invite", "create_table", "gotJoinTable", "gotPoker"}) {
+      socket.On(event, [this, event] { told[event] = SocketIo::CurrentPacket()->arguments.at(0); });
+    }
+  }
+  void Ask(std::string_view event, JsonObject data) {
+    data["uid"] = "a friend's phone";
+    if (const auto cid = Cid(); !cid.empty()) data["cid"] = cid;
+    socket.Emit(event, {data});
+  }
+  // What the last message of that name said at a path; empty without one.
+  std::string Text(const std::string& event, std::string_view path) const {
+    const auto found = told.find(event);
+    if (found == told.end()) return "";
+    boost::system::error_code error;
+    const auto* value = found->second.find_pointer(path, error);
+    return !value ? "" : value->is_string() ? std::string(value->get_string()) : boost::json::serialize(*value);
+  }
+  std::string Cid() const { return Text("register_v2", "/registration_data/cid"); }
+  void Join(const std::string& gameId) { Ask("get_jointable", {{"gameId", gameId}, {"joinType", ""}}); }
+  bool IsTogetherWith(const std::string& playerId) const {
+    for (const auto* event : {"gotPoker", "gotJoinTable"}) {
+      const auto found = told.find(event);
+      if (found != told.end()) return boost::json::serialize(found->second).find('"' + playerId + '"') != std::string::npos;
+    }
+    return false;
+  }
+
+  SocketIo socket;
+  std::map<std::string, Json> told;
+};
+
+struct TogetherTest : WholeGameTest {
+  TogetherTest() {
+    Preferences::DeleteAll();
+    WithoutPresents();
+    kits.Answer("crashReports.checkDependencies", "available");
+    kits.Answer("videoCall.create", true);
+    kits.Answer("permissions.isGranted", true);
+    server.OpenTables(JsonObject{{"seed", 3}, {"pace", 0}, {"bots", 0}});
+  }
+  static bool UntilReady(VSLScreensEnum screen) {
+    return Until([=] {
+      return IsBooted() && Hud().CurrentScreen() && Hud().curScreenType == screen && Hud().CurrentScreen()->IsReady();
+    });
+  }
+  static bool EnterLobby() {
+    AuthenticationDataService::TrySaveCredentials({.flow_type = 1, .cid = "7001", .password = "s3cret"});
+    World::Clear();
+    Scenes::Load("Boot");
+    if (!UntilReady(VSLScreensEnum::LOBBY)) return false;
+    Frames(20, 0.05);
+    GetService<IVSLPopupService>()->DestroyAll();
+    Frames(10, 0.05);
+    return true;
+  }
+  static Node* RowOf(const std::string& name) {
+    for (const auto& row : World::FindAll<DialogFriendItem>()) {
+      const auto* label = row->GetNode().FindDescendant("playerName");
+      if (label && label->IsActiveInHierarchy() && label->Get<Engine::Text>()->text == name) return &row->GetNode();
+    }
+    return nullptr;
+  }
+};
+
+TEST_F(TogetherTest, TwoBecomeFriendsAndCallEachOtherToTheirTables) {
+  ASSERT_TRUE(EnterLobby()) << Story();
+  const auto own = Models().PlayerId();
+  FriendsPhone ben(server.Url("/socket.io/"));
+  ASSERT_TRUE(Until([&] { return !ben.Cid().empty(); }));
+  ben.Ask("friends", {{"action", "add"}, {"friend", own}});
+  ASSERT_TRUE(UntilShown(friend_request_received)) << Story();
+  ASSERT_TRUE(Press(friend_request_received, "acceptButton"));
+  ASSERT_TRUE(Until([&] { return ben.Text("generalNotice", "/notice_data/type") == "accept_friend"; }));
+
+  // The player calls him.
+  DialogsManager::Instance()->ShowDialog(friends, std::string("f"));
+  ASSERT_TRUE(Until([] { return RowOf("Ben Stone"); })) << Story();
+  Frames(20, 0.05);
+  Input::Tap(*RowOf("Ben Stone")->FindDescendant("inviteButton"));
+  ASSERT_TRUE(Press(friends, "nextButtonContainer"));
+  ASSERT_TRUE(UntilShown(ready_room)) << Story();
+  EXPECT_EQ(Find(ready_room, "friendsCount")->Get<Engine::Text>()->text, "1");
+  ASSERT_TRUE(Press(ready_room, "playSkin"));
+  ASSERT_TRUE(UntilReady(VSLScreensEnum::GAME)) << Story();
+  ASSERT_TRUE(Until([&] { return !ben.Text("direct_invite", "/gameId").empty(); }));
+  EXPECT_EQ(ben.Text("direct_invite", "/senderId"), own);
+  EXPECT_TRUE(Table().IsTableEmpty());
+  ben.Join(ben.Text("direct_invite", "/gameId"));
+  ASSERT_TRUE(Until([] { return !Table().IsTableEmpty(); })) << Story();
+  EXPECT_TRUE(ben.IsTogetherWith(own));
+  ben.Ask("sitout", {});
+  ASSERT_TRUE(Until([] { return Table().IsTableEmpty(); })) << Story();
+  Hud().BackToLobby();
+  ASSERT_TRUE(UntilReady(VSLScreensEnum::LOBBY)) << Story();
+
+  // He calls the player.
+  ben.Ask("create_table", {{"tableId", ben.Text("direct_invite", "/tableId")}, {"isPrivate", "true"}, {"invites", own}});
+  ASSERT_TRUE(Until([&] { return !ben.Text("create_table", "/table_data/gameId").empty(); }));
+  ben.Join(ben.Text("create_table", "/table_data/gameId"));
+  const auto* pager = World::Find<PrivateTableInvitations>();
+  ASSERT_TRUE(Until([&] { return pager->IsShowing(); })) << Story();
+  Frames(20, 0.05);
+  Input::Tap(*pager->GetNode().FindDescendant("listContent")->FindDescendant("joinButton"));
+  ASSERT_TRUE(UntilShown(ready_room)) << Story();
+  EXPECT_EQ(Find(ready_room, "inviterName")->Get<Engine::Text>()->text, "Ben Stone");
+  ASSERT_TRUE(Press(ready_room, "playSkin"));
+  ASSERT_TRUE(UntilReady(VSLScreensEnum::GAME)) << Story();
+  EXPECT_TRUE(Until([&] { return ben.IsTogetherWith(own); }));
+  EXPECT_FALSE(Table().IsTableEmpty());
+  Hud().BackToLobby();
+  EXPECT_TRUE(Until([&] { return !ben.IsTogetherWith(own); }));
+  EXPECT_THAT(Reported(), testing::IsEmpty());
+}
+
+}  // namespace
+}  // namespace Vostrel

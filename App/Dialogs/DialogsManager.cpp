@@ -53,7 +53,7 @@ VSLBaseDialog* DialogsManager::ShowDialog(VSLDialogsEnum type, const Boxed& data
   if (!IsToaster(type) && !dynamic_cast<VSLBaseToaster*>(dialog)) _shown.push_back(dialog);
 
   PutOnMainCanvas(dialog->GetNode());
-  if (_currentToaster && _currentToaster != dialog) _currentToaster->GetNode().SetAsLastSibling();
+  if (_currentToaster && !IsToaster(type)) _currentToaster->GetNode().SetAsLastSibling();
   dialog->GetNode().SetActive(true);
   dialog->Initialize(data);
   EnableGameUI(!HidesGameUI());

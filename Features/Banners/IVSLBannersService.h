@@ -26,7 +26,7 @@ class IVSLBannersService : public virtual IVSLBaseService {
 
   // ---- Popups. Each closes when it is asked to, and runs the callback once it has closed.
   Callback<std::int32_t, const Callback<>&> CloseBannerRequest;
-  virtual void OnIconButtonClick(const Banner& banner, VSLBannerIconLocation location) = 0;
+  virtual void OnIconButtonClick(const Banner& banner) = 0;
   // For banners that have a cashier and whose pictures are loaded.
   virtual VSLRollingOfferDialogSettings CreateRollingOfferDialogSettings(const Banner& banner,
                                                                          bool autoOpened) const = 0;

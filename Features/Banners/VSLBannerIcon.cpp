@@ -87,7 +87,7 @@ Routine VSLBannerIcon::Count() {
 void VSLBannerIcon::OnClick() {
   const auto banner = _bannersService->GetBannerInfo(InjectedData.BannerId);
   if (!banner || _closing) return;
-  _bannersService->OnIconButtonClick(banner, InjectedData.Location);
+  _bannersService->OnIconButtonClick(banner);
   if (banner->banner_type == VSLBannerType::RollingOffer) TellRollingOfferClicked(*banner);
 }
 

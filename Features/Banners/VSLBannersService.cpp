@@ -281,10 +281,10 @@ void VSLBannersService::TryShowBannerAndIcon(const Banner& banner) {
   ShowBannerPopup(banner, {.isAutomatic = true, .isLimited = true});
 }
 
-void VSLBannersService::OnIconButtonClick(const Banner& banner, VSLBannerIconLocation location) {
+void VSLBannersService::OnIconButtonClick(const Banner& banner) {
   // The popup may still be loading.
   if (const auto before = _askedFor.lock(); before || !banner || _shownBanners.contains(banner->id)) return;
-  ShowBannerPopup(banner, {.isOverOthers = location != VSLBannerIconLocation::lobby});
+  ShowBannerPopup(banner, {});
 }
 
 void VSLBannersService::ShowTriggered(std::string_view trigger) {
@@ -312,8 +312,8 @@ void VSLBannersService::ShowBannerPopup(const Banner& banner, const Opening& ope
     request = RequestFor<VSLActionBannerPopupData>(id, "banners_action_popup_", "Prefabs/dialogs/tall/popup");
   }
   request->DisplayPriority = banner->priority;
-  request->CanBeShownWithOldDialogs = opening.isOverOthers;
-  request->CanBeShownWithOtherPopups = opening.isOverOthers && banner->banner_type >= RollingOffer;
+  // Nothing lies over an icon that the player could press.
+  request->CanBeShownWithOldDialogs = request->CanBeShownWithOtherPopups = !opening.isAutomatic;
   request->Limited = opening.isLimited && banner->banner_type >= RollingOffer;
   request->UserAction = !opening.isAutomatic;
   if (opening.isAutomatic) {

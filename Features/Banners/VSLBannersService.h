@@ -24,7 +24,7 @@ class VSLBannersService : public VSLBaseService, public IVSLBannersService {
   void TryRequestBanners() override;
   void RemoveAndClearBannerInfo(const Banner& banner) override;
 
-  void OnIconButtonClick(const Banner& banner, VSLBannerIconLocation location) override;
+  void OnIconButtonClick(const Banner& banner) override;
   VSLRollingOfferDialogSettings CreateRollingOfferDialogSettings(const Banner& banner, bool autoOpened) const override;
   VSLDynamicBannerPopupSettings CreateDynamicPopupDialogSettings(const Banner& banner, bool autoOpened) const override;
   void ActionButtonClick(const Banner& banner, const std::string& clickSource) override;
@@ -60,7 +60,7 @@ class VSLBannersService : public VSLBaseService, public IVSLBannersService {
 
   // ---- Showing
   struct Opening {
-    bool isAutomatic = false, isOverOthers = false, isLimited = false;
+    bool isAutomatic = false, isLimited = false;
   };
   void ShowBanners();
   void TryShowBannerAndIcon(const Banner& banner);

@@ -8,6 +8,7 @@
 #include "Core/Base/VSLLogger.h"
 #include "Core/Economy/VSLCurrenciesService.h"
 #include "Core/Items/IVSLItemsService.h"
+#include "Core/Server/VSLSocketIOHandler.h"
 #include "Engine/Animation/Tween.h"
 #include "Features/Offers/Gains.h"
 #include "Features/Store/PurchaseResponseManager.h"
@@ -93,9 +94,9 @@ Task<> VSLRollingOfferPopup::CreateTiles() {
 }
 
 Routine VSLRollingOfferPopup::Open() {
-  SetInteractable(false);
   const auto creating = CreateTiles();
   co_await creating;
+  SetInteractable(false);
   co_await Seconds(0.2);
   const auto end = std::min(_progress + kShownTiles, _tiles.size());
   for (auto i = _progress; i < end; ++i) {
@@ -144,8 +145,12 @@ Task<> VSLRollingOfferPopup::Take() {
   Report("impression_action", offer.isFree ? "claim" : "purchase");
   const auto taking = offer.isFree ? Claim(offer) : Buy(offer);
   const auto status = co_await taking;
+  if (!self || IsClosing) {
+    AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);  // nobody is left to credit it
+    co_return;
+  }
   // The list of banners may have told it before.
-  if (!self || IsClosing || _isMoving || _progress != index) co_return;
+  if (_isMoving || _progress != index) co_return;
   if (status == VSLPurchaseStatus::Verified) {
     StartRoutine(Complete(!offer.isFree));
     co_return;
@@ -189,6 +194,7 @@ Task<VSLPurchaseStatus> VSLRollingOfferPopup::Claim(VSLPricingOfferData offer) {
     if (!self) break;
     if (!answer.reply && tries < kClaimTries) {
       co_await Seconds(kClaimPause);
+      while (!VSLSocketIOHandler::IsSocketConnected) co_await Seconds(kClaimPause);
       continue;
     }
     VSLLogger::LogException(DRKException(Format(

@@ -29,6 +29,7 @@ namespace {
 const Registered<ProfileDialog> registered;
 
 constexpr float showHideAnimationDuration = 0.33f, maxMinAnimationDuration = 0.5f, kShade = 0.4f;
+constexpr float kInsideLevel = 0.87f;  // of a frame within the ring that shows the way to the next level
 
 }  // namespace
 
@@ -109,6 +110,8 @@ void ProfileDialog::ShowVIP() {
   const auto vip = isSelfPlayer ? FindService<IVSLVIPService>() : nullptr;
   const auto own = vip && vip->IsVIP() ? vip->GetProfileFrame(vip->GetVIPTier(), true) : nullptr;
   frame->sprite = own ? own : _usualFrame;
+  const float scale = own && level->IsActive() ? kInsideLevel : 1;
+  frame->GetNode().SetScale({scale, scale, 1});
   _profileVIPBadges->SetVIPBadgesActive(isSelfPlayer);
 }
 

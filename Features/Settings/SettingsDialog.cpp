@@ -151,9 +151,13 @@ void SettingsDialog::OnAccountsClick() {
 
 // ---- Rows
 
+// Whom he finds is in the friends' list.
 void SettingsDialog::OnContactsClick() {
   CloseNow();
-  ContactsManager::Instance()->LoadPhoneContacts("settings", true);
+  const auto contacts = ContactsManager::Instance();
+  contacts->addFromContactsClicked = true;
+  contacts->LoadPhoneContacts("settings", true);
+  DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::friends, Boxed("f"));
 }
 
 void SettingsDialog::OnNotificationsClick() {

@@ -21,14 +21,8 @@ std::string TimerOf(std::int32_t cashierId) { return "Cashier" + std::to_string(
 
 StoreController::StoreController(const OrderedMap<std::string, VSLCashierSetData>& sets) : _storeModel(sets) {
   PurchaseResponseManager::Instance()->PurchaseEndedEvent.Add(this, &StoreController::OnPurchaseEnded);
+  for (const auto id : _storeModel.GetAllCashierIds()) VSLTimeManager::Instance()->StopTimer(TimerOf(id));  // of an earlier login
   StartTimers();
-}
-
-StoreController::~StoreController() {
-  const auto time = VSLTimeManager::Instance();
-  for (const auto id : _storeModel.GetAllCashierIds()) {
-    if (time) time->StopTimer(TimerOf(id));
-  }
 }
 
 // ---- What changes

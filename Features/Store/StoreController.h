@@ -13,7 +13,6 @@ class StoreDialog;
 class StoreController : public Object {
  public:
   explicit StoreController(const OrderedMap<std::string, VSLCashierSetData>& sets);
-  ~StoreController() override;
 
   void OpenIn(StoreDialog& dialog, const VSLAfterPurchaseData& data);
   const VSLAfterPurchaseData& AfterPurchaseData() const { return _afterPurchaseData; }

@@ -11,7 +11,7 @@ namespace {
 
 const Registered<CardsController> registered;
 
-constexpr float _flopDelay = 1, _jumpDuration = 0.1f, _cascadeDelay = 0.14f, _dealDuration = 0.36f;
+constexpr float _flopDelay = 1, _jumpDuration = 0.1f, _cascadeDelay = 0.14f, _dealDuration = 0.36f, _dealerReach = 0.55f;
 
 // A player who has folded, or who is buying chips, gets no cards.
 bool IsPlayerDealtIn() {
@@ -100,8 +100,9 @@ Routine CardsController::DelayDealCards(std::size_t index, int playerId, int car
   SoundsManager::Instance()->PlayOneSound(VSLSoundsEnum::DRAWING_CARD_03);
   Node& card = deckCards[index]->GetNode();
   if (dealer) {
+    // From before the dealer, so that no card crosses his face.
     const auto from = dealer->Position();
-    card.SetAnchoredPosition(deckCards[index]->GetNode().Parent()->ToLocal({from.x, from.y}));
+    card.SetAnchoredPosition(card.Parent()->ToLocal({from.x, from.y}) * _dealerReach);
     Tween::Move(card, {}, _dealDuration).Ease(Ease::OutCubic);
   }
   auto& animator = *deckCards[index]->animator;

@@ -99,7 +99,9 @@ void GameManager::SetDealer() {
   if (found == playersList.end() || !found->second->isInit || !IsDealtIn(found->second->Data())) return;
   const auto& spot = dealerPosition.at(static_cast<std::size_t>(found->second->GetPlayerTablePosition()));
   dealerObj->SetActive(true);
-  Tween::MoveWorld(*dealerObj, spot->Position(), _dealerDuration);
+  dealerObj->SetPosition(spot->Position());  // it would slide over faces
+  dealerObj->SetScale({0, 0, 1});
+  Tween::Scale(*dealerObj, 1, _dealerDuration).Ease(Ease::OutBack);
 }
 
 // Round the table from the small blind on, twice.

@@ -12,8 +12,9 @@ const Registered<VSLProfileVIPBadge, VSLProfileVIPBadges> registered;
 }  // namespace
 
 // The next touch closes it, wherever that is.
-void VSLProfileVIPBadge::OnClick() {
+Routine VSLProfileVIPBadge::ShowTooltip() {
   SetTooltipActive(true);
+  co_await NextFrame();
   Callback<> close;
   close.Add(this, [this] { SetTooltipActive(false); });
   DialogsManager::Instance()->ActivatePointerDownWith(close);

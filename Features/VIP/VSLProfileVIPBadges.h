@@ -10,11 +10,12 @@ class VSLProfileVIPBadge : public VSLBaseMono {
  public:
   void SetTintedActive(bool isActive) { _tintedVIPBadge->SetActive(isActive); }
   void SetTooltipText(const std::string& text) { _tooltipText->text = text; }
-  void OnClick();
+  void OnClick() { StartRoutine(ShowTooltip()); }
   void OnDisabled() override { SetTooltipActive(false); }
   static void Describe(Description<VSLProfileVIPBadge>& d);
 
  private:
+  Routine ShowTooltip();
   void SetTooltipActive(bool isActive) { _tooltip->SetActive(isActive); }
 
   Ref<Node> _tintedVIPBadge, _tooltip;

@@ -337,6 +337,7 @@ TEST_F(DialogsTest, WhatNeedsTheStoreWaitsForIt) {
   EXPECT_EQ(done, "b");
   ask("c");
   EXPECT_EQ(done, "bc");
+  AppManager::Instance();  // features begin with it
   Offers offers;
   dialogs->ShowNoChipsDialog({.tableId = 7}, VSLDialogPurchaseType::JOIN_TABLE, VSLPurchaseTrigger::friend_invite);
   EXPECT_EQ(offers.asked.tData.tableId, 7);

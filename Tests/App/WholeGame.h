@@ -78,7 +78,7 @@ class WholeGameTest : public ProgramTest {
 
   ScratchData data;
   StandIn kits;
-  Testing::PracticeServer server{{"--content", SOURCE_DIR "/build/assets/Bundles"}};
+  Testing::PracticeServer server{{"--content", SOURCE_DIR "/build/assets/Bundles", "--quiet"}};
 };
 
 }  // namespace Vostrel

@@ -110,11 +110,11 @@ TEST_F(LobbyTest, ANewPlayerFindsHisGiftTheTablesAndTheServersButtons) {
   EXPECT_TRUE(Until([&] { return server.Received("get_pending_rewards").size() == 1; }));
 
   const auto buttons = World::Find<BottomBarView>()->GetNode().GetAllInChildren<BottomBarIconView>();
-  ASSERT_EQ(buttons.size(), 3u);  // there is no store yet
+  ASSERT_EQ(buttons.size(), 4u);
   Frames(5);
   GetService<IVSLPopupService>()->DestroyAll();
   Frames(5);
-  Input::Tap(buttons[1]->GetNode());
+  Input::Tap(buttons[2]->GetNode());
   EXPECT_TRUE(Until([&] { return !server.Received("invite").empty(); }));
 }
 
@@ -142,7 +142,7 @@ TEST_F(LobbyTest, FeaturesChangeTheBarWhileItIsThere) {
     }
     return all;
   };
-  EXPECT_THAT(names(), ElementsAre("Friends", "Invite friends", "Private table"));
+  EXPECT_THAT(names(), ElementsAre("Store", "Friends", "Invite friends", "Private table"));
 
   VSLReactiveObject<bool> isNew;
   VSLBottomBarPubSub::UpdateWidgetInBottomBar("OpenFriends", isNew, 3);
@@ -151,7 +151,7 @@ TEST_F(LobbyTest, FeaturesChangeTheBarWhileItIsThere) {
   EXPECT_TRUE(friends.FindDescendant("_badge")->IsActive());
   EXPECT_EQ(Label(friends, "timerText"), "3s");
   Frames(45);
-  EXPECT_THAT(names(), ElementsAre("Invite friends", "Private table"));  // its time is up
+  EXPECT_THAT(names(), ElementsAre("Store", "Invite friends", "Private table"));  // its time is up
 
   Node& widget = Node::New("widget: Missions");
   VSLBottomBarButtonModifyMessage message;
@@ -159,9 +159,9 @@ TEST_F(LobbyTest, FeaturesChangeTheBarWhileItIsThere) {
   message.ButtonAction = OpenShareInvite;
   message.ModifyType = VSLBottomBarButtonModifyMessage::Modify::Replace;
   VSLBottomBarPubSub::Publish(message);
-  EXPECT_THAT(names(), ElementsAre("Missions", "Private table"));
+  EXPECT_THAT(names(), ElementsAre("Store", "Missions", "Private table"));
   VSLBottomBarPubSub::RemoveWidgetFromBottomBar("OpenShareInvite");
-  EXPECT_THAT(names(), ElementsAre("Private table"));
+  EXPECT_THAT(names(), ElementsAre("Store", "Private table"));
   message.ModifyType = VSLBottomBarButtonModifyMessage::Modify::DeleteAtIndex;
   message.ButtonToInject = nullptr;
   message.Index = 7;
@@ -195,6 +195,42 @@ TEST_F(LobbyTest, ATableThatHasOpenedSinceTheLoginUnlocksOnce) {
   EXPECT_FALSE(service->TryGetVisualIndicator(VisualIndicatorType::new_table));
   ASSERT_TRUE(comeBack()) << Story();
   EXPECT_EQ(Carousel().CurrentPage(), 1);
+}
+
+TEST_F(LobbyTest, WhoComesBackIsOfferedFacebookOnceADay) {
+  using enum VSLDialogsEnum;
+  server.Scenario({{"gotConfig", {{"merge", {{"config_data", {{"signup_type", "phone_reward"}}}}}}},
+                   {"get_pending_rewards", {{"merge", {{"rewards_per_source", JsonArray()}}}}}});
+  ASSERT_TRUE(EnterLobby()) << Story();
+  ASSERT_TRUE(UntilShown(connect_facebook)) << Story();
+  EXPECT_FALSE(isStarted);
+  ASSERT_TRUE(Press(connect_facebook, "_closeButton"));
+  ASSERT_TRUE(UntilStarted()) << Story();
+  isStarted = false;
+  Hud().BackToLobby(true);
+  ASSERT_TRUE(UntilStarted()) << Story();
+  EXPECT_FALSE(DialogsManager::Instance()->IsShowing(connect_facebook));
+}
+
+TEST_F(LobbyTest, AVipPlayersCardHasTheFrameAndBadgeOfHisTier) {
+  server.Scenario({{"login_v2", {{"merge", {{"login_data", {{"login_data", {{"vip", {{"current_tier", 2}}}}}}}}}}},
+                   {"get_pending_rewards", {{"merge", {{"rewards_per_source", JsonArray()}}}}}});
+  ASSERT_TRUE(EnterLobby()) << Story();
+  ASSERT_TRUE(UntilStarted()) << Story();
+  const auto isThere = [] {  // its art comes after the login
+    DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::profile);
+    return Find(VSLDialogsEnum::profile, "vipHolder")->ChildCount() == 4;
+  };
+  ASSERT_TRUE(Until(isThere)) << Story();
+  EXPECT_EQ(Find(VSLDialogsEnum::profile, "frame")->Get<Image>()->sprite->name, "vip/frame_ribbon_2");
+  const auto& badges = *Find(VSLDialogsEnum::profile, "vipHolder");
+  for (std::size_t tier = 0; tier < 4; ++tier) {
+    EXPECT_EQ(badges.Child(tier).FindDescendant("_tintedVIPBadge")->IsActive(), tier != 2) << tier;
+  }
+  Input::Tap(badges.Child(3));
+  Frames(1);
+  EXPECT_TRUE(badges.Child(3).FindDescendant("_tooltip")->IsActive());
+  EXPECT_THAT(Label(badges.Child(3), "_tooltipText"), testing::StartsWith("Diamond"));
 }
 
 int lobbyAllocations = 0;

@@ -5,6 +5,7 @@
 #include "Core/Services/VSLServiceLocator.h"
 #include "Core/Views/VSLScreenComponents.h"
 #include "Engine/Data/Preferences.h"
+#include "Features/Friends/ContactsManager.h"
 #include "Features/Lobby/TableCarouselView.h"
 #include "Features/ReadyRoom/ReadyRoomManager.h"
 #include "Features/VideoChat/VideoCallManager.h"
@@ -219,6 +220,30 @@ TEST_F(ReadyRoomPartsTest, ThePlayerIsLedToTheDearestTableWithinHisMeans) {
   ReadyRoomInput input;
   input.GameType = "f";
   EXPECT_FALSE(ReadyRoomModel().InitializeModel(input));
+}
+
+TEST_F(ReadyRoomPartsTest, TheChoiceOfATableTellsWhoIsInvited) {
+  using enum VSLDialogsEnum;
+  const auto dialogs = DialogsManager::Instance();
+  auto& people = ContactsManager::Instance()->contactsModel;
+  for (const auto* name : {"Ann Stone", "Bo Lind"}) {
+    const auto contact = std::make_shared<ContactData>();
+    contact->friendId = contact->displayName = name;
+    people.SelectContact(contact, true);
+  }
+  dialogs->ShowDialog(choose_table, Boxed("y"));
+  Frames(10);
+  const auto find = [&](std::string_view name) { return dialogs->GetDialogIfShowing(choose_table)->GetNode().FindDescendant(name); };
+  const Ref<Node> rows = find("friendsListObj");
+  ASSERT_EQ(rows->ChildCount(), 2u);
+  EXPECT_EQ(find("friendsFotterLabel")->Get<Text>()->text, "Invitation will send to 2 friends");
+  EXPECT_FALSE(find("maxBuyIn")->IsActive());
+  rows->Child(0).GetInChildren<Button>()->Click();
+  Frames(1);
+  ASSERT_EQ(people.selectedContacts.size(), 1u);
+  EXPECT_EQ(people.selectedContacts[0]->friendId, "Ann Stone");
+  rows->Child(0).GetInChildren<Button>()->Click();
+  EXPECT_FALSE(dialogs->IsShowing(choose_table));
 }
 
 TEST_F(ReadyRoomPartsTest, ALoginWithoutAVersionKeepsTheOneBefore) {

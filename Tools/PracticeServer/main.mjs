@@ -4,6 +4,7 @@
 //   node main.mjs [--port N] [--content <folder>] [--scenario <file.json>] [--with-parent]
 //                 [--certificate <cert.pem> --key <key.pem>]
 //                 [--friends 10] [--vip 2]                              how many a new player has, everybody's VIP tier
+//                 [--quiet]                                            no banner opens by itself
 //                 [--seed <text>] [--pace 1] [--turn 15] [--bots 4]     how poker is played, see README.md
 //
 // Port 0 (the default) takes a free one. Once ready it prints "listening <port>". With --with-parent it ends when its
@@ -25,11 +26,12 @@ const { values: options } = parseArgs({
     turn: { type: 'string' },
     bots: { type: 'string' },
     friends: { type: 'string' },
+    quiet: { type: 'boolean', default: false },
     vip: { type: 'string' },
   },
 });
 
-const settings = {};
+const settings = { quiet: options.quiet };
 if (options.seed) settings.seed = options.seed;
 for (const name of ['pace', 'turn', 'bots', 'friends', 'vip']) if (options[name]) settings[name] = Number(options[name]);
 

@@ -96,6 +96,7 @@ void ReboostPanel::ShowReboosts(const ReboostNoticeResponse& notice) {
 
 void ReboostPanel::ShowReboostFTUE() {
   if (!offer->IsActive() || DialogsManager::Instance()->IsShowing(VSLDialogsEnum::profile)) return;
+  if (std::exchange(_hintedAt, Models().curGameId) == Models().curGameId) return;
   hint->SetActive(true);
   _hiding.Kill();
   _hiding = Tween::Call(kHintDuration, this, &ReboostPanel::HideHint);

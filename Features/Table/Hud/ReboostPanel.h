@@ -47,7 +47,7 @@ class ReboostPanel : public HudPanel {
   std::vector<Ref<ReboostSign>> signs;  // by place
   Ref<CoinEffect> coins;
   Tween _hiding;
-  std::int32_t _gameNo = -1;
+  std::int32_t _gameNo = -1, _hintedAt = 0;  // the table where he was told
   bool _isOffered = false, _isAsked = false;  // in this hand; what he bets in it doesn't count
 };
 

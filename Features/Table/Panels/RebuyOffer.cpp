@@ -23,7 +23,9 @@ constexpr float kOfferDelay = 0.5f;
 
 bool IsOffered() {
   const auto popups = FindService<IVSLPopupService>();
-  return DialogsManager::Instance()->IsShowing(VSLDialogsEnum::rebuy) || (popups && popups->IsPopupActive("out_of_chips"));
+  const auto dialogs = DialogsManager::Instance();
+  if (dialogs->IsShowing(VSLDialogsEnum::rebuy) || dialogs->IsShowing(VSLDialogsEnum::store)) return true;
+  return popups && popups->IsPopupActive("out_of_chips");
 }
 
 }  // namespace

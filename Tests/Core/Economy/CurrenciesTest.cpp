@@ -58,7 +58,7 @@ TEST_F(EconomyTest, EveryCurrencyHasItsIcon) {
     EXPECT_TRUE(provider->TryGetCurrencyIcon(VSLCurrenciesIconsMapType::store, CurrencyOf(type), icon)) << EnumName(type);
   }
   EXPECT_TRUE(provider->TryGetCurrencyIcon(VSLCurrenciesIconsMapType::store, chips, icon, 1));
-  EXPECT_FALSE(provider->TryGetCurrencyIcon(VSLCurrenciesIconsMapType::store, chips, icon, 2));
+  EXPECT_FALSE(provider->TryGetCurrencyIcon(VSLCurrenciesIconsMapType::store, chips, icon, 99));
   EXPECT_FALSE(icon);
 }
 

@@ -253,7 +253,7 @@ TEST_F(Templates, PicturesAreDecodedAsideForWhatLoadsInTheBackground) {
   ASSERT_TRUE(sprite.IsDone());
   EXPECT_EQ(sprite.Result()->texture->width, 6);
   EXPECT_EQ(sprite.Result()->Size(), (Vector2{2, 3}));
-  EXPECT_EQ(reports, "Sprites/bad.png: the file holds no picture\n");
+  EXPECT_EQ(reports, "Sprites/bad: the file holds no picture\nSprites/bad.json: the page bad.png is missing\n");
 }
 
 // ---- Bundles

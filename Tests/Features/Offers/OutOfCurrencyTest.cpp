@@ -1,67 +1,11 @@
-#include "App/AppManager.h"
-#include "App/Session/AuthenticationDataService.h"
-#include "App/Session/ModelsManager.h"
-#include "Core/Economy/VSLCurrenciesService.h"
-#include "Engine/Net/Http.h"
 #include "Features/Offers/OutOfCurrencyService.h"
-#include "Features/Store/PurchaseResponseManager.h"
 #include "Features/Table/JoinTableManager.h"
-#include "Tests/App/WholeGame.h"
+#include "Tests/Features/Offers/Offers.h"
 
 namespace Vostrel {
 namespace {
 
-struct OutOfCurrencyTest : WholeGameTest {
-  OutOfCurrencyTest() {
-    kits.Answer("crashReports.checkDependencies", "available");
-    AuthenticationDataService::TrySaveCredentials({.flow_type = 1, .cid = "7001", .password = "s3cret"});
-    WithoutPresents();
-  }
-  static bool UntilReady(VSLScreensEnum screen) {
-    return Until([=] {
-      return IsBooted() && Hud().CurrentScreen() && Hud().curScreenType == screen && Hud().CurrentScreen()->IsReady();
-    });
-  }
-  bool EnterLobby() {
-    Scenes::Load("Boot");
-    if (!UntilReady(VSLScreensEnum::LOBBY)) return false;
-    Frames(20, 0.05);
-    GetService<IVSLPopupService>()->DestroyAll();
-    return true;
-  }
-  // The server takes all chips but these.
-  void LeaveWith(int chips) {
-    Http::Post(server.Url("/practice/chips"), "{\"chips\":" + std::to_string(chips) + "}").Send();
-    EXPECT_TRUE(Until([=] { return Owned(VSLCurrency::chips) == chips; }));
-  }
-  static std::int64_t Owned(VSLCurrency currency) {
-    std::int64_t amount = 0;
-    VSLCurrenciesService::Instance()->TryGetCurrencyByType(currency, amount);
-    return amount;
-  }
-  static Node* Popup(const std::string& id) {
-    const auto popups = GetService<IVSLPopupService>()->ActivePopups();
-    const auto found = std::ranges::find(popups, id, [](const auto& popup) { return popup->GetPopupID(); });
-    return found == popups.end() ? nullptr : &(*found)->PopupTransform();
-  }
-  // As soon as nothing lies before it.
-  static bool Press(const std::string& popup, std::string_view name) {
-    const auto isFree = [&] {
-      auto* root = Popup(popup);
-      auto* node = root ? root->FindDescendant(name) : nullptr;
-      if (!node || !node->IsActiveInHierarchy()) return false;
-      const auto middle = node->ToWorld()(node->GetRect().Center());
-      const auto* hit = Input::NodeAt({middle.x, middle.y});
-      return hit && hit->IsChildOf(*node);
-    };
-    if (!Until(isFree)) return false;
-    Input::Tap(*Popup(popup)->FindDescendant(name));
-    return true;
-  }
-  static bool UntilGone(const std::string& popup) {
-    return Until([&] { return !Popup(popup); });
-  }
-};
+using OutOfCurrencyTest = OffersTest;
 
 TEST_F(OutOfCurrencyTest, WhoLosesAllAtTheTableBuysAndPlaysOnOrLeaves) {
   server.OpenTables(JsonObject{{"seed", 3}, {"pace", 0.02}, {"turn", 1}});
@@ -75,8 +19,7 @@ TEST_F(OutOfCurrencyTest, WhoLosesAllAtTheTableBuysAndPlaysOnOrLeaves) {
   // A purchase that fails gives the card back.
   kits.Answer("store.buy", {{"failure", {{"reason", "UserCancelled"}}}});
   ASSERT_TRUE(Press("out_of_chips", "offer2")) << Story();
-  ASSERT_TRUE(Until([] { return DialogsManager::Instance()->IsAnyDialogShowing() || GetService<IVSLPopupService>()->ActivePopups().size() > 1; })) << Story();
-  GetService<IVSLPopupService>()->ActivePopups().back()->OnRelogin();
+  CloseNotice();
   kits.Answer("store.buy", {{"receipt", "paid"}});
   ASSERT_TRUE(Press("out_of_chips", "offer2")) << Story();
   ASSERT_TRUE(UntilGone("out_of_chips")) << Story();
@@ -105,7 +48,9 @@ TEST_F(OutOfCurrencyTest, AGiftIsGivenOnce) {
 
 TEST_F(OutOfCurrencyTest, WhoAsksForTokensLearnsTheEnd) {
   ASSERT_TRUE(EnterLobby()) << Story();
+  int number = 0;
   const auto outcome = [&](const std::function<void()>& decide) {
+    SCOPED_TRACE(++number);
     const auto offering = OutOfCurrencyService::Instance()->ShowOutOfTokensPopup(VSLPurchaseTrigger::elevator);
     if (decide) decide();
     EXPECT_TRUE(Until([&] { return offering.IsDone(); })) << Story();
@@ -119,7 +64,11 @@ TEST_F(OutOfCurrencyTest, WhoAsksForTokensLearnsTheEnd) {
   EXPECT_TRUE(Until([] { return Owned(VSLCurrency::elevator_tokens) == 10; }));
   kits.Answer("store.buy", {{"failure", {{"reason", "PaymentDeclined"}}}});
   EXPECT_FALSE(outcome(buy));
-  EXPECT_FALSE(outcome([] { EXPECT_TRUE(Press("out_of_currency", "closeButton")) << Story(); }));
+  EXPECT_FALSE(outcome([] {
+    EXPECT_TRUE(Until([] { return Popup("out_of_currency") != nullptr; }));
+    Frames(10, 0.05);
+    EXPECT_TRUE(Press("out_of_currency", "closeButton")) << Story();
+  }));
   EXPECT_FALSE(outcome([] {
     EXPECT_TRUE(Until([] { return Popup("out_of_currency") != nullptr; }));
     GetService<IVSLPopupService>()->DestroyAll();

@@ -44,11 +44,18 @@ TEST(StoreModel, SalesAndCouponsComeAndGo) {
 struct StoreTest : ShoppingTest {
   // By the plus beside his chips.
   bool OpenStore() {
+    // Nothing opens by itself.
+    server.Scenario({{"get_pending_rewards", {{"merge", {{"rewards_per_source", JsonArray()}}}}},
+                     {"banners", {{"replace", {{"banners", JsonArray()}}}}}});
     SignedIn();
     if (!EnterLobby()) return false;
-    const auto* bar = VSLTopBarManager::Instance()->VisibleTopBar();
-    if (!bar || !bar->SubView(VSLCurrency::chips)) return false;
-    Input::Tap(bar->SubView(VSLCurrency::chips)->GetNode());
+    const auto plus = []() -> Node* {
+      const auto* bar = VSLTopBarManager::Instance()->VisibleTopBar();
+      auto* chips = bar ? bar->SubView(VSLCurrency::chips) : nullptr;
+      return chips ? &chips->GetNode() : nullptr;
+    };
+    if (!Until([&] { return CanBeTapped(plus()); })) return false;
+    Input::Tap(*plus());
     return Until([this] { return !Rows().empty(); });
   }
   static std::vector<CashierView*> Rows() {
@@ -112,7 +119,7 @@ TEST_F(StoreTest, SalesAndCouponsChangeTheOpenStoreForTheirTime) {
 TEST_F(StoreTest, AGiftFromTheInboxIsCreditedOnceWhenTheServerSaysSo) {
   const JsonObject gift{{"id", 5}, {"reward", 2500}, {"type", "reward"}, {"sender", ""}};
   server.Scenario({{"gotInbox", {{"replace", {{"inbox_data", JsonArray{gift}}}}}},
-                   {"gotInboxClaimReward", {{"delay", 300}, {"replace", {{"success", true}, {"id", JsonArray{5}}}}}},
+                   {"gotInboxClaimReward", {{"replace", {{"success", true}, {"id", JsonArray{5}}}}}},
                    {"get_pending_rewards", {{"merge", {{"rewards_per_source", JsonArray()}}}}}});
   SignedIn();
   ASSERT_TRUE(EnterLobby()) << Story();

@@ -6,7 +6,7 @@ import { bottomBar, lobbyIcons, tips, tour } from './lobby.mjs';
 import { Refusal } from './Poker/room.mjs';
 import { PRIVATE_STAKES, STAKES, isOpenTo, recommendedTo } from './Poker/stakes.mjs';
 import { faceTimeFor } from './facetime.mjs';
-import { cashiers, vipOf } from './store.mjs';
+import { cashiers } from './store.mjs';
 import { roomOf, seatOf } from './table.mjs';
 import { wheelData } from './wheels.mjs';
 import { topBars } from './topbar.mjs';
@@ -55,6 +55,7 @@ function create(practice, request, unknownName = '', { cid, password } = claimsI
     attributes: {},
     credentials: { cid, password },
   };
+  link(practice, player, request);
   accounts(practice).set(cid, player);
   return player;
 }
@@ -64,8 +65,8 @@ function link(practice, player, request) {
   for (const key of [...KEYS, 'accessToken']) if (request[key]) player.credentials[key] = request[key];
 }
 
-const VIP_TIERS = ['Bronze: 5% more chips in the store', 'Silver: 10% more chips in the store', 'Gold: 20% more chips in the store',
-  'Diamond: 30% more chips in the store'].map((description, id) => ({ id, description }));
+const VIP_TIERS = ['Bronze: 10% off in the store', 'Silver: 15% off in the store', 'Gold: 25% off in the store',
+  'Diamond: 35% off in the store'].map((description, id) => ({ id, description }));
 
 const loginData = (player, practice) => ({
   playerId: player.cid,
@@ -79,7 +80,6 @@ const loginData = (player, practice) => ({
   country: player.country,
   xpLvl: player.level,
   client_level: String(Math.floor(player.level)),
-  vip: vipOf(practice),
   show_cards_duration: 3,
   show_logout: true,
   in_game_camera_timeout: 15,
@@ -193,7 +193,6 @@ export const events = {
     const player = create(session.practice, request);
     player.isNew = true;
     player.ftue.lobby_ftue = 0;  // he is shown around
-    link(session.practice, player, request);
     return { register_v2: admit(player, session, request) };
   },
 
@@ -203,6 +202,9 @@ export const events = {
     if (step) return { link_v2: step };
     const other = find(session.practice, { ...request, cid: undefined });
     if (other && other !== session.player) return { link_v2: refuse(505, 'already_linked', 'Linked to another player') };
+    // Who is in the game already gets chips for it; the others have them with their registration.
+    const isNew = KEYS.some(key => request[key] && !session.player.credentials[key]);
+    if (session.player.name && isNew) session.player.currencies[Currency.chips] += request.facebookId ? 100000 : 25000;
     link(session.practice, session.player, request);
     return { link_v2: admit(session.player, session, request) };
   },

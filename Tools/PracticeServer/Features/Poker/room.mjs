@@ -165,6 +165,7 @@ export class Room {
   }
   takeWish(seats) {
     const wish = this.#wish;
+    if (wish?.game && wish.game !== seats[0].table.id) return undefined;
     this.#wish = undefined;
     for (const seat of seats) {
       const chips = wish?.chips?.[seat.index];

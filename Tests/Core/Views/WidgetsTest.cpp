@@ -21,6 +21,29 @@ struct Widgets : TemplatesTest {
   Node& node = Node::New("widget");
 };
 
+TEST_F(Widgets, AButtonsIconSinksWhileItIsPressed) {
+  auto& button = Make<Button>("ui/icon_button");
+  const auto& icon = *button.GetNode().Find("icon");
+  const auto pressed = [&] {
+    const auto rest = icon.AnchoredPosition().y;
+    const auto place = button.GetNode().Position();
+    Input::Press({place.x, place.y});
+    Frames(1);
+    const auto sunk = rest - icon.AnchoredPosition().y;
+    Input::Release();
+    Frames(1);
+    EXPECT_EQ(icon.AnchoredPosition().y, rest);
+    return sunk;
+  };
+  Frames(1);
+  EXPECT_GT(pressed(), 0);
+  button.interactable = false;
+  EXPECT_EQ(pressed(), 0);
+  button.interactable = true;
+  button.GetNode().Add<Toggle>().SetOn(true);
+  EXPECT_EQ(pressed(), 0);
+}
+
 // ---- Texts
 
 TEST_F(Widgets, LabelsFormatTheirValues) {

@@ -3,6 +3,7 @@
 #include "App/Dialogs/DialogTemplates.h"
 #include "App/Screens/HUDManager.h"
 #include "Core/Base/VSLLogger.h"
+#include "Core/Dialogs/VSLBaseToaster.h"
 #include "Core/Events/VSLScreenEvents.h"
 #include "Core/Helpers/Gestures.h"
 #include "Engine/Data/Copy.h"

@@ -166,7 +166,7 @@ void ContactsManager::ReadAddressBook() {
 }
 
 void ContactsManager::OnAddressBookRead(const std::string& error) {
-  addFromContactsClicked = false;
+  showsAddressBook = std::exchange(addFromContactsClicked, false) && error.empty();
   if (!error.empty()) {
     VSLLogger::Log("OnLoadPhoneContacsError error: " + error);
     return ShowReadEnded();

@@ -54,6 +54,7 @@ class ContactsManager : public VSLSingleton<ContactsManager>, public IVSLPlayerP
   // Unless forced, only when the player has allowed it before.
   void LoadPhoneContacts(const std::string& source, bool force);
   bool addFromContactsClicked = false;       // the player waits for them
+  bool showsAddressBook = false;             // they came, and the list hasn't led him there yet
   bool addFromContactsZeroContacts = false;  // the last read found nobody
   bool ContactsPermissionDetermined = false; // only the phone's settings can allow it now
   void CachePhoneContacts();

@@ -214,6 +214,7 @@ void DialogFriendItem::ShowOffer() {
   addFromSubtitle->text =
       bonus > 0 ? LanguagesManager::GetText(offer.subtitle, {{offer.parameter, TextHelper::CurrencyString(bonus)}}) : "";
   addFromButtonText->text = LanguagesManager::GetText(offer.button);
+  if (isContacts && bonus <= 0) addFromSubtitle->text = "See who of them plays";
   if (isContacts && contacts->addFromContactsZeroContacts) addFromSubtitle->text = "There is nobody in your address book";
   if (isContacts && contacts->ContactsPermissionDetermined) {
     addFromSubtitle->text = LanguagesManager::GetText(LocalizationEnum::DIALOG_FRIENDS_ITEM_BUTTON_ADD_FROM_CONTACTS_SETTINGS);

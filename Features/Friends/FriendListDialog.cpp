@@ -37,7 +37,7 @@ void FriendListDialog::Describe(Description<FriendListDialog>& d) {
            &T::noSearchResults, &T::noSearchResultsText, &T::noFriendResults, &T::searchPanel, &T::searchInputField,
            &T::clearSearchButton, &T::headerObj, &T::headerScrollRect, &T::nextButtonContainer, &T::nextButtonText>();
   d.Methods<&T::ShowFriendsTab, &T::ShowRequestsTab, &T::OnSearchButtonClick, &T::OnCancelSearchButtonClick,
-            &T::OnClearSearchButtonClick, &T::OnSearchInputValueChanged, &T::OnNextButtonClick, &T::OnCloseClick>();
+            &T::OnClearSearchButtonClick, &T::OnSearchInputValueChanged, &T::OnNextButtonClick>();
 }
 
 // ---- Coming and going
@@ -150,7 +150,11 @@ void FriendListDialog::UpdateList(bool refill) {
   friendsScrollRect->totalCount = people == 0 ? 0 : static_cast<int>(model.friendListDataProvider.size());
   // Fewer rows than before may end above what is in view.
   if (refill || friendsScrollRect->itemTypeEnd > friendsScrollRect->totalCount || friendsScrollRect->itemTypeEnd == 0) {
-    friendsScrollRect->RefillCells();
+    const auto& rows = model.friendListDataProvider;
+    const auto first = refill && std::exchange(contacts->showsAddressBook, false)
+                           ? std::ranges::find(rows, ContactDataType::PHONE, [](const auto& row) { return row->type; })
+                           : rows.begin();
+    friendsScrollRect->RefillCells(first == rows.end() ? 0 : static_cast<int>(first - rows.begin()));
   } else {
     friendsScrollRect->RefreshCells();
   }

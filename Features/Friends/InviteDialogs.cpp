@@ -12,6 +12,8 @@ namespace {
 
 const Registered<ConnectFecebookDialog, InvitePushNotificationsDisabledDialog, CollectInviteRewardDialog> registeredInviteDialogs;
 
+constexpr std::size_t kCardsInRow = 3;
+constexpr float kRowHeight = 410, kAroundCards = 520;
 constexpr std::size_t kFilledRows = 6;  // more cards than these can be scrolled
 
 std::string PrepareTitleText(const InvitePushDisabledModel& model) {
@@ -31,7 +33,7 @@ std::string PrepareTitleText(const InvitePushDisabledModel& model) {
 
 void ConnectFecebookDialog::Describe(Description<ConnectFecebookDialog>& d) {
   using T = ConnectFecebookDialog;
-  d.Base<VSLBaseDialog>().Fields<&T::amountLabel>().Methods<&T::OnDoneButtonClick, &T::OnCloseClick>();
+  d.Base<VSLBaseDialog>().Fields<&T::amountLabel>().Methods<&T::OnDoneButtonClick>();
 }
 
 void ConnectFecebookDialog::Initialize(const Boxed& data) {
@@ -85,7 +87,7 @@ void InvitePushNotificationsDisabledDialog::OnCloseClick() {
 
 void CollectInviteRewardDialog::Describe(Description<CollectInviteRewardDialog>& d) {
   using T = CollectInviteRewardDialog;
-  d.Base<VSLBaseDialog>().Fields<&T::cardsContainer, &T::titleText, &T::prizeText>().Methods<&T::OnCloseClick>();
+  d.Base<VSLBaseDialog>().Fields<&T::cardsContainer, &T::titleText, &T::prizeText>();
 }
 
 void CollectInviteRewardDialog::Show(const std::vector<InboxData>& items) {
@@ -107,6 +109,8 @@ void CollectInviteRewardDialog::Show(const std::vector<InboxData>& items) {
   if (activeCards.size() > kFilledRows) {
     for (int i = 0; i < 3; ++i) card->GetNode().Copy(cardsContainer.Get()).SetActive(true);
   }
+  const float shown = activeCards.size() > kCardsInRow ? 2 : 1;
+  animContent->SetSize({animContent->Size().x, kAroundCards + shown * kRowHeight});
   titleText->text = std::to_string(activeCards.size()) + (activeCards.size() > 1 ? " NEW FRIENDS!" : " NEW FRIEND!");
   StartRoutine(TextHelper::AnimateNumberCountCo(prizeText, 0, sum, 4));
   StartRoutine(Reveal());

@@ -145,8 +145,12 @@ Task<> VSLRollingOfferPopup::Take() {
   Report("impression_action", offer.isFree ? "claim" : "purchase");
   const auto taking = offer.isFree ? Claim(offer) : Buy(offer);
   const auto status = co_await taking;
+  if (!self || IsClosing) {
+    AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);  // nobody is left to credit it
+    co_return;
+  }
   // The list of banners may have told it before.
-  if (!self || IsClosing || _isMoving || _progress != index) co_return;
+  if (_isMoving || _progress != index) co_return;
   if (status == VSLPurchaseStatus::Verified) {
     StartRoutine(Complete(!offer.isFree));
     co_return;

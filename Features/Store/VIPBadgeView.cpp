@@ -1,6 +1,8 @@
 #include "Features/Store/VIPBadgeView.h"
 
 #include "App/Session/ModelsManager.h"
+#include "Core/Services/IVSLVIPService.h"
+#include "Core/Services/VSLServiceLocator.h"
 #include "Engine/Data/Format.h"
 
 namespace Vostrel {
@@ -17,13 +19,15 @@ std::int32_t VipTier() {
 
 }  // namespace
 
-FIELDS_OF(Component, VIPBadgeView, &T::_vipBadgeImage, &T::_badges)
+FIELDS_OF(Component, VIPBadgeView, &T::_vipBadgeImage)
 FIELDS_OF(Component, VIPInfo, &T::_vipInfoString, &T::_vipInfoText)
 
 void VIPBadgeView::OnStart() {
   const auto tier = VipTier();
   GetNode().SetActive(tier >= 0);
-  if (tier >= 0 && !_badges.empty()) _vipBadgeImage->sprite = _badges[std::min<std::size_t>(tier, _badges.size() - 1)];
+  if (tier < 0) return;
+  if (const auto vip = FindService<IVSLVIPService>()) _vipBadgeImage->sprite = vip->GetVIPStoreBadge(tier);
+  _vipBadgeImage->GetNode().SetActive(static_cast<bool>(_vipBadgeImage->sprite));
 }
 
 void VIPInfo::OnStart() {

@@ -14,7 +14,6 @@ class VIPBadgeView : public Component {
 
  private:
   Ref<Image> _vipBadgeImage;
-  std::vector<Ref<Sprite>> _badges;  // by tier, the last one for all above
 };
 
 // What the tier takes off the prices. For tiers that it doesn't know, its text stays as it is.

@@ -63,8 +63,8 @@ TEST_F(FriendsListTest, ShowsThoseFirstWhomThePlayerMayWantFirst) {
   InboxManager::Instance()->SetInboxData({{.sender = "away2", .id = 1, .reward = 500, .type = "x_contact_reward"}});
   const std::vector friends{Friend("asks", 0, 0, 3), Friend("away"),       Friend("lobby"),          Friend("plays", 1, 9),
                             Friend("online", 1),     Friend("away2"),      Friend("online2", 1),     Friend("none", 0, 0, 2)};
-  const std::vector<std::string> order{"title", "Name away2", "Name plays", "Name online", "Name online2", "Name away", "Name lobby",
-                                       "+", "+", "+", "-", "-", "-"};
+  const std::vector<std::string> order{"+", "+", "+", "title", "Name away2", "Name plays", "Name online", "Name online2",
+                                       "Name away", "Name lobby", "-", "-", "-"};
   for (int i = 0; i < 2; ++i) {  // the next time everybody is where he was
     Got(friends);
     EXPECT_EQ(Shown(Tab::MY_FRIENDS), order);
@@ -75,7 +75,18 @@ TEST_F(FriendsListTest, ShowsThoseFirstWhomThePlayerMayWantFirst) {
 
   Models().isInsideGame = true;
   contacts.SortFriendsContacts();
-  EXPECT_EQ(Shown(Tab::MY_FRIENDS)[1], "Name plays");
+  EXPECT_EQ(Shown(Tab::MY_FRIENDS)[4], "Name plays");
+}
+
+TEST_F(FriendsListTest, NamesAreFoundAsTheyAreTyped) {
+  const std::pair<const char*, const char*> cases[] = {
+      {"Łukasz Żółć", "lukasz zolc"}, {"Zoë Ångström", "ANGS"}, {"ليلى الخطيب", "الخط"}, {"🦊 Foxy", "🦊"}, {"Jørgen Groß", "gross"}};
+  for (const auto& [name, typed] : cases) {
+    auto player = Friend("a");
+    player.displayName = name;
+    Got({player});
+    EXPECT_EQ(contacts.contactsModel.ShowRows(Tab::MY_FRIENDS, typed, true), 1) << name;
+  }
 }
 
 TEST_F(FriendsListTest, KeepsWhoIsChosenWhenItIsBuiltAnew) {
@@ -143,15 +154,20 @@ TEST_F(FriendsListTest, NumbersGetTheInternationalForm) {
 }
 
 TEST_F(FriendsListTest, ThePlayerChoosesFriendsByTouch) {
-  Got({Friend("a", 1), Friend("b"), Friend("c", 0, 0, 3)});
+  std::vector people{Friend("a", 1), Friend("b"), Friend("c", 0, 0, 3)};
+  for (int i = 0; i < 20; ++i) people.push_back(Friend("x" + std::to_string(i)));
+  Got(people);
   auto& dialog = *DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::friends);
   const auto part = [&](std::string_view name) -> Node& { return *dialog.GetNode().FindDescendant(name); };
   Frames(60);
   EXPECT_FALSE(part("nextButtonContainer").IsActive());
   EXPECT_EQ(Label(dialog, "friendsRequestsCounterText").text, "1");
   auto& rows = part("rows");
-  Input::Tap(*rows.Child(2).FindDescendant("inviteButton"));
+  Node& row = rows.Child(5);
+  const float place = row.ToWorld()({}).y;
+  Input::Tap(*row.FindDescendant("inviteButton"));
   Frames(60);
+  EXPECT_NEAR(row.ToWorld()({}).y, place, 1) << "the next touch would meet somebody else";
   EXPECT_EQ(contacts.GetSelectedFriendsString(), "b");
   EXPECT_TRUE(part("nextButtonContainer").IsActive());
   Input::Tap(part("chosen").Child(0));

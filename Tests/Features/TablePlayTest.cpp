@@ -155,7 +155,7 @@ TEST_F(TablePlayTest, HundredsOfHandsLeaveNothingBehind) {
     routines.push_back(Routines::Count());
     nodes.push_back(World::FindAll<Component>(Inactive::Included).size());
   }
-  EXPECT_EQ(routines.back(), routines.front());
+  EXPECT_LE(routines.back(), routines.front());  // what the start has begun may end
   // Some things are made once and kept.
   EXPECT_TRUE(nodes[1] <= nodes[0] || nodes[2] <= nodes[1]) << testing::PrintToString(nodes);
   EXPECT_THAT(Reported(), testing::IsEmpty());

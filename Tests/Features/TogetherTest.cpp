@@ -53,7 +53,9 @@ struct FriendsPhone {
 struct TogetherTest : WholeGameTest {
   TogetherTest() {
     Preferences::DeleteAll();
-    WithoutPresents();
+    const Json noPresents = {{"merge", {{"rewards_per_source", JsonArray()}}}};
+    const Json wayThroughReadyRoom = {{"merge", {{"config_data", {{"isShowMaxBuyin", 0}}}}}};
+    server.Scenario({{"get_pending_rewards", noPresents}, {"gotConfig", wayThroughReadyRoom}});
     kits.Answer("crashReports.checkDependencies", "available");
     kits.Answer("videoCall.create", true);
     kits.Answer("permissions.isGranted", true);
@@ -94,7 +96,9 @@ TEST_F(TogetherTest, TwoBecomeFriendsAndCallEachOtherToTheirTables) {
   ASSERT_TRUE(Until([&] { return ben.Text("generalNotice", "/notice_data/type") == "accept_friend"; }));
 
   // The player calls him.
-  DialogsManager::Instance()->ShowDialog(friends, std::string("f"));
+  DialogsManager::Instance()->ShowDialog(friends, Boxed(std::string("f")));
+  ASSERT_TRUE(Press(friends, "searchButton"));
+  Input::Type("ben st");
   ASSERT_TRUE(Until([] { return RowOf("Ben Stone"); })) << Story();
   Frames(20, 0.05);
   Input::Tap(*RowOf("Ben Stone")->FindDescendant("inviteButton"));
@@ -118,8 +122,8 @@ TEST_F(TogetherTest, TwoBecomeFriendsAndCallEachOtherToTheirTables) {
   ben.Ask("create_table", {{"tableId", ben.Text("direct_invite", "/tableId")}, {"isPrivate", "true"}, {"invites", own}});
   ASSERT_TRUE(Until([&] { return !ben.Text("create_table", "/table_data/gameId").empty(); }));
   ben.Join(ben.Text("create_table", "/table_data/gameId"));
-  const auto* pager = World::Find<PrivateTableInvitations>();
-  ASSERT_TRUE(Until([&] { return pager->IsShowing(); })) << Story();
+  const PrivateTableInvitations* pager = nullptr;
+  ASSERT_TRUE(Until([&] { return (pager = World::Find<PrivateTableInvitations>()) && pager->IsShowing(); })) << Story();
   Frames(20, 0.05);
   Input::Tap(*pager->GetNode().FindDescendant("listContent")->FindDescendant("joinButton"));
   ASSERT_TRUE(UntilShown(ready_room)) << Story();

@@ -1,16 +1,18 @@
 #include "App/Session/AuthenticationDataService.h"
 #include "Core/Base/VSLTimeManager.h"
 #include "Core/Economy/VSLCurrenciesService.h"
+#include "Engine/Data/Folders.h"
 #include "Engine/Net/Http.h"
 #include "Features/Banners/BannerPictures.h"
 #include "Features/Banners/IVSLBannersService.h"
+#include "Features/Banners/VSLDynamicBannerPopup.h"
 #include "Features/Banners/VSLSequenceActions.h"
 #include "Tests/App/WholeGame.h"
 
 namespace Vostrel {
 namespace {
 
-constexpr int TREASURE = 60, GIFT = 61, WEEKEND = 62, CLUB = 63;
+constexpr int TREASURE = 60, GIFT = 61, WEEKEND = 62, CLUB = 63, TRAIL = 72;
 
 struct BannersTest : WholeGameTest {
   BannersTest() {
@@ -103,6 +105,57 @@ TEST_F(BannersTest, ADynamicBannerSellsAndGivesByItsSequences) {
   ASSERT_TRUE(Press("offer2") && UntilThanked()) << Story();
   EXPECT_TRUE(Until([&] { return Chips() == chips + 215'000; })) << Chips() - chips << Story();
   ASSERT_TRUE(Press("close") && UntilGone()) << Story();
+}
+
+// Five offers on three places; every other one is a gift.
+TEST_F(BannersTest, OffersRollThroughTheirPlaces) {
+  WriteFile(Folders::Data() / "row/Row.xml", R"(<node name="Row" anchor="stretch">
+    <VSLDynamicBannerPopup _progressionType="Rolling" triggerSequences="OnRollingOfferPurchased: move"/>
+    <node name="containers">
+      <node name="a" position="-330 0"><VSLContainer/></node><node name="b"><VSLContainer/></node><node name="c" position="330 0"><VSLContainer/></node>
+    </node>
+    <node name="arrows"><node name="ab"/><node name="bc"/></node>
+    <node name="cardTemplates" active="false"><use template="Prefabs/store/offer"/></node><node name="poolRoot" active="false"/>
+    <node name="move"><VSLSequence/>
+      <VSLActionMoveItemBetweenContainers fromVslContainer="b" toVslContainer="a" duration="0.2" movementDuration="0.2" waitTillDone="true"/>
+      <VSLActionMoveItemBetweenContainers fromVslContainer="c" toVslContainer="b" duration="0.2" movementDuration="0.2" waitTillDone="true"/>
+    </node>
+  </node>)");
+  ASSERT_TRUE(EnterLobby()) << Story();
+  auto* bundle = Bundle::OpenFolder(Folders::Data() / "row");
+  Node& root = bundle->Load<Node>("Row")->Copy();
+  const Ref<VSLDynamicBannerPopup> row = root.Get<VSLDynamicBannerPopup>();
+  const auto request = std::make_shared<VSLDynamicBannerPopupData>();
+  request->bannerId = TRAIL;
+  row->InitPopup(request);
+  const auto shown = [&](const char* place) {
+    const auto* item = row ? root.Find(place)->Get<VSLContainer>()->Item() : nullptr;
+    const auto* card = item ? item->Get<VSLStoreOfferView>() : nullptr;
+    int offer = 0;
+    for (int key = 1; card && key <= 5; ++key) offer += card->IsCorrectKey(std::to_string(key)) ? key : 0;
+    return offer;
+  };
+  const auto shows = [&](int a, int b, int c) {
+    return Until([&] { return shown("containers/a") == a && shown("containers/b") == b && shown("containers/c") == c; });
+  };
+  ASSERT_TRUE(shows(1, 2, 3)) << Story();
+  row->ConsumeFreeOffer("0");
+  row->ConsumeFreeOffer("0");  // one at a time
+  ASSERT_TRUE(shows(2, 3, 4)) << Story();
+  EXPECT_EQ(server.Received("claim_free_offer_v2").size(), 1u);
+  kits.Answer("store.buy", {{"receipt", "second"}});
+  row->StartPurchase("1");
+  UntilThanked();
+  ASSERT_TRUE(shows(3, 4, 5)) << Story();
+  row->ConsumeFreeOffer("2");
+  ASSERT_TRUE(shows(4, 5, 0)) << Story();
+  row->HideRedundantArrows();
+  EXPECT_TRUE(root.Find("arrows/ab")->IsActive());
+  EXPECT_TRUE(root.Find("arrows/bc")->IsActive());
+  // What the server refuses is no gift, and the player may go.
+  row->ConsumeFreeOffer("0");
+  EXPECT_TRUE(Until([&] { return !row; })) << Story();
+  bundle->Close();
 }
 
 TEST_F(BannersTest, WhatTheServerSendsCantDoHarm) {

@@ -17,7 +17,7 @@ struct RollingOfferTest : OffersTest {
       return banners->GetBannerInfo(72) && pictures && pictures->isLoaded;
     };
     if (!Until(isThere)) return false;
-    banners->OnIconButtonClick(banners->GetBannerInfo(72), VSLBannerIconLocation::lobby);
+    banners->OnIconButtonClick(banners->GetBannerInfo(72));
     return Until([] { return Popup(kTrail) != nullptr; });
   }
   // The tile whose turn it is, once it can be pressed.

@@ -44,7 +44,9 @@ TEST(StoreModel, SalesAndCouponsComeAndGo) {
 struct StoreTest : ShoppingTest {
   // By the plus beside his chips.
   bool OpenStore() {
-    WithoutPresents();
+    // Nothing opens by itself.
+    server.Scenario({{"get_pending_rewards", {{"merge", {{"rewards_per_source", JsonArray()}}}}},
+                     {"banners", {{"replace", {{"banners", JsonArray()}}}}}});
     SignedIn();
     if (!EnterLobby()) return false;
     const auto plus = []() -> Node* {

@@ -30,7 +30,10 @@ const weekend = sell(cashierOf(81, 'Weekend', [
   offer(1, {}, { chips: 15000, diamonds: 5 }, { isFree: true, available_purchases: 1 }),
   was(offer(2, { amount: 1.99, sku: 'chips_1' }, { chips: 200000, diamonds: 10 }, { view: { decoration_type: 4 } }), 100000),
   was(offer(3, { amount: 9.99, sku: 'chips_3' }, { chips: 1400000, diamonds: 60, reboosts: 2 }, { view: { decoration_type: 6, decoration_color: 1 } }), 700000),
-]), (player, { id }) => { const { bought = {} } = stateOf(player); stateOf(player).bought = { ...bought, [id]: (bought[id] ?? 0) + 1 }; });
+].map((one, i) => {
+  one.currencies[0].level = 2 + 2 * i; // ever larger piles
+  return one;
+})), (player, { id }) => { const { bought = {} } = stateOf(player); stateOf(player).bought = { ...bought, [id]: (bought[id] ?? 0) + 1 }; });
 
 const PRIZES = [{ type: 1, amount: 20000 }, { type: 10, amount: 10 }, { type: 4, amount: 1 }]; // chips, diamonds, a spin
 
@@ -57,9 +60,13 @@ const BANNERS = {
     id: 63, type: 'link', ...drawn('club'), cta_image: 'go.png', order: 10, hours: 72,
     extra: { url: 'https://example.com/club', queries: ['cid'] },
   }),
+  // These come only when they are asked for.
+  seat: () => ({ id: 64, type: 'action', ...drawn('club'), cta_image: 'go.png', order: 10, hours: 72, extra: { action_type: 'quick_join' } }),
+  shop: () => ({ id: 65, type: 'action', ...drawn('treasure'), cta_image: 'go.png', order: 10, hours: 72, extra: { action_type: 'open_store' } }),
 };
+const SHOWN = ['treasure', 'gift', 'weekend', 'club'];
 
-const usual = ({ settings }) => ({ shown: Object.keys(BANNERS), opens: settings.quiet ? [] : ['treasure'] });
+const usual = ({ settings }) => ({ shown: SHOWN, opens: settings.quiet ? [] : ['treasure'] });
 
 function bannersOf(player, practice) {
   if (!player) return [];

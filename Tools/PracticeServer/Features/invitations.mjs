@@ -57,7 +57,7 @@ export const events = {
   table_invites: (request, { practice, player }) => ({ table_invites: {
     fake: false,
     invites_data: [...roomOf(practice).tables.values()]
-      .filter(table => player && table.invited.has(player.cid) && table.taken.length > 0)
+      .filter(table => player && table.invited.has(player.cid) && (table.taken.length > 0 || !table.hasOpened))
       .map(table => invitation(table, table.invited.get(player.cid))),
   } }),
 };

@@ -6,7 +6,7 @@ import { bottomBar, lobbyIcons, tips, tour } from './lobby.mjs';
 import { Refusal } from './Poker/room.mjs';
 import { PRIVATE_STAKES, STAKES, isOpenTo, recommendedTo } from './Poker/stakes.mjs';
 import { faceTimeFor } from './facetime.mjs';
-import { cashiers, vipOf } from './store.mjs';
+import { cashiers } from './store.mjs';
 import { roomOf, seatOf } from './table.mjs';
 import { wheelData } from './wheels.mjs';
 import { topBars } from './topbar.mjs';
@@ -65,8 +65,8 @@ function link(practice, player, request) {
   for (const key of [...KEYS, 'accessToken']) if (request[key]) player.credentials[key] = request[key];
 }
 
-const VIP_TIERS = ['Bronze: 5% more chips in the store', 'Silver: 10% more chips in the store', 'Gold: 20% more chips in the store',
-  'Diamond: 30% more chips in the store'].map((description, id) => ({ id, description }));
+const VIP_TIERS = ['Bronze: 10% off in the store', 'Silver: 15% off in the store', 'Gold: 25% off in the store',
+  'Diamond: 35% off in the store'].map((description, id) => ({ id, description }));
 
 const loginData = (player, practice) => ({
   playerId: player.cid,
@@ -80,7 +80,6 @@ const loginData = (player, practice) => ({
   country: player.country,
   xpLvl: player.level,
   client_level: String(Math.floor(player.level)),
-  vip: vipOf(practice),
   show_cards_duration: 3,
   show_logout: true,
   in_game_camera_timeout: 15,

@@ -83,7 +83,7 @@ export const events = {
   },
 };
 
-// {"sale": true, "coupon": true} at once, {"empty": true} and {"vip": 2} from the next login on.
+// {"sale": true, "coupon": true} at once, {"empty": true} from the next login on.
 export const routes = {
   'POST /practice/store': ({ practice, json }) => {
     Object.assign(stateOf(practice), json());
@@ -99,5 +99,3 @@ export const routes = {
     return {};
   },
 };
-
-export const vipOf = practice => ({ current_tier: stateOf(practice).vip ?? -1, factor: 1 });

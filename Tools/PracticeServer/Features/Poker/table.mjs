@@ -74,6 +74,7 @@ export class Table {
     const seat = { index, table: this, person, chips: 0, session, bot, missed: 0, handsLeft: Infinity };
     if (bot) seat.handsLeft = Math.ceil(bot.manner.stay * (0.5 + this.random()));
     this.seats[index - 1] = seat;
+    this.hasOpened = true;
     this.room.bringChips(seat, chips);
     this.notice('onlineFriend', '', this.watching.filter(other => !bot && other !== seat));
     this.#showSoon();

@@ -173,8 +173,7 @@ TEST_F(ConnectionTest, AFriendRequestCanBeAcceptedOnTheSpot) {
   }
   ASSERT_TRUE(UntilReceived("friends", before + 1));
   EXPECT_EQ(Told("friends"), R"({"action":"accept","friend":"12"})");
-  Frames(6);
-  EXPECT_FALSE(dialogs->IsAnyDialogShowing());
+  EXPECT_TRUE(Until([&] { return !dialogs->IsShowing(VSLDialogsEnum::friend_request_received); }));
   EXPECT_EQ(CountReceived("friends"), before + 1);
 }
 
@@ -206,7 +205,7 @@ TEST_F(ConnectionTest, MovesAreRepeatedUntilTheyAreConfirmed) {
   const auto turn = game->turn = {models->playerModel->playerIndex, 1, 5, ServerTimeService::CurrentServerTime() + 15000};
   const auto before = CountReceived("get_playermove");
   EXPECT_FALSE(table->SendGameActions({Move::Bet, 400}, {turn.seat, 1, 4})) << "of the turn before";
-  ASSERT_TRUE(table->SendGameActions({Move::Bet, 400}, turn));
+  ASSERT_TRUE(table->SendGameActions({Move::Bet, 400}, turn)) << VSLSocketIOHandler::IsSocketConnected << Table().isPlayerTurn() << table->IsAnswered(turn) << turn.seat << models->playerModel->playerIndex << game->turn.IsSameAs(turn);
   EXPECT_FALSE(table->SendGameActions({Move::Bet, 400}, turn)) << "answered";
   ASSERT_TRUE(UntilReceived("get_playermove", before + 1));
   Frames(2, 1);

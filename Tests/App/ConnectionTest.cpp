@@ -201,11 +201,11 @@ TEST_F(ConnectionTest, MovesAreRepeatedUntilTheyAreConfirmed) {
   models->configData.isActionResendEnabled = true;
   models->configData.actionResponseTimeOut = 1;
   server->Scenario(JsonObject{{"playermove", {{"silent", true}}}, {"gotPoker", {{"silent", true}}}});
+  const auto before = CountReceived("get_playermove");
   const auto& game = Table().gameData;
   const auto turn = game->turn = {models->playerModel->playerIndex, 1, 5, ServerTimeService::CurrentServerTime() + 15000};
-  const auto before = CountReceived("get_playermove");
   EXPECT_FALSE(table->SendGameActions({Move::Bet, 400}, {turn.seat, 1, 4})) << "of the turn before";
-  ASSERT_TRUE(table->SendGameActions({Move::Bet, 400}, turn)) << VSLSocketIOHandler::IsSocketConnected << Table().isPlayerTurn() << table->IsAnswered(turn) << turn.seat << models->playerModel->playerIndex << game->turn.IsSameAs(turn);
+  ASSERT_TRUE(table->SendGameActions({Move::Bet, 400}, turn));
   EXPECT_FALSE(table->SendGameActions({Move::Bet, 400}, turn)) << "answered";
   ASSERT_TRUE(UntilReceived("get_playermove", before + 1));
   Frames(2, 1);

@@ -33,7 +33,11 @@ struct RollingOfferTest : OffersTest {
   }
   // Presses the one with that amount.
   static testing::AssertionResult Take(const std::string& amount) {
-    const auto isNext = [&] { return Next() && Next()->GetNode().FindDescendant("value")->Get<Text>()->text == amount; };
+    const auto isNext = [&] {
+      auto* tile = Next();
+      return tile && tile->GetNode().FindDescendant("value")->Get<Text>()->text == amount &&
+             IsFree(*tile->GetNode().FindDescendant("card"));
+    };
     if (!Until(isNext)) return testing::AssertionFailure() << amount << Story();
     Input::Tap(*Next()->GetNode().FindDescendant("card"));
     return testing::AssertionSuccess();

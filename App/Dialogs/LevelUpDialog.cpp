@@ -9,7 +9,6 @@ const Registered<LevelUpDialog> registered;
 
 void LevelUpDialog::Describe(Description<LevelUpDialog>& d) {
   d.Base<VSLBaseToaster>().Fields<&LevelUpDialog::levelText, &LevelUpDialog::rewardText>();
-  d.Methods<&LevelUpDialog::OnCloseClick>();
 }
 
 void LevelUpDialog::Show(const LevelUpData& levelUp) {

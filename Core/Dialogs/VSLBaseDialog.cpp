@@ -18,6 +18,7 @@ void VSLBaseDialog::Describe(Description<VSLBaseDialog>& d) {
   d.Field<&VSLBaseDialog::animContent>(optional).Field<&VSLBaseDialog::shroudImage>(optional);
   d.Field<&VSLBaseDialog::closeButton>(optional).Field<&VSLBaseDialog::bg>(optional);
   d.Fields<&VSLBaseDialog::_targetBackgroundAlpha, &VSLBaseDialog::HideGameUIWhenShown>();
+  d.Methods<&VSLBaseDialog::OnCloseClick>();
 }
 
 void VSLBaseDialog::OnCreated() { panelRectTransform = &GetNode(); }

@@ -93,7 +93,6 @@ void FaceTimeTooltipView::Describe(Description<FaceTimeTooltipView>& d) {
   using C = FaceTimeTooltipView;
   d.Base<VSLBaseToaster>().Fields<&C::_giftIconImage, &C::_rewardTypeIcon, &C::_fillBarSlider, &C::_keysEarnedText,
                                   &C::_descriptionText, &C::_titleText, &C::_rewardText, &C::_animator>();
-  d.Methods<&C::OnCloseClick>();
 }
 
 // ---- The content

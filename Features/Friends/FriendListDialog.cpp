@@ -37,7 +37,7 @@ void FriendListDialog::Describe(Description<FriendListDialog>& d) {
            &T::noSearchResults, &T::noSearchResultsText, &T::noFriendResults, &T::searchPanel, &T::searchInputField,
            &T::clearSearchButton, &T::headerObj, &T::headerScrollRect, &T::nextButtonContainer, &T::nextButtonText>();
   d.Methods<&T::ShowFriendsTab, &T::ShowRequestsTab, &T::OnSearchButtonClick, &T::OnCancelSearchButtonClick,
-            &T::OnClearSearchButtonClick, &T::OnSearchInputValueChanged, &T::OnNextButtonClick, &T::OnCloseClick>();
+            &T::OnClearSearchButtonClick, &T::OnSearchInputValueChanged, &T::OnNextButtonClick>();
 }
 
 // ---- Coming and going

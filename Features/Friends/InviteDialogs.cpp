@@ -33,7 +33,7 @@ std::string PrepareTitleText(const InvitePushDisabledModel& model) {
 
 void ConnectFecebookDialog::Describe(Description<ConnectFecebookDialog>& d) {
   using T = ConnectFecebookDialog;
-  d.Base<VSLBaseDialog>().Fields<&T::amountLabel>().Methods<&T::OnDoneButtonClick, &T::OnCloseClick>();
+  d.Base<VSLBaseDialog>().Fields<&T::amountLabel>().Methods<&T::OnDoneButtonClick>();
 }
 
 void ConnectFecebookDialog::Initialize(const Boxed& data) {
@@ -87,7 +87,7 @@ void InvitePushNotificationsDisabledDialog::OnCloseClick() {
 
 void CollectInviteRewardDialog::Describe(Description<CollectInviteRewardDialog>& d) {
   using T = CollectInviteRewardDialog;
-  d.Base<VSLBaseDialog>().Fields<&T::cardsContainer, &T::titleText, &T::prizeText>().Methods<&T::OnCloseClick>();
+  d.Base<VSLBaseDialog>().Fields<&T::cardsContainer, &T::titleText, &T::prizeText>();
 }
 
 void CollectInviteRewardDialog::Show(const std::vector<InboxData>& items) {

@@ -41,7 +41,7 @@ bool IsFacebookOfferDue() {
   if (Models().isFirstLaunch || Models().isRegisteredWithFacebook()) return false;
   if (Models().configData.signup_type != SignupType::Current) return false;
   const auto today = static_cast<std::int32_t>(Clock::UtcMs() / 86'400'000);
-  if (Preferences::GetInt(kFacebookOfferDay) == today) return false;
+  if (Preferences::GetInt(kFacebookOfferDay, -1) == today) return false;
   Preferences::SetInt(kFacebookOfferDay, today);
   return true;
 }

@@ -85,6 +85,7 @@ Task<> VSLRollingOfferPopup::CreateTiles() {
     tile.GetNode().SetPosition({-10000, 0, 0});  // its parts fill themselves only while it is active
     tile.GetNode().SetActive(true);
     tile.OnClicked.Add(this, &VSLRollingOfferPopup::OnOfferClicked);
+    tile.SetInteractable(_isInteractable);
     _tiles.push_back(&tile);
     const auto filling = tile.Initialize(offer, _settings);
     co_await filling;

@@ -43,7 +43,7 @@ void ProfileDialog::Describe(Description<ProfileDialog>& d) {
            &T::playerBalanceLabel, &T::playerLevelLabel, &T::playerLevelLabelTop, &T::playerImage, &T::playerImageBg,
            &T::xpProgFill, &T::frame, &T::portrait, &T::speakerButton, &T::statistics, &T::friendship, &T::sayHi,
            &T::reboost, &T::_profileVIPBadges>();
-  d.Methods<&T::OnCloseClick, &T::OnFullProfileClick, &T::OnQuickProfileClick, &T::OnSettingsClick,
+  d.Methods<&T::OnFullProfileClick, &T::OnQuickProfileClick, &T::OnSettingsClick,
             &T::OnVideoSettingsClick, &T::OnGetChipsClick, &T::OnSendGiftClick, &T::OnGameActionsClick,
             &T::OnSpeakerToggle, &T::OnReportClick, &T::OnInviteFriendsClick>();
 }

@@ -161,7 +161,7 @@ void ChooseTableDialog::Describe(Description<ChooseTableDialog>& d) {
   d.Fields<&T::friendsFotterLabel, &T::multiplier, &T::friendsFotter, &T::friendsListObj, &T::_missionRoot,
            &T::friendTemplate>();
   d.Fields<&T::playerBalanceLabel, &T::betSlider, &T::buyInMaxToggle, &T::maxBuyIn, &T::playButton>();
-  d.Methods<&T::OnSlider, &T::OnIncrease, &T::OnDecrease, &T::OnPlayButtonClick, &T::OnCloseClick>();
+  d.Methods<&T::OnSlider, &T::OnIncrease, &T::OnDecrease, &T::OnPlayButtonClick>();
 }
 
 void ChooseTableFriendItem::Describe(Description<ChooseTableFriendItem>& d) {

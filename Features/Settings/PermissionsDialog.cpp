@@ -33,7 +33,7 @@ void PermissionsDialog::AskCameraPermission() { VSLPermissionsService::RequestCa
 void PermissionsDialog::Describe(Description<PermissionsDialog>& d) {
   using T = PermissionsDialog;
   d.Base<VSLBaseDialog>().Fields<&T::nextButton, &T::cameraToggle, &T::notificationsToggle>();
-  d.Methods<&T::AskCameraPermission, &T::OnCloseClick>();
+  d.Methods<&T::AskCameraPermission>();
 }
 
 }  // namespace Vostrel

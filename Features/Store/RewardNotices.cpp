@@ -25,7 +25,7 @@ std::string LongMoney(std::int64_t amount) { return TextHelper::CurrencyString(a
 // ---- Coupon
 
 void ClaimCouponDialog::Describe(Description<ClaimCouponDialog>& d) {
-  d.Base<VSLBaseDialog>().Fields<&ClaimCouponDialog::rewardText>().Methods<&ClaimCouponDialog::OnCloseClick>();
+  d.Base<VSLBaseDialog>().Fields<&ClaimCouponDialog::rewardText>();
 }
 
 void ClaimCouponDialog::Show(const ClaimCouponData& coupon) {
@@ -43,7 +43,6 @@ void ClaimCouponDialog::OnCloseClick() {
 void CollectRewardDialog::Describe(Description<CollectRewardDialog>& d) {
   using T = CollectRewardDialog;
   d.Base<VSLBaseDialog>().Fields<&T::collectButton, &T::rewardText, &T::balanceText, &T::content, &T::balance, &T::_pulse>();
-  d.Methods<&T::OnCloseClick>();
 }
 
 void CollectRewardDialog::Show(const CollectRewardData& data) {

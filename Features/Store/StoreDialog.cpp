@@ -17,7 +17,7 @@ void StoreDialog::Describe(Description<StoreDialog>& d) {
   using T = StoreDialog;
   d.Base<VSLBaseDialog>().Fields<&T::_topBarHolder, &T::_contentObject, &T::loading, &T::failure, &T::nothing, &T::scroll,
                                  &T::_animator>();
-  d.Methods<&T::OnCloseClick, &T::Ask>();
+  d.Methods<&T::Ask>();
 }
 
 void StoreDialog::Show(const VSLAfterPurchaseData& data) {

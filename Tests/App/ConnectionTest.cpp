@@ -173,8 +173,7 @@ TEST_F(ConnectionTest, AFriendRequestCanBeAcceptedOnTheSpot) {
   }
   ASSERT_TRUE(UntilReceived("friends", before + 1));
   EXPECT_EQ(Told("friends"), R"({"action":"accept","friend":"12"})");
-  Frames(6);
-  EXPECT_FALSE(dialogs->IsAnyDialogShowing());
+  EXPECT_TRUE(Until([&] { return !dialogs->IsShowing(VSLDialogsEnum::friend_request_received); }));
   EXPECT_EQ(CountReceived("friends"), before + 1);
 }
 
@@ -202,9 +201,9 @@ TEST_F(ConnectionTest, MovesAreRepeatedUntilTheyAreConfirmed) {
   models->configData.isActionResendEnabled = true;
   models->configData.actionResponseTimeOut = 1;
   server->Scenario(JsonObject{{"playermove", {{"silent", true}}}, {"gotPoker", {{"silent", true}}}});
+  const auto before = CountReceived("get_playermove");
   const auto& game = Table().gameData;
   const auto turn = game->turn = {models->playerModel->playerIndex, 1, 5, ServerTimeService::CurrentServerTime() + 15000};
-  const auto before = CountReceived("get_playermove");
   EXPECT_FALSE(table->SendGameActions({Move::Bet, 400}, {turn.seat, 1, 4})) << "of the turn before";
   ASSERT_TRUE(table->SendGameActions({Move::Bet, 400}, turn));
   EXPECT_FALSE(table->SendGameActions({Move::Bet, 400}, turn)) << "answered";

@@ -222,7 +222,7 @@ TEST_F(LobbyTest, AVipPlayersCardHasTheFrameAndBadgeOfHisTier) {
     return Find(VSLDialogsEnum::profile, "vipHolder")->ChildCount() == 4;
   };
   ASSERT_TRUE(Until(isThere)) << Story();
-  EXPECT_EQ(Find(VSLDialogsEnum::profile, "frame")->Get<Image>()->sprite->name, "vip/frame_ribbon_2");
+  EXPECT_EQ(Find(VSLDialogsEnum::profile, "frame")->Get<Image>()->sprite->name, "frame_ribbon_2");
   const auto& badges = *Find(VSLDialogsEnum::profile, "vipHolder");
   for (std::size_t tier = 0; tier < 4; ++tier) {
     EXPECT_EQ(badges.Child(tier).FindDescendant("_tintedVIPBadge")->IsActive(), tier != 2) << tier;

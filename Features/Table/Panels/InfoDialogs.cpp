@@ -13,7 +13,7 @@ const Registered<HandRankDialog, RulesDialog, NextOpenDialog> registered;
 
 void NextOpenDialog::Describe(Description<NextOpenDialog>& d) {
   d.Base<TableDialog>().Fields<&NextOpenDialog::hoursLabel, &NextOpenDialog::closeLabel>();
-  d.Methods<&NextOpenDialog::OnInviteClick, &NextOpenDialog::OnCloseClick>();
+  d.Methods<&NextOpenDialog::OnInviteClick>();
 }
 
 std::string NextOpenDialog::HourToAmPm(std::int32_t hour) {

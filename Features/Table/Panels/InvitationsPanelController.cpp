@@ -15,7 +15,7 @@ namespace {
 
 const Registered<InvitedFriendItem, InvitationsPanelController, InviteFriendButton, InvitePrompt> registered;
 
-constexpr std::size_t kMostShown = 4;  // the others follow when one has come
+constexpr std::size_t kMostShown = 3;  // the others follow when one has come
 constexpr float kGreeting = 0.35f, kBounce = 10;
 
 const std::vector<GameInvitesStatusModel::PlayerData>& InvitedFriends() {

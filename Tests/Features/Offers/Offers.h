@@ -46,15 +46,17 @@ struct OffersTest : WholeGameTest {
     const auto found = std::ranges::find(popups, id, [](const auto& popup) { return popup->GetPopupID(); });
     return found == popups.end() ? nullptr : &(*found)->PopupTransform();
   }
-  // As soon as nothing lies before it.
+  // Nothing lies before it.
+  static bool IsFree(Node& node) {
+    const auto middle = node.ToWorld()(node.GetRect().Center());
+    const auto* hit = Input::NodeAt({middle.x, middle.y});
+    return hit && hit->IsChildOf(node);
+  }
   static bool Press(const std::string& popup, std::string_view name) {
     const auto isFree = [&] {
       auto* root = Popup(popup);
       auto* node = root ? root->FindDescendant(name) : nullptr;
-      if (!node || !node->IsActiveInHierarchy()) return false;
-      const auto middle = node->ToWorld()(node->GetRect().Center());
-      const auto* hit = Input::NodeAt({middle.x, middle.y});
-      return hit && hit->IsChildOf(*node);
+      return node && node->IsActiveInHierarchy() && IsFree(*node);
     };
     if (!Until(isFree)) return false;
     Input::Tap(*Popup(popup)->FindDescendant(name));

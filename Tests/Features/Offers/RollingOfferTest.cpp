@@ -17,7 +17,7 @@ struct RollingOfferTest : OffersTest {
       return banners->GetBannerInfo(72) && pictures && pictures->isLoaded;
     };
     if (!Until(isThere)) return false;
-    banners->OnIconButtonClick(banners->GetBannerInfo(72), VSLBannerIconLocation::lobby);
+    banners->OnIconButtonClick(banners->GetBannerInfo(72));
     return Until([] { return Popup(kTrail) != nullptr; });
   }
   // The tile whose turn it is, once it can be pressed.
@@ -33,7 +33,11 @@ struct RollingOfferTest : OffersTest {
   }
   // Presses the one with that amount.
   static testing::AssertionResult Take(const std::string& amount) {
-    const auto isNext = [&] { return Next() && Next()->GetNode().FindDescendant("value")->Get<Text>()->text == amount; };
+    const auto isNext = [&] {
+      auto* tile = Next();
+      return tile && tile->GetNode().FindDescendant("value")->Get<Text>()->text == amount &&
+             IsFree(*tile->GetNode().FindDescendant("card"));
+    };
     if (!Until(isNext)) return testing::AssertionFailure() << amount << Story();
     Input::Tap(*Next()->GetNode().FindDescendant("card"));
     return testing::AssertionSuccess();

@@ -14,13 +14,11 @@
 namespace Vostrel {
 namespace {
 
-using enum VSLTriggerType;
-
 const Registered<VSLDynamicBannerPopup> registered;
 
 constexpr int FREE_CLAIM_RETRIES = 3;
 
-Boxed Place() {
+Boxed NameOfPlace() {
   const auto screen = Hud().curScreenType;
   if (screen == VSLScreensEnum::GAME) return "poker_table";
   return screen == VSLScreensEnum::LOBBY ? Boxed("lobby") : Boxed();
@@ -68,7 +66,7 @@ void VSLDynamicBannerPopup::Init(std::shared_ptr<VSLBasePopupData> popupData) {
   ShowTexts();
   ShowOffers();
   if (timerView) StartRoutine(Count());
-  Run(OnShow);
+  Run(VSLTriggerType::OnShow);
   auto told = Told();
   told[VSLDataKey::event_type] = "impression_view";
   AnalyticsManager::LogEvent(VSLEventNames::impression, told);
@@ -166,7 +164,7 @@ void VSLDynamicBannerPopup::StartPurchase(std::string offerIndex) {
   if (!Choose(offerIndex)) return;
   TellAction("purchase");
   Buy();
-  if (_progressionType == ProgressionType::Rolling) Run(OnRollingOfferStarted);
+  if (_progressionType == ProgressionType::Rolling) Run(VSLTriggerType::OnRollingOfferStarted);
   else RunNumbered("OnPurchaseStartedAt");
 }
 
@@ -184,14 +182,14 @@ Task<> VSLDynamicBannerPopup::Buy() {
   if (!self) co_return;
   _isBusy = false;
   if (status == VSLPurchaseStatus::Verified) Complete("OnPurchaseCompletedAt");
-  else Run(OnPurchaseFailed);
+  else Run(VSLTriggerType::OnPurchaseFailed);
 }
 
 void VSLDynamicBannerPopup::ConsumeFreeOffer(std::string offerIndex) {
   if (!Choose(offerIndex)) return;
   TellAction("claim");
   Claim();
-  if (_progressionType == ProgressionType::Rolling) Run(OnRollingOfferStarted);
+  if (_progressionType == ProgressionType::Rolling) Run(VSLTriggerType::OnRollingOfferStarted);
   else RunNumbered("OnFreeClaimStartedAt");
 }
 
@@ -201,7 +199,7 @@ Task<> VSLDynamicBannerPopup::Claim() {
   for (int retries = 0;; ++retries) {
     const auto asking = Ask<VSLFreePurchaseResponse>("claim_free_offer_v2",
                                                      {{"banner_id", _settings.ID},
-                                                      {"trigger", Place()},
+                                                      {"trigger", NameOfPlace()},
                                                       {"purchase_type", Boxed(type + "_free_item")},
                                                       {"username", Boxed(Models().PlayerId())},
                                                       {"offer_id", Chosen().id},
@@ -242,13 +240,13 @@ Task<> VSLDynamicBannerPopup::RollOn() {
   const auto taken = offersViews[_progress++ % offersViews.size()];
   _bannersService->RequestBanners();
   taken->SetKey("-1");
-  if (auto* moving = Find(OnRollingOfferPurchased)) {
+  if (auto* moving = Find(VSLTriggerType::OnRollingOfferPurchased)) {
     const auto running = moving->Run();
     co_await running;
   }
   if (!self) co_return;
   if (_progress >= Offers().size()) {
-    if (Find(OnLastRollingOfferPurchased)) Run(OnLastRollingOfferPurchased);
+    if (Find(VSLTriggerType::OnLastRollingOfferPurchased)) Run(VSLTriggerType::OnLastRollingOfferPurchased);
     else ClosePopup();
     co_return;
   }
@@ -317,7 +315,7 @@ void VSLDynamicBannerPopup::ClosePopup() {
 Task<> VSLDynamicBannerPopup::Leave() {
   const Ref<VSLDynamicBannerPopup> self = this;
   try {
-    if (auto* sequence = Find(OnClose)) {
+    if (auto* sequence = Find(VSLTriggerType::OnClose)) {
       const auto running = sequence->Run();
       co_await running;
     }
@@ -347,7 +345,7 @@ AnalyticsManager::Parameters VSLDynamicBannerPopup::Told() {
                                     {VSLDataKey::banner_id, _settings.ID},
                                     {VSLDataKey::offer_index, static_cast<std::int32_t>(_progress)},
                                     {VSLDataKey::offers_capacity, static_cast<std::int32_t>(Offers().size())},
-                                    {VSLDataKey::trigger, Place()}};
+                                    {VSLDataKey::trigger, NameOfPlace()}};
   if (std::string ids; cashier.GetSegmentsIds(ids)) {
     told[VSLDataKey::segment_id] = Boxed(ids);
     told[VSLDataKey::segment_type] = Boxed(cashier.segments.type);

@@ -20,7 +20,7 @@ const Registered<PhoneConfirmationView> confirmationView;
 const Registered<PhoneCodeVerificationView> codeView;
 
 constexpr std::int32_t VERIFICATION_CODE_LENGTH = 4, MAX_VERIFICATION_RESETS = 1;
-constexpr std::int32_t maxSmsReached = 13;
+constexpr std::int32_t kTooManyMessages = 13;
 
 PhoneVerificationConfigResponse Configuration() {
   return Models().configData.phoneVerification.value_or(PhoneVerificationConfigResponse{
@@ -168,7 +168,7 @@ void PhoneCodeVerificationView::Initialize(const VSLBaseResponse::VSLErrorData* 
 }
 
 void PhoneCodeVerificationView::ShowError(const VSLBaseResponse::VSLErrorData& error) {
-  if (error.code == maxSmsReached) {
+  if (error.code == kTooManyMessages) {
     VSLTimeManager::Instance()->StopTimer(kTimer);
     _sndSMSAgainTimer->GetNode().SetActive(false);
     _contactSupportButton->SetActive(true);

@@ -9,7 +9,7 @@ namespace {
 using testing::ElementsAre;
 using testing::HasSubstr;
 
-constexpr auto kCamera = "android.permission.CAMERA", kMicrophone = "android.permission.RECORD_AUDIO";
+constexpr auto kCameraRight = "android.permission.CAMERA", kMicrophoneRight = "android.permission.RECORD_AUDIO";
 
 // The player has seat 3 of game 8; others come with Sit.
 struct VideoCallTest : PlayerTest {
@@ -71,8 +71,8 @@ TEST_F(VideoCallTest, NothingIsSentBeforeTheMutesHold) {
   for (const auto& [what, camera, microphone, isCamMute, isMicMute, video, audio, others] : cases) {
     SCOPED_TRACE(what);
     refused.clear();
-    if (!camera) refused.insert(kCamera);
-    if (!microphone) refused.insert(kMicrophone);
+    if (!camera) refused.insert(kCameraRight);
+    if (!microphone) refused.insert(kMicrophoneRight);
     Models().configData.SetCamMute(isCamMute);
     Models().configData.SetMicMute(isMicMute);
     std::vector<bool> atJoin;
@@ -228,7 +228,7 @@ TEST_F(VideoCallTest, NobodyIsSeenOrHeardWhileTheGameIsAway) {
 }
 
 TEST_F(VideoCallTest, WhatThePhoneForbidsIsAllowedInItsSettings) {
-  refused = {kCamera, kMicrophone};
+  refused = {kCameraRight, kMicrophoneRight};
   Enter();
   call->HandleCameraButtonClick();
   call->HandleMicButtonClick();

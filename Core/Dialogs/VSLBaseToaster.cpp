@@ -42,10 +42,19 @@ void VSLBaseToaster::CloseAfter(float seconds) {
   delayedCloseRoutine = StartRoutine(DelayedCloseDialogCoroutine(delayForCloseDialog));
 }
 
+void VSLBaseToaster::OnCreated() {
+  VSLBaseDialog::OnCreated();
+  Hide();
+}
+
 void VSLBaseToaster::OnDisabled() {
   VSLBaseDialog::OnDisabled();
   inOutTween.Kill();
-  // The next time it slides in again, wherever it was when it was hidden.
+  Hide();
+}
+
+// It slides in the next time, from wherever its template shows it or it was taken away.
+void VSLBaseToaster::Hide() {
   if (Slides()) SlidingPart().SetAnchoredPosition({SlidingPart().AnchoredPosition().x, startPosY});
 }
 

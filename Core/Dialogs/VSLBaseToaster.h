@@ -19,6 +19,7 @@ class VSLBaseToaster : public VSLBaseDialog {
   std::string playerId;  // whom the notice is about
   bool isShowBackground = false;
 
+  void OnCreated() override;
   void OnDisabled() override;
 
  protected:
@@ -31,6 +32,7 @@ class VSLBaseToaster : public VSLBaseDialog {
 
  private:
   bool Slides() const;
+  void Hide();
   Node& SlidingPart() { return toasterRectTransform ? *toasterRectTransform : GetNode(); }
   Tween Slide(float to);
   void StopCloseDialogCoroutine();

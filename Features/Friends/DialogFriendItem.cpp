@@ -218,6 +218,7 @@ void DialogFriendItem::ShowOffer() {
   if (isContacts && contacts->addFromContactsZeroContacts) addFromSubtitle->text = "There is nobody in your address book";
   if (isContacts && contacts->ContactsPermissionDetermined) {
     addFromSubtitle->text = LanguagesManager::GetText(LocalizationEnum::DIALOG_FRIENDS_ITEM_BUTTON_ADD_FROM_CONTACTS_SETTINGS);
+    addFromButtonText->text = "Settings";
   }
   const bool isLoading = isContacts && contacts->addFromContactsClicked;
   loadingObj->SetActive(isLoading);

@@ -180,6 +180,20 @@ TEST_F(FriendsListTest, ThePlayerChoosesFriendsByTouch) {
   EXPECT_EQ(Label(*rows.Child(1).Get<DialogFriendItem>(), "playerName").text, "Name c");
 }
 
+TEST_F(FriendsListTest, NewsSlideInEachTimeAndGoByATouch) {
+  for (int i = 0; i < 2; ++i) {
+    auto& toaster = *DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::send_hello, FriendNoticeResponse{"a", "3", "Ann"});
+    Node& part = *toaster.GetNode().FindDescendant("toasterRectTransform");
+    Frames(2, 0.02);
+    EXPECT_GT(part.AnchoredPosition().y, 100);
+    Frames(10, 0.1);
+    EXPECT_NEAR(part.AnchoredPosition().y, -40, 1);
+    Input::Tap(part);
+    Frames(10, 0.1);
+    EXPECT_FALSE(toaster.GetNode().IsActive());
+  }
+}
+
 // ---- With a server, whose people answer at once
 
 struct FriendsTest : OnlineGameTest {

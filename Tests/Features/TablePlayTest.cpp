@@ -215,7 +215,7 @@ TEST_F(TablePlayTest, AFaceBeforeTheCameraEarnsAGift) {
   kits.Answer("crashReports.checkDependencies", "available");
   kits.Answer("videoCall.create", true);
   kits.Answer("videoCall.canDetectFaces", true);
-  server.OpenTables(JsonObject{{"seed", 5}, {"pace", 0}});
+  server.OpenTables(JsonObject{{"seed", 5}, {"pace", 0.05}});
   ASSERT_TRUE(EnterLobby()) << Story();
   JoinTableManager::Instance()->SendJoinTable({.tableId = Models().lobbyData->tables.front().tableId});
   ASSERT_TRUE(UntilReady(VSLScreensEnum::GAME)) << Story();

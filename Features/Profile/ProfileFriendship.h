@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Engine/Animation/Tween.h"
 #include "Core/Data/VSLProfileData.h"
 #include "Engine/UI/Button.h"
 #include "Engine/UI/Text.h"

@@ -8,9 +8,6 @@
 
 #include "Engine/Assets/Template.h"
 #include "Engine/Assets/Values.h"
-#include "Engine/Loop/Aside.h"
-#include "Engine/Loop/Clock.h"
-#include "Engine/Render/Device.h"
 #include "Engine/Render/Font.h"
 #include "Engine/Render/SpriteSheet.h"
 #include "Engine/Render/Texture.h"

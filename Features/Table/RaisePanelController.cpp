@@ -35,28 +35,26 @@ void RaisePanelController::Describe(Description<RaisePanelController>& d) {
                              &C::rectBetLabel>();
 }
 
-void RaisePanelController::Initialize() {
+template <class Visit>
+void RaisePanelController::ForEachButton(const Visit& visit) {
   using C = RaisePanelController;
-  closeButton->onClick.AddOnce(this, &C::OnCloseButtonClick);
-  raiseButton->onClick.AddOnce(this, &C::OnRaiseButtonClick);
-  incRaiseButton->onClick.AddOnce(this, &C::OnIncRaiseButtonClick);
-  devRaiseButton->onClick.AddOnce(this, &C::OnDecRaiseButtonClick);
-  halfPotRaiseButton->onClick.AddOnce(this, &C::OnHalfPotRaiseButtonClick);
-  potRaiseButton->onClick.AddOnce(this, &C::OnPotRaiseButtonClick);
-  allInRaiseButton->onClick.AddOnce(this, &C::OnAllInRaiseButtonClick);
-  sliderRasie->onValueChanged.AddOnce(this, &C::OnSliderRasieValueChanged);
+  visit(*closeButton, &C::OnCloseButtonClick);
+  visit(*raiseButton, &C::OnRaiseButtonClick);
+  visit(*incRaiseButton, &C::OnIncRaiseButtonClick);
+  visit(*devRaiseButton, &C::OnDecRaiseButtonClick);
+  visit(*halfPotRaiseButton, &C::OnHalfPotRaiseButtonClick);
+  visit(*potRaiseButton, &C::OnPotRaiseButtonClick);
+  visit(*allInRaiseButton, &C::OnAllInRaiseButtonClick);
+}
+
+void RaisePanelController::Initialize() {
+  ForEachButton([this](Button& button, auto click) { button.onClick.AddOnce(this, click); });
+  sliderRasie->onValueChanged.AddOnce(this, &RaisePanelController::OnSliderRasieValueChanged);
 }
 
 void RaisePanelController::Clear() {
-  using C = RaisePanelController;
-  closeButton->onClick.Remove(this, &C::OnCloseButtonClick);
-  raiseButton->onClick.Remove(this, &C::OnRaiseButtonClick);
-  incRaiseButton->onClick.Remove(this, &C::OnIncRaiseButtonClick);
-  devRaiseButton->onClick.Remove(this, &C::OnDecRaiseButtonClick);
-  halfPotRaiseButton->onClick.Remove(this, &C::OnHalfPotRaiseButtonClick);
-  potRaiseButton->onClick.Remove(this, &C::OnPotRaiseButtonClick);
-  allInRaiseButton->onClick.Remove(this, &C::OnAllInRaiseButtonClick);
-  sliderRasie->onValueChanged.Remove(this, &C::OnSliderRasieValueChanged);
+  ForEachButton([this](Button& button, auto click) { button.onClick.Remove(this, click); });
+  sliderRasie->onValueChanged.Remove(this, &RaisePanelController::OnSliderRasieValueChanged);
 }
 
 void RaisePanelController::SetData(std::int64_t min, std::int64_t max) {

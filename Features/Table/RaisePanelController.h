@@ -34,6 +34,10 @@ class RaisePanelController : public Component {
   void OnAllInRaiseButtonClick() { Raise(raiseMaxBet); }
   void OnSliderRasieValueChanged(float);
 
+  // With what a touch of it does.
+  template <class Visit>
+  void ForEachButton(const Visit& visit);
+
   Ref<Button> closeButton, raiseButton, incRaiseButton, devRaiseButton, halfPotRaiseButton, potRaiseButton, allInRaiseButton;
   Ref<Slider> sliderRasie;
   std::vector<Ref<Text>> betsLabels;

@@ -45,6 +45,17 @@ class WholeGameTest : public ProgramTest {
   static bool UntilShown(VSLDialogsEnum type) {
     return Until([=] { return IsBooted() && DialogsManager::Instance()->IsShowing(type); });
   }
+  static bool UntilReady(VSLScreensEnum type) {
+    return Until([=] {
+      return IsBooted() && Hud().CurrentScreen() && Hud().curScreenType == type && Hud().CurrentScreen()->IsReady();
+    });
+  }
+  // From the start, as who is known to the game already.
+  static bool StartToLobby() {
+    World::Clear();
+    Scenes::Load("Boot");
+    return UntilReady(VSLScreensEnum::LOBBY);
+  }
   static bool UntilScreen(VSLScreensEnum type) {
     return Until([=] { return IsBooted() && Hud().curScreenType == type; });
   }

@@ -44,12 +44,7 @@ struct LobbyTest : WholeGameTest {
     AuthenticationDataService::TrySaveCredentials({.flow_type = 1, .cid = "7001", .password = "s3cret"});
     World::Clear();
     Scenes::Load("Boot");
-    return UntilReady();
-  }
-  static bool UntilReady() {
-    return Until([] {
-      return IsBooted() && Hud().CurrentScreen() && Hud().curScreenType == VSLScreensEnum::LOBBY && Hud().CurrentScreen()->IsReady();
-    });
+    return UntilReady(VSLScreensEnum::LOBBY);
   }
   // The lobby has taken all of its steps.
   static bool UntilStarted() {
@@ -73,7 +68,7 @@ TEST_F(LobbyTest, ANewPlayerFindsHisGiftTheTablesAndTheServersButtons) {
   Input::Type("Ann");
   Frames(2);
   ASSERT_TRUE(Press(VSLDialogsEnum::name_submit, "_activeSaveButton"));
-  ASSERT_TRUE(UntilReady()) << Story();
+  ASSERT_TRUE(UntilReady(VSLScreensEnum::LOBBY)) << Story();
   EXPECT_EQ(Label(*Screen().FindDescendant("chips"), "_currencyAmountText"), "$200,000");
   EXPECT_FALSE(World::Find<QuickJoinButtonView>()->GetNode().Get<Button>()->interactable);
 
@@ -180,7 +175,7 @@ TEST_F(LobbyTest, ATableThatHasOpenedSinceTheLoginUnlocksOnce) {
   const auto comeBack = [] {
     Hud().BackToLobby(true);
     Frames(10);
-    return UntilReady();
+    return UntilReady(VSLScreensEnum::LOBBY);
   };
   ASSERT_TRUE(comeBack()) << Story();
   const auto& card = Carousel().Cards()[Carousel().CurrentPage()];

@@ -35,12 +35,7 @@ struct ReadyRoomTest : WholeGameTest {
 
   static bool EnterLobby() {
     AuthenticationDataService::TrySaveCredentials({.flow_type = 1, .cid = "7001", .password = "s3cret"});
-    World::Clear();
-    Scenes::Load("Boot");
-    const bool isThere = Until([] {
-      return IsBooted() && Hud().CurrentScreen() && Hud().curScreenType == VSLScreensEnum::LOBBY && Hud().CurrentScreen()->IsReady();
-    });
-    if (!isThere) return false;
+    if (!StartToLobby()) return false;
     Frames(10, 0.05);
     GetService<IVSLPopupService>()->DestroyAll();
     Frames(10, 0.05);

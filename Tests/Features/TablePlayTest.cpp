@@ -95,17 +95,10 @@ struct TablePlayTest : WholeGameTest {
 
   bool EnterLobby() {
     AuthenticationDataService::TrySaveCredentials({.flow_type = 1, .cid = "7001", .password = "s3cret"});
-    World::Clear();
-    Scenes::Load("Boot");
-    if (!UntilReady(VSLScreensEnum::LOBBY)) return false;
+    if (!StartToLobby()) return false;
     Frames(20, 0.05);
     GetService<IVSLPopupService>()->DestroyAll();
     return true;
-  }
-  static bool UntilReady(VSLScreensEnum screen) {
-    return Until([=] {
-      return IsBooted() && Hud().CurrentScreen() && Hud().curScreenType == screen && Hud().CurrentScreen()->IsReady();
-    });
   }
   static std::int64_t Chips() {
     std::int64_t chips = 0;

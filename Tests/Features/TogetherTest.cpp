@@ -61,16 +61,9 @@ struct TogetherTest : WholeGameTest {
     kits.Answer("permissions.isGranted", true);
     server.OpenTables(JsonObject{{"seed", 3}, {"pace", 0}, {"bots", 0}});
   }
-  static bool UntilReady(VSLScreensEnum screen) {
-    return Until([=] {
-      return IsBooted() && Hud().CurrentScreen() && Hud().curScreenType == screen && Hud().CurrentScreen()->IsReady();
-    });
-  }
   static bool EnterLobby() {
     AuthenticationDataService::TrySaveCredentials({.flow_type = 1, .cid = "7001", .password = "s3cret"});
-    World::Clear();
-    Scenes::Load("Boot");
-    if (!UntilReady(VSLScreensEnum::LOBBY)) return false;
+    if (!StartToLobby()) return false;
     Frames(20, 0.05);
     GetService<IVSLPopupService>()->DestroyAll();
     Frames(10, 0.05);

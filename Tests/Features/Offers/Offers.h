@@ -18,11 +18,6 @@ struct OffersTest : WholeGameTest {
     AuthenticationDataService::TrySaveCredentials({.flow_type = 1, .cid = "7001", .password = "s3cret"});
     WithoutPresents();
   }
-  static bool UntilReady(VSLScreensEnum screen) {
-    return Until([=] {
-      return IsBooted() && Hud().CurrentScreen() && Hud().curScreenType == screen && Hud().CurrentScreen()->IsReady();
-    });
-  }
   bool EnterLobby() {
     Http::Post(server.Url("/practice/banners"), "{\"shown\":[]}").Send();  // those that open by themselves
     Scenes::Load("Boot");

@@ -14,6 +14,8 @@ bool IsEffect(std::string_view name) { return !IsMusic(name) && name != VSLSound
 
 }  // namespace
 
+void SoundsManager::Describe(Description<SoundsManager>& d) { d.Base<VSLSingleton<SoundsManager>>(); }
+
 void SoundsManager::Init() {
   World::SurviveScenes(GetNode());
   InitSoundFX();

@@ -9,7 +9,7 @@ namespace Vostrel {
 // the place of PlaySound, where the next one replaces it.
 class SoundsManager : public VSLSingleton<SoundsManager> {
  public:
-  static void Describe(Description<SoundsManager>& d) { d.Base<VSLSingleton<SoundsManager>>(); }
+  static void Describe(Description<SoundsManager>& d);
 
   void PlaySound(std::string_view name, bool loop = false);
   void PlayOneSound(std::string_view name);  // over whatever plays

@@ -11,6 +11,9 @@ constexpr std::size_t kMostStored = 100;
 
 }  // namespace
 
+FIELDS(NativeAnalyticsEvent, &T::event_type, &T::data)
+FIELDS(AnalyticsBatch, &T::value)
+
 void NativeAnalyticsLocalStorageHandler::SaveRuntimeBatches(const AnalyticsBatchQueue& batches) {
   if (batches.empty()) return;
   auto stored = LoadBatches();

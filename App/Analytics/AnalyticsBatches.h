@@ -9,14 +9,12 @@ namespace Vostrel {
 struct NativeAnalyticsEvent {
   std::string event_type;
   JsonObject data;  // texts and nulls
-  static void Describe(Description<NativeAnalyticsEvent>& d) {
-    d.Fields<&NativeAnalyticsEvent::event_type, &NativeAnalyticsEvent::data>();
-  }
+  static void Describe(Description<NativeAnalyticsEvent>& d);
 };
 
 struct AnalyticsBatch {
   std::vector<NativeAnalyticsEvent> value;
-  static void Describe(Description<AnalyticsBatch>& d) { d.Fields<&AnalyticsBatch::value>(); }
+  static void Describe(Description<AnalyticsBatch>& d);
 };
 
 using AnalyticsBatchQueue = OrderedMap<std::string, AnalyticsBatch>;  // by the batches' ids

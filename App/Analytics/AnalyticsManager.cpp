@@ -46,6 +46,8 @@ AnalyticsManager::Parameters AboutStart() {
 
 }  // namespace
 
+void AnalyticsManager::Describe(Description<AnalyticsManager>& d) { d.Base<VSLSingleton<AnalyticsManager>>(); }
+
 void AnalyticsManager::Init() {
   World::SurviveScenes(GetNode());
   _nativeAnalyticsManager = &GetNode().Add<NativeAnalyticsManager>();

@@ -23,7 +23,7 @@ class AnalyticsManager : public VSLSingleton<AnalyticsManager>, public IVSLAnaly
   using Parameters = OrderedMap<VSLDataKey, Boxed>;
   using Texts = std::vector<std::pair<VSLDataKey, std::string>>;
   using NamedTexts = OrderedMap<std::string, std::string>;
-  static void Describe(Description<AnalyticsManager>& d) { d.Base<VSLSingleton<AnalyticsManager>>(); }
+  static void Describe(Description<AnalyticsManager>& d);
 
   static void LogEvent(VSLEventNames eventType, Parameters parameters = {}, bool isImmediate = false);
   static void LogTexts(VSLEventNames eventType, const Texts& texts);

@@ -22,6 +22,8 @@ std::string Text(const JsonObject& data, std::string_view name) {
 
 }  // namespace
 
+void AppsFlyerManager::Describe(Description<AppsFlyerManager>& d) { d.Base<VSLSingleton<AppsFlyerManager>>(); }
+
 void AppsFlyerManager::Init() {
   World::SurviveScenes(GetNode());
   auto& attribution = Kits::Attribution();

@@ -14,7 +14,7 @@ namespace Vostrel {
 class AppsFlyerManager : public VSLSingleton<AppsFlyerManager> {
  public:
   using Parameters = OrderedMap<std::string, std::string>;
-  static void Describe(Description<AppsFlyerManager>& d) { d.Base<VSLSingleton<AppsFlyerManager>>(); }
+  static void Describe(Description<AppsFlyerManager>& d);
 
   static void LogEvent(const std::string& name, const Parameters& parameters);
   static void SetUserID(const std::string& id);

@@ -19,6 +19,8 @@ void Send(const std::string& name, const CrashAnalyticsManager::Parameters& para
 
 }  // namespace
 
+void CrashAnalyticsManager::Describe(Description<CrashAnalyticsManager>& d) { d.Base<VSLSingleton<CrashAnalyticsManager>>(); }
+
 void CrashAnalyticsManager::Init() {
   World::SurviveScenes(GetNode());
   Callback<const std::string&> checked;

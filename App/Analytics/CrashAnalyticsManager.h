@@ -9,7 +9,7 @@ namespace Vostrel {
 class CrashAnalyticsManager : public VSLSingleton<CrashAnalyticsManager> {
  public:
   using Parameters = OrderedMap<std::string, std::string>;
-  static void Describe(Description<CrashAnalyticsManager>& d) { d.Base<VSLSingleton<CrashAnalyticsManager>>(); }
+  static void Describe(Description<CrashAnalyticsManager>& d);
 
   static void LogEvent(const std::string& name, const Parameters& parameters);
 

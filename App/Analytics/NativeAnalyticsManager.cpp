@@ -24,6 +24,8 @@ JsonObject WithAge(JsonObject data) {
 
 }  // namespace
 
+void NativeAnalyticsManager::Describe(Description<NativeAnalyticsManager>& d) { d.Base<VSLBaseMono>(); }
+
 // ---- Setting up
 
 void NativeAnalyticsManager::Setup(const PipelineAnalyticsData& configuration) {

@@ -13,7 +13,7 @@ namespace Vostrel {
 // connection or the player is back. Stands beside the AnalyticsManager.
 class NativeAnalyticsManager : public VSLBaseMono {
  public:
-  static void Describe(Description<NativeAnalyticsManager>& d) { d.Base<VSLBaseMono>(); }
+  static void Describe(Description<NativeAnalyticsManager>& d);
 
   // With a valid one. Until the first, events only wait.
   void Setup(const PipelineAnalyticsData& configuration);

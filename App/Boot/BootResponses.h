@@ -11,7 +11,7 @@ struct ServerStatusResponseData {
   struct Bootstrap {
     AssetDownloadEndpoint endpoint = AssetDownloadEndpoint::ServerConfig;
     std::int32_t buttons_enabled = 0;
-    static void Describe(Description<Bootstrap>& d) { d.Fields<&Bootstrap::endpoint, &Bootstrap::buttons_enabled>(); }
+    static void Describe(Description<Bootstrap>& d);
   };
 
   bool isSoft = false, isForce = false;  // an update is offered, or needed
@@ -19,23 +19,18 @@ struct ServerStatusResponseData {
   std::string versionMessage;
   float remoteTimeout = 0;
   std::shared_ptr<Bootstrap> bootstrap;
-  static void Describe(Description<ServerStatusResponseData>& d) {
-    using T = ServerStatusResponseData;
-    d.Fields<&T::isSoft, &T::isForce, &T::maintenanceBreak, &T::versionMessage, &T::remoteTimeout, &T::bootstrap>();
-  }
+  static void Describe(Description<ServerStatusResponseData>& d);
 };
 
 struct MaintenanceData {
   bool maintenance = false;
   std::string message;
-  static void Describe(Description<MaintenanceData>& d) {
-    d.Fields<&MaintenanceData::maintenance, &MaintenanceData::message>();
-  }
+  static void Describe(Description<MaintenanceData>& d);
 };
 
 struct StoreProductsResponse {
   std::vector<std::string> product_ids;
-  static void Describe(Description<StoreProductsResponse>& d) { d.Fields<&StoreProductsResponse::product_ids>(); }
+  static void Describe(Description<StoreProductsResponse>& d);
 };
 
 }  // namespace Vostrel

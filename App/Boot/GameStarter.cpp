@@ -46,6 +46,15 @@ Task<> RequestStoreData() {
 
 }  // namespace
 
+FIELDS(ServerStatusResponseData::Bootstrap, &T::endpoint, &T::buttons_enabled)
+
+FIELDS(ServerStatusResponseData, &T::isSoft, &T::isForce, &T::maintenanceBreak, &T::versionMessage, &T::remoteTimeout,
+       &T::bootstrap)
+
+FIELDS(MaintenanceData, &T::maintenance, &T::message)
+
+FIELDS(StoreProductsResponse, &T::product_ids)
+
 FIELDS_OF(VSLBaseMono, GameStarter, &T::m_loadingProgress, &T::m_noInternetConnection, &T::m_notice,
           &T::servicesLoader)
 

@@ -8,9 +8,7 @@ namespace Vostrel {
 
 struct CountryCodeData {
   std::string name, dial_code, code;
-  static void Describe(Description<CountryCodeData>& d) {
-    d.Fields<&CountryCodeData::name, &CountryCodeData::dial_code, &CountryCodeData::code>();
-  }
+  static void Describe(Description<CountryCodeData>& d);
 };
 
 // What a geolocation service knows of the phone's address. Services differ in how they name the country.
@@ -24,7 +22,7 @@ struct GeoData {
 // himself says otherwise.
 class GeoManager : public VSLSingleton<GeoManager> {
  public:
-  static void Describe(Description<GeoManager>& d) { d.Base<VSLSingleton<GeoManager>>(); }
+  static void Describe(Description<GeoManager>& d);
 
   // ---- The player's country
   std::string countryCode = "AU", countryDialCode;

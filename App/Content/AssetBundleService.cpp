@@ -34,6 +34,9 @@ const std::string* ValueOf(const BundlesMetadata& metadata, const std::string& v
 
 }  // namespace
 
+FIELDS(BundleInfo, &T::MinimumVersion, &T::Version)
+FIELDS(BundlesCache, &T::BundlesVersions)
+
 // ---- Manifest
 
 Task<bool> AssetBundleService::Initialize() {

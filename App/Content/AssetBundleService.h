@@ -12,12 +12,12 @@ namespace Vostrel {
 // A version of a bundle, for clients from that build on.
 struct BundleInfo {
   std::int32_t MinimumVersion = 0, Version = 0;
-  static void Describe(Description<BundleInfo>& d) { d.Fields<&BundleInfo::MinimumVersion, &BundleInfo::Version>(); }
+  static void Describe(Description<BundleInfo>& d);
 };
 
 struct BundlesCache {
   OrderedMap<std::string, std::vector<BundleInfo>> BundlesVersions;  // by the bundles' names
-  static void Describe(Description<BundlesCache>& d) { d.Fields<&BundlesCache::BundlesVersions>(); }
+  static void Describe(Description<BundlesCache>& d);
 };
 
 // "lobby_art+12": {"timeStamp": "...", "size": "..."}

@@ -38,6 +38,8 @@ void TellFailure(const char* status, const std::string& bundleName, const char* 
 
 }  // namespace
 
+void DownloadManager::Describe(Description<DownloadManager>& d) { d.Base<VSLSingleton>().Implements<IVSLDownloadManager>(); }
+
 void DownloadManager::Init() {
   World::SurviveScenes(GetNode());
   Current = this;

@@ -64,7 +64,7 @@ class DownloadManager : public VSLSingleton<DownloadManager>, public IVSLDownloa
 
   void Init() override;
   void OnUpdate() override;
-  static void Describe(Description<DownloadManager>& d) { d.Base<VSLSingleton>().Implements<IVSLDownloadManager>(); }
+  static void Describe(Description<DownloadManager>& d);
 
  private:
   struct Download {

@@ -15,6 +15,8 @@ std::string RootOf(std::string_view serverType) { return Settings::Get("content.
 
 }  // namespace
 
+FIELDS(AssetDownloadRule, &T::endpoint, &T::method)
+
 std::string AwsStorageManager::GetRootStoragePath() {
   const bool isDevelopment = Models().configData.assetBundleServerType == "DEV";
   return RootOf(isDevelopment ? "DEV" : "PRO");

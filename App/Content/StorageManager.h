@@ -17,9 +17,7 @@ inline auto Members(AssetDownloadMethod) {
 struct AssetDownloadRule {
   AssetDownloadEndpoint endpoint = AssetDownloadEndpoint::ServerConfig;
   AssetDownloadMethod method = AssetDownloadMethod::Parallel;
-  static void Describe(Description<AssetDownloadRule>& d) {
-    d.Fields<&AssetDownloadRule::endpoint, &AssetDownloadRule::method>();
-  }
+  static void Describe(Description<AssetDownloadRule>& d);
 };
 
 // Addresses on the content server. The settings "content.DEV" and "content.PRO" say where it is.

@@ -1,6 +1,9 @@
 #include "App/Dialogs/InfoToaster.h"
 
 namespace Vostrel {
+
+FIELDS(InfoToasterData, &T::message, &T::autoCloseTimer)
+
 namespace {
 const Registered<InfoToaster> registered;
 }

@@ -14,9 +14,7 @@ struct InfoToasterData {
   float autoCloseTimer = MIN_AUTO_CLOSE_TIMER;
   Color displayColor;  // behind the icon
 
-  static void Describe(Description<InfoToasterData>& d) {
-    d.Fields<&InfoToasterData::message, &InfoToasterData::autoCloseTimer>();
-  }
+  static void Describe(Description<InfoToasterData>& d);
 };
 
 // One message.

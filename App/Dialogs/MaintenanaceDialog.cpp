@@ -2,6 +2,8 @@
 
 namespace Vostrel {
 
+void MaintenanaceDialog::Describe(Description<MaintenanaceDialog>& d) { d.Base<VSLBaseDialog>(); }
+
 const Registered<MaintenanaceDialog> registered;
 
 }  // namespace Vostrel

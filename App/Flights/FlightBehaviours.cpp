@@ -4,6 +4,12 @@
 
 namespace Vostrel {
 
+void AdditionalFlightBehaviour::Describe(Description<AdditionalFlightBehaviour>& d) { d.Base<Component>(); }
+
+void RunAnimationBeforeFlight::Describe(Description<RunAnimationBeforeFlight>& d) { d.Base<AnimatedAdditionalFlightBehaviour>(); }
+
+void RunAnimationAfterFlight::Describe(Description<RunAnimationAfterFlight>& d) { d.Base<AnimatedAdditionalFlightBehaviour>(); }
+
 const Registered<RunAnimationBeforeFlight, RunAnimationAfterFlight, DetachParticlesAfterFlight> registered;
 
 Routine AnimatedAdditionalFlightBehaviour::RunAnimation() {

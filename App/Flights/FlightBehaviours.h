@@ -12,7 +12,7 @@ class AdditionalFlightBehaviour : public Component {
  public:
   virtual Routine RunBeforeFlight() { co_return; }
   virtual Routine RunAfterFlight() { co_return; }
-  static void Describe(Description<AdditionalFlightBehaviour>& d) { d.Base<Component>(); }
+  static void Describe(Description<AdditionalFlightBehaviour>& d);
 };
 
 // Plays a state of the object's animator.
@@ -33,13 +33,13 @@ class AnimatedAdditionalFlightBehaviour : public AdditionalFlightBehaviour {
 class RunAnimationBeforeFlight : public AnimatedAdditionalFlightBehaviour {
  public:
   Routine RunBeforeFlight() override { return RunAnimation(); }
-  static void Describe(Description<RunAnimationBeforeFlight>& d) { d.Base<AnimatedAdditionalFlightBehaviour>(); }
+  static void Describe(Description<RunAnimationBeforeFlight>& d);
 };
 
 class RunAnimationAfterFlight : public AnimatedAdditionalFlightBehaviour {
  public:
   Routine RunAfterFlight() override { return RunAnimation(); }
-  static void Describe(Description<RunAnimationAfterFlight>& d) { d.Base<AnimatedAdditionalFlightBehaviour>(); }
+  static void Describe(Description<RunAnimationAfterFlight>& d);
 };
 
 // Gives each flight a trail, which stays where the object arrived until its last particle is gone.

@@ -9,6 +9,8 @@
 
 namespace Vostrel {
 
+void GenericFlyingObjectsController::Describe(Description<GenericFlyingObjectsController>& d) { d.Base<PoolingBehaviour>(); }
+
 using AnimationUtilities::FetchRandomValue;
 using AnimationUtilities::FetchRandomVector;
 

@@ -25,7 +25,7 @@ class GenericFlyingObjectsController : public PoolingBehaviour {
   // Calls back in any case.
   Routine Flight(Ref<Node> object, Vector2 destination, Ref<MovementData> movementData, Callback<> onFlightDone,
                  FlightExtras extras);
-  static void Describe(Description<GenericFlyingObjectsController>& d) { d.Base<PoolingBehaviour>(); }
+  static void Describe(Description<GenericFlyingObjectsController>& d);
 
  private:
   static Routine Fly(Ref<Node> object, Vector2 destination, Ref<MovementData> data, FlightExtras extras);

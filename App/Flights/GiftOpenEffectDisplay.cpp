@@ -6,6 +6,8 @@
 
 namespace Vostrel {
 
+FIELDS(GiftAnimationSettings, &T::gifts)
+
 const Registered<GiftOpenEffectSettings, GiftRewardDisplay, GiftOpenEffectDisplay, DailyBonusGiftOpenEffectDisplay,
                  GiftAnimationSettings>
     registered;

@@ -86,7 +86,7 @@ class DailyBonusGiftOpenEffectDisplay : public GiftOpenEffectDisplay {
 class GiftAnimationSettings : public Asset {
  public:
   std::map<std::string, Ref<GiftOpenEffectDisplay>> gifts;
-  static void Describe(Description<GiftAnimationSettings>& d) { d.Fields<&GiftAnimationSettings::gifts>(); }
+  static void Describe(Description<GiftAnimationSettings>& d);
 };
 
 namespace AnimationUtilities {

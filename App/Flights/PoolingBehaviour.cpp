@@ -2,6 +2,8 @@
 
 namespace Vostrel {
 
+void PoolingBehaviour::Describe(Description<PoolingBehaviour>& d) { d.Base<Component>(); }
+
 Ref<Node> PoolingBehaviour::CreateObject(const Ref<Node>& prefab, Node& parent, const std::string& name,
                                          bool isActive) {
   if (!prefab) return nullptr;

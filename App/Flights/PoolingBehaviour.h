@@ -13,7 +13,7 @@ class PoolingBehaviour : public Component {
   Ref<Node> CreateObject(const Ref<Node>& prefab, Node& parent, const std::string& name = {}, bool isActive = false);
   // After some seconds. What isn't from here, or no longer wanted, is destroyed.
   void PoolObject(const Ref<Node>& object, float destroyAfter = 0, bool forceDestroy = false);
-  static void Describe(Description<PoolingBehaviour>& d) { d.Base<Component>(); }
+  static void Describe(Description<PoolingBehaviour>& d);
 
  private:
   using Id = std::uint64_t;

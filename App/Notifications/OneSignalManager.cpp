@@ -19,6 +19,10 @@ constexpr std::string_view PUSH_TOKEN_DATA_KEY = "push_token_data";
 
 }  // namespace
 
+FIELDS(PushTokenData, &T::token, &T::subscribed)
+
+void OneSignalManager::Describe(Description<OneSignalManager>& d) { d.Base<VSLSingleton<OneSignalManager>>(); }
+
 void OneSignalManager::Init() {
   World::SurviveScenes(GetNode());
   Guarded([this] { FieldNameJson().Read(Preferences::GetString(PUSH_TOKEN_DATA_KEY), _pushTokenData); });

@@ -8,15 +8,13 @@ namespace Vostrel {
 struct PushTokenData {
   std::string token;
   bool subscribed = false;
-  static void Describe(Description<PushTokenData>& d) {
-    d.Fields<&PushTokenData::token, &PushTokenData::subscribed>();
-  }
+  static void Describe(Description<PushTokenData>& d);
 };
 
 // Notifications from the server: the player's permission, and the token by which they reach this phone.
 class OneSignalManager : public VSLSingleton<OneSignalManager> {
  public:
-  static void Describe(Description<OneSignalManager>& d) { d.Base<VSLSingleton<OneSignalManager>>(); }
+  static void Describe(Description<OneSignalManager>& d);
 
   // Tells the server, as soon as there is a player. An empty token stands for one who wants none.
   void SendPushToken();

@@ -7,6 +7,8 @@
 
 namespace Vostrel {
 
+void BaseScreen::Describe(Description<BaseScreen>& d) { d.Base<Component>(); }
+
 void BaseScreen::Initialize(const Boxed& data) {
   if (isInit) return;
   VSLLogger::Log(Name() + " BaseScreen ===>>> Initialize data: " + data.ToString());

@@ -13,7 +13,7 @@ namespace Vostrel {
 // done, the screen calls OnReady.
 class BaseScreen : public Component {
  public:
-  static void Describe(Description<BaseScreen>& d) { d.Base<Component>(); }
+  static void Describe(Description<BaseScreen>& d);
   template <class T>
   static void FillHooks(T* none, TypeInfo& info) {
     Component::FillHooks(none, info);

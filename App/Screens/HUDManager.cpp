@@ -25,6 +25,8 @@ std::string SceneOf(VSLScreensEnum type) {
 
 }  // namespace
 
+void HUDManager::Describe(Description<HUDManager>& d) { d.Base<HUDRewards>(); }
+
 HUDManager& HUDManager::Instance() {
   if (!_instance) Node::New("HUDManager").Add<HUDManager>();
   return *_instance;

@@ -11,7 +11,7 @@ namespace Vostrel {
 // Rewards and costs go through it too.
 class HUDManager : public HUDRewards {
  public:
-  static void Describe(Description<HUDManager>& d) { d.Base<HUDRewards>(); }
+  static void Describe(Description<HUDManager>& d);
   // Whoever asks before the main scene is there gets it early.
   static HUDManager& Instance();
 

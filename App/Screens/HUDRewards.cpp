@@ -35,6 +35,8 @@ Callback<> AfterAll(std::size_t count, Callback<> completion) {
 
 }  // namespace
 
+void HUDRewards::Describe(Description<HUDRewards>& d) { d.Base<Component>(); }
+
 void HUDRewards::OnStart() {
   const auto events = GetService<IVSLEventsService>();
   events->AddEventListener(this, &HUDRewards::OnItemRewardsClaimed);

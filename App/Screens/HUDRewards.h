@@ -44,7 +44,7 @@ class HUDRewards : public Component {
   void LowerCurrency(VSLCurrency currency, std::int64_t taken);
   void OnItemRewardsClaimed(const VSLOnItemsRewardEvent& event);
   void OnStart() override;
-  static void Describe(Description<HUDRewards>& d) { d.Base<Component>(); }
+  static void Describe(Description<HUDRewards>& d);
 
  private:
   void OnUserLoggedIn();

@@ -4,6 +4,10 @@
 
 namespace Vostrel {
 
+void LoaderController::Describe(Description<LoaderController>& d) {
+  d.Base<VSLSingleton<LoaderController>>().Fields<&LoaderController::_animator>();
+}
+
 const Registered<LoaderController> registered;
 
 namespace {

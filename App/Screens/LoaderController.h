@@ -13,9 +13,7 @@ ENUMERATION(VSLLoaderType, old, zarovare)
 // Lies over everything and takes all touches while the player has to wait. Who makes him wait holds a Loading.
 class LoaderController : public VSLSingleton<LoaderController> {
  public:
-  static void Describe(Description<LoaderController>& d) {
-    d.Base<VSLSingleton<LoaderController>>().Fields<&LoaderController::_animator>();
-  }
+  static void Describe(Description<LoaderController>& d);
 
   std::uint64_t Show(VSLLoaderType type);
   void End(std::uint64_t wait);

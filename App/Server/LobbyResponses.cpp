@@ -2,6 +2,8 @@
 
 namespace Vostrel {
 
+FIELDS(TablesDataResponse::TableBundleData, &T::bundle, &T::bundle_version)
+
 FIELDS(LobbyResponse::TableData, &T::tableId, &T::tablename, &T::tabletype, &T::bb, &T::sb, &T::level, &T::tablelow,
        &T::tablelimit)
 FIELDS_OF(VSLBaseResponse, LobbyResponse, &T::response)

@@ -34,9 +34,7 @@ struct TablesDataResponse : VSLBaseResponse {
   struct TableBundleData {
     std::string bundle;
     std::int32_t bundle_version = 0;
-    static void Describe(Description<TableBundleData>& d) {
-      d.Fields<&TableBundleData::bundle, &TableBundleData::bundle_version>();
-    }
+    static void Describe(Description<TableBundleData>& d);
   };
   std::vector<TableBundleData> bundles;
   static void Describe(Description<TablesDataResponse>& d);

@@ -15,6 +15,8 @@ std::chrono::milliseconds Milliseconds(float seconds) {
 
 }  // namespace
 
+void VSLHttpService::Describe(Description<VSLHttpService>& d) { d.Base<VSLBaseService>().Implements<IVSLHttpService>(); }
+
 Task<VSLHttpResponse> VSLHttpService::Exchange(VSLHttpRequest request) {
   std::string url = Models().configData.RestApiUrl;
   for (const auto& part : request.Path) url += "/" + part;

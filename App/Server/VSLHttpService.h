@@ -7,7 +7,7 @@ namespace Vostrel {
 
 class VSLHttpService : public VSLBaseService, public IVSLHttpService {
  public:
-  static void Describe(Description<VSLHttpService>& d) { d.Base<VSLBaseService>().Implements<IVSLHttpService>(); }
+  static void Describe(Description<VSLHttpService>& d);
 
  protected:
   void Start() override { OnInitComplete(); }

@@ -8,6 +8,8 @@
 
 namespace Vostrel {
 
+void AwayManager::Describe(Description<AwayManager>& d) { d.Base<VSLSingleton<AwayManager>>(); }
+
 namespace {
 
 struct ReminderText {

@@ -22,7 +22,7 @@ struct MinimizedGameData {
 // Tells when the player leaves the game for something else on his phone, and reminds him to come back.
 class AwayManager : public VSLSingleton<AwayManager> {
  public:
-  static void Describe(Description<AwayManager>& d) { d.Base<VSLSingleton<AwayManager>>(); }
+  static void Describe(Description<AwayManager>& d);
 
   void Init() override { World::SurviveScenes(GetNode()); }
   void OnApplicationPause(bool isPaused) override;

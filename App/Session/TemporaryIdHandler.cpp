@@ -50,6 +50,8 @@ Task<> Fetch(float timeout) {
 
 }  // namespace
 
+FIELDS(TemporaryId, &T::temp_id, &T::registration_flow_type)
+
 std::optional<TemporaryId> TemporaryIdHandler::TryLoadTemporaryId() {
   TemporaryId stored;
   Guarded([&] { FieldNameJson().Read(Preferences::GetString(TEMP_ID_PREF_KEY), stored); });

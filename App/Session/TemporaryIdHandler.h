@@ -11,9 +11,7 @@ namespace Vostrel {
 struct TemporaryId {
   std::string temp_id;
   std::int32_t registration_flow_type = 0;  // 0 when it isn't known
-  static void Describe(Description<TemporaryId>& d) {
-    d.Fields<&TemporaryId::temp_id, &TemporaryId::registration_flow_type>();
-  }
+  static void Describe(Description<TemporaryId>& d);
 };
 
 class TemporaryIdHandler {

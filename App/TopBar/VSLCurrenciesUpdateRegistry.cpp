@@ -33,6 +33,8 @@ constexpr const char* kExperienceUpdater = "experience updater";
 
 }  // namespace
 
+void VSLCurrenciesUpdateRegistry::Describe(Description<VSLCurrenciesUpdateRegistry>& d) { d.Plain(); }
+
 using Registry = VSLCurrenciesUpdateRegistry;
 
 void Registry::RegisterCurrencyUpdater(IVSLCurrencyTextUpdater& updater) {

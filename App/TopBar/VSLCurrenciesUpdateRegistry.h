@@ -20,7 +20,7 @@ class IVSLExperienceUpdater {
 // Through it everybody tells what the player shall see of his balances and his level. What he has stays as it is.
 class VSLCurrenciesUpdateRegistry : public VSLSingletonNonMono<VSLCurrenciesUpdateRegistry> {
  public:
-  static void Describe(Description<VSLCurrenciesUpdateRegistry>&) {}
+  static void Describe(Description<VSLCurrenciesUpdateRegistry>& d);
 
   void RegisterCurrencyUpdater(IVSLCurrencyTextUpdater& updater);
   void UnRegisterCurrencyUpdater(IVSLCurrencyTextUpdater& updater);

@@ -4,6 +4,8 @@
 
 namespace Vostrel {
 
+FIELDS(VSLTopBarDefinitions, &T::_topBars, &T::_defaultConfig)
+
 const Registered<VSLTopBarDefinitions> registered;
 
 const VSLTopBarDefinitions* VSLTopBarDefinitions::Choose(VSLTopBarConfig& config) {

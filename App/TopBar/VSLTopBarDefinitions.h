@@ -17,9 +17,7 @@ class VSLTopBarDefinitions : public Asset {
   // The bars that the configuration asks for; the built-in ones, with a configuration of their own, when it makes no
   // sense. Null when there are none at all.
   static const VSLTopBarDefinitions* Choose(VSLTopBarConfig& config);
-  static void Describe(Description<VSLTopBarDefinitions>& d) {
-    d.Fields<&VSLTopBarDefinitions::_topBars, &VSLTopBarDefinitions::_defaultConfig>();
-  }
+  static void Describe(Description<VSLTopBarDefinitions>& d);
 };
 
 }  // namespace Vostrel

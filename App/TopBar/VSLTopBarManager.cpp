@@ -18,6 +18,8 @@ TextHelper::Prefix SignOf(VSLCurrency currency) {
 
 }  // namespace
 
+void VSLTopBarManager::Describe(Description<VSLTopBarManager>& d) { d.Injected<&VSLTopBarManager::_eventsService>(); }
+
 bool VSLTopBarManager::Initialize(VSLTopBarConfig config) {
   const auto* definitions = VSLTopBarDefinitions::Choose(config);
   _topBarViewPrefabsMap = definitions ? definitions->_topBars : VSLTopBarDefinitions::TopBarViewMap();

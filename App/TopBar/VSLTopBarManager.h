@@ -17,7 +17,7 @@ class VSLTopBarManager : public VSLSingletonNonMono<VSLTopBarManager>,
                          public IVSLCurrencyTextUpdater,
                          public IVSLExperienceUpdater {
  public:
-  static void Describe(Description<VSLTopBarManager>& d) { d.Injected<&VSLTopBarManager::_eventsService>(); }
+  static void Describe(Description<VSLTopBarManager>& d);
 
   // After each login. Bars that are there already stay as they are. False when there are no templates.
   bool Initialize(VSLTopBarConfig config);

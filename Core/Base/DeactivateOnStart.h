@@ -8,7 +8,7 @@ namespace Vostrel {
 // For what only has to wake before it is needed.
 class DeactivateOnStart : public Component {
  public:
-  static void Describe(Description<DeactivateOnStart>& d) { d.Base<Component>(); }
+  static void Describe(Description<DeactivateOnStart>& d);
   void OnStart() override { GetNode().SetActive(false); }
 };
 

@@ -25,7 +25,7 @@ class EventsManager : public Component {
   static void OnGameEndsIn(std::int32_t endsIn) { instance->GameEndsIn.SafeInvoke(endsIn); }
 
   void OnCreated() override;
-  static void Describe(Description<EventsManager>& d) { d.Base<Component>(); }
+  static void Describe(Description<EventsManager>& d);
 };
 
 }  // namespace Vostrel

@@ -5,6 +5,10 @@
 
 namespace Vostrel {
 
+void VSLBaseMono::Describe(Description<VSLBaseMono>& d) {
+  d.Base<Component>().Fields<&VSLBaseMono::analyticsArgs>().Injected<&VSLBaseMono::EventsService>();
+}
+
 void VSLBaseMono::Init() { InitializeServices(*this); }
 
 void VSLBaseMono::InvokeImpressionEvent(const std::string& impressionName, const std::string& action, bool isView) {

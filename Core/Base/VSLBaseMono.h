@@ -10,9 +10,7 @@ struct VSLOnBaseImpressionEvent;
 // The base of the program's components. Its Init fills the injected fields; who overrides Init calls this one first.
 class VSLBaseMono : public Component {
  public:
-  static void Describe(Description<VSLBaseMono>& d) {
-    d.Base<Component>().Fields<&VSLBaseMono::analyticsArgs>().Injected<&VSLBaseMono::EventsService>();
-  }
+  static void Describe(Description<VSLBaseMono>& d);
   template <class T>
   static void FillHooks(T* none, TypeInfo& info) {
     Component::FillHooks(none, info);

@@ -15,6 +15,8 @@ const Registered<VSLImpressionReportComponent, VSLLockableFeatureComponent, VSLD
 
 }  // namespace
 
+void VSLDontDestroyComponent::Describe(Description<VSLDontDestroyComponent>& d) { d.Base<Component>(); }
+
 void VSLImpressionReportComponent::OnStart() {
   Init();
   if (autoReportView) ReportView();

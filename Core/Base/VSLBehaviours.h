@@ -27,7 +27,7 @@ class VSLLockableFeatureComponent : public VSLBaseMono {
 class VSLDontDestroyComponent : public Component {
  public:
   void OnCreated() override { World::SurviveScenes(GetNode()); }
-  static void Describe(Description<VSLDontDestroyComponent>& d) { d.Base<Component>(); }
+  static void Describe(Description<VSLDontDestroyComponent>& d);
 };
 
 // Draws a number, both ends included, and hands it on.

@@ -22,6 +22,10 @@ std::string Joined(const std::vector<std::string>& names) {
 
 }  // namespace
 
+void VSLAssetFactoryService::Describe(Description<VSLAssetFactoryService>& d) {
+  d.Base<VSLBaseService>().Implements<IVSLAssetFactoryService>();
+}
+
 Task<Ref<Bundle>> VSLAssetFactoryService::RequestAndCacheAssetBundle(std::string bundleName, std::int32_t bundleVersion) {
   const Ref<VSLAssetFactoryService> self = this;
   if (const auto cached = _cachedBundles.find(bundleName); cached != _cachedBundles.end()) {

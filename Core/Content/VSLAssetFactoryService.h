@@ -9,9 +9,7 @@ namespace Vostrel {
 
 class VSLAssetFactoryService : public VSLBaseService, public IVSLAssetFactoryService {
  public:
-  static void Describe(Description<VSLAssetFactoryService>& d) {
-    d.Base<VSLBaseService>().Implements<IVSLAssetFactoryService>();
-  }
+  static void Describe(Description<VSLAssetFactoryService>& d);
 
   using IVSLAssetFactoryService::RequestAndCacheAssetBundle;
   Task<Ref<Bundle>> RequestAndCacheAssetBundle(std::string bundleName, std::int32_t bundleVersion) override;

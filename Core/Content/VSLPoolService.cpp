@@ -17,6 +17,10 @@ std::string_view HolderOf(VSLPoolableType type) {
 
 }  // namespace
 
+void VSLPoolService::Describe(Description<VSLPoolService>& d) {
+  d.Base<VSLBaseService>().Implements<IVSLPoolService>().Injected<&VSLPoolService::_factoryService>();
+}
+
 void VSLPoolService::Start() {
   _poolsHolder = &_factoryService->RequestLocalAssetCreate("PoolsHolder");
   World::SurviveScenes(*_poolsHolder);

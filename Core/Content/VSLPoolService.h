@@ -11,9 +11,7 @@ namespace Vostrel {
 
 class VSLPoolService : public VSLBaseService, public IVSLPoolService {
  public:
-  static void Describe(Description<VSLPoolService>& d) {
-    d.Base<VSLBaseService>().Implements<IVSLPoolService>().Injected<&VSLPoolService::_factoryService>();
-  }
+  static void Describe(Description<VSLPoolService>& d);
 
   std::int32_t ActiveObjectCount(const std::string& key) const override;
   std::int32_t ArchivedObjectCount(const std::string& key) const override;

@@ -7,9 +7,7 @@ namespace Vostrel {
 // Whether a way to log in is offered.
 struct VSLBaseLoginSettingsData {
   bool IsEnabled = false;
-  static void Describe(Description<VSLBaseLoginSettingsData>& d) {
-    d.Wire<&VSLBaseLoginSettingsData::IsEnabled>("enabled");
-  }
+  static void Describe(Description<VSLBaseLoginSettingsData>& d);
 };
 
 }  // namespace Vostrel

@@ -7,7 +7,7 @@ namespace Vostrel {
 // The base of what the server tells about a feature.
 struct VSLEnabledBase {
   bool enabled = false;
-  static void Describe(Description<VSLEnabledBase>& d) { d.Fields<&VSLEnabledBase::enabled>(); }
+  static void Describe(Description<VSLEnabledBase>& d);
 };
 
 }  // namespace Vostrel

@@ -15,9 +15,7 @@ struct VSLItemIDAmountPair {
     return *this;
   }
 
-  static void Describe(Description<VSLItemIDAmountPair>& d) {
-    d.Wire<&VSLItemIDAmountPair::ItemID>("item_id").Wire<&VSLItemIDAmountPair::Amount>("amount");
-  }
+  static void Describe(Description<VSLItemIDAmountPair>& d);
 };
 
 }  // namespace Vostrel

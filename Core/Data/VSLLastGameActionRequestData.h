@@ -12,10 +12,7 @@ struct VSLLastGameActionRequestData {
   std::int32_t handId = 0;
   std::int32_t gameNumber = 0;
 
-  static void Describe(Description<VSLLastGameActionRequestData>& d) {
-    using T = VSLLastGameActionRequestData;
-    d.Fields<&T::gameAction, &T::betAmount, &T::lastMoveRequestId, &T::handId, &T::gameNumber>();
-  }
+  static void Describe(Description<VSLLastGameActionRequestData>& d);
 };
 
 }  // namespace Vostrel

@@ -21,12 +21,7 @@ struct VSLProfileData {
   bool friends_feature = false;
   std::string avatar_type;
 
-  static void Describe(Description<VSLProfileData>& d) {
-    using T = VSLProfileData;
-    d.Fields<&T::player_id, &T::full_name, &T::balance_chip, &T::avatar, &T::hands_pct, &T::hands_played, &T::country,
-             &T::balance_rec, &T::pot_rec, &T::best_cards, &T::fold_pf, &T::fold_f, &T::fold_t, &T::fold_r, &T::level,
-             &T::mutual_friends, &T::status, &T::friends_feature, &T::avatar_type>();
-  }
+  static void Describe(Description<VSLProfileData>& d);
 };
 
 }  // namespace Vostrel

@@ -7,6 +7,8 @@ const Registered<VSLCurrenciesIconsDefinitions> registered;
 
 }  // namespace
 
+FIELDS(VSLCurrencyVisualSet, &T::Type, &T::Icons)
+
 FIELDS_OF(Asset, VSLCurrenciesIconsDefinitions, &T::_storeCurrencies, &T::_topBarCurrencies)
 
 Ref<Sprite> VSLCurrenciesIconsDefinitions::GetCurrencyIcon(VSLCurrenciesIconsMapType map, VSLCurrency currency,

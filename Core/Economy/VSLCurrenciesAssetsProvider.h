@@ -13,9 +13,7 @@ enum class VSLCurrenciesIconsMapType : std::int32_t { store, general };
 struct VSLCurrencyVisualSet {
   VSLCurrency Type = VSLCurrency::none;
   std::vector<Ref<Sprite>> Icons;
-  static void Describe(Description<VSLCurrencyVisualSet>& d) {
-    d.Fields<&VSLCurrencyVisualSet::Type, &VSLCurrencyVisualSet::Icons>();
-  }
+  static void Describe(Description<VSLCurrencyVisualSet>& d);
 };
 
 class VSLCurrenciesIconsDefinitions : public Asset {

@@ -2,6 +2,8 @@
 
 namespace Vostrel {
 
+void VSLCurrenciesLayoutView::Describe(Description<VSLCurrenciesLayoutView>& d) { d.Base<VSLUniqueKeyUIComponentBase>(); }
+
 const Registered<VSLCurrenciesLayoutView> registered;
 
 void VSLCurrenciesLayoutView::Initialize(const VSLUniqueKeyUIComponentSettings& settings) {

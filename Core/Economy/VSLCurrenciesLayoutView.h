@@ -13,7 +13,7 @@ class VSLCurrenciesLayoutView : public VSLUniqueKeyUIComponentBase {
  public:
   using VSLUniqueKeyUIComponentBase::Initialize;
   void Initialize(const VSLUniqueKeyUIComponentSettings& settings) override;
-  static void Describe(Description<VSLCurrenciesLayoutView>& d) { d.Base<VSLUniqueKeyUIComponentBase>(); }
+  static void Describe(Description<VSLCurrenciesLayoutView>& d);
 };
 
 }  // namespace Vostrel

@@ -16,6 +16,8 @@ bool Refuse(std::string_view format, const Args&... arguments) {
 
 }  // namespace
 
+void VSLCurrenciesService::Describe(Description<VSLCurrenciesService>& d) { d.Plain(); }
+
 VSLCurrenciesModel* VSLCurrenciesService::CurrenciesModel() {
   return IVSLPlayerState::Current ? IVSLPlayerState::Current->CurrenciesModel() : nullptr;
 }

@@ -9,7 +9,7 @@ namespace Vostrel {
 // The one way to the player's balances. It keeps none itself, so that a new login is seen at once.
 class VSLCurrenciesService : public VSLSingletonNonMono<VSLCurrenciesService>, public IVSLCurrenciesWriter {
  public:
-  static void Describe(Description<VSLCurrenciesService>&) {}
+  static void Describe(Description<VSLCurrenciesService>& d);
 
   // Null before the login.
   static VSLCurrenciesModel* CurrenciesModel();

@@ -18,9 +18,7 @@ using VSLCurrenciesModel = std::map<VSLCurrency, std::int64_t>;
 struct VSLCurrencyData {
   VSLCurrency CurrencyType = VSLCurrency::none;
   std::int64_t Amount = 0;
-  static void Describe(Description<VSLCurrencyData>& d) {
-    d.Fields<&VSLCurrencyData::CurrencyType, &VSLCurrencyData::Amount>();
-  }
+  static void Describe(Description<VSLCurrencyData>& d);
 };
 
 }  // namespace Vostrel

@@ -16,11 +16,7 @@ struct VSLOfferPurchaseData {
   VSLPurchaseSource Source = VSLPurchaseSource::none;
   VSLPurchaseTrigger Trigger = VSLPurchaseTrigger::none;
 
-  static void Describe(Description<VSLOfferPurchaseData>& d) {
-    using T = VSLOfferPurchaseData;
-    d.Fields<&T::CashierSetKey, &T::CashierId, &T::OfferId, &T::BannerId, &T::Sku, &T::OfferIndex,
-             &T::Segments, &T::Source, &T::Trigger>();
-  }
+  static void Describe(Description<VSLOfferPurchaseData>& d);
 };
 
 }  // namespace Vostrel

@@ -13,28 +13,19 @@ struct VSLPendingRewards {
   std::vector<VSLItemBaseData> Rewards;
   std::vector<std::string> TransactionIds;
   std::string Source;
-  static void Describe(Description<VSLPendingRewards>& d) {
-    d.Wire<&VSLPendingRewards::Rewards>("rewards").Wire<&VSLPendingRewards::TransactionIds>("transaction_ids");
-    d.Wire<&VSLPendingRewards::Source>("source");
-  }
+  static void Describe(Description<VSLPendingRewards>& d);
 };
 
 struct VSLPendingRewardsGetData {
   std::vector<VSLPendingRewards> PendingRewards;
   VSLPendingRewardTrigger Trigger{};
-  static void Describe(Description<VSLPendingRewardsGetData>& d) {
-    d.Wire<&VSLPendingRewardsGetData::PendingRewards>("rewards_per_source");
-    d.Wire<&VSLPendingRewardsGetData::Trigger>("trigger");
-  }
+  static void Describe(Description<VSLPendingRewardsGetData>& d);
 };
 
 struct VSLPendingRewardsClaimData {
   std::vector<std::string> TransactionIds;
   Json Error;  // the server refused
-  static void Describe(Description<VSLPendingRewardsClaimData>& d) {
-    d.Wire<&VSLPendingRewardsClaimData::Error>("error");
-    d.Wire<&VSLPendingRewardsClaimData::TransactionIds>("transaction_ids");
-  }
+  static void Describe(Description<VSLPendingRewardsClaimData>& d);
 };
 
 }  // namespace Vostrel

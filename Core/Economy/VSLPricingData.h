@@ -29,10 +29,7 @@ struct VSLPriceData {
   // Empty when it was never dearer.
   std::string GetWasString() const;
 
-  static void Describe(Description<VSLPriceData>& d) {
-    d.Fields<&VSLPriceData::type, &VSLPriceData::amount, &VSLPriceData::was_amount, &VSLPriceData::sku,
-             &VSLPriceData::was_sku>();
-  }
+  static void Describe(Description<VSLPriceData>& d);
 };
 
 // How much of a currency an offer gives.
@@ -43,10 +40,7 @@ struct VSLBaseCurrencyData {
   std::int32_t level = 0;
   std::optional<VSLItemBaseData> ItemBaseData;  // when there is more to it, as for album packs
 
-  static void Describe(Description<VSLBaseCurrencyData>& d) {
-    d.Fields<&VSLBaseCurrencyData::type, &VSLBaseCurrencyData::was_value, &VSLBaseCurrencyData::value,
-             &VSLBaseCurrencyData::title, &VSLBaseCurrencyData::level, &VSLBaseCurrencyData::ItemBaseData>();
-  }
+  static void Describe(Description<VSLBaseCurrencyData>& d);
 };
 
 struct VSLPricingOfferView {
@@ -55,21 +49,17 @@ struct VSLPricingOfferView {
   float sale_percentage = 0;
   std::string info_text, dynamic_decorator_text, overlay;
 
-  static void Describe(Description<VSLPricingOfferView>& d) {
-    d.Fields<&VSLPricingOfferView::decoration_type, &VSLPricingOfferView::decoration_color,
-             &VSLPricingOfferView::sale_percentage, &VSLPricingOfferView::info_text,
-             &VSLPricingOfferView::dynamic_decorator_text, &VSLPricingOfferView::overlay>();
-  }
+  static void Describe(Description<VSLPricingOfferView>& d);
 };
 
 struct VSLPricingOfferAlbumPackData {
   std::vector<std::string> ids;  // one for each pack, so that they repeat
-  static void Describe(Description<VSLPricingOfferAlbumPackData>& d) { d.Fields<&VSLPricingOfferAlbumPackData::ids>(); }
+  static void Describe(Description<VSLPricingOfferAlbumPackData>& d);
 };
 
 struct VSLPricingOfferFeaturesData {
   std::optional<VSLPricingOfferAlbumPackData> packs;
-  static void Describe(Description<VSLPricingOfferFeaturesData>& d) { d.Fields<&VSLPricingOfferFeaturesData::packs>(); }
+  static void Describe(Description<VSLPricingOfferFeaturesData>& d);
 };
 
 struct VSLPricingOfferData {
@@ -84,18 +74,14 @@ struct VSLPricingOfferData {
   // Adds the offer's album packs to its currencies; once for each copy that is shown or granted.
   void TransformPackItems();
 
-  static void Describe(Description<VSLPricingOfferData>& d) {
-    d.Fields<&VSLPricingOfferData::id, &VSLPricingOfferData::price, &VSLPricingOfferData::currencies,
-             &VSLPricingOfferData::view, &VSLPricingOfferData::already_purchased,
-             &VSLPricingOfferData::available_purchases, &VSLPricingOfferData::isFree, &VSLPricingOfferData::features>();
-  }
+  static void Describe(Description<VSLPricingOfferData>& d);
 };
 
 // The groups of players for whom a cashier was chosen.
 struct VSLSegmentsData {
   std::vector<std::int32_t> ids;
   std::string type;
-  static void Describe(Description<VSLSegmentsData>& d) { d.Fields<&VSLSegmentsData::ids, &VSLSegmentsData::type>(); }
+  static void Describe(Description<VSLSegmentsData>& d);
 };
 
 // A page of offers.
@@ -118,27 +104,19 @@ struct VSLCashierData {
   bool GetSegmentsIds(std::string& segmentsString) const;  // "3,17"
   bool GetOfferId(std::string& offerId) const;             // of the first offer
 
-  static void Describe(Description<VSLCashierData>& d) {
-    d.Fields<&VSLCashierData::id, &VSLCashierData::segments, &VSLCashierData::offers, &VSLCashierData::expire,
-             &VSLCashierData::limit, &VSLCashierData::prefab_name, &VSLCashierData::bundle_name,
-             &VSLCashierData::bundle_version, &VSLCashierData::title, &VSLCashierData::ribbon,
-             &VSLCashierData::store_type, &VSLCashierData::info_text, &VSLCashierData::pre_apply_text,
-             &VSLCashierData::post_apply_text, &VSLCashierData::current_step>();
-  }
+  static void Describe(Description<VSLCashierData>& d);
 };
 
 struct VSLCashierSetData {
   std::string key;
   std::vector<VSLCashierData> cashiers;
   std::int32_t order = 0;  // the lowest goes first
-  static void Describe(Description<VSLCashierSetData>& d) {
-    d.Fields<&VSLCashierSetData::key, &VSLCashierSetData::cashiers, &VSLCashierSetData::order>();
-  }
+  static void Describe(Description<VSLCashierSetData>& d);
 };
 
 struct VSLPricingResponse {
   std::vector<VSLCashierSetData> store;
-  static void Describe(Description<VSLPricingResponse>& d) { d.Fields<&VSLPricingResponse::store>(); }
+  static void Describe(Description<VSLPricingResponse>& d);
 };
 
 }  // namespace Vostrel

@@ -4,6 +4,8 @@
 
 namespace Vostrel {
 
+void VSLPricingService::Describe(Description<VSLPricingService>& d) { d.Plain(); }
+
 VSLPricingModel::VSLPricingModel(VSLPricingResponse response) {
   std::ranges::stable_sort(response.store, {}, &VSLCashierSetData::order);
   for (auto& set : response.store) {

@@ -23,7 +23,7 @@ class VSLPricingModel {
 
 class VSLPricingService : public VSLSingletonNonMono<VSLPricingService> {
  public:
-  static void Describe(Description<VSLPricingService>&) {}
+  static void Describe(Description<VSLPricingService>& d);
 
   void Initialize(VSLPricingResponse response) { _model = std::make_unique<VSLPricingModel>(std::move(response)); }
 

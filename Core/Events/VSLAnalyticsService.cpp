@@ -6,6 +6,11 @@
 
 namespace Vostrel {
 
+void VSLAnalyticsService::Describe(Description<VSLAnalyticsService>& d) {
+  d.Base<VSLBaseService>().Implements<IVSLAnalyticsService>();
+  d.Injected<&VSLAnalyticsService::_eventsService>();
+}
+
 void VSLAnalyticsService::Start() {
   // After the usual listeners.
   _eventsService->AddEventListener(this, &VSLAnalyticsService::ReportEvent, 110);

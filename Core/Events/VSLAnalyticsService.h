@@ -31,10 +31,7 @@ class VSLAnalyticsPlatformAdapter : public Object, public IVSLAnalyticAdapter {
 // Reports every analytics event of the bus to all adapters.
 class VSLAnalyticsService : public VSLBaseService, public IVSLAnalyticsService {
  public:
-  static void Describe(Description<VSLAnalyticsService>& d) {
-    d.Base<VSLBaseService>().Implements<IVSLAnalyticsService>();
-    d.Injected<&VSLAnalyticsService::_eventsService>();
-  }
+  static void Describe(Description<VSLAnalyticsService>& d);
 
   void AddAdapter(IVSLAnalyticAdapter& adapter) override { _analyticAdapters.emplace_back(&adapter); }
   void SetUserProperties(VSLDataKey key, const Boxed& value) override;

@@ -6,6 +6,10 @@
 
 namespace Vostrel {
 
+void VSLEventsService::Describe(Description<VSLEventsService>& d) {
+  d.Base<VSLBaseService>().Implements<IVSLEventsService>();
+}
+
 auto VSLEventsService::Find(const EventKey& key) {
   return std::ranges::find_if(eventDict, [&](const auto& one) { return one && one->key.type == key.type; });
 }

@@ -13,9 +13,7 @@ namespace Vostrel {
 
 class VSLEventsService : public VSLBaseService, public IVSLEventsService {
  public:
-  static void Describe(Description<VSLEventsService>& d) {
-    d.Base<VSLBaseService>().Implements<IVSLEventsService>();
-  }
+  static void Describe(Description<VSLEventsService>& d);
 
   void InvokeVSLEvent(const IVSLEvent& event) override;
   void ReleaseService(const Callback<>& released = {}) override;

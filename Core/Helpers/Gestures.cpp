@@ -12,6 +12,12 @@ const Registered<UIPointerHandler, SwiperGesture, TouchManager> registered;
 
 }  // namespace
 
+void UIPointerHandler::Describe(Description<UIPointerHandler>& d) { d.Base<Component>(); }
+
+void SwiperGesture::Describe(Description<SwiperGesture>& d) { d.Base<Component>(); }
+
+FIELDS_OF(Component, TouchManager, &T::speed)
+
 void UIPointerHandler::OnUpdate() {
   if (std::ranges::find(Input::Touches(), TouchPhase::Began, &Touch::phase) == Input::Touches().end()) return;
   SetEnabled(false);  // first, as a callback may want the next touch too

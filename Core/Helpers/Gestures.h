@@ -11,7 +11,7 @@ class UIPointerHandler : public Component {
   void AddCallback(Callback<> callback) { _callbacks.push_back(std::move(callback)); }
 
   void OnUpdate() override;
-  static void Describe(Description<UIPointerHandler>& d) { d.Base<Component>(); }
+  static void Describe(Description<UIPointerHandler>& d);
 
  private:
   std::vector<Callback<>> _callbacks;
@@ -21,7 +21,7 @@ class UIPointerHandler : public Component {
 class SwiperGesture : public Component {
  public:
   void OnUpdate() override;
-  static void Describe(Description<SwiperGesture>& d) { d.Base<Component>(); }
+  static void Describe(Description<SwiperGesture>& d);
 
  private:
   Vector2 startPosition;
@@ -36,7 +36,7 @@ class TouchManager : public Component {
 
   void OnCreated() override;
   void OnUpdate() override;
-  static void Describe(Description<TouchManager>& d) { d.Base<Component>().Fields<&TouchManager::speed>(); }
+  static void Describe(Description<TouchManager>& d);
 };
 
 }  // namespace Vostrel

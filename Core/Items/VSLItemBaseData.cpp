@@ -4,6 +4,10 @@
 
 namespace Vostrel {
 
+void VSLItemIdExtraData::Describe(Description<VSLItemIdExtraData>& d) { d.Wire<&VSLItemIdExtraData::ItemID>("item_id"); }
+
+void VSLMultiItemExtraData::Describe(Description<VSLMultiItemExtraData>& d) { d.Wire<&VSLMultiItemExtraData::Items>("items"); }
+
 std::vector<EnumMember> Members(VSLItemType) {
   using enum VSLItemType;
   auto members = Enumerate<Chips, Xp, Shield, Spins, ConvertedShield, ConvertedChips, Reboosts, Tickets, Chests,

@@ -41,13 +41,13 @@ struct VSLItemBaseData {
 
 struct VSLItemIdExtraData {
   std::string ItemID;
-  static void Describe(Description<VSLItemIdExtraData>& d) { d.Wire<&VSLItemIdExtraData::ItemID>("item_id"); }
+  static void Describe(Description<VSLItemIdExtraData>& d);
 };
 
 // What a multi item stands for.
 struct VSLMultiItemExtraData {
   std::vector<VSLItemBaseData> Items;
-  static void Describe(Description<VSLMultiItemExtraData>& d) { d.Wire<&VSLMultiItemExtraData::Items>("items"); }
+  static void Describe(Description<VSLMultiItemExtraData>& d);
 };
 
 // An item of a type whose extra data is known.

@@ -8,10 +8,7 @@ namespace Vostrel {
 struct VSLItemsPushData {
   std::string source, title, subtitle;
   std::vector<VSLItemBaseData> items;
-  static void Describe(Description<VSLItemsPushData>& d) {
-    d.Fields<&VSLItemsPushData::source, &VSLItemsPushData::title, &VSLItemsPushData::subtitle>();
-    d.Wire<&VSLItemsPushData::items>("rewarded_items");
-  }
+  static void Describe(Description<VSLItemsPushData>& d);
 };
 
 }  // namespace Vostrel

@@ -6,7 +6,7 @@
 namespace Vostrel {
 
 struct VSLRewardCollectPopupData : VSLBasePopupData {
-  static void Describe(Description<VSLRewardCollectPopupData>& d) { d.Base<VSLBasePopupData>(); }
+  static void Describe(Description<VSLRewardCollectPopupData>& d);
   std::shared_ptr<VSLItemsDataAggregated> AggregatedRewardData;
 };
 

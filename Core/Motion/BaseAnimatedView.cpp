@@ -5,6 +5,8 @@
 
 namespace Vostrel {
 
+void BaseAnimatedView::Describe(Description<BaseAnimatedView>& d) { d.Base<Component>(); }
+
 void BaseAnimatedView::ResetToEntry() {
   _running.Stop();
   registeredCallbacks.Clear();

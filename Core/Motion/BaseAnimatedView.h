@@ -16,7 +16,7 @@ class BaseAnimatedView : public Component {
   virtual void ResetToEntry();
 
   void OnCreated() override { animator = GetNode().Get<Animator>(); }
-  static void Describe(Description<BaseAnimatedView>& d) { d.Base<Component>(); }
+  static void Describe(Description<BaseAnimatedView>& d);
 
  protected:
   // Another animation ends the one that plays, whose callers are told first.

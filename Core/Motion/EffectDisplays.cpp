@@ -4,6 +4,10 @@
 
 namespace Vostrel {
 
+void AnimatorEffectDisplay::Describe(Description<AnimatorEffectDisplay>& d) { d.Base<BaseAnimatedView>(); }
+
+void OneTimeParticleEffectDisplay::Describe(Description<OneTimeParticleEffectDisplay>& d) { d.Base<Component>(); }
+
 const Registered<AnimatorEffectDisplay, OneTimeParticleEffectDisplay, PngSequence, SetRandomImageOnEnable> registered;
 
 void AnimatorEffectDisplay::RunStartAnimation(Callback<> onAnimationComplete) {

@@ -11,7 +11,7 @@ class AnimatorEffectDisplay : public BaseAnimatedView {
  public:
   void RunStartAnimation(Callback<> onAnimationComplete = {}) override;
   void RunEndAnimation(Callback<> onAnimationComplete = {}) override;
-  static void Describe(Description<AnimatorEffectDisplay>& d) { d.Base<BaseAnimatedView>(); }
+  static void Describe(Description<AnimatorEffectDisplay>& d);
 };
 
 // Shows itself for as long as its particles play.
@@ -20,7 +20,7 @@ class OneTimeParticleEffectDisplay : public Component {
   void OnCreated() override;
   void RunStartAnimation(Callback<> onAnimationComplete = {});
   void RunEndAnimation(Callback<> onAnimationComplete = {});
-  static void Describe(Description<OneTimeParticleEffectDisplay>& d) { d.Base<Component>(); }
+  static void Describe(Description<OneTimeParticleEffectDisplay>& d);
 
  private:
   Routine WaitForParticles(Callback<> done);

@@ -5,6 +5,10 @@
 
 namespace Vostrel {
 
+void VSLProgressData::Describe(Description<VSLProgressData>& d) {
+  d.Wire<&VSLProgressData::CurrentAmount>("progress").Wire<&VSLProgressData::MaxAmount>("cap");
+}
+
 void VSLFillTweenBase::Init(VSLProgressData data) {
   if (data.CurrentAmount.IsAbsent()) data.CurrentAmount = VSLReactiveObject<float>(0);
   _following.End();

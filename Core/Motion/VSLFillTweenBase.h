@@ -15,9 +15,7 @@ class VSLTextComponent;
 struct VSLProgressData {
   VSLReactiveObject<float> CurrentAmount{0};
   float MaxAmount = 0;
-  static void Describe(Description<VSLProgressData>& d) {
-    d.Wire<&VSLProgressData::CurrentAmount>("progress").Wire<&VSLProgressData::MaxAmount>("cap");
-  }
+  static void Describe(Description<VSLProgressData>& d);
 };
 
 // A bar that fills up to an amount. A second bar may follow it after a while, a label tell the amounts, and an overlay

@@ -4,6 +4,8 @@
 
 namespace Vostrel {
 
+FIELDS_OF(Component, VSLPathComponent, &T::Points, &T::SelectedPathType)
+
 const Registered<VSLPathComponent, VSLGenericPathTween> registered;
 
 void VSLGenericPathTween::Init(VSLGenericTweenData data) {

@@ -11,9 +11,7 @@ class VSLPathComponent : public Component {
  public:
   std::vector<Ref<Node>> Points;
   PathType SelectedPathType = PathType::Linear;
-  static void Describe(Description<VSLPathComponent>& d) {
-    d.Base<Component>().Fields<&VSLPathComponent::Points, &VSLPathComponent::SelectedPathType>();
-  }
+  static void Describe(Description<VSLPathComponent>& d);
 };
 
 struct VSLGenericTweenData {

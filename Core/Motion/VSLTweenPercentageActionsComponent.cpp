@@ -4,6 +4,8 @@
 
 namespace Vostrel {
 
+FIELDS(VSLTweenPercentageActionData, &T::OnCompleteMethods, &T::Percentage)
+
 const Registered<VSLTweenPercentageActionsComponent> registered;
 
 void VSLTweenPercentageActionsComponent::Init(Tween tween) {

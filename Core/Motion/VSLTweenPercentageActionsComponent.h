@@ -9,9 +9,7 @@ namespace Vostrel {
 struct VSLTweenPercentageActionData {
   Event<> OnCompleteMethods;
   float Percentage = 0;  // 0 to 1
-  static void Describe(Description<VSLTweenPercentageActionData>& d) {
-    d.Fields<&VSLTweenPercentageActionData::OnCompleteMethods, &VSLTweenPercentageActionData::Percentage>();
-  }
+  static void Describe(Description<VSLTweenPercentageActionData>& d);
 };
 
 // Lets things happen along the way of a tween, each once.

@@ -19,6 +19,8 @@ void Place(Node& view, Node& layer, bool keepScale) {
 
 }  // namespace
 
+FIELDS(LayerPair, &T::ViewLayer, &T::NewLayer, &T::OldLayer)
+
 void VSLViewType::OnCreated() {
   if (_moveToLayerOnCreation) MoveToLayer();
 }

@@ -10,9 +10,7 @@ namespace Vostrel {
 struct LayerPair {
   Ref<VSLViewLayer> ViewLayer;
   Ref<Node> NewLayer, OldLayer;
-  static void Describe(Description<LayerPair>& d) {
-    d.Fields<&LayerPair::ViewLayer, &LayerPair::NewLayer, &LayerPair::OldLayer>();
-  }
+  static void Describe(Description<LayerPair>& d);
 };
 
 // Stands on the main canvas, which lives through all screens.

@@ -32,6 +32,10 @@ void LogMissingFlow(std::string_view name) {
 
 }  // namespace
 
+FIELDS(VSLPopupRules, &T::max_popups, &T::delay)
+FIELDS(VSLPopupFlow, &T::priorities, &T::rules)
+FIELDS(VSLPopupFlows, &T::login_flow_data, &T::back_from_game_flow_data)
+
 VSLPopupPriorityManager::VSLPopupsFlowData::VSLPopupsFlowData() {
   using enum VSLPopupPriorityCategory;
   PriorityDic = {{NoConnection, 1000}, {WelcomeReward, 200}, {DailyBonus, 150}, {DailyMissions, 120}, {Album, 110},

@@ -11,21 +11,19 @@ namespace Vostrel {
 struct VSLPopupRules {
   std::int32_t max_popups = std::numeric_limits<std::int32_t>::max();  // negative: no limit
   std::int32_t delay = 4;                                              // seconds
-  static void Describe(Description<VSLPopupRules>& d) { d.Fields<&VSLPopupRules::max_popups, &VSLPopupRules::delay>(); }
+  static void Describe(Description<VSLPopupRules>& d);
 };
 
 struct VSLPopupFlow {
   OrderedMap<std::string, std::int32_t> priorities;  // by the categories' names
   std::shared_ptr<VSLPopupRules> rules;              // none: as before
-  static void Describe(Description<VSLPopupFlow>& d) { d.Fields<&VSLPopupFlow::priorities, &VSLPopupFlow::rules>(); }
+  static void Describe(Description<VSLPopupFlow>& d);
 };
 
 // What the server says about the popups after the login and after a game.
 struct VSLPopupFlows {
   std::shared_ptr<VSLPopupFlow> login_flow_data, back_from_game_flow_data;
-  static void Describe(Description<VSLPopupFlows>& d) {
-    d.Fields<&VSLPopupFlows::login_flow_data, &VSLPopupFlows::back_from_game_flow_data>();
-  }
+  static void Describe(Description<VSLPopupFlows>& d);
 };
 
 // How urgent each category is and how many popups may open by themselves. The player's first game ends the login flow.

@@ -21,6 +21,11 @@ std::string NameOf(const IVSLPopupComponent& popup) {
 
 }  // namespace
 
+void VSLPopupService::Describe(Description<VSLPopupService>& d) {
+  d.Base<VSLBaseService>().Implements<IVSLPopupService>();
+  d.Injected<&VSLPopupService::_eventsService, &VSLPopupService::_factoryService>();
+}
+
 void VSLPopupService::Start() {
   AddListeners();
   OnInitComplete();

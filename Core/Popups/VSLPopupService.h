@@ -9,10 +9,7 @@ namespace Vostrel {
 
 class VSLPopupService : public VSLBaseService, public IVSLPopupService {
  public:
-  static void Describe(Description<VSLPopupService>& d) {
-    d.Base<VSLBaseService>().Implements<IVSLPopupService>();
-    d.Injected<&VSLPopupService::_eventsService, &VSLPopupService::_factoryService>();
-  }
+  static void Describe(Description<VSLPopupService>& d);
 
   void AddPopupToDisplayQueue(std::shared_ptr<VSLBasePopupData> popupData) override;
   void RemovePopupsFromQueueByID(const std::string& popupID) override;

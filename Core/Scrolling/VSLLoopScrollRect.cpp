@@ -19,6 +19,10 @@ float Along(Vector2 v, Axis axis) {
 
 }  // namespace
 
+void VSLLoopVerticalScrollRect::Describe(Description<VSLLoopVerticalScrollRect>& d) { d.Base<VSLLoopScrollRect>(); }
+
+void VSLLoopHorizontalScrollRect::Describe(Description<VSLLoopHorizontalScrollRect>& d) { d.Base<VSLLoopScrollRect>(); }
+
 void VSLLoopScrollRect::Describe(Description<VSLLoopScrollRect>& d) {
   d.Base<ScrollView>()
       .Fields<&VSLLoopScrollRect::m_interactive, &VSLLoopScrollRect::templateSource,

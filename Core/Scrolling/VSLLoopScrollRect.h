@@ -113,7 +113,7 @@ class VSLLoopScrollRect : public ScrollView {
 
 class VSLLoopVerticalScrollRect : public VSLLoopScrollRect {
  public:
-  static void Describe(Description<VSLLoopVerticalScrollRect>& d) { d.Base<VSLLoopScrollRect>(); }
+  static void Describe(Description<VSLLoopVerticalScrollRect>& d);
   void OnCreated() override;
 
  protected:
@@ -124,7 +124,7 @@ class VSLLoopVerticalScrollRect : public VSLLoopScrollRect {
 
 class VSLLoopHorizontalScrollRect : public VSLLoopScrollRect {
  public:
-  static void Describe(Description<VSLLoopHorizontalScrollRect>& d) { d.Base<VSLLoopScrollRect>(); }
+  static void Describe(Description<VSLLoopHorizontalScrollRect>& d);
   void OnCreated() override;
 
  protected:

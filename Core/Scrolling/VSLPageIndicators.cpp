@@ -7,6 +7,9 @@ const Registered<VSLPageIndicator, DotViewItem, DotScrollView> registered;
 
 }  // namespace
 
+FIELDS_OF(VSLBaseMono, VSLPageIndicator, &T::fill)
+FIELDS_OF(Component, DotViewItem, &T::on, &T::off)
+
 void DotViewItem::OnCreated() {
   Node& dot = on->GetNode();
   _tweener = Sequence::New().Append(Tween::Scale(dot, 2, 0.15f)).Append(Tween::Scale(dot, 1, 0.15f)).Keep();

@@ -11,7 +11,7 @@ class VSLPageIndicator : public VSLBaseMono {
  public:
   virtual void Focus() { fill->SetActive(true); }
   virtual void UnFocus() { fill->SetActive(false); }
-  static void Describe(Description<VSLPageIndicator>& d) { d.Base<VSLBaseMono>().Fields<&VSLPageIndicator::fill>(); }
+  static void Describe(Description<VSLPageIndicator>& d);
 
  protected:
   Ref<Node> fill;
@@ -21,7 +21,7 @@ class DotViewItem : public Component {
  public:
   void SetIsOn(bool value);
   void OnCreated() override;
-  static void Describe(Description<DotViewItem>& d) { d.Base<Component>().Fields<&DotViewItem::on, &DotViewItem::off>(); }
+  static void Describe(Description<DotViewItem>& d);
 
  private:
   Ref<Image> on, off;

@@ -9,11 +9,7 @@ namespace Vostrel {
 struct VSLErrorData {
   std::int32_t Code = 0;
   std::string Error, Message, Title, Data, Name;
-  static void Describe(Description<VSLErrorData>& d) {
-    using T = VSLErrorData;
-    d.Wire<&T::Code>("code").Wire<&T::Error>("error").Wire<&T::Message>("message");
-    d.Wire<&T::Title>("title").Wire<&T::Data>("data").Wire<&T::Name>("name");
-  }
+  static void Describe(Description<VSLErrorData>& d);
 };
 
 // The base of all answers. One with an error has nothing else.
@@ -21,10 +17,7 @@ struct VSLHttpResponseBody {
   std::optional<VSLErrorData> ErrorData;
   std::string UserID;
   bool Enabled = false;
-  static void Describe(Description<VSLHttpResponseBody>& d) {
-    using T = VSLHttpResponseBody;
-    d.Wire<&T::ErrorData>("error_data").Wire<&T::UserID>("cid").Wire<&T::Enabled>("enabled");
-  }
+  static void Describe(Description<VSLHttpResponseBody>& d);
 };
 
 struct VSLHttpRequest {

@@ -14,10 +14,7 @@ struct VSLBaseResponse {
     std::string error, message, title, data, name;
 
     std::string ToString() const;
-    static void Describe(Description<VSLErrorData>& d) {
-      using T = VSLErrorData;
-      d.Fields<&T::code, &T::error, &T::message, &T::title, &T::data, &T::name>();
-    }
+    static void Describe(Description<VSLErrorData>& d);
   };
 
   std::shared_ptr<VSLErrorData> error;
@@ -26,24 +23,17 @@ struct VSLBaseResponse {
 
   bool IsError() const;
 
-  static void Describe(Description<VSLBaseResponse>& d) {
-    using T = VSLBaseResponse;
-    d.Fields<&T::error, &T::message, &T::server_ts, &T::client_request_ts>();
-  }
+  static void Describe(Description<VSLBaseResponse>& d);
 };
 
 struct VSLProfileResponse : VSLBaseResponse {
   VSLProfileData profile_data;
-  static void Describe(Description<VSLProfileResponse>& d) {
-    d.Base<VSLBaseResponse>().Fields<&VSLProfileResponse::profile_data>();
-  }
+  static void Describe(Description<VSLProfileResponse>& d);
 };
 
 struct VSLFreePurchaseResponse : VSLBaseResponse {
   std::vector<std::shared_ptr<VSLItemBaseData>> claimed_rewards;
-  static void Describe(Description<VSLFreePurchaseResponse>& d) {
-    d.Base<VSLBaseResponse>().Fields<&VSLFreePurchaseResponse::claimed_rewards>();
-  }
+  static void Describe(Description<VSLFreePurchaseResponse>& d);
 };
 
 }  // namespace Vostrel

@@ -14,6 +14,10 @@ SocketIo* Socket() {
 
 }  // namespace
 
+void VSLSocketIOService::Describe(Description<VSLSocketIOService>& d) {
+  d.Base<VSLBaseService>().Implements<IVSLSocketIOService>();
+}
+
 void VSLSocketIOService::Off(const std::string& eventName) {
   if (auto* socket = Socket()) socket->Off(eventName);
 }

@@ -7,9 +7,7 @@ namespace Vostrel {
 
 class VSLSocketIOService : public VSLBaseService, public IVSLSocketIOService {
  public:
-  static void Describe(Description<VSLSocketIOService>& d) {
-    d.Base<VSLBaseService>().Implements<IVSLSocketIOService>();
-  }
+  static void Describe(Description<VSLSocketIOService>& d);
 
   void Off(const std::string& eventName) override;
   void Send(const std::string& eventName, const JsonObject& parameters) override;

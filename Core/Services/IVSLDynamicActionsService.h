@@ -17,11 +17,7 @@ struct VSLDynamicActionData {
   std::vector<Json> ActionParameters;
   bool IsReversible = false;
 
-  static void Describe(Description<VSLDynamicActionData>& d) {
-    d.Wire<&VSLDynamicActionData::ActionParameters>("actions_data");
-    d.Wire<&VSLDynamicActionData::ActionType>("action_type");
-    d.Wire<&VSLDynamicActionData::IsReversible>("is_reversible");
-  }
+  static void Describe(Description<VSLDynamicActionData>& d);
 };
 
 class IVSLDynamicActionsService : public virtual IVSLBaseService {

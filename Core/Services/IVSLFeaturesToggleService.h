@@ -14,9 +14,7 @@ struct FeatureToggleData {
   std::string state;  // "disabled", "enabled", "locked"; anything else is disabled
   std::int64_t unlock_level = 0;
 
-  static void Describe(Description<FeatureToggleData>& d) {
-    d.Fields<&FeatureToggleData::type, &FeatureToggleData::state, &FeatureToggleData::unlock_level>();
-  }
+  static void Describe(Description<FeatureToggleData>& d);
 };
 
 FeatureState ToFeatureState(std::string_view text);

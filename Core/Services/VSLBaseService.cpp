@@ -5,6 +5,8 @@
 
 namespace Vostrel {
 
+void VSLBaseService::Describe(Description<VSLBaseService>& d) { d.Plain(); }
+
 void VSLBaseService::Begin(std::string name, Completion onCompleteLoad) {
   _name = std::move(name);
   VSLLogger::Log(_name + " constructor");

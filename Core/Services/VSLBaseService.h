@@ -11,7 +11,7 @@ class VSLBaseService : public Object, public virtual IVSLBaseService {
  public:
   using Completion = std::function<void(VSLBaseService& service, bool enabled)>;
 
-  static void Describe(Description<VSLBaseService>&) {}
+  static void Describe(Description<VSLBaseService>& d);
   template <class T>
   static void FillHooks(T* none, TypeInfo& info) {
     IVSLBaseService::FillHooks(none, info);

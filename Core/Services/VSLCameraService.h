@@ -21,9 +21,7 @@ class IVSLCameraService : public virtual IVSLBaseService {
 // Keeps every overlay camera on top of every base camera while screens and dialogs bring and take theirs.
 class VSLCameraService : public VSLBaseService, public IVSLCameraService {
  public:
-  static void Describe(Description<VSLCameraService>& d) {
-    d.Base<VSLBaseService>().Implements<IVSLCameraService>();
-  }
+  static void Describe(Description<VSLCameraService>& d);
 
   void RegisterCam(EngineCamera& camera) override;
   void UnregisterCam(EngineCamera& camera) override;

@@ -12,6 +12,11 @@ std::string TextAt(const std::vector<Json>& arguments, std::size_t index) {
 
 }  // namespace
 
+void VSLDynamicActionsService::Describe(Description<VSLDynamicActionsService>& d) {
+  d.Base<VSLBaseService>().Implements<IVSLDynamicActionsService>();
+  d.Injected<&VSLDynamicActionsService::_popupService, &VSLDynamicActionsService::_uiTagsService>();
+}
+
 void VSLDynamicActionsService::DoDynamicActions(const std::vector<VSLDynamicActionData>& actions) {
   for (const auto& action : actions) DoDynamicAction(action.ActionType, action.ActionParameters);
 }

@@ -9,10 +9,7 @@ namespace Vostrel {
 
 class VSLDynamicActionsService : public VSLBaseService, public IVSLDynamicActionsService {
  public:
-  static void Describe(Description<VSLDynamicActionsService>& d) {
-    d.Base<VSLBaseService>().Implements<IVSLDynamicActionsService>();
-    d.Injected<&VSLDynamicActionsService::_popupService, &VSLDynamicActionsService::_uiTagsService>();
-  }
+  static void Describe(Description<VSLDynamicActionsService>& d);
 
   void DoDynamicActions(const std::vector<VSLDynamicActionData>& actions) override;
   void DoDynamicAction(VSLDynamicActionType type, const std::vector<Json>& arguments) override;

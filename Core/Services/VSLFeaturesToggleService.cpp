@@ -4,6 +4,8 @@
 #include "Core/Events/VSLFeatureEvents.h"
 #include "Core/Events/VSLTableEvents.h"
 #include "Core/Server/ServerCommunicationService.h"
+#include "Core/Services/IVSLDynamicActionsService.h"
+#include "Core/Services/IVSLFeaturesToggleService.h"
 
 namespace Vostrel {
 namespace {
@@ -15,6 +17,21 @@ const char* NameOf(FeatureState state) {
 }
 
 }  // namespace
+
+FIELDS(VSLFeatureToggleResponse, &T::features)
+
+void VSLFeaturesToggleService::Describe(Description<VSLFeaturesToggleService>& d) {
+  d.Base<VSLBaseService>().Implements<IVSLFeaturesToggleService>();
+  d.Injected<&VSLFeaturesToggleService::_eventsService, &VSLFeaturesToggleService::_socketIOService>();
+}
+
+FIELDS(FeatureToggleData, &T::type, &T::state, &T::unlock_level)
+
+void VSLDynamicActionData::Describe(Description<VSLDynamicActionData>& d) {
+  d.Wire<&VSLDynamicActionData::ActionParameters>("actions_data");
+  d.Wire<&VSLDynamicActionData::ActionType>("action_type");
+  d.Wire<&VSLDynamicActionData::IsReversible>("is_reversible");
+}
 
 FeatureState ToFeatureState(std::string_view text) {
   if (text == "enabled") return FeatureState::Enabled;

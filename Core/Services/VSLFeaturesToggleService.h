@@ -9,15 +9,12 @@ namespace Vostrel {
 
 struct VSLFeatureToggleResponse {
   std::vector<std::shared_ptr<FeatureToggleData>> features;
-  static void Describe(Description<VSLFeatureToggleResponse>& d) { d.Fields<&VSLFeatureToggleResponse::features>(); }
+  static void Describe(Description<VSLFeatureToggleResponse>& d);
 };
 
 class VSLFeaturesToggleService : public VSLBaseService, public IVSLFeaturesToggleService {
  public:
-  static void Describe(Description<VSLFeaturesToggleService>& d) {
-    d.Base<VSLBaseService>().Implements<IVSLFeaturesToggleService>();
-    d.Injected<&VSLFeaturesToggleService::_eventsService, &VSLFeaturesToggleService::_socketIOService>();
-  }
+  static void Describe(Description<VSLFeaturesToggleService>& d);
 
   std::shared_ptr<const FeatureToggleData> GetFeatureData(const std::string& feature) const override;
   bool IsFeaturesEnabled(const std::vector<std::string>& features) const override;

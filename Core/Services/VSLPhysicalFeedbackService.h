@@ -8,10 +8,7 @@ struct VSLHapticFeedbackData {
   float Intensitiy = 0, Sharpness = 0;
   bool IsRumble = false;  // rather than a tap
 
-  static void Describe(Description<VSLHapticFeedbackData>& d) {
-    d.Fields<&VSLHapticFeedbackData::Intensitiy, &VSLHapticFeedbackData::Sharpness,
-             &VSLHapticFeedbackData::IsRumble>();
-  }
+  static void Describe(Description<VSLHapticFeedbackData>& d);
   std::string ToString() const;
 };
 
@@ -23,9 +20,7 @@ class IVSLPhysicalFeedbackService : public virtual IVSLBaseService {
 // Devices don't vibrate yet; the requests are there.
 class VSLPhysicalFeedbackService : public VSLBaseService, public IVSLPhysicalFeedbackService {
  public:
-  static void Describe(Description<VSLPhysicalFeedbackService>& d) {
-    d.Base<VSLBaseService>().Implements<IVSLPhysicalFeedbackService>();
-  }
+  static void Describe(Description<VSLPhysicalFeedbackService>& d);
   void PerformHapticFeedback(const VSLHapticFeedbackData&) override {}
 
  protected:

@@ -9,6 +9,12 @@ const Registered<VSLScreenLoader> registered;
 
 }  // namespace
 
+void VSLScreenLoader::Describe(Description<VSLScreenLoader>& d) { d.Base<VSLBaseMonoOf>(); }
+
+void VSLScreenService::Describe(Description<VSLScreenService>& d) {
+  d.Base<VSLBaseService>().Implements<IVSLScreenService>().Injected<&VSLScreenService::_factoryService>();
+}
+
 Task<> VSLScreenService::Change(VSLScreenType screenType) {
   const Ref<VSLScreenService> self = this;
   const auto creating = _factoryService->RequestAssetCreate<VSLScreenLoader>("General/ScreenDefaultLoader");

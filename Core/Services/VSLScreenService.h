@@ -23,7 +23,7 @@ struct VSLScreenLoaderData {
 // Goes along from one scene to the next, tells that it has come, and is gone.
 class VSLScreenLoader : public VSLBaseMonoOf<VSLScreenLoaderData> {
  public:
-  static void Describe(Description<VSLScreenLoader>& d) { d.Base<VSLBaseMonoOf>(); }
+  static void Describe(Description<VSLScreenLoader>& d);
   using VSLBaseMonoOf::Init;
   void Init(VSLScreenLoaderData injectedData) override;
 
@@ -34,9 +34,7 @@ class VSLScreenLoader : public VSLBaseMonoOf<VSLScreenLoaderData> {
 
 class VSLScreenService : public VSLBaseService, public IVSLScreenService {
  public:
-  static void Describe(Description<VSLScreenService>& d) {
-    d.Base<VSLBaseService>().Implements<IVSLScreenService>().Injected<&VSLScreenService::_factoryService>();
-  }
+  static void Describe(Description<VSLScreenService>& d);
 
   void ChangeScreen(VSLScreenType screenType) override { Change(screenType); }
   void OnScreenChanged(VSLScreenType screenType) override { _screenStack.push_back(screenType); }

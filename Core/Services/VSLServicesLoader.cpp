@@ -57,6 +57,8 @@ class ServicesHost : public Component {
 
 }  // namespace
 
+void VSLServicesLoader::Describe(Description<VSLServicesLoader>& d) { d.Base<Component>(); }
+
 void VSLServicesLoader::InitialServicesLoad(Callback<> loaded) {
   VSLLogger::TakeEngineReports();
   VSLLogger::Log("InitialLoad");

@@ -14,7 +14,7 @@ const VSLServiceTable& ProgramServices();  // App/Composition.cpp
 // Brings the services up, one at a time. Stands in the boot scene, which it need not outlive.
 class VSLServicesLoader : public Component {
  public:
-  static void Describe(Description<VSLServicesLoader>& d) { d.Base<Component>(); }
+  static void Describe(Description<VSLServicesLoader>& d);
 
   // `loaded` runs when all services of the boot have reported; the others start by themselves after the login.
   void InitialServicesLoad(Callback<> loaded);

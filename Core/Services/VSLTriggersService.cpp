@@ -6,6 +6,11 @@
 
 namespace Vostrel {
 
+void VSLTriggersService::Describe(Description<VSLTriggersService>& d) {
+  d.Base<VSLBaseService>().Implements<IVSLTriggersService>();
+  d.Injected<&VSLTriggersService::_eventsService, &VSLTriggersService::_dynamicActionService>();
+}
+
 void VSLTriggersService::Start() {
   _eventsService->AddEventListener(this, &VSLTriggersService::OnTrigger);
   OnInitComplete();

@@ -23,10 +23,7 @@ class IVSLTriggersService : public virtual IVSLBaseService {
 
 class VSLTriggersService : public VSLBaseService, public IVSLTriggersService {
  public:
-  static void Describe(Description<VSLTriggersService>& d) {
-    d.Base<VSLBaseService>().Implements<IVSLTriggersService>();
-    d.Injected<&VSLTriggersService::_eventsService, &VSLTriggersService::_dynamicActionService>();
-  }
+  static void Describe(Description<VSLTriggersService>& d);
 
   void RegisterTriggerActions(const std::string& triggerId, const std::vector<VSLDynamicActionData>& actions) override;
   void UnRegisterTriggerActions(const std::string& triggerId, const std::vector<VSLDynamicActionData>& actions) override;

@@ -10,6 +10,8 @@ const Registered<VSLFtueSequencerComponent> registered;
 
 }  // namespace
 
+void VSLFtueStepsConfig::Describe(Description<VSLFtueStepsConfig>& d) { d.Wire<&VSLFtueStepsConfig::StepsData>("steps_data"); }
+
 void VSLFtueSequencerComponent::Init(VSLFtueSequencerComponentData data) {
   VSLBaseMonoOf::Init(std::move(data));
   _currentStep = InjectedData.CurrentStep;

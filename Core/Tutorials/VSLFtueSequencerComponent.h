@@ -16,7 +16,7 @@ struct VSLFtueStepData {
 // The steps of a tutorial in a feature's content.
 struct VSLFtueStepsConfig {
   std::vector<VSLFtueStepData> StepsData;
-  static void Describe(Description<VSLFtueStepsConfig>& d) { d.Wire<&VSLFtueStepsConfig::StepsData>("steps_data"); }
+  static void Describe(Description<VSLFtueStepsConfig>& d);
 };
 
 struct VSLFtueSequencerComponentData {

@@ -5,6 +5,10 @@
 
 namespace Vostrel {
 
+void VSLUserInterfaceTagsService::Describe(Description<VSLUserInterfaceTagsService>& d) {
+  d.Base<VSLBaseService>().Implements<IVSLUserInterfaceTagsService>();
+}
+
 void VSLUserInterfaceTagsService::RegisterTag(IVSLUserInterfaceTag& tag) { _uiTags[tag.Tag()].push_back(&tag); }
 
 void VSLUserInterfaceTagsService::UnregisterTag(IVSLUserInterfaceTag& tag) {

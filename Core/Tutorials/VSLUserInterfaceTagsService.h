@@ -9,9 +9,7 @@ namespace Vostrel {
 
 class VSLUserInterfaceTagsService : public VSLBaseService, public IVSLUserInterfaceTagsService {
  public:
-  static void Describe(Description<VSLUserInterfaceTagsService>& d) {
-    d.Base<VSLBaseService>().Implements<IVSLUserInterfaceTagsService>();
-  }
+  static void Describe(Description<VSLUserInterfaceTagsService>& d);
 
   void RegisterTag(IVSLUserInterfaceTag& tag) override;
   void UnregisterTag(IVSLUserInterfaceTag& tag) override;

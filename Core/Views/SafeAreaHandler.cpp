@@ -9,6 +9,8 @@ const Registered<SafeAreaHandler> registered;
 
 }  // namespace
 
+FIELDS_OF(Component, SafeAreaHandler, &T::containerToFit)
+
 void SafeAreaHandler::OnCreated() {
   if (!containerToFit) return;
   const auto safe = Screen::SafeArea();

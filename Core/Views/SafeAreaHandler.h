@@ -9,9 +9,7 @@ namespace Vostrel {
 class SafeAreaHandler : public Component {
  public:
   void OnCreated() override;
-  static void Describe(Description<SafeAreaHandler>& d) {
-    d.Base<Component>().Fields<&SafeAreaHandler::containerToFit>();
-  }
+  static void Describe(Description<SafeAreaHandler>& d);
 
   Ref<Node> containerToFit;
 };

@@ -7,6 +7,8 @@ const Registered<SpriteScale> registered;
 
 }  // namespace
 
+FIELDS_OF(Component, SpriteScale, &T::designScreen)
+
 void SpriteScale::OnStart() { _designScale = GetNode().Scale(); }
 
 void SpriteScale::OnUpdate() {

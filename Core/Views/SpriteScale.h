@@ -10,7 +10,7 @@ class SpriteScale : public Component {
  public:
   void OnStart() override;
   void OnUpdate() override;
-  static void Describe(Description<SpriteScale>& d) { d.Base<Component>().Fields<&SpriteScale::designScreen>(); }
+  static void Describe(Description<SpriteScale>& d);
 
  private:
   Vector2 designScreen{1080, 1920};

@@ -10,6 +10,8 @@ constexpr float kDimmed = 0.25f;
 
 }  // namespace
 
+FIELDS(TabMenuData, &T::Item, &T::OnClickEvent)
+
 void TabItem::EnableButton() {
   if (std::exchange(_selected, true)) return;
   SetCaptionButtonColor(false);

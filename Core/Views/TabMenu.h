@@ -28,7 +28,7 @@ class TabItem : public Component {
 struct TabMenuData {
   Ref<TabItem> Item;
   Event<> OnClickEvent;
-  static void Describe(Description<TabMenuData>& d) { d.Fields<&TabMenuData::Item, &TabMenuData::OnClickEvent>(); }
+  static void Describe(Description<TabMenuData>& d);
 };
 
 // A row of tabs, one of them current.

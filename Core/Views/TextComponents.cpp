@@ -11,6 +11,10 @@ const Registered<TextView, TextLinkHandler> registered;
 
 }  // namespace
 
+void TextView::Describe(Description<TextView>& d) {
+  d.Base<Component>().Fields<&TextView::_texts>().Methods<&TextView::SetText>();
+}
+
 void TextView::SetText(const std::string& text) {
   for (const auto& label : _texts) {
     if (label) label->text = text;

@@ -11,9 +11,7 @@ namespace Vostrel {
 class TextView : public Component {
  public:
   void SetText(const std::string& text);
-  static void Describe(Description<TextView>& d) {
-    d.Base<Component>().Fields<&TextView::_texts>().Methods<&TextView::SetText>();
-  }
+  static void Describe(Description<TextView>& d);
 
  private:
   std::vector<Ref<Text>> _texts;

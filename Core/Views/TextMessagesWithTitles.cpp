@@ -4,6 +4,9 @@
 
 namespace Vostrel {
 
+FIELDS(PlayerMessageData, &T::MessageTitle, &T::MessageBody)
+FIELDS(TextMessagesWithTitles, &T::dataDictionary)
+
 const Registered<TextMessagesWithTitles> registered;
 
 PlayerMessageData TextMessagesWithTitles::FetchPlayerMessageDataById(const std::string& key) const {

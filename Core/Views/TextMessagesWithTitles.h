@@ -7,15 +7,13 @@ namespace Vostrel {
 
 struct PlayerMessageData {
   std::string MessageTitle, MessageBody;
-  static void Describe(Description<PlayerMessageData>& d) {
-    d.Fields<&PlayerMessageData::MessageTitle, &PlayerMessageData::MessageBody>();
-  }
+  static void Describe(Description<PlayerMessageData>& d);
 };
 
 // Texts that content authors write, such as tips, by keys of their own.
 class TextMessagesWithTitles : public Asset {
  public:
-  static void Describe(Description<TextMessagesWithTitles>& d) { d.Fields<&TextMessagesWithTitles::dataDictionary>(); }
+  static void Describe(Description<TextMessagesWithTitles>& d);
 
   // Empty when there is none.
   PlayerMessageData FetchPlayerMessageDataById(const std::string& key) const;

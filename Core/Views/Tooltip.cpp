@@ -9,6 +9,10 @@ const Registered<Tooltip, ToolTipTextHolder> registered;
 
 }  // namespace
 
+void ToolTipTextHolder::Describe(Description<ToolTipTextHolder>& d) { d.Base<Component>(); }
+
+FIELDS(Tooltip::TipPointerToGO, &T::tipPointer, &T::tipGO)
+
 void Tooltip::OnCreated() {
   bubbleHolder = _bubble->GetNode().Get<ToolTipTextHolder>();
   SetPointer(pointer);

@@ -17,7 +17,7 @@ class ToolTipTextHolder : public Component, public IDeselectHandler {
  public:
   Callback<> OnDeselected;
   void OnDeselect() override { OnDeselected.SafeInvoke(); }
-  static void Describe(Description<ToolTipTextHolder>& d) { d.Base<Component>(); }
+  static void Describe(Description<ToolTipTextHolder>& d);
 };
 
 // A speech bubble that grows and shrinks. Who shows it activates its node first.
@@ -52,9 +52,7 @@ class Tooltip : public Component {
   struct TipPointerToGO {
     TipPointer tipPointer{};
     Ref<Node> tipGO;
-    static void Describe(Description<TipPointerToGO>& d) {
-      d.Fields<&TipPointerToGO::tipPointer, &TipPointerToGO::tipGO>();
-    }
+    static void Describe(Description<TipPointerToGO>& d);
   };
 
   Ref<Text> _text;

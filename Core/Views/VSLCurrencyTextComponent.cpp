@@ -2,6 +2,8 @@
 
 namespace Vostrel {
 
+void VSLCurrencyTextComponent::Describe(Description<VSLCurrencyTextComponent>& d) { d.Base<VSLTextComponent>(); }
+
 const Registered<VSLCurrencyTextComponent> registeredCurrencyText;
 
 }  // namespace Vostrel

@@ -8,7 +8,7 @@ namespace Vostrel {
 // Writes amounts in short: "12.3K".
 class VSLCurrencyTextComponent : public VSLTextComponent {
  public:
-  static void Describe(Description<VSLCurrencyTextComponent>& d) { d.Base<VSLTextComponent>(); }
+  static void Describe(Description<VSLCurrencyTextComponent>& d);
 
  protected:
   const CustomFormatter* FormatProvider() const override { return &_amounts; }

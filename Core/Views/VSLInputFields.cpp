@@ -13,6 +13,12 @@ const Registered<RTLInputFieldView, FocusInputField, FocusRichInputField, FocusD
 
 }  // namespace
 
+void FocusRichInputField::Describe(Description<FocusRichInputField>& d) { d.Base<FocusInputField>(); }
+
+FIELDS_OF(Dropdown, FocusDropdown, &T::dropDownRect)
+
+FIELDS_OF(Component, VSLHyperlinkHandler, &T::textLabel)
+
 // ---- Names
 
 void RTLInputFieldView::Init(const std::string& savedName, Callback<const std::string&> onNameChanged) {

@@ -51,7 +51,7 @@ class FocusInputField : public TextField {
 class FocusRichInputField : public FocusInputField {
  public:
   void Select() override { Input::Select(&GetNode()); }
-  static void Describe(Description<FocusRichInputField>& d) { d.Base<FocusInputField>(); }
+  static void Describe(Description<FocusRichInputField>& d);
 };
 
 // Opens its list where another node is.
@@ -61,7 +61,7 @@ class FocusDropdown : public Dropdown {
 
   void OnSelect() override;
   void OnPointerClick(const PointerEvent& event) override;
-  static void Describe(Description<FocusDropdown>& d) { d.Base<Dropdown>().Fields<&FocusDropdown::dropDownRect>(); }
+  static void Describe(Description<FocusDropdown>& d);
 
  private:
   void PlaceList();
@@ -72,9 +72,7 @@ class VSLHyperlinkHandler : public Component, public IPointerClick {
  public:
   Ref<Engine::Text> textLabel;
   void OnPointerClick(const PointerEvent& event) override;
-  static void Describe(Description<VSLHyperlinkHandler>& d) {
-    d.Base<Component>().Fields<&VSLHyperlinkHandler::textLabel>();
-  }
+  static void Describe(Description<VSLHyperlinkHandler>& d);
 };
 
 }  // namespace Vostrel

@@ -4,6 +4,8 @@
 
 namespace Vostrel {
 
+FIELDS(VSLLayoutData, &T::ItemCount, &T::Nodes, &T::LayoutName)
+
 const Registered<VSLMultiLayoutComponent> registered;
 
 std::optional<std::vector<Vector3>> VSLMultiLayoutComponent::TryGetLayoutForItemCount(int itemCount) const {

@@ -11,9 +11,7 @@ struct VSLLayoutData {
   int ItemCount = 0;
   std::vector<Ref<Node>> Nodes;  // one for each item
   std::string LayoutName;
-  static void Describe(Description<VSLLayoutData>& d) {
-    d.Fields<&VSLLayoutData::ItemCount, &VSLLayoutData::Nodes, &VSLLayoutData::LayoutName>();
-  }
+  static void Describe(Description<VSLLayoutData>& d);
 };
 
 // Places for things, arranged by hand for each number of them.

@@ -10,6 +10,8 @@ const Registered<VSLTextNumberLimited, VSLCounterIndicator, FPSCounter> register
 
 }  // namespace
 
+void FPSCounter::Describe(Description<FPSCounter>& d) { d.Base<Component>(); }
+
 void VSLTextNumberLimited::SetValue(std::int64_t value) {
   const Ref label(NamedOrOwn(textLabel, *this));
   label->text = value > MaxLimitValue ? Format(textFormatLimited, MaxLimitValue) : Format(textFormatDefault, value);

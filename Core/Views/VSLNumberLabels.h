@@ -33,7 +33,7 @@ class VSLCounterIndicator : public Component {
 class FPSCounter : public Component {
  public:
   void OnStart() override;
-  static void Describe(Description<FPSCounter>& d) { d.Base<Component>(); }
+  static void Describe(Description<FPSCounter>& d);
 };
 
 }  // namespace Vostrel

@@ -11,6 +11,8 @@ const Registered<VSLSpriteOverrideObject, VSLSpriteOverrideManager> registered;
 
 }  // namespace
 
+FIELDS(VSLSpriteOverrideData, &T::id, &T::sprite_name)
+
 void IVSLSpriteOverridable::AddSpriteOverride(const std::string& id, Ref<Sprite> sprite) {
   if (SpriteOverrides.ContainsKey(id)) return VSLLogger::LogWarning("Sprite override already exists: " + id);
   SpriteOverrides.Add(id, sprite);

@@ -11,9 +11,7 @@ namespace Vostrel {
 struct VSLSpriteOverrideData {
   std::string id;           // of the images that change
   std::string sprite_name;  // the picture's file, in the feature's folder
-  static void Describe(Description<VSLSpriteOverrideData>& d) {
-    d.Fields<&VSLSpriteOverrideData::id, &VSLSpriteOverrideData::sprite_name>();
-  }
+  static void Describe(Description<VSLSpriteOverrideData>& d);
 };
 
 using VSLSpriteOverrideMap = UDictionary<std::string, Ref<Sprite>>;

@@ -2,6 +2,8 @@
 
 namespace Vostrel {
 
+FIELDS_OF(Component, VSLTimerView, &T::timerText)
+
 const Registered<VSLTimerView> registered;
 
 }  // namespace Vostrel

@@ -10,7 +10,7 @@ class VSLTimerView : public Component {
  public:
   Ref<Text> TimerText() const { return timerText; }
   void SetText(const std::string& text) { timerText->text = text; }
-  static void Describe(Description<VSLTimerView>& d) { d.Base<Component>().Fields<&VSLTimerView::timerText>(); }
+  static void Describe(Description<VSLTimerView>& d);
 
  private:
   Ref<Text> timerText;

@@ -9,6 +9,8 @@ const Registered<VSLGenericTooltipComponent> registered;
 
 }  // namespace
 
+void VSLGenericTooltipComponent::Describe(Description<VSLGenericTooltipComponent>& d) { d.Base<VSLTooltipComponent>(); }
+
 void VSLTooltipComponentBase::Show(Callback<> timeIsUp) {
   if (_isPanelActive) return;
   _isPanelActive = true;

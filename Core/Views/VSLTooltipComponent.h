@@ -59,7 +59,7 @@ class VSLTooltipComponent : public VSLTooltipComponentBase {
 // One with a fixed text.
 class VSLGenericTooltipComponent : public VSLTooltipComponent<BaseTooltipData> {
  public:
-  static void Describe(Description<VSLGenericTooltipComponent>& d) { d.Base<VSLTooltipComponent>(); }
+  static void Describe(Description<VSLGenericTooltipComponent>& d);
 };
 
 }  // namespace Vostrel

@@ -4,6 +4,10 @@
 
 namespace Vostrel {
 
+void VSLTooltipsService::Describe(Description<VSLTooltipsService>& d) {
+  d.Base<VSLBaseService>().Implements<IVSLTooltipsService>();
+}
+
 void VSLTooltipsService::OnTooltipDisplay(IVSLTooltip& tooltip) {
   CloseAllTooltips();
   if (std::ranges::find(_displayedTooltips, &tooltip) == _displayedTooltips.end()) {

@@ -7,9 +7,7 @@ namespace Vostrel {
 
 class VSLTooltipsService : public VSLBaseService, public IVSLTooltipsService {
  public:
-  static void Describe(Description<VSLTooltipsService>& d) {
-    d.Base<VSLBaseService>().Implements<IVSLTooltipsService>();
-  }
+  static void Describe(Description<VSLTooltipsService>& d);
 
   void OnTooltipDisplay(IVSLTooltip& tooltip) override;
   void OnTooltipHide(IVSLTooltip& tooltip) override;

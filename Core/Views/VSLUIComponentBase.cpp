@@ -2,6 +2,10 @@
 
 namespace Vostrel {
 
+void VSLUIComponentBase::Describe(Description<VSLUIComponentBase>& d) { d.Base<Component>(); }
+
+FIELDS_OF(VSLUIComponentBase, VSLUniqueKeyUIComponentBase, &T::_key)
+
 // ---- Registry
 
 std::unordered_map<std::type_index, std::vector<Ref<VSLUIComponentBase>>>& VSLUIComponentsEvents::Components() {

@@ -74,7 +74,7 @@ class VSLUIComponentBase : public Component {
 
   void OnCreated() override;
   void OnDestroyed() override;
-  static void Describe(Description<VSLUIComponentBase>& d) { d.Base<Component>(); }
+  static void Describe(Description<VSLUIComponentBase>& d);
 };
 
 // Takes settings of one class and leaves others alone. While it is hidden it shows nothing new.
@@ -110,9 +110,7 @@ class VSLUniqueKeyUIComponentBase : public VSLUIComponentBase {
   void UpdateComponent(const UIComponentSettings& settings) final;
   virtual void Initialize(const VSLUniqueKeyUIComponentSettings&) {}
   virtual void UpdateComponent(const VSLUniqueKeyUIComponentSettings&) {}
-  static void Describe(Description<VSLUniqueKeyUIComponentBase>& d) {
-    d.Base<VSLUIComponentBase>().Fields<&VSLUniqueKeyUIComponentBase::_key>();
-  }
+  static void Describe(Description<VSLUniqueKeyUIComponentBase>& d);
 
  private:
   const VSLUniqueKeyUIComponentSettings* Mine(const UIComponentSettings& settings) const;

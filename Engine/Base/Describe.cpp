@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cstring>
+#include <stdexcept>
 
 namespace Engine {
 namespace {
@@ -112,10 +113,14 @@ std::string Detail::Dotted(std::string_view cppName) {
   return name;
 }
 
-const TypeInfo& Detail::Enter(TypeInfo& info) {
-  Types().byType.emplace(info.type, &info);
-  return info;
+const TypeInfo& Detail::MakeType(void (*describe)(TypeInfo&)) {
+  auto* made = new TypeInfo;  // for as long as the program runs
+  describe(*made);
+  if (made->name.empty()) throw std::logic_error("The description of a class says nothing, not even Plain");
+  return *made;
 }
+
+void Detail::Enter(const TypeInfo& info) { Types().byType.emplace(info.type, &info); }
 
 void Detail::Register(const TypeInfo& info) { Types().byName.emplace(info.name, &info); }
 
@@ -143,7 +148,8 @@ const TypeInfo& TypeOf(const Object& object) {
   const std::string_view full = made.fullName;
   made.name = full.substr(full.rfind('.') + 1);
   made.type = type;
-  return Detail::Enter(made);
+  Detail::Enter(made);
+  return made;
 }
 
 }  // namespace Engine

@@ -243,7 +243,10 @@ const TypeInfo* FindType(std::type_index type);
 const TypeInfo& TypeOf(const Object& object);
 
 namespace Detail {
-const TypeInfo& Enter(TypeInfo& info);
+const TypeInfo& MakeType(void (*describe)(TypeInfo&));
+template <class T>
+void FillType(TypeInfo& made);
+void Enter(const TypeInfo& info);
 void Register(const TypeInfo& info);
 std::size_t NextTypeIndex();
 }  // namespace Detail
@@ -260,17 +263,20 @@ class Description {
  public:
   explicit Description(TypeInfo& info) : _info(info) {}
 
+  // Nothing but what it is by itself.
+  void Plain() { Info(); }
+
   template <class B>
   Description& Base() {
     static_assert(std::derived_from<T, B>);
     constexpr std::uintptr_t somewhere = 0x10000;
-    _info.base = &TypeOf<B>();
-    _info.baseOffset = reinterpret_cast<std::uintptr_t>(static_cast<B*>(reinterpret_cast<T*>(somewhere))) - somewhere;
+    Info().base = &TypeOf<B>();
+    Info().baseOffset = reinterpret_cast<std::uintptr_t>(static_cast<B*>(reinterpret_cast<T*>(somewhere))) - somewhere;
     return *this;
   }
   template <class... I>
   Description& Implements() {
-    (_info.interfaces.push_back(&TypeOf<I>()), ...);
+    (Info().interfaces.push_back(&TypeOf<I>()), ...);
     return *this;
   }
   template <auto Member>
@@ -309,19 +315,26 @@ class Description {
   void Add(std::string_view name, V C::*member, FieldMarks marks) {
     // A pointer to a data member is its offset (Itanium C++ ABI, which every phone and PC target here uses).
     V T::*own = member;
-    _info.fields.push_back({name, marks, &ValueTypeOf<V>(), std::bit_cast<std::ptrdiff_t>(own)});
+    Info().fields.push_back({name, marks, &ValueTypeOf<V>(), std::bit_cast<std::ptrdiff_t>(own)});
   }
   template <auto Member, class R, class C>
   void AddMethod(R (C::*)()) {
-    _info.methods.push_back({MemberName<Member>(), nullptr,
+    Info().methods.push_back({MemberName<Member>(), nullptr,
                              [](void* object, const void*) { (static_cast<T*>(object)->*Member)(); }});
   }
   template <auto Member, class R, class C, class A>
   void AddMethod(R (C::*)(A)) {
     using V = std::remove_cvref_t<A>;
-    _info.methods.push_back({MemberName<Member>(), &ValueTypeOf<V>(), [](void* object, const void* argument) {
+    Info().methods.push_back({MemberName<Member>(), &ValueTypeOf<V>(), [](void* object, const void* argument) {
                                (static_cast<T*>(object)->*Member)(*static_cast<const V*>(argument));
                              }});
+  }
+
+  // What the class is by itself is told with the first thing that its description says, so that only the source with the
+  // description makes it, and not each one that knows the class.
+  TypeInfo& Info() {
+    if (_info.name.empty()) Detail::FillType<T>(_info);
+    return _info;
   }
 
   TypeInfo& _info;
@@ -342,35 +355,40 @@ constexpr std::string_view MemberName() {
 template <class T>
 concept Described = requires(Description<T>& d) { T::Describe(d); };
 
+namespace Detail {
+
+template <class T>
+void FillType(TypeInfo& made) {
+  made.name = ShortTypeName<T>();
+  made.fullName = FullTypeName<T>();
+  made.type = typeid(T);
+  if constexpr (std::is_default_constructible_v<T> && !std::is_abstract_v<T>) {
+    made.create = []() -> void* { return new T(); };
+    made.destroy = [](void* object) { delete static_cast<T*>(object); };
+    if constexpr (std::derived_from<T, Object>) made.createObject = []() -> Object* { return new T(); };
+  }
+  if constexpr (std::is_polymorphic_v<T>) {
+    made.cast = [](Object* object) -> void* { return dynamic_cast<T*>(object); };
+    made.whole = [](void* record) -> TypeInfo::Whole {
+      T& seen = *static_cast<T*>(record);
+      return {FindType(typeid(seen)), dynamic_cast<void*>(&seen)};
+    };
+  }
+  if constexpr (requires { T::FillHooks(static_cast<T*>(nullptr), made); }) {
+    T::FillHooks(static_cast<T*>(nullptr), made);
+  }
+  Enter(made);
+}
+
+}  // namespace Detail
+
 template <class T>
 const TypeInfo& TypeOf() {
-  static const TypeInfo& info = []() -> const TypeInfo& {
-    static TypeInfo made;
-    made.name = ShortTypeName<T>();
-    made.fullName = FullTypeName<T>();
-    made.type = typeid(T);
-    if constexpr (std::is_default_constructible_v<T> && !std::is_abstract_v<T>) {
-      made.create = []() -> void* { return new T(); };
-      made.destroy = [](void* object) { delete static_cast<T*>(object); };
-      if constexpr (std::derived_from<T, Object>) made.createObject = []() -> Object* { return new T(); };
-    }
-    if constexpr (std::is_polymorphic_v<T>) {
-      made.cast = [](Object* object) -> void* { return dynamic_cast<T*>(object); };
-      made.whole = [](void* record) -> TypeInfo::Whole {
-        T& seen = *static_cast<T*>(record);
-        return {FindType(typeid(seen)), dynamic_cast<void*>(&seen)};
-      };
-    }
-    if constexpr (requires { T::FillHooks(static_cast<T*>(nullptr), made); }) {
-      T::FillHooks(static_cast<T*>(nullptr), made);
-    }
-    Detail::Enter(made);
-    if constexpr (Described<T>) {
-      Description<T> description(made);
-      T::Describe(description);
-    }
-    return made;
-  }();
+  static const TypeInfo& info = Detail::MakeType([](TypeInfo& made) {
+    Description<T> description(made);
+    if constexpr (Described<T>) T::Describe(description);
+    else description.Plain();
+  });
   return info;
 }
 

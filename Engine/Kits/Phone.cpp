@@ -21,6 +21,8 @@ bool MayOpen(std::string_view url) {
 
 }  // namespace
 
+FIELDS(PhoneContact, &T::name, &T::phones)
+
 bool PhoneKit::OpenUrl(const std::string& url) {
   if (MayOpen(url)) return Get<bool>("openUrl", {{"url", url}});
   ReportError("This address isn't opened: " + url);

@@ -43,7 +43,7 @@ class PermissionKit : public Kit {
 struct PhoneContact {
   std::string name;
   std::vector<std::string> phones;
-  static void Describe(Description<PhoneContact>& d) { d.Fields<&PhoneContact::name, &PhoneContact::phones>(); }
+  static void Describe(Description<PhoneContact>& d);
 };
 
 class AddressBookKit : public Kit {

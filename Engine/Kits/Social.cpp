@@ -2,6 +2,12 @@
 
 namespace Engine {
 
+FIELDS(FacebookLogin, &T::error, &T::cancelled, &T::raw)
+FIELDS(FacebookToken, &T::user_id, &T::access_token)
+FIELDS(FacebookGraphReply, &T::error, &T::result)
+FIELDS(FacebookLink, &T::url, &T::raw)
+FIELDS(GoogleAccount, &T::status, &T::userId, &T::serverAuthCode)
+
 void FacebookKit::Initialize(Callback<> done) {
   Ask<std::optional<FacebookToken>>("initialize", {}, [this, done](const std::optional<FacebookToken>& token) {
     _isInitialized = true;

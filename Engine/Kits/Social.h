@@ -9,29 +9,23 @@ struct FacebookLogin {
   std::string error;
   bool cancelled = false;
   std::string raw;  // JSON with user_id, access_token, auth_token_string and auth_nonce
-  static void Describe(Description<FacebookLogin>& d) {
-    d.Fields<&FacebookLogin::error, &FacebookLogin::cancelled, &FacebookLogin::raw>();
-  }
+  static void Describe(Description<FacebookLogin>& d);
 };
 
 struct FacebookToken {
   std::string user_id, access_token;
-  static void Describe(Description<FacebookToken>& d) {
-    d.Fields<&FacebookToken::user_id, &FacebookToken::access_token>();
-  }
+  static void Describe(Description<FacebookToken>& d);
 };
 
 struct FacebookGraphReply {
   std::string error;
   JsonObject result;
-  static void Describe(Description<FacebookGraphReply>& d) {
-    d.Fields<&FacebookGraphReply::error, &FacebookGraphReply::result>();
-  }
+  static void Describe(Description<FacebookGraphReply>& d);
 };
 
 struct FacebookLink {
   std::string url, raw;
-  static void Describe(Description<FacebookLink>& d) { d.Fields<&FacebookLink::url, &FacebookLink::raw>(); }
+  static void Describe(Description<FacebookLink>& d);
 };
 
 class FacebookKit : public Kit {
@@ -70,9 +64,7 @@ ENUMERATION(GoogleSignInStatus, Success, Canceled, Failed)
 struct GoogleAccount {
   GoogleSignInStatus status = GoogleSignInStatus::Failed;
   std::string userId, serverAuthCode;
-  static void Describe(Description<GoogleAccount>& d) {
-    d.Fields<&GoogleAccount::status, &GoogleAccount::userId, &GoogleAccount::serverAuthCode>();
-  }
+  static void Describe(Description<GoogleAccount>& d);
 };
 
 class GoogleKit : public Kit {

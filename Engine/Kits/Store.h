@@ -10,11 +10,7 @@ struct StoreProduct {
   bool enabled = true, available = true;
   std::string receipt;  // of a purchase that isn't confirmed yet
 
-  static void Describe(Description<StoreProduct>& d) {
-    d.Fields<&StoreProduct::id, &StoreProduct::storeId, &StoreProduct::title, &StoreProduct::priceText,
-             &StoreProduct::currency, &StoreProduct::price, &StoreProduct::enabled, &StoreProduct::available,
-             &StoreProduct::receipt>();
-  }
+  static void Describe(Description<StoreProduct>& d);
 };
 
 ENUMERATION(PurchaseFailureReason,
@@ -24,7 +20,7 @@ ENUMERATION(PurchaseFailureReason,
 struct StoreFailure {
   PurchaseFailureReason reason = PurchaseFailureReason::Unknown;
   std::string message;
-  static void Describe(Description<StoreFailure>& d) { d.Fields<&StoreFailure::reason, &StoreFailure::message>(); }
+  static void Describe(Description<StoreFailure>& d);
 };
 
 // The app store. A paid purchase stays open, also over restarts, until it is confirmed.

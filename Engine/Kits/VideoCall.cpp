@@ -6,6 +6,11 @@
 
 namespace Engine {
 
+FIELDS(VideoCallEvent, &T::channel, &T::user, &T::state, &T::reason, &T::muted, &T::message)
+FIELDS(VideoCallFaces, &T::imageWidth, &T::imageHeight, &T::areas, &T::distances)
+FIELDS(VideoCallSetup, &T::applicationId, &T::logFile, &T::channelProfile, &T::audioScenario, &T::area, &T::logLevel)
+FIELDS(VideoEncoding, &T::codec, &T::width, &T::height, &T::framesPerSecond, &T::orientation, &T::degradation)
+
 VideoCallKit::VideoCallKit() : Kit("videoCall") {
   Connect("remoteUserJoined", remoteUserJoined);
   Connect("remoteUserLeft", remoteUserLeft);

@@ -13,37 +13,25 @@ struct VideoCallEvent {
   std::int32_t state = 0, reason = 0;
   bool muted = false;
   std::string message;
-  static void Describe(Description<VideoCallEvent>& d) {
-    d.Fields<&VideoCallEvent::channel, &VideoCallEvent::user, &VideoCallEvent::state, &VideoCallEvent::reason,
-             &VideoCallEvent::muted, &VideoCallEvent::message>();
-  }
+  static void Describe(Description<VideoCallEvent>& d);
 };
 
 struct VideoCallFaces {
   std::int32_t imageWidth = 0, imageHeight = 0;
   std::vector<Rect> areas;
   std::vector<std::int32_t> distances;
-  static void Describe(Description<VideoCallFaces>& d) {
-    d.Fields<&VideoCallFaces::imageWidth, &VideoCallFaces::imageHeight, &VideoCallFaces::areas,
-             &VideoCallFaces::distances>();
-  }
+  static void Describe(Description<VideoCallFaces>& d);
 };
 
 struct VideoCallSetup {
   std::string applicationId, logFile;
   std::int32_t channelProfile = 0, audioScenario = 0, area = -1, logLevel = 0;
-  static void Describe(Description<VideoCallSetup>& d) {
-    d.Fields<&VideoCallSetup::applicationId, &VideoCallSetup::logFile, &VideoCallSetup::channelProfile,
-             &VideoCallSetup::audioScenario, &VideoCallSetup::area, &VideoCallSetup::logLevel>();
-  }
+  static void Describe(Description<VideoCallSetup>& d);
 };
 
 struct VideoEncoding {
   std::int32_t codec = 0, width = 0, height = 0, framesPerSecond = 0, orientation = 0, degradation = 0;
-  static void Describe(Description<VideoEncoding>& d) {
-    d.Fields<&VideoEncoding::codec, &VideoEncoding::width, &VideoEncoding::height, &VideoEncoding::framesPerSecond,
-             &VideoEncoding::orientation, &VideoEncoding::degradation>();
-  }
+  static void Describe(Description<VideoEncoding>& d);
 };
 
 // Whose camera a picture shows: user 0 is the player himself, who needs no channel. `person` is for where there are no

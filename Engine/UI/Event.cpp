@@ -101,6 +101,9 @@ bool FindTarget(Node& root, std::string_view path, std::string_view method, Boun
 
 }  // namespace
 
+FIELDS(BoundCall, &T::target, &T::method, &T::argument, &T::hasArgument)
+FIELDS(BoundEvents, &T::calls)
+
 void BoundCall::Invoke(const ValueType* type, const void* value) const {
   if (!target) return;
   const auto dot = method.find('.');

@@ -18,9 +18,7 @@ struct BoundCall {
   bool hasArgument = false;  // otherwise the method gets what the event says, if it takes that
 
   void Invoke(const ValueType* type, const void* value) const;
-  static void Describe(Description<BoundCall>& d) {
-    d.Fields<&BoundCall::target, &BoundCall::method, &BoundCall::argument, &BoundCall::hasArgument>();
-  }
+  static void Describe(Description<BoundCall>& d);
 };
 
 // What data wants to happen at an event. Copied with its node, and then points into the copy.
@@ -30,7 +28,7 @@ class BoundEvents {
 
   // A failing call is reported and the next one still runs.
   void Invoke(const ValueType* type = nullptr, const void* value = nullptr) const;
-  static void Describe(Description<BoundEvents>& d) { d.Fields<&BoundEvents::calls>(); }
+  static void Describe(Description<BoundEvents>& d);
 };
 
 // Adds calls written as text, apart by ";":

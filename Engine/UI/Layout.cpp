@@ -36,6 +36,8 @@ Node& RootOf(Node& node, const Node* within) {
 
 }  // namespace
 
+void LayoutController::Describe(Description<LayoutController>& d) { d.Base<Component>(); }
+
 Wanted WishOf(const Node& node, Axis axis) {
   Vote min, preferred, flexible;
   for (const auto& component : node.Components()) {

@@ -37,7 +37,7 @@ class LayoutController : public Component {
   void OnDisabled() override;
   void OnRectChanged() override { _marked = true; }
   void OnChildrenChanged() override { _marked = true; }
-  static void Describe(Description<LayoutController>& d) { d.Base<Component>(); }
+  static void Describe(Description<LayoutController>& d);
 
  protected:
   // Whether something that the arrangement depends on is different now.

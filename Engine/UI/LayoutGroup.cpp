@@ -17,6 +17,10 @@ Vector2 With(Vector2 v, Axis axis, float value) {
 
 }  // namespace
 
+void RowLayout::Describe(Description<RowLayout>& d) { d.Base<BoxLayout>(); }
+
+void ColumnLayout::Describe(Description<ColumnLayout>& d) { d.Base<BoxLayout>(); }
+
 // ---- LayoutElement
 
 Wanted LayoutElement::Wants(Axis axis) {

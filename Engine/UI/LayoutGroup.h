@@ -104,7 +104,7 @@ class BoxLayout : public LayoutGroup {
 
 class RowLayout : public BoxLayout {
  public:
-  static void Describe(Description<RowLayout>& d) { d.Base<BoxLayout>(); }
+  static void Describe(Description<RowLayout>& d);
 
  protected:
   bool IsVertical() const override { return false; }
@@ -112,7 +112,7 @@ class RowLayout : public BoxLayout {
 
 class ColumnLayout : public BoxLayout {
  public:
-  static void Describe(Description<ColumnLayout>& d) { d.Base<BoxLayout>(); }
+  static void Describe(Description<ColumnLayout>& d);
 
  protected:
   bool IsVertical() const override { return true; }

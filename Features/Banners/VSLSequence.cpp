@@ -7,6 +7,12 @@ const Registered<VSLSequence, VSLContainer> registered;
 
 }  // namespace
 
+FIELDS_OF(Component, VSLSequenceAction, &T::waitTillDone)
+
+void VSLSequence::Describe(Description<VSLSequence>& d) { d.Base<Component>().Methods<&VSLSequence::Play>(); }
+
+void VSLContainer::Describe(Description<VSLContainer>& d) { d.Base<Component>().Optional<&VSLContainer::ItemsHolder>(); }
+
 Task<> VSLSequence::Run() {
   std::vector<Ref<VSLSequenceAction>> steps;
   for (const auto& component : GetNode().Components()) {

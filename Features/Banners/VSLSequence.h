@@ -12,9 +12,7 @@ class VSLSequenceAction : public Component {
  public:
   virtual Task<> Run() = 0;
   bool waitTillDone = false;  // else the next step begins with it
-  static void Describe(Description<VSLSequenceAction>& d) {
-    d.Base<Component>().Fields<&VSLSequenceAction::waitTillDone>();
-  }
+  static void Describe(Description<VSLSequenceAction>& d);
 };
 
 // What happens at a moment, written in a template: the actions on its own node, one after the other.
@@ -29,7 +27,7 @@ class VSLSequence : public Component {
  public:
   Task<> Run();
   void Play() { Run(); }
-  static void Describe(Description<VSLSequence>& d) { d.Base<Component>().Methods<&VSLSequence::Play>(); }
+  static void Describe(Description<VSLSequence>& d);
 };
 
 // A place for one thing, which sequences move from one place to another.
@@ -38,7 +36,7 @@ class VSLContainer : public Component {
   Node* Item() const { return _item.Get(); }
   void SetItem(Node* item);  // it stays where it is seen
   void ResetItemPosition();
-  static void Describe(Description<VSLContainer>& d) { d.Base<Component>().Optional<&VSLContainer::ItemsHolder>(); }
+  static void Describe(Description<VSLContainer>& d);
 
   Ref<Node> ItemsHolder;  // none: its own node
 

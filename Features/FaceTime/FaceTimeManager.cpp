@@ -48,6 +48,10 @@ const DialogSource tooltips{{VSLDialogsEnum::facetime_tooltip, &FetchTooltip}};
 
 }  // namespace
 
+void FaceTimeManager::Describe(Description<FaceTimeManager>& d) { d.Base<Component>(); }
+
+void FaceDetectionController::Describe(Description<FaceDetectionController>& d) { d.Base<Component>(); }
+
 void FaceTimeManager::OnStart() {
   _instance = this;
   Table().GotState.Add(this, &FaceTimeManager::Follow);

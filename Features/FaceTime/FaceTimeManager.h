@@ -11,7 +11,7 @@ class FaceTimeIconView;
 // Face time at the table: its icon below this node, and the tooltip. It runs while the player has company.
 class FaceTimeManager : public Component {
  public:
-  static void Describe(Description<FaceTimeManager>& d) { d.Base<Component>(); }
+  static void Describe(Description<FaceTimeManager>& d);
   static Ref<FaceTimeManager> Instance() { return _instance; }
 
   // The outcome of some seconds before the camera. Several of them make a report to the server.
@@ -45,7 +45,7 @@ class FaceTimeManager : public Component {
 // Looks for the player's face in what the video call finds, as often as the server wants, and makes results of it.
 class FaceDetectionController : public Component {
  public:
-  static void Describe(Description<FaceDetectionController>& d) { d.Base<Component>(); }
+  static void Describe(Description<FaceDetectionController>& d);
   void OnStart() override;
 
  private:

@@ -16,6 +16,8 @@
 
 namespace Vostrel {
 
+void FaceTimeModel::Describe(Description<FaceTimeModel>& d) { d.Base<VSLSingleton<FaceTimeModel>>(); }
+
 FIELDS(FaceTimeEvent, &T::event_id, &T::keys_amount, &T::keys, &T::reward_type, &T::reward_amount, &T::reward_range,
        &T::gift_icon_id, &T::gift_animation_id, &T::tooltip_text, &T::tooltip_title_text)
 FIELDS(FaceTimeServerConfig::UiConfigs, &T::auto_open, &T::open_on_key_gain, &T::retries_bundle_download,

@@ -88,7 +88,7 @@ struct FaceTimeProgress {
 // What the player earns by showing his face at the table. The server counts; the client tells it what it saw.
 class FaceTimeModel : public VSLSingleton<FaceTimeModel> {
  public:
-  static void Describe(Description<FaceTimeModel>& d) { d.Base<VSLSingleton<FaceTimeModel>>(); }
+  static void Describe(Description<FaceTimeModel>& d);
 
   FaceTimeProgress running;  // as the server told it last
   FaceTimeProgress shown;    // as the icon shows it, which takes its time

@@ -77,6 +77,8 @@ std::int64_t Now() { return Clock::UtcMs() / 1000; }
 
 }  // namespace
 
+void ContactsManager::Describe(Description<ContactsManager>& d) { d.Base<VSLSingleton<ContactsManager>>(); }
+
 void ContactsManager::Init() {
   World::SurviveScenes(GetNode());
   IVSLPlayerPictures::Current = this;

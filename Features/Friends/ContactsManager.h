@@ -16,7 +16,7 @@ namespace Vostrel {
 class ContactsManager : public VSLSingleton<ContactsManager>, public IVSLPlayerPictures {
  public:
   using Contact = ContactsModel::Contact;
-  static void Describe(Description<ContactsManager>& d) { d.Base<VSLSingleton<ContactsManager>>(); }
+  static void Describe(Description<ContactsManager>& d);
 
   ContactsModel contactsModel;
   bool contactsFetched = false;

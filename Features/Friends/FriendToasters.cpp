@@ -19,6 +19,12 @@ const FriendNoticeResponse* SenderIn(const Boxed& data) {
 
 }  // namespace
 
+void FriendshipAcceptedToaster::Describe(Description<FriendshipAcceptedToaster>& d) { d.Base<FriendToaster>(); }
+
+void ExpiredRequestToaster::Describe(Description<ExpiredRequestToaster>& d) { d.Base<FriendToaster>(); }
+
+void SendHelloToaster::Describe(Description<SendHelloToaster>& d) { d.Base<FriendToaster>(); }
+
 FIELDS_OF(VSLBaseToaster, FriendToaster, &T::messageText, &T::playerImage, &T::playerImageBg)
 
 void FriendToaster::Initialize(const Boxed& data) {

@@ -31,19 +31,19 @@ class FriendToaster : public VSLBaseToaster {
 class FriendshipAcceptedToaster : public FriendToaster {
  public:
   FriendshipAcceptedToaster() : FriendToaster(LocalizationEnum::TOASTER_FRIEND_REQUEST_ACCEPTED) {}
-  static void Describe(Description<FriendshipAcceptedToaster>& d) { d.Base<FriendToaster>(); }
+  static void Describe(Description<FriendshipAcceptedToaster>& d);
 };
 
 class ExpiredRequestToaster : public FriendToaster {
  public:
   ExpiredRequestToaster() : FriendToaster(LocalizationEnum::TOASTER_FRIEND_REQUEST_EXPIRED) {}
-  static void Describe(Description<ExpiredRequestToaster>& d) { d.Base<FriendToaster>(); }
+  static void Describe(Description<ExpiredRequestToaster>& d);
 };
 
 class SendHelloToaster : public FriendToaster {
  public:
   SendHelloToaster() : FriendToaster(LocalizationEnum::TOASTER_FRIEND_REQUEST_SAY_HI_MESSAGE) {}
-  static void Describe(Description<SendHelloToaster>& d) { d.Base<FriendToaster>(); }
+  static void Describe(Description<SendHelloToaster>& d);
 };
 
 // The only one with an answer.

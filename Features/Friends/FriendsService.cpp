@@ -64,6 +64,8 @@ void SendAnalytics(const FriendAction& action, const std::string& playerId, Frie
 
 }  // namespace
 
+void FriendsService::Describe(Description<FriendsService>& d) { d.Base<VSLSingleton<FriendsService>>(); }
+
 void FriendsService::Init() {
   World::SurviveScenes(GetNode());
   const auto saved = Preferences::GetString(kRequestsKey);

@@ -10,7 +10,7 @@ namespace Vostrel {
 // put right when the server refuses.
 class FriendsService : public VSLSingleton<FriendsService> {
  public:
-  static void Describe(Description<FriendsService>& d) { d.Base<VSLSingleton<FriendsService>>(); }
+  static void Describe(Description<FriendsService>& d);
 
   // ---- Requests to be friends. They can't follow one another too soon; false: nothing was sent.
   bool TrySendAddFriendRequest(const std::string& playerId);

@@ -4,6 +4,8 @@
 
 namespace Vostrel {
 
+void InvitationsModel::Describe(Description<InvitationsModel>& d) { d.Base<VSLSingleton<InvitationsModel>>(); }
+
 void InvitationsModel::Init() {
   World::SurviveScenes(GetNode());
   Models().LoggedOut.Add(this, &InvitationsModel::Forget);

@@ -21,7 +21,7 @@ using GameInvitationModel = PrivateGameInvitesModel::InvitesData;
 
 class InvitationsModel : public VSLSingleton<InvitationsModel> {
  public:
-  static void Describe(Description<InvitationsModel>& d) { d.Base<VSLSingleton<InvitationsModel>>(); }
+  static void Describe(Description<InvitationsModel>& d);
 
   std::shared_ptr<PrivateGameInvitesModel> privateGameInvitesData;  // none: nobody invites him
   bool hasLobbyInvitations = false, isLobbyInvitaionsOpen = false;

@@ -85,10 +85,7 @@ void InvitePushNotificationsDisabledDialog::OnCloseClick() {
 
 // ---- Rewards
 
-void CollectInviteRewardDialog::Describe(Description<CollectInviteRewardDialog>& d) {
-  using T = CollectInviteRewardDialog;
-  d.Base<VSLBaseDialog>().Fields<&T::cardsContainer, &T::titleText, &T::prizeText>();
-}
+FIELDS_OF(VSLBaseDialog, CollectInviteRewardDialog, &T::cardsContainer, &T::titleText, &T::prizeText)
 
 void CollectInviteRewardDialog::Show(const std::vector<InboxData>& items) {
   while (cardsContainer->ChildCount() > 0) DestroyNow(&cardsContainer->Child(0));

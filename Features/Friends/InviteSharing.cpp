@@ -22,6 +22,8 @@
 
 namespace Vostrel {
 
+void InviteSharing::Describe(Description<InviteSharing>& d) { d.Base<VSLSingleton<InviteSharing>>(); }
+
 namespace {
 
 constexpr double SecondsForLink = 30;

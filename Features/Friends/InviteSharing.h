@@ -16,7 +16,7 @@ ENUMERATION(InviteNewPlayerSource,
 // Links by which the player brings friends to the game, and greetings for those who are there.
 class InviteSharing : public VSLSingleton<InviteSharing> {
  public:
-  static void Describe(Description<InviteSharing>& d) { d.Base<VSLSingleton<InviteSharing>>(); }
+  static void Describe(Description<InviteSharing>& d);
 
   // Opens the phone's sheet for sharing. Without a link the server is asked for one, which is then shared.
   void GenerateShareDeeplink(const std::string& link, const std::string& message,

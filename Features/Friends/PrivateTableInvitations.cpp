@@ -92,10 +92,8 @@ void PrivateTableInvitationItem::OnJoinButtonClick() {
 
 // ---- The pager
 
-void PrivateTableInvitations::Describe(Description<PrivateTableInvitations>& d) {
-  using T = PrivateTableInvitations;
-  d.Base<Component>().Fields<&T::bg, &T::listContent, &T::dotsPanel, &T::cardTemplate, &T::dotTemplate, &T::horizontalScrollSnap>();
-}
+FIELDS_OF(Component, PrivateTableInvitations, &T::bg, &T::listContent, &T::dotsPanel, &T::cardTemplate, &T::dotTemplate,
+       &T::horizontalScrollSnap)
 
 void PrivateTableInvitations::UpdateData(const std::vector<GameInvitationModel>& invitations) {
   for (const auto& invitation : invitations) {

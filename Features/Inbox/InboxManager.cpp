@@ -9,6 +9,8 @@
 
 namespace Vostrel {
 
+void InboxManager::Describe(Description<InboxManager>& d) { d.Base<VSLSingleton<InboxManager>>(); }
+
 void InboxManager::Init() {
   World::SurviveScenes(GetNode());
   Models().LoggedOut.Add(this, [this] { m_currentData.clear(); });

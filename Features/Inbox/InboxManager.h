@@ -9,7 +9,7 @@ namespace Vostrel {
 class InboxManager : public VSLSingleton<InboxManager> {
  public:
   using Items = std::vector<InboxData>;
-  static void Describe(Description<InboxManager>& d) { d.Base<VSLSingleton<InboxManager>>(); }
+  static void Describe(Description<InboxManager>& d);
 
   const Items& Messages() const { return m_currentData; }
   Callback<const Items&> OnInboxDataUpdated;

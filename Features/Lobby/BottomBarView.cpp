@@ -18,6 +18,15 @@ auto ValueOf(const Table& table, const std::string& name) {
 
 }  // namespace
 
+FIELDS(BottomBarResponse::BottomBarIconRibbonData, &T::ribbon_text, &T::ribbon_prefab_name)
+
+FIELDS(BottomBarResponse::BottomBarIconData, &T::icon_prefab_name, &T::button_text, &T::button_action, &T::ribbon_data,
+       &T::effects)
+
+FIELDS(BottomBarResponse, &T::buttons, &T::bundle_name, &T::bundle_version)
+
+FIELDS(BottomBarSettings::Icon, &T::picture, &T::disc, &T::featureName)
+
 FIELDS_OF(Asset, BottomBarSettings, &T::MainViewPrefab, &T::Icons, &T::Ribbons, &T::Effects)
 
 // ---- A button

@@ -15,28 +15,20 @@ namespace Vostrel {
 struct BottomBarResponse {
   struct BottomBarIconRibbonData {
     std::string ribbon_text, ribbon_prefab_name;
-    static void Describe(Description<BottomBarIconRibbonData>& d) {
-      d.Fields<&BottomBarIconRibbonData::ribbon_text, &BottomBarIconRibbonData::ribbon_prefab_name>();
-    }
+    static void Describe(Description<BottomBarIconRibbonData>& d);
   };
   struct BottomBarIconData {
     std::string icon_prefab_name, button_text;
     VSLBottomBarButtonActionType button_action = VSLBottomBarButtonActionType::None;
     std::optional<BottomBarIconRibbonData> ribbon_data;
     std::vector<std::string> effects;
-    static void Describe(Description<BottomBarIconData>& d) {
-      using T = BottomBarIconData;
-      d.Fields<&T::icon_prefab_name, &T::button_text, &T::button_action, &T::ribbon_data, &T::effects>();
-    }
+    static void Describe(Description<BottomBarIconData>& d);
   };
 
   std::vector<BottomBarIconData> buttons;  // left to right
   std::string bundle_name;
   std::int32_t bundle_version = 0;
-  static void Describe(Description<BottomBarResponse>& d) {
-    using T = BottomBarResponse;
-    d.Fields<&T::buttons, &T::bundle_name, &T::bundle_version>();
-  }
+  static void Describe(Description<BottomBarResponse>& d);
 };
 
 // The asset "BottomBarSettings" of the bar's bundle. Its tables are by the server's names.
@@ -45,7 +37,7 @@ class BottomBarSettings : public Asset {
   struct Icon {
     Ref<Sprite> picture, disc;
     std::string featureName;  // the feature that locks the button or hides it; empty: none
-    static void Describe(Description<Icon>& d) { d.Fields<&Icon::picture, &Icon::disc, &Icon::featureName>(); }
+    static void Describe(Description<Icon>& d);
   };
 
   Ref<Node> MainViewPrefab;

@@ -27,6 +27,10 @@ std::string ImpressionOf(LobbyFtueState state) {
 
 }  // namespace
 
+FIELDS(LobbyFtueResponse::LobbyFtueStateConfiguration, &T::type, &T::clickable, &T::block_bg_click)
+
+FIELDS(LobbyFtueResponse, &T::steps, &T::id)
+
 bool FtueModuleController::ShouldShowFTUE() {
   return Models().configData.should_show_ftue && !VSLFtueStateManager::HasFlag(kFeature, SawFTUE);
 }

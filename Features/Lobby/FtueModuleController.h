@@ -11,14 +11,11 @@ struct LobbyFtueResponse {
     LobbyFtueState type = LobbyFtueState::None;
     bool clickable = false;       // the player may leave the tour by using what it points at
     bool block_bg_click = false;  // and only so
-    static void Describe(Description<LobbyFtueStateConfiguration>& d) {
-      using T = LobbyFtueStateConfiguration;
-      d.Fields<&T::type, &T::clickable, &T::block_bg_click>();
-    }
+    static void Describe(Description<LobbyFtueStateConfiguration>& d);
   };
   std::vector<LobbyFtueStateConfiguration> steps;
   std::int32_t id = 0;
-  static void Describe(Description<LobbyFtueResponse>& d) { d.Fields<&LobbyFtueResponse::steps, &LobbyFtueResponse::id>(); }
+  static void Describe(Description<LobbyFtueResponse>& d);
 };
 
 struct FtueModuleInput {

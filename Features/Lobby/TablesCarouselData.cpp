@@ -12,6 +12,8 @@ constexpr std::int32_t TABLE_ICON_FALLBACK_ID = 4;
 
 }  // namespace
 
+FIELDS(CarouselTableData, &T::tableSprite, &T::surroundings, &T::tableName, &T::tableNameColor)
+
 const CarouselTableData& TablesCarouselData::FetchCarouselTableDataById(std::int32_t tableId) const {
   static const CarouselTableData none;
   if (const auto found = _dataDictionary.find(tableId); found != _dataDictionary.end()) return found->second;

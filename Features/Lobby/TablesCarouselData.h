@@ -12,10 +12,7 @@ struct CarouselTableData {
   Ref<Sprite> surroundings;  // behind the lobby while the table is in the middle
   std::string tableName;
   Color tableNameColor{1, 1, 1, 1};
-  static void Describe(Description<CarouselTableData>& d) {
-    using T = CarouselTableData;
-    d.Fields<&T::tableSprite, &T::surroundings, &T::tableName, &T::tableNameColor>();
-  }
+  static void Describe(Description<CarouselTableData>& d);
 };
 
 // The looks and texts of the lobby's tables, from the content server.

@@ -25,6 +25,10 @@ std::string PreferenceKey() { return Models().PlayerId() + "VisualIndicators"; }
 
 }  // namespace
 
+FIELDS(NewTableIndicatorData, &T::table_id)
+
+void VisualIndicatorService::Describe(Description<VisualIndicatorService>& d) { d.Plain(); }
+
 FIELDS(VisualIndicator, &T::indicator_type, &T::indicator_context, &T::data, &T::expire_in,
        &T::_expirationTime)
 

@@ -25,7 +25,7 @@ struct VisualIndicator {
 
 struct NewTableIndicatorData {
   std::int32_t table_id = 0;
-  static void Describe(Description<NewTableIndicatorData>& d) { d.Fields<&NewTableIndicatorData::table_id>(); }
+  static void Describe(Description<NewTableIndicatorData>& d);
 };
 
 // Keeps what the player hasn't noticed yet, one of each type, also over restarts. Whoever shows him what it is about
@@ -35,7 +35,7 @@ struct NewTableIndicatorData {
 class VisualIndicatorService : public VSLSingletonNonMono<VisualIndicatorService> {
  public:
   static constexpr std::int32_t DEFAULT_EXPIRATION_TIME = 2;
-  static void Describe(Description<VisualIndicatorService>&) {}
+  static void Describe(Description<VisualIndicatorService>& d);
 
   void Initialize();  // for the player who has logged in
   void OnReceivedNewIndicator(VisualIndicator indicator);

@@ -19,6 +19,8 @@ void ShowBoughtChips(const VSLPricingOfferData& offer, VSLDialogPurchaseType pur
 
 }  // namespace
 
+FIELDS(VSLOOCOfferSettings, &T::SalePercentageStringFormat)
+
 void VSLOutOfCurrencyOfferPopup::Describe(Description<VSLOutOfCurrencyOfferPopup>& d) {
   using T = VSLOutOfCurrencyOfferPopup;
   d.Base<VSLBasePopupOf>().Fields<&T::giveUpButton, &T::offerViews, &T::kickTimer, &T::closeAnimationDuration, &T::offerSettings>();

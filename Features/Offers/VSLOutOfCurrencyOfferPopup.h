@@ -13,7 +13,7 @@ class VSLStoreOfferView;
 class VSLOOCOfferSettings : public Asset {
  public:
   std::string SalePercentageStringFormat = "-{0}%";
-  static void Describe(Description<VSLOOCOfferSettings>& d) { d.Fields<&VSLOOCOfferSettings::SalePercentageStringFormat>(); }
+  static void Describe(Description<VSLOOCOfferSettings>& d);
 };
 
 // Offers chips. At the table it is the last chance: who lets the time run out, or gives up, goes back to the lobby.

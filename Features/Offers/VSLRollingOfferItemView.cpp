@@ -10,6 +10,8 @@ const Registered<RollingOfferColorsDefinitions, VSLCurrencyFXView, VSLRollingOff
 
 }  // namespace
 
+FIELDS(RollingOfferColorsDefinitions, &T::colors)
+
 std::optional<Engine::Color> RollingOfferColorsDefinitions::GetColor(const std::string& name) const {
   const auto found = colors.find(name);
   if (found != colors.end()) return found->second;

@@ -13,7 +13,7 @@ class RollingOfferColorsDefinitions : public Asset {
  public:
   // None, with a report, for a colour that nobody knows.
   std::optional<Engine::Color> GetColor(const std::string& name) const;
-  static void Describe(Description<RollingOfferColorsDefinitions>& d) { d.Fields<&RollingOfferColorsDefinitions::colors>(); }
+  static void Describe(Description<RollingOfferColorsDefinitions>& d);
 
  private:
   std::map<std::string, Engine::Color> colors;

@@ -47,6 +47,8 @@ T* Showing(VSLDialogsEnum type) {
 
 }  // namespace
 
+void ReportManager::Describe(Description<ReportManager>& d) { d.Base<VSLSingleton<ReportManager>>(); }
+
 void ReportManager::Init() { World::SurviveScenes(GetNode()); }
 
 void ReportManager::SetReportPlayerData(const ReportDialogResponse& received) {

@@ -11,7 +11,7 @@ namespace Vostrel {
 // Reports a player at the table: a picture of it, a reason, some words. Who is reported can't be seen or heard any more.
 class ReportManager : public VSLSingleton<ReportManager> {
  public:
-  static void Describe(Description<ReportManager>& d) { d.Base<VSLSingleton<ReportManager>>(); }
+  static void Describe(Description<ReportManager>& d);
 
   void OnReportButtonClick(const std::string& playerId, std::int32_t seat);
   // With each configuration of the server.

@@ -176,11 +176,8 @@ void MiniGameRaceController::SetUI(std::string_view view) {
   winMenu->SetActive(view == "win");
 }
 
-void MiniGameRaceItem::Describe(Description<MiniGameRaceItem>& d) {
-  using T = MiniGameRaceItem;
-  d.Base<Component>().Fields<&T::animator, &T::totalDuration, &T::racePreStartX, &T::raceStartX, &T::raceMidX,
-                             &T::raceFinalX>();
-}
+FIELDS_OF(Component, MiniGameRaceItem, &T::animator, &T::totalDuration, &T::racePreStartX, &T::raceStartX, &T::raceMidX,
+       &T::raceFinalX)
 void Parallax::Describe(Description<Parallax>& d) {
   d.Base<Component>().Fields<&Parallax::ParallaxSpeed, &Parallax::ParallaxDirection>();
 }

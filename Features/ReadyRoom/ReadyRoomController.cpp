@@ -36,6 +36,8 @@ void StartCamera() {
 
 }  // namespace
 
+void ReadyRoomDialog::Describe(Description<ReadyRoomDialog>& d) { d.Base<VSLBaseDialog>(); }
+
 void ReadyRoomController::StartBehaviour(ReadyRoomInput input, Callback<const ReadyRoomOutput&> onModuleFinished) {
   ModuleControllerBase::StartBehaviour(std::move(input), std::move(onModuleFinished));
   if (!_model.InitializeModel(_parameters)) return Fail("There is no table to get ready for", 1);

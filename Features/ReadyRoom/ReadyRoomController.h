@@ -45,7 +45,7 @@ struct ReadyRoomDialogData {
 
 class ReadyRoomDialog : public VSLDialogOf<ReadyRoomDialogData> {
  public:
-  static void Describe(Description<ReadyRoomDialog>& d) { d.Base<VSLBaseDialog>(); }
+  static void Describe(Description<ReadyRoomDialog>& d);
   void PerformBackAction() override { _back.SafeInvoke(); }
   void UpdateData(const Boxed& data = {}) override;  // settings that changed
   void Clear() override;

@@ -85,6 +85,8 @@ const DialogSource readyRoomDialogs{{VSLDialogsEnum::ready_room, FetchDialog},
 
 }  // namespace
 
+void ReadyRoomManager::Describe(Description<ReadyRoomManager>& d) { d.Plain(); }
+
 void ReadyRoomManager::StartReadyRoomFlow(ReadyRoomInputParameters parameters) {
   const auto dialogs = DialogsManager::Instance();
   if (dialogs->IsAnyDialogShowing(false) && !dialogs->IsShowing(VSLDialogsEnum::friends)) return;

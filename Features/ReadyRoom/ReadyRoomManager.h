@@ -16,7 +16,7 @@ namespace Vostrel {
 //   ReadyRoomManager::Instance()->StartReadyRoomFlow({.GameType = "f", .InvitedFriends = chosen});
 class ReadyRoomManager : public VSLSingletonNonMono<ReadyRoomManager> {
  public:
-  static void Describe(Description<ReadyRoomManager>&) {}
+  static void Describe(Description<ReadyRoomManager>& d);
 
   // Does nothing while a dialog other than the friends list is open.
   void StartReadyRoomFlow(ReadyRoomInputParameters parameters);

@@ -18,6 +18,8 @@ std::string LowerCase(std::string code) {
 
 }  // namespace
 
+FIELDS_OF(VSLBaseDialog, ChangeCountryDialog, &T::scrollRect)
+
 void ChangeCountryDialog::Initialize(const Boxed& data) {
   VSLBaseDialog::Initialize(data);
   UpdateScrollRect();

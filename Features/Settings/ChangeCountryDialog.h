@@ -11,9 +11,7 @@ namespace Vostrel {
 // Lets the player choose the country that the profile shows. A chosen row sends its code here through the manager.
 class ChangeCountryDialog : public VSLBaseDialog {
  public:
-  static void Describe(Description<ChangeCountryDialog>& d) {
-    d.Base<VSLBaseDialog>().Fields<&ChangeCountryDialog::scrollRect>();
-  }
+  static void Describe(Description<ChangeCountryDialog>& d);
 
   void Initialize(const Boxed& data = {}) override;
   void UpdateScrollRect();

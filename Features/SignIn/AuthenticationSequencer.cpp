@@ -49,6 +49,8 @@ std::optional<VSLAuthenticaionType> TypeOfFlow(std::int32_t flow) {
 
 }  // namespace
 
+void AuthenticationSequencer::Describe(Description<AuthenticationSequencer>& d) { d.Base<BaseScreen>(); }
+
 Node* AuthenticationSequencer::FetchDialog(VSLDialogsEnum type, Node& parent) {
   return DownloadManager::Instance()->CopyFromBundle(EnumName(type), BundleName(), &parent).Get();
 }

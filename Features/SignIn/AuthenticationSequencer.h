@@ -13,7 +13,7 @@ namespace Vostrel {
 // through the modules until he has an account with a name.
 class AuthenticationSequencer : public BaseScreen {
  public:
-  static void Describe(Description<AuthenticationSequencer>& d) { d.Base<BaseScreen>(); }
+  static void Describe(Description<AuthenticationSequencer>& d);
 
   // The dialogs of this screen come with its content.
   static Node* FetchDialog(VSLDialogsEnum type, Node& parent);

@@ -23,6 +23,8 @@ bool HasPurchases(FBAnalyticsType type) { return type == custom_enabled_only || 
 
 }  // namespace
 
+void FacebookManager::Describe(Description<FacebookManager>& d) { d.Base<VSLSingleton<FacebookManager>>(); }
+
 FIELDS(FBLoginResult, &T::user_id, &T::access_token, &T::auth_token_string, &T::auth_nonce)
 
 void FacebookManager::Init() {

@@ -19,7 +19,7 @@ ENUMERATION(FBAnalyticsType, default_enabled_only, custom_enabled_only, both_ena
 class FacebookManager : public VSLSingleton<FacebookManager> {
  public:
   using LoginCallback = Callback<const std::optional<FacebookLogin>&>;
-  static void Describe(Description<FacebookManager>& d) { d.Base<VSLSingleton<FacebookManager>>(); }
+  static void Describe(Description<FacebookManager>& d);
 
   void CheckInitFacebook();
   // Within a minute after a login, the same one answers without asking the player again.

@@ -20,6 +20,10 @@ float MostPercents(const VSLBannerInfo& banner) { return banner.extra ? banner.e
 
 }  // namespace
 
+void CouponNotice::Describe(Description<CouponNotice>& d) { d.Base<Component>(); }
+
+void CouponCountdown::Describe(Description<CouponCountdown>& d) { d.Base<CouponNotice>(); }
+
 // ---- Showing
 
 void CouponNotice::HideNow() {

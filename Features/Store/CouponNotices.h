@@ -12,7 +12,7 @@ namespace Vostrel {
 // Grows and shrinks, and is hidden to begin with.
 class CouponNotice : public Component {
  public:
-  static void Describe(Description<CouponNotice>& d) { d.Base<Component>(); }
+  static void Describe(Description<CouponNotice>& d);
 
   virtual void AnimatedShow() { Grow(true); }
   virtual void AnimatedHide() { Grow(false); }
@@ -31,7 +31,7 @@ class CouponNotice : public Component {
 // One that counts down to a coupon's end.
 class CouponCountdown : public CouponNotice {
  public:
-  static void Describe(Description<CouponCountdown>& d) { d.Base<CouponNotice>(); }
+  static void Describe(Description<CouponCountdown>& d);
 
   virtual void Init(std::shared_ptr<const VSLBannerInfo> banner);
   Callback<> OnExpired;  // only while it is shown

@@ -13,6 +13,8 @@ constexpr std::int64_t kDay = 86'400;
 
 }  // namespace
 
+FIELDS_OF(Component, StoreCountdown, &T::timeText)
+
 // ---- Time
 
 void StoreCountdown::Show(std::int32_t cashierId, const std::string& format) {

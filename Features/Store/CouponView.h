@@ -7,7 +7,7 @@ namespace Vostrel {
 // How long a cashier stays; hidden for one that does.
 class StoreCountdown : public Component {
  public:
-  static void Describe(Description<StoreCountdown>& d) { d.Base<Component>().Fields<&StoreCountdown::timeText>(); }
+  static void Describe(Description<StoreCountdown>& d);
   // The format is of the time.
   void Show(std::int32_t cashierId, const std::string& format = "{0}");
   void OnUpdate() override;

@@ -16,6 +16,8 @@
 
 namespace Vostrel {
 
+void PurchaseVerification::Describe(Description<PurchaseVerification>& d) { d.Plain(); }
+
 namespace {
 
 constexpr int MaxAttempts = 4;

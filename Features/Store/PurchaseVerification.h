@@ -20,7 +20,7 @@ Boxed NameUnlessNone(E value) {
 // Brings purchases from the app store to the game server, which decides what the player gets.
 class PurchaseVerification : public VSLSingletonNonMono<PurchaseVerification> {
  public:
-  static void Describe(Description<PurchaseVerification>&) {}
+  static void Describe(Description<PurchaseVerification>& d);
 
   void Listen(IVSLPurchaseService& purchases);
   void BuyConsumable(const std::string& sku, const std::string& payload, const VSLAfterPurchaseData& data);

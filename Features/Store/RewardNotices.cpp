@@ -40,10 +40,8 @@ void ClaimCouponDialog::OnCloseClick() {
 
 // ---- Inbox
 
-void CollectRewardDialog::Describe(Description<CollectRewardDialog>& d) {
-  using T = CollectRewardDialog;
-  d.Base<VSLBaseDialog>().Fields<&T::collectButton, &T::rewardText, &T::balanceText, &T::content, &T::balance, &T::_pulse>();
-}
+FIELDS_OF(VSLBaseDialog, CollectRewardDialog, &T::collectButton, &T::rewardText, &T::balanceText, &T::content,
+       &T::balance, &T::_pulse)
 
 void CollectRewardDialog::Show(const CollectRewardData& data) {
   _id = data.id;

@@ -21,6 +21,8 @@
 
 namespace Vostrel {
 
+void StoreManager::Describe(Description<StoreManager>& d) { d.Plain(); }
+
 void StoreManager::Initialize(const OrderedMap<std::string, VSLCashierSetData>& sets) {
   _controller = std::make_shared<StoreController>(sets);
   for (const auto& change : std::exchange(_onStoreInitialized, {})) Guarded(change);

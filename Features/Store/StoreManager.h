@@ -18,7 +18,7 @@ enum class InviteNewPlayerSource : std::int32_t;
 // VSLAfterPurchaseData instead, which is the same.
 class StoreManager : public VSLSingletonNonMono<StoreManager> {
  public:
-  static void Describe(Description<StoreManager>&) {}
+  static void Describe(Description<StoreManager>& d);
 
   // With each login.
   void Initialize(const OrderedMap<std::string, VSLCashierSetData>& sets);

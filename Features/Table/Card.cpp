@@ -4,6 +4,8 @@
 
 namespace Vostrel {
 
+FIELDS(Card, &T::m_suit, &T::m_face)
+
 namespace {
 
 struct SuitTexts {

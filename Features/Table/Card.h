@@ -31,7 +31,7 @@ struct Card {
   std::string ToString() const;        // "10H"
 
   friend bool operator==(const Card&, const Card&) = default;
-  static void Describe(Description<Card>& d) { d.Fields<&Card::m_suit, &Card::m_face>(); }
+  static void Describe(Description<Card>& d);
 };
 
 }  // namespace Vostrel

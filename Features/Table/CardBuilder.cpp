@@ -5,6 +5,8 @@
 
 namespace Vostrel {
 
+void CardBuilder2D::Describe(Description<CardBuilder2D>& d) { d.Base<CardBuilderBase>(); }
+
 const Registered<CardBuilder2D, CardBuilder3D> registered;
 
 std::vector<std::string> CardBuilderBase::GetRandomCards(std::size_t count) {

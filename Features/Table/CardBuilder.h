@@ -35,7 +35,7 @@ class CardBuilderBase : public VSLBaseMono {
 // In the seats, the footer and dialogs.
 class CardBuilder2D : public CardBuilderBase {
  public:
-  static void Describe(Description<CardBuilder2D>& d) { d.Base<CardBuilderBase>(); }
+  static void Describe(Description<CardBuilder2D>& d);
 };
 
 // On the felt, where cards move.

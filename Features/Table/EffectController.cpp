@@ -11,6 +11,8 @@ constexpr int kSortingOrder = 1000;
 
 }  // namespace
 
+FIELDS_OF(Component, EffectController, &T::effects)
+
 void EffectController::OnStart() {
   for (const auto& effect : effects) effect->order = kSortingOrder;
   if (std::exchange(Table().isFriendJoinGame, false)) PlayFriendJoinedEffects();

@@ -8,7 +8,7 @@ namespace Vostrel {
 // Effects that lie above all else, for a friend who has come to the table.
 class EffectController : public Component {
  public:
-  static void Describe(Description<EffectController>& d) { d.Base<Component>().Fields<&EffectController::effects>(); }
+  static void Describe(Description<EffectController>& d);
 
   void PlayFriendJoinedEffects();
   void OnStart() override;

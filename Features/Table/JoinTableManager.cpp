@@ -34,6 +34,8 @@ bool IsAtTable(const JoinTableRequest& request) {
 
 }  // namespace
 
+void JoinTableManager::Describe(Description<JoinTableManager>& d) { d.Base<VSLSingleton<JoinTableManager>>(); }
+
 void JoinTableManager::Init() {
   World::SurviveScenes(GetNode());
   VSLSocketIOHandler::Instance()->On("disconnect", this, &JoinTableManager::StopJoining);

@@ -21,7 +21,7 @@ struct PrivateGameRequest {
 // screen or the way out that fits what went wrong. One join at a time; others are dropped meanwhile.
 class JoinTableManager : public VSLSingleton<JoinTableManager> {
  public:
-  static void Describe(Description<JoinTableManager>& d) { d.Base<VSLSingleton<JoinTableManager>>(); }
+  static void Describe(Description<JoinTableManager>& d);
 
   // ---- From the lobby
   void JoinTable(const VSLTableData& table);  // offers chips to who has too few

@@ -14,6 +14,8 @@ constexpr std::string_view kShared = "essential_prefabs";
 
 }  // namespace
 
+void TableArt::Describe(Description<TableArt>& d) { d.Base<Component>(); }
+
 void TableArt::Show(std::int32_t tableId) {
   _loading.Stop();
   _loading = StartRoutine(Load(tableId));

@@ -8,7 +8,7 @@ namespace Vostrel {
 // The place where one plays: each table of the lobby has its own, others share two.
 class TableArt : public Component {
  public:
-  static void Describe(Description<TableArt>& d) { d.Base<Component>(); }
+  static void Describe(Description<TableArt>& d);
   void Show(std::int32_t tableId);
 
  private:

@@ -48,6 +48,8 @@ void OnGotActiveTables(const UpdateActiveTablesResponse& response) {
 
 }  // namespace
 
+void TableConnection::Describe(Description<TableConnection>& d) { d.Base<VSLSingleton<TableConnection>>(); }
+
 void TableConnection::Init() {
   World::SurviveScenes(GetNode());
   AppManager::Instance()->onRequestSent.Add(this, &TableConnection::OnRequestSent);

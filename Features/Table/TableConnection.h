@@ -15,7 +15,7 @@ struct BuyGiftRequest;
 // server has confirmed them, and leaves the table for good.
 class TableConnection : public VSLSingleton<TableConnection> {
  public:
-  static void Describe(Description<TableConnection>& d) { d.Base<VSLSingleton<TableConnection>>(); }
+  static void Describe(Description<TableConnection>& d);
 
   // The player sits at a table and hears its events.
   bool IsGameOn() const { return _isGameOn; }

@@ -15,6 +15,8 @@
 
 namespace Vostrel {
 
+void TableModel::Describe(Description<TableModel>& d) { d.Base<VSLSingleton<TableModel>>(); }
+
 namespace {
 
 constexpr int MaxShownWinners = 4;

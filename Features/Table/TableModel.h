@@ -22,7 +22,7 @@ struct GameInvitesStatusModel {
 // All that the client knows of the table where the player sits, beyond who and where he is (ModelsManager).
 class TableModel : public VSLSingleton<TableModel> {
  public:
-  static void Describe(Description<TableModel>& d) { d.Base<VSLSingleton<TableModel>>(); }
+  static void Describe(Description<TableModel>& d);
 
   std::shared_ptr<GameModel> gameData;  // the hand in progress
   std::shared_ptr<JoinedGameModel> joinedGameData;

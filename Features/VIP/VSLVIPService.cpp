@@ -17,6 +17,8 @@ VSLVIPData VipData() {
 
 }  // namespace
 
+void VSLVIPService::Describe(Description<VSLVIPService>& d) { d.Base<VSLBaseService>().Implements<IVSLVIPService>(); }
+
 FIELDS(VSLVIPTierData, &T::id, &T::description)
 FIELDS(VSLVIPAssetReferences::VIPTierAssets, &T::Frame, &T::FrameWithRibbon, &T::StoreBadge, &T::ProfileBadge)
 FIELDS_OF(Asset, VSLVIPAssetReferences, &T::tierToAssets)

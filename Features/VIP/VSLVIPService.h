@@ -21,7 +21,7 @@ class VSLVIPAssetReferences : public Asset {
 
 class VSLVIPService : public VSLBaseService, public IVSLVIPService {
  public:
-  static void Describe(Description<VSLVIPService>& d) { d.Base<VSLBaseService>().Implements<IVSLVIPService>(); }
+  static void Describe(Description<VSLVIPService>& d);
 
   bool IsVIP() const override { return GetVIPTier() >= 0; }
   std::int32_t GetVIPTier() const override;

@@ -47,6 +47,8 @@ std::string CountDownFormat(std::int32_t seconds) {
 
 }  // namespace
 
+void VideoCallManager::Describe(Description<VideoCallManager>& d) { d.Base<VSLSingleton<VideoCallManager>>(); }
+
 // ---- The kit
 
 void VideoCallManager::Init() {

@@ -10,7 +10,7 @@ namespace Vostrel {
 // show what they are told here, and refresh with Changed.
 class VideoCallManager : public VSLSingleton<VideoCallManager> {
  public:
-  static void Describe(Description<VideoCallManager>& d) { d.Base<VSLSingleton<VideoCallManager>>(); }
+  static void Describe(Description<VideoCallManager>& d);
 
   Callback<> Changed;
   Callback<bool> OnVideoMuteEvent;  // the player's own camera

@@ -13,6 +13,8 @@ constexpr float _appearDuration = 0.35f;
 
 }  // namespace
 
+void VideoSurfaceHandler::Describe(Description<VideoSurfaceHandler>& d) { d.Base<Component>(); }
+
 void VideoSurfaceHandler::SetSource(const VideoSource& source) {
   const bool isSame =
       source.user == _source.user && source.channel == _source.channel && source.person == _source.person;

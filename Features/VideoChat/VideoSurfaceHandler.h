@@ -9,7 +9,7 @@ namespace Vostrel {
 // Fills its node with what somebody's camera shows.
 class VideoSurfaceHandler : public Component {
  public:
-  static void Describe(Description<VideoSurfaceHandler>& d) { d.Base<Component>(); }
+  static void Describe(Description<VideoSurfaceHandler>& d);
 
   void SetSource(const VideoSource& source);
   void ToggleSurfaceState(bool isEnabled);

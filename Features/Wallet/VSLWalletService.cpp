@@ -6,6 +6,8 @@
 
 namespace Vostrel {
 
+void VSLWalletService::Describe(Description<VSLWalletService>& d) { d.Base<VSLBaseService>().Implements<IVSLWalletService>(); }
+
 void VSLWalletService::Start() {
   OnInitComplete();
   SetReady();

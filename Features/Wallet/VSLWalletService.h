@@ -10,7 +10,7 @@ namespace Vostrel {
 
 class VSLWalletService : public VSLBaseService, public IVSLWalletService {
  public:
-  static void Describe(Description<VSLWalletService>& d) { d.Base<VSLBaseService>().Implements<IVSLWalletService>(); }
+  static void Describe(Description<VSLWalletService>& d);
 
   void RegisterCurrencyView(IVSLWalletCurrencyView& view) override;
   void UnregisterCurrencyView(IVSLWalletCurrencyView& view) override;

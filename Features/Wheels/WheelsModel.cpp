@@ -15,6 +15,8 @@
 
 namespace Vostrel {
 
+void WheelsModel::Describe(Description<WheelsModel>& d) { d.Base<VSLSingleton<WheelsModel>>(); }
+
 namespace {
 
 struct LuckyText {

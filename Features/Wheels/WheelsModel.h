@@ -10,7 +10,7 @@ namespace Vostrel {
 // What the client knows of the lucky and the golden wheel, and the time to the next free spin.
 class WheelsModel : public VSLSingleton<WheelsModel> {
  public:
-  static void Describe(Description<WheelsModel>& d) { d.Base<VSLSingleton<WheelsModel>>(); }
+  static void Describe(Description<WheelsModel>& d);
 
   std::shared_ptr<LuckyWheelModel> luckyWheelData;
   std::shared_ptr<Vostrel::GoldenWheelModel> GoldenWheelModel;

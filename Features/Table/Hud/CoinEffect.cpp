@@ -15,6 +15,9 @@ float Chance() { return static_cast<float>(VSLGeneralUtils::GetRandom(0, 1001)) 
 
 }  // namespace
 
+FIELDS_OF(Component, HomingMissile, &T::speed)
+FIELDS_OF(Component, CoinEffect, &T::CoinPrefab)
+
 void HomingMissile::Init(Vector2 destination, float push) {
   target = destination;
   const Vector2 aside{Chance() - 0.5f, Chance() - 0.5f};

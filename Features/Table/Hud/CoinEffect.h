@@ -8,7 +8,7 @@ namespace Vostrel {
 // A coin that is thrown aside and then finds its way to the target, where it ends.
 class HomingMissile : public Component {
  public:
-  static void Describe(Description<HomingMissile>& d) { d.Base<Component>().Fields<&HomingMissile::speed>(); }
+  static void Describe(Description<HomingMissile>& d);
   void Init(Vector2 destination, float push);
   void OnUpdate() override;
 
@@ -21,7 +21,7 @@ class HomingMissile : public Component {
 
 class CoinEffect : public Component {
  public:
-  static void Describe(Description<CoinEffect>& d) { d.Base<Component>().Fields<&CoinEffect::CoinPrefab>(); }
+  static void Describe(Description<CoinEffect>& d);
   // To a point of the world, some coins in each of so many frames.
   void ShowCoinEffect(Vector2 destination, int coinsPerFrame, int frames, float push);
 

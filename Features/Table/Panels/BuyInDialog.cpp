@@ -45,10 +45,7 @@ void BuyInDialog::Step(float by) { betSlider->SetValue(betSlider->Value() + by);
 
 // ---- RebuyDialog
 
-void RebuyDialog::Describe(Description<RebuyDialog>& d) {
-  using T = RebuyDialog;
-  d.Base<TableEntryDialog>().Fields<&T::messageLabel, &T::buyinAmountLabel, &T::amount>();
-}
+FIELDS_OF(TableEntryDialog, RebuyDialog, &T::messageLabel, &T::buyinAmountLabel, &T::amount)
 
 void RebuyDialog::UpdateLabels() {
   const auto chips = Chips();

@@ -24,6 +24,8 @@ constexpr std::array kSparedDialogs{showface_tooltip_middle, showface_tooltip_bo
 
 }  // namespace
 
+void EmptyTableState::Describe(Description<EmptyTableState>& d) { d.Base<Component>(); }
+
 void EmptyTableDialog::Describe(Description<EmptyTableDialog>& d) {
   using T = EmptyTableDialog;
   d.Base<TableDialog>().Fields<&T::subtitleLabel, &T::footerLabel, &T::invitationsPanel, &T::_newGameButton>();

@@ -30,7 +30,7 @@ class EmptyTableDialog : public TableDialog {
 // Shows the dialog while nobody else sits at the table.
 class EmptyTableState : public Component {
  public:
-  static void Describe(Description<EmptyTableState>& d) { d.Base<Component>(); }
+  static void Describe(Description<EmptyTableState>& d);
   void OnStart() override;
   void OnDisabled() override;
 

@@ -72,10 +72,7 @@ std::vector<GameActionsLog::Line> GameActionsLog::LinesOf(const Hand& hand) {
 
 // ---- Its rows
 
-void GameActionItemEntry::Describe(Description<GameActionItemEntry>& d) {
-  using T = GameActionItemEntry;
-  d.Base<Component>().Fields<&T::m_title, &T::m_cardsRoot, &T::m_hand>();
-}
+FIELDS_OF(Component, GameActionItemEntry, &T::m_title, &T::m_cardsRoot, &T::m_hand)
 
 float GameActionItemEntry::Populate(const GameActionsLog::Line& line) {
   m_title->text = line.title;

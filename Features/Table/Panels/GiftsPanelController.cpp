@@ -19,6 +19,8 @@ constexpr Color kLocked{0.5f, 0.5f, 0.5f, 1};
 
 }  // namespace
 
+FIELDS(GiftsLocalSettings, &T::SpriteIndecies)
+
 Ref<Sprite> GiftsLocalSettings::SpriteOf(std::int32_t giftId) const {
   const auto found = SpriteIndecies.find(giftId);
   return found == SpriteIndecies.end() ? nullptr : found->second;
@@ -26,10 +28,7 @@ Ref<Sprite> GiftsLocalSettings::SpriteOf(std::int32_t giftId) const {
 
 // ---- GiftItem
 
-void GiftItem::Describe(Description<GiftItem>& d) {
-  using T = GiftItem;
-  d.Base<Component>().Fields<&T::actionButton, &T::selectedImage, &T::lockImage, &T::giftImage, &T::priceLabel>();
-}
+FIELDS_OF(Component, GiftItem, &T::actionButton, &T::selectedImage, &T::lockImage, &T::giftImage, &T::priceLabel)
 
 void GiftItem::Initialize(const GiftsModel::GiftData& gift, Ref<Sprite> picture) {
   _gift = gift;

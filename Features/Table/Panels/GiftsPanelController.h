@@ -15,7 +15,7 @@ namespace Vostrel {
 class GiftsLocalSettings : public Asset {
  public:
   SerializableDictionary<std::int32_t, Ref<Sprite>> SpriteIndecies;
-  static void Describe(Description<GiftsLocalSettings>& d) { d.Fields<&GiftsLocalSettings::SpriteIndecies>(); }
+  static void Describe(Description<GiftsLocalSettings>& d);
 
   // None when there is none of that id.
   Ref<Sprite> SpriteOf(std::int32_t giftId) const;

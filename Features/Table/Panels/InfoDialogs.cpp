@@ -11,6 +11,10 @@ const Registered<HandRankDialog, RulesDialog, NextOpenDialog> registered;
 
 }  // namespace
 
+void HandRankDialog::Describe(Description<HandRankDialog>& d) { d.Base<TableDialog>(); }
+
+void RulesDialog::Describe(Description<RulesDialog>& d) { d.Base<TableDialog>(); }
+
 void NextOpenDialog::Describe(Description<NextOpenDialog>& d) {
   d.Base<TableDialog>().Fields<&NextOpenDialog::hoursLabel, &NextOpenDialog::closeLabel>();
   d.Methods<&NextOpenDialog::OnInviteClick>();

@@ -8,12 +8,12 @@ namespace Vostrel {
 // What beats what.
 class HandRankDialog : public TableDialog {
  public:
-  static void Describe(Description<HandRankDialog>& d) { d.Base<TableDialog>(); }
+  static void Describe(Description<HandRankDialog>& d);
 };
 
 class RulesDialog : public TableDialog {
  public:
-  static void Describe(Description<RulesDialog>& d) { d.Base<TableDialog>(); }
+  static void Describe(Description<RulesDialog>& d);
 };
 
 // Tells when tables are open, and what to do until then.

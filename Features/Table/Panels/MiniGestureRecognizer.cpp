@@ -7,6 +7,8 @@ const Registered<MiniGestureRecognizer> registered;
 
 }  // namespace
 
+void MiniGestureRecognizer::Describe(Description<MiniGestureRecognizer>& d) { d.Base<Component>(); }
+
 MiniGestureRecognizer::SwipeDirection MiniGestureRecognizer::GetSwipeFromDirection(Vector2 movement) {
   using enum SwipeDirection;
   if (std::abs(movement.x) > std::abs(movement.y)) return movement.x > 0 ? Right : Left;

@@ -9,7 +9,7 @@ namespace Vostrel {
 class MiniGestureRecognizer : public Component, public IDrag {
  public:
   enum class SwipeDirection : std::int32_t { Up, Down, Right, Left };
-  static void Describe(Description<MiniGestureRecognizer>& d) { d.Base<Component>(); }
+  static void Describe(Description<MiniGestureRecognizer>& d);
   static SwipeDirection GetSwipeFromDirection(Vector2 movement);
 
   Callback<Vector2> Swipe;           // since the start

@@ -30,6 +30,8 @@ bool IsOffered() {
 
 }  // namespace
 
+void RebuyOffer::Describe(Description<RebuyOffer>& d) { d.Base<Component>(); }
+
 void RebuyOffer::OnStart() {
   Table().GotState.Add(this, &RebuyOffer::OnState);
   OnState();

@@ -8,7 +8,7 @@ namespace Vostrel {
 // Brings chips to a player who has lost his, once in a hand: by itself where he wants it so, or by a dialog.
 class RebuyOffer : public Component {
  public:
-  static void Describe(Description<RebuyOffer>& d) { d.Base<Component>(); }
+  static void Describe(Description<RebuyOffer>& d);
   static void Show();
 
   void OnStart() override;

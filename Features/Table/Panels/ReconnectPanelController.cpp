@@ -6,4 +6,7 @@ namespace {
 const Registered<ReconnectPanelController> registered;
 
 }  // namespace
+
+FIELDS_OF(Component, ReconnectPanelController, &T::spinner)
+
 }  // namespace Vostrel

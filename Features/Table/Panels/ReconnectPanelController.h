@@ -8,9 +8,7 @@ namespace Vostrel {
 // Tells that the connection is being sought; it turns as long as it is shown.
 class ReconnectPanelController : public Component {
  public:
-  static void Describe(Description<ReconnectPanelController>& d) {
-    d.Base<Component>().Fields<&ReconnectPanelController::spinner>();
-  }
+  static void Describe(Description<ReconnectPanelController>& d);
   void OnEnabled() override { spinner->SetBool("isLoading", true); }
 
  private:

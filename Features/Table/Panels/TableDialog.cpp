@@ -2,6 +2,8 @@
 
 namespace Vostrel {
 
+void TableDialog::Describe(Description<TableDialog>& d) { d.Base<VSLBaseDialog>(); }
+
 void TableDialog::Initialize(const Boxed& data) {
   VSLBaseDialog::Initialize(data);
   if (std::exchange(_isOpen, true)) return ShowImmediate();  // only its data are new

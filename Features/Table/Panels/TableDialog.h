@@ -7,7 +7,7 @@ namespace Vostrel {
 // A dialog of the table, whose card grows and shrinks. The back key closes it.
 class TableDialog : public VSLBaseDialog {
  public:
-  static void Describe(Description<TableDialog>& d) { d.Base<VSLBaseDialog>(); }
+  static void Describe(Description<TableDialog>& d);
 
   void Initialize(const Boxed& data = {}) override;
   void Clear() override;

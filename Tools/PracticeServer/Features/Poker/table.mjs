@@ -360,7 +360,9 @@ export class Table {
     await this.#pause(pause);
   }
   async #pause(ms) {
-    const time = ms * this.settings.pace;
+    // Without a pace the people in the hand set it. When bots are left alone, clients must still keep up.
+    const isPeoples = this.hand?.players.some(({ seat, hasFolded }) => !seat.bot && !hasFolded);
+    const time = ms * this.settings.pace || (isPeoples ? 0 : 2);
     await (time > 0 && !this.isClosed ? sleep(time) : nextTurn());
   }
   #waitUntil(time) {

@@ -46,16 +46,16 @@ void CashierView::Show(const CashierViewSettings& row) {
 
 void CashierView::Appear() {
   float delay = 0;
-  const auto comeUp = [&](Node& node) {
+  const auto comeUp = [&](Node& node, Ease ease) {
     if (!node.IsActive()) return;
     Tween::KillAll(node);
     node.SetScale({0, 0, 1});
-    Tween::Scale(node, 1, kComingUp).Ease(Ease::OutBack).Delay(delay);
+    Tween::Scale(node, 1, kComingUp).Ease(ease).Delay(delay);
     delay += kNextComesAfter;
   };
-  comeUp(_couponView->GetNode());
-  if (bestOffer) comeUp(bestOffer->GetNode());
-  for (std::size_t i = 0; i < offers->ChildCount(); ++i) comeUp(offers->Child(i));
+  comeUp(_couponView->GetNode(), Ease::OutCubic);
+  if (bestOffer) comeUp(bestOffer->GetNode(), Ease::OutCubic);
+  for (std::size_t i = 0; i < offers->ChildCount(); ++i) comeUp(offers->Child(i), Ease::OutBack);
 }
 
 void CashierView::ShowOffers(std::vector<std::shared_ptr<VSLStoreOfferViewSettings>> all) {

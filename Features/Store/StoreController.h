@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Core/Economy/VSLAfterPurchaseData.h"
+#include "Core/Economy/VSLOfferPurchaseData.h"
 #include "Engine/Loop/Task.h"
 #include "Features/Store/StoreModel.h"
 #include "Features/Store/StoreReferences.h"

@@ -27,7 +27,7 @@ export default {
   sale: stage(['#FF9C8A', '#E0335C', '#7D1247']),
   coupon: stage(['#7DF0B4', '#16A069', '#0A5350']),
   // Runs over what shall be seen.
-  gleam: svg(160, 160, `<defs>${linear('band', [[0, '#fff', 0], [0.5, '#fff', 0.75], [1, '#fff', 0]], { x2: 1, y2: 0 })}</defs>${path('M60 0H150L100 160H10Z', { fill: 'url(#band)' })}`),
+  gleam: svg(160, 160, `<defs>${linear('band', [[0, '#fff', 0], [0.5, '#fff', 0.4], [1, '#fff', 0]], { x2: 1, y2: 0 })}</defs>${path('M60 0H150L100 160H10Z', { fill: 'url(#band)' })}`),
   paper: paper(['#FFF6D8', '#FFD984', '#B8772A', '#C48A3A']),
   paper_used: paper(['#D9FBE6', '#8FE6B4', '#1E7F55', '#3FA878']),
 };

@@ -4,6 +4,7 @@
 #include "Core/Base/VSLLogger.h"
 #include "Core/Content/IVSLContentStore.h"
 #include "Engine/Data/Format.h"
+#include "Engine/Loop/Aside.h"
 #include "Engine/Net/Http.h"
 #include "Engine/Render/Texture.h"
 
@@ -43,6 +44,17 @@ Task<std::string> BodyOf(std::string url) {
 Task<std::string> BytesFromStore(const std::string& path, const std::string& file) {
   if (!IVSLContentStore::Current) throw std::runtime_error("There is no content store");
   return IVSLContentStore::Current->GetBytesTask(path, file);
+}
+
+// Decoded aside: a large one would hold up the game.
+Task<Ref<Sprite>> SpriteOf(std::string bytes) {
+  const auto picture = std::make_shared<std::optional<Picture>>();
+  const std::function<void()> decode = [picture, bytes = std::move(bytes)] {
+    *picture = DecodePicture({reinterpret_cast<const std::uint8_t*>(bytes.data()), bytes.size()});
+    if (*picture) AddSmaller(**picture);
+  };
+  co_await RunAside(decode);
+  co_return *picture ? DravikStorageUtils::CreateSpriteFromTexture(MakeTexture(**picture)) : nullptr;
 }
 
 }  // namespace
@@ -151,7 +163,7 @@ Task<Ref<Sprite>> DravikStorageUtils::FetchSpriteAndSave(std::filesystem::path r
     const auto bytes = co_await BytesFromStore(path, file);
     if (!bytes.empty()) {
       SaveBytesToLocalStorage(bytes, path, file, root);
-      co_return CreateAndLoadSprite(bytes);
+      co_return co_await SpriteOf(bytes);
     }
     VSLLogger::LogError("[Failed] " + place);
   } catch (const Cancelled&) {
@@ -164,7 +176,8 @@ Task<Ref<Sprite>> DravikStorageUtils::FetchSpriteAndSave(std::filesystem::path r
 
 Task<> DravikStorageUtils::FetchSpriteFromStorage(std::string path, std::string file,
                                                   std::function<void(Ref<Sprite>)> done) {
-  done(CreateAndLoadSprite(co_await BytesFromStore(path, file)));
+  const auto bytes = co_await BytesFromStore(path, file);
+  done(co_await SpriteOf(bytes));
 }
 
 }  // namespace Vostrel

@@ -13,6 +13,7 @@ const Registered<ScrollView> registered;
 constexpr float kRubber = 0.55f;
 constexpr float kLeastSpeed = 1;
 constexpr float kSlack = 0.001f;
+constexpr float kLeastArea = 1e-4f;  // of a view's unit square: rounding would throw the content about
 
 // The further it is pulled beyond an edge, the less it follows.
 float RubberDelta(float excess, float viewSize) {
@@ -258,7 +259,7 @@ void ScrollView::Glide(Vector2 offset, float seconds) {
 
 void ScrollView::OnLateUpdate() {
   // In a dialog that is still to grow, everything would lie in one point.
-  if (!content || View().ToWorld().Determinant() == 0) return;
+  if (!content || std::abs(View().ToWorld().Determinant()) < kLeastArea) return;
   UpdateScrollbarVisibility();
   UpdateBounds();
   const float seconds = Clock::RealDelta();

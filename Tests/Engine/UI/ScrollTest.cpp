@@ -75,8 +75,11 @@ TEST_F(ScrollTest, EdgesAreElasticOrFirm) {
 }
 
 TEST_F(ScrollTest, StaysAtItsTopInADialogThatGrows) {
-  view.SetScale({0, 0, 0});
-  Frames(5, kFrame);
+  view.SetPosition({540, 960, 0});
+  for (const float scale : {0.f, 1e-9f}) {  // the first step may be as good as none
+    view.SetScale({scale, scale, scale});
+    Frames(5, kFrame);
+  }
   view.SetScale({1, 1, 1});
   Frames(5, kFrame);
   EXPECT_EQ(Scrolled(), 0);

@@ -99,6 +99,14 @@ TEST_F(BannersTest, EveryButtonDoesItsDutyOnceAndFreesTheScreen) {
 TEST_F(BannersTest, ADynamicBannerSellsAndGivesByItsSequences) {
   ASSERT_TRUE(EnterLobby() && Open(WEEKEND)) << Story();
   const auto chips = Chips();
+  // The back key is for the notice that lies before the banner.
+  kits.Answer("store.buy", {{"failure", {{"reason", "PaymentDeclined"}}}});
+  const auto isTold = [] { return DialogsManager::Instance()->VisibleDialog() != nullptr; };
+  ASSERT_TRUE(Press("offer2") && Until(isTold)) << Story();
+  Input::Back();
+  ASSERT_TRUE(Until([&] { return !isTold(); })) << Story();
+  ASSERT_TRUE(Popup()) << Story();
+
   kits.Answer("store.buy", {{"receipt", "weekend"}});
   ASSERT_TRUE(Press("offer1")) << Story();
   EXPECT_TRUE(Until([&] { return Chips() == chips + 15'000; })) << Chips() - chips << Story();

@@ -5,6 +5,7 @@
 #include "App/Screens/Loading.h"
 #include "App/Session/ModelsManager.h"
 #include "Core/Base/VSLLogger.h"
+#include "Core/Helpers/Joined.h"
 #include "Core/Helpers/Times.h"
 #include "Core/Items/VSLItemBaseDataExtensions.h"
 #include "Engine/Data/Format.h"
@@ -316,10 +317,8 @@ void VSLDynamicBannerPopup::Destroy() { OnPopupClosed(); }
 AnalyticsManager::Parameters VSLDynamicBannerPopup::Told() {
   const auto& cashier = _settings.Cashier;
   const bool isRolling = _progressionType == ProgressionType::Rolling;
-  std::string offers;
-  for (std::size_t i = 0; !isRolling && i < std::min(offersViews.size(), Offers().size()); ++i) {
-    offers += (i ? "," : "") + std::to_string(Offers()[i].id);
-  }
+  const auto shown = Offers() | std::views::take(isRolling ? 0 : offersViews.size());
+  const auto offers = Joined(shown, ",", &VSLPricingOfferData::id);
   AnalyticsManager::Parameters told{{VSLDataKey::feature_name, "banners"},
                                     {VSLDataKey::impression_name, "banners_popup"},
                                     {VSLDataKey::banner_type, Boxed(_settings.BannerTypeForAnalytics)},

@@ -42,7 +42,7 @@ const trail = sell(cashierOf(72, 'Trail', [
   look(2, offer(1, {}, { chips: 10000 }, { isFree: true })),
   look(3, offer(2, { amount: 1.99, sku: 'chips_1' }, { chips: 180000, diamonds: 10 })),
   offer(3, {}, { diamonds: 15 }, { isFree: true }),
-  look(5, offer(4, { amount: 4.99, sku: 'chips_2' }, { chips: 600000, diamonds: 30, reboosts: 2 }, { view: { decoration_type: SALE, sale_percentage: 50 } })),
+  look(5, offer(4, { amount: 4.99, sku: 'chips_2', was_amount: 9.99, was_sku: 'chips_3' }, { chips: 600000, diamonds: 30, reboosts: 2 }, { view: { decoration_type: SALE, sale_percentage: 50 } })),
   look(6, offer(5, {}, { chips: 250000, reboosts: 3 }, { isFree: true })),
 ]), (player, { id }) => { if (trail.offers[stepOf(player).at]?.id === id) ++stepOf(player).at; });
 

@@ -1,5 +1,7 @@
 #include "Features/Banners/VSLDynamicBannerPopup.h"
 
+#include <span>
+
 #include "App/AppManager.h"
 #include "App/Screens/HUDManager.h"
 #include "App/Screens/Loading.h"
@@ -317,7 +319,7 @@ void VSLDynamicBannerPopup::Destroy() { OnPopupClosed(); }
 AnalyticsManager::Parameters VSLDynamicBannerPopup::Told() {
   const auto& cashier = _settings.Cashier;
   const bool isRolling = _progressionType == ProgressionType::Rolling;
-  const auto shown = Offers() | std::views::take(isRolling ? 0 : offersViews.size());
+  const std::span shown(Offers().data(), isRolling ? 0 : std::min(offersViews.size(), Offers().size()));
   const auto offers = Joined(shown, ",", &VSLPricingOfferData::id);
   AnalyticsManager::Parameters told{{VSLDataKey::feature_name, "banners"},
                                     {VSLDataKey::impression_name, "banners_popup"},

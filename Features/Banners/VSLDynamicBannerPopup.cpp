@@ -50,6 +50,7 @@ void VSLDynamicBannerPopup::Describe(Description<VSLDynamicBannerPopup>& d) {
 
 void VSLDynamicBannerPopup::Init(std::shared_ptr<VSLBasePopupData> popupData) {
   VSLBasePopupOf::Init(std::move(popupData));
+  Data().loading.reset();
   const auto banner = _bannersService->GetBannerInfo(Data().bannerId);
   if (!banner || !banner->FirstCashier()) {
     VSLLogger::LogException(Format("Banner {0} is over", Data().bannerId));

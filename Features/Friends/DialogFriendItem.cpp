@@ -269,22 +269,25 @@ void DialogFriendItem::OnAcceptFriendshipClick() {
   TellFriendsList(FriendListDialogAction::UPDATE_DIALOG_DATA);
 }
 
+void DialogFriendItem::HideContact() {
+  const auto row = contactData;
+  using enum LocalizationEnum;
+  Confirm(DIALOG_CONFIRM_IGNORE_TITLE, DIALOG_CONFIRM_IGNORE_MESSAGE, DIALOG_CONFIRM_IGNORE_BUTTON, [row] {
+    const auto contacts = ContactsManager::Instance();
+    contacts->IgnorePerson(row->phoneId);
+    contacts->contactsModel.SelectContact(row, false);
+    contacts->UpdateContactStatusByPhone(row->phoneId, ContactDataType::NONE);
+  });
+}
+
 void DialogFriendItem::OnCancelButtonClick() {
   const auto row = contactData;
-  if (row->type == ContactDataType::PHONE) {
-    return Confirm(LocalizationEnum::DIALOG_CONFIRM_IGNORE_TITLE, LocalizationEnum::DIALOG_CONFIRM_IGNORE_MESSAGE, LocalizationEnum::DIALOG_CONFIRM_IGNORE_BUTTON, [row] {
-      const auto contacts = ContactsManager::Instance();
-      contacts->IgnorePerson(row->phoneId);
-      contacts->contactsModel.SelectContact(row, false);
-      contacts->UpdateContactStatusByPhone(row->phoneId, ContactDataType::NONE);
-    });
-  }
   Confirm(LocalizationEnum::DIALOG_CONFIRM_DECLINE_TITLE, LocalizationEnum::DIALOG_CONFIRM_DECLINE_MESSAGE, LocalizationEnum::DIALOG_CONFIRM_DECLINE_BUTTON,
           [row] { FriendsService::Instance()->SendDeclineFriendship(row->friendId, SourceHere()); });
 }
 
 void DialogFriendItem::OnSettingsButtonClicked() {
-  if (contactData->type != ContactDataType::FRIEND) return OnCancelButtonClick();
+  if (contactData->type == ContactDataType::PHONE) return HideContact();
   const auto row = contactData;
   Confirm(LocalizationEnum::DIALOG_CONFIRM_TITLE, LocalizationEnum::DIALOG_CONFIRM_REMOVE_MESSAGE, LocalizationEnum::DIALOG_CONFIRM_REMOVE_BUTTON,
           [row] { FriendsService::Instance()->SendRemoveFriend(row->friendId, SourceHere()); });

@@ -109,6 +109,10 @@ void PrivateTableInvitations::UpdateData(const std::vector<GameInvitationModel>&
     dotsItems.emplace_back(&dotTemplate->Copy(dotsPanel.Get()))->SetActive(true);
   }
   dotsPanel->SetActive(items.size() > 1);
+  if (items.empty()) return;
+  // The pager tells its dots when the page changes, and not when they are new.
+  const auto page = std::clamp(horizontalScrollSnap->CenteredPage(), 0, static_cast<int>(items.size()) - 1);
+  dotsItems[static_cast<std::size_t>(page)]->Get<Toggle>()->SetOn(true);
 }
 
 void PrivateTableInvitations::Show(bool isShow) {

@@ -80,6 +80,10 @@ void LogFirstLaunch() {
 Node* FetchDialog(VSLDialogsEnum type, Node& parent) {
   return DownloadManager::Instance()->CopyFromBundle(EnumName(type), BUNDLE_NAME, &parent).Get();
 }
+auto References() {
+  return DownloadManager::Instance()->GetAssetFromBundle<ReadyRoomBundleReferences>("ReadyRoomReferences", BUNDLE_NAME);
+}
+
 const DialogSource readyRoomDialogs{{VSLDialogsEnum::ready_room, FetchDialog},
                                     {VSLDialogsEnum::permissions_loop, FetchDialog}};
 
@@ -101,8 +105,7 @@ void ReadyRoomManager::CloseDialogs() { _visit.Stop(); }
 
 void ReadyRoomManager::InitReadyRoomController() {
   if (_readyRoom) return;
-  const auto references =
-      DownloadManager::Instance()->GetAssetFromBundle<ReadyRoomBundleReferences>("ReadyRoomReferences", BUNDLE_NAME);
+  const auto references = References();
   if (references) _readyRoom = std::make_unique<ReadyRoomController>(references);
 }
 
@@ -258,8 +261,7 @@ Routine ReadyRoomManager::GetReady() {
 
 // He may go on without, or open the phone's settings.
 Routine ReadyRoomManager::TellWhatIsMissing() {
-  const auto references =
-      DownloadManager::Instance()->GetAssetFromBundle<ReadyRoomBundleReferences>("ReadyRoomReferences", BUNDLE_NAME);
+  const auto references = References();
   if (!references || !references->PermissionPromptMessages) co_return;
   const auto text = [&](const char* key) {
     return references->PermissionPromptMessages->FetchPlayerMessageDataById(key).MessageBody;

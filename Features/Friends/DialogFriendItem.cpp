@@ -17,6 +17,7 @@
 #include "Features/Friends/FriendsService.h"
 #include "Features/Friends/InviteSharing.h"
 #include "Features/Friends/JoinFriend.h"
+#include "Features/Friends/Names.h"
 #include "Features/Inbox/InboxManager.h"
 #include "Features/SignIn/AuthenticationService.h"
 #include "Features/SignIn/LinkCallbackHandler.h"
@@ -297,7 +298,7 @@ void DialogFriendItem::Confirm(LocalizationEnum title, LocalizationEnum message,
                                std::function<void()> act) {
   Sound::Play(VSLSoundsEnum::CLICK_BUTTON);
   const auto close = [] { DialogsManager::Instance()->CloseDialogByType(VSLDialogsEnum::confirm); };
-  const auto name = Text::Plain(contactData->displayName);
+  const auto name = NameInText(contactData->displayName);
   DialogsManager::Instance()->ShowDialog(
       VSLDialogsEnum::confirm,
       ConfirmDialogInfo{.ConfirmAction = Callback<>([act, close] {

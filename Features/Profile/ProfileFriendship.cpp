@@ -10,6 +10,7 @@
 #include "Engine/Sound/Sound.h"
 #include "Features/Friends/FriendsService.h"
 #include "Features/Friends/InviteSharing.h"
+#include "Features/Friends/Names.h"
 
 namespace Vostrel {
 namespace {
@@ -22,7 +23,7 @@ constexpr float kHelloDuration = 0.75f;
 
 // A text about the player, by his first name.
 std::string About(LocalizationEnum term, const VSLProfileData& player) {
-  return LanguagesManager::GetText(term, {{"PLAYER_NAME", Text::Plain(TextHelper::FirstName(player.full_name))}});
+  return LanguagesManager::GetText(term, {{"PLAYER_NAME", NameInText(TextHelper::FirstName(player.full_name))}});
 }
 
 }  // namespace

@@ -11,6 +11,7 @@
 #include "App/Session/VSLRebuyItemData.h"
 #include "Core/Base/VSLCoroutineRunner.h"
 #include "Core/Events/VSLAlertEvents.h"
+#include "Core/Helpers/Joined.h"
 #include "Core/Helpers/TextHelper.h"
 #include "Core/Popups/IVSLPopupService.h"
 #include "Core/Services/VSLPermissionsService.h"
@@ -301,8 +302,7 @@ void ReadyRoomManager::Join(const ReadyRoomOutput& output) {
   const auto joining = JoinTableManager::Instance();
   const auto& table = output.Table;
   if (table.isPrivateTable && !_input.JoiningFriends) {
-    std::string invites;
-    for (const auto& contact : _readyRoom->InvitedFriends()) invites += (invites.empty() ? "" : "|") + contact->friendId;
+    const auto invites = Joined(_readyRoom->InvitedFriends(), "|", &ContactData::friendId);
     joining->CreatePrivateGame({table.tableId, true, invites}, output.BuyIn);
   } else if (output.IsQuickSelect) {
     joining->SendJoinTable({}, _input.JoiningFriends, _input.Source);

@@ -41,8 +41,9 @@ class RoutineRun : public std::enable_shared_from_this<RoutineRun> {
   }
 
   void WaitFor(Wait& wait) { _wait = &wait; }
+  // What is destroyed in this frame has lost its parts already.
   bool IsDue(Phase phase) {
-    return _wait && _wait->In() == phase && _wait->IsOver();
+    return _wait && !(_owner && _owner->IsRetired()) && _wait->In() == phase && _wait->IsOver();
   }
   bool IsRunning() const { return !_stopped && !_stack.empty(); }
   const Component* Owner() const { return _owner; }

@@ -7,6 +7,7 @@
 #include "App/Session/ModelsManager.h"
 #include "Core/Base/VSLTimeManager.h"
 #include "Core/Helpers/Platform.h"
+#include "Core/Services/VSLPermissionsService.h"
 #include "Engine/Data/Preferences.h"
 #include "Engine/Loop/Clock.h"
 #include "Features/FaceTime/FaceTimeViews.h"
@@ -37,6 +38,11 @@ void Tell(VSLNetworkEnum request, const std::string& name, const std::string& va
   AppManager::Instance()->Send(request, data);
 }
 
+// A face that the phone may not show earns nothing.
+bool IsWorthShowing() {
+  return VSLPermissionsService::IsCameraAllowed() || FaceTime().running.state == FaceTimeEventState::claimable;
+}
+
 bool IsTooltipOpen() { return DialogsManager::Instance()->IsShowing(VSLDialogsEnum::facetime_tooltip); }
 void CloseTooltip() { DialogsManager::Instance()->CloseDialogByType(VSLDialogsEnum::facetime_tooltip); }
 
@@ -61,7 +67,7 @@ void FaceTimeManager::OnStart() {
 }
 
 void FaceTimeManager::Follow() {
-  if (Table().IsTableEmpty()) return DisengageFaceTimeEvent();
+  if (Table().IsTableEmpty() || !IsWorthShowing()) return DisengageFaceTimeEvent();
   if (_isRunning || _activating.IsRunning() || !FaceTime().IsEnabled() || !FaceTime().HasRunningEvent()) return;
   _activating = StartRoutine(Activate());
 }

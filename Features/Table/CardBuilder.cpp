@@ -19,6 +19,12 @@ std::vector<std::string> CardBuilderBase::GetRandomCards(std::size_t count) {
   return deck;
 }
 
+std::vector<std::string> CardBuilderBase::CardsIn(std::string_view text) {
+  std::vector<std::string> cards;
+  for (std::size_t at = 0; at + 2 <= text.size(); at += 3) cards.emplace_back(text.substr(at, 2));
+  return cards;
+}
+
 void CardBuilderBase::BuildCard(std::string_view code) {
   constexpr auto none = std::string_view::npos;
   if (code.size() != 2 || ranks.find(code[0]) == none || suits.find(code[1]) == none) return;

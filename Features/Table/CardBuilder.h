@@ -18,6 +18,7 @@ class CardBuilderBase : public VSLBaseMono {
 
   // False for what the server sends in place of a hidden or missing card.
   static bool IsCard(std::string_view code) { return !code.empty() && code != "fd" && code != "na"; }
+  static std::vector<std::string> CardsIn(std::string_view text);  // "AS,KD" or "AS|KD"
   // Different ones, 52 at most.
   static std::vector<std::string> GetRandomCards(std::size_t count);
 

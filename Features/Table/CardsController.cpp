@@ -5,6 +5,7 @@
 #include "App/SoundsManager.h"
 #include "Core/Data/VSLSoundsEnum.h"
 #include "Engine/Animation/Tween.h"
+#include "Features/Table/GameEnum.h"
 
 namespace Vostrel {
 namespace {
@@ -17,7 +18,7 @@ constexpr float _flopDelay = 1, _jumpDuration = 0.1f, _cascadeDelay = 0.14f, _de
 bool IsPlayerDealtIn() {
   const auto player = Models().playerModel;
   return DialogsManager::Instance()->VisibleDialogType() != VSLDialogsEnum::rebuy &&
-         (!player || player->playerAction != "fold");
+         (!player || player->playerAction != GameEnum::GAME_ACTION_FOLD);
 }
 
 }  // namespace

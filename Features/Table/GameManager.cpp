@@ -51,7 +51,6 @@ bool IsAllIn(const GameModel& game, const PlayerModel& player) {
          (!isBlind && Table().GameType() == VSLTableData::GameType::AllInFold && most > 0 && player.lbet >= most);
 }
 
-
 }  // namespace
 
 // ---- The screen
@@ -142,11 +141,7 @@ Routine GameManager::SetData() {
   gameUI->UpdateData();
   ShowReconnection(false);
 
-  if (player->playerIndex == -1 || player->playerAction == "kicked") {
-    DialogsManager::Instance()->CloseAllDialogs();
-    Hud().BackToLobby();
-    co_return;
-  }
+  if (Table().IsPlayerOut()) co_return TableConnection::Instance()->OnSeatLost();
   if (currentGameNo != game->gameNo) {
     currentGameNo = game->gameNo;
     currentHand = currentDealer = -1;  // he may have missed how the last hand ended
@@ -160,7 +155,7 @@ Routine GameManager::SetData() {
     currentHand = game->hand;
     OnStage(currentHand);
   }
-  if (player->playerAction == "fold") gameUI->SetMode(HandMode::Folded);
+  if (player->playerAction == GameEnum::GAME_ACTION_FOLD) gameUI->SetMode(HandMode::Folded);
   else if (IsAllIn(*game, *player)) gameUI->SetMode(HandMode::AllIn);
   AskForReboost();
   SetDealer();
@@ -171,6 +166,7 @@ Routine GameManager::SetData() {
   }
   if (currentHand > _dealing && table.clearBets) {
     co_await Seconds(_sweepDelay);
+    if (Table().gameData != game) co_return;  // he has left
     ClearPlayersBets();
     Tween::Call(_potDelay, this, &GameManager::UpdateTablePot);
   } else {

@@ -9,6 +9,7 @@
 #include "Core/Helpers/TextHelper.h"
 #include "Core/Popups/IVSLPopupService.h"
 #include "Core/Services/VSLServiceLocator.h"
+#include "Features/Table/GameEnum.h"
 #include "Features/Table/GameManager.h"
 #include "Features/Table/Hud/PotPanel.h"
 #include "Features/Table/TableConnection.h"
@@ -20,15 +21,8 @@ namespace {
 
 constexpr float _dealCardsDelay = 0.3f, _dealerDuration = 0.3f, _winnerDelay = 1, _nextWinnerDelay = 3.5f, _potLeaves = 0.5f;
 
-
 bool IsDealtIn(const GameModel::PlayerOnTableData& seat) {
-  return seat.action != "wait" && seat.action != "fold" && seat.pot != 0;
-}
-
-std::vector<std::string> CardsIn(const std::string& text) {
-  std::vector<std::string> cards;
-  for (std::size_t at = 0; at + 2 <= text.size(); at += 3) cards.push_back(text.substr(at, 2));
-  return cards;
+  return seat.action != GameEnum::GAME_ACTION_WAIT && seat.action != GameEnum::GAME_ACTION_FOLD && seat.pot != 0;
 }
 
 }  // namespace
@@ -83,8 +77,7 @@ void GameManager::AskForReboost() {
   if (!reboost.playerAutoUseState || !reboost.isAutoUseEnabled || reboost.reboostCount < 1) return;
   std::int64_t chips = 0;
   VSLCurrenciesService::Instance()->TryGetCurrencyByType(VSLCurrency::chips, chips);
-  const bool isLow = static_cast<float>(table->tablelimit) * 0.7f > static_cast<float>(player.potOnTable);
-  if (!isLow || chips + player.potOnTable < table->tablelow) return;
+  if (!Table().IsShortOfChips(*table) || chips + player.potOnTable < table->tablelow) return;
   _isReboostAsked = true;
   AppManager::Instance()->Send(VSLNetworkEnum::REBOOST);
 }
@@ -109,7 +102,9 @@ void GameManager::StartDealCards() {
   int smallBlind = 0;
   std::map<int, int> places;  // by order
   for (const auto& [index, seat] : playersList) {
-    if (seat->isInit && seat->Data().isSmall) smallBlind = seat->GetPlayerTablePosition();
+    if (!seat->isInit) continue;
+    seat->view->HideShownCards();  // of the last hand
+    if (seat->Data().isSmall) smallBlind = seat->GetPlayerTablePosition();
   }
   for (const auto& [index, seat] : playersList) {
     if (!seat->isInit || !IsDealtIn(seat->Data())) continue;
@@ -153,7 +148,7 @@ void GameManager::StopGame() {
   gameUI->EndHand();
   GetService<IVSLPopupService>()->OnStopGame();
   const auto& game = *Table().gameData;
-  const auto active = std::ranges::count_if(game.players, [](const auto& one) { return one.second.action != "fold"; });
+  const auto active = std::ranges::count_if(game.players, [](const auto& one) { return one.second.action != GameEnum::GAME_ACTION_FOLD; });
   if (game.winnersData.empty()) return;
   showWinnersCoroutine.Stop();
   showWinnersCoroutine = StartRoutine(ShowWinners(game.winnersData, !isTableCardsDraw && active < 2));
@@ -180,7 +175,7 @@ void GameManager::ShowWinner(PlayerController& seat, const GameModel::WinnerData
   m_chipCollectionEffect->Spawn({.to = m_chipCollectionEffect->GetNode().ToLocal({target.x, target.y})});
   Tween::Call(_potLeaves, [this] { gameUI->Pot().UpdatePotAmount(""); }).Target(*m_chipCollectionEffect);
   if (isSimple || winner.winCards.empty()) return;
-  cardsController->ShowWinCards(CardsIn(winner.winCards));
+  cardsController->ShowWinCards(CardBuilderBase::CardsIn(winner.winCards));
   gameUI->Pot().UpdateWinType(winner.winName);
 }
 

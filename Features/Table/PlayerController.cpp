@@ -5,6 +5,7 @@
 #include "Core/Data/VSLSoundsEnum.h"
 #include "Core/Helpers/TextHelper.h"
 #include "Engine/Sound/Sound.h"
+#include "Features/Table/GameEnum.h"
 #include "Features/Table/TableModel.h"
 
 namespace Vostrel {
@@ -77,7 +78,8 @@ void PlayerController::UpdateAmountLabel() {
   const auto game = Table().gameData;
   if (!isInit || !game) return;
   const auto& seat = playerOnTableData;
-  const bool isAllIn = seat.pot == 0 && seat.hasCards && seat.action != "fold" && game->hand > _dealtHand;
+  const bool isPlaying = seat.hasCards && seat.action != GameEnum::GAME_ACTION_FOLD && game->hand > _dealtHand;
+  const bool isAllIn = isPlaying && seat.pot == 0;
   view->SetAllIn(isAllIn);
   if (isAllIn) {
     view->SetAmount(std::string(_allIn));
@@ -90,20 +92,20 @@ void PlayerController::UpdateBetLabel() {
   const auto game = Table().gameData;
   if (!isInit || !game) return;
   const auto& seat = playerOnTableData;
-  view->SetWaiting(seat.action == "wait");
-  if (seat.action == "wait") {
+  view->SetWaiting(seat.action == GameEnum::GAME_ACTION_WAIT);
+  if (seat.action == GameEnum::GAME_ACTION_WAIT) {
     view->betLabel->ClearBetType();
     return view->ClearCards();
   }
   const bool hasRaisedAgain = seat.lbet != curBet && seat.lbet != "0";
   curBet = seat.lbet;
   if (seat.action != curAction || hasRaisedAgain) {
-    if (seat.action == "fold") Fold();
+    if (seat.action == GameEnum::GAME_ACTION_FOLD) Fold();
     view->betLabel->SetBetType(seat.action, seat.lbet);
-    if (seat.action.empty() && curAction == "check") view->betLabel->ClearBetType();
+    if (seat.action.empty() && curAction == GameEnum::GAME_ACTION_CHECK) view->betLabel->ClearBetType();
     curAction = seat.action;
   }
-  if (curAction != "fold" && game->hand > _dealtHand) view->UpdateCards(seat.card1, seat.card2);
+  if (curAction != GameEnum::GAME_ACTION_FOLD && game->hand > _dealtHand) view->UpdateCards(seat.card1, seat.card2);
   if (!isLocalPlayer || currentGameNo == game->gameNo) return;
   currentGameNo = game->gameNo;
   view->ClearWinner();
@@ -112,10 +114,11 @@ void PlayerController::UpdateBetLabel() {
 void PlayerController::SetLocalBetType(const std::string& action, std::int64_t amount) {
   const auto player = Models().playerModel;
   if (!isInit || !player) return;
-  if (action == "fold") Fold();
-  if (amount == 0) return view->betLabel->SetBetType(action == "call" ? "check" : action, "0");
-  if (action == "call") amount += player->lbet;
-  if (action != "fold") {
+  if (action == GameEnum::GAME_ACTION_FOLD) Fold();
+  const bool isCheck = action == GameEnum::GAME_ACTION_CALL && amount == 0;
+  if (amount == 0) return view->betLabel->SetBetType(isCheck ? std::string(GameEnum::GAME_ACTION_CHECK) : action, "0");
+  if (action == GameEnum::GAME_ACTION_CALL) amount += player->lbet;
+  if (action != GameEnum::GAME_ACTION_FOLD) {
     view->CleanFoldMode();
     const auto left = playerOnTableData.pot + player->lbet - amount;
     view->SetAmount(left < 1 ? std::string(_allIn) : TextHelper::CurrencyString(left, false));

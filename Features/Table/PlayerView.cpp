@@ -95,7 +95,12 @@ void PlayerView::ShowCards(const std::string& card1, const std::string& card2, f
   CleanFoldMode();
   ClearCards();
   _hideCards.Kill();
-  _hideCards = Tween::Call(seconds, [this] { _showCardsContainer->SetActive(false); }).Target(*this).InRealTime();
+  _hideCards = Tween::Call(seconds, this, &PlayerView::HideShownCards).InRealTime();
+}
+
+void PlayerView::HideShownCards() {
+  _hideCards.Kill();
+  _showCardsContainer->SetActive(false);
 }
 
 // ---- His turn

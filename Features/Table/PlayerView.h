@@ -27,6 +27,7 @@ class PlayerView : public Component {
   void SetFoldMode(bool isLocal);
   void CleanFoldMode();
   void ShowCards(const std::string& card1, const std::string& card2, float seconds);
+  void HideShownCards();
   bool IsShowingCards() const { return _showCardsContainer->IsActive(); }
 
   // ---- His turn: the ring empties and goes from green to red

@@ -3,7 +3,6 @@
 #include "App/Analytics/AnalyticsManager.h"
 #include "App/AppManager.h"
 #include "App/AtStart.h"
-#include "App/Dialogs/DialogsManager.h"
 #include "App/Screens/HUDManager.h"
 #include "Features/Table/GameEnum.h"
 #include "App/Session/ModelsManager.h"
@@ -11,10 +10,12 @@
 #include "Core/Base/DRKException.h"
 #include "Core/Base/VSLLogger.h"
 #include "Core/Economy/VSLCurrenciesService.h"
+#include "Core/Events/VSLAlertEvents.h"
 #include "Core/Events/VSLTableEvents.h"
 #include "Core/Server/ServerCommunicationService.h"
 #include "Core/Services/VSLServiceLocator.h"
 #include "Engine/Data/Preferences.h"
+#include "Features/Lobby/LobbyStep.h"
 #include "Features/Table/GameManager.h"
 #include "Features/Table/JoinTableManager.h"
 #include "Features/Table/TableModel.h"
@@ -54,7 +55,6 @@ void TableConnection::Init() {
   World::SurviveScenes(GetNode());
   AppManager::Instance()->onRequestSent.Add(this, &TableConnection::OnRequestSent);
   Hud().onBackToLobby.Add(this, [this] { SendSitout(); });
-  Table().Changed.Add(this, [](const std::string& what) { Hud().UpdateScreen(VSLScreensEnum::GAME, Boxed(what)); });
   if (const auto socket = VSLSocketIOHandler::Instance()) {
     socket->On("disconnect", this, &TableConnection::OnDisconnect);
     socket->OnClearSocket.Add(this, [this] { SetGameEvents(false, true); });
@@ -165,14 +165,30 @@ void TableConnection::OnGotPokerUpdate(const PokerResponse& response) {
   _lastHand = hand;
 
   Table().CreateGameData(response, true);
-  if (Table().IsPlayerOut()) {
-    AppManager::Instance()->CloseAllPopupsAndDialogs();
-    return Hud().BackToLobby(true);
-  }
+  if (Table().IsPlayerOut()) return OnSeatLost();
   Hud().ShowScreen(VSLScreensEnum::GAME);
   if (const auto table = GameManager::Instance(); table && table->IsReady()) Hud().ClearLoader();
   if (!Table().isPlayerTurn() || !IsMoveOfThisHand()) _resend.Stop();
   if (Table().gameData->players.size() != 1) _pokerUpdateTimer = StartRoutine(PokerUpdateTimer());
+}
+
+void TableConnection::OnSeatLost() {
+  _seatLost = Models().playerModel->playerIndex == -1
+                  ? VSLAlertTextData{"This table has closed", "All your chips came back with you.", "OK"}
+                  : VSLAlertTextData{"Are you still there?",
+                                     "You missed your turns, so your seat is free again. All your chips came back with you.",
+                                     "I'm back"};
+  AppManager::Instance()->CloseAllPopupsAndDialogs();
+  Hud().BackToLobby();
+}
+
+Routine TableConnection::TellSeatLost() {
+  const auto why = std::exchange(_seatLost, std::nullopt);
+  if (!why) co_return;
+  const auto isRead = std::make_shared<bool>(false);
+  const Callback<> close([isRead] { *isRead = true; });
+  GetService<IVSLEventsService>()->InvokeVSLEvent(VSLOnAlertEvent(*why, VSLAlertPopupType::Generic, {}, close, true));
+  while (!*isRead) co_await NextFrame();
 }
 
 // ---- Moves
@@ -274,6 +290,11 @@ void TableConnection::OnDisconnect() {
   if (const auto table = GameManager::Instance(); table && _isGameOn) table->ShowReconnection(true);
 }
 
+void TableConnection::Rejoin() {
+  JoinTableManager::Instance()->SendJoinTable(
+      {.gameId = Models().curGameId, .joinType = std::string(GameEnum::JOIN_GAME_TYPE_REJOIN)});
+}
+
 void TableConnection::OnReconnected() {
   const bool needsChips = NeedsMoreChipsToPlay();
   SetGameEvents(false);
@@ -287,8 +308,7 @@ void TableConnection::OnReconnected() {
   }
   const auto table = GameManager::Instance();
   if (needsChips && table) table->ShowBuyInDialog();
-  JoinTableManager::Instance()->SendJoinTable(
-      {.gameId = Models().curGameId, .joinType = std::string(GameEnum::JOIN_GAME_TYPE_REJOIN)});
+  Rejoin();
   if (table) table->ShowReconnection(true);
 }
 
@@ -302,11 +322,12 @@ void TableConnection::OnBackFromAway(const VSLOnBackFromAwayEvent& event) {
     return;
   }
   VSLLogger::Log("app was minimized for too long!!!");
-  JoinTableManager::Instance()->SendJoinTable({.gameId = Models().curGameId, .joinType = std::string(GameEnum::JOIN_GAME_TYPE_REJOIN)});
+  Rejoin();
 }
 
 namespace {
 const AtStart start{[] { TableConnection::Instance(); }};
+const LobbyStep telling{LobbyStart::RegistrationReward, [] { return TableConnection::Instance()->TellSeatLost(); }};
 }  // namespace
 
 }  // namespace Vostrel

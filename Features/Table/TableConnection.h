@@ -5,6 +5,7 @@
 #include "App/Session/AwayManager.h"
 #include "Core/Base/VSLSingleton.h"
 #include "Core/Data/VSLLastGameActionRequestData.h"
+#include "Core/Events/VSLAlertEvents.h"
 #include "Features/Table/Moves.h"
 
 namespace Vostrel {
@@ -49,6 +50,8 @@ class TableConnection : public VSLSingleton<TableConnection> {
   void OnPlayerMove(const PlayerMoveResponse& response);
   void OnSitout(const SitoutResponse& response);
   bool HasUnconfirmedMove() const { return _move.has_value(); }
+  void OnSeatLost();  // without having left it
+  Routine TellSeatLost();  // in the lobby, before all else there
   void ClearResponseTimerFlag() { _responseTimer.Stop(); }
 
   void Init() override;
@@ -60,13 +63,14 @@ class TableConnection : public VSLSingleton<TableConnection> {
   void OnReconnected();
   void OnBackFromAway(const VSLOnBackFromAwayEvent& event);
 
+  void Rejoin();
+
   Routine Heartbeat();
   Routine ResponseTimer();
   Routine PokerUpdateTimer();
   Routine ResendPlayerMove();
   Routine Leave();
 
-  void ClearPokerUpdateTimeout();
   bool IsMoveOfThisHand() const;
 
   bool _isGameOn = false;
@@ -75,6 +79,7 @@ class TableConnection : public VSLSingleton<TableConnection> {
   GameModel::Turn _answered;  // by it
   std::int32_t _moveNumber = 0;
   bool _isLeaving = false;
+  std::optional<VSLAlertTextData> _seatLost;  // what he is told of it
   int _sitoutsOut = 0;  // sent over this connection and not answered yet
   RoutineHandle _heartbeat, _responseTimer, _pokerUpdateTimer, _resend, _leaving;
 };

@@ -12,6 +12,7 @@
 #include "Core/Tutorials/VSLFtueStateManager.h"
 #include "Engine/Data/Format.h"
 #include "Engine/Data/Preferences.h"
+#include "Features/Table/GameEnum.h"
 
 namespace Vostrel {
 
@@ -21,7 +22,7 @@ namespace {
 
 constexpr int MaxShownWinners = 4;
 constexpr std::int64_t kAnswerTravels = 1000;  // ms: moves must be on their way before the server's time is up
-constexpr double ReboostTutorialShare = 0.7;  // of the most chips at the table
+constexpr double kFewChips = 0.7;  // of the most that one may bring
 
 std::vector<std::string> Split(std::string_view text, char separator) {
   std::vector<std::string> parts;
@@ -104,7 +105,7 @@ bool TableModel::isPlayerTurn() const {
 }
 
 bool TableModel::IsPlayerWaitForNextHand() const {
-  return Models().playerModel && Models().playerModel->playerAction == "wait" && !IsTableEmpty();
+  return Models().playerModel && Models().playerModel->playerAction == GameEnum::GAME_ACTION_WAIT && !IsTableEmpty();
 }
 
 bool TableModel::IsCurrentTableQuickJoinEnabled() const {
@@ -117,14 +118,18 @@ bool TableModel::CanShowReboostFtue() const {
   return table && Models().playerModel && !IsTableEmpty() && Models().lobbyData->isReboostEnabled &&
          currencies.HasCurrency(VSLCurrency::reboosts) &&
          currencies.HasEnoughCurrency(VSLCurrency::chips, table->tablelimit) &&
-         static_cast<double>(table->tablelimit) * ReboostTutorialShare >
-             static_cast<double>(Models().playerModel->potOnTable) &&
+         IsShortOfChips(*table) &&
          !VSLFtueStateManager::HasFlag("reboost", 1);
+}
+
+bool TableModel::IsShortOfChips(const VSLTableData& table) const {
+  const auto& player = Models().playerModel;
+  return player && static_cast<double>(table.tablelimit) * kFewChips > static_cast<double>(player->potOnTable);
 }
 
 bool TableModel::IsPlayerOut() const {
   const auto& player = Models().playerModel;
-  return player && (player->playerIndex == -1 || player->playerAction == "kicked");
+  return player && (player->playerIndex == -1 || player->playerAction == GameEnum::GAME_ACTION_KICKED);
 }
 
 // ---- The hand
@@ -239,7 +244,7 @@ void TableModel::CreateMiniGameData(const JoinGameResponse::MiniGameData& race) 
 void TableModel::UpdateMiniGameData(const MiniGameRaceResponse::RaceData& race) {
   if (!miniGameData) return;
   miniGameData->win = race.win;
-  Changed.SafeInvoke("update_mini_game");
+  Changed.SafeInvoke();
 }
 
 // ---- Friends called to the table
@@ -252,7 +257,7 @@ void TableModel::CheckGameInvitesStatus() {
       return !id.empty() && id != Models().playerModel->playerId && id == friendData.username;
     });
   });
-  if (removed > 0) Changed.SafeInvoke("invites_update");
+  if (removed > 0) Changed.SafeInvoke();
 }
 
 void TableModel::CreateGameInvites(const JoinGameInvitesStatusResponse& response) {
@@ -266,13 +271,13 @@ void TableModel::CreateGameInvites(const JoinGameInvitesStatusResponse& response
         std::ranges::count(players, username, &GameInvitesStatusModel::PlayerData::username) > 0;
     if (!isKnown) players.push_back({username, avatar, online == 1});
   }
-  Changed.SafeInvoke("invites_status");
+  Changed.SafeInvoke();
 }
 
 void TableModel::UpdateGameInvites(const std::vector<GameInvitesStatusModel::PlayerData>& players) {
   if (!gameInvitesStatusData) gameInvitesStatusData = std::make_shared<GameInvitesStatusModel>();
   std::ranges::copy(players, std::back_inserter(gameInvitesStatusData->players));
-  Changed.SafeInvoke("invites_update");
+  Changed.SafeInvoke();
 }
 
 void TableModel::UpdateGameInvitesOnlineUser(const std::string& username) {
@@ -280,7 +285,7 @@ void TableModel::UpdateGameInvitesOnlineUser(const std::string& username) {
   auto& players = gameInvitesStatusData->players;
   const auto found = std::ranges::find(players, username, &GameInvitesStatusModel::PlayerData::username);
   if (found != players.end()) found->isOnline = true;
-  Changed.SafeInvoke("invites_update");
+  Changed.SafeInvoke();
 }
 
 bool TableModel::RemoveGameInvites(const std::string& username) {

@@ -37,8 +37,8 @@ class TableModel : public VSLSingleton<TableModel> {
   bool isFriendJoinGame = false;  // a friend came before the table was shown
   std::int32_t totalSeats = 5;
   std::int32_t gameInvitesWaitTimer = 60, gameInvitesRmoveTimer = 120;  // seconds
-  Callback<> GotState;                   // of the hand: gameData is new
-  Callback<const std::string&> Changed;  // of the friends called here, or of the race: "invites_update"
+  Callback<> GotState;  // of the hand: gameData is new
+  Callback<> Changed;   // the friends called here, or the race
 
   bool isPlayerTurn() const;
   VSLTableData::GameType GameType() const {
@@ -48,6 +48,8 @@ class TableModel : public VSLSingleton<TableModel> {
   bool IsPlayerWaitForNextHand() const;
   bool IsCurrentTableQuickJoinEnabled() const;
   bool CanShowReboostFtue() const;
+  // He has much less than one may bring to this table.
+  bool IsShortOfChips(const VSLTableData& table) const;
   // The server has no seat for him any more.
   bool IsPlayerOut() const;
 

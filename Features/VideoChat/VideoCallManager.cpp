@@ -4,6 +4,7 @@
 #include "App/AtStart.h"
 #include "App/Session/ModelsManager.h"
 #include "Core/Base/VSLLogger.h"
+#include "Core/Helpers/Times.h"
 #include "Core/Services/VSLPermissionsService.h"
 #include "Engine/Data/Folders.h"
 #include "Engine/Kits/Kits.h"
@@ -38,11 +39,6 @@ void LogClick(const std::string& feature, const std::string& button) {
 std::string ChipsOnTable() {
   const auto player = Models().playerModel;
   return std::to_string(player ? player->potOnTable : 0);
-}
-
-// A minute and more is shown without its seconds.
-std::string CountDownFormat(std::int32_t seconds) {
-  return seconds > 59 ? "00:" : (seconds < 10 ? "00:0" : "00:") + std::to_string(seconds);
 }
 
 }  // namespace
@@ -267,7 +263,7 @@ Routine VideoCallManager::OpenCameraLater() {
 }
 
 std::string VideoCallManager::CameraTimerText() const {
-  return _videoMuteCounter > 0 ? "Camera will open again in " + CountDownFormat(_videoMuteCounter) + "s" : "";
+  return _videoMuteCounter > 0 ? "Camera will open again in " + VSLGeneralUtils::CountDownFormat(_videoMuteCounter) + "s" : "";
 }
 
 // ---- Mutes

@@ -99,6 +99,16 @@ TEST_F(Scene, RoutinesRunWithTheirComponent) {
   EXPECT_EQ(Routines::Count(), 0u);
 }
 
+TEST_F(Scene, WhatIsDestroyedTakesNoFurtherStep) {
+  auto& walker = Node::New("a").Add<Walker>();
+  walker.StartRoutine(walker.Inner());
+  Destroy(&walker.GetNode());
+  Routines::Run(Phase::Frame);  // of the same frame
+  EXPECT_EQ(walker.steps, 1);
+  Frames(1);
+  EXPECT_EQ(Routines::Count(), 0u);
+}
+
 TEST_F(Scene, AFailingRoutineEndsAloneAndIsReported) {
   std::string reported;
   SetReportSink({{}, [&](const std::exception& error, const auto&) { reported = error.what(); }});

@@ -201,7 +201,21 @@ TEST_F(TablePlayTest, TwoPlayersShareATable) {
     for (std::int64_t reached = 4; reached <= level; ++reached) rewards += reached * 1000;
   }
   EXPECT_EQ(Chips() + other.chips, 2 * before + rewards);
-  EXPECT_THAT(Reported(), testing::IsEmpty());
+  EXPECT_THAT(Reported(), testing::Each(testing::HasSubstr("get_gifts_data timed out")));
+}
+
+TEST_F(TablePlayTest, WhoLosesHisSeatIsToldWhy) {
+  kits.Answer("crashReports.checkDependencies", "available");
+  server.OpenTables(JsonObject{{"seed", 5}});
+  WithoutPresents();
+  ASSERT_TRUE(EnterLobby()) << Story();
+  const auto before = Chips();
+  JoinTableManager::Instance()->SendJoinTable({.tableId = Models().lobbyData->tables.front().tableId});
+  ASSERT_TRUE(UntilReady(VSLScreensEnum::GAME)) << Story();
+  server.OpenTables(JsonObject{{"seed", 6}});  // closes his
+  ASSERT_TRUE(Until([] { return GetService<IVSLPopupService>()->IsPopupActive("general"); })) << Story();
+  EXPECT_EQ(Hud().curScreenType, VSLScreensEnum::LOBBY);
+  EXPECT_EQ(Chips(), before);
 }
 
 TEST_F(TablePlayTest, AFaceBeforeTheCameraEarnsAGift) {

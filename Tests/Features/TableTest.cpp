@@ -184,6 +184,26 @@ TEST_F(TableTest, AMoveChosenBeforeTheTurnIsPlayedOnce) {
   EXPECT_EQ(Says("footerLabel"), "Fold");
 }
 
+TEST_F(TableTest, ACallChosenBeforeTheTurnIsForTheAmountShown) {
+  auto game = State(7);
+  game->turn.seat = 1;
+  Draw(game);
+  Table().gameData = State(7);  // a raise that he hasn't seen
+  Table().gameData->tableData->cardbet = 2000;
+  Part("movesPanel").Get<MovesPanel>()->ChooseEarly(EarlyMove::Call);
+  Draw(Table().gameData);
+  EXPECT_TRUE(Shows("playerTurnPanel"));
+}
+
+TEST_F(TableTest, WhoLeavesWhileBetsAreSweptMissesTheRest) {
+  auto game = State(7);
+  game->tableData->clearBets = true;
+  Draw(game);
+  Table().ClearGameData();
+  Frames(20);
+  EXPECT_FALSE(Shows("playerTurnPanel"));
+}
+
 TEST_F(TableTest, OnceTheOthersAreAllInThereIsNothingToChoose) {
   auto game = State(8);
   game->turn.seat = -1;

@@ -19,12 +19,8 @@ const Registered<MovesPanel, WaitingButton> registered;
 constexpr float kEarlyMoveDelay = 0.5f, kMiddle = 0.34f;
 
 std::string CallCaption(std::int64_t amount) {
-  auto text = LanguagesManager::GetText(LocalizationEnum::GAME_SCREEN_GAME_ACTION_CALL);
-  constexpr std::string_view parameter = "{GAME_ACTION_CALL_AMOUNT}";
-  if (const auto at = text.find(parameter); at != std::string::npos) {
-    text.replace(at, parameter.size(), amount < 1 ? "" : TextHelper::CurrencyString(amount));
-  }
-  return text;
+  return LanguagesManager::GetText(LocalizationEnum::GAME_SCREEN_GAME_ACTION_CALL,
+                                   {{"GAME_ACTION_CALL_AMOUNT", amount < 1 ? "" : TextHelper::CurrencyString(amount)}});
 }
 
 // Whether a turn may still come to the player: once the others are all in, the board is only opened.
@@ -96,6 +92,7 @@ void MovesPanel::Hide() {
 void MovesPanel::DrawEarlyMoves() {
   const auto offer = Offer();
   if (!offer.chosen) _choice = {};
+  _drawnToCall = offer.toCall;
   using enum EarlyMove;
   waitingCheckFoldButton->Set(LanguagesManager::GetText(offer.foldCaption), _choice.move == CheckOrFold);
   waitingCheckButton->GetNode().SetActive(offer.checkOrCall != None);
@@ -111,7 +108,7 @@ void MovesPanel::DrawEarlyMoves() {
 void MovesPanel::ChooseEarly(EarlyMove move) {
   SoundsManager::Instance()->PlayOneSound(VSLSoundsEnum::CLICK_BUTTON);
   const bool isTakenBack = _choice.move == move;
-  _choice = isTakenBack ? EarlyChoice{} : EarlyChoice{move, Offer().toCall};
+  _choice = isTakenBack ? EarlyChoice{} : EarlyChoice{move, _drawnToCall};
   DrawEarlyMoves();
 }
 

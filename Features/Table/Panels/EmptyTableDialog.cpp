@@ -34,7 +34,7 @@ void EmptyTableDialog::Describe(Description<EmptyTableDialog>& d) {
 
 void EmptyTableDialog::OnCreated() {
   TableDialog::OnCreated();
-  Table().Changed.Add(this, [this](const std::string&) { SetLabels(); });
+  Table().Changed.Add(this, &EmptyTableDialog::SetLabels);
 }
 
 void EmptyTableDialog::Initialize(const Boxed& data) {
@@ -55,7 +55,9 @@ void EmptyTableDialog::SetLabels() {
   const auto& joined = Table().joinedGameData;
   const auto& player = Models().playerModel;
   if (!joined || !player || player->playerAction != GameEnum::GAME_ACTION_WAIT) return;
-  footerLabel->text = LanguagesManager::GetText(DIALOG_EMPTY_TABLE_FOOTER) + " " + TextHelper::CurrencyString(joined->sb) +
+  // Nobody comes uncalled to a private table.
+  const auto waiting = joined->isPrivate ? GAME_SCREEN_PRIVATE_TABLE_WAITING_TITILE : DIALOG_EMPTY_TABLE_FOOTER;
+  footerLabel->text = LanguagesManager::GetText(waiting) + " " + TextHelper::CurrencyString(joined->sb) +
                       "/" + TextHelper::CurrencyString(joined->bb);
 }
 

@@ -76,12 +76,11 @@ FIELDS_OF(Component, GameActionItemEntry, &T::m_title, &T::m_cardsRoot, &T::m_ha
 
 float GameActionItemEntry::Populate(const GameActionsLog::Line& line) {
   m_title->text = line.title;
-  std::size_t shown = 0;
-  for (std::size_t at = 0; at + 2 <= line.cards.size() && shown < m_hand.size(); at += 3) {
-    m_hand[shown++]->BuildCard(line.cards.substr(at, 2));
-  }
-  m_cardsRoot->SetActive(shown == m_hand.size());
-  return kTitleHeight + (shown == m_hand.size() ? kCardsHeight : 0);
+  const auto cards = CardBuilderBase::CardsIn(line.cards);
+  const bool areShown = cards.size() >= m_hand.size();
+  for (std::size_t i = 0; areShown && i < m_hand.size(); ++i) m_hand[i]->BuildCard(cards[i]);
+  m_cardsRoot->SetActive(areShown);
+  return kTitleHeight + (areShown ? kCardsHeight : 0);
 }
 
 void GameActionItem::Describe(Description<GameActionItem>& d) {

@@ -72,7 +72,7 @@ void InvitationsPanelController::Describe(Description<InvitationsPanelController
   d.Base<Component>().Fields<&InvitationsPanelController::listObj, &InvitationsPanelController::friendPrefab>();
 }
 
-void InvitationsPanelController::OnCreated() { Table().Changed.Add(this, [this](const std::string&) { UpdateData(); }); }
+void InvitationsPanelController::OnCreated() { Table().Changed.Add(this, &InvitationsPanelController::UpdateData); }
 
 Routine InvitationsPanelController::Follow() {
   for (;;) {

@@ -27,22 +27,18 @@ struct NoAnswer : std::runtime_error {
   using std::runtime_error::runtime_error;
 };
 
-Task<std::string> BodyOf(const std::string& url) {
-  const TaskSource<std::string> body;
-  Http::Get(url)
-      .Header("Accept", "*/*")
-      .Timeout(TIMEOUT)
-      .ConnectTimeout(TIMEOUT)
-      .MaxBytes(64 << 20)
-      .Retries(3)
-      .OnDone([body](const HttpResponse& response) {
-        if (response.IsSuccess()) return body.Complete(response.body);
-        body.Fail(
-            std::make_exception_ptr(std::runtime_error("The server answered " + std::to_string(response.status))));
-      })
-      .OnFailed([body](const HttpFailure& failure) { body.Fail(std::make_exception_ptr(NoAnswer(failure.message))); })
-      .Send();
-  return body.Get();
+Task<std::string> BodyOf(std::string url) {
+  const auto asking = Http::Get(url)
+                          .Header("Accept", "*/*")
+                          .Timeout(TIMEOUT)
+                          .ConnectTimeout(TIMEOUT)
+                          .MaxBytes(64 << 20)
+                          .Retries(3)
+                          .Answer();
+  const HttpAnswer answer = co_await asking;
+  if (answer.failure) throw NoAnswer(answer.failure->message);
+  if (!answer.IsSuccess()) throw std::runtime_error(answer.Problem());
+  co_return answer.body;
 }
 
 Task<std::string> BytesFromStore(const std::string& path, const std::string& file) {

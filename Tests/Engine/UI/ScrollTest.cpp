@@ -75,8 +75,10 @@ TEST_F(ScrollTest, EdgesAreElasticOrFirm) {
 }
 
 TEST_F(ScrollTest, StaysAtItsTopInADialogThatGrows) {
-  view.SetScale({0, 0, 0});
-  Frames(5, kFrame);
+  for (const float scale : {0.f, 1e-6f, 1e-3f}) {
+    view.SetScale({scale, scale, scale});
+    Frames(2, kFrame);
+  }
   view.SetScale({1, 1, 1});
   Frames(5, kFrame);
   EXPECT_EQ(Scrolled(), 0);

@@ -135,7 +135,8 @@ void AppManager::OnGotEvent(const std::string& event, const Json& message) {
   const auto time = [&](std::string_view key) {
     const auto* members = message.if_object();
     const auto* value = members ? members->if_contains(key) : nullptr;
-    return value && value->is_number() ? value->to_number<std::int64_t>() : 0;
+    boost::system::error_code notWhole;
+    return value ? value->to_number<std::int64_t>(notWhole) : 0;
   };
   const auto sent = time("client_request_ts"), server = time("server_ts");
   if (server > 0) ServerTimeService::UpdateServerTime(server, sent);

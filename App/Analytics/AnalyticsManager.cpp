@@ -148,11 +148,7 @@ void AnalyticsManager::AddDefaults(Parameters& parameters) {
   add(os, VSLGeneralUtils::GetPlatformName() + " " + VSLGeneralUtils::FetchOsVersion());
   add(device, Kits::Phone().DeviceModel());
   addIfKnown(device_id, DeviceIDManager::DeviceId);
-  if (player) {
-    std::int64_t chips = 0;
-    VSLCurrenciesService::Instance()->TryGetCurrencyByType(VSLCurrency::chips, chips);
-    add(balance_chips, chips);
-  }
+  if (player) add(balance_chips, VSLCurrenciesService::Instance()->Balance(VSLCurrency::chips));
   add(user_status, player ? Boxed(player->client_level) : Boxed("none"));
   add(level, player ? player->playerLevel : 0);
   add(session_id, OrNone(app ? app->SessionID : ""));

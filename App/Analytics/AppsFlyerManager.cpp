@@ -5,6 +5,7 @@
 #include "App/Server/Requests.h"
 #include "App/Session/ModelsManager.h"
 #include "Core/Base/VSLLogger.h"
+#include "Core/Helpers/Masked.h"
 #include "Core/Services/VSLServiceLocator.h"
 #include "Engine/Kits/Kits.h"
 #include "Engine/Kits/Reports.h"
@@ -82,12 +83,12 @@ Routine AppsFlyerManager::HandleCachedLinks() {
 
 void AppsFlyerManager::Handle(const JsonObject& link) {
   if (link.empty()) return VSLLogger::Log("AppsFlyerManager: DeepLink parameters are null or empty");
-  VSLLogger::Log("AppsFlyerManager: DeepLink Params: " + JsonText(link));
   const auto url = Text(link, "link");
   if (!url.empty() && !_usedUrls.insert(url).second) {
     return Kits::Attribution().Log("OnDeepLink", "Duplicate deep link URL detected: " + url);
   }
   const auto kind = Text(link, "deep_link_value"), id = Text(link, "deep_link_sub1");
+  VSLLogger::Log("AppsFlyerManager: DeepLink of type " + kind + ": " + Masked(id));
   if (kind == "invite") {
     if (id.empty()) VSLLogger::LogError("AppsFlyerManager: Received invite deep link with empty invite code");
     AppManager::Instance()->Send(VSLNetworkEnum::REFERRAL_CODE, Boxed(id));

@@ -43,6 +43,7 @@ class GameStarter : public VSLBaseMono {
 
   // ---- Content
   Routine PrepareContent();
+  Routine LearnWhatIsOffered();
   Routine Insist(Task<bool> (*learn)(), double end);
   Routine CheckStoredBundles(AnalyticsManager::Texts about);
   Routine ForceEssentialDownload(AssetDownloadMethod method);

@@ -111,24 +111,10 @@ Routine GameStarter::PrepareContent() {
   const auto downloads = DownloadManager::Instance();
   const auto rule = StorageManager::assetDownloadRule;
   const AnalyticsManager::Texts way{{VSLDataKey::endpoint, EnumName(rule.endpoint)},
-                                         {VSLDataKey::method, EnumName(rule.method)}};
+                                    {VSLDataKey::method, EnumName(rule.method)}};
   AnalyticsManager::LogTexts(VSLEventNames::request_essential_bundles, way);
-  // What isn't known by then, the game starts without.
-  const double patienceEnds = Clock::RealTime() + META_BUNDLE_DOWNLOAD_MAX_DURATION;
-  LearnVersions();  // meanwhile
-  co_await Insist(&LearnMetadata, patienceEnds);
-  co_await Insist(&LearnVersions, patienceEnds);
-  const auto service = AssetBundleService::Instance();
-  while (!service->UseKeptManifest()) co_await Insist(&LearnVersions, Clock::RealTime() + kLongWait);
-  downloads->SetServerBundlesVersions(*service->Manifest());
+  co_await LearnWhatIsOffered();
   downloads->UpdateDirtyBundlesAutomatically(false);
-  std::erase_if(essential_bundles, [&](const std::string& name) {
-    const bool isOffered = downloads->GetBundleVersionFromManifest(name) >= 0;
-    if (isOffered) return false;
-    const bool isKept = downloads->UseOtherVersion(name);
-    VSLLogger::LogWarning("The server doesn't have the bundle " + name + (isKept ? ", the phone does" : ""));
-    return true;
-  });
   bool isStored = downloads->BundlesDownloadedLocally(essential_bundles);
   for (std::size_t i = 0; isStored && i < essential_bundles.size(); ++i) {
     isStored = bool(downloads->GetAssetBundle(essential_bundles[i]));
@@ -150,6 +136,25 @@ Routine GameStarter::PrepareContent() {
   Show(m_notice, "");
   ShowPercent(kTo);
   FetchTableArt();
+}
+
+Routine GameStarter::LearnWhatIsOffered() {
+  // What isn't known by then, the game starts without.
+  const double patienceEnds = Clock::RealTime() + META_BUNDLE_DOWNLOAD_MAX_DURATION;
+  LearnVersions();  // meanwhile
+  co_await Insist(&LearnMetadata, patienceEnds);
+  co_await Insist(&LearnVersions, patienceEnds);
+  const auto service = AssetBundleService::Instance();
+  while (!service->UseKeptManifest()) co_await Insist(&LearnVersions, Clock::RealTime() + kLongWait);
+  const auto downloads = DownloadManager::Instance();
+  downloads->SetServerBundlesVersions(*service->Manifest());
+  std::erase_if(essential_bundles, [&](const std::string& name) {
+    const bool isOffered = downloads->GetBundleVersionFromManifest(name) >= 0;
+    if (isOffered) return false;
+    const bool isKept = downloads->UseOtherVersion(name);
+    VSLLogger::LogWarning("The server doesn't have the bundle " + name + (isKept ? ", the phone does" : ""));
+    return true;
+  });
 }
 
 // Nobody waits long to hear what is new.

@@ -16,8 +16,8 @@ struct AssetBundleReference {
   bool isNew = false;    // it was downloaded since the server last told what it has
   std::string error;     // why its address could not be had
 
-  std::string SavedName() const { return AssetBundlesUtils::GetSavedName(name, version); }
-  std::string CleanSavedName() const { return AssetBundlesUtils::GetPartialName(name, version); }
+  // "album+3"
+  std::string VersionName() const { return AssetBundlesUtils::GetPartialName(name, version); }
 };
 
 }  // namespace Vostrel

@@ -79,7 +79,7 @@ void DownloadManager::Load(AssetBundleReference& reference) {
   if (const auto version = service->GetBundleVersion(reference.name); !reference.assetBundle && version > 0) {
     reference.assetBundle = AssetBundlesUtils::TryLoadAcceptableBundleFromStorage(reference.name, version);
   }
-  const bool isCurrent = reference.isNew || service->IsStoredCopyFresh(reference.CleanSavedName());
+  const bool isCurrent = reference.isNew || service->IsStoredCopyFresh(reference.VersionName());
   reference.dirty = !isCurrent || !reference.assetBundle;
   VSLLogger::Log(Format("GetAssetBundle: setting {0}.dirty = {1}", reference.name, reference.dirty));
 }
@@ -117,7 +117,7 @@ Task<VSLDownloadableResult> DownloadManager::DownloadAssetBundle(std::string nam
     return running->second.task;
   }
   const auto task = Fetch(name);
-  if (!task.IsDone()) _downloads.insert_or_assign(name, Download{task});
+  if (!task.IsDone()) _downloads.insert_or_assign(name, RunningDownload{task});
   return task;
 }
 
@@ -136,7 +136,7 @@ Task<VSLDownloadableResult> DownloadManager::Fetch(std::string name) {
   reference.name = name;
   if (reference.version <= 0) reference.version = service->GetBundleVersion(name);
   if (reference.version <= 0) co_return Failed("Could not find bundle: " + name + " in the manifest");
-  reference.sizeBytes = service->GetBundleSize(reference.CleanSavedName());
+  reference.sizeBytes = service->GetBundleSize(reference.VersionName());
   if (reference.url.empty()) {
     reference.url = AwsStorageManager::GetAssetBundleFileUrl(AssetBundlesUtils::GetPartialWebName(name, reference.version));
   }
@@ -147,45 +147,47 @@ Task<VSLDownloadableResult> DownloadManager::Fetch(std::string name) {
   }
 
   const std::string url = reference.url;
-  VSLLogger::Log("Download Manager => start downloading bundle " + reference.CleanSavedName());
+  const auto answering = Download(reference);
+  const HttpAnswer answer = co_await answering;
+  if (!answer.IsSuccess()) co_return Failed(Format("Failed to download bundle {0} reason {1}", url, answer.Problem()));
+  if (!self) co_return Failed("The game ended");
+  const auto crc = AssetBundlesUtils::GetCrc(answer.body);
+  if (reference.crc && reference.crc != crc) co_return Failed("The bundle arrived damaged " + url);
+  if (!Open(reference, answer.body)) co_return Failed("Failed to initialize bundle " + url);
+  // Without a good copy it is fetched again at the next start.
+  const auto savedName = AssetBundlesUtils::GetSavedNameWithCrc(name, reference.version, crc);
+  if (AssetBundlesUtils::SavePersistentBundle(answer.body, savedName, name)) {
+    service->UpdateCachedBundleMetadata(reference.VersionName());
+  }
+  VSLDownloadableResult result;
+  result.content = reference.assetBundle;
+  result.info = "Download successful " + name;
+  VSLLogger::Log(result.info);
+  co_return result;
+}
+
+Task<HttpAnswer> DownloadManager::Download(const AssetBundleReference& reference) {
+  VSLLogger::Log("Download Manager => start downloading bundle " + reference.VersionName());
   const double seconds = std::max(TIMEOUT_DURATION, std::ceil(reference.sizeBytes / SLOW_BYTES_PER_SECOND));
   const auto size = static_cast<std::uint64_t>(std::max(0.0, reference.sizeBytes));
-  const TaskSource<HttpResponse> answer;
-  Http::Get(url)
+  return Http::Get(reference.url)
       .MaxBytes(size ? size + kSpareBytes : kLargestUnknown)
       .Timeout(std::chrono::milliseconds(static_cast<std::int64_t>(seconds * 1000)))
-      .OnProgress(this, [this, name](const HttpProgress& received) {
-        if (const auto download = _downloads.find(name); download != _downloads.end()) download->second.received = received;
+      .OnProgress(this, [this, name = reference.name](const HttpProgress& received) {
+        if (const auto running = _downloads.find(name); running != _downloads.end()) running->second.received = received;
       })
-      .OnDone([answer](const HttpResponse& response) { answer.Complete(response); })
-      .OnFailed([answer](const HttpFailure& failure) { answer.Complete(HttpResponse{.statusText = failure.message}); })
-      .Send();
-  const auto answering = answer.Get();
-  const HttpResponse response = co_await answering;
-  if (!response.IsSuccess()) {
-    co_return Failed(Format("Failed to download bundle {0} reason {1} {2}", url, response.status, response.statusText));
-  }
-  if (!self) co_return Failed("The game ended");
-  const auto crc = AssetBundlesUtils::GetCrc(response.body);
-  if (reference.crc && reference.crc != crc) co_return Failed("The bundle arrived damaged " + url);
-  const Ref<Bundle> opened = Bundle::Open(name, response.body);
-  if (!opened) co_return Failed("Failed to initialize bundle " + url);
+      .Answer();
+}
 
+bool DownloadManager::Open(AssetBundleReference& reference, const std::string& bytes) {
+  const Ref<Bundle> opened = Bundle::Open(reference.name, bytes);
+  if (!opened) return false;
   // What was taken out of the old one stays.
   if (reference.assetBundle) reference.assetBundle->Close(Bundle::Objects::Kept);
   reference.assetBundle = opened;
   reference.dirty = false;
   reference.isNew = true;
-  // Without a good copy it is fetched again at the next start.
-  const auto savedName = AssetBundlesUtils::GetSavedNameWithCrc(name, reference.version, crc);
-  if (AssetBundlesUtils::SavePersistentBundle(response.body, savedName, name)) {
-    service->UpdateCachedBundleMetadata(reference.CleanSavedName());
-  }
-  VSLDownloadableResult result;
-  result.content = opened;
-  result.info = "Download successful " + name;
-  VSLLogger::Log(result.info);
-  co_return result;
+  return true;
 }
 
 bool DownloadManager::UseOtherVersion(const std::string& name) {
@@ -342,7 +344,7 @@ Task<VSLDownloadableResult> DownloadManager::Refresh(std::vector<std::string> na
     }
     auto& reference = _references[name];
     reference.name = name;
-    if (service->IsStoredCopyFresh(offered->CleanSavedName()) && reference.url == offered->url) continue;
+    if (service->IsStoredCopyFresh(offered->VersionName()) && reference.url == offered->url) continue;
     reference.url = offered->url;
     reference.crc = offered->crc;
     reference.sizeBytes = offered->sizeBytes;

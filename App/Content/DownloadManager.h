@@ -67,7 +67,7 @@ class DownloadManager : public VSLSingleton<DownloadManager>, public IVSLDownloa
   static void Describe(Description<DownloadManager>& d);
 
  private:
-  struct Download {
+  struct RunningDownload {
     Task<VSLDownloadableResult> task;
     HttpProgress received;
     float progress = 0;  // shown: it follows smoothly
@@ -79,11 +79,13 @@ class DownloadManager : public VSLSingleton<DownloadManager>, public IVSLDownloa
   void Load(AssetBundleReference& reference);
   void FetchDirtyBundles();
   Task<VSLDownloadableResult> Fetch(std::string name);
+  Task<HttpAnswer> Download(const AssetBundleReference& reference);
+  static bool Open(AssetBundleReference& reference, const std::string& bytes);
   Task<VSLDownloadableResult> Refresh(std::vector<std::string> names);
   Ref<Object> LoadAsset(const TypeInfo& type, const std::string& assetName, const std::string& bundleName, bool unloadAfter);
 
   std::map<std::string, AssetBundleReference> _references;
-  std::map<std::string, Download> _downloads;
+  std::map<std::string, RunningDownload> _downloads;
   std::optional<Task<VSLDownloadableResult>> _refreshing;
   std::shared_ptr<StorageManager> _storage;
   std::int64_t _lastStart = 0;  // frame in which a download began

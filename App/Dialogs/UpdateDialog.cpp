@@ -14,8 +14,8 @@ const Registered<UpdateDialog> registered;
 
 void LogForcedUpdate(const std::string& eventType, const std::string& action = {}) {
   AnalyticsManager::Texts about{{VSLDataKey::feature_name, "system_popup"},
-                                     {VSLDataKey::event_type, eventType},
-                                     {VSLDataKey::impression_name, "force_update"}};
+                                {VSLDataKey::event_type, eventType},
+                                {VSLDataKey::impression_name, "force_update"}};
   if (!action.empty()) about.emplace_back(VSLDataKey::action, action);
   AnalyticsManager::LogTexts(VSLEventNames::impression, about);
 }

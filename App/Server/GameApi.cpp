@@ -24,19 +24,12 @@ Task<std::optional<std::string>> GameApi::Get(std::string name, Question questio
 Task<std::optional<std::string>> GameApi::GetUrl(std::string url, float timeout) {
   // Parameters and answers tell who the player is.
   VSLLogger::Log("GET " + url.substr(0, url.find('?')));
-  const TaskSource<std::optional<std::string>> answer;
-  Http::Get(std::move(url))
-      .Timeout(std::chrono::milliseconds(static_cast<int>(timeout * 1000)))
-      .OnDone([answer](const HttpResponse& response) {
-        VSLLogger::Log(Format("{0}, {1} bytes", response.status, response.body.size()));
-        answer.Complete(response.IsSuccess() ? std::optional(response.body) : std::nullopt);
-      })
-      .OnFailed([answer](const HttpFailure& failure) {
-        VSLLogger::Log("No answer: " + failure.message);
-        answer.Complete(std::nullopt);
-      })
-      .Send();
-  return answer.Get();
+  const auto asking =
+      Http::Get(std::move(url)).Timeout(std::chrono::milliseconds(static_cast<int>(timeout * 1000))).Answer();
+  const HttpAnswer answer = co_await asking;
+  VSLLogger::Log(answer.failure ? "No answer: " + answer.failure->message
+                                : Format("{0}, {1} bytes", answer.status, answer.body.size()));
+  co_return answer.IsSuccess() ? std::optional(answer.body) : std::nullopt;
 }
 
 LinkParameters GameApi::DeviceId() {

@@ -8,8 +8,6 @@ namespace Vostrel {
 
 // "gotPoker": the hand as it stands now.
 struct PokerResponse : VSLBaseResponse {
-  static constexpr int MaxSeats = 9, MaxWinners = 5;
-
   struct PlayerOnTableData {
     std::string id;  // empty: nobody sits there
     std::int64_t bank = 0, pot = 0, potwin = 0;

@@ -28,22 +28,19 @@ Task<VSLHttpResponse> VSLHttpService::Exchange(VSLHttpRequest request) {
   call.Timeout(Milliseconds(request.ReadTimeout)).ConnectTimeout(Milliseconds(request.ConnectTimeout));
   call.Retries(request.MaxRetries);
 
-  const TaskSource<VSLHttpResponse> answer;
-  call.OnDone([=](const HttpResponse& response) {
-    VSLLogger::Log(Format("Received: {0} || {1}", url, response.status));
-    if (response.status != 200) {
-      VSLLogger::LogException(Format("{0} answered {1}, {2} bytes", url, response.status, response.body.size()));
-    }
-    answer.Complete(VSLHttpResponse{
-        response.status, response.IsSuccess() ? response.statusText : std::string(kConnectionIssues), response.body});
-  });
-  call.OnFailed([=](const HttpFailure& failure) {
-    VSLLogger::LogException(url + " gave no answer: " + failure.message);
-    answer.Complete(VSLHttpResponse{0, std::string(kConnectionIssues), ""});
-  });
   VSLLogger::Log(Format("Sending: {0} || {1}", request.HttpMethod, url));
-  call.Send();
-  return answer.Get();
+  const auto asking = call.Answer();
+  const HttpAnswer answer = co_await asking;
+  if (answer.failure) {
+    VSLLogger::LogException(url + " gave no answer: " + answer.failure->message);
+  } else {
+    VSLLogger::Log(Format("Received: {0} || {1}", url, answer.status));
+    if (answer.status != 200) {
+      VSLLogger::LogException(Format("{0} answered {1}, {2} bytes", url, answer.status, answer.body.size()));
+    }
+  }
+  const auto text = answer.IsSuccess() ? answer.statusText : std::string(kConnectionIssues);
+  co_return VSLHttpResponse{answer.status, text, answer.body};
 }
 
 }  // namespace Vostrel

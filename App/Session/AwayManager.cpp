@@ -65,7 +65,6 @@ void AwayManager::OnBack() {
   VSLLogger::Log("minimizedSeconds: " + std::to_string(seconds));
   if (Hud().curScreenType == VSLScreensEnum::AUTHENTICATION) {
     for (const auto& reminder : backToRegister) VSLLocalNotificationManager::CancelNotification(reminder.id);
-    Hud().UpdateScreen(VSLScreensEnum::AUTHENTICATION, MinimizedGameData{seconds});
   }
   if (EventsService) EventsService->InvokeVSLEvent(VSLOnBackFromAwayEvent(seconds));
 }

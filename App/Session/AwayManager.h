@@ -14,11 +14,6 @@ struct VSLOnBackFromAwayEvent : IVSLEvent {
   std::int32_t Seconds;
 };
 
-// What the sign-in screen is told when the game comes back.
-struct MinimizedGameData {
-  std::int32_t minimizedSeconds = 0;
-};
-
 // Tells when the player leaves the game for something else on his phone, and reminds him to come back.
 class AwayManager : public VSLSingleton<AwayManager> {
  public:

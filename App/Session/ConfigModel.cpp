@@ -1,6 +1,5 @@
 #include "App/Session/ConfigModel.h"
 
-#include "Core/Helpers/Strings.h"
 #include "Core/Helpers/TextHelper.h"
 #include "Engine/Data/Format.h"
 #include "Engine/Data/Settings.h"
@@ -105,7 +104,7 @@ void ConfigModel::Update(const ConfigResponse::ConfigData& d) {
   filled(guest_text, d.guest_text);
   filled(facebook_pic_url, d.facebook_pic_url);
   support_type = d.support_type;
-  name_validation_expression = VSLStringExtensions::TrimChars(d.name_validation_expression, {}).empty()
+  name_validation_expression = Trimmed(d.name_validation_expression).empty()
                                    ? defaultNamePattern
                                    : d.name_validation_expression;
   TextHelper::currencySign = currency_sign;

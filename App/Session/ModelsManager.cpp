@@ -1,9 +1,8 @@
-#include "App/Analytics/AnalyticsConfiguration.h"
 #include "App/Session/ModelsManager.h"
 
+#include "App/Analytics/AnalyticsConfiguration.h"
 #include "Core/Tutorials/VSLFtueStateManager.h"
 #include "Core/Helpers/Masked.h"
-#include "Core/Helpers/Strings.h"
 #include "Core/Economy/VSLCurrenciesService.h"
 #include "Core/Economy/IVSLPurchaseService.h"
 #include "Core/Services/VSLServiceLocator.h"
@@ -31,9 +30,7 @@ constexpr std::string_view passwordKey = "playerPass",
                            tempCountryKey = "authentication_temp_phone_country_code_index",
                            optInKey = "opt_in_player_selection";
 
-bool IsBlank(std::string_view text) {
-  return VSLStringExtensions::TrimChars(text, {}).empty();
-}
+bool IsBlank(std::string_view text) { return Trimmed(text).empty(); }
 
 // "7.25" is level 7 and a quarter of the way to the next one.
 void SetLevel(PlayerModel& player, float level) {
@@ -130,8 +127,7 @@ void ModelsManager::CreatePlayerData(const AuthenticationResponse& response) {
 
 void ModelsManager::SavePlayerData() {
   const auto& player = *playerModel;
-  std::int64_t chips = 0;
-  VSLCurrenciesService::Instance()->TryGetCurrencyByType(VSLCurrency::chips, chips);
+  const auto chips = VSLCurrenciesService::Instance()->Balance(VSLCurrency::chips);
   VSLLogger::Log(Format("SavePlayerData ID: {0} amount: {1} playerPhone: {2} playerDisplay: {3} FB: {4}",
                         Masked(player.playerId), chips, Masked(player.playerPhone), Masked(player.playerDisplay),
                         isRegisteredWithFacebook()));

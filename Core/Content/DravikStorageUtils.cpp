@@ -4,6 +4,7 @@
 #include "Core/Base/VSLLogger.h"
 #include "Core/Content/IVSLContentStore.h"
 #include "Engine/Data/Format.h"
+#include "Engine/Loop/Aside.h"
 #include "Engine/Net/Http.h"
 #include "Engine/Render/Texture.h"
 
@@ -26,27 +27,34 @@ struct NoAnswer : std::runtime_error {
   using std::runtime_error::runtime_error;
 };
 
-Task<std::string> BodyOf(const std::string& url) {
-  const TaskSource<std::string> body;
-  Http::Get(url)
-      .Header("Accept", "*/*")
-      .Timeout(TIMEOUT)
-      .ConnectTimeout(TIMEOUT)
-      .MaxBytes(64 << 20)
-      .Retries(3)
-      .OnDone([body](const HttpResponse& response) {
-        if (response.IsSuccess()) return body.Complete(response.body);
-        body.Fail(
-            std::make_exception_ptr(std::runtime_error("The server answered " + std::to_string(response.status))));
-      })
-      .OnFailed([body](const HttpFailure& failure) { body.Fail(std::make_exception_ptr(NoAnswer(failure.message))); })
-      .Send();
-  return body.Get();
+Task<std::string> BodyOf(std::string url) {
+  const auto asking = Http::Get(url)
+                          .Header("Accept", "*/*")
+                          .Timeout(TIMEOUT)
+                          .ConnectTimeout(TIMEOUT)
+                          .MaxBytes(64 << 20)
+                          .Retries(3)
+                          .Answer();
+  const HttpAnswer answer = co_await asking;
+  if (answer.failure) throw NoAnswer(answer.failure->message);
+  if (!answer.IsSuccess()) throw std::runtime_error(answer.Problem());
+  co_return answer.body;
 }
 
 Task<std::string> BytesFromStore(const std::string& path, const std::string& file) {
   if (!IVSLContentStore::Current) throw std::runtime_error("There is no content store");
   return IVSLContentStore::Current->GetBytesTask(path, file);
+}
+
+// Decoded aside: a large one would hold up the game.
+Task<Ref<Sprite>> SpriteOf(std::string bytes) {
+  const auto picture = std::make_shared<std::optional<Picture>>();
+  const std::function<void()> decode = [picture, bytes = std::move(bytes)] {
+    *picture = DecodePicture({reinterpret_cast<const std::uint8_t*>(bytes.data()), bytes.size()});
+    if (*picture) AddSmaller(**picture);
+  };
+  co_await RunAside(decode);
+  co_return *picture ? DravikStorageUtils::CreateSpriteFromTexture(MakeTexture(**picture)) : nullptr;
 }
 
 }  // namespace
@@ -155,7 +163,7 @@ Task<Ref<Sprite>> DravikStorageUtils::FetchSpriteAndSave(std::filesystem::path r
     const auto bytes = co_await BytesFromStore(path, file);
     if (!bytes.empty()) {
       SaveBytesToLocalStorage(bytes, path, file, root);
-      co_return CreateAndLoadSprite(bytes);
+      co_return co_await SpriteOf(bytes);
     }
     VSLLogger::LogError("[Failed] " + place);
   } catch (const Cancelled&) {
@@ -168,7 +176,8 @@ Task<Ref<Sprite>> DravikStorageUtils::FetchSpriteAndSave(std::filesystem::path r
 
 Task<> DravikStorageUtils::FetchSpriteFromStorage(std::string path, std::string file,
                                                   std::function<void(Ref<Sprite>)> done) {
-  done(CreateAndLoadSprite(co_await BytesFromStore(path, file)));
+  const auto bytes = co_await BytesFromStore(path, file);
+  done(co_await SpriteOf(bytes));
 }
 
 }  // namespace Vostrel

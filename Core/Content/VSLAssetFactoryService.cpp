@@ -2,6 +2,7 @@
 
 #include "Core/Content/IVSLDownloadManager.h"
 #include "Core/Data/VSLJsonParsers.h"
+#include "Core/Helpers/Joined.h"
 
 namespace Vostrel {
 namespace {
@@ -12,12 +13,6 @@ std::pair<std::string, std::string> SplitPath(const std::string& path) {
   if (slash == std::string::npos) throw std::invalid_argument("\"" + path + "\" lacks a /");
   const auto end = path.find('/', slash + 1);
   return {path.substr(0, slash), path.substr(slash + 1, end == std::string::npos ? end : end - slash - 1)};
-}
-
-std::string Joined(const std::vector<std::string>& names) {
-  std::string joined;
-  for (const auto& name : names) (joined += joined.empty() ? "" : ", ") += name;
-  return joined;
 }
 
 }  // namespace
@@ -53,7 +48,7 @@ Task<Ref<Object>> VSLAssetFactoryService::LoadAsset(const TypeInfo& type, std::s
     const Ref<Object> asset = co_await loading;
     if (asset) co_return asset;
     VSLLogger::LogException(Format("Asset Requested - {0}, Assets in bundle {1}: {2}", assetName, bundleName,
-                                   bundle ? Joined(bundle->Names()) : ""));
+                                   bundle ? Joined(bundle->Names(), ", ") : ""));
   } catch (const std::exception& error) {
     VSLLogger::LogException("Failed to load asset " + assetName + " from bundle " + bundleName);
     VSLLogger::LogException(error);

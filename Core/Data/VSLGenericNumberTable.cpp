@@ -1,5 +1,6 @@
 #include "Core/Data/VSLGenericNumberTable.h"
 
+#include "Core/Helpers/Joined.h"
 #include "Engine/Data/Boxed.h"
 
 namespace Vostrel {
@@ -11,12 +12,6 @@ std::map<std::string, std::size_t> Numbered(const VSLGenericNumberTable::Labels&
     if (!numbers.emplace(label, numbers.size()).second) throw std::invalid_argument("Two rows or columns " + label);
   }
   return numbers;
-}
-
-std::string Listed(const VSLGenericNumberTable::Labels& labels) {
-  std::string text;
-  for (const auto& label : labels) text.append(text.empty() ? "" : ", ").append(label);
-  return text;
 }
 
 }  // namespace
@@ -33,7 +28,7 @@ std::size_t VSLGenericNumberTable::At(const std::string& row, const std::string&
 }
 
 std::string VSLGenericNumberTable::ToString() const {
-  auto text = "ROW: " + Listed(_rowLabels) + " \n COL:" + Listed(_colLabels) + " \n CONTENT:\n ";
+  auto text = "ROW: " + Joined(_rowLabels, ", ") + " \n COL:" + Joined(_colLabels, ", ") + " \n CONTENT:\n ";
   for (std::size_t i = 0; i < _tableValues.size(); ++i) {
     text += Boxed(_tableValues[i]).ToString("G7") + ",";
     if ((i + 1) % _colLabels.size() == 0) text += "\n";

@@ -44,14 +44,11 @@ bool VSLCurrenciesService::HasEnoughCurrency(VSLCurrency currency, std::int64_t 
   return TryGetCurrencyByType(currency, balance) && balance >= amount;
 }
 
-bool VSLCurrenciesService::HasCurrency(VSLCurrency currency) const {
-  std::int64_t balance;
-  return TryGetCurrencyByType(currency, balance) && balance > 0;
-}
+bool VSLCurrenciesService::HasCurrency(VSLCurrency currency) const { return Balance(currency) > 0; }
 
-std::int64_t VSLCurrenciesService::GetCurrentCurrencyByType(VSLItemType type) const {
+std::int64_t VSLCurrenciesService::Balance(VSLCurrency currency) const {
   std::int64_t balance;
-  TryGetCurrencyByType(CurrencyOf(type), balance);
+  TryGetCurrencyByType(currency, balance);
   return balance;
 }
 

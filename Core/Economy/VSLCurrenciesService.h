@@ -16,6 +16,8 @@ class VSLCurrenciesService : public VSLSingletonNonMono<VSLCurrenciesService>, p
 
   bool TryGetCurrencyByType(VSLCurrency currency, std::int64_t& amount) const override;
   const VSLCurrenciesModel* TryGetAllCurrenciesAmounts() const override;
+  // 0 for what the player never had.
+  std::int64_t Balance(VSLCurrency currency) const;
   bool HasEnoughCurrency(VSLCurrency currency, std::int64_t amount) const override;
   bool HasCurrency(VSLCurrency currency) const override;
 
@@ -25,7 +27,7 @@ class VSLCurrenciesService : public VSLSingletonNonMono<VSLCurrenciesService>, p
   bool TryAddCurrencyAmount(VSLCurrency currency, std::int64_t amount) override;
   bool TryConsumeCurrency(VSLCurrency currency, std::int64_t amount) override;
 
-  std::int64_t GetCurrentCurrencyByType(VSLItemType type) const;  // 0 for what the player never had
+  std::int64_t GetCurrentCurrencyByType(VSLItemType type) const { return Balance(CurrencyOf(type)); }
   void SetCurrentCurrencyByType(VSLItemType type, std::int64_t amount);
   // Not for balls, album packs and multi items, whose features count them.
   void AddCurrentCurrencyByType(VSLItemType type, std::int64_t amount);

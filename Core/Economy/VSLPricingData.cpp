@@ -3,6 +3,7 @@
 #include <numeric>
 
 #include "Core/Economy/IVSLPurchaseService.h"
+#include "Core/Helpers/Joined.h"
 #include "Core/Services/VSLServiceLocator.h"
 #include "Engine/Data/Format.h"
 
@@ -59,8 +60,7 @@ bool VSLCashierData::DidReachMaxPurchaseLimit() const {
 }
 
 bool VSLCashierData::GetSegmentsIds(std::string& segmentsString) const {
-  segmentsString.clear();
-  for (const auto id : segments.ids) segmentsString += (segmentsString.empty() ? "" : ",") + std::to_string(id);
+  segmentsString = Joined(segments.ids, ",");
   return !segments.ids.empty();
 }
 

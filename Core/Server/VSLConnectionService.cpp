@@ -13,16 +13,6 @@ constexpr float kWaitMin = 0.3f, kWaitMax = 5;
 
 VSLConnectionState lastState = VSLConnectionState::CONNECTED;
 
-Task<bool> Ping(std::string address) {
-  const TaskSource<bool> answered;
-  Http::Get(address)
-      .Timeout(MAX_LATENCY)
-      .OnDone([answered](const HttpResponse&) { answered.Complete(true); })
-      .OnFailed([answered](const HttpFailure&) { answered.Complete(false); })
-      .Send();
-  return answered.Get();
-}
-
 }  // namespace
 
 VSLConnectionState VSLConnectionService::LastState() { return lastState; }
@@ -35,8 +25,9 @@ void VSLConnectionService::Init() {
 Routine VSLConnectionService::Watch() {
   const auto address = Settings::Get("pingAddress", "");
   while (!address.empty()) {
-    const bool isAnswered = co_await Ping(address);
-    const auto state = isAnswered ? VSLConnectionState::CONNECTED : VSLConnectionState::DISCONNECTED;
+    const auto asking = Http::Get(address).Timeout(MAX_LATENCY).Answer();
+    const HttpAnswer answer = co_await asking;
+    const auto state = answer.failure ? VSLConnectionState::DISCONNECTED : VSLConnectionState::CONNECTED;
     _sameInARow = state == _state ? _sameInARow + 1 : 1;
     SetState(state);
     co_await Seconds(std::min(kWaitMax, kWaitMin * static_cast<float>(_sameInARow)));

@@ -117,7 +117,6 @@ class TimerButton : public VSLUIComponentOf<TimerButtonSettings> {
   static void Describe(Description<TimerButton>& d);
   void OnClick();
   void PauseTimer() { _shrinking.Kill(); }
-  bool IsCounting() const { return _shrinking.IsAlive(); }
   void Clear() override;
   void OnDisabled() override { PauseTimer(); }  // nobody is sent off by a screen that is gone
 

@@ -71,6 +71,166 @@ std::string Escaped(std::string_view text) {
   return escaped;
 }
 
+// ---- Calls whose answers follow from what was asked before
+
+using Script = std::function<Json(std::string_view call)>;  // what the file says
+
+// Products are sold as the server names them; prices come from the file. Receipts last until they are confirmed.
+void PractiseStore(StandIn& kits, const Script& scripted) {
+  const auto alive = std::make_shared<bool>(true);  // the answers below keep it as long as the kits
+  const auto receiptKey = [](const std::string& id) { return "practice_receipt_" + id; };
+  const auto pay = [=](const std::string& id) {
+    const auto receipt = JsonText(JsonObject{{"Store", "practice"}, {"TransactionID", NewId()}, {"Payload", id}});
+    Preferences::SetString(receiptKey(id), receipt);
+    Preferences::Save();
+    return receipt;
+  };
+  // Some purchases are pending until a parent agrees or a bill is paid, whether the game runs or not.
+  const auto pendingKey = [](const std::string& id) { return "practice_pending_" + id; };
+  const auto payWhenDue = [=, &kits](const std::string& id) {
+    const auto due = Preferences::GetString(pendingKey(id));
+    if (due.empty()) return;
+    const auto left = static_cast<double>(std::stoll(due) - Clock::UtcMs()) / 1000;
+    CallAfter(std::max(0.0, left), [=, &kits, alive = std::weak_ptr(alive)] {
+      if (alive.expired() || Preferences::GetString(pendingKey(id)) != due) return;
+      Preferences::DeleteKey(pendingKey(id));
+      kits.Raise("store.purchased", JsonObject{{"id", id}, {"receipt", pay(id)}});
+    });
+  };
+  kits.AnswerWith("store.initialize", [=, &kits](const JsonObject& arguments) {
+    auto opened = scripted("store.initialize");
+    if (!opened.is_object()) opened = JsonObject();
+    const auto prices = scripted("store.products");
+    JsonArray products;
+    const auto& wanted = Member(arguments, "products");
+    for (std::size_t i = 0; wanted.is_array() && i < wanted.get_array().size(); ++i) {
+      const std::string id(wanted.get_array()[i].as_string());
+      JsonObject product{{"id", id}, {"storeId", id}, {"title", id}, {"currency", "USD"}};
+      for (const std::string_view source : {std::string_view("*"), std::string_view(id)}) {
+        const auto& facts = prices.is_object() ? Member(prices.get_object(), source) : Json();
+        if (!facts.is_object()) continue;
+        for (const auto& fact : facts.get_object()) product[fact.key()] = fact.value();
+      }
+      product["receipt"] = Preferences::GetString(receiptKey(id));
+      products.push_back(std::move(product));
+      payWhenDue(id);
+    }
+    opened.get_object()["products"] = std::move(products);
+    return opened;
+  });
+  kits.AnswerWith("store.buy", [=, &kits](const JsonObject& arguments) -> Json {
+    const auto id = Text(arguments, "id");
+    const auto answer = scripted("store.buy");
+    const auto& pending = answer.is_object() ? Member(answer.get_object(), "pendingSeconds") : Json();
+    if (answer.is_object() && pending.is_null()) return answer;
+    if (!Preferences::GetString(receiptKey(id)).empty()) return JsonObject{{"failure", {{"reason", "DuplicateTransaction"}}}};
+    if (pending.is_null()) return JsonObject{{"receipt", pay(id)}};
+    if (Preferences::GetString(pendingKey(id)).empty()) {
+      const auto due = Clock::UtcMs() + static_cast<std::int64_t>(pending.to_number<double>() * 1000);
+      Preferences::SetString(pendingKey(id), std::to_string(due));
+      Preferences::Save();
+      payWhenDue(id);
+    }
+    return JsonObject{{"failure", {{"reason", "ExistingPurchasePending"}}}};
+  });
+  kits.AnswerWith("store.confirm", [=](const JsonObject& arguments) {
+    Preferences::DeleteKey(receiptKey(Text(arguments, "id")));
+    Preferences::Save();
+    return Json();
+  });
+}
+
+void PractisePhone(StandIn& kits) {
+  kits.AnswerWith("phone.deviceId", [](const JsonObject&) {
+    auto id = Preferences::GetString("practice_device_id");
+    if (id.empty()) {
+      Preferences::SetString("practice_device_id", id = NewId());
+      Preferences::Save();
+    }
+    return Json(id);
+  });
+  kits.AnswerWith("phone.openUrl",
+                  [&kits](const JsonObject& arguments) { return !kits.onDesktop || Open(Text(arguments, "url")); });
+  kits.AnswerWith("phone.copyText", [&kits](const JsonObject& arguments) {
+    if (kits.onDesktop) SDL_SetClipboardText(Text(arguments, "text").c_str());
+    return Json();
+  });
+  kits.AnswerWith("crashReports.record", [&kits](const JsonObject& arguments) {
+    if (kits.onDesktop) std::clog << "Report: " + Text(arguments, "message") + "\n";
+    return Json();
+  });
+}
+
+void PractiseAccounts(StandIn& kits, const Script& scripted) {
+  // Each device has a Facebook player of its own.
+  kits.AnswerWith("facebook.logIn", [=, &kits](const JsonObject&) {
+    auto answer = scripted("facebook.logIn");
+    if (!answer.is_object() || !answer.get_object().contains("raw")) return answer;
+    auto raw = Text(answer.get_object(), "raw");
+    const std::string_view mark = "{device}";
+    const auto device = std::string(kits.Get("phone.deviceId", {}).as_string());
+    if (const auto at = raw.find(mark); at != raw.npos) raw.replace(at, mark.size(), device);
+    answer.get_object()["raw"] = raw;
+    return answer;
+  });
+  kits.AnswerWith("attribution.generateInviteLink", [=, &kits](const JsonObject& arguments) {
+    auto link = scripted("attribution.generateInviteLink");
+    if (link.is_object() || !link.is_string()) return link;
+    std::string url(link.get_string());
+    char mark = '?';
+    for (const auto& [name, value] : Member(arguments, "parameters").as_object()) {
+      url += std::exchange(mark, '&') + Escaped(name) + "=" + Escaped(value.as_string());
+    }
+    return Json(JsonObject{{"link", url}});
+  });
+}
+
+// A permission once given stays, on a desktop beyond the end of the program; the file says how the player answers.
+void PractisePermissions(StandIn& kits, const Script& scripted) {
+  const auto granted = std::make_shared<std::map<std::string, bool>>();
+  kits.AnswerWith("permissions.request", [=, &kits](const JsonObject& arguments) {
+    const auto name = Text(arguments, "permission");
+    const auto answers = scripted("permissions.answers");
+    auto answer = answers.is_object() ? Member(answers.get_object(), name) : Json();
+    if (answer.is_null()) answer = "granted";
+    (*granted)[name] = answer == Json("granted");
+    if (kits.onDesktop) Preferences::SetInt(kGranted + name, (*granted)[name]);
+    return answer;
+  });
+  kits.AnswerWith("permissions.isGranted", [=, &kits](const JsonObject& arguments) {
+    const auto name = Text(arguments, "permission");
+    return Json((*granted)[name] || (kits.onDesktop && Preferences::GetInt(kGranted + name) == 1));
+  });
+}
+
+void PractiseFiles(StandIn& kits) {
+  kits.AnswerWith("remoteFiles.upload", [](const JsonObject& arguments) -> Json {
+    try {
+      WriteFile(RemoteFile(arguments), Text(arguments, "bytes"));
+      return JsonObject();
+    } catch (const std::exception& error) {
+      return JsonObject{{"error", error.what()}};
+    }
+  });
+  const auto stored = [](auto&& facts) {
+    return [facts](const JsonObject& arguments) -> Json {
+      const auto bytes = ReadFile(RemoteFile(arguments));
+      return bytes ? facts(arguments, *bytes) : JsonObject{{"error", "There is no such file"}};
+    };
+  };
+  kits.AnswerWith("remoteFiles.getUrl", stored([](const JsonObject& arguments, const std::string&) {
+               return JsonObject{{"value", "https://files.dravik.example/" + Text(arguments, "bucket") + "/" +
+                                               Text(arguments, "path")}};
+             }));
+  kits.AnswerWith("remoteFiles.getMetadata", stored([](const JsonObject&, const std::string& bytes) {
+    return JsonObject{{"size", bytes.size()}};
+  }));
+  kits.AnswerWith("remoteFiles.read", stored([](const JsonObject& arguments, const std::string& bytes) {
+    const bool fits = bytes.size() <= Member(arguments, "mostBytes").to_number<std::size_t>();
+    return fits ? JsonObject{{"value", bytes}, {"size", bytes.size()}} : JsonObject{{"error", "The file is too large"}};
+  }));
+}
+
 }  // namespace
 
 StandIn::StandIn(JsonObject script) : _script(std::move(script)), _before(Use(this)) { Practise(); }
@@ -129,153 +289,12 @@ void StandIn::Ask(const std::string& call, JsonObject arguments, std::function<v
 }
 
 void StandIn::Practise() {
-  // Products are sold as the server names them; prices come from the file. Receipts last until they are confirmed.
-  const auto receiptKey = [](const std::string& id) { return "practice_receipt_" + id; };
-  const auto pay = [=](const std::string& id) {
-    const auto receipt = JsonText(JsonObject{{"Store", "practice"}, {"TransactionID", NewId()}, {"Payload", id}});
-    Preferences::SetString(receiptKey(id), receipt);
-    Preferences::Save();
-    return receipt;
-  };
-  // Some purchases are pending until a parent agrees or a bill is paid, whether the game runs or not.
-  const auto pendingKey = [](const std::string& id) { return "practice_pending_" + id; };
-  const auto payWhenDue = [=, this](const std::string& id) {
-    const auto due = Preferences::GetString(pendingKey(id));
-    if (due.empty()) return;
-    const auto left = static_cast<double>(std::stoll(due) - Clock::UtcMs()) / 1000;
-    CallAfter(std::max(0.0, left), [=, this, alive = std::weak_ptr(_alive)] {
-      if (alive.expired() || Preferences::GetString(pendingKey(id)) != due) return;
-      Preferences::DeleteKey(pendingKey(id));
-      Raise("store.purchased", JsonObject{{"id", id}, {"receipt", pay(id)}});
-    });
-  };
-  AnswerWith("store.initialize", [=, this](const JsonObject& arguments) {
-    auto opened = Scripted("store.initialize");
-    if (!opened.is_object()) opened = JsonObject();
-    const auto prices = Scripted("store.products");
-    JsonArray products;
-    const auto& wanted = Member(arguments, "products");
-    for (std::size_t i = 0; wanted.is_array() && i < wanted.get_array().size(); ++i) {
-      const std::string id(wanted.get_array()[i].as_string());
-      JsonObject product{{"id", id}, {"storeId", id}, {"title", id}, {"currency", "USD"}};
-      for (const std::string_view source : {std::string_view("*"), std::string_view(id)}) {
-        const auto& facts = prices.is_object() ? Member(prices.get_object(), source) : Json();
-        if (!facts.is_object()) continue;
-        for (const auto& fact : facts.get_object()) product[fact.key()] = fact.value();
-      }
-      product["receipt"] = Preferences::GetString(receiptKey(id));
-      products.push_back(std::move(product));
-      payWhenDue(id);
-    }
-    opened.get_object()["products"] = std::move(products);
-    return opened;
-  });
-  AnswerWith("store.buy", [=, this](const JsonObject& arguments) -> Json {
-    const auto id = Text(arguments, "id");
-    const auto answer = Scripted("store.buy");
-    const auto& pending = answer.is_object() ? Member(answer.get_object(), "pendingSeconds") : Json();
-    if (answer.is_object() && pending.is_null()) return answer;
-    if (!Preferences::GetString(receiptKey(id)).empty()) return JsonObject{{"failure", {{"reason", "DuplicateTransaction"}}}};
-    if (pending.is_null()) return JsonObject{{"receipt", pay(id)}};
-    if (Preferences::GetString(pendingKey(id)).empty()) {
-      const auto due = Clock::UtcMs() + static_cast<std::int64_t>(pending.to_number<double>() * 1000);
-      Preferences::SetString(pendingKey(id), std::to_string(due));
-      Preferences::Save();
-      payWhenDue(id);
-    }
-    return JsonObject{{"failure", {{"reason", "ExistingPurchasePending"}}}};
-  });
-  AnswerWith("store.confirm", [=](const JsonObject& arguments) {
-    Preferences::DeleteKey(receiptKey(Text(arguments, "id")));
-    Preferences::Save();
-    return Json();
-  });
-
-  AnswerWith("phone.deviceId", [](const JsonObject&) {
-    auto id = Preferences::GetString("practice_device_id");
-    if (id.empty()) {
-      Preferences::SetString("practice_device_id", id = NewId());
-      Preferences::Save();
-    }
-    return Json(id);
-  });
-  // Each device has a Facebook player of its own.
-  AnswerWith("facebook.logIn", [this](const JsonObject&) {
-    auto answer = Scripted("facebook.logIn");
-    if (!answer.is_object() || !answer.get_object().contains("raw")) return answer;
-    auto raw = Text(answer.get_object(), "raw");
-    const std::string_view mark = "{device}";
-    const auto device = std::string(Answered("phone.deviceId", {}).as_string());
-    if (const auto at = raw.find(mark); at != raw.npos) raw.replace(at, mark.size(), device);
-    answer.get_object()["raw"] = raw;
-    return answer;
-  });
-  AnswerWith("phone.openUrl",
-             [this](const JsonObject& arguments) { return !onDesktop || Open(Text(arguments, "url")); });
-
-  AnswerWith("phone.copyText", [this](const JsonObject& arguments) {
-    if (onDesktop) SDL_SetClipboardText(Text(arguments, "text").c_str());
-    return Json();
-  });
-  AnswerWith("crashReports.record", [this](const JsonObject& arguments) {
-    if (onDesktop) std::clog << "Report: " + Text(arguments, "message") + "\n";
-    return Json();
-  });
-
-  // A permission once given stays, on a desktop beyond the end of the program; the file says how the player answers.
-  const auto granted = std::make_shared<std::map<std::string, bool>>();
-  AnswerWith("permissions.request", [=, this](const JsonObject& arguments) {
-    const auto name = Text(arguments, "permission");
-    const auto answers = Scripted("permissions.answers");
-    auto answer = answers.is_object() ? Member(answers.get_object(), name) : Json();
-    if (answer.is_null()) answer = "granted";
-    (*granted)[name] = answer == Json("granted");
-    if (onDesktop) Preferences::SetInt(kGranted + name, (*granted)[name]);
-    return answer;
-  });
-  AnswerWith("permissions.isGranted",
-             [=, this](const JsonObject& arguments) {
-               const auto name = Text(arguments, "permission");
-               return Json((*granted)[name] || (onDesktop && Preferences::GetInt(kGranted + name) == 1));
-             });
-
-  AnswerWith("remoteFiles.upload", [](const JsonObject& arguments) -> Json {
-    try {
-      WriteFile(RemoteFile(arguments), Text(arguments, "bytes"));
-      return JsonObject();
-    } catch (const std::exception& error) {
-      return JsonObject{{"error", error.what()}};
-    }
-  });
-  const auto stored = [](auto&& facts) {
-    return [facts](const JsonObject& arguments) -> Json {
-      const auto bytes = ReadFile(RemoteFile(arguments));
-      return bytes ? facts(arguments, *bytes) : JsonObject{{"error", "There is no such file"}};
-    };
-  };
-  AnswerWith("remoteFiles.getUrl", stored([](const JsonObject& arguments, const std::string&) {
-               return JsonObject{{"value", "https://files.dravik.example/" + Text(arguments, "bucket") + "/" +
-                                               Text(arguments, "path")}};
-             }));
-  AnswerWith("remoteFiles.getMetadata", stored([](const JsonObject&, const std::string& bytes) {
-    return JsonObject{{"size", bytes.size()}};
-  }));
-  AnswerWith("remoteFiles.read", stored([](const JsonObject& arguments, const std::string& bytes) {
-    const bool fits = bytes.size() <= Member(arguments, "mostBytes").to_number<std::size_t>();
-    return fits ? JsonObject{{"value", bytes}, {"size", bytes.size()}} : JsonObject{{"error", "The file is too large"}};
-  }));
-
-  AnswerWith("attribution.generateInviteLink", [this](const JsonObject& arguments) {
-    auto link = Scripted("attribution.generateInviteLink");
-    if (link.is_object() || !link.is_string()) return link;
-    std::string url(link.get_string());
-    char mark = '?';
-    for (const auto& [name, value] : Member(arguments, "parameters").as_object()) {
-      url += std::exchange(mark, '&') + Escaped(name) + "=" + Escaped(value.as_string());
-    }
-    return Json(JsonObject{{"link", url}});
-  });
-
+  const Script scripted = [this](std::string_view call) { return Scripted(call); };
+  PractiseStore(*this, scripted);
+  PractisePhone(*this);
+  PractiseAccounts(*this, scripted);
+  PractisePermissions(*this, scripted);
+  PractiseFiles(*this);
   PractiseVideoCalls(*this, Scripted("videoCall.remoteUsers"));
 }
 

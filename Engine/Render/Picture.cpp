@@ -91,7 +91,9 @@ std::optional<PictureSize> ReadSize(std::string_view head) {
 }
 
 std::optional<Picture> TakePicture(SDL_Surface& taken) {
-  const Surface surface(SDL_ConvertSurfaceFormat(&taken, SDL_PIXELFORMAT_RGBA32, 0));
+  const bool isSuited = taken.format->format == SDL_PIXELFORMAT_RGBA32;
+  const Surface converted(isSuited ? nullptr : SDL_ConvertSurfaceFormat(&taken, SDL_PIXELFORMAT_RGBA32, 0));
+  const SDL_Surface* surface = isSuited ? &taken : converted.get();
   if (!surface) return {};
   Picture picture(surface->w, surface->h);
   for (int y = 0; y < picture.height; ++y) {

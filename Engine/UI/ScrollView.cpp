@@ -257,7 +257,8 @@ void ScrollView::Glide(Vector2 offset, float seconds) {
 }
 
 void ScrollView::OnLateUpdate() {
-  if (!content) return;
+  // In a dialog that is still to grow, everything would lie in one point.
+  if (!content || View().ToWorld().Determinant() == 0) return;
   UpdateScrollbarVisibility();
   UpdateBounds();
   const float seconds = Clock::RealDelta();

@@ -12,15 +12,12 @@
 #include "Features/Friends/InviteSharing.h"
 #include "Features/SignIn/AuthenticationService.h"
 #include "Features/SignIn/LinkCallbackHandler.h"
+#include "Features/Store/FreeOffers.h"
 #include "Features/Store/StoreManager.h"
 #include "Features/Table/JoinTableManager.h"
 
 namespace Vostrel {
 namespace {
-
-VSLPurchaseTrigger Place() {
-  return Hud().curScreenType == VSLScreensEnum::LOBBY ? VSLPurchaseTrigger::lobby : VSLPurchaseTrigger::poker_table;
-}
 
 // To the table that the banner names, else to the one that the server chooses.
 void QuickJoin(const VSLBannerInfo& banner) {
@@ -31,25 +28,35 @@ void QuickJoin(const VSLBannerInfo& banner) {
   }
   const auto* table = Models().GetTableDataById(*id);
   if (!table) return VSLLogger::LogException("Could not find table data for table id " + std::to_string(*id));
+  if (Models().configData.isShowMaxBuyin) {
+    const VSLRebuyItemData entry{VSLDialogPurchaseType::FIND_TABLE, *table};
+    DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::buy_in, entry);
+    return;
+  }
   if (VSLCurrenciesService::Instance()->HasEnoughCurrency(VSLCurrency::chips, table->tablelow)) {
-    return JoinTableManager::Instance()->JoinTableFromBanner(Place(), *table);
+    return JoinTableManager::Instance()->JoinTableFromBanner(TriggerHere(), *table);
   }
   DialogsManager::Instance()->ShowNoChipsDialog(*table, VSLDialogPurchaseType::BANNER_JOIN,
                                                 VSLPurchaseTrigger::join_table);
 }
 
-// Claimed by who has really linked an account.
+// Claimed by who has really linked an account. Who changes his mind is back at the banner.
 template <VSLAuthenticaionType Type>
 void LinkAccount(const VSLBannerInfo& banner) {
-  auto linked = LinkCallbackHandler::For(Type);
-  linked.Add([id = banner.id](const VSLAuthenticationResult& result, const AuthenticationResponse*) {
-    if (result.IsSuccess()) GetService<IVSLBannersService>()->ClaimReward(id);
+  const auto close = [id = banner.id] { GetService<IVSLBannersService>()->CloseBannerRequest.SafeInvoke(id, {}); };
+  Callback<> refused;
+  refused.Add(close);
+  auto linked = LinkCallbackHandler::For(Type, refused);
+  linked.Add([id = banner.id, close](const VSLAuthenticationResult& result, const AuthenticationResponse*) {
+    if (!result.IsSuccess()) return;
+    GetService<IVSLBannersService>()->ClaimReward(id);
+    close();
   });
   AuthenticationService::TryLink(Type, linked, "Banner", std::to_string(banner.id));
 }
 
 void OpenStore(const VSLBannerInfo&) {
-  StoreManager::Instance()->ShowDialog({.Source = VSLPurchaseSource::store, .Trigger = Place()});
+  StoreManager::Instance()->ShowDialog({.Source = VSLPurchaseSource::store, .Trigger = TriggerHere()});
 }
 
 const BannerAction quickJoin{VSLBannerActions::QUICK_JOIN, &QuickJoin},

@@ -12,7 +12,7 @@ namespace Vostrel {
 //   const BannerAction missions{VSLBannerActions::DAILY_MISSIONS, &ShowMissions};
 class BannerAction {
  public:
-  // Runs once the banner has closed; extra->action_extra tells more.
+  // Runs once the banner has closed, or over it if it links an account; extra->action_extra tells more.
   using Function = void (*)(const VSLBannerInfo& banner);
 
   BannerAction(std::string_view type, Function function) { All().emplace(type, function); }

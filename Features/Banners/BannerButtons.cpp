@@ -4,7 +4,6 @@
 #include "App/AppManager.h"
 #include "App/Dialogs/DialogsManager.h"
 #include "App/Dialogs/ErrorNotice.h"
-#include "App/Screens/HUDManager.h"
 #include "App/Session/ModelsManager.h"
 #include "Core/Base/VSLLogger.h"
 #include "Core/Helpers/Links.h"
@@ -14,14 +13,16 @@
 #include "Engine/Kits/Phone.h"
 #include "Features/Banners/BannerAction.h"
 #include "Features/Banners/VSLBannersService.h"
+#include "Features/Store/FreeOffers.h"
 #include "Features/Store/PurchaseResponseManager.h"
+#include "Features/Store/PurchaseVerification.h"
 #include "Features/Store/StoreManager.h"
 
 namespace Vostrel {
 namespace {
 
 VSLAfterPurchaseData FromBanner(std::int32_t id) {
-  const bool isInLobby = Hud().curScreenType == VSLScreensEnum::LOBBY;
+  const bool isInLobby = TriggerHere() == VSLPurchaseTrigger::lobby;
   return {.Source = VSLPurchaseSource::po,
           .Trigger = isInLobby ? VSLPurchaseTrigger::login : VSLPurchaseTrigger::poker_table,
           .BannerId = id};
@@ -51,10 +52,11 @@ void VSLBannersService::ActionButtonClick(const Banner& banner, const std::strin
       Buy(*banner);
       return Close(id);
     case Action: {
-      // Who links an account claims afterwards.
-      const auto& type = banner->extra ? banner->extra->action_type : "";
-      if (type != VSLBannerActions::ADD_FACEBOOK && type != VSLBannerActions::ADD_PHONE) ClaimReward(id);
+      const auto type = banner->extra ? banner->extra->action_type : "";
       const auto run = BannerAction::Find(*banner);
+      // It claims and closes when that has worked.
+      if (run && (type == VSLBannerActions::ADD_FACEBOOK || type == VSLBannerActions::ADD_PHONE)) return run(*banner);
+      ClaimReward(id);
       if (!run) VSLLogger::LogException("There is no action \"" + type + "\" of banner " + std::to_string(id));
       Callback<> closed;
       if (run) closed.Add([run, banner] { run(*banner); });
@@ -116,8 +118,10 @@ void VSLBannersService::UpdateClaimedRewardBanner(const VSLBannerClaimRewardResp
   if (response.IsError()) {
     if (banner && banner->banner_type == VSLBannerType::Reward) ShowError({response.error->message});
   } else if (response.ok) {
-    if (banner) banner->claim_count = response.claim_count;
-    if (banner) banner->lobby_auto_open = response.auto_open;
+    if (banner) {
+      banner->claim_count = response.claim_count;
+      banner->lobby_auto_open = response.auto_open;
+    }
     if (!response.rewards_new_format.empty()) _itemsService->RewardsClaimed(response.rewards_new_format);
   }
   AppManager::Instance()->Send(VSLNetworkEnum::BANNERS_REFRESH);
@@ -126,12 +130,9 @@ void VSLBannersService::UpdateClaimedRewardBanner(const VSLBannerClaimRewardResp
 // ---- Analytics
 
 void VSLBannersService::SendBannerClickedAnalytics(const Banner& banner, const std::string& clickSource) {
-  const auto screen = Hud().curScreenType;
   AnalyticsManager::Parameters parameters{{VSLDataKey::feature_name, "banners"},
                                           {VSLDataKey::impression_name, "banners_popup"},
-                                          {VSLDataKey::trigger, screen == VSLScreensEnum::GAME    ? "poker_table"
-                                                                : screen == VSLScreensEnum::LOBBY ? "lobby"
-                                                                                                  : ""},
+                                          {VSLDataKey::trigger, NameUnlessNone(TriggerHere())},
                                           {VSLDataKey::banner_type, Boxed(banner->type)},
                                           {VSLDataKey::banner_id, banner->id},
                                           {VSLDataKey::event_type, "impression_action"},

@@ -56,16 +56,6 @@ bool IsForTable(const VSLBannerInfo& banner) {
   return banner.banner_location == VSLBannerLocation::Game || banner.banner_location == VSLBannerLocation::All;
 }
 
-template <class Request>
-std::shared_ptr<VSLBasePopupData> RequestFor(std::int32_t id, const std::string& name, std::string asset) {
-  const auto request = std::make_shared<Request>();
-  request->bannerId = id;
-  request->PopupID = name + std::to_string(id);
-  request->PopupAssetName = std::move(asset);
-  request->LocalAsset = true;
-  return request;
-}
-
 }  // namespace
 
 void VSLBannersService::Describe(Description<VSLBannersService>& d) {
@@ -87,16 +77,6 @@ void VSLBannersService::AddListeners() {
   _eventsService->AddEventListener<VSLOnUserLogOutEvent>(this, &VSLBannersService::Forget);
   _eventsService->AddEventListener(this, &VSLBannersService::OnScreenChanged);
   _eventsService->AddEventListener(this, &VSLBannersService::OnTableUpdate);
-}
-
-void VSLBannersService::RemoveListeners() {
-  if (_purchaseService) _purchaseService->OnStoreControllerInitialized().Remove(this, &VSLBannersService::ShowBanners);
-  if (!_eventsService) return;
-  _eventsService->RemoveEventListener<VSLOnLobbyIconOrderReadyEvent>(this, &VSLBannersService::OnEnterLobby);
-  _eventsService->RemoveEventListener<VSLOnLobbyReadyEvent>(this, &VSLBannersService::OnLobbyReady);
-  _eventsService->RemoveEventListener<VSLOnUserLogOutEvent>(this, &VSLBannersService::Forget);
-  _eventsService->RemoveEventListener(this, &VSLBannersService::OnScreenChanged);
-  _eventsService->RemoveEventListener(this, &VSLBannersService::OnTableUpdate);
 }
 
 // ---- The list
@@ -219,7 +199,8 @@ void VSLBannersService::CheckBannersAssets() {
                 [this](const auto& one) { return !GetBannerInfo(one.first) && !_shownBanners.contains(one.first); });
   for (const auto& banner : _banners) {
     // Some only change the store.
-    if (banner->banner_location == VSLBannerLocation::None && !banner->lobby_auto_open) continue;
+    const bool isTriggered = banner->extra && !banner->extra->custom_trigger.empty();
+    if (banner->banner_location == VSLBannerLocation::None && !banner->lobby_auto_open && !isTriggered) continue;
     auto& pictures = _pictures[banner->id];
     if (!pictures) pictures = std::make_shared<VSLBannerAssetsInfo>();
     if (!pictures->isLoaded && BannerPictures::AreNamed(*banner)) DownloadBannerAssets(banner);
@@ -287,87 +268,16 @@ void VSLBannersService::OnIconButtonClick(const Banner& banner) {
   ShowBannerPopup(banner, {});
 }
 
-void VSLBannersService::ShowTriggered(std::string_view trigger) {
+IVSLBannersService::Banner VSLBannersService::FindTriggered(std::string_view trigger) const {
   const auto found = std::ranges::find_if(
       _banners, [&](const Banner& banner) { return banner->extra && banner->extra->custom_trigger == trigger; });
-  if (found == _banners.end() || !IsReady(**found)) return;
-  if ((*found)->lobby_auto_open && !_popupService->IsBlocked((*found)->priority)) {
-    ShowBannerPopup(*found, {.isAutomatic = true});
-  }
+  return found == _banners.end() || !IsReady(**found) ? nullptr : *found;
 }
 
-void VSLBannersService::ShowBannerPopup(const Banner& banner, const Opening& opening) {
-  const auto id = banner->id;
-  std::shared_ptr<VSLBasePopupData> request;
-  if (banner->banner_type == RollingOffer) {
-    request =
-        RequestFor<VSLRollingOfferPopupData>(id, "banners_rolling_offer_popup_", "Prefabs/dialogs/tall/rolling_offer");
-  } else if (banner->banner_type == DynamicBanner) {
-    if (!banner->extra) return;
-    request = RequestFor<VSLDynamicBannerPopupData>(id, "banners_dynamic_popup_",
-                                                    banner->extra->bundle_name + "/" + banner->extra->prefab_name);
-    request->LocalAsset = false;
-    request->BundleVersion = banner->extra->bundle_version;
-  } else {
-    request = RequestFor<VSLActionBannerPopupData>(id, "banners_action_popup_", "Prefabs/dialogs/tall/popup");
-  }
-  request->DisplayPriority = banner->priority;
-  // Nothing lies over an icon that the player could press.
-  request->CanBeShownWithOldDialogs = request->CanBeShownWithOtherPopups = !opening.isAutomatic;
-  request->Limited = opening.isLimited && banner->banner_type >= RollingOffer;
-  request->UserAction = !opening.isAutomatic;
-  if (opening.isAutomatic) {
-    request->SupportingScreens = {VSLScreensEnum::LOBBY};
-    request->IsAutoShowValid = [self = Ref(this), id] {
-      return self && !self->_bannersAutoOpenedThisSession.contains(id) && self->GetBannerInfo(id);
-    };
-  } else {
-    _askedFor = request;
-  }
-  request->OpenActions.Add(this, [this, id, isAutomatic = opening.isAutomatic] { OnBannerOpened(id, isAutomatic); });
-  request->CloseActions.Add(this, [this, id] { _shownBanners.erase(id); });
-  _popupService->AddPopupToDisplayQueue(request);
-}
-
-void VSLBannersService::OnBannerOpened(std::int32_t id, bool isAutomatic) {
-  if (isAutomatic) _bannersAutoOpenedThisSession.insert(id);
-  _shownBanners.insert(id);
-  AppManager::Instance()->Send(VSLNetworkEnum::BANNER_VIEW,
-                               std::map<std::string, std::string>{{"banner_id", std::to_string(id)},
-                                                                  {"was_auto_opened", isAutomatic ? "True" : "False"}});
-}
-
-VSLRollingOfferDialogSettings VSLBannersService::CreateRollingOfferDialogSettings(const Banner& banner,
-                                                                                  bool autoOpened) const {
-  const auto extra = banner->extra.value_or(VSLBannerExtraData());
-  return {.ID = banner->id,
-          .Cashier = banner->cashier.cashiers.at(0),
-          .AssetsInfo = GetBannerAssetsInfoById(banner->id),
-          .Timer = banner->expire,
-          .ProgressIndex = banner->current_step,
-          .Subtitle = extra.rolling_offer_subtitle,
-          .InfoText = extra.info,
-          .OfferInfoText = extra.offer_info_text,
-          .TooltipDuration = extra.tooltip_duration,
-          .Color = extra.rolling_offer_color,
-          .AutoOpened = autoOpened};
-}
-
-VSLDynamicBannerPopupSettings VSLBannersService::CreateDynamicPopupDialogSettings(const Banner& banner,
-                                                                                  bool autoOpened) const {
-  const auto extra = banner->extra.value_or(VSLBannerExtraData());
-  VSLDynamicBannerPopupSettings settings{.ID = banner->id,
-                                         .Cashier = banner->cashier.cashiers.at(0),
-                                         .Timer = banner->expire,
-                                         .AutoOpened = autoOpened,
-                                         .BannerTypeForAnalytics = extra.banner_type,
-                                         .AlreadyClaimed = banner->claim_count,
-                                         .MaxClaims = banner->max_claims,
-                                         .TooltipText = extra.info,
-                                         .TooltipOpenDuration = extra.tooltip_duration};
-  for (const auto& [key, value] : extra.texts) settings.TextsDict[key] = value;
-  if (const auto pictures = GetBannerAssetsInfoById(banner->id)) settings.ImagesDict = pictures->extra_sprites;
-  return settings;
+void VSLBannersService::ShowTriggered(std::string_view trigger) {
+  const auto banner = FindTriggered(trigger);
+  if (!banner || !banner->lobby_auto_open || _popupService->IsBlocked(banner->priority)) return;
+  ShowBannerPopup(banner, {.isAutomatic = true});
 }
 
 // ---- Icons
@@ -383,10 +293,9 @@ Ref<Node> VSLBannersService::CreateIcon(const VSLBannerInfo& banner, const std::
 }
 
 void VSLBannersService::RequestElevatroBannerIcon(Node& parent) {
-  const auto found = std::ranges::find_if(
-      _banners, [](const Banner& banner) { return banner->extra && banner->extra->custom_trigger == "elevator"; });
-  if (found == _banners.end() || !IsReady(**found)) return;
-  CreateIcon(**found, "EventLobbyIcon", parent, VSLBannerIconLocation::elevator);
+  if (const auto banner = FindTriggered("elevator")) {
+    CreateIcon(*banner, "EventLobbyIcon", parent, VSLBannerIconLocation::elevator);
+  }
 }
 
 void VSLBannersService::UpdateTableIcon() {

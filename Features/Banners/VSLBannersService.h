@@ -44,7 +44,6 @@ class VSLBannersService : public VSLBaseService, public IVSLBannersService {
  protected:
   void Start() override;
   void AddListeners() override;
-  void RemoveListeners() override;
 
  private:
   // ---- The list
@@ -65,6 +64,7 @@ class VSLBannersService : public VSLBaseService, public IVSLBannersService {
   void ShowBanners();
   void TryShowBannerAndIcon(const Banner& banner);
   void ShowBannerPopup(const Banner& banner, const Opening& opening);
+  Banner FindTriggered(std::string_view trigger) const;  // the one that waits for it, if it is ready
   void ShowTriggered(std::string_view trigger);
   void OnBannerOpened(std::int32_t id, bool isAutomatic);
   Ref<Node> CreateIcon(const VSLBannerInfo& banner, const std::string& asset, Node& parent,

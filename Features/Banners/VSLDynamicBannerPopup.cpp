@@ -1,28 +1,22 @@
 #include "Features/Banners/VSLDynamicBannerPopup.h"
 
-#include "App/Dialogs/ErrorNotice.h"
+#include "App/AppManager.h"
 #include "App/Screens/HUDManager.h"
+#include "App/Screens/Loading.h"
 #include "App/Session/ModelsManager.h"
 #include "Core/Base/VSLLogger.h"
 #include "Core/Helpers/Times.h"
 #include "Core/Items/VSLItemBaseDataExtensions.h"
-#include "Core/Server/ServerCommunicationService.h"
 #include "Engine/Data/Format.h"
+#include "Features/Store/FreeOffers.h"
 #include "Features/Store/OfferCard.h"
 #include "Features/Store/PurchaseResponseManager.h"
+#include "Features/Store/PurchaseVerification.h"
 
 namespace Vostrel {
 namespace {
 
 const Registered<VSLDynamicBannerPopup> registered;
-
-constexpr int FREE_CLAIM_RETRIES = 3;
-
-Boxed NameOfPlace() {
-  const auto screen = Hud().curScreenType;
-  if (screen == VSLScreensEnum::GAME) return "poker_table";
-  return screen == VSLScreensEnum::LOBBY ? Boxed("lobby") : Boxed();
-}
 
 VSLPurchaseSource SourceOf(const std::string& bannerType) {
   using enum VSLPurchaseSource;
@@ -47,7 +41,7 @@ void VSLDynamicBannerPopup::Describe(Description<VSLDynamicBannerPopup>& d) {
              &T::_cardTemplates, &T::_poolRoot>();
   d.Fields<&T::_progressionType, &T::salePercentageStringFormat, &T::availableClaimsStringFormat,
            &T::FreeOfferButtonText, &T::textsOverrides, &T::imagesOverrides, &T::triggerSequences>();
-  d.Methods<&T::StartPurchase, &T::ConsumeFreeOffer, &T::ClaimReward, &T::UpdateTopBar, &T::UpdateTopBarRolling,
+  d.Methods<&T::StartPurchase, &T::ClaimReward, &T::UpdateTopBar, &T::UpdateTopBarRolling,
             &T::AnimateCurrencyRewardsForConsumedOffer, &T::HideRedundantArrows, &T::ClosePopup>();
 }
 
@@ -128,8 +122,7 @@ Task<> VSLDynamicBannerPopup::ShowOffer(std::size_t index, UIComponentActionType
       {.Key = std::to_string(index + 1), .SaleFormat = salePercentageStringFormat, .FreeText = FreeOfferButtonText});
   const auto card = co_await building;
   if (!self) co_return;
-  card->OnEndPurchaseClickAnimationCallback = {this, Offers()[index].isFree ? &VSLDynamicBannerPopup::ConsumeFreeOffer
-                                                                            : &VSLDynamicBannerPopup::StartPurchase};
+  card->OnEndPurchaseClickAnimationCallback = {this, &VSLDynamicBannerPopup::StartPurchase};
   VSLUIComponentsEvents::InvokeAction(typeid(VSLStoreOfferView), action, GetNode(), card);
 }
 
@@ -153,23 +146,33 @@ void VSLDynamicBannerPopup::HideRedundantArrows() {
 
 // ---- Buying and claiming
 
-bool VSLDynamicBannerPopup::Choose(const std::string& offerIndex) {
-  const auto index = ParseNumber<std::size_t>(offerIndex);
-  if (_isBusy || IsClosing || !index || *index >= Offers().size()) return false;
-  _chosen = *index;
-  return _isBusy = true;
-}
-
 void VSLDynamicBannerPopup::StartPurchase(std::string offerIndex) {
-  if (!Choose(offerIndex)) return;
-  TellAction("purchase");
-  Buy();
+  const auto index = ParseNumber<std::size_t>(offerIndex);
+  if (_isBusy || IsClosing || !index || *index >= Offers().size()) return;
+  _chosen = *index;
+  TellAction(Chosen().isFree ? "claim" : "purchase");
+  Take();
   if (_progressionType == ProgressionType::Rolling) Run(VSLTriggerType::OnRollingOfferStarted);
-  else RunNumbered("OnPurchaseStartedAt");
+  else RunNumbered(Chosen().isFree ? "OnFreeClaimStartedAt" : "OnPurchaseStartedAt");
 }
 
-Task<> VSLDynamicBannerPopup::Buy() {
+Task<> VSLDynamicBannerPopup::Take() {
   const Ref<VSLDynamicBannerPopup> self = this;
+  const bool isFree = Chosen().isFree;
+  _isBusy = true;
+  const auto taking = isFree ? Claim() : Buy();
+  const bool isTaken = co_await taking;
+  if (!self || IsClosing) {
+    AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);  // no sequence will credit it
+    co_return;
+  }
+  _isBusy = false;
+  if (isTaken) Complete(isFree ? "OnFreeClaimCompletedAt" : "OnPurchaseCompletedAt");
+  else if (isFree) ClosePopup();
+  else Run(VSLTriggerType::OnPurchaseFailed);
+}
+
+Task<bool> VSLDynamicBannerPopup::Buy() {
   const auto buying = PurchaseResponseManager::Instance()->Buy(
       {.CashierId = _settings.Cashier.id,
        .OfferId = Chosen().id,
@@ -178,50 +181,31 @@ Task<> VSLDynamicBannerPopup::Buy() {
        .OfferIndex = static_cast<std::int32_t>(_chosen),
        .Segments = _settings.Cashier.segments},
       {.Source = SourceOf(_settings.BannerTypeForAnalytics), .Trigger = VSLPurchaseTrigger::lobby});
-  const auto status = co_await buying;
-  if (!self) co_return;
-  _isBusy = false;
-  if (status == VSLPurchaseStatus::Verified) Complete("OnPurchaseCompletedAt");
-  else Run(VSLTriggerType::OnPurchaseFailed);
+  co_return co_await buying == VSLPurchaseStatus::Verified;
 }
 
-void VSLDynamicBannerPopup::ConsumeFreeOffer(std::string offerIndex) {
-  if (!Choose(offerIndex)) return;
-  TellAction("claim");
-  Claim();
-  if (_progressionType == ProgressionType::Rolling) Run(VSLTriggerType::OnRollingOfferStarted);
-  else RunNumbered("OnFreeClaimStartedAt");
-}
-
-Task<> VSLDynamicBannerPopup::Claim() {
-  const Ref<VSLDynamicBannerPopup> self = this;
-  const auto type = _settings.BannerTypeForAnalytics;
-  for (int retries = 0;; ++retries) {
-    const auto asking = Ask<VSLFreePurchaseResponse>("claim_free_offer_v2",
-                                                     {{"banner_id", _settings.ID},
-                                                      {"trigger", NameOfPlace()},
-                                                      {"purchase_type", Boxed(type + "_free_item")},
-                                                      {"username", Boxed(Models().PlayerId())},
-                                                      {"offer_id", Chosen().id},
-                                                      {"cashier_id", _settings.Cashier.id},
-                                                      {"banner_type", Boxed(type)}},
-                                                     false);
-    const auto answer = co_await asking;
-    if (!self) co_return;
-    if (!answer.reply && retries < FREE_CLAIM_RETRIES) continue;
-    _isBusy = false;
-    if (!answer) {
-      VSLLogger::LogException(Format("Failed to claim a free offer of {0}: {1}", type, answer.error.ToString()));
-      ShowError({answer.reply ? answer.error.Message : ""});
-      co_return ClosePopup();
-    }
-    std::vector<VSLItemBaseData> items;
-    for (const auto& item : answer->claimed_rewards) {
-      if (item) items.push_back(*item);
-    }
-    GiveAlbumPacks(items);
-    co_return Complete("OnFreeClaimCompletedAt");
+Task<bool> VSLDynamicBannerPopup::Claim() {
+  const Loading loading;
+  const auto& type = _settings.BannerTypeForAnalytics;
+  const auto claiming = ClaimFreeOffer(this, type, [this, type] {
+    return Ask<VSLFreePurchaseResponse>("claim_free_offer_v2",
+                                        {{"banner_id", _settings.ID},
+                                         {"trigger", NameUnlessNone(TriggerHere())},
+                                         {"purchase_type", Boxed(type + "_free_item")},
+                                         {"username", Boxed(Models().PlayerId())},
+                                         {"offer_id", Chosen().id},
+                                         {"cashier_id", _settings.Cashier.id},
+                                         {"banner_type", Boxed(type)}},
+                                        false);
+  });
+  const auto reply = co_await claiming;
+  if (!reply) co_return false;
+  std::vector<VSLItemBaseData> items;
+  for (const auto& item : reply->claimed_rewards) {
+    if (item) items.push_back(*item);
   }
+  GiveAlbumPacks(items);
+  co_return true;
 }
 
 void VSLDynamicBannerPopup::Complete(std::string_view moment) {
@@ -341,11 +325,11 @@ AnalyticsManager::Parameters VSLDynamicBannerPopup::Told() {
                                     {VSLDataKey::banner_type, Boxed(_settings.BannerTypeForAnalytics)},
                                     {VSLDataKey::cashier_id, cashier.id},
                                     {VSLDataKey::offers, Boxed(offers)},
-                                    {VSLDataKey::auto_shown, _settings.AutoOpened ? "True" : "False"},
+                                    {VSLDataKey::auto_shown, Boxed(_settings.AutoOpened)},
                                     {VSLDataKey::banner_id, _settings.ID},
                                     {VSLDataKey::offer_index, static_cast<std::int32_t>(_progress)},
                                     {VSLDataKey::offers_capacity, static_cast<std::int32_t>(Offers().size())},
-                                    {VSLDataKey::trigger, NameOfPlace()}};
+                                    {VSLDataKey::trigger, NameUnlessNone(TriggerHere())}};
   if (std::string ids; cashier.GetSegmentsIds(ids)) {
     told[VSLDataKey::segment_id] = Boxed(ids);
     told[VSLDataKey::segment_type] = Boxed(cashier.segments.type);

@@ -28,8 +28,7 @@ class VSLDynamicBannerPopup : public VSLBasePopupOf<VSLDynamicBannerPopupData> {
   void OnStopGame() override { CloseOnceOpen(); }
 
   // ---- For its template
-  void StartPurchase(std::string offerIndex);
-  void ConsumeFreeOffer(std::string offerIndex);
+  void StartPurchase(std::string offerIndex);  // a free offer is claimed
   void ClaimReward(std::int32_t ctaIndex);
   // Of the offer bought or claimed last: credits it, or only shows what has been credited.
   void UpdateTopBar();
@@ -46,7 +45,6 @@ class VSLDynamicBannerPopup : public VSLBasePopupOf<VSLDynamicBannerPopupData> {
  private:
   std::vector<VSLPricingOfferData>& Offers() { return _settings.Cashier.offers; }
   VSLPricingOfferData& Chosen() { return Offers().at(_chosen); }
-  bool Choose(const std::string& offerIndex);
 
   void ShowTexts();
   Task<> ShowOffers();
@@ -54,8 +52,9 @@ class VSLDynamicBannerPopup : public VSLBasePopupOf<VSLDynamicBannerPopupData> {
   Task<> FillContainer(std::size_t container, std::size_t offer, UIComponentActionType action);
   Routine Count();
 
-  Task<> Buy();
-  Task<> Claim();
+  Task<> Take();  // the chosen offer
+  Task<bool> Buy();
+  Task<bool> Claim();
   void Complete(std::string_view moment);
   Task<> RollOn();
 

@@ -16,6 +16,7 @@
 #include "Core/Services/VSLServiceLocator.h"
 #include "Core/Views/VSLPlayerAvatarView.h"
 #include "Engine/Data/Serializer.h"
+#include "Engine/Render/Texture.h"
 #include "Engine/Sound/Sound.h"
 #include "Engine/UI/Canvas.h"
 #include "Features/Friends/ContactsManager.h"
@@ -35,8 +36,10 @@ namespace {
 const Registered<LobbyScreen> registered;
 
 const std::string kTablesBundle = "lobby_table_carousel", kTourBundle = "lobby_ftue";
-constexpr double kLongestForContent = 20;
+constexpr double kLongestForContent = 20, kLongestForPictures = 5;
 constexpr float ENABLE_UI_ANIMATION_DURATION = 1, kBeforeCoupon = 1;
+// Pictures come to what is drawn, so the lobby is drawn while it is put together.
+constexpr float kUnseen = 0.004f;
 
 // Some steps wait for the player, others for the server.
 double LongestFor(LobbyStart step) {
@@ -92,6 +95,7 @@ void LobbyScreen::Initialize(const Boxed& data) {
     bar->GetNode().SetActive(true);
     topBars->SendTopBarViewedAnalytics(VSLTopBarType::lobby);
   }
+  viewUI->Get<Group>()->alpha = kUnseen;
   ++lobbyOpenCount;
   if (Models().lobbyData) Models().lobbyData->firstTimeInLobby = IsFirstLobbyOpen();
   BaseScreen::Initialize(data);
@@ -157,7 +161,10 @@ Routine LobbyScreen::StartLobbyFlow() {
       running.Stop();
       PassOver(step);
     }
-    if (step == LobbyStart::Widgets && !isReady) OnReady();
+    if (step != LobbyStart::Widgets || isReady) continue;
+    const double latest = Clock::Time() + kLongestForPictures;
+    while (TexturesAreComing() && Clock::Time() < latest) co_await NextFrame();
+    OnReady();
   }
 }
 

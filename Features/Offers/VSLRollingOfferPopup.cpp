@@ -2,16 +2,15 @@
 
 #include "App/Analytics/AnalyticsManager.h"
 #include "App/AppManager.h"
-#include "App/Dialogs/ErrorNotice.h"
 #include "App/Session/ModelsManager.h"
-#include "Core/Base/DRKException.h"
 #include "Core/Base/VSLLogger.h"
 #include "Core/Economy/VSLCurrenciesService.h"
 #include "Core/Items/IVSLItemsService.h"
-#include "Core/Server/VSLSocketIOHandler.h"
 #include "Engine/Animation/Tween.h"
 #include "Features/Offers/Gains.h"
+#include "Features/Store/FreeOffers.h"
 #include "Features/Store/PurchaseResponseManager.h"
+#include "Features/Store/PurchaseVerification.h"
 
 namespace Vostrel {
 namespace {
@@ -20,28 +19,13 @@ const Registered<VSLRollingOfferPopup> registered;
 
 constexpr std::size_t kShownTiles = 3;
 constexpr float kMove = 0.5f;
-constexpr int kClaimTries = 4;
-constexpr double kClaimPause = 1;
-
-VSLPurchaseTrigger TriggerHere() {
-  switch (Hud().curScreenType) {
-    case VSLScreensEnum::GAME: return VSLPurchaseTrigger::poker_table;
-    case VSLScreensEnum::LOBBY: return VSLPurchaseTrigger::lobby;
-    default: return VSLPurchaseTrigger::none;
-  }
-}
-
-Boxed NameOfTriggerHere() {
-  const auto trigger = TriggerHere();
-  return trigger == VSLPurchaseTrigger::none ? Boxed() : Boxed(EnumName(trigger));
-}
 
 }  // namespace
 
 void VSLRollingOfferPopup::Describe(Description<VSLRollingOfferPopup>& d) {
   using T = VSLRollingOfferPopup;
   d.Base<VSLBasePopupOf>().Injected<&T::_bannersService>();
-  d.Fields<&T::offerTemplate, &T::offersPlaceHolders, &T::header, &T::finishTexts, &T::confetti, &T::headerImage,
+  d.Fields<&T::card, &T::offerTemplate, &T::offersPlaceHolders, &T::header, &T::finishTexts, &T::confetti, &T::headerImage,
            &T::headerAnimator, &T::subtitleText>();
   d.Fields<&T::infoButton, &T::finishButton, &T::infoTooltip, &T::timerView>().Methods<&T::ShowTooltip>();
 }
@@ -74,6 +58,8 @@ void VSLRollingOfferPopup::Init(std::shared_ptr<VSLBasePopupData> injectedData) 
   Callback<> over;
   over.Add(this, &VSLRollingOfferPopup::OnTimeIsOver);
   timerView->Init(VSLTimerComponentData{DateTime::UtcNow() + time, over});
+  _wholeCard = card->Size();
+  card->SetSize(CardSize());
   VSLBasePopupOf::Init(std::move(injectedData));
   StartRoutine(Open());
 }
@@ -123,6 +109,7 @@ void VSLRollingOfferPopup::ShowWhetherItIsFree() {
 
 void VSLRollingOfferPopup::SetInteractable(bool isInteractable) {
   _isInteractable = isInteractable;
+  if (isInteractable && _isTimeOver && !IsFinished()) return CloseOnceOpen();
   if (closeButton) closeButton->interactable = isInteractable;
   for (const auto& tile : _tiles) tile->SetInteractable(isInteractable);
 }
@@ -170,42 +157,24 @@ Task<VSLPurchaseStatus> VSLRollingOfferPopup::Buy(VSLPricingOfferData offer) {
                                                   {.Source = VSLPurchaseSource::rolling_offer, .Trigger = TriggerHere()});
 }
 
-Task<Answer<VSLBaseResponse>> VSLRollingOfferPopup::AskForFree(const VSLPricingOfferData& offer) const {
-  const auto& player = Models().playerModel;
-  std::int64_t chips = 0;
-  VSLCurrenciesService::Instance()->TryGetCurrencyByType(VSLCurrency::chips, chips);
-  return Ask<VSLBaseResponse>("claim_free_offer_v2", {{"rolling_offer_id", _settings.ID},
-                                                      {"trigger", NameOfTriggerHere()},
-                                                      {"level", player ? player->playerLevel : 0},
-                                                      {"table_id", Models().curTableId},
-                                                      {"wallet", player ? player->potOnTable : 0},
-                                                      {"purchase_type", "rolling_offer_free_item"},
-                                                      {"username", Boxed(Models().PlayerId())},
-                                                      {"offer_id", offer.id},
-                                                      {"cashier_id", _settings.Cashier.id},
-                                                      {"bankroll", chips}});
-}
-
 Task<VSLPurchaseStatus> VSLRollingOfferPopup::Claim(VSLPricingOfferData offer) {
-  const Ref self(this);
-  for (int tries = 1; self; ++tries) {
-    const auto asking = AskForFree(offer);
-    const auto answer = co_await asking;
-    if (answer) co_return VSLPurchaseStatus::Verified;
-    if (!self) break;
-    if (!answer.reply && tries < kClaimTries) {
-      co_await Seconds(kClaimPause);
-      while (!VSLSocketIOHandler::IsSocketConnected) co_await Seconds(kClaimPause);
-      continue;
-    }
-    VSLLogger::LogException(DRKException(Format(
-        "Failed to cosume free offer from rolling offer, error code: {0}\nMessage: {1}", answer.error.ErrorCode, answer.error.Message)));
-    // It may have been given before, and only the answer was lost.
-    _bannersService->RequestBanners();
-    if (!IsClosing && (tries == 1 || !answer.reply)) ShowError({answer.error.Message});
-    break;
-  }
-  co_return VSLPurchaseStatus::Failed;
+  const auto claiming = ClaimFreeOffer(this, "rolling offer", [this, id = offer.id] {
+    const auto& player = Models().playerModel;
+    std::int64_t chips = 0;
+    VSLCurrenciesService::Instance()->TryGetCurrencyByType(VSLCurrency::chips, chips);
+    return Ask<VSLFreePurchaseResponse>("claim_free_offer_v2", {{"rolling_offer_id", _settings.ID},
+                                                                {"trigger", NameUnlessNone(TriggerHere())},
+                                                                {"level", player ? player->playerLevel : 0},
+                                                                {"table_id", Models().curTableId},
+                                                                {"wallet", player ? player->potOnTable : 0},
+                                                                {"purchase_type", "rolling_offer_free_item"},
+                                                                {"username", Boxed(Models().PlayerId())},
+                                                                {"offer_id", id},
+                                                                {"cashier_id", _settings.Cashier.id},
+                                                                {"bankroll", chips}});
+  });
+  const auto reply = co_await claiming;
+  co_return reply ? VSLPurchaseStatus::Verified : VSLPurchaseStatus::Failed;
 }
 
 // Gives what was in it, and brings the next one up. The balance is credited already when the server has told it.
@@ -218,23 +187,19 @@ Routine VSLRollingOfferPopup::Complete(bool isCredited) {
     co_await Seconds(0.2);
     tile.UpdateAvailablePurchases(++offer.already_purchased, offer.available_purchases);
     if (offer.already_purchased < offer.available_purchases && _serverProgress <= _progress) {
-      Reward(offer, isCredited);
+      Reward(offer, tile.GetNode(), isCredited);
       tile.Play("Unlocked");
       break;
     }
     tile.Play("Consume");
-    co_await Seconds(1.5);
-    Reward(offer, isCredited);
+    co_await Seconds(0.5);
+    Reward(offer, tile.GetNode(), isCredited);
     isCredited = true;  // others have been taken elsewhere
+    co_await Seconds(1);
     tile.GetNode().SetActive(false);
     ++_progress;
     if (IsFinished()) break;
-    for (auto i = _progress; i < std::min(_progress + kShownTiles, _tiles.size()); ++i) {
-      const auto place = i - _progress;
-      if (place + 1 == kShownTiles) ShowTile(i, kShownTiles, "IntroColoredSmooth");
-      Tween::MoveLocal(_tiles[i]->GetNode(), offersPlaceHolders.at(place)->LocalPosition(), kMove).Ease(Ease::OutBack);
-    }
-    _tiles[_progress]->GetNode().SetAsLastSibling();
+    MoveUp();
     co_await Seconds(0.25);
     _tiles[_progress]->Play("Unlock");
     ShowWhetherItIsFree();
@@ -245,14 +210,31 @@ Routine VSLRollingOfferPopup::Complete(bool isCredited) {
   SetInteractable(true);
 }
 
-void VSLRollingOfferPopup::Reward(const VSLPricingOfferData& offer, bool isCredited) {
+// High enough for the tiles that are left, and for what is said at the end.
+Vector2 VSLRollingOfferPopup::CardSize() const {
+  const auto left = IsFinished() ? kShownTiles - 1 : std::min(kShownTiles, Offers().size() - _progress);
+  const float tile = offersPlaceHolders.at(0)->LocalPosition().y - offersPlaceHolders.at(1)->LocalPosition().y;
+  return _wholeCard - Vector2(0, tile * static_cast<float>(kShownTiles - left));
+}
+
+void VSLRollingOfferPopup::MoveUp() {
+  Tween::Size(*card, CardSize(), kMove).Ease(Ease::InOutQuad);
+  for (auto i = _progress; i < std::min(_progress + kShownTiles, _tiles.size()); ++i) {
+    const auto place = i - _progress;
+    if (place + 1 == kShownTiles) ShowTile(i, kShownTiles, "IntroColoredSmooth");
+    Tween::MoveLocal(_tiles[i]->GetNode(), offersPlaceHolders.at(place)->LocalPosition(), kMove).Ease(Ease::OutBack);
+  }
+  _tiles[_progress]->GetNode().SetAsLastSibling();
+}
+
+void VSLRollingOfferPopup::Reward(const VSLPricingOfferData& offer, const Node& tile, bool isCredited) {
   auto copy = offer;
   copy.TransformPackItems();
   std::vector<VSLItemBaseData> packs;
   for (const auto& currency : copy.currencies) {
     const auto& item = currency.ItemBaseData;
     if (item && item->ItemType == VSLItemType::AlbumPack) packs.push_back(*item);
-    else ShowGain(currency, isCredited);
+    else ShowGain(currency, isCredited, {}, &tile);
   }
   if (!packs.empty()) GetService<IVSLItemsService>()->RewardsClaimed(packs);
 }
@@ -263,6 +245,7 @@ Routine VSLRollingOfferPopup::Finish() {
   subtitleText->GetNode().SetActive(false);
   timerView->GetNode().SetActive(false);
   if (closeButton) closeButton->GetNode().SetActive(false);
+  Tween::Size(*card, CardSize(), kMove).Ease(Ease::InOutQuad);
   headerAnimator->Play("Finish");
   confetti->SetActive(true);
   co_await Seconds(0.5);
@@ -294,7 +277,7 @@ void VSLRollingOfferPopup::OnCloseRequested(std::int32_t id, const Callback<>& c
 void VSLRollingOfferPopup::OnTimeIsOver() {
   VSLLogger::Log("Rolling offer timer expired, Closing..");
   _isTimeOver = true;
-  CloseOnceOpen();
+  if (_isInteractable) CloseOnceOpen();  // a purchase that has begun decides first
 }
 
 // ---- Closing
@@ -310,6 +293,7 @@ void VSLRollingOfferPopup::OnBackPressed() {
 }
 
 void VSLRollingOfferPopup::ClosePopup() {
+  if (_isMoving) AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);  // nobody is left to credit what was taken
   if (IsInitialized && !IsClosing && (IsFinished() || _isTimeOver)) {
     _bannersService->RemoveAndClearBannerInfo(_bannersService->GetBannerInfo(_settings.ID));
   }
@@ -331,10 +315,10 @@ void VSLRollingOfferPopup::Report(const char* eventType, const char* action) {
                                     {banner_type, "rolling_offer"},
                                     {rolling_index_capacity, static_cast<std::int32_t>(Offers().size())},
                                     {rolling_index, static_cast<std::int32_t>(_progress)},
-                                    {auto_shown, _settings.AutoOpened ? "True" : "False"},
+                                    {auto_shown, Boxed(_settings.AutoOpened)},
                                     {cashier_id, _settings.Cashier.id},
                                     {banner_id, _settings.ID},
-                                    {trigger, NameOfTriggerHere()},
+                                    {trigger, NameUnlessNone(TriggerHere())},
                                     {event_type, eventType},
                                     {VSLDataKey::action, action}};
   if (!IsFinished()) told[offer_id] = Offers()[_progress].id;

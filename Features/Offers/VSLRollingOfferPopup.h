@@ -2,7 +2,6 @@
 
 #include "Core/Economy/VSLAfterPurchaseData.h"
 #include "Core/Popups/VSLBasePopup.h"
-#include "Core/Server/ServerCommunicationService.h"
 #include "Core/Views/VSLTimerComponent.h"
 #include "Features/Banners/IVSLBannersService.h"
 #include "Features/Offers/VSLRollingOfferItemView.h"
@@ -42,10 +41,11 @@ class VSLRollingOfferPopup : public VSLBasePopupOf<VSLRollingOfferPopupData> {
   void OnOfferClicked(VSLRollingOfferItemView& tile);
   Task<> Take();
   Task<VSLPurchaseStatus> Buy(VSLPricingOfferData offer);
-  Task<Answer<VSLBaseResponse>> AskForFree(const VSLPricingOfferData& offer) const;
   Task<VSLPurchaseStatus> Claim(VSLPricingOfferData offer);
   Routine Complete(bool isCredited);
-  void Reward(const VSLPricingOfferData& offer, bool isCredited);
+  Vector2 CardSize() const;
+  void MoveUp();
+  void Reward(const VSLPricingOfferData& offer, const Node& tile, bool isCredited);
   Routine Finish();
 
   void OnBannersUpdated();
@@ -55,7 +55,7 @@ class VSLRollingOfferPopup : public VSLBasePopupOf<VSLRollingOfferPopupData> {
 
   Ref<VSLRollingOfferItemView> offerTemplate;
   std::vector<Ref<Node>> offersPlaceHolders;  // three for the tiles, and one from where they come
-  Ref<Node> header, finishTexts, confetti;
+  Ref<Node> card, header, finishTexts, confetti;
   Ref<Image> headerImage;
   Ref<Animator> headerAnimator;
   Ref<Text> subtitleText;
@@ -64,6 +64,7 @@ class VSLRollingOfferPopup : public VSLBasePopupOf<VSLRollingOfferPopupData> {
   Ref<VSLTimerComponent> timerView;
 
   VSLRollingOfferDialogSettings _settings;
+  Vector2 _wholeCard;
   std::vector<Ref<VSLRollingOfferItemView>> _tiles;  // one for each offer
   std::size_t _progress = 0;        // the offer whose turn it is
   std::size_t _serverProgress = 0;  // the same, as the server last told it

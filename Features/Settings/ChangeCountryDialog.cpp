@@ -27,7 +27,12 @@ void ChangeCountryDialog::Initialize(const Boxed& data) {
 }
 
 void ChangeCountryDialog::UpdateScrollRect() {
-  scrollRect->totalCount = static_cast<int>(GeoManager::Instance()->selectedCountries.size());
+  const auto geo = GeoManager::Instance();
+  countries = geo->selectedCountries;
+  std::ranges::copy_if(geo->countries, std::back_inserter(countries), [&](const CountryCodeData& country) {
+    return std::ranges::count(geo->selectedCountries, country.code, &CountryCodeData::code) == 0;
+  });
+  scrollRect->totalCount = static_cast<int>(countries.size());
   scrollRect->RefillCells();
 }
 
@@ -53,7 +58,7 @@ void ChangeCountryDialogItem::OnCreated() {
 }
 
 void ChangeCountryDialogItem::ScrollCellIndex(int index) {
-  const auto& countries = GeoManager::Instance()->selectedCountries;
+  const auto& countries = ChangeCountryDialog::countries;
   if (index >= 0 && index < static_cast<int>(countries.size())) UpdateData(countries[static_cast<std::size_t>(index)]);
 }
 

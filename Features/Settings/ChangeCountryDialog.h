@@ -18,6 +18,8 @@ class ChangeCountryDialog : public VSLBaseDialog {
   void UpdateData(const Boxed& data = {}) override;
   void PerformBackAction() override { OnCloseClick(); }
 
+  static inline std::vector<CountryCodeData> countries;  // in the order of the list
+
  private:
   Ref<VSLLoopVerticalScrollRect> scrollRect;
 };

@@ -1,11 +1,14 @@
 #include "Features/Store/CashierView.h"
 
 #include "Core/Base/VSLLogger.h"
+#include "Engine/Animation/Tween.h"
 
 namespace Vostrel {
 namespace {
 
 const Registered<CashierView> cashierViewRegistered;
+
+constexpr float kComingUp = 0.32f, kNextComesAfter = 0.045f;
 
 }  // namespace
 
@@ -39,6 +42,20 @@ void CashierView::Show(const CashierViewSettings& row) {
   if (row.CouponSettings && row.CouponSettings->Applied) countdown->GetNode().SetActive(false);  // the coupon says it
   _couponView->Show(row.CouponSettings);
   ShowOffers(row.StoreOffersSettings);
+}
+
+void CashierView::Appear() {
+  float delay = 0;
+  const auto comeUp = [&](Node& node, Ease ease) {
+    if (!node.IsActive()) return;
+    Tween::KillAll(node);
+    node.SetScale({0, 0, 1});
+    Tween::Scale(node, 1, kComingUp).Ease(ease).Delay(delay);
+    delay += kNextComesAfter;
+  };
+  comeUp(_couponView->GetNode(), Ease::OutCubic);
+  if (bestOffer) comeUp(bestOffer->GetNode(), Ease::OutCubic);
+  for (std::size_t i = 0; i < offers->ChildCount(); ++i) comeUp(offers->Child(i), Ease::OutBack);
 }
 
 void CashierView::ShowOffers(std::vector<std::shared_ptr<VSLStoreOfferViewSettings>> all) {

@@ -15,6 +15,8 @@ class CashierView : public Component {
   bool Shows(const CashierViewSettings& row) const { return _setKey == row.SetKey && _cashierId == row.CashierId; }
   const std::string& SetKey() const { return _setKey; }
   void Show(const CashierViewSettings& row);
+  // Its parts come up one after the other.
+  void Appear();
 
  private:
   void ShowOffers(std::vector<std::shared_ptr<VSLStoreOfferViewSettings>> offers);

@@ -36,7 +36,9 @@ void StoreCountdown::OnUpdate() {
 // ---- Coupon
 
 void CouponView::Describe(Description<CouponView>& d) {
-  d.Base<Component>().Fields<&CouponView::apply, &CouponView::applied>().Methods<&CouponView::OnClick>();
+  using T = CouponView;
+  d.Base<Component>().Fields<&T::apply, &T::applied, &T::_animator>();
+  d.Methods<&T::OnClick, &T::OnApplyCouponExitAnimationCompleted>();
 }
 
 void CouponView::Show(const std::optional<CouponViewSettings>& coupon) {
@@ -48,6 +50,8 @@ void CouponView::Show(const std::optional<CouponViewSettings>& coupon) {
   (coupon->Applied ? apply : applied)->GetNode().SetActive(false);
 }
 
-void CouponView::OnClick() { std::exchange(_onClickCallback, {}).SafeInvoke(); }
+void CouponView::OnClick() { _animator->SetTrigger("Use"); }
+
+void CouponView::OnApplyCouponExitAnimationCompleted() { std::exchange(_onClickCallback, {}).SafeInvoke(); }
 
 }  // namespace Vostrel

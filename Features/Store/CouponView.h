@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Engine/Animation/Animator.h"
 #include "Features/Store/StoreReferences.h"
 
 namespace Vostrel {
@@ -25,9 +26,11 @@ class CouponView : public Component {
   static void Describe(Description<CouponView>& d);
   void Show(const std::optional<CouponViewSettings>& coupon);
   void OnClick();
+  void OnApplyCouponExitAnimationCompleted();
 
  private:
   Ref<StoreCountdown> apply, applied;
+  Ref<Animator> _animator;
   Callback<> _onClickCallback;
 };
 

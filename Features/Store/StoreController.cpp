@@ -76,26 +76,13 @@ void StoreController::OpenIn(StoreDialog& dialog, const VSLAfterPurchaseData& da
   Tell({});
 }
 
-void StoreController::OnStoreOfferClick(std::string id) {
+void StoreController::OnStoreOfferClick(const VSLOfferPurchaseData& offer) {
   if (Clock::RealTime() < _ignoresOfferClicksUntil) return;
   _ignoresOfferClicksUntil = Clock::RealTime() + kBetweenOfferClicks;
   Tell("purchase");
-  for (const auto& model : _storeModel.CashierModels()) {
-    const auto* cashier = model.TryGetCashierData(model.CurrentState);
-    if (!cashier) continue;
-    for (const auto& offer : cashier->offers) {
-      if (GetUniqueIdentifier(cashier->id, offer.id) != id) continue;
-      auto after = _afterPurchaseData;
-      after.Source = VSLPurchaseSource::store;
-      PurchaseResponseManager::Instance()->Buy({.CashierSetKey = model.Key,
-                                                .CashierId = cashier->id,
-                                                .OfferId = offer.id,
-                                                .Sku = offer.price.sku,
-                                                .Segments = cashier->segments},
-                                               after);
-      return;
-    }
-  }
+  auto after = _afterPurchaseData;
+  after.Source = VSLPurchaseSource::store;
+  PurchaseResponseManager::Instance()->Buy(offer, after);
 }
 
 void StoreController::OnApplyCouponClick(const std::string& setKey) {
@@ -120,9 +107,7 @@ void StoreController::Tell(const std::string& action) {
 
 // ---- What he sees
 
-void StoreController::UpdateView() { Show(); }
-
-Task<> StoreController::Show() {
+Task<> StoreController::UpdateView() {
   const Ref self(this);
   const int mine = ++_shown;
   const auto isWanted = [self, mine] {
@@ -157,10 +142,15 @@ Task<StoreController::Rows> StoreController::BuildRows(Ref<StoreBundleAssetsRefe
     for (const auto& offer : cashier->offers) {
       // What can't be bought with money would be a button that does nothing.
       if (Trimmed(offer.price.sku).empty()) continue;
-      const auto building = BuildOfferCard(offer, GetUniqueIdentifier(cashier->id, offer.id), style);
+      const auto building = BuildOfferCard(offer, std::to_string(offer.id), style);
       const auto card = co_await building;
       if (!self) co_return rows;
-      card->OnEndPurchaseClickAnimationCallback.Add(this, [this](const std::string& id) { OnStoreOfferClick(id); });
+      const VSLOfferPurchaseData purchase{.CashierSetKey = model.Key,
+                                          .CashierId = cashier->id,
+                                          .OfferId = offer.id,
+                                          .Sku = offer.price.sku,
+                                          .Segments = cashier->segments};
+      card->OnEndPurchaseClickAnimationCallback.Add(this, [this, purchase](const std::string&) { OnStoreOfferClick(purchase); });
       row.StoreOffersSettings.push_back(card);
     }
     if (!row.StoreOffersSettings.empty()) rows.push_back(std::move(row));
@@ -182,10 +172,6 @@ std::optional<CouponViewSettings> StoreController::CouponOf(const StoreCashierMo
 
 bool StoreController::IsOver(const VSLCashierData& cashier) {
   return cashier.DidReachEndTime(GetRemainingTimeForCashier(cashier.id));
-}
-
-std::string StoreController::GetUniqueIdentifier(std::int32_t cashierId, std::int32_t offerId) {
-  return std::to_string(cashierId) + "_" + std::to_string(offerId);
 }
 
 }  // namespace Vostrel

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Core/Economy/VSLAfterPurchaseData.h"
+#include "Core/Economy/VSLOfferPurchaseData.h"
 #include "Engine/Loop/Task.h"
 #include "Features/Store/StoreModel.h"
 #include "Features/Store/StoreReferences.h"
@@ -20,9 +21,9 @@ class StoreController : public Object {
 
   void SetNewCashier(const VSLCashierSetData& set, StoreCashierState state);
   void RemoveCashier(const std::string& setKey, StoreCashierState state);
-  void UpdateView();
+  Task<> UpdateView();
 
-  void OnStoreOfferClick(std::string id);
+  void OnStoreOfferClick(const VSLOfferPurchaseData& offer);
   void OnApplyCouponClick(const std::string& setKey);
   void OnCloseButtonClicked() { Tell("close"); }
 
@@ -32,11 +33,9 @@ class StoreController : public Object {
  private:
   using Rows = std::vector<CashierViewSettings>;
 
-  Task<> Show();
   Task<Rows> BuildRows(Ref<StoreBundleAssetsReferences> assets);
   std::optional<CouponViewSettings> CouponOf(const StoreCashierModel& model);
   static bool IsOver(const VSLCashierData& cashier);
-  static std::string GetUniqueIdentifier(std::int32_t cashierId, std::int32_t offerId);
 
   void StartTimers();
   void OnCashierTimerExpired(std::int32_t cashierId);

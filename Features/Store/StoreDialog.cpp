@@ -30,6 +30,7 @@ void StoreDialog::Show(const VSLAfterPurchaseData& data) {
     topBars->SendTopBarViewedAnalytics(VSLTopBarType::store);
   }
   _animator->Play("Show", 0);
+  for (const auto& row : _rows) row->Appear();
   scroll->SetNormalizedPosition(1, Axis::Y);
   Ask();
 }
@@ -55,9 +56,11 @@ void StoreDialog::ShowRows(const std::vector<CashierViewSettings>& rows) {
   std::vector<Ref<CashierView>> shown;
   for (const auto& row : rows) {
     const auto known = std::ranges::find_if(_rows, [&](const auto& view) { return view && view->Shows(row); });
-    auto* view = known == _rows.end() ? CashierView::Make(row, *_contentObject) : known->Get();
+    const bool isNew = known == _rows.end();
+    auto* view = isNew ? CashierView::Make(row, *_contentObject) : known->Get();
     if (!view) continue;
     view->Show(row);
+    if (isNew) view->Appear();
     view->GetNode().SetAsLastSibling();
     shown.emplace_back(view);
   }

@@ -144,7 +144,7 @@ TEST_F(ConnectionTest, PushesReachThePlayersState) {
   currencies->TrySetCurrencyAmount(VSLCurrency::chips, 900);
 
   server->Push("balance_update", ParseJson(R"({"currencies":[{"CurrencyType":10,"Amount":7},{"CurrencyType":1,"Amount":50}]})"));
-  server->Push("change_name", ParseJson(R"({"displayName":"Ann"})"));
+  server->Push("change_name", ParseJson(R"({"displayName":"Ann","server_ts":1.5})"));
   server->Push("gotProfile", Json("damaged"));
   server->Push("gotProfile", ParseJson(R"({"profile_data":{"player_id":"5","full_name":"Bob","balance_chip":-5}})"));
   server->Push("create_table", ParseJson(R"({"error":{"code":5,"error":"full","message":"No table is free"}})"));

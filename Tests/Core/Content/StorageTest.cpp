@@ -159,6 +159,12 @@ class Pictures : public Object, public IVSLContentStore {
 class Overrides : public Storage {
  protected:
   Overrides() { IVSLContentStore::Current = &store; }
+  static bool Until(const std::function<bool()>& condition) {
+    return Testing::RunUntil([&] {
+      RunFrame(0.01);
+      return condition();
+    });
+  }
   Pictures store;
 };
 
@@ -169,7 +175,7 @@ TEST_F(Overrides, FetchesEachPictureOnceAndGoesOnAfterFailures) {
   const std::vector<VSLSpriteOverrideData> data{
       {"x", "missing.png"}, {"a", "gold.png"}, {"y", "text.png"}, {"b", "gold.png"}, {"a", "blue.png"}};
   PopulateSpriteOverrides("skin", data, &model, [&] { ++completed; });
-  EXPECT_EQ(completed, 1);
+  EXPECT_TRUE(Until([&] { return completed == 1; }));
   EXPECT_THAT(store.asked, ElementsAre("skin/missing.png", "skin/gold.png", "skin/text.png", "skin/blue.png"));
   EXPECT_THAT(model.SpriteOverrides.Keys(), ElementsAre("a", "b"));
   EXPECT_EQ(model.SpriteOverrides["a"]->area.width, 20);
@@ -181,7 +187,9 @@ TEST_F(Overrides, FetchesEachPictureOnceAndGoesOnAfterFailures) {
 
 TEST_F(Overrides, FetchedPicturesAreKept) {
   store.files = {{"gold.png", Png(20, 10)}};
-  EXPECT_TRUE(FetchSpriteAndSave(data / "banners", "offer", "gold.png").Result());
+  const auto gold = FetchSpriteAndSave(data / "banners", "offer", "gold.png");
+  ASSERT_TRUE(Until([&] { return gold.IsDone(); }));
+  EXPECT_TRUE(gold.Result());
   EXPECT_TRUE(exists(data / "banners/offer/gold.png"));
   EXPECT_FALSE(FetchSpriteAndSave(data / "banners", "offer", "none.png").Result());
   EXPECT_THAT(Reported(),

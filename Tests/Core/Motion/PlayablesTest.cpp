@@ -5,44 +5,29 @@
 #include "Core/Motion/VSLPlayablesSequencer.h"
 #include "Core/Motion/VSLTweenScaleVertical.h"
 #include "Core/Views/VSLGenericLayoutsHolderComponent.h"
-#include "Engine/Assets/Assets.h"
 #include "Engine/UI/Canvas.h"
 #include "Engine/UI/Toggle.h"
-#include "Tests/Core/Program.h"
-#include "Tests/Engine/Data/ScratchData.h"
+#include "Tests/Core/Motion/Stage.h"
 
 namespace Vostrel {
 namespace {
 
-using testing::Each;
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
-using testing::Not;
-using testing::StartsWith;
 
 constexpr auto kAnimations = R"(<animator start="Idle"><trigger name="Play"/>
   <state name="Idle" length="0.5"/><state name="Glow" length="0.3"/>
   <transition to="Glow" when="Play"/></animator>)";
 
-struct Playables : ProgramTest {
-  Playables() { Boot(); }
-  ~Playables() override { Assets::Close(); }
+struct Playables : StageTest {
+  Playables() { WriteFile(Folders::Data() / "glow.xml", kAnimations); }
 
-  Node& Make(const std::string& xml) {
-    WriteFile(Folders::Data() / "glow.xml", kAnimations);
-    WriteFile(Folders::Data() / "stage.xml", xml);
-    Assets::Open(Folders::Data());
-    Node& made = Assets::Load<Node>("stage")->Copy();
-    EXPECT_THAT(Logged(), Each(Not(StartsWith("Error"))));
-    return made;
-  }
   auto Note(std::string text) {
     return [this, text] { seen.push_back(text); };
   }
   std::vector<std::string> Seen() { return std::exchange(seen, {}); }
 
-  const ScratchData data;
   std::vector<std::string> seen;
 };
 

@@ -3,21 +3,15 @@
 #include "Core/Motion/VSLTweenPercentageActionsComponent.h"
 #include "Core/Motion/VSLTweensToLayoutComponent.h"
 #include "Core/Views/VSLTextComponent.h"
-#include "Engine/Assets/Assets.h"
-#include "Engine/Data/Folders.h"
 #include "Engine/UI/Canvas.h"
-#include "Tests/Core/Program.h"
-#include "Tests/Engine/Data/ScratchData.h"
+#include "Tests/Core/Motion/Stage.h"
 
 namespace Vostrel {
 namespace {
 
-using testing::Each;
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
-using testing::Not;
-using testing::StartsWith;
 
 // Writes down what happens to it.
 struct FlyingCard : Component, IVSLTweenChild {
@@ -38,21 +32,10 @@ struct FlyingCard : Component, IVSLTweenChild {
 
 const Registered<FlyingCard> registered;
 
-// A stage made from a template, with places at 100, 200 and 300 and three path tweens.
-struct WidgetTweens : ProgramTest {
-  WidgetTweens() {
-    Boot();
-    FlyingCard::seen.clear();
-  }
-  ~WidgetTweens() override { Assets::Close(); }
+// The stage has places at 100, 200 and 300 and three path tweens.
+struct WidgetTweens : StageTest {
+  WidgetTweens() { FlyingCard::seen.clear(); }
 
-  Node& Make(const std::string& xml) {
-    WriteFile(Folders::Data() / "stage.xml", xml);
-    Assets::Open(Folders::Data());
-    Node& made = Assets::Load<Node>("stage")->Copy();
-    EXPECT_THAT(Logged(), Each(Not(StartsWith("Error"))));
-    return made;
-  }
   Node& Flights(const std::string& settings) {
     std::string flights, cards, places;
     for (const std::string i : {"0", "1", "2"}) {
@@ -80,7 +63,6 @@ struct WidgetTweens : ProgramTest {
     return places;
   }
 
-  const ScratchData data;
   std::vector<Ref<IVSLTweenChild>> items;
 };
 

@@ -74,6 +74,14 @@ TEST_F(ScrollTest, EdgesAreElasticOrFirm) {
   EXPECT_EQ(Scrolled(), 90);
 }
 
+TEST_F(ScrollTest, StaysAtItsTopInADialogThatGrows) {
+  view.SetScale({0, 0, 0});
+  Frames(5, kFrame);
+  view.SetScale({1, 1, 1});
+  Frames(5, kFrame);
+  EXPECT_EQ(Scrolled(), 0);
+}
+
 TEST_F(ScrollTest, PositionsAndScrollbarsAgree) {
   auto& bar = Box("bar", {400, 0, 20, 400}).Add<Scrollbar>();
   Node& handle = Box("handle", {0, 0, 20, 0}, &bar.GetNode());

@@ -139,21 +139,21 @@ TEST_F(BannersTest, OffersRollThroughTheirPlaces) {
     return Until([&] { return shown("containers/a") == a && shown("containers/b") == b && shown("containers/c") == c; });
   };
   ASSERT_TRUE(shows(1, 2, 3)) << Story();
-  row->ConsumeFreeOffer("0");
-  row->ConsumeFreeOffer("0");  // one at a time
+  row->StartPurchase("0");
+  row->StartPurchase("0");  // one at a time
   ASSERT_TRUE(shows(2, 3, 4)) << Story();
   EXPECT_EQ(server.Received("claim_free_offer_v2").size(), 1u);
   kits.Answer("store.buy", {{"receipt", "second"}});
   row->StartPurchase("1");
   UntilThanked();
   ASSERT_TRUE(shows(3, 4, 5)) << Story();
-  row->ConsumeFreeOffer("2");
+  row->StartPurchase("2");
   ASSERT_TRUE(shows(4, 5, 0)) << Story();
   row->HideRedundantArrows();
   EXPECT_TRUE(root.Find("arrows/ab")->IsActive());
   EXPECT_TRUE(root.Find("arrows/bc")->IsActive());
   // What the server refuses is no gift, and the player may go.
-  row->ConsumeFreeOffer("0");
+  row->StartPurchase("0");
   EXPECT_TRUE(Until([&] { return !row; })) << Story();
   bundle->Close();
 }

@@ -24,7 +24,7 @@ export const tips = () => ({
   tipKeys: [
     'Position is power;Who acts last knows the most',
     'Fold more, win more;Most hands aren’t worth a bet',
-    'Say hello;Switch your camera on and meet the table',
+    'Say hello;Your camera opens the table',
     'Watch the board;Three of a suit can be a flush',
     'Mind your chips;Sit down with what you can lose',
     'Bring a friend;You both get chips for it',

@@ -5,6 +5,7 @@ import { idsOf } from './banners.mjs';
 import { goldenCashier, spinGolden } from './wheels.mjs';
 
 const HOUR = 3600, SALE = 50, COUPON = 25; // percent more
+const VIP = [10, 15, 25, 35, 40]; // percent less, by tier
 const Decoration = { popular: 1, best: 2, was: 4, sale: 8 }, Colour = { red: 0, purple: 1, yellow: 2 };
 
 // price, chips, diamonds, picture, decoration
@@ -15,7 +16,7 @@ const CHIPS = [
 const DIAMONDS = [[0.99, 40, 2], [4.99, 250, 3, 'popular'], [9.99, 600, 5]];
 
 const withLevel = (made, level) => { made.currencies[0].level = level; return made; };
-const look = decoration => ({ decoration_type: Decoration[decoration] ?? 0, decoration_color: decoration === 'best' ? Colour.purple : Colour.red });
+const look = decoration => ({ decoration_type: Decoration[decoration] ?? 0, decoration_color: decoration === 'best' ? Colour.yellow : Colour.red });
 
 // `more` percent for the same price.
 const chips = (more = 0, decoration = 0, limit = 0) => CHIPS.map(([amount, value, diamonds, level, mark], i) => {
@@ -38,35 +39,49 @@ const coupon = () => cashierOf(4, 'Chips', chips(COUPON, Decoration.was), {
   pre_apply_text: `${COUPON}% more chips\nwith your next purchase · {0}`, post_apply_text: `${COUPON}% more chips · {0}`,
 });
 
-// With what this player has bought of it.
-const boughtBy = player => cashier => {
-  for (const one of cashier.offers) one.already_purchased = player?.bought?.[`${cashier.id}_${one.id}`] ?? 0;
+// The app store knows each tier's prices as products of their own.
+const vipPrice = (price, tier) => VIP[tier] ? {
+  ...price, amount: Math.round(price.amount * (100 - VIP[tier])) / 100, sku: `${price.sku}_vip${tier}`, was_amount: price.amount, was_sku: price.sku,
+} : price;
+
+// At his price, and with what he has bought of it.
+const soldTo = (player, { settings }) => cashier => {
+  for (const one of cashier.offers) {
+    one.already_purchased = player?.bought?.[`${cashier.id}_${one.id}`] ?? 0;
+    one.price = vipPrice(one.price, settings.vip);
+  }
   return cashier;
 };
-const setOf = (key, order, player, ...cashiers) => ({ key, order, cashiers: cashiers.map(boughtBy(player)) });
+const setOf = (key, order, player, practice, ...cashiers) => ({ key, order, cashiers: cashiers.map(soldTo(player, practice)) });
 const stateOf = practice => (practice.store ??= { sale: false, coupon: false, empty: false });
 
 export const cashiers = (player, practice) => {
   const { coupon: hasCoupon, empty } = stateOf(practice);
-  return { store: empty ? [] : [setOf('chips', 1, player, regular(), ...(hasCoupon ? [coupon()] : [])), setOf('diamonds', 2, player, gems())] };
+  return { store: empty ? [] : [setOf('chips', 1, player, practice, regular(), ...(hasCoupon ? [coupon()] : [])), setOf('diamonds', 2, player, practice, gems())] };
 };
 
 // What the list of banners says of the store: a sale and a coupon change it while the game runs.
 export const storeBanners = (player, practice) => {
   const state = stateOf(practice);
-  const banner = (id, type, cashier) => ({ id, type, location: 'none', order: -1, expire: cashier.expire, cashier: setOf('chips', 1, player, cashier) });
+  const banner = (id, type, cashier) => ({ id, type, location: 'none', order: -1, expire: cashier.expire, cashier: setOf('chips', 1, player, practice, cashier) });
   return [...(state.sale ? [banner(901, 'sale', sale())] : []), ...(state.coupon ? [banner(902, 'coupon', coupon())] : [])];
 };
 
-const offers = () => [regular(), gems(), sale(), coupon(), goldenCashier, ...soldElsewhere()].flatMap(({ id, offers }) => offers.map(offer => ({ cashierId: id, offer })));
+const inStore = () => [regular(), gems(), sale(), coupon()];
+const offersOf = cashiers => cashiers.flatMap(({ id, offers }) => offers.map(offer => ({ cashierId: id, offer })));
 
 // What the app store has to know.
-export const productIds = () => [...new Set(offers().map(({ offer }) => offer.price).filter(({ type, sku }) => !type && sku).map(({ sku }) => sku))];
+export const productIds = () => {
+  const prices = offersOf([...inStore(), goldenCashier, ...soldElsewhere()]).map(({ offer }) => offer.price);
+  const forVips = offersOf(inStore()).flatMap(({ offer }) => VIP.map((_, tier) => vipPrice(offer.price, tier)));
+  return [...new Set([...prices, ...forVips].filter(({ type, sku }) => !type && sku).map(({ sku }) => sku))];
+};
 
 export const events = {
   // Every receipt is good, once.
   verify_purchase_v2({ receipt, externalId, cashier_id: cashierId, offer_id: offerId }, { player, practice }) {
-    const offer = offers().find(one => one.cashierId === cashierId && one.offer.id === offerId)?.offer;
+    const cashiers = [...inStore().map(soldTo(player, practice)), goldenCashier, ...soldElsewhere()];
+    const offer = offersOf(cashiers).find(one => one.cashierId === cashierId && one.offer.id === offerId)?.offer;
     if (!player || !receipt || !offer) return { verify_purchase_v2: { error: { code: 400, error: 'bad_purchase', message: 'Unknown purchase' } } };
     const used = (practice.receipts ??= new Set()).has(receipt);
     practice.receipts.add(receipt);

@@ -6,7 +6,7 @@ const shine = linear('shine', [[0, '#FFFFFF'], [0.5, '#F0F0F0'], [1, '#C4C4C4']]
 // The others are white, to be tinted.
 export default {
   // As large pictures.
-  ...Object.fromEntries(['ticket', 'gift_box', 'coin_stack'].map(name => [name, svg(320, 320, nest(currency[name], name, 0, 0, 320))])),
+  ...Object.fromEntries(['ticket', 'gift_box', 'coin_stack', 'chest'].map(name => [name, svg(320, 320, nest(currency[name], name, 0, 0, 320))])),
   ribbon: svg(160, 72, `<defs>${shine}${blur('soft', 2.5)}</defs>
     ${path('M2 16H34V62H2L15 39Z', { fill: '#8C8C8C' })}${path('M158 16H126V62H158L145 39Z', { fill: '#8C8C8C' })}
     ${path('M18 52H34V63Z', { fill: '#4A4A4A' })}${path('M142 52H126V63Z', { fill: '#4A4A4A' })}

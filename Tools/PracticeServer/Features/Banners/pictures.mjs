@@ -35,7 +35,7 @@ const card = (place, frame, { ground, shine }, heroes, lines = []) => svg(900, 1
   ${box(8, 8, 884, 1184, 56, { fill: 'none', stroke: 'url(#gold)', 'stroke-width': 8 })}`);
 
 const chest = nest(currency.chest_open, 'chest', 240, 300, 430) + nest(currency.coin_stack, 'left', 90, 500, 230)
-  + nest(currency.coin_stack, 'right', 600, 500, 230) + nest(currency.diamond, 'gem', 540, 610, 120)
+  + nest(currency.coin_stack, 'right', 600, 500, 230)
   + sparkle(300, 330, 46) + sparkle(640, 400, 34) + sparkle(180, 520, 26);
 const present = nest(currency.gift_box, 'box', 235, 290, 440) + nest(store.wheel, 'wheel', 90, 480, 210) + nest(currency.chips, 'chips', 605, 500, 210)
   + sparkle(330, 320, 40) + sparkle(620, 350, 30) + sparkle(720, 490, 26);

@@ -99,7 +99,7 @@ const iconDisc = svg(160, 160, `<defs>${radial('deep', [[0, '#fff', 0.25], [0.6,
   ${MINI.map((fill, i) => path(`M80 80L${arc(80, 80, 66, i * 45 - 22.7, i * 45 + 22.7)}Z`, { fill })).join('')}
   ${MINI.map((_, i) => path('M79 80L78.4 15H81.6L81 80Z', { fill: '#FFE08A', transform: `rotate(${i * 45 + 22.5} 80 80)` })).join('')}
   ${MINI.map((_, i) => disc(...point(80, 80, 47, i * 45), 6.500, { fill: '#fff', 'fill-opacity': 0.9 })).join('')}${disc(80, 80, 66, { fill: 'url(#deep)' })}`);
-const iconRim = svg(180, 196, `<defs>${gold('rim')}${gold('hub', { x1: 0.9, x2: 0.1, y1: 1, y2: 0 })}${linear('red', [[0, '#FF8A86'], [1, '#C81E40']])}${blur('soft', 4)}${linear('lit', [[0, '#fff', 0.5], [1, '#fff', 0]])}</defs><g transform="translate(0 7)">
+const iconRim = svg(180, 201, `<defs>${gold('rim')}${gold('hub', { x1: 0.9, x2: 0.1, y1: 1, y2: 0 })}${linear('red', [[0, '#FF8A86'], [1, '#C81E40']])}${blur('soft', 4)}${linear('lit', [[0, '#fff', 0.5], [1, '#fff', 0]])}</defs><g transform="translate(0 12)">
   ${disc(90, 108, 70, { fill: 'none', stroke: '#02041A', 'stroke-opacity': 0.5, 'stroke-width': 16, filter: 'url(#soft)' })}
   ${disc(90, 100, 71, { fill: 'none', stroke: '#5E3608', 'stroke-width': 17 })}${disc(90, 100, 71, { fill: 'none', stroke: 'url(#rim)', 'stroke-width': 14 })}
   ${Array.from({ length: 12 }, (_, i) => disc(...point(90, 100, 71, i * 30 + 15), 4, { fill: '#FFFBE6' })).join('')}
@@ -129,4 +129,7 @@ export default {
   smear_gold: smear([[0, '#8C3A20'], [0.5, '#D0622E'], [0.9, '#F29A52'], [1, '#7A2C1A']]),
   icon_disc: iconDisc,
   icon_rim: iconRim,
+  // For the spins that it has won, in the middle of the screen.
+  prize_disc: svg(330, 330, nest(iconDisc, 'disc', 0, 0, 330)),
+  prize_rim: svg(360, 402, nest(iconRim, 'rim', 0, 0, 360)),
 };

@@ -18,7 +18,7 @@ TEST_F(PurchaseTest, WhatIsPaidIsGrantedOnceWhateverHappens) {
   const std::string verify = "verify_purchase_v2", balance = "balance_update";
   const auto atOnce = [] { return true; };
   std::size_t asked = 0;
-  std::optional<StandIn> phone;
+  std::optional<StandIn> phone;  // of each run
   const auto isAsked = [&] { return server.Received(verify).size() > asked; };
   const auto isGranted = [&] { return phone->Count("store.confirm") > 0; };
   const auto isThanked = [] { return DialogsManager::Instance()->IsShowing(VSLDialogsEnum::purchase_thanks); };
@@ -38,8 +38,13 @@ TEST_F(PurchaseTest, WhatIsPaidIsGrantedOnceWhateverHappens) {
   };
   enum Accident { TheClientEnds, TheConnectionIsLost, TheAnswerIsAnError };
   const auto isConfirmed = [] { return Kits::Store().Find("chips_1") && Kits::Store().Find("chips_1")->receipt.empty(); };
+  const auto restart = [&] {
+    server.Scenario(JsonObject());
+    phone.emplace();
+    return EnterLobby() && Until(isConfirmed);
+  };
   SignedIn();
-  ASSERT_TRUE(EnterLobby()) << Story();
+  ASSERT_TRUE(restart()) << Story();
   for (const auto& step : steps) {
     for (const auto accident : {TheClientEnds, TheConnectionIsLost, TheAnswerIsAnError}) {
       SCOPED_TRACE(step.name + std::string(", accident ") + std::to_string(accident));
@@ -50,16 +55,12 @@ TEST_F(PurchaseTest, WhatIsPaidIsGrantedOnceWhateverHappens) {
       if (accident == TheAnswerIsAnError) fate["replace"] = {{"error", {{"code", 500}, {"error", "busy"}, {"message", "Busy"}}}};
       else fate["silent"] = true;
       server.Scenario({{step.answer, fate}});
-      phone.emplace();
       if (!step.failing.empty()) phone->Answer(step.failing, {{"failure", {{"reason", "PaymentDeclined"}}}});
       Buy();
       EXPECT_TRUE(Until(step.isReached)) << Story();
       if (accident == TheConnectionIsLost) server.CutConnections();
       if (accident != TheClientEnds) AWhile();
-      phone.reset();
-      server.Scenario(JsonObject());
-      ASSERT_TRUE(EnterLobby()) << Story();
-      EXPECT_TRUE(Until(isConfirmed)) << Story();
+      ASSERT_TRUE(restart()) << Story();
       EXPECT_EQ(Balance(), before + (isPaid ? 100'000 : 0));
     }
   }

@@ -81,6 +81,12 @@ TEST_F(PurchaseTest, WhoSellsLearnsEveryOutcome) {
     return buying.IsDone() ? buying.Result() : Pending;
   };
   EXPECT_EQ(outcome(nullptr), Verified);
+  const auto before = Balance();
+  const JsonObject refusal{{"error", {{"code", 500}, {"error", "busy"}, {"message", "Busy"}}}};
+  server.Scenario({{"verify_purchase_v2", {{"unheard", true}, {"replace", refusal}, {"times", 1}}}});
+  EXPECT_EQ(outcome(nullptr), Failed);
+  EXPECT_EQ(outcome(nullptr), Verified) << "he has paid already, and tries once more";
+  EXPECT_EQ(Balance(), before + 100'000);
   EXPECT_EQ(outcome("UserCancelled"), Cancelled);
   EXPECT_EQ(outcome("PaymentDeclined"), Failed);
   EXPECT_EQ(outcome("ExistingPurchasePending"), Pending);

@@ -26,8 +26,8 @@ const forChips = sell(cashierOf(70, 'Out of chips?', [
   look(6, offer(4, { amount: 19.99, sku: 'chips_4' }, { chips: 2500000, diamonds: 60 }, { view: { decoration_type: BEST | WAS, decoration_color: 2 } }), 1800000),
 ], { prefab_name: 'out_of_chips/OutOfChips', bundle_version: 1 }));
 
-const forTokens = sell(cashierOf(71, 'Tokens', [offer(1, { amount: 4.99, sku: 'tokens_1' }, { elevator_tokens: 10 })]));
-const forBalls = sell(cashierOf(73, 'Balls', [offer(1, { amount: 4.99, sku: 'balls_1' }, { balls: 5 })]));
+const forTokens = sell(cashierOf(71, 'Need more tokens?', [offer(1, { amount: 4.99, sku: 'tokens_1' }, { elevator_tokens: 10 })]));
+const forBalls = sell(cashierOf(73, 'Need more balls?', [offer(1, { amount: 4.99, sku: 'balls_1' }, { balls: 5 })]));
 
 // Three that are enough to sit down there.
 function chipsFor(player, tableId) {

@@ -21,6 +21,7 @@
 #include "App/SoundsManager.h"
 #include "Core/Base/VSLLogger.h"
 #include "Core/Events/VSLPlayerEvents.h"
+#include "Core/Events/VSLTableEvents.h"
 #include "Core/Helpers/GrowingPause.h"
 #include "Core/Server/ServerPush.h"
 #include "Core/Services/ServerTimeService.h"
@@ -46,10 +47,11 @@ bool IsInLobbyOrGame() {
 
 void LogPermissions(const std::string& trigger) {
   VSLPermissionsService::UpdatePersistentFlags();
+  const auto told = [](bool isAllowed) { return isAllowed ? "True" : "False"; };
   AnalyticsManager::LogEvent(VSLEventNames::update_permissions,
                              {{VSLDataKey::trigger, Boxed(trigger)},
-                              {VSLDataKey::camera_is_allowed, VSLPermissionsService::IsCameraAllowed() ? "True" : "False"},
-                              {VSLDataKey::mic_is_allowed, VSLPermissionsService::IsMicrophoneAllowed() ? "True" : "False"}});
+                              {VSLDataKey::camera_is_allowed, told(VSLPermissionsService::IsCameraAllowed())},
+                              {VSLDataKey::mic_is_allowed, told(VSLPermissionsService::IsMicrophoneAllowed())}});
 }
 
 }  // namespace
@@ -88,6 +90,7 @@ void AppManager::OnStart() {
   _socketHandler->On("disconnect", this, &AppManager::OnDisconnect);
   _socketHandler->On("reconnect_attempt", this, &AppManager::OnReconnectingAttempt);
   VSLConnectionService::Instance()->OnConnectionStatusChanged.Add(this, &AppManager::OnConnectionStatusChanged);
+  EventsService->AddEventListener<VSLOnJoinTableEvent>([](const auto&) { LogPermissions("join_table"); });
   StartConnect();
   LogPermissions("app_loads");
 }

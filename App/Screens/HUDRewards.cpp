@@ -79,8 +79,7 @@ void HUDRewards::RewardCurrency(VSLCurrency currency, std::int64_t added, const 
   const bool hasBalance = EnumOf<VSLCurrency>().Find(static_cast<std::int64_t>(currency));
   if (added <= 0 || !hasBalance) return completion.SafeInvoke();
   const auto balances = VSLCurrenciesService::Instance();
-  std::int64_t balance = 0;
-  balances->TryGetCurrencyByType(currency, balance);
+  std::int64_t balance = balances->Balance(currency);
   if (show.updateCurrencyModel) {
     balance += added;
     if (!balances->TrySetCurrencyAmount(currency, balance)) return completion.SafeInvoke();
@@ -92,8 +91,7 @@ void HUDRewards::ConsumeCurrency(VSLCurrency currency, std::int64_t taken, const
                                  Callback<> completion) {
   if (taken < 1) return completion.SafeInvoke();
   const auto balances = VSLCurrenciesService::Instance();
-  std::int64_t balance = 0;
-  balances->TryGetCurrencyByType(currency, balance);
+  const std::int64_t balance = balances->Balance(currency);
   const std::int64_t left = balance - taken;
   if (!balances->TrySetCurrencyAmount(currency, left)) return completion.SafeInvoke();
   auto icons = Icons(currency, taken, show);

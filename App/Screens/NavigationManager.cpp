@@ -14,9 +14,19 @@ void NavigationManager::Describe(Description<NavigationManager>& d) {
   d.Injected<&NavigationManager::_popupService, &NavigationManager::_eventsService>();
 }
 
+// Such as the notice that a purchase in the popup has failed.
+bool NavigationManager::IsDialogBeforePopups() const {
+  const auto* dialog = DialogsManager::Instance()->VisibleDialog();
+  const auto popups = _popupService->ActivePopups();
+  if (!dialog || popups.empty() || DialogsManager::IsToaster(dialog->DialogType)) return false;
+  const Node &one = dialog->GetNode(), &other = popups.back()->PopupTransform();
+  return one.Parent() == other.Parent() && one.SiblingIndex() > other.SiblingIndex();
+}
+
 void NavigationManager::OnUpdate() {
   if (!Input::WentBack() || !Models().configData.back_button) return;
-  if (_popupService && _popupService->IsShowingPopups()) _eventsService->InvokeVSLEvent(VSLOnBackButtonPressedEvent());
+  const bool isForPopup = _popupService && _popupService->IsShowingPopups() && !IsDialogBeforePopups();
+  if (isForPopup) _eventsService->InvokeVSLEvent(VSLOnBackButtonPressedEvent());
   else NavigateBack();
 }
 

@@ -5,7 +5,7 @@
 
 namespace Vostrel {
 
-// Brings the phone's back key to what is in front: a popup, else a dialog, else the question whether to leave. Only the
+// Brings the phone's back key to what is in front: a popup or a dialog, else the question whether to leave. Only the
 // lobby and the table can be left.
 class NavigationManager : public VSLSingleton<NavigationManager> {
  public:
@@ -16,6 +16,8 @@ class NavigationManager : public VSLSingleton<NavigationManager> {
   void NavigateBack();
 
  private:
+  bool IsDialogBeforePopups() const;
+
   Ref<IVSLPopupService> _popupService;
   Ref<IVSLEventsService> _eventsService;
 };

@@ -12,6 +12,7 @@ struct VSLRebuyItemData {
   VSLPurchaseTrigger Trigger = VSLPurchaseTrigger::none;
   VSLPurchaseSource Source = VSLPurchaseSource::out_of_currency;
   std::string TitleText;
+  std::string HostName, HostAvatar;  // the friend whom he wants to join
 };
 
 // Offers him some.

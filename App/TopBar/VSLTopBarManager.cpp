@@ -69,8 +69,7 @@ void VSLTopBarManager::Fill(VSLTopBarType type, VSLBaseTopBarView& bar) {
       const auto icons = VSLCurrenciesAssetsProvider::Instance();
       if (icons->TryGetCurrencyIcon(VSLCurrenciesIconsMapType::general, currency, icon)) view->SetIcon(icon);
     }
-    std::int64_t amount = 0;
-    VSLCurrenciesService::Instance()->TryGetCurrencyByType(currency, amount);
+    const auto amount = VSLCurrenciesService::Instance()->Balance(currency);
     bar.UpdateCurrency(currency, AmountText(type, currency, amount));
   }
 }

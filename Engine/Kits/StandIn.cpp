@@ -123,6 +123,7 @@ void PractiseStore(StandIn& kits, const Script& scripted) {
     const auto answer = scripted("store.buy");
     const auto& pending = answer.is_object() ? Member(answer.get_object(), "pendingSeconds") : Json();
     if (answer.is_object() && pending.is_null()) return answer;
+    if (!Preferences::GetString(receiptKey(id)).empty()) return JsonObject{{"failure", {{"reason", "DuplicateTransaction"}}}};
     if (pending.is_null()) return JsonObject{{"receipt", pay(id)}};
     if (Preferences::GetString(pendingKey(id)).empty()) {
       const auto due = Clock::UtcMs() + static_cast<std::int64_t>(pending.to_number<double>() * 1000);

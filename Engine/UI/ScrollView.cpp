@@ -13,7 +13,7 @@ const Registered<ScrollView> registered;
 constexpr float kRubber = 0.55f;
 constexpr float kLeastSpeed = 1;
 constexpr float kSlack = 0.001f;
-constexpr float kLeastArea = 1e-4f;  // of a view's unit square: rounding would throw the content about
+constexpr float kMeasurable = 0.01f;
 
 // The further it is pulled beyond an edge, the less it follows.
 float RubberDelta(float excess, float viewSize) {
@@ -258,8 +258,8 @@ void ScrollView::Glide(Vector2 offset, float seconds) {
 }
 
 void ScrollView::OnLateUpdate() {
-  // In a dialog that is still to grow, everything would lie in one point.
-  if (!content || std::abs(View().ToWorld().Determinant()) < kLeastArea) return;
+  // A dialog that has only begun to grow is too small to measure in.
+  if (!content || std::abs(View().ToWorld().Determinant()) < kMeasurable) return;
   UpdateScrollbarVisibility();
   UpdateBounds();
   const float seconds = Clock::RealDelta();

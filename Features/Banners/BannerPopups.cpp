@@ -47,6 +47,7 @@ void VSLBannersService::ShowBannerPopup(const Banner& banner, const Opening& ope
     };
   } else {
     _askedFor = request;
+    if (auto* fetched = dynamic_cast<VSLDynamicBannerPopupData*>(request.get())) fetched->loading.emplace();
   }
   request->OpenActions.Add(this, [this, id, isAutomatic = opening.isAutomatic] { OnBannerOpened(id, isAutomatic); });
   request->CloseActions.Add(this, [this, id] { _shownBanners.erase(id); });

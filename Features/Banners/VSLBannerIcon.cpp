@@ -42,7 +42,7 @@ void VSLBannerIcon::Init(VSLBannerIconData data) {
                                                                 : _bannersService->CloseTableIconRequest;
   closing.AddOnce(this, &VSLBannerIcon::OnCloseRequest);
   Refresh();
-  OnEnabled();
+  if (GetNode().IsActiveInHierarchy()) OnEnabled();
 }
 
 void VSLBannerIcon::Refresh() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "App/Screens/Loading.h"
 #include "Core/Popups/VSLBasePopupData.h"
 #include "Features/Banners/VSLBannerInfo.h"
 
@@ -11,6 +12,7 @@ struct VSLActionBannerPopupData : VSLBasePopupData {
 };
 struct VSLDynamicBannerPopupData : VSLBasePopupData {
   std::int32_t bannerId = 0;
+  std::optional<Loading> loading;  // while its template is fetched for a player who waits
 };
 struct VSLRollingOfferPopupData : VSLBasePopupData {
   std::int32_t bannerId = 0;

@@ -7,6 +7,7 @@
 #include "Core/Base/VSLTimeManager.h"
 #include "Core/Content/DravikStorageUtils.h"
 #include "Core/Events/VSLPlayerEvents.h"
+#include "Core/Helpers/Joined.h"
 #include "Engine/Assets/Assets.h"
 #include "Engine/Data/Format.h"
 #include "Features/Banners/BannerAction.h"
@@ -109,8 +110,7 @@ void VSLBannersService::OnGotBannersData(std::vector<Banner> banners) {
   CheckBannersAssets();
   ShowBanners();
 
-  std::string ids;
-  for (const auto& banner : _banners) ids += (ids.empty() ? "" : ",") + std::to_string(banner->id);
+  const auto ids = Joined(_banners, ",", [](const Banner& banner) { return banner->id; });
   AnalyticsManager::LogTexts(VSLEventNames::banner_client_receipt,
                              {{VSLDataKey::banner_id, ids.empty() ? "" : "[" + ids + "]"}});
 }

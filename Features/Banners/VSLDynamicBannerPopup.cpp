@@ -1,10 +1,13 @@
 #include "Features/Banners/VSLDynamicBannerPopup.h"
 
+#include <span>
+
 #include "App/AppManager.h"
 #include "App/Screens/HUDManager.h"
 #include "App/Screens/Loading.h"
 #include "App/Session/ModelsManager.h"
 #include "Core/Base/VSLLogger.h"
+#include "Core/Helpers/Joined.h"
 #include "Core/Helpers/Times.h"
 #include "Core/Items/VSLItemBaseDataExtensions.h"
 #include "Engine/Data/Format.h"
@@ -47,6 +50,7 @@ void VSLDynamicBannerPopup::Describe(Description<VSLDynamicBannerPopup>& d) {
 
 void VSLDynamicBannerPopup::Init(std::shared_ptr<VSLBasePopupData> popupData) {
   VSLBasePopupOf::Init(std::move(popupData));
+  Data().loading.reset();
   const auto banner = _bannersService->GetBannerInfo(Data().bannerId);
   if (!banner || !banner->FirstCashier()) {
     VSLLogger::LogException(Format("Banner {0} is over", Data().bannerId));
@@ -316,10 +320,8 @@ void VSLDynamicBannerPopup::Destroy() { OnPopupClosed(); }
 AnalyticsManager::Parameters VSLDynamicBannerPopup::Told() {
   const auto& cashier = _settings.Cashier;
   const bool isRolling = _progressionType == ProgressionType::Rolling;
-  std::string offers;
-  for (std::size_t i = 0; !isRolling && i < std::min(offersViews.size(), Offers().size()); ++i) {
-    offers += (i ? "," : "") + std::to_string(Offers()[i].id);
-  }
+  const std::span shown(Offers().data(), isRolling ? 0 : std::min(offersViews.size(), Offers().size()));
+  const auto offers = Joined(shown, ",", &VSLPricingOfferData::id);
   AnalyticsManager::Parameters told{{VSLDataKey::feature_name, "banners"},
                                     {VSLDataKey::impression_name, "banners_popup"},
                                     {VSLDataKey::banner_type, Boxed(_settings.BannerTypeForAnalytics)},

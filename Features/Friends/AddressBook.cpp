@@ -9,6 +9,7 @@
 #include "App/Dialogs/DialogsManager.h"
 #include "App/Session/ModelsManager.h"
 #include "Core/Base/VSLLogger.h"
+#include "Core/Helpers/Joined.h"
 #include "Core/Helpers/Masked.h"
 #include "Core/Helpers/Strings.h"
 #include "Engine/Data/Preferences.h"
@@ -39,13 +40,6 @@ std::vector<std::string> SavedList(std::string_view key) {
     at = end + 1;
   }
   return items;
-}
-
-template <class List>
-std::string Joined(const List& items, std::string_view separator = "|") {
-  std::string text;
-  for (const auto& item : items) text += (text.empty() ? "" : std::string(separator)) + item;
-  return text;
 }
 
 void ShowReadEnded() {
@@ -200,7 +194,7 @@ void ContactsManager::UploadAddressBook(bool onlyNew) {
     CachePhoneContacts();
     return AskForContacts();
   }
-  AppManager::Instance()->Send(VSLNetworkEnum::UPDATE_PHONE_CONTACTS, Boxed(Joined(phones)));
+  AppManager::Instance()->Send(VSLNetworkEnum::UPDATE_PHONE_CONTACTS, Boxed(Joined(phones, "|")));
 }
 
 void ContactsManager::CachePhoneContacts() {
@@ -211,8 +205,8 @@ void ContactsManager::CachePhoneContacts() {
     phones.push_back(phone);
   }
   Preferences::SetInt(_contactsSavedKey, 1);
-  Preferences::SetString(names_device_list, Joined(names));
-  Preferences::SetString(phones_device_list, Joined(phones));
+  Preferences::SetString(names_device_list, Joined(names, "|"));
+  Preferences::SetString(phones_device_list, Joined(phones, "|"));
   Preferences::Save();
 }
 
@@ -239,8 +233,8 @@ void ContactsManager::OnGotFacebookFriends(const JsonObject& reply) {
     if (std::ranges::count(known, all.back()) == 0) unknown.push_back(all.back());
   }
   if (unknown.empty()) return AskForContacts();
-  _facebookFriends = Joined(all);
-  AppManager::Instance()->Send(VSLNetworkEnum::UPDATE_FACEBOOK_CONTACTS, Boxed(Joined(unknown)));
+  _facebookFriends = Joined(all, "|");
+  AppManager::Instance()->Send(VSLNetworkEnum::UPDATE_FACEBOOK_CONTACTS, Boxed(Joined(unknown, "|")));
 }
 
 // ---- Messages

@@ -17,6 +17,7 @@
 #include "Features/Friends/FriendsService.h"
 #include "Features/Friends/InviteSharing.h"
 #include "Features/Friends/JoinFriend.h"
+#include "Features/Friends/Names.h"
 #include "Features/Inbox/InboxManager.h"
 #include "Features/SignIn/AuthenticationService.h"
 #include "Features/SignIn/LinkCallbackHandler.h"
@@ -269,22 +270,25 @@ void DialogFriendItem::OnAcceptFriendshipClick() {
   TellFriendsList(FriendListDialogAction::UPDATE_DIALOG_DATA);
 }
 
+void DialogFriendItem::HideContact() {
+  const auto row = contactData;
+  using enum LocalizationEnum;
+  Confirm(DIALOG_CONFIRM_IGNORE_TITLE, DIALOG_CONFIRM_IGNORE_MESSAGE, DIALOG_CONFIRM_IGNORE_BUTTON, [row] {
+    const auto contacts = ContactsManager::Instance();
+    contacts->IgnorePerson(row->phoneId);
+    contacts->contactsModel.SelectContact(row, false);
+    contacts->UpdateContactStatusByPhone(row->phoneId, ContactDataType::NONE);
+  });
+}
+
 void DialogFriendItem::OnCancelButtonClick() {
   const auto row = contactData;
-  if (row->type == ContactDataType::PHONE) {
-    return Confirm(LocalizationEnum::DIALOG_CONFIRM_IGNORE_TITLE, LocalizationEnum::DIALOG_CONFIRM_IGNORE_MESSAGE, LocalizationEnum::DIALOG_CONFIRM_IGNORE_BUTTON, [row] {
-      const auto contacts = ContactsManager::Instance();
-      contacts->IgnorePerson(row->phoneId);
-      contacts->contactsModel.SelectContact(row, false);
-      contacts->UpdateContactStatusByPhone(row->phoneId, ContactDataType::NONE);
-    });
-  }
   Confirm(LocalizationEnum::DIALOG_CONFIRM_DECLINE_TITLE, LocalizationEnum::DIALOG_CONFIRM_DECLINE_MESSAGE, LocalizationEnum::DIALOG_CONFIRM_DECLINE_BUTTON,
           [row] { FriendsService::Instance()->SendDeclineFriendship(row->friendId, SourceHere()); });
 }
 
 void DialogFriendItem::OnSettingsButtonClicked() {
-  if (contactData->type != ContactDataType::FRIEND) return OnCancelButtonClick();
+  if (contactData->type == ContactDataType::PHONE) return HideContact();
   const auto row = contactData;
   Confirm(LocalizationEnum::DIALOG_CONFIRM_TITLE, LocalizationEnum::DIALOG_CONFIRM_REMOVE_MESSAGE, LocalizationEnum::DIALOG_CONFIRM_REMOVE_BUTTON,
           [row] { FriendsService::Instance()->SendRemoveFriend(row->friendId, SourceHere()); });
@@ -294,7 +298,7 @@ void DialogFriendItem::Confirm(LocalizationEnum title, LocalizationEnum message,
                                std::function<void()> act) {
   Sound::Play(VSLSoundsEnum::CLICK_BUTTON);
   const auto close = [] { DialogsManager::Instance()->CloseDialogByType(VSLDialogsEnum::confirm); };
-  const auto name = Text::Plain(contactData->displayName);
+  const auto name = NameInText(contactData->displayName);
   DialogsManager::Instance()->ShowDialog(
       VSLDialogsEnum::confirm,
       ConfirmDialogInfo{.ConfirmAction = Callback<>([act, close] {

@@ -37,6 +37,7 @@ class DialogFriendItem : public VSLLoopScrollRectItem {
   void OnJoinButtonClick();
   void OnHelloButtonClick();
   void OnAcceptFriendshipClick();
+  void HideContact();
   void OnCancelButtonClick();
   void OnSettingsButtonClicked();
   void OnInviteFriendsButtonClick();

@@ -46,6 +46,7 @@ void FriendListDialog::Initialize(const Boxed& data) {
   VSLBaseDialog::Initialize(data);
   if (const auto* type = data.As<std::string>(); type && !type->empty()) _gameType = *type;
   nextButtonText->text = Models().isInsideGame ? _invite : _chooseTable;
+  if (Models().isInsideGame) ContactsOfPlayer().ClearSelectedContacts();  // they were called when the table opened
   searchPanel->SetActive(false);
   tabMenu->GetNode().SetActive(true);
   searchInputField->SetTextWithoutNotify("");
@@ -98,7 +99,6 @@ void FriendListDialog::UpdateData(const Boxed& data) {
   const auto* text = data.As<std::string>();
   if (!text) return Perform(FriendListDialogAction::UPDATE_DIALOG_DATA_FORCE);
   if (*text == "close") return CloseDialogInstant();
-  if (*text == "show_loader") ShowLoader(true);
   if (*text == "clear_loader") ShowLoader(false);
   ShowLabels();
 }
@@ -148,13 +148,14 @@ void FriendListDialog::UpdateList(bool refill) {
   clearSearchButton->GetNode().SetActive(!search.empty());
 
   friendsScrollRect->totalCount = people == 0 ? 0 : static_cast<int>(model.friendListDataProvider.size());
-  // Fewer rows than before may end above what is in view.
-  if (refill || friendsScrollRect->itemTypeEnd > friendsScrollRect->totalCount || friendsScrollRect->itemTypeEnd == 0) {
+  if (refill || friendsScrollRect->itemTypeEnd == 0) {
     const auto& rows = model.friendListDataProvider;
     const auto first = refill && std::exchange(contacts->showsAddressBook, false)
                            ? std::ranges::find(rows, ContactDataType::PHONE, [](const auto& row) { return row->type; })
                            : rows.begin();
     friendsScrollRect->RefillCells(first == rows.end() ? 0 : static_cast<int>(first - rows.begin()));
+  } else if (friendsScrollRect->itemTypeEnd > friendsScrollRect->totalCount) {
+    friendsScrollRect->RefillCellsFromEnd();
   } else {
     friendsScrollRect->RefreshCells();
   }

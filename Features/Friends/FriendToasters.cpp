@@ -3,9 +3,9 @@
 #include "App/Server/SocialResponses.h"
 #include "App/Session/ModelsManager.h"
 #include "Core/Helpers/Strings.h"
-#include "Core/Helpers/TextHelper.h"
 #include "Engine/Data/Format.h"
 #include "Features/Friends/FriendsService.h"
+#include "Features/Friends/Names.h"
 
 namespace Vostrel {
 namespace {
@@ -31,8 +31,7 @@ void FriendToaster::Initialize(const Boxed& data) {
   VSLBaseToaster::Initialize(data);
   const auto* sender = SenderIn(data);
   if (!sender) return OnCloseClick();
-  messageText->leftToRight = true;  // the name comes in the order in which it is shown
-  messageText->text = Format(LanguagesManager::GetText(_message), Text::Plain(TextHelper::RTLMultiWordString(sender->name)));
+  messageText->text = Format(LanguagesManager::GetText(_message), NameInText(sender->name));
   playerId = sender->from;
   mutualFriends = sender->mutual_friends;
   _picture.Show(*this, playerImageBg, playerImage, sender->avatar, VSLGeneralUtils::IsValidFacebookID(sender->avatar));

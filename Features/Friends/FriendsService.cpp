@@ -161,6 +161,7 @@ void FriendsService::OnFriendActionReceived(const FriendActionResponse& response
   if (!response.success && (request == ADD_FRIEND || request == ACCEPT_FRIENDSHIP)) {
     RequestExpiredInfo expired;
     if (profile) expired.notice_data.response = {profile->player_id, profile->avatar, profile->full_name};
+    else if (const auto row = ContactsManager::Instance()->GetContact(player)) expired.notice_data.response = {player, row->avatar, row->displayName};
     dialogs->AddToasterToQueue(VSLDialogsEnum::friend_request_expired, expired);
   }
   dialogs->SendFriendsDialogAction(FriendListDialogAction::UPDATE_DIALOG_DATA);

@@ -13,7 +13,7 @@ namespace {
 const Registered<ConnectFecebookDialog, InvitePushNotificationsDisabledDialog, CollectInviteRewardDialog> registeredInviteDialogs;
 
 constexpr std::size_t kCardsInRow = 3;
-constexpr float kRowHeight = 410, kAroundCards = 520;
+constexpr float kRowHeight = 410, kAroundCards = 556;
 constexpr std::size_t kFilledRows = 6;  // more cards than these can be scrolled
 
 std::string PrepareTitleText(const InvitePushDisabledModel& model) {

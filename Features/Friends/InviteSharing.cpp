@@ -28,7 +28,7 @@ namespace {
 
 constexpr double SecondsForLink = 30;
 constexpr double SecondsToShare = 5;  // who is back earlier hasn't shared anything
-constexpr std::int32_t SecondsBetweenHellos = 5 * 60;
+constexpr float SecondsBetweenHellos = 5 * 60;
 
 std::int64_t InviteBonus() {
   const auto& lobby = Models().lobbyData;
@@ -137,10 +137,11 @@ void InviteSharing::OnApplicationPause(bool isPaused) {
 
 // ---- Greetings
 
-bool InviteSharing::CanSendHello(const std::string& playerId) {
+float InviteSharing::SecondsToNextHello(const std::string& playerId) {
   const auto key = HelloKey(playerId);
-  const auto sinceLast = UtcSeconds() - Preferences::GetInt(key);
-  return !Preferences::HasKey(key) || sinceLast < 0 || sinceLast >= SecondsBetweenHellos;
+  const auto sinceLast = static_cast<float>(UtcSeconds() - Preferences::GetInt(key));
+  if (!Preferences::HasKey(key) || sinceLast < 0) return 0;
+  return std::max(0.f, std::max(SecondsBetweenHellos, Models().configData.timeBetweenSendHiSeconds) - sinceLast);
 }
 
 void InviteSharing::SendHelloNotification(const std::string& playerId) {

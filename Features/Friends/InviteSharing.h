@@ -26,7 +26,8 @@ class InviteSharing : public VSLSingleton<InviteSharing> {
   void OnInvite(const InviteLinkResponse& response);
 
   // Each friend can be greeted every few minutes.
-  static bool CanSendHello(const std::string& playerId);
+  static float SecondsToNextHello(const std::string& playerId);
+  static bool CanSendHello(const std::string& playerId) { return SecondsToNextHello(playerId) <= 0; }
   void SendHelloNotification(const std::string& playerId);
 
   void Init() override;

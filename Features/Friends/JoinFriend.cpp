@@ -20,7 +20,10 @@ bool JoinFriend(const FriendAtTable& player, ChipsFirst order) {
   const bool isShort = !VSLCurrenciesService::Instance()->HasEnoughCurrency(VSLCurrency::chips, table.tablelow);
   if (Models().configData.isShowMaxBuyin && !(isShort && order == ChipsFirst::Yes)) {
     DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::buy_in,
-                                           VSLRebuyItemData{VSLDialogPurchaseType::JOIN_TABLE, table});
+                                           VSLRebuyItemData{.actionType = VSLDialogPurchaseType::JOIN_TABLE,
+                                                            .tData = table,
+                                                            .HostName = player.name,
+                                                            .HostAvatar = player.avatar});
   } else if (isShort) {
     DialogsManager::Instance()->ShowNoChipsDialog(table, VSLDialogPurchaseType::JOIN_TABLE,
                                                   VSLPurchaseTrigger::friend_invite);

@@ -5,6 +5,8 @@
 #include <unicode/uchar.h>
 #include <unicode/unistr.h>
 
+#include "Engine/UI/Text.h"
+
 namespace Vostrel {
 namespace {
 
@@ -43,6 +45,8 @@ std::string FoldedName(std::string_view name) {
   plain.toUTF8String(folded);
   return folded;
 }
+
+std::string NameInText(std::string_view name) { return "\u2068" + Text::Plain(std::string(name)) + "\u2069"; }
 
 std::string NameSortKey(std::string_view name) {
   static const std::unique_ptr<icu::Collator> collator = [] {

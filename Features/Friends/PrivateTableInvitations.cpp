@@ -7,6 +7,7 @@
 #include "Core/Helpers/TextHelper.h"
 #include "Engine/UI/Toggle.h"
 #include "Features/Friends/JoinFriend.h"
+#include "Features/Friends/Names.h"
 #include "Features/Table/TableModel.h"
 
 namespace Vostrel {
@@ -39,7 +40,7 @@ void PrivateTableInvitationItem::InitData(const GameInvitationModel& invitation)
   inviteData = invitation;
   const auto* table = invitation.tableId ? Models().GetTableDataById(invitation.tableId) : nullptr;
   const LanguagesManager::Parameters parameters{
-      {"PLAYER_NAME", Text::Plain(TextHelper::FirstName(invitation.senderName))}, {"TABLE_NAME", StakesOf(table)}};
+      {"PLAYER_NAME", NameInText(TextHelper::FirstName(invitation.senderName))}, {"TABLE_NAME", StakesOf(table)}};
   using enum LocalizationEnum;
   const bool isOwn = invitation.isPrivate && invitation.senderId == Models().PlayerId();
   titleLabel->text = LanguagesManager::GetText(!invitation.isPrivate ? GAME_SCREEN_TABLE_INVITATION_PUBLIC_TITLE
@@ -109,6 +110,10 @@ void PrivateTableInvitations::UpdateData(const std::vector<GameInvitationModel>&
     dotsItems.emplace_back(&dotTemplate->Copy(dotsPanel.Get()))->SetActive(true);
   }
   dotsPanel->SetActive(items.size() > 1);
+  if (items.empty()) return;
+  // The pager tells its dots when the page changes, and not when they are new.
+  const auto page = std::clamp(horizontalScrollSnap->CenteredPage(), 0, static_cast<int>(items.size()) - 1);
+  dotsItems[static_cast<std::size_t>(page)]->Get<Toggle>()->SetOn(true);
 }
 
 void PrivateTableInvitations::Show(bool isShow) {

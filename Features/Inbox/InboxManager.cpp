@@ -4,6 +4,7 @@
 #include "App/Screens/HUDManager.h"
 #include "App/Session/ContactData.h"
 #include "App/Session/ModelsManager.h"
+#include "Core/Helpers/Joined.h"
 #include "Core/Server/ServerPush.h"
 #include "Features/Friends/ContactsManager.h"
 
@@ -73,16 +74,13 @@ void InboxManager::ClaimInboxDataBySender(const std::string& playerId) {
 
 void InboxManager::ClaimInboxDataBySenders(const std::vector<std::pair<std::string, std::string>>& sendersAndTypes) {
   std::vector<std::int32_t> claimed;  // several may be from one friend
-  std::string ids;
   for (const auto& [sender, type] : sendersAndTypes) {
     const auto found = std::ranges::find_if(m_currentData, [&](const InboxData& item) {
       return item.sender == sender && item.type == type && std::ranges::count(claimed, item.id) == 0;
     });
-    if (found == m_currentData.end()) continue;
-    claimed.push_back(found->id);
-    ids += (ids.empty() ? "" : ",") + std::to_string(found->id);
+    if (found != m_currentData.end()) claimed.push_back(found->id);
   }
-  ClaimInboxData(ids);
+  ClaimInboxData(Joined(claimed, ","));
 }
 
 void InboxManager::OnClaimed(const std::vector<std::int32_t>& ids) {

@@ -9,6 +9,7 @@
 #include "App/TopBar/VSLTopBarPopups.h"
 #include "Core/Base/VSLLogger.h"
 #include "Core/Server/ServerCommunicationService.h"
+#include "Features/Store/FreeOffers.h"
 #include "Features/Store/StoreManager.h"
 
 namespace Vostrel {
@@ -119,10 +120,7 @@ Task<bool> OutOfCurrencyService::OfferOne(VSLCurrency currency, VSLPurchaseTrigg
 }
 
 namespace {
-void OfferTokens(VSLTopBarType topBar) {
-  const bool isAtTable = topBar == VSLTopBarType::poker_table;
-  OutOfCurrencyService::Instance()->ShowOutOfTokensPopup(isAtTable ? VSLPurchaseTrigger::poker_table : VSLPurchaseTrigger::lobby);
-}
+void OfferTokens(VSLTopBarType) { OutOfCurrencyService::Instance()->ShowOutOfTokensPopup(TriggerHere()); }
 
 const TopBarPopup tokensPopup{"out_of_tokens", &OfferTokens};
 

@@ -15,12 +15,13 @@ const Registered<OutOfTokensDialog> registered;
 void OutOfTokensDialog::Describe(Description<OutOfTokensDialog>& d) {
   using T = OutOfTokensDialog;
   d.Base<VSLBasePopupOf>().Fields<&T::priceText, &T::amountText, &T::content, &T::buyButton>();
-  d.Optional<&T::icon>().Methods<&T::OnBuyClicked>();
+  d.Optional<&T::icon, &T::titleText>().Methods<&T::OnBuyClicked>();
 }
 
 void OutOfTokensDialog::Init(std::shared_ptr<VSLBasePopupData> injectedData) {
   VSLBasePopupOf::Init(std::move(injectedData));
   const auto& tokens = Offer().currencies.front();
+  if (const auto& title = Data().Offer.CashierData.title; titleText && !title.empty()) titleText->text = title;
   priceText->text = BuildOfferPrice(Offer())->Amount;
   amountText->text = TextHelper::CurrencyString(tokens.value, false, "");
   Ref<Sprite> picture;

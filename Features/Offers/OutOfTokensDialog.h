@@ -26,7 +26,7 @@ class OutOfTokensDialog : public VSLBasePopupOf<VSLOutOfCurrencyPopupData> {
   Task<> Buy();
   void Report(const char* eventType, const char* action, AnalyticsManager::Parameters more = {}) const;
 
-  Ref<Text> priceText, amountText;
+  Ref<Text> titleText, priceText, amountText;
   Ref<Node> content;  // hidden during a purchase
   Ref<Button> buyButton;
   Ref<Image> icon;

@@ -11,9 +11,10 @@ namespace {
 
 const Registered<VSLOOCOfferSettings, VSLOutOfCurrencyOfferPopup> registered;
 
-// Who bought them to sit down takes them along. Others see them arrive.
+// Who bought them to sit down elsewhere takes them along. Others see them arrive.
 void ShowBoughtChips(const VSLPricingOfferData& offer, VSLDialogPurchaseType purpose) {
-  if (purpose != VSLDialogPurchaseType::FIND_TABLE && purpose != VSLDialogPurchaseType::MID_GAME_PURCHASE) return;
+  using enum VSLDialogPurchaseType;
+  if (purpose != FIND_TABLE && purpose != MID_GAME_PURCHASE && purpose != REBUY) return;
   for (const auto& currency : offer.currencies) ShowGain(currency, false);
 }
 

@@ -160,8 +160,7 @@ Task<VSLPurchaseStatus> VSLRollingOfferPopup::Buy(VSLPricingOfferData offer) {
 Task<VSLPurchaseStatus> VSLRollingOfferPopup::Claim(VSLPricingOfferData offer) {
   const auto claiming = ClaimFreeOffer(this, "rolling offer", [this, id = offer.id] {
     const auto& player = Models().playerModel;
-    std::int64_t chips = 0;
-    VSLCurrenciesService::Instance()->TryGetCurrencyByType(VSLCurrency::chips, chips);
+    const auto chips = VSLCurrenciesService::Instance()->Balance(VSLCurrency::chips);
     return Ask<VSLFreePurchaseResponse>("claim_free_offer_v2", {{"rolling_offer_id", _settings.ID},
                                                                 {"trigger", NameUnlessNone(TriggerHere())},
                                                                 {"level", player ? player->playerLevel : 0},

@@ -124,8 +124,7 @@ void ProfileDialog::ShowOwnCard() {
   statistics->SetLoading(false);
   if (!player) return;
 
-  std::int64_t chips = 0;
-  VSLCurrenciesService::Instance()->TryGetCurrencyByType(VSLCurrency::chips, chips);
+  const auto chips = VSLCurrenciesService::Instance()->Balance(VSLCurrency::chips);
   ShowChips(chips + (Models().isInsideGame ? player->potOnTable : 0));
   const auto pictures = IVSLPlayerPictures::Current;
   ShowPerson(player->playerDisplay, player->playerAvatar, pictures && pictures->HasSocialPicture());

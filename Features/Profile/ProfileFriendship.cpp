@@ -7,10 +7,10 @@
 #include "Core/Data/VSLSoundsEnum.h"
 #include "Core/Helpers/TextHelper.h"
 #include "Engine/Data/Format.h"
-#include "Engine/Data/Preferences.h"
 #include "Engine/Sound/Sound.h"
 #include "Features/Friends/FriendsService.h"
 #include "Features/Friends/InviteSharing.h"
+#include "Features/Friends/Names.h"
 
 namespace Vostrel {
 namespace {
@@ -23,7 +23,7 @@ constexpr float kHelloDuration = 0.75f;
 
 // A text about the player, by his first name.
 std::string About(LocalizationEnum term, const VSLProfileData& player) {
-  return LanguagesManager::GetText(term, {{"PLAYER_NAME", Text::Plain(TextHelper::FirstName(player.full_name))}});
+  return LanguagesManager::GetText(term, {{"PLAYER_NAME", NameInText(TextHelper::FirstName(player.full_name))}});
 }
 
 }  // namespace
@@ -111,31 +111,21 @@ void SayHiButton::Describe(Description<SayHiButton>& d) {
 
 void SayHiButton::Show(const std::string& playerId) {
   _playerId = playerId;
-  _key = "SendHiTimeForPlayer_" + playerId;
   Refresh();
-}
-
-double SayHiButton::SecondsLeft() const {
-  if (!Preferences::HasKey(_key)) return 0;
-  const auto since = Clock::UtcMs() / 1000 - Preferences::GetInt(_key);
-  return std::clamp<double>(Models().configData.timeBetweenSendHiSeconds - static_cast<double>(since), 0,
-                            Models().configData.timeBetweenSendHiSeconds);
 }
 
 void SayHiButton::Refresh() {
   _waiting.Kill();
-  const auto left = SecondsLeft();
+  const auto left = InviteSharing::SecondsToNextHello(_playerId);
   sendHiButton->interactable = left <= 0;
   sendHiButtonText->text = left > 0 ? "HI SENT" : "SAY HI";
-  if (left > 0) _waiting = Tween::Call(static_cast<float>(left), [this] { Refresh(); }).Target(*this);
+  if (left > 0) _waiting = Tween::Call(left, [this] { Refresh(); }).Target(*this);
 }
 
 void SayHiButton::OnSendHiClick() {
-  if (SecondsLeft() > 0) return Refresh();
+  if (!InviteSharing::CanSendHello(_playerId)) return Refresh();
   Sound::Play(VSLSoundsEnum::FRIEND_SAY_HI);
   InviteSharing::Instance()->SendHelloNotification(_playerId);
-  Preferences::SetInt(_key, static_cast<std::int32_t>(Clock::UtcMs() / 1000));
-  Preferences::Save();
   sendHiButton->interactable = false;
   Tween::KillAll(*helloIcon);
   helloIcon->SetRotation({});

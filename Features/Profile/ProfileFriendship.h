@@ -36,13 +36,12 @@ class SayHiButton : public Component {
 
  private:
   void OnSendHiClick();
-  double SecondsLeft() const;
   void Refresh();
 
   Ref<Button> sendHiButton;
   Ref<Text> sendHiButtonText;
   Ref<Node> helloIcon;
-  std::string _playerId, _key;
+  std::string _playerId;
   Tween _waiting;
 };
 

@@ -60,8 +60,7 @@ void ProfileReboost::OnDisabled() {
 bool ProfileReboost::IsAutomatic() const { return autoReboostHolder->IsActive() && autoReboostToggle->IsOn(); }
 
 void ProfileReboost::Refresh() {
-  std::int64_t count = 0;
-  VSLCurrenciesService::Instance()->TryGetCurrencyByType(VSLCurrency::reboosts, count);
+  const auto count = VSLCurrenciesService::Instance()->Balance(VSLCurrency::reboosts);
   const auto& player = Models().playerModel;
   reboostAnimator->CrossFade(player && player->reboostActive ? reboost_button_active : reboost_button_none);
   reboostCount->SetActive(count != 0);

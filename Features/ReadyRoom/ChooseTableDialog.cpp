@@ -40,8 +40,7 @@ void ChooseTableDialog::SetBuyInMode() {
   const bool invitesFirst =
       Models().playerModel && Models().playerModel->createPrivateTableStrategy == PrivateTableStrategy::invite_first;
   SetFriendsList(gameType == "y" || (gameType == "f" && invitesFirst));
-  std::int64_t chips = 0;
-  VSLCurrenciesService::Instance()->TryGetCurrencyByType(VSLCurrency::chips, chips);
+  const auto chips = VSLCurrenciesService::Instance()->Balance(VSLCurrency::chips);
   playerBalanceLabel->text = TextHelper::CurrencyString(chips, false);
 
   const auto all = Models().lobbyData ? Models().lobbyData->tables : std::vector<VSLTableData>();

@@ -52,8 +52,7 @@ void ReadyRoomController::StartBehaviour(ReadyRoomInput input, Callback<const Re
 // ---- What it shows
 
 VSLUIComponentsMasterViewSettings ReadyRoomController::ViewInitialSettings() {
-  std::int64_t chips = 0;
-  VSLCurrenciesService::Instance()->TryGetCurrencyByType(VSLCurrency::chips, chips);
+  const auto chips = VSLCurrenciesService::Instance()->Balance(VSLCurrency::chips);
   const auto balance = std::make_shared<PlayerBalanceSettings>();
   balance->Amount = TextHelper::CurrencyString(chips, false);
 

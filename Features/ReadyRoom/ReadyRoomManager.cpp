@@ -11,6 +11,7 @@
 #include "App/Session/VSLRebuyItemData.h"
 #include "Core/Base/VSLCoroutineRunner.h"
 #include "Core/Events/VSLAlertEvents.h"
+#include "Core/Helpers/Joined.h"
 #include "Core/Helpers/TextHelper.h"
 #include "Core/Popups/IVSLPopupService.h"
 #include "Core/Services/VSLPermissionsService.h"
@@ -80,6 +81,10 @@ void LogFirstLaunch() {
 Node* FetchDialog(VSLDialogsEnum type, Node& parent) {
   return DownloadManager::Instance()->CopyFromBundle(EnumName(type), BUNDLE_NAME, &parent).Get();
 }
+auto References() {
+  return DownloadManager::Instance()->GetAssetFromBundle<ReadyRoomBundleReferences>("ReadyRoomReferences", BUNDLE_NAME);
+}
+
 const DialogSource readyRoomDialogs{{VSLDialogsEnum::ready_room, FetchDialog},
                                     {VSLDialogsEnum::permissions_loop, FetchDialog}};
 
@@ -101,8 +106,7 @@ void ReadyRoomManager::CloseDialogs() { _visit.Stop(); }
 
 void ReadyRoomManager::InitReadyRoomController() {
   if (_readyRoom) return;
-  const auto references =
-      DownloadManager::Instance()->GetAssetFromBundle<ReadyRoomBundleReferences>("ReadyRoomReferences", BUNDLE_NAME);
+  const auto references = References();
   if (references) _readyRoom = std::make_unique<ReadyRoomController>(references);
 }
 
@@ -258,8 +262,7 @@ Routine ReadyRoomManager::GetReady() {
 
 // He may go on without, or open the phone's settings.
 Routine ReadyRoomManager::TellWhatIsMissing() {
-  const auto references =
-      DownloadManager::Instance()->GetAssetFromBundle<ReadyRoomBundleReferences>("ReadyRoomReferences", BUNDLE_NAME);
+  const auto references = References();
   if (!references || !references->PermissionPromptMessages) co_return;
   const auto text = [&](const char* key) {
     return references->PermissionPromptMessages->FetchPlayerMessageDataById(key).MessageBody;
@@ -299,8 +302,7 @@ void ReadyRoomManager::Join(const ReadyRoomOutput& output) {
   const auto joining = JoinTableManager::Instance();
   const auto& table = output.Table;
   if (table.isPrivateTable && !_input.JoiningFriends) {
-    std::string invites;
-    for (const auto& contact : _readyRoom->InvitedFriends()) invites += (invites.empty() ? "" : "|") + contact->friendId;
+    const auto invites = Joined(_readyRoom->InvitedFriends(), "|", &ContactData::friendId);
     joining->CreatePrivateGame({table.tableId, true, invites}, output.BuyIn);
   } else if (output.IsQuickSelect) {
     joining->SendJoinTable({}, _input.JoiningFriends, _input.Source);

@@ -133,17 +133,31 @@ Routine AuthenticationSequencer::IdentifyPhone() {
 
 // Only an answer of the server can send the player away from his account: a new one would replace it.
 Routine AuthenticationSequencer::LoginWithSavedCredentials(Credentials credentials) {
+  const auto isConnected = [] { return VSLSocketIOHandler::IsSocketConnected; };
+  int cuts = 0;
   for (GrowingPause pause;;) {
-    const auto logging = TryLogin(VSLAuthenticaionType::Guest, credentials);
+    ShowLoader();
+    const auto logging = TryLogin(VSLAuthenticaionType::Guest, credentials, true);
     const auto answer = co_await logging;
     if (answer.IsSuccess()) co_return SignedIn(AuthenticationSuccessType::Login, *answer.reply);
     const auto code = answer.result.Code;
     VSLLogger::Log(Format("Error code {0} message: {1}", code, answer.result.Message));
     const bool isLost = !answer.reply && code != 0;
     if (!isLost && code != Errors::ServerBusy) co_return;
-    if (VSLSocketIOHandler::IsSocketConnected) ShowRetryNotice();
-    co_await RealSeconds(pause.Next());
+    // Of a lost connection there is a notice already, and one that comes back takes the loader with it.
+    const bool isCut = !isConnected();
+    co_await Until(isConnected);
+    if (!isCut || ++cuts > 1) ShowRetryNotice();
+    ShowLoader();
+    const auto isPressed = [this, before = _lastRetryPress, end = Clock::RealTime() + pause.Next()] {
+      return Clock::RealTime() >= end || _lastRetryPress != before;
+    };
+    co_await Until(isPressed);
   }
+}
+
+void AuthenticationSequencer::ShowLoader() {
+  if (!_isRetryNoticeOpen) _loading.emplace();
 }
 
 void AuthenticationSequencer::ShowRetryNotice() {
@@ -211,7 +225,8 @@ Routine AuthenticationSequencer::TryRegister(VSLAuthenticaionType type, Credenti
     co_return co_await LoginWithSavedCredentials(known);
   }
   if (answer.result.Result != AuthenticationServiceResult::Failed) co_return;
-  const auto told = ShowError(kLoginError, answer.result.Message);
+  const bool isLost = !answer.reply && answer.result.Code != 0;  // that message is none for players
+  const auto told = ShowError(kLoginError, isLost ? kTryAgain : answer.result.Message);
   co_await told;
 }
 
@@ -307,9 +322,9 @@ Task<typename M::Output> AuthenticationSequencer::RunModule(typename M::Input in
 }
 
 Task<AuthenticationSequencer::ServiceAnswer> AuthenticationSequencer::TryLogin(VSLAuthenticaionType type,
-                                                                               Credentials credentials) {
+                                                                               Credentials credentials, bool isQuiet) {
   const TaskSource<ServiceAnswer> done;
-  AuthenticationService::TryLogin(Answer(done), type, std::move(credentials));
+  AuthenticationService::TryLogin(Answer(done), type, std::move(credentials), isQuiet);
   return done.Get();
 }
 

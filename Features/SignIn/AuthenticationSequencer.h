@@ -52,13 +52,15 @@ class AuthenticationSequencer : public BaseScreen {
   // ---- Waiting for answers
   template <class M>
   Task<typename M::Output> RunModule(typename M::Input input);
-  static Task<ServiceAnswer> TryLogin(VSLAuthenticaionType type, Credentials credentials = {});
+  static Task<ServiceAnswer> TryLogin(VSLAuthenticaionType type, Credentials credentials = {},
+                                      bool isQuiet = false);
   static Task<ServiceAnswer> TryLink(VSLAuthenticaionType type, std::string source = {});
   static AuthenticationCallback Answer(const TaskSource<ServiceAnswer>& done);
   static Task<> ShowError(std::string title, std::string message);
 
   void SignedIn(AuthenticationSuccessType type, const AuthenticationResponse& reply);
   void ShowRetryNotice();
+  void ShowLoader();
   std::string& DisplayName();
   static std::int32_t RegistrationFlowType();
 

@@ -94,9 +94,9 @@ void AuthenticationService::Initialize() {
 }
 
 void AuthenticationService::TryLogin(AuthenticationCallback callback, VSLAuthenticaionType type,
-                                     Credentials credentials) {
+                                     Credentials credentials, bool isQuiet) {
   if (!HasCallback(callback)) return;
-  AuthenticationAttempt attempt{.serverAPI = "login_v2", .onCompleted = std::move(callback)};
+  AuthenticationAttempt attempt{.serverAPI = "login_v2", .onCompleted = std::move(callback), .isQuiet = isQuiet};
   if (type == VSLAuthenticaionType::Guest) {
     if (!credentials) credentials = AuthenticationDataService::TryLoadCredentials();
     if (credentials) {

@@ -20,6 +20,7 @@ struct AuthenticationAttempt {
   AuthenticationCredentials credentials;
   std::string source, sourceNameId;
   AuthenticationCallback onCompleted;
+  bool isQuiet = false;  // who starts it shows that the player has to wait
 };
 
 // A provider whose window hides the game gets some time to be connected again, and some more attempts.
@@ -56,6 +57,9 @@ class AuthenticatorBase : public std::enable_shared_from_this<AuthenticatorBase>
   bool IsWhole(const AuthenticationResponse& reply) const;
   static VSLAuthenticationResult ResultOf(const AuthenticationResponse& reply);
 
+  void ShowLoader() {
+    if (!_attempt.isQuiet) _loading.emplace();
+  }
   void LogStatus(const std::string& status, const std::string& playerId = {}) const;
   std::string ApiType() const { return _attempt.serverAPI.substr(0, _attempt.serverAPI.find('_')); }  // "login"
 

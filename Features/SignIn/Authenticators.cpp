@@ -21,7 +21,7 @@ constexpr int MAX_RETRIES = 4;
 
 void AuthenticatorGuest::InternalTryAuthentication() {
   Send({});
-  _loading.emplace();
+  ShowLoader();
 }
 
 // ---- Facebook
@@ -65,7 +65,7 @@ void AuthenticatorFacebook::SendServerCredentials() {
     fields.emplace_back("fb_auth_token", credentials.authTokenString);
     fields.emplace_back("fb_auth_nonce", credentials.authNonce);
   }
-  _loading.emplace();
+  ShowLoader();
   Send(fields, {.waitsForConnection = true, .retries = MAX_RETRIES});
 }
 
@@ -103,7 +103,7 @@ void AuthenticatorGoogle::OnSignedIn(const GoogleAccount& account) {
   if (Trimmed(credentials.facebookId).empty()) credentials.accessToken = account.serverAuthCode;
   Send({{"googleId", credentials.googleId}, {"accessToken", account.serverAuthCode}},
        {.waitsForConnection = true, .retries = MAX_RETRIES});
-  _loading.emplace();
+  ShowLoader();
   Kits::Google().SignInLocalUser([](bool isSignedIn) {
     VSLLogger::Log(isSignedIn ? "Social authentication success" : "Social authentication failed");
   });

@@ -98,7 +98,6 @@ Task<> CompleteLogin(AuthenticationSuccessType type, AuthenticationResponse resp
   RunPostLoginSteps();
   app->loggedIn = true;
   Hud().ShowScreen(VSLScreensEnum::LOBBY, "login");
-  app->Send(VSLNetworkEnum::GET_INBOX);
 }
 
 }  // namespace Vostrel

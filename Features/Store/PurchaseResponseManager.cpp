@@ -109,6 +109,7 @@ void PurchaseResponseManager::Describe(Description<PurchaseResponseManager>& d) 
 void PurchaseResponseManager::Init() {
   const auto verification = PurchaseVerification::Instance();
   verification->OnVerifiedPurchase.Add(this, &PurchaseResponseManager::OnVerifiedPurchase);
+  verification->OnUnanswered.Add(this, &PurchaseResponseManager::OnUnanswered);
   verification->OnConsumedFreeOffer.Add(this, &PurchaseResponseManager::OnConsumedFreeOffer);
   if (!_purchaseService) return;
   _purchaseService->OnNativePurchaseFailed.Add(this, &PurchaseResponseManager::OnNativePurchaseFailed);
@@ -173,9 +174,13 @@ VSLAfterPurchaseData PurchaseResponseManager::DataOf(const StoreProduct& product
 // ---- The game server has answered
 
 void PurchaseResponseManager::OnVerifiedPurchase(const StoreProduct& product, const PurchaseDataReponse& response) {
-  const auto data = DataOf(product);
+  auto data = DataOf(product);
   if (response.IsError() || !response.purchase_data) return OnRefused(data, response);
   const auto& bought = *response.purchase_data;
+  if (data.CashierId == 0) {
+    data.CashierId = bought.cashierId;
+    data.OfferId = bought.offerId;
+  }
   // Only now: until it is granted, the store keeps it for another try.
   _purchaseService->ConsumeProductById(product.id);
   AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);
@@ -188,11 +193,22 @@ void PurchaseResponseManager::OnVerifiedPurchase(const StoreProduct& product, co
   _thanks.ShowPurchaseSuccessDialog(bought, [data] { Instance()->OnPurchaseEnded(data, Verified); });
 }
 
-// It stays open at the store, and is asked for again the next time the game starts.
+void PurchaseResponseManager::OnUnanswered(const StoreProduct& product) {
+  const auto data = DataOf(product);
+  if (!IsCurrent(data)) return;
+  OnPurchaseEnded(data, Pending);
+  ShowError({"Your payment has arrived. What you bought follows as soon as our server answers.", "One moment more"});
+}
+
+// It stays open at the store, and is asked for again when the player tries once more or the game starts anew.
 void PurchaseResponseManager::OnRefused(const VSLAfterPurchaseData& data, const PurchaseDataReponse& response) {
   auto told = Told(data);
   told[VSLDataKey::iso_code] = "USD";
   told[VSLDataKey::message] = Boxed(response.error ? response.error->error : "");
+  if (const auto& bought = response.purchase_data) {
+    told[VSLDataKey::price] = Boxed(bought->price);
+    told[VSLDataKey::purchased] = Boxed(FieldNameJson().Text(bought->rewards));
+  }
   AnalyticsManager::LogEvent(VSLEventNames::purchase_failed, told);
   OnPurchaseEnded(data, Failed);
   GetService<IVSLEventsService>()->InvokeVSLEvent(

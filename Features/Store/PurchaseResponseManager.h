@@ -33,6 +33,7 @@ class PurchaseResponseManager : public VSLSingletonNonMono<PurchaseResponseManag
  private:
   Task<VSLPurchaseStatus> EndOf(VSLAfterPurchaseData purchase);
   void OnVerifiedPurchase(const StoreProduct& product, const PurchaseDataReponse& response);
+  void OnUnanswered(const StoreProduct& product);
   void OnRefused(const VSLAfterPurchaseData& data, const PurchaseDataReponse& response);
   void OnConsumedFreeOffer(const ConsumedFreeOfferResponse& response);
   void OnNativePurchaseFailed(const StoreProduct* product, PurchaseFailureReason reason, const std::string& text);

@@ -47,6 +47,7 @@ void PurchaseVerification::Listen(IVSLPurchaseService& purchases) {
 
 void PurchaseVerification::BuyConsumable(const std::string& sku, const std::string& payload,
                                          const VSLAfterPurchaseData& data) {
+  _refused.clear();  // who tries again may have more luck
   if (data.Source != VSLPurchaseSource::rolling_offer) _loading.emplace();
   if (_purchases) _purchases->BuyConsumable(sku, payload, std::make_shared<VSLAfterPurchaseData>(data));
 }
@@ -89,8 +90,10 @@ Task<> PurchaseVerification::VerifyAll() {
     const auto product = _waiting.front().product;
     _waiting.pop_front();
     _loading.reset();
-    // Without an answer it stays open at the store, and comes back.
-    if (!response) continue;
+    if (!response) {
+      OnUnanswered.SafeInvoke(product);
+      continue;
+    }
     if (response->IsError() || !response->purchase_data) _refused.insert(product.receipt);
     OnVerifiedPurchase.SafeInvoke(product, *response);
   }

@@ -28,6 +28,8 @@ class PurchaseVerification : public VSLSingletonNonMono<PurchaseVerification> {
   // again.
   void SendVerifyPurchase(const StoreProduct& product, const std::string& payload);
 
+  // It stays open at the store, and comes back.
+  Callback<const StoreProduct&> OnUnanswered;
   // Granted or refused.
   Callback<const StoreProduct&, const PurchaseDataReponse&> OnVerifiedPurchase;
   Callback<const ConsumedFreeOfferResponse&> OnConsumedFreeOffer;

@@ -40,15 +40,13 @@ void ClaimCouponDialog::OnCloseClick() {
 
 // ---- Inbox
 
-FIELDS_OF(VSLBaseDialog, CollectRewardDialog, &T::collectButton, &T::rewardText, &T::balanceText, &T::content,
-       &T::balance, &T::_pulse)
+FIELDS_OF(VSLBaseDialog, CollectRewardDialog, &T::collectButton, &T::rewardText, &T::balanceText, &T::balance, &T::_pulse)
 
 void CollectRewardDialog::Show(const CollectRewardData& data) {
   _id = data.id;
   _claimed = 0;
   collectButton->interactable = true;
   collectButton->GetNode().SetActive(true);
-  content->SetActive(true);
   balance->SetActive(false);
   rewardText->text = LongMoney(data.reward);
 }
@@ -76,7 +74,6 @@ Routine CollectRewardDialog::Collect() {
   VSLCurrenciesService::Instance()->TryGetCurrencyByType(VSLCurrency::chips, before);
   Hud().RewardCurrency(VSLCurrency::chips, _claimed, {.duration = kCounting, .particles = false});
   collectButton->GetNode().SetActive(false);
-  content->SetActive(false);
   balance->SetActive(true);
   _pulse->SetBool("IsOn", true);
   co_await TextHelper::AnimateNumberCountCo(balanceText, before, before + _claimed, kCounting, TextHelper::currencySign);

@@ -40,7 +40,7 @@ class CollectRewardDialog : public VSLDialogOf<CollectRewardData> {
 
   Ref<Button> collectButton;
   Ref<Text> rewardText, balanceText;
-  Ref<Node> content, balance;  // the reward, and then what he has with it
+  Ref<Node> balance;  // with the reward, in place of the button
   Ref<Animator> _pulse;
   std::int32_t _id = 0;
   std::int64_t _claimed = 0;

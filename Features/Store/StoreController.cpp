@@ -4,6 +4,7 @@
 #include "Core/Base/VSLLogger.h"
 #include "Core/Base/VSLTimeManager.h"
 #include "Core/Events/VSLAnalyticEvents.h"
+#include "Core/Helpers/Joined.h"
 #include "Core/Helpers/Strings.h"
 #include "Core/Services/VSLServiceLocator.h"
 #include "Features/Store/PurchaseResponseManager.h"
@@ -99,8 +100,7 @@ void StoreController::Tell(const std::string& action) {
   const auto trigger = _afterPurchaseData.Trigger;
   VSLOnBaseImpressionEvent event(isView, "Store", isView && trigger != VSLPurchaseTrigger::none ? EnumName(trigger) : "",
                                  action, "store");
-  std::string ids;
-  for (const auto id : _storeModel.GetAllCashierIds()) ids += (ids.empty() ? "" : ",") + std::to_string(id);
+  const auto ids = Joined(_storeModel.GetAllCashierIds(), ",");
   if (!ids.empty()) event.Data[VSLDataKey::cashier_id] = Boxed(ids);
   GetService<IVSLEventsService>()->InvokeVSLEvent(event);
 }

@@ -11,7 +11,6 @@
 #include "Core/Economy/VSLCurrenciesService.h"
 #include "Core/Events/VSLTableEvents.h"
 #include "Core/Server/ServerPush.h"
-#include "Core/Services/VSLPermissionsService.h"
 #include "Core/Services/VSLServiceLocator.h"
 #include "Engine/Data/Format.h"
 #include "Features/ReadyRoom/ReadyRoomManager.h"
@@ -173,11 +172,6 @@ void JoinTableManager::OnSeated(const JoinGameResponse& response) {
     DialogsManager::Instance()->SendFriendsDialogAction(FriendListDialogAction::CLOSE_DIALOG);
   }
   TableConnection::Instance()->OnTableJoined(response, isSameTable);
-  using enum VSLDataKey;
-  AnalyticsManager::LogEvent(VSLEventNames::update_permissions,
-                             {{trigger, "join_table"},
-                              {camera_is_allowed, VSLPermissionsService::IsCameraAllowed() ? "True" : "False"},
-                              {mic_is_allowed, VSLPermissionsService::IsMicrophoneAllowed() ? "True" : "False"}});
   EventsService->InvokeVSLEvent(VSLOnJoinTableEvent());
 }
 

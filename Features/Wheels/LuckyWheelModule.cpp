@@ -137,7 +137,7 @@ void LuckyWheelModule::ShowGoldenWheelPopup() {
 
 Routine LuckyWheelModule::GiveUpGolden() {
   co_await Seconds(kGoldenTimeout);
-  LuckyWheelScreen->ContinueLuckyWheelCollect(false);
+  GoOnWithoutGolden();
 }
 
 void LuckyWheelModule::GoOnWithoutGolden() {

@@ -35,11 +35,7 @@ void OfferAlertForNextSpin() {
                         "Alert me"});
 }
 
-std::int64_t SpinsLeft() {
-  std::int64_t spins = 0;
-  VSLCurrenciesService::Instance()->TryGetCurrencyByType(VSLCurrency::spins, spins);
-  return spins;
-}
+std::int64_t SpinsLeft() { return VSLCurrenciesService::Instance()->Balance(VSLCurrency::spins); }
 
 }  // namespace
 

@@ -122,7 +122,6 @@ void WheelsModel::RestartLuckyWheelCounter() {
 }
 
 Routine WheelsModel::LuckyWheelCounter() {
-  Hud().UpdateScreen(VSLScreensEnum::LOBBY, "lucky_wheel_timer");
   while (SecondsToFreeSpin() > 0) co_await RealSeconds(std::min<double>(60, static_cast<double>(SecondsToFreeSpin())));
   AppManager::Instance()->Send(VSLNetworkEnum::GET_WHEEL);
 }

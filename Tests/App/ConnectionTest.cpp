@@ -6,6 +6,7 @@
 #include "Core/Content/VSLAssetFactoryService.h"
 #include "Core/Popups/VSLPopupService.h"
 #include "Core/Services/ServerTimeService.h"
+#include "App/Analytics/AnalyticsManager.h"
 #include "App/AppManager.h"
 #include "App/Boot/DeviceIDManager.h"
 #include "App/Dialogs/DialogsManager.h"
@@ -248,6 +249,17 @@ TEST_F(ConnectionTest, ASilentTableIsAskedAndLeftForGood) {
   const auto all = CountReceived("sitout");
   Frames(5, 1);
   EXPECT_EQ(CountReceived("sitout"), all);
+}
+
+TEST_F(ConnectionTest, JoiningATableTellsWhatTheDeviceAllows) {
+  std::string told;
+  AnalyticsManager::Instance()->Channel(EventEndpoint::mixpanel) =
+      [&](const std::string& name, const AnalyticsManager::NamedTexts& texts) {
+        if (name == "update_permissions") told += texts.at("trigger") + " " + texts.at("camera_is_allowed") + ";";
+      };
+  Join();
+  EXPECT_TRUE(Until([&] { return told.ends_with("join_table False;"); })) << told;
+  AnalyticsManager::Instance()->Channel(EventEndpoint::mixpanel) = {};
 }
 
 TEST_F(ConnectionTest, ALevelIsForTheSeatThatReachedIt) {

@@ -1,6 +1,7 @@
 #include "App/AppManager.h"
 #include "App/Boot/GeoManager.h"
 #include "App/Dialogs/DialogsManager.h"
+#include "Core/Scrolling/VSLLoopScrollRect.h"
 #include "Core/Server/ServerCommunicationService.h"
 #include "Core/Server/VSLSocketIOService.h"
 #include "Engine/Data/Preferences.h"
@@ -178,6 +179,22 @@ TEST_F(FriendsListTest, ThePlayerChoosesFriendsByTouch) {
   Input::Tap(part("requests"));
   Frames(5);
   EXPECT_EQ(Label(*rows.Child(1).Get<DialogFriendItem>(), "playerName").text, "Name c");
+}
+
+TEST_F(FriendsListTest, TheListStaysAtItsEndWhenSomebodyThereGoes) {
+  std::vector<ContactsResponse::ContactServerData> people;
+  for (int i = 0; i < 30; ++i) people.push_back(Friend("x" + std::to_string(i)));
+  Got(people);
+  auto& dialog = *DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::friends);
+  auto& list = *dialog.GetNode().FindDescendant("friendsScrollRect")->Get<VSLLoopScrollRect>();
+  Frames(60);
+  list.RefillCellsFromEnd();
+  Frames(5);
+  contacts.UpdateContactStatus("x29", ContactDataType::NONE);
+  DialogsManager::Instance()->SendFriendsDialogAction(FriendListDialogAction::UPDATE_DIALOG_DATA);
+  Frames(5);
+  EXPECT_EQ(list.itemTypeEnd, list.totalCount);
+  EXPECT_GT(list.itemTypeStart, 0);
 }
 
 TEST_F(FriendsListTest, NewsSlideInEachTimeAndGoByATouch) {

@@ -2,6 +2,7 @@
 #include "Engine/Data/Preferences.h"
 #include "Engine/Kits/StandIn.h"
 #include "Features/Friends/ContactsManager.h"
+#include "Features/Friends/InviteSharing.h"
 #include "Features/Profile/BlockedPlayersManager.h"
 #include "Features/Profile/ReportDialogs.h"
 #include "Features/Profile/ReportManager.h"
@@ -113,7 +114,7 @@ TEST_F(ProfileTest, AwayFromHisTableAFriendsCardHasWhatTheServerKnows) {
   EXPECT_TRUE(IsShown(profile, "sayHi"));
 }
 
-TEST_F(ProfileTest, AGreetingNeedsTimeUntilTheNextOne) {
+TEST_F(ProfileTest, AGreetingNeedsTimeUntilTheNextOneWhereverItWasSent) {
   Models().configData.timeBetweenSendHiSeconds = 60;
   Clock::SetUtcMs(1'000'000'000);
   ShowSeat("7");
@@ -122,10 +123,13 @@ TEST_F(ProfileTest, AGreetingNeedsTimeUntilTheNextOne) {
   EXPECT_EQ(TextOf(profile, "sendHiButtonText"), "HI SENT");
   ShowSeat("8");
   EXPECT_EQ(TextOf(profile, "sendHiButtonText"), "SAY HI");
-  Clock::SetUtcMs(1'000'059'000);
+  InviteSharing::Instance()->SendHelloNotification("8");
+  ShowSeat("8");
+  EXPECT_EQ(TextOf(profile, "sendHiButtonText"), "HI SENT");
+  Clock::SetUtcMs(1'000'299'000);
   ShowSeat("7");
   EXPECT_EQ(TextOf(profile, "sendHiButtonText"), "HI SENT");
-  Clock::SetUtcMs(1'000'061'000);
+  Clock::SetUtcMs(1'000'301'000);
   ShowSeat("7");
   EXPECT_EQ(TextOf(profile, "sendHiButtonText"), "SAY HI");
 }

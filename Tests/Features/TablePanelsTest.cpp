@@ -96,6 +96,19 @@ TEST_F(TablePanelsTest, TheBuyInOffersChipsForMoreThanThePlayerHas) {
   EXPECT_EQ(Label(dialog, "sliderHandelLabel").text, "$10,000");
 }
 
+TEST_F(TablePanelsTest, TheBuyInNamesTheFriendWhoIsJoined) {
+  auto& dialog = Make<BuyInDialog>("Prefabs/dialogs/tall/buy_in");
+  const VSLTableData table{.tablelow = 1000, .tablelimit = 10000, .tablename = "Harbour", .sb = 50, .bb = 100};
+  const auto isShown = [&](std::string_view name) { return dialog.GetNode().FindDescendant(name)->IsActive(); };
+  dialog.Initialize(VSLRebuyItemData{.tData = table, .HostName = "Ann Stone", .HostAvatar = "3"});
+  EXPECT_EQ(Label(dialog, "hostName").text, "Join Ann");
+  EXPECT_EQ(Label(dialog, "tableLabel").text, "Harbour $50/$100");
+  EXPECT_FALSE(isShown("title"));
+  dialog.Initialize(VSLRebuyItemData{.tData = table});
+  EXPECT_TRUE(isShown("title"));
+  EXPECT_FALSE(isShown("host"));
+}
+
 TEST_F(TablePanelsTest, ARebuyCountsTheChipsOnTheTable) {
   Player().CurrenciesModel[VSLCurrency::chips] = 0;
   Player().potOnTable = 400;

@@ -17,7 +17,8 @@
 //     "gotLobby":    { "replace": { ... }, "times": 1 },                     only the first time
 //     "/api/status": { "status": 503, "replace": "down", "delay": 200 },     milliseconds
 //     "login_v2":    { "silent": true },                                     no reply at all
-//     "vault":       { "cut": true }, "gotWheel": { "damage": true } }       connection cut; text that is no JSON
+//     "vault":       { "cut": true }, "gotWheel": { "damage": true },        connection cut; text that is no JSON
+//     "buy_item":    { "unheard": true, "silent": true } }                   the request itself is lost
 //
 // For the testers, over HTTP:
 //   POST /practice/scenario   the scenario from now on
@@ -111,7 +112,8 @@ export class Practice {
       if (!Object.hasOwn(this.events, event)) return;
       try {
         session.player ??= this.recognise?.(request, session);
-        const replies = await this.events[event](request, session);
+        const isHeard = !this.scenario[event]?.unheard || this.scenario[event].times === 0;
+        const replies = isHeard ? await this.events[event](request, session) : { [event]: {} };
         for (const [name, reply] of Object.entries(replies ?? {})) await this.#reply(socket, name, reply, request);
       } catch (error) {
         console.error(`${event}:`, error);

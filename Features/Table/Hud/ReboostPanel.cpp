@@ -22,8 +22,8 @@ constexpr std::int32_t kTutorialBit = 0, kTutorialStep = 1 << kTutorialBit;
 ReboostPanel::Purse OwnPurse() {
   ReboostPanel::Purse purse;
   const auto currencies = VSLCurrenciesService::Instance();
-  currencies->TryGetCurrencyByType(VSLCurrency::reboosts, purse.reboosts);
-  currencies->TryGetCurrencyByType(VSLCurrency::chips, purse.chips);
+  purse.reboosts = currencies->Balance(VSLCurrency::reboosts);
+  purse.chips = currencies->Balance(VSLCurrency::chips);
   if (const auto* table = Models().GetCurrentTableData()) purse.limit = table->tablelimit;
   return purse;
 }

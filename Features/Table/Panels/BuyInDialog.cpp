@@ -3,6 +3,7 @@
 #include "App/Language/LanguagesManager.h"
 #include "App/SoundsManager.h"
 #include "Core/Data/VSLSoundsEnum.h"
+#include "Core/Helpers/Strings.h"
 #include "Core/Helpers/TextHelper.h"
 
 namespace Vostrel {
@@ -18,6 +19,7 @@ void BuyInDialog::Describe(Description<BuyInDialog>& d) {
   using T = BuyInDialog;
   d.Base<TableEntryDialog>().Fields<&T::betSlider, &T::incButton, &T::decButton, &T::sliderHandelLabel, &T::lowLabel,
                                     &T::highLabel, &T::enableColor, &T::disableColor>();
+  d.Fields<&T::title, &T::host, &T::hostName, &T::tableLabel, &T::hostImage, &T::hostDisc>();
   d.Methods<&T::OnIncrease, &T::OnDecrease, &T::UpdateLabels>();
 }
 
@@ -28,6 +30,15 @@ void BuyInDialog::Show(const VSLRebuyItemData& entry) {
   betSlider->SetValueWithoutNotify(static_cast<float>(steps.Start(Chips())));
   lowLabel->text = TextHelper::CurrencyString(steps.low);
   highLabel->text = TextHelper::CurrencyString(steps.At(steps.count));
+  const bool isWithFriend = !entry.HostName.empty();
+  title->SetActive(!isWithFriend);
+  host->SetActive(isWithFriend);
+  if (isWithFriend) {
+    const auto& table = entry.tData;
+    hostName->text = "Join " + TextHelper::FirstName(entry.HostName);
+    tableLabel->text = table.tablename + " " + TextHelper::CurrencyString(table.sb) + "/" + TextHelper::CurrencyString(table.bb);
+    _picture.Show(*this, hostDisc, hostImage, entry.HostAvatar, VSLGeneralUtils::IsValidFacebookID(entry.HostAvatar));
+  }
   TableEntryDialog::Show(entry);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Core/Views/VSLPlayerPicture.h"
 #include "Engine/UI/Slider.h"
 #include "Features/Table/Panels/TableEntryDialog.h"
 
@@ -21,6 +22,10 @@ class BuyInDialog : public TableEntryDialog {
   Ref<Button> incButton, decButton;
   Ref<Text> sliderHandelLabel, lowLabel, highLabel;
   Color enableColor, disableColor;
+  Ref<Node> title, host;  // one of them
+  Ref<Text> hostName, tableLabel;
+  Ref<Image> hostImage, hostDisc;
+  VSLPlayerPicture _picture;
 };
 
 // Fills the player's chips up when he has lost them.

@@ -103,8 +103,7 @@ std::vector<GiftsPanelController::Receiver> GiftsPanelController::Everybody() co
 }
 
 void GiftsPanelController::UpdateButtons() {
-  std::int64_t chips = 0;
-  VSLCurrenciesService::Instance()->TryGetCurrencyByType(VSLCurrency::chips, chips);
+  const auto chips = VSLCurrenciesService::Instance()->Balance(VSLCurrency::chips);
   balanceLabel->text = TextHelper::CurrencyString(chips);
   for (const auto& item : items) item->SetAffordable(item->Gift().price <= chips);
   const auto show = [&](Button& button, Text& label, const std::string& text, std::size_t receivers) {

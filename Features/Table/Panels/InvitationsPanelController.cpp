@@ -53,7 +53,7 @@ void InvitedFriendItem::UpdateData(const GameInvitesStatusModel::PlayerData& pla
   onlineImage->SetActive(player.isOnline);
   sentImage->SetActive(isWaiting && !player.isOnline);
   helloImage->SetActive(canGreet);
-  actionButton->interactable = canGreet && ThrottleDispatcher::CheckIfRunable(player.username);
+  actionButton->interactable = canGreet && InviteSharing::CanSendHello(player.username);
 }
 
 void InvitedFriendItem::OnItemButtonClick() {

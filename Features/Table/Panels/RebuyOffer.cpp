@@ -55,8 +55,7 @@ void RebuyOffer::Show() {
   VSLRebuyItemData rebuy{VSLDialogPurchaseType::REBUY, *table, VSLPurchaseTrigger::poker_table};
   rebuy.tData.gameId = Models().curGameId;
   const auto& player = Models().playerModel;
-  std::int64_t chips = 0;
-  VSLCurrenciesService::Instance()->TryGetCurrencyByType(VSLCurrency::chips, chips);
+  const auto chips = VSLCurrenciesService::Instance()->Balance(VSLCurrency::chips);
   if (Models().settingsData.autoRebuyEnabled && chips > table->tablelow) {
     if (const auto request = TableEntryDialog::RequestFor(rebuy, table->tablelimit)) {
       JoinTableManager::Instance()->SendJoinTable(*request);

@@ -52,8 +52,7 @@ void TableEntryDialog::Clear() {
 }
 
 std::int64_t TableEntryDialog::Chips() {
-  std::int64_t chips = 0;
-  VSLCurrenciesService::Instance()->TryGetCurrencyByType(VSLCurrency::chips, chips);
+  const auto chips = VSLCurrenciesService::Instance()->Balance(VSLCurrency::chips);
   return chips + (Models().isInsideGame && Models().playerModel ? Models().playerModel->potOnTable : 0);
 }
 

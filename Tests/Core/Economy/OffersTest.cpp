@@ -35,16 +35,16 @@ class OffersTest : public TemplatesTest {
 TEST_F(OffersTest, MoneyIsATextAndACurrencyHasItsIcon) {
   EXPECT_FALSE(card.GetNode().IsActive()) << "nothing to show yet";
   const Node& price = *Shown().FindDescendant("price");
-  EXPECT_TRUE(price.Find("money")->IsActive());
-  EXPECT_FALSE(price.Find("special/icon")->IsActive());
-  EXPECT_FALSE(price.Find("was")->IsActive());
+  EXPECT_TRUE(price.Find("row/money")->IsActive());
+  EXPECT_FALSE(price.Find("row/icon")->IsActive());
+  EXPECT_FALSE(price.Find("row/was")->IsActive());
   settings->OfferPriceSettings->Icon = Assets::Load<Sprite>("currency/diamond");
   settings->OfferPriceSettings->WasAmount = "300";
   settings->OfferPriceSettings->Amount = "250";
   Shown();
-  EXPECT_FALSE(price.Find("money")->IsActive());
-  EXPECT_EQ(price.Find("special/amount")->Get<Text>()->text, "250");
-  EXPECT_EQ(price.Find("was/text")->Get<Text>()->text, "300");
+  EXPECT_FALSE(price.Find("row/money")->IsActive());
+  EXPECT_EQ(price.Find("row/amount")->Get<Text>()->text, "250");
+  EXPECT_EQ(price.Find("row/was")->Get<Text>()->text, "300");
 }
 
 TEST_F(OffersTest, EachCurrencyGoesToTheViewOfItsNumber) {
@@ -96,10 +96,10 @@ TEST_F(OffersTest, ASoldOutOfferIsNotBoughtAgain) {
   settings->AlreadyPurchasedAmount = 2;
   EXPECT_EQ(Label(card, "left").text, "") << "not shown yet";
   Shown();
-  EXPECT_EQ(Label(card, "left").text, "1 of 3 left");
+  EXPECT_EQ(Label(card, "left").text, "1 left");
   settings->AlreadyPurchasedAmount = 5;
   Shown();
-  EXPECT_EQ(Label(card, "left").text, "0 of 3 left");
+  EXPECT_EQ(Label(card, "left").text, "0 left");
   Input::Tap(card.GetNode());
   Frames(10);
   EXPECT_THAT(told, ElementsAre());

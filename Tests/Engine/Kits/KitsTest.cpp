@@ -72,9 +72,9 @@ TEST(StoreKit, APaidPurchaseStaysOpenUntilItIsConfirmed) {
     StandIn kits(ShippedAnswers());
     auto& store = Kits::Store();
     store.purchased.Add([&](const StoreProduct& product) { receipt = product.receipt; });
-    store.Initialize("test", {"chips1", "chips2"}, [](const std::string& error) { EXPECT_EQ(error, ""); });
+    store.Initialize("test", {"chips1", "chips_2"}, [](const std::string& error) { EXPECT_EQ(error, ""); });
     RunPosted();
-    EXPECT_EQ(store.Find("chips2")->priceText, "$4.99");
+    EXPECT_EQ(store.Find("chips_2")->priceText, "$4.99");
     store.Buy("chips1");
     RunPosted();
     EXPECT_NE(receipt, "");

@@ -75,10 +75,9 @@ TEST_F(ScrollTest, EdgesAreElasticOrFirm) {
 }
 
 TEST_F(ScrollTest, StaysAtItsTopInADialogThatGrows) {
-  view.SetPosition({540, 960, 0});
-  for (const float scale : {0.f, 1e-9f}) {  // the first step may be as good as none
+  for (const float scale : {0.f, 1e-6f, 1e-3f}) {
     view.SetScale({scale, scale, scale});
-    Frames(5, kFrame);
+    Frames(2, kFrame);
   }
   view.SetScale({1, 1, 1});
   Frames(5, kFrame);

@@ -102,7 +102,12 @@ TEST_F(BannersTest, ADynamicBannerSellsAndGivesByItsSequences) {
   kits.Answer("store.buy", {{"receipt", "weekend"}});
   ASSERT_TRUE(Press("offer1")) << Story();
   EXPECT_TRUE(Until([&] { return Chips() == chips + 15'000; })) << Chips() - chips << Story();
-  ASSERT_TRUE(Press("offer2") && UntilThanked()) << Story();
+  // The back key is for the thanks, which lie before the banner.
+  const auto isThanked = [] { return DialogsManager::Instance()->IsShowing(VSLDialogsEnum::purchase_thanks); };
+  ASSERT_TRUE(Press("offer2") && Until(isThanked)) << Story();
+  Frames(20, 0.05);
+  Input::Back();
+  EXPECT_TRUE(Until([&] { return !isThanked(); })) << Story();
   EXPECT_TRUE(Until([&] { return Chips() == chips + 215'000; })) << Chips() - chips << Story();
   ASSERT_TRUE(Press("close") && UntilGone()) << Story();
 }

@@ -15,33 +15,53 @@ struct PurchaseTest : ShoppingTest {
 };
 
 TEST_F(PurchaseTest, WhatIsPaidIsGrantedOnceWhateverHappens) {
-  SignedIn();
-  struct Accident {
+  const std::string verify = "verify_purchase_v2", balance = "balance_update";
+  const auto atOnce = [] { return true; };
+  std::size_t asked = 0;
+  std::optional<StandIn> phone;  // of each run
+  const auto isAsked = [&] { return server.Received(verify).size() > asked; };
+  const auto isGranted = [&] { return phone->Count("store.confirm") > 0; };
+  const auto isThanked = [] { return DialogsManager::Instance()->IsShowing(VSLDialogsEnum::purchase_thanks); };
+  const struct {
     const char* name;
-    JsonObject scenario;
-    bool isKilled;  // at once when it is paid; else the client goes on
+    std::string answer;  // of the server, which comes next
+    bool isHeard;        // what it answers to
+    std::function<bool()> isReached;
+    std::string failing = "";  // of the app store's calls
+  } steps[]{
+      {"started", "", false, atOnce, "store.buy"},
+      {"paid at the store", verify, false, atOnce},
+      {"the server is asked", verify, false, isAsked},
+      {"its answer is on the way", verify, true, isAsked},
+      {"granted, and not confirmed at the store", balance, true, isGranted, "store.confirm"},
+      {"thanks are shown", balance, true, isThanked},
   };
-  const JsonObject refusal{{"verify_purchase_v2", {{"replace", {{"error", {{"code", 500}, {"error", "busy"}, {"message", "Busy"}}}}}, {"times", 1}}}};
-  const Accident accidents[]{
-      {"nothing", {}, false},
-      {"the client ends before it asks the server", {}, true},
-      {"the answer is lost with the connection", {{"verify_purchase_v2", {{"cut", true}, {"times", 1}}}}, false},
-      {"the answer is lost, and the client ends", {{"verify_purchase_v2", {{"silent", true}, {"times", 1}}}}, true},
-      {"the server has an error", refusal, false},
-  };
-  for (const auto& accident : accidents) {
-    SCOPED_TRACE(accident.name);
+  enum Accident { TheClientEnds, TheConnectionIsLost, TheAnswerIsAnError };
+  const auto isConfirmed = [] { return Kits::Store().Find("chips_1") && Kits::Store().Find("chips_1")->receipt.empty(); };
+  const auto restart = [&] {
     server.Scenario(JsonObject());
-    ASSERT_TRUE(EnterLobby()) << Story();
-    const auto before = Balance();
-    server.Scenario(accident.scenario);
-    const auto buying = Buy();
-    Until([&] { return buying.IsDone() || accident.isKilled || DialogsManager::Instance()->IsShowing(VSLDialogsEnum::purchase_thanks); });
-    for (int restarts = 0; restarts < 2; ++restarts) {
-      ASSERT_TRUE(EnterLobby()) << Story();
-      const auto isConfirmed = [] { return Kits::Store().Find("chips_1") && Kits::Store().Find("chips_1")->receipt.empty(); };
-      EXPECT_TRUE(Until(isConfirmed)) << Story();
-      EXPECT_EQ(Balance(), before + 100'000);
+    phone.emplace();
+    return EnterLobby() && Until(isConfirmed);
+  };
+  SignedIn();
+  ASSERT_TRUE(restart()) << Story();
+  for (const auto& step : steps) {
+    for (const auto accident : {TheClientEnds, TheConnectionIsLost, TheAnswerIsAnError}) {
+      SCOPED_TRACE(step.name + std::string(", accident ") + std::to_string(accident));
+      const bool isPaid = !step.answer.empty();
+      const auto before = Balance();
+      asked = server.Received(verify).size();
+      JsonObject fate{{"unheard", !step.isHeard}, {"times", 1}};
+      if (accident == TheAnswerIsAnError) fate["replace"] = {{"error", {{"code", 500}, {"error", "busy"}, {"message", "Busy"}}}};
+      else fate["silent"] = true;
+      server.Scenario({{step.answer, fate}});
+      if (!step.failing.empty()) phone->Answer(step.failing, {{"failure", {{"reason", "PaymentDeclined"}}}});
+      Buy();
+      EXPECT_TRUE(Until(step.isReached)) << Story();
+      if (accident == TheConnectionIsLost) server.CutConnections();
+      if (accident != TheClientEnds) AWhile();
+      ASSERT_TRUE(restart()) << Story();
+      EXPECT_EQ(Balance(), before + (isPaid ? 100'000 : 0));
     }
   }
 }
@@ -61,6 +81,12 @@ TEST_F(PurchaseTest, WhoSellsLearnsEveryOutcome) {
     return buying.IsDone() ? buying.Result() : Pending;
   };
   EXPECT_EQ(outcome(nullptr), Verified);
+  const auto before = Balance();
+  const JsonObject refusal{{"error", {{"code", 500}, {"error", "busy"}, {"message", "Busy"}}}};
+  server.Scenario({{"verify_purchase_v2", {{"unheard", true}, {"replace", refusal}, {"times", 1}}}});
+  EXPECT_EQ(outcome(nullptr), Failed);
+  EXPECT_EQ(outcome(nullptr), Verified) << "he has paid already, and tries once more";
+  EXPECT_EQ(Balance(), before + 100'000);
   EXPECT_EQ(outcome("UserCancelled"), Cancelled);
   EXPECT_EQ(outcome("PaymentDeclined"), Failed);
   EXPECT_EQ(outcome("ExistingPurchasePending"), Pending);

@@ -26,11 +26,14 @@ struct ShoppingTest : WholeGameTest {
     if (isIn) GetService<IVSLPopupService>()->DestroyAll();
     return isIn;
   }
+  static void AWhile() {
+    Testing::RunUntil([] { return Frames(1, 0.05), false; }, std::chrono::milliseconds(300));
+  }
   // What the server says.
   std::int64_t Balance(VSLCurrency currency = VSLCurrency::chips) {
     std::int64_t amount = 0;
     AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);
-    Testing::RunUntil([] { return Frames(1, 0.05), false; }, std::chrono::milliseconds(300));
+    AWhile();
     VSLCurrenciesService::Instance()->TryGetCurrencyByType(currency, amount);
     return amount;
   }

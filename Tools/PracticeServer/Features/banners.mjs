@@ -100,10 +100,10 @@ export const events = {
 
   banner_claim({ banner_id: id }, { player }) {
     if (!player) return;
-    const isGift = Number(id) === BANNERS.gift().id, { done } = stateOf(player);
+    const name = nameOf(id), isGift = name === 'gift', { done } = stateOf(player);
     if (isGift && done.has('gift')) return { banner_claim: { ok: false, error: { code: 409, error: 'claimed', message: 'You have taken this gift already' } } };
+    if (isGift || name === 'phone') done.add(name);
     if (isGift) {
-      done.add('gift');
       give(player, { currencies: PRIZES.map(({ type, amount }) => ({ type, value: amount })) });
     }
     return { banner_claim: { ok: true, banner: Number(id), claim_count: 1, auto_open: false, rewards_new_format: isGift ? PRIZES : [] } };

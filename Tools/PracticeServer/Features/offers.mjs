@@ -26,8 +26,8 @@ const forChips = sell(cashierOf(70, 'Out of chips?', [
   look(6, offer(4, { amount: 19.99, sku: 'chips_4' }, { chips: 2500000, diamonds: 60 }, { view: { decoration_type: BEST | WAS, decoration_color: 2 } }), 1800000),
 ], { prefab_name: 'out_of_chips/OutOfChips', bundle_version: 1 }));
 
-const forTokens = sell(cashierOf(71, 'Tokens', [offer(1, { amount: 4.99, sku: 'tokens_1' }, { elevator_tokens: 10 })]));
-const forBalls = sell(cashierOf(73, 'Balls', [offer(1, { amount: 4.99, sku: 'balls_1' }, { balls: 5 })]));
+const forTokens = sell(cashierOf(71, 'Need more tokens?', [offer(1, { amount: 4.99, sku: 'tokens_1' }, { elevator_tokens: 10 })]));
+const forBalls = sell(cashierOf(73, 'Need more balls?', [offer(1, { amount: 4.99, sku: 'balls_1' }, { balls: 5 })]));
 
 // Three that are enough to sit down there.
 function chipsFor(player, tableId) {
@@ -42,7 +42,7 @@ const trail = sell(cashierOf(72, 'Trail', [
   look(2, offer(1, {}, { chips: 10000 }, { isFree: true })),
   look(3, offer(2, { amount: 1.99, sku: 'chips_1' }, { chips: 180000, diamonds: 10 })),
   offer(3, {}, { diamonds: 15 }, { isFree: true }),
-  look(5, offer(4, { amount: 4.99, sku: 'chips_2' }, { chips: 600000, diamonds: 30, reboosts: 2 }, { view: { decoration_type: SALE, sale_percentage: 50 } })),
+  look(5, offer(4, { amount: 4.99, sku: 'chips_2', was_amount: 9.99, was_sku: 'chips_3' }, { chips: 600000, diamonds: 30, reboosts: 2 }, { view: { decoration_type: SALE, sale_percentage: 50 } })),
   look(6, offer(5, {}, { chips: 250000, reboosts: 3 }, { isFree: true })),
 ]), (player, { id }) => { if (trail.offers[stepOf(player).at]?.id === id) ++stepOf(player).at; });
 

@@ -80,21 +80,22 @@ export const productIds = () => {
 export const events = {
   // Every receipt is good, once.
   verify_purchase_v2({ receipt, externalId, cashier_id: cashierId, offer_id: offerId }, { player, practice }) {
+    const granted = (practice.receipts ??= new Map()), before = granted.get(receipt);
+    // Whoever asks again may not know any more what it was for.
+    if (before) return { verify_purchase_v2: { ...before, purchase_data: { ...before.purchase_data, used: true } } };
     const cashiers = [...inStore().map(soldTo(player, practice)), goldenCashier, ...soldElsewhere()];
     const offer = offersOf(cashiers).find(one => one.cashierId === cashierId && one.offer.id === offerId)?.offer;
     if (!player || !receipt || !offer) return { verify_purchase_v2: { error: { code: 400, error: 'bad_purchase', message: 'Unknown purchase' } } };
-    const used = (practice.receipts ??= new Set()).has(receipt);
-    practice.receipts.add(receipt);
-    const rewards = offer.currencies.map(({ type, value }) => ({ type, amount: value }));
-    if (!used) {
-      const id = `${cashierId}_${offerId}`;
-      (player.bought ??= {})[id] = (player.bought[id] ?? 0) + 1;
-      give(player, offer);
-      tellSeller(cashierId, player, offer);
-    }
-    return { verify_purchase_v2: { previous_ltv: 0, purchase_data: {
-      rewards, cashierId, offerId, productId: externalId, used, price: String(offer.price.amount),
-    }, ...(cashierId === goldenCashier.id && { golden_spin_results: spinGolden(player, receipt) }) } };
+    const id = `${cashierId}_${offerId}`;
+    (player.bought ??= {})[id] = (player.bought[id] ?? 0) + 1;
+    give(player, offer);
+    tellSeller(cashierId, player, offer);
+    const answer = { previous_ltv: 0, purchase_data: {
+      rewards: offer.currencies.map(({ type, value }) => ({ type, amount: value })),
+      cashierId, offerId, productId: externalId, used: false, price: String(offer.price.amount),
+    }, ...(cashierId === goldenCashier.id && { golden_spin_results: spinGolden(player, receipt) }) };
+    granted.set(receipt, answer);
+    return { verify_purchase_v2: answer };
   },
 };
 

@@ -125,7 +125,7 @@ struct TablePlayTest : WholeGameTest {
       return hands >= count;
     };
     const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(90);
-    while (!hasPlayed() && std::chrono::steady_clock::now() < end) Frames(1, 0.02), Testing::RunUntil([] { return true; });
+    while (!hasPlayed() && std::chrono::steady_clock::now() < end) Frame(0.02), Testing::RunUntil([] { return true; });
     EXPECT_GE(hands, count) << Story();
   }
 };

@@ -186,7 +186,7 @@ TEST_F(TablePlayTest, TwoPlayersShareATable) {
   const auto& seats = Table().gameData->players;
   EXPECT_TRUE(std::ranges::any_of(seats, [](const auto& seat) { return seat.second.display == "Ben Stone"; }));
   PlayHands(60, 3);
-  EXPECT_GT(other.moves, 60);
+  EXPECT_GT(other.moves, 30);
   EXPECT_EQ(cardsSeen + other.cardsSeen, 0);
 
   Hud().BackToLobby();

@@ -1,5 +1,6 @@
 #include "Features/Table/BetControl.h"
 
+#include <cmath>
 #include <sstream>
 
 #include "App/Language/LanguagesManager.h"
@@ -118,7 +119,7 @@ void BetControl::UpdateCurrentBet() {
   if (value <= betSlider->minValue) {
     bet = minBet;
   } else {
-    bet = value >= betSlider->maxValue ? maxBet : minBet + _bb * static_cast<std::int64_t>(value);
+    bet = value >= betSlider->maxValue ? maxBet : minBet + _bb * std::llround(value - betSlider->minValue);
   }
   textCurrentBet->text = TextHelper::CurrencyString(bet);
   textConfirm->text = bet < _wholeStack ? "Confirm" : LanguagesManager::GetText(LocalizationEnum::GAME_SCREEN_GAME_ACTION_ALLIN);

@@ -184,6 +184,14 @@ TEST_F(TableTest, AMoveChosenBeforeTheTurnIsPlayedOnce) {
   EXPECT_EQ(Says("footerLabel"), "Fold");
 }
 
+TEST_F(TableTest, WhileAMoveIsOnItsWayThereIsNothingToChoose) {
+  Draw(State(7));
+  Input::Tap(Part("callButton"));
+  Frames(2);
+  EXPECT_FALSE(Shows("playerTurnPanel"));
+  EXPECT_FALSE(Shows("othersTurnPanel"));
+}
+
 TEST_F(TableTest, ACallChosenBeforeTheTurnIsForTheAmountShown) {
   auto game = State(7);
   game->turn.seat = 1;
@@ -260,6 +268,8 @@ TEST_F(TableTest, RaisesStayWithinTheLimits) {
   auto& slider = *Part("betSlider").Get<Slider>();
   slider.SetValue(2.7f);
   EXPECT_EQ(control.bet, 800);
+  Draw(State(6));
+  EXPECT_EQ(control.bet, 800) << "stays while others' states come in";
   slider.SetValue(slider.maxValue);
   Input::Tap(Part("btnConfirm"));
   Frames(1);

@@ -67,7 +67,8 @@ MoveOffer MovesPanel::Offer() const {
 void MovesPanel::Draw(const HudState& state) {
   const bool isOwnTurn = state.CanAct() && state.isOwnTurn;
   playerTurnPanel->SetActive(isOwnTurn);
-  othersTurnPanel->SetActive(state.CanAct() && !isOwnTurn && IsBettingOn(state));
+  // Until the server has taken the player's move, the state is still the one before it.
+  othersTurnPanel->SetActive(state.CanAct() && !Table().isPlayerTurn() && IsBettingOn(state));
   if (!state.CanAct()) return;
   const auto offer = Offer();
   checkButton->SetActive(offer.check);

@@ -54,6 +54,8 @@ test('two phones play, and what they bring and win is in their balances', async 
   const seat = await ann.ask('get_jointable', { tableId: '1', buyin: '5000' }, 'gotJoinTable');
   assert.deepEqual([seat.got_poker.pos, seat.got_poker.p1.action, seat.got_poker.p1.pot], [1, 'wait', 5000]);
   assert.equal(chipsIn(await ann.ask('get_balance', {}, 'balance_update')), 245000);
+  const refused = await ann.ask('get_jointable', { gameId: '7999', joinType: 'jump' }, 'gotJoinTable');
+  assert.deepEqual([refused.error.error, (await ann.ask('get_poker', {}, 'gotPoker')).pos], ['closed', 1]);
   await ben.ask('get_jointable', { gameId: String(seat.join_data.gameId) }, 'gotJoinTable');
 
   const turn = await Promise.race([ann, ben].map(phone => phone.state(({ tomove, pos }) => tomove === pos).then(state => ({ ...state, phone }))));

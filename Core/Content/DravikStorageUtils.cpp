@@ -54,7 +54,7 @@ Task<Ref<Sprite>> SpriteOf(std::string bytes) {
     if (*picture) AddSmaller(**picture);
   };
   co_await RunAside(decode);
-  co_return *picture ? DravikStorageUtils::CreateSpriteFromTexture(MakeTexture(**picture)) : nullptr;
+  co_return *picture ? DravikStorageUtils::CreateSpriteFromTexture(MakeTextureLater(std::move(**picture))) : nullptr;
 }
 
 }  // namespace

@@ -25,6 +25,7 @@ std::unordered_set<Texture*>& Living() {
 class ComingPicture {
  public:
   ComingPicture(std::string name, std::function<std::string()> read) : _name(std::move(name)), _read(std::move(read)) {}
+  explicit ComingPicture(Picture picture) : _isBegun(true), _isDecoded(true) { _result.set_value(std::move(picture)); }
 
   static void Begin(const std::shared_ptr<ComingPicture>& picture) {
     if (std::exchange(picture->_isBegun, true)) return;
@@ -117,6 +118,14 @@ Ref<Texture> MakeTextureLater(PictureSize size, std::string name, std::function<
   texture->height = size.height;
   texture->coming = std::make_shared<ComingPicture>(std::move(name), std::move(read));
   if (Device::IsOpen()) ComingPicture::Begin(texture->coming);
+  return Ref<Texture>(texture.Get());
+}
+
+Ref<Texture> MakeTextureLater(Picture picture) {
+  const Ref<OwnedTexture> texture = new OwnedTexture();
+  texture->width = picture.width;
+  texture->height = picture.height;
+  texture->coming = std::make_shared<ComingPicture>(std::move(picture));
   return Ref<Texture>(texture.Get());
 }
 

@@ -14,6 +14,7 @@ Ref<Texture> MakeTexture(const Picture& picture);
 // Another thread reads and decodes the file, and the picture is on the graphics card from when it is first drawn. A file
 // that holds none is reported.
 Ref<Texture> MakeTextureLater(PictureSize size, std::string name, std::function<std::string()> read);
+Ref<Texture> MakeTextureLater(Picture picture);
 // Pictures are being decoded that something may soon draw.
 bool TexturesAreComing();
 

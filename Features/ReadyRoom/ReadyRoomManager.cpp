@@ -34,6 +34,11 @@ struct ProgressState {
                         PREF_FIRST_LAUNCH = "READY_ROOM_WAS_LAUNCHED_ONCE";
   static bool Is(const char* key) { return Preferences::GetInt(key) == 1; }
   static void Set(const char* key, bool value = true) { Preferences::SetInt(key, value); }
+
+  // Who left the game before his phone asked him is greeted again.
+  static bool IsGreeted() {
+    return Is(StartedPermissionsLoop) && (Is(HasShownCameraPrompt) || Is(HasShownMicrophonePrompt));
+  }
 };
 
 bool IsCameraAllowed() { return VSLPermissionsService::IsCameraAllowed(); }
@@ -123,7 +128,7 @@ Routine ReadyRoomManager::Visit() {
   do {
     _next = Next::Ended;
     CloseOwnDialogs();
-    const bool isFirst = !ProgressState::Is(ProgressState::StartedPermissionsLoop);
+    const bool isFirst = !ProgressState::IsGreeted();
     const bool mustAsk = isFirst || !Models().AllowedToPlayWithoutCameraAndMic();
     if (!HasPermissions() && mustAsk) co_await AskToAllow();
     else co_await GetReady();
@@ -134,7 +139,7 @@ Routine ReadyRoomManager::Visit() {
 
 Routine ReadyRoomManager::AskToAllow() {
   using State = ProgressState;
-  const bool isFirst = !State::Is(State::StartedPermissionsLoop);
+  const bool isFirst = !State::IsGreeted();
   State::Set(State::StartedPermissionsLoop);
   LogImpression("impression_view", isFirst ? "pre_ready_room" : "oops_ready_room");
   _allowing.reset();

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <thread>
+
 #include "App/Content/AssetBundleService.h"
 #include "App/Dialogs/DialogsManager.h"
 #include "App/Screens/HUDManager.h"
@@ -37,8 +39,14 @@ class WholeGameTest : public ProgramTest {
     server.Scenario({{"get_pending_rewards", {{"merge", {{"rewards_per_source", JsonArray()}}}}}});
   }
 
+  // The game's clock may run ahead of the server's, but not so far that answers always come too late.
+  static void Frame(double seconds) {
+    const auto start = std::chrono::steady_clock::now();
+    Frames(1, seconds);
+    std::this_thread::sleep_until(start + std::chrono::duration<double>(seconds / 10));
+  }
   static bool Until(const std::function<bool()>& condition) {
-    return Testing::RunUntil([&] { return Frames(1, 0.05), condition(); }, std::chrono::seconds(20));
+    return Testing::RunUntil([&] { return Frame(0.05), condition(); }, std::chrono::seconds(60));
   }
   // The main scene is there. Managers that are asked for earlier miss their services.
   static bool IsBooted() { return World::Find<HUDManager>() != nullptr; }

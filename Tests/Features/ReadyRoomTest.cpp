@@ -105,7 +105,8 @@ TEST_F(ReadyRoomTest, ATappedTableIsReachedThroughPermissionsAndTheRoom) {
   EXPECT_TRUE(IsOver());
   EXPECT_FALSE(DialogsManager::Instance()->IsAnyDialogShowing());
 
-  // Who left before his phone asked him begins anew.
+  // Who left before his phone asked him begins anew, also when he ended the game there.
+  Preferences::SetInt("StartedPermissionLoop", 1);
   World::Find<TableCarouselView>()->Cards()[1]->OnButtonClicked();
   ASSERT_TRUE(Press(permissions_loop, "allow")) << Story();
   ASSERT_TRUE(UntilShown(ready_room)) << Story();

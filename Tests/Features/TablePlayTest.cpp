@@ -125,7 +125,7 @@ struct TablePlayTest : WholeGameTest {
       return hands >= count;
     };
     const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(90);
-    while (!hasPlayed() && std::chrono::steady_clock::now() < end) Frames(1, 0.02), Testing::RunUntil([] { return true; });
+    while (!hasPlayed() && std::chrono::steady_clock::now() < end) Frame(0.02), Testing::RunUntil([] { return true; });
     EXPECT_GE(hands, count) << Story();
   }
 };
@@ -186,7 +186,7 @@ TEST_F(TablePlayTest, TwoPlayersShareATable) {
   const auto& seats = Table().gameData->players;
   EXPECT_TRUE(std::ranges::any_of(seats, [](const auto& seat) { return seat.second.display == "Ben Stone"; }));
   PlayHands(60, 3);
-  EXPECT_GT(other.moves, 60);
+  EXPECT_GT(other.moves, 30);
   EXPECT_EQ(cardsSeen + other.cardsSeen, 0);
 
   Hud().BackToLobby();

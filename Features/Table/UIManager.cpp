@@ -18,8 +18,9 @@ namespace {
 
 const Registered<UIManager> registered;
 
-// Those that the player may keep open while he plays.
+// Those that the player may keep open while he plays. With a buy-in he is on his way to a friend's table.
 constexpr std::array kOpenInTurn{
+    VSLDialogsEnum::buy_in,
     VSLDialogsEnum::showface_tooltip_middle, VSLDialogsEnum::showface_tooltip_bottom, VSLDialogsEnum::store,
     VSLDialogsEnum::send_hello, VSLDialogsEnum::friend_request_received, VSLDialogsEnum::friend_request_accepted,
     VSLDialogsEnum::game_invitation, VSLDialogsEnum::reelvane, VSLDialogsEnum::purchase_thanks,

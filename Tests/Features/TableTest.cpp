@@ -1,3 +1,5 @@
+#include "App/Dialogs/DialogsManager.h"
+#include "App/Session/VSLRebuyItemData.h"
 #include "Core/Server/VSLSocketIOHandler.h"
 #include "Features/Table/ChipPile.h"
 #include "Features/Table/GameManager.h"
@@ -75,6 +77,18 @@ TEST_F(TableTest, SeatsGoRoundFromThePlayer) {
   left->players.erase(2);
   Draw(left);
   EXPECT_EQ(Part("playersTablePosition").Child(1).ChildCount(), 0u);
+}
+
+TEST_F(TableTest, HisTurnDoesNotStopWhoGoesToAFriend) {
+  auto others = State(6);
+  others->turn.seat = 1;
+  Draw(others);
+  const auto dialogs = DialogsManager::Instance();
+  dialogs->ShowDialog(VSLDialogsEnum::poker_rules);
+  dialogs->ShowDialog(VSLDialogsEnum::buy_in, VSLRebuyItemData{.actionType = VSLDialogPurchaseType::JOIN_TABLE});
+  Draw(State(6));
+  EXPECT_FALSE(dialogs->IsShowing(VSLDialogsEnum::poker_rules));
+  EXPECT_TRUE(dialogs->IsShowing(VSLDialogsEnum::buy_in));
 }
 
 TEST_F(TableTest, TheBoardTurnsUpWhatIsNew) {

@@ -54,10 +54,14 @@ test('two phones play, and what they bring and win is in their balances', async 
   const seat = await ann.ask('get_jointable', { tableId: '1', buyin: '5000' }, 'gotJoinTable');
   assert.deepEqual([seat.got_poker.pos, seat.got_poker.p1.action, seat.got_poker.p1.pot], [1, 'wait', 5000]);
   assert.equal(chipsIn(await ann.ask('get_balance', {}, 'balance_update')), 245000);
+  const refused = await ann.ask('get_jointable', { gameId: '7999', joinType: 'jump' }, 'gotJoinTable');
+  assert.deepEqual([refused.error.error, (await ann.ask('get_poker', {}, 'gotPoker')).pos], ['closed', 1]);
   await ben.ask('get_jointable', { gameId: String(seat.join_data.gameId) }, 'gotJoinTable');
 
   const turn = await Promise.race([ann, ben].map(phone => phone.state(({ tomove, pos }) => tomove === pos).then(state => ({ ...state, phone }))));
   const folder = turn.phone, other = folder === ann ? ben : ann;
+  const record = async () => (await folder.ask('get_profile', { friend: folder.cid }, 'gotProfile')).profile_data;
+  assert.deepEqual([(await record()).hands_played, (await record()).best_cards], [0, '']);
   const move = { action: 'fold', request_id: 0, hand_id: turn.hand, game_no: turn.gameNo };
   assert.equal((await folder.ask('get_playermove', move, 'playermove')).state, 'ok');
   const end = await other.state(({ hand }) => hand === 14);
@@ -67,6 +71,8 @@ test('two phones play, and what they bring and win is in their balances', async 
   const { sitout_data: { balance } } = await folder.ask('sitout', {}, 'sitoutRsp');
   assert.equal(balance, 250000 - 50);
   assert.deepEqual((await other.ask('sitout', {}, 'sitoutRsp')).sitout_data.balance, 250000 + 50);
+  const { hands_played: hands, fold_pf: folds } = await record();
+  assert.ok(hands > 0 && folds === hands);
 });
 
 test('a move that is sent again before its confirmation counts once', async context => {

@@ -6,6 +6,7 @@ import { bottomBar, lobbyIcons, tips, tour } from './lobby.mjs';
 import { Refusal } from './Poker/room.mjs';
 import { PRIVATE_STAKES, STAKES, isOpenTo, recommendedTo } from './Poker/stakes.mjs';
 import { faceTimeFor } from './facetime.mjs';
+import { playersRecord } from './profiles.mjs';
 import { cashiers } from './store.mjs';
 import { roomOf, seatOf } from './table.mjs';
 import { wheelData } from './wheels.mjs';
@@ -75,8 +76,8 @@ const loginData = (player, practice) => ({
   playerRank: 'Rookie',
   currencies: balances(player),
   playerAvatar: player.avatar,
-  handsperc: '24',
-  handsplayed: 132,
+  handsperc: playersRecord(player).hands_pct,
+  handsplayed: playersRecord(player).hands_played,
   country: player.country,
   xpLvl: player.level,
   client_level: String(Math.floor(player.level)),

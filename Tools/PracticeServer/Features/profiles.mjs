@@ -1,11 +1,22 @@
 // Players' cards, and reports about players.
+import { Currency } from '../balances.mjs';
 import { friendship, personOf } from './friends.mjs';
+import { recordOf } from './Poker/records.mjs';
 
 const BEST_HANDS = [
   'AS,KS,QS,JS,TS', '9H,9S,9D,9C,KH', 'KD,KS,KH,7S,7H', 'AC,JC,9C,6C,3C', '9D,8S,7H,6C,5D', 'QS,QD,QC,AH,4D', 'AH,AD,8S,8C,KD', 'JD,TD,9D,8D,7D',
 ];
 
-// Somebody's record always is the same one.
+export function playersRecord(player) {
+  const { hands, wins, folds, pot, chips, best } = recordOf(player);
+  const [fold_pf, fold_f, fold_t, fold_r] = folds;
+  return {
+    hands_played: hands, hands_pct: `${Math.round(100 * wins / Math.max(hands, 1))}%`, best_cards: best?.cards.join() ?? '',
+    balance_rec: Math.max(chips, player.currencies[Currency.chips]), pot_rec: pot, fold_pf, fold_f, fold_t, fold_r,
+  };
+}
+
+// That of somebody made up always is the same one.
 const record = number => {
   const hands = 180 + (number * 7919) % 5200, folds = share => Math.round(hands * (share + (number % 7) / 70));
   return {
@@ -20,8 +31,8 @@ export function profile(cid, { player, practice }) {
   const person = isOwn ? player : personOf(practice, cid);
   const number = Number(cid) || 0;
   return {
-    ...record(number), player_id: cid, full_name: person?.name ?? 'Maya Brook', avatar: person?.avatar ?? '1',
-    balance_chip: isOwn ? player.currencies[1] : 18000, country: isOwn ? player.country : 'PT', level: person?.level ?? 3 + number % 40,
+    ...(person?.credentials ? playersRecord(person) : record(number)), player_id: cid, full_name: person?.name ?? 'Maya Brook', avatar: person?.avatar ?? '1',
+    balance_chip: isOwn ? player.currencies[Currency.chips] : 18000, country: isOwn ? player.country : 'PT', level: person?.level ?? 3 + number % 40,
     friends_feature: true, ...friendship({ player, practice }, cid),
   };
 }

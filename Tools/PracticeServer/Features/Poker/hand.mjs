@@ -52,8 +52,7 @@ export class Hand {
     const isAllIn = action === 'allin' || (this.isAllInOrFold && ['call', 'bet', 'raise'].includes(action));
     const bet = isAllIn ? max : amount;
     if (action === 'fold') {
-      player.hasFolded = true;
-      player.action = 'fold';
+      this.#fold(player);
     } else if (action === 'check') {
       if (call > 0) return false;
       player.action = 'check';
@@ -76,8 +75,7 @@ export class Hand {
   leave(player) {
     const isBetting = this.live.filter(({ seat }) => seat.chips > 0).length > 1;
     if (this.isFinished || player.hasFolded || player.seat.chips === 0 || !isBetting) return;
-    player.hasFolded = true;
-    player.action = 'fold';
+    this.#fold(player);
     if (this.turn && (this.live.length === 1 || !this.#mustAct(this.turn))) this.#passOn(this.turn);
   }
 
@@ -138,6 +136,12 @@ export class Hand {
       player.hasActed = false;
       if (!player.hasFolded) player.action = player.seat.chips === 0 ? 'allin' : '';
     }
+  }
+
+  #fold(player) {
+    player.hasFolded = true;
+    player.foldedOn = this.street;
+    player.action = 'fold';
   }
 
   #pay(player, amount, action = player.action) {

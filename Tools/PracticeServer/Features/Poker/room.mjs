@@ -75,15 +75,14 @@ export class Room {
       old.table.wake();
       return old;
     }
-    if (old) old.table.leave(old);
 
     const isReturning = type === 'rejoin' || type === 'rebuy';
-    if (gameId && !known && !tableId) throw new Refusal(isReturning ? FULL_ON_RETURN : FULL, 'closed', 'This table has closed', gameId);
+    const refuse = (error, message, id) => { throw new Refusal(isReturning ? FULL_ON_RETURN : FULL, error, message, id); };
+    if (gameId && !known && !tableId) refuse('closed', 'This table has closed', gameId);
+    if (known && !isElsewhere && known.people.length === known.seats.length) refuse('full', 'This table is full', known.id);
+    if (old) old.table.leave(old);  // who is refused there keeps his seat here
     const table = known && !isElsewhere ? known : this.#findTable(person, known?.stakes.tableId ?? tableId, known);
-    const chips = this.#buyIn(person, table, buyIn);
-    const seat = table.people.length < table.seats.length && table.sit(person, chips, { session });
-    if (!seat) throw new Refusal(isReturning ? FULL_ON_RETURN : FULL, 'full', 'This table is full', table.id);
-    return seat;
+    return table.sit(person, this.#buyIn(person, table, buyIn), { session });
   }
 
   #findTable(person, tableId, except) {

@@ -5,6 +5,7 @@ import { decide } from './bots.mjs';
 import { deal, oneOf, seeded } from './cards.mjs';
 import { Hand } from './hand.mjs';
 import { announceTables } from '../lobby.mjs';
+import { remember } from './records.mjs';
 import { pokerData } from './view.mjs';
 
 const SEATS = 5;
@@ -263,6 +264,7 @@ export class Table {
 
   async #showWinners() {
     this.winners = this.hand.finish();
+    remember(this.hand);
     const isLonely = this.winners[0].type === 'fold';
     const next = this.winners.slice(1).filter(({ type }) => type !== 'split').length;
     this.stage = Stage.winners;

@@ -53,8 +53,7 @@ void TellVerified(const VSLAfterPurchaseData& data, const PurchaseDataReponse& r
     return found == bought.rewards.end() ? 0 : found->ItemAmount;
   };
   if (const auto chips = amountOf(VSLItemType::Chips)) {
-    std::int64_t before = 0;
-    VSLCurrenciesService::Instance()->TryGetCurrencyByType(VSLCurrency::chips, before);
+    const auto before = VSLCurrenciesService::Instance()->Balance(VSLCurrency::chips);
     told[VSLDataKey::balance_chips_before] = before;
     told[VSLDataKey::chips] = chips;
     told[VSLDataKey::balance_chips] = before + chips;

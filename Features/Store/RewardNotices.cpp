@@ -70,8 +70,7 @@ Routine CollectRewardDialog::Collect() {
     ShowError({"Your chips couldn’t be collected. They wait for you in the lobby."});
     co_return CloseNow();
   }
-  std::int64_t before = 0;
-  VSLCurrenciesService::Instance()->TryGetCurrencyByType(VSLCurrency::chips, before);
+  const auto before = VSLCurrenciesService::Instance()->Balance(VSLCurrency::chips);
   Hud().RewardCurrency(VSLCurrency::chips, _claimed, {.duration = kCounting, .particles = false});
   collectButton->GetNode().SetActive(false);
   balance->SetActive(true);

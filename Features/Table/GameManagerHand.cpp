@@ -75,8 +75,7 @@ void GameManager::AskForReboost() {
   if (_isReboostAsked || player.reboostActive || !table) return;
   const auto& reboost = Models().lobbyData->reboostData;
   if (!reboost.playerAutoUseState || !reboost.isAutoUseEnabled || reboost.reboostCount < 1) return;
-  std::int64_t chips = 0;
-  VSLCurrenciesService::Instance()->TryGetCurrencyByType(VSLCurrency::chips, chips);
+  const auto chips = VSLCurrenciesService::Instance()->Balance(VSLCurrency::chips);
   if (!Table().IsShortOfChips(*table) || chips + player.potOnTable < table->tablelow) return;
   _isReboostAsked = true;
   AppManager::Instance()->Send(VSLNetworkEnum::REBOOST);

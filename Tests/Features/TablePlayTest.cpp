@@ -154,8 +154,7 @@ TEST_F(TablePlayTest, HundredsOfHandsLeaveNothingBehind) {
   for (const auto& count : {routines, nodes}) {
     EXPECT_NE(std::ranges::adjacent_find(count, std::greater_equal{}), count.end()) << testing::PrintToString(count);
   }
-  // The game's clock runs far ahead of the server, so that an answer may come too late.
-  EXPECT_THAT(Reported(), testing::Each(testing::HasSubstr("get_gifts_data timed out")));
+  EXPECT_THAT(Reported(), testing::IsEmpty());
 
   // The server counts the chips of a table after each hand; what the player has is what it says.
   const auto shown = Chips();
@@ -185,8 +184,8 @@ TEST_F(TablePlayTest, TwoPlayersShareATable) {
   ASSERT_TRUE(Until([] { return !Table().IsTableEmpty(); })) << Story();
   const auto& seats = Table().gameData->players;
   EXPECT_TRUE(std::ranges::any_of(seats, [](const auto& seat) { return seat.second.display == "Ben Stone"; }));
-  PlayHands(60, 3);
-  EXPECT_GT(other.moves, 30);
+  PlayHands(80, 3);
+  EXPECT_GT(other.moves, 60);
   EXPECT_EQ(cardsSeen + other.cardsSeen, 0);
 
   Hud().BackToLobby();
@@ -201,7 +200,7 @@ TEST_F(TablePlayTest, TwoPlayersShareATable) {
     for (std::int64_t reached = 4; reached <= level; ++reached) rewards += reached * 1000;
   }
   EXPECT_EQ(Chips() + other.chips, 2 * before + rewards);
-  EXPECT_THAT(Reported(), testing::Each(testing::HasSubstr("get_gifts_data timed out")));
+  EXPECT_THAT(Reported(), testing::IsEmpty());
 }
 
 TEST_F(TablePlayTest, WhoLosesHisSeatIsToldWhy) {

@@ -12,6 +12,7 @@ namespace Vostrel {
 class DailyBonusManager : public VSLSingletonNonMono<DailyBonusManager> {
  public:
   static void Describe(Description<DailyBonusManager>& d);
+  void Init() override;
 
   void GenerateSettingsFromResponse(const DailyBonusResponse& response);
   // None when no reward waits. A new login makes a new one.
@@ -26,9 +27,6 @@ class DailyBonusManager : public VSLSingletonNonMono<DailyBonusManager> {
   enum class Claim { Open, Sent, Refused, Done };
   Claim ClaimState() const { return _claim; }
   bool AreRewardsFlying() const { return _flying > 0; }
-
- protected:
-  void Init() override;
 
  private:
   void OnSocketReconnect(const VSLOnSocketReconnectEvent&) { CheckAndShowDailyBonusDialog(); }

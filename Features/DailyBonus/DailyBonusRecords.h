@@ -2,6 +2,7 @@
 
 #include "Core/Items/VSLItemBaseData.h"
 #include "Core/Server/VSLBaseResponse.h"
+#include "Engine/Base/Json.h"
 
 // The calendar as the server tells it.
 namespace Vostrel {

@@ -2,6 +2,7 @@
 
 #include <numeric>
 
+#include "Engine/Data/Format.h"
 #include "Engine/Loop/Clock.h"
 
 namespace Vostrel {

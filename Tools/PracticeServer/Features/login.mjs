@@ -75,12 +75,12 @@ export const login = ({ player }) => ({ login_data: {
 
 const refuse = (code, error, message) => ({ error: { code, error, message, title: '', data: '', name: '' } });
 
-function admit(player, session, { uid }) {
+function admit(player, session, request) {
   session.player = player;
-  player.phone = uid;
+  player.phone = request.uid;
   if (seatOf(session)?.session !== session) roomOf(session.practice).leave(player);  // his app has started anew
   return {
-    login_data: session.practice.gather('login', session),
+    login_data: session.practice.gather('login', session, request),
     registration_data: { ...player.credentials, displayName: player.name },
   };
 }

@@ -143,7 +143,7 @@ TEST_F(PurchaseTest, AWaitingPurchaseStaysWhatItWas) {
     kits.Raise("store.purchased", {{"id", "chips_1"}, {"receipt", receipt}});
     const auto isAsked = [&] {
       const auto all = server.Received("verify_purchase_v2");
-      return all.size() > asked && all.back().at("receipt") == receipt;
+      return all.size() > asked && all.back().at("receipt") == Json(receipt);
     };
     ASSERT_TRUE(Until(isAsked)) << Story();
     EXPECT_EQ(server.Received("verify_purchase_v2").back().at("offer_id"), 7);
@@ -173,12 +173,13 @@ TEST_F(PurchaseTest, AllThatIsOpenAtTheStoreIsGrantedInTheLobby) {
   }
   Preferences::SetString("initialized_purchases", JsonText(payloads));
   World::Clear();
+  const StandIn phone;
   Scenes::Load("Boot");
   int thanks = 0;
   EXPECT_TRUE(Until([&] {
     if (!IsBooted()) return false;
     auto* dialog = DialogsManager::Instance()->GetDialogIfShowing(VSLDialogsEnum::purchase_thanks);
-    if (!dialog) return thanks == 3 && kits.Count("store.confirm") == 3;
+    if (!dialog) return thanks == 3 && phone.Count("store.confirm") == 3;
     EXPECT_EQ(Hud().curScreenType, VSLScreensEnum::LOBBY);
     thanks += dialog->GetNode().IsActive();
     dialog->CloseDialogInstant();

@@ -21,6 +21,7 @@
 #include "Core/Views/VSLTooltipsService.h"
 #include "Features/Banners/VSLBannersService.h"
 #include "Features/VIP/VSLVIPService.h"
+#include "Features/Vault/VSLVaultService.h"
 #include "Features/Wallet/VSLWalletService.h"
 
 namespace Vostrel {
@@ -42,7 +43,7 @@ const VSLServiceTable& ProgramServices() {
               ServiceType<VSLUserInterfaceTagsService>(),
               ServiceType<VSLDynamicActionsService>(),
               DisabledService("VSLElevatorService"),
-              DisabledService("VSLVaultService"),
+              ServiceType<VSLVaultService>(),
               DisabledService("VSLChipmasterService"),
               ServiceType<VSLTriggersService>(),
               ServiceType<VSLWalletService>(),

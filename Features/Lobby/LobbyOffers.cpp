@@ -1,11 +1,11 @@
 // What comes up by itself for who enters the lobby, before the popups.
 
 #include "App/Dialogs/DialogsManager.h"
+#include "App/Lobby/LobbyStep.h"
 #include "App/Session/ModelsManager.h"
 #include "Engine/Data/Preferences.h"
 #include "Features/Friends/InviteDialogs.h"
 #include "Features/Inbox/InboxManager.h"
-#include "Features/Lobby/LobbyStep.h"
 #include "Features/SignIn/AuthenticationService.h"
 #include "Features/SignIn/LinkCallbackHandler.h"
 

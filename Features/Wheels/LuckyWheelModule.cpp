@@ -10,7 +10,6 @@
 #include "Core/Services/VSLServiceLocator.h"
 #include "Engine/Assets/Assets.h"
 #include "Features/Lobby/LobbyIconOrderManager.h"
-#include "Features/Store/PurchaseResponseManager.h"
 
 namespace Vostrel {
 namespace {

@@ -9,7 +9,6 @@
 #include "Core/Base/VSLLogger.h"
 #include "Core/Services/VSLServiceLocator.h"
 #include "Engine/Assets/Assets.h"
-#include "Features/Lobby/LobbyIconOrderManager.h"
 
 namespace Vostrel {
 namespace {

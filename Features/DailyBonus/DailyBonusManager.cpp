@@ -9,7 +9,7 @@
 #include "Core/Server/ServerCommunicationService.h"
 #include "Core/Server/VSLSocketIOHandler.h"
 #include "Engine/Data/Preferences.h"
-#include "Features/Lobby/LobbyStep.h"
+#include "App/Lobby/LobbyStep.h"
 
 namespace Vostrel {
 namespace {

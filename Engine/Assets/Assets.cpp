@@ -188,7 +188,7 @@ Ref<Texture> Bundle::MakePicture(const File& file) const {
   else std::ifstream(file.place, std::ios::binary).read(head.data(), std::streamsize(head.size()));
   const auto size = ReadSize(head);
   if (!size) return nullptr;
-  if (!file.place.empty()) return MakeTextureLater(*size, file.path, [place = file.place] { return ReadWhole(place); });
+  if (!file.place.empty()) return MakeTextureOfFile(*size, file.path, [place = file.place] { return ReadWhole(place); });
   return MakeTextureLater(*size, file.path, [bytes = Read(file)] { return bytes; });
 }
 
@@ -206,6 +206,12 @@ void Bundle::Close(Objects objects) {
     }
   }
   std::erase_if(OpenBundles(), [this](const auto& one) { return one.get() == this; });
+}
+
+// One may be the last to refer to another.
+void Bundle::ForgetUnused() {
+  const auto isUnused = [](const auto& one) { return one.second.IsOnlyOne() && dynamic_cast<Asset*>(one.second.Get()); };
+  while (std::erase_if(_loaded, isUnused) > 0) {}
 }
 
 // ---- Assets
@@ -349,6 +355,11 @@ void Assets::Open(const std::filesystem::path& folder) {
 
 void Assets::Close() {
   if (const auto bundle = std::exchange(BuiltInBundle(), nullptr)) bundle->Close();
+}
+
+void Assets::FreeMemory() {
+  for (const auto& bundle : OpenBundles()) bundle->ForgetUnused();
+  ForgetUnseenPictures();
 }
 
 Bundle& Assets::BuiltIn() {

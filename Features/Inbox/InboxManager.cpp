@@ -116,7 +116,7 @@ void OnGotInboxClaimReward(const InboxClaimRewardResponse& response) {
   if (response.success) InboxManager::Instance()->OnClaimed(response.id);
 }
 
-const ServerPushes pushes{
+const PlayerPushes pushes{
     {"gotInbox", Push<OnGotInbox>},
     {"gotInboxClaimReward", Push<OnGotInboxClaimReward>},
 };

@@ -2,6 +2,8 @@
 import { reportSettings } from './profiles.mjs';
 import { productIds } from './store.mjs';
 
+const isWinter = () => [11, 0, 1].includes(new Date().getMonth());
+
 const config = origin => ({
   rest_api_url: `${origin}/rest`,
   reset_app_in_bg: 600,
@@ -26,6 +28,8 @@ const config = origin => ({
   currency_sign: '$',
   action_resend_enabled: true,
   should_show_ftue: true,
+  camera_overlay_active: isWinter(),
+  sesr: true,
   phone_verification: {
     phone_verification_retry_text: 'New code in {0}s',
     phone_verification_send_code_again: 'No message yet?',

@@ -2,7 +2,7 @@
 import { setTimeout as sleep } from 'node:timers/promises';
 import { Currency, balances } from '../balances.mjs';
 import { cashierOf, give, offer, sell } from '../sales.mjs';
-import { claimWeekendGift } from './banners.mjs';
+import { claimBannerGift } from './banners.mjs';
 import { STAKES } from './Poker/stakes.mjs';
 import { roomOf, seatOf } from './table.mjs';
 
@@ -81,7 +81,7 @@ export const events = {
   },
 
   claim_free_offer_v2({ offer_id: id, cashier_id: cashier }, { player }) {
-    if (player && cashier !== trail.id) return { claim_free_offer_v2: claimWeekendGift(player, id) };
+    if (player && cashier !== trail.id) return { claim_free_offer_v2: claimBannerGift(player, cashier, id) };
     const step = player && stepOf(player), next = step && trail.offers[step.at];
     if (!next?.isFree || next.id !== id) return { claim_free_offer_v2: refuse('This gift isn’t there any more') };
     ++step.at;

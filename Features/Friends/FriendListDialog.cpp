@@ -150,7 +150,9 @@ void FriendListDialog::UpdateList(bool refill) {
   if (refill || friendsScrollRect->itemTypeEnd == 0) {
     const auto& rows = model.friendListDataProvider;
     const auto first = refill && std::exchange(contacts->showsAddressBook, false)
-                           ? std::ranges::find(rows, ContactDataType::PHONE, [](const auto& row) { return row->type; })
+                           ? std::ranges::find_if(rows, [](const auto& row) {
+                               return row->type == ContactDataType::PHONE_LINK || row->type == ContactDataType::PHONE;
+                             })
                            : rows.begin();
     friendsScrollRect->RefillCells(first == rows.end() ? 0 : static_cast<int>(first - rows.begin()));
   } else if (friendsScrollRect->itemTypeEnd > friendsScrollRect->totalCount) {

@@ -246,7 +246,7 @@ void RunWatched(double elapsed, bool isWatched) {
 
 void OnLowMemory() {
   Vostrel::VSLLogger::Log("!!! Application OnLowMemory !!!!");
-  Assets::FreeMemory();
+  ForgetUnseenPictures();
 }
 
 // The same client without a window. Time goes by even steps, but no faster than the server's.

@@ -174,6 +174,7 @@ Task<HttpAnswer> DownloadManager::Download(const AssetBundleReference& reference
   return Http::Get(reference.url)
       .MaxBytes(size ? size + kSpareBytes : kLargestUnknown)
       .Timeout(std::chrono::milliseconds(static_cast<std::int64_t>(seconds * 1000)))
+      .ConnectTimeout(kLongestSilence)
       .LongestSilence(kLongestSilence)
       .OnProgress(this, [this, name = reference.name](const HttpProgress& received) {
         if (const auto running = _downloads.find(name); running != _downloads.end()) running->second.received = received;

@@ -208,12 +208,6 @@ void Bundle::Close(Objects objects) {
   std::erase_if(OpenBundles(), [this](const auto& one) { return one.get() == this; });
 }
 
-// One may be the last to refer to another.
-void Bundle::ForgetUnused() {
-  const auto isUnused = [](const auto& one) { return one.second.IsOnlyOne() && dynamic_cast<Asset*>(one.second.Get()); };
-  while (std::erase_if(_loaded, isUnused) > 0) {}
-}
-
 // ---- Assets
 
 Object* Bundle::Load(const TypeInfo& type, std::string_view path) {
@@ -355,11 +349,6 @@ void Assets::Open(const std::filesystem::path& folder) {
 
 void Assets::Close() {
   if (const auto bundle = std::exchange(BuiltInBundle(), nullptr)) bundle->Close();
-}
-
-void Assets::FreeMemory() {
-  for (const auto& bundle : OpenBundles()) bundle->ForgetUnused();
-  ForgetUnseenPictures();
 }
 
 Bundle& Assets::BuiltIn() {

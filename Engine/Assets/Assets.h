@@ -66,7 +66,6 @@ class Bundle : public Object {
     std::size_t offset = 0, size = 0;
   };
 
-  void ForgetUnused();
   static Bundle* Enter(std::unique_ptr<Bundle> bundle);
   void Add(File file);
   // With one of the extensions, the first that there is.
@@ -108,8 +107,6 @@ class Assets {
  public:
   static void Open(const std::filesystem::path& folder);
   static void Close();
-  // The phone has little left: what nobody uses goes, also of downloaded bundles. It is loaded again when it is asked for.
-  static void FreeMemory();
   static Bundle& BuiltIn();  // empty until it was opened
 
   template <class T>

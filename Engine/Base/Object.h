@@ -90,9 +90,6 @@ class Ref {
     return *this;
   }
 
-  // Nobody else refers to it.
-  bool IsOnlyOne() const { return _life && _life->holders == 2; }  // the object holds it as well
-
   T* Get() const { return _life && _life->alive ? _pointer : nullptr; }
   explicit operator bool() const { return Get() != nullptr; }
   T* operator->() const { return &**this; }

@@ -7,16 +7,23 @@
 
 namespace Vostrel {
 
-// What all events' icons have in common, with the template `ui/event_icon`: a picture with a text below it, a ring that
-// fills around it and a red dot. What a tap does is up to the event.
+// The common look of live events' icons, in the lobby's row and at the table: a picture, below it a state or the time
+// that is left, around it how far one is, above it a red dot. An event's icon is a template with its picture and colour
+// (`ui/event_icons` shows eight), and a tap is up to a component beside:
+//
+//   <use template="ui/event_icon" name="vault_icon" picture="events/vault" color="blue" click="OnClick">
+//     <LobbyIconIdentifier ItemId="vault"/><VaultIcon/>
+//   </use>
+//
+// One that a LiveEvent shows counts to the event's end without being told.
 class EventIcon : public Component {
  public:
-  void SetText(const std::string& text);  // a state, like "Full"
-  void CountTo(DateTime endUtc);          // the time that is left, in red at last
+  void CountTo(DateTime endUtc);          // in red at last
+  void SetText(const std::string& text);  // a state, like "Full", in place of the time; empty: the time again
   void SetProgress(float part);           // from 0 to 1
   void SetDot(bool shown);                // there is something to collect or to see
 
-  // These come first.
+  // These come first: those with a dot, and those that end within hours.
   bool IsUrgent() const;
 
   void OnCreated() override;
@@ -25,10 +32,13 @@ class EventIcon : public Component {
 
  private:
   Routine Count();
+  void ShowTime();
+  bool IsEnding() const;
 
   Ref<Text> label;
   Ref<Node> pill, ring, dot;
   Ref<Image> progress;
+  std::string _text;
   std::optional<DateTime> _end;
   RoutineHandle _counting;
 };

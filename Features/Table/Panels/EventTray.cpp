@@ -61,6 +61,7 @@ std::vector<Ref<Node>> EventTray::Shown() {
 // Closed, all but one sleep in the row.
 void EventTray::Arrange() {
   const auto shown = Shown();
+  if (shown.empty()) Close();
   if (std::ranges::find(shown, _current) == shown.end()) _current = shown.empty() ? nullptr : shown.front();
   for (const auto& icon : shown) {
     PutInto(!IsOpen() && icon == _current ? *place : *row, *icon);

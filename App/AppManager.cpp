@@ -185,7 +185,6 @@ void AppManager::OnDisconnect() {
 }
 
 void AppManager::OnReconnectingAttempt() {
-  Hud().UpdateScreen(VSLScreensEnum::ALL, "disconnected");
   Hud().ClearLoader();
 }
 
@@ -197,7 +196,7 @@ void AppManager::OnReconnected() {
   if (!Models().isInsideGame) {
     if (screen != VSLScreensEnum::LOBBY && loggedIn) {
       CloseAllPopupsAndDialogs();
-      Hud().BackToLobby(true);
+      Hud().BackToLobby();
     } else if (screen != VSLScreensEnum::LOBBY && screen != VSLScreensEnum::AUTHENTICATION) {
       Hud().ShowScreen(VSLScreensEnum::AUTHENTICATION);
     }

@@ -138,9 +138,8 @@ void JoinTableManager::JoinAfterLeaving(const JoinTableRequest& request) {
 }
 
 bool JoinTableManager::JoinNext() {
-  const auto next = std::exchange(_next, std::nullopt);
-  if (next) SendJoinTable(*next);
-  return next.has_value();
+  if (_next) SendJoinTable(*_next);
+  return _next.has_value();
 }
 
 // ---- The answer
@@ -178,6 +177,7 @@ void JoinTableManager::OnSeated(const JoinGameResponse& response) {
 void JoinTableManager::OnRefused(const VSLBaseResponse::VSLErrorData& error, const std::string& joinType) {
   VSLLogger::Log(Format("OnGotJoinTable ERROR error code : {0} : error data : {1}", error.code, error.data));
   StopJoining();
+  _next.reset();
   VideoCallManager::Instance()->StopLocalPlayerPreview();
   if (const auto gameId = ParseNumber<std::int32_t>(error.data); gameId && error.code != tableFull) {
     Table().gameIdError = *gameId;
@@ -186,17 +186,19 @@ void JoinTableManager::OnRefused(const VSLBaseResponse::VSLErrorData& error, con
     return DialogsManager::Instance()->ShowNoChipsDialog(*table, VSLDialogPurchaseType::JOIN_TABLE,
                                                          VSLPurchaseTrigger::poker_table);
   }
-  Hud().UpdateScreen(VSLScreensEnum::ALL, "error");
   if (error.message == "Maintenance Break") {
     DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::maintenance);
     return;
   }
-  // Who can't come back has no table any more.
-  const bool isTableLost = error.code == tableFullOnReturn || joinType == GameEnum::JOIN_GAME_TYPE_REJOIN;
+  // Who can't come back has no table any more, and who was refused another one has left his.
+  const bool isTableLost = error.code == tableFullOnReturn || joinType == GameEnum::JOIN_GAME_TYPE_REJOIN ||
+                           Models().curGameId == 0;
   Callback<> close;
-  if (isTableLost) close.Add(this, [] { Hud().BackToLobby(true); });
+  if (isTableLost && Hud().IsInsideGame()) close.Add(this, [] { TableConnection::Instance()->Leave(); });
   else close.Add(this, [] { AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE); });
-  ShowError({.message = error.message, .closed = close, .mustRestart = error.code == duplicateSession});
+  ShowError({.message = error.message.empty() ? "The table doesn't answer. Please try again." : error.message,
+             .closed = close,
+             .mustRestart = error.code == duplicateSession});
 }
 
 namespace {

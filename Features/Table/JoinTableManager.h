@@ -60,7 +60,7 @@ class JoinTableManager : public VSLSingleton<JoinTableManager> {
   void OnRefused(const VSLBaseResponse::VSLErrorData& error, const std::string& joinType);
 
   std::optional<Join> _pending;
-  std::optional<JoinTableRequest> _next;
+  std::optional<JoinTableRequest> _next;  // until the server has answered it
   RoutineHandle _asking;
   std::optional<Loading> _loading;
 };

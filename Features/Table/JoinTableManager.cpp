@@ -70,6 +70,8 @@ void JoinTableManager::CreatePrivateGame(const PrivateGameRequest& game, std::in
   Table().buyIn = buyIn;
   _loading.emplace();
   AppManager::Instance()->Send(VSLNetworkEnum::CREATE_PRIVATE_GAME, game);
+  _creating.Stop();
+  _creating = StartRoutine(GiveUp(""));
 }
 
 // ---- One join
@@ -98,10 +100,13 @@ Routine JoinTableManager::AskForSeat(Join join) {
   AnalyticsManager::LogEvent(VSLEventNames::request_game_join, told);
   AppManager::Instance()->Send(VSLNetworkEnum::JOIN_TABLE, request);
   if (join.joiningFriends) AnalyticsManager::LogEvent(VSLEventNames::request_game_join_friends_in_table, told);
+  co_await GiveUp(request.joinType);
+}
 
+Routine JoinTableManager::GiveUp(std::string joinType) {
   co_await Seconds(kAnswerTimeout);
   VSLLogger::LogException("The server didn't answer a join");
-  OnRefused({}, request.joinType);
+  OnRefused({}, joinType);
 }
 
 Task<Ref<Bundle>> JoinTableManager::LoadTableArt(std::int32_t tableId) {
@@ -127,6 +132,7 @@ Task<Ref<Bundle>> JoinTableManager::LoadTableArt(std::int32_t tableId) {
 
 void JoinTableManager::StopJoining() {
   _asking.Stop();
+  _creating.Stop();
   _loading.reset();
   if (!std::exchange(_pending, std::nullopt)) return;
   VideoCallManager::Instance()->StopLocalPlayerPreview();
@@ -201,17 +207,22 @@ void JoinTableManager::OnRefused(const VSLBaseResponse::VSLErrorData& error, con
              .mustRestart = error.code == duplicateSession});
 }
 
+void JoinTableManager::OnGotPrivateTable(const CreateGameResponse& response) {
+  const bool isAwaited = _creating.IsRunning();
+  _creating.Stop();
+  _loading.reset();
+  const auto& table = response.table_data;
+  if (response.IsError() || table.gameId == 0) return ShowError({response.error ? response.error->message : ""});
+  if (!isAwaited) return;  // the player has been told that there is none
+  if (!Models().configData.isShowMaxBuyin || Table().buyIn == 0) Table().buyIn = table.tablelimit;
+  SendJoinTable({.gameId = table.gameId, .buyin = Table().buyIn});
+}
+
 namespace {
 
 void OnGotJoinTable(const Json& message) { JoinTableManager::Instance()->OnGotJoinTable(message); }
-
 void OnGotPrivateTable(const CreateGameResponse& response) {
-  const auto& table = response.table_data;
-  if (response.IsError() || table.gameId == 0) return ShowError({response.error ? response.error->message : ""});
-  Models().curGameId = table.gameId;
-  if (!Models().configData.isShowMaxBuyin || Table().buyIn == 0) Table().buyIn = table.tablelimit;
-  JoinTableManager::Instance()->SendJoinTable(
-      {.gameId = table.gameId, .buyin = Table().buyIn, .joinType = Table().joinType});
+  JoinTableManager::Instance()->OnGotPrivateTable(response);
 }
 
 const ServerPushes joinPushes{

@@ -189,8 +189,9 @@ void JoinTableManager::OnRefused(const VSLBaseResponse::VSLErrorData& error, con
     Table().gameIdError = *gameId;
   }
   if (const auto* table = Models().GetCurrentTableData(); table && error.code == noMoney) {
-    return DialogsManager::Instance()->ShowNoChipsDialog(*table, VSLDialogPurchaseType::JOIN_TABLE,
-                                                         VSLPurchaseTrigger::poker_table);
+    const auto purpose = joinType == GameEnum::JOIN_GAME_TYPE_REBUY ? VSLDialogPurchaseType::REBUY
+                                                                    : VSLDialogPurchaseType::JOIN_TABLE;
+    return DialogsManager::Instance()->ShowNoChipsDialog(*table, purpose, VSLPurchaseTrigger::poker_table);
   }
   if (error.message == "Maintenance Break") {
     DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::maintenance);

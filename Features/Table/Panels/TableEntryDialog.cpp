@@ -36,9 +36,9 @@ void TableEntryDialog::Show(const VSLRebuyItemData& entry) {
                         _entry.tData.tablelow, _entry.tData.bb, _entry.tData.gameId));
   playerBalanceLabel->text = TextHelper::CurrencyString(Chips(), false);
   if (kickTimer) {
-    kickTimer->GetNode().SetActive(MustBuyToStay());
+    kickTimer->GetNode().SetActive(MustBuyToStay(_entry));
     const auto seconds = TimeSpan::FromSeconds(Models().configData.kickTimer);
-    if (MustBuyToStay()) kickTimer->CountDown(seconds, {this, &TableEntryDialog::OnCloseClick});
+    if (MustBuyToStay(_entry)) kickTimer->CountDown(seconds, {this, &TableEntryDialog::OnCloseClick});
   }
   UpdateLabels();
 }
@@ -96,11 +96,7 @@ void TableEntryDialog::GetChips() {
 
 void TableEntryDialog::OnCloseClick() {
   Close();
-  if (MustBuyToStay()) TableConnection::Instance()->Leave();
-}
-
-bool TableEntryDialog::MustBuyToStay() const {
-  return _entry.actionType == VSLDialogPurchaseType::REBUY && Models().isInsideGame;
+  if (MustBuyToStay(_entry)) TableConnection::Instance()->Leave();
 }
 
 }  // namespace Vostrel

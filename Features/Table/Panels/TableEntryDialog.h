@@ -44,7 +44,6 @@ class TableEntryDialog : public VSLDialogOf<VSLRebuyItemData, TableDialog> {
  private:
   void OnBuyinButtonClick();
   void GetChips();
-  bool MustBuyToStay() const;
 
   Ref<Button> playButton, getChipsButton;
   Ref<Text> playerBalanceLabel;

@@ -17,7 +17,6 @@ struct VSLPurchaseOfferResponseData {
   VSLPurchaseTrigger PurchaseTrigger = VSLPurchaseTrigger::none;
 };
 
-
 // A purchase that lets him go on with what he was about to do.
 VSLAfterPurchaseData PurchaseFor(const VSLRebuyItemData& rebuy);
 

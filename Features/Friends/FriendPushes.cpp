@@ -81,10 +81,10 @@ const ServerPushes pushes{
 const AtStart profilesStart{[] {
   GetService<IVSLEventsService>()->AddEventListener<VSLOnGotProfileEvent>(&OnGotProfile);
 }};
-const OpenInTurn openInTurn{VSLDialogsEnum::send_hello,
-                            VSLDialogsEnum::friend_request_received,
-                            VSLDialogsEnum::friend_request_accepted,
-                            VSLDialogsEnum::game_invitation};
+const OpenInTurn toastersInTurn{VSLDialogsEnum::send_hello,
+                                VSLDialogsEnum::friend_request_received,
+                                VSLDialogsEnum::friend_request_accepted,
+                                VSLDialogsEnum::game_invitation};
 
 }  // namespace
 }  // namespace Vostrel

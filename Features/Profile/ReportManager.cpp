@@ -193,7 +193,7 @@ void OnConfiguration(const ConfigResponse& configuration) {
 }
 
 const ServerPushes reportPushes{{"gotConfig", Push<OnConfiguration>}};
-const OpenInTurn openInTurn{VSLDialogsEnum::report, VSLDialogsEnum::report_fallback, VSLDialogsEnum::report_text};
+const OpenInTurn reportsInTurn{VSLDialogsEnum::report, VSLDialogsEnum::report_fallback, VSLDialogsEnum::report_text};
 
 }  // namespace
 }  // namespace Vostrel

@@ -23,7 +23,7 @@ Node* FetchThanks(VSLDialogsEnum, Node& parent) {
 }
 
 const DialogSource thanksDialog{{VSLDialogsEnum::purchase_thanks, &FetchThanks}};
-const OpenInTurn openInTurn{VSLDialogsEnum::purchase_thanks};
+const OpenInTurn thanksInTurn{VSLDialogsEnum::purchase_thanks};
 
 }  // namespace
 

@@ -11,7 +11,7 @@ namespace Vostrel {
 namespace {
 
 const Registered<StoreDialog> storeDialogRegistered;
-const OpenInTurn openInTurn{VSLDialogsEnum::store};
+const OpenInTurn storeInTurn{VSLDialogsEnum::store};
 
 }  // namespace
 

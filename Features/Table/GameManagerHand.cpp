@@ -144,8 +144,8 @@ void GameManager::UpdateTablePot() {
 void GameManager::StopGame() {
   if (std::exchange(isGameStop, true)) return;
   GetService<IVSLEventsService>()->InvokeVSLEvent(
-      VSLOnGameRoundEndedEvent(VSLHandToGameStageEnum(_previousHand), std::to_string(Models().curTableId),
-                               std::to_string(Models().curGameId), std::to_string(Models().currentGameNo)));
+      VSLOnGameRoundEndedEvent(VSLHandToGameStageEnum(_previousHand), Boxed(std::to_string(Models().curTableId)),
+                               Boxed(std::to_string(Models().curGameId)), Boxed(std::to_string(Models().currentGameNo))));
   ClearPlayersBets();
   gameUI->EndHand();
   GetService<IVSLPopupService>()->OnStopGame();

@@ -72,7 +72,7 @@ const ServerPushes reboostPushes{
     {"reboost_amount", Push<OnGotReboostAmount>},
     {"is_reboost_available", Push<OnGotReboostAvailable>},
 };
-const TableNotices notices{{"reboost", Push<OnReboosts>}};
+const TableNotices reboostNotices{{"reboost", Push<OnReboosts>}};
 
 }  // namespace
 }  // namespace Vostrel

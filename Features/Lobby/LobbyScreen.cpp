@@ -4,6 +4,7 @@
 #include "App/AppManager.h"
 #include "App/Content/DownloadManager.h"
 #include "App/Dialogs/DialogsManager.h"
+#include "App/Lobby/LobbyActions.h"
 #include "App/Screens/HUDManager.h"
 #include "App/Session/ModelsManager.h"
 #include "App/Session/RewardData.h"
@@ -23,7 +24,6 @@
 #include "Features/Friends/InvitationsModel.h"
 #include "Features/Friends/InviteSharing.h"
 #include "Features/Inbox/InboxManager.h"
-#include "Features/Lobby/LobbyActions.h"
 #include "Features/ReadyRoom/ReadyRoomManager.h"
 #include "Features/SignIn/AuthenticationSequencer.h"
 #include "Features/SignIn/FacebookManager.h"
@@ -298,7 +298,6 @@ void LobbyScreen::UpdateData(const Boxed& data) {
   const auto* command = data.As<std::string>();
   if (!command) return;
   if (*command == "login") SendPlayerProfile();
-  if (*command == "quick_join_game") ChooseTable("t", true);
   if (*command == "update_facebook_friends") FacebookManager::Instance()->GetFriends();
   if (*command == "refresh_profile_image") {
     for (auto* picture : GetNode().GetAllInChildren<VSLPlayerAvatarView>()) picture->SetPlayerImage();

@@ -3,12 +3,12 @@
 #include "App/AppManager.h"
 #include "App/AtStart.h"
 #include "App/Dialogs/ErrorNotice.h"
+#include "App/Purchases/FreeOffers.h"
 #include "App/Server/StoreResponses.h"
 #include "App/Session/ModelsManager.h"
 #include "App/TopBar/VSLTopBarPopups.h"
 #include "Core/Base/VSLLogger.h"
 #include "Core/Server/ServerCommunicationService.h"
-#include "Features/Store/FreeOffers.h"
 #include "Features/Store/StoreManager.h"
 #include "Features/Table/TableConnection.h"
 

@@ -35,7 +35,6 @@ class GameManager : public BaseScreen {
 
   // A move of the player: shown at once, and sent. False when that turn is over.
   bool OnGameActions(PlayerMove move, const GameModel::Turn& turn);
-  void OnReboostAnswered() { _isReboostAsked = false; }
   void ShowMaintenance();
   void ShowInvitations(const PrivateGameInvitesModel& invites);
 
@@ -63,7 +62,6 @@ class GameManager : public BaseScreen {
   void ClearPlayersBets();
 
   // ---- The hand
-  void AskForReboost();
   void StartDealCards();
   void StopGame();
   Routine ShowWinners(std::vector<GameModel::WinnerData> winners, bool isOnlyOne);
@@ -85,7 +83,6 @@ class GameManager : public BaseScreen {
   std::int32_t _ownSeat = -1;       // from which places are counted
   bool isCleaningBets = false, isGameStop = false, isTableCardsDraw = false;
   double _turnSeconds = 0;  // that the player had when his turn came
-  bool _isReboostAsked = false;
   RoutineHandle setDataCoroutin, showWinnersCoroutine;
   Tween _reconnection;
 };

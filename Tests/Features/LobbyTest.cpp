@@ -271,7 +271,9 @@ TEST_F(LobbyTest, TablesTurnWithTheFingerAndBeginAtTheRecommendedOne) {
 }
 
 TEST_F(LobbyTest, ATableThatCanBeJoinedHasAButtonThatFollowsTheBalance) {
+  WithoutPresents();
   ASSERT_TRUE(EnterLobby()) << Story();
+  ASSERT_TRUE(UntilStarted()) << Story();  // until then popups may come, under which tables can't be chosen
   EXPECT_TRUE(Carousel().Cards()[1]->GetNode().FindDescendant("actionButton")->IsActive());
 
   const auto downloads = DownloadManager::Instance();

@@ -44,7 +44,12 @@ const SHIELD = 'M48 7C58 15 70 18 82 18C84 48 74 70 48 85C22 70 12 48 14 18C26 1
 const slot = svg(96, 96, `<defs>${linear('hollow', [[0, '#0A0F30'], [1, '#1C2560']])}</defs>
   ${path(SHIELD, { fill: 'url(#hollow)', stroke: '#8FA0FF', 'stroke-opacity': 0.55, 'stroke-width': 3.5, 'stroke-dasharray': '8 6' })}`);
 
-// The calendar's rings, and the rod that they hang on.
+// Its name stands on a ribbon.
+const ribbon = svg(372, 92, `<defs>${gold('band')}${linear('tail', [[0, '#B0701C'], [1, '#7A430C']])}${linear('lip', [[0, '#fff', 0.7], [1, '#fff', 0]])}${blur('soft', 4)}</defs>
+  ${[[8, 84, 34], [364, 288, 338]].map(([end, start, notch]) => path(`M${end} 26H${start}V84H${end}L${notch} 55Z`, { fill: 'url(#tail)' })).join('')}
+  ${box(44, 12, 284, 66, 14, { fill: '#02041A', 'fill-opacity': 0.5, filter: 'url(#soft)' })}${box(44, 6, 284, 66, 14, { fill: 'url(#band)' })}${box(48, 10, 276, 26, 11, { fill: 'url(#lip)' })}`);
+
+// The calendar's rings.
 const ring = svg(44, 96, `<defs>${linear('metal', [[0, '#8A5010'], [0.3, '#FFF6CF'], [0.6, '#F2B544'], [1, '#7A430C']], { x2: 1, y2: 0 })}</defs>
   ${box(6, 8, 32, 82, 16, { fill: 'none', stroke: '#02041A', 'stroke-opacity': 0.5, 'stroke-width': 10 })}${box(6, 5, 32, 82, 16, { fill: 'none', stroke: 'url(#metal)', 'stroke-width': 9 })}`);
 
@@ -59,7 +64,7 @@ export default {
     more: `${disc(150, 172, 62, { fill: '#1A2258', 'fill-opacity': 0.55 })}${path('M122 152A28 28 0 1 1 164 176Q150 184 150 198', { fill: 'none', stroke: '#AEBBFF', 'stroke-width': 15, 'stroke-linecap': 'round' })}${disc(150, 221, 9.500, { fill: '#AEBBFF' })}` }),
   last_day: last({ from: '#8E1440', to: '#4A0A2C', lit: 0.45 }),
   last_day_today: last({ from: '#F0456B', to: '#8E1440', lit: 1 }),
-  check, slot, ring,
+  check, slot, ring, ribbon,
   shield: whole('shield', 240), chest: whole('chest', 150), chest_open: whole('chest_open', 150),
   shine: svg(128, 128, star(64, 64, 58)),
 };

@@ -32,12 +32,26 @@ void DailyBonusDialog::Init(std::shared_ptr<VSLBasePopupData> data) {
   // The next day takes today's reward with it.
   const auto left = TimeSpan::FromSeconds(_settings->FetchRemainingSeconds());
   nextRewardCounter->Init(VSLTimerComponentData{ServerTimeService::CurrentServerDateTime() + left, {this, &DailyBonusDialog::Collect}});
-  StartRoutine(IntroCycle());
+  StartRoutine(Run());
+}
+
+// The reward can be collected even if something of the story can't be shown.
+Routine DailyBonusDialog::Run() {
+  const auto story = StartRoutine(TellWhatHappened());
+  co_await story;
+  _hurry.reset();
+  if (Bonus()->ClaimState() == DailyBonusManager::Claim::Open) {
+    _isPrompting = true;
+    tapToCollect->Play("Start");
+    while (_isPrompting) co_await NextFrame();
+  }
+  co_await WaitForClaim();
+  co_await HideCycle();
 }
 
 // ---- What happened
 
-Routine DailyBonusDialog::IntroCycle() {
+Routine DailyBonusDialog::TellWhatHappened() {
   co_await Seconds(openTransitionSeconds);
   co_await milestoneGrid->Appear();
   const auto today = milestoneGrid->TodaysCards().back();
@@ -52,15 +66,6 @@ Routine DailyBonusDialog::IntroCycle() {
   co_await FlyShields();
   co_await checkmark;
   if (const auto& gift = _settings->Status().tier_rewards_v2; !gift.empty()) co_await progressBar->OpenGift(gift, &GetNode());
-
-  _hurry.reset();
-  if (Bonus()->ClaimState() == DailyBonusManager::Claim::Open) {
-    _isPrompting = true;
-    tapToCollect->Play("Start");
-    while (_isPrompting) co_await NextFrame();
-  }
-  co_await WaitForClaim();
-  co_await HideCycle();
 }
 
 Routine DailyBonusDialog::FlyCheckmark() {

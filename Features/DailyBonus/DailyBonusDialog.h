@@ -19,7 +19,8 @@ class DailyBonusDialog : public VSLBasePopup {
   static void Describe(Description<DailyBonusDialog>& d);
 
  private:
-  Routine IntroCycle();
+  Routine Run();
+  Routine TellWhatHappened();
   Routine FlyCheckmark();
   Routine FlyShields();
   Routine WaitForClaim();

@@ -1,8 +1,10 @@
 #include "Features/DailyBonus/MilestoneProgressBarView.h"
 
 #include "App/Analytics/AnalyticsManager.h"
+#include "Core/Data/VSLSoundsEnum.h"
 #include "Core/Helpers/AnimationUtilities.h"
 #include "Core/Helpers/Nodes.h"
+#include "Engine/Sound/Sound.h"
 #include "Engine/UI/Button.h"
 
 namespace Vostrel {
@@ -49,6 +51,7 @@ Routine MilestoneProgressBarView::Empty() { return FillTo(0, kToEmpty, Ease::InO
 
 Routine MilestoneProgressBarView::OpenGift(std::vector<VSLItemBaseData> rewards, Ref<Node> over) {
   const auto icon = _icons.at(_tier);
+  Sound::Play(VSLSoundsEnum::GIFT);
   co_await AnimationUtilities::RunAnimationCoroutine(icon->Get<Animator>(), "Claim");
   const Ref effect = giftOpenEffect->GetNode().Copy(over.Get()).Get<DailyBonusGiftOpenEffectDisplay>();
   effect->Initialize(icon->Position(), std::move(rewards));

@@ -4,6 +4,7 @@
 #include "App/AppManager.h"
 #include "App/Dialogs/DialogTemplates.h"
 #include "App/Dialogs/DialogsManager.h"
+#include "App/Screens/HUDManager.h"
 #include "App/Session/ModelsManager.h"
 #include "Core/Base/VSLTimeManager.h"
 #include "Core/Helpers/Platform.h"
@@ -68,6 +69,7 @@ void FaceTimeManager::OnStart() {
 
 void FaceTimeManager::Follow() {
   if (Table().IsTableEmpty() || !IsWorthShowing()) return DisengageFaceTimeEvent();
+  if (_isTooltipDue && _isRunning) OpenAtRest();
   if (_isRunning || _activating.IsRunning() || !FaceTime().IsEnabled() || !FaceTime().HasRunningEvent()) return;
   _activating = StartRoutine(Activate());
 }
@@ -150,7 +152,7 @@ Routine FaceTimeManager::FollowProgress() {
       ++face.shown.key;
       face.shown.part = 0;
       if (face.shown.key >= keys) break;
-      if (face.UiConfigs().open_on_key_gain) OpenTooltip(false);
+      if (face.UiConfigs().open_on_key_gain) OpenAtRest();
     }
     co_await EndOfFrame();
   }
@@ -175,7 +177,14 @@ void FaceTimeManager::OnIconClicked() {
 void FaceTimeManager::AutoOpen() {
   const auto when = FaceTime().UiConfigs().auto_open;
   const bool isNew = Preferences::GetInt(kSeenTooltip) == 0;
-  if (when == FaceTimeAutoOpen::everytime || (when == FaceTimeAutoOpen::first_time && isNew)) OpenTooltip(false);
+  if (when == FaceTimeAutoOpen::everytime || (when == FaceTimeAutoOpen::first_time && isNew)) OpenAtRest();
+}
+
+// Not over the cards.
+void FaceTimeManager::OpenAtRest() {
+  const auto table = Hud().CurrentScreen();
+  _isTooltipDue = table && !table->MayBeInterrupted();
+  if (!_isTooltipDue) OpenTooltip(false);
 }
 
 void FaceTimeManager::OpenTooltip(bool isClick) {

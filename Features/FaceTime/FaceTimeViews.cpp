@@ -70,6 +70,7 @@ void FaceTimeTooltipView::Show(const FaceTimeTooltipDialogData& data) {
   _fillBarSlider->SetValue(data.TotalKeys > 0 ? static_cast<float>(data.CurrentKeys) / static_cast<float>(data.TotalKeys) : 0);
   if (data.GiftIcon) _giftIconImage->sprite = data.GiftIcon;
   if (data.RewardTypeIcon) _rewardTypeIcon->sprite = data.RewardTypeIcon;
+  if (!place) GetNode().SetAnchoredPosition({0, kBelowBoard});
   CloseAfter(data.AutoCloseDuration);
   _animator->Play("Intro", 0);
 }

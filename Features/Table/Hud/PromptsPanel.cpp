@@ -18,6 +18,10 @@ std::string FooterOf(const HudState& state) {
     case HandMode::Folded: return LanguagesManager::GetText(LocalizationEnum::GAME_SCREEN_GAME_ACTION_FOLD);
     case HandMode::AllIn: return "ALL IN";
     case HandMode::Won: return "You win!";
+    case HandMode::PaidBack: {
+      const auto* seat = state.game.GetPlayerOnTable(state.player.playerIndex);
+      return seat ? "You get back " + TextHelper::CurrencyString(seat->potwin) : "";
+    }
     case HandMode::Playing: break;
   }
   return "";

@@ -7,6 +7,8 @@ namespace {
 
 const Registered<FaceTimeIconView, FaceTimeTooltipView, FaceTimeAssetReferences> registered;
 
+constexpr float kBelowBoard = -166;  // where its middle lies while there are cards
+
 std::string KeysEarned(std::int32_t keys, std::int32_t total) { return Format("{0}/{1}", keys, total); }
 
 template <class K>

@@ -1,7 +1,7 @@
 #include "Features/Offers/VSLRollingOfferItemView.h"
 
+#include "App/Purchases/OfferCard.h"
 #include "Core/Base/VSLLogger.h"
-#include "Features/Store/OfferCard.h"
 
 namespace Vostrel {
 namespace {

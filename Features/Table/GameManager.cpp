@@ -58,6 +58,7 @@ bool IsAllIn(const GameModel& game, const PlayerModel& player) {
 // ---- The screen
 
 void GameManager::OnStart() {
+  Table().GotState.Add(this, [this] { UpdateData(); });
   Hud().SetScreen(*this);
   _topBarView = VSLTopBarManager::Instance()->TryGetOrCreateTopBarOfType(VSLTopBarType::poker_table, *_topBarParent);
 }
@@ -110,6 +111,11 @@ bool GameManager::MayBeInterrupted() const {
 std::optional<Vector3> GameManager::NoticePlace() const {
   const auto& game = Table().gameData;
   return game && game->hand < _flop ? std::optional(cardsController->GetNode().Position()) : std::nullopt;
+}
+
+void GameManager::BeginAnew() {
+  Clear();
+  Initialize();
 }
 
 void GameManager::ShowGameExit() { GameMenuPanel::LeaveToLobby(); }
@@ -180,7 +186,7 @@ Routine GameManager::SetData() {
     UpdatePlayerList();
   } else {
     if (!isGameStop) gameUI->Pot().UpdateWinType("");
-    currentHand = game->hand;
+    _previousHand = std::exchange(currentHand, game->hand);
     OnStage(currentHand);
   }
   if (player->playerAction == GameEnum::GAME_ACTION_FOLD) gameUI->SetMode(HandMode::Folded);
@@ -229,6 +235,10 @@ void GameManager::UpdatePlayerList() {
   const auto game = Table().gameData;
   const auto player = Models().playerModel;
   const auto places = static_cast<std::int32_t>(playersTablePosition.size());
+  if (_ownSeat != player->playerIndex) {
+    _ownSeat = player->playerIndex;
+    for (const auto& [index, seat] : playersList) seat->Clear();
+  }
   for (std::int32_t index = 1; index <= places; ++index) {
     const auto* data = game->GetPlayerOnTable(index);
     auto& seat = playersList[index];
@@ -239,7 +249,7 @@ void GameManager::UpdatePlayerList() {
     if (seat->isInit) {
       seat->UpdateData(*data);
     } else {
-      const auto place = static_cast<std::size_t>((player->playerIndex - index + places) % places);
+      const auto place = static_cast<std::size_t>((_ownSeat - index + places) % places);
       Node& view = playerPrefab->Copy(playersTablePosition[place].Get());
       view.SetActive(true);
       seat->Init(*view.Get<PlayerView>(), *data);

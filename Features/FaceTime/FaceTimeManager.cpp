@@ -200,16 +200,17 @@ void FaceTimeManager::OpenTooltip(bool isClick) {
                               {VSLDataKey::table_id, std::to_string(Models().curTableId)},
                               {VSLDataKey::is_click_event, isClick ? "True" : "False"},
                               {VSLDataKey::is_first_time, isFirst ? "True" : "False"}});
-  DialogsManager::Instance()->ShowDialog(
-      VSLDialogsEnum::facetime_tooltip,
-      FaceTimeTooltipDialogData{.TitleText = event->tooltip_title_text,
-                                .DescriptionText = event->tooltip_text,
-                                .RewardText = event->reward_range,
-                                .AutoCloseDuration = static_cast<float>(face.UiConfigs().tooltip_auto_close_timer),
-                                .CurrentKeys = face.shown.key,
-                                .TotalKeys = event->keys_amount,
-                                .GiftIcon = references->GetGiftIcon(event->gift_icon_id),
-                                .RewardTypeIcon = references->GetRewardIcon(event->reward_type)});
+  const FaceTimeTooltipDialogData data{.TitleText = event->tooltip_title_text,
+                                       .DescriptionText = event->tooltip_text,
+                                       .RewardText = event->reward_range,
+                                       .AutoCloseDuration = static_cast<float>(face.UiConfigs().tooltip_auto_close_timer),
+                                       .CurrentKeys = face.shown.key,
+                                       .TotalKeys = event->keys_amount,
+                                       .GiftIcon = references->GetGiftIcon(event->gift_icon_id),
+                                       .RewardTypeIcon = references->GetRewardIcon(event->reward_type)};
+  const auto dialogs = DialogsManager::Instance();
+  if (isClick) dialogs->ShowDialog(VSLDialogsEnum::facetime_tooltip, data);
+  else dialogs->AddToasterToQueue(VSLDialogsEnum::facetime_tooltip, data);
   if (isFirst) Preferences::SetInt(kSeenTooltip, 1);
 }
 

@@ -44,8 +44,8 @@ class DialogsManager : public VSLSingleton<DialogsManager> {
   bool IsSpecificDialogueInQueueOrDisplayed(VSLDialogsEnum dialogType, const Boxed& dialogData);
 
   // ---- News for dialogs
-  // Only for an open one; persistent data also waits for one that isn't made yet.
-  void UpdateDialog(VSLDialogsEnum type, const Boxed& data = {}, bool isPersistentData = false);
+  void UpdateDialog(VSLDialogsEnum type, const Boxed& data = {});  // only an open one
+  void PrepareDialog(VSLDialogsEnum type, const Boxed& data);      // also one that is still to be made
   // Another dialog takes the place of the cached one.
   void ReplaceDialog(VSLDialogsEnum dialogsEnum, Node& replacement);
 
@@ -92,6 +92,7 @@ class DialogsManager : public VSLSingleton<DialogsManager> {
   VSLBaseDialog* FindCached(VSLDialogsEnum type);
   VSLBaseDialog* GetDialog(VSLDialogsEnum type);  // made if need be
   void Use(VSLBaseDialog& dialog);
+  void Update(VSLBaseDialog& dialog, const Boxed& data);
   void DestroyUnused();
   void PutOnMainCanvas(Node& view);
   void OnMainCanvasReplaced();

@@ -2,8 +2,15 @@
 
 #include "Core/Base/Vostrel.h"
 #include "Engine/Animation/Animator.h"
+#include "Engine/Loop/Task.h"
 
-namespace Vostrel::AnimationUtilities {
+namespace Vostrel {
+
+// Plays a state and ends after its length: `co_await PlayState(animator, "Break")`. A state that isn't there is reported
+// and takes no time.
+Task<> PlayState(Ref<Animator> animator, std::string state, float from = Animator::kOwnTime);
+
+namespace AnimationUtilities {
 
 // Plays a state and calls back when it has ended or something else plays; at once, with a report, when there is no
 // such state. To be started on whatever shall run it.
@@ -26,4 +33,6 @@ std::int32_t FetchRandomValue(Vector2Int minMax, std::int32_t lowest = std::nume
 float FetchRandomValue(Vector2 minMax, float lowest = -std::numeric_limits<float>::infinity());
 Vector3 FetchRandomVector(Vector3 min, Vector3 max);  // each axis by itself
 
-}  // namespace Vostrel::AnimationUtilities
+}  // namespace AnimationUtilities
+
+}  // namespace Vostrel

@@ -54,7 +54,7 @@ struct Answer {
 //   if (!answer) co_return ShowError(answer.error);
 template <class Reply>
 Task<Answer<Reply>> Ask(std::string event, std::initializer_list<std::pair<std::string_view, Boxed>> parameters = {},
-                        bool isUseVSLSerializer = true) {
+                        const JsonSerializer& replyFormat = VSLJsonParsers::Default()) {
   const TaskSource<Answer<Reply>> source;
   const auto message = std::make_shared<VSLServerMessage<Reply>>(
       std::move(event),
@@ -66,7 +66,7 @@ Task<Answer<Reply>> Ask(std::string event, std::initializer_list<std::pair<std::
         source.Complete(std::move(answer));
       },
       [source](const VSLServerMessageError& error) { source.Complete(Answer<Reply>{std::nullopt, error}); },
-      isUseVSLSerializer);
+      replyFormat);
   for (const auto& [name, value] : parameters) message->AddParameter(name, value);
   ServerCommunicationService::Instance()->SendMessage(message, true);
   return source.Get();

@@ -209,11 +209,10 @@ void VSLBannersService::CheckBannersAssets() {
 
 Task<> VSLBannersService::DownloadBannerAssets(Banner banner) {
   if (!_downloading.insert(banner->id).second) co_return;
-  const Ref<VSLBannersService> self = this;
+  co_await EndWith(this);
   const auto pictures = _pictures[banner->id];
   const auto fetching = BannerPictures::Fetch(banner, pictures);
   co_await fetching;
-  if (!self) co_return;
   _downloading.erase(banner->id);
   // The list may have changed meanwhile.
   const auto current = GetBannerInfo(banner->id);

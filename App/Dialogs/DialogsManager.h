@@ -27,7 +27,7 @@ class DialogsManager : public VSLSingleton<DialogsManager> {
   // ---- Showing. None when the dialog can't be made.
   // `dialog` is a ready one to show instead of that from the cache.
   VSLBaseDialog* ShowDialog(VSLDialogsEnum type, const Boxed& data = {}, Node* dialog = nullptr);
-  // By the type's name; an unknown one does nothing.
+  // Shows a dialog by its type's name; an unknown one does nothing.
   void ShowDialogue(std::string_view dialogueType, Node* dialog, const Boxed& data = {}, bool isToast = false);
   // Waits for the toasters before it. A ready one is destroyed when it has closed.
   void AddToasterToQueue(VSLDialogsEnum type, const Boxed& data = {}, Node* dialog = nullptr);
@@ -87,7 +87,7 @@ class DialogsManager : public VSLSingleton<DialogsManager> {
     Ref<Node> dialog;
   };
 
-  // Those that are there, the most recently used first. Entries whose dialog is gone are dropped.
+  // The cached dialogs, the most recently used first. Entries whose dialog is gone are dropped.
   std::vector<VSLBaseDialog*> CachedDialogs();
   VSLBaseDialog* FindCached(VSLDialogsEnum type);
   VSLBaseDialog* GetDialog(VSLDialogsEnum type);  // made if need be

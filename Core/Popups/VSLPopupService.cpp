@@ -170,7 +170,7 @@ void VSLPopupService::ShowPopup(std::shared_ptr<VSLBasePopupData> popupData) {
     VSLLogger::LogException("Failed to load popup " + NameOf(*popupData));
     return TryShowNextPopup();
   }
-  // It may close while it opens, and the next one then follows from there.
+  // A popup may close while it opens, and the next one then follows from there.
   _activePopups.push_back(popup);
   _priorityManager.OnOpenPopup(*popupData, _popupsQueue);
   if (!Guarded([&] { popup->InitPopup(popupData); })) {

@@ -31,7 +31,7 @@ class ServerCommunicationService : public VSLSingleton<ServerCommunicationServic
   void OnReply(const std::string& eventName, const Json& answer);
   void OnDisconnect();
   void FailAll(const std::string& eventName, const VSLServerMessageError& error);
-  // They are no longer waited for.
+  // The messages of that name, which are no longer waited for.
   std::vector<std::shared_ptr<VSLServerMessageBase>> Take(const std::string& eventName);
 
   std::map<std::string, Pending> _currentMessages;

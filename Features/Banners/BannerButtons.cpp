@@ -54,7 +54,7 @@ void VSLBannersService::ActionButtonClick(const Banner& banner, const std::strin
     case Action: {
       const auto type = banner->extra ? banner->extra->action_type : "";
       const auto run = BannerAction::Find(*banner);
-      // It claims and closes when that has worked.
+      // The banner claims its reward and closes once the account is linked.
       if (run && (type == VSLBannerActions::ADD_FACEBOOK || type == VSLBannerActions::ADD_PHONE)) return run(*banner);
       ClaimReward(id);
       if (!run) VSLLogger::LogException("There is no action \"" + type + "\" of banner " + std::to_string(id));

@@ -258,7 +258,7 @@ Routine ReadyRoomManager::GetReady() {
   }
 }
 
-// He may go on without, or open the phone's settings.
+// The player may go on without camera or microphone, or open the phone's settings.
 Routine ReadyRoomManager::TellWhatIsMissing() {
   const auto references = References();
   if (!references || !references->PermissionPromptMessages) co_return;

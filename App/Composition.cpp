@@ -1,5 +1,6 @@
 // What the program is made of.
 
+#include "App/Purchases/VSLPurchaseService.h"
 #include "App/Server/VSLHttpService.h"
 #include "Core/Content/VSLAssetFactoryService.h"
 #include "Core/Content/VSLPoolService.h"
@@ -19,8 +20,8 @@
 #include "Core/Tutorials/VSLUserInterfaceTagsService.h"
 #include "Core/Views/VSLTooltipsService.h"
 #include "Features/Banners/VSLBannersService.h"
-#include "Features/Store/VSLPurchaseService.h"
 #include "Features/VIP/VSLVIPService.h"
+#include "Features/Vault/VSLVaultService.h"
 #include "Features/Wallet/VSLWalletService.h"
 
 namespace Vostrel {
@@ -42,7 +43,7 @@ const VSLServiceTable& ProgramServices() {
               ServiceType<VSLUserInterfaceTagsService>(),
               ServiceType<VSLDynamicActionsService>(),
               DisabledService("VSLElevatorService"),
-              DisabledService("VSLVaultService"),
+              ServiceType<VSLVaultService>(),
               DisabledService("VSLChipmasterService"),
               ServiceType<VSLTriggersService>(),
               ServiceType<VSLWalletService>(),

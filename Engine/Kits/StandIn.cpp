@@ -124,8 +124,9 @@ void PractiseStore(StandIn& kits, const Script& scripted) {
     const auto& pending = answer.is_object() ? Member(answer.get_object(), "pendingSeconds") : Json();
     if (answer.is_object() && pending.is_null()) return answer;
     if (!Preferences::GetString(receiptKey(id)).empty()) return JsonObject{{"failure", {{"reason", "DuplicateTransaction"}}}};
-    if (pending.is_null()) return JsonObject{{"receipt", pay(id)}};
-    if (Preferences::GetString(pendingKey(id)).empty()) {
+    const bool isPending = !Preferences::GetString(pendingKey(id)).empty();
+    if (pending.is_null() && !isPending) return JsonObject{{"receipt", pay(id)}};
+    if (!isPending) {
       const auto due = Clock::UtcMs() + static_cast<std::int64_t>(pending.to_number<double>() * 1000);
       Preferences::SetString(pendingKey(id), std::to_string(due));
       Preferences::Save();

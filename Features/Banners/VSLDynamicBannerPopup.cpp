@@ -3,6 +3,10 @@
 #include <span>
 
 #include "App/AppManager.h"
+#include "App/Purchases/FreeOffers.h"
+#include "App/Purchases/OfferCard.h"
+#include "App/Purchases/PurchaseResponseManager.h"
+#include "App/Purchases/PurchaseVerification.h"
 #include "App/Screens/HUDManager.h"
 #include "App/Screens/Loading.h"
 #include "App/Session/ModelsManager.h"
@@ -11,10 +15,6 @@
 #include "Core/Helpers/Times.h"
 #include "Core/Items/VSLItemBaseDataExtensions.h"
 #include "Engine/Data/Format.h"
-#include "Features/Store/FreeOffers.h"
-#include "Features/Store/OfferCard.h"
-#include "Features/Store/PurchaseResponseManager.h"
-#include "Features/Store/PurchaseVerification.h"
 
 namespace Vostrel {
 namespace {
@@ -174,6 +174,8 @@ Task<> VSLDynamicBannerPopup::Take() {
 }
 
 Task<bool> VSLDynamicBannerPopup::Buy() {
+  const auto source = SourceOf(_settings.BannerTypeForAnalytics);
+  const bool isRolling = source == VSLPurchaseSource::rolling_offer;
   const auto buying = PurchaseResponseManager::Instance()->Buy(
       {.CashierId = _settings.Cashier.id,
        .OfferId = Chosen().id,
@@ -181,7 +183,10 @@ Task<bool> VSLDynamicBannerPopup::Buy() {
        .Sku = Chosen().price.sku,
        .OfferIndex = static_cast<std::int32_t>(_chosen),
        .Segments = _settings.Cashier.segments},
-      {.Source = SourceOf(_settings.BannerTypeForAnalytics), .Trigger = VSLPurchaseTrigger::lobby});
+      {.Source = source,
+       .Trigger = VSLPurchaseTrigger::lobby,
+       .HasOwnThanks = isRolling,
+       .HasOwnLoader = isRolling});
   co_return co_await buying == VSLPurchaseStatus::Verified;
 }
 

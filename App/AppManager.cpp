@@ -189,7 +189,6 @@ void AppManager::OnDisconnect() {
 }
 
 void AppManager::OnReconnectingAttempt() {
-  Hud().UpdateScreen(VSLScreensEnum::ALL, "disconnected");
   Hud().ClearLoader();
 }
 
@@ -200,7 +199,7 @@ void AppManager::OnReconnected() {
   if (!Models().isInsideGame) {
     if (screen != VSLScreensEnum::LOBBY && loggedIn) {
       CloseAllPopupsAndDialogs();
-      Hud().BackToLobby(true);
+      Hud().BackToLobby();
     } else if (screen != VSLScreensEnum::LOBBY && screen != VSLScreensEnum::AUTHENTICATION) {
       Hud().ShowScreen(VSLScreensEnum::AUTHENTICATION);
     }

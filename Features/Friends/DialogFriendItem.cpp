@@ -8,6 +8,7 @@
 #include "Core/Data/VSLSoundsEnum.h"
 #include "Core/Helpers/Strings.h"
 #include "Core/Helpers/TextHelper.h"
+#include "Core/Services/ServerTimeService.h"
 #include "Engine/Animation/Tween.h"
 #include "Engine/Assets/Assets.h"
 #include "Engine/Data/Format.h"
@@ -169,7 +170,7 @@ void DialogFriendItem::SetData() {
   const auto& row = *contactData;
   using enum ContactDataType;
   playerName->text = row.displayName;
-  playerInfoLabel->text = InfoOf(row, Clock::UtcMs() / 1000);
+  playerInfoLabel->text = InfoOf(row, ServerTimeService::CurrentServerTime() / 1000);
   onlineMark->SetActive(row.isOnline);
   ShowPicture();
 

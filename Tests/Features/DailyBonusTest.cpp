@@ -11,7 +11,6 @@ namespace Vostrel {
 namespace {
 
 using testing::ElementsAre;
-using enum DailyBonusMilestoneState;
 
 DailyBonusSettings Calendar(DailyBonusStatus status, FutureCardsVisiblity policy = FutureCardsVisiblity::SHOW_ALL) {
   const DailyBonusRewardsArray chips{{{.ItemType = VSLItemType::Chips, .ItemAmount = 5}}};
@@ -30,6 +29,7 @@ std::vector<DailyBonusMilestoneState> States(const DailyBonusSettings& settings)
 }
 
 TEST(DailyBonusCalendar, ShowsAsMuchOfTheComingDaysAsTheServerWants) {
+  using enum DailyBonusMilestoneState;
   DailyBonusStatus third{.updated_tier = 1, .updated_day = 3};
   EXPECT_THAT(States(Calendar(third, FutureCardsVisiblity::HIDDEN)),
               ElementsAre(Past, Past, Current, FutureInvisible, FutureInvisible, FutureInvisible, FutureInvisible));
@@ -134,7 +134,7 @@ TEST_F(DailyBonusTest, WhateverGoesWrongTheRewardComesOnce) {
     }
     server.Scenario(JsonObject());
     ASSERT_TRUE(StartToLobby()) << Story();
-    if (DailyBonusManager::Instance()->Settings()) EXPECT_TRUE(Collect()) << Story();
+    EXPECT_TRUE(!DailyBonusManager::Instance()->Settings() || Collect()) << Story();
     before[0] += 10'000;
     EXPECT_EQ(Balances(), before);
     EXPECT_EQ(BalancesAfterRestart(), before);

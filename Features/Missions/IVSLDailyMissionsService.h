@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Core/Services/IVSLBaseService.h"
+#include "Engine/Loop/Task.h"
 #include "Engine/Scene/Node.h"
 #include "Features/Missions/VSLDailyMissionsData.h"
 
@@ -20,32 +21,26 @@ class IVSLDailyMissionsService : public virtual IVSLBaseService {
   virtual VSLDailyMissionsModel* Model() const = 0;  // null until its content has come
   virtual bool HasMissionToCollect() const = 0;
 
+  virtual const VSLSpriteOverrideMap& SpriteOverrides() const = 0;
+
   virtual void OpenDailyMissions(VSLDailyMissionsPopupOpenState openState = VSLDailyMissionsPopupOpenState::Default) = 0;
-  virtual void CollectRequest(std::int32_t index, VSLMissionType type) = 0;
-  // Offers tokens first to who lacks them. `onSendRequest` runs once the mission is really asked for.
-  virtual void TryPurchaseMission(std::int32_t index, VSLMissionType type, Callback<> onSendRequest) = 0;
+  // Whether it was good. Then the rewards are the player's, and fly to their counters from there.
+  virtual Task<bool> CollectRequest(std::int32_t index, VSLMissionType type, Vector3 from) = 0;
+  // An extra mission for an empty place. Who lacks the tokens is offered some first; `onSendRequest` comes after that.
+  virtual Task<bool> TryPurchaseMission(std::int32_t index, VSLMissionType type, Callback<> onSendRequest) = 0;
   virtual bool PurchaseInProgress() const = 0;
   // From the press on a collect button until the season's bar has caught up; no other mission is collected meanwhile.
   bool IsUpdateSeasonViewOnCollectInProcess = false;
 
   // ---- The missions
-  Callback<std::int64_t> OnTimerUpdate;  // seconds left of the day
-  Callback<> OnTimerExpired;             // the next day's missions have been asked for
+  Callback<std::int64_t> OnTimerUpdate;  // seconds left of the day; 0: the next one's missions are asked for
   Callback<> OnDailyMissionsModelUpdatedMessage;
   Callback<const VSLDailyMissionsMissionProgressUpdate&> OnDailyMissionsGotMissionProgressionMessage;
   // Only good answers, once the model has them. The season pass listens before any view does.
   Callback<const VSLDailyMissionsMissionCollectResponse&> OnCollectResponseFlow;
-  Callback<const VSLDailyMissionsPurchaseMissionResponse&> OnDailyMissionsGotPurchaseMissionResponseMessage;
-  Callback<> OnDailyMissionsDisabled;  // until its toggle is on again
-  Callback<> OnDailyMissionsError;     // what is shown may be wrong, so the popup closes
 
-  // ---- The season pass calls these; the popup and the widgets listen
+  // The season pass has something to show on its tab.
   Callback<VSLContentTab> OnSwitchTabFromCode;
-  Callback<std::int64_t> OnSeasonPassTimerUpdate;  // seconds left
-  Callback<> OnSeasonPassTimerExpired;
-  // The milestone that was reached, and whether there is something to collect. After a mission was collected it comes
-  // before the season pass's own current milestone changes.
-  Callback<std::int32_t, bool> OnSeasonPassProgressUpdate;
 };
 
 }  // namespace Vostrel

@@ -25,8 +25,7 @@ void VSLDailyMissionMissionData::Describe(Description<VSLDailyMissionMissionData
   d.Wire<&T::rewards>("mission_rewards");
 }
 
-FIELDS_OF(VSLEnabledBase, VSLDailyMissionsMetaData, &T::bundle_name, &T::bundle_version, &T::override_path,
-          &T::sprite_overrides, &T::timer_finished_text)
+FIELDS_OF(LiveEventLooks, VSLDailyMissionsMetaData, &T::enabled, &T::timer_finished_text)
 
 FIELDS(VSLDailyMissionExtraMissionsPricing, &T::regular, &T::premium)
 

@@ -1,10 +1,9 @@
 #pragma once
 
+#include "App/Events/LiveEvent.h"
 #include "Core/Economy/VSLPricingData.h"
 #include "Core/Helpers/VSLFormatters.h"
 #include "Core/Server/VSLBaseResponse.h"
-#include "Core/Views/VSLSpriteOverrides.h"
-#include "Core/Data/VSLEnabledBase.h"
 
 namespace Vostrel {
 
@@ -36,11 +35,9 @@ struct VSLDailyMissionMissionData {
   static void Describe(Description<VSLDailyMissionMissionData>& d);
 };
 
-struct VSLDailyMissionsMetaData : VSLEnabledBase {
-  std::string bundle_name;
-  std::int32_t bundle_version = 1;
-  std::string override_path;
-  std::vector<VSLSpriteOverrideData> sprite_overrides;
+// Its content has everything that shows missions.
+struct VSLDailyMissionsMetaData : LiveEventLooks {
+  bool enabled = false;
   std::string timer_finished_text;  // until the next day's missions have come
   static void Describe(Description<VSLDailyMissionsMetaData>& d);
 };

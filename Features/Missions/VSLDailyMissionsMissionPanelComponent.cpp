@@ -22,8 +22,8 @@ constexpr float kShortWait = 0.35f;  // seconds that need no loader
 void VSLDailyMissionsMissionPanelComponent::Describe(Description<VSLDailyMissionsMissionPanelComponent>& d) {
   using T = VSLDailyMissionsMissionPanelComponent;
   d.Base<VSLBaseMono>().Injected<&T::_dailyMissionsService>();
-  d.Fields<&T::_animator, &T::_missionReadyContainer, &T::_missionEmptyContainer, &T::_goldenLock, &T::_loadingContainer,
-           &T::claimPanel, &T::_picture, &T::_headlineText, &T::_descriptionText, &T::_timerText, &T::_costText,
+  d.Fields<&T::_animator, &T::_missionReadyContainer, &T::_missionEmptyContainer, &T::premiumLook, &T::_goldenLock,
+           &T::_loadingContainer, &T::claimPanel, &T::_picture, &T::_headlineText, &T::_descriptionText, &T::_timerText, &T::_costText,
            &T::Rewards, &T::_progressBar, &T::_collectButton, &T::_purchaseButton, &T::_toolTip>();
   d.Methods<&T::OnCollectButtonClicked, &T::OnPurchaseMissionButtonClicked, &T::ToolTipButtonClickHandler>();
 }
@@ -32,6 +32,7 @@ void VSLDailyMissionsMissionPanelComponent::Initialize(std::int32_t index, VSLMi
   Init();
   _index = index;
   _type = type;
+  premiumLook->SetActive(type == VSLMissionType::Premium);
   Refresh();
 }
 

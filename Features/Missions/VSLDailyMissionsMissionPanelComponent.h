@@ -43,7 +43,7 @@ class VSLDailyMissionsMissionPanelComponent : public VSLBaseMono {
   Ref<IVSLDailyMissionsService> _dailyMissionsService;
 
   Ref<Animator> _animator;
-  Ref<Node> _missionReadyContainer, _missionEmptyContainer, _goldenLock, _loadingContainer, claimPanel;
+  Ref<Node> _missionReadyContainer, _missionEmptyContainer, premiumLook, _goldenLock, _loadingContainer, claimPanel;
   Ref<Image> _picture;
   Ref<Text> _headlineText, _descriptionText, _timerText, _costText;
   std::vector<Ref<VSLBaseItemView>> Rewards;

@@ -22,6 +22,7 @@
 #include "Features/Missions/VSLDailyMissionsService.h"
 #include "Features/Store/VSLPurchaseService.h"
 #include "Features/VIP/VSLVIPService.h"
+#include "Features/Vault/VSLVaultService.h"
 #include "Features/Wallet/VSLWalletService.h"
 
 namespace Vostrel {
@@ -43,7 +44,7 @@ const VSLServiceTable& ProgramServices() {
               ServiceType<VSLUserInterfaceTagsService>(),
               ServiceType<VSLDynamicActionsService>(),
               DisabledService("VSLElevatorService"),
-              DisabledService("VSLVaultService"),
+              ServiceType<VSLVaultService>(),
               DisabledService("VSLChipmasterService"),
               ServiceType<VSLTriggersService>(),
               ServiceType<VSLWalletService>(),

@@ -7,6 +7,7 @@ namespace Engine {
 namespace {
 
 void Activate(const std::string& name, const Node& scene) {
+  Scenes::OnLeaving().SafeInvoke();
   World::BeginScene(name);
   // Copied as one, so that roots may refer to each other.
   Node& copy = scene.Copy();
@@ -34,6 +35,11 @@ std::shared_ptr<SceneLoading> Scenes::Load(std::string name) {
   auto loading = std::make_shared<SceneLoading>();
   Run(std::move(name), loading);
   return loading;
+}
+
+Callback<>& Scenes::OnLeaving() {
+  static Callback<> leaving;
+  return leaving;
 }
 
 Callback<const std::string&>& Scenes::OnLoaded() {

@@ -19,6 +19,8 @@ class Scenes {
  public:
   // In the background. Roots that survive scenes stay, all others go with their scene.
   static std::shared_ptr<SceneLoading> Load(std::string name);
+  // Called while the old scene is whole, for what shall not go with it.
+  static Callback<>& OnLeaving();
   // Called when the new scene's roots are there and awake, before they start.
   static Callback<const std::string&>& OnLoaded();
 };

@@ -2,6 +2,7 @@
 
 #include "App/Analytics/AnalyticsManager.h"
 #include "App/AppManager.h"
+#include "App/Lobby/LobbyIconOrderManager.h"
 #include "App/Session/ModelsManager.h"
 #include "Core/Base/VSLLogger.h"
 #include "Core/Base/VSLTimeManager.h"
@@ -13,7 +14,6 @@
 #include "Features/Banners/BannerAction.h"
 #include "Features/Banners/BannerPictures.h"
 #include "Features/Banners/VSLBannerIcon.h"
-#include "Features/Lobby/LobbyIconOrderManager.h"
 #include "Features/Store/StoreManager.h"
 
 namespace Vostrel {

@@ -1,6 +1,7 @@
 #include "Features/Lobby/BottomBarController.h"
 
 #include "App/Content/DownloadManager.h"
+#include "App/Lobby/LobbyActions.h"
 #include "App/Session/ModelsManager.h"
 #include "Core/Base/VSLLogger.h"
 #include "Core/Base/VSLWidgetsPubSub.h"
@@ -8,7 +9,6 @@
 #include "Core/Services/VSLServiceLocator.h"
 #include "Engine/Data/Serializer.h"
 #include "Engine/Input/Input.h"
-#include "Features/Lobby/LobbyActions.h"
 
 namespace Vostrel {
 namespace {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "App/Lobby/VSLBottomBarPubSub.h"
 #include "Core/Data/SerializableDictionary.h"
 #include "Core/Events/VSLFeatureEvents.h"
 #include "Core/Services/IVSLFeaturesToggleService.h"
@@ -7,7 +8,6 @@
 #include "Core/Views/VSLTimerView.h"
 #include "Engine/UI/Button.h"
 #include "Engine/UI/Image.h"
-#include "Features/Lobby/VSLBottomBarPubSub.h"
 
 namespace Vostrel {
 

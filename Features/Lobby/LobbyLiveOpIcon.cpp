@@ -1,8 +1,8 @@
 #include "Features/Lobby/LobbyLiveOpIcon.h"
 
+#include "App/Lobby/LobbyIconOrderManager.h"
 #include "Core/Services/VSLServiceLocator.h"
 #include "Engine/Animation/Animator.h"
-#include "Features/Lobby/LobbyIconOrderManager.h"
 #include "Features/Table/JoinTableManager.h"
 
 namespace Vostrel {

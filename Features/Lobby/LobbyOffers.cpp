@@ -2,12 +2,12 @@
 
 #include "App/AppManager.h"
 #include "App/Dialogs/DialogsManager.h"
+#include "App/Lobby/LobbyStep.h"
 #include "App/Screens/HUDManager.h"
 #include "App/Session/ModelsManager.h"
 #include "Engine/Data/Preferences.h"
 #include "Features/Friends/InviteDialogs.h"
 #include "Features/Inbox/InboxManager.h"
-#include "Features/Lobby/LobbyStep.h"
 #include "Features/SignIn/AuthenticationService.h"
 #include "Features/SignIn/LinkCallbackHandler.h"
 

@@ -1,10 +1,10 @@
 #pragma once
 
+#include "App/Lobby/LobbyStep.h"
 #include "App/Screens/BaseScreen.h"
 #include "Core/Events/VSLScreenEvents.h"
 #include "Features/Lobby/FtueModuleController.h"
 #include "Features/Lobby/LobbyAmbience.h"
-#include "Features/Lobby/LobbyStep.h"
 #include "Features/Lobby/LobbyWidgetsController.h"
 #include "Features/SignIn/RegistrationRewardController.h"
 

@@ -3,12 +3,12 @@
 #include "App/AppManager.h"
 #include "App/Dialogs/DialogsManager.h"
 #include "App/Dialogs/ErrorNotice.h"
+#include "App/Lobby/LobbyStep.h"
 #include "App/Screens/HUDManager.h"
 #include "App/Screens/Loading.h"
 #include "Core/Economy/VSLCurrenciesService.h"
 #include "Core/Helpers/TextHelper.h"
 #include "Features/Inbox/InboxManager.h"
-#include "Features/Lobby/LobbyStep.h"
 
 namespace Vostrel {
 namespace {

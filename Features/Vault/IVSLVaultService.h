@@ -7,6 +7,15 @@ namespace Vostrel {
 
 class IVSLVaultService : public virtual IVSLBaseService {
  public:
+  // ---- For its views
+  virtual const VSLVaultData* GetData() const = 0;       // null when no vault runs
+  virtual Ref<VSLVaultSettings> GetSettings() const = 0;  // none until its content is there
+  virtual DateTime EndTimeUtc() const = 0;
+  virtual std::int64_t LastSeenAmount() const = 0;  // when the popup was opened the last time
+  virtual void OnIconClick() = 0;
+  virtual void StartPurchase() = 0;
+  virtual bool IsInPurchaseProcess() const = 0;
+
   // ---- What the server tells
   virtual void OnGotVaultLoginData(const VSLVaultData& data) = 0;
   virtual void OnGotVault(std::int64_t amount, std::int64_t cap, std::int32_t cashierId,

@@ -1,17 +1,13 @@
 #pragma once
 
+#include "App/Events/LiveEvent.h"
 #include "Core/Economy/VSLPricingData.h"
 #include "Core/Server/VSLBaseResponse.h"
 
 namespace Vostrel {
 
 // How the vault looks and behaves.
-struct VSLVaultMetaData {
-  std::string bundle_name;
-  std::int32_t bundle_version = 0;
-  std::string dialog_name, icon_name, table_icon_name;
-  bool auto_show = false;  // the popup may open by itself
-  std::int32_t auto_show_limit = 0;
+struct VSLVaultMetaData : LiveEventLooks {
   std::string text_cta_button_full, text_cta_button_notfull;  // "... {0}", with the price
   std::int32_t timer_danger_threshold_seconds = 0;
   float count_up_animation_duration = 0;  // seconds
@@ -33,9 +29,39 @@ struct VSLVaultData {
   bool IsActive = false;
   VSLCashierData Cashier;  // its first offer breaks the vault
   std::int64_t Amount = 0, Cap = 0;
-  float PriceAmount = 0;
-  std::int32_t TimeLeft = 0;  // seconds
+  std::int32_t TimeLeft = 0;  // seconds, as received
   std::vector<VSLMilestone> milestones;
+
+  float CurrentProgress() const { return Cap > 0 ? std::clamp(static_cast<float>(Amount) / Cap, 0.f, 1.f) : 0; }
+  bool IsVaultFull() const { return Cap > 0 && Amount >= Cap; }
+  bool ShouldShowIndicator() const { return CurrentProgress() >= meta.indicator_percent_threshold; }
+  const VSLPricingOfferData& Offer() const { return Cashier.offers[0]; }
+  // Whether one of them lies between what the vault holds and what it gains now.
+  bool HasJustReachedMilestone(std::int64_t gain) const;
+};
+
+// How the vault's views are written and move, from its bundle.
+class VSLVaultSettings : public Asset {
+ public:
+  std::string AnimationStateNotFull, AnimationStateFull, AnimationStateNotFullToFull, AnimationStateBreakNotFull,
+      AnimationStateBreakFull, AnimationStateLayer1DialogOuterLayer, AnimationStateLayer2Empty, AnimationTriggerExit;
+  float ExitAnimationLength = 0, BreakAnimationLength = 0;
+  std::string SubTitleFull, SubTitleNotFull, ProgressBarFullText;
+  Color TimerDangerColor, ProgressBarNotFullColor, ProgressBarFullColor, ProgressBarTableNotFullColor,
+      ProgressBarTableFullColor;
+  float ProgressBarFillSpeed = 1;  // seconds for a whole bar of the icon
+  static void Describe(Description<VSLVaultSettings>& d);
+};
+
+struct VSLOnVaultPurchaseEnded : IVSLEvent {
+  explicit VSLOnVaultPurchaseEnded(bool success) : Sucsess(success) {}
+  bool Sucsess;
+};
+struct VSLOnVaultTableProgress : IVSLEvent {
+  VSLOnVaultTableProgress(float initial, float current, bool hasJustReachedMilestone)
+      : InitialProgress(initial), CurrentProgress(current), HasJustReachedMilestone(hasJustReachedMilestone) {}
+  float InitialProgress, CurrentProgress;  // how full it is, from 0 to 1
+  bool HasJustReachedMilestone;
 };
 
 // ---- From the server

@@ -43,7 +43,6 @@ std::optional<VSLVaultData> GetVaultData(const VaultResponse& response) {
                       .Cashier = *response.cashier,
                       .Amount = response.amount,
                       .Cap = response.cap,
-                      .PriceAmount = response.cashier->offers[0].price.amount,
                       .TimeLeft = response.time_left,
                       .milestones = GetMilestones(response)};
 }

@@ -3,11 +3,11 @@
 #include "App/Analytics/AnalyticsManager.h"
 #include "App/AppManager.h"
 #include "App/AtStart.h"
+#include "App/Lobby/LobbyIconOrderManager.h"
 #include "App/Screens/HUDManager.h"
 #include "Core/Base/VSLLogger.h"
 #include "Core/Services/VSLServiceLocator.h"
 #include "Engine/Assets/Assets.h"
-#include "Features/Lobby/LobbyIconOrderManager.h"
 #include "Features/Store/PurchaseResponseManager.h"
 
 namespace Vostrel {

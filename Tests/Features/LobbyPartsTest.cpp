@@ -1,5 +1,5 @@
+#include "App/Lobby/LobbyIconOrderManager.h"
 #include "Engine/Data/Preferences.h"
-#include "Features/Lobby/LobbyIconOrderManager.h"
 #include "Features/Lobby/LobbyLiveOpIcon.h"
 #include "Features/Lobby/TablesCarousel.h"
 #include "Features/Lobby/TipsManager.h"

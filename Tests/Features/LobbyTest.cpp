@@ -1,4 +1,5 @@
 #include "App/Content/DownloadManager.h"
+#include "App/Lobby/LobbyStep.h"
 #include "App/Session/AuthenticationDataService.h"
 #include "App/Session/ModelsManager.h"
 #include "Core/Economy/VSLCurrenciesService.h"
@@ -6,7 +7,6 @@
 #include "Core/Services/VSLServiceLocator.h"
 #include "Features/Lobby/BottomBarView.h"
 #include "Features/Lobby/FtueLobbyView.h"
-#include "Features/Lobby/LobbyStep.h"
 #include "Features/Lobby/QuickJoinButtonView.h"
 #include "Features/Lobby/TableCarouselView.h"
 #include "Features/Lobby/VisualIndicatorService.h"

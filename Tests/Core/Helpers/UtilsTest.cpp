@@ -1,12 +1,12 @@
 #include <thread>
 
+#include "App/Lobby/VSLBottomBarPubSub.h"
 #include "Core/Base/MainThreadDispatcher.h"
 #include "Core/Base/VSLPromise.h"
 #include "Core/Base/VSLReactiveObject.h"
 #include "Core/Helpers/VSLWaits.h"
 #include "Engine/Data/Copy.h"
 #include "Engine/Data/Serializer.h"
-#include "Features/Lobby/VSLBottomBarPubSub.h"
 #include "Tests/Core/Program.h"
 
 namespace Vostrel {

@@ -1,4 +1,4 @@
-#include "Features/Lobby/LobbyIconOrderManager.h"
+#include "App/Lobby/LobbyIconOrderManager.h"
 
 #include "App/Session/ModelsManager.h"
 #include "Core/Base/VSLLogger.h"
@@ -29,6 +29,7 @@ void LobbyIconOrderManager::Init() {
   }
   VSLLobbyPubSub::Subscribe(this);
   EventsService->AddEventListener(this, &LobbyIconOrderManager::OnFeatureEnded);
+  TakeLobbyIcons();
   EventsService->InvokeVSLEvent(VSLOnLobbyIconOrderReadyEvent());
 }
 

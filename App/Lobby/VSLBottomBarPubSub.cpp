@@ -1,4 +1,4 @@
-#include "Features/Lobby/VSLBottomBarPubSub.h"
+#include "App/Lobby/VSLBottomBarPubSub.h"
 
 #include "Engine/Data/Format.h"
 #include "Engine/Scene/Node.h"

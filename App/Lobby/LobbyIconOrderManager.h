@@ -1,5 +1,6 @@
 #pragma once
 
+#include "App/Events/EventIcons.h"
 #include "App/Server/LoginResponse.h"
 #include "Core/Base/VSLPubSubBase.h"
 #include "Core/Base/VSLSingleton.h"
@@ -34,12 +35,10 @@ struct LiveOpIconRemoveMessage : IVSLMessage {
 
 // Puts the icons of features into the lobby's columns, as the server orders them. Those that it doesn't know go to the
 // end of the first one. Features bring theirs at VSLOnLobbyIconOrderReadyEvent.
-class LobbyIconOrderManager : public VSLSingleton<LobbyIconOrderManager>, public IVSLSubscriber {
+class LobbyIconOrderManager : public VSLSingleton<LobbyIconOrderManager>, public IVSLSubscriber, public IEventIconPlace {
  public:
-  // False when the lobby has no column at all. An icon that is there already is shown again, if it may be.
-  bool AddIcon(Node& icon, bool isEnableExisting = true);
-  // Destroyed, or else left where it is, hidden unless it is to stay.
-  void RemoveIcon(Node& icon, bool isDestroy, bool isKeepEnabled = false);
+  bool AddIcon(Node& icon, bool isEnableExisting = true) override;
+  void RemoveIcon(Node& icon, bool isDestroy, bool isKeepEnabled = false) override;
   void RemoveIconByFeatureName(const std::string& featureName);
 
   void OnGotMessage(const IVSLMessage& message) override;

@@ -2,7 +2,7 @@
 
 #include <map>
 
-#include "Features/Lobby/VSLBottomBarPubSub.h"
+#include "App/Lobby/VSLBottomBarPubSub.h"
 
 namespace Vostrel {
 

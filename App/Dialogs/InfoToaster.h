@@ -17,7 +17,7 @@ struct InfoToasterData {
   static void Describe(Description<InfoToasterData>& d);
 };
 
-// One message.
+// A toaster with one message.
 class InfoToaster : public VSLDialogOf<InfoToasterData, VSLBaseToaster> {
  public:
   static void Describe(Description<InfoToaster>& d);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "App/Server/SocialResponses.h"
+#include "App/Server/InboxResponses.h"
 #include "Core/Base/Vostrel.h"
 #include "Engine/Animation/Animator.h"
 #include "Engine/UI/Image.h"

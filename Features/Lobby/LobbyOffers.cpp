@@ -36,7 +36,7 @@ Routine CollectFriendsRewards() {
   co_await Until(hasEnded);
 }
 
-// Once a day, and never to who has only just come.
+// Facebook is offered once a day, and never to who has only just come.
 bool IsFacebookOfferDue() {
   if (Models().isFirstLaunch || Models().isRegisteredWithFacebook()) return false;
   if (Models().configData.signup_type != SignupType::Current) return false;

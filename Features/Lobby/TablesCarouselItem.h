@@ -35,7 +35,7 @@ class TablesCarouselItem : public Component {
   bool IsLocked() const { return _settings.IsLocked; }
 
   void OnButtonClicked();
-  // For the animation of the lock.
+  // The animation of the lock calls it.
   void StartSaturationAnimation();
   void OnAnimationSetUnlocked() { SetLock(false); }
   void OnEnabled() override;

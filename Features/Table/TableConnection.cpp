@@ -277,7 +277,7 @@ void TableConnection::UpdateActiveTables() {
   const Callback<const UpdateActiveTablesResponse&> done = &OnGotActiveTables;
   const auto message = std::make_shared<VSLServerMessage<UpdateActiveTablesResponse>>(
       "update_active_tables", done,
-      [](const VSLServerMessageError& error) { OnActiveTablesFailed(error.Message); }, false);
+      [](const VSLServerMessageError& error) { OnActiveTablesFailed(error.Message); }, FieldNameJson());
   message->AddParameter("current_config_id", lobby ? lobby->currentTableConfigId : 0);
   ServerCommunicationService::Instance()->SendMessage(message, true);
 }

@@ -1,13 +1,12 @@
 // node --test Tools/PracticeServer/friends.test.mjs
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import { roomOf } from './Features/table.mjs';
+import { roomOf } from './players.mjs';
 import { Practice } from './practice.mjs';
 
 async function start(settings) {
   const practice = new Practice({ settings: { pace: 0, ...settings } });
   await practice.loadFeatures(new URL('Features/', import.meta.url));
-  practice.accounts = new Map();
   const player = cid => {
     const session = { practice, pushed: [], isConnected: true, push: (event, data) => session.pushed.push([event, data]) };
     session.player = { cid, name: `Player ${cid}`, level: 3, currencies: { 1: 1000000 } };

@@ -5,6 +5,7 @@
 //                 [--certificate <cert.pem> --key <key.pem>]
 //                 [--friends 10] [--vip 2]                              how many a new player has, everybody's VIP tier
 //                 [--quiet]                                            no banner opens by itself
+//                 [--ahead 1]                                          how many days later it is here
 //                 [--seed <text>] [--pace 1] [--turn 15] [--bots 4]     how poker is played, see README.md
 //
 // Port 0 (the default) takes a free one. Once ready it prints "listening <port>". With --with-parent it ends when its
@@ -28,12 +29,13 @@ const { values: options } = parseArgs({
     friends: { type: 'string' },
     quiet: { type: 'boolean', default: false },
     vip: { type: 'string' },
+    ahead: { type: 'string' },
   },
 });
 
 const settings = { quiet: options.quiet };
 if (options.seed) settings.seed = options.seed;
-for (const name of ['pace', 'turn', 'bots', 'friends', 'vip']) if (options[name]) settings[name] = Number(options[name]);
+for (const name of ['pace', 'turn', 'bots', 'friends', 'vip', 'ahead']) if (options[name]) settings[name] = Number(options[name]);
 
 const practice = new Practice({
   settings,

@@ -2,10 +2,11 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import { Hand } from './Features/Poker/hand.mjs';
-import { best, deal, oneOf, seeded, strongest } from './Features/Poker/cards.mjs';
+import { best, deal, strongest } from './Features/Poker/cards.mjs';
 import { Room } from './Features/Poker/room.mjs';
 import { short } from './Features/Poker/view.mjs';
 import { Currency } from './balances.mjs';
+import { oneOf, seeded } from './chance.mjs';
 
 // A hand with the given chips, seat 1 dealing. Each move is "<seat> <action> [bet]"; "-" ends the round.
 function play(chips, moves, { wish, ...more } = {}) {

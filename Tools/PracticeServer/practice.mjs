@@ -1,15 +1,30 @@
 // The core: finds who answers a request, stamps and sends the answer, and lets a scenario spoil it.
 //
-// A module in features/ exports either or both of
+// A module in Features/ exports what it has of
 //
 //   export const events = { get_thing: (request, session) => ({ gotThing: { ... } }) };
+//   export const rest = { 'POST thing/open/*': (request, session) => ({ ... }) };     for who has signed in
 //   export const routes = { 'GET /api/thing': request => ({ ... }), 'GET /things/*': request => bytes };
 //
+//   export const login = session => ({ thing: { ... }, login_data: { ... } });        its part of the answer to a login
+//   export const config = (session, request) => ({ ... });                             and of the configuration
+//   export const features = { thing: 5 };                       what can be switched off, and the level that opens it
+//   export const attributes = { thing_seen: 0 };                      what a player begins with of "player_attributes"
+//
+//   export const onHand = (session, { table, bet, won, cards, board, made, hasFolded }) => {};
+//   export const onLevel = (session, { before, level }) => {};
+//   export const onBalance = (session, { currency, before, now }) => {};
+//   export const onClock = session => {};                           testers have moved the server's clock: tell the news
+//
 // An event handler gets the message's object and the session ({ id, origin, player, practice, push }) and returns the
-// replies by event name. A route handler gets { path, rest, query, headers, body, json(), origin, practice } and returns
-// JSON data, text or bytes, or nothing for 404; `rest` is what the star stands for. Both may be async. The state that
-// features share lives on `practice`. One of them exports `recognise(request, session)`, which tells the player on a
-// connection where nobody has signed in.
+// replies by event name. A handler of `rest` (addresses below the configuration's `rest_api_url`, where the header `cid`
+// tells the player) or of `routes` gets { path, rest, query, headers, body, json(), origin, practice } and returns JSON
+// data, text or bytes, or nothing for 404; its `rest` is what the star stands for. All may be async. The parts of several
+// modules join, lists too. `made` is the hand that was made of the cards ({ name, rank, cards }), if it came so far.
+//
+// players.mjs finds people and their tables, balances.mjs and sales.mjs have what they own and buy, clock.mjs tells the
+// time and chance.mjs what is left to chance. State that modules share lives on `practice`. One module exports
+// `recognise(request, session)`, which tells the player on a connection where nobody has signed in.
 //
 // A scenario maps an event name or an HTTP path to what happens to that reply:
 //
@@ -25,21 +40,24 @@
 //   POST /practice/push       {"event": ..., "data": {...}} to every player
 //   POST /practice/cut        cuts every player's connection
 //   GET  /practice/received   the messages received so far: [{"event": ..., "data": ...}]
+//   POST /practice/clock      {"days": 6, "hours": 1, "minutes": 5, "seconds": 30} later, or earlier with a minus
 import fs from 'node:fs';
 import http from 'node:http';
 import https from 'node:https';
 import { setTimeout as sleep } from 'node:timers/promises';
 import { Server } from 'socket.io';
+import { moveClock, now } from './clock.mjs';
 
 const MAX_BODY = 32 << 20;
 const MAX_RECEIVED = 2000;
 
 const isObject = value => value !== null && typeof value === 'object' && !Array.isArray(value) && !Buffer.isBuffer(value);
 
-function merge(into, from) {
+function merge(into, from, areListsJoined = false) {
+  if (areListsJoined && Array.isArray(into) && Array.isArray(from)) return [...into, ...from];
   if (!isObject(into) || !isObject(from)) return from;
   const result = { ...into };
-  for (const [key, value] of Object.entries(from)) result[key] = merge(into[key], value);
+  for (const [key, value] of Object.entries(from)) result[key] = merge(into[key], value, areListsJoined);
   return result;
 }
 
@@ -47,9 +65,12 @@ export class Practice {
   constructor({ content, scenario = {}, tls, settings = {} } = {}) {
     this.content = content;
     this.settings = settings;
+    moveClock({ days: settings.ahead });
     this.scenario = scenario;
     this.received = [];
     this.sessions = new Set();
+    this.accounts = new Map();  // players by their id
+    this.modules = [];
     this.events = {};
     this.routes = {
       'POST /practice/scenario': request => { this.scenario = request.json(); return {}; },
@@ -60,6 +81,7 @@ export class Practice {
       },
       'POST /practice/cut': () => { for (const socket of this.io.sockets.sockets.values()) cut(socket); return {}; },
       'GET /practice/received': () => this.received,
+      'POST /practice/clock': request => { this.#moveClock(request.json()); return { now: new Date(now()).toISOString() }; },
     };
     const onRequest = (request, response) => this.#onRequest(request, response);
     this.scheme = tls ? 'https' : 'http';
@@ -69,11 +91,64 @@ export class Practice {
   }
 
   async loadFeatures(folder) {
-    for (const file of fs.readdirSync(folder).filter(file => file.endsWith('.mjs')).sort()) {
-      const feature = await import(new URL(file, folder));
-      if (feature.recognise) this.recognise = feature.recognise;
-      Object.assign(this.events, feature.events);
-      Object.assign(this.routes, feature.routes);
+    for (const file of fs.readdirSync(folder).filter(file => file.endsWith('.mjs')).sort())
+      this.addFeature(await import(new URL(file, folder)));
+  }
+
+  addFeature(feature) {
+    this.modules.push(feature);
+    if (feature.recognise) this.recognise = feature.recognise;
+    Object.assign(this.events, feature.events);
+    Object.assign(this.routes, feature.routes);
+    for (const [pattern, handler] of Object.entries(feature.rest ?? {}))
+      this.routes[pattern.replace(' ', ' /rest/')] = request => handler(request, this.#signedIn(request));
+  }
+
+  // What all modules have under a name, together.
+  gather(name, ...about) {
+    const parts = this.modules.map(feature => feature[name]).map(part => (typeof part === 'function' ? part(...about) : part));
+    return parts.reduce((all, part) => merge(all, part ?? {}, true), {});
+  }
+
+  // Calls what modules export for some news.
+  tell(name, ...news) {
+    for (const feature of this.modules) {
+      try {
+        feature[name]?.(...news);
+      } catch (error) {
+        console.error(`${name}:`, error);
+      }
+    }
+    if (name !== 'onBalance') this.#tellBalances();
+  }
+
+  sessionOf(cid) { return [...this.sessions].find(({ player }) => player?.cid === cid); }
+
+  // Of who asks over HTTP, whose connection may be cut.
+  #signedIn({ headers: { cid } }) {
+    const player = this.accounts.get(cid);
+    if (!player) throw Object.assign(new Error('Please sign in'), { status: 401 });
+    return this.sessionOf(cid) ?? { player, practice: this, push: () => false };
+  }
+
+  // Whoever has changed them.
+  #tellBalances() {
+    for (const session of this.sessions) {
+      const { player } = session, known = player?.knownBalances;
+      if (!player) continue;
+      player.knownBalances = { ...player.currencies };
+      for (const [currency, amount] of known ? Object.entries(player.currencies) : []) {
+        const before = known[currency] ?? 0;
+        if (amount !== before) this.tell('onBalance', session, { currency: Number(currency), before, now: amount });
+      }
+    }
+  }
+
+  #moveClock(time) {
+    moveClock(time);
+    for (const session of this.sessions) {
+      session.push('gotHeartbeat', {}, { client_request_ts: Date.now() });  // by which the client sets its own
+      if (session.player) this.tell('onClock', session);
     }
   }
 
@@ -114,6 +189,7 @@ export class Practice {
         session.player ??= this.recognise?.(request, session);
         const isHeard = !this.scenario[event]?.unheard || this.scenario[event].times === 0;
         const replies = isHeard ? await this.events[event](request, session) : { [event]: {} };
+        this.#tellBalances();
         for (const [name, reply] of Object.entries(replies ?? {})) await this.#reply(socket, name, reply, request);
       } catch (error) {
         console.error(`${event}:`, error);
@@ -137,7 +213,7 @@ export class Practice {
     if (change.merge) reply = merge(reply, change.merge);
     // The client sets its clock by answers, which alone tell how long the way is.
     const { client_request_ts } = request;
-    if (isObject(reply) && client_request_ts) reply = { ...reply, server_ts: Date.now(), client_request_ts };
+    if (isObject(reply) && client_request_ts) reply = { ...reply, server_ts: now(), client_request_ts };
     socket.emit(name, reply);
     return true;
   }
@@ -170,6 +246,7 @@ export class Practice {
         path, rest, body, headers: request.headers, query: Object.fromEntries(url.searchParams),
         json: () => JSON.parse(body.toString() || '{}'), origin: `${this.scheme}://${request.headers.host}`, practice: this,
       });
+      this.#tellBalances();
       if (change.delay) await sleep(change.delay);
       if (change.silent) return;
       if ('replace' in change) reply = change.replace;
@@ -178,7 +255,8 @@ export class Practice {
       send(response, change.status ?? (found ? 200 : 404), found ? reply : 'not found', change);
     } catch (error) {
       if (response.headersSent) return response.destroy();
-      send(response, error instanceof SyntaxError || error instanceof URIError ? 400 : 500, String(error.message));
+      const isMalformed = error instanceof SyntaxError || error instanceof URIError;
+      send(response, error.status ?? (isMalformed ? 400 : 500), String(error.message));
     }
   }
 }

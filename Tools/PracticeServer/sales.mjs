@@ -1,7 +1,8 @@
-// Cashiers and their offers. Features that sell outside of the store list theirs, so that purchases of them are granted:
+// Cashiers and their offers. Features that sell outside of the store list theirs, so that purchases of them are granted.
+// What the function returns goes with the answer about the purchase:
 //
 //   const cashier = sell(cashierOf(70, 'Chips', [offer(1, { amount: 1.99, sku: 'chips_1' }, { chips: 150000 })]),
-//     (player, offer) => { ++player.step; });
+//     (player, offer, session) => { ++player.step; });
 import { Currency } from './balances.mjs';
 
 export const offer = (id, price, currencies, { view, ...more } = {}) => ({
@@ -24,7 +25,7 @@ export function sell(cashier, bought = () => {}) {
   return cashier;
 }
 export const soldElsewhere = () => [...sales.values()].map(({ cashier }) => cashier);
-export const tellSeller = (cashierId, player, offer) => sales.get(cashierId)?.bought(player, offer);
+export const tellSeller = (cashierId, ...purchase) => sales.get(cashierId)?.bought(...purchase);
 
 export function give(player, offer) {
   for (const { type, value } of offer.currencies) player.currencies[type] = (player.currencies[type] ?? 0) + value;

@@ -4,7 +4,7 @@ import { once } from 'node:events';
 import { test } from 'node:test';
 import { io } from 'socket.io-client';
 import { Currency } from './balances.mjs';
-import { roomOf } from './Features/table.mjs';
+import { roomOf } from './players.mjs';
 import { Practice } from './practice.mjs';
 
 const chipsIn = ({ currencies }) => currencies.find(({ CurrencyType }) => CurrencyType === Currency.chips).Amount;

@@ -1,8 +1,20 @@
 // What the server keeps for features: attributes, reboosts, invitations and purchases.
 import { Currency } from '../balances.mjs';
-import { seatOf } from './table.mjs';
+import { seatOf } from '../players.mjs';
 
 const reboosts = player => player?.currencies[Currency.reboosts] ?? 0;
+
+export const login = ({ player, practice }) => ({
+  login_data: {
+    player_attributes: Object.entries({ ...practice.gather('attributes'), ...player.attributes }).map(([key, value]) => ({ key, value })),
+  },
+  lobby_data: {
+    reboost_enable: true,
+    reboost_data: {
+      reboostCount: reboosts(player), minReboostLevel: 1, isAutoUseEnabled: true, playerAutoUseState: Boolean(player.isAutoReboostOn),
+    },
+  },
+});
 
 export const events = {
   set_player_attribute({ key, value }, { player }) {

@@ -1,17 +1,17 @@
 // The banners: a deal, a gift, a link, the weekend's offers, and those of other features.
 import { spawn } from 'node:child_process';
+import { now, secondsTo, today } from '../clock.mjs';
 import { cashierOf, give, offer, sell } from '../sales.mjs';
 import pictures from './Banners/pictures.mjs';
 import { trailBanner } from './offers.mjs';
 import { storeBanners } from './store.mjs';
 
 const HOUR = 3600, FOLDER = 'practice';
-const today = () => new Date().toDateString();
 
 let round = 0; // all begin anew with each
 function stateOf(player) {
   const day = `${today()} ${round}`;
-  if (player.banners?.day !== day) player.banners = { day, done: new Set(), seen: new Set(), since: Date.now() };
+  if (player.banners?.day !== day) player.banners = { day, done: new Set(), seen: new Set(), since: now() };
   return player.banners;
 }
 
@@ -77,7 +77,7 @@ function bannersOf(player, practice) {
     return {
       location: 'all', closable: 1, show_timer: true, show_in_private: true, claim_count: 0, max_claims: 1,
       lobby_auto_open: opens.includes(name) && !seen.has(banner.id),
-      expire: (seconds ?? hours * HOUR) - Math.floor((Date.now() - since) / 1000), ...banner,
+      expire: secondsTo(since + 1000 * (seconds ?? hours * HOUR)), ...banner,
     };
   }).filter(({ expire }) => expire > 0);
   const trail = trailBanner(player);
@@ -88,6 +88,9 @@ function bannersOf(player, practice) {
 // Of those that run.
 export const idsOf = (player, practice) => ({ banners: bannersOf(player, practice).map(({ id }) => id) });
 const nameOf = id => Object.keys(BANNERS).find(name => BANNERS[name]({}).id === Number(id));
+
+export const login = () => ({ lobby_data: { lobby_icons: [{ icon: 'banners', container: 'left', index: 20 }] } });
+export const onClock = ({ player, practice, push }) => { push('banners', { banners: bannersOf(player, practice) }); };
 
 export const events = {
   banners: (request, { player, practice }) => ({ banners: { banners: bannersOf(player, practice) } }),
@@ -139,9 +142,7 @@ export const routes = {
   'POST /practice/banners': ({ practice, json }) => {
     practice.banners = { ...usual(practice), ...json() };
     ++round;
-    for (const session of practice.sessions) {
-      if (session.player) session.push('banners', { banners: bannersOf(session.player, practice) });
-    }
+    for (const session of practice.sessions) if (session.player) onClock(session);
     return practice.banners;
   },
 };

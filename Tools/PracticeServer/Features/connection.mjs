@@ -1,8 +1,5 @@
 // What a client meets before it has signed in: may it start, what is the configuration.
-import { reportSettings } from './profiles.mjs';
-import { productIds } from './store.mjs';
-
-const config = origin => ({
+export const config = ({ origin }) => ({
   rest_api_url: `${origin}/rest`,
   reset_app_in_bg: 600,
   kick_timer: 15,
@@ -42,14 +39,13 @@ const config = origin => ({
 });
 
 export const events = {
-  get_config: (request, session) => ({ gotConfig: { config_data: { ...config(session.origin), report_player_data: reportSettings(request.rp_hash) } } }),
+  get_config: (request, session) => ({ gotConfig: { config_data: session.practice.gather('config', session, request) } }),
 };
 
 const place = { status: 'success', country: 'United States', countryCode: 'US', regionName: 'Nevada', city: 'Reno', isp: 'Practice Net' };
 
 export const routes = {
   'GET /geo/*': () => place,
-  'GET /api/skus': () => ({ product_ids: productIds() }),
   // A scenario's "merge" makes it an update ("isSoft", "isForce") or a maintenance ("maintenanceBreak": 1).
   'GET /api/status': () => ({
     isSoft: false,

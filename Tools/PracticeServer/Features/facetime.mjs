@@ -21,10 +21,9 @@ const progress = state => ({
   event_state: isOpen(state) ? CLAIMABLE : IN_PROGRESS, key_index: Math.floor(state.keys), progress: state.keys % 1,
 });
 
-// For the login.
-export function faceTimeFor(player) {
+export function login({ player }) {
   const state = stateOf(player), { event_state, key_index, progress: part } = progress(state);
-  return {
+  return { lobby_data: {
     facetime: {
       enabled: true, sample_batch_size: 3, bundle_version: 1, bundle_name: 'facetime',
       ui_configs: { auto_open: 2, open_on_key_gain: true, retries_bundle_download: 3, tooltip_auto_close_timer: 6 },
@@ -36,7 +35,7 @@ export function faceTimeFor(player) {
     face_detection: {
       face_recognition_metadata: { face_session_sample_rate: 5, face_session_sample_length: 10, face_session_tolerance: 60 },
     },
-  };
+  } };
 }
 
 export const events = {

@@ -1,47 +1,25 @@
 // Who is whose friend. Every player finds a circle of people here who come and go, sit down at tables where he can follow
 // them, answer his requests, say hello and call him. Players of one server befriend each other just the same.
 import { Currency } from '../balances.mjs';
+import { oneOf } from '../chance.mjs';
+import { now } from '../clock.mjs';
+import { friendsOf, people, personOf, roomOf } from '../players.mjs';
 import { encodePng } from '../../png.mjs';
-import { BOTS } from './Poker/bots.mjs';
 import { STAKES, isOpenTo } from './Poker/stakes.mjs';
 import { invitation } from './invitations.mjs';
-import { roomOf } from './table.mjs';
 
 const Status = { none: 0, friend: 1, asked: 2, asks: 3 };  // as the client knows them
-const FRIENDS = 10, REQUESTS = 2, HOSTS = 3;
+const REQUESTS = 2, HOSTS = 3;
 const STEP = 9000, ANSWERS_AFTER = 5000;  // milliseconds
 const CONTACTS_BONUS = 10000, INVITE_BONUS = 5000;
 
-// ---- People
-
-const MORE_NAMES = [
-  'ليلى الخطيب', 'Maximiliane Charlotte von Hohenberg-Waldenstein', '🦊 Foxy 🎲', 'דנה לוי', '小林 さくら', 'Zoë Ångström', 'Łukasz Żółć', 'Jo',
-];
-const PHOTOGRAPHS = ['100200300401', '5', '100200300415'];  // as social networks number them
-const FIRST = ['Ada', 'Bruno', 'Clara', 'Dario', 'Edith', 'Felix', 'Greta', 'Henry', 'Iris', 'Jonas'];
-const LAST = ['Abbot', 'Baker', 'Cruz', 'Duval', 'Evans', 'Frost', 'Grant', 'Hale', 'Ivers', 'Jensen'];
-
-const nameOf = number => MORE_NAMES[number] ?? `${FIRST[number % 10]} ${LAST[Math.floor(number / 10) % 10]}${number >= 100 ? ` ${number}` : ''}`;
-const now = () => Math.floor(Date.now() / 1000);
-
-// Those who play at the tables come first, but for some whose names are hard to show.
-const KNOWN = BOTS.toSpliced(6, 0, ...MORE_NAMES.slice(0, 3).map((name, i) => ({ cid: String(910000 + i), name, avatar: PHOTOGRAPHS[i] })));
-function people(practice) {
-  return (practice.people ??= Array.from({ length: KNOWN.length + (practice.settings.friends ?? FRIENDS) }, (_, i) => ({
-    ...KNOWN[i] ?? { cid: String(910000 + i), name: nameOf(i - BOTS.length), avatar: String(i % 10) },
-    isOnline: i % 3 !== 2, lastlogin: now() - Math.floor(40 * 2.1 ** (i % 16)),
-  })));
-}
-
-const sessionOf = (practice, cid) => [...practice.sessions].find(({ player }) => player?.cid === cid);
-export const personOf = (practice, cid) => practice.accounts?.get(cid) ?? roomOf(practice).findPerson(cid)
-  ?? people(practice).find(one => one.cid === cid);
+const seconds = () => Math.floor(now() / 1000);
 
 function whereabouts(practice, cid) {
   const seat = [...roomOf(practice).tables.values()].flatMap(table => table.taken).find(({ person }) => person.cid === cid);
   const known = people(practice).find(one => one.cid === cid);
   return {
-    friendId: cid, online: seat || known?.isOnline || sessionOf(practice, cid) ? 1 : 0, lastlogin: known?.lastlogin ?? now(),
+    friendId: cid, online: seat || known?.isOnline || practice.sessionOf(cid) ? 1 : 0, lastlogin: known?.lastlogin ?? seconds(),
     gID: seat?.table.id ?? 0, tableId: seat?.table.stakes.tableId ?? 0,
   };
 }
@@ -51,7 +29,7 @@ function whereabouts(practice, cid) {
 // By the other one's id.
 function circleOf(practice, player) {
   if (!player.circle) {
-    const count = practice.settings.friends ?? FRIENDS, known = people(practice);
+    const count = friendsOf(practice), known = people(practice);
     player.circle = new Map(known.slice(0, count).map(({ cid }) => [cid, Status.friend]));
     if (count > 0) for (const { cid } of known.slice(count, count + REQUESTS)) player.circle.set(cid, Status.asks);
   }
@@ -65,7 +43,7 @@ export const friendship = ({ player, practice }, cid) => player && cid !== playe
   ? { status: circleOf(practice, player).get(cid) ?? Status.none, mutual_friends: mutualOf(cid) } : { status: 0, mutual_friends: 0 };
 
 function notice({ practice }, to, type, { cid, name, avatar = '1' }) {
-  sessionOf(practice, to)?.push('generalNotice', { notice_data: { type, response: { from: cid, name, avatar, mutual_friends: mutualOf(cid) } } });
+  practice.sessionOf(to)?.push('generalNotice', { notice_data: { type, response: { from: cid, name, avatar, mutual_friends: mutualOf(cid) } } });
 }
 
 function contacts(session) {
@@ -116,9 +94,8 @@ actions.cancel = actions.reject = actions.remove;
 
 // ---- Their lives
 
-const later = (practice, ms, act) => setTimeout(act, ms * (practice.settings.pace ?? 1)).unref();
 const chance = share => Math.random() < share;
-const oneOf = list => list[Math.floor(Math.random() * list.length)];
+const later = (practice, ms, act) => setTimeout(act, ms * (practice.settings.pace ?? 1)).unref();
 
 function sitDown(practice, person) {
   const room = roomOf(practice), bot = room.findPerson(person.cid);
@@ -143,7 +120,7 @@ function live(practice) {
   const restless = oneOf(friends);
   if (!whereabouts(practice, restless.cid).gID) {
     restless.isOnline = !restless.isOnline;
-    restless.lastlogin = now();
+    restless.lastlogin = seconds();
   }
   if (tables.length >= HOSTS && chance(0.3)) standUp(practice, oneOf(tables));
   if (tables.length < HOSTS) sitDown(practice, oneOf(friends.filter(({ isOnline }) => isOnline)) ?? restless);
@@ -172,7 +149,7 @@ function live(practice) {
 function beginLives(practice) {
   const pace = practice.settings.pace ?? 1;
   if (practice.lives || pace === 0) return;
-  for (const person of people(practice).slice(0, Math.min(2, practice.settings.friends ?? FRIENDS))) sitDown(practice, person);
+  for (const person of people(practice).slice(0, Math.min(2, friendsOf(practice)))) sitDown(practice, person);
   practice.lives = setInterval(() => {
     try {
       live(practice);
@@ -197,8 +174,10 @@ function bringFriend(session) {
     reward: INVITE_BONUS, type: 'invite',
   });
   notice(session, player.cid, 'new_friend', guest);
-  sessionOf(practice, player.cid)?.push('gotInbox', { inbox_data: player.inbox });
+  practice.sessionOf(player.cid)?.push('gotInbox', { inbox_data: player.inbox });
 }
+
+export const login = () => ({ lobby_data: { inviteBonus: INVITE_BONUS } });
 
 export const events = {
   get_contacts(request, session) {
@@ -219,7 +198,7 @@ export const events = {
     const { player, practice } = session;
     if (!player) return;
     const other = personOf(practice, cid), mine = circleOf(practice, player);
-    const account = practice.accounts?.get(cid);
+    const account = practice.accounts.get(cid);
     const success = Boolean(other && other !== player && actions[action]?.(session, other, mine, account && circleOf(practice, account)));
     return { friends: { action, success, friendCid: cid, status: mine.get(cid) ?? Status.none } };
   },

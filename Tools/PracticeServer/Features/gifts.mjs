@@ -1,7 +1,7 @@
 // Presents for those who sit at the table.
-import { GIFTS } from './Poker/room.mjs';
 import { Currency, balances } from '../balances.mjs';
-import { seatOf } from './table.mjs';
+import { seatOf } from '../players.mjs';
+import { GIFTS } from './Poker/room.mjs';
 
 const refuse = message => ({ gotTableGifts: { error: { code: 403, error: 'no_gift', message }, table_gifts: [] } });
 

@@ -1,12 +1,9 @@
 // Private tables and calling friends to a table. Bots that are called come after a while.
+import { personOf, roomOf, seatOf } from '../players.mjs';
 import { PRIVATE_STAKES, STAKES } from './Poker/stakes.mjs';
-import { personOf } from './friends.mjs';
-import { roomOf, seatOf } from './table.mjs';
 
 const ACCEPTS_AFTER = 5000;  // milliseconds
 const SECONDS_TO_COME = { wait_timer: 60, remove_timer: 120 };
-
-const sessionOf = (practice, cid) => [...practice.sessions].find(({ player }) => player?.cid === cid);
 
 export const invitation = (table, { cid, name, avatar = '1' }, isDirect = false) => ({
   is_direct_invite: isDirect, isPrivate: table.isPrivate ? 1 : 0, gameId: table.id, tableId: table.stakes.tableId,
@@ -18,8 +15,8 @@ function call({ practice, player }, table, friends) {
   const room = roomOf(practice);
   for (const cid of friends?.split(/[|,]/).filter(Boolean) ?? []) {
     table.invited.set(cid, player);
-    sessionOf(practice, cid)?.push('direct_invite', invitation(table, player, true));
-    const friend = !practice.accounts?.has(cid) && personOf(practice, cid);
+    practice.sessionOf(cid)?.push('direct_invite', invitation(table, player, true));
+    const friend = !practice.accounts.has(cid) && personOf(practice, cid);
     if (!friend) continue;
     room.teach(friend);
     setTimeout(() => {
@@ -33,7 +30,7 @@ function call({ practice, player }, table, friends) {
 export function calledBy({ practice, player }, table) {
   const users = [...table.invited].filter(([cid, by]) => by === player && !table.taken.some(({ person }) => person.cid === cid))
     .map(([cid]) => {
-      const friend = sessionOf(practice, cid)?.player ?? roomOf(practice).findPerson(cid);
+      const friend = practice.sessionOf(cid)?.player ?? roomOf(practice).findPerson(cid);
       return { username: cid, avatar: friend?.avatar ?? '1', online: friend ? 1 : 0 };
     });
   return users.length && { gotJoinGameInvitesStatus: { gameId: table.id, ...SECONDS_TO_COME, users } };

@@ -1,25 +1,18 @@
 // How the lobby looks: its buttons, icons and tips, the tour for new players, and what is new.
+import { chips, diamonds, tokens, xp } from '../topbars.mjs';
 import { STAKES } from './Poker/stakes.mjs';
 
 const button = (button_action, icon_prefab_name, button_text, { ribbon, effects = [] } = {}) =>
   ({ button_action, icon_prefab_name, button_text, ribbon_data: ribbon && { ribbon_text: ribbon, ribbon_prefab_name: 'red' }, effects });
 
-export const bottomBar = () => ({
+const bottomBar = () => ({
   bundle_name: 'bottom_bar_basic',
   bundle_version: 1,
   buttons: [button(1, 'store', 'Store'), button(2, 'friends', 'Friends'),
     button(3, 'invite', 'Invite friends', { ribbon: '+5K each', effects: ['sparkle'] }), button(4, 'private_table', 'Private table')],
 });
 
-// Higher ones stand further up.
-export const lobbyIcons = () => [
-  { icon: 'lucky_wheel', container: 'right', index: 10 },
-  { icon: 'banners', container: 'left', index: 20 },
-  { icon: 'mission', container: 'left', index: 10 },
-  { icon: 'vault', container: 'left', index: 5 },
-];
-
-export const tips = () => ({
+const tips = () => ({
   tipTime: 5,
   tipKeys: [
     'Position is power;Who acts last knows the most',
@@ -34,13 +27,30 @@ export const tips = () => ({
 const PART = { FriendInvite: 3, Wheel: 4, QuickJoin: 5, BottomBar: 6, TablesCarousel: 7 };
 const step = (part, clickable = false) => ({ type: PART[part], clickable, block_bg_click: false });
 
-export const tour = () => ({
+const tour = () => ({
   id: 1,
   steps: [step('TablesCarousel'), step('Wheel'), step('BottomBar'), step('QuickJoin', true)],
 });
 
-// The player has reached another level: tables that open with it show so in his lobby.
-export function announceTables(session, before, level) {
+// Icons stand where their modules say, higher ones further up: { icon: 'vault', container: 'left', index: 5 }.
+export const login = () => ({
+  login_data: {
+    topbar_config: { top_bars_type: 'multiple_currencies', force_fallback: false, lobby_topbar_elements: [xp, chips, diamonds, tokens] },
+    bottom_bar: bottomBar(),
+    lobby_ftue: tour(),
+  },
+  lobby_data: {
+    tips_data: tips(),
+    restart_app_config: { seconds_delay: 3600, restart_type: 1 },
+    popup_priority: {
+      login_flow_data: { priorities: {}, rules: { max_popups: -1, delay: 1 } },
+      back_from_game_flow_data: { priorities: {}, rules: { max_popups: -1, delay: 1 } },
+    },
+  },
+});
+
+// Tables that open with a level show so in the lobby.
+export function onLevel(session, { before, level }) {
   for (const { tableId, unlock_level: needed } of STAKES) {
     if (needed <= before || needed > level) continue;
     session.push('visual_indicator', {

@@ -2,25 +2,16 @@
 // again under the same id.
 import crypto from 'node:crypto';
 import { Currency, balances } from '../balances.mjs';
-import { bottomBar, lobbyIcons, tips, tour } from './lobby.mjs';
+import { roomOf, seatOf } from '../players.mjs';
 import { Refusal } from './Poker/room.mjs';
-import { PRIVATE_STAKES, STAKES, isOpenTo, recommendedTo } from './Poker/stakes.mjs';
-import { faceTimeFor } from './facetime.mjs';
-import { playersRecord } from './profiles.mjs';
-import { cashiers } from './store.mjs';
-import { roomOf, seatOf } from './table.mjs';
-import { wheelData } from './wheels.mjs';
-import { topBars } from './topbar.mjs';
 
 const KEYS = ['facebookId', 'googleId', 'appleId', 'phoneId'];
-
-const accounts = practice => (practice.accounts ??= new Map());
 
 // Every message carries the last known player id; only with a password does it claim to be that player.
 const claimsId = request => Boolean(request.cid && request.password);
 
 function find(practice, request) {
-  const known = accounts(practice);
+  const known = practice.accounts;
   if (claimsId(request)) return known.get(request.cid);
   const key = KEYS.find(key => request[key]);
   return key && [...known.values()].find(player => player.credentials[key] === request[key]);
@@ -32,7 +23,7 @@ const newCredentials = () => ({ cid: String(crypto.randomInt(1e6, 1e9)), passwor
 // His own for as long as he comes back, unless somebody else has it.
 const FACES = 10;
 function faceFor(practice, cid) {
-  const taken = [...accounts(practice).values()].map(({ avatar }) => avatar);
+  const taken = [...practice.accounts.values()].map(({ avatar }) => avatar);
   const faces = Array.from({ length: FACES }, (_, i) => String(((Number(cid) || 0) + i) % FACES));
   return faces.find(face => !taken.includes(face)) ?? faces[0];
 }
@@ -40,7 +31,7 @@ function faceFor(practice, cid) {
 // Facebook tells its players' names; a new guest or a phone has none yet.
 const FACEBOOK_NAMES = ['Alex Rivers', 'Robin Vale', 'Sam Archer', 'Kim Foster', 'Noel Baker'];
 function facebookName(practice) {
-  const taken = [...accounts(practice).values()].map(({ name }) => name);
+  const taken = [...practice.accounts.values()].map(({ name }) => name);
   return FACEBOOK_NAMES.find(name => !taken.includes(name)) ?? FACEBOOK_NAMES[0];
 }
 
@@ -57,7 +48,7 @@ function create(practice, request, unknownName = '', { cid, password } = claimsI
     credentials: { cid, password },
   };
   link(practice, player, request);
-  accounts(practice).set(cid, player);
+  practice.accounts.set(cid, player);
   return player;
 }
 
@@ -66,64 +57,21 @@ function link(practice, player, request) {
   for (const key of [...KEYS, 'accessToken']) if (request[key]) player.credentials[key] = request[key];
 }
 
-const VIP_TIERS = ['Bronze: 10% off in the store', 'Silver: 15% off in the store', 'Gold: 25% off in the store',
-  'Diamond: 35% off in the store'].map((description, id) => ({ id, description }));
-
-const loginData = (player, practice) => ({
+export const login = ({ player }) => ({ login_data: {
   playerId: player.cid,
   playerDisplay: player.name,
   password: player.credentials.password,
   playerRank: 'Rookie',
   currencies: balances(player),
   playerAvatar: player.avatar,
-  handsperc: playersRecord(player).hands_pct,
-  handsplayed: playersRecord(player).hands_played,
   country: player.country,
   xpLvl: player.level,
   client_level: String(Math.floor(player.level)),
-  show_cards_duration: 3,
   show_logout: true,
-  in_game_camera_timeout: 15,
-  create_private_table_strategy: 1,
   session_id: crypto.randomUUID(),
-  topbar_config: topBars(),
-  bottom_bar: bottomBar(),
-  lobby_ftue: tour(),
-  allow_no_camera: true,
   gdpr_delete_enabled: true,
-  vip: { current_tier: Number(practice.settings.vip ?? -1), factor: 1, tiers: VIP_TIERS, bundle_name: 'vip', bundle_version: 1 },
-  table_art: { enabled: true, timeout: 3 },
   ftue_states: Object.entries(player.ftue).map(([feature, bitfield]) => ({ feature, bitfield })),
-  player_attributes: Object.entries(player.attributes).map(([key, value]) => ({ key, value })),
-  features: practice.features ?? [],
-});
-
-const readyRoom = {
-  hash: 'practice-1', timer_button_auto_start: true, recommended_tables_enabled: false,
-  ooc_quick_title_text: 'Get chips and join them',
-};
-
-const lobbyData = player => ({
-  tables: [...STAKES, ...PRIVATE_STAKES].map(one =>
-    ({ ...one, isActive: isOpenTo(player, one), isRecommended: one === recommendedTo(player) })),
-  ready_room: readyRoom,
-  next_open: { start: 0, end: 24, active: true },
-  lobby_icons: lobbyIcons(),
-  tips_data: tips(),
-  ...faceTimeFor(player),
-  tables_config_id: 1,
-  inviteBonus: 5000,
-  reboost_enable: true,
-  reboost_data: {
-    reboostCount: player.currencies[Currency.reboosts] ?? 0, minReboostLevel: 1,
-    isAutoUseEnabled: true, playerAutoUseState: Boolean(player.isAutoReboostOn),
-  },
-  restart_app_config: { seconds_delay: 3600, restart_type: 1 },
-  popup_priority: {
-    login_flow_data: { priorities: {}, rules: { max_popups: -1, delay: 1 } },
-    back_from_game_flow_data: { priorities: {}, rules: { max_popups: -1, delay: 1 } },
-  },
-});
+} });
 
 const refuse = (code, error, message) => ({ error: { code, error, message, title: '', data: '', name: '' } });
 
@@ -132,19 +80,14 @@ function admit(player, session, { uid }) {
   player.phone = uid;
   if (seatOf(session)?.session !== session) roomOf(session.practice).leave(player);  // his app has started anew
   return {
-    login_data: {
-      login_data: loginData(player, session.practice),
-      lobby_data: lobbyData(player),
-      wheel_data: wheelData(player),
-      cashiers: cashiers(player, session.practice),
-    },
+    login_data: session.practice.gather('login', session),
     registration_data: { ...player.credentials, displayName: player.name },
   };
 }
 
 // Who comes back after a cut connection doesn't sign in again: his id and his phone tell who he is.
 export function recognise({ cid, uid }, { practice }) {
-  const player = accounts(practice).get(cid);
+  const player = practice.accounts.get(cid);
   return player?.phone && player.phone === uid ? player : null;
 }
 
@@ -152,7 +95,7 @@ export function recognise({ cid, uid }, { practice }) {
 export function signedIn(request, session) {
   if (session.player) return session.player;
   const { cid, uid } = request;
-  if (!cid || accounts(session.practice).has(cid)) throw new Refusal(404, 'unknown_user', 'Please sign in again');
+  if (!cid || session.practice.accounts.has(cid)) throw new Refusal(404, 'unknown_user', 'Please sign in again');
   session.player = create(session.practice, request, `Guest${cid}`, { cid });  // the password comes with his next login
   session.player.phone = uid;
   return session.player;

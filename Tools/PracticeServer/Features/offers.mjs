@@ -1,13 +1,13 @@
 // What a player is offered who has run out of something, and a trail of offers with gifts among them.
 import { setTimeout as sleep } from 'node:timers/promises';
 import { Currency, balances } from '../balances.mjs';
+import { midnight, secondsTo, today } from '../clock.mjs';
+import { roomOf, seatOf } from '../players.mjs';
 import { cashierOf, give, offer, sell } from '../sales.mjs';
 import { claimWeekendGift } from './banners.mjs';
 import { STAKES } from './Poker/stakes.mjs';
-import { roomOf, seatOf } from './table.mjs';
 
 const POPULAR = 1, BEST = 2, WAS = 4, SALE = 8;
-const today = () => new Date().toDateString();
 const refuse = message => ({ error: { code: 404, error: 'no_offer', message } });
 
 // Its main currency, with the picture of that level and what the store gives for the price.
@@ -55,9 +55,8 @@ function stepOf(player) {
 export function trailBanner(player) {
   const { at } = stepOf(player);
   if (at >= trail.offers.length) return undefined;
-  const midnight = new Date().setHours(24, 0, 0, 0);
   return {
-    id: 72, type: 'rolling_offer', location: 'all', expire: Math.ceil((midnight - Date.now()) / 1000), show_timer: true, closable: 1,
+    id: 72, type: 'rolling_offer', location: 'all', expire: secondsTo(midnight()), show_timer: true, closable: 1,
     current_step: at, cashier: { key: 'trail', order: 1, cashiers: [trail] },
     extra: {
       rolling_offer_subtitle: 'A gift on every other step', rolling_offer_color: 'purple', tooltip_duration: 4,

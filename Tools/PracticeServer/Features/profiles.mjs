@@ -1,20 +1,11 @@
 // Players' cards, and reports about players.
 import { Currency } from '../balances.mjs';
-import { friendship, personOf } from './friends.mjs';
-import { recordOf } from './Poker/records.mjs';
+import { personOf, playersRecord } from '../players.mjs';
+import { friendship } from './friends.mjs';
 
 const BEST_HANDS = [
   'AS,KS,QS,JS,TS', '9H,9S,9D,9C,KH', 'KD,KS,KH,7S,7H', 'AC,JC,9C,6C,3C', '9D,8S,7H,6C,5D', 'QS,QD,QC,AH,4D', 'AH,AD,8S,8C,KD', 'JD,TD,9D,8D,7D',
 ];
-
-export function playersRecord(player) {
-  const { hands, wins, folds, pot, chips, best } = recordOf(player);
-  const [fold_pf, fold_f, fold_t, fold_r] = folds;
-  return {
-    hands_played: hands, hands_pct: `${Math.round(100 * wins / Math.max(hands, 1))}%`, best_cards: best?.cards.join() ?? '',
-    balance_rec: Math.max(chips, player.currencies[Currency.chips]), pot_rec: pot, fold_pf, fold_f, fold_t, fold_r,
-  };
-}
 
 // That of somebody made up always is the same one.
 const record = number => {
@@ -50,7 +41,12 @@ const REPORTS = {
     report_text_bottom_label: 'We only write to you about this report.',
   },
 };
-export const reportSettings = knownHash => (knownHash === REPORTS.hash ? { hash: '' } : REPORTS);
+export const config = (session, { rp_hash: known }) => ({ report_player_data: known === REPORTS.hash ? { hash: '' } : REPORTS });
+
+export function login({ player }) {
+  const { hands_pct: handsperc, hands_played: handsplayed } = playersRecord(player);
+  return { login_data: { handsperc, handsplayed } };
+}
 
 export const events = {
   get_profile: ({ friend }, session) => ({ gotProfile: { profile_data: profile(String(friend), session) } }),

@@ -1,11 +1,12 @@
 // What the store sells: chips and diamonds, at times in a sale, or for who has a coupon.
 import { Currency } from '../balances.mjs';
 import { cashierOf, give, offer, soldElsewhere, tellSeller } from '../sales.mjs';
+import { element } from '../topbars.mjs';
 import { idsOf } from './banners.mjs';
-import { goldenCashier, spinGolden } from './wheels.mjs';
 
 const HOUR = 3600, SALE = 50, COUPON = 25; // percent more
 const VIP = [10, 15, 25, 35, 40]; // percent less, by tier
+const VIP_TIERS = ['Bronze', 'Silver', 'Gold', 'Diamond'].map((name, id) => ({ id, description: `${name}: ${VIP[id]}% off in the store` }));
 const Decoration = { popular: 1, best: 2, was: 4, sale: 8 }, Colour = { red: 0, purple: 1, yellow: 2 };
 
 // price, chips, diamonds, picture, decoration
@@ -55,10 +56,18 @@ const soldTo = (player, { settings }) => cashier => {
 const setOf = (key, order, player, practice, ...cashiers) => ({ key, order, cashiers: cashiers.map(soldTo(player, practice)) });
 const stateOf = practice => (practice.store ??= { sale: false, coupon: false, empty: false });
 
-export const cashiers = (player, practice) => {
+const cashiersFor = (player, practice) => {
   const { coupon: hasCoupon, empty } = stateOf(practice);
   return { store: empty ? [] : [setOf('chips', 1, player, practice, regular(), ...(hasCoupon ? [coupon()] : [])), setOf('diamonds', 2, player, practice, gems())] };
 };
+
+export const login = ({ player, practice }) => ({
+  cashiers: cashiersFor(player, practice),
+  login_data: {
+    vip: { current_tier: Number(practice.settings.vip ?? -1), factor: 1, tiers: VIP_TIERS, bundle_name: 'vip', bundle_version: 1 },
+    topbar_config: { store_topbar_elements: [element('chips', { character_limit: 9 }), element('diamonds')] },
+  },
+});
 
 // What the list of banners says of the store: a sale and a coupon change it while the game runs.
 export const storeBanners = (player, practice) => {
@@ -71,29 +80,30 @@ const inStore = () => [regular(), gems(), sale(), coupon()];
 const offersOf = cashiers => cashiers.flatMap(({ id, offers }) => offers.map(offer => ({ cashierId: id, offer })));
 
 // What the app store has to know.
-export const productIds = () => {
-  const prices = offersOf([...inStore(), goldenCashier, ...soldElsewhere()]).map(({ offer }) => offer.price);
+const productIds = () => {
+  const prices = offersOf([...inStore(), ...soldElsewhere()]).map(({ offer }) => offer.price);
   const forVips = offersOf(inStore()).flatMap(({ offer }) => VIP.map((_, tier) => vipPrice(offer.price, tier)));
   return [...new Set([...prices, ...forVips].filter(({ type, sku }) => !type && sku).map(({ sku }) => sku))];
 };
 
 export const events = {
   // Every receipt is good, once.
-  verify_purchase_v2({ receipt, externalId, cashier_id: cashierId, offer_id: offerId }, { player, practice }) {
+  verify_purchase_v2({ receipt, externalId, cashier_id: cashierId, offer_id: offerId }, session) {
+    const { player, practice } = session;
     const granted = (practice.receipts ??= new Map()), before = granted.get(receipt);
     // Whoever asks again may not know any more what it was for.
     if (before) return { verify_purchase_v2: { ...before, purchase_data: { ...before.purchase_data, used: true } } };
-    const cashiers = [...inStore().map(soldTo(player, practice)), goldenCashier, ...soldElsewhere()];
+    const cashiers = [...inStore().map(soldTo(player, practice)), ...soldElsewhere()];
     const offer = offersOf(cashiers).find(one => one.cashierId === cashierId && one.offer.id === offerId)?.offer;
     if (!player || !receipt || !offer) return { verify_purchase_v2: { error: { code: 400, error: 'bad_purchase', message: 'Unknown purchase' } } };
     const id = `${cashierId}_${offerId}`;
     (player.bought ??= {})[id] = (player.bought[id] ?? 0) + 1;
     give(player, offer);
-    tellSeller(cashierId, player, offer);
+    const more = tellSeller(cashierId, player, offer, session);
     const answer = { previous_ltv: 0, purchase_data: {
       rewards: offer.currencies.map(({ type, value }) => ({ type, amount: value })),
       cashierId, offerId, productId: externalId, used: false, price: String(offer.price.amount),
-    }, ...(cashierId === goldenCashier.id && { golden_spin_results: spinGolden(player, receipt) }) };
+    }, ...more };
     granted.set(receipt, answer);
     return { verify_purchase_v2: answer };
   },
@@ -101,6 +111,7 @@ export const events = {
 
 // {"sale": true, "coupon": true} at once, {"empty": true} from the next login on.
 export const routes = {
+  'GET /api/skus': () => ({ product_ids: productIds() }),
   'POST /practice/store': ({ practice, json }) => {
     Object.assign(stateOf(practice), json());
     for (const session of practice.sessions) session.push('banners_refresh', idsOf(session.player, practice));

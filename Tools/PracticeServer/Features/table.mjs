@@ -1,13 +1,12 @@
 // The poker tables, as clients speak to them. Poker/ has the game itself.
 import { Currency } from '../balances.mjs';
+import { roomOf, seatOf } from '../players.mjs';
+import { chips, diamonds, tokens } from '../topbars.mjs';
 import { pokerData } from './Poker/view.mjs';
-import { Refusal, Room } from './Poker/room.mjs';
-import { STAKES, isOpenTo, recommendedTo } from './Poker/stakes.mjs';
+import { Refusal } from './Poker/room.mjs';
+import { PRIVATE_STAKES, STAKES, isOpenTo, recommendedTo } from './Poker/stakes.mjs';
 import { calledBy } from './invitations.mjs';
 import { signedIn } from './login.mjs';
-
-export const roomOf = practice => (practice.poker ??= new Room(practice.settings));
-export const seatOf = ({ practice, player }) => roomOf(practice).seatOf(player);
 
 // How far raises go in one press: by the big blind, the last bet or the pot.
 const MULTIPLIERS = [
@@ -29,6 +28,29 @@ function joined({ table, index, person, willReboost = false }, type) {
     bet_status: MULTIPLIERS,
   };
 }
+
+const readyRoom = {
+  hash: 'practice-1', timer_button_auto_start: true, recommended_tables_enabled: false,
+  ooc_quick_title_text: 'Get chips and join them',
+};
+
+export const login = ({ player }) => ({
+  login_data: {
+    show_cards_duration: 3,
+    in_game_camera_timeout: 15,
+    allow_no_camera: true,
+    create_private_table_strategy: 1,
+    table_art: { enabled: true, timeout: 3 },
+    topbar_config: { poker_table_topbar_elements: [chips, diamonds, tokens] },
+  },
+  lobby_data: {
+    tables: [...STAKES, ...PRIVATE_STAKES].map(one =>
+      ({ ...one, isActive: isOpenTo(player, one), isRecommended: one === recommendedTo(player) })),
+    tables_config_id: 1,
+    next_open: { start: 0, end: 24, active: true },
+    ready_room: readyRoom,
+  },
+});
 
 const refuse = (code, error, message) => ({ error: { code, error, message } });
 

@@ -1,4 +1,22 @@
-// Live-operation features that are switched on; a test switches others with a scenario or a push.
+// The features that modules bring, switched on unless testers say otherwise, and open from their level on.
+function togglesOf({ player, practice }) {
+  const switched = practice.switched ?? {};
+  const levels = { ...Object.fromEntries(Object.keys(switched).map(type => [type, 0])), ...practice.gather('features') };
+  return Object.entries(levels).map(([type, unlock_level]) =>
+    ({ type, unlock_level, state: switched[type] ?? (player?.level >= unlock_level ? 'enabled' : 'locked') }));
+}
+
+export const login = session => ({ login_data: { features: togglesOf(session) } });
+
 export const events = {
-  features_toggle: (request, session) => ({ features_toggle: { features: session.practice.features ?? [] } }),
+  features_toggle: (request, session) => ({ features_toggle: { features: togglesOf(session) } }),
+};
+
+// {"album": "disabled"}; also "enabled" and "locked".
+export const routes = {
+  'POST /practice/features': ({ practice, json }) => {
+    practice.switched = { ...practice.switched, ...json() };
+    for (const session of practice.sessions) session.push('features_toggle', { features: togglesOf(session) });
+    return practice.switched;
+  },
 };

@@ -1,5 +1,6 @@
 // Those who take the other seats, and how each of them plays.
-import { oneOf, strength } from './cards.mjs';
+import { oneOf } from '../../chance.mjs';
+import { strength } from './cards.mjs';
 
 // `nerve` is added to what he thinks of his cards, `drive` is how often he raises with good ones and `bluff` with bad
 // ones; `talk` is how readily he gives presents and shows cards, `stay` how many hands he plays, about.

@@ -4,20 +4,6 @@ import pokersolver from 'pokersolver';
 const RANKS = '23456789TJQKA';
 const DECK = [...RANKS].flatMap(rank => [...'SHDC'].map(suit => rank + suit));
 
-// Random numbers from 0 to 1 that are the same for the same words.
-export function seeded(...words) {
-  let state = 0;
-  for (const letter of words.join('/')) state = Math.imul(state ^ letter.codePointAt(0), 0x9E3779B1) ^ (state >>> 15);
-  return () => {
-    state = (state + 0x6D2B79F5) | 0;
-    let mixed = Math.imul(state ^ (state >>> 15), state | 1);
-    mixed ^= mixed + Math.imul(mixed ^ (mixed >>> 7), mixed | 61);
-    return ((mixed ^ (mixed >>> 14)) >>> 0) / 2 ** 32;
-  };
-}
-
-export const oneOf = (list, random) => list[Math.floor(random() * list.length)];
-
 // Two cards for each seat and five for the board. What is wished for ({ seats: { 1: "AS AH" }, board: "KD" }) comes
 // first, the rest is shuffled.
 export function deal(seats, random, wish = {}) {

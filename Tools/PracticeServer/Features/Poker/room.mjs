@@ -32,7 +32,11 @@ export class Room {
   #withChips = new Set();
   #bots = BOTS.map(bot => ({ ...bot, level: 3 + bot.cid % 40, currencies: {} }));
 
-  constructor(settings = {}) { this.settings = { seed: Math.random(), pace: 1, turn: 15, bots: 4, ...settings }; }
+  // `tell` hears what people have played.
+  constructor(settings = {}, tell = () => {}) {
+    this.settings = { seed: Math.random(), pace: 1, turn: 15, bots: 4, ...settings };
+    this.tell = tell;
+  }
 
   // Closes all tables; those to come are played so.
   change(settings) {

@@ -1,10 +1,10 @@
 // One table: who sits there, and hand after hand at the pace of a real one. It rests while nobody is looking.
 import { setImmediate as nextTurn, setTimeout as sleep } from 'node:timers/promises';
 import { Currency } from '../../balances.mjs';
+import { oneOf, seeded } from '../../chance.mjs';
 import { decide } from './bots.mjs';
-import { deal, oneOf, seeded } from './cards.mjs';
+import { deal } from './cards.mjs';
 import { Hand } from './hand.mjs';
-import { announceTables } from '../lobby.mjs';
 import { remember } from './records.mjs';
 import { pokerData } from './view.mjs';
 
@@ -264,7 +264,7 @@ export class Table {
 
   async #showWinners() {
     this.winners = this.hand.finish();
-    remember(this.hand);
+    for (const [session, played] of remember(this.hand)) this.room.tell('onHand', session, { ...played, table: this });
     const isLonely = this.winners[0].type === 'fold';
     const next = this.winners.slice(1).filter(({ type }) => type !== 'split').length;
     this.stage = Stage.winners;
@@ -331,8 +331,8 @@ export class Table {
     if (level === before) return;
     const reward = { coins: level * 1000, spins: 0 };
     person.currencies[Currency.chips] += reward.coins;
-    announceTables(session, before, level);
     session.push('tableNotice', { notice_data: { type: 'levelUp', response: { [`p${index}`]: { id: person.cid, level, reward } } } });
+    this.room.tell('onLevel', session, { before, level });
   }
 
   // Bots whose time is over or who lost all go; others come while there is room.

@@ -1,12 +1,12 @@
 #pragma once
 
 #include "Core/Content/IVSLAssetFactoryService.h"
+#include "Core/Events/VSLFeatureEvents.h"
 #include "Core/Popups/IVSLPopupService.h"
 #include "Core/Views/VSLSpriteOverrides.h"
+#include "Engine/Data/DateTime.h"
 
 namespace Vostrel {
-
-struct FeatureToggleData;
 
 // What the server says about every event's looks. The settings of an event derive from it.
 struct LiveEventLooks {

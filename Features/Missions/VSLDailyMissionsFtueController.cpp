@@ -1,7 +1,7 @@
 #include "Features/Missions/VSLDailyMissionsFtueController.h"
 
+#include "App/Analytics/AnalyticsManager.h"
 #include "Core/Base/VSLLogger.h"
-#include "Core/Events/VSLAnalyticEvents.h"
 
 namespace Vostrel {
 namespace {
@@ -41,7 +41,7 @@ Routine VSLDailyMissionsFtueController::Start(std::size_t index) {
   }
   view.SetActive(true);
   view.SetAsLastSibling();
-  EventsService->InvokeVSLEvent(VSLOnBaseImpressionEvent(true, step.FeatureName, step.ImpressionName, ""));
+  Impression(step.FeatureName, step.ImpressionName);
   _inTransition = false;
 }
 
@@ -58,7 +58,7 @@ void VSLDailyMissionsFtueController::OnSkipClicked() { GoOn(std::max(_current + 
 void VSLDailyMissionsFtueController::GoOn(std::size_t next, const std::string& action) {
   if (std::exchange(_inTransition, true)) return;
   const auto& step = _steps[_current];
-  EventsService->InvokeVSLEvent(VSLOnActionImpressionEvent(step.FeatureName, step.ImpressionName, action));
+  Impression(step.FeatureName, step.ImpressionName, action);
   PutBack();
   stepViews[step.view]->SetActive(false);
   if (next < _steps.size()) {

@@ -1,8 +1,8 @@
 #include "Features/Missions/VSLDailyMissionsMissionPanelComponent.h"
 
+#include "App/Analytics/AnalyticsManager.h"
 #include "App/SoundsManager.h"
 #include "Core/Data/VSLSoundsEnum.h"
-#include "Core/Events/VSLAnalyticEvents.h"
 #include "Core/Helpers/AnimationUtilities.h"
 #include "Core/Helpers/Times.h"
 #include "Engine/Data/Format.h"
@@ -86,21 +86,21 @@ void VSLDailyMissionsMissionPanelComponent::SetTimerText(std::int64_t secondsLef
 void VSLDailyMissionsMissionPanelComponent::SetLoader(bool isShown) { _loadingContainer->SetActive(isShown); }
 
 Routine VSLDailyMissionsMissionPanelComponent::UnlockAsync() {
-  co_await AnimationUtilities::RunAnimationCoroutine(_animator, "Unlock");
+  co_await PlayState(_animator, "Unlock");
   Refresh();
 }
 
 Routine VSLDailyMissionsMissionPanelComponent::BringNew() {
-  co_await AnimationUtilities::RunAnimationCoroutine(_animator, "Collect");
+  co_await PlayState(_animator, "Collect");
   Refresh();
-  co_await AnimationUtilities::RunAnimationCoroutine(_animator, "New");
+  co_await PlayState(_animator, "New");
   Refresh();
 }
 
 // ---- What it does
 
 void VSLDailyMissionsMissionPanelComponent::OnCollectButtonClicked() {
-  EventsService->InvokeVSLEvent(VSLOnActionImpressionEvent("daily_mission", "collect_prizes", "collect"));
+  Impression("daily_mission", "collect_prizes", "collect");
   if (!_dailyMissionsService->IsUpdateSeasonViewOnCollectInProcess) StartRoutine(Collect());
 }
 
@@ -123,7 +123,7 @@ Routine VSLDailyMissionsMissionPanelComponent::Collect() {
 
 void VSLDailyMissionsMissionPanelComponent::OnPurchaseMissionButtonClicked() {
   if (Input::TouchCount() > 1 || _dailyMissionsService->PurchaseInProgress()) return;
-  EventsService->InvokeVSLEvent(VSLOnActionImpressionEvent("daily_mission", "inpurchase_bonus_mission", "click"));
+  Impression("daily_mission", "inpurchase_bonus_mission", "click");
   StartRoutine(Purchase());
 }
 

@@ -1,7 +1,6 @@
 #include "Features/Missions/VSLDailyMissionsPopup.h"
 
 #include "App/TopBar/VSLTopBarManager.h"
-#include "Core/Events/VSLAnalyticEvents.h"
 #include "Core/Tutorials/VSLFtueStateManager.h"
 
 namespace Vostrel {
@@ -74,13 +73,11 @@ void VSLDailyMissionsPopup::OnDestroyed() {
 // ---- Tabs
 
 Task<> VSLDailyMissionsPopup::BringSeasonPassTab() {
-  const Ref<VSLDailyMissionsPopup> self = this;
+  co_await EndWith(this);
   const auto bringing = _seasonPassService->GenerateSeasonPassTabComponent(seasonPassPlace);
-  const auto tab = co_await bringing;
-  if (!self) co_return;
-  _seasonPassTab = tab;
-  tabs->GetNode().SetActive(bool(tab));
-  if (tab && Data().OpenState == VSLDailyMissionsPopupOpenState::SeasonPassView) SwitchTab(VSLContentTab::Progress);
+  _seasonPassTab = co_await bringing;
+  tabs->GetNode().SetActive(bool(_seasonPassTab));
+  if (_seasonPassTab && Data().OpenState == VSLDailyMissionsPopupOpenState::SeasonPassView) SwitchTab(VSLContentTab::Progress);
 }
 
 void VSLDailyMissionsPopup::SwitchTab(VSLContentTab tab) {

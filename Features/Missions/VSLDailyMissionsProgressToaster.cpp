@@ -1,5 +1,5 @@
+#include "App/Analytics/AnalyticsManager.h"
 #include "Core/Dialogs/VSLBaseToaster.h"
-#include "Core/Events/VSLAnalyticEvents.h"
 #include "Core/Motion/VSLFillTween.h"
 #include "Core/Services/VSLServiceLocator.h"
 #include "Engine/Animation/Animator.h"
@@ -39,8 +39,7 @@ void VSLDailyMissionsProgressToaster::Initialize(const Boxed& data) {
   _progressBar->Init({.CurrentAmount = VSLReactiveObject(static_cast<float>(update->old_progress)),
                       .MaxAmount = static_cast<float>(mission.cap)});
   StartRoutine(Fill(static_cast<float>(mission.progress), mission.finished));
-  GetService<IVSLEventsService>()->InvokeVSLEvent(VSLOnBaseImpressionEvent(
-      true, "daily_mission", mission.finished ? "open_task_completed_popup" : "open_progress_popup", ""));
+  Impression("daily_mission", mission.finished ? "open_task_completed_popup" : "open_progress_popup");
 }
 
 Routine VSLDailyMissionsProgressToaster::Fill(float progress, bool isFinished) {

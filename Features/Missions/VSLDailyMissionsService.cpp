@@ -3,6 +3,8 @@
 #include "App/AppManager.h"
 #include "App/Dialogs/DialogTemplates.h"
 #include "App/Dialogs/DialogsManager.h"
+#include "App/Lobby/LobbyStep.h"
+#include "App/Lobby/VSLBottomBarPubSub.h"
 #include "App/Screens/HUDManager.h"
 #include "Core/Economy/VSLCurrenciesService.h"
 #include "Core/Helpers/VSLPlayerUtils.h"
@@ -12,8 +14,6 @@
 #include "Core/Services/ServerTimeService.h"
 #include "Core/Services/VSLServiceLocator.h"
 #include "Features/Banners/BannerAction.h"
-#include "Features/Lobby/LobbyStep.h"
-#include "Features/Lobby/VSLBottomBarPubSub.h"
 #include "Features/Missions/VSLDailyMissionsPopup.h"
 #include "Features/Missions/VSLDailyMissionsWidget.h"
 #include "Features/Offers/OutOfCurrencyService.h"
@@ -78,10 +78,10 @@ void VSLDailyMissionsService::Start() {
 // ---- The day
 
 Task<bool> VSLDailyMissionsService::Fetch() {
-  const Ref<VSLDailyMissionsService> self = this;
+  co_await EndWith(this);
   const auto asking = Ask<VSLDailyMissionsResponse>("daily_missions_get_data", {{"cid", Boxed(VSLPlayerUtils::GetCID())}});
   const auto answer = co_await asking;
-  if (!answer || !self) {
+  if (!answer) {
     VSLLogger::LogError("Failed to get daily missions data: " + answer.error.ToString());
     co_return false;
   }
@@ -162,6 +162,7 @@ void VSLDailyMissionsService::OnDailyMissionsProgress(const VSLDailyMissionsMiss
 }
 
 Task<> VSLDailyMissionsService::ShowProgressionToaster(VSLDailyMissionsMissionProgressUpdate update) {
+  co_await EndWith(this);
   constexpr auto type = VSLDialogsEnum::daily_missions_progress_toaster;
   if (DialogsManager::Instance()->IsSpecificDialogueInQueueOrDisplayed(type, Boxed(update))) co_return;
   co_await Seconds(_model->ProgressDelaySeconds(update.mission.type));
@@ -171,12 +172,11 @@ Task<> VSLDailyMissionsService::ShowProgressionToaster(VSLDailyMissionsMissionPr
 // ---- Collecting
 
 Task<bool> VSLDailyMissionsService::CollectRequest(std::int32_t index, VSLMissionType type, Vector3 from) {
-  const Ref<VSLDailyMissionsService> self = this;
+  co_await EndWith(this);
   const auto hold = _event.Hold();
   const auto asking = Ask<VSLDailyMissionsMissionCollectResponse>(
       "daily_missions_collect", {{"type", static_cast<std::int32_t>(type)}, {"index", index}});
   const auto answer = co_await asking;
-  if (!self) co_return false;
   if (!answer) {
     VSLLogger::LogError("Failed to get daily missions collect data: " + answer.error.ToString());
     if (!answer.reply) AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);  // it may have got through
@@ -206,22 +206,21 @@ void VSLDailyMissionsService::Give(const std::vector<VSLItemBaseData>& rewards, 
 // ---- Extra missions
 
 Task<bool> VSLDailyMissionsService::TryPurchaseMission(std::int32_t index, VSLMissionType type, Callback<> onSendRequest) {
+  co_await EndWith(this);
   if (_isPurchasing || !_model) co_return false;
-  const Ref<VSLDailyMissionsService> self = this;
   const auto hold = _event.Hold();
   constexpr auto currency = VSLCurrency::elevator_tokens;
   const auto price = _model->ExtraMissionPrice(type).value;
   if (!VSLCurrenciesService::Instance()->HasEnoughCurrency(currency, price)) {
     const auto offering = OutOfCurrencyService::Instance()->ShowOutOfTokensPopup(VSLPurchaseTrigger::daily_missions);
     const bool hasBought = co_await offering;
-    if (!hasBought || !self || _isPurchasing) co_return false;
+    if (!hasBought || _isPurchasing || !_model) co_return false;
   }
   _isPurchasing = true;
   onSendRequest.SafeInvoke();
   const auto asking = Ask<VSLDailyMissionsPurchaseMissionResponse>(
       "daily_missions_buy_extra_mission", {{"type", static_cast<std::int32_t>(type)}, {"index", index}});
   const auto answer = co_await asking;
-  if (!self) co_return false;
   _isPurchasing = false;
   if (!answer) {
     VSLLogger::LogError("Failed to get daily missions purchase data: " + answer.error.ToString());

@@ -1,7 +1,7 @@
 #include "Features/Missions/VSLDailyMissionsWidget.h"
 
+#include "App/Analytics/AnalyticsManager.h"
 #include "App/Screens/HUDManager.h"
-#include "Core/Events/VSLAnalyticEvents.h"
 #include "Core/Helpers/Times.h"
 #include "Engine/Animation/Tween.h"
 #include "Features/Missions/VSLDailyMissionsModel.h"
@@ -39,7 +39,7 @@ void VSLDailyMissionsWidget::Init() {
     _seasonPassService->SeasonPassRewardsCollected.AddOnce(this, &T::ShowIndicator);
   }
   ShowIndicator();
-  EventsService->InvokeVSLEvent(VSLOnBaseImpressionEvent(true, Place(), kIcon, ""));
+  Impression(Place(), kIcon);
 }
 
 void VSLDailyMissionsWidget::ShowTime(std::int64_t secondsLeft) {
@@ -57,7 +57,7 @@ void VSLDailyMissionsWidget::ShowIndicator() {
 
 void VSLDailyMissionsWidget::OnClicked() {
   _dailyMissionsService->OpenDailyMissions();
-  EventsService->InvokeVSLEvent(VSLOnActionImpressionEvent(Place(), kIcon, "click"));
+  Impression(Place(), kIcon, "click");
 }
 
 // ---- The sign

@@ -28,10 +28,10 @@ void VSLSeasonPassProgressIndicatorComponent::SetReachedIndicator(bool isReached
 }
 
 Routine VSLSeasonPassProgressIndicatorComponent::TurnTo(std::int32_t milestoneNumber, bool isLast) {
-  co_await AnimationUtilities::RunAnimationCoroutine(animator, "Hide");
+  co_await PlayState(animator, "Hide");
   Init(milestoneNumber);
   SetLastIndicator(isLast);
-  co_await AnimationUtilities::RunAnimationCoroutine(animator, "Show");
+  co_await PlayState(animator, "Show");
 }
 
 }  // namespace Vostrel

@@ -2,6 +2,7 @@
 // module may export `onSeasonTokens = (session, amount) => ({ ... })` and so add to the answer of a collect.
 import { Currency } from '../balances.mjs';
 import { midnight, today } from '../clock.mjs';
+import { chips, diamonds, tokens } from '../topbars.mjs';
 import { STAKES } from './Poker/stakes.mjs';
 
 const PRICE = { regular: 20, premium: 50 }, EXTRAS = 2;
@@ -86,6 +87,7 @@ function advance(session, gainOf) {
 }
 
 export const features = { daily_missions: 0 };
+export const login = () => ({ login_data: { topbar_config: { daily_missions_topbar_elements: [chips, diamonds, tokens] } } });
 export const onHand = (session, hand) => advance(session, mission => GAINS[mission.type](hand, mission.hidden));
 
 export const events = {

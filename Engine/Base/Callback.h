@@ -152,7 +152,7 @@ class Callback {
     }
   }
 
-  // Callbacks are equal when they have the same targets in the same order.
+  // The same targets in the same order.
   friend bool operator==(const Callback& a, const Callback& b) {
     if (a.Count() != b.Count()) return false;
     for (std::size_t i = 0; i < a.Count(); ++i) {

@@ -58,7 +58,7 @@ struct EnumInfo {
   std::vector<EnumMember> members;
 
   const EnumMember* Find(std::int64_t value) const;
-  // A member by its name or wire name.
+  // By name or wire name.
   const EnumMember* Find(std::string_view text) const;
 };
 
@@ -73,7 +73,7 @@ std::vector<EnumMember> Enumerate() {
   return {EnumMember{MemberName<Values>(), static_cast<std::int64_t>(Values)}...};
 }
 
-// Reads the text between the braces of an enumeration; values are plain numbers.
+// Of the text between the braces of an enumeration; values are plain numbers.
 std::vector<EnumMember> ReadMembers(std::string_view list);
 
 #define ENUMERATION(Name, ...)                        \
@@ -235,7 +235,7 @@ struct TypeInfo {
 template <class T>
 const TypeInfo& TypeOf();
 
-// A registered class by its short name; null when unknown.
+// By short name, for classes that were registered; null when unknown.
 const TypeInfo* FindType(std::string_view name);
 // A class that was described or registered; null when unknown.
 const TypeInfo* FindType(std::type_index type);
@@ -263,7 +263,7 @@ class Description {
  public:
   explicit Description(TypeInfo& info) : _info(info) {}
 
-  // Says nothing more than what the class is by itself.
+  // Nothing but what it is by itself.
   void Plain() { Info(); }
 
   template <class B>

@@ -37,14 +37,14 @@ class Object {
 
   // From now on every Ref to it tests as none, though its memory may stay until the end of the frame.
   void Retire() { _life->alive = false; }
-  // Lets Refs work again for the last hooks of something that was retired before it is removed.
+  // For the last hooks of something that was retired before it is removed.
   void Revive() { _life->alive = true; }
   bool IsRetired() const { return !_life->alive; }
 
   std::uint64_t InstanceId() const { return _instanceId; }
 
  protected:
-  // Assets made at run time, which nobody else owns, go with their last Ref.
+  // For assets made at run time, which nobody else owns: they go with their last Ref.
   void EndWithLastRef() { _life->endsWithLastRef = true; }
 
  private:

@@ -1,7 +1,6 @@
 #include "App/Events/EventIcons.h"
 
 #include "Engine/Assets/Scenes.h"
-#include "Engine/Scene/Node.h"
 
 namespace Vostrel {
 namespace {

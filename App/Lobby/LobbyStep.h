@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "Core/Base/Vostrel.h"
+#include "Engine/Loop/Routine.h"
 
 namespace Vostrel {
 

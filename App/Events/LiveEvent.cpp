@@ -5,7 +5,6 @@
 #include "Core/Base/VSLBaseMono.h"
 #include "Core/Base/VSLTimeManager.h"
 #include "Core/Events/VSLAnalyticEvents.h"
-#include "Core/Events/VSLFeatureEvents.h"
 #include "Core/Events/VSLPlayerEvents.h"
 #include "Core/Helpers/GrowingPause.h"
 #include "Core/Popups/VSLBasePopup.h"
@@ -29,7 +28,7 @@ LiveEvent::LiveEvent(Kind kind) : _kind(std::move(kind)) {
   if (_kind.timer.empty()) _kind.timer = _kind.name;
   const auto events = GetService<IVSLEventsService>();
   events->AddEventListener<VSLOnLobbyReadyEvent>(this, &LiveEvent::OnLobbyReady);
-  events->AddEventListener<VSLOnScreenChangedEvent>(this, &LiveEvent::OnScreenChanged);
+  events->AddEventListener(this, &LiveEvent::OnScreenChanged);
   events->AddEventListener<VSLOnUserLogOutEvent>(this, &LiveEvent::Leave);
 }
 
@@ -157,7 +156,7 @@ void LiveEvent::Leave() {
   GetService<IVSLEventsService>()->InvokeVSLEvent(VSLOnFeatureEndedEvent(_kind.name));
   Ended.SafeInvoke();
   _bundle = nullptr;
-  SpriteOverrides.clear();
+  SpriteOverrides.Clear();
 }
 
 // ---- Its icons
@@ -181,7 +180,7 @@ void LiveEvent::MakeIcon(const std::string& asset, Ref<Node> LiveEvent::* icon, 
   if (asset.empty()) return;
   const auto original = _bundle->Load<Node>(asset);
   if (!original) return;
-  Node& made = *original->Copy();
+  Node& made = original->Copy();
   this->*icon = &made;
   if (auto* overrides = made.Get<VSLSpriteOverrideManager>()) overrides->Init(SpriteOverrides);
   if (auto* view = made.Get<VSLBaseMono>()) view->Init();

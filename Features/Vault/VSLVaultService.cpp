@@ -2,7 +2,7 @@
 
 #include "App/AppManager.h"
 #include "App/Notifications/VSLLocalNotificationManager.h"
-#include "App/Purchases/PurchaseResponseManager.h"
+#include "Features/Store/PurchaseResponseManager.h"
 #include "App/Screens/HUDManager.h"
 #include "Core/Events/VSLScreenEvents.h"
 #include "Core/Items/IVSLItemsService.h"

@@ -50,10 +50,9 @@ Task<VSLPurchaseStatus> BuyOffer(std::shared_ptr<const VSLOutOfCurrencyPopupData
 
 void ReportOffer(const VSLPurchaseOfferResponseData& offer, const char* eventType, const char* action,
                  AnalyticsManager::Parameters more) {
-  using enum VSLDataKey;
-  more[event_type] = eventType;
-  more[cashier_id] = offer.CashierData.id;
-  more[trigger] = Boxed(EnumName(offer.PurchaseTrigger));
+  more[VSLDataKey::event_type] = eventType;
+  more[VSLDataKey::cashier_id] = offer.CashierData.id;
+  more[VSLDataKey::trigger] = Boxed(EnumName(offer.PurchaseTrigger));
   Impression("out_of_currency", "out_of_currency_pop_up", action, std::move(more));
 }
 

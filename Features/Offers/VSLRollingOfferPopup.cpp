@@ -306,7 +306,7 @@ void VSLRollingOfferPopup::ShowTooltip() {
 
 // ---- Analytics
 
-void VSLRollingOfferPopup::Report(const std::string& action) {
+void VSLRollingOfferPopup::Report(const std::string& done) {
   using enum VSLDataKey;
   AnalyticsManager::Parameters told{{banner_type, "rolling_offer"},
                                     {rolling_index_capacity, static_cast<std::int32_t>(Offers().size())},
@@ -316,7 +316,7 @@ void VSLRollingOfferPopup::Report(const std::string& action) {
                                     {banner_id, _settings.ID},
                                     {trigger, NameUnlessNone(TriggerHere())}};
   if (!IsFinished()) told[offer_id] = Offers()[_progress].id;
-  Impression("banners", "banners_popup", action, std::move(told));
+  Impression("banners", "banners_popup", done, std::move(told));
 }
 
 }  // namespace Vostrel

@@ -51,7 +51,7 @@ class VSLRollingOfferPopup : public VSLBasePopupOf<VSLRollingOfferPopupData> {
   void OnBannersUpdated();
   void OnCloseRequested(std::int32_t id, const Callback<>& closed);
   void OnTimeIsOver();
-  void Report(const std::string& action = {});
+  void Report(const std::string& done = {});
 
   Ref<VSLRollingOfferItemView> offerTemplate;
   std::vector<Ref<Node>> offersPlaceHolders;  // three for the tiles, and one from where they come

@@ -21,8 +21,9 @@ class AppManager : public VSLSingleton<AppManager>, public IVSLPopupSurroundings
  public:
   static void Describe(Description<AppManager>& d);
 
-  // Asks the game server, as the features' GameRequests tell. Without a connection it is dropped. The answer is a push.
-  void Send(VSLNetworkEnum requestType, const Boxed& argument = {});
+  // Asks the game server, as the features' GameRequests tell. Without a connection it is dropped, and the result false.
+  // The answer is a push.
+  bool Send(VSLNetworkEnum requestType, const Boxed& argument = {});
   // The same for messages, which get their own answers; features use ServerCommunicationService.
   bool Send(const VSLServerMessageBase& message) override;
   Callback<VSLNetworkEnum> onRequestSent;
@@ -42,7 +43,7 @@ class AppManager : public VSLSingleton<AppManager>, public IVSLPopupSurroundings
   // ---- What screens wait for
   Callback<> OnReconnectEvent;
   Callback<bool> OnApplicationChangePause;
-  Callback<std::int64_t> onClaimedInboxReward;  // chips in all
+  Callback<std::int64_t> onClaimedInboxReward;  // chips in all; 0 when the server refused
   Callback<const std::string&, const std::string&> onShareDeepLinkGenerated;  // the link, and a text to send with it
 
   // From the server.

@@ -1,5 +1,6 @@
 // What the program is made of.
 
+#include "App/Purchases/VSLPurchaseService.h"
 #include "App/Server/VSLHttpService.h"
 #include "Core/Content/VSLAssetFactoryService.h"
 #include "Core/Content/VSLPoolService.h"
@@ -20,7 +21,6 @@
 #include "Core/Views/VSLTooltipsService.h"
 #include "Features/Banners/VSLBannersService.h"
 #include "Features/Missions/VSLDailyMissionsService.h"
-#include "Features/Store/VSLPurchaseService.h"
 #include "Features/VIP/VSLVIPService.h"
 #include "Features/Vault/VSLVaultService.h"
 #include "Features/Wallet/VSLWalletService.h"

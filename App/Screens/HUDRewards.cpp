@@ -6,10 +6,13 @@
 #include "Core/Base/VSLLogger.h"
 #include "Core/Economy/VSLCurrenciesService.h"
 #include "Core/Events/VSLPlayerEvents.h"
+#include "Core/Helpers/Sum.h"
 #include "Core/Services/VSLServiceLocator.h"
 
 namespace Vostrel {
 namespace {
+
+constexpr double kHighestLevel = 1e9;
 
 std::function<void(double)> Counting(VSLCurrency currency, std::int64_t from, std::int64_t to) {
   return [=](double part) {
@@ -81,7 +84,7 @@ void HUDRewards::RewardCurrency(VSLCurrency currency, std::int64_t added, const 
   const auto balances = VSLCurrenciesService::Instance();
   std::int64_t balance = balances->Balance(currency);
   if (show.updateCurrencyModel) {
-    balance += added;
+    balance = Sum(balance, added);
     if (!balances->TrySetCurrencyAmount(currency, balance)) return completion.SafeInvoke();
   }
   Run(show, Icons(currency, added, show), Counting(currency, balance - added, balance), std::move(completion));
@@ -114,7 +117,8 @@ void HUDRewards::RewardCurrencyInGame(VSLCurrency currency, std::int64_t added, 
 void HUDRewards::RewardExperience(float added, const RewardShow& show, Callback<> completion) {
   const auto player = Models().playerModel;
   if (added <= 0 || !player) return completion.SafeInvoke();
-  const double from = static_cast<double>(player->playerLevel) + player->playerLevelPrg, to = from + added;
+  const double from = static_cast<double>(player->playerLevel) + player->playerLevelPrg;
+  const double to = std::min(from + added, kHighestLevel);
   player->playerLevel = static_cast<std::int64_t>(to);
   player->playerLevelPrg = static_cast<float>(to - std::floor(to));
   const auto showAt = [from, to](double part) {
@@ -156,11 +160,11 @@ void HUDRewards::AnimateCurrencyRewards(const std::vector<VSLItemBaseData>& rewa
 }
 
 // The server knows of less than this client did.
-void HUDRewards::LowerCurrency(VSLCurrency currency, std::int64_t taken) {
+void HUDRewards::LowerCurrency(VSLCurrency currency, std::int64_t change) {
   const auto balances = VSLCurrenciesService::Instance();
   std::int64_t balance = 0;
   if (!balances->TryGetCurrencyByType(currency, balance)) return;
-  balance = std::max<std::int64_t>(0, balance - taken);
+  balance = std::max<std::int64_t>(0, Sum(balance, change));
   balances->TrySetCurrencyAmount(currency, balance);
   VSLCurrenciesUpdateRegistry::Instance()->UpdateCurrencyTexts(currency, balance);
 }
@@ -168,7 +172,7 @@ void HUDRewards::LowerCurrency(VSLCurrency currency, std::int64_t taken) {
 void HUDRewards::OnItemRewardsClaimed(const VSLOnItemsRewardEvent& event) {
   for (const auto& item : event.ItemsData) {
     const RewardShow show{.duration = chipsAnimationDuration};
-    if (item.ItemAmount < 0) LowerCurrency(CurrencyOf(item.ItemType), -item.ItemAmount);
+    if (item.ItemAmount < 0) LowerCurrency(CurrencyOf(item.ItemType), item.ItemAmount);
     else if (Hud().IsInsideGame()) RewardCurrencyInGame(CurrencyOf(item.ItemType), item.ItemAmount, show);
     else RewardCurrency(CurrencyOf(item.ItemType), item.ItemAmount, show);
   }

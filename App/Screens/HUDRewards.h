@@ -41,7 +41,7 @@ class HUDRewards : public Component {
   void AnimateCurrencyRewards(const std::vector<VSLItemBaseData>& rewards, Callback<> completion = {},
                               std::optional<Vector3> start = {});
 
-  void LowerCurrency(VSLCurrency currency, std::int64_t taken);
+  void LowerCurrency(VSLCurrency currency, std::int64_t change);  // a negative one
   void OnItemRewardsClaimed(const VSLOnItemsRewardEvent& event);
   void OnStart() override;
   static void Describe(Description<HUDRewards>& d);

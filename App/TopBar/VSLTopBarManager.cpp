@@ -7,6 +7,7 @@
 #include "Core/Economy/VSLCurrenciesService.h"
 #include "Core/Events/VSLAnalyticEvents.h"
 #include "Core/Helpers/TextHelper.h"
+#include "Engine/Loop/MainThread.h"
 
 namespace Vostrel {
 namespace {
@@ -40,7 +41,10 @@ bool VSLTopBarManager::Initialize(VSLTopBarConfig config) {
 }
 
 VSLBaseTopBarView* VSLTopBarManager::TryGetOrCreateTopBarOfType(VSLTopBarType type, Node& parent) {
-  if (const auto& made = _topBarViewsMap[type]) return made.Get();
+  if (const auto& made = _topBarViewsMap[type]) {
+    Take(type, parent);
+    return made.Get();
+  }
   const auto prefab = _topBarViewPrefabsMap[type];
   const auto elements = _itemsConfigs.find(type);
   if (!prefab || elements == _itemsConfigs.end()) {
@@ -50,11 +54,33 @@ VSLBaseTopBarView* VSLTopBarManager::TryGetOrCreateTopBarOfType(VSLTopBarType ty
   }
   auto* bar = prefab->GetNode().Copy(&parent).Get<VSLBaseTopBarView>();
   _topBarViewsMap[type] = bar;
+  _takers[type] = {&parent};
+  bar->Hidden.Add(this, [this, type] { PostToMainThread([self = Ref(this), type] { if (self) self->GiveBack(type); }); });
   bar->OnTopBarElementClickedEvent.Add(this, &VSLTopBarManager::OnTopBarViewClicked);
   bar->Initialize(type, elements->second);
   bar->GetNode().SetActive(false);
   Fill(type, *bar);
   return bar;
+}
+
+void VSLTopBarManager::Take(VSLTopBarType type, Node& taker) {
+  auto& takers = _takers[type];
+  std::erase_if(takers, [&](const auto& one) { return !one || one == &taker; });
+  takers.push_back(&taker);
+  auto& bar = *_topBarViewsMap[type];
+  if (bar.GetNode().Parent() != &taker) bar.GetNode().SetParent(&taker, Keep::LocalPlacement);
+  Fill(type, bar);
+}
+
+// Who shows it was hidden; who showed it before may still be there.
+void VSLTopBarManager::GiveBack(VSLTopBarType type) {
+  const auto& bar = _topBarViewsMap[type];
+  const auto takers = _takers[type];
+  if (!bar || bar->GetNode().IsActiveInHierarchy()) return;
+  const auto open = std::find_if(takers.rbegin(), takers.rend(), [](const auto& one) { return one && one->IsActiveInHierarchy(); });
+  if (open == takers.rend() || open->Get() == bar->GetNode().Parent()) return;
+  Take(type, **open);
+  bar->GetNode().SetActive(true);
 }
 
 void VSLTopBarManager::Fill(VSLTopBarType type, VSLBaseTopBarView& bar) {

@@ -21,7 +21,8 @@ class VSLTopBarManager : public VSLSingletonNonMono<VSLTopBarManager>,
 
   // Takes the login's bars. Those that are there already stay as they are. False when there are no templates.
   bool Initialize(VSLTopBarConfig config);
-  // Null, with a report, when the bar isn't configured. It comes inactive.
+  // Whoever shows the bar takes it; when he is hidden, it goes back to who showed it before. A new one comes inactive.
+  // Null, with a report, when it isn't configured.
   VSLBaseTopBarView* TryGetOrCreateTopBarOfType(VSLTopBarType type, Node& parent);
 
   void UpdateCurrency(VSLCurrency currency, std::int64_t amount) override;
@@ -37,6 +38,8 @@ class VSLTopBarManager : public VSLSingletonNonMono<VSLTopBarManager>,
   void SendTopBarViewedAnalytics(VSLTopBarType type);
 
  private:
+  void Take(VSLTopBarType type, Node& taker);
+  void GiveBack(VSLTopBarType type);
   void Fill(VSLTopBarType type, VSLBaseTopBarView& bar);
   std::string AmountText(VSLTopBarType type, VSLCurrency currency, std::int64_t amount) const;
   void OnTopBarViewClicked(VSLTopBarType type, VSLCurrency currency);
@@ -45,6 +48,7 @@ class VSLTopBarManager : public VSLSingletonNonMono<VSLTopBarManager>,
   VSLTopBarConfig _config;
   std::map<VSLTopBarType, VSLTopBarConfig::Items> _itemsConfigs;
   VSLTopBarDefinitions::TopBarViewMap _topBarViewPrefabsMap, _topBarViewsMap;
+  std::map<VSLTopBarType, std::vector<Ref<Node>>> _takers;  // the latest last
   std::set<VSLTopBarType> _viewed;
   Ref<IVSLEventsService> _eventsService;
 };

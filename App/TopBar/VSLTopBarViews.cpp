@@ -40,6 +40,11 @@ VSLTopBarSubView* VSLBaseTopBarView::SubView(VSLCurrency currency) const {
   return view != _currenciesSubViews.end() && view->second->GetNode().IsActive() ? view->second.Get() : nullptr;
 }
 
+void VSLBaseTopBarView::OnDisabled() {
+  _currentlyVisibleTooltip = VSLCurrency::none;
+  Hidden.SafeInvoke();
+}
+
 void VSLBaseTopBarView::UpdateCurrency(VSLCurrency currency, const std::string& text) {
   auto* view = SubView(currency);
   if (view && !IsBlockable) view->SetBalance(text);

@@ -30,7 +30,9 @@ class VSLBaseTopBarView : public Component {
   bool IsBlockable = false;
   Callback<VSLTopBarType, VSLCurrency> OnTopBarElementClickedEvent;
 
-  void OnDisabled() override { _currentlyVisibleTooltip = VSLCurrency::none; }
+  Callback<> Hidden;
+
+  void OnDisabled() override;
   static void Describe(Description<VSLBaseTopBarView>& d);
 
  private:

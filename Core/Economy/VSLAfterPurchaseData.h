@@ -33,10 +33,15 @@ struct VSLAfterPurchaseData {
   bool InsideGame = false;
   std::int32_t GameId = 0, TableId = -1;
   std::int64_t TableLimit = -1;  // what he sits down with
+  std::string Invites;           // the friends for his new table, as the server reads them
+  std::string Sku;               // the store's product; empty for what is free
+
+  // Who sells may show for himself what was bought, instead of the usual thanks, and that the player has to wait.
+  bool HasOwnThanks = false, HasOwnLoader = false;
 
   // Two purchases of the same offer count as one.
   bool IsAbout(const VSLAfterPurchaseData& other) const {
-    return CashierId == other.CashierId && OfferId == other.OfferId && Source == other.Source;
+    return CashierId == other.CashierId && OfferId == other.OfferId && Sku == other.Sku;
   }
 };
 

@@ -4,6 +4,7 @@
 #include "Core/Base/VSLLogger.h"
 #include "Core/Data/IVSLPlayerState.h"
 #include "Core/Events/VSLPlayerEvents.h"
+#include "Core/Helpers/Sum.h"
 
 namespace Vostrel {
 namespace {
@@ -86,7 +87,7 @@ bool VSLCurrenciesService::TryAddCurrencyAmount(VSLCurrency currency, std::int64
     return Refuse("Error trying to add to non initialized currency: Type - {0} || Amount - {1}", currency, amount);
   }
   VSLLogger::Log(Format("Adding currency: {0} to: {1}", currency, amount));
-  return Store(currency, balance + amount);
+  return Store(currency, Sum(balance, amount));
 }
 
 bool VSLCurrenciesService::TryConsumeCurrency(VSLCurrency currency, std::int64_t amount) {

@@ -8,6 +8,24 @@ namespace {
 
 std::string PlayerId() { return IVSLPlayerState::Current ? IVSLPlayerState::Current->PlayerId() : ""; }
 
+constexpr std::size_t kMostPopups = 3;
+
+// Those for which `key` is the same become one.
+std::vector<VSLPendingRewards> JoinedBy(const std::vector<VSLPendingRewards>& rewards, auto key) {
+  std::vector<VSLPendingRewards> joined;
+  for (const auto& one : rewards) {
+    const auto same = std::ranges::find(joined, std::invoke(key, one), key);
+    if (same == joined.end()) {
+      joined.push_back(one);
+      continue;
+    }
+    if (same->Source != one.Source) same->Source.clear();
+    same->Rewards.insert(same->Rewards.end(), one.Rewards.begin(), one.Rewards.end());
+    same->TransactionIds.insert(same->TransactionIds.end(), one.TransactionIds.begin(), one.TransactionIds.end());
+  }
+  return joined;
+}
+
 }  // namespace
 
 void VSLPendingRewardsService::Describe(Description<VSLPendingRewardsService>& d) {
@@ -79,7 +97,10 @@ bool VSLPendingRewardsService::IsWaiting() {
 void VSLPendingRewardsService::OnPendingRewards(const VSLPendingRewardsGetData& answer) {
   // Two questions may have been on their way at once.
   if (IsWaiting()) return;
-  for (auto rewards = answer.PendingRewards.rbegin(); rewards != answer.PendingRewards.rend(); ++rewards) {
+  auto sources = JoinedBy(answer.PendingRewards, &VSLPendingRewards::Source);
+  // Nobody wants to collect one after the other.
+  if (sources.size() > kMostPopups) sources = JoinedBy(sources, [](const VSLPendingRewards&) { return 0; });
+  for (auto rewards = sources.rbegin(); rewards != sources.rend(); ++rewards) {
     Show(*rewards, answer.Trigger != VSLPendingRewardTrigger::Lobby);
   }
 }
@@ -88,7 +109,9 @@ void VSLPendingRewardsService::Show(const VSLPendingRewards& rewards, bool isSho
   const auto ids = rewards.TransactionIds;
   const auto popup = std::make_shared<VSLRewardCollectPopupData>();
   popup->PopupAssetName = "general_rewards/GenericRewardCollectWithClaimPopup";
-  if (rewards.Source != APP_CHARGE_SOURCE_KEY) popup->Texts = {"Your " + rewards.Source + "\nUnclaimed Rewards"};
+  if (rewards.Source != APP_CHARGE_SOURCE_KEY) {
+    popup->Texts = {(rewards.Source.empty() ? "All your" : "Your " + rewards.Source) + "\nUnclaimed Rewards"};
+  }
   popup->CollectActions.Add(this, [this, ids] { Claim(ids); });
   // Whatever else closed it, the player gets what it showed, so that the server must know.
   popup->CloseActions.Add(this, [this, ids] {

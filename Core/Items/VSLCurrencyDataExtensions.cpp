@@ -1,5 +1,7 @@
 #include "Core/Items/VSLCurrencyDataExtensions.h"
 
+#include "Core/Helpers/Sum.h"
+
 namespace Vostrel::VSLCurrencyDataExtensions {
 namespace {
 
@@ -17,7 +19,7 @@ std::vector<VSLBaseCurrencyData> AggregateRewards(const std::vector<VSLBaseCurre
   for (const auto& reward : Joined(first, second)) {
     const auto same = std::ranges::find(sums, reward.type, &VSLBaseCurrencyData::type);
     if (same == sums.end()) sums.push_back({.type = reward.type, .value = reward.value});
-    else same->value += reward.value;
+    else same->value = Sum(same->value, reward.value);
   }
   return sums;
 }
@@ -29,7 +31,7 @@ std::vector<VSLItemBaseData> AggregateRewards(const std::vector<VSLItemBaseData>
     if (item.GetExtraData<VSLItemIdExtraData>() && item.ItemType == VSLItemType::AlbumPack) sum.ExtraData = item.ExtraData;
     const auto same = std::ranges::find_if(sums, [&](const auto& one) { return one.Equals(sum); });
     if (same == sums.end()) sums.push_back(std::move(sum));
-    else same->ItemAmount += item.ItemAmount;
+    else same->ItemAmount = Sum(same->ItemAmount, item.ItemAmount);
   }
   return sums;
 }

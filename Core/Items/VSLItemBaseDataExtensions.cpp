@@ -1,5 +1,7 @@
 #include "Core/Items/VSLItemBaseDataExtensions.h"
 
+#include "Core/Helpers/Sum.h"
+
 #include <algorithm>
 
 namespace Vostrel::VSLItemBaseDataExtensions {
@@ -23,7 +25,7 @@ Items AggregateDataByGraphics(Items& items, const IVSLItemsService& itemsService
       return item.GraphicData && one.GraphicData && *one.GraphicData == *item.GraphicData;
     });
     if (same == merged.end()) merged.push_back(item);
-    else same->ItemAmount += item.ItemAmount;
+    else same->ItemAmount = Sum(same->ItemAmount, item.ItemAmount);
   }
   return merged;
 }

@@ -1,5 +1,7 @@
 #include "Core/Items/VSLItemsDataAggregated.h"
 
+#include "Core/Helpers/Sum.h"
+
 namespace Vostrel {
 
 VSLItemsDataAggregated::VSLItemsDataAggregated(const Items& items, std::vector<VSLItemType> ignored)
@@ -12,7 +14,7 @@ void VSLItemsDataAggregated::AddReward(VSLItemBaseData item, bool notify) {
   auto& target = isIgnored ? IgnoredRewards : Rewards;
   const auto same = std::ranges::find_if(target, [&](const auto& one) { return one.Equals(item); });
   if (same == target.end()) target.push_back(std::move(item));
-  else same->ItemAmount += item.ItemAmount;
+  else same->ItemAmount = Sum(same->ItemAmount, item.ItemAmount);
   if (notify) InvokeChanges();
 }
 

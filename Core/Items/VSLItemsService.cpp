@@ -5,6 +5,7 @@
 #include "Core/Economy/VSLCurrenciesService.h"
 #include "Core/Events/VSLAnalyticEvents.h"
 #include "Core/Events/VSLPlayerEvents.h"
+#include "Core/Helpers/Sum.h"
 #include "Core/Items/VSLItemDataConverter.h"
 #include "Core/Items/VSLItemsPushData.h"
 #include "Core/Items/VSLOnItemsRewardEvent.h"
@@ -62,7 +63,7 @@ void VSLItemsService::RewardsClaimedNewBalance(const Items& items) {
   Items gained = items;
   for (auto& item : gained) {
     if (item.ItemType == VSLItemType::AlbumPack) continue;
-    item.ItemAmount -= VSLCurrenciesService::Instance()->GetCurrentCurrencyByType(item.ItemType);
+    item.ItemAmount = Sum(item.ItemAmount, -VSLCurrenciesService::Instance()->GetCurrentCurrencyByType(item.ItemType));
   }
   RewardsClaimed(gained);
 }

@@ -124,8 +124,9 @@ void PractiseStore(StandIn& kits, const Script& scripted) {
     const auto& pending = answer.is_object() ? Member(answer.get_object(), "pendingSeconds") : Json();
     if (answer.is_object() && pending.is_null()) return answer;
     if (!Preferences::GetString(receiptKey(id)).empty()) return JsonObject{{"failure", {{"reason", "DuplicateTransaction"}}}};
-    if (pending.is_null()) return JsonObject{{"receipt", pay(id)}};
-    if (Preferences::GetString(pendingKey(id)).empty()) {
+    const bool isPending = !Preferences::GetString(pendingKey(id)).empty();
+    if (pending.is_null() && !isPending) return JsonObject{{"receipt", pay(id)}};
+    if (!isPending) {
       const auto due = Clock::UtcMs() + static_cast<std::int64_t>(pending.to_number<double>() * 1000);
       Preferences::SetString(pendingKey(id), std::to_string(due));
       Preferences::Save();
@@ -154,6 +155,10 @@ void PractisePhone(StandIn& kits) {
   kits.AnswerWith("phone.copyText", [&kits](const JsonObject& arguments) {
     if (kits.onDesktop) SDL_SetClipboardText(Text(arguments, "text").c_str());
     return Json();
+  });
+  kits.AnswerWith("phone.share", [&kits](const JsonObject& arguments) {
+    if (kits.onDesktop) kits.Get("phone.copyText", arguments);
+    return Json(kits.onDesktop);
   });
   kits.AnswerWith("crashReports.record", [&kits](const JsonObject& arguments) {
     if (kits.onDesktop) std::clog << "Report: " + Text(arguments, "message") + "\n";

@@ -1,6 +1,7 @@
 #include "Features/Banners/BannerAction.h"
 
 #include "App/Dialogs/DialogsManager.h"
+#include "App/Purchases/FreeOffers.h"
 #include "App/Screens/HUDManager.h"
 #include "App/Session/ModelsManager.h"
 #include "Core/Base/VSLLogger.h"
@@ -12,7 +13,6 @@
 #include "Features/Friends/InviteSharing.h"
 #include "Features/SignIn/AuthenticationService.h"
 #include "Features/SignIn/LinkCallbackHandler.h"
-#include "Features/Store/FreeOffers.h"
 #include "Features/Store/StoreManager.h"
 #include "Features/Table/JoinTableManager.h"
 

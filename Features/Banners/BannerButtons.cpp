@@ -4,6 +4,9 @@
 #include "App/AppManager.h"
 #include "App/Dialogs/DialogsManager.h"
 #include "App/Dialogs/ErrorNotice.h"
+#include "App/Purchases/FreeOffers.h"
+#include "App/Purchases/PurchaseResponseManager.h"
+#include "App/Purchases/PurchaseVerification.h"
 #include "App/Session/ModelsManager.h"
 #include "Core/Base/VSLLogger.h"
 #include "Core/Helpers/Links.h"
@@ -13,9 +16,6 @@
 #include "Engine/Kits/Phone.h"
 #include "Features/Banners/BannerAction.h"
 #include "Features/Banners/VSLBannersService.h"
-#include "Features/Store/FreeOffers.h"
-#include "Features/Store/PurchaseResponseManager.h"
-#include "Features/Store/PurchaseVerification.h"
 #include "Features/Store/StoreManager.h"
 
 namespace Vostrel {

@@ -2,12 +2,12 @@
 
 #include "App/AppManager.h"
 #include "App/AtStart.h"
+#include "App/Purchases/PurchaseResponseManager.h"
 #include "App/Screens/HUDManager.h"
 #include "App/Server/GameRequests.h"
 #include "Core/Server/ServerPush.h"
 #include "Core/Services/VSLServiceLocator.h"
 #include "Features/Banners/IVSLBannersService.h"
-#include "Features/Store/PurchaseResponseManager.h"
 
 namespace Vostrel {
 namespace {
@@ -59,8 +59,8 @@ const AtStart start{[] {
     if (!event.Paused) Refresh();
   });
   PurchaseResponseManager::Instance()->PurchaseEndedEvent.Add(
-      [](const VSLAfterPurchaseData& data, VSLPurchaseStatus status) {
-        if (status == VSLPurchaseStatus::Verified && data.BannerId > 0) AppManager::Instance()->Send(BANNERS_REFRESH);
+      [](const VSLAfterPurchaseData& data, const PurchaseOutcome& outcome) {
+        if (outcome == VSLPurchaseStatus::Verified && data.BannerId > 0) AppManager::Instance()->Send(BANNERS_REFRESH);
       });
 }};
 

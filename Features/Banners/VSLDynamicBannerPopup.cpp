@@ -3,6 +3,10 @@
 #include <span>
 
 #include "App/AppManager.h"
+#include "App/Purchases/FreeOffers.h"
+#include "App/Purchases/OfferCard.h"
+#include "App/Purchases/PurchaseResponseManager.h"
+#include "App/Purchases/PurchaseVerification.h"
 #include "App/Screens/HUDManager.h"
 #include "App/Screens/Loading.h"
 #include "App/Session/ModelsManager.h"
@@ -11,10 +15,6 @@
 #include "Core/Helpers/Times.h"
 #include "Core/Items/VSLItemBaseDataExtensions.h"
 #include "Engine/Data/Format.h"
-#include "Features/Store/FreeOffers.h"
-#include "Features/Store/OfferCard.h"
-#include "Features/Store/PurchaseResponseManager.h"
-#include "Features/Store/PurchaseVerification.h"
 
 namespace Vostrel {
 namespace {
@@ -150,6 +150,7 @@ void VSLDynamicBannerPopup::HideRedundantArrows() {
 void VSLDynamicBannerPopup::StartPurchase(std::string offerIndex) {
   const auto index = ParseNumber<std::size_t>(offerIndex);
   if (_isBusy || IsClosing || !index || *index >= Offers().size()) return;
+  if (_progressionType == ProgressionType::Rolling && *index != _progress) return;
   _chosen = *index;
   TellAction(Chosen().isFree ? "claim" : "purchase");
   Take();
@@ -174,6 +175,8 @@ Task<> VSLDynamicBannerPopup::Take() {
 }
 
 Task<bool> VSLDynamicBannerPopup::Buy() {
+  const auto source = SourceOf(_settings.BannerTypeForAnalytics);
+  const bool isRolling = source == VSLPurchaseSource::rolling_offer;
   const auto buying = PurchaseResponseManager::Instance()->Buy(
       {.CashierId = _settings.Cashier.id,
        .OfferId = Chosen().id,
@@ -181,7 +184,10 @@ Task<bool> VSLDynamicBannerPopup::Buy() {
        .Sku = Chosen().price.sku,
        .OfferIndex = static_cast<std::int32_t>(_chosen),
        .Segments = _settings.Cashier.segments},
-      {.Source = SourceOf(_settings.BannerTypeForAnalytics), .Trigger = VSLPurchaseTrigger::lobby});
+      {.Source = source,
+       .Trigger = VSLPurchaseTrigger::lobby,
+       .HasOwnThanks = isRolling,
+       .HasOwnLoader = isRolling});
   co_return co_await buying == VSLPurchaseStatus::Verified;
 }
 

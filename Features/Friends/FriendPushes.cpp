@@ -71,7 +71,7 @@ void OnGotProfile(const VSLOnGotProfileEvent& event) {
   ContactsManager::Instance()->UpdateContactStatusByProfileData(*profile);
 }
 
-const ServerPushes pushes{
+const PlayerPushes pushes{
     {"gotContacts", Push<OnGotContacts>},
     {"online_users", Push<OnOnlineUsers>},
     {"friends", Push<OnFriends>},

@@ -35,7 +35,7 @@ void OnPostedContacts(const PostedContactsResponse& response) {
   ContactsManager::Instance()->OnContactsPosted(response.post_data.success);
 }
 
-const ServerPushes invitationPushes{
+const PlayerPushes invitationPushes{
     {"table_invites", Push<OnGotPrivateTableInvites>},
     {"direct_invite", Push<OnGotDirectInvite>},
     {"postedContacts", Push<OnPostedContacts>},

@@ -1,10 +1,12 @@
 #include "Features/Inbox/InboxManager.h"
 
 #include "App/AppManager.h"
+#include "App/Dialogs/ErrorNotice.h"
 #include "App/Screens/HUDManager.h"
 #include "App/Session/ContactData.h"
 #include "App/Session/ModelsManager.h"
 #include "Core/Helpers/Joined.h"
+#include "Core/Helpers/Sum.h"
 #include "Core/Server/ServerPush.h"
 #include "Features/Friends/ContactsManager.h"
 
@@ -88,14 +90,14 @@ void InboxManager::OnClaimed(const std::vector<std::int32_t>& ids) {
   for (const auto id : ids) {
     const auto item = std::ranges::find(m_currentData, id, &InboxData::id);
     if (item == m_currentData.end()) continue;
-    sum += item->reward;
+    sum = Sum(sum, item->reward);
     const auto sender = item->sender;
     m_currentData.erase(item);
     ContactsManager::Instance()->RemoveReward(sender);
   }
   OnInboxDataUpdated.SafeInvoke(m_currentData);
   if (m_currentData.empty()) Hud().UpdateScreen(VSLScreensEnum::LOBBY, "no_rewards");
-  // The lobby shows what it collects itself.
+  // Who waits for it shows it himself.
   const auto& claimed = AppManager::Instance()->onClaimedInboxReward;
   if (claimed) claimed.SafeInvoke(sum);
   else if (sum > 0) Hud().CheckAndSetReward(sum);
@@ -113,10 +115,13 @@ void OnGotInbox(const Json& message) {
 }
 
 void OnGotInboxClaimReward(const InboxClaimRewardResponse& response) {
-  if (response.success) InboxManager::Instance()->OnClaimed(response.id);
+  if (response.success) return InboxManager::Instance()->OnClaimed(response.id);
+  const auto& claimed = AppManager::Instance()->onClaimedInboxReward;
+  if (claimed) claimed.SafeInvoke(0);
+  else ShowError({"Your chips couldn’t be collected. They wait for you in the lobby."});
 }
 
-const ServerPushes pushes{
+const PlayerPushes pushes{
     {"gotInbox", Push<OnGotInbox>},
     {"gotInboxClaimReward", Push<OnGotInboxClaimReward>},
 };

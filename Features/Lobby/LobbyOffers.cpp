@@ -1,9 +1,7 @@
 // What comes up by itself for who enters the lobby, before the popups.
 
-#include "App/AppManager.h"
 #include "App/Dialogs/DialogsManager.h"
 #include "App/Lobby/LobbyStep.h"
-#include "App/Screens/HUDManager.h"
 #include "App/Session/ModelsManager.h"
 #include "Engine/Data/Preferences.h"
 #include "Features/Friends/InviteDialogs.h"
@@ -21,19 +19,12 @@ Routine UntilClosed(VSLDialogsEnum type) {
   co_await Until(isClosed);
 }
 
-// For those who play because of him. The chips come with the server's answer, also when the lobby has gone on.
+// For those who play because of him. The chips come with the server's answer, when the lobby has gone on.
 Routine CollectFriendsRewards() {
   const auto pending = InboxManager::Instance()->GetPendingContactReward();
   if (pending.empty() || Models().isFirstLaunch) co_return;
   if (!DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::invite_reward_collect, pending)) co_return;
-  const auto isOver = std::make_shared<bool>(false);
-  const auto id = std::make_shared<CallbackId>();
-  *id = AppManager::Instance()->onClaimedInboxReward.Add([isOver, id](std::int64_t chips) {
-    AppManager::Instance()->onClaimedInboxReward.Remove(*id);
-    Hud().RewardCurrency(VSLCurrency::chips, chips, {}, [isOver] { *isOver = true; });
-  });
-  const auto hasEnded = [isOver] { return *isOver; };
-  co_await Until(hasEnded);
+  co_await UntilClosed(VSLDialogsEnum::invite_reward_collect);
 }
 
 // Facebook is offered once a day, and never to who has only just come.

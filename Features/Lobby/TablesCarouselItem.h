@@ -35,6 +35,7 @@ class TablesCarouselItem : public Component {
   bool IsLocked() const { return _settings.IsLocked; }
 
   void OnButtonClicked();
+  void OnLockClicked();
   // The animation of the lock calls it.
   void StartSaturationAnimation();
   void OnAnimationSetUnlocked() { SetLock(false); }

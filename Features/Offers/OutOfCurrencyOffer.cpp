@@ -1,9 +1,9 @@
 #include "Features/Offers/OutOfCurrencyOffer.h"
 
 #include "App/AppManager.h"
+#include "App/Purchases/PurchaseResponseManager.h"
 #include "App/Session/ModelsManager.h"
 #include "Engine/Loop/MainThread.h"
-#include "Features/Store/PurchaseResponseManager.h"
 
 namespace Vostrel {
 
@@ -19,7 +19,8 @@ VSLAfterPurchaseData PurchaseFor(const VSLRebuyItemData& rebuy) {
           .InsideGame = Models().isInsideGame,
           .GameId = rebuy.tData.gameId,
           .TableId = rebuy.tData.tableId,
-          .TableLimit = rebuy.tData.tablelimit};
+          .TableLimit = rebuy.tData.tablelimit,
+          .Invites = rebuy.Invites};
 }
 
 VSLOutOfCurrencyPopupData::VSLOutOfCurrencyPopupData() : _loading(std::make_unique<Loading>()) {
@@ -39,13 +40,16 @@ Task<VSLPurchaseStatus> BuyOffer(std::shared_ptr<const VSLOutOfCurrencyPopupData
   auto after = PurchaseFor(data->Rebuy);
   after.CashierId = cashier.id;
   after.OfferId = offer.id;
+  after.HasOwnThanks = true;
   const auto purchases = PurchaseResponseManager::Instance();
-  if (offer.isFree) return purchases->Claim(after);
-  const auto buying = purchases->Buy(
-      {.CashierId = cashier.id, .OfferId = offer.id, .Sku = offer.price.sku, .Segments = cashier.segments}, after);
+  const auto buying =
+      offer.isFree
+          ? purchases->Claim(after)
+          : purchases->Buy({.CashierId = cashier.id, .OfferId = offer.id, .Sku = offer.price.sku, .Segments = cashier.segments},
+                           after);
   // The player's turn waits for him.
-  if (Models().isInsideGame) AppManager::Instance()->Send(VSLNetworkEnum::RESET_MOVE_CLOCK);
-  return buying;
+  if (!offer.isFree && Models().isInsideGame) AppManager::Instance()->Send(VSLNetworkEnum::RESET_MOVE_CLOCK);
+  co_return (co_await buying).status;
 }
 
 void ReportOffer(const VSLPurchaseOfferResponseData& offer, const char* eventType, const char* action,

@@ -3,13 +3,13 @@
 #include "App/AppManager.h"
 #include "App/AtStart.h"
 #include "App/Dialogs/ErrorNotice.h"
+#include "App/Purchases/FreeOffers.h"
 #include "App/Screens/HUDManager.h"
 #include "App/Session/ModelsManager.h"
 #include "App/TopBar/VSLTopBarPopups.h"
 #include "Core/Base/VSLLogger.h"
 #include "Core/Economy/VSLPricingData.h"
 #include "Core/Server/ServerCommunicationService.h"
-#include "Features/Store/FreeOffers.h"
 #include "Features/Store/StoreManager.h"
 
 namespace Vostrel {

@@ -1,9 +1,9 @@
 #include "Features/Offers/OutOfTokensDialog.h"
 
+#include "App/Purchases/OfferCard.h"
 #include "Core/Economy/VSLCurrenciesAssetsProvider.h"
 #include "Core/Helpers/TextHelper.h"
 #include "Features/Offers/Gains.h"
-#include "Features/Store/OfferCard.h"
 
 namespace Vostrel {
 namespace {

@@ -1,10 +1,10 @@
 #include "Features/Offers/VSLOutOfCurrencyOfferPopup.h"
 
+#include "App/Purchases/OfferCard.h"
 #include "App/Session/ModelsManager.h"
 #include "Core/Data/VSLSoundsEnum.h"
 #include "Engine/Sound/Sound.h"
 #include "Features/Offers/Gains.h"
-#include "Features/Store/OfferCard.h"
 
 namespace Vostrel {
 namespace {

@@ -1,8 +1,8 @@
 #include "Features/Offers/VSLRollingOfferItemView.h"
 
+#include "App/Purchases/OfferCard.h"
 #include "Core/Base/VSLLogger.h"
 #include "Core/Helpers/AnimationUtilities.h"
-#include "Features/Store/OfferCard.h"
 
 namespace Vostrel {
 namespace {

@@ -2,15 +2,15 @@
 
 #include "App/Analytics/AnalyticsManager.h"
 #include "App/AppManager.h"
+#include "App/Purchases/FreeOffers.h"
+#include "App/Purchases/PurchaseResponseManager.h"
+#include "App/Purchases/PurchaseVerification.h"
 #include "App/Session/ModelsManager.h"
 #include "Core/Base/VSLLogger.h"
 #include "Core/Economy/VSLCurrenciesService.h"
 #include "Core/Items/IVSLItemsService.h"
 #include "Engine/Animation/Tween.h"
 #include "Features/Offers/Gains.h"
-#include "Features/Store/FreeOffers.h"
-#include "Features/Store/PurchaseResponseManager.h"
-#include "Features/Store/PurchaseVerification.h"
 
 namespace Vostrel {
 namespace {
@@ -148,12 +148,16 @@ Task<> VSLRollingOfferPopup::Take() {
 
 Task<VSLPurchaseStatus> VSLRollingOfferPopup::Buy(VSLPricingOfferData offer) {
   const auto& cashier = _settings.Cashier;
-  return PurchaseResponseManager::Instance()->Buy({.CashierId = cashier.id,
-                                                   .OfferId = offer.id,
-                                                   .BannerId = _settings.ID,
-                                                   .Sku = offer.price.sku,
-                                                   .Segments = cashier.segments},
-                                                  {.Source = VSLPurchaseSource::rolling_offer, .Trigger = TriggerHere()});
+  const auto buying = PurchaseResponseManager::Instance()->Buy({.CashierId = cashier.id,
+                                                                .OfferId = offer.id,
+                                                                .BannerId = _settings.ID,
+                                                                .Sku = offer.price.sku,
+                                                                .Segments = cashier.segments},
+                                                               {.Source = VSLPurchaseSource::rolling_offer,
+                                                                .Trigger = TriggerHere(),
+                                                                .HasOwnThanks = true,
+                                                                .HasOwnLoader = true});
+  co_return (co_await buying).status;
 }
 
 Task<VSLPurchaseStatus> VSLRollingOfferPopup::Claim(VSLPricingOfferData offer) {

@@ -7,6 +7,7 @@
 #include "App/Session/VSLRebuyItemData.h"
 #include "Core/Economy/VSLCurrenciesService.h"
 #include "Core/Tutorials/VSLFtueStateManager.h"
+#include "Features/Table/Reboosts.h"
 #include "Features/Table/TableModel.h"
 
 namespace Vostrel {
@@ -15,7 +16,6 @@ namespace {
 const Registered<ProfileReboost> registered;
 
 const std::string reboost_ftue = "Use the Reboost to boost<br>your wallet between hands";
-const std::string reboost_already_active = "Reboost is already active";
 constexpr std::string_view reboost_button_activation = "reboost_button_activation",
                            reboost_button_active = "reboost_button_active", reboost_button_none = "reboost_button_none";
 constexpr std::int32_t kNoChips = 61;
@@ -81,9 +81,8 @@ void ProfileReboost::OnReboostClick() {
   if (std::exchange(waitingForReboostResponse, true)) return;
   _patience.Kill();
   _patience = Tween::Call(kNotice, [this] { waitingForReboostResponse = false; }).Target(*this);
-  if (Models().playerModel->reboostActive) return ShowTooltip(reboost_already_active, kNotice);
+  if (const auto reason = Reboosts::Use()) return ShowTooltip(*reason, kNotice);
   reboostTooltip->Hide(true);
-  AppManager::Instance()->Send(VSLNetworkEnum::REBOOST);
 }
 
 void ProfileReboost::OnReboost(const ReboostResponse& response) {

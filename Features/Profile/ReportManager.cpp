@@ -35,11 +35,6 @@ std::string OwnIdForLog() {
   return id.empty() ? std::string(MISSING) : id;
 }
 
-void Tell(std::string message) {
-  DialogsManager::Instance()->AddToasterToQueue(VSLDialogsEnum::information,
-                                                InfoToasterData{.message = std::move(message), .autoCloseTimer = 3});
-}
-
 template <class T>
 T* Showing(VSLDialogsEnum type) {
   return dynamic_cast<T*>(DialogsManager::Instance()->GetDialogIfShowing(type));
@@ -82,9 +77,9 @@ void ReportManager::OnReportButtonClick(const std::string& playerId, std::int32_
                               {VSLDataKey::sender_user_id, OwnIdForLog()},
                               {VSLDataKey::user_id, playerId},
                               {VSLDataKey::time_left, NowText()}});
-  if (isReportInCoolDown) return Tell("Thank you, we have your last report. Please wait a little before the next one.");
+  if (isReportInCoolDown) return ShowInfo("Thank you, we have your last report. Please wait a little before the next one.");
   Node* place = table ? table->PlaceOf(playerId) : nullptr;
-  if (!place) return Tell("This player has left the table.");
+  if (!place) return ShowInfo("This player has left the table.");
 
   const bool isSameAsBefore = !report.reported.empty() && report.reported == playerId;
   response.report_text_dialog_data.clearCache = !isSameAsBefore;
@@ -165,7 +160,7 @@ void ReportManager::OnScreenShotSaved(const std::string& address) {
     }
   }
   if (auto* dialog = Showing<ReportTextDialog>(VSLDialogsEnum::report_text)) return dialog->OnReportSubmitted(isSent);
-  Tell(isSent ? "Your report was sent." : "There is no connection. Your report wasn't sent.");
+  ShowInfo(isSent ? "Your report was sent." : "There is no connection. Your report wasn't sent.");
 }
 
 // ---- Given up

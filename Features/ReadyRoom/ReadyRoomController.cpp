@@ -38,6 +38,10 @@ void StartCamera() {
 
 void ReadyRoomDialog::Describe(Description<ReadyRoomDialog>& d) { d.Base<VSLBaseDialog>(); }
 
+ReadyRoomController::ReadyRoomController(Ref<ReadyRoomBundleReferences> references) : _references(std::move(references)) {
+  GetService<IVSLEventsService>()->AddEventListener(this, &ReadyRoomController::OnBalanceChanged);
+}
+
 void ReadyRoomController::StartBehaviour(ReadyRoomInput input, Callback<const ReadyRoomOutput&> onModuleFinished) {
   ModuleControllerBase::StartBehaviour(std::move(input), std::move(onModuleFinished));
   if (!_model.InitializeModel(_parameters)) return Fail("There is no table to get ready for", 1);
@@ -52,10 +56,6 @@ void ReadyRoomController::StartBehaviour(ReadyRoomInput input, Callback<const Re
 // ---- What it shows
 
 VSLUIComponentsMasterViewSettings ReadyRoomController::ViewInitialSettings() {
-  const auto chips = VSLCurrenciesService::Instance()->Balance(VSLCurrency::chips);
-  const auto balance = std::make_shared<PlayerBalanceSettings>();
-  balance->Amount = TextHelper::CurrencyString(chips, false);
-
   const auto close = std::make_shared<CloseOrBackButtonSettings>();
   close->IsBackButton = IsOverFriends();
   close->ButtonClickCallback.Add(this, &ReadyRoomController::OnCloseButtonClicked);
@@ -66,8 +66,9 @@ VSLUIComponentsMasterViewSettings ReadyRoomController::ViewInitialSettings() {
   VSLUIComponentsMasterViewSettings settings;
   settings.AddComponentSetting<VariableOpacityBackground>(background);
   settings.AddComponentSetting<ReadyRoomTitles>(Titles());
+  settings.AddComponentSetting<UITextLabel>(TableFacts());
   settings.AddComponentSetting<CloseOrBackButton>(close);
-  settings.AddComponentSetting<PlayerBalance>(balance);
+  settings.AddComponentSetting<PlayerBalance>(Balance());
   settings.AddComponentSetting<ReadyRoomCamera>(std::make_shared<VSLUIComponentSettingsBase>());
   settings.AddComponentSetting<TimerButton>(TimerButtonSettings());
   settings.AddComponentSetting<InviteDisplay>(Inviter());
@@ -75,6 +76,26 @@ VSLUIComponentsMasterViewSettings ReadyRoomController::ViewInitialSettings() {
   settings.AddComponentSetting<LiveOpsMultiplier>(Mission());
   settings.AddComponentSetting<ReadyRoomFriendsList>(Friends());
   return settings;
+}
+
+std::shared_ptr<VSLUIComponentSettingsBase> ReadyRoomController::Balance() const {
+  const auto balance = std::make_shared<PlayerBalanceSettings>();
+  balance->Amount = TextHelper::CurrencyString(VSLCurrenciesService::Instance()->Balance(VSLCurrency::chips), false);
+  return balance;
+}
+
+// What he sits down to, and with how much of his balance.
+std::shared_ptr<VSLUIComponentSettingsBase> ReadyRoomController::TableFacts() const {
+  const auto facts = std::make_shared<UITextLabelSettings>();
+  const auto* table = _model.ExpectedTable();
+  facts->IsEnabled = table;
+  if (!table) return facts;
+  const auto chips = VSLCurrenciesService::Instance()->Balance(VSLCurrency::chips);
+  const auto buyIn = std::min(chips, _model.GetBuyIn() > 0 ? _model.GetBuyIn() : table->tablelimit);
+  const auto money = [](std::int64_t amount) { return TextHelper::CurrencyString(amount); };
+  const auto brought = chips < table->tablelow ? "from " + money(table->tablelow) : money(buyIn);
+  facts->LabelText = Format("{0} · {1}/{2} · buy-in {3}", table->tablename, money(table->sb), money(table->bb), brought);
+  return facts;
 }
 
 std::shared_ptr<VSLUIComponentSettingsBase> ReadyRoomController::Titles() const {
@@ -146,6 +167,16 @@ std::shared_ptr<VSLUIComponentSettingsBase> ReadyRoomController::Friends() {
   friends->IsEnabled = !friends->Friends.empty();
   friends->RemoveFriendCallBack.Add(this, &ReadyRoomController::OnFriendRemoved);
   return friends;
+}
+
+// Chips may come while he is here.
+void ReadyRoomController::OnBalanceChanged(const VSLOnCurrencyChangeEvent& event) {
+  if (event.CurrencyType != VSLCurrency::chips || !DialogsManager::Instance()->IsShowing(VSLDialogsEnum::ready_room)) return;
+  VSLUIComponentsMasterViewSettings changed;
+  changed.AddComponentSetting<PlayerBalance>(Balance());
+  changed.AddComponentSetting<UITextLabel>(TableFacts());
+  changed.AddComponentSetting<TimerButton>(TimerButtonSettings());
+  DialogsManager::Instance()->UpdateDialog(VSLDialogsEnum::ready_room, changed);
 }
 
 // ---- What the player does

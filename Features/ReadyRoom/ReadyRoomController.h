@@ -2,6 +2,7 @@
 
 #include "Core/Dialogs/VSLDialogOf.h"
 #include "Core/Events/VSLAnalyticsNames.h"
+#include "Core/Events/VSLPlayerEvents.h"
 #include "Core/Views/VSLUIComponentBase.h"
 #include "Features/ReadyRoom/ReadyRoomModel.h"
 #include "Features/ReadyRoom/ReadyRoomReferences.h"
@@ -11,7 +12,7 @@ namespace Vostrel {
 // Shows the room and tells what the player wants. It stays open: whoever lacks the chips may press again.
 class ReadyRoomController : public ModuleControllerBase<ReadyRoomInput, ReadyRoomOutput> {
  public:
-  explicit ReadyRoomController(Ref<ReadyRoomBundleReferences> references) : _references(std::move(references)) {}
+  explicit ReadyRoomController(Ref<ReadyRoomBundleReferences> references);
   void StartBehaviour(ReadyRoomInput input, Callback<const ReadyRoomOutput&> onModuleFinished) override;
 
   const ReadyRoomModel& Model() const { return _model; }
@@ -19,6 +20,8 @@ class ReadyRoomController : public ModuleControllerBase<ReadyRoomInput, ReadyRoo
 
  private:
   VSLUIComponentsMasterViewSettings ViewInitialSettings();
+  std::shared_ptr<VSLUIComponentSettingsBase> Balance() const;
+  std::shared_ptr<VSLUIComponentSettingsBase> TableFacts() const;
   std::shared_ptr<VSLUIComponentSettingsBase> Titles() const;
   std::shared_ptr<VSLUIComponentSettingsBase> TimerButtonSettings();
   std::shared_ptr<VSLUIComponentSettingsBase> Message() const;
@@ -26,6 +29,7 @@ class ReadyRoomController : public ModuleControllerBase<ReadyRoomInput, ReadyRoo
   std::shared_ptr<VSLUIComponentSettingsBase> Mission() const;
   std::shared_ptr<VSLUIComponentSettingsBase> Friends();
 
+  void OnBalanceChanged(const VSLOnCurrencyChangeEvent& event);
   void OnCloseButtonClicked();
   void OnFriendRemoved(const std::string& friendId);
   void OnTimerButtonClick(float secondsLeft);

@@ -295,13 +295,16 @@ void ReadyRoomManager::EndInitialState() {
 
 // ---- Where it leads
 
+std::string ReadyRoomManager::ChosenFriends() const {
+  return Joined(_readyRoom->InvitedFriends(), "|", &ContactData::friendId);
+}
+
 void ReadyRoomManager::Join(const ReadyRoomOutput& output) {
   Models().ResetNewUserState();
   const auto joining = JoinTableManager::Instance();
   const auto& table = output.Table;
   if (table.isPrivateTable && !_input.JoiningFriends) {
-    const auto invites = Joined(_readyRoom->InvitedFriends(), "|", &ContactData::friendId);
-    joining->CreatePrivateGame({table.tableId, true, invites}, output.BuyIn);
+    joining->CreatePrivateGame({table.tableId, true, ChosenFriends()}, output.BuyIn);
   } else if (output.IsQuickSelect) {
     joining->SendJoinTable({}, _input.JoiningFriends, _input.Source);
   } else {
@@ -320,7 +323,10 @@ void ReadyRoomManager::OfferChips(const ReadyRoomOutput& output) {
   if (_input.JoiningFriends) {
     rebuy.Trigger = _input.PurchaseTrigger;
   } else {
-    if (isPrivate) rebuy.actionType = VSLDialogPurchaseType::CREATE_TABLE;
+    if (isPrivate) {
+      rebuy.actionType = VSLDialogPurchaseType::CREATE_TABLE;
+      rebuy.Invites = ChosenFriends();
+    }
     rebuy.Trigger = output.IsQuickSelect ? VSLPurchaseTrigger::quick_table
                     : isPrivate          ? VSLPurchaseTrigger::create_table
                                          : VSLPurchaseTrigger::join_table;

@@ -39,6 +39,7 @@ class ReadyRoomManager : public VSLSingletonNonMono<ReadyRoomManager> {
   bool IsReadyRoomInitialState() const;
   void EndInitialState();
   void Join(const ReadyRoomOutput& output);
+  std::string ChosenFriends() const;  // as the server reads them
   void OfferChips(const ReadyRoomOutput& output);
   void OnApplicationPause(bool paused);
 

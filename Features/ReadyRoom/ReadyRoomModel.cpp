@@ -74,11 +74,19 @@ bool ReadyRoomModel::UpdateHasEnoughMoney() {
   return false;  // he may have the chips for a closed one; then the server decides
 }
 
-bool ReadyRoomModel::TakeRecommendedTable() {
+const VSLTableData* ReadyRoomModel::Recommended() const {
   const auto recommended = std::ranges::find_if(_tables, &VSLTableData::isRecommended);
-  if (recommended == _tables.end()) return false;
-  _table = *recommended;
-  return true;
+  return recommended == _tables.end() ? nullptr : &*recommended;
+}
+
+const VSLTableData* ReadyRoomModel::ExpectedTable() const {
+  return _gameType == "y" && !_isTableFixed ? Recommended() : &*_table;
+}
+
+bool ReadyRoomModel::TakeRecommendedTable() {
+  const auto* recommended = Recommended();
+  if (recommended) _table = *recommended;
+  return recommended;
 }
 
 std::int64_t ReadyRoomModel::GetBuyIn() const {

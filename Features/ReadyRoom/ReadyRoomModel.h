@@ -38,6 +38,8 @@ class ReadyRoomModel {
   bool InitializeModel(const ReadyRoomInput& input);
 
   const VSLTableData& Table() const { return *_table; }
+  // Where he will most likely sit down. Null when only the server knows.
+  const VSLTableData* ExpectedTable() const;
   // Whether the player can afford the table where he must sit down, else any.
   bool UpdateHasEnoughMoney();
   bool HasEnoughMoney() const { return _hasEnoughMoney; }
@@ -49,6 +51,7 @@ class ReadyRoomModel {
   const ReadyRoomResponse& Response() const { return _response; }
 
  private:
+  const VSLTableData* Recommended() const;
   bool IsPrivate() const { return _gameType == "f"; }
 
   ReadyRoomResponse _response;

@@ -44,7 +44,7 @@ FIELDS_OF(VSLBaseDialog, CollectRewardDialog, &T::collectButton, &T::rewardText,
 
 void CollectRewardDialog::Show(const CollectRewardData& data) {
   _id = data.id;
-  _claimed = 0;
+  _claimed.reset();
   collectButton->interactable = true;
   collectButton->GetNode().SetActive(true);
   balance->SetActive(false);
@@ -62,20 +62,21 @@ Routine CollectRewardDialog::Collect() {
     const Loading loading;
     const auto listening = AppManager::Instance()->onClaimedInboxReward.Subscribe(this, &CollectRewardDialog::OnClaimed);
     InboxManager::Instance()->ClaimInboxData(std::to_string(_id));
-    for (const double end = Clock::RealTime() + kLongestForClaim; _claimed == 0 && Clock::RealTime() < end;) {
+    for (const double end = Clock::RealTime() + kLongestForClaim; !_claimed && Clock::RealTime() < end;) {
       co_await NextFrame();
     }
   }
-  if (_claimed == 0) {  // it waits for the next time
+  const auto claimed = _claimed.value_or(0);
+  if (claimed == 0) {  // it waits for the next time
     ShowError({"Your chips couldn’t be collected. They wait for you in the lobby."});
     co_return CloseNow();
   }
   const auto before = VSLCurrenciesService::Instance()->Balance(VSLCurrency::chips);
-  Hud().RewardCurrency(VSLCurrency::chips, _claimed, {.duration = kCounting, .particles = false});
+  Hud().RewardCurrency(VSLCurrency::chips, claimed, {.duration = kCounting, .particles = false});
   collectButton->GetNode().SetActive(false);
   balance->SetActive(true);
   _pulse->SetBool("IsOn", true);
-  co_await TextHelper::AnimateNumberCountCo(balanceText, before, before + _claimed, kCounting, TextHelper::currencySign);
+  co_await TextHelper::AnimateNumberCountCo(balanceText, before, before + claimed, kCounting, TextHelper::currencySign);
   _pulse->SetBool("IsOn", false);
   co_await Seconds(kAfterCounting);
   CloseNow();

@@ -43,7 +43,7 @@ class CollectRewardDialog : public VSLDialogOf<CollectRewardData> {
   Ref<Node> balance;  // with the reward, in place of the button
   Ref<Animator> _pulse;
   std::int32_t _id = 0;
-  std::int64_t _claimed = 0;
+  std::optional<std::int64_t> _claimed;  // once the server has answered; 0: it refused
 };
 
 }  // namespace Vostrel

@@ -7,7 +7,6 @@
 #include "Core/Helpers/Joined.h"
 #include "Core/Helpers/Strings.h"
 #include "Core/Services/VSLServiceLocator.h"
-#include "Features/Store/PurchaseResponseManager.h"
 #include "Features/Store/StoreDialog.h"
 
 namespace Vostrel {
@@ -62,8 +61,8 @@ void StoreController::OnCashierTimerExpired(std::int32_t cashierId) {
   UpdateView();
 }
 
-void StoreController::OnPurchaseEnded(const VSLAfterPurchaseData& data, VSLPurchaseStatus status) {
-  if (data.Source != VSLPurchaseSource::store || status != VSLPurchaseStatus::Verified) return;
+void StoreController::OnPurchaseEnded(const VSLAfterPurchaseData& data, const PurchaseOutcome& outcome) {
+  if (data.Source != VSLPurchaseSource::store || outcome != VSLPurchaseStatus::Verified) return;
   _storeModel.UpdateStoreOfferAvailablePurchases(data.CashierId, data.OfferId, 1);
   UpdateView();
 }
@@ -159,8 +158,8 @@ Task<StoreController::Rows> StoreController::BuildRows(Ref<StoreBundleAssetsRefe
 }
 
 std::optional<CouponViewSettings> StoreController::CouponOf(const StoreCashierModel& model) {
-  const auto* cashier = model.TryGetCashierData(StoreCashierState::COUPON);
-  if (!cashier || cashier->DidReachMaxPurchaseLimit() || GetRemainingTimeForCashier(cashier->id) < 1) return {};
+  const auto* cashier = model.OfferedCoupon();
+  if (!cashier || GetRemainingTimeForCashier(cashier->id) < 1) return {};
   CouponViewSettings coupon{.CashierId = cashier->id,
                             .Applied = model.CurrentState == StoreCashierState::COUPON,
                             .PreApplyText = cashier->pre_apply_text,

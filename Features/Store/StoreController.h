@@ -1,5 +1,6 @@
 #pragma once
 
+#include "App/Purchases/PurchaseResponseManager.h"
 #include "Core/Economy/VSLAfterPurchaseData.h"
 #include "Core/Economy/VSLOfferPurchaseData.h"
 #include "Engine/Loop/Task.h"
@@ -39,7 +40,7 @@ class StoreController : public Object {
 
   void StartTimers();
   void OnCashierTimerExpired(std::int32_t cashierId);
-  void OnPurchaseEnded(const VSLAfterPurchaseData& data, VSLPurchaseStatus status);
+  void OnPurchaseEnded(const VSLAfterPurchaseData& data, const PurchaseOutcome& outcome);
   void Tell(const std::string& action);
 
   StoreModel _storeModel;

@@ -3,6 +3,24 @@
 #include "Core/Base/VSLLogger.h"
 
 namespace Vostrel {
+namespace {
+
+// How many times as much as usual the player gets for his money at best.
+double Bonus(const VSLCashierData& cashier) {
+  double best = 1;
+  for (const auto& offer : cashier.offers) {
+    const auto& price = offer.price;
+    const double saved = price.amount > 0 && price.was_amount > price.amount ? price.was_amount / price.amount : 1;
+    best = std::max(best, 1 + offer.view.sale_percentage / 100.0);
+    for (const auto& currency : offer.currencies) {
+      const double more = currency.was_value > 0 ? static_cast<double>(currency.value) / static_cast<double>(currency.was_value) : 1;
+      best = std::max(best, saved * more);
+    }
+  }
+  return best;
+}
+
+}  // namespace
 
 StoreCashierModel::StoreCashierModel(const VSLCashierSetData& set) : Key(set.key), Order(set.order) {
   for (const auto& cashier : set.cashiers) Cashiers.try_emplace(cashier.store_type, cashier);
@@ -15,7 +33,20 @@ const VSLCashierData* StoreCashierModel::TryGetCashierData(StoreCashierState sta
 
 void StoreCashierModel::LeaveIfSoldOut() {
   const auto* shown = TryGetCashierData(CurrentState);
-  if (!shown || shown->DidReachMaxPurchaseLimit()) CurrentState = StoreCashierState::DEFAULT;
+  if (!shown || shown->DidReachMaxPurchaseLimit()) ShowUsual();
+}
+
+void StoreCashierModel::ShowUsual() {
+  const auto* sale = TryGetCashierData(StoreCashierState::SALE);
+  const bool isOnSale = sale && !sale->DidReachMaxPurchaseLimit();
+  CurrentState = isOnSale ? StoreCashierState::SALE : StoreCashierState::DEFAULT;
+}
+
+const VSLCashierData* StoreCashierModel::OfferedCoupon() const {
+  const auto* coupon = TryGetCashierData(StoreCashierState::COUPON);
+  if (!coupon || coupon->DidReachMaxPurchaseLimit()) return nullptr;
+  const auto* sale = CurrentState == StoreCashierState::SALE ? TryGetCashierData(CurrentState) : nullptr;
+  return sale && Bonus(*sale) >= Bonus(*coupon) ? nullptr : coupon;
 }
 
 StoreModel::StoreModel(const OrderedMap<std::string, VSLCashierSetData>& sets) {
@@ -59,7 +90,7 @@ bool StoreModel::SetCashier(const VSLCashierSetData& set, StoreCashierState stat
 void StoreModel::RemoveCashier(std::string_view key, StoreCashierState state) {
   auto* model = TryGetCashierModel(key);
   if (!model || !model->Cashiers.erase(state)) return;
-  model->CurrentState = StoreCashierState::DEFAULT;
+  model->ShowUsual();
   if (model->Cashiers.empty()) _models.erase(_models.begin() + (model - _models.data()));
 }
 

@@ -16,8 +16,11 @@ struct StoreCashierModel {
   explicit StoreCashierModel(const VSLCashierSetData& set);
   // Null when there is none of that state.
   const VSLCashierData* TryGetCashierData(StoreCashierState state) const;
-  // A sold out sale or coupon gives way to the usual offers.
+  // A sold out sale or coupon gives way to what is there without it.
   void LeaveIfSoldOut();
+  void ShowUsual();  // a sale for as long as it runs, else the usual offers
+  // The coupon that the player has, unless the sale that he sees gives him as much. Null for none.
+  const VSLCashierData* OfferedCoupon() const;
 };
 
 // What the store sells at this moment. The rows have their order.
@@ -32,7 +35,7 @@ class StoreModel {
   // A sale is shown from then on, also as a row of its own; a coupon waits for the player in the row that it is for.
   // False when there is no such row.
   bool SetCashier(const VSLCashierSetData& set, StoreCashierState state);
-  // The row goes back to its usual offers, or away when it has none.
+  // The row goes back to its sale or usual offers, or away when it has none.
   void RemoveCashier(std::string_view key, StoreCashierState state);
   void RemoveCashier(std::int32_t cashierId);
 

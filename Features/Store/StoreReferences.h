@@ -1,8 +1,8 @@
 #pragma once
 
+#include "App/Purchases/OfferCard.h"
 #include "Core/Economy/VSLStoreOfferView.h"
 #include "Engine/Assets/Asset.h"
-#include "Features/Store/OfferCard.h"
 
 namespace Vostrel {
 

@@ -8,7 +8,6 @@ using enum VSLNetworkEnum;
 const GameRequests requests{
     {CLAIM_COUPON, {"claim_coupon", {{"couponId", Tell::Text}}}},
     {CONSUME_FREE_OFFER, {"claim_free_offer"}},
-    {PURCHASE_STARTED, {"purchase_started"}},
 };
 
 }  // namespace

@@ -10,6 +10,7 @@
 #include "Features/Table/Hud/PromptsPanel.h"
 #include "Features/Table/Panels/GameMenuPanel.h"
 #include "Features/Table/Panels/RebuyOffer.h"
+#include "Features/Table/Reboosts.h"
 #include "Features/Table/TableArt.h"
 #include "Features/Table/TableConnection.h"
 #include "Features/Table/UIManager.h"
@@ -37,7 +38,6 @@ void TextNews(GameManager& table, const Boxed& data) {
   if (data.ToString() == "maintenance_break") table.ShowMaintenance();
 }
 constexpr void (*kNews[])(GameManager&, const Boxed&) = {
-    News<ReboostResponse, &GameManager::OnReboostAnswered>,
     News<PrivateGameInvitesModel, &GameManager::ShowInvitations>,
     TextNews,
 };
@@ -157,7 +157,7 @@ Routine GameManager::SetData() {
   }
   if (player->playerAction == GameEnum::GAME_ACTION_FOLD) gameUI->SetMode(HandMode::Folded);
   else if (IsAllIn(*game, *player)) gameUI->SetMode(HandMode::AllIn);
-  AskForReboost();
+  Reboosts::UseByItself();
   SetDealer();
 
   if (currentHand >= _flop && currentHand <= _end && cardsController->UpdateData(table.tablecards)) {
@@ -186,7 +186,6 @@ void GameManager::OnStage(std::int32_t stage) {
   if (stage == _dealing) {
     gameUI->BeginHand();
     ResetTable();
-    _isReboostAsked = false;
     currentDealer = -1;
     cardsController->isDealCards = true;
   }

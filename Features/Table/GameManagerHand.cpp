@@ -66,21 +66,6 @@ void GameManager::UpdatePlayerTurnTimer() {
   else seat->UpdateTalk();
 }
 
-// ---- Reboosts
-
-// Fills up the player's chips by itself where he wants it so.
-void GameManager::AskForReboost() {
-  const auto& player = *Models().playerModel;
-  const auto* table = Models().GetCurrentTableData();
-  if (_isReboostAsked || player.reboostActive || !table) return;
-  const auto& reboost = Models().lobbyData->reboostData;
-  if (!reboost.playerAutoUseState || !reboost.isAutoUseEnabled || reboost.reboostCount < 1) return;
-  const auto chips = VSLCurrenciesService::Instance()->Balance(VSLCurrency::chips);
-  if (!Table().IsShortOfChips(*table) || chips + player.potOnTable < table->tablelow) return;
-  _isReboostAsked = true;
-  AppManager::Instance()->Send(VSLNetworkEnum::REBOOST);
-}
-
 // ---- Dealing
 
 void GameManager::SetDealer() {

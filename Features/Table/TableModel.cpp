@@ -22,6 +22,7 @@ namespace {
 
 constexpr int MaxShownWinners = 4;
 constexpr std::int64_t kAnswerTravels = 1000;  // ms: moves must be on their way before the server's time is up
+constexpr float kHighestLevel = 1e6f;
 constexpr double kFewChips = 0.7;  // of the most that one may bring
 
 std::vector<std::string> Split(std::string_view text, char separator) {
@@ -47,7 +48,7 @@ GameModel::TableData TableOf(const PokerResponse& response) {
 
 GameModel::PlayerOnTableData SeatOf(int index, const PokerResponse::PlayerOnTableData& seat) {
   if (seat.id.empty()) return {.index = index, .isGhost = true, .lbet = seat.lbet, .action = seat.action};
-  const float level = std::floor(seat.xpLvl);
+  const float level = std::floor(std::clamp(seat.xpLvl, 0.0f, kHighestLevel));
   GameModel::PlayerOnTableData player{.index = index,
                                       .id = seat.id,
                                       .display = seat.display,
@@ -146,7 +147,7 @@ void TableModel::CreateGameData(const PokerResponse& response, bool updateBank) 
   game->gameNo = response.gameNo;
   game->speed = response.speed;
   game->isChecked = response.checked;
-  game->turn = {response.tomove, response.gameNo, response.Hand(), response.timer_ts - kAnswerTravels};
+  game->turn = {response.tomove, response.gameNo, response.Hand(), std::max(response.timer_ts, kAnswerTravels) - kAnswerTravels};
   game->handRank = std::max<std::int64_t>(0, response.handRank);
   game->handName = response.handName;
   game->hand = response.Hand();

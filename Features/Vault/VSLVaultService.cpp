@@ -2,7 +2,7 @@
 
 #include "App/AppManager.h"
 #include "App/Notifications/VSLLocalNotificationManager.h"
-#include "Features/Store/PurchaseResponseManager.h"
+#include "App/Purchases/PurchaseResponseManager.h"
 #include "App/Screens/HUDManager.h"
 #include "Core/Events/VSLScreenEvents.h"
 #include "Core/Items/IVSLItemsService.h"
@@ -118,7 +118,7 @@ Task<> VSLVaultService::Break() {
   const auto& offer = _vaultData->Offer();
   const auto buying = PurchaseResponseManager::Instance()->Buy(
       {.CashierId = _vaultData->Cashier.id, .OfferId = offer.id, .Sku = offer.price.sku},
-      {.Source = VSLPurchaseSource::piggy, .Trigger = VSLPurchaseTrigger::piggy});
+      {.Source = VSLPurchaseSource::piggy, .Trigger = VSLPurchaseTrigger::piggy, .HasOwnThanks = true});
   const auto bought = co_await buying;
   if (!self) co_return;
   const bool isVerified = bought == VSLPurchaseStatus::Verified;

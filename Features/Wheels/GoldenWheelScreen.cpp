@@ -1,5 +1,6 @@
 #include "Features/Wheels/GoldenWheelScreen.h"
 
+#include "App/Dialogs/ErrorNotice.h"
 #include "App/Screens/HUDManager.h"
 #include "Core/Base/VSLLogger.h"
 #include "Core/Helpers/TextHelper.h"
@@ -23,7 +24,6 @@ void GoldenWheelScreen::Initialize(bool closeButtonActive) {
   winPanel->SetActive(false);
   wheelShadow->SetActive(false);
   _verifyClosePopup->SetActive(false);
-  TakeTopBar();
   FailPurchase();
   _jackPotTextHolder->text = WheelData->slices.empty() ? "" : GetSliceText(true, WheelData->slices.front().value);
 }
@@ -47,6 +47,7 @@ void GoldenWheelScreen::OnVerifyPurchaseClick(bool fromPanel) {
   closeButton->GetNode().SetActive(false);
   spinButton->interactable = false;
   StopEmission(buttonSparks);
+  if (Wheels().GoldenWheelModel) Wheels().GoldenWheelModel->winData.reset();  // an earlier prize is none for this spin
   WheelScreenBase::OnSpinClick();
   _verifyClosePopup->SetActive(false);
   (fromPanel ? OnPurchasedFromPopup : OnPurchasePressed).SafeInvoke();
@@ -59,6 +60,8 @@ void GoldenWheelScreen::OnPurchaseEnded(VSLPurchaseStatus status) {
   WheelData = Wheels().GoldenWheelModel;
   if (!WonSlice()) {
     VSLLogger::LogException("A golden spin was bought, and the server told of no prize");
+    ShowError({"We couldn’t find out what you have won. Please contact us, and we will make it right."});
+    EnableBalanceUpdating();
     return StartClosing();
   }
   innerWheel->WheelStopped.AddOnce(this, &GoldenWheelScreen::EnableBalanceUpdating);
@@ -71,6 +74,7 @@ void GoldenWheelScreen::OnPurchaseEnded(VSLPurchaseStatus status) {
 // The player may buy or leave; every opening begins so too.
 void GoldenWheelScreen::FailPurchase() {
   EnableBalanceUpdating();
+  TakeTopBar();  // with what has changed meanwhile
   ShowTexts();
   spinButton->interactable = true;
   spinButtonAnimator->CrossFade("wheel_spin_button");

@@ -4,11 +4,11 @@
 #include "App/AppManager.h"
 #include "App/AtStart.h"
 #include "App/Lobby/LobbyIconOrderManager.h"
+#include "App/Purchases/PurchaseResponseManager.h"
 #include "App/Screens/HUDManager.h"
 #include "Core/Base/VSLLogger.h"
 #include "Core/Services/VSLServiceLocator.h"
 #include "Engine/Assets/Assets.h"
-#include "Features/Store/PurchaseResponseManager.h"
 
 namespace Vostrel {
 namespace {
@@ -185,8 +185,8 @@ Task<> LuckyWheelModule::PerformPurchase() {
   const Ref<GoldenWheelScreen> wheel = GoldenWheel;
   const auto buying = PurchaseResponseManager::Instance()->Buy(
       _purchaseData, {.Source = VSLPurchaseSource::golden_wheel, .Trigger = VSLPurchaseTrigger::golden_wheel});
-  const auto status = co_await buying;
-  if (wheel) wheel->OnPurchaseEnded(status);
+  const auto outcome = co_await buying;
+  if (wheel) wheel->OnPurchaseEnded(outcome.status);
 }
 
 void LuckyWheelModule::OnGoldenWheelSpinEnded() { LuckyWheelScreen->ContinueLuckyWheelCollect(true); }

@@ -30,7 +30,8 @@ struct WheelDataResponse : VSLBaseResponse {
 // What a spin of any wheel brought.
 struct WheelWinData {
   std::int64_t win = 0;
-  std::int32_t extraSpins = 0, nextSpin = 0, index = 0;
+  std::int32_t extraSpins = 0, nextSpin = 0;
+  std::int32_t index = -1;  // of the slice; an answer without it brings nothing
   static void Describe(Description<WheelWinData>& d);
 };
 
@@ -41,7 +42,7 @@ struct SpinWheelResponse : VSLBaseResponse {
     std::vector<std::int32_t> spinsMultipliers;
     static void Describe(Description<SpinData>& d);
   };
-  SpinData spin_data;
+  std::optional<SpinData> spin_data;
   static void Describe(Description<SpinWheelResponse>& d);
 };
 
@@ -58,7 +59,7 @@ struct GoldenWheelResponse : VSLBaseResponse {
 };
 
 struct SpinGoldenWheelResponse : VSLBaseResponse {
-  WheelWinData golden_spin_results;
+  std::optional<WheelWinData> golden_spin_results;
   static void Describe(Description<SpinGoldenWheelResponse>& d);
 };
 

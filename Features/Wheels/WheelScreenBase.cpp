@@ -130,12 +130,8 @@ void WheelScreenBase::SetTopBarTouchable(bool isTouchable) {
 }
 
 VSLBaseTopBarView* WheelScreenBase::TakeTopBar() {
-  if (!_topBarView) {
-    _topBarView = VSLTopBarManager::Instance()->TryGetOrCreateTopBarOfType(VSLTopBarType::store, *_topBarHolder);
-  }
-  if (!_topBarView) return nullptr;
-  _topBarView->GetNode().SetParent(_topBarHolder.Get());
-  _topBarView->GetNode().SetActive(true);
+  _topBarView = VSLTopBarManager::Instance()->TryGetOrCreateTopBarOfType(VSLTopBarType::store, *_topBarHolder);
+  if (_topBarView) _topBarView->GetNode().SetActive(true);
   return _topBarView.Get();
 }
 

@@ -77,8 +77,7 @@ void WheelsModel::CreateLuckyWheelData(const WheelData& wheel) {
   SetNextFreeSpin(wheel.nextSpin);
 }
 
-void WheelsModel::UpdateWheelData(const SpinWheelResponse& response) {
-  const auto& spin = response.spin_data;
+void WheelsModel::UpdateWheelData(const SpinWheelResponse::SpinData& spin) {
   if (!luckyWheelData) luckyWheelData = std::make_shared<LuckyWheelModel>();
   luckyWheelData->winData = spin;
   luckyWheelData->spinsMultipliers = spin.spinsMultipliers;

@@ -19,7 +19,7 @@ class WheelsModel : public VSLSingleton<WheelsModel> {
   Callback<> OnNoGoldenWheel;  // there is none to offer
 
   void CreateLuckyWheelData(const WheelData& wheel);
-  void UpdateWheelData(const SpinWheelResponse& response);
+  void UpdateWheelData(const SpinWheelResponse::SpinData& spin);
   void CreateGoldenWheelData(const GoldenWheelResponse& response);
   void UpdateGoldenWheelData(const WheelWinData& spin);
   void ClearLuckyWheelCounter() { _luckyWheelCounter.Stop(); }

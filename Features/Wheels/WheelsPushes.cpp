@@ -22,9 +22,11 @@ std::optional<Reply> ReadAnswer(const Json& message) {
   return FieldNameJson().ReadJson(message, reply) ? std::optional(std::move(reply)) : std::nullopt;
 }
 
+bool HasPrize(const auto& win) { return win && win->index >= 0; }
+
 void OnGotWheel(const Json& message) {
-  if (const auto response = ReadAnswer<SpinWheelResponse>(message)) {
-    Wheels().UpdateWheelData(*response);
+  if (const auto response = ReadAnswer<SpinWheelResponse>(message); response && HasPrize(response->spin_data)) {
+    Wheels().UpdateWheelData(*response->spin_data);
     return Wheels().onSpinWheel.SafeInvoke();
   }
   // Without a prize there is nothing to turn for.
@@ -33,17 +35,14 @@ void OnGotWheel(const Json& message) {
 }
 
 void OnGotGoldenWheelSpin(const Json& message) {
-  if (const auto response = ReadAnswer<SpinGoldenWheelResponse>(message))
-    Wheels().UpdateGoldenWheelData(response->golden_spin_results);
-  else if (Wheels().GoldenWheelModel)
-    Wheels().GoldenWheelModel->winData.reset();
+  const auto response = ReadAnswer<SpinGoldenWheelResponse>(message);
+  if (response && HasPrize(response->golden_spin_results)) Wheels().UpdateGoldenWheelData(*response->golden_spin_results);
+  else if (Wheels().GoldenWheelModel) Wheels().GoldenWheelModel->winData.reset();
 }
 
 // Whoever bought a golden spin finds its prize in the answer.
 void OnVerifiedPurchase(const Json& message) {
-  if (!message.is_object() || !message.get_object().contains("golden_spin_results")) return;
-  if (const auto response = ReadAnswer<SpinGoldenWheelResponse>(message))
-    Wheels().UpdateGoldenWheelData(response->golden_spin_results);
+  if (message.is_object() && message.get_object().contains("golden_spin_results")) OnGotGoldenWheelSpin(message);
 }
 
 void OnGotWheelData(const Json& message) {

@@ -16,7 +16,7 @@
 #include "Engine/Data/Settings.h"
 #include "Engine/Kits/StandIn.h"
 #include "Features/Friends/InviteSharing.h"
-#include "Features/Store/PurchaseVerification.h"
+#include "App/Purchases/PurchaseVerification.h"
 #include "Features/Vault/VaultMilestones.h"
 #include "Features/Wheels/WheelsModel.h"
 #include "Tests/App/OnlineGame.h"

@@ -160,7 +160,7 @@ TEST_F(ReadyRoomTest, APrivateTableOpensWithTheFriendsWhoAreLeft) {
   EXPECT_TRUE(UntilScreen(VSLScreensEnum::GAME)) << Story();
 }
 
-TEST_F(ReadyRoomTest, WhoLacksTheChipsIsOfferedSomeAndMayPressAgain) {
+TEST_F(ReadyRoomTest, WhoLacksTheChipsIsOfferedSomeAndPlaysWithThem) {
   allowed = {kCamera, kMicrophone};
   ASSERT_TRUE(EnterLobby()) << Story();
   VSLCurrenciesService::Instance()->TrySetCurrencyAmount(VSLCurrency::chips, 10);
@@ -171,7 +171,8 @@ TEST_F(ReadyRoomTest, WhoLacksTheChipsIsOfferedSomeAndMayPressAgain) {
   VSLCurrenciesService::Instance()->TrySetCurrencyAmount(VSLCurrency::chips, 100'000);
   GetService<IVSLPopupService>()->DestroyAll();
   Frames(10, 0.05);
-  ASSERT_TRUE(Press(ready_room, "getChipsSkin"));
+  EXPECT_EQ(Find(ready_room, "balanceLabel")->Get<Text>()->text, "$100,000");
+  ASSERT_TRUE(Press(ready_room, "playSkin"));
   EXPECT_TRUE(UntilScreen(VSLScreensEnum::GAME)) << Story();
 }
 

@@ -39,10 +39,10 @@ struct WheelsTest : PlayerTest {
     return true;
   }
   static void Answer(const WheelWinData& win) {
-    SpinWheelResponse response;
-    static_cast<WheelWinData&>(response.spin_data) = win;
-    response.spin_data.spinsMultipliers = {1, 2, 5};
-    Wheels().UpdateWheelData(response);
+    SpinWheelResponse::SpinData spin;
+    static_cast<WheelWinData&>(spin) = win;
+    spin.spinsMultipliers = {1, 2, 5};
+    Wheels().UpdateWheelData(spin);
     Wheels().onSpinWheel.SafeInvoke();
   }
   static float Angle(const Component& screen) { return screen.GetNode().GetInChildren<WheelOfFortune>()->GetNode().Rotation().z; }

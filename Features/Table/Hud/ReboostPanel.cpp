@@ -9,6 +9,7 @@
 #include "Core/Helpers/TextHelper.h"
 #include "Core/Tutorials/VSLFtueStateManager.h"
 #include "Features/Table/Places.h"
+#include "Features/Table/Reboosts.h"
 
 namespace Vostrel {
 namespace {
@@ -54,30 +55,31 @@ void ReboostPanel::Draw(const HudState& state) {
   const auto& lobby = Models().lobbyData;
   if (!lobby || !lobby->isReboostEnabled || game.players.size() < 2) return Hide();
   if (std::exchange(_gameNo, game.gameNo) != game.gameNo) {
-    _isAsked = false;
     _isOffered = IsOffered(player.potOnTable + player.lbet, OwnPurse());
     if (!VSLFtueStateManager::HasFlag("reboost", kTutorialStep)) AppManager::Instance()->Send(VSLNetworkEnum::IS_REBOOST_AVAILABLE);
   }
-  const bool isActive = _isAsked || player.reboostActive;
-  offer->SetActive(_isOffered && !isActive);
+  _isDrawn = true;
+  ShowWhetherActive();
+  if (isOwnTurn) HideHint();
+}
+
+void ReboostPanel::ShowWhetherActive() {
+  const bool isActive = _isDrawn && Reboosts::IsUnderWay();
+  offer->SetActive(_isDrawn && _isOffered && !isActive);
   active->SetActive(isActive);
-  if (!offer->IsActive() || isOwnTurn) HideHint();
+  if (!offer->IsActive()) HideHint();
 }
 
 void ReboostPanel::Hide() {
-  offer->SetActive(false);
-  active->SetActive(false);
-  HideHint();
+  _isDrawn = false;
+  ShowWhetherActive();
 }
 
 void ReboostPanel::OnReboostPressed() {
-  if (std::exchange(_isAsked, true)) return;
+  if (Reboosts::Use()) return;
   SoundsManager::Instance()->PlayOneSound(VSLSoundsEnum::CLICK_BUTTON);
-  AppManager::Instance()->Send(VSLNetworkEnum::REBOOST);
   if (!VSLFtueStateManager::HasFlag("reboost", kTutorialStep)) VSLFtueStateManager::RequestFTUEStateUpdate("reboost", kTutorialBit);
-  offer->SetActive(false);
-  active->SetActive(true);
-  HideHint();
+  ShowWhetherActive();
 }
 
 void ReboostPanel::ShowReboosts(const ReboostNoticeResponse& notice) {

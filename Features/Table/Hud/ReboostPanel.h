@@ -32,6 +32,7 @@ class ReboostPanel : public HudPanel {
 
   void ShowReboosts(const ReboostNoticeResponse& notice);  // chips that have come
   void ShowReboostFTUE();
+  void ShowWhetherActive();  // with the server's answer
 
   void Draw(const HudState& state) override;
   void Hide() override;
@@ -48,7 +49,8 @@ class ReboostPanel : public HudPanel {
   Ref<CoinEffect> coins;
   Tween _hiding;
   std::int32_t _gameNo = -1, _hintedAt = 0;  // the table where he was told
-  bool _isOffered = false, _isAsked = false;  // in this hand; what he bets in it doesn't count
+  bool _isOffered = false;  // in this hand; what he bets in it doesn't count
+  bool _isDrawn = false;
 };
 
 }  // namespace Vostrel

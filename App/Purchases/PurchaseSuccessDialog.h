@@ -30,21 +30,24 @@ class PurchaseSuccessDialog : public VSLDialogOf<PurchaseDataReponse::PurchaseDa
   bool _isClosing = false;
 };
 
-// Thanks for one purchase after the other. Its rewards fly to their counters when the player has closed the dialog.
+// Thanks for one purchase after the other, in the lobby or at the table. Its rewards fly to their counters when the
+// dialog has gone, in whatever way. Who logs out isn't thanked any more.
 class PurchaseSuccessController {
  public:
   using Purchase = PurchaseDataReponse::PurchaseData;
+  using Ended = std::function<void(bool isRead)>;  // false: the player didn't close it himself
 
-  void ShowPurchaseSuccessDialog(const Purchase& purchase, std::function<void()> closed);
+  void ShowPurchaseSuccessDialog(const Purchase& purchase, Ended ended);
 
  private:
-  Task<> ShowFirst();
-  void OnDialogClosed();
-
   struct Thanks {
     Purchase purchase;
-    std::function<void()> closed;
+    Ended ended;
+    std::string player;
   };
+
+  Task<> ThankForAll();
+
   std::deque<Thanks> _queue;
   std::shared_ptr<bool> _alive = std::make_shared<bool>(true);
 };

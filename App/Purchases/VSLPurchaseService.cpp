@@ -1,4 +1,4 @@
-#include "Features/Store/VSLPurchaseService.h"
+#include "App/Purchases/VSLPurchaseService.h"
 
 #include "Core/Base/VSLLogger.h"
 #include "Core/Data/VSLJsonParsers.h"
@@ -38,11 +38,19 @@ void Write(const Payloads& payloads) {
   Preferences::Save();  // the money may be gone by the next frame
 }
 
-void DropPayload(const std::string& id) {
+enum class Kept { None, First, Last, AllButLast };
+
+// A product has a second payload while it is bought again before an earlier purchase of it has been granted. Offers of the
+// same price share a product.
+void KeepPayloads(const std::string& id, Kept kept) {
   auto payloads = ReadPayloads();
-  const auto found = std::ranges::find(payloads, id, &VSLPendingPurchaseData::Key);
-  if (found == payloads.end()) return;
-  payloads.erase(found);
+  const auto count = std::ranges::count(payloads, id, &VSLPendingPurchaseData::Key);
+  std::ptrdiff_t seen = 0;
+  std::erase_if(payloads, [&](const VSLPendingPurchaseData& one) {
+    if (one.Key != id) return false;
+    const bool isFirst = seen++ == 0, isLast = seen == count;
+    return !(kept == Kept::First ? isFirst : kept == Kept::Last ? isLast : kept == Kept::AllButLast && !isLast);
+  });
   Write(payloads);
 }
 
@@ -90,6 +98,7 @@ void VSLPurchaseService::BuyConsumable(const std::string& sku, const std::string
   if (!product || !product->available) return Refuse("Null Product");
   VSLLogger::Log("Buying " + sku);
   PurchasingInProcess = true;
+  _selling = product->id;
   auto payloads = ReadPayloads();
   payloads.push_back({product->id, payload});
   Write(payloads);
@@ -99,30 +108,34 @@ void VSLPurchaseService::BuyConsumable(const std::string& sku, const std::string
 
 void VSLPurchaseService::Refuse(const std::string& text) {
   VSLLogger::LogError("Nothing can be bought: " + text);
+  const auto data = CurrentAfterPurchaseData;
   OnNativePurchaseFailed.SafeInvoke(nullptr, PurchaseFailureReason::Unknown, text);
-  TellFailed();
-  CurrentAfterPurchaseData.reset();
+  TellFailed(data);
+  if (CurrentAfterPurchaseData == data) CurrentAfterPurchaseData.reset();
 }
 
 void VSLPurchaseService::OnPaid(const StoreProduct& product) {
   VSLLogger::Log(Format("Paid: {0}, with a receipt of {1} characters", product.id, product.receipt.size()));
   PurchasingInProcess = false;
+  if (std::exchange(_selling, {}) == product.id) KeepPayloads(product.id, Kept::Last);
   OnVerifyProduct.SafeInvoke(product, GetInitializedPurchaseData(product.id));
 }
 
 void VSLPurchaseService::OnFailed(const StoreProduct& product, const StoreFailure& failure) {
   VSLLogger::Log(Format("Not bought: {0}, {1} {2}", product.id, EnumName(failure.reason), failure.message));
   PurchasingInProcess = false;
+  _selling.clear();
+  // These two speak of a purchase that is open already: an earlier one, if there is any, or else this one.
+  const bool isDuplicate = failure.reason == PurchaseFailureReason::DuplicateTransaction;
+  const bool isOpen = isDuplicate || failure.reason == PurchaseFailureReason::ExistingPurchasePending;
+  KeepPayloads(product.id, isOpen ? Kept::First : Kept::AllButLast);
+  const auto data = CurrentAfterPurchaseData;
   OnNativePurchaseFailed.SafeInvoke(&product, failure.reason, "");
-  TellFailed();
-  // These two may still be paid.
-  if (failure.reason == PurchaseFailureReason::DuplicateTransaction) return;
-  if (failure.reason != PurchaseFailureReason::ExistingPurchasePending) DropPayload(product.id);
-  CurrentAfterPurchaseData.reset();
+  TellFailed(data);
+  if (!isDuplicate && CurrentAfterPurchaseData == data) CurrentAfterPurchaseData.reset();
 }
 
-void VSLPurchaseService::TellFailed() {
-  const auto& data = CurrentAfterPurchaseData;
+void VSLPurchaseService::TellFailed(const std::shared_ptr<const VSLAfterPurchaseData>& data) {
   if (data) _eventsService->InvokeVSLEvent(VSLOnPurchaseFailedEvent(data->Source, data->Trigger));
 }
 
@@ -134,7 +147,7 @@ bool VSLPurchaseService::ConsumeProductById(const std::string& id) {
     return false;
   }
   Kits::Store().Confirm(id);
-  DropPayload(id);
+  KeepPayloads(id, Kept::None);
   return true;
 }
 
@@ -157,7 +170,7 @@ Task<> VSLPurchaseService::VerifyOpenPurchases() {
     for (const auto& product : Kits::Store().Products()) {
       if (!product.receipt.empty()) open.push_back(product);
     }
-    if (open.empty() || PurchasingInProcess) continue;
+    if (open.empty() || !_selling.empty()) continue;
     const auto& product = open[next++ % open.size()];
     OnVerifyProduct.SafeInvoke(product, GetInitializedPurchaseData(product.id));
   }

@@ -1,9 +1,10 @@
-#include "Features/Store/PurchaseVerification.h"
+#include "App/Purchases/PurchaseVerification.h"
 
 #include "App/Analytics/AnalyticsManager.h"
 #include "App/AppManager.h"
 #include "App/AtStart.h"
 #include "App/Screens/HUDManager.h"
+#include "App/Server/GameRequests.h"
 #include "App/Session/ModelsManager.h"
 #include "Core/Base/VSLLogger.h"
 #include "Core/Economy/VSLOfferPurchaseData.h"
@@ -48,7 +49,7 @@ void PurchaseVerification::Listen(IVSLPurchaseService& purchases) {
 void PurchaseVerification::BuyConsumable(const std::string& sku, const std::string& payload,
                                          const VSLAfterPurchaseData& data) {
   _refused.clear();  // who tries again may have more luck
-  if (data.Source != VSLPurchaseSource::rolling_offer) _loading.emplace();
+  if (!data.HasOwnLoader) _loading.emplace();
   if (_purchases) _purchases->BuyConsumable(sku, payload, std::make_shared<VSLAfterPurchaseData>(data));
 }
 
@@ -135,6 +136,7 @@ void OnClaimedFreeOffer(const ConsumedFreeOfferResponse& response) {
   PurchaseVerification::Instance()->OnConsumedFreeOffer.SafeInvoke(response);
 }
 
+const GameRequests requests{{VSLNetworkEnum::PURCHASE_STARTED, {"purchase_started"}}};
 const ServerPushes pushes{{"claim_free_offer", Push<OnClaimedFreeOffer>}};
 
 const AtStart start{[] {

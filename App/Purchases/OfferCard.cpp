@@ -1,4 +1,4 @@
-#include "Features/Store/OfferCard.h"
+#include "App/Purchases/OfferCard.h"
 
 #include "Core/Economy/VSLCurrenciesAssetsProvider.h"
 #include "Core/Helpers/Strings.h"

@@ -1,37 +1,48 @@
 #pragma once
 
+#include "App/Purchases/PurchaseSuccessDialog.h"
 #include "Core/Base/VSLSingletonNonMono.h"
 #include "Core/Economy/IVSLPurchaseService.h"
 #include "Core/Economy/VSLOfferPurchaseData.h"
-#include "Features/Store/PurchaseSuccessDialog.h"
 
 namespace Vostrel {
+
+struct PurchaseOutcome {
+  VSLPurchaseStatus status = VSLPurchaseStatus::Failed;
+  std::vector<VSLItemBaseData> rewards = {};  // which the server has given already
+
+  bool operator==(VSLPurchaseStatus other) const { return status == other; }
+};
 
 // Ends every purchase, once the app store and the game server have answered: the player is thanked or told, and goes on
 // with what he was about to do.
 //
 // Whoever sells asks for the outcome, which always comes:
 //
-//   const auto buying = PurchaseResponseManager::Instance()->Buy(offer, {.Source = ..., .Trigger = ...});
-//   if (co_await buying == VSLPurchaseStatus::Verified) ...
+//   const auto buying = PurchaseResponseManager::Instance()->Buy(
+//       {.CashierId = cashier.id, .OfferId = offer.id, .Sku = offer.price.sku, .Segments = cashier.segments},
+//       {.Source = VSLPurchaseSource::piggy, .Trigger = VSLPurchaseTrigger::piggy, .HasOwnThanks = true});
+//   const auto outcome = co_await buying;
+//   if (outcome == VSLPurchaseStatus::Verified) Show(outcome.rewards);
 class PurchaseResponseManager : public VSLSingletonNonMono<PurchaseResponseManager> {
  public:
   static void Describe(Description<PurchaseResponseManager>& d);
 
-  Task<VSLPurchaseStatus> Buy(VSLOfferPurchaseData offer, VSLAfterPurchaseData after);
+  Task<PurchaseOutcome> Buy(VSLOfferPurchaseData offer, VSLAfterPurchaseData after);
 
   // Takes the free offer that the server has ready for this player.
-  Task<VSLPurchaseStatus> Claim(VSLAfterPurchaseData after);
+  Task<PurchaseOutcome> Claim(VSLAfterPurchaseData after);
 
   // For who must know of purchases that others make, or that come back after a restart.
-  Callback<const VSLAfterPurchaseData&, VSLPurchaseStatus> PurchaseEndedEvent;
-  void OnPurchaseEnded(const VSLAfterPurchaseData& data, VSLPurchaseStatus status);
+  Callback<const VSLAfterPurchaseData&, const PurchaseOutcome&> PurchaseEndedEvent;
   double LastPurchaseTimeDuringSession = 0;  // 0: none yet
 
   void Init() override;
 
  private:
-  Task<VSLPurchaseStatus> EndOf(VSLAfterPurchaseData purchase);
+  Task<PurchaseOutcome> EndOf(VSLAfterPurchaseData purchase);
+  void OnPurchaseEnded(const VSLAfterPurchaseData& data, const PurchaseOutcome& outcome);
+  void Thank(const VSLAfterPurchaseData& data, const PurchaseDataReponse::PurchaseData& bought);
   void OnVerifiedPurchase(const StoreProduct& product, const PurchaseDataReponse& response);
   void OnUnanswered(const StoreProduct& product);
   void OnRefused(const VSLAfterPurchaseData& data, const PurchaseDataReponse& response);

@@ -1,4 +1,6 @@
-#include "Features/Store/PurchaseResponseManager.h"
+#include "App/Purchases/PurchaseResponseManager.h"
+#include "Core/Events/VSLPurchaseEvents.h"
+#include "Engine/Data/Preferences.h"
 #include "Tests/Features/Store/Shopping.h"
 
 namespace Vostrel {
@@ -8,7 +10,7 @@ using enum VSLPurchaseStatus;
 
 // Buys 100,000 chips for money.
 struct PurchaseTest : ShoppingTest {
-  Task<VSLPurchaseStatus> Buy() {
+  Task<PurchaseOutcome> Buy() {
     return PurchaseResponseManager::Instance()->Buy({.CashierSetKey = "chips", .CashierId = 1, .OfferId = 1, .Sku = "chips_1"},
                                                     {.Source = VSLPurchaseSource::store});
   }
@@ -78,7 +80,7 @@ TEST_F(PurchaseTest, WhoSellsLearnsEveryOutcome) {
     })) << Story();
     EXPECT_FALSE(GetService<IVSLPurchaseService>()->PurchasingInProcess);
     EXPECT_FALSE(GetService<IVSLPurchaseService>()->CurrentAfterPurchaseData);
-    return buying.IsDone() ? buying.Result() : Pending;
+    return buying.IsDone() ? buying.Result().status : Pending;
   };
   EXPECT_EQ(outcome(nullptr), Verified);
   const auto before = Balance();
@@ -87,9 +89,103 @@ TEST_F(PurchaseTest, WhoSellsLearnsEveryOutcome) {
   EXPECT_EQ(outcome(nullptr), Failed);
   EXPECT_EQ(outcome(nullptr), Verified) << "he has paid already, and tries once more";
   EXPECT_EQ(Balance(), before + 100'000);
+  int told = 0;
+  GetService<IVSLEventsService>()->AddEventListener<VSLOnPurchaseFailedEvent>([&](const auto& event) {
+    told += event.Source == VSLPurchaseSource::store;
+  });
   EXPECT_EQ(outcome("UserCancelled"), Cancelled);
   EXPECT_EQ(outcome("PaymentDeclined"), Failed);
   EXPECT_EQ(outcome("ExistingPurchasePending"), Pending);
+  EXPECT_EQ(told, 3);
+}
+
+TEST_F(PurchaseTest, ThanksThatWereHiddenKeepNobodyElseWaiting) {
+  SignedIn();
+  ASSERT_TRUE(EnterLobby()) << Story();
+  const auto dialogs = DialogsManager::Instance();
+  const std::pair<const char*, std::function<void()>> ways[]{
+      {"all dialogs are hidden", [&] { dialogs->CloseAllDialogs(); }},
+      {"it is destroyed", [&] { Destroy(&dialogs->GetDialogIfShowing(VSLDialogsEnum::purchase_thanks)->GetNode()); }},
+      {"another screen comes", [] { Hud().BackToLobby(true); }},
+      {"the player closes it", [&] { dialogs->CloseDialogByType(VSLDialogsEnum::purchase_thanks); }},
+  };
+  for (const auto& [way, hide] : ways) {
+    SCOPED_TRACE(way);
+    const auto buying = Buy();
+    ASSERT_TRUE(UntilShown(VSLDialogsEnum::purchase_thanks)) << Story();
+    hide();
+    ASSERT_TRUE(Until([&] { return buying.IsDone(); })) << Story();
+    EXPECT_EQ(buying.Result(), Verified);
+    EXPECT_EQ(buying.Result().rewards.front().ItemAmount, 100'000);
+    EXPECT_FALSE(GetService<IVSLPurchaseService>()->PurchasingInProcess) << "balances stand still meanwhile";
+  }
+}
+
+TEST_F(PurchaseTest, AWaitingPurchaseStaysWhatItWas) {
+  SignedIn();
+  ASSERT_TRUE(EnterLobby()) << Story();
+  const auto fail = [&](const char* reason) { kits.Answer("store.buy", {{"failure", {{"reason", reason}}}}); };
+  const auto buy = [](std::int32_t offer) {
+    const auto buying = PurchaseResponseManager::Instance()->Buy({.CashierId = 1, .OfferId = offer, .Sku = "chips_1"},
+                                                                 {.Source = VSLPurchaseSource::store});
+    EXPECT_TRUE(Until([&] { return buying.IsDone(); })) << Story();
+    return buying.IsDone() ? buying.Result().status : Verified;
+  };
+  int number = 0;
+  for (const auto* reason : {"ExistingPurchasePending", "UserCancelled", "PaymentDeclined"}) {
+    SCOPED_TRACE(reason);
+    const auto asked = server.Received("verify_purchase_v2").size();
+    fail("ExistingPurchasePending");
+    EXPECT_EQ(buy(7), Pending);
+    const std::string receipt = "paid later " + std::to_string(++number);
+    fail(reason);
+    EXPECT_NE(buy(1), Verified) << "another offer of the same price";
+    kits.Raise("store.purchased", {{"id", "chips_1"}, {"receipt", receipt}});
+    const auto isAsked = [&] {
+      const auto all = server.Received("verify_purchase_v2");
+      return all.size() > asked && all.back().at("receipt") == Json(receipt);
+    };
+    ASSERT_TRUE(Until(isAsked)) << Story();
+    EXPECT_EQ(server.Received("verify_purchase_v2").back().at("offer_id"), 7);
+    ASSERT_TRUE(Press(VSLDialogsEnum::purchase_thanks, "closeButton")) << Story();
+  }
+  // Paid, and refused for the moment.
+  const JsonObject refusal{{"error", {{"code", 500}, {"error", "busy"}, {"message", "Busy"}}}};
+  server.Scenario({{"verify_purchase_v2", {{"unheard", true}, {"replace", refusal}, {"times", 1}}}});
+  kits.Answer("store.buy", {{"receipt", "paid"}});
+  EXPECT_EQ(buy(7), Failed);
+  fail("DuplicateTransaction");
+  EXPECT_EQ(buy(1), Failed);
+  ASSERT_TRUE(Press(VSLDialogsEnum::purchase_thanks, "closeButton")) << Story();
+  EXPECT_EQ(server.Received("verify_purchase_v2").back().at("offer_id"), 7);
+}
+
+TEST_F(PurchaseTest, AllThatIsOpenAtTheStoreIsGrantedInTheLobby) {
+  SignedIn();
+  ASSERT_TRUE(EnterLobby()) << Story();
+  const auto before = Balance();
+  // The client ended before it heard of them.
+  JsonArray payloads;
+  for (const auto offer : {1, 2, 3}) {
+    const auto id = "chips_" + std::to_string(offer);
+    Preferences::SetString("practice_receipt_" + id, "open " + id);
+    payloads.push_back({{"Key", id}, {"Payload", FieldNameJson().Text(VSLOfferPurchaseData{.CashierId = 1, .OfferId = offer, .Sku = id})}});
+  }
+  Preferences::SetString("initialized_purchases", JsonText(payloads));
+  World::Clear();
+  const StandIn phone;
+  Scenes::Load("Boot");
+  int thanks = 0;
+  EXPECT_TRUE(Until([&] {
+    if (!IsBooted()) return false;
+    auto* dialog = DialogsManager::Instance()->GetDialogIfShowing(VSLDialogsEnum::purchase_thanks);
+    if (!dialog) return thanks == 3 && phone.Count("store.confirm") == 3;
+    EXPECT_EQ(Hud().curScreenType, VSLScreensEnum::LOBBY);
+    thanks += dialog->GetNode().IsActive();
+    dialog->CloseDialogInstant();
+    return false;
+  })) << Story();
+  EXPECT_EQ(Balance(), before + 1'100'000);
 }
 
 TEST_F(PurchaseTest, WhatIsPaidLaterIsGrantedOnce) {

@@ -1,4 +1,4 @@
-#include "Features/Store/FreeOffers.h"
+#include "App/Purchases/FreeOffers.h"
 
 #include "App/AppManager.h"
 #include "App/Dialogs/ErrorNotice.h"

@@ -1,4 +1,4 @@
-// Reboosts fill up the chips before the player from his balance.
+#include "Features/Table/Reboosts.h"
 
 #include "App/AppManager.h"
 #include "App/Dialogs/DialogsManager.h"
@@ -11,6 +11,51 @@
 #include "Features/Table/TableModel.h"
 
 namespace Vostrel {
+
+// ---- Asking
+
+namespace {
+
+constexpr double kAnswerTime = 5;
+
+struct Asked {
+  double until = 0;    // there is an answer, or nobody waits for it any more
+  std::int32_t handByItself = -1;
+};
+Asked asked;
+
+}  // namespace
+
+bool Reboosts::IsUnderWay() {
+  const auto& player = Models().playerModel;
+  return Clock::RealTime() < asked.until || (player && player->reboostActive);
+}
+
+std::optional<std::string> Reboosts::Use() {
+  const auto& player = Models().playerModel;
+  const auto* table = Models().GetCurrentTableData();
+  if (!player || IsUnderWay()) return "Reboost is already active";
+  if (table && player->potOnTable + player->lbet >= table->tablelimit) return "You have all the chips that you can bring here";
+  asked.until = Clock::RealTime() + kAnswerTime;
+  AppManager::Instance()->Send(VSLNetworkEnum::REBOOST);
+  return {};
+}
+
+void Reboosts::UseByItself() {
+  const auto& lobby = Models().lobbyData;
+  const auto& player = Models().playerModel;
+  const auto* table = Models().GetCurrentTableData();
+  if (!lobby || !player || !table || asked.handByItself == Models().currentGameNo) return;
+  if (!lobby->reboostData.isAutoUseEnabled || !lobby->reboostData.playerAutoUseState) return;
+  const auto balances = VSLCurrenciesService::Instance();
+  const auto chips = balances->Balance(VSLCurrency::chips) + player->potOnTable;
+  if (!balances->HasCurrency(VSLCurrency::reboosts) || !Table().IsShortOfChips(*table) || chips < table->tablelow) return;
+  asked.handByItself = Models().currentGameNo;
+  Use();
+}
+
+// ---- From the server
+
 namespace {
 
 void SetReboosts(std::int64_t amount) {
@@ -32,10 +77,12 @@ void ShowReboostTutorial() {
 }
 
 void OnGotReboost(const ReboostResponse& response) {
+  asked.until = 0;
   if (!response.IsError()) {
     SetReboosts(response.reboostAmount);
     Models().UpdateReboostActive(true);
   }
+  if (const auto panel = ReboostPanel::Instance()) panel->ShowWhetherActive();
   TellProfileOrTable(response);
 }
 
@@ -48,9 +95,7 @@ void OnGotReboostAmount(const ReboostResponse& response) {
 void OnGotReboostAvailable(const ReboostAvailableResponse& response) {
   if (!response.is_available) return;
   ShowReboostTutorial();
-  const auto& lobby = Models().lobbyData;
-  if (!lobby || !lobby->reboostData.isAutoUseEnabled || !lobby->reboostData.playerAutoUseState) return;
-  AppManager::Instance()->Send(VSLNetworkEnum::REBOOST);
+  Reboosts::UseByItself();
 }
 
 const ServerPushes reboostPushes{

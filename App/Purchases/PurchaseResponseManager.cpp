@@ -1,4 +1,4 @@
-#include "Features/Store/PurchaseResponseManager.h"
+#include "App/Purchases/PurchaseResponseManager.h"
 
 #include "App/Analytics/AnalyticsManager.h"
 #include "App/AppManager.h"
@@ -6,6 +6,8 @@
 #include "App/Boot/GlobalEnumSettings.h"
 #include "App/Dialogs/DialogsManager.h"
 #include "App/Dialogs/ErrorNotice.h"
+#include "App/Purchases/AfterPurchases.h"
+#include "App/Purchases/PurchaseVerification.h"
 #include "App/Screens/HUDManager.h"
 #include "App/Session/ModelsManager.h"
 #include "Core/Base/VSLLogger.h"
@@ -19,9 +21,6 @@
 #include "Core/Services/VSLServiceLocator.h"
 #include "Engine/Data/Preferences.h"
 #include "Engine/Data/Settings.h"
-#include "Features/Store/PurchaseVerification.h"
-#include "Features/Table/GameEnum.h"
-#include "Features/Table/JoinTableManager.h"
 
 namespace Vostrel {
 namespace {
@@ -67,37 +66,11 @@ void TellVerified(const VSLAfterPurchaseData& data, const PurchaseDataReponse& r
   if (response.previous_ltv <= 0) AnalyticsManager::LogEvent(VSLEventNames::first_purchase, told);
 }
 
-// These show for themselves what the player got.
-bool HasOwnThanks(VSLPurchaseSource source) {
-  using enum VSLPurchaseSource;
-  return source == out_of_currency || source == rolling_offer || source == elevator || source == season_pass ||
-         source == piggy;
-}
-
-// The player goes on with what he was about to do.
-void GoOn(const VSLAfterPurchaseData& data) {
-  using enum VSLDialogPurchaseType;
-  const auto dialogs = DialogsManager::Instance();
-  const auto join = [&](const JoinTableRequest& request, bool joinsFriends = false) {
-    dialogs->CloseDialogByType(VSLDialogsEnum::ready_room);
-    JoinTableManager::Instance()->SendJoinTable(request, joinsFriends);
-  };
-  switch (data.BuyInAction) {
-    case CREATE_TABLE:
-      dialogs->CloseDialogByType(VSLDialogsEnum::ready_room);
-      JoinTableManager::Instance()->CreatePrivateGame({.tableId = data.TableId, .isPrivate = true}, data.TableLimit);
-      return dialogs->CloseDialogByType(VSLDialogsEnum::friends);
-    case JOIN_TABLE:
-      if (data.Trigger != VSLPurchaseTrigger::friend_invite) return join({.tableId = data.TableId});
-      if (Models().isInsideGame) return join({.gameId = data.GameId, .buyin = data.TableLimit, .joinType = "jump"}, true);
-      return join({.tableId = data.TableId, .gameId = data.GameId, .buyin = data.TableLimit}, true);
-    case REBUY:
-      return join({.gameId = data.GameId, .joinType = std::string(GameEnum::JOIN_GAME_TYPE_REJOIN)});
-    case MID_GAME_PURCHASE: return dialogs->CloseDialogByType(VSLDialogsEnum::store);
-    case BANNER_JOIN: return dialogs->CloseAllDialogsBesides({});
-    default: return;
-  }
-}
+const AfterPurchases afterPurchases{
+    {VSLDialogPurchaseType::MID_GAME_PURCHASE,
+     [](const VSLAfterPurchaseData&) { DialogsManager::Instance()->CloseDialogByType(VSLDialogsEnum::store); }},
+    {VSLDialogPurchaseType::BANNER_JOIN,
+     [](const VSLAfterPurchaseData&) { DialogsManager::Instance()->CloseAllDialogsBesides({}); }}};
 
 }  // namespace
 
@@ -114,11 +87,12 @@ void PurchaseResponseManager::Init() {
   _purchaseService->OnNativePurchaseFailed.Add(this, &PurchaseResponseManager::OnNativePurchaseFailed);
 }
 
-Task<VSLPurchaseStatus> PurchaseResponseManager::Buy(VSLOfferPurchaseData offer, VSLAfterPurchaseData after) {
+Task<PurchaseOutcome> PurchaseResponseManager::Buy(VSLOfferPurchaseData offer, VSLAfterPurchaseData after) {
   after.CashierId = offer.CashierId;
   after.OfferId = offer.OfferId;
   after.BannerId = offer.BannerId;
   after.CashierSetKey = offer.CashierSetKey;
+  after.Sku = offer.Sku;
   offer.Source = after.Source;
   offer.Trigger = after.Trigger;
   const auto ending = EndOf(after);
@@ -126,7 +100,7 @@ Task<VSLPurchaseStatus> PurchaseResponseManager::Buy(VSLOfferPurchaseData offer,
   co_return co_await ending;
 }
 
-Task<VSLPurchaseStatus> PurchaseResponseManager::Claim(VSLAfterPurchaseData after) {
+Task<PurchaseOutcome> PurchaseResponseManager::Claim(VSLAfterPurchaseData after) {
   const auto ending = EndOf(after);
   _claim = after;
   {
@@ -139,16 +113,16 @@ Task<VSLPurchaseStatus> PurchaseResponseManager::Claim(VSLAfterPurchaseData afte
   co_return co_await ending;
 }
 
-Task<VSLPurchaseStatus> PurchaseResponseManager::EndOf(VSLAfterPurchaseData purchase) {
-  const TaskSource<VSLPurchaseStatus> ended;
-  const auto onEnded = [ended, purchase](const VSLAfterPurchaseData& data, VSLPurchaseStatus status) {
-    if (data.IsAbout(purchase)) ended.Complete(status);
+Task<PurchaseOutcome> PurchaseResponseManager::EndOf(VSLAfterPurchaseData purchase) {
+  const TaskSource<PurchaseOutcome> ended;
+  const auto onEnded = [ended, purchase](const VSLAfterPurchaseData& data, const PurchaseOutcome& outcome) {
+    if (data.IsAbout(purchase)) ended.Complete(outcome);
   };
   const auto listening = PurchaseEndedEvent.Add(onEnded);
   const auto ending = ended.Get();
-  const auto status = co_await ending;
+  const auto outcome = co_await ending;
   Instance()->PurchaseEndedEvent.Remove(listening);
-  co_return status;
+  co_return outcome;
 }
 
 bool PurchaseResponseManager::IsCurrent(const VSLAfterPurchaseData& data) const {
@@ -161,7 +135,8 @@ VSLAfterPurchaseData PurchaseResponseManager::DataOf(const StoreProduct& product
   const auto payload = _purchaseService->GetInitializedPurchaseData(product.id);
   const bool isKnown = !payload.empty() && Guarded([&] { offer = FieldNameJson().Read<VSLOfferPurchaseData>(payload); });
   VSLAfterPurchaseData data{.Source = offer.Source, .Trigger = offer.Trigger, .CashierId = offer.CashierId,
-                            .OfferId = offer.OfferId, .BannerId = offer.BannerId, .CashierSetKey = offer.CashierSetKey};
+                            .OfferId = offer.OfferId, .BannerId = offer.BannerId, .CashierSetKey = offer.CashierSetKey,
+                            .Sku = product.id};
   if (!isKnown) {
     data.BannerId = -1;
     data.Source = EnumFrom<VSLPurchaseSource>(Preferences::GetString("last_purchase_source"))
@@ -187,15 +162,24 @@ void PurchaseResponseManager::OnVerifiedPurchase(const StoreProduct& product, co
 
   LastPurchaseTimeDuringSession = Clock::Time();
   TellVerified(data, response);
-  if (HasOwnThanks(data.Source)) return OnPurchaseEnded(data, Verified);
+  if (data.HasOwnThanks) return OnPurchaseEnded(data, {Verified, bought.rewards});
   _purchaseService->PurchasingInProcess = true;  // the balance waits for the rewards to land
-  _thanks.ShowPurchaseSuccessDialog(bought, [data] { Instance()->OnPurchaseEnded(data, Verified); });
+  Thank(data, bought);
+}
+
+void PurchaseResponseManager::Thank(const VSLAfterPurchaseData& data, const PurchaseDataReponse::PurchaseData& bought) {
+  _thanks.ShowPurchaseSuccessDialog(bought, [data, rewards = bought.rewards](bool isRead) {
+    auto ended = data;
+    // The dialog went with the place where he wanted to go on.
+    if (!isRead) ended.BuyInAction = VSLDialogPurchaseType::FIND_TABLE;
+    Instance()->OnPurchaseEnded(ended, {Verified, rewards});
+  });
 }
 
 void PurchaseResponseManager::OnUnanswered(const StoreProduct& product) {
   const auto data = DataOf(product);
   if (!IsCurrent(data)) return;
-  OnPurchaseEnded(data, Pending);
+  OnPurchaseEnded(data, {Pending});
   ShowError({"Your payment has arrived. What you bought follows as soon as our server answers.", "One moment more"});
 }
 
@@ -209,7 +193,7 @@ void PurchaseResponseManager::OnRefused(const VSLAfterPurchaseData& data, const 
     told[VSLDataKey::purchased] = Boxed(FieldNameJson().Text(bought->rewards));
   }
   AnalyticsManager::LogEvent(VSLEventNames::purchase_failed, told);
-  OnPurchaseEnded(data, Failed);
+  OnPurchaseEnded(data, {Failed});
   GetService<IVSLEventsService>()->InvokeVSLEvent(
       VSLOnAlertEvent({.TitleText = "Something happened",
                        .MessageText = "We detected something unusual\n \nHold tight, help is on the way!",
@@ -233,7 +217,7 @@ void PurchaseResponseManager::OnConsumedFreeOffer(const ConsumedFreeOfferRespons
                        !cashier->offers.front().currencies.empty();
   if (!isGiven) {
     VSLLogger::LogException("Error consuming free OOC offer.");
-    OnPurchaseEnded(data, Failed);
+    OnPurchaseEnded(data, {Failed});
     const bool isExplained = response.error && !response.error->message.empty();
     return ShowError({isExplained ? response.error->message : "That didn't work. Please try again."});
   }
@@ -243,7 +227,7 @@ void PurchaseResponseManager::OnConsumedFreeOffer(const ConsumedFreeOfferRespons
         VSLItemBaseData{.ItemType = static_cast<VSLItemType>(currency.type), .ItemAmount = currency.value}));
   }
   AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);
-  _thanks.ShowPurchaseSuccessDialog(present, [data] { Instance()->OnPurchaseEnded(data, Verified); });
+  Thank(data, present);
 }
 
 // ---- The app store didn't sell it
@@ -262,25 +246,26 @@ void PurchaseResponseManager::OnNativePurchaseFailed(const StoreProduct* product
   if (!isCancelled) told[VSLDataKey::message] = Boxed(text.empty() ? EnumName(reason) : text);
   AnalyticsManager::LogEvent(isCancelled ? VSLEventNames::purchase_cancelled : VSLEventNames::purchase_failed, told);
 
-  // Paid before, and never granted.
+  // Paid before, and never granted. It may have been another offer of the same price.
   if (product && reason == PurchaseFailureReason::DuplicateTransaction) {
+    if (data && !DataOf(*product).IsAbout(*data)) OnPurchaseEnded(*data, {Failed});
     _purchaseService->PurchasingInProcess = true;
     return PurchaseVerification::Instance()->SendVerifyPurchase(
         *product, _purchaseService->GetInitializedPurchaseData(product->id));
   }
   const bool isPending = reason == PurchaseFailureReason::ExistingPurchasePending;
-  if (data) OnPurchaseEnded(*data, isCancelled ? Cancelled : isPending ? Pending : Failed);
+  if (data) OnPurchaseEnded(*data, {isCancelled ? Cancelled : isPending ? Pending : Failed});
   DialogsManager::Instance()->ShowPurchaseError(reason);
 }
 
 // ---- The end
 
-void PurchaseResponseManager::OnPurchaseEnded(const VSLAfterPurchaseData& data, VSLPurchaseStatus status) {
+void PurchaseResponseManager::OnPurchaseEnded(const VSLAfterPurchaseData& data, const PurchaseOutcome& outcome) {
   _purchaseService->PurchasingInProcess = false;
   if (IsCurrent(data)) _purchaseService->CurrentAfterPurchaseData.reset();
   Hud().ClearLoader();
-  if (status == Verified) Guarded([&] { GoOn(data); });
-  PurchaseEndedEvent.SafeInvoke(data, status);
+  if (outcome == Verified) Guarded([&] { AfterPurchases::GoOn(data); });
+  PurchaseEndedEvent.SafeInvoke(data, outcome);
 }
 
 namespace {

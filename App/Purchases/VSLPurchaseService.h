@@ -31,11 +31,12 @@ class VSLPurchaseService : public VSLBaseService, public IVSLPurchaseService {
   void OnPaid(const StoreProduct& product);
   void OnFailed(const StoreProduct& product, const StoreFailure& failure);
   void Refuse(const std::string& text);
-  void TellFailed();
+  void TellFailed(const std::shared_ptr<const VSLAfterPurchaseData>& data);
   Task<> VerifyOpenPurchases();
 
   Callback<> _ready;
   bool _isRestoring = false;
+  std::string _selling;  // the product that the store is asking for money
   Ref<IVSLEventsService> _eventsService;
 };
 

@@ -3,7 +3,7 @@
 #include "Core/Popups/IVSLPopupService.h"
 #include "Core/Services/VSLServiceLocator.h"
 #include "Features/Missions/IVSLDailyMissionsService.h"
-#include "Features/Missions/VSLDailyMissionsMissionPanelComponent.h"
+#include "Features/Missions/VSLDailyMissionsFtueController.h"
 #include "Features/Missions/VSLDailyMissionsMissionsTabComponent.h"
 #include "Tests/App/WholeGame.h"
 
@@ -44,35 +44,69 @@ TEST(DailyMissionsModel, OffersAsManyExtraMissionsAsThePlayerMayBuy) {
 }
 
 struct MissionsTest : WholeGameTest {
-  Ref<IVSLDailyMissionsService> missions;
-
-  void Open() {
+  bool EnterLobby() {
     AuthenticationDataService::TrySaveCredentials({.flow_type = 1, .cid = "7001", .password = "s3cret"});
     WithoutPresents();
-    ASSERT_TRUE(StartToLobby()) << Story();
+    if (!StartToLobby()) return false;
+    Frames(20, 0.05);
     GetService<IVSLPopupService>()->DestroyAll();
-    missions = GetService<IVSLDailyMissionsService>();
-    ASSERT_TRUE(Until([&] { return missions->IsEnabled(); })) << Story();
-    missions->OpenDailyMissions();
-    ASSERT_TRUE(Until([&] { return Card(0) != nullptr; })) << Story();
-    Until([&] { return PressIn(nullptr, "skip"); });  // the tutorial
-    Until([&] { return PressIn(nullptr, "primary_button"); });
+    return Until([] { return Missions().IsEnabled(); });
   }
-  static VSLDailyMissionsMissionPanelComponent* Card(std::int32_t index) {
+  static IVSLDailyMissionsService& Missions() { return *GetService<IVSLDailyMissionsService>(); }
+  static std::int64_t Owned(VSLCurrency currency) {
+    std::int64_t amount = 0;
+    VSLCurrenciesService::Instance()->TryGetCurrencyByType(currency, amount);
+    return amount;
+  }
+  static Node* Part(std::int32_t card, std::string_view name) {
     const auto* tab = World::Find<VSLDailyMissionsMissionsTabComponent>();
-    return tab ? tab->Mission(index, VSLMissionType::Regular) : nullptr;
+    const auto* found = tab ? tab->Mission(card, VSLMissionType::Regular) : nullptr;
+    return found ? found->GetNode().FindDescendant(name) : nullptr;
   }
-  static bool PressIn(const Node* parent, std::string_view name) {
-    auto* node = parent ? parent->FindDescendant(name) : nullptr;
-    if (!node || !node->IsActiveInHierarchy()) return false;
-    Input::Tap(*node);
+  static std::string Label(std::int32_t card, std::string_view name) { return Part(card, name)->Get<Text>()->text; }
+  static bool Press(const std::function<Node*()>& find) {
+    const auto isFree = [&] {
+      const auto* node = find();
+      if (!node || !node->IsActiveInHierarchy()) return false;
+      const Vector3 middle = node->ToWorld()(node->GetRect().Center());
+      const auto* hit = Input::NodeAt({middle.x, middle.y});
+      return hit && (hit == node || hit->IsChildOf(*node));
+    };
+    if (!Until(isFree)) return false;
+    Input::Tap(*find());
     Frames(1);
     return true;
   }
-  static std::string Text(std::int32_t index, std::string_view name) {
-    return Card(index)->GetNode().FindDescendant(name)->Get<Engine::Text>()->text;
-  }
 };
+
+TEST_F(MissionsTest, AreCollectedReplacedAndBought) {
+  ASSERT_TRUE(EnterLobby()) << Story();
+  Missions().OpenDailyMissions();
+  const auto inTutorial = [](std::string_view step, std::string_view button) {
+    return [=]() -> Node* {
+      const auto* tutorial = World::Find<VSLDailyMissionsFtueController>();
+      const auto* view = tutorial ? tutorial->GetNode().FindDescendant(step) : nullptr;
+      return view ? view->FindDescendant(button) : nullptr;
+    };
+  };
+  ASSERT_TRUE(Press(inTutorial("step1", "skip"))) << Story();
+  ASSERT_TRUE(Press(inTutorial("step2", "primary_button"))) << Story();
+
+  const auto chips = Owned(VSLCurrency::chips);
+  EXPECT_EQ(Label(0, "_headlineText"), "Play 10 hands");
+  server.Tell("/practice/missions", {{"part", 1}});
+  ASSERT_TRUE(Press([] { return Part(0, "_collectButton"); })) << Story();
+  ASSERT_TRUE(Press([] { return Part(1, "_collectButton"); })) << Story();
+  EXPECT_TRUE(Until([] { return Label(0, "_headlineText") == "Play 25 hands"; }));
+  EXPECT_TRUE(Until([&] { return Owned(VSLCurrency::chips) == chips + 30000; })) << Owned(VSLCurrency::chips) - chips;
+
+  // The third place has no other mission today, but an extra one.
+  const auto tokens = Owned(VSLCurrency::elevator_tokens);
+  ASSERT_TRUE(Press([] { return Part(2, "_collectButton"); })) << Story();
+  ASSERT_TRUE(Press([] { return Part(2, "_purchaseButton"); })) << Story();
+  EXPECT_TRUE(Until([] { return Label(2, "_headlineText") == "Play 5 hands"; }));
+  EXPECT_EQ(Owned(VSLCurrency::elevator_tokens), tokens - 20);
+}
 
 }  // namespace
 }  // namespace Vostrel

@@ -64,9 +64,8 @@ void VSLDailyMissionsMissionPanelComponent::ShowMission(const VSLDailyMissionMis
 }
 
 void VSLDailyMissionsMissionPanelComponent::ShowFinished(bool isFinished) {
-  _progressBar->GetNode().SetActive(!isFinished);
+  _progressBar->GetNode().SetActive(!isFinished && !_goldenLock->IsActive());
   _collectButton->GetNode().SetActive(isFinished);
-  _collectButton->interactable = isFinished;
   _animator->Play(isFinished ? "Ready" : "Idle");
 }
 
@@ -106,7 +105,6 @@ void VSLDailyMissionsMissionPanelComponent::OnCollectButtonClicked() {
 
 Routine VSLDailyMissionsMissionPanelComponent::Collect() {
   _dailyMissionsService->IsUpdateSeasonViewOnCollectInProcess = true;
-  _collectButton->interactable = false;
   const auto loader = Tween::Call(kShortWait, this, [this] { SetLoader(true); });
   const auto collecting = _dailyMissionsService->CollectRequest(_index, _type, ClaimPosition());
   const bool isCollected = co_await collecting;
@@ -117,7 +115,6 @@ Routine VSLDailyMissionsMissionPanelComponent::Collect() {
     co_await BringNew();
   } else {
     _dailyMissionsService->IsUpdateSeasonViewOnCollectInProcess = false;
-    _collectButton->interactable = true;
   }
 }
 

@@ -11,7 +11,7 @@ const Registered<VSLDailyMissionsMissionsTabComponent> registered;
 
 void VSLDailyMissionsMissionsTabComponent::Describe(Description<VSLDailyMissionsMissionsTabComponent>& d) {
   using T = VSLDailyMissionsMissionsTabComponent;
-  d.Base<VSLBaseMono>().Injected<&T::_dailyMissionsService>();
+  d.Base<VSLBaseMono>().Injected<&T::_dailyMissionsService, &T::_seasonPassService>();
   d.Fields<&T::regularMissions, &T::premiumMissions, &T::premiumTitle, &T::timerView>();
 }
 
@@ -21,6 +21,7 @@ void VSLDailyMissionsMissionsTabComponent::Init() {
   _dailyMissionsService->OnTimerUpdate.AddOnce(this, &T::ShowTime);
   _dailyMissionsService->OnDailyMissionsModelUpdatedMessage.AddOnce(this, &T::ShowAll);
   _dailyMissionsService->OnDailyMissionsGotMissionProgressionMessage.AddOnce(this, &T::OnProgress);
+  if (_seasonPassService) _seasonPassService->OnSeasonPassModelUpdatedMessage.AddOnce(this, &T::ShowPremium);
   ShowAll();
 }
 
@@ -28,7 +29,17 @@ void VSLDailyMissionsMissionsTabComponent::ShowAll() {
   if (!_dailyMissionsService->Model()) return;
   ShowRow(_regularPanelsViews, VSLMissionType::Regular, *regularMissions);
   ShowRow(_premiumPanelsViews, VSLMissionType::Premium, *premiumMissions);
-  premiumTitle->SetActive(!_premiumPanelsViews.empty());
+  ShowPremium();
+}
+
+// Without a season nobody could unlock them.
+void VSLDailyMissionsMissionsTabComponent::ShowPremium() {
+  const auto* model = _dailyMissionsService->Model();
+  const bool isUnlocked = model && !model->IsLocked(VSLMissionType::Premium);
+  const bool isOffered = _seasonPassService && _seasonPassService->IsEnabled();
+  for (const auto& part : {premiumTitle, premiumMissions}) {
+    part->SetActive(!_premiumPanelsViews.empty() && (isUnlocked || isOffered));
+  }
 }
 
 // Another day may have more missions, or fewer.

@@ -4,6 +4,7 @@
 #include "Core/Views/VSLTooltipComponentsHandler.h"
 #include "Features/Missions/IVSLDailyMissionsService.h"
 #include "Features/Missions/VSLDailyMissionsMissionPanelComponent.h"
+#include "Features/SeasonPass/IVSLSeasonPassService.h"
 
 namespace Vostrel {
 
@@ -25,12 +26,14 @@ class VSLDailyMissionsMissionsTabComponent : public VSLBaseMono {
   using Cards = std::vector<Ref<VSLDailyMissionsMissionPanelComponent>>;
 
   void ShowAll();
+  void ShowPremium();
   void ShowRow(Cards& cards, VSLMissionType type, Node& parent);
   void ShowTime(std::int64_t secondsLeft);
   void OnProgress(const VSLDailyMissionsMissionProgressUpdate& update);
   void ShowTooltip(VSLGenericTooltipComponent& tooltip);
 
   Ref<IVSLDailyMissionsService> _dailyMissionsService;
+  Ref<IVSLSeasonPassService> _seasonPassService;
   Ref<Node> regularMissions, premiumMissions, premiumTitle;
   Ref<VSLTimerView> timerView;
   Cards _regularPanelsViews, _premiumPanelsViews;

@@ -26,8 +26,6 @@ class VSLDailyMissionsPopup : public VSLBasePopupOf<VSLDailyMissionsPopupData> {
 
  protected:
   void OnPopupOpened() override;
-  std::string FeatureName() const override { return "daily_missions"; }
-  std::string ImpressionName() const override { return "daily_mission_pop_up"; }
 
  private:
   // ---- Tabs

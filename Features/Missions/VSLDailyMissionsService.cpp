@@ -157,7 +157,7 @@ Ref<Node> VSLDailyMissionsService::MakeWidget(const Ref<Node>& original, Node* p
 
 void VSLDailyMissionsService::OnDailyMissionsProgress(const VSLDailyMissionsMissionProgressUpdate& update) {
   if (!_model || update.IsError() || !_model->UpdateMissionData(update.index, update.type, update.mission)) return;
-  ShowProgressionToaster(update);
+  if (!_popupService->IsPopupActive(DAILY_MISSIONS_POPUP_ID)) ShowProgressionToaster(update);  // there one sees it anyway
   OnDailyMissionsGotMissionProgressionMessage.SafeInvoke(update);
 }
 

@@ -14,6 +14,7 @@ namespace Vostrel {
 class VSLDailyMissionsService : public VSLBaseService, public IVSLDailyMissionsService {
  public:
   static constexpr std::string FEATURE_TOGGLE_TYPE = "daily_missions";
+  static constexpr std::string DAILY_MISSIONS_POPUP_ID = "DailyMissionsView";
   static void Describe(Description<VSLDailyMissionsService>& d);
 
   bool IsEnabled() const override { return _model && _event.IsReady(); }
@@ -49,7 +50,7 @@ class VSLDailyMissionsService : public VSLBaseService, public IVSLDailyMissionsS
   Ref<IVSLItemsService> _itemsService;
   Ref<IVSLFeaturesToggleService> _featuresToggleService;
   LiveEvent _event{{.name = VSLDailyMissionsModel::FEATURE_NAME,
-                    .popupId = "DailyMissionsView",
+                    .popupId = DAILY_MISSIONS_POPUP_ID,
                     .category = VSLPopupPriorityCategory::DailyMissions,
                     .renews = true}};
   VSLDailyMissionsResponse _response;

@@ -14,7 +14,7 @@ namespace Vostrel {
 class VSLDailyMissionsService : public VSLBaseService, public IVSLDailyMissionsService {
  public:
   static constexpr std::string FEATURE_TOGGLE_TYPE = "daily_missions";
-  static constexpr std::string DAILY_MISSIONS_POPUP_ID = "DailyMissionsView";
+  static constexpr auto DAILY_MISSIONS_POPUP_ID = "DailyMissionsView";
   static void Describe(Description<VSLDailyMissionsService>& d);
 
   bool IsEnabled() const override { return _model && _event.IsReady(); }

@@ -189,7 +189,6 @@ void AppManager::OnDisconnect() {
 }
 
 void AppManager::OnReconnectingAttempt() {
-  Hud().UpdateScreen(VSLScreensEnum::ALL, "disconnected");
   Hud().ClearLoader();
 }
 
@@ -200,7 +199,7 @@ void AppManager::OnReconnected() {
   if (!Models().isInsideGame) {
     if (screen != VSLScreensEnum::LOBBY && loggedIn) {
       CloseAllPopupsAndDialogs();
-      Hud().BackToLobby(true);
+      Hud().BackToLobby();
     } else if (screen != VSLScreensEnum::LOBBY && screen != VSLScreensEnum::AUTHENTICATION) {
       Hud().ShowScreen(VSLScreensEnum::AUTHENTICATION);
     }
@@ -283,6 +282,11 @@ void AppManager::Quit() {
 
 bool AppManager::IsAnyDialogShowing() const {
   return IScreenCover::Current || Models().IsNewUserFlow() || DialogsManager::Instance()->IsAnyDialogShowing();
+}
+
+bool AppManager::MayOpenByItself() const {
+  const auto screen = Hud().CurrentScreen();
+  return !screen || screen->MayBeInterrupted();
 }
 
 float AppManager::LobbyDelaySeconds() const { return Models().configData.delay_banners_lobby; }

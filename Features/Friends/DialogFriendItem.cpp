@@ -8,6 +8,7 @@
 #include "Core/Data/VSLSoundsEnum.h"
 #include "Core/Helpers/Strings.h"
 #include "Core/Helpers/TextHelper.h"
+#include "Core/Services/ServerTimeService.h"
 #include "Engine/Animation/Tween.h"
 #include "Engine/Assets/Assets.h"
 #include "Engine/Data/Format.h"
@@ -98,8 +99,9 @@ void LinkPhone() {
   const auto comeBack = [dialogs] { dialogs->ShowDialog(VSLDialogsEnum::friends); };
   auto linked = LinkCallbackHandler::ForFriendsList(VSLAuthenticaionType::Phone, comeBack);
   linked.Add([comeBack](const VSLAuthenticationResult& result, const AuthenticationResponse*) {
-    ContactsManager::Instance()->showsAddressBook = result.IsSuccess();
     if (result.Result != AuthenticationServiceResult::Failed) comeBack();
+    // The list opens with what is known already; the next one has his address book.
+    ContactsManager::Instance()->showsAddressBook = result.IsSuccess();
   });
   AuthenticationService::TryLink(VSLAuthenticaionType::Phone, linked, "Guest Add Phone");
 }
@@ -169,7 +171,7 @@ void DialogFriendItem::SetData() {
   const auto& row = *contactData;
   using enum ContactDataType;
   playerName->text = row.displayName;
-  playerInfoLabel->text = InfoOf(row, Clock::UtcMs() / 1000);
+  playerInfoLabel->text = InfoOf(row, ServerTimeService::CurrentServerTime() / 1000);
   onlineMark->SetActive(row.isOnline);
   ShowPicture();
 

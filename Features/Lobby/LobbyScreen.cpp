@@ -306,7 +306,6 @@ void LobbyScreen::UpdateData(const Boxed& data) {
   const auto* command = data.As<std::string>();
   if (!command) return;
   if (*command == "login") SendPlayerProfile();
-  if (*command == "quick_join_game") ChooseTable("t", true);
   if (*command == "update_facebook_friends") FacebookManager::Instance()->GetFriends();
   if (*command == "refresh_profile_image") {
     for (auto* picture : GetNode().GetAllInChildren<VSLPlayerAvatarView>()) picture->SetPlayerImage();

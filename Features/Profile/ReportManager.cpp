@@ -5,6 +5,7 @@
 #include "App/AtStart.h"
 #include "App/Dialogs/DialogsManager.h"
 #include "App/Dialogs/InfoToaster.h"
+#include "App/Dialogs/OpenInTurn.h"
 #include "App/Server/ConfigResponse.h"
 #include "App/Session/ModelsManager.h"
 #include "Core/Base/VSLLogger.h"
@@ -187,6 +188,7 @@ void OnConfiguration(const ConfigResponse& configuration) {
 }
 
 const ServerPushes reportPushes{{"gotConfig", Push<OnConfiguration>}};
+const OpenInTurn reportsInTurn{VSLDialogsEnum::report, VSLDialogsEnum::report_fallback, VSLDialogsEnum::report_text};
 
 }  // namespace
 }  // namespace Vostrel

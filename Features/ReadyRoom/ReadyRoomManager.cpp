@@ -68,6 +68,13 @@ struct OpenRoom {
   OpenRoom& operator=(const OpenRoom&) = delete;
 };
 
+// The room stays until the table's screen is there, so that the lobby doesn't show in between.
+bool IsPlayerGone() {
+  if (JoinTableManager::Instance()->IsJoining()) return false;
+  return Hud().curScreenType == VSLScreensEnum::LOBBY || World::SceneName() != "LobbyScreen" ||
+         !DialogsManager::Instance()->IsShowing(VSLDialogsEnum::ready_room);
+}
+
 std::string TrueOrFalse(bool value) { return value ? "True" : "False"; }
 
 void LogFirstLaunch() {
@@ -126,6 +133,7 @@ Routine ReadyRoomManager::Visit() {
     if (!HasPermissions() && mustAsk) co_await AskToAllow();
     else co_await GetReady();
   } while (_next == Next::AskAgain);
+  co_await Until(IsPlayerGone);
 }
 
 // ---- Camera and microphone

@@ -1,6 +1,7 @@
 #include "App/AppManager.h"
 #include "App/Session/AuthenticationDataService.h"
 #include "App/Session/ModelsManager.h"
+#include "Core/Server/VSLSocketIOHandler.h"
 #include "Core/Services/VSLPermissionsService.h"
 #include "Engine/Data/Preferences.h"
 #include "Engine/Data/SecureStorage.h"
@@ -86,7 +87,11 @@ TEST_F(SignInTest, ByPhoneWithTheCodeThatWasSentThere) {
   EXPECT_EQ(confirm->FindDescendant("_playerNumber")->Get<Text>()->text, "+1-05550100");
   Input::Tap(*confirm->FindDescendant("send"));
   // Nobody has this number yet: the player goes on to register with it.
-  ASSERT_TRUE(Until([&] { return server.Received("register_v2").size() == 1; }));
+  int answers = 0;
+  VSLSocketIOHandler::Instance()->OnGotReply.Add([&](const std::string& name, const Json&) {
+    answers += name == "register_v2";
+  });
+  ASSERT_TRUE(Until([&] { return answers == 1; })) << Story();
   EXPECT_EQ(server.Received("register_v2")[0].at("phoneId"), "+15550100");
   Frames(10);
   TypeDigits("9999", "_phoneCodeVerification");

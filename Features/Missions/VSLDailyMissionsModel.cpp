@@ -10,7 +10,7 @@ const Registered<VSLDailyMissionsSettings> registered;
 
 }  // namespace
 
-FIELDS_OF(Asset, VSLDailyMissionsSettings, &T::ToasterTemplate, &T::LobbyIconTemplate, &T::TableIconTemplate,
+FIELDS_OF(Asset, VSLDailyMissionsSettings, &T::ToasterTemplate, &T::LobbyIconTemplate,
           &T::FtueStepsContainerTemplate, &T::MissionPanelViewTemplate, &T::MissionShowProgressDelayByType,
           &T::MissionPictures, &T::OtherMissionPicture)
 
@@ -44,6 +44,16 @@ bool VSLDailyMissionsModel::UpdateMissionData(std::int32_t index, VSLMissionType
 std::int32_t VSLDailyMissionsModel::GetIndicatorCount() const {
   const auto count = [](const auto& row) { return std::ranges::count(row, true, &VSLDailyMissionMissionData::finished); };
   return static_cast<std::int32_t>(count(_response.regular_missions) + count(_response.premium_missions));
+}
+
+float VSLDailyMissionsModel::NearestProgress() const {
+  double nearest = 0;
+  for (const auto type : {VSLMissionType::Regular, VSLMissionType::Premium}) {
+    for (const auto& mission : Missions(type)) {
+      if (mission.cap > 0) nearest = std::max(nearest, static_cast<double>(mission.progress) / static_cast<double>(mission.cap));
+    }
+  }
+  return static_cast<float>(std::min(nearest, 1.0));
 }
 
 const VSLBaseCurrencyData& VSLDailyMissionsModel::ExtraMissionPrice(VSLMissionType type) const {

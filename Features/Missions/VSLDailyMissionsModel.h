@@ -9,7 +9,7 @@ namespace Vostrel {
 // What the feature's content brings.
 class VSLDailyMissionsSettings : public Asset {
  public:
-  Ref<Node> ToasterTemplate, LobbyIconTemplate, TableIconTemplate, FtueStepsContainerTemplate;
+  Ref<Node> ToasterTemplate, LobbyIconTemplate, FtueStepsContainerTemplate;
   Ref<Node> MissionPanelViewTemplate;
   UDictionary<std::string, std::int32_t> MissionShowProgressDelayByType;  // seconds
   UDictionary<std::string, Ref<Sprite>> MissionPictures;                  // by the mission's type
@@ -36,6 +36,7 @@ class VSLDailyMissionsModel {
   const std::vector<VSLDailyMissionMissionData>& Missions(VSLMissionType type) const;
   const VSLDailyMissionMissionData* Find(std::int32_t index, VSLMissionType type) const;
   std::int32_t GetIndicatorCount() const;  // those that can be collected
+  float NearestProgress() const;           // of the mission that is closest to its end, 1 once it can be collected
   bool IsLocked(VSLMissionType type) const { return type == VSLMissionType::Premium && !_response.premium_purchased; }
 
   // ---- Extra ones, which fill places without a mission

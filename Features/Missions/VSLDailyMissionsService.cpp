@@ -3,6 +3,7 @@
 #include "App/AppManager.h"
 #include "App/Dialogs/DialogTemplates.h"
 #include "App/Dialogs/DialogsManager.h"
+#include "App/Events/EventIcons.h"
 #include "App/Lobby/LobbyStep.h"
 #include "App/Lobby/VSLBottomBarPubSub.h"
 #include "App/Screens/HUDManager.h"
@@ -90,6 +91,7 @@ Task<bool> VSLDailyMissionsService::Fetch() {
     co_return true;
   }
   _response = *answer;
+  _response.metadata.table_icon_name = "TableWidget";
   if (_model) _model->UpdateResponseData(_response);
   _event.Run(_response.metadata, ServerTimeService::GetTimeSpan(_response.day_end_ts).Ticks() / TimeSpan::kTicksPerSecond);
   if (_model) OnDailyMissionsModelUpdatedMessage.SafeInvoke();
@@ -105,9 +107,7 @@ void VSLDailyMissionsService::OnContent() {
 }
 
 void VSLDailyMissionsService::OnEnded() {
-  for (auto* widget : {&_lobbyWidget, &_tableWidget}) {
-    if (*widget) Destroy(widget->Get());
-  }
+  if (_lobbyWidget) Destroy(_lobbyWidget.Get());
   _model = nullptr;
 }
 
@@ -135,22 +135,17 @@ void VSLDailyMissionsService::OnScreenChanged(const VSLOnScreenChangedEvent& eve
 void VSLDailyMissionsService::ShowLobbyWidget() {
   if (!_isLobbyOpen || _lobbyWidget || !IsEnabled()) return;
   VSLAddExternalWidgetMessage message;
-  message.Widget = _lobbyWidget = MakeWidget(_model->Settings().LobbyIconTemplate, nullptr);
+  _lobbyWidget = &_model->Settings().LobbyIconTemplate->Copy();
+  _lobbyWidget->SetActive(true);
+  _lobbyWidget->Get<VSLDailyMissionsWidget>()->Init();
+  message.Widget = _lobbyWidget;
   message.Index = DAILY_MISSION_BOTTOM_BAR_INJECTION_INDEX;
   VSLBottomBarPubSub::Publish(message);
 }
 
 void VSLDailyMissionsService::OnTableUpdate(const VSLOnGameUpdateEvent& event) {
-  if (event.IsPrivateTable && _tableWidget) Destroy(_tableWidget.Get());
-  if (event.IsPrivateTable || _tableWidget || !IsEnabled()) return;
-  _tableWidget = MakeWidget(_model->Settings().TableIconTemplate, event.BannerIconHolder.Get());
-}
-
-Ref<Node> VSLDailyMissionsService::MakeWidget(const Ref<Node>& original, Node* parent) {
-  Node& widget = original->Copy(parent);
-  widget.SetActive(true);
-  if (auto* view = widget.Get<VSLDailyMissionsWidget>()) view->Init();
-  return &widget;
+  if (!event.IsPrivateTable) _event.Refresh();
+  else if (const auto icon = _event.TableIcon()) RemoveEventIcon(*icon);
 }
 
 // ---- Progress

@@ -41,7 +41,6 @@ class VSLDailyMissionsService : public VSLBaseService, public IVSLDailyMissionsS
   void OnScreenChanged(const VSLOnScreenChangedEvent& event);
   void OnTableUpdate(const VSLOnGameUpdateEvent& event);
   void ShowLobbyWidget();
-  Ref<Node> MakeWidget(const Ref<Node>& original, Node* parent);
   void Give(const std::vector<VSLItemBaseData>& rewards, Vector3 from);
   Task<> ShowProgressionToaster(VSLDailyMissionsMissionProgressUpdate update);
 
@@ -55,7 +54,7 @@ class VSLDailyMissionsService : public VSLBaseService, public IVSLDailyMissionsS
                     .renews = true}};
   VSLDailyMissionsResponse _response;
   std::unique_ptr<VSLDailyMissionsModel> _model;
-  Ref<Node> _lobbyWidget, _tableWidget;
+  Ref<Node> _lobbyWidget;
   bool _isLobbyOpen = false, _isPurchasing = false;
 };
 

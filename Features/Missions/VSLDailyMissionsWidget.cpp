@@ -22,7 +22,7 @@ std::string Place() { return Hud().IsInsideGame() ? "table" : "lobby"; }
 void VSLDailyMissionsWidget::Describe(Description<VSLDailyMissionsWidget>& d) {
   using T = VSLDailyMissionsWidget;
   d.Base<VSLBaseMono>().Injected<&T::_dailyMissionsService, &T::_seasonPassService>();
-  d.Fields<&T::_indicatorContainer, &T::_indicatorLabel>().Optional<&T::_timerView>().Methods<&T::OnClicked>();
+  d.Optional<&T::_timerView, &T::_indicatorContainer, &T::_indicatorLabel, &T::_eventIcon>().Methods<&T::OnClicked>();
 }
 
 void VSLDailyMissionsWidget::Init() {
@@ -51,6 +51,11 @@ void VSLDailyMissionsWidget::ShowTime(std::int64_t secondsLeft) {
 void VSLDailyMissionsWidget::ShowIndicator() {
   const auto* model = _dailyMissionsService->Model();
   const auto count = (model ? model->GetIndicatorCount() : 0) + (_seasonPassService ? _seasonPassService->GetIndicatorCount() : 0);
+  if (_eventIcon) {
+    _eventIcon->SetDot(count > 0);
+    _eventIcon->SetProgress(model ? model->NearestProgress() : 0);
+    return;
+  }
   _indicatorContainer->SetActive(count > 0);
   _indicatorLabel->text = std::to_string(count);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "App/Events/EventIcon.h"
 #include "Core/Base/VSLBaseMono.h"
 #include "Core/Views/VSLTimerView.h"
 #include "Features/Missions/IVSLDailyMissionsService.h"
@@ -24,6 +25,7 @@ class VSLDailyMissionsWidget : public VSLBaseMono {
   Ref<VSLTimerView> _timerView;
   Ref<Node> _indicatorContainer;
   Ref<Text> _indicatorLabel;
+  Ref<EventIcon> _eventIcon;  // shows all of it at the table
 };
 
 // A sign with up to three faces, which turn over one after another: the time, that there is something to collect, and

@@ -1,6 +1,7 @@
 #include "App/AppManager.h"
 #include "App/Boot/GeoManager.h"
 #include "App/Dialogs/DialogsManager.h"
+#include "Core/Events/VSLAnalyticEvents.h"
 #include "Core/Scrolling/VSLLoopScrollRect.h"
 #include "Core/Server/ServerCommunicationService.h"
 #include "Core/Server/VSLSocketIOService.h"

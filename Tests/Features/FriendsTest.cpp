@@ -119,7 +119,7 @@ TEST_F(FriendsListTest, ShowsThePeopleWhomTheServerKnowsAndFiftyMore) {
   Got({}, {{"+15550001", 3}});
   const auto shown = Shown(Tab::MY_FRIENDS);
   EXPECT_EQ(std::ranges::count_if(shown, [](const auto& name) { return name.starts_with("Person"); }), 49);
-  EXPECT_EQ(std::ranges::count(shown, "+"), 2);  // the address book is there already
+  EXPECT_EQ(std::ranges::count(shown, "+"), 3);  // the address book is there already, the own number isn't
   EXPECT_THAT(Shown(Tab::FRIEND_REQUESTS), ElementsAre("title", "Known", "-", "-", "-"));
   EXPECT_THAT(Shown(Tab::MY_FRIENDS, "person 79"), ElementsAre("title", "Person 79", "Person 79", "-", "-", "-"));  // also a hidden one
   EXPECT_TRUE(contacts.contactsModel.friendListDataProvider[1]->isDuplicate);
@@ -341,7 +341,9 @@ TEST_F(FriendsTest, TheServerIsToldWhatItDoesNotHaveYet) {
     act();
     ASSERT_TRUE(UntilReceived("get_contacts", asked + 1));  // follows whatever was posted
     EXPECT_EQ(CountReceived("post_contacts"), before + (posted ? 1 : 0));
-    if (posted) EXPECT_EQ(server->Received("post_contacts").back().at("contacts"), posted);
+    if (posted) {
+      EXPECT_EQ(server->Received("post_contacts").back().at("contacts"), posted);
+    }
     Frames(20, 0.001);
   }
 }
@@ -396,14 +398,15 @@ TEST_F(FriendsTest, NothingComesForWhoHasLoggedOut) {
 }
 
 TEST_F(FriendsTest, AnInboxRewardHasTheFaceThatIsDrawn) {
-  const std::pair<const char*, bool> cases[] = {{"3", true}, {"100200300401", false}};
-  for (const auto& [avatar, isDrawn] : cases) {
-    Node& card = Assets::Load<Node>("Prefabs/UI/CollectRewardCard")->Copy();
+  const auto isDrawn = [this](const char* avatar) {
+    Node& card = Assets::Load<Node>("Prefabs/UI/CollectRewardCard")->Copy(&contacts->GetNode());
     card.Get<RewardCard>()->Init({.sender = "900001", .id = 1, .reward = 100, .avatar = avatar});
-    const auto* drawn = card.FindDescendant("avatar");
-    EXPECT_EQ(Until([&] { return !drawn->IsActive() || SocialTextureManager::Instance()->GetCachedImage("3"); }), !isDrawn) << avatar;
-    DestroyNow(&card);
-  }
+    return [face = card.FindDescendant("avatar")] { return face->IsActive(); };
+  };
+  const auto drawn = isDrawn("3"), photographed = isDrawn("100200300401");
+  EXPECT_TRUE(Until([&] { return !photographed(); }));
+  Frames(50, 0.001);
+  EXPECT_TRUE(drawn());
 }
 
 TEST_F(FriendsTest, AForbiddenAddressBookLeadsToTheSettings) {

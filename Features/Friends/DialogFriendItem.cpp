@@ -99,8 +99,9 @@ void LinkPhone() {
   const auto comeBack = [dialogs] { dialogs->ShowDialog(VSLDialogsEnum::friends); };
   auto linked = LinkCallbackHandler::ForFriendsList(VSLAuthenticaionType::Phone, comeBack);
   linked.Add([comeBack](const VSLAuthenticationResult& result, const AuthenticationResponse*) {
-    ContactsManager::Instance()->showsAddressBook = result.IsSuccess();
     if (result.Result != AuthenticationServiceResult::Failed) comeBack();
+    // The list opens with what is known already; the next one has his address book.
+    ContactsManager::Instance()->showsAddressBook = result.IsSuccess();
   });
   AuthenticationService::TryLink(VSLAuthenticaionType::Phone, linked, "Guest Add Phone");
 }

@@ -103,7 +103,7 @@ void InviteSharing::GenerateShareDeeplink(const std::string& link, const std::st
   VSLLogger::Log("AppManager Invite DeepLink: " + Masked(link));
   if (isNative) {
     Kits::Phone().Share("", message.empty() ? link : message + " " + link, [](bool isCopied) {
-      if (isCopied) ShowInfo("Copied. Paste it to your friends!");
+      if (isCopied) ShowInfo("Link copied. Send it to a friend!");
     });
     Sound::Play(VSLSoundsEnum::CLICK_BUTTON);
   }

@@ -40,12 +40,12 @@ class PracticeServer {
   // Its poker tables close, and others open with these settings.
   void OpenTables(const Engine::Json& settings) { Tell("/practice/tables", settings); }
   void CutConnections() { Tell("/practice/cut", Engine::JsonObject()); }
+  // Any of its other addresses for testers.
+  void Tell(std::string_view path, const Engine::Json& body);
   // The data of the messages of one name that the server has got, oldest first.
   std::vector<Engine::Json> Received(std::string_view event);
 
  private:
-  void Tell(std::string_view path, const Engine::Json& body);
-
   std::vector<std::string> _options;
   int _port = 0;
   int _process = 0, _input = -1;

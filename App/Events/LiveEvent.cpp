@@ -1,5 +1,6 @@
 #include "App/Events/LiveEvent.h"
 
+#include "App/Events/EventIcon.h"
 #include "App/Events/EventIcons.h"
 #include "App/Screens/HUDManager.h"
 #include "Core/Base/VSLBaseMono.h"
@@ -18,6 +19,10 @@ namespace Vostrel {
 namespace {
 
 constexpr double kLeastPause = 30;  // seconds from an answer that was of use to the next request
+
+void CountTo(DateTime end, Node& icon) {
+  if (auto* face = icon.GetInChildren<EventIcon>(Inactive::Included)) face->CountTo(end);
+}
 
 }  // namespace
 
@@ -87,7 +92,12 @@ void LiveEvent::Run(LiveEventLooks looks, std::int64_t secondsLeft) {
   _isEnding = false;
   _end = ServerTimeService::CurrentServerDateTime() + TimeSpan::FromSeconds(static_cast<double>(secondsLeft));
   VSLTimeManager::Instance()->StartTimer(secondsLeft, _kind.timer, {this, &LiveEvent::OnTick}, {this, &LiveEvent::OnTimeOver});
-  if (!isNew) return Refresh();
+  if (!isNew) {
+    for (const auto& icon : {_lobbyIcon, _tableIcon}) {
+      if (icon) CountTo(_end, *icon);
+    }
+    return Refresh();
+  }
   DropIcons();
   _bundle = nullptr;
   if (const auto popups = FindService<IVSLPopupService>(); popups && OpensByItself()) {
@@ -183,6 +193,7 @@ void LiveEvent::MakeIcon(const std::string& asset, Ref<Node> LiveEvent::* icon, 
   Node& made = original->Copy();
   this->*icon = &made;
   if (auto* overrides = made.Get<VSLSpriteOverrideManager>()) overrides->Init(SpriteOverrides);
+  CountTo(_end, made);
   if (auto* view = made.Get<VSLBaseMono>()) view->Init();
   show(made);
 }

@@ -31,7 +31,8 @@ struct LiveEventLooks {
 //
 //   _event.FetchWhileOn("pachinko", [this] { return AskForState(); });
 //
-// The icons' own VSLBaseMono is started with Init(), and finds what it shows in the service.
+// The icons look like `ui/event_icon` and count to the end by themselves (EventIcon). Their own VSLBaseMono is started
+// with Init(), and finds what it shows in the service.
 class LiveEvent : public IVSLSpriteOverridable {
  public:
   struct Kind {

@@ -1,8 +1,10 @@
 #include "App/Lobby/LobbyIconOrderManager.h"
 
+#include "App/Events/EventIcon.h"
 #include "App/Session/ModelsManager.h"
 #include "Core/Base/VSLLogger.h"
 #include "Core/Base/VSLWidgetsPubSub.h"
+#include "Core/Events/VSLAnalyticEvents.h"
 #include "Core/Services/VSLServiceLocator.h"
 
 namespace Vostrel {
@@ -10,8 +12,8 @@ namespace {
 
 const Registered<LobbyIconContainerIdentifier, LobbyIconIdentifier, LobbyIconOrderManager> registered;
 
-void PutInto(Node& icon, Node& column) {
-  icon.SetParent(&column, Keep::LocalPlacement);
+void PutInto(Node& icon, Node& group) {
+  icon.SetParent(&group, Keep::LocalPlacement);
   icon.SetScale({1, 1, 1});
   icon.SetLocalPosition({});
 }
@@ -23,19 +25,20 @@ FIELDS_OF(Component, LobbyIconIdentifier, &T::ItemId)
 
 void LobbyIconOrderManager::Init() {
   if (!_uiRoot) return VSLLogger::LogWarning(Name() + " InitContainers: _uiRoot is null, cant Initialize LobbyIconOrderManager");
-  for (auto* column : _uiRoot->GetAllInChildren<LobbyIconContainerIdentifier>(Inactive::Included)) {
-    if (ColumnOf(column->ContainerId)) VSLLogger::LogWarning(Name() + " Container id " + column->ContainerId + " already cached.");
-    else _columns.push_back({column, {}});
+  for (auto* group : _uiRoot->GetAllInChildren<LobbyIconContainerIdentifier>(Inactive::Included)) {
+    if (GroupOf(group->ContainerId)) VSLLogger::LogWarning(Name() + " Container id " + group->ContainerId + " already cached.");
+    else _groups.push_back({group, {}});
   }
   VSLLobbyPubSub::Subscribe(this);
   EventsService->AddEventListener(this, &LobbyIconOrderManager::OnFeatureEnded);
+  EventsService->AddEventListener<VSLOnLobbyReadyEvent>(this, &LobbyIconOrderManager::Sort);
   TakeLobbyIcons();
   EventsService->InvokeVSLEvent(VSLOnLobbyIconOrderReadyEvent());
 }
 
-LobbyIconOrderManager::Column* LobbyIconOrderManager::ColumnOf(const std::string& id) {
-  const auto found = std::ranges::find_if(_columns, [&](const Column& column) { return column.place->ContainerId == id; });
-  return found == _columns.end() ? nullptr : &*found;
+LobbyIconOrderManager::Group* LobbyIconOrderManager::GroupOf(const std::string& id) {
+  const auto found = std::ranges::find_if(_groups, [&](const Group& group) { return group.place->ContainerId == id; });
+  return found == _groups.end() ? nullptr : &*found;
 }
 
 const LobbyIconOrderManager::Placement* LobbyIconOrderManager::PlacementOf(const std::string& icon) {
@@ -52,40 +55,46 @@ const LobbyIconOrderManager::Placement* LobbyIconOrderManager::PlacementOf(const
 bool LobbyIconOrderManager::AddIcon(Node& icon, bool isEnableExisting) {
   auto* identifier = icon.Get<LobbyIconIdentifier>();
   const auto* placement = identifier ? PlacementOf(identifier->ItemId) : nullptr;
-  auto* column = placement ? ColumnOf(placement->container) : nullptr;
-  if (!column) {
+  auto* group = placement ? GroupOf(placement->container) : nullptr;
+  if (!group) {
     VSLLogger::Log(Name() + " No place found for icon " + icon.name);
-    return AddToFirstColumn(icon);
+    return AddToFirstGroup(icon);
   }
-  const bool isThere = std::ranges::count(column->icons, identifier) > 0 && icon.Parent() == &column->place->GetNode();
+  const bool isThere = std::ranges::count(group->icons, identifier) > 0 && icon.Parent() == &group->place->GetNode();
   if (isEnableExisting) icon.SetActive(true);
   if (!isThere) {
-    PutInto(icon, column->place->GetNode());
-    column->icons.emplace_back(identifier);
-    const auto rank = [this](const Ref<LobbyIconIdentifier>& one) {
-      const auto* known = one ? PlacementOf(one->ItemId) : nullptr;
-      return known ? known->index : std::numeric_limits<std::int32_t>::min();
-    };
-    std::ranges::stable_sort(column->icons, std::greater(), rank);
+    PutInto(icon, group->place->GetNode());
+    std::erase(group->icons, identifier);
+    group->icons.emplace_back(identifier);
   }
-  Reorder();
+  Sort();
   return true;
 }
 
-bool LobbyIconOrderManager::AddToFirstColumn(Node& icon) {
-  if (_columns.empty()) {
+bool LobbyIconOrderManager::AddToFirstGroup(Node& icon) {
+  if (_groups.empty()) {
     VSLLogger::Log(Name() + " No containers found in scene.");
     return false;
   }
-  PutInto(icon, _columns.front().place->GetNode());
-  auto& icons = _columns.front().icons;
+  PutInto(icon, _groups.front().place->GetNode());
+  auto& icons = _groups.front().icons;
   auto* identifier = icon.Get<LobbyIconIdentifier>();
   if (identifier && std::ranges::count(icons, identifier) == 0) icons.emplace_back(identifier);
   return true;
 }
 
+void LobbyIconOrderManager::Sort() {
+  const auto rank = [this](const Ref<LobbyIconIdentifier>& one) {
+    const auto* known = one ? PlacementOf(one->ItemId) : nullptr;
+    const auto* event = one ? one->GetNode().GetInChildren<EventIcon>(Inactive::Included) : nullptr;
+    return std::pair(event && event->IsUrgent(), known ? known->index : std::numeric_limits<std::int32_t>::min());
+  };
+  for (auto& group : _groups) std::ranges::stable_sort(group.icons, std::greater(), rank);
+  Reorder();
+}
+
 void LobbyIconOrderManager::Reorder() {
-  for (auto& [place, icons] : _columns) {
+  for (auto& [place, icons] : _groups) {
     std::erase(icons, nullptr);  // destroyed by their features
     std::size_t next = 0;
     for (const auto& icon : icons) {
@@ -99,9 +108,9 @@ void LobbyIconOrderManager::Reorder() {
 void LobbyIconOrderManager::RemoveIcon(Node& icon, bool isDestroy, bool isKeepEnabled) {
   const auto* identifier = icon.Get<LobbyIconIdentifier>();
   bool isFound = false;
-  for (auto& column : _columns) {
-    isFound |= identifier && std::erase(column.icons, identifier) > 0;
-    isFound |= icon.Parent() == &column.place->GetNode();
+  for (auto& group : _groups) {
+    isFound |= identifier && std::erase(group.icons, identifier) > 0;
+    isFound |= icon.Parent() == &group.place->GetNode();
   }
   if (!isFound) return VSLLogger::LogWarning(Name() + " cannot find icon " + icon.name + " to remove");
   VSLLogger::Log(Format("{0} removed icon {1} - was destroyed? {2}, was kept enabled {3}", Name(), icon.name, isDestroy,
@@ -113,10 +122,10 @@ void LobbyIconOrderManager::RemoveIcon(Node& icon, bool isDestroy, bool isKeepEn
 
 void LobbyIconOrderManager::RemoveIconByFeatureName(const std::string& featureName) {
   std::vector<Ref<Node>> ended;
-  for (const auto& column : _columns) {
+  for (const auto& group : _groups) {
     const auto found = std::ranges::find_if(
-        column.icons, [&](const Ref<LobbyIconIdentifier>& icon) { return icon && icon->ItemId == featureName; });
-    if (found != column.icons.end()) ended.emplace_back(&(*found)->GetNode());
+        group.icons, [&](const Ref<LobbyIconIdentifier>& icon) { return icon && icon->ItemId == featureName; });
+    if (found != group.icons.end()) ended.emplace_back(&(*found)->GetNode());
   }
   for (const auto& icon : ended) RemoveIcon(*icon, true);
 }

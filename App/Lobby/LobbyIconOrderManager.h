@@ -9,7 +9,7 @@
 
 namespace Vostrel {
 
-// A column of icons in the lobby's scene.
+// A group of icons in the lobby's row.
 class LobbyIconContainerIdentifier : public Component {
  public:
   std::string ContainerId;
@@ -33,8 +33,9 @@ struct LiveOpIconRemoveMessage : IVSLMessage {
   bool IsDestroy;
 };
 
-// Puts the icons of features into the lobby's columns, as the server orders them. Those that it doesn't know go to the
-// end of the first one. Features bring theirs at VSLOnLobbyIconOrderReadyEvent.
+// Puts the icons of features into the groups of the lobby's row, as the server orders them; events that want something
+// now come before the others. Those that the server doesn't know go to the end of the first group. Features bring theirs
+// at VSLOnLobbyIconOrderReadyEvent.
 class LobbyIconOrderManager : public VSLSingleton<LobbyIconOrderManager>, public IVSLSubscriber, public IEventIconPlace {
  public:
   bool AddIcon(Node& icon, bool isEnableExisting = true) override;
@@ -47,19 +48,20 @@ class LobbyIconOrderManager : public VSLSingleton<LobbyIconOrderManager>, public
 
  private:
   using Placement = LoginResponse::TopIconOrderData;
-  struct Column {
+  struct Group {
     Ref<LobbyIconContainerIdentifier> place;
     std::vector<Ref<LobbyIconIdentifier>> icons;
   };
 
   void OnFeatureEnded(const VSLOnFeatureEndedEvent& event) { RemoveIconByFeatureName(event.FeatureName); }
   const Placement* PlacementOf(const std::string& icon);
-  Column* ColumnOf(const std::string& id);
-  bool AddToFirstColumn(Node& icon);
+  Group* GroupOf(const std::string& id);
+  bool AddToFirstGroup(Node& icon);
+  void Sort();
   void Reorder();
 
   Ref<Node> _uiRoot;
-  std::vector<Column> _columns;  // in the scene's order
+  std::vector<Group> _groups;  // in the scene's order
   std::map<std::string, Placement> _iconIdToData;
 };
 

@@ -2,10 +2,6 @@
 
 #include "Core/Events/VSLAnalyticEvents.h"
 
-namespace Engine {
-class Node;
-}
-
 namespace Vostrel {
 
 enum class VSLHandToGameStageEnum : std::int32_t {
@@ -26,10 +22,8 @@ struct VSLOnGameResetTableEvent : IVSLEvent {};
 struct VSLOnBetAllInPerformedEvent : IVSLEvent {};
 
 struct VSLOnGameUpdateEvent : IVSLEvent {
-  VSLOnGameUpdateEvent(bool isPrivateTable, Ref<Node> bannerIconHolder)
-      : IsPrivateTable(isPrivateTable), BannerIconHolder(std::move(bannerIconHolder)) {}
+  explicit VSLOnGameUpdateEvent(bool isPrivateTable) : IsPrivateTable(isPrivateTable) {}
   bool IsPrivateTable;
-  Ref<Node> BannerIconHolder;  // where features put their icons at the table
 };
 
 struct VSLOnJoinTableEvent : IVSLEvent {};

@@ -4,13 +4,11 @@
 #include "Core/Base/VSLLogger.h"
 #include "Engine/Animation/Tween.h"
 #include "Engine/Data/Format.h"
-#include "Engine/Input/Input.h"
-#include "Engine/UI/LayoutGroup.h"
 
 namespace Vostrel {
 namespace {
 
-const Registered<VSLBannerIcon, BannerStrip> registered;
+const Registered<VSLBannerIcon> registered;
 
 constexpr float kBetweenIcons = 0.16f, kClosing = 0.5f;
 
@@ -101,21 +99,5 @@ void VSLBannerIcon::Close() {
   animator->SetTrigger("close");
   Tween::Call(kClosing, [node = Ref(&GetNode())] { Destroy(node.Get()); });
 }
-
-// ---- The row
-
-void BannerStrip::OnLateUpdate() { GetNode().Get<LayoutElement>()->preferredWidth = std::min(icons->Size().x, widest); }
-
-Routine BannerStrip::PassBy() {
-  for (Seconds pause(5);;) {
-    co_await pause;
-    const float hidden = icons->Size().x - widest, now = -icons->AnchoredPosition().x;
-    if (hidden <= 0 || !Input::Touches().empty()) continue;
-    const float next = now < hidden - 1 ? std::min(now + widest, hidden) : 0;
-    Tween::MoveX(*icons, -next, 0.6f).Ease(Ease::InOutCubic);
-  }
-}
-
-FIELDS_OF(Component, BannerStrip, &T::icons, &T::widest)
 
 }  // namespace Vostrel

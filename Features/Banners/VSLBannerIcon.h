@@ -41,18 +41,4 @@ class VSLBannerIcon : public VSLBaseMonoOf<VSLBannerIconData> {
   bool _isOpen = false, _closing = false;
 };
 
-// The lobby's row of such icons, as wide as they are, within reason. The others pass by from time to time.
-class BannerStrip : public Component {
- public:
-  void OnEnabled() override { StartRoutine(PassBy()); }
-  void OnLateUpdate() override;
-  static void Describe(Description<BannerStrip>& d);
-
- private:
-  Routine PassBy();
-
-  Ref<Node> icons;
-  float widest = 0;
-};
-
 }  // namespace Vostrel

@@ -248,7 +248,7 @@ void VSLBannersService::ShowBanners() {
 void VSLBannersService::TryShowBannerAndIcon(const Banner& banner) {
   if (!IsReady(*banner)) return;
   if (IsForLobby(*banner) && _lobbyIconHolder && !_lobbyIconHolder->Find(NameOf(*banner))) {
-    CreateIcon(*banner, "EventLobbyIcon", *_lobbyIconHolder, VSLBannerIconLocation::lobby, ++_iconsCount);
+    CreateIcon(*banner, _lobbyIconHolder.Get(), VSLBannerIconLocation::lobby, ++_iconsCount);
     // Pictures arrive in any order.
     for (const auto& one : _banners) {
       if (auto* icon = _lobbyIconHolder->Find(NameOf(*one))) icon->SetAsLastSibling();
@@ -282,11 +282,11 @@ void VSLBannersService::ShowTriggered(std::string_view trigger) {
 
 // ---- Icons
 
-Ref<Node> VSLBannersService::CreateIcon(const VSLBannerInfo& banner, const std::string& asset, Node& parent,
-                                        VSLBannerIconLocation location, std::int32_t index) {
-  const auto* original = Assets::Load<Node>(kIcons + asset);
+Ref<Node> VSLBannersService::CreateIcon(const VSLBannerInfo& banner, Node* parent, VSLBannerIconLocation location,
+                                        std::int32_t index) {
+  const auto* original = Assets::Load<Node>(kIcons + "BannerIcon");
   if (!original) return {};
-  Node& icon = original->Copy(&parent);
+  Node& icon = original->Copy(parent);
   icon.name = NameOf(banner);
   icon.Get<VSLBannerIcon>()->Init({.BannerId = banner.id, .Location = location, .IconIndex = index});
   return &icon;
@@ -294,27 +294,27 @@ Ref<Node> VSLBannersService::CreateIcon(const VSLBannerInfo& banner, const std::
 
 void VSLBannersService::RequestElevatroBannerIcon(Node& parent) {
   if (const auto banner = FindTriggered("elevator")) {
-    CreateIcon(*banner, "EventLobbyIcon", parent, VSLBannerIconLocation::elevator);
+    CreateIcon(*banner, &parent, VSLBannerIconLocation::elevator);
   }
 }
 
 void VSLBannersService::UpdateTableIcon() {
-  if (!_tableIconHolder) return;
+  if (!_isAtTable) return;
   const auto found = std::ranges::find_if(_banners, [this](const Banner& banner) {
     return IsForTable(*banner) && !banner->activated && (!_isPrivateTable || banner->show_in_private) &&
            IsReady(*banner);
   });
-  const bool isThere = _tableIcon && _tableIcon->Parent() == _tableIconHolder.Get();
-  if (isThere && found != _banners.end() && (*found)->id == _tableIconId) return;
-  if (isThere) CloseTableIconRequest.SafeInvoke(_tableIconId);
+  if (_tableIcon && found != _banners.end() && (*found)->id == _tableIconId) return;
+  if (_tableIcon) CloseTableIconRequest.SafeInvoke(_tableIconId);
   _tableIcon = nullptr;
   if (found == _banners.end()) return;
   _tableIconId = (*found)->id;
-  _tableIcon = CreateIcon(**found, "EventTableIcon", *_tableIconHolder, VSLBannerIconLocation::table);
+  _tableIcon = CreateIcon(**found, nullptr, VSLBannerIconLocation::table);
+  if (_tableIcon) ShowTableIcon(*_tableIcon);
 }
 
 void VSLBannersService::OnTableUpdate(const VSLOnGameUpdateEvent& event) {
-  _tableIconHolder = event.BannerIconHolder;
+  _isAtTable = true;
   _isPrivateTable = event.IsPrivateTable;
   UpdateTableIcon();
 }
@@ -324,9 +324,8 @@ void VSLBannersService::OnTableUpdate(const VSLOnGameUpdateEvent& event) {
 void VSLBannersService::OnEnterLobby() {
   _lobbyReady = false;
   _iconsCount = 0;
-  Node& strip = Assets::Load<Node>(kIcons + "LobbyStrip")->Copy();
-  _lobbyIconHolder = strip.FindDescendant("icons");
-  LobbyIconOrderManager::Instance()->AddIcon(strip);
+  _lobbyIconHolder = &Assets::Load<Node>(kIcons + "LobbyIcons")->Copy();
+  LobbyIconOrderManager::Instance()->AddIcon(*_lobbyIconHolder);
 }
 
 void VSLBannersService::OnLobbyReady() {

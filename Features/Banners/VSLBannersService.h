@@ -67,8 +67,8 @@ class VSLBannersService : public VSLBaseService, public IVSLBannersService {
   Banner FindTriggered(std::string_view trigger) const;  // the one that waits for it, if it is ready
   void ShowTriggered(std::string_view trigger);
   void OnBannerOpened(std::int32_t id, bool isAutomatic);
-  Ref<Node> CreateIcon(const VSLBannerInfo& banner, const std::string& asset, Node& parent,
-                       VSLBannerIconLocation location, std::int32_t index = 0);
+  Ref<Node> CreateIcon(const VSLBannerInfo& banner, Node* parent, VSLBannerIconLocation location,
+                       std::int32_t index = 0);
   void UpdateTableIcon();
 
   void OnEnterLobby();
@@ -92,9 +92,9 @@ class VSLBannersService : public VSLBaseService, public IVSLBannersService {
 
   bool _lobbyReady = false;
   std::int32_t _iconsCount = 0;
-  Ref<Node> _lobbyIconHolder, _tableIconHolder, _tableIcon;
+  Ref<Node> _lobbyIconHolder, _tableIcon;
   std::int32_t _tableIconId = 0;
-  bool _isPrivateTable = false;
+  bool _isAtTable = false, _isPrivateTable = false;
 
   Ref<IVSLPurchaseService> _purchaseService;
   Ref<IVSLPopupService> _popupService;

@@ -1,4 +1,7 @@
+#include "App/Events/EventIcon.h"
 #include "App/Lobby/LobbyIconOrderManager.h"
+#include "Core/Services/ServerTimeService.h"
+#include "Engine/Assets/Assets.h"
 #include "Engine/Data/Preferences.h"
 #include "Features/Lobby/LobbyLiveOpIcon.h"
 #include "Features/Lobby/TablesCarousel.h"
@@ -73,6 +76,24 @@ TEST_F(LobbyIcons, StandWhereTheServerWantsThemAndGoWithTheirFeature) {
 
   GetService<IVSLEventsService>()->InvokeVSLEvent(VSLOnFeatureEndedEvent("vault"));
   EXPECT_THAT(In(right), ElementsAre("wheel"));
+}
+
+TEST_F(LobbyIcons, WantingSomethingComeFirst) {
+  const auto add = [this](const std::string& name) -> EventIcon& {
+    Node& icon = Assets::Load<Node>("ui/event_icon")->Copy();
+    icon.name = name;
+    icon.Add<LobbyIconIdentifier>().ItemId = name;
+    manager->AddIcon(icon);
+    return *icon.Get<EventIcon>();
+  };
+  const auto later = [](double hours) { return ServerTimeService::CurrentServerDateTime() + TimeSpan::FromHours(hours); };
+  add("vault").CountTo(later(48));
+  add("wheel").SetDot(true);
+  add("unknown").CountTo(later(1));
+  GetService<IVSLEventsService>()->InvokeVSLEvent(VSLOnLobbyReadyEvent());
+  EXPECT_THAT(In(right), ElementsAre("wheel", "vault"));
+  add("calm");
+  EXPECT_THAT(In(left), ElementsAre("unknown", "calm"));
 }
 
 // ---- A mission

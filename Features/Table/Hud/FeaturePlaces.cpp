@@ -19,12 +19,12 @@ const Registered<FeaturePlaces, SlotButton> registered;
 }  // namespace
 
 void FeaturePlaces::Describe(Description<FeaturePlaces>& d) {
-  d.Base<HudPanel>().Fields<&FeaturePlaces::_missionRoot, &FeaturePlaces::_iconContainer>();
+  d.Base<HudPanel>().Fields<&FeaturePlaces::_missionRoot>();
 }
 
 void FeaturePlaces::Draw(const HudState&) {
   const auto* table = Models().GetCurrentTableData();
-  if (table) GetService<IVSLEventsService>()->InvokeVSLEvent(VSLOnGameUpdateEvent(table->isPrivateTable, _iconContainer));
+  if (table) GetService<IVSLEventsService>()->InvokeVSLEvent(VSLOnGameUpdateEvent(table->isPrivateTable));
 }
 
 // ---- The slot machine

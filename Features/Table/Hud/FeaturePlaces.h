@@ -6,14 +6,14 @@
 
 namespace Vostrel {
 
-// Where other features show themselves at the table: a bar for missions at the top, icons at the side. They are told
-// with every state of the table.
+// Where other features show themselves at the table: a bar for missions at the top. They are told with every state of
+// the table; icons stand in the EventTray.
 class FeaturePlaces : public HudPanel {
  public:
   static void Describe(Description<FeaturePlaces>& d);
   static Ref<FeaturePlaces> Instance() { return _instance; }
 
-  Ref<Node> _missionRoot, _iconContainer;
+  Ref<Node> _missionRoot;
 
   void Draw(const HudState& state) override;
   void OnCreated() override { _instance = this; }

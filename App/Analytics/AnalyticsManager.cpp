@@ -87,6 +87,15 @@ void AnalyticsManager::LogTexts(VSLEventNames eventType, const Texts& texts) {
   LogEvent(eventType, std::move(parameters));
 }
 
+void Impression(const std::string& feature, const std::string& name, const std::string& action,
+                AnalyticsManager::Parameters more) {
+  more.try_emplace(event_type, Boxed(action.empty() ? "impression_view" : "impression_action"));
+  more[feature_name] = Boxed(feature);
+  more[impression_name] = Boxed(name);
+  if (!action.empty()) more[VSLDataKey::action] = Boxed(action);
+  AnalyticsManager::LogEvent(VSLEventNames::impression, std::move(more));
+}
+
 void AnalyticsManager::FireAppStartEvent() {
   auto parameters = AboutStart();
   parameters[appsflyer_id] = Boxed(Kits::Attribution().InstallId());

@@ -60,4 +60,8 @@ class AnalyticsManager : public VSLSingleton<AnalyticsManager>, public IVSLAnaly
   Ref<GeoManager> _geo;
 };
 
+// Tells that something of a feature was shown or, with an action, used. `more` may name another event_type.
+void Impression(const std::string& feature, const std::string& name, const std::string& action = {},
+                AnalyticsManager::Parameters more = {});
+
 }  // namespace Vostrel

@@ -25,7 +25,7 @@ FIELDS_OF(VSLBaseResponse, VaultTableProgressResponse, &T::gain)
 
 AnalyticsManager::Parameters VSLVaultData::Told() const {
   AnalyticsManager::Parameters told{{VSLDataKey::cashier_id, Cashier.id}};
-  if (!Cashier.segments.ids.empty()) told[VSLDataKey::segment_id] = Joined(Cashier.segments.ids, ",");
+  if (!Cashier.segments.ids.empty()) told[VSLDataKey::segment_id] = Boxed(Joined(Cashier.segments.ids, ","));
   return told;
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Core/Economy/IVSLPurchaseService.h"
 #include "Core/Items/VSLBaseItemsContainerView.h"
 #include "Core/Items/VSLRewardToolTip.h"
 #include "Core/Popups/VSLBasePopup.h"

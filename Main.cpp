@@ -45,7 +45,7 @@ struct Act {
 };
 
 struct Options {
-  bool headless = false, verbose = false;
+  bool help = false, headless = false, verbose = false;
   std::string scene = "Boot", show, shot;
   int width = 0, height = 0;
   std::optional<double> seconds;
@@ -125,7 +125,8 @@ Options Parse(int count, char** words) {
       return words[i];
     };
     if (word.starts_with("--") && word.find('=') != std::string_view::npos) continue;  // a setting
-    if (word == "--headless") options.headless = true;
+    if (word == "--help") options.help = true;
+    else if (word == "--headless") options.headless = true;
     else if (word == "--verbose") options.verbose = true;
     else if (word == "--scene") options.scene = next();
     else if (word == "--show") options.show = next();
@@ -243,6 +244,11 @@ void RunWatched(double elapsed, bool isWatched) {
   else RunFrame(elapsed);
 }
 
+void OnLowMemory() {
+  Vostrel::VSLLogger::Log("!!! Application OnLowMemory !!!!");
+  ForgetUnseenPictures();
+}
+
 // The same client without a window. Time goes by even steps, but no faster than the server's.
 bool RunHeadless(const Options& options) {
   const auto start = std::chrono::steady_clock::now();
@@ -254,7 +260,7 @@ bool RunHeadless(const Options& options) {
     SDL_Event event;
     while (SDL_PollEvent(&event)) {
       if (event.type == SDL_QUIT) return options.shot.empty();
-      if (event.type == SDL_APP_LOWMEMORY) Vostrel::VSLLogger::Log("!!! Application OnLowMemory !!!!");
+      if (event.type == SDL_APP_LOWMEMORY) OnLowMemory();
     }
     std::erase_if(taps, [&](const Act& act) {
       if (act.time > time) return false;
@@ -318,7 +324,7 @@ void RunInWindow(bool isGame, bool isVerbose) {
     while (SDL_PollEvent(&event)) {
       if (event.type == SDL_QUIT) return;
       if (event.type == SDL_APP_WILLENTERBACKGROUND) GoAway();
-      if (event.type == SDL_APP_LOWMEMORY) Vostrel::VSLLogger::Log("!!! Application OnLowMemory !!!!");
+      if (event.type == SDL_APP_LOWMEMORY) OnLowMemory();
       if (event.type == SDL_APP_DIDENTERFOREGROUND) ComeBack();
       if (event.type == SDL_WINDOWEVENT) Screen::DrawAnew();
       Input::Take(event);
@@ -342,6 +348,7 @@ int main(int count, char** words) {
     std::cerr << error.what() << "\n" << kUsage;
     return 2;
   }
+  if (options.help) return std::cout << kUsage, 0;
   Screen::Settings screen{.title = "Dravik"};
   if (options.headless) screen = {Screen::Kind::Memory, 1080, 1920, "Dravik"};
   if (options.width) screen.width = options.width, screen.height = options.height;

@@ -107,13 +107,16 @@ void AppManager::StartConnect() {
 
 // ---- Sending
 
-void AppManager::Send(VSLNetworkEnum requestType, const Boxed& argument) {
+bool AppManager::Send(VSLNetworkEnum requestType, const Boxed& argument) {
   VSLLogger::Log("Request type: " + EnumName(requestType));
+  bool isSent = false;
   Guarded([&] {
     auto request = GameRequests::Make(requestType, argument);
     if (!request) return VSLLogger::Log("Nothing to ask for: " + EnumName(requestType));
-    if (Emit(request->event, std::move(request->data))) onRequestSent.SafeInvoke(requestType);
+    isSent = Emit(request->event, std::move(request->data));
+    if (isSent) onRequestSent.SafeInvoke(requestType);
   });
+  return isSent;
 }
 
 bool AppManager::Send(const VSLServerMessageBase& message) { return Emit(message.EventName, message.Parameters()); }
@@ -144,7 +147,8 @@ void AppManager::OnGotEvent(const std::string& event, const Json& message) {
   const auto sent = time("client_request_ts"), server = time("server_ts");
   if (server > 0) ServerTimeService::UpdateServerTime(server, sent);
   if (sent > 0) ServerTimeService::UpdateLatency(sent);
-  ServerPushes::Tell(event, message, _socketHandler->IsAtTable());
+  using enum PushAudience;
+  ServerPushes::Tell(event, message, _socketHandler->IsAtTable() ? AtTable : loggedIn ? Player : Anybody);
 }
 
 void AppManager::OnConnect() {
@@ -185,19 +189,17 @@ void AppManager::OnDisconnect() {
 }
 
 void AppManager::OnReconnectingAttempt() {
-  Hud().UpdateScreen(VSLScreensEnum::ALL, "disconnected");
   Hud().ClearLoader();
 }
 
 void AppManager::OnReconnected() {
   OnReconnectEvent.SafeInvoke();
   EventsService->InvokeVSLEvent(VSLOnSocketReconnectEvent());
-  DialogsManager::Instance()->SendFriendsDialogAction(FriendListDialogAction::UPDATE_DIALOG_DATA);
   const auto screen = CurrentScreen();
   if (!Models().isInsideGame) {
     if (screen != VSLScreensEnum::LOBBY && loggedIn) {
       CloseAllPopupsAndDialogs();
-      Hud().BackToLobby(true);
+      Hud().BackToLobby();
     } else if (screen != VSLScreensEnum::LOBBY && screen != VSLScreensEnum::AUTHENTICATION) {
       Hud().ShowScreen(VSLScreensEnum::AUTHENTICATION);
     }

@@ -21,8 +21,9 @@ class AppManager : public VSLSingleton<AppManager>, public IVSLPopupSurroundings
  public:
   static void Describe(Description<AppManager>& d);
 
-  // Asks the game server, as the features' GameRequests tell. Without a connection it is dropped. The answer is a push.
-  void Send(VSLNetworkEnum requestType, const Boxed& argument = {});
+  // Asks the game server, as the features' GameRequests tell. Without a connection it is dropped, and the result false.
+  // The answer is a push.
+  bool Send(VSLNetworkEnum requestType, const Boxed& argument = {});
   // The same for messages, which get their own answers; features use ServerCommunicationService.
   bool Send(const VSLServerMessageBase& message) override;
   Callback<VSLNetworkEnum> onRequestSent;

@@ -13,6 +13,7 @@ namespace {
 
 constexpr double SLOW_BYTES_PER_SECOND = 20000;
 constexpr double TIMEOUT_DURATION = 60;      // seconds, at least
+constexpr std::chrono::seconds kLongestSilence(10);
 constexpr int kFramesBetweenChecks = 900;
 constexpr double kSpaceForUnpacking = 1.2;   // times the size
 constexpr std::uint64_t kLargestUnknown = 64 << 20, kSpareBytes = 64 << 10;
@@ -173,6 +174,8 @@ Task<HttpAnswer> DownloadManager::Download(const AssetBundleReference& reference
   return Http::Get(reference.url)
       .MaxBytes(size ? size + kSpareBytes : kLargestUnknown)
       .Timeout(std::chrono::milliseconds(static_cast<std::int64_t>(seconds * 1000)))
+      .ConnectTimeout(kLongestSilence)
+      .LongestSilence(kLongestSilence)
       .OnProgress(this, [this, name = reference.name](const HttpProgress& received) {
         if (const auto running = _downloads.find(name); running != _downloads.end()) running->second.received = received;
       })

@@ -10,21 +10,23 @@ constexpr float kSeconds = 0.33f, kDelay = 0.16f, kDark = 0.65f;
 }  // namespace
 
 FIELDS_OF(VSLBaseDialog, ConfirmPopupDialog, &T::_content, &T::_darkBg, &T::_backAreaZone, &T::_title, &T::_message,
-          &T::_confirmButtonText, &T::_backButton, &T::_confirmButton)
+          &T::_confirmButtonText, &T::_dangerButtonText, &T::_backButton, &T::_confirmButton, &T::_dangerButton)
 
 void ConfirmPopupDialog::Show(const ConfirmDialogInfo& info) {
   RemoveListeners();
   _title->text = info.TitleMessage;
   _message->text = info.Message;
-  _confirmButtonText->text = info.ConfirmButtonText;
+  _confirmButtonText->text = _dangerButtonText->text = info.ConfirmButtonText;
+  _confirmButton->GetNode().SetActive(!info.IsDanger);
+  _dangerButton->GetNode().SetActive(info.IsDanger);
   _backAreaZone->onClick.Callback<>::Add(info.BackAction);
   _backButton->onClick.Callback<>::Add(info.BackAction);
-  _confirmButton->onClick.Callback<>::Add(info.ConfirmAction);
+  for (const auto& yes : {_confirmButton, _dangerButton}) yes->onClick.Callback<>::Add(info.ConfirmAction);
   Animate(true);
 }
 
 void ConfirmPopupDialog::RemoveListeners() {
-  for (const auto& button : {_backAreaZone, _backButton, _confirmButton}) button->onClick.RemoveAllListeners();
+  for (const auto& button : {_backAreaZone, _backButton, _confirmButton, _dangerButton}) button->onClick.RemoveAllListeners();
 }
 
 void ConfirmPopupDialog::Clear() {

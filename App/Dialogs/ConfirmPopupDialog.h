@@ -9,6 +9,7 @@ namespace Vostrel {
 struct ConfirmDialogInfo {
   Callback<> ConfirmAction, BackAction;
   std::string TitleMessage, Message, ConfirmButtonText;
+  bool IsDanger = false;  // something ends with a yes
 };
 
 // Asks for a yes or a step back.
@@ -28,8 +29,8 @@ class ConfirmPopupDialog : public VSLDialogOf<ConfirmDialogInfo> {
 
   Ref<Node> _content;
   Ref<Image> _darkBg;
-  Ref<Button> _backAreaZone, _backButton, _confirmButton;
-  Ref<Text> _title, _message, _confirmButtonText;
+  Ref<Button> _backAreaZone, _backButton, _confirmButton, _dangerButton;
+  Ref<Text> _title, _message, _confirmButtonText, _dangerButtonText;
   Tween _grow, _fade;
 };
 

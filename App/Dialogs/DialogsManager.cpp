@@ -221,6 +221,7 @@ void DialogsManager::OnCloseDialogComplete(Node& node, bool showUi) {
   DialogClosedEvent.SafeInvoke(dialog ? dialog->DialogType : VSLDialogsEnum::none);
   if (showUi && !HidesGameUI()) EnableGameUI(true);
   if (_eventsService) _eventsService->InvokeVSLEvent(VSLOnDialogClosedEvent());
+  if (const auto* from = dialog ? dialog->Data.As<OpenedFrom>() : nullptr) ShowDialog(from->dialog);
 }
 
 void DialogsManager::CloseAllDialogs(bool isEnableUI) {

@@ -17,6 +17,11 @@ struct VSLTableData;
 enum class VSLDialogPurchaseType : std::int32_t;
 enum class VSLPurchaseTrigger : std::int32_t;
 
+// Data of a dialog without any of its own: the one that it was opened from, which comes back when the player closes it.
+struct OpenedFrom {
+  VSLDialogsEnum dialog = VSLDialogsEnum::none;
+};
+
 // Shows dialogs at once, several over one another, and toasters one after another. While a dialog that asks for it is
 // open, the screen's own interface is hidden.
 class DialogsManager : public VSLSingleton<DialogsManager> {

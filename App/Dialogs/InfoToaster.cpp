@@ -1,8 +1,15 @@
 #include "App/Dialogs/InfoToaster.h"
 
+#include "App/Dialogs/DialogsManager.h"
+
 namespace Vostrel {
 
 FIELDS(InfoToasterData, &T::message, &T::autoCloseTimer)
+
+void ShowInfo(std::string message) {
+  DialogsManager::Instance()->AddToasterToQueue(VSLDialogsEnum::information,
+                                                InfoToasterData{.message = std::move(message), .autoCloseTimer = 3});
+}
 
 namespace {
 const Registered<InfoToaster> registered;

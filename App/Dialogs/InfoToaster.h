@@ -17,6 +17,9 @@ struct InfoToasterData {
   static void Describe(Description<InfoToasterData>& d);
 };
 
+// Slides in after the notices before it.
+void ShowInfo(std::string message);
+
 // One message.
 class InfoToaster : public VSLDialogOf<InfoToasterData, VSLBaseToaster> {
  public:

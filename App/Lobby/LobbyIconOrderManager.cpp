@@ -80,6 +80,7 @@ bool LobbyIconOrderManager::AddToFirstGroup(Node& icon) {
   auto& icons = _groups.front().icons;
   auto* identifier = icon.Get<LobbyIconIdentifier>();
   if (identifier && std::ranges::count(icons, identifier) == 0) icons.emplace_back(identifier);
+  Sort();
   return true;
 }
 

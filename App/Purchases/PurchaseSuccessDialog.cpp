@@ -4,6 +4,7 @@
 #include "App/Content/DownloadManager.h"
 #include "App/Dialogs/DialogTemplates.h"
 #include "App/Dialogs/DialogsManager.h"
+#include "App/Dialogs/OpenInTurn.h"
 #include "App/Screens/HUDManager.h"
 #include "App/Session/ModelsManager.h"
 #include "Core/Items/VSLItemBaseDataExtensions.h"
@@ -23,6 +24,7 @@ Node* FetchThanks(VSLDialogsEnum, Node& parent) {
 }
 
 const DialogSource thanksDialog{{VSLDialogsEnum::purchase_thanks, &FetchThanks}};
+const OpenInTurn thanksInTurn{VSLDialogsEnum::purchase_thanks};
 
 }  // namespace
 

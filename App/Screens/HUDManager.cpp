@@ -1,7 +1,6 @@
 #include "App/Screens/HUDManager.h"
 
 #include "App/Dialogs/DialogsManager.h"
-#include "Core/Base/VSLCoroutineRunner.h"
 #include "Core/Base/VSLLogger.h"
 #include "Core/Services/VSLServiceLocator.h"
 #include "Engine/Assets/Scenes.h"
@@ -79,17 +78,10 @@ void HUDManager::SetScreen(BaseScreen& screen) {
   if (!screen.IsInit()) screen.Initialize(_data);
 }
 
-void HUDManager::BackToLobby(bool force) {
-  _loading.emplace();
-  onBackToLobby.SafeInvoke();
-  if (!force) return;
-  Callback<> goToLobby;
-  goToLobby.Add(this, [this] {
-    curScreenType = VSLScreensEnum::EMPTY;  // so that the lobby loads anew
-    ShowScreen(VSLScreensEnum::LOBBY);
-    EnableUI(true);
-  });
-  VSLCoroutineRunner::RunTimerThenMethod(0.2f, goToLobby);
+void HUDManager::BackToLobby() {
+  if (curScreenType == VSLScreensEnum::LOBBY) curScreenType = VSLScreensEnum::EMPTY;
+  ShowScreen(VSLScreensEnum::LOBBY);
+  EnableUI(true);
 }
 
 // ---- The current screen

@@ -18,12 +18,12 @@ class HUDManager : public HUDRewards {
   // ---- Screens
   // The new screen comes behind the loader and is given the data. The current one is only told of them.
   void ShowScreen(VSLScreensEnum type, const Boxed& data = {});
-  void BackToLobby(bool force = false);  // leaves the table; forced, it also loads the lobby anew
+  void BackToLobby();  // from anywhere, at once; a lobby that is there loads anew
   VSLScreensEnum curScreenType = VSLScreensEnum::EMPTY, prevScreenType = VSLScreensEnum::EMPTY;
   Ref<BaseScreen> CurrentScreen() const { return curScreen; }
   bool IsInsideGame() const { return curScreenType == VSLScreensEnum::GAME; }
   Callback<VSLScreensEnum> onSceneLoaded;
-  Callback<> onBackToLobby;  // before it loads: the table is left
+  Callback<> onBackToLobby;  // before it loads: who still sits at a table has left it
 
   // Every screen calls this when it starts.
   void SetScreen(BaseScreen& screen);

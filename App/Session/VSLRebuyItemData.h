@@ -16,6 +16,9 @@ struct VSLRebuyItemData {
   std::string HostName, HostAvatar;  // the friend whom he wants to join
 };
 
+// He has no chips left at his table, and without some he leaves it.
+bool MustBuyToStay(const VSLRebuyItemData& rebuy);
+
 // Offers him some.
 class IVSLOutOfCurrencyService {
  public:

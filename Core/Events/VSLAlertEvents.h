@@ -4,7 +4,8 @@
 
 namespace Vostrel {
 
-enum class VSLAlertPopupType : std::int32_t { Generic, Error };
+// With Danger, the next button does what can't be undone.
+enum class VSLAlertPopupType : std::int32_t { Generic, Error, Danger };
 
 struct VSLAlertTextData {
   std::string TitleText, MessageText, CloseButtonText, NextButtonText;

@@ -13,7 +13,7 @@ VSLAlertsManager::VSLAlertsManager()
 void VSLAlertsManager::OnAlertEvent(const VSLOnAlertEvent& event) {
   const bool isError = event.PopupType == VSLAlertPopupType::Error;
   const auto popup = std::make_shared<VSLAlertPopupData>();
-  popup->PopupID = isError ? "error_popup" : "general";
+  popup->PopupID = isError ? "error_popup" : event.PopupType == VSLAlertPopupType::Danger ? "danger" : "general";
   popup->PopupAssetName = "Prefabs/dialogs/tall/" + popup->PopupID;
   popup->PopupCategory = isError ? VSLPopupCategory::Error : VSLPopupCategory::Info;
   popup->LocalAsset = popup->CanBeShownWithOldDialogs = popup->CanBeShownWithOtherPopups = true;

@@ -5,7 +5,7 @@ namespace {
 
 struct Listener {
   void (*handle)(const Json& message);
-  bool isOfTable;
+  PushAudience audience;
 };
 
 std::multimap<std::string_view, Listener>& Listeners() {
@@ -15,14 +15,14 @@ std::multimap<std::string_view, Listener>& Listeners() {
 
 }  // namespace
 
-ServerPushes::ServerPushes(std::initializer_list<ServerPush> pushes, bool isOfTable) {
-  for (const auto& [event, handle] : pushes) Listeners().emplace(event, Listener{handle, isOfTable});
+ServerPushes::ServerPushes(std::initializer_list<ServerPush> pushes, PushAudience audience) {
+  for (const auto& [event, handle] : pushes) Listeners().emplace(event, Listener{handle, audience});
 }
 
-void ServerPushes::Tell(std::string_view event, const Json& message, bool isAtTable) {
+void ServerPushes::Tell(std::string_view event, const Json& message, PushAudience now) {
   const auto [first, last] = Listeners().equal_range(event);
   for (auto one = first; one != last; ++one) {
-    if (isAtTable || !one->second.isOfTable) Guarded([&] { one->second.handle(message); });
+    if (one->second.audience <= now) Guarded([&] { one->second.handle(message); });
   }
 }
 

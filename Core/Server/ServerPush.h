@@ -21,20 +21,28 @@ struct ServerPush {
   void (*handle)(const Json& message);
 };
 
+// Who sits at a table has signed in.
+enum class PushAudience { Anybody, Player, AtTable };
+
 class ServerPushes {
  public:
-  ServerPushes(std::initializer_list<ServerPush> pushes) : ServerPushes(pushes, false) {}
+  ServerPushes(std::initializer_list<ServerPush> pushes) : ServerPushes(pushes, PushAudience::Anybody) {}
 
-  // Calls all who listen to the event; those of the table only while the player sits at one.
-  static void Tell(std::string_view event, const Json& message, bool isAtTable);
+  // Calls all who listen to the event and mean who is there now.
+  static void Tell(std::string_view event, const Json& message, PushAudience now);
 
  protected:
-  ServerPushes(std::initializer_list<ServerPush> pushes, bool isOfTable);
+  ServerPushes(std::initializer_list<ServerPush> pushes, PushAudience audience);
+};
+
+// Events that are heard only while somebody is signed in: the server goes on telling about a player who has logged out.
+struct PlayerPushes : ServerPushes {
+  PlayerPushes(std::initializer_list<ServerPush> pushes) : ServerPushes(pushes, PushAudience::Player) {}
 };
 
 // Events that are heard only while the player sits at a table.
 struct TablePushes : ServerPushes {
-  TablePushes(std::initializer_list<ServerPush> pushes) : ServerPushes(pushes, true) {}
+  TablePushes(std::initializer_list<ServerPush> pushes) : ServerPushes(pushes, PushAudience::AtTable) {}
 };
 
 namespace Detail {

@@ -11,17 +11,13 @@ namespace {
 constexpr std::size_t LATENCY_LIST_SIZE = 30;
 
 // Half the way there and back.
-std::int64_t LatencyOf(std::int64_t clientRequestTimestamp) {
-  if (clientRequestTimestamp > 0) return (Clock::UtcMs() - clientRequestTimestamp) / 2;
-  VSLLogger::LogException(std::invalid_argument("Client request timestamp <= 0, clientRequestTimestamp: " +
-                                                std::to_string(clientRequestTimestamp)));
-  return 0;
-}
+std::int64_t LatencyOf(std::int64_t clientRequestTimestamp) { return (Clock::UtcMs() - clientRequestTimestamp) / 2; }
 
 }  // namespace
 
 void ServerTimeService::UpdateServerTime(std::int64_t serverTime, std::int64_t clientRequestTimestamp) {
-  _serverOffset = Clock::UtcMs() - serverTime - LatencyOf(clientRequestTimestamp);
+  const auto latency = clientRequestTimestamp > 0 ? LatencyOf(clientRequestTimestamp) : _medianLatency;
+  _serverOffset = Clock::UtcMs() - serverTime - latency;
 }
 
 void ServerTimeService::UpdateLatency(std::int64_t clientRequestTimestamp) {

@@ -10,7 +10,8 @@ namespace Vostrel {
 // The server's clock as the client knows it from the server's messages. Time stamps are Unix milliseconds.
 class ServerTimeService {
  public:
-  // A message came that the server sent at `serverTime`, in answer to a request sent at `clientRequestTimestamp`.
+  // A message came that the server sent at `serverTime`, in answer to a request sent at `clientRequestTimestamp`; 0: by
+  // itself, and the way it took is taken for the usual one.
   static void UpdateServerTime(std::int64_t serverTime, std::int64_t clientRequestTimestamp);
   static void UpdateLatency(std::int64_t clientRequestTimestamp);
 

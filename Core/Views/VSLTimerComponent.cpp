@@ -4,6 +4,7 @@
 #include "Core/Helpers/OwnParts.h"
 #include "Core/Helpers/Times.h"
 #include "Core/Helpers/VSLFormatters.h"
+#include "Core/Services/ServerTimeService.h"
 #include "Core/Views/VSLTextComponent.h"
 
 namespace Vostrel {
@@ -14,6 +15,10 @@ void VSLTimerComponent::Init(std::optional<VSLTimerComponentData> data) {
   VSLBaseMonoOf::Init(std::move(data));
   CalculateRemainingTime();
   TryToStartTimerLoop();
+}
+
+void VSLTimerComponent::CountDown(TimeSpan time, Callback<> over) {
+  Init(VSLTimerComponentData{ServerTimeService::CurrentServerDateTime() + time, std::move(over)});
 }
 
 void VSLTimerComponent::StopTimer() {

@@ -19,7 +19,7 @@ struct VSLTimerColorData {
 };
 
 struct VSLTimerComponentData {
-  DateTime TimeToEndUtc;
+  DateTime TimeToEndUtc;  // by the server's clock
   Callback<> TimerEndedAction;
   std::optional<VSLTimerColorData> ColorData;
   std::optional<std::string> TimerEndedText;
@@ -31,6 +31,7 @@ class VSLTimerComponent : public VSLBaseMonoOf<std::optional<VSLTimerComponentDa
   using VSLBaseMonoOf::Init;
   void Init(std::optional<VSLTimerComponentData> data) override;
   void Init(DateTime timeToEndUtc) { Init(VSLTimerComponentData{timeToEndUtc}); }
+  void CountDown(TimeSpan time, Callback<> over = {});  // from now on
   void StopTimer();
   TimeSpan TimeRemaining() const { return _timeRemaining; }
 

@@ -188,7 +188,7 @@ Ref<Texture> Bundle::MakePicture(const File& file) const {
   else std::ifstream(file.place, std::ios::binary).read(head.data(), std::streamsize(head.size()));
   const auto size = ReadSize(head);
   if (!size) return nullptr;
-  if (!file.place.empty()) return MakeTextureLater(*size, file.path, [place = file.place] { return ReadWhole(place); });
+  if (!file.place.empty()) return MakeTextureOfFile(*size, file.path, [place = file.place] { return ReadWhole(place); });
   return MakeTextureLater(*size, file.path, [bytes = Read(file)] { return bytes; });
 }
 

@@ -47,6 +47,15 @@ Vector2 MouseToWorld(Uint32 window, int x, int y) {
   return Screen::ToWorld({(x + 0.5f) / width, (y + 0.5f) / height});
 }
 
+// For keypads of the game's own, which don't call the phone's keyboard.
+bool TypeDigit(SDL_Keycode key) {
+  const bool isKeypad = key >= SDLK_KP_1 && key <= SDLK_KP_0;  // the 0 comes last there
+  if (!isKeypad && (key < SDLK_0 || key > SDLK_9)) return false;
+  const auto digit = isKeypad ? (key - SDLK_KP_1 + 1) % 10 : key - SDLK_0;
+  Input::Type(std::to_string(digit));
+  return true;
+}
+
 bool TakeKey(const SDL_Keysym& pressed) {
   const bool control = pressed.mod & (KMOD_CTRL | KMOD_GUI);
   switch (pressed.sym) {
@@ -86,7 +95,7 @@ bool TakeKey(const SDL_Keysym& pressed) {
       }
       return control;
     default:
-      return false;
+      return !SDL_IsTextInputActive() && TypeDigit(pressed.sym);
   }
 }
 

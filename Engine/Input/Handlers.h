@@ -57,7 +57,7 @@ struct IWheel {
   virtual void OnWheel(const PointerEvent& event) = 0;
 };
 
-// One node at a time is selected; typing goes to it.
+// One node at a time is selected; typing goes to the nearest from there up that takes it.
 struct ISelectHandler {
   virtual ~ISelectHandler() = default;
   virtual void OnSelect() = 0;

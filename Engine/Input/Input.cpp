@@ -246,11 +246,11 @@ void Input::Back() {
 }
 
 void Input::Type(std::string text) {
-  Feed([text = std::move(text)] { Call(Selected(), &ITyping::OnTyped, text); });
+  Feed([text = std::move(text)] { Call(HandlerAbove<ITyping>(Selected()), &ITyping::OnTyped, text); });
 }
 
 void Input::Push(Key key) {
-  Feed([=] { Call(Selected(), &ITyping::OnKey, key); });
+  Feed([=] { Call(HandlerAbove<ITyping>(Selected()), &ITyping::OnKey, key); });
 }
 
 // ---- Frame

@@ -20,7 +20,10 @@ class PhoneKit : public Kit {
   void ComposeSms(const std::string& numbers, const std::string& body) {
     Tell("composeSms", {{"numbers", numbers}, {"body", body}});
   }
-  void Share(const std::string& title, const std::string& text) { Tell("share", {{"title", title}, {"text", text}}); }
+  // True where there is nothing to share with: the text was copied instead.
+  void Share(const std::string& title, const std::string& text, Callback<bool> isCopied) {
+    Ask<bool>("share", {{"title", title}, {"text", text}}, std::move(isCopied));
+  }
   void CopyText(const std::string& text) { Tell("copyText", {{"text", text}}); }
   void OpenAppSettings() { Tell("openAppSettings"); }
   void Vibrate() { Tell("vibrate"); }

@@ -156,6 +156,10 @@ void PractisePhone(StandIn& kits) {
     if (kits.onDesktop) SDL_SetClipboardText(Text(arguments, "text").c_str());
     return Json();
   });
+  kits.AnswerWith("phone.share", [&kits](const JsonObject& arguments) {
+    if (kits.onDesktop) kits.Get("phone.copyText", arguments);
+    return Json(kits.onDesktop);
+  });
   kits.AnswerWith("crashReports.record", [&kits](const JsonObject& arguments) {
     if (kits.onDesktop) std::clog << "Report: " + Text(arguments, "message") + "\n";
     return Json();

@@ -100,6 +100,8 @@ class Transfer {
     Set(CURLOPT_USERAGENT, "Dravik");
     Set(CURLOPT_TIMEOUT_MS, static_cast<long>(_order.timeout.count()));
     Set(CURLOPT_CONNECTTIMEOUT_MS, static_cast<long>(_order.connectTimeout.count()));
+    Set(CURLOPT_LOW_SPEED_LIMIT, 1L);
+    Set(CURLOPT_LOW_SPEED_TIME, static_cast<long>(_order.silence.count()));
     Set(CURLOPT_ERRORBUFFER, _error);
     if (!_certificates.empty()) Set(CURLOPT_CAINFO, _certificates.c_str());
 

@@ -83,6 +83,7 @@ struct HttpOrder {
   std::string method, url, body;
   std::vector<std::pair<std::string, std::string>> headers;
   std::chrono::milliseconds timeout{60'000}, connectTimeout{20'000};
+  std::chrono::seconds silence{0};
   int retries = 0;
   std::uint64_t maxBytes = 1 << 20;
   bool wantsProgress = false;
@@ -109,6 +110,11 @@ class HttpRequest {
   }
   HttpRequest& ConnectTimeout(std::chrono::milliseconds time) {
     _order.connectTimeout = time;
+    return *this;
+  }
+  // For a time in which nothing arrives: what is long may take long, as long as it comes. 0 waits for ever.
+  HttpRequest& LongestSilence(std::chrono::seconds time) {
+    _order.silence = time;
     return *this;
   }
   // How often to try again when no answer came. A POST that may have reached the server is not sent twice.

@@ -15,6 +15,7 @@ namespace {
 constexpr int kPlaceholderSize = 8;
 // Handing pictures to the graphics card takes a while too.
 constexpr std::int64_t kMostPerFrame = 1 << 20;
+constexpr std::int64_t kFramesUnseen = 60;
 
 std::unordered_set<Texture*>& Living() {
   static auto* living = new std::unordered_set<Texture*>();  // textures in statics end after it would
@@ -75,6 +76,8 @@ class OwnedTexture final : public Texture {
   }
 
   std::shared_ptr<ComingPicture> coming;
+  std::function<std::string()> readAgain;  // none when that isn't possible
+  std::int64_t drawn = 0;                  // the last frame with it
 };
 
 OwnedTexture& Own(Texture& texture) { return static_cast<OwnedTexture&>(texture); }
@@ -82,7 +85,9 @@ OwnedTexture& Own(Texture& texture) { return static_cast<OwnedTexture&>(texture)
 void Finish(OwnedTexture& texture) {
   if (!texture.coming || !Device::IsOpen()) return;
   ComingPicture::Begin(texture.coming);
+  auto readAgain = std::move(texture.readAgain);
   SetPicture(texture, texture.coming->Take());
+  texture.readAgain = std::move(readAgain);
 }
 
 class OwnedSprite final : public Sprite {
@@ -94,6 +99,7 @@ class OwnedSprite final : public Sprite {
 
 void SetPicture(Texture& texture, const Picture& picture) {
   if (const auto replaced = std::exchange(Own(texture).coming, nullptr)) replaced->Forget();
+  Own(texture).readAgain = nullptr;
   Device::DeleteTexture(texture.handle);
   texture.width = picture.width;
   texture.height = picture.height;
@@ -121,6 +127,25 @@ Ref<Texture> MakeTextureLater(PictureSize size, std::string name, std::function<
   return Ref<Texture>(texture.Get());
 }
 
+Ref<Texture> MakeTextureOfFile(PictureSize size, const std::string& name, std::function<std::string()> read) {
+  const auto texture = MakeTextureLater(size, name, read);
+  texture->name = name;
+  Own(*texture).readAgain = std::move(read);
+  return texture;
+}
+
+std::size_t ForgetUnseenPictures() {
+  std::size_t bytes = 0;
+  for (Texture* living : Living()) {
+    auto& texture = Own(*living);
+    if (!texture.readAgain || !texture.handle || texture.drawn + kFramesUnseen > Clock::Frame()) continue;
+    Device::DeleteTexture(std::exchange(texture.handle, 0));
+    texture.coming = std::make_shared<ComingPicture>(texture.name, texture.readAgain);
+    bytes += std::size_t(4) * texture.width * texture.height;
+  }
+  return bytes;
+}
+
 Ref<Texture> MakeTextureLater(Picture picture) {
   const Ref<OwnedTexture> texture = new OwnedTexture();
   texture->width = picture.width;
@@ -137,8 +162,9 @@ bool TexturesAreComing() {
 }
 
 bool Detail::Bring(Texture& texture, Pictures pictures) {
-  if (texture.handle || !Device::IsOpen()) return true;
   auto& own = Own(texture);
+  own.drawn = Clock::Frame();
+  if (texture.handle || !Device::IsOpen()) return true;
   if (!own.coming) return true;
   ComingPicture::Begin(own.coming);
   const bool isUrgent = pictures == Pictures::All;
@@ -193,6 +219,7 @@ Picture ReadTexture(Texture& texture) {
 
 void ScaleTexture(Texture& texture, int width, int height) {
   Finish(Own(texture));
+  Own(texture).readAgain = nullptr;
   const unsigned scaled = Device::ScaleTexture(texture.handle, width, height);
   Device::DeleteTexture(texture.handle);
   texture.handle = scaled;

@@ -153,6 +153,7 @@ void VSLDynamicBannerPopup::HideRedundantArrows() {
 void VSLDynamicBannerPopup::StartPurchase(std::string offerIndex) {
   const auto index = ParseNumber<std::size_t>(offerIndex);
   if (_isBusy || IsClosing || !index || *index >= Offers().size()) return;
+  if (_progressionType == ProgressionType::Rolling && *index != _progress) return;
   _chosen = *index;
   TellAction(Chosen().isFree ? "claim" : "purchase");
   Take();

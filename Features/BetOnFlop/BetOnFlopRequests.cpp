@@ -1,5 +1,7 @@
 #include "App/Server/GameRequests.h"
 
+#include "App/Dialogs/OpenInTurn.h"
+
 namespace Vostrel {
 namespace {
 
@@ -8,6 +10,7 @@ using enum VSLNetworkEnum;
 const GameRequests requests{
     {SEND_BTF_BETS, {"bet_on_flop_v2", {Tell::Members}}},
 };
+const OpenInTurn openInTurn{VSLDialogsEnum::bet_on_flop};
 
 }  // namespace
 }  // namespace Vostrel

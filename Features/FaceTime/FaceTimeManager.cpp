@@ -4,6 +4,7 @@
 #include "App/AppManager.h"
 #include "App/Dialogs/DialogTemplates.h"
 #include "App/Dialogs/DialogsManager.h"
+#include "App/Dialogs/OpenInTurn.h"
 #include "App/Session/ModelsManager.h"
 #include "Core/Base/VSLTimeManager.h"
 #include "Core/Helpers/Platform.h"
@@ -18,6 +19,7 @@ namespace Vostrel {
 namespace {
 
 const Registered<FaceTimeManager, FaceDetectionController> registered;
+const OpenInTurn openInTurn{VSLDialogsEnum::showface_tooltip_middle, VSLDialogsEnum::showface_tooltip_bottom};
 
 constexpr auto kSeenTooltip = "did_see_facetime_tooltip";
 constexpr float kUsualFillSpeed = 0.3f;  // keys a second

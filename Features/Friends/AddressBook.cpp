@@ -24,7 +24,9 @@ namespace {
 
 constexpr std::string_view _contactsPermissionKey = "CONTACTS_PERMISSION", _contactsSavedKey = "CONTACTS_SAVED",
                            names_device_list = "CONTACTS_NAMES", phones_device_list = "CONTACTS_PHONES",
-                           facebook_friends_list = "FACEBOOK_FRIENDS";
+                           kReadContacts = "android.permission.READ_CONTACTS";
+// What the server has confirmed; the player comes first.
+constexpr std::string_view facebook_friends_list = "FACEBOOK_FRIENDS", kConfirmedPhones = "CONTACTS_CONFIRMED";
 constexpr std::size_t _phoneNumberMinLenght = 6;
 constexpr int _phoneContactsShownCount = 50;  // the rest is found by searching
 
@@ -122,25 +124,17 @@ void ContactsManager::IgnorePerson(const std::string& phoneId) {
 
 // ---- Reading the address book
 
-void ContactsManager::LoadAllContacts(const std::string& source, bool force) {
-  if (std::exchange(needLoadContacts, false)) {
-    FacebookManager::Instance()->GetFriends();
-    LoadPhoneContacts(source, force);
-  }
-  if (!contactsFetched) AskForContacts();
-}
-
-void ContactsManager::ResetData() {
-  needLoadContacts = true;
-  contactsModel.ClearSelectedContacts();
-}
-
-void ContactsManager::LoadPhoneContacts(const std::string& source, bool force) {
-  if (!force && Preferences::GetInt(_contactsPermissionKey) != 1) return;
-  if (Preferences::GetInt(_contactsSavedKey) == 1) return _people ? UploadAddressBook(true) : AskForContacts();
+void ContactsManager::LoadPhoneContacts(const std::string& source) {
   Callback<PermissionAnswer> answered;
   answered.Add(this, [this, source](PermissionAnswer answer) { OnContactsPermission(answer, source); });
-  Kits::Permissions().Request("android.permission.READ_CONTACTS", answered);
+  Kits::Permissions().Request(std::string(kReadContacts), answered);
+}
+
+void ContactsManager::TellAddressBook() {
+  if (_people) return UploadAddressBook();
+  const bool isAllowed = Preferences::GetInt(_contactsPermissionKey) == 1;
+  if (isAllowed && Kits::Permissions().IsGranted(std::string(kReadContacts))) ReadAddressBook();
+  else AskForContacts();
 }
 
 void ContactsManager::OnContactsPermission(PermissionAnswer answer, std::string source) {
@@ -163,7 +157,8 @@ void ContactsManager::OnAddressBookRead(const std::string& error) {
   showsAddressBook = std::exchange(addFromContactsClicked, false) && error.empty();
   if (!error.empty()) {
     VSLLogger::Log("OnLoadPhoneContacsError error: " + error);
-    return ShowReadEnded();
+    ShowReadEnded();
+    return AskForContacts();
   }
   Preferences::SetInt(_contactsPermissionKey, 1);
   _people.emplace();
@@ -171,70 +166,67 @@ void ContactsManager::OnAddressBookRead(const std::string& error) {
     if (contact.phones.empty()) continue;
     auto name = contact.name;
     std::ranges::replace(name, '|', ' ');  // it parts the saved ones
-    _people->push_back({name, CreatePhoneNumber(contact.phones.front())});
+    const auto phone = CreatePhoneNumber(contact.phones.front());
+    _people->push_back({Trimmed(name).empty() ? phone : name, phone});
   }
   addFromContactsZeroContacts = _people->empty();
-  if (!_people->empty()) return UploadAddressBook(false);
-  Preferences::SetInt(_contactsSavedKey, 0);
-  _people.reset();
-  ShowReadEnded();
-}
-
-void ContactsManager::UploadAddressBook(bool onlyNew) {
-  const auto known = onlyNew ? SavedList(phones_device_list) : std::vector<std::string>();
-  std::unordered_set<std::string> told(known.begin(), known.end());
-  std::vector<std::string> phones;
-  for (const auto& [name, phone] : *_people) {
-    if (IsValidPhoneNumber(phone) && told.insert(phone).second) phones.push_back(phone);
-  }
-  // The server finds the player in others' address books by his own number; without one it takes nothing.
-  const auto& player = Models().playerModel;
-  if (phones.empty() || !player || player->playerPhone.empty()) {
-    VSLLogger::Log("post_contacts cancelled. There is nothing new, or no phone number of the player");
-    CachePhoneContacts();
-    return AskForContacts();
-  }
-  AppManager::Instance()->Send(VSLNetworkEnum::UPDATE_PHONE_CONTACTS, Boxed(Joined(phones, "|")));
+  CachePhoneContacts();
+  if (_people->empty()) ShowReadEnded();
+  UploadAddressBook();
 }
 
 void ContactsManager::CachePhoneContacts() {
-  if (!_people) return;
-  std::vector<std::string> names, phones;
-  for (const auto& [name, phone] : *_people) {
-    names.push_back(name);
-    phones.push_back(phone);
-  }
-  Preferences::SetInt(_contactsSavedKey, 1);
-  Preferences::SetString(names_device_list, Joined(names, "|"));
-  Preferences::SetString(phones_device_list, Joined(phones, "|"));
+  Preferences::SetInt(_contactsSavedKey, !_people->empty());
+  Preferences::SetString(names_device_list, Joined(*_people, "|", &Person::name));
+  Preferences::SetString(phones_device_list, Joined(*_people, "|", &Person::phone));
   Preferences::Save();
 }
 
-void ContactsManager::OnContactsPosted(bool success) {
-  if (auto ids = std::exchange(_facebookFriends, {}); success && !ids.empty()) {
-    Preferences::SetString(facebook_friends_list, ids);
+// The server finds the player in others' address books by his own number; without one it takes nothing.
+void ContactsManager::UploadAddressBook() {
+  const auto& player = Models().playerModel;
+  if (!player || player->playerPhone.empty()) return AskForContacts();
+  std::vector<std::string> phones;
+  for (const auto& person : *_people) {
+    if (IsValidPhoneNumber(person.phone)) phones.push_back(person.phone);
   }
-  CachePhoneContacts();
+  Upload(VSLNetworkEnum::UPDATE_PHONE_CONTACTS, kConfirmedPhones, player->playerPhone, phones);
+}
+
+void ContactsManager::Upload(VSLNetworkEnum request, std::string_view key, const std::string& ownId,
+                             const std::vector<std::string>& ids) {
+  const auto owner = Models().PlayerId() + " " + ownId;
+  auto confirmed = SavedList(key);
+  if (confirmed.empty() || confirmed.front() != owner) confirmed = {owner};
+  std::unordered_set<std::string> known(confirmed.begin(), confirmed.end());
+  std::vector<std::string> unknown;
+  std::ranges::copy_if(ids, std::back_inserter(unknown), [&](const auto& id) { return known.insert(id).second; });
+  if (unknown.empty()) return AskForContacts();
+  const auto text = Joined(unknown, "|");
+  if (AppManager::Instance()->Send(request, Boxed(text))) _posted.push_back({key, Joined(confirmed, "|") + "|" + text});
+}
+
+void ContactsManager::OnContactsPosted(bool success) {
+  if (!_posted.empty()) {
+    if (success) Preferences::SetString(_posted.front().key, _posted.front().ids);
+    _posted.pop_front();
+  }
   AskForContacts();
 }
 
 // ---- Facebook
 
 void ContactsManager::OnGotFacebookFriends(const JsonObject& reply) {
+  const auto& player = Models().playerModel;
   const auto* data = reply.if_contains("data");
-  if (!data || !data->is_array() || data->get_array().empty()) return;
-  const auto known = SavedList(facebook_friends_list);
-  std::vector<std::string> all, unknown;
+  if (!player || !data || !data->is_array()) return;
+  std::vector<std::string> ids;
   for (const auto& friendData : data->get_array()) {
     const auto* person = friendData.if_object();
     const auto* id = person ? person->if_contains("id") : nullptr;
-    if (!id || !id->is_string()) continue;
-    all.emplace_back(id->get_string());
-    if (std::ranges::count(known, all.back()) == 0) unknown.push_back(all.back());
+    if (id && id->is_string()) ids.emplace_back(id->get_string());
   }
-  if (unknown.empty()) return AskForContacts();
-  _facebookFriends = Joined(all, "|");
-  AppManager::Instance()->Send(VSLNetworkEnum::UPDATE_FACEBOOK_CONTACTS, Boxed(Joined(unknown, "|")));
+  if (!ids.empty()) Upload(VSLNetworkEnum::UPDATE_FACEBOOK_CONTACTS, facebook_friends_list, player->facebookId, ids);
 }
 
 // ---- Messages

@@ -14,6 +14,7 @@
 #include "Engine/Data/Format.h"
 #include "Engine/Data/Preferences.h"
 #include "Features/Friends/Names.h"
+#include "Features/Friends/ProfileDataCacheService.h"
 #include "Features/Friends/SocialTextureManager.h"
 #include "Features/Inbox/InboxManager.h"
 #include "Features/SignIn/FacebookManager.h"
@@ -85,17 +86,27 @@ void ContactsManager::Init() {
   Models().LoggedOut.Add(this, &ContactsManager::Forget);
   FacebookManager::Instance()->OnGotFriends.Add(this, &ContactsManager::OnGotFacebookFriends);
   EventsService->AddEventListener<VSLOnLobbyReadyEvent>(this, &ContactsManager::OnLobbyReady);
+  EventsService->AddEventListener<VSLOnSocketReconnectEvent>(this, &ContactsManager::OnReconnected);
 }
 
 void ContactsManager::OnLobbyReady() {
-  ResetData();
-  LoadAllContacts("lobby");
+  contactsModel.ClearSelectedContacts();
+  FacebookManager::Instance()->GetFriends();
+  TellAddressBook();
+}
+
+// Friendships may have changed, and answers may be lost.
+void ContactsManager::OnReconnected() {
+  _posted.clear();
+  ProfileDataCacheService::Instance()->Clear();
+  if (Models().playerModel) TellAddressBook();
 }
 
 void ContactsManager::Forget() {
   contactsModel = {};
   contactsFetched = false;
-  needLoadContacts = true;
+  _posted.clear();
+  ProfileDataCacheService::Instance()->Clear();
 }
 
 // ---- From the server
@@ -104,7 +115,9 @@ void ContactsManager::CreateContactsData(const ContactsResponse& response) {
   if (response.IsError()) return;
   auto& rows = contactsModel.contacts;
   rows.clear();
+  const auto& player = Models().playerModel;
   if (Preferences::GetInt("CONTACTS_SAVED") == 0) rows.push_back(Row(RowType::ADD_CONTACTS));
+  else if (player && player->playerPhone.empty()) rows.push_back(Row(RowType::PHONE_LINK));
   rows.push_back(Row(RowType::ADD_FACEBOOK));
   rows.push_back(Row(RowType::INVITE));
   rows.push_back(Title(RowType::FRIEND, LocalizationEnum::FRIEND_LIST_FRIENDS_TITLE));
@@ -238,16 +251,21 @@ void ContactsManager::UpdateFriendContactFromNotice(const FriendNoticeResponse& 
 // ---- Rewards
 
 void ContactsManager::UpdateContactsPendingRewardAmount() {
-  if (InboxManager::Instance()->Messages().empty()) {
-    for (const auto& row : contactsModel.contacts) row->collectAmount = row->isCollected ? row->collectAmount : 0;
-    return;
-  }
-  for (const auto& row : contactsModel.contacts) ShowReward(*row);
+  for (const auto& row : contactsModel.contacts) RefreshReward(*row);
 }
 
+// Who sees the row sees the reward go.
 void ContactsManager::RemoveReward(const std::string& playerId) {
-  if (const auto row = GetContact(playerId)) row->isCollected = true;
+  const auto row = GetContact(playerId);
+  if (!row) return;
+  if (!DialogsManager::Instance()->IsShowing(VSLDialogsEnum::friends)) return RefreshReward(*row);
+  row->isCollected = true;
   DialogsManager::Instance()->SendFriendsDialogAction(FriendListDialogAction::REFRESH);
+}
+
+void ContactsManager::RefreshReward(ContactData& row) {
+  row.isCollected = false;
+  ShowReward(row);
 }
 
 // ---- The chosen ones

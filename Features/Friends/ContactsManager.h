@@ -1,8 +1,11 @@
 #pragma once
 
+#include <deque>
+
 #include "Core/Base/VSLSingleton.h"
 #include "Core/Data/IVSLPlayerPictures.h"
 #include "Core/Data/VSLProfileData.h"
+#include "Core/Server/VSLNetworkEnum.h"
 #include "Features/Friends/ContactsModel.h"
 #include "Features/Friends/FriendStatus.h"
 #include "Engine/Kits/Phone.h"
@@ -41,23 +44,23 @@ class ContactsManager : public VSLSingleton<ContactsManager>, public IVSLPlayerP
   // ---- Rewards that friends left in the inbox
   void UpdateContactsPendingRewardAmount();
   void RemoveReward(const std::string& playerId);
+  void RefreshReward(ContactData& row);  // as the inbox has it
 
   // ---- Queries
   Contact GetContact(const std::string& id) const;      // none when there is none
   std::string GetSelectedFriendsString() const;         // their ids, apart by "|"
   std::vector<GameInvitesStatusModel::PlayerData> GetSelectedFriendsData() const;
 
-  // ---- Address book and Facebook. Their people are told to the server, which knows who of them plays.
-  // At each visit of the lobby.
-  void LoadAllContacts(const std::string& source, bool force = false);
-  void ResetData();  // the next visit begins
-  // Unless forced, only when the player has allowed it before.
-  void LoadPhoneContacts(const std::string& source, bool force);
+  // ---- Address book and Facebook. Their people are told to the server, which knows who of them plays. What it has
+  // confirmed for this player isn't sent again.
+  // Asks the player whether the address book may be read.
+  void LoadPhoneContacts(const std::string& source);
+  // Without a question, and only where he has allowed it before. The book is read once in a run.
+  void TellAddressBook();
   bool addFromContactsClicked = false;       // the player waits for them
   bool showsAddressBook = false;             // they came, and the list hasn't led him there yet
   bool addFromContactsZeroContacts = false;  // the last read found nobody
   bool ContactsPermissionDetermined = false; // only the phone's settings can allow it now
-  void CachePhoneContacts();
   void OnContactsPosted(bool success);
 
   // ---- Messages with an invite link
@@ -84,6 +87,7 @@ class ContactsManager : public VSLSingleton<ContactsManager>, public IVSLPlayerP
     std::string name, phone;
   };
   void OnLobbyReady();
+  void OnReconnected();
   void Forget();
   void AddContactFromNotice(const FriendNoticeResponse& notice, ContactDataType type);
   std::vector<Contact> PhoneRows(const ContactsResponse& response);
@@ -91,15 +95,22 @@ class ContactsManager : public VSLSingleton<ContactsManager>, public IVSLPlayerP
   void OnContactsPermission(PermissionAnswer answer, std::string source);
   void ReadAddressBook();
   void OnAddressBookRead(const std::string& error);
-  void UploadAddressBook(bool onlyNew);
+  void CachePhoneContacts();
+  void UploadAddressBook();
+  // Those among them that the server doesn't have from this player.
+  void Upload(VSLNetworkEnum request, std::string_view key, const std::string& ownId, const std::vector<std::string>& ids);
   void OnGotFacebookFriends(const JsonObject& reply);
   void OnShareLink(const std::string& link, const std::string& message);
   static std::vector<Person> CachedPeople();
 
   std::int64_t lastLoginStatusUpdate = 0;  // Unix seconds
-  bool needUpdateOnlineStatusesInstant = false, needLoadContacts = true;
+  bool needUpdateOnlineStatusesInstant = false;
   std::optional<std::vector<Person>> _people;  // of the last read
-  std::string _facebookFriends;                // on their way to the server
+  struct Posted {
+    std::string_view key;
+    std::string ids;
+  };
+  std::deque<Posted> _posted;  // their answers come in turn
   std::string phonesSMS;                       // apart by ","
   bool skipPhoneCheck = false;
 };

@@ -77,6 +77,7 @@ std::int32_t ContactsModel::ShowRows(FriendListTabState tab, std::string_view se
     if ((static_cast<std::int32_t>(row->type) & types) == 0) return false;
     if (row->isTitle || row->type == EMPTY) return true;
     if (row->type == ADD_FACEBOOK && !offersFacebook) return false;
+    if (row->type == PHONE_LINK && Models().isInsideGame) return false;
     const bool isKnown = row->type != PHONE || row->mutual_friends > 0;
     if (wanted.empty()) return !row->isHidden && (isKnown || !isRequests);
     return (isKnown || !isRequests || row->isHidden) && FoldedName(row->displayName).find(wanted) != std::string::npos;

@@ -8,6 +8,7 @@
 #include "Core/Data/VSLSoundsEnum.h"
 #include "Core/Helpers/Strings.h"
 #include "Core/Helpers/TextHelper.h"
+#include "Core/Services/ServerTimeService.h"
 #include "Engine/Animation/Tween.h"
 #include "Engine/Assets/Assets.h"
 #include "Engine/Data/Format.h"
@@ -72,6 +73,8 @@ const Offer offers[]{
      LocalizationEnum::DIALOG_FRIENDS_ITEM_BUTTON_ADD_FROM_CONTACTS_SUBTITLE, LocalizationEnum::DIALOG_FRIENDS_ITEM_BUTTON_ADD_FROM_CONTACTS, "CONTACTS_BONUS"},
     {ContactDataType::ADD_FACEBOOK, "icons/friends", Color(0.31f, 0.5f, 0.95f), LocalizationEnum::DIALOG_FRIENDS_ITEM_BUTTON_ADD_FROM_FACEBOOK_TITLE,
      LocalizationEnum::DIALOG_FRIENDS_ITEM_BUTTON_ADD_FROM_FACEBOOK_SUBTITLE, LocalizationEnum::DIALOG_FRIENDS_ITEM_BUTTON_ADD_FROM_FACEBOOK, "FACEBOOK_BONUS"},
+    {ContactDataType::PHONE_LINK, "icons/phone", Color(0.31f, 0.76f, 0.5f), LocalizationEnum::DIALOG_FRIENDS_ITEM_BUTTON_PHONE_LINK_TITLE,
+     LocalizationEnum::DIALOG_FRIENDS_ITEM_BUTTON_PHONE_LINK_SUBTITLE, LocalizationEnum::DIALOG_FRIENDS_ITEM_BUTTON_PHONE_LINK, "PHONE_BONUS"},
     {ContactDataType::INVITE, "icons/gift", Color(0.9f, 0.64f, 0.2f), LocalizationEnum::DIALOG_FRIENDS_ITEM_BUTTON_INVITE_FRIENDS_TITLE,
      LocalizationEnum::DIALOG_FRIENDS_ITEM_BUTTON_INVITE_FRIENDS_SUBTITLE, LocalizationEnum::DIALOG_FRIENDS_ITEM_BUTTON_INVITE_FRIENDS, "INVITE_BONUS"},
 };
@@ -84,8 +87,23 @@ std::int64_t BonusFor(ContactDataType type) {
     case ContactDataType::ADD_CONTACTS:
       return player && player->isContactsBonus && !player->playerPhone.empty() ? config.contactsBonus : 0;
     case ContactDataType::ADD_FACEBOOK: return config.facebookBonus;
+    case ContactDataType::PHONE_LINK: return config.phoneBonus;
     default: return Models().lobbyData ? Models().lobbyData->inviteBonus : 0;
   }
+}
+
+// It leads back to the list, which knows then who of his address book plays.
+void LinkPhone() {
+  const auto dialogs = DialogsManager::Instance();
+  dialogs->CloseDialogByType(VSLDialogsEnum::friends, true);
+  const auto comeBack = [dialogs] { dialogs->ShowDialog(VSLDialogsEnum::friends); };
+  auto linked = LinkCallbackHandler::ForFriendsList(VSLAuthenticaionType::Phone, comeBack);
+  linked.Add([comeBack](const VSLAuthenticationResult& result, const AuthenticationResponse*) {
+    if (result.Result != AuthenticationServiceResult::Failed) comeBack();
+    // The list opens with what is known already; the next one has his address book.
+    ContactsManager::Instance()->showsAddressBook = result.IsSuccess();
+  });
+  AuthenticationService::TryLink(VSLAuthenticaionType::Phone, linked, "Guest Add Phone");
 }
 
 }  // namespace
@@ -153,7 +171,7 @@ void DialogFriendItem::SetData() {
   const auto& row = *contactData;
   using enum ContactDataType;
   playerName->text = row.displayName;
-  playerInfoLabel->text = InfoOf(row, Clock::UtcMs() / 1000);
+  playerInfoLabel->text = InfoOf(row, ServerTimeService::CurrentServerTime() / 1000);
   onlineMark->SetActive(row.isOnline);
   ShowPicture();
 
@@ -199,8 +217,7 @@ Routine DialogFriendItem::ShowCollected() {
   Tween::Scale(collectedLabel->GetNode(), 1, 0.35f).Ease(Ease::OutBack);
   TellFriendsList(FriendListDialogAction::START_COLLECT);
   co_await Seconds(kCollectedSeconds);
-  row->collectAmount = 0;
-  row->isCollected = false;
+  ContactsManager::Instance()->RefreshReward(*row);
   if (contactData == row) SetData();
 }
 
@@ -258,8 +275,8 @@ void DialogFriendItem::OnJoinButtonClick() {
 }
 
 void DialogFriendItem::OnHelloButtonClick() {
+  if (!InviteSharing::Instance()->SendHelloNotification(contactData->friendId)) return SetData();
   Sound::Play(VSLSoundsEnum::FRIEND_SAY_HI);
-  InviteSharing::Instance()->SendHelloNotification(contactData->friendId);
   Tween::Rotate(helloButton->GetNode(), {0, 0, 18}, 0.1f).Loops(6, Loop::YoYo);
   SetData();
 }
@@ -309,7 +326,8 @@ void DialogFriendItem::Confirm(LocalizationEnum title, LocalizationEnum message,
                         .BackAction = Callback<>(close),
                         .TitleMessage = LanguagesManager::GetText(title),
                         .Message = LanguagesManager::GetText(message, {{"PLAYER_NAME", name}}),
-                        .ConfirmButtonText = LanguagesManager::GetText(button)});
+                        .ConfirmButtonText = LanguagesManager::GetText(button),
+                        .IsDanger = true});
 }
 
 void DialogFriendItem::OnCollectButtonClick() {
@@ -328,6 +346,7 @@ void DialogFriendItem::OnInviteFriendsButtonClick() {
 
 void DialogFriendItem::OnAddFromButtonClick() {
   Sound::Play(VSLSoundsEnum::CLICK_BUTTON);
+  if (contactData->type == ContactDataType::PHONE_LINK) return LinkPhone();
   if (contactData->type == ContactDataType::ADD_FACEBOOK) {
     AuthenticationService::TryLink(VSLAuthenticaionType::Facebook,
                                    LinkCallbackHandler::ForFriendsList(VSLAuthenticaionType::Facebook),
@@ -344,7 +363,7 @@ void DialogFriendItem::OnAddFromButtonClick() {
     }
     contacts->addFromContactsClicked = true;
     ShowOffer();
-    contacts->LoadPhoneContacts("friends_list", true);
+    contacts->LoadPhoneContacts("friends_list");
   }
 }
 

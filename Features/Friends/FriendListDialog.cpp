@@ -22,7 +22,7 @@ const Registered<FriendListDialog> registeredFriendList;
 
 const std::string _invite = "Invite", _chooseTable = "Choose table";
 constexpr float showHideAnimationDuration = 0.38f, filterAnimationDuration = 0.24f;
-constexpr float kStripHeight = 176;
+constexpr float kFooterHeight = 356;
 constexpr std::int32_t kMostOnCounter = 99;
 
 ContactsModel& ContactsOfPlayer() { return ContactsManager::Instance()->contactsModel; }
@@ -32,7 +32,7 @@ ContactsModel& ContactsOfPlayer() { return ContactsManager::Instance()->contacts
 void FriendListDialog::Describe(Description<FriendListDialog>& d) {
   using T = FriendListDialog;
   d.Base<VSLBaseDialog>().Implements<IFriendListDialog>();
-  d.Fields<&T::dialogContent, &T::bgCanvasGroup, &T::tabMenu, &T::totalFriends, &T::friendsRequestsCounter,
+  d.Fields<&T::title, &T::dialogContent, &T::bgCanvasGroup, &T::tabMenu, &T::totalFriends, &T::friendsRequestsCounter,
            &T::friendsRequestsCounterText, &T::friendsListRect, &T::friendsScrollRect, &T::loadingCover,
            &T::noSearchResults, &T::noSearchResultsText, &T::noFriendResults, &T::searchPanel, &T::searchInputField,
            &T::clearSearchButton, &T::headerObj, &T::headerScrollRect, &T::nextButtonContainer, &T::nextButtonText>();
@@ -44,7 +44,10 @@ void FriendListDialog::Describe(Description<FriendListDialog>& d) {
 
 void FriendListDialog::Initialize(const Boxed& data) {
   VSLBaseDialog::Initialize(data);
-  if (const auto* type = data.As<std::string>(); type && !type->empty()) _gameType = *type;
+  const auto* type = data.As<std::string>();
+  _gameType = type && !type->empty() ? *type : "f";
+  title->text = LanguagesManager::GetText(type && *type == "f" ? LocalizationEnum::DIALOG_FRIENDS_PRIVATE_TABLE_TITLE
+                                                               : LocalizationEnum::FRIEND_LIST_FRIENDS_TITLE);
   nextButtonText->text = Models().isInsideGame ? _invite : _chooseTable;
   if (Models().isInsideGame) ContactsOfPlayer().ClearSelectedContacts();  // they were called when the table opened
   searchPanel->SetActive(false);
@@ -112,11 +115,7 @@ void FriendListDialog::Perform(FriendListDialogAction action) {
       return friendsScrollRect->StopMovement();
     case REFRESH:
     case UPDATE_SCROLL: friendsScrollRect->RefreshCells(); break;
-    case UPDATE_DIALOG_DATA:
-      // After a lost connection nobody else asks again.
-      if (!ContactsManager::Instance()->contactsFetched) AppManager::Instance()->Send(VSLNetworkEnum::GET_CONTACTS);
-      UpdateList(false);
-      break;
+    case UPDATE_DIALOG_DATA: UpdateList(false); break;
     case UPDATE_DIALOG_DATA_FORCE: UpdateList(true); break;
     case SET_LABELS_AND_SELECTED: break;
   }
@@ -151,7 +150,9 @@ void FriendListDialog::UpdateList(bool refill) {
   if (refill || friendsScrollRect->itemTypeEnd == 0) {
     const auto& rows = model.friendListDataProvider;
     const auto first = refill && std::exchange(contacts->showsAddressBook, false)
-                           ? std::ranges::find(rows, ContactDataType::PHONE, [](const auto& row) { return row->type; })
+                           ? std::ranges::find_if(rows, [](const auto& row) {
+                               return row->type == ContactDataType::PHONE_LINK || row->type == ContactDataType::PHONE;
+                             })
                            : rows.begin();
     friendsScrollRect->RefillCells(first == rows.end() ? 0 : static_cast<int>(first - rows.begin()));
   } else if (friendsScrollRect->itemTypeEnd > friendsScrollRect->totalCount) {
@@ -186,15 +187,11 @@ void FriendListDialog::ShowSelected() {
     headerObj->SetActive(isOpen);
     _listMove.Kill();
     _listMove = Tween::To(
-        [this] { return -friendsListRect->OffsetMax().y; },
-        [this](float top) {
-          // The rows stay where they are, for the next touch.
-          Node& rows = *friendsScrollRect->content;
-          const Vector2 place = rows.AnchoredPosition();
-          rows.SetAnchoredPosition({place.x, place.y + top + friendsListRect->OffsetMax().y});
-          friendsListRect->SetOffsets(friendsListRect->OffsetMin(), {friendsListRect->OffsetMax().x, -top});
+        [this] { return friendsListRect->OffsetMin().y; },
+        [this](float bottom) {
+          friendsListRect->SetOffsets({friendsListRect->OffsetMin().x, bottom}, friendsListRect->OffsetMax());
         },
-        isOpen ? kStripHeight : 0.f, filterAnimationDuration).Ease(Ease::OutCubic).Target(*this);
+        isOpen ? kFooterHeight : 0.f, filterAnimationDuration).Ease(Ease::OutCubic).Target(*this);
   }
   headerScrollRect->totalCount = static_cast<int>(count);
   if (count == _shownSelected) headerScrollRect->RefreshCells();
@@ -273,6 +270,10 @@ void FriendListDialog::InviteFriends() {
 
 void FriendListDialog::SendInvitationsToSelectedContacts() {
   const auto contacts = ContactsManager::Instance();
+  if (const auto ids = contacts->GetSelectedFriendsString(); !ids.empty()) {
+    if (!AppManager::Instance()->Send(VSLNetworkEnum::INVITE_TO_GAME, Boxed(ids))) return;
+    Table().UpdateGameInvites(contacts->GetSelectedFriendsData());
+  }
   contacts->CreatePhonesSMS();
   contacts->CheckPhonesSMS(false);
   using enum VSLDataKey;
@@ -283,10 +284,6 @@ void FriendListDialog::SendInvitationsToSelectedContacts() {
                                 {source, "table"},
                                 {login_type, Boxed(Models().playerModel->LoginTypes())},
                                 {table_id, Models().curTableId}});
-  }
-  if (const auto ids = contacts->GetSelectedFriendsString(); !ids.empty()) {
-    AppManager::Instance()->Send(VSLNetworkEnum::INVITE_TO_GAME, Boxed(ids));
-    Table().UpdateGameInvites(contacts->GetSelectedFriendsData());
   }
   OnCloseClick();
 }

@@ -10,7 +10,8 @@
 namespace Vostrel {
 
 // The player's friends and who else might be: he sees who plays where, follows them, greets them, and chooses whom to
-// play with. Opened from the lobby it takes the type of the game that is to begin; at a table it calls friends there.
+// play with. Opened from the lobby it takes the type of the game that is to begin: a private table without one, and if it
+// is "f", it asks for whom. At a table it calls friends there.
 class FriendListDialog : public VSLBaseDialog, public IFriendListDialog {
  public:
   static void Describe(Description<FriendListDialog>& d);
@@ -50,7 +51,7 @@ class FriendListDialog : public VSLBaseDialog, public IFriendListDialog {
 
   Ref<Node> dialogContent, bgCanvasGroup;
   Ref<TabMenu> tabMenu;
-  Ref<Text> totalFriends, friendsRequestsCounterText;
+  Ref<Text> title, totalFriends, friendsRequestsCounterText;
   Ref<Node> friendsRequestsCounter;
   Ref<Node> friendsListRect;
   Ref<VSLLoopVerticalScrollRect> friendsScrollRect;

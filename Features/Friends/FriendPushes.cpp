@@ -2,6 +2,7 @@
 
 #include "App/AtStart.h"
 #include "App/Dialogs/DialogsManager.h"
+#include "App/Dialogs/OpenInTurn.h"
 #include "App/Session/ModelsManager.h"
 #include "Core/Data/VSLSoundsEnum.h"
 #include "Core/Events/VSLPlayerEvents.h"
@@ -71,7 +72,7 @@ void OnGotProfile(const VSLOnGotProfileEvent& event) {
   ContactsManager::Instance()->UpdateContactStatusByProfileData(*profile);
 }
 
-const ServerPushes pushes{
+const PlayerPushes pushes{
     {"gotContacts", Push<OnGotContacts>},
     {"online_users", Push<OnOnlineUsers>},
     {"friends", Push<OnFriends>},
@@ -80,6 +81,10 @@ const ServerPushes pushes{
 const AtStart profilesStart{[] {
   GetService<IVSLEventsService>()->AddEventListener<VSLOnGotProfileEvent>(&OnGotProfile);
 }};
+const OpenInTurn toastersInTurn{VSLDialogsEnum::send_hello,
+                                VSLDialogsEnum::friend_request_received,
+                                VSLDialogsEnum::friend_request_accepted,
+                                VSLDialogsEnum::game_invitation};
 
 }  // namespace
 }  // namespace Vostrel

@@ -9,6 +9,7 @@ namespace {
 
 using enum VSLNetworkEnum;
 
+bool IsSignedIn() { return bool(Models().playerModel); }
 Json DeviceLanguage(const Boxed&) { return Json(VSLGeneralUtils::GetSystemLanguage()); }
 
 template <bool IsFacebook>
@@ -31,8 +32,8 @@ const GameRequests requests{
     {SEND_HELLO, {"send_hello", {Tell::Record<SendHelloRequest>}}},
     {GET_CONTACTS, {"get_contacts"}},
     {GET_ONLINE_USERS, {"online_users"}},
-    {UPDATE_FACEBOOK_CONTACTS, {"post_contacts", {Contacts<true>}}},
-    {UPDATE_PHONE_CONTACTS, {"post_contacts", {Contacts<false>}}},
+    {UPDATE_FACEBOOK_CONTACTS, {"post_contacts", {Contacts<true>}, &IsSignedIn}},
+    {UPDATE_PHONE_CONTACTS, {"post_contacts", {Contacts<false>}, &IsSignedIn}},
     {PRIVATE_GAME_INVITES, {"table_invites"}},
     {INVITE, {"invite", {{"cid", Tell::OwnId}, {"device_locale", DeviceLanguage}}}},
     {INVITE_LINK_SUFFIX, {"invite_link_suffix", {Tell::Record<InviteLinkSuffixRequest>}}},

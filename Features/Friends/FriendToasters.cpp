@@ -65,9 +65,8 @@ void FriendRequestToaster::OnCloseClick() {
 }
 
 void FriendRequestToaster::OnAcceptButtonClick() {
-  FriendsService::Instance()->SendAcceptFriendship(
-      playerId, Models().isInsideGame ? FriendSource::table : FriendSource::lobby, mutualFriends);
-  OnCloseClick();
+  const auto source = Models().isInsideGame ? FriendSource::table : FriendSource::lobby;
+  if (FriendsService::Instance()->SendAcceptFriendship(playerId, source, mutualFriends)) OnCloseClick();
 }
 
 }  // namespace Vostrel

@@ -102,31 +102,32 @@ void FriendsService::SaveToPrefs(const std::string& playerId, std::int32_t secon
 
 bool FriendsService::TrySendAddFriendRequest(const std::string& playerId) {
   if (!FriendshipRequestIsAvailable(playerId)) return false;
+  if (!Send(ADD_FRIEND, playerId, FriendStatus::PendingRequest, FriendSource::table, -1)) return false;
   SaveToPrefs(playerId, _timeToNextRequestSeconds);
-  Send(ADD_FRIEND, playerId, FriendStatus::PendingRequest, FriendSource::table, -1);
   return true;
 }
 
 // ---- Answers and ends
 
-void FriendsService::SendAcceptFriendship(const std::string& playerId, FriendSource source, std::int32_t mutualFriends) {
-  Send(ACCEPT_FRIENDSHIP, playerId, FriendStatus::Friend, source, mutualFriends);
+bool FriendsService::SendAcceptFriendship(const std::string& playerId, FriendSource source, std::int32_t mutualFriends) {
+  return Send(ACCEPT_FRIENDSHIP, playerId, FriendStatus::Friend, source, mutualFriends);
 }
-void FriendsService::SendCancelFriendship(const std::string& playerId, FriendSource source) {
-  Send(CANCEL_FRIENDSHIP_REQUEST, playerId, FriendStatus::NotFriend, source, -1);
+bool FriendsService::SendCancelFriendship(const std::string& playerId, FriendSource source) {
+  return Send(CANCEL_FRIENDSHIP_REQUEST, playerId, FriendStatus::NotFriend, source, -1);
 }
-void FriendsService::SendDeclineFriendship(const std::string& playerId, FriendSource source) {
-  Send(DECLINE_FRIENDSHIP_REQUEST, playerId, FriendStatus::NotFriend, source, -1);
+bool FriendsService::SendDeclineFriendship(const std::string& playerId, FriendSource source) {
+  return Send(DECLINE_FRIENDSHIP_REQUEST, playerId, FriendStatus::NotFriend, source, -1);
 }
-void FriendsService::SendRemoveFriend(const std::string& playerId, FriendSource source) {
-  Send(REMOVE_FRIEND, playerId, FriendStatus::NotFriend, source, -1);
+bool FriendsService::SendRemoveFriend(const std::string& playerId, FriendSource source) {
+  return Send(REMOVE_FRIEND, playerId, FriendStatus::NotFriend, source, -1);
 }
 
-void FriendsService::Send(VSLNetworkEnum request, const std::string& playerId, FriendStatus status, FriendSource source,
+bool FriendsService::Send(VSLNetworkEnum request, const std::string& playerId, FriendStatus status, FriendSource source,
                           std::int32_t mutualFriends) {
+  if (!AppManager::Instance()->Send(request, Boxed(playerId))) return false;
   UpdateModel(playerId, status);
-  AppManager::Instance()->Send(request, Boxed(playerId));
   SendAnalytics(*std::ranges::find(actions, request, &FriendAction::request), playerId, source, mutualFriends);
+  return true;
 }
 
 void FriendsService::UpdateModel(const std::string& playerId, FriendStatus status) {

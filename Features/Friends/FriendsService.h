@@ -17,11 +17,11 @@ class FriendsService : public VSLSingleton<FriendsService> {
   bool FriendshipRequestIsAvailable(const std::string& playerId);
   double GetTimeLeftToFriendRequest(const std::string& playerId) const;  // seconds
 
-  // ---- Answers and ends
-  void SendAcceptFriendship(const std::string& playerId, FriendSource source, std::int32_t mutualFriends = -1);
-  void SendCancelFriendship(const std::string& playerId, FriendSource source);
-  void SendDeclineFriendship(const std::string& playerId, FriendSource source);
-  void SendRemoveFriend(const std::string& playerId, FriendSource source);
+  // ---- Answers and ends. False without a connection: nothing has changed then.
+  bool SendAcceptFriendship(const std::string& playerId, FriendSource source, std::int32_t mutualFriends = -1);
+  bool SendCancelFriendship(const std::string& playerId, FriendSource source);
+  bool SendDeclineFriendship(const std::string& playerId, FriendSource source);
+  bool SendRemoveFriend(const std::string& playerId, FriendSource source);
 
   // ---- From the server
   void OnFriendActionReceived(const FriendActionResponse& response);
@@ -31,7 +31,7 @@ class FriendsService : public VSLSingleton<FriendsService> {
   void Init() override;
 
  private:
-  void Send(VSLNetworkEnum action, const std::string& playerId, FriendStatus status, FriendSource source,
+  bool Send(VSLNetworkEnum action, const std::string& playerId, FriendStatus status, FriendSource source,
             std::int32_t mutualFriends);
   void ForgetExpired();
   void SaveToPrefs(const std::string& playerId, std::int32_t seconds);

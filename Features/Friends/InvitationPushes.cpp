@@ -30,12 +30,11 @@ void OnGotDirectInvite(const PrivateGameInvitesResponse::InvitesData& invite) {
 void OnPostedContacts(const PostedContactsResponse& response) {
   if (response.post_data.success && response.post_data.balance > 0) {
     VSLCurrenciesService::Instance()->TrySetCurrencyAmount(VSLCurrency::chips, response.post_data.balance);
-    Hud().UpdateScreen(VSLScreensEnum::LOBBY, "update_balance");
   }
   ContactsManager::Instance()->OnContactsPosted(response.post_data.success);
 }
 
-const ServerPushes invitationPushes{
+const PlayerPushes invitationPushes{
     {"table_invites", Push<OnGotPrivateTableInvites>},
     {"direct_invite", Push<OnGotDirectInvite>},
     {"postedContacts", Push<OnPostedContacts>},

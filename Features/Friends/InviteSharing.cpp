@@ -4,6 +4,7 @@
 #include "App/Analytics/AppsFlyerManager.h"
 #include "App/AppManager.h"
 #include "App/AtStart.h"
+#include "App/Dialogs/InfoToaster.h"
 #include "App/Screens/HUDManager.h"
 #include "App/Server/Requests.h"
 #include "App/Session/ModelsManager.h"
@@ -101,7 +102,9 @@ void InviteSharing::GenerateShareDeeplink(const std::string& link, const std::st
   }
   VSLLogger::Log("AppManager Invite DeepLink: " + Masked(link));
   if (isNative) {
-    Kits::Phone().Share("", message.empty() ? link : message + " " + link);
+    Kits::Phone().Share("", message.empty() ? link : message + " " + link, [](bool isCopied) {
+      if (isCopied) ShowInfo("Link copied. Send it to a friend!");
+    });
     Sound::Play(VSLSoundsEnum::CLICK_BUTTON);
   }
   AppManager::Instance()->onShareDeepLinkGenerated.SafeInvoke(link, message);
@@ -144,15 +147,14 @@ float InviteSharing::SecondsToNextHello(const std::string& playerId) {
   return std::max(0.f, std::max(SecondsBetweenHellos, Models().configData.timeBetweenSendHiSeconds) - sinceLast);
 }
 
-void InviteSharing::SendHelloNotification(const std::string& playerId) {
-  if (!CanSendHello(playerId)) return VSLLogger::Log("Can't send Hello. Time limit per user");
+bool InviteSharing::SendHelloNotification(const std::string& playerId) {
   const auto& player = Models().playerModel;
-  if (!player) return;
-  Preferences::SetInt(HelloKey(playerId), UtcSeconds());
-  const auto name = TextHelper::FirstName(player->playerDisplay);
+  if (!player || !CanSendHello(playerId)) return false;
   VSLLogger::Log("SEND HELLO - playerId = " + Masked(playerId));
-  AppManager::Instance()->Send(VSLNetworkEnum::SEND_HELLO,
-                               SendHelloRequest{playerId, name, player->playerAvatar});
+  const SendHelloRequest hello{playerId, TextHelper::FirstName(player->playerDisplay), player->playerAvatar};
+  if (!AppManager::Instance()->Send(VSLNetworkEnum::SEND_HELLO, hello)) return false;
+  Preferences::SetInt(HelloKey(playerId), UtcSeconds());
+  return true;
 }
 
 namespace {
@@ -162,7 +164,7 @@ void OnInvitePush(const InviteLinkResponse& response) {
 }
 
 const AtStart sharingStart{[] { InviteSharing::Instance(); }};
-const ServerPushes sharingPushes{{"invite", Push<OnInvitePush>}};
+const PlayerPushes sharingPushes{{"invite", Push<OnInvitePush>}};
 
 }  // namespace
 }  // namespace Vostrel

@@ -25,10 +25,10 @@ class InviteSharing : public VSLSingleton<InviteSharing> {
   void InviteLinkFromBanner(Callback<> shared);
   void OnInvite(const InviteLinkResponse& response);
 
-  // Each friend can be greeted every few minutes.
+  // Each friend can be greeted every few minutes. False: nothing was sent.
   static float SecondsToNextHello(const std::string& playerId);
   static bool CanSendHello(const std::string& playerId) { return SecondsToNextHello(playerId) <= 0; }
-  void SendHelloNotification(const std::string& playerId);
+  bool SendHelloNotification(const std::string& playerId);
 
   void Init() override;
   void OnApplicationPause(bool isPaused) override;

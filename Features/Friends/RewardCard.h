@@ -2,6 +2,7 @@
 
 #include "App/Server/SocialResponses.h"
 #include "Core/Base/Vostrel.h"
+#include "Core/Views/VSLPlayerPicture.h"
 #include "Engine/Animation/Animator.h"
 #include "Engine/UI/Image.h"
 #include "Engine/UI/Text.h"
@@ -18,11 +19,10 @@ class RewardCard : public Component {
   static void Describe(Description<RewardCard>& d);
 
  private:
-  void OnAvatarLoaded(const Ref<Sprite>& picture);
-
   Ref<Text> nameText, rewardText;
   Ref<Image> avatar, avatarBG;
   InboxData rewardData;
+  VSLPlayerPicture _picture;
 };
 
 }  // namespace Vostrel

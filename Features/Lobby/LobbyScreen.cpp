@@ -16,6 +16,7 @@
 #include "Core/Popups/IVSLPopupService.h"
 #include "Core/Services/VSLServiceLocator.h"
 #include "Core/Views/VSLPlayerAvatarView.h"
+#include "Engine/Assets/Assets.h"
 #include "Engine/Data/Serializer.h"
 #include "Engine/Render/Texture.h"
 #include "Engine/Sound/Sound.h"
@@ -27,6 +28,7 @@
 #include "Features/ReadyRoom/ReadyRoomManager.h"
 #include "Features/SignIn/AuthenticationSequencer.h"
 #include "Features/SignIn/FacebookManager.h"
+#include "Features/Store/StoreManager.h"
 #include "Features/Table/JoinTableManager.h"
 #include "Features/Wheels/LuckyWheelIconItem.h"
 
@@ -61,6 +63,10 @@ void SendPlayerProfile() {
 }
 
 void ShareInvite() {
+  const bool earnsChips = Models().lobbyData && Models().lobbyData->inviteBonus > 0;
+  if (earnsChips && Models().configData.show_external_share_reward) {
+    return StoreManager::Instance()->ShowNeedMoreChipsPopup(InviteNewPlayerSource::lobby);
+  }
   InviteSharing::Instance()->GenerateShareDeeplink(Models().mostRecentInviteLink, Models().shareMessage,
                                                    InviteNewPlayerSource::lobby);
 }
@@ -72,7 +78,7 @@ void ShowFriends(const std::string& gameType) {
 }
 
 const LobbyActions actions{
-    {VSLBottomBarButtonActionType::OpenFriends, [] { ShowFriends("f"); }},
+    {VSLBottomBarButtonActionType::OpenFriends, [] { ShowFriends(""); }},
     {VSLBottomBarButtonActionType::OpenShareInvite, &ShareInvite},
     {VSLBottomBarButtonActionType::CreatePrivateTable,
      [] { GetService<IVSLEventsService>()->InvokeVSLEvent(VSLOnChooseTableFromDialogEvent("f", false)); }},
@@ -115,6 +121,8 @@ void LobbyScreen::OnStart() {
   GetService<IVSLEventsService>()->AddEventListener(this, &LobbyScreen::OnChooseTable);
   VSLLobbyPubSub::Subscribe(this);
   if (const auto popups = FindService<IVSLPopupService>()) popups->OnLobbyStarted();
+  _cameraOverlayRoot->SetActive(Models().configData.camera_overlay_active);
+  if (_cameraOverlayRoot->IsActive()) Assets::Load<Node>("Prefabs/temporary/winter_overlay")->Copy(_cameraOverlayRoot.Get());
   AnalyticsManager::LogEvent(VSLEventNames::lobby_opened);
 }
 
@@ -298,7 +306,6 @@ void LobbyScreen::UpdateData(const Boxed& data) {
   const auto* command = data.As<std::string>();
   if (!command) return;
   if (*command == "login") SendPlayerProfile();
-  if (*command == "quick_join_game") ChooseTable("t", true);
   if (*command == "update_facebook_friends") FacebookManager::Instance()->GetFriends();
   if (*command == "refresh_profile_image") {
     for (auto* picture : GetNode().GetAllInChildren<VSLPlayerAvatarView>()) picture->SetPlayerImage();
@@ -354,7 +361,7 @@ void LobbyScreen::ChooseTable(const std::string& gameType, bool isQuick) {
   if (gameType == "f" || gameType == "y") ShowFriends(gameType);
 }
 
-FIELDS_OF(BaseScreen, LobbyScreen, &T::view, &T::viewUI, &T::_touchOverlay, &T::_topBarHolder, &T::_ambience,
+FIELDS_OF(BaseScreen, LobbyScreen, &T::view, &T::viewUI, &T::_touchOverlay, &T::_cameraOverlayRoot, &T::_topBarHolder, &T::_ambience,
           &T::widgetsController)
 
 }  // namespace Vostrel

@@ -50,7 +50,7 @@ class LobbyScreen : public BaseScreen, public IVSLSubscriber {
 
   static inline std::int32_t lobbyOpenCount = 0;  // in this run of the program
 
-  Ref<Node> view, viewUI, _touchOverlay, _topBarHolder;
+  Ref<Node> view, viewUI, _touchOverlay, _cameraOverlayRoot, _topBarHolder;
   Ref<LobbyAmbience> _ambience;
   Ref<LobbyWidgetsController> widgetsController;
   Tween _fade;

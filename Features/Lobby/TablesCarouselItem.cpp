@@ -1,6 +1,7 @@
 #include "Features/Lobby/TablesCarouselItem.h"
 
 #include "App/Dialogs/DialogsManager.h"
+#include "App/Dialogs/InfoToaster.h"
 #include "Core/Base/VSLLogger.h"
 #include "Core/Popups/IVSLPopupService.h"
 #include "Core/Services/VSLServiceLocator.h"
@@ -108,9 +109,13 @@ void TablesCarouselItem::OnButtonClicked() {
   _press.OnComplete(this, [this] { _settings.OnClickCallback.SafeInvoke(Table()); });
 }
 
+void TablesCarouselItem::OnLockClicked() {
+  if (_settings.IsLocked) ShowInfo(Format("{0} opens at level {1}", Table().tablename, Table().unlock_level));
+}
+
 void TablesCarouselItem::Describe(Description<TablesCarouselItem>& d) {
   using T = TablesCarouselItem;
-  d.Base<Component>().Methods<&T::OnButtonClicked, &T::StartSaturationAnimation, &T::OnAnimationSetUnlocked>();
+  d.Base<Component>().Methods<&T::OnButtonClicked, &T::OnLockClicked, &T::StartSaturationAnimation, &T::OnAnimationSetUnlocked>();
   d.Fields<&T::recommendedGlow, &T::actionButton, &T::animationTarget, &T::_blueButtonBackground,
            &T::_greenButtonBackground, &T::_lockImage, &T::liveOpsContainer, &T::numbers, &T::tableImage, &T::veil,
            &T::tableName, &T::stakesLabel, &T::buyInLabel, &T::actionButtonText, &T::lockText, &T::liveOpsMultiplier,

@@ -35,6 +35,7 @@ class TablesCarouselItem : public Component {
   bool IsLocked() const { return _settings.IsLocked; }
 
   void OnButtonClicked();
+  void OnLockClicked();
   // For the animation of the lock.
   void StartSaturationAnimation();
   void OnAnimationSetUnlocked() { SetLock(false); }

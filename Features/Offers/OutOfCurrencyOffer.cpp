@@ -7,11 +7,6 @@
 
 namespace Vostrel {
 
-bool MustBuyToStay(const VSLRebuyItemData& rebuy) {
-  return Models().isInsideGame && rebuy.Trigger == VSLPurchaseTrigger::poker_table &&
-         rebuy.actionType != VSLDialogPurchaseType::MID_GAME_PURCHASE;
-}
-
 VSLAfterPurchaseData PurchaseFor(const VSLRebuyItemData& rebuy) {
   return {.Source = rebuy.Source,
           .Trigger = rebuy.Trigger,

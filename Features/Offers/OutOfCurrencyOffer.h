@@ -17,9 +17,6 @@ struct VSLPurchaseOfferResponseData {
   VSLPurchaseTrigger PurchaseTrigger = VSLPurchaseTrigger::none;
 };
 
-// He has nothing left to play with here: without an offer he leaves the table.
-bool MustBuyToStay(const VSLRebuyItemData& rebuy);
-
 // A purchase that lets him go on with what he was about to do.
 VSLAfterPurchaseData PurchaseFor(const VSLRebuyItemData& rebuy);
 

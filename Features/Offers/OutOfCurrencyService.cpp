@@ -4,13 +4,13 @@
 #include "App/AtStart.h"
 #include "App/Dialogs/ErrorNotice.h"
 #include "App/Purchases/FreeOffers.h"
-#include "App/Screens/HUDManager.h"
 #include "App/Server/StoreResponses.h"
 #include "App/Session/ModelsManager.h"
 #include "App/TopBar/VSLTopBarPopups.h"
 #include "Core/Base/VSLLogger.h"
 #include "Core/Server/ServerCommunicationService.h"
 #include "Features/Store/StoreManager.h"
+#include "Features/Table/TableConnection.h"
 
 namespace Vostrel {
 namespace {
@@ -22,7 +22,7 @@ void OpenStore(const VSLRebuyItemData& rebuy) {
   purchase.Source = VSLPurchaseSource::store;
   if (StoreManager::Instance()->ShowDialog(purchase)) return;
   Callback<> leave;
-  if (MustBuyToStay(rebuy)) leave.Add([] { Hud().BackToLobby(); });
+  if (MustBuyToStay(rebuy)) leave.Add([] { TableConnection::Instance()->Leave(); });
   ShowError({.message = "There is no offer for you right now. Please come back later!",
              .title = "You are out of chips",
              .closed = leave});

@@ -5,6 +5,7 @@
 #include "Core/Data/VSLSoundsEnum.h"
 #include "Engine/Sound/Sound.h"
 #include "Features/Offers/Gains.h"
+#include "Features/Table/TableConnection.h"
 
 namespace Vostrel {
 namespace {
@@ -102,7 +103,7 @@ void VSLOutOfCurrencyOfferPopup::OnTimeIsOver() {
 
 void VSLOutOfCurrencyOfferPopup::GiveUp() {
   if (_isBuying || IsClosing) return;
-  if (MustBuyToStay(Data().Rebuy)) Hud().BackToLobby();
+  if (MustBuyToStay(Data().Rebuy)) TableConnection::Instance()->Leave();
   CloseOnceOpen();
 }
 

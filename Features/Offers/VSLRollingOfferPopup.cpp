@@ -57,7 +57,7 @@ void VSLRollingOfferPopup::Init(std::shared_ptr<VSLBasePopupData> injectedData) 
   const auto time = TimeSpan::FromSeconds(static_cast<double>(_settings.Timer));
   Callback<> over;
   over.Add(this, &VSLRollingOfferPopup::OnTimeIsOver);
-  timerView->Init(VSLTimerComponentData{DateTime::UtcNow() + time, over});
+  timerView->CountDown(time, over);
   _wholeCard = card->Size();
   card->SetSize(CardSize());
   VSLBasePopupOf::Init(std::move(injectedData));

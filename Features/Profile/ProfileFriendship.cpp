@@ -81,7 +81,7 @@ void ProfileFriendship::OnAddFriendClick() {
 
 void ProfileFriendship::OnAcceptClick() {
   Sound::Play(VSLSoundsEnum::CLICK_BUTTON);
-  FriendsService::Instance()->SendAcceptFriendship(_profileData.player_id, FriendSource::table);
+  if (!FriendsService::Instance()->SendAcceptFriendship(_profileData.player_id, FriendSource::table)) return;
   SetStatus(FriendStatus::Friend);
   DialogsManager::Instance()->CloseCurrentToasterByPlayerId(_profileData.player_id);
 }
@@ -93,10 +93,11 @@ void ProfileFriendship::OnPendingClick() {
       .BackAction = close,
       .TitleMessage = LanguagesManager::GetText(DIALOG_CONFIRM_CANCEL_REQUEST_CAPTION),
       .Message = About(DIALOG_CONFIRM_CANCEL_REQUEST_MESSAGE, _profileData),
-      .ConfirmButtonText = LanguagesManager::GetText(DIALOG_CONFIRM_CANCEL_ACTION_BUTTON)};
+      .ConfirmButtonText = LanguagesManager::GetText(DIALOG_CONFIRM_CANCEL_ACTION_BUTTON),
+      .IsDanger = true};
   question.ConfirmAction.Add(this, [this, id = _profileData.player_id, close] {
-    FriendsService::Instance()->SendCancelFriendship(id, FriendSource::table);
-    if (_profileData.player_id == id) SetStatus(FriendStatus::NotFriend);
+    const bool isSent = FriendsService::Instance()->SendCancelFriendship(id, FriendSource::table);
+    if (isSent && _profileData.player_id == id) SetStatus(FriendStatus::NotFriend);
     close();
   });
   DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::confirm, question);
@@ -123,9 +124,8 @@ void SayHiButton::Refresh() {
 }
 
 void SayHiButton::OnSendHiClick() {
-  if (!InviteSharing::CanSendHello(_playerId)) return Refresh();
+  if (!InviteSharing::Instance()->SendHelloNotification(_playerId)) return Refresh();
   Sound::Play(VSLSoundsEnum::FRIEND_SAY_HI);
-  InviteSharing::Instance()->SendHelloNotification(_playerId);
   sendHiButton->interactable = false;
   Tween::KillAll(*helloIcon);
   helloIcon->SetRotation({});

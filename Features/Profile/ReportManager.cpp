@@ -5,6 +5,7 @@
 #include "App/AtStart.h"
 #include "App/Dialogs/DialogsManager.h"
 #include "App/Dialogs/InfoToaster.h"
+#include "App/Dialogs/OpenInTurn.h"
 #include "App/Server/ConfigResponse.h"
 #include "App/Session/ModelsManager.h"
 #include "Core/Base/VSLLogger.h"
@@ -33,11 +34,6 @@ std::string NowText() { return DateTime::UtcNow().ToString(); }
 std::string OwnIdForLog() {
   const auto id = Models().PlayerId();
   return id.empty() ? std::string(MISSING) : id;
-}
-
-void Tell(std::string message) {
-  DialogsManager::Instance()->AddToasterToQueue(VSLDialogsEnum::information,
-                                                InfoToasterData{.message = std::move(message), .autoCloseTimer = 3});
 }
 
 template <class T>
@@ -82,9 +78,9 @@ void ReportManager::OnReportButtonClick(const std::string& playerId, std::int32_
                               {VSLDataKey::sender_user_id, OwnIdForLog()},
                               {VSLDataKey::user_id, playerId},
                               {VSLDataKey::time_left, NowText()}});
-  if (isReportInCoolDown) return Tell("Thank you, we have your last report. Please wait a little before the next one.");
+  if (isReportInCoolDown) return ShowInfo("Thank you, we have your last report. Please wait a little before the next one.");
   Node* place = table ? table->PlaceOf(playerId) : nullptr;
-  if (!place) return Tell("This player has left the table.");
+  if (!place) return ShowInfo("This player has left the table.");
 
   const bool isSameAsBefore = !report.reported.empty() && report.reported == playerId;
   response.report_text_dialog_data.clearCache = !isSameAsBefore;
@@ -165,7 +161,7 @@ void ReportManager::OnScreenShotSaved(const std::string& address) {
     }
   }
   if (auto* dialog = Showing<ReportTextDialog>(VSLDialogsEnum::report_text)) return dialog->OnReportSubmitted(isSent);
-  Tell(isSent ? "Your report was sent." : "There is no connection. Your report wasn't sent.");
+  ShowInfo(isSent ? "Your report was sent." : "There is no connection. Your report wasn't sent.");
 }
 
 // ---- Given up
@@ -192,6 +188,7 @@ void OnConfiguration(const ConfigResponse& configuration) {
 }
 
 const ServerPushes reportPushes{{"gotConfig", Push<OnConfiguration>}};
+const OpenInTurn reportsInTurn{VSLDialogsEnum::report, VSLDialogsEnum::report_fallback, VSLDialogsEnum::report_text};
 
 }  // namespace
 }  // namespace Vostrel

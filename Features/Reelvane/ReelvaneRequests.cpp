@@ -1,5 +1,6 @@
 #include "App/Server/GameRequests.h"
 
+#include "App/Dialogs/OpenInTurn.h"
 #include "App/Session/ModelsManager.h"
 #include "Features/Reelvane/SlotSettings.h"
 
@@ -20,6 +21,7 @@ const GameRequests requests{
     {SLOT_SPIN, {"reelvane_do_spin", {{"cid", Tell::OwnId}, Tell::Members, Wallet}}},
     {GET_SLOT_CONFIG, {"get_reelvane", {{"sp_hash", SlotHash}, {"country", Tell::OwnCountry}, {"level", Tell::OwnLevel}}}},
 };
+const OpenInTurn openInTurn{VSLDialogsEnum::reelvane};
 
 }  // namespace
 }  // namespace Vostrel

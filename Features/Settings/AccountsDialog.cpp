@@ -54,13 +54,20 @@ void AccountsDialog::OnCloseButtonClick() {
 
 void AccountsDialog::OnLogoutButtonClick() {
   using enum LocalizationEnum;
-  const VSLAlertTextData texts{
-      LanguagesManager::GetText(DIALOG_LOGOUT_TITLE), LanguagesManager::GetText(DIALOG_LOGOUT_SUBTITLE),
-      LanguagesManager::GetText(DIALOG_LOGOUT_BUTTON_NO), LanguagesManager::GetText(DIALOG_LOGOUT_BUTTON_YES)};
+  const auto* settings = Data.As<AccountsDialogSettings>();
+  if (!settings) return;
+  const bool isGuest = !settings->IsFacebookLinked && !settings->IsPhoneVerified && !settings->IsAppleLinked &&
+                       !settings->IsGoogleLinked;
   // This dialog may be gone by the time of the answer.
-  const auto logOut = [] { AppManager::Instance()->OnUserActionLogOut(); };
-  const auto stay = [settings = Data] { DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::accounts, settings); };
-  EventsService->InvokeVSLEvent(VSLOnAlertEvent(texts, VSLAlertPopupType::Generic, logOut, stay));
+  const Callback<> logOut([] { AppManager::Instance()->OnUserActionLogOut(); });
+  const Callback<> stay([data = Data] { DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::accounts, data); });
+  const VSLAlertTextData texts{
+      LanguagesManager::GetText(DIALOG_LOGOUT_TITLE),
+      LanguagesManager::GetText(isGuest ? DIALOG_LOGOUT_GUEST_SUBTITLE : DIALOG_LOGOUT_SUBTITLE),
+      LanguagesManager::GetText(isGuest ? DIALOG_LOGOUT_GUEST_BUTTON_LINK : DIALOG_LOGOUT_BUTTON_NO),
+      LanguagesManager::GetText(DIALOG_LOGOUT_BUTTON_YES)};
+  EventsService->InvokeVSLEvent(VSLOnAlertEvent(texts, VSLAlertPopupType::Danger, logOut,
+                                                isGuest ? settings->OnAddPhoneButtonClick : stay));
   OnCloseClick();
 }
 
@@ -82,7 +89,7 @@ void AccountsDialog::OnDeleteAccountButtonClick() {
     DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::delete_account_final);
     answer("delete_account");
   };
-  EventsService->InvokeVSLEvent(VSLOnAlertEvent(texts, VSLAlertPopupType::Generic, goOn, goBack));
+  EventsService->InvokeVSLEvent(VSLOnAlertEvent(texts, VSLAlertPopupType::Danger, goOn, goBack));
   OnCloseClick();
 }
 

@@ -156,8 +156,8 @@ void SettingsDialog::OnContactsClick() {
   CloseNow();
   const auto contacts = ContactsManager::Instance();
   contacts->addFromContactsClicked = true;
-  contacts->LoadPhoneContacts("settings", true);
-  DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::friends, Boxed("f"));
+  contacts->LoadPhoneContacts("settings");
+  DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::friends);
 }
 
 void SettingsDialog::OnNotificationsClick() {
@@ -169,7 +169,7 @@ void SettingsDialog::OnNotificationsClick() {
 
 void SettingsDialog::OnCountryClick() {
   CloseNow();
-  DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::change_country);
+  DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::change_country, OpenedFrom{VSLDialogsEnum::settings});
 }
 
 void SettingsDialog::OnContactUsClick() {
@@ -192,7 +192,7 @@ void SettingsDialog::OnRateUsClick() {
 
 void SettingsDialog::OnRulesClick() {
   CloseNow();
-  DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::poker_rules);
+  DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::poker_rules, OpenedFrom{VSLDialogsEnum::settings});
 }
 
 void SettingsDialog::OnShareClick() {

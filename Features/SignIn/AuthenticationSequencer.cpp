@@ -37,6 +37,10 @@ const std::string& BundleName() {
   return name;
 }
 
+bool IsAccountGone(std::int32_t code) {
+  return code == Errors::UnknownUser || code == Errors::BadCredentials || code == Errors::InDeletionProcess;
+}
+
 std::optional<VSLAuthenticaionType> TypeOfFlow(std::int32_t flow) {
   switch (flow) {
     case AUTHENTICATION_GUEST_FLOW_NUMBER: return VSLAuthenticaionType::Guest;
@@ -131,7 +135,7 @@ Routine AuthenticationSequencer::IdentifyPhone() {
   }
 }
 
-// Only an answer of the server can send the player away from his account: a new one would replace it.
+// Only a server that doesn't know him any more can send the player away from his account: a new one would replace it.
 Routine AuthenticationSequencer::LoginWithSavedCredentials(Credentials credentials) {
   const auto isConnected = [] { return VSLSocketIOHandler::IsSocketConnected; };
   int cuts = 0;
@@ -142,8 +146,8 @@ Routine AuthenticationSequencer::LoginWithSavedCredentials(Credentials credentia
     if (answer.IsSuccess()) co_return SignedIn(AuthenticationSuccessType::Login, *answer.reply);
     const auto code = answer.result.Code;
     VSLLogger::Log(Format("Error code {0} message: {1}", code, answer.result.Message));
-    const bool isLost = !answer.reply && code != 0;
-    if (!isLost && code != Errors::ServerBusy) co_return;
+    const bool isGivenUp = !answer.reply && code == 0;  // by the player, at the provider
+    if (isGivenUp || (answer.reply && IsAccountGone(code))) co_return;
     // Of a lost connection there is a notice already, and one that comes back takes the loader with it.
     const bool isCut = !isConnected();
     co_await Until(isConnected);
@@ -250,6 +254,9 @@ Routine AuthenticationSequencer::RunNameSubmission() {
     co_await told;
   } else if (output.ResponseType == NameSubmissionOutput::SuccessCode::facebook_clicked) {
     co_await LinkFacebookForName();
+  } else if (output.ResponseType == NameSubmissionOutput::SuccessCode::existing_account) {
+    Models().Logout();  // nothing of the nameless one belongs to the other
+    co_await RunAuthenticationModule(UserSelection::Existing);
   } else {
     DisplayName() = output.Response.displayName;
     if (auto saved = AuthenticationDataService::TryLoadCredentials()) {

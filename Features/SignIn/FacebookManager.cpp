@@ -35,7 +35,10 @@ void FacebookManager::Init() {
   }
   AnalyticsManager::Instance()->Channel(EventEndpoint::facebook).Add(this, &FacebookManager::LogEvent);
   CheckInitFacebook();
-  Models().LoggedOut.Add(this, [this] { _cachedLogin.reset(); });
+  Models().LoggedOut.Add(this, [this] {
+    _cachedLogin.reset();
+    _hasFriends = false;
+  });
 }
 
 void FacebookManager::OnApplicationPause(bool isPaused) {
@@ -88,9 +91,12 @@ void FacebookManager::LogOut() {
 // ---- Friends
 
 void FacebookManager::GetFriends() {
-  if (_hasFriends || !Kits::Facebook().Token()) return;
+  const auto& token = Kits::Facebook().Token();
+  if (_hasFriends || !token) return;
   Callback<const FacebookGraphReply&> answered;
-  answered.Add(this, [this](const FacebookGraphReply& reply) {
+  answered.Add(this, [this, id = token->user_id](const FacebookGraphReply& reply) {
+    const auto& now = Kits::Facebook().Token();
+    if (!now || now->user_id != id) return;  // he has logged out meanwhile
     _hasFriends = true;
     if (!reply.error.empty()) return VSLLogger::Log("OnFriendsCallBack error: " + reply.error);
     OnGotFriends.SafeInvoke(reply.result);

@@ -5,6 +5,7 @@
 #include "App/Dialogs/ErrorNotice.h"
 #include "App/Screens/HUDManager.h"
 #include "App/Session/ModelsManager.h"
+#include "Features/Friends/ContactsManager.h"
 #include "Features/SignIn/AuthenticationService.h"
 #include "Features/SignIn/FacebookManager.h"
 
@@ -48,6 +49,7 @@ void OnLinked(VSLAuthenticaionType type, const Callback<>& refused, const VSLAut
   ShowTheNewFace(type);
   // Banners that offered this have done their duty.
   if (type == Facebook || type == Phone) AppManager::Instance()->Send(VSLNetworkEnum::BANNERS_REFRESH);
+  if (type == Phone) ContactsManager::Instance()->TellAddressBook();  // the server takes it now
   dialogs->SendFriendsDialogAction(FriendListDialogAction::UPDATE_DIALOG_DATA);
 }
 
@@ -59,11 +61,11 @@ AuthenticationCallback LinkCallbackHandler::For(VSLAuthenticaionType type, Callb
   };
 }
 
-AuthenticationCallback LinkCallbackHandler::ForFriendsList(VSLAuthenticaionType type) {
-  auto callback = For(type);
+AuthenticationCallback LinkCallbackHandler::ForFriendsList(VSLAuthenticaionType type, Callback<> refused) {
+  auto callback = For(type, std::move(refused));
   callback.Add([type](const VSLAuthenticationResult& result, const AuthenticationResponse*) {
-    if (type != Facebook || !result.IsSuccess()) return;
-    Hud().CheckAndSetReward(Models().configData.facebookBonus);
+    const auto& config = Models().configData;
+    if (result.IsSuccess()) Hud().CheckAndSetReward(type == Facebook ? config.facebookBonus : config.phoneBonus);
   });
   return callback;
 }

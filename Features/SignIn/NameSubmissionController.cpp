@@ -29,6 +29,7 @@ void NameSubmissionController::StartBehaviour(NameSubmissionInput input,
   const NameSubmitDialogInitData data{&NameSubmissionController::NameValidationCheck,
                                       Callback<const std::string&>(this, &NameSubmissionController::OnUserSubmitName),
                                       Callback<const std::string&>(this, &NameSubmissionController::OnFacebookButtonClicked),
+                                      Callback<const std::string&>(this, &NameSubmissionController::OnExistingUser),
                                       CurrentName(), _typed};
   if (!DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::name_submit, data)) {
     return Fail("Failed to load name submit dialog");
@@ -75,6 +76,14 @@ void NameSubmissionController::OnFacebookButtonClicked(const std::string& typed)
                              {{VSLDataKey::temp_id, _parameters.TempId}});
   NameSubmissionOutput output;
   output.ResponseType = NameSubmissionOutput::SuccessCode::facebook_clicked;
+  RunCallback(output);
+}
+
+void NameSubmissionController::OnExistingUser(const std::string& typed) {
+  _typed = typed;
+  CloseDialog();
+  NameSubmissionOutput output;
+  output.ResponseType = NameSubmissionOutput::SuccessCode::existing_account;
   RunCallback(output);
 }
 

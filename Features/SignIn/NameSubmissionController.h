@@ -10,12 +10,12 @@ struct NameSubmissionInput {
   std::string TempId;
 };
 struct NameSubmissionOutput : ModuleResponseBase {
-  enum class SuccessCode : std::int32_t { name_submit, facebook_clicked };
+  enum class SuccessCode : std::int32_t { name_submit, facebook_clicked, existing_account };
   SuccessCode ResponseType = SuccessCode::name_submit;
   ChangeNameResponse Response;
 };
 
-// Gives the player a name. He can also take the one that he has at Facebook.
+// Gives the player a name. He can also take the one that he has at Facebook, or remember that he has an account.
 class NameSubmissionController : public ModuleControllerBase<NameSubmissionInput, NameSubmissionOutput> {
  public:
   void StartBehaviour(NameSubmissionInput input, Callback<const NameSubmissionOutput&> onModuleFinished) override;
@@ -26,6 +26,7 @@ class NameSubmissionController : public ModuleControllerBase<NameSubmissionInput
   void OnUserSubmitName(const std::string& name);
   void OnNameChangeResponse(const ChangeNameResponse& response);
   void OnFacebookButtonClicked(const std::string& typed);
+  void OnExistingUser(const std::string& typed);
   void TellAnalytics(const std::string& action) const;
 
   std::optional<Loading> _loading;

@@ -32,7 +32,8 @@ void NameSubmissionDialog::Describe(Description<NameSubmissionDialog>& d) {
   d.Base<VSLBaseDialog>();
   d.Fields<&T::_nameInput, &T::_activeSaveButton, &T::_inactiveSaveButton, &T::_nameValidationText,
            &T::_invalidNameText, &T::_validNameText, &T::_invalidNameTextColor, &T::_validNameTextColor>();
-  d.Methods<&T::OnSaveButtonClicked, &T::OnFacebookLoginButtonClicked, &T::OnEditStart, &T::OnEditEnd>();
+  d.Methods<&T::OnSaveButtonClicked, &T::OnFacebookLoginButtonClicked, &T::OnExistingUserButtonClicked,
+             &T::OnEditStart, &T::OnEditEnd>();
 }
 
 void NameSubmissionDialog::Show(const NameSubmitDialogInitData& data) {
@@ -73,6 +74,11 @@ void NameSubmissionDialog::OnSaveButtonClicked() {
 
 void NameSubmissionDialog::OnFacebookLoginButtonClicked() {
   const auto clicked = _data.OnFacebookButtonClicked;
+  clicked(_nameInput->Text());
+}
+
+void NameSubmissionDialog::OnExistingUserButtonClicked() {
+  const auto clicked = _data.OnExistingUserButtonClicked;
   clicked(_nameInput->Text());
 }
 

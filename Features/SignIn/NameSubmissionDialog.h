@@ -8,7 +8,8 @@ namespace Vostrel {
 struct NameSubmitDialogInitData {
   std::function<bool(const std::string&)> NameValidationFunction;
   Callback<const std::string&> OnSubmitCallback;
-  Callback<const std::string&> OnFacebookButtonClicked;  // gets what was typed
+  Callback<const std::string&> OnFacebookButtonClicked;  // gets what was typed, like the next one
+  Callback<const std::string&> OnExistingUserButtonClicked;
   std::string CurrentName, TypedName;
 };
 
@@ -22,6 +23,7 @@ class NameSubmissionDialog : public VSLDialogOf<NameSubmitDialogInitData> {
   void OnEditEnd();
   void OnSaveButtonClicked();
   void OnFacebookLoginButtonClicked();
+  void OnExistingUserButtonClicked();
 
  private:
   void Show(const NameSubmitDialogInitData& data) override;

@@ -51,6 +51,24 @@ void PhoneKeypad::OnErase() {
   if (!_digits.empty()) SetDigits(_digits.substr(0, _digits.size() - 1));
 }
 
+void PhoneKeypad::OnTyped(std::string_view text) {
+  for (const char typed : text) {
+    if (typed >= '0' && typed <= '9') OnDigit(typed - '0');
+  }
+}
+
+void PhoneKeypad::OnKey(Key key) {
+  if (key == Key::Backspace || key == Key::Delete) OnErase();
+  if (key == Key::Enter) submitted.SafeInvoke();
+}
+
+// There is nothing else to type into, whatever was touched last.
+void PhoneKeypad::OnUpdate() { Input::Select(&GetNode()); }
+
+void PhoneKeypad::OnDisabled() {
+  if (Input::Selected() == &GetNode()) Input::Select(nullptr);
+}
+
 // ---- All panels
 
 void PhoneVerificationBaseView::Describe(Description<PhoneVerificationBaseView>& d) {
@@ -91,6 +109,7 @@ void PhoneEnterView::OnStart() {
   const auto saved = Models().GetTempCountryCodeIndex();
   _flagsDropdown->SetValueWithoutNotify(saved >= 0 ? saved : geo->countryIndex);
   _keypad->changed.AddOnce(this, &PhoneEnterView::OnPhoneNumberChanged);
+  _keypad->submitted.AddOnce(this, &PhoneEnterView::OnEnter);
   _keypad->SetDigits(Models().GetTempPhoneNumber());
   OnCountryFlagChanged();
 }
@@ -114,6 +133,10 @@ void PhoneEnterView::OnCountryFlagChanged() {
   const auto& countries = GeoManager::Instance()->countries;
   const auto index = static_cast<std::size_t>(_flagsDropdown->Value());
   _optInHolder->SetActive(index < countries.size() && IsOptInCountry(countries[index].code));
+}
+
+void PhoneEnterView::OnEnter() {
+  if (_nextButton->IsActive()) OnNextButton();
 }
 
 void PhoneEnterView::OnNextButton() {

@@ -2,24 +2,30 @@
 
 #include "Core/Server/VSLBaseResponse.h"
 #include "Engine/Animation/Animator.h"
+#include "Engine/Input/Input.h"
 #include "Engine/UI/Dropdown.h"
 #include "Engine/UI/Text.h"
 #include "Engine/UI/Toggle.h"
 
 namespace Vostrel {
 
-// Digits that the player types on keys of the game's own.
-class PhoneKeypad : public Component {
+// Digits that the player types on keys of the game's own, or on a keyboard.
+class PhoneKeypad : public Component, public ITyping {
  public:
   static void Describe(Description<PhoneKeypad>& d);
 
   std::int32_t limit = 15;
-  Callback<> changed;
+  Callback<> changed, submitted;
   const std::string& Digits() const { return _digits; }
   void SetDigits(std::string digits);
 
   void OnDigit(int digit);
   void OnErase();
+
+  void OnTyped(std::string_view text) override;
+  void OnKey(Key key) override;
+  void OnUpdate() override;
+  void OnDisabled() override;
 
  private:
   std::string _digits;
@@ -62,6 +68,7 @@ class PhoneEnterView : public PhoneVerificationBaseView {
   void OnPhoneNumberChanged();
   void OnCountryFlagChanged();
   void OnNextButton();
+  void OnEnter();
   void OnStart() override;
 
  private:

@@ -1,5 +1,6 @@
 #include "Features/Store/StoreDialog.h"
 
+#include "App/Dialogs/OpenInTurn.h"
 #include "App/TopBar/VSLTopBarManager.h"
 #include "Core/Helpers/AnimationUtilities.h"
 #include "Engine/UI/Layout.h"
@@ -10,6 +11,7 @@ namespace Vostrel {
 namespace {
 
 const Registered<StoreDialog> storeDialogRegistered;
+const OpenInTurn storeInTurn{VSLDialogsEnum::store};
 
 }  // namespace
 

@@ -56,6 +56,7 @@ bool IsAllIn(const GameModel& game, const PlayerModel& player) {
 // ---- The screen
 
 void GameManager::OnStart() {
+  Table().GotState.Add(this, [this] { UpdateData(); });
   Hud().SetScreen(*this);
 }
 
@@ -83,6 +84,11 @@ void GameManager::Clear() {
   playersList.clear();
   currentGameNo = currentHand = currentDealer = currentPlayerTurn = -1;
   _instance = nullptr;
+}
+
+void GameManager::BeginAnew() {
+  Clear();
+  Initialize();
 }
 
 void GameManager::ShowGameExit() { GameMenuPanel::LeaveToLobby(); }
@@ -152,7 +158,7 @@ Routine GameManager::SetData() {
     UpdatePlayerList();
   } else {
     if (!isGameStop) gameUI->Pot().UpdateWinType("");
-    currentHand = game->hand;
+    _previousHand = std::exchange(currentHand, game->hand);
     OnStage(currentHand);
   }
   if (player->playerAction == GameEnum::GAME_ACTION_FOLD) gameUI->SetMode(HandMode::Folded);
@@ -198,6 +204,10 @@ void GameManager::UpdatePlayerList() {
   const auto game = Table().gameData;
   const auto player = Models().playerModel;
   const auto places = static_cast<std::int32_t>(playersTablePosition.size());
+  if (_ownSeat != player->playerIndex) {
+    _ownSeat = player->playerIndex;
+    for (const auto& [index, seat] : playersList) seat->Clear();
+  }
   for (std::int32_t index = 1; index <= places; ++index) {
     const auto* data = game->GetPlayerOnTable(index);
     auto& seat = playersList[index];
@@ -208,7 +218,7 @@ void GameManager::UpdatePlayerList() {
     if (seat->isInit) {
       seat->UpdateData(*data);
     } else {
-      const auto place = static_cast<std::size_t>((player->playerIndex - index + places) % places);
+      const auto place = static_cast<std::size_t>((_ownSeat - index + places) % places);
       Node& view = playerPrefab->Copy(playersTablePosition[place].Get());
       view.SetActive(true);
       seat->Init(*view.Get<PlayerView>(), *data);

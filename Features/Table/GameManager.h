@@ -41,6 +41,7 @@ class GameManager : public BaseScreen {
   void Initialize(const Boxed& data = {}) override;
   void OnReady() override;
   void Clear() override;
+  void BeginAnew();  // at another table
   void UpdateData(const Boxed& data = {}) override;
 
   void OnCreated() override { _instance = this; }
@@ -78,6 +79,8 @@ class GameManager : public BaseScreen {
 
   std::map<std::int32_t, std::unique_ptr<PlayerController>> playersList;  // by seat
   std::int32_t currentGameNo = -1, currentHand = -1, currentDealer = -1, currentPlayerTurn = -1;
+  std::int32_t _previousHand = -1;  // the stage before this one
+  std::int32_t _ownSeat = -1;       // from which places are counted
   bool isCleaningBets = false, isGameStop = false, isTableCardsDraw = false;
   double _turnSeconds = 0;  // that the player had when his turn came
   RoutineHandle setDataCoroutin, showWinnersCoroutine;

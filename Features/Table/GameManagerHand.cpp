@@ -128,6 +128,9 @@ void GameManager::UpdateTablePot() {
 
 void GameManager::StopGame() {
   if (std::exchange(isGameStop, true)) return;
+  GetService<IVSLEventsService>()->InvokeVSLEvent(
+      VSLOnGameRoundEndedEvent(VSLHandToGameStageEnum(_previousHand), Boxed(std::to_string(Models().curTableId)),
+                               Boxed(std::to_string(Models().curGameId)), Boxed(std::to_string(Models().currentGameNo))));
   ClearPlayersBets();
   gameUI->EndHand();
   GetService<IVSLPopupService>()->OnStopGame();

@@ -70,6 +70,8 @@ void JoinTableManager::CreatePrivateGame(const PrivateGameRequest& game, std::in
   Table().buyIn = buyIn;
   _loading.emplace();
   AppManager::Instance()->Send(VSLNetworkEnum::CREATE_PRIVATE_GAME, game);
+  _creating.Stop();
+  _creating = StartRoutine(GiveUp(""));
 }
 
 // ---- One join
@@ -98,10 +100,13 @@ Routine JoinTableManager::AskForSeat(Join join) {
   AnalyticsManager::LogEvent(VSLEventNames::request_game_join, told);
   AppManager::Instance()->Send(VSLNetworkEnum::JOIN_TABLE, request);
   if (join.joiningFriends) AnalyticsManager::LogEvent(VSLEventNames::request_game_join_friends_in_table, told);
+  co_await GiveUp(request.joinType);
+}
 
+Routine JoinTableManager::GiveUp(std::string joinType) {
   co_await Seconds(kAnswerTimeout);
   VSLLogger::LogException("The server didn't answer a join");
-  OnRefused({}, request.joinType);
+  OnRefused({}, joinType);
 }
 
 Task<Ref<Bundle>> JoinTableManager::LoadTableArt(std::int32_t tableId) {
@@ -127,6 +132,7 @@ Task<Ref<Bundle>> JoinTableManager::LoadTableArt(std::int32_t tableId) {
 
 void JoinTableManager::StopJoining() {
   _asking.Stop();
+  _creating.Stop();
   _loading.reset();
   if (!std::exchange(_pending, std::nullopt)) return;
   VideoCallManager::Instance()->StopLocalPlayerPreview();
@@ -138,9 +144,8 @@ void JoinTableManager::JoinAfterLeaving(const JoinTableRequest& request) {
 }
 
 bool JoinTableManager::JoinNext() {
-  const auto next = std::exchange(_next, std::nullopt);
-  if (next) SendJoinTable(*next);
-  return next.has_value();
+  if (_next) SendJoinTable(*_next);
+  return _next.has_value();
 }
 
 // ---- The answer
@@ -178,38 +183,47 @@ void JoinTableManager::OnSeated(const JoinGameResponse& response) {
 void JoinTableManager::OnRefused(const VSLBaseResponse::VSLErrorData& error, const std::string& joinType) {
   VSLLogger::Log(Format("OnGotJoinTable ERROR error code : {0} : error data : {1}", error.code, error.data));
   StopJoining();
+  _next.reset();
   VideoCallManager::Instance()->StopLocalPlayerPreview();
   if (const auto gameId = ParseNumber<std::int32_t>(error.data); gameId && error.code != tableFull) {
     Table().gameIdError = *gameId;
   }
   if (const auto* table = Models().GetCurrentTableData(); table && error.code == noMoney) {
-    return DialogsManager::Instance()->ShowNoChipsDialog(*table, VSLDialogPurchaseType::JOIN_TABLE,
-                                                         VSLPurchaseTrigger::poker_table);
+    const auto purpose = joinType == GameEnum::JOIN_GAME_TYPE_REBUY ? VSLDialogPurchaseType::REBUY
+                                                                    : VSLDialogPurchaseType::JOIN_TABLE;
+    return DialogsManager::Instance()->ShowNoChipsDialog(*table, purpose, VSLPurchaseTrigger::poker_table);
   }
-  Hud().UpdateScreen(VSLScreensEnum::ALL, "error");
   if (error.message == "Maintenance Break") {
     DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::maintenance);
     return;
   }
-  // Who can't come back has no table any more.
-  const bool isTableLost = error.code == tableFullOnReturn || joinType == GameEnum::JOIN_GAME_TYPE_REJOIN;
+  // Who can't come back has no table any more, and who was refused another one has left his.
+  const bool isTableLost = error.code == tableFullOnReturn || joinType == GameEnum::JOIN_GAME_TYPE_REJOIN ||
+                           Models().curGameId == 0;
   Callback<> close;
-  if (isTableLost) close.Add(this, [] { Hud().BackToLobby(true); });
+  if (isTableLost && Hud().IsInsideGame()) close.Add(this, [] { TableConnection::Instance()->Leave(); });
   else close.Add(this, [] { AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE); });
-  ShowError({.message = error.message, .closed = close, .mustRestart = error.code == duplicateSession});
+  ShowError({.message = error.message.empty() ? "The table doesn't answer. Please try again." : error.message,
+             .closed = close,
+             .mustRestart = error.code == duplicateSession});
+}
+
+void JoinTableManager::OnGotPrivateTable(const CreateGameResponse& response) {
+  const bool isAwaited = _creating.IsRunning();
+  _creating.Stop();
+  _loading.reset();
+  const auto& table = response.table_data;
+  if (response.IsError() || table.gameId == 0) return ShowError({response.error ? response.error->message : ""});
+  if (!isAwaited) return;  // the player has been told that there is none
+  if (!Models().configData.isShowMaxBuyin || Table().buyIn == 0) Table().buyIn = table.tablelimit;
+  SendJoinTable({.gameId = table.gameId, .buyin = Table().buyIn});
 }
 
 namespace {
 
 void OnGotJoinTable(const Json& message) { JoinTableManager::Instance()->OnGotJoinTable(message); }
-
 void OnGotPrivateTable(const CreateGameResponse& response) {
-  const auto& table = response.table_data;
-  if (response.IsError() || table.gameId == 0) return ShowError({response.error ? response.error->message : ""});
-  Models().curGameId = table.gameId;
-  if (!Models().configData.isShowMaxBuyin || Table().buyIn == 0) Table().buyIn = table.tablelimit;
-  JoinTableManager::Instance()->SendJoinTable(
-      {.gameId = table.gameId, .buyin = Table().buyIn, .joinType = Table().joinType});
+  JoinTableManager::Instance()->OnGotPrivateTable(response);
 }
 
 const ServerPushes joinPushes{

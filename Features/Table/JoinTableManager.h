@@ -45,6 +45,7 @@ class JoinTableManager : public VSLSingleton<JoinTableManager> {
 
   // ---- From the server
   void OnGotJoinTable(const Json& message);
+  void OnGotPrivateTable(const CreateGameResponse& response);
 
   void Init() override;
 
@@ -56,12 +57,13 @@ class JoinTableManager : public VSLSingleton<JoinTableManager> {
   };
 
   Routine AskForSeat(Join join);
+  Routine GiveUp(std::string joinType);
   void OnSeated(const JoinGameResponse& response);
   void OnRefused(const VSLBaseResponse::VSLErrorData& error, const std::string& joinType);
 
   std::optional<Join> _pending;
-  std::optional<JoinTableRequest> _next;
-  RoutineHandle _asking;
+  std::optional<JoinTableRequest> _next;  // until the server has answered it
+  RoutineHandle _asking, _creating;
   std::optional<Loading> _loading;
 };
 

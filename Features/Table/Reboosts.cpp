@@ -9,6 +9,7 @@
 #include "Core/Server/ServerPush.h"
 #include "Features/Table/Hud/ReboostPanel.h"
 #include "Features/Table/TableModel.h"
+#include "Features/Table/TableNotices.h"
 
 namespace Vostrel {
 
@@ -98,11 +99,25 @@ void OnGotReboostAvailable(const ReboostAvailableResponse& response) {
   Reboosts::UseByItself();
 }
 
+// Anybody's at the table.
+void OnReboosts(const TableNoticeReboostResponse& notice) {
+  const auto& response = notice.notice_data.response;
+  for (const auto& entry : response.reboostData) {
+    if (entry.id == Models().PlayerId()) {
+      VSLCurrenciesService::Instance()->TrySetCurrencyAmount(VSLCurrency::reboosts, entry.reboostAmount);
+      Models().UpdateReboostActive(false);
+      DialogsManager::Instance()->UpdateDialog(VSLDialogsEnum::profile, response);
+    }
+  }
+  if (const auto reboosts = ReboostPanel::Instance()) reboosts->ShowReboosts(response);
+}
+
 const ServerPushes reboostPushes{
     {"reboost", Push<OnGotReboost>},
     {"reboost_amount", Push<OnGotReboostAmount>},
     {"is_reboost_available", Push<OnGotReboostAvailable>},
 };
+const TableNotices reboostNotices{{"reboost", Push<OnReboosts>}};
 
 }  // namespace
 }  // namespace Vostrel

@@ -6,6 +6,7 @@
 #include "App/Lobby/LobbyStep.h"
 #include "App/Screens/HUDManager.h"
 #include "App/Server/Requests.h"
+#include "App/Session/LoginPart.h"
 #include "App/Session/ModelsManager.h"
 #include "Core/Base/DRKException.h"
 #include "Core/Base/VSLLogger.h"
@@ -27,7 +28,16 @@ constexpr double kHeartbeat = 60, kSitoutRepeat = 2;
 constexpr float kShortestResend = 0.2f;
 constexpr int kSitoutTries = 30;
 
+const VSLAlertTextData kMissedTurns{
+    "Are you still there?",
+    "You missed your turn, so your hand was folded and your seat is free again. All your other chips came back with you.",
+    "I'm back"};
+
 void Send(VSLNetworkEnum type) { AppManager::Instance()->Send(type); }
+
+void RejoinGame(std::int32_t gameId) {
+  JoinTableManager::Instance()->SendJoinTable({.gameId = gameId, .joinType = std::string(GameEnum::JOIN_GAME_TYPE_REJOIN)});
+}
 
 // Reports what went wrong with a list that the lobby can do without for now.
 void OnActiveTablesFailed(const std::string& message) {
@@ -54,7 +64,7 @@ void TableConnection::Describe(Description<TableConnection>& d) { d.Base<VSLSing
 void TableConnection::Init() {
   World::SurviveScenes(GetNode());
   AppManager::Instance()->onRequestSent.Add(this, &TableConnection::OnRequestSent);
-  Hud().onBackToLobby.Add(this, [this] { SendSitout(); });
+  Hud().onBackToLobby.Add(this, &TableConnection::GiveSeatBack);
   if (const auto socket = VSLSocketIOHandler::Instance()) {
     socket->On("disconnect", this, &TableConnection::OnDisconnect);
     socket->OnClearSocket.Add(this, [this] { SetGameEvents(false, true); });
@@ -94,9 +104,8 @@ void TableConnection::OnTableJoined(const JoinGameResponse& response, bool isSam
   if (!table || !Hud().IsInsideGame()) {
     Hud().ShowScreen(VSLScreensEnum::GAME);
   } else {
-    if (!isSameTable) table->Clear();
+    if (!isSameTable) table->BeginAnew();
     Hud().ClearLoader();
-    Hud().ShowScreen(VSLScreensEnum::GAME);  // begins anew at another table
     Send(VSLNetworkEnum::POKER);
   }
 
@@ -142,17 +151,13 @@ Routine TableConnection::PokerUpdateTimer() {
 void TableConnection::OnGotPokerUpdate(const PokerResponse& response) {
   ClearResponseTimerFlag();
   _pokerUpdateTimer.Stop();
-  if (response.IsError()) {
-    Hud().BackToLobby();
-    return;
-  }
+  if (response.IsError()) return Leave();
   if (response.gameID != Models().curGameId) {
     return VSLLogger::Log(Format("OnGotPokerUpdate diffrent gameID: {0} ModelsManager.instance.curGameId: {1}",
                                  response.gameID, Models().curGameId));
   }
 
   const auto hand = response.Hand();
-  OnGotPokerAction.SafeInvoke(hand, response.tablecards);
   if (hand == GameEnum::GAME_HAND_DEAL_PLAYERS_CARDS && _lastHand != hand) {
     using enum VSLDataKey;
     AnalyticsManager::LogEvent(VSLEventNames::game_start,
@@ -164,9 +169,8 @@ void TableConnection::OnGotPokerUpdate(const PokerResponse& response) {
   }
   _lastHand = hand;
 
-  Table().CreateGameData(response, true);
+  if (!Table().CreateGameData(response, true)) return;
   if (Table().IsPlayerOut()) return OnSeatLost();
-  Hud().ShowScreen(VSLScreensEnum::GAME);
   if (const auto table = GameManager::Instance(); table && table->IsReady()) Hud().ClearLoader();
   if (!Table().isPlayerTurn() || !IsMoveOfThisHand()) _resend.Stop();
   if (Table().gameData->players.size() != 1) _pokerUpdateTimer = StartRoutine(PokerUpdateTimer());
@@ -175,11 +179,21 @@ void TableConnection::OnGotPokerUpdate(const PokerResponse& response) {
 void TableConnection::OnSeatLost() {
   _seatLost = Models().playerModel->playerIndex == -1
                   ? VSLAlertTextData{"This table has closed", "All your chips came back with you.", "OK"}
-                  : VSLAlertTextData{"Are you still there?",
-                                     "You missed your turns, so your seat is free again. All your chips came back with you.",
-                                     "I'm back"};
+                  : kMissedTurns;
   AppManager::Instance()->CloseAllPopupsAndDialogs();
-  Hud().BackToLobby();
+  Leave();
+}
+
+Routine TableConnection::ReturnToSeat() {
+  if (const auto game = std::exchange(_keptGame, std::nullopt)) {
+    if (*game != 0) {
+      RejoinGame(*game);
+      const auto isAnswered = [] { return !JoinTableManager::Instance()->IsJoining(); };
+      co_return co_await Until(isAnswered);
+    }
+    _seatLost = kMissedTurns;
+  }
+  co_await TellSeatLost();
 }
 
 Routine TableConnection::TellSeatLost() {
@@ -234,14 +248,25 @@ void TableConnection::SendGiftToPlayer(const BuyGiftRequest& gift) {
 
 // ---- Leaving
 
-void TableConnection::SendSitout() {
+void TableConnection::Leave() {
+  _loading.emplace();
+  GiveSeatBack();
+  if (!_isLeaving) GoOn();
+}
+
+void TableConnection::GiveSeatBack() {
   SetGameEvents(false, true);
   if (_isLeaving || Models().curGameId == 0) return;
   _isLeaving = true;
-  _leaving = StartRoutine(Leave());
+  _leaving = StartRoutine(AskToLeave());
 }
 
-Routine TableConnection::Leave() {
+void TableConnection::GoOn() {
+  if (!JoinTableManager::Instance()->JoinNext() && Hud().IsInsideGame()) Hud().BackToLobby();
+  _loading.reset();
+}
+
+Routine TableConnection::AskToLeave() {
   for (int i = 0; i < kSitoutTries;) {
     if (VSLSocketIOHandler::IsSocketConnected) {
       Send(VSLNetworkEnum::SITOUT);
@@ -252,7 +277,7 @@ Routine TableConnection::Leave() {
   }
   _isLeaving = false;
   Table().ResetGameData();
-  Hud().BackToLobby(true);
+  GoOn();
 }
 
 void TableConnection::OnSitout(const SitoutResponse& response) {
@@ -265,10 +290,8 @@ void TableConnection::OnSitout(const SitoutResponse& response) {
   UpdateActiveTables();
   Table().UpdateOnSitOut(response);
   SetGameEvents(false, true);
-  if (!JoinTableManager::Instance()->JoinNext()) {
-    Hud().ShowScreen(VSLScreensEnum::LOBBY);
-    Send(VSLNetworkEnum::GET_BALANCE);
-  }
+  GoOn();
+  if (!JoinTableManager::Instance()->IsJoining()) Send(VSLNetworkEnum::GET_BALANCE);
   if (EventsService) EventsService->InvokeVSLEvent(VSLOnSitoutEvent());
 }
 
@@ -291,8 +314,9 @@ void TableConnection::OnDisconnect() {
 }
 
 void TableConnection::Rejoin() {
-  JoinTableManager::Instance()->SendJoinTable(
-      {.gameId = Models().curGameId, .joinType = std::string(GameEnum::JOIN_GAME_TYPE_REJOIN)});
+  if (_isLeaving) return;
+  if (Models().curGameId == 0) return GoOn();  // he was between two tables
+  RejoinGame(Models().curGameId);
 }
 
 void TableConnection::OnReconnected() {
@@ -303,7 +327,7 @@ void TableConnection::OnReconnected() {
   if (!Models().isInsideGame) return;
   if (_isLeaving) {
     _leaving.Stop();
-    _leaving = StartRoutine(Leave());
+    _leaving = StartRoutine(AskToLeave());
     return;
   }
   const auto table = GameManager::Instance();
@@ -327,7 +351,10 @@ void TableConnection::OnBackFromAway(const VSLOnBackFromAwayEvent& event) {
 
 namespace {
 const AtStart start{[] { TableConnection::Instance(); }};
-const LobbyStep telling{LobbyStart::RegistrationReward, [] { return TableConnection::Instance()->TellSeatLost(); }};
+const LobbyStep returning{LobbyStart::RegistrationReward, [] { return TableConnection::Instance()->ReturnToSeat(); }};
+
+void OnLogin(const ActiveTableResponse::ActiveTable& table) { TableConnection::Instance()->OnSeatKept(table.gameId); }
+const LoginPart<ActiveTableResponse::ActiveTable> login{"active_table", OnLogin};
 }  // namespace
 
 }  // namespace Vostrel

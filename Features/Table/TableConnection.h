@@ -1,6 +1,7 @@
 #pragma once
 
 #include "App/AppManager.h"
+#include "App/Screens/Loading.h"
 #include "App/Server/TableResponses.h"
 #include "App/Session/AwayManager.h"
 #include "Core/Base/VSLSingleton.h"
@@ -33,17 +34,12 @@ class TableConnection : public VSLSingleton<TableConnection> {
   void SendGiftToPlayer(const BuyGiftRequest& gift);
 
   // ---- Leaving
-  // Repeated until the server has answered, over a lost connection too.
-  void SendSitout();
+  // Gives the seat back, which takes until the server has answered, and goes on to the next table or to the lobby.
+  void Leave();
   bool IsLeaving() const { return _isLeaving; }
 
   // Asks which tables of the lobby are open.
   void UpdateActiveTables();
-
-  // ---- What the table and its games wait for
-  Callback<std::int32_t, const std::string&> OnGotPokerAction;  // the stage of the hand, and the board
-  Callback<std::int32_t, std::int32_t> OnGotBTFClose;           // game and its number
-  Callback<> OnGotBTFCancellAction;
 
   // ---- From the server
   void OnGotPokerUpdate(const PokerResponse& response);
@@ -51,7 +47,8 @@ class TableConnection : public VSLSingleton<TableConnection> {
   void OnSitout(const SitoutResponse& response);
   bool HasUnconfirmedMove() const { return _move.has_value(); }
   void OnSeatLost();  // without having left it
-  Routine TellSeatLost();  // in the lobby, before all else there
+  void OnSeatKept(std::int32_t gameId) { _keptGame = gameId; }  // while the app was closed; 0: it was too long
+  Routine ReturnToSeat();  // from the lobby, before all else there; or it tells why not
   void ClearResponseTimerFlag() { _responseTimer.Stop(); }
 
   void Init() override;
@@ -64,12 +61,14 @@ class TableConnection : public VSLSingleton<TableConnection> {
   void OnBackFromAway(const VSLOnBackFromAwayEvent& event);
 
   void Rejoin();
-
+  void GoOn();
   Routine Heartbeat();
   Routine ResponseTimer();
   Routine PokerUpdateTimer();
   Routine ResendPlayerMove();
-  Routine Leave();
+  void GiveSeatBack();
+  Routine AskToLeave();
+  Routine TellSeatLost();
 
   bool IsMoveOfThisHand() const;
 
@@ -79,6 +78,8 @@ class TableConnection : public VSLSingleton<TableConnection> {
   GameModel::Turn _answered;  // by it
   std::int32_t _moveNumber = 0;
   bool _isLeaving = false;
+  std::optional<Loading> _loading;  // until he has left
+  std::optional<std::int32_t> _keptGame;
   std::optional<VSLAlertTextData> _seatLost;  // what he is told of it
   int _sitoutsOut = 0;  // sent over this connection and not answered yet
   RoutineHandle _heartbeat, _responseTimer, _pokerUpdateTimer, _resend, _leaving;

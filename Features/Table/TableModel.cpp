@@ -135,7 +135,11 @@ bool TableModel::IsPlayerOut() const {
 
 // ---- The hand
 
-void TableModel::CreateGameData(const PokerResponse& response, bool updateBank) {
+bool TableModel::CreateGameData(const PokerResponse& response, bool updateBank) {
+  if (response.pos < -1 || response.pos > totalSeats) {
+    VSLLogger::LogException(Format("There is no seat {0}", response.pos));
+    return false;
+  }
   auto& playerModel = Models().playerModel;
   if (!playerModel) playerModel = std::make_shared<PlayerModel>();
   playerModel->playerIndex = response.pos;
@@ -166,6 +170,7 @@ void TableModel::CreateGameData(const PokerResponse& response, bool updateBank) 
 
   CheckGameInvitesStatus();
   GotState.SafeInvoke();
+  return true;
 }
 
 void TableModel::TakeOwnSeat(const GameModel::PlayerOnTableData& seat, bool updateBank) {
@@ -204,7 +209,7 @@ void TableModel::CreateJoinedTableData(const JoinGameResponse::JoinData& join) {
   }
   gameInvitesStatusData.reset();
   joinedGameData = std::move(joined);
-  if (Models().playerModel) Models().playerModel->playerIndex = join.seat;
+  if (Models().playerModel && join.seat > 0 && join.seat <= totalSeats) Models().playerModel->playerIndex = join.seat;
   VSLLogger::Log(Format("CreateJoinedTableData isPrivate: {0}", join.isPrivate));
 }
 

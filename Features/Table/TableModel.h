@@ -54,7 +54,8 @@ class TableModel : public VSLSingleton<TableModel> {
   bool IsPlayerOut() const;
 
   // ---- From the server
-  void CreateGameData(const PokerResponse& response, bool updateBank);
+  // False, and nothing has changed, when the state can't be one of this table.
+  bool CreateGameData(const PokerResponse& response, bool updateBank);
   void CreateJoinedTableData(const JoinGameResponse::JoinData& join);
   void CreateMiniGameData(const JoinGameResponse::MiniGameData& race);
   void UpdateMiniGameData(const MiniGameRaceResponse::RaceData& race);

@@ -1,6 +1,22 @@
 #include "Features/Table/TableNotices.h"
 
 namespace Vostrel {
+namespace {
+
+std::vector<ServerPush>& All() {
+  static std::vector<ServerPush> all;
+  return all;
+}
+
+}  // namespace
+
+TableNotices::TableNotices(std::initializer_list<ServerPush> notices) { All().insert(All().end(), notices); }
+
+void TableNotices::Tell(std::string_view type, const Json& message) {
+  for (const auto& [heard, handle] : All()) {
+    if (heard == type) Guarded([&] { handle(message); });
+  }
+}
 
 FIELDS(TableNoticeResponse::NoticeData, &T::type, &T::response)
 

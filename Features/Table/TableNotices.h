@@ -1,12 +1,21 @@
 #pragma once
 
+#include "Core/Server/ServerPush.h"
 #include "Core/Server/VSLBaseResponse.h"
 
-// "tableNotice": small news for everybody at a table. Its type tells what the response is:
+// "tableNotice": small news for everybody at a table, of many types. A feature lists those that it hears:
 //
-//   if (notice.type == "show_cards") cards =
-//   FieldNameJson().Read<TableNoticeShowCards>(text).notice_data.response;
+//   struct Gift { ... };
+//   void OnGift(const TableNoticeOf<Gift>& notice) { Show(notice.notice_data.response); }
+//
+//   const TableNotices notices{{"tableGiftAnimation", Push<OnGift>}};
 namespace Vostrel {
+
+class TableNotices {
+ public:
+  TableNotices(std::initializer_list<ServerPush> notices);
+  static void Tell(std::string_view type, const Json& message);
+};
 
 // For what only its type matters, or whose response is a plain text.
 struct TableNoticeResponse : VSLBaseResponse {

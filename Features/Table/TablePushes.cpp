@@ -20,7 +20,6 @@
 #include "Features/Table/EffectController.h"
 #include "Features/Table/GameManager.h"
 #include "Features/Table/Hud/OwnHandPanel.h"
-#include "Features/Table/Hud/ReboostPanel.h"
 #include "Features/Table/Panels/TableGifts.h"
 #include "Features/Table/TableConnection.h"
 #include "Features/Table/TableModel.h"
@@ -39,7 +38,7 @@ void OnGotRace(const MiniGameRaceResponse& response) {
   ShowError({response.error->message});
 }
 
-// ---- Notices: small news of many types
+// ---- Notices
 
 void HandleLevelUp(const LevelUpInfo& notice) {
   const auto& all = notice.notice_data.response;
@@ -65,18 +64,6 @@ void HandleLevelUp(const LevelUpInfo& notice) {
   GetService<IVSLEventsService>()->InvokeVSLEvent(VSLOnLevelUpEvent(own->level));
 }
 
-void HandleReboost(const TableNoticeReboostResponse& notice) {
-  const auto& response = notice.notice_data.response;
-  for (const auto& entry : response.reboostData) {
-    if (entry.id == Models().PlayerId()) {
-      VSLCurrenciesService::Instance()->TrySetCurrencyAmount(VSLCurrency::reboosts, entry.reboostAmount);
-      Models().UpdateReboostActive(false);
-      DialogsManager::Instance()->UpdateDialog(VSLDialogsEnum::profile, response);
-    }
-  }
-  if (const auto reboosts = ReboostPanel::Instance()) reboosts->ShowReboosts(response);
-}
-
 void HandleDiamonds(const DiamondsTableNotice& notice) {
   const auto& all = notice.notice_data.response;
   const auto own = all.find(Models().PlayerId());
@@ -94,21 +81,6 @@ void HandleShowCards(const TableNoticeShowCards& notice) {
   if (own) own->ShowCardsLocal(static_cast<float>(Models().configData.showCardsDuration));
 }
 
-void HandleGift(const TableGiftInfo& notice) {
-  if (const auto gifts = TableGifts::Instance()) gifts->UpdatePlayerGiftFromOtherPlayer(notice.notice_data.response);
-}
-
-struct BTFCloseTableNoticeResponse {
-  std::int32_t gameId = 0, gameNo = 0;
-  static void Describe(Description<BTFCloseTableNoticeResponse>& d) {
-    d.Fields<&BTFCloseTableNoticeResponse::gameId, &BTFCloseTableNoticeResponse::gameNo>();
-  }
-};
-void HandleBTFClose(const BTFCloseTableNoticeResponse& notice) {
-  TableConnection::Instance()->OnGotBTFClose(notice.gameId, notice.gameNo);
-}
-void HandleBTFCancel() { TableConnection::Instance()->OnGotBTFCancellAction(); }
-
 void HandleOnlineUser(const TableNoticeResponse& notice) {
   Table().UpdateGameInvitesOnlineUser(notice.notice_data.response);
 }
@@ -118,24 +90,17 @@ void HandleOnlineFriend() {
   else Table().isFriendJoinGame = true;
 }
 
-constexpr ServerPush notices[]{
+const TableNotices notices{
     {"levelUp", Push<HandleLevelUp>},
-    {"reboost", Push<HandleReboost>},
     {"diamonds", WirePush<HandleDiamonds>},
     {"show_cards", Push<HandleShowCards>},
-    {"tableGiftAnimation", Push<HandleGift>},
-    {"bet_on_flop_closed", Push<HandleBTFClose>},
-    {"bet_on_flop_canceled", Push<HandleBTFCancel>},
     {"onlineUser", Push<HandleOnlineUser>},
     {"onlineFriend", Push<HandleOnlineFriend>},
 };
 
 void OnTableNotice(const Json& message) {
   TableNoticeResponse notice;
-  if (!FieldNameJson().ReadJson(message, notice)) return;
-  for (const auto& [type, handle] : notices) {
-    if (notice.notice_data.type == type) handle(message);
-  }
+  if (FieldNameJson().ReadJson(message, notice)) TableNotices::Tell(notice.notice_data.type, message);
 }
 
 void OnGotJoinGameInvitesStatus(const JoinGameInvitesStatusResponse& response) {

@@ -1,6 +1,7 @@
 #include "Features/Table/UIManager.h"
 
 #include "App/Dialogs/DialogsManager.h"
+#include "App/Dialogs/OpenInTurn.h"
 #include "App/Session/ModelsManager.h"
 #include "App/SoundsManager.h"
 #include "Core/Data/VSLSoundsEnum.h"
@@ -17,14 +18,6 @@ namespace Vostrel {
 namespace {
 
 const Registered<UIManager> registered;
-
-// Those that the player may keep open while he plays. With a buy-in he is on his way to a friend's table.
-constexpr std::array kOpenInTurn{
-    VSLDialogsEnum::buy_in,
-    VSLDialogsEnum::showface_tooltip_middle, VSLDialogsEnum::showface_tooltip_bottom, VSLDialogsEnum::store,
-    VSLDialogsEnum::send_hello, VSLDialogsEnum::friend_request_received, VSLDialogsEnum::friend_request_accepted,
-    VSLDialogsEnum::game_invitation, VSLDialogsEnum::reelvane, VSLDialogsEnum::purchase_thanks,
-    VSLDialogsEnum::bet_on_flop, VSLDialogsEnum::report, VSLDialogsEnum::report_fallback, VSLDialogsEnum::report_text};
 
 }  // namespace
 
@@ -69,7 +62,7 @@ void UIManager::ShowTurn(bool isMine) {
   if (!isNew || _mode != HandMode::Playing) return UpdateData();
   SoundsManager::Instance()->PlayOneSound(VSLSoundsEnum::MY_TURN);
   if (Models().settingsData.vibrationEnabled) Engine::Kits::Phone().Vibrate();
-  DialogsManager::Instance()->CloseAllDialogsBesides(kOpenInTurn);
+  DialogsManager::Instance()->CloseAllDialogsBesides(OpenInTurn::All());
   GetService<IVSLPopupService>()->OnTablePlayerTurn();
   if (movesPanel->PlayEarlyChoice()) _isOwnTurn = false;
   UpdateData();

@@ -9,6 +9,8 @@
 
 namespace Vostrel {
 
+const Registered<InnerWheel, PointerHandler> registered;
+
 // ---- The hand
 
 void PointerHandler::StopAnimations() {

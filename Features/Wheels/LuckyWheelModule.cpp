@@ -78,6 +78,7 @@ void LuckyWheelModule::OpenWheel(bool closeButtonActive) {
 
 Routine LuckyWheelModule::GiveUp(float seconds) {
   co_await Seconds(seconds);
+  _clicked = false;
   _loading.reset();
   CloseWheel();
 }

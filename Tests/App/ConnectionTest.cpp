@@ -238,7 +238,7 @@ TEST_F(ConnectionTest, ASilentTableIsAskedAndLeftForGood) {
   bool hasLeft = false;
   events->AddEventListener<VSLOnSitoutEvent>([&](const VSLOnSitoutEvent&) { hasLeft = true; });
   const auto leaves = CountReceived("sitout");
-  table->SendSitout();
+  table->Leave();
   EXPECT_FALSE(table->IsGameOn());
   Frames(5, 1);
   ASSERT_TRUE(UntilReceived("sitout", leaves + 3));

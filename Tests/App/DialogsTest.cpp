@@ -256,6 +256,40 @@ TEST_F(DialogsTest, AccountsShowWhatIsLinkedAndLeadToDeletion) {
   EXPECT_FALSE(dialogs->IsShowing(accounts));
 }
 
+TEST_F(DialogsTest, WhoLogsOutReadsWhetherHeCanComeBack) {
+  bool addsPhone = false;
+  const struct {
+    AccountsDialogSettings settings;
+    const char* message;
+  } cases[] = {{{.IsPhoneVerified = true}, "will be here when you come back"}, {{.IsGoogleLinked = true}, "will be here"},
+               {{}, "your chips and friends are lost"}};
+  for (auto [settings, message] : cases) {
+    settings.OnAddPhoneButtonClick = [&] { addsPhone = true; };
+    settings.ShouldShowLogoutButton = true;
+    dialogs->ShowDialog(accounts, settings);
+    Frames(1);
+    Tap("logoutButton", accounts);
+    EXPECT_THAT(alerts.back().AlertTextData.MessageText, HasSubstr(message));
+    EXPECT_EQ(alerts.back().PopupType, VSLAlertPopupType::Danger);  // its close button is the green one
+  }
+  alerts.back().CloseButtonAction();
+  EXPECT_TRUE(addsPhone);
+}
+
+TEST_F(DialogsTest, WhatWasOpenedFromTheSettingsLeadsBackThere) {
+  for (const auto type : {change_country, poker_rules}) {
+    dialogs->ShowDialog(type, OpenedFrom{settings});
+    dialogs->CloseDialogByType(type);
+    Frames(20, 0.05);
+    EXPECT_TRUE(dialogs->IsShowing(settings));
+    dialogs->CloseAllDialogs();
+    dialogs->ShowDialog(type);
+    dialogs->CloseDialogByType(type);
+    Frames(20, 0.05);
+    EXPECT_FALSE(dialogs->IsShowing(settings));
+  }
+}
+
 TEST_F(DialogsTest, AChosenCountryIsSentAndTheDialogCloses) {
   const auto geo = GeoManager::Instance();
   geo->countryCode = "AT";

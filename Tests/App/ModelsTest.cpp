@@ -255,6 +255,14 @@ constexpr std::string_view hand =
   "p1": {"ghost": true, "lbet": "5"}, "p2": {"id": "u7", "bank": 800, "pot": 300, "cards": "10H|QS", "action": "sb",
   "xpLvl": 8.5, "display": "Maya Brook", "potwin": 1500}, "p3": null, "p4": {"id": "u9"}, "p5": "?"})";
 
+TEST_F(ModelsTest, AStateWithoutSuchASeatIsRefused) {
+  LogIn();
+  for (const std::int32_t seat : {-2, -9, 6, 2'000'000'000}) {
+    EXPECT_FALSE(Table().CreateGameData({.pos = seat}, true)) << seat;
+  }
+  EXPECT_TRUE(Table().CreateGameData({.pos = 5}, true));
+}
+
 TEST_F(ModelsTest, TableUpdateReplacesTheHand) {
   LogIn(login);
   Deal(hand);

@@ -1,6 +1,7 @@
 #include "App/AppManager.h"
 #include "App/Boot/GeoManager.h"
 #include "App/Dialogs/DialogsManager.h"
+#include "Core/Events/VSLAnalyticEvents.h"
 #include "Core/Scrolling/VSLLoopScrollRect.h"
 #include "Core/Server/ServerCommunicationService.h"
 #include "Core/Server/VSLSocketIOService.h"
@@ -10,8 +11,11 @@
 #include "Features/Friends/ContactsManager.h"
 #include "Features/Friends/DialogFriendItem.h"
 #include "Features/Friends/FriendsService.h"
+#include "Features/Friends/InviteSharing.h"
+#include "Features/Friends/RewardCard.h"
 #include "Features/Friends/SocialTextureManager.h"
 #include "Features/Inbox/InboxManager.h"
+#include "Features/SignIn/FacebookManager.h"
 #include "Features/SignIn/LoginCompletion.h"
 #include "Tests/App/OnlineGame.h"
 #include "Tests/App/Player.h"
@@ -115,7 +119,7 @@ TEST_F(FriendsListTest, ShowsThePeopleWhomTheServerKnowsAndFiftyMore) {
   Got({}, {{"+15550001", 3}});
   const auto shown = Shown(Tab::MY_FRIENDS);
   EXPECT_EQ(std::ranges::count_if(shown, [](const auto& name) { return name.starts_with("Person"); }), 49);
-  EXPECT_EQ(std::ranges::count(shown, "+"), 2);  // the address book is there already
+  EXPECT_EQ(std::ranges::count(shown, "+"), 3);  // the address book is there already, the own number isn't
   EXPECT_THAT(Shown(Tab::FRIEND_REQUESTS), ElementsAre("title", "Known", "-", "-", "-"));
   EXPECT_THAT(Shown(Tab::MY_FRIENDS, "person 79"), ElementsAre("title", "Person 79", "Person 79", "-", "-", "-"));  // also a hidden one
   EXPECT_TRUE(contacts.contactsModel.friendListDataProvider[1]->isDuplicate);
@@ -152,6 +156,23 @@ TEST_F(FriendsListTest, NumbersGetTheInternationalForm) {
   } cases[] = {{"054-123 4501", "+972541234501"}, {"972541234501", "+972541234501"}, {"+1 (555) 010-7788", "+15550107788"},
                {"(054) 1234501", "+972541234501"}, {"", ""}};
   for (const auto& [written, number] : cases) EXPECT_EQ(ContactsManager::CreatePhoneNumber(written), number);
+}
+
+TEST_F(FriendsListTest, ACollectedRewardIsGone) {
+  Got({Friend("a")});
+  const auto inbox = InboxManager::Instance();
+  for (const bool isListOpen : {false, true}) {
+    inbox->SetInboxData({{.sender = "a", .id = 1, .reward = 100, .type = "invite"}});
+    auto* dialog = DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::friends);
+    EXPECT_EQ(contacts.GetContact("a")->collectAmount, 100);
+    if (!isListOpen) dialog->CloseDialogInstant();
+    Frames(30, 0.05);
+    inbox->OnClaimed({1});
+    Frames(60, 0.05);
+    EXPECT_EQ(contacts.GetContact("a")->collectAmount, 0) << isListOpen;
+    EXPECT_FALSE(contacts.GetContact("a")->isCollected) << isListOpen;
+    dialog->CloseDialogInstant();
+  }
 }
 
 TEST_F(FriendsListTest, ThePlayerChoosesFriendsByTouch) {
@@ -264,7 +285,7 @@ TEST_F(FriendsTest, TheAddressBookReachesServerAndList) {
   kits.Answer("addressBook.load", ParseJson(R"({"contacts": [{"name": "Ann|Work", "phones": ["555 0101"]},
       {"name": "No phone", "phones": []}, {"name": "Ben", "phones": ["+44 555 0102", "1"]}]})"));
   kits.Answer("attribution.generateInviteLink", {{"link", "https://x/i"}, {"error", ""}});
-  contacts->LoadPhoneContacts("settings", true);
+  contacts->LoadPhoneContacts("settings");
   ASSERT_TRUE(UntilReceived("post_contacts"));
   EXPECT_EQ(server->Received("post_contacts").back().at("contacts"), "+15550101|+445550102");
   const auto& model = contacts->contactsModel;
@@ -280,9 +301,117 @@ TEST_F(FriendsTest, TheAddressBookReachesServerAndList) {
   EXPECT_EQ(kits.Last("phone.composeSms").at("body"), "Play poker with me! https://x/i");
 }
 
+// Whoever it is, the server learns of everybody in the book once.
+TEST_F(FriendsTest, TheServerIsToldWhatItDoesNotHaveYet) {
+  GeoManager::Instance()->countryDialCode = "+1";
+  const auto book = [&](const char* numbers) {
+    JsonArray contacts;
+    for (const char* number = numbers; *number; ++number) {
+      contacts.push_back({{"name", std::string(1, *number)}, {"phones", JsonArray{"+155501" + std::string(1, *number)}}});
+    }
+    kits.Answer("addressBook.load", JsonObject{{"contacts", contacts}});
+  };
+  const auto enterLobby = [] { GetService<IVSLEventsService>()->InvokeVSLEvent(VSLOnLobbyReadyEvent()); };
+  const auto startAnew = [&] {
+    DestroyNow(&contacts->GetNode());
+    contacts = ContactsManager::Instance();
+    enterLobby();
+  };
+  kits.Answer("permissions.request", "granted");
+  kits.Answer("permissions.isGranted", true);
+  const auto linkPhone = [](const char* phone) {
+    Models().playerModel->playerPhone = phone;
+    ContactsManager::Instance()->TellAddressBook();
+  };
+  const struct {
+    const char* name;
+    std::function<void()> act;
+    const char* posted;  // none: nothing
+  } steps[] = {
+      {"a guest allows his address book", [&] { book("12"), contacts->LoadPhoneContacts("settings"); }, nullptr},
+      {"and links his phone later", [&] { linkPhone("+15550000"); }, "+1555011|+1555012"},
+      {"the next visit of the lobby", enterLobby, nullptr},
+      {"another run, with somebody new", [&] { book("123"), startAnew(); }, "+1555013"},
+      {"the next player on this phone", [&] { Models().playerModel->playerId = "other", linkPhone("+15559999"); },
+       "+1555011|+1555012|+1555013"},
+  };
+  for (const auto& [name, act, posted] : steps) {
+    SCOPED_TRACE(name);
+    const auto before = CountReceived("post_contacts"), asked = CountReceived("get_contacts");
+    act();
+    ASSERT_TRUE(UntilReceived("get_contacts", asked + 1));  // follows whatever was posted
+    EXPECT_EQ(CountReceived("post_contacts"), before + (posted ? 1 : 0));
+    if (posted) {
+      EXPECT_EQ(server->Received("post_contacts").back().at("contacts"), posted);
+    }
+    Frames(20, 0.001);
+  }
+}
+
+TEST_F(FriendsTest, WhatWasNotSentIsNotDone) {
+  const auto service = FriendsService::Instance();
+  const auto sharing = InviteSharing::Instance();
+  const std::pair<const char*, std::function<bool()>> actions[] = {
+      {"accept", [&] { return service->SendAcceptFriendship("900006", FriendSource::friend_list); }},
+      {"add", [&] { return service->TrySendAddFriendRequest("900012"); }},
+      {"remove", [&] { return service->SendRemoveFriend("900001", FriendSource::friend_list); }},
+      {"say hi", [&] { return sharing->SendHelloNotification("900001"); }},
+  };
+  for (const auto& [name, act] : actions) {
+    SCOPED_TRACE(name);
+    VSLSocketIOHandler::IsSocketConnected = false;
+    EXPECT_FALSE(act());
+    EXPECT_EQ(contacts->contactsModel.friendsCount, 5);
+    EXPECT_EQ(contacts->contactsModel.friendRequestsCount, 2);
+    VSLSocketIOHandler::IsSocketConnected = true;
+  }
+  for (const auto& [name, act] : actions) EXPECT_TRUE(act()) << name << " may be tried again at once";
+}
+
+TEST_F(FriendsTest, AfterALostConnectionFriendsAreAskedForOnce) {
+  const auto asked = CountReceived("get_contacts");
+  server->CutConnections();
+  ASSERT_TRUE(UntilReceived("get_contacts", asked + 1));
+  Frames(100, 0.001);
+  EXPECT_EQ(CountReceived("get_contacts"), asked + 1);
+}
+
+TEST_F(FriendsTest, NothingComesForWhoHasLoggedOut) {
+  const auto dialogs = DialogsManager::Instance();
+  app->OnUserActionLogOut();
+  const std::pair<const char*, std::function<void()>> late[] = {
+      {"Facebook's friends",
+       [] { FacebookManager::Instance()->OnGotFriends(ParseJson(R"({"data": [{"id": "42", "name": "Ann"}]})").as_object()); }},
+      {"a greeting", [] { server->Push("generalNotice", ParseJson(R"({"notice_data": {"type": "hello", "response": {"from": "900001", "name": "Ann"}}})")); }},
+      {"his friends", [] { server->Push("gotContacts", ParseJson(R"({"contacts": [{"friendId": "900001", "status": 1}], "phone_mutuals": []})")); }},
+  };
+  for (const auto& [name, come] : late) {
+    SCOPED_TRACE(name);
+    come();
+    Frames(100, 0.001);
+    std::this_thread::sleep_for(std::chrono::milliseconds(50));
+    Frames(10, 0.001);
+    EXPECT_FALSE(dialogs->IsAnyDialogShowing());
+    EXPECT_FALSE(contacts->contactsFetched);
+  }
+  EXPECT_EQ(CountReceived("post_contacts"), 0u);
+}
+
+TEST_F(FriendsTest, AnInboxRewardHasTheFaceThatIsDrawn) {
+  const auto isDrawn = [this](const char* avatar) {
+    Node& card = Assets::Load<Node>("Prefabs/UI/CollectRewardCard")->Copy(&contacts->GetNode());
+    card.Get<RewardCard>()->Init({.sender = "900001", .id = 1, .reward = 100, .avatar = avatar});
+    return [face = card.FindDescendant("avatar")] { return face->IsActive(); };
+  };
+  const auto drawn = isDrawn("3"), photographed = isDrawn("100200300401");
+  EXPECT_TRUE(Until([&] { return !photographed(); }));
+  Frames(50, 0.001);
+  EXPECT_TRUE(drawn());
+}
+
 TEST_F(FriendsTest, AForbiddenAddressBookLeadsToTheSettings) {
   kits.Answer("permissions.request", "deniedForever");
-  contacts->LoadPhoneContacts("friends_list", true);
+  contacts->LoadPhoneContacts("friends_list");
   EXPECT_TRUE(Until([this] { return contacts->ContactsPermissionDetermined; }));
   EXPECT_FALSE(contacts->addFromContactsClicked);
 }

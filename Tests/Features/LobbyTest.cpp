@@ -173,7 +173,7 @@ TEST_F(LobbyTest, ATableThatHasOpenedSinceTheLoginUnlocksOnce) {
   const auto service = VisualIndicatorService::Instance();
   ASSERT_TRUE(Until([&] { return service->TryGetVisualIndicator(VisualIndicatorType::new_table).has_value(); }));
   const auto comeBack = [] {
-    Hud().BackToLobby(true);
+    Hud().BackToLobby();
     Frames(10);
     return UntilReady(VSLScreensEnum::LOBBY);
   };
@@ -202,7 +202,7 @@ TEST_F(LobbyTest, WhoComesBackIsOfferedFacebookOnceADay) {
   ASSERT_TRUE(Press(connect_facebook, "_closeButton"));
   ASSERT_TRUE(UntilStarted()) << Story();
   isStarted = false;
-  Hud().BackToLobby(true);
+  Hud().BackToLobby();
   ASSERT_TRUE(UntilStarted()) << Story();
   EXPECT_FALSE(DialogsManager::Instance()->IsShowing(connect_facebook));
 }
@@ -271,7 +271,9 @@ TEST_F(LobbyTest, TablesTurnWithTheFingerAndBeginAtTheRecommendedOne) {
 }
 
 TEST_F(LobbyTest, ATableThatCanBeJoinedHasAButtonThatFollowsTheBalance) {
+  WithoutPresents();
   ASSERT_TRUE(EnterLobby()) << Story();
+  ASSERT_TRUE(UntilStarted()) << Story();  // until then popups may come, under which tables can't be chosen
   EXPECT_TRUE(Carousel().Cards()[1]->GetNode().FindDescendant("actionButton")->IsActive());
 
   const auto downloads = DownloadManager::Instance();

@@ -126,7 +126,7 @@ TEST_F(ReadyRoomTest, HoweverItIsLeftPopupsComeAgainAndTheCameraIsOff) {
       {"close button", [] { Press(ready_room, "closeOrBackButton"); }},
       {"bought chips", [] { ReadyRoomManager::Instance()->CloseDialogs(); }},
       {"all dialogs hidden", [] { DialogsManager::Instance()->CloseAllDialogs(); }},
-      {"other screen", [] { Hud().BackToLobby(true); }},
+      {"other screen", [] { Hud().BackToLobby(); }},
   };
   for (const auto& [way, leave] : ways) {
     SCOPED_TRACE(way);

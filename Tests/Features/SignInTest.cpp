@@ -1,6 +1,7 @@
 #include "App/AppManager.h"
 #include "App/Session/AuthenticationDataService.h"
 #include "App/Session/ModelsManager.h"
+#include "Core/Server/VSLSocketIOHandler.h"
 #include "Core/Services/VSLPermissionsService.h"
 #include "Engine/Data/Preferences.h"
 #include "Engine/Data/SecureStorage.h"
@@ -86,7 +87,11 @@ TEST_F(SignInTest, ByPhoneWithTheCodeThatWasSentThere) {
   EXPECT_EQ(confirm->FindDescendant("_playerNumber")->Get<Text>()->text, "+1-05550100");
   Input::Tap(*confirm->FindDescendant("send"));
   // Nobody has this number yet: the player goes on to register with it.
-  ASSERT_TRUE(Until([&] { return server.Received("register_v2").size() == 1; }));
+  int answers = 0;
+  VSLSocketIOHandler::Instance()->OnGotReply.Add([&](const std::string& name, const Json&) {
+    answers += name == "register_v2";
+  });
+  ASSERT_TRUE(Until([&] { return answers == 1; })) << Story();
   EXPECT_EQ(server.Received("register_v2")[0].at("phoneId"), "+15550100");
   Frames(10);
   TypeDigits("9999", "_phoneCodeVerification");
@@ -117,21 +122,61 @@ TEST_F(SignInTest, WhatFacebookAnswersDecides) {
   EXPECT_THAT(Logged(), Not(Contains(HasSubstr("fb-token"))));
 }
 
-TEST_F(SignInTest, ABusyServerIsAskedAgainAndAnotherErrorEndsAtTheChoice) {
-  const auto failure = [](int code) {
-    return JsonObject{{"login_v2", {{"replace", {{"error", {{"code", code}, {"error", "x"}, {"message", "No"}}}}}, {"times", 1}}}};
-  };
-  SaveGuest();
-  server.Scenario(failure(503));
-  Start();
-  ASSERT_TRUE(UntilPlaying());
-  EXPECT_EQ(server.Received("login_v2").size(), 2u);
-  EXPECT_EQ(Models().PlayerId(), "7001");
+TEST_F(SignInTest, OnlyWhoseAccountIsGoneHasToChooseAnew) {
+  const std::pair<int, bool> cases[] = {{404, true}, {502, true}, {500, false}, {503, false}, {1, false}};
+  for (const auto& [code, isGone] : cases) {
+    SCOPED_TRACE(code);
+    SaveGuest();
+    server.Scenario(JsonObject{
+        {"login_v2", {{"replace", {{"error", {{"code", code}, {"error", "x"}, {"message", "No"}}}}}, {"times", 1}}}});
+    Start();
+    const auto isAtChoice = [] { return IsBooted() && DialogsManager::Instance()->IsShowing(landing); };
+    EXPECT_TRUE(Until([&] { return isAtChoice() || (IsBooted() && AppManager::Instance()->loggedIn); })) << Story();
+    EXPECT_EQ(isAtChoice(), isGone);
+    EXPECT_EQ(AuthenticationDataService::TryLoadCredentials()->password, "s3cret");
+  }
+}
 
-  server.Scenario(failure(502));
+TEST_F(SignInTest, AtTheNameOneCanStillComeBackAsWhoOneWas) {
+  kits.Answer("facebook.logIn", {{"raw", R"({"user_id":"42","access_token":"fb-token"})"}});
+  server.Scenario(JsonObject{{"register_v2", {{"merge", {{"login_data", {{"login_data", {{"playerDisplay", ""}}}}}}}}}});
   Start();
-  EXPECT_TRUE(UntilShown(landing));
-  EXPECT_EQ(AuthenticationDataService::TryLoadCredentials()->password, "s3cret");
+  ASSERT_TRUE(Press(landing, "play"));
+  for (const bool isAfterRestart : {false, true}) {
+    SCOPED_TRACE(isAfterRestart);
+    if (isAfterRestart) Start();
+    ASSERT_TRUE(Press(name_submit, "login")) << Story();
+    ASSERT_TRUE(UntilShown(authentication));
+    if (isAfterRestart) break;
+    Frames(10, 0.05);
+    Input::Back();
+    ASSERT_TRUE(UntilShown(name_submit)) << Story();
+  }
+  const auto nameless = Models().PlayerId();
+  server.Scenario(JsonObject());
+  ASSERT_TRUE(Press(authentication, "_facebookButton"));
+  ASSERT_TRUE(UntilPlaying()) << Story();
+  EXPECT_NE(Models().PlayerId(), nameless);
+  EXPECT_FALSE(PlayerName().empty());
+}
+
+TEST_F(SignInTest, TheNumberCanBeTypedOnAKeyboard) {
+  Start();
+  ASSERT_TRUE(Press(landing, "login"));
+  ASSERT_TRUE(Press(authentication, "_phoneButton"));
+  ASSERT_TRUE(UntilShown(phone_verification));
+  Frames(10);
+  Input::Type("0555 01009");
+  Input::Push(Key::Backspace);
+  Frames(2);
+  EXPECT_EQ(Find(phone_verification, "_numberInput")->Get<Text>()->text, "05550100");
+  Input::Push(Key::Enter);
+  Frames(10);
+  Input::Tap(*Find(phone_verification, "_phoneConfirmation")->FindDescendant("send"));
+  ASSERT_TRUE(Until([&] { return server.Received("register_v2").size() == 1; }));
+  Frames(10);
+  Input::Type("1234");
+  EXPECT_TRUE(UntilShown(name_submit)) << Story();
 }
 
 TEST_F(SignInTest, AGuestMayHaveToLinkAnAccountFirst) {

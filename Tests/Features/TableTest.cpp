@@ -1,11 +1,13 @@
 #include "App/Dialogs/DialogsManager.h"
 #include "App/Session/VSLRebuyItemData.h"
+#include "Core/Events/VSLTableEvents.h"
 #include "Core/Server/VSLSocketIOHandler.h"
 #include "Features/Table/ChipPile.h"
 #include "Features/Table/GameManager.h"
 #include "Features/Table/TableConnection.h"
 #include "Features/Table/Hud/MovesPanel.h"
 #include "Core/Services/ServerTimeService.h"
+#include "Core/Services/VSLServiceLocator.h"
 #include "Features/Table/BetControl.h"
 #include "Features/Table/RaisePanelController.h"
 #include "Features/Table/TableModel.h"
@@ -77,6 +79,38 @@ TEST_F(TableTest, SeatsGoRoundFromThePlayer) {
   left->players.erase(2);
   Draw(left);
   EXPECT_EQ(Part("playersTablePosition").Child(1).ChildCount(), 0u);
+}
+
+TEST_F(TableTest, WhoComesBackToAnotherSeatSeesEachPlayerOnce) {
+  Draw(State(6));
+  auto moved = State(6);
+  moved->players[4] = std::exchange(moved->players[3], moved->players[1]);  // the others stay where they were
+  moved->players[4].index = 4;
+  moved->players[3].index = 3;
+  moved->players[3].id = "u9";
+  Player().playerIndex = 4;
+  Draw(moved);
+  std::vector<std::size_t> taken;
+  for (std::size_t i = 0; i < 5; ++i) taken.push_back(Part("playersTablePosition").Child(i).ChildCount());
+  EXPECT_THAT(taken, ElementsAre(1, 1, 1, 1, 0));
+  EXPECT_EQ(table->PlaceOf("u3")->Parent(), &Part("playersTablePosition").Child(0));
+}
+
+TEST_F(TableTest, TheEndOfAHandTellsHowFarItWasPlayed) {
+  const auto events = GetService<IVSLEventsService>();
+  std::vector<std::string> told;
+  events->AddEventListener<VSLOnGameRoundEndedEvent>([&](const VSLOnGameRoundEndedEvent& event) {
+    told.push_back(event.Data.at(VSLDataKey::hand_phase).ToString());
+  });
+  for (const std::int32_t last : {5, 7, 9, 11}) {
+    Draw(State(last));
+    auto end = State(14);
+    end->turn.seat = -1;
+    Draw(end);
+    Draw(end);
+    Draw(State(4));
+  }
+  EXPECT_THAT(told, ElementsAre("pre_flop", "flop", "turn", "river"));
 }
 
 TEST_F(TableTest, HisTurnDoesNotStopWhoGoesToAFriend) {

@@ -1,6 +1,7 @@
 #include "App/AppManager.h"
 #include "App/Session/AuthenticationDataService.h"
 #include "App/Session/ModelsManager.h"
+#include "Core/Helpers/TextHelper.h"
 #include "Core/Popups/IVSLPopupService.h"
 #include "Core/Services/VSLServiceLocator.h"
 #include "Engine/Data/Preferences.h"
@@ -76,6 +77,14 @@ struct TogetherTest : WholeGameTest {
     }
     return nullptr;
   }
+  static Node* InvitationOf(const std::string& name) {
+    for (const auto& card : World::FindAll<PrivateTableInvitationItem>()) {
+      for (const auto* label : card->GetNode().GetAllInChildren<Engine::Text>()) {
+        if (label->text.find(TextHelper::GetFirstNameFromName(name)) != std::string::npos) return &card->GetNode();
+      }
+    }
+    return nullptr;
+  }
 };
 
 TEST_F(TogetherTest, TwoBecomeFriendsAndCallEachOtherToTheirTables) {
@@ -118,7 +127,11 @@ TEST_F(TogetherTest, TwoBecomeFriendsAndCallEachOtherToTheirTables) {
   const PrivateTableInvitations* pager = nullptr;
   ASSERT_TRUE(Until([&] { return (pager = World::Find<PrivateTableInvitations>()) && pager->IsShowing(); })) << Story();
   Frames(20, 0.05);
-  Input::Tap(*pager->GetNode().FindDescendant("listContent")->FindDescendant("joinButton"));
+  auto* invitation = InvitationOf("Ben Stone");  // others may call him too
+  ASSERT_TRUE(invitation) << Story();
+  pager->GetNode().GetInChildren<Pager>()->GoToPage(static_cast<int>(invitation->SiblingIndex()));
+  Frames(20, 0.05);
+  Input::Tap(*invitation->FindDescendant("joinButton"));
   ASSERT_TRUE(UntilShown(ready_room)) << Story();
   EXPECT_EQ(Find(ready_room, "inviterName")->Get<Engine::Text>()->text, "Ben Stone");
   ASSERT_TRUE(Press(ready_room, "playSkin"));

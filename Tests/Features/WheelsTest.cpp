@@ -141,6 +141,19 @@ TEST_F(WheelsTest, AWheelWithoutAnAnswerCanBeSpunAgain) {
   EXPECT_FALSE(closed);
 }
 
+TEST_F(WheelsTest, AWheelThatComesTooLateDoesNotOpen) {
+  module = &Make<LuckyWheelModule>("Wheels/module");
+  module->Initialize({});
+  module->OpenWheel(true);
+  Frames(120, 0.05);
+  TellWheel();
+  Frames(5, 0.05);
+  EXPECT_FALSE(module->IsWheelShowing);
+  module->OpenWheel(true);
+  TellWheel();
+  EXPECT_TRUE(module->IsWheelShowing);
+}
+
 TEST_F(WheelsTest, ThePrizeOfAClosedWheelIsNotLost) {
   auto& screen = Open();
   const auto before = Balance(VSLCurrency::chips);

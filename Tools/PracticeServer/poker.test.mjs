@@ -64,6 +64,26 @@ test('an all-in of less than a raise does not let those raise again who have act
   assert.deepEqual([late.options(late.turn).canRaise, late.options(late.turn).min], [true, 800]);
 });
 
+test('who leaves folds, unless nothing is left to decide for him', () => {
+  const cases = [
+    [{ 1: 500, 2: 5000 }, ['1 allin'], 2, { 1: 600 }],  // asked for an answer to the all-in
+    [{ 1: 500, 2: 5000 }, ['1 allin', '2 call'], 2, { 1: 0 }],
+    [{ 1: 5000, 2: 5000, 3: 5000 }, ['1 raise 400'], 3, { 1: 4600 }],
+  ];
+  for (const [chips, moves, leaver, after] of cases) {
+    const hand = play(chips, moves), player = hand.players.find(({ seat }) => seat.index === leaver);
+    const wasAsked = hand.turn !== undefined;
+    hand.leave(player);
+    assert.equal(player.hasFolded, wasAsked);
+    assert.notEqual(hand.turn, player);
+    if (hand.live.length === 1) {
+      hand.endRound();
+      hand.finish();
+    }
+    for (const [seat, left] of Object.entries(after)) assert.equal(chipsOf(hand)[seat], left);
+  }
+});
+
 test('pots', async context => {
   const cases = {
     'each all-in wins from everybody as much as he brought': {
@@ -206,6 +226,16 @@ test('a seed makes a game repeatable, bots included', async () => {
   assert.deepEqual(first, second);
   assert.notDeepEqual(first.slice(0, 9), other.slice(0, 9));
   assert.ok(first.some(state => [1, 2, 3, 4, 5].every(seat => state[`p${seat}`])), 'all seats are taken');
+});
+
+test('who does not answer checks where that is free', async () => {
+  const room = new Room({ ...settings, turn: 0.02 });
+  const [awake, asleep] = [1, 2].map(cid => new Client(room, person(cid), seeded(cid)));
+  awake.move = ({ checked }) => awake.seat.table.move(awake.seat, checked ? 'check' : 'call');
+  asleep.isAsleep = true;
+  const end = await until(awake, ({ hand }) => hand === 14);
+  assert.notEqual(end.winType1, 'fold');
+  room.change({});
 });
 
 test('who does not answer folds, and is sent away after two turns', async () => {

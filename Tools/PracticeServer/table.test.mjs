@@ -103,7 +103,7 @@ test('a move that is sent again before its confirmation counts once', async cont
 });
 
 test('after a cut, the phone that signed in finds its seat, and no other one does', async context => {
-  const { connect, signIn } = await start(context, { bots: 2, turn: 1 });
+  const { practice, connect, signIn } = await start(context, { bots: 2, turn: 1 });
   const ann = await signIn('phone 1', 'ann');
   const { join_data: { gameId, seat } } = await ann.ask('get_jointable', { tableId: '2' }, 'gotJoinTable');
   const { hand, gameNo } = await ann.state(({ hand }) => hand === 5);
@@ -119,10 +119,21 @@ test('after a cut, the phone that signed in finds its seat, and no other one doe
   assert.equal(state.pos, seat);
   if (state.gameNo === gameNo && state.hand >= hand) assert.match(state[`p${seat}`].cards, /^[2-9TJQKA][SHDC]\|/);
 
-  // An app that has started anew is in the lobby, with all chips.
-  const anew = await connect('phone 3');
-  const { login_data } = await anew.ask('login_v2', { cid: ann.cid, password: ann.password });
-  assert.ok(chipsIn(login_data.login_data) > 240000);
+  // So does an app that has started anew, unless the player missed his turn. Then all chips are his again.
+  again.socket.close();
+  const signInAgain = async () => {
+    const anew = await connect('phone 3');
+    const { login_data } = await anew.ask('login_v2', { cid: ann.cid, password: ann.password });
+    anew.socket.close();
+    return login_data;
+  };
+  roomOf(practice).seatOf(practice.accounts.get(ann.cid)).missed = 0;
+  assert.equal((await signInAgain()).active_table.gameId, gameId);
+  roomOf(practice).seatOf(practice.accounts.get(ann.cid)).missed = 1;
+  const late = await signInAgain();
+  assert.equal(late.active_table.gameId, 0);
+  assert.ok(chipsIn(late.login_data) > 240000);
+  assert.equal((await signInAgain()).active_table, undefined);
 });
 
 test('a private table fills with those who are called', async context => {

@@ -1,5 +1,6 @@
 #include "Features/Table/Panels/BuyInDialog.h"
 
+#include "App/Dialogs/OpenInTurn.h"
 #include "App/Language/LanguagesManager.h"
 #include "App/SoundsManager.h"
 #include "Core/Data/VSLSoundsEnum.h"
@@ -10,6 +11,7 @@ namespace Vostrel {
 namespace {
 
 const Registered<BuyInDialog, RebuyDialog> registered;
+const OpenInTurn buyInInTurn{VSLDialogsEnum::buy_in};  // he may be on his way to a friend
 
 }  // namespace
 

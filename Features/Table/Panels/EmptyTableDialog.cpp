@@ -70,6 +70,18 @@ void EmptyTableDialog::OnBackToLobbyButtonClick() { GameMenuPanel::LeaveToLobby(
 void EmptyTableState::OnStart() {
   Table().GotState.Add(this, &EmptyTableState::OnState);
   OnState();
+  StartRoutine(AskForFriends());
+}
+
+// Where friends are called last, the table is there before them.
+Routine EmptyTableState::AskForFriends() {
+  co_await Seconds(1);
+  const auto& player = Models().playerModel;
+  const auto& joined = Table().joinedGameData;
+  const auto& invites = Table().gameInvitesStatusData;
+  const bool isInvitedLast = player && player->createPrivateTableStrategy == PrivateTableStrategy::invite_last;
+  if (!isInvitedLast || !joined || !joined->isPrivate || !Table().IsTableEmpty()) co_return;
+  if (!invites || invites->players.empty()) InviteFriendsToTable();
 }
 
 void EmptyTableState::OnState() {

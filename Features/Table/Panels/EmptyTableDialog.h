@@ -36,6 +36,7 @@ class EmptyTableState : public Component {
 
  private:
   void OnState();
+  Routine AskForFriends();
   bool _hasShown = false;
 };
 

@@ -3,7 +3,6 @@
 #include "App/AppManager.h"
 #include "App/Dialogs/DialogsManager.h"
 #include "App/Language/LanguagesManager.h"
-#include "App/Screens/HUDManager.h"
 #include "App/Session/ModelsManager.h"
 #include "App/SoundsManager.h"
 #include "Core/Base/VSLLogger.h"
@@ -85,7 +84,7 @@ void GameMenuPanel::OnNewTableButtonClick() {
 }
 
 void GameMenuPanel::LeaveToLobby() {
-  TryLeaveTable([] { Hud().BackToLobby(); });
+  TryLeaveTable([] { TableConnection::Instance()->Leave(); });
 }
 
 void GameMenuPanel::LeaveToNewTable() {
@@ -98,7 +97,7 @@ void GameMenuPanel::LeaveToNewTable() {
   const auto leave = [] {
     JoinTableManager::Instance()->JoinAfterLeaving(
         {.gameId = Models().curGameId, .joinType = std::string(GameEnum::JOIN_GAME_TYPE_NEW)});
-    TableConnection::Instance()->SendSitout();
+    TableConnection::Instance()->Leave();
   };
   TryLeaveTable(leave,
                 LanguagesManager::GetText(DIALOG_EXIT_TABLE_NEW_TABLE_BUTTON_CLOSE));

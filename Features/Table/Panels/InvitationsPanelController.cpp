@@ -6,7 +6,6 @@
 #include "App/SoundsManager.h"
 #include "Core/Data/VSLSoundsEnum.h"
 #include "Core/Helpers/Strings.h"
-#include "Core/Helpers/ThrottleDispatcher.h"
 #include "Engine/Animation/Tween.h"
 #include "Features/Friends/InviteSharing.h"
 
@@ -57,12 +56,10 @@ void InvitedFriendItem::UpdateData(const GameInvitesStatusModel::PlayerData& pla
 }
 
 void InvitedFriendItem::OnItemButtonClick() {
-  const auto greet = [this] {
+  if (InviteSharing::Instance()->SendHelloNotification(playerData.username)) {
     SoundsManager::Instance()->PlayOneSound(VSLSoundsEnum::FRIEND_SAY_HI);
-    InviteSharing::Instance()->SendHelloNotification(playerData.username);
     Tween::Scale(*helloImage, 1.5f, kGreeting).Loops(2, Loop::YoYo);
-  };
-  ThrottleDispatcher::RunAction(greet, playerData.username, Models().configData.timeBetweenSendHiSeconds);
+  }
   UpdateData(playerData);
 }
 

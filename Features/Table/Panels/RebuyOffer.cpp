@@ -2,7 +2,6 @@
 
 #include "App/AppManager.h"
 #include "App/Dialogs/DialogsManager.h"
-#include "App/Screens/HUDManager.h"
 #include "App/Session/ModelsManager.h"
 #include "App/Session/VSLRebuyItemData.h"
 #include "Core/Economy/VSLCurrenciesService.h"
@@ -50,7 +49,7 @@ void RebuyOffer::Show() {
   const auto* table = Models().GetCurrentTableData();
   if (!table) {
     AppManager::Instance()->CloseAllPopupsAndDialogs();
-    return Hud().BackToLobby();
+    return TableConnection::Instance()->Leave();
   }
   VSLRebuyItemData rebuy{VSLDialogPurchaseType::REBUY, *table, VSLPurchaseTrigger::poker_table};
   rebuy.tData.gameId = Models().curGameId;

@@ -1,7 +1,6 @@
 #include "Features/Table/Panels/TableEntryDialog.h"
 
 #include "App/Dialogs/DialogsManager.h"
-#include "App/Screens/HUDManager.h"
 #include "App/Session/ModelsManager.h"
 #include "Core/Base/VSLLogger.h"
 #include "Core/Economy/VSLCurrenciesService.h"
@@ -9,6 +8,7 @@
 #include "Engine/Data/Format.h"
 #include "Features/Table/GameEnum.h"
 #include "Features/Table/JoinTableManager.h"
+#include "Features/Table/TableConnection.h"
 
 namespace Vostrel {
 
@@ -25,7 +25,7 @@ std::int64_t BuyInSteps::Start(std::int64_t chips) const {
 void TableEntryDialog::Describe(Description<TableEntryDialog>& d) {
   using T = TableEntryDialog;
   d.Base<TableDialog>()
-      .Fields<&T::playButton, &T::getChipsButton, &T::playerBalanceLabel, &T::isQuick>()
+      .Fields<&T::playButton, &T::getChipsButton, &T::playerBalanceLabel>()
       .Optional<&T::kickTimer>();
   d.Methods<&T::OnBuyinButtonClick>();
 }
@@ -36,12 +36,9 @@ void TableEntryDialog::Show(const VSLRebuyItemData& entry) {
                         _entry.tData.tablelow, _entry.tData.bb, _entry.tData.gameId));
   playerBalanceLabel->text = TextHelper::CurrencyString(Chips(), false);
   if (kickTimer) {
-    const bool isTimed = Models().isInsideGame;
-    kickTimer->GetNode().SetActive(isTimed);
-    Callback<> done;
-    done.Add(this, &TableEntryDialog::OnCloseClick);
+    kickTimer->GetNode().SetActive(MustBuyToStay(_entry));
     const auto seconds = TimeSpan::FromSeconds(Models().configData.kickTimer);
-    if (isTimed) kickTimer->Init(VSLTimerComponentData{DateTime::UtcNow() + seconds, done});
+    if (MustBuyToStay(_entry)) kickTimer->CountDown(seconds, {this, &TableEntryDialog::OnCloseClick});
   }
   UpdateLabels();
 }
@@ -99,7 +96,7 @@ void TableEntryDialog::GetChips() {
 
 void TableEntryDialog::OnCloseClick() {
   Close();
-  if (isQuick && Models().isInsideGame) Hud().BackToLobby();
+  if (MustBuyToStay(_entry)) TableConnection::Instance()->Leave();
 }
 
 }  // namespace Vostrel

@@ -19,8 +19,8 @@ struct BuyInSteps {
   std::int64_t Start(std::int64_t chips) const;
 };
 
-// Takes the player's chips to a table, for what he was about to do. At a table it closes by
-// itself, and whoever doesn't buy leaves.
+// Takes the player's chips to a table, for what he was about to do. Who has none left at his own has some seconds to buy,
+// or leaves it.
 class TableEntryDialog : public VSLDialogOf<VSLRebuyItemData, TableDialog> {
  public:
   static void Describe(Description<TableEntryDialog>& d);
@@ -40,7 +40,6 @@ class TableEntryDialog : public VSLDialogOf<VSLRebuyItemData, TableDialog> {
 
   std::int64_t buyIn = 1000;
   bool isCanPlay = true;
-  bool isQuick = true;  // closing it at a table is leaving the table
 
  private:
   void OnBuyinButtonClick();

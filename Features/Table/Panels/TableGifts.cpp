@@ -114,6 +114,11 @@ void OnGotTableGifts(const TableGiftInfoRespnose& response) {
   for (const auto& gift : response.table_gifts) gifts->UpdatePlayerGift(gift.playerName, gift.giftId, gift.giftExpire);
 }
 
+void OnGift(const TableGiftInfo& notice) {
+  if (const auto gifts = TableGifts::Instance()) gifts->UpdatePlayerGiftFromOtherPlayer(notice.notice_data.response);
+}
+
+const TableNotices giftNotices{{"tableGiftAnimation", Push<OnGift>}};
 const TablePushes giftPushes{{"gotTableGifts", Push<OnGotTableGifts>}};
 
 }  // namespace

@@ -106,7 +106,7 @@ TEST_F(PurchaseTest, ThanksThatWereHiddenKeepNobodyElseWaiting) {
   const std::pair<const char*, std::function<void()>> ways[]{
       {"all dialogs are hidden", [&] { dialogs->CloseAllDialogs(); }},
       {"it is destroyed", [&] { Destroy(&dialogs->GetDialogIfShowing(VSLDialogsEnum::purchase_thanks)->GetNode()); }},
-      {"another screen comes", [] { Hud().BackToLobby(true); }},
+      {"another screen comes", [] { Hud().BackToLobby(); }},
       {"the player closes it", [&] { dialogs->CloseDialogByType(VSLDialogsEnum::purchase_thanks); }},
   };
   for (const auto& [way, hide] : ways) {

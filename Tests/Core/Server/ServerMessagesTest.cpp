@@ -144,9 +144,9 @@ const TablePushes indoors{{"rain", Push<OnName>}};
 
 TEST(ServerPushes, OfTheTableAreHeardOnlyThere) {
   const auto message = ParseJson(R"({"displayName":"Ann"})");
-  for (const bool isAtTable : {false, true}) ServerPushes::Tell("rain", message, isAtTable);
-  ServerPushes::Tell("snow", message, true);
-  ServerPushes::Tell("rain", Json("damaged"), true);
+  for (const auto now : {PushAudience::Anybody, PushAudience::AtTable}) ServerPushes::Tell("rain", message, now);
+  ServerPushes::Tell("snow", message, PushAudience::AtTable);
+  ServerPushes::Tell("rain", Json("damaged"), PushAudience::AtTable);
   EXPECT_THAT(heard, ElementsAre(R"({"displayName":"Ann"})", R"({"displayName":"Ann"})", "Ann", R"("damaged")"));
 }
 

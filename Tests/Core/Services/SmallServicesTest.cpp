@@ -309,10 +309,10 @@ TEST_F(ServerClock, IsRightOnADeviceWhoseClockIsNot) {
   EXPECT_EQ(ServerTimeService::CurrentServerTime(), serverNow);
   EXPECT_EQ(ServerTimeService::GetTimeSpan(serverNow + 5000).TotalSeconds(), 5);
   EXPECT_EQ(ServerTimeService::GetDateTime(serverNow), ServerTimeService::CurrentServerDateTime());
+  ServerTimeService::UpdateLatency(kNow - 2 * latency);
+  ServerTimeService::UpdateServerTime(serverNow - latency, 0);  // the server sent it by itself
+  EXPECT_EQ(ServerTimeService::CurrentServerTime(), serverNow);
   EXPECT_THAT(Reported(), IsEmpty());
-  ServerTimeService::UpdateServerTime(kNow, 0);
-  EXPECT_EQ(ServerTimeService::CurrentServerTime(), kNow);
-  EXPECT_THAT(Reported(), ElementsAre("Client request timestamp <= 0, clientRequestTimestamp: 0"));
 }
 
 TEST_F(ServerClock, LatencyIsTheMedianOfTheLatestThirty) {

@@ -52,6 +52,16 @@ TEST_F(Timers, ShowTheTimeLeftAndTheEnd) {
   EXPECT_EQ(ended, 0);
 }
 
+TEST_F(Timers, CountTheSameOnAPhoneWhoseClockIsWrong) {
+  auto& timer = node.Add<VSLTimerComponent>();
+  for (const std::int64_t ahead : {0, 600'000, -600'000}) {
+    ServerTimeService::Reset();
+    ServerTimeService::UpdateServerTime(Clock::UtcMs() - ahead, Clock::UtcMs());
+    timer.CountDown(TimeSpan::FromSeconds(14));
+    EXPECT_EQ(text.text, "14s") << ahead;
+  }
+}
+
 TEST_F(Timers, GoOnWhenTheClockWasSetBackOrTheEndBeginsAnew) {
   auto& timer = node.Add<VSLTimerComponent>();
   timer.Init(VSLTimerComponentData{.TimeToEndUtc = In(2), .TimerEndedAction = [&] {

@@ -54,6 +54,7 @@ TEST_F(HttpTest, EveryEndIsToldAsWhatItIs) {
       {Http::Get(server->Url("/nothing")), 404, {}, "not found"},
       {Http::Get(server->Url("/api/maintenance")), 200, {}, R"({"maintenance":false,"message":""})"},
       {Http::Get(server->Url("/api/init")).Timeout(200ms), 0, TimedOut},
+      {Http::Get(server->Url("/api/init")).LongestSilence(1s), 0, TimedOut},
       {Http::Get(server->Url("/api/tables")), 0, Cut},
       {Http::Get(server->Url("/api/get_assets_folder_metadata")).MaxBytes(1), 0, TooLarge},
       {Http::Get("http://127.0.0.1:1/"), 0, Unreachable},

@@ -194,7 +194,7 @@ TEST_F(BannersTest, WhatTheServerSendsCantDoHarm) {
 TEST_F(BannersTest, TheServerOpensABannerAndItsTimeClosesIt) {
   Http::Post(server.Url("/practice/banners"), R"({"shown":["gift"],"opens":["gift"]})").Send();
   ASSERT_TRUE(EnterLobby()) << Story();
-  Hud().BackToLobby(true);  // the first time a new player is left in peace
+  Hud().BackToLobby();  // the first time a new player is left in peace
   ASSERT_TRUE(Until([] { return Popup() && Popup()->FindDescendant("actionButtonImage"); })) << Story();
   VSLTimeManager::Instance()->UpdateTimer(90'000, "banner_61");
   EXPECT_TRUE(UntilGone()) << Story();

@@ -35,6 +35,21 @@ const weekend = sell(cashierOf(81, 'Weekend', [
   return one;
 })), (player, { id }) => { const { bought = {} } = stateOf(player); stateOf(player).bought = { ...bought, [id]: (bought[id] ?? 0) + 1 }; });
 
+// One step after the other, on every other one a gift.
+const ladder = sell(cashierOf(82, 'Gem ladder', [
+  offer(1, {}, { diamonds: 5 }, { isFree: true, available_purchases: 1 }),
+  offer(2, { amount: 0.99, sku: 'diamonds_1' }, { diamonds: 60 }),
+  offer(3, {}, { chips: 20000 }, { isFree: true, available_purchases: 1 }),
+  offer(4, { amount: 4.99, sku: 'diamonds_2' }, { diamonds: 350, reboosts: 1 }),
+  offer(5, {}, { diamonds: 40 }, { isFree: true, available_purchases: 1 }),
+]), (player, { id }) => climb(player, id));
+
+function climb(player, id) {
+  const state = stateOf(player);
+  state.step = Math.max(state.step ?? 0, id);
+  if (state.step >= ladder.offers.length) state.done.add('ladder');
+}
+
 const PRIZES = [{ type: 1, amount: 20000 }, { type: 10, amount: 10 }, { type: 4, amount: 1 }]; // chips, diamonds, a spin
 
 const drawn = name => ({ path: FOLDER, small_icon: `${name}_icon.png`, bg_image: `${name}.png`, header_image: `${name}_title.png`, close_image: 'close.png' });
@@ -56,6 +71,15 @@ const BANNERS = {
       images: [{ key: 'scene', value: 'weekend.png' }],
     },
   }),
+  ladder: player => ({
+    id: 67, type: 'dynamic_banner', path: FOLDER, small_icon: 'ladder_icon.png', order: 15, hours: 24, current_step: stateOf(player).step ?? 0,
+    cashier: { key: 'ladder', order: 1, cashiers: [ladder] },
+    extra: {
+      bundle_name: 'banner_ladder', prefab_name: 'Ladder', bundle_version: 1, banner_type: 'rolling_offer',
+      next_bundles: [{ bundle_path: 'banner_ladder', bundle_version: 1 }],
+      texts: [{ key: 'title', value: 'Gem ladder' }, { key: 'subtitle', value: 'Every other step is a gift' }],
+    },
+  }),
   club: () => ({
     id: 63, type: 'link', ...drawn('club'), cta_image: 'go.png', order: 10, hours: 72,
     extra: { url: 'https://example.com/club', queries: ['cid'] },
@@ -65,7 +89,7 @@ const BANNERS = {
   shop: () => ({ id: 65, type: 'action', ...drawn('treasure'), cta_image: 'go.png', order: 10, hours: 72, extra: { action_type: 'open_store' } }),
   phone: () => ({ id: 66, type: 'action', ...drawn('club'), cta_image: 'go.png', order: 10, hours: 72, extra: { action_type: 'add_phone' } }),
 };
-const SHOWN = ['treasure', 'gift', 'weekend', 'club'];
+const SHOWN = ['treasure', 'gift', 'weekend', 'ladder', 'club'];
 
 const usual = ({ settings }) => ({ shown: SHOWN, opens: settings.quiet ? [] : ['treasure'] });
 
@@ -113,11 +137,14 @@ export const events = {
   },
 };
 
-// The free offer of a dynamic banner.
-export function claimWeekendGift(player, id) {
-  const gift = weekend.offers.find(one => one.isFree && one.id === id), { bought = {} } = stateOf(player);
-  if (!gift || bought[id]) return { error: { code: 409, error: 'claimed', message: 'You have taken this gift already' } };
-  stateOf(player).bought = { ...bought, [id]: 1 };
+// The free offers of the dynamic banners.
+export function claimBannerGift(player, cashierId, id) {
+  const { bought = {}, step = 0 } = stateOf(player), isLadder = cashierId === ladder.id;
+  const gift = (isLadder ? ladder : weekend).offers.find(one => one.isFree && one.id === id);
+  const isThere = gift && (isLadder ? id === step + 1 : !bought[id]);
+  if (!isThere) return { error: { code: 409, error: 'claimed', message: 'You have taken this gift already' } };
+  if (isLadder) climb(player, id);
+  else stateOf(player).bought = { ...bought, [id]: 1 };
   give(player, gift);
   return { claimed_rewards: gift.currencies.map(({ type, value }) => ({ type, amount: value })) };
 }

@@ -1,4 +1,6 @@
 // What a client meets before it has signed in: may it start, what is the configuration.
+const isWinter = () => [11, 0, 1].includes(new Date().getMonth());
+
 export const config = ({ origin }) => ({
   rest_api_url: `${origin}/rest`,
   reset_app_in_bg: 600,
@@ -23,6 +25,8 @@ export const config = ({ origin }) => ({
   currency_sign: '$',
   action_resend_enabled: true,
   should_show_ftue: true,
+  camera_overlay_active: isWinter(),
+  sesr: true,
   phone_verification: {
     phone_verification_retry_text: 'New code in {0}s',
     phone_verification_send_code_again: 'No message yet?',

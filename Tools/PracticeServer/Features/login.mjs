@@ -75,12 +75,22 @@ export const login = ({ player }) => ({ login_data: {
 
 const refuse = (code, error, message) => ({ error: { code, error, message, title: '', data: '', name: '' } });
 
+// Whose app was closed at a table finds his seat again, unless his turn went by meanwhile.
+function keptSeat(player, session) {
+  const seat = seatOf(session);
+  if (seat?.session === session) return {};
+  const isLost = seat ? seat.missed > 0 : player.hasLostSeat;
+  player.hasLostSeat = false;
+  if (isLost) roomOf(session.practice).leave(player);
+  return seat || isLost ? { active_table: { gameId: isLost ? 0 : seat.table.id } } : {};
+}
+
 function admit(player, session, { uid }) {
   session.player = player;
   player.phone = uid;
-  if (seatOf(session)?.session !== session) roomOf(session.practice).leave(player);  // his app has started anew
+  const kept = keptSeat(player, session);  // before his balances are told
   return {
-    login_data: session.practice.gather('login', session),
+    login_data: { ...session.practice.gather('login', session), ...kept },
     registration_data: { ...player.credentials, displayName: player.name },
   };
 }

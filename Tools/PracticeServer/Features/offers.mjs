@@ -4,7 +4,7 @@ import { Currency, balances } from '../balances.mjs';
 import { midnight, secondsTo, today } from '../clock.mjs';
 import { roomOf, seatOf } from '../players.mjs';
 import { cashierOf, give, offer, sell } from '../sales.mjs';
-import { claimWeekendGift } from './banners.mjs';
+import { claimBannerGift } from './banners.mjs';
 import { STAKES } from './Poker/stakes.mjs';
 
 const POPULAR = 1, BEST = 2, WAS = 4, SALE = 8;
@@ -80,7 +80,7 @@ export const events = {
   },
 
   claim_free_offer_v2({ offer_id: id, cashier_id: cashier }, { player }) {
-    if (player && cashier !== trail.id) return { claim_free_offer_v2: claimWeekendGift(player, id) };
+    if (player && cashier !== trail.id) return { claim_free_offer_v2: claimBannerGift(player, cashier, id) };
     const step = player && stepOf(player), next = step && trail.offers[step.at];
     if (!next?.isFree || next.id !== id) return { claim_free_offer_v2: refuse('This gift isn’t there any more') };
     ++step.at;

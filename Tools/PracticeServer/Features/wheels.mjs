@@ -40,7 +40,7 @@ const goldenCashier = sell(cashierOf(90, 'Golden wheel', [offer(1, { amount: 2.9
 export const login = ({ player }) => ({
   wheel_data: wheelData(player),
   login_data: { topbar_config: { lucky_wheel_topbar_elements: [xp, chipsBalance, diamonds] } },
-  lobby_data: { lobby_icons: [{ icon: 'lucky_wheel', container: 'right', index: 10 }] },
+  lobby_data: { lobby_icons: [{ icon: 'lucky_wheel', container: 'left', index: 30 }] },
 });
 export const onClock = ({ player, push }) => { push('gotWheelData', { wheel_data: wheelData(player) }); };
 

@@ -89,6 +89,7 @@ export default {
   'club.png': card(boulevard, { x: 270, y: 40, size: 900 }, { ground: '#330A22', shine: '#FFC9A0' }, friends, ['Stories, tips and tournaments', 'from players like you']),
   'club_title.png': header('Meet the club', RED),
   'weekend_icon.png': icon(['#7BC4FF', '#1C3FB0'], nest(currency.diamond, 'i', 36, 34, 120)),
+  'ladder_icon.png': icon(['#FF9CF0', '#7A1FB0'], nest(currency.diamond, 'i', 20, 74, 76) + nest(currency.diamond, 'j', 62, 48, 76) + nest(currency.diamond, 'k', 102, 22, 76)),
   'trail_icon.png': icon(['#FFD98A', '#C2561E'], nest(currency.gold, 'i', 32, 34, 128)),
   'trail_title.png': offers.trail,
   // The scene of the dynamic banner, whose template has the frame.

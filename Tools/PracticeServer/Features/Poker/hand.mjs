@@ -74,7 +74,8 @@ export class Hand {
   // Who leaves folds, unless nothing is left to decide for him.
   leave(player) {
     const isBetting = this.live.filter(({ seat }) => seat.chips > 0).length > 1;
-    if (this.isFinished || player.hasFolded || player.seat.chips === 0 || !isBetting) return;
+    const mayDecide = player === this.turn || (player.seat.chips > 0 && isBetting);
+    if (this.isFinished || player.hasFolded || !mayDecide) return;
     this.#fold(player);
     if (this.turn && (this.live.length === 1 || !this.#mustAct(this.turn))) this.#passOn(this.turn);
   }

@@ -76,6 +76,7 @@ export class Table {
     if (bot) seat.handsLeft = Math.ceil(bot.manner.stay * (0.5 + this.random()));
     this.seats[index - 1] = seat;
     this.hasOpened = true;
+    person.hasLostSeat = false;
     this.room.bringChips(seat, chips);
     this.notice('onlineFriend', '', this.watching.filter(other => !bot && other !== seat));
     this.#showSoon();
@@ -252,7 +253,7 @@ export class Table {
     while (isHis() && this.turn === player && Date.now() < this.turnEnds) await this.#waitUntil(this.turnEnds);
     if (!isHis() || this.turn !== player) return;
     ++seat.missed;
-    this.hand.act(player, 'fold');
+    if (!this.hand.act(player, 'check')) this.hand.act(player, 'fold');
   }
 
   #botMove(player) {
@@ -308,6 +309,7 @@ export class Table {
 
   #kick(seat) {
     seat.isKicked = true;
+    seat.person.hasLostSeat = !seat.session.isConnected;  // he is told when he comes back
     if (seat.session.isConnected) seat.session.push('gotPoker', pokerData(this, seat));
     this.leave(seat);
   }

@@ -1,0 +1,119 @@
+#include "App/Session/AuthenticationDataService.h"
+#include "App/Session/ModelsManager.h"
+#include "App/Session/VSLRebuyItemData.h"
+#include "Core/Popups/IVSLPopupService.h"
+#include "Core/Services/VSLServiceLocator.h"
+#include "Features/Table/JoinTableManager.h"
+#include "Features/Table/TableConnection.h"
+#include "Features/Table/TableModel.h"
+#include "Tests/App/WholeGame.h"
+
+namespace Vostrel {
+namespace {
+
+// How the player comes to a seat, keeps and loses it, against the practice server.
+struct SeatTest : WholeGameTest {
+  SeatTest() {
+    kits.Answer("crashReports.checkDependencies", "available");
+    server.OpenTables(JsonObject{{"seed", 5}});
+    Spoil({});
+    AuthenticationDataService::TrySaveCredentials({.flow_type = 1, .cid = "7001", .password = "s3cret"});
+  }
+  void Spoil(JsonObject more) {
+    more["get_pending_rewards"] = {{"merge", {{"rewards_per_source", JsonArray()}}}};
+    server.Scenario(more);
+  }
+  static bool TakeSeat() {
+    if (!UntilReady(VSLScreensEnum::LOBBY)) return false;
+    Frames(20, 0.05);
+    AppManager::Instance()->CloseAllPopupsAndDialogs();
+    JoinTableManager::Instance()->SendJoinTable({.tableId = 1});
+    return UntilReady(VSLScreensEnum::GAME) && Until([] { return bool(Table().gameData); });
+  }
+  static void TakeNewTable() {
+    JoinTableManager::Instance()->JoinAfterLeaving({.gameId = Models().curGameId, .joinType = "new"});
+    TableConnection::Instance()->Leave();
+  }
+  static bool UntilTold(const char* popup) {
+    return Until([=] { return GetService<IVSLPopupService>()->IsPopupActive(popup); });
+  }
+};
+
+TEST_F(SeatTest, WhoIsRefusedANewTableIsInTheLobby) {
+  const auto refusal = [](int code, const char* message) {
+    return JsonObject{{"replace", {{"error", {{"code", code}, {"error", "no"}, {"message", message}}}}}, {"times", 1}};
+  };
+  const std::pair<const char*, JsonObject> cases[] = {{"full", refusal(3, "This table is full")},
+                                                      {"no chips", refusal(6, "You need more chips")},
+                                                      {"no answer", {{"silent", true}, {"times", 1}}}};
+  ASSERT_TRUE(StartToLobby()) << Story();
+  for (const auto& [what, fate] : cases) {
+    ASSERT_TRUE(TakeSeat()) << what << Story();
+    Spoil({{"gotJoinTable", fate}});
+    TakeNewTable();
+    ASSERT_TRUE(UntilTold("error_popup")) << what << Story();
+    Frames(20, 0.05);
+    Input::Back();
+    EXPECT_TRUE(UntilReady(VSLScreensEnum::LOBBY)) << what << Story();
+  }
+}
+
+TEST_F(SeatTest, ACutBetweenTwoTablesLeadsToTheNextOne) {
+  ASSERT_TRUE(StartToLobby() && TakeSeat()) << Story();
+  const auto before = Models().curGameId;
+  Spoil({{"gotJoinTable", {{"cut", true}, {"times", 1}}}});
+  TakeNewTable();
+  ASSERT_TRUE(Until([=] { return Models().curGameId != 0 && Models().curGameId != before; })) << Story();
+  EXPECT_EQ(Models().curTableId, 1) << "at the same stakes";
+  EXPECT_TRUE(Until([] { return bool(Table().gameData); }));
+}
+
+TEST_F(SeatTest, OnlyWhoMustBuyLeavesWithoutIt) {
+  using enum VSLDialogPurchaseType;
+  using enum VSLDialogsEnum;
+  ASSERT_TRUE(StartToLobby()) << Story();
+  const struct {
+    VSLDialogsEnum dialog;
+    VSLDialogPurchaseType purpose;
+    bool leaves;
+  } cases[] = {{buy_in, JOIN_TABLE, false}, {rebuy, REBUY, true}};
+  for (const auto& [dialog, purpose, leaves] : cases) {
+    ASSERT_TRUE(TakeSeat()) << Story();
+    DialogsManager::Instance()->ShowDialog(dialog, VSLRebuyItemData{.actionType = purpose, .tData = Models().lobbyData->tables.front()});
+    Frames(20, 0.05);
+    EXPECT_EQ(Find(dialog, "kickTimer") && Find(dialog, "kickTimer")->IsActiveInHierarchy(), leaves);
+    DialogsManager::Instance()->GetDialogIfShowing(dialog)->OnCloseClick();
+    Frames(20, 0.05);
+    EXPECT_EQ(TableConnection::Instance()->IsGameOn(), !leaves);
+    TableConnection::Instance()->Leave();
+  }
+  EXPECT_TRUE(UntilReady(VSLScreensEnum::LOBBY)) << Story();
+}
+
+TEST_F(SeatTest, AClosedAppComesBackToItsSeatOrTellsWhyNot) {
+  const struct {
+    double turn;
+    bool isKept;
+  } cases[] = {{60, true}, {0.2, false}};
+  for (const auto& [turn, isKept] : cases) {
+    server.OpenTables(JsonObject{{"seed", 5}, {"turn", turn}, {"pace", 0}});
+    ASSERT_TRUE(StartToLobby() && TakeSeat()) << Story();
+    ASSERT_TRUE(Until([] { return Table().isPlayerTurn(); })) << Story();
+    const auto game = Models().curGameId;
+    World::Clear();
+    std::this_thread::sleep_for(std::chrono::milliseconds(500));
+    Scenes::Load("Boot");
+    if (isKept) {
+      ASSERT_TRUE(UntilReady(VSLScreensEnum::GAME)) << Story();
+      EXPECT_EQ(Models().curGameId, game);
+      EXPECT_TRUE(Table().isPlayerTurn());
+      TableConnection::Instance()->Leave();
+      ASSERT_TRUE(UntilReady(VSLScreensEnum::LOBBY)) << Story();
+    } else {
+      ASSERT_TRUE(UntilReady(VSLScreensEnum::LOBBY) && UntilTold("general")) << Story();
+    }
+  }
+}
+
+}  // namespace
+}  // namespace Vostrel

@@ -29,8 +29,8 @@ void VSLVaultIconView::ShowState() {
   if (!vault) return;
   const auto settings = _vaultService->GetSettings();
   ShowProgress(vault->CurrentProgress());
-  if (vault->IsVaultFull()) icon->SetText("Full!");
-  else icon->CountTo(_vaultService->EndTimeUtc());
+  icon->CountTo(_vaultService->EndTimeUtc());
+  icon->SetText(vault->IsVaultFull() ? "Full!" : "");
   icon->SetDot(vault->ShouldShowIndicator());
   _animator->Play(vault->IsVaultFull() ? settings->AnimationStateFull : settings->AnimationStateNotFull);
 }

@@ -71,6 +71,7 @@ void VSLVaultView::ShowTexts() {
   const auto& [meta, offer] = std::tie(_vaultData.meta, _vaultData.Offer());
   const bool isFull = _vaultData.IsVaultFull();
   _vaultSubtitleLabel->text = isFull ? _settings->SubTitleFull : _settings->SubTitleNotFull;
+  _vaultCTAButton->interactable = _vaultData.Amount > 0;  // nobody pays for an empty one
   _vaultCTAButtonLabel->text = Format(isFull ? meta.text_cta_button_full : meta.text_cta_button_notfull,
                                       _purchaseService->GetOfferPrice(offer.price.sku, offer.price.amount));
 }
@@ -157,7 +158,7 @@ void VSLVaultView::OnCTAButtonClicked() {
 void VSLVaultView::OnPurchaseEnded(const VSLOnVaultPurchaseEnded& event) {
   if (event.Sucsess && !std::exchange(_isBreaking, true)) return StartRoutine(Break()), void();
   _vaultCTAButton->GetNode().SetActive(!_isBreaking);
-  _vaultCTAButton->interactable = true;
+  ShowTexts();
 }
 
 Routine VSLVaultView::Break() {

@@ -36,7 +36,7 @@ TEST_F(VaultTest, ItShowsWhatItHoldsAndGivesIt) {
   ASSERT_TRUE(EnterLobby()) << Story();
   ASSERT_TRUE(Open()) << Story();
   EXPECT_TRUE(IsShown("_noBenefitsText"));
-  Fill(0.4);  // while he looks at it
+  Fill(0.35);  // while he looks at it
   ASSERT_TRUE(Until([] { return Shown("_vaultAmountLabel") == "$40,000"; })) << Story();
   EXPECT_EQ(Shown("_progressBarLabel"), "40,000 / 100,000");
   EXPECT_FALSE(IsShown("_noBenefitsText"));
@@ -45,7 +45,7 @@ TEST_F(VaultTest, ItShowsWhatItHoldsAndGivesIt) {
 
   const auto before = VSLCurrenciesService::Instance()->Balance(VSLCurrency::chips);
   Input::Tap(*Popup()->GetNode().FindDescendant("_vaultCTAButton"));
-  ASSERT_TRUE(UntilHolds(0)) << Story();
+  ASSERT_TRUE(UntilHolds(5000)) << Story();
   EXPECT_EQ(Shown("_vaultAmountLabel"), "$100,000") << "what he gets";
   EXPECT_TRUE(Until([] { return !Popup(); })) << Story();
   EXPECT_EQ(Balance(), before + 150'000) << "with the last gift";
@@ -67,7 +67,7 @@ TEST_F(VaultTest, AFullOneOpensByItselfAndClosesAtItsEnd) {
 
 TEST_F(VaultTest, OnePaidInAnEarlierRunIsEmptiedToo) {
   ASSERT_TRUE(EnterLobby()) << Story();
-  Fill(0.5);
+  Fill(0.45);
   ASSERT_TRUE(UntilHolds(50'000)) << Story();
   const auto before = Balance();
   const VSLOfferPurchaseData offer{.CashierId = Vault()->Cashier.id, .OfferId = 1, .Sku = "vault_1",
@@ -76,7 +76,7 @@ TEST_F(VaultTest, OnePaidInAnEarlierRunIsEmptiedToo) {
   Preferences::SetString("initialized_purchases", JsonText(JsonArray{{{"Key", "vault_1"}, {"Payload", FieldNameJson().Text(offer)}}}));
   ASSERT_TRUE(StartToLobby()) << Story();
   ASSERT_TRUE(Press(VSLDialogsEnum::purchase_thanks, "closeButton")) << Story();
-  EXPECT_TRUE(UntilHolds(0)) << Story();
+  EXPECT_TRUE(UntilHolds(5000)) << Story();
   EXPECT_EQ(Balance(), before + 50'000);
 }
 

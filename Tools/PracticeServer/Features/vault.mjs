@@ -4,7 +4,7 @@ import { Currency } from '../balances.mjs';
 import { now, secondsTo } from '../clock.mjs';
 import { cashierOf, offer, sell } from '../sales.mjs';
 
-const CAP = 100000, HOURS = 72, PER_HAND = 3000, PER_BET = 0.25;
+const CAP = 100000, BEGIN = 5000, HOURS = 72, PER_HAND = 3000, PER_BET = 0.25;
 const reward = (type, amount) => ({ type, amount });
 const MILESTONES = [
   { percentage: 0.3, rewards: [reward('diamonds', 10)] },
@@ -14,7 +14,7 @@ const MILESTONES = [
 
 const META = {
   bundle_name: 'vault', bundle_version: 1, dialog_name: 'VaultPopup', icon_name: 'VaultIcon', table_icon_name: 'VaultTableIcon',
-  auto_show: true, auto_show_limit: 1, reset_auto_count: true, wait_for_iap: true, wait_for_iap_timeout: 5,
+  auto_show: true, auto_show_limit: 1, reset_auto_count: false, wait_for_iap: true, wait_for_iap_timeout: 5,
   text_cta_button_full: 'Break it open  {0}', text_cta_button_notfull: 'Break it open  {0}',
   timer_danger_threshold_seconds: 6 * 3600, send_danger_push: true,
   count_up_animation_duration: 1.2, use_progress_bar_percent: false, indicator_percent_threshold: 1,
@@ -22,7 +22,7 @@ const META = {
 
 // The next one begins where the last has ended.
 function vaultOf(player) {
-  if (!(player.vault?.ends > now())) player.vault = { ends: now() + HOURS * 3600e3, amount: 0 };
+  if (!(player.vault?.ends > now())) player.vault = { ends: now() + HOURS * 3600e3, amount: BEGIN };
   return player.vault;
 }
 
@@ -30,7 +30,7 @@ const cashier = sell(cashierOf(95, 'Vault', [offer(1, { amount: 3.99, sku: 'vaul
   const vault = vaultOf(player), gains = { chips: vault.amount };
   const reached = MILESTONES.filter(({ percentage }) => vault.amount >= CAP * percentage);
   for (const { type, amount } of reached.flatMap(({ rewards }) => rewards)) gains[type] = (gains[type] ?? 0) + amount;
-  vault.amount = 0;
+  vault.amount = BEGIN;
   return { gains: Object.entries(gains).map(([name, value]) => ({ type: Currency[name], value })) };
 });
 

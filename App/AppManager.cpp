@@ -284,6 +284,11 @@ bool AppManager::IsAnyDialogShowing() const {
   return IScreenCover::Current || Models().IsNewUserFlow() || DialogsManager::Instance()->IsAnyDialogShowing();
 }
 
+bool AppManager::MayOpenByItself() const {
+  const auto screen = Hud().CurrentScreen();
+  return !screen || screen->MayBeInterrupted();
+}
+
 float AppManager::LobbyDelaySeconds() const { return Models().configData.delay_banners_lobby; }
 
 void AppManager::ShowScreenUI() { Hud().EnableUI(true); }

@@ -50,6 +50,7 @@ class AppManager : public VSLSingleton<AppManager>, public IVSLPopupSurroundings
   void OnConfig(const ConfigResponse& response);
 
   // ---- IVSLPopupSurroundings
+  bool MayOpenByItself() const override;
   bool IsAnyDialogShowing() const override;
   float LobbyDelaySeconds() const override;
   void ShowScreenUI() override;

@@ -43,7 +43,7 @@ void FullTable(benchmark::State& state) {
       board.ResetCards();
       board.UpdateData({"AS", "KD", "7C", "2H", "TD"});
       chips.Spawn({.count = 20, .to = {300, -600}});
-      mood.HoldBreath();
+      mood.HoldBreath(frame % 120 == 1);
       mood.Celebrate();
       for (auto* seat : seats) {
         seat->ResetView();
@@ -54,7 +54,7 @@ void FullTable(benchmark::State& state) {
       }
     }
     if (frame % 60 == 30) {
-      for (auto* seat : seats) seat->betLabel->MoveBetToTablepot();
+      for (auto* seat : seats) seat->betLabel->MoveBetToTablepot({0, 390, 0});
     }
     const auto start = std::chrono::steady_clock::now();
     RunFrame(1.0 / 60);

@@ -22,6 +22,7 @@
 #include "Engine/Kits/Kits.h"
 #include "Engine/Kits/Phone.h"
 #include "Engine/Kits/Reports.h"
+#include "Engine/Render/Font.h"
 #include "App/Notifications/VSLLocalNotificationManager.h"
 
 namespace Vostrel {
@@ -63,6 +64,7 @@ FIELDS_OF(VSLBaseMono, GameStarter, &T::m_loadingProgress, &T::m_noInternetConne
 Routine GameStarter::LoadServices() {
   m_loadingProgress->SetProgress(0);
   co_await NextFrame();  // the first picture comes before the work
+  Font::PrepareScripts();
   servicesLoader->InitialServicesLoad(Callback<>(this, &GameStarter::OnInitialVSLManagersLoadComplete));
 }
 

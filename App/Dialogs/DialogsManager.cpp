@@ -56,6 +56,8 @@ VSLBaseDialog* DialogsManager::ShowDialog(VSLDialogsEnum type, const Boxed& data
   PutOnMainCanvas(dialog->GetNode());
   if (_currentToaster && !IsToaster(type)) _currentToaster->GetNode().SetAsLastSibling();
   dialog->GetNode().SetActive(true);
+  const auto screen = Hud().CurrentScreen();
+  if (auto* toaster = dynamic_cast<VSLBaseToaster*>(dialog)) toaster->place = screen ? screen->NoticePlace() : std::nullopt;
   dialog->Initialize(data);
   EnableGameUI(!HidesGameUI());
   return dialog;

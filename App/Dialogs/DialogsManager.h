@@ -61,6 +61,10 @@ class DialogsManager : public VSLSingleton<DialogsManager> {
   void CloseAllDialogsBesides(std::span<const VSLDialogsEnum> exceptList, bool ignoreToasters = false);
   void CloseCurrentToasterByPlayerId(const std::string& playerId);
   void ClearToastersQueue();  // the one on the screen stays
+
+  // ---- A screen that isn't always open to what comes by itself
+  void ShowWaiting();   // it is now
+  void ClearTheWay();   // notices that lie in the middle of it end
   // Every dialog calls this when it has closed.
   void OnCloseDialogComplete(Node& dialog, bool showUi = true);
 

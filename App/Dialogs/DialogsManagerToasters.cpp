@@ -1,6 +1,7 @@
 // The toasters: one at a time, the others wait.
 
 #include "App/Dialogs/DialogsManager.h"
+#include "App/Screens/HUDManager.h"
 #include "Engine/Assets/Assets.h"
 
 namespace Vostrel {
@@ -11,8 +12,24 @@ void DialogsManager::AddToasterToQueue(VSLDialogsEnum type, const Boxed& data, N
   if (_toasterOnScreen.type == VSLDialogsEnum::none) ShowNextToaster();
 }
 
+void DialogsManager::ShowWaiting() {
+  if (_toasterOnScreen.type == VSLDialogsEnum::none) ShowNextToaster();
+  if (_popupService) _popupService->ShowWaiting();
+}
+
+void DialogsManager::ClearTheWay() {
+  for (auto* dialog : CachedDialogs()) {
+    auto* toaster = dynamic_cast<VSLBaseToaster*>(dialog);
+    if (toaster && toaster->place && toaster->GetNode().IsActive()) toaster->OnCloseClick();
+  }
+}
+
 void DialogsManager::ShowNextToaster() {
-  while (!_toastersQueue.empty()) {
+  const auto screen = Hud().CurrentScreen();
+  const auto mayCome = [&](const QueuedToaster& next) {
+    return !screen || screen->MayBeInterrupted() || next.type == VSLDialogsEnum::information;  // which answers a touch
+  };
+  while (!_toastersQueue.empty() && mayCome(_toastersQueue.front())) {
     _toasterOnScreen = std::move(_toastersQueue.front());
     _toastersQueue.pop_front();
     const auto& [type, data, ready] = _toasterOnScreen;

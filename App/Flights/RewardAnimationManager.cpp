@@ -76,6 +76,7 @@ Routine RewardAnimationManager::ShowRewardAnimation(std::shared_ptr<Show> show) 
     show->count = movement->FetchRandomObjectCount();
   }
 
+  if (show->showsText && show->data.isCost) TellAmount(*show, *start);
   const bool waitsForAll = movement && movement->spawnAllBeforeMove;
   for (std::int32_t i = 0; i < show->count; ++i) {
     if (i > 0) co_await Seconds(AnimationUtilities::FetchRandomValue(movement->delayBetweenSpawn, 0));
@@ -98,18 +99,22 @@ void RewardAnimationManager::OnIconLanded(const std::shared_ptr<Show>& show, con
   if (auto* counter = bar ? bar->SubView(show->data.type) : nullptr) counter->Bounce();
 }
 
+void RewardAnimationManager::TellAmount(const Show& show, Vector2 place) {
+  const auto& [type, amount, isCost] = std::tie(show.data.type, show.data.amount, show.data.isCost);
+  const auto sign = type == VSLCurrency::chips ? TextHelper::Prefix() : TextHelper::Prefix("");
+  _rewardAmountText->text = (isCost ? "-" : "+") + TextHelper::CurrencyString(std::llround(amount), !isCost, sign);
+  Node& label = _rewardAmountTextAnimationView->GetNode();
+  label.SetActive(true);
+  label.SetPosition(place);
+  Callback<> hide;
+  hide.Add(&label, [&label] { label.SetActive(false); });
+  _rewardAmountTextAnimationView->Cancel();
+  _rewardAmountTextAnimationView->Play(hide, true);
+}
+
 Routine RewardAnimationManager::Finish(std::shared_ptr<Show> show) {
-  if (show->showsText) {
-    const bool isMoney = show->data.type == VSLCurrency::chips;
-    _rewardAmountText->text = "+" + TextHelper::CurrencyString(std::llround(show->data.amount), true,
-                                                               isMoney ? TextHelper::Prefix() : TextHelper::Prefix(""));
-    Node& label = _rewardAmountTextAnimationView->GetNode();
-    label.SetActive(true);
-    label.SetPosition(show->end);
-    Callback<> hide;
-    hide.Add(&label, [&label] { label.SetActive(false); });
-    _rewardAmountTextAnimationView->Cancel();
-    _rewardAmountTextAnimationView->Play(hide, true);
+  if (show->showsText && !show->data.isCost) {
+    TellAmount(*show, show->end);
     co_await Seconds(kRewardTextDelay);
   }
   show->onDone.SafeInvoke();

@@ -12,6 +12,7 @@ struct RewardAnimationData {
   VSLCurrency type = VSLCurrency::none;
   double amount = 0;
   std::string amountText;                      // as gifts show it
+  bool isCost = false;                         // the label tells it where the icons start
   bool overrideBurstWithRewardAmount = false;  // as many icons as the amount, up to the most of the flight
   std::optional<Vector3> OverrideStartLocation, OverrideTargetLocation;  // in the world; else those of the top bar
 };
@@ -47,6 +48,7 @@ class RewardAnimationManager : public VSLSingleton<RewardAnimationManager> {
   void OnIconLanded(const std::shared_ptr<Show>& show, const Ref<Node>& icon);
   Routine Finish(std::shared_ptr<Show> show);
   static Vector2 TargetOf(const Show& show);
+  void TellAmount(const Show& show, Vector2 place);
 
   static constexpr float kRewardTextDelay = 0.5f;
 

@@ -35,6 +35,11 @@ class BaseScreen : public Component {
   // Shows a top bar that comes only for a reward, or hides it again; calls back when that is done.
   virtual void SetTopBarVisible(bool isVisible, Callback<> done) { done.SafeInvoke(); }
 
+  // While it says no, what opens by itself waits. The screen tells DialogsManager when that may go on.
+  virtual bool MayBeInterrupted() const { return true; }
+  // Where notices lie, in the world; none: they slide in at the top.
+  virtual std::optional<Vector3> NoticePlace() const { return std::nullopt; }
+
   bool IsInit() const { return isInit; }
   bool IsReady() const { return isReady; }
   bool IsEnableUI() const { return isEnableUI; }

@@ -94,24 +94,33 @@ void HUDRewards::ConsumeCurrency(VSLCurrency currency, std::int64_t taken, const
                                  Callback<> completion) {
   if (taken < 1) return completion.SafeInvoke();
   const auto balances = VSLCurrenciesService::Instance();
-  const std::int64_t balance = balances->Balance(currency);
-  const std::int64_t left = balance - taken;
-  if (!balances->TrySetCurrencyAmount(currency, left)) return completion.SafeInvoke();
+  const std::int64_t left = balances->Balance(currency) - (show.updateCurrencyModel ? taken : 0), balance = left + taken;
+  if (show.updateCurrencyModel && !balances->TrySetCurrencyAmount(currency, left)) return completion.SafeInvoke();
   auto icons = Icons(currency, taken, show);
+  icons.isCost = true;
   if (!show.start) icons.OverrideStartLocation = VSLTopBarManager::Instance()->GetCurrencyBPoint(currency);
   if (!show.end) icons.OverrideTargetLocation = World::ScreenSize() * 0.5f;
   Run(show, icons, Counting(currency, balance, left), std::move(completion), true);
 }
 
-void HUDRewards::RewardCurrencyInGame(VSLCurrency currency, std::int64_t added, const RewardShow& show,
-                                      Callback<> completion) {
+void HUDRewards::WithTableBar(std::function<void(Callback<> done)> show, Callback<> completion) {
   const auto table = Hud().CurrentScreen();
   if (!table || !Hud().IsInsideGame()) return VSLLogger::LogWarning("Tried to show in game A2B while not in game!");
   Callback<> hide;
   hide.Add(table.Get(), [table, completion] { table->SetTopBarVisible(false, completion); });
-  Callback<> reward;
-  reward.Add(this, [=, this] { RewardCurrency(currency, added, show, hide); });
-  table->SetTopBarVisible(true, reward);
+  Callback<> shown;
+  shown.Add(this, [show, hide] { show(hide); });
+  table->SetTopBarVisible(true, shown);
+}
+
+void HUDRewards::RewardCurrencyInGame(VSLCurrency currency, std::int64_t added, const RewardShow& show,
+                                      Callback<> completion) {
+  WithTableBar([=, this](Callback<> done) { RewardCurrency(currency, added, show, done); }, std::move(completion));
+}
+
+void HUDRewards::ConsumeCurrencyInGame(VSLCurrency currency, std::int64_t taken, const RewardShow& show,
+                                       Callback<> completion) {
+  WithTableBar([=, this](Callback<> done) { ConsumeCurrency(currency, taken, show, done); }, std::move(completion));
 }
 
 void HUDRewards::RewardExperience(float added, const RewardShow& show, Callback<> completion) {

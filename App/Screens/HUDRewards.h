@@ -30,6 +30,9 @@ class HUDRewards : public Component {
   // At a table, whose top bar comes and goes with it. Elsewhere nothing happens.
   void RewardCurrencyInGame(VSLCurrency currency, std::int64_t added, const RewardShow& show = {},
                             Callback<> completion = {});
+  // Also when the server has taken it already, see `updateCurrencyModel`.
+  void ConsumeCurrencyInGame(VSLCurrency currency, std::int64_t taken, const RewardShow& show = {},
+                             Callback<> completion = {});
   void RewardExperience(float added, const RewardShow& show = {}, Callback<> completion = {});
 
   void CheckAndSetReward(std::int64_t reward) { RewardCurrency(VSLCurrency::chips, reward); }
@@ -48,6 +51,7 @@ class HUDRewards : public Component {
 
  private:
   void OnUserLoggedIn();
+  void WithTableBar(std::function<void(Callback<> done)> show, Callback<> completion);
 
   using ShowAt = std::function<void(double part)>;  // from 0 to 1
 

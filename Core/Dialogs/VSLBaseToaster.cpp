@@ -3,6 +3,11 @@
 #include "Core/Base/VSLLogger.h"
 
 namespace Vostrel {
+namespace {
+
+constexpr float kAppearsFrom = 0.8f, kDisappearing = 0.15f;
+
+}  // namespace
 
 void VSLBaseToaster::Describe(Description<VSLBaseToaster>& d) {
   d.Base<VSLBaseDialog>().Field<&VSLBaseToaster::toasterRectTransform>({.optional = true});
@@ -15,7 +20,18 @@ void VSLBaseToaster::Initialize(const Boxed& data) {
   CloseAfter(delayForCloseDialog);
   if (toasterRectTransform) toasterRectTransform->SetAnchors({0.5f, 1}, {0.5f, 1});
   VSLLogger::Log("Base Toaster AnimateIn");
+  SlidingPart().SetScale({1, 1, 1});
+  if (place) return Appear();
   if (Slides()) Slide(endPosY).Ease(Ease::OutBack);
+}
+
+void VSLBaseToaster::Appear() {
+  Node& part = SlidingPart();
+  const Vector3 middle = part.ToWorld()(part.GetRect().Center());
+  part.SetPosition(part.Position() + *place - middle);
+  part.SetScale({kAppearsFrom, kAppearsFrom, 1});
+  inOutTween.Kill();
+  inOutTween = Tween::Scale(part, 1, animateInOutDuration).Ease(Ease::OutBack);
 }
 
 void VSLBaseToaster::PerformBackAction() {
@@ -27,6 +43,11 @@ void VSLBaseToaster::OnCloseClick() {
   VSLLogger::Log("Base Toaster OnCloseClick");
   StopCloseDialogCoroutine();
   VSLLogger::Log("Base Toaster AnimateOut");
+  if (place) {
+    inOutTween.Kill();
+    inOutTween = Tween::Scale(SlidingPart(), 0, kDisappearing).Ease(Ease::InQuad).OnComplete(this, &VSLBaseToaster::FadeOutComplete);
+    return;
+  }
   if (!Slides()) return FadeOutComplete();
   Slide(startPosY).Ease(Ease::InBack).OnComplete(this, &VSLBaseToaster::FadeOutComplete);
 }

@@ -18,6 +18,7 @@ class VSLBaseToaster : public VSLBaseDialog {
 
   std::string playerId;  // whom the notice is about
   bool isShowBackground = false;
+  std::optional<Vector3> place;  // of its middle, in the world; none: it slides in at the top
 
   void OnCreated() override;
   void OnDisabled() override;
@@ -33,6 +34,7 @@ class VSLBaseToaster : public VSLBaseDialog {
  private:
   bool Slides() const;
   void Hide();
+  void Appear();
   Node& SlidingPart() { return toasterRectTransform ? *toasterRectTransform : GetNode(); }
   Tween Slide(float to);
   void StopCloseDialogCoroutine();

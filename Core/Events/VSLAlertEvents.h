@@ -28,6 +28,7 @@ struct VSLOnAlertEvent : IVSLEvent {
   Callback<> NextButtonAction, CloseButtonAction;
   bool ShouldCallCloseActionInBack;  // the back key does what the close button does
   bool ForceRestartAlert = false;    // of an error: can't be dismissed
+  bool EndsAtTurn = false;           // the player's turn at the table is more important
 };
 
 }  // namespace Vostrel

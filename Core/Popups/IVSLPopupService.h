@@ -59,6 +59,7 @@ class IVSLPopupService : public virtual IVSLBaseService {
   virtual void AddPopupToDisplayQueue(std::shared_ptr<VSLBasePopupData> popupData) = 0;
   virtual void RemovePopupsFromQueueByID(const std::string& popupID) = 0;  // the first one
   virtual void DropWaiting() {}  // also those whose content is still on its way
+  virtual void ShowWaiting() {}  // the next one, if it may be shown now
   virtual std::int32_t GetCategoryPriority(VSLPopupPriorityCategory category) const = 0;
   virtual bool IsBlocked(std::int32_t priority) const = 0;
 

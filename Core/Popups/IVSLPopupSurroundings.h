@@ -14,6 +14,8 @@ class IVSLPopupSurroundings {
   // A dialog, a toaster, a wheel, or the introduction of a new player.
   virtual bool IsAnyDialogShowing() const = 0;
   virtual float LobbyDelaySeconds() const = 0;
+  // The screen is at rest; else popups that nobody asked for wait until ShowWaiting.
+  virtual bool MayOpenByItself() const { return true; }
 
   // The screen's own interface, which popups hide.
   virtual void ShowScreenUI() {}

@@ -24,6 +24,7 @@ void VSLAlertsManager::OnAlertEvent(const VSLOnAlertEvent& event) {
   popup->ShouldCallCloseActionInBack = event.ShouldCallCloseActionInBack;
   popup->ForceRestartAlert = isError && event.ForceRestartAlert;
   popup->PermittedMultipleAdding = true;
+  popup->EndsAtTurn = event.EndsAtTurn;
   // Only the same text again tells nothing new. Whoever waits for its end goes on with that of the first.
   std::erase_if(_alerts, [](const auto& alert) { return alert.expired(); });
   for (const auto& weak : _alerts) {

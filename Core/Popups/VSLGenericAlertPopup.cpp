@@ -49,6 +49,12 @@ void VSLGenericAlertPopup::Answer(Callback<>& action) {
   CloseOnceOpen();
 }
 
+void VSLGenericAlertPopup::OnTablePlayerTurn() {
+  if (!Data().EndsAtTurn) return;
+  Data().IsAnswered = true;
+  CloseOnceOpen();
+}
+
 void VSLGenericAlertPopup::OnBackPressed() {
   if (Data().ForceRestartAlert) return;
   Data().IsAnswered = true;

@@ -9,7 +9,7 @@ namespace Vostrel {
 struct VSLAlertPopupData : VSLBasePopupData {
   VSLAlertTextData AlertTextData;
   Callback<> CloseAction, NextAction;
-  bool ShouldCallCloseActionInBack = false, ForceRestartAlert = false;
+  bool ShouldCallCloseActionInBack = false, ForceRestartAlert = false, EndsAtTurn = false;
   bool IsAnswered = false;  // it may still be closing
 };
 
@@ -21,6 +21,7 @@ class VSLGenericAlertPopup : public VSLBasePopupOf<VSLAlertPopupData> {
   using VSLBasePopupOf::Init;
   void Init(std::shared_ptr<VSLBasePopupData> injectedData) override;
   void OnBackPressed() override;
+  void OnTablePlayerTurn() override;
 
  protected:
   std::string FeatureName() const override { return "system_popup"; }

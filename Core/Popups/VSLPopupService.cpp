@@ -134,6 +134,9 @@ void VSLPopupService::TryShowNow(const std::shared_ptr<VSLBasePopupData>& popupD
 
 bool VSLPopupService::IsPopupSupported(const VSLBasePopupData& popupData) const {
   if (_lobbyDelay || !CanShowWithDialogsAndPopups(popupData)) return false;
+  const auto surroundings = IVSLPopupSurroundings::Current;
+  const bool isAlert = popupData.CanBeShownWithOldDialogs && popupData.CanBeShownWithOtherPopups;
+  if (!isAlert && surroundings && !surroundings->MayOpenByItself()) return false;
   const bool isSupported = std::ranges::any_of(popupData.SupportingScreens, [this](VSLScreensEnum screen) {
     return screen == VSLScreensEnum::ALL || screen == _currentScreenType;
   });

@@ -14,6 +14,7 @@ class VSLPopupService : public VSLBaseService, public IVSLPopupService {
   void AddPopupToDisplayQueue(std::shared_ptr<VSLBasePopupData> popupData) override;
   void RemovePopupsFromQueueByID(const std::string& popupID) override;
   void DropWaiting() override;
+  void ShowWaiting() override { TryShowNextPopup(); }
   std::int32_t GetCategoryPriority(VSLPopupPriorityCategory category) const override {
     return _priorityManager.GetCategoryPriority(category);
   }

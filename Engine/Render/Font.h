@@ -24,6 +24,8 @@ class Font : public Asset {
   // Loads the usual fonts: Quicksand for texts that name none, Lato, Arabic and Hebrew behind it. A file that the
   // folder doesn't have is taken from the device's fonts.
   static void LoadUsual(const std::string& folder);
+  // Reads what texts in other scripts need. Without it the first of them holds up its frame.
+  static void PrepareScripts();
 
   Ref<Font> bold;  // for <b>; none: this one, made heavier
 

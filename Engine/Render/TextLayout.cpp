@@ -65,6 +65,10 @@ void TextLayout::Take(Wishes wanted) {
   generation = 0;
 }
 
+void Font::PrepareScripts() {
+  TextLayout().Take({.text = "中 한 ไทย हि 😀", .font = Default(), .size = 1, .rect = {0, 0, 100, 1}});
+}
+
 // ---- Characters
 
 void TextLayout::Read() {

@@ -5,6 +5,7 @@
 #include "App/Dialogs/DialogTemplates.h"
 #include "App/Dialogs/DialogsManager.h"
 #include "App/Dialogs/OpenInTurn.h"
+#include "App/Screens/HUDManager.h"
 #include "App/Session/ModelsManager.h"
 #include "Core/Base/VSLTimeManager.h"
 #include "Core/Helpers/Platform.h"
@@ -70,6 +71,7 @@ void FaceTimeManager::OnStart() {
 
 void FaceTimeManager::Follow() {
   if (Table().IsTableEmpty() || !IsWorthShowing()) return DisengageFaceTimeEvent();
+  if (_isTooltipDue && _isRunning) OpenAtRest();
   if (_isRunning || _activating.IsRunning() || !FaceTime().IsEnabled() || !FaceTime().HasRunningEvent()) return;
   _activating = StartRoutine(Activate());
 }
@@ -152,7 +154,7 @@ Routine FaceTimeManager::FollowProgress() {
       ++face.shown.key;
       face.shown.part = 0;
       if (face.shown.key >= keys) break;
-      if (face.UiConfigs().open_on_key_gain) OpenTooltip(false);
+      if (face.UiConfigs().open_on_key_gain) OpenAtRest();
     }
     co_await EndOfFrame();
   }
@@ -177,7 +179,14 @@ void FaceTimeManager::OnIconClicked() {
 void FaceTimeManager::AutoOpen() {
   const auto when = FaceTime().UiConfigs().auto_open;
   const bool isNew = Preferences::GetInt(kSeenTooltip) == 0;
-  if (when == FaceTimeAutoOpen::everytime || (when == FaceTimeAutoOpen::first_time && isNew)) OpenTooltip(false);
+  if (when == FaceTimeAutoOpen::everytime || (when == FaceTimeAutoOpen::first_time && isNew)) OpenAtRest();
+}
+
+// Not over the cards.
+void FaceTimeManager::OpenAtRest() {
+  const auto table = Hud().CurrentScreen();
+  _isTooltipDue = table && !table->MayBeInterrupted();
+  if (!_isTooltipDue) OpenTooltip(false);
 }
 
 void FaceTimeManager::OpenTooltip(bool isClick) {
@@ -191,16 +200,17 @@ void FaceTimeManager::OpenTooltip(bool isClick) {
                               {VSLDataKey::table_id, std::to_string(Models().curTableId)},
                               {VSLDataKey::is_click_event, isClick ? "True" : "False"},
                               {VSLDataKey::is_first_time, isFirst ? "True" : "False"}});
-  DialogsManager::Instance()->ShowDialog(
-      VSLDialogsEnum::facetime_tooltip,
-      FaceTimeTooltipDialogData{.TitleText = event->tooltip_title_text,
-                                .DescriptionText = event->tooltip_text,
-                                .RewardText = event->reward_range,
-                                .AutoCloseDuration = static_cast<float>(face.UiConfigs().tooltip_auto_close_timer),
-                                .CurrentKeys = face.shown.key,
-                                .TotalKeys = event->keys_amount,
-                                .GiftIcon = references->GetGiftIcon(event->gift_icon_id),
-                                .RewardTypeIcon = references->GetRewardIcon(event->reward_type)});
+  const FaceTimeTooltipDialogData data{.TitleText = event->tooltip_title_text,
+                                       .DescriptionText = event->tooltip_text,
+                                       .RewardText = event->reward_range,
+                                       .AutoCloseDuration = static_cast<float>(face.UiConfigs().tooltip_auto_close_timer),
+                                       .CurrentKeys = face.shown.key,
+                                       .TotalKeys = event->keys_amount,
+                                       .GiftIcon = references->GetGiftIcon(event->gift_icon_id),
+                                       .RewardTypeIcon = references->GetRewardIcon(event->reward_type)};
+  const auto dialogs = DialogsManager::Instance();
+  if (isClick) dialogs->ShowDialog(VSLDialogsEnum::facetime_tooltip, data);
+  else dialogs->AddToasterToQueue(VSLDialogsEnum::facetime_tooltip, data);
   if (isFirst) Preferences::SetInt(kSeenTooltip, 1);
 }
 

@@ -32,11 +32,12 @@ class FaceTimeManager : public Component {
   void OnIconClicked();
   void OpenTooltip(bool isClick);
   void AutoOpen();
+  void OpenAtRest();
 
   static inline Ref<FaceTimeManager> _instance;
 
   Ref<FaceTimeIconView> _icon;
-  bool _isRunning = false;
+  bool _isRunning = false, _isTooltipDue = false;
   std::int32_t _samples = 0, _positiveSamples = 0;
   Tween _slide;
   RoutineHandle _activating, _progress;

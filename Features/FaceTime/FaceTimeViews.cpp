@@ -7,6 +7,8 @@ namespace {
 
 const Registered<FaceTimeIconView, FaceTimeTooltipView, FaceTimeAssetReferences> registered;
 
+constexpr float kBelowBoard = -166;  // where its middle lies while there are cards
+
 std::string KeysEarned(std::int32_t keys, std::int32_t total) { return Format("{0}/{1}", keys, total); }
 
 template <class K>
@@ -70,6 +72,7 @@ void FaceTimeTooltipView::Show(const FaceTimeTooltipDialogData& data) {
   _fillBarSlider->SetValue(data.TotalKeys > 0 ? static_cast<float>(data.CurrentKeys) / static_cast<float>(data.TotalKeys) : 0);
   if (data.GiftIcon) _giftIconImage->sprite = data.GiftIcon;
   if (data.RewardTypeIcon) _rewardTypeIcon->sprite = data.RewardTypeIcon;
+  if (!place) GetNode().SetAnchoredPosition({0, kBelowBoard});
   CloseAfter(data.AutoCloseDuration);
   _animator->Play("Intro", 0);
 }

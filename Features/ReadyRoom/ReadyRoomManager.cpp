@@ -68,6 +68,13 @@ struct OpenRoom {
   OpenRoom& operator=(const OpenRoom&) = delete;
 };
 
+// The room stays until the table's screen is there, so that the lobby doesn't show in between.
+bool IsPlayerGone() {
+  if (JoinTableManager::Instance()->IsJoining()) return false;
+  return Hud().curScreenType == VSLScreensEnum::LOBBY || World::SceneName() != "LobbyScreen" ||
+         !DialogsManager::Instance()->IsShowing(VSLDialogsEnum::ready_room);
+}
+
 void LogImpression(const std::string& kind, const std::string& shown, const std::string& answer = {}) {
   using enum VSLDataKey;
   AnalyticsManager::Texts texts{{event_type, kind}, {feature_name, "allow_permissions"}, {impression_name, shown}};
@@ -133,6 +140,7 @@ Routine ReadyRoomManager::Visit() {
     if (!HasPermissions() && mustAsk) co_await AskToAllow();
     else co_await GetReady();
   } while (_next == Next::AskAgain);
+  co_await Until(IsPlayerGone);
 }
 
 // ---- Camera and microphone

@@ -11,7 +11,8 @@ namespace {
 
 const Registered<BetController> registered;
 
-constexpr float _stopDuration = 1, _flightDuration = 2;
+constexpr float _stopDuration = 1, _closeDuration = 2, _flightDelay = 0.1f, _flightDuration = 0.5f;
+constexpr float _ownWidth = 214;  // of a ribbon beside the chips; above them it would lie among the neighbours' bets
 
 bool IsNothing(const std::string& amount) { return amount.empty() || amount == "0"; }
 
@@ -33,6 +34,10 @@ void BetController::SetBetType(const std::string& action, const std::string& amo
   if (!IsNothing(amount)) betAmount->text = WithSign(amount);
   isGotBet = !betAmount->text.empty();
   chips->SetActive(isGotBet);
+  if (_isOwn) {
+    ribbon->SetAnchoredPosition({isGotBet ? -_ownWidth / 2 : 0, 0});
+    chips->SetAnchoredPosition({_ownWidth / 2, 0});
+  }
 
   using namespace GameEnum;
   const bool isCheck = action == GAME_ACTION_CHECK || (action == GAME_ACTION_CALL && IsNothing(amount));
@@ -53,7 +58,13 @@ void BetController::Show(const std::string& word, const Ref<Sprite>& ribbon, Col
   animator->SetBool("isShow", true);
 }
 
+void BetController::UpdatePosition(int place) {
+  _isOwn = place == 0;
+  animator->SetInteger("playerBet", place);
+}
+
 void BetController::Forget() {
+  _flight.Kill();
   animator->SetBool("isShow", false);
   animator->SetBool("isClose", false);
   curType.clear();
@@ -74,14 +85,16 @@ void BetController::StopBet() {
   _end = Tween::Call(_stopDuration, [this] { animator->SetBool("isStop", false); }).Target(*this);
 }
 
-bool BetController::MoveBetToTablepot() {
+bool BetController::MoveBetToTablepot(Vector3 pot) {
   VSLLogger::Log("MoveBetToTablepot spriteType: " + curType + " isGotBet: " + (isGotBet ? "True" : "False"));
   if (!isGotBet || curType.empty()) return ClearBetType(), false;
   if (std::exchange(isAnimationPlaying, true)) return false;
   animator->SetBool("isShow", true);
   animator->SetBool("isClose", true);
+  const Vector3 way = pot - chips->Position();
+  _flight = Tween::MoveWorld(GetNode(), GetNode().Position() + way, _flightDuration).Ease(Ease::InOutCubic).Delay(_flightDelay);
   _end.Kill();
-  _end = Tween::Call(_flightDuration, [this] {
+  _end = Tween::Call(_closeDuration, [this] {
            isAnimationPlaying = false;
            ClearBetType();
          }).Target(*this);
@@ -90,7 +103,7 @@ bool BetController::MoveBetToTablepot() {
 
 void BetController::Describe(Description<BetController>& d) {
   using C = BetController;
-  d.Base<Component>().Fields<&C::animator, &C::betImage, &C::betAmount, &C::actionLabel, &C::chips, &C::foldColor,
+  d.Base<Component>().Fields<&C::animator, &C::betImage, &C::betAmount, &C::actionLabel, &C::ribbon, &C::chips, &C::foldColor,
                              &C::callColor, &C::raiseColor, &C::checkSprite, &C::callSprite, &C::raiseSprite,
                              &C::allInSprite, &C::foldSprite>();
 }

@@ -16,10 +16,10 @@ class BetController : public Component {
   void Show(bool isShown) { GetNode().SetActive(isShown); }
   // From "fold", "sb", "bb", "check", "call", "raise", "bet" or "allin", with the amount as the player reads it.
   void SetBetType(const std::string& action, const std::string& amount);
-  void UpdatePosition(int place) { animator->SetInteger("playerBet", place); }  // at the table
+  void UpdatePosition(int place);  // at the table
   void ClearBetType();
   void StopBet();
-  bool MoveBetToTablepot();  // true when there are chips to move
+  bool MoveBetToTablepot(Vector3 pot);  // in the world; true when there are chips to move
 
   const std::string& CurrentType() const { return curType; }
   // Those of who has folded or checked his blind lie there too.
@@ -32,14 +32,15 @@ class BetController : public Component {
   Ref<Animator> animator;
   Ref<Image> betImage;
   Ref<Text> betAmount, actionLabel;
-  Ref<Node> chips;
+  Ref<Node> ribbon, chips;
   Color foldColor, callColor, raiseColor;
   Ref<Sprite> checkSprite, callSprite, raiseSprite, allInSprite, foldSprite;
 
+  bool _isOwn = false;    // the player's own
   bool isGotBet = false;  // it holds chips that belong to the pot
   bool isAnimationPlaying = false;
   std::string curAmount, curType;
-  Tween _end;
+  Tween _end, _flight;
 };
 
 }  // namespace Vostrel

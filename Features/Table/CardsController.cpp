@@ -12,6 +12,8 @@ namespace {
 
 const Registered<CardsController> registered;
 
+constexpr std::size_t _river = 4;
+constexpr float _flopTurns = 0.9f, _cardTurns = 0.5f, _slowTurns = 2.3f, _turnSpeed = 1.5f, _slowCascade = 0.5f;
 constexpr float _flopDelay = 1, _jumpDuration = 0.1f, _cascadeDelay = 0.14f, _dealDuration = 0.36f, _dealerReach = 0.55f;
 
 // A player who has folded, or who is buying chips, gets no cards.
@@ -29,7 +31,7 @@ void CardsController::Init() {
   ResetDeckCards();
 }
 
-bool CardsController::UpdateData(const std::vector<std::string>& board, bool checkOldCards) {
+bool CardsController::UpdateData(const std::vector<std::string>& board, bool checkOldCards, bool isSlow) {
   if (checkOldCards && !board.empty()) {
     const bool isOther = !oldTableCards.empty() && CardBuilderBase::IsCard(board[0]) && board[0] != oldTableCards[0];
     if (isOther) ResetCards();
@@ -37,12 +39,19 @@ bool CardsController::UpdateData(const std::vector<std::string>& board, bool che
   }
   const auto before = cardIndex;
   for (; cardIndex < board.size() && CardBuilderBase::IsCard(board[cardIndex]); ++cardIndex) {
-    ShowCard(cardIndex, board[cardIndex], _cascadeDelay * static_cast<float>(cardIndex - before));
+    const float cascade = isSlow ? _slowCascade : _cascadeDelay;
+    ShowCard(cardIndex, board[cardIndex], cascade * static_cast<float>(cardIndex - before), isSlow);
   }
   return cardIndex > before;
 }
 
-void CardsController::ShowCard(std::size_t position, const std::string& code, float delay) {
+float CardsController::TurnsIn(std::size_t cardsBefore, bool isSlow) {
+  if (cardsBefore == 0) return _flopTurns + (isSlow ? 2 * (_slowCascade - _cascadeDelay) : 0);
+  if (!isSlow) return _cardTurns;
+  return cardsBefore == _river ? _slowTurns : _slowTurns / _turnSpeed;
+}
+
+void CardsController::ShowCard(std::size_t position, const std::string& code, float delay, bool isSlow) {
   if (position >= cards.size()) return;
   shownCards.push_back(code);
   auto& card = *cards[position];
@@ -51,6 +60,9 @@ void CardsController::ShowCard(std::size_t position, const std::string& code, fl
   card.rabbitHuntHolder->SetActive(true);
   card.BuildCard(code);
   card.SetColor(Color::White());
+  const bool isHeld = isSlow && position >= 3;  // the flop only comes card by card
+  card.animator->SetBool("isSlow", isHeld);
+  card.animator->speed = isHeld && position < _river ? _turnSpeed : 1;
   const auto turn = [&card] {
     card.animator->SetBool("isShow", true);
     SoundsManager::Instance()->PlayOneSound(VSLSoundsEnum::DRAWING_CARD_04);
@@ -100,12 +112,13 @@ Routine CardsController::DelayDealCards(std::size_t index, int playerId, int car
   if (!isDealCards || (playerId == 0 && !IsPlayerDealtIn())) co_return;
   SoundsManager::Instance()->PlayOneSound(VSLSoundsEnum::DRAWING_CARD_03);
   Node& card = deckCards[index]->GetNode();
-  if (dealer) {
-    // From before the dealer, so that no card crosses his face.
-    const auto from = dealer->Position();
-    card.SetAnchoredPosition(card.Parent()->ToLocal({from.x, from.y}) * _dealerReach);
-    Tween::Move(card, {}, _dealDuration).Ease(Ease::OutCubic);
-  }
+  const auto onBoard = [&card](const Node& node) {
+    const auto place = node.Position();
+    return card.Parent()->ToLocal({place.x, place.y});
+  };
+  // From before the dealer, so that no card crosses his face.
+  if (dealer) card.SetAnchoredPosition(onBoard(*dealer) * _dealerReach);
+  if (places) Tween::Move(card, onBoard(places->Child(static_cast<std::size_t>(playerId))), _dealDuration).Ease(Ease::OutCubic);
   auto& animator = *deckCards[index]->animator;
   animator.SetInteger("playerId", playerId);
   animator.SetInteger("cardId", cardId);
@@ -214,7 +227,7 @@ void CardsController::ResetRabbit() {
 
 void CardsController::Describe(Description<CardsController>& d) {
   using C = CardsController;
-  d.Base<VSLBaseMono>().Fields<&C::cards, &C::deckCards, &C::dealer, &C::_cardBTFOutlineColor>();
+  d.Base<VSLBaseMono>().Fields<&C::cards, &C::deckCards, &C::dealer, &C::places, &C::_cardBTFOutlineColor>();
 }
 
 }  // namespace Vostrel

@@ -10,9 +10,12 @@ class CardsController : public VSLBaseMono {
   static void Describe(Description<CardsController>& d);
 
   void Init() override;
-  // Turns up the cards that are new; true when there were any. Another first card is that of another hand.
-  bool UpdateData(const std::vector<std::string>& board, bool checkOldCards = true);
-  void ShowCard(std::size_t position, const std::string& code, float delay = 0);
+  // Turns up the cards that are new; true when there were any. Another first card is that of another hand. Slowly, when
+  // everything hangs on them.
+  bool UpdateData(const std::vector<std::string>& board, bool checkOldCards = true, bool isSlow = false);
+  void ShowCard(std::size_t position, const std::string& code, float delay = 0, bool isSlow = false);
+  // Seconds until the board, which has so many cards now, has turned up the next ones.
+  static float TurnsIn(std::size_t cardsBefore, bool isSlow);
   void ResetCards();
   Callback<const std::vector<std::string>&> FlopCardsShown;
 
@@ -42,6 +45,7 @@ class CardsController : public VSLBaseMono {
 
   std::vector<Ref<CardBuilder3D>> cards, deckCards;
   Ref<Node> dealer;  // from where cards come
+  Ref<Node> places;  // to where, from the player's own on
   Color _cardBTFOutlineColor;
 
   std::size_t cardIndex = 0;  // the next to turn up

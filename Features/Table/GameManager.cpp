@@ -4,6 +4,7 @@
 #include "App/Screens/HUDManager.h"
 #include "App/Server/LobbyResponses.h"
 #include "App/Session/ModelsManager.h"
+#include "App/TopBar/VSLTopBarManager.h"
 #include "Core/Helpers/TextHelper.h"
 #include "Features/Table/GameEnum.h"
 #include "Features/Table/Hud/PotPanel.h"
@@ -15,6 +16,7 @@
 #include "Features/Table/TableConnection.h"
 #include "Features/Table/UIManager.h"
 #include "Features/Table/TableModel.h"
+#include "Features/Table/TableMood.h"
 
 namespace Vostrel {
 namespace {
@@ -58,6 +60,7 @@ bool IsAllIn(const GameModel& game, const PlayerModel& player) {
 void GameManager::OnStart() {
   Table().GotState.Add(this, [this] { UpdateData(); });
   Hud().SetScreen(*this);
+  _topBarView = VSLTopBarManager::Instance()->TryGetOrCreateTopBarOfType(VSLTopBarType::poker_table, *_topBarParent);
 }
 
 void GameManager::Initialize(const Boxed& data) {
@@ -84,6 +87,30 @@ void GameManager::Clear() {
   playersList.clear();
   currentGameNo = currentHand = currentDealer = currentPlayerTurn = -1;
   _instance = nullptr;
+}
+
+// It comes for a reward and goes again.
+void GameManager::SetTopBarVisible(bool isVisible, Callback<> done) {
+  if (!_topBarView) return done.SafeInvoke();
+  _topBarUses += isVisible ? 1 : -1;
+  if (_topBarUses != (isVisible ? 1 : 0)) return done.SafeInvoke();
+  Node& bar = _topBarView->GetNode();
+  if (isVisible) {
+    bar.SetActive(true);
+    VSLCurrenciesUpdateRegistry::Instance()->UpdateCurrencies();
+  } else {
+    done.Add(this, [this] { _topBarView->GetNode().SetActive(_topBarUses > 0); });
+  }
+  _topBarView->SetVisible(isVisible, done);
+}
+
+bool GameManager::MayBeInterrupted() const {
+  return Table().IsTableEmpty() || Table().gameData->hand <= _dealing;
+}
+
+std::optional<Vector3> GameManager::NoticePlace() const {
+  const auto& game = Table().gameData;
+  return game && game->hand < _flop ? std::optional(cardsController->GetNode().Position()) : std::nullopt;
 }
 
 void GameManager::BeginAnew() {
@@ -151,6 +178,7 @@ Routine GameManager::SetData() {
   if (currentGameNo != game->gameNo) {
     currentGameNo = game->gameNo;
     currentHand = currentDealer = -1;  // he may have missed how the last hand ended
+    _chipsBefore = player->potOnTable + player->lbet;
     ResetTable();
     gameUI->BeginHand();
   }
@@ -163,10 +191,11 @@ Routine GameManager::SetData() {
   }
   if (player->playerAction == GameEnum::GAME_ACTION_FOLD) gameUI->SetMode(HandMode::Folded);
   else if (IsAllIn(*game, *player)) gameUI->SetMode(HandMode::AllIn);
+  GetNode().Get<TableMood>()->HoldBreath(game->IsRunOut());
   Reboosts::UseByItself();
   SetDealer();
 
-  if (currentHand >= _flop && currentHand <= _end && cardsController->UpdateData(table.tablecards)) {
+  if (currentHand >= _flop && currentHand <= _end && cardsController->UpdateData(table.tablecards, true, game->IsRunOut())) {
     isTableCardsDraw = true;
     ClearPlayersBets();
   }
@@ -198,6 +227,8 @@ void GameManager::OnStage(std::int32_t stage) {
   if (stage > _dealing) cardsController->ResetDeckCards();
   UpdatePlayerList();
   if (stage == _dealing) StartDealCards();
+  if (MayBeInterrupted()) DialogsManager::Instance()->ShowWaiting();
+  else if (stage >= _flop) DialogsManager::Instance()->ClearTheWay();
 }
 
 void GameManager::UpdatePlayerList() {
@@ -254,7 +285,7 @@ void GameManager::ShowPlayerCards(const ShowCardsData& cards) {
 void GameManager::Describe(Description<GameManager>& d) {
   using C = GameManager;
   d.Base<BaseScreen>().Fields<&C::gameUI, &C::cardsController, &C::tableRoot, &C::m_chipCollectionEffect, &C::dealerObj,
-                              &C::playerPrefab, &C::playersTablePosition, &C::dealerPosition>();
+                              &C::playerPrefab, &C::_topBarParent, &C::playersTablePosition, &C::dealerPosition>();
   d.Methods<&C::ShowGameExit>();
 }
 

@@ -14,6 +14,7 @@ namespace Vostrel {
 
 class TableArt;
 class UIManager;
+class VSLBaseTopBarView;
 
 // The table's screen. The server decides everything; each state of the table that it sends is drawn from the models.
 class GameManager : public BaseScreen {
@@ -28,6 +29,9 @@ class GameManager : public BaseScreen {
 
   virtual void ShowGameExit();  // asks whether to leave the table
   void OnBackKey() override;  // closes a panel first
+  bool MayBeInterrupted() const override;  // between two hands
+  std::optional<Vector3> NoticePlace() const override;  // the empty board
+  void SetTopBarVisible(bool isVisible, Callback<> done) override;
   virtual void ShowReconnection(bool isShown);
   virtual void ShowBuyInDialog();
   virtual void UpdatePlayerTurnTimer();  // time went on while the player was away
@@ -65,7 +69,8 @@ class GameManager : public BaseScreen {
   void StartDealCards();
   void StopGame();
   Routine ShowWinners(std::vector<GameModel::WinnerData> winners, bool isOnlyOne);
-  void ShowWinner(PlayerController& seat, const GameModel::WinnerData& winner, bool isSimple);
+  // `pot` names the one that is paid when there are several.
+  void ShowWinner(PlayerController& seat, const GameModel::WinnerData& winner, const std::string& pot, bool isSimple);
   void ResetTable();
 
   static inline Ref<GameManager> _instance;
@@ -74,7 +79,9 @@ class GameManager : public BaseScreen {
   Ref<CardsController> cardsController;
   Ref<TableArt> tableRoot;
   Ref<PokerChipsCollectionEffect> m_chipCollectionEffect;
-  Ref<Node> dealerObj, playerPrefab;
+  Ref<Node> dealerObj, playerPrefab, _topBarParent;
+  Ref<VSLBaseTopBarView> _topBarView;
+  int _topBarUses = 0;  // rewards that it is shown for
   std::vector<Ref<Node>> playersTablePosition, dealerPosition;  // by place, from the player's own
 
   std::map<std::int32_t, std::unique_ptr<PlayerController>> playersList;  // by seat
@@ -83,6 +90,7 @@ class GameManager : public BaseScreen {
   std::int32_t _ownSeat = -1;       // from which places are counted
   bool isCleaningBets = false, isGameStop = false, isTableCardsDraw = false;
   double _turnSeconds = 0;  // that the player had when his turn came
+  std::int64_t _chipsBefore = 0;  // the player's at the hand's start
   RoutineHandle setDataCoroutin, showWinnersCoroutine;
   Tween _reconnection;
 };

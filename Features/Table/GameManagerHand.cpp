@@ -15,6 +15,7 @@
 #include "Features/Table/TableConnection.h"
 #include "Features/Table/UIManager.h"
 #include "Features/Table/TableModel.h"
+#include "Features/Table/TableMood.h"
 
 namespace Vostrel {
 namespace {
@@ -110,7 +111,7 @@ void GameManager::ClearPlayersBets() {
   if (std::exchange(isCleaningBets, true)) return;
   bool areSliding = false;
   for (const auto& [index, seat] : playersList) {
-    if (seat->isInit) areSliding |= seat->view->betLabel->MoveBetToTablepot();
+    if (seat->isInit) areSliding |= seat->view->betLabel->MoveBetToTablepot(gameUI->Pot().Place());
   }
   if (areSliding) SoundsManager::Instance()->PlayOneSound("Chips_slide");
 }
@@ -143,8 +144,9 @@ void GameManager::StopGame() {
 
 Routine GameManager::ShowWinners(std::vector<GameModel::WinnerData> winners, bool isOnlyOne) {
   co_await Seconds(_winnerDelay);
+  const bool hasSidePots = std::ranges::count(winners, "side", &GameModel::WinnerData::winType) > 0;
   for (auto i = winners.size(); i-- > 0;) {
-    if (auto* seat = SeatOf(winners[i].winnerName)) ShowWinner(*seat, winners[i], isOnlyOne);
+    if (auto* seat = SeatOf(winners[i].winnerName)) ShowWinner(*seat, winners[i], !hasSidePots ? "" : winners[i].winType == "side" ? "Side pot" : "Main pot", isOnlyOne);
     if (i == 0) co_return;
     if (winners[i].winType == "split") continue;  // all shares are shown together
     co_await Seconds(_nextWinnerDelay);
@@ -152,18 +154,22 @@ Routine GameManager::ShowWinners(std::vector<GameModel::WinnerData> winners, boo
   }
 }
 
-void GameManager::ShowWinner(PlayerController& seat, const GameModel::WinnerData& winner, bool isSimple) {
+void GameManager::ShowWinner(PlayerController& seat, const GameModel::WinnerData& winner, const std::string& pot, bool isSimple) {
   seat.SetWinner(isSimple ? "" : winner.winCards);
-  if (seat.isLocalPlayer) gameUI->SetWinnerMode(isSimple ? "" : winner.winCards);
+  if (seat.isLocalPlayer) {
+    const bool hasGained = seat.Data().pot + seat.Data().potwin > _chipsBefore;
+    gameUI->SetWinnerMode(hasGained ? HandMode::Won : HandMode::PaidBack, isSimple ? "" : winner.winCards);
+    if (hasGained) GetNode().Get<TableMood>()->Celebrate();
+  }
   if (!isSimple && seat.Data().potwin > 0) {
-    gameUI->Pot().UpdatePotAmount(TextHelper::CurrencyString(seat.Data().potwin, false));
+    gameUI->Pot().UpdatePotAmount(TextHelper::CurrencyString(seat.Data().potwin));
   }
   const auto target = seat.view->ChipsPosition();
   m_chipCollectionEffect->Spawn({.to = m_chipCollectionEffect->GetNode().ToLocal({target.x, target.y})});
   Tween::Call(_potLeaves, [this] { gameUI->Pot().UpdatePotAmount(""); }).Target(*m_chipCollectionEffect);
   if (isSimple || winner.winCards.empty()) return;
   cardsController->ShowWinCards(CardBuilderBase::CardsIn(winner.winCards));
-  gameUI->Pot().UpdateWinType(winner.winName);
+  gameUI->Pot().UpdateWinType(winner.winName, pot);
 }
 
 void GameManager::ResetTable() {

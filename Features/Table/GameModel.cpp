@@ -2,6 +2,7 @@
 
 #include "App/Session/ModelsManager.h"
 #include "Core/Services/ServerTimeService.h"
+#include "Features/Table/GameEnum.h"
 
 namespace Vostrel {
 
@@ -30,6 +31,14 @@ std::optional<std::string> GameModel::GetTableCards() const {
 std::int32_t GameModel::GetActivePlayers() const {
   return static_cast<std::int32_t>(std::ranges::count_if(
       players, [](const auto& seat) { return !seat.second.id.empty() && !seat.second.isGhost; }));
+}
+
+bool GameModel::IsRunOut() const {
+  if (hand <= GameEnum::GAME_HAND_DEAL_PLAYERS_CARDS || hand >= GameEnum::GAME_HAND_SHOW_WINS) return false;
+  return std::ranges::any_of(players, [](const auto& one) {
+    const auto& seat = one.second;
+    return seat.hasCards && seat.card1 != "fd" && seat.action != GameEnum::GAME_ACTION_FOLD && seat.id != Models().PlayerId();
+  });
 }
 
 double GameModel::Turn::SecondsLeft() const {

@@ -69,6 +69,8 @@ struct GameModel {
   // "'AS','KD'", as analytics are told of the board; none before the flop.
   std::optional<std::string> GetTableCards() const;
   std::int32_t GetActivePlayers() const;
+  // Nobody can bet any more: the hands lie open, and only the board decides.
+  bool IsRunOut() const;
 };
 
 // The table that the player joined.

@@ -80,7 +80,7 @@ void JoinTableManager::SendJoinTable(const JoinTableRequest& request, bool joini
   if (_pending) return;
   _pending = {request, joiningFriends, trigger};
   Table().joinType = request.joinType;
-  _loading.emplace();
+  if (!IsAtTable(request)) _loading.emplace();  // who buys chips keeps seeing his table
   _asking = StartRoutine(AskForSeat(*_pending));
 }
 

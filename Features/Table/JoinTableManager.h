@@ -37,7 +37,7 @@ class JoinTableManager : public VSLSingleton<JoinTableManager> {
   void JoinAfterLeaving(const JoinTableRequest& request);
   bool JoinNext();
 
-  bool IsJoining() const { return _pending.has_value(); }
+  bool IsJoining() const { return _pending || _creating.IsRunning(); }
   void StopJoining();
 
   // The art of a lobby table; none when it has none, or when it isn't there in time.

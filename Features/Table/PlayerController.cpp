@@ -14,7 +14,6 @@ namespace {
 constexpr std::string_view _allIn = "All In";
 constexpr int _dealtHand = 4;  // the stage in which cards are dealt
 constexpr float _arrivalDuration = 0.6f;
-constexpr std::int64_t _shortFrom = 1'000'000;  // of what a ribbon tells
 
 }  // namespace
 
@@ -80,7 +79,7 @@ void PlayerController::UpdateAmountLabel() {
   const auto& seat = playerOnTableData;
   const bool isPlaying = seat.hasCards && seat.action != GameEnum::GAME_ACTION_FOLD && game->hand > _dealtHand;
   const bool isAllIn = isPlaying && seat.pot == 0;
-  view->SetAllIn(isAllIn);
+  view->SetAllIn(isAllIn && game->hand < GameEnum::GAME_HAND_SHOW_WINS);  // the flames end with the hand
   if (isAllIn) {
     view->SetAmount(std::string(_allIn));
   } else {
@@ -150,7 +149,7 @@ void PlayerController::ClearTurn() {
 
 void PlayerController::SetWinner(const std::string& cards) {
   const auto won = playerOnTableData.potwin;
-  if (isInit) view->SetWinner(cards, won > 0 ? TextHelper::CurrencyStringWithLimit(won, false, _shortFrom) : "");
+  if (isInit) view->SetWinner(cards, won > 0 ? TextHelper::CurrencyString(won) : "");
 }
 
 void PlayerController::ResetPlayer() {

@@ -8,7 +8,6 @@
 #include "Engine/Kits/Kits.h"
 #include "Engine/Kits/Phone.h"
 #include "Features/Table/TableModel.h"
-#include "Features/Table/TableMood.h"
 
 namespace Vostrel {
 namespace {
@@ -45,7 +44,7 @@ void PlayerView::SetPlace(int place) {
 void PlayerView::SetAllIn(bool isAllIn) {
   if (isAllIn == allInGlow->IsActive()) return;
   allInGlow->SetActive(isAllIn);
-  if (auto* mood = GetNode().GetInParents<TableMood>(); isAllIn && mood) mood->HoldBreath();
+  if (isAllIn) SoundsManager::Instance()->PlayOneSound(VSLSoundsEnum::ALL_IN);
 }
 
 void PlayerView::SetWaiting(bool isWaiting) {
@@ -156,11 +155,9 @@ void PlayerView::ClearTimer() {
 // ---- The end of a hand
 
 void PlayerView::SetWinner(const std::string& cards, const std::string& amount) {
-  const bool isNew = !winnerGameObject->IsActive();
-  if (isNew) SoundsManager::Instance()->PlayOneSound(VSLSoundsEnum::WINNER);
+  if (!winnerGameObject->IsActive()) SoundsManager::Instance()->PlayOneSound(VSLSoundsEnum::WINNER);
   winnerGameObject->SetActive(true);
   winnerGlow->SetActive(true);
-  if (auto* mood = GetNode().GetInParents<TableMood>(); isNew && isLocalPlayer && mood) mood->Celebrate();
   winnerLabel->text = amount.empty() ? "Winner" : "+" + amount;
   if (cards.empty()) return;
   ShowWinning(*card1Image, *CardImageOutline1, _card1, cards);

@@ -1,29 +1,24 @@
 #include "Features/Table/TableMood.h"
 
-#include "App/SoundsManager.h"
-#include "Core/Data/VSLSoundsEnum.h"
 #include "Engine/Animation/Tween.h"
 
 namespace Vostrel {
 namespace {
 
-constexpr float _darkness = 0.6f, _darkening = 0.25f, _breath = 0.7f, _relief = 0.5f;
+constexpr float _darkness = 0.6f, _darkening = 0.6f, _relief = 0.5f;
 
 }  // namespace
 
 const Registered<TableMood, EmptySeats> registered;
 
-void TableMood::HoldBreath() {
-  SoundsManager::Instance()->PlayOneSound(VSLSoundsEnum::ALL_IN);
+void TableMood::HoldBreath(bool isHeld) {
+  if (std::exchange(_isHeld, isHeld) == isHeld) return;
   Tween::KillAll(*this);
+  if (!hush->GetNode().IsActive()) hush->SetAlpha(0);
   hush->GetNode().SetActive(true);
-  hush->SetAlpha(0);
-  Sequence::New()
-      .Append(Tween::Fade(*hush, _darkness, _darkening))
-      .Wait(_breath)
-      .Append(Tween::Fade(*hush, 0, _relief))
-      .Target(*this)
-      .OnComplete(this, [this] { hush->GetNode().SetActive(false); });
+  Tween::Fade(*hush, isHeld ? _darkness : 0, isHeld ? _darkening : _relief).Target(*this).OnComplete(this, [this] {
+    hush->GetNode().SetActive(_isHeld);
+  });
 }
 
 void TableMood::Celebrate() {

@@ -11,12 +11,13 @@ class TableMood : public Component {
  public:
   static void Describe(Description<TableMood>& d);
 
-  void HoldBreath();  // somebody has bet everything: the room goes dark for a moment
+  void HoldBreath(bool isHeld);  // the room is dark while only the board decides
   void Celebrate();   // the player has won
 
  private:
   Ref<Image> hush;
   Ref<Node> confetti;
+  bool _isHeld = false;
 };
 
 // The free places of the table, each with an invitation.

@@ -69,13 +69,13 @@ void UIManager::ShowTurn(bool isMine) {
 }
 
 void UIManager::SetMode(HandMode mode) {
-  if (_mode == HandMode::Won) return;
+  if (_mode >= HandMode::Won) return;
   _mode = mode;
   UpdateData();
 }
 
-void UIManager::SetWinnerMode(const std::string& winningCards) {
-  _mode = HandMode::Won;
+void UIManager::SetWinnerMode(HandMode mode, const std::string& winningCards) {
+  _mode = mode;
   _winningCards = winningCards;
   UpdateData();
 }

@@ -21,7 +21,8 @@ class UIManager : public Component {
   void Hide();  // there is no hand
 
   void SetMode(HandMode mode);  // until the next hand
-  void SetWinnerMode(const std::string& winningCards);
+  // Won, or PaidBack.
+  void SetWinnerMode(HandMode mode, const std::string& winningCards);
 
   PotPanel& Pot() const { return *potPanel; }
   PromptsPanel& Prompts() const { return *promptsPanel; }

@@ -159,6 +159,7 @@ TEST_F(ConnectionTest, PushesReachThePlayersState) {
 }
 
 TEST_F(ConnectionTest, AFriendRequestCanBeAcceptedOnTheSpot) {
+  app->loggedIn = true;
   const auto dialogs = DialogsManager::Instance();
   const auto before = CountReceived("friends");
   server->Push("generalNotice", ParseJson(R"({"notice_data":{"type":"remove_friend","response":{"from":"8"}}})"));

@@ -5,7 +5,11 @@
 namespace Vostrel {
 
 // How the hand stands for the player himself.
-enum class HandMode : std::int32_t { Playing, Folded, AllIn, Won };
+enum class HandMode : std::int32_t {
+  Playing, Folded, AllIn,
+  Won,       // he has more than before the hand
+  PaidBack,  // some of what he had bet
+};
 
 struct HudState {
   const GameModel& game;

@@ -1,5 +1,6 @@
 #include "Features/Table/Hud/OwnHandPanel.h"
 
+#include "Features/Table/CardsController.h"
 #include "Features/Table/GameEnum.h"
 
 namespace Vostrel {
@@ -7,7 +8,6 @@ namespace {
 
 const Registered<OwnHandPanel> registered;
 
-constexpr float kFlopOpens = 0.9f, kCardOpens = 0.5f;
 constexpr std::int64_t kRankSteps = 43, kScaledRank = 99;
 
 }  // namespace
@@ -32,14 +32,15 @@ void OwnHandPanel::Draw(const HudState& state) {
   const auto before = std::exchange(_boardSize, std::ranges::count_if(state.game.tableData->tablecards, CardBuilderBase::IsCard));
   if (before < _boardSize) {  // the meter doesn't tell the cards before they have turned
     _boardOpens.Kill();
-    _boardOpens = Tween::Call(before == 0 ? kFlopOpens : kCardOpens, [this] { ShowHandRank(_rank, _rankName); }).Target(*this);
+    const float seconds = CardsController::TurnsIn(static_cast<std::size_t>(before), state.game.IsRunOut());
+    _boardOpens = Tween::Call(seconds, [this] { ShowHandRank(_rank, _rankName); }).Target(*this);
   } else if (!_boardOpens.IsAlive()) {
     ShowHandRank(_rank, _rankName);
   }
 }
 
 void OwnHandPanel::DrawCard(CardBuilder2D& card, Node& outline, const std::string& code, const HudState& state) {
-  const bool isShowdown = state.mode == HandMode::Won && !state.winningCards.empty();
+  const bool isShowdown = !state.winningCards.empty();
   const bool isWinning = isShowdown && state.winningCards.find(code) != std::string::npos;
   card.BuildCard(code);
   outline.SetActive(isWinning);

@@ -17,25 +17,34 @@ const Registered<PotPanel, ShowCardsPanel> registered;
 
 void PotPanel::Describe(Description<PotPanel>& d) {
   using C = PotPanel;
-  d.Base<HudPanel>().Fields<&C::pot, &C::total, &C::winType, &C::potLabel, &C::totalLabel, &C::winTypeLabel>();
+  d.Base<HudPanel>().Fields<&C::pot, &C::total, &C::winType, &C::whichPot, &C::potLabel, &C::totalLabel, &C::winTypeLabel,
+                            &C::whichPotLabel>();
 }
 
 void PotPanel::Draw(const HudState& state) {
   const auto chips = state.game.tableData->winpot;
-  const bool isFirstRound = state.game.hand == GameEnum::GAME_HAND_FIRST_BETS;
-  total->SetActive(isFirstRound && !state.isOver && !pot->IsActive() && chips > 0);
-  totalLabel->text = "Pot " + TextHelper::CurrencyString(chips);
+  const bool isBetting = state.game.hand >= GameEnum::GAME_HAND_FIRST_BETS && !state.isOver;
+  _total = isBetting && chips > 0 ? TextHelper::CurrencyString(chips) : "";
+  ShowTotal();
+}
+
+void PotPanel::ShowTotal() {
+  const bool hasPot = pot->IsActive();
+  total->SetActive(!_total.empty() && (!hasPot || _total != potLabel->text));
+  totalLabel->text = (hasPot ? "Total " : "Pot ") + _total;
 }
 
 void PotPanel::UpdatePotAmount(const std::string& amount) {
   pot->SetActive(!amount.empty());
-  if (!amount.empty()) total->SetActive(false);
   potLabel->text = amount;
+  ShowTotal();
   winType->SetActive(amount.empty() && !winTypeLabel->text.empty());
 }
 
-void PotPanel::UpdateWinType(const std::string& name) {
+void PotPanel::UpdateWinType(const std::string& name, const std::string& which) {
   winTypeLabel->text = name;
+  whichPotLabel->text = which;
+  whichPot->SetActive(!which.empty());
   winType->SetActive(!name.empty() && !pot->IsActive());
 }
 

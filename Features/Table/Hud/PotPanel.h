@@ -9,16 +9,21 @@ namespace Vostrel {
 class PotPanel : public HudPanel {
  public:
   static void Describe(Description<PotPanel>& d);
-  // The pot itself grows when the bets have reached it; until then there is what they add up to.
+  // The pot itself grows when the bets have reached it; below it stands what it would come to with them.
   void Draw(const HudState& state) override;
   void BeginHand() override { UpdateWinType(""); }
   void Hide() override { total->SetActive(false); }
+  Vector3 Place() const { return pot->Position(); }
   void UpdatePotAmount(const std::string& amount);  // empty: none
-  void UpdateWinType(const std::string& name);  // takes the pot's place when that has gone to its winner
+  // The hand that has won takes the pot's place when that has gone. `which` names it when there are several.
+  void UpdateWinType(const std::string& name, const std::string& which = {});
 
  private:
-  Ref<Node> pot, total, winType;
-  Ref<Text> potLabel, totalLabel, winTypeLabel;
+  void ShowTotal();
+
+  Ref<Node> pot, total, winType, whichPot;
+  Ref<Text> potLabel, totalLabel, winTypeLabel, whichPotLabel;
+  std::string _total;
 };
 
 // Lets others see the player's cards after the hand.

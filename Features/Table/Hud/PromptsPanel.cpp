@@ -16,8 +16,12 @@ std::string FooterOf(const HudState& state) {
   if (state.game.hand < GameEnum::GAME_HAND_DEAL_PLAYERS_CARDS) return "";
   switch (state.mode) {
     case HandMode::Folded: return LanguagesManager::GetText(LocalizationEnum::GAME_SCREEN_GAME_ACTION_FOLD);
-    case HandMode::AllIn: return "ALL IN";
+    case HandMode::AllIn: return state.isOver ? "" : "ALL IN";
     case HandMode::Won: return "You win!";
+    case HandMode::PaidBack: {
+      const auto* seat = state.game.GetPlayerOnTable(state.player.playerIndex);
+      return seat ? "You get back " + TextHelper::CurrencyString(seat->potwin) : "";
+    }
     case HandMode::Playing: break;
   }
   return "";

@@ -132,7 +132,9 @@ void GameMenuPanel::TryLeaveTable(const Callback<>& leave, const std::string& le
       leave.SafeInvoke();
     };
   }
-  GetService<IVSLEventsService>()->InvokeVSLEvent(VSLOnAlertEvent(texts, VSLAlertPopupType::Generic, next));
+  VSLOnAlertEvent question(texts, VSLAlertPopupType::Generic, next);
+  question.EndsAtTurn = true;
+  GetService<IVSLEventsService>()->InvokeVSLEvent(question);
   AppManager::Instance()->Send(VSLNetworkEnum::BANNERS_REFRESH);
 }
 

@@ -2,6 +2,7 @@
 
 #include "App/AppManager.h"
 #include "App/Dialogs/DialogsManager.h"
+#include "App/Screens/HUDManager.h"
 #include "App/Session/ModelsManager.h"
 #include "App/Session/VSLRebuyItemData.h"
 #include "Core/Economy/VSLCurrenciesService.h"
@@ -38,10 +39,22 @@ void RebuyOffer::OnStart() {
 
 void RebuyOffer::OnState() {
   const auto& game = Table().gameData;
-  if (!game || game->hand > GameEnum::GAME_HAND_DEAL_PLAYERS_CARDS || game->gameNo == _offeredIn) return;
-  if (!TableConnection::Instance()->NeedsMoreChipsToPlay()) return;
+  if (!game || game->hand > GameEnum::GAME_HAND_DEAL_PLAYERS_CARDS) return;
+  const bool isBroke = TableConnection::Instance()->NeedsMoreChipsToPlay();
+  if (std::exchange(_brokeAt, isBroke ? game->gameID : 0) == game->gameID && !isBroke) ShowBought();
+  if (!isBroke || game->gameNo == _offeredIn) return;
   _offeredIn = game->gameNo;
   Tween::Call(kOfferDelay, &RebuyOffer::Show).Target(*this);
+}
+
+// Chips that came from his balance, perhaps without a word of his.
+void RebuyOffer::ShowBought() {
+  const auto& player = *Models().playerModel;
+  const auto table = Hud().CurrentScreen();
+  Hud().ConsumeCurrencyInGame(VSLCurrency::chips, player.potOnTable + player.lbet,
+                              {.textIndicator = true,
+                               .end = table ? table->LocalPlayerPosition() : std::nullopt,
+                               .updateCurrencyModel = false});
 }
 
 void RebuyOffer::Show() {

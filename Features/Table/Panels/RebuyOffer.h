@@ -15,8 +15,10 @@ class RebuyOffer : public Component {
 
  private:
   void OnState();
+  static void ShowBought();
 
   std::int32_t _offeredIn = -1;  // the hand's number
+  std::int32_t _brokeAt = 0;     // the table where he has no chips now
 };
 
 }  // namespace Vostrel

@@ -26,6 +26,8 @@ export class Hand {
   get board() { return this.cards.board.slice(0, BOARD[this.street]); }
   get live() { return this.players.filter(player => !player.hasFolded); }
   get isOver() { return !this.turn && (this.live.length === 1 || this.street === BOARD.length - 1); }
+  // Nobody can bet any more, though the board may still decide.
+  get isRunOut() { return !this.turn && this.live.length > 1 && this.live.filter(({ seat }) => seat.chips > 0).length < 2; }
   get total() { return sum(this.players, player => player.paid); }
 
   // `call` is what staying costs; with canRaise he may bring his bet to between `min` and `max`, which is no more than

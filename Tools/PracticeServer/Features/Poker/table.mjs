@@ -17,11 +17,14 @@ export const Stage = { rest: 0, deal: 4, bets: 5, board: 6, winners: 14, end: 15
 const PAUSES = {
   rest: 1500,
   card: 300, dealt: 700,  // each card, and after the last one
-  sweep: 1900, checked: 700,  // the end of a round with and without bets
-  board: 1500,
+  sweep: 1300, checked: 600,  // the end of a round with and without bets
+  board: 1300,
+  runOut: [0, 2600, 2800, 4200], opened: 1600,  // each street when only it decides, after the hands were laid open
   nextWinner: 3500, winners: 4500, lonelyWinner: 3000,
   end: 1000, reboost: 2500,
 };
+
+const WATCHED = 0.55;  // of all pauses, once every person is out of the hand
 
 const MOST_MISSED = 2;  // turns in a row
 const LEVEL_PER_HAND = 0.04;
@@ -221,7 +224,7 @@ export class Table {
     while (!this.hand.isOver && !this.isClosed) {
       this.hand.nextStreet();
       const opened = Stage.board + 2 * (this.hand.street - 1);
-      await this.#showStage(opened, PAUSES.board);
+      await this.#showStage(opened, this.hand.isRunOut ? PAUSES.runOut[this.hand.street] : PAUSES.board);
       if (!this.hand.turn) continue;
       this.stage = opened + 1;
       await this.#bet();
@@ -234,7 +237,8 @@ export class Table {
     this.turn = null;
     this.hand.endRound();
     this.isSweeping = this.hand.players.some(player => player.bet > 0);
-    await this.#showStage(this.stage, this.isSweeping ? PAUSES.sweep : PAUSES.checked);
+    const opened = this.hand.isRunOut ? PAUSES.opened : 0;
+    await this.#showStage(this.stage, opened + (this.isSweeping ? PAUSES.sweep : PAUSES.checked));
     this.isSweeping = false;
   }
 
@@ -366,7 +370,8 @@ export class Table {
   async #pause(ms) {
     // Without a pace the people in the hand set it. When bots are left alone, clients must still keep up.
     const isPeoples = this.hand?.players.some(({ seat, hasFolded }) => !seat.bot && !hasFolded);
-    const time = ms * this.settings.pace || (isPeoples ? 0 : 2);
+    const isWatched = !isPeoples && this.hand && this.stage >= Stage.bets && this.stage < Stage.winners;
+    const time = ms * this.settings.pace * (isWatched ? WATCHED : 1) || (isPeoples ? 0 : 2);
     await (time > 0 && !this.isClosed ? sleep(time) : nextTurn());
   }
   #waitUntil(time) {

@@ -13,8 +13,6 @@ export function short(amount) {
   return Number((amount / size).toFixed(decimals)) + letter;
 }
 
-const long = amount => amount.toLocaleString('en-US');
-
 // What a player's cards are now, worked out once on each street.
 const ratings = new WeakMap();
 function rating(player, { board }) {
@@ -30,7 +28,7 @@ function rating(player, { board }) {
 function seatData(table, seat, player, isOwn) {
   const { stage, hand } = table;
   const isEnd = stage >= Stage.winners;
-  const isShown = isEnd && player && !player.hasFolded && hand.live.length > 1;
+  const isShown = (isEnd || hand?.isRunOut) && player && !player.hasFolded && hand.live.length > 1;
   const cards = !player || stage < Stage.bets ? []
     : isOwn || isShown ? player.cards
     : player.hasFolded ? [] : ['fd', 'fd'];
@@ -66,7 +64,7 @@ export function pokerData(table, own) {
     checked: call === 0, cardbet: toMatch, last_bet: hand?.toMatch ?? 0,
     mraise: canRaise ? min : 0, maxraise: canRaise ? max : toMatch,
     bet_status: isRaised ? 1 : hand?.street > 0 ? 2 : 0,
-    tablepot: long(hand?.isFinished ? (stage === Stage.winners ? hand.total : 0) : hand?.pot ?? 0),
+    tablepot: short(hand?.isFinished ? (stage === Stage.winners ? hand.total : 0) : hand?.pot ?? 0),
     winpot: hand?.total ?? 0, tablecards: hand && stage > Stage.bets ? hand.board.join('|') : '',
     handRank, handName,
     chip_leader: table.leader?.index ?? -1,

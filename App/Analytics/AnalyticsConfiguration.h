@@ -9,7 +9,7 @@ namespace Vostrel::AnalyticsConfiguration {
 // Has only what is told of the boot, until the server has answered.
 void UseBuiltIn();
 void Request();
-// From the server. What isn't valid changes nothing.
+// Takes the server's configuration. One that isn't valid changes nothing.
 void Take(const Json& configuration);
 
 }  // namespace Vostrel::AnalyticsConfiguration

@@ -182,7 +182,7 @@ void NativeAnalyticsManager::OnFailed(const std::string& sendKey) {
   Stored::SaveRuntimeBatches(lost);
 }
 
-// Those that were stored meanwhile mustn't be sent a second time.
+// Batches that were stored while they were sent mustn't be sent a second time.
 void NativeAnalyticsManager::Release(const std::vector<std::string>& batchIds) {
   bool areStored = false;
   for (const auto& id : batchIds) areStored |= !_batchQueue.erase(id);

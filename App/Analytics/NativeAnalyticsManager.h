@@ -15,7 +15,7 @@ class NativeAnalyticsManager : public VSLBaseMono {
  public:
   static void Describe(Description<NativeAnalyticsManager>& d);
 
-  // With a valid one. Until the first, events only wait.
+  // Takes a valid configuration. Until the first one, events only wait.
   void Setup(const PipelineAnalyticsData& configuration);
   // Tells which channels the event is to be kept from.
   EventEndpoint TryHandleNativeAnalyticsEvent(VSLEventNames event, const OrderedMap<VSLDataKey, Boxed>& parameters);
@@ -38,7 +38,7 @@ class NativeAnalyticsManager : public VSLBaseMono {
   void OnFailed(const std::string& sendKey);
   void Release(const std::vector<std::string>& batchIds);
 
-  // On its way; its batches stay in the queue until they have arrived.
+  // A message on its way; its batches stay in the queue until they have arrived.
   struct SendData {
     std::vector<std::string> BatchIDs;
     std::string body;

@@ -40,7 +40,7 @@ void Show(const Ref<Text>& notice, std::string_view text) {
   notice->GetNode().SetActive(!text.empty());
 }
 
-// Until it is there: the game can't do without it. An older copy will do after a while.
+// Waits for a bundle that the game can't do without. An older copy will do after a while.
 Task<> FetchEssential(std::string name, Ref<Text> notice) {
   const auto downloads = DownloadManager::Instance();
   const double begin = Clock::RealTime();
@@ -95,7 +95,7 @@ Task<bool> LearnMetadata() {
 
 }  // namespace
 
-// As long as it takes, but not beyond that time.
+// Asks again until something is learnt, but not beyond a time.
 Routine GameStarter::Insist(Task<bool> (*learn)(), double end) {
   for (GrowingPause pause; Clock::RealTime() < end;) {
     const auto learning = learn();

@@ -10,7 +10,7 @@ ENUMERATION(RestartType, None, AppRelogin, AppRestart)
 // What is done when the player comes back after a long time. The server decides it at every login.
 class RestartManager {
  public:
-  // At each login. Also tells analytics of a restart before it.
+  // Begins anew with each login, and tells analytics of a restart before it.
   void Init(const std::optional<LoginResponse::RestartConfig>& config, Callback<> relogin = {});
 
   void OnGameSuspend() { _pauseStartTime = DateTime::UtcNow(); }

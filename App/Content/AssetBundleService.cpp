@@ -18,7 +18,7 @@ constexpr std::string_view LAST_MANIFEST_FILE = "LastManifest.json";
 constexpr int kManifestTries = 3;
 constexpr std::chrono::seconds kManifestTimeout(10);
 
-// None for what is no manifest, such as the page of a network that wants a login first.
+// Reads a manifest; none for anything else, such as the page of a network that wants a login first.
 std::optional<BundlesCache> ReadManifest(const std::string& text) {
   BundlesCache manifest;
   const bool isRead = Guarded([&] { manifest = FieldNameJson().Read<BundlesCache>(text); });
@@ -111,7 +111,7 @@ void AssetBundleService::LoadMetadataCache() {
     VSLJsonParsers::Default().Read(*text, _cachedBundlesMetadata);
     VSLLogger::Log("Bundles metadata cache loaded successfully: " + *text);
   } catch (const std::exception& error) {
-    // It is written anew with the next bundle.
+    // The list of stored bundles is written anew with the next one.
     _cachedBundlesMetadata.clear();
     VSLLogger::LogError(std::string("Failed to read bundles metadata cache: ") + error.what());
   }

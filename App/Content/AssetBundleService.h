@@ -29,7 +29,7 @@ class AssetBundleService : public VSLSingletonNonMono<AssetBundleService> {
   // Loads the manifest: the server's, else the last one that was had, else that which came with the game. False when
   // there is none.
   Task<bool> Initialize();
-  // Without asking the server.
+  // Takes the manifest of an earlier run, without asking the server.
   bool UseKeptManifest();
   const std::optional<BundlesCache>& Manifest() const { return _bundlesCache; }
   void SetManifest(BundlesCache manifest) { _bundlesCache = std::move(manifest); }

@@ -128,7 +128,7 @@ Task<VSLDownloadableResult> DownloadManager::Fetch(std::string name) {
   const auto service = AssetBundleService::Instance();
   const auto loadingManifest = service->Initialize();
   co_await loadingManifest;
-  // One begins in each frame.
+  // Only one download begins in each frame.
   while (self && self->_lastStart == Clock::Frame()) co_await NextFrame();
   if (!self) co_return Failed("The game ended");
   _lastStart = Clock::Frame();
@@ -155,7 +155,7 @@ Task<VSLDownloadableResult> DownloadManager::Fetch(std::string name) {
   const auto crc = AssetBundlesUtils::GetCrc(answer.body);
   if (reference.crc && reference.crc != crc) co_return Failed("The bundle arrived damaged " + url);
   if (!Open(reference, answer.body)) co_return Failed("Failed to initialize bundle " + url);
-  // Without a good copy it is fetched again at the next start.
+  // A bundle without a good copy on the device is fetched again at the next start.
   const auto savedName = AssetBundlesUtils::GetSavedNameWithCrc(name, reference.version, crc);
   if (AssetBundlesUtils::SavePersistentBundle(answer.body, savedName, name)) {
     service->UpdateCachedBundleMetadata(reference.VersionName());
@@ -185,7 +185,7 @@ Task<HttpAnswer> DownloadManager::Download(const AssetBundleReference& reference
 bool DownloadManager::Open(AssetBundleReference& reference, const std::string& bytes) {
   const Ref<Bundle> opened = Bundle::Open(reference.name, bytes);
   if (!opened) return false;
-  // What was taken out of the old one stays.
+  // Objects that were taken out of the old bundle stay.
   if (reference.assetBundle) reference.assetBundle->Close(Bundle::Objects::Kept);
   reference.assetBundle = opened;
   reference.dirty = false;

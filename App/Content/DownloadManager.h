@@ -18,19 +18,19 @@ namespace Vostrel {
 class DownloadManager : public VSLSingleton<DownloadManager>, public IVSLDownloadManager {
  public:
   // ---- Bundles
-  // Of a version that the manifest names; the asked one doesn't count.
+  // Fetches a bundle in the version that the manifest names; the asked one doesn't count.
   Task<Ref<Bundle>> RequestAssetBundle(std::string bundleName, std::int32_t bundleVersion = 1) override;
-  // As soon as it can be had: for what can't do without it. None when that takes longer than so many seconds.
+  // Waits for a bundle that one can't do without. None when that takes longer than so many seconds.
   Task<Ref<Bundle>> WaitForAssetBundle(std::string name, double longest = std::numeric_limits<double>::infinity());
-  // Without the network: for bundles that the boot has fetched. It may be an old one, and is dirty then.
+  // A bundle that the boot has fetched, without the network. It may be an old one, and is dirty then.
   Ref<Bundle> GetAssetBundle(const std::string& name);
   // Fetches it whatever there is. Requests during a download share it.
   Task<VSLDownloadableResult> DownloadAssetBundle(std::string name);
-  // When the right version can't be had. False when there is no other on the device either.
+  // Makes do with another version of a bundle. False when there is none on the device either.
   bool UseOtherVersion(const std::string& name);
   // To the device, and not into memory, for later.
   Task<> FetchAssetBundle(std::string name, std::int32_t version);
-  // In the next frame.
+  // Closes a bundle in the next frame.
   Task<> UnloadBundleInNextFrame(Ref<Bundle> bundle, bool unloadAllLoadedObjects);
 
   // ---- What is known of them
@@ -48,7 +48,7 @@ class DownloadManager : public VSLSingleton<DownloadManager>, public IVSLDownloa
   void SetServerEssentialBundles(ServerEssentialBundlesData data);
   // Finds out which of these must be fetched again. One such task runs at a time.
   Task<VSLDownloadableResult> UpdateAssetBundleData(std::vector<std::string> names);
-  // From time to time fetches anew what has changed.
+  // Whether bundles that have changed are fetched anew from time to time.
   void UpdateDirtyBundlesAutomatically(bool isOn) { _updateDirtyBundlesAutomatically = isOn; }
 
   // ---- Assets of bundles that are there. None, with a report, when there is no such asset.

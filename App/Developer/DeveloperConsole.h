@@ -11,7 +11,7 @@ namespace Vostrel {
 // The panel for testers, in builds with the option DRAVIK_DEVELOPER that get the setting "developer". The template has a button for each method.
 class DeveloperConsole : public VSLBaseMono {
  public:
-  // If this build has one.
+  // Opens the testers' panel, if this build has one.
   static void Open();
 
   void TogglePanel() { panel->SetActive(!panel->IsActive()); }

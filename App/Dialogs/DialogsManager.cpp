@@ -169,12 +169,18 @@ void DialogsManager::DestroyUnused() {
 
 // ---- News
 
-void DialogsManager::UpdateDialog(VSLDialogsEnum type, const Boxed& data, bool isPersistentData) {
-  if (isPersistentData) _cachedDialogTypeToUpdateData[type] = data;
-  auto* dialog = isPersistentData ? FindCached(type) : GetDialogIfShowing(type);
-  if (!dialog) return;
-  Use(*dialog);
-  dialog->UpdateData(data);
+void DialogsManager::UpdateDialog(VSLDialogsEnum type, const Boxed& data) {
+  if (auto* dialog = GetDialogIfShowing(type)) Update(*dialog, data);
+}
+
+void DialogsManager::PrepareDialog(VSLDialogsEnum type, const Boxed& data) {
+  _cachedDialogTypeToUpdateData[type] = data;
+  if (auto* dialog = FindCached(type)) Update(*dialog, data);
+}
+
+void DialogsManager::Update(VSLBaseDialog& dialog, const Boxed& data) {
+  Use(dialog);
+  dialog.UpdateData(data);
 }
 
 void DialogsManager::SendFriendsDialogAction(FriendListDialogAction action) {

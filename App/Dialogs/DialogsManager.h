@@ -32,7 +32,7 @@ class DialogsManager : public VSLSingleton<DialogsManager> {
   // ---- Showing. None when the dialog can't be made.
   // `dialog` is a ready one to show instead of that from the cache.
   VSLBaseDialog* ShowDialog(VSLDialogsEnum type, const Boxed& data = {}, Node* dialog = nullptr);
-  // By the type's name; an unknown one does nothing.
+  // Shows a dialog by its type's name; an unknown one does nothing.
   void ShowDialogue(std::string_view dialogueType, Node* dialog, const Boxed& data = {}, bool isToast = false);
   // Waits for the toasters before it. A ready one is destroyed when it has closed.
   void AddToasterToQueue(VSLDialogsEnum type, const Boxed& data = {}, Node* dialog = nullptr);
@@ -49,8 +49,8 @@ class DialogsManager : public VSLSingleton<DialogsManager> {
   bool IsSpecificDialogueInQueueOrDisplayed(VSLDialogsEnum dialogType, const Boxed& dialogData);
 
   // ---- News for dialogs
-  // Only for an open one; persistent data also waits for one that isn't made yet.
-  void UpdateDialog(VSLDialogsEnum type, const Boxed& data = {}, bool isPersistentData = false);
+  void UpdateDialog(VSLDialogsEnum type, const Boxed& data = {});  // only an open one
+  void PrepareDialog(VSLDialogsEnum type, const Boxed& data);      // also one that is still to be made
   // Another dialog takes the place of the cached one.
   void ReplaceDialog(VSLDialogsEnum dialogsEnum, Node& replacement);
 
@@ -96,11 +96,12 @@ class DialogsManager : public VSLSingleton<DialogsManager> {
     Ref<Node> dialog;
   };
 
-  // Those that are there, the most recently used first. Entries whose dialog is gone are dropped.
+  // The cached dialogs, the most recently used first. Entries whose dialog is gone are dropped.
   std::vector<VSLBaseDialog*> CachedDialogs();
   VSLBaseDialog* FindCached(VSLDialogsEnum type);
   VSLBaseDialog* GetDialog(VSLDialogsEnum type);  // made if need be
   void Use(VSLBaseDialog& dialog);
+  void Update(VSLBaseDialog& dialog, const Boxed& data);
   void DestroyUnused();
   void PutOnMainCanvas(Node& view);
   void OnMainCanvasReplaced();

@@ -4,7 +4,7 @@
 
 namespace Vostrel {
 
-// For the dialog that tells how to get diamonds.
+// Data of the dialog that tells how to get diamonds.
 struct DiamondsDialogInput {
   std::string HeaderText;
   std::string Trigger;  // where it was opened, for analytics

@@ -20,7 +20,7 @@ struct InfoToasterData {
 // Slides in after the notices before it.
 void ShowInfo(std::string message);
 
-// One message.
+// A toaster with one message.
 class InfoToaster : public VSLDialogOf<InfoToasterData, VSLBaseToaster> {
  public:
   static void Describe(Description<InfoToaster>& d);

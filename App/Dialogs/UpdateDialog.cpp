@@ -12,14 +12,6 @@ namespace {
 
 const Registered<UpdateDialog> registered;
 
-void LogForcedUpdate(const std::string& eventType, const std::string& action = {}) {
-  AnalyticsManager::Texts about{{VSLDataKey::feature_name, "system_popup"},
-                                {VSLDataKey::event_type, eventType},
-                                {VSLDataKey::impression_name, "force_update"}};
-  if (!action.empty()) about.emplace_back(VSLDataKey::action, action);
-  AnalyticsManager::LogTexts(VSLEventNames::impression, about);
-}
-
 }  // namespace
 
 FIELDS_OF(VSLBaseDialog, UpdateDialog, &T::updateNowButton, &T::updateButton, &T::notNow)
@@ -30,7 +22,7 @@ void UpdateDialog::Initialize(const Boxed& data) {
   _isForcedUpdate = isForced && *isForced;
   notNow->GetNode().SetActive(!_isForcedUpdate);
   for (const auto& button : {updateNowButton, updateButton}) button->onClick.AddOnce(this, &UpdateDialog::OnUpdateClick);
-  if (_isForcedUpdate) LogForcedUpdate("impression_view");
+  if (_isForcedUpdate) Impression("system_popup", "force_update");
 }
 
 void UpdateDialog::Clear() {
@@ -41,7 +33,7 @@ void UpdateDialog::Clear() {
 void UpdateDialog::OnUpdateClick() {
   Sound::Play(VSLSoundsEnum::CLICK_BUTTON);
   Kits::Phone().OpenUrl(GlobalEnumSettings::Instance().GetUpdateVersionLink());
-  if (_isForcedUpdate) LogForcedUpdate("impression_action", "update");
+  if (_isForcedUpdate) Impression("system_popup", "force_update", "update");
 }
 
 }  // namespace Vostrel

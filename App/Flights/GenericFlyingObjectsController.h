@@ -16,7 +16,7 @@ struct FlightExtras {
 class GenericFlyingObjectsController : public PoolingBehaviour {
  public:
   using PoolingBehaviour::CreateObject;
-  // Still inactive; the flight shows it. Hand it back with PoolObject.
+  // Makes an object that is still inactive: the flight shows it. Hand it back with PoolObject.
   Ref<Node> CreateObject(const Ref<Node>& prefab, Vector2 startPosition, bool spawnUnderObjects = false,
                          const std::string& name = {});
 

@@ -20,7 +20,7 @@ class GiftOpenEffectSettings : public Asset {
 // A reward as it comes out of a gift.
 class GiftRewardDisplay : public BaseAnimatedView {
  public:
-  // By its amount, or as an item with its picture.
+  // Shows a reward by its amount, or as an item with its picture.
   void Initialize(const std::string& displayText) { Show(displayText, nullptr); }
   void Initialize(const VSLItemBaseData& item) { Show({}, &item); }
   void RunStartAnimation(Callback<> onAnimationComplete = {}) override;  // then it idles
@@ -37,7 +37,7 @@ class GiftRewardDisplay : public BaseAnimatedView {
 // A gift flies in from where it was won, opens, and the rewards in it show themselves and leave.
 class GiftOpenEffectDisplay : public BaseAnimatedView {
  public:
-  // Each is shown by the template's display for its currency.
+  // Rewards are shown by the template's displays for their currencies.
   void Initialize(Vector2 chestStartWorldPosition, std::vector<RewardAnimationData> rewards);
 
   // Calls back when the rewards have left.
@@ -68,7 +68,7 @@ class GiftOpenEffectDisplay : public BaseAnimatedView {
   RoutineHandle startAnimCycle;
 };
 
-// The same for items, each of which gets a display of its own.
+// A gift with items, each of which gets a display of its own.
 class DailyBonusGiftOpenEffectDisplay : public GiftOpenEffectDisplay {
  public:
   void Initialize(Vector2 chestStartWorldPosition, std::vector<VSLItemBaseData> items);

@@ -11,7 +11,7 @@ namespace Vostrel {
 class PoolingBehaviour : public Component {
  public:
   Ref<Node> CreateObject(const Ref<Node>& prefab, Node& parent, const std::string& name = {}, bool isActive = false);
-  // After some seconds. What isn't from here, or no longer wanted, is destroyed.
+  // Takes an object back after some seconds. One that isn't from here, or no longer wanted, is destroyed.
   void PoolObject(const Ref<Node>& object, float destroyAfter = 0, bool forceDestroy = false);
   static void Describe(Description<PoolingBehaviour>& d);
 

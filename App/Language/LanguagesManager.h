@@ -10,7 +10,7 @@ class LanguagesManager {
   // The term itself where there is no text.
   static std::string GetText(const std::string& term);
   static std::string GetText(LocalizationEnum term) { return GetText(EnumName(term)); }
-  // With values for the names in its braces: {PLAYER_NAME}.
+  // Values for the names in a text's braces: {PLAYER_NAME}.
   using Parameters = std::vector<std::pair<std::string_view, std::string>>;
   static std::string GetText(LocalizationEnum term, const Parameters& parameters);
 

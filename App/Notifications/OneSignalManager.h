@@ -23,7 +23,7 @@ class OneSignalManager : public VSLSingleton<OneSignalManager> {
   // Tells a player who gets none what they are good for, and then asks him. Once in a run.
   void OfferNotifications(const std::string& reason);
   bool acceptedNotificationPermission = false;
-  // By whom notifications are addressed.
+  // Tells to whom notifications are addressed.
   static void SetUser(const std::string& id);
 
   void Init() override;

@@ -105,7 +105,7 @@ Task<PurchaseOutcome> PurchaseResponseManager::Claim(VSLAfterPurchaseData after)
   _claim = after;
   {
     const Loading loading;
-    const auto asking = Ask<ConsumedFreeOfferResponse>("claim_free_offer", {}, false);
+    const auto asking = Ask<ConsumedFreeOfferResponse>("claim_free_offer", {}, FieldNameJson());
     const auto answer = co_await asking;
     // What it says is read by OnConsumedFreeOffer.
     if (!answer.reply) Instance()->OnConsumedFreeOffer({});

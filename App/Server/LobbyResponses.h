@@ -10,25 +10,6 @@ namespace Vostrel {
 
 // ---- Tables
 
-struct LobbyResponse : VSLBaseResponse {
-  struct TableData {
-    std::int32_t tableId = 0;
-    std::string tablename, tabletype, bb, sb;
-    std::int32_t level = 0;
-    std::string tablelow;
-    std::int32_t tablelimit = 0;
-    static void Describe(Description<TableData>& d);
-  };
-  std::vector<TableData> response;
-  static void Describe(Description<LobbyResponse>& d);
-};
-
-struct UpdateActiveTablesResponse : VSLBaseResponse {
-  std::vector<std::int32_t> tableIds, visibleTableIds;
-  std::int32_t recommended_table = 0, tables_config_id = 0;
-  static void Describe(Description<UpdateActiveTablesResponse>& d);
-};
-
 // The bundles with the pictures of tables.
 struct TablesDataResponse : VSLBaseResponse {
   struct TableBundleData {
@@ -77,39 +58,6 @@ struct MaintenanceResponse : VSLBaseResponse {
   };
   MaintenanceData maintenance_data;
   static void Describe(Description<MaintenanceResponse>& d);
-};
-
-struct UpdateDeviceTokenResponse : VSLBaseResponse {
-  static void Describe(Description<UpdateDeviceTokenResponse>& d);
-};
-
-struct UpdateVideoIdResponse : VSLBaseResponse {
-  struct VideoUpdate {
-    bool success = false;
-    static void Describe(Description<VideoUpdate>& d);
-  };
-  VideoUpdate vid_update;
-  static void Describe(Description<UpdateVideoIdResponse>& d);
-};
-
-struct FacebookLinkResponse : VSLBaseResponse {
-  struct LinkData {
-    std::int64_t facebookBonus = 0;
-    bool success = false;
-    static void Describe(Description<LinkData>& d);
-  };
-  LinkData link_data;
-  static void Describe(Description<FacebookLinkResponse>& d);
-};
-
-struct SMSVerificationResponse : VSLBaseResponse {
-  struct Verification {
-    bool success = false, isVerified = false;
-    std::string type;
-    static void Describe(Description<Verification>& d);
-  };
-  Verification sms_verification;
-  static void Describe(Description<SMSVerificationResponse>& d);
 };
 
 // ---- Reboosts

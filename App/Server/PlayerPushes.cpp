@@ -4,7 +4,6 @@
 #include "App/Dialogs/DialogsManager.h"
 #include "App/Dialogs/ErrorNotice.h"
 #include "App/Screens/HUDManager.h"
-#include "App/Server/SocialResponses.h"
 #include "App/Server/StoreResponses.h"
 #include "App/Session/ModelsManager.h"
 #include "App/Session/RewardData.h"

@@ -17,21 +17,6 @@ std::string Filled(std::int64_t number) {
 
 }  // namespace
 
-JsonObject LoginRequest::ToUserData() const {
-  JsonObject data{
-      {"appleId", appleId},       {"appleToken", appleToken},    {"phoneId", phoneId},
-      {"facebookId", facebookId}, {"accessToken", access_token}, {"deviceName", deviceName},
-      {"deviceType", deviceType}, {"deviceModel", deviceModel},  {"connectionType", connectionType},
-      {"email", email},           {"password", password},        {"myTime", myTime}};
-  AddFilled(data, {{"displayName", displayName},
-                   {"countryCode", countryCode},
-                   {"aid", aid},
-                   {"did", did},
-                   {"advertisingID", advertisingID},
-                   {"installID", installID}});
-  return data;
-}
-
 JsonObject JoinTableRequest::ToUserData() const {
   JsonObject data;
   AddFilled(data, {{"tableId", Filled(tableId)},

@@ -7,15 +7,6 @@
 // that they add to the message.
 namespace Vostrel {
 
-struct LoginRequest {
-  std::string appleId, appleToken, phoneId, facebookId, access_token, deviceName, deviceType, deviceModel,
-      connectionType, email, password;
-  std::int64_t myTime = 0;  // Unix seconds
-  std::string displayName, countryCode, aid, did, advertisingID, installID;
-
-  JsonObject ToUserData() const;
-};
-
 struct JoinTableRequest {
   std::int32_t tableId = 0, gameId = 0;
   std::int64_t buyin = 0;

@@ -2,7 +2,7 @@
 
 #include "App/Server/LobbyResponses.h"
 
-// What the game server tells of purchases, offers and gifts.
+// What the game server tells of purchases and coupons.
 namespace Vostrel {
 
 struct PurchaseDataReponse : VSLBaseResponse {
@@ -34,39 +34,6 @@ struct CouponClaimResponse : VSLBaseResponse {
   };
   CouponData coupon_data;
   static void Describe(Description<CouponClaimResponse>& d);
-};
-
-struct OutOfCurrencyResponse : VSLBaseResponse {
-  std::vector<VSLCashierData> cashiers;
-  std::optional<VSLCashierData> cashier;
-  std::string offer_type;
-  std::int64_t value = 0;
-  static void Describe(Description<OutOfCurrencyResponse>& d);
-};
-
-// ---- Gifts for the table
-
-struct GiftsResponse : VSLBaseResponse {
-  struct GiftData {
-    std::int32_t id = 0;
-    std::int64_t order = 0, price = 0;
-    bool locked = false;
-    std::string lock_text;
-    static void Describe(Description<GiftData>& d);
-  };
-  struct GiftsBundleData {
-    std::string bundle_name;
-    std::int32_t version = 0;
-    static void Describe(Description<GiftsBundleData>& d);
-  };
-  std::vector<GiftData> gifts;
-  std::optional<GiftsBundleData> gifts_data;
-  static void Describe(Description<GiftsResponse>& d);
-};
-
-struct BuyGiftRespnose : VSLBaseResponse {
-  std::string msg;
-  static void Describe(Description<BuyGiftRespnose>& d);
 };
 
 }  // namespace Vostrel

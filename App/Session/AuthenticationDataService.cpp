@@ -60,7 +60,7 @@ void AuthenticationDataService::ForgetPlayer() {
   for (const auto& entry : kOldEntries) forget(entry.key);
   for (const auto* key : {"playerName", "playerEmail", "playerAvatar", "displayName"}) Preferences::DeleteKey(key);
   Preferences::Save();
-  // Otherwise they would sign him in again at the next start.
+  // Sessions at other providers end too, or they would sign the player in again at the next start.
   Guarded([] { Kits::Facebook().LogOut(); });
   Guarded([] { Kits::Google().SignOut(); });
 }

@@ -7,7 +7,7 @@ namespace Vostrel {
 // What the player signed in with last, kept for the next run. Changes count once they are saved.
 class AuthenticationDataService {
  public:
-  // None when nothing was saved, or it can't be read.
+  // The saved credentials; none when nothing was saved, or it can't be read.
   static std::optional<AuthenticationCredentials> TryLoadCredentials();
   // False, and reported, when it can't be written.
   static bool TrySaveCredentials(const AuthenticationCredentials& credentials);

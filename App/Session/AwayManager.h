@@ -8,7 +8,7 @@ namespace Vostrel {
 
 struct VSLOnAwayEvent : IVSLEvent {};
 
-// Not while the game is closed for maintenance or an update.
+// The player is back. It isn't raised while the game is closed for maintenance or an update.
 struct VSLOnBackFromAwayEvent : IVSLEvent {
   explicit VSLOnBackFromAwayEvent(std::int32_t seconds) : Seconds(seconds) {}
   std::int32_t Seconds;

@@ -45,7 +45,7 @@ struct ConfigModel {
   // ".../api/status?os=android&version=120"
   static std::string GetGameServerAPIPath(std::string_view api, std::string_view serverType,
                                           const LinkParameters& parameters = {}, bool isEscaped = false);
-  // For the rest of the run.
+  // Chooses another server for the rest of the run.
   static void SetCustomServer(std::string_view host);
   static void SetCustomPort(std::string_view port);
 

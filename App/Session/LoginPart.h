@@ -10,7 +10,8 @@ namespace Vostrel {
 //   void OnLogin(const VaultResponse& vault) { ... }
 //   const LoginPart<VaultResponse> part{"vault", OnLogin};
 //
-// It is called once the player and his balances are known, before the lobby opens. Without such a member it isn't.
+// It is called before the lobby opens, when the player and his balances are known and all services are up, those that
+// start after a login included. Without such a member it isn't.
 class LoginParts {
  public:
   static void Tell(const LoginResponse& reply);

@@ -88,7 +88,8 @@ Task<TemporaryIdHandler::Answer> TemporaryIdHandler::LoadTemporaryIdAsync(bool f
         AnalyticsManager::LogEvent(VSLEventNames::temporary_cid_created, {{VSLDataKey::temp_id, Boxed(id.temp_id)}});
         answer.Complete(Answer{id, {}});
       },
-      [answer](const VSLServerMessageError& error) { answer.Complete(Answer{std::nullopt, error}); }, false);
+      [answer](const VSLServerMessageError& error) { answer.Complete(Answer{std::nullopt, error}); },
+      FieldNameJson());
   const auto add = [&](std::string_view name, const std::string& value) {
     if (!Trimmed(value).empty()) message->AddParameter(name, Boxed(value));
   };

@@ -16,7 +16,7 @@ struct TemporaryId {
 
 class TemporaryIdHandler {
  public:
-  // None until the server has given one.
+  // The id from an earlier run; none until the server has given one.
   static std::optional<TemporaryId> TryLoadTemporaryId();
   static std::optional<std::string> TryFetchTempId();
   // Over HTTP, for the boot: ends when there is one, or after a while without. A phone that has one already doesn't

@@ -29,7 +29,7 @@ class VSLCurrenciesUpdateRegistry : public VSLSingletonNonMono<VSLCurrenciesUpda
 
   void UpdateCurrencyTexts(VSLCurrency currency, std::int64_t amount);
   void UpdateExperience(std::int64_t level, float progress);
-  // What he really has.
+  // Shows what the player really has.
   void UpdateCurrencies();
 
  private:

@@ -19,7 +19,7 @@ class VSLTopBarManager : public VSLSingletonNonMono<VSLTopBarManager>,
  public:
   static void Describe(Description<VSLTopBarManager>& d);
 
-  // After each login. Bars that are there already stay as they are. False when there are no templates.
+  // Takes the login's bars. Those that are there already stay as they are. False when there are no templates.
   bool Initialize(VSLTopBarConfig config);
   // Whoever shows the bar takes it; when he is hidden, it goes back to who showed it before. A new one comes inactive.
   // Null, with a report, when it isn't configured.
@@ -34,7 +34,7 @@ class VSLTopBarManager : public VSLSingletonNonMono<VSLTopBarManager>,
   std::optional<Vector3> GetCurrencyAPoint(VSLCurrency currency) const;
   std::optional<Vector3> GetCurrencyBPoint(VSLCurrency currency) const;
 
-  // Once for each bar.
+  // Tells analytics once for each bar.
   void SendTopBarViewedAnalytics(VSLTopBarType type);
 
  private:

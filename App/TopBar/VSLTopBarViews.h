@@ -16,14 +16,14 @@ class VSLBaseTopBarView : public Component {
   void UpdateProgression(std::int64_t level, float progress);
   virtual void SetVisible(bool isVisible, const Callback<>& done = {});
 
-  // For some seconds. Shown for the same currency again, it closes; there is one at a time.
+  // Shows a text below a currency for some seconds. A second call for that currency closes it.
   void ShowTooltip(VSLCurrency currency, const std::string& message, float timeout);
   void CloseTooltipOfType(VSLCurrency currency, const Callback<>& closed = {});
 
   // Where icons start and land, in the world; none when the bar has no such place.
   virtual std::optional<Vector3> GetSubViewAPoint(VSLCurrency currency) const;
   std::optional<Vector3> GetSubViewBPoint(VSLCurrency currency) const;
-  // None for what isn't shown.
+  // The part of a currency; null when the bar doesn't show it.
   VSLTopBarSubView* SubView(VSLCurrency currency) const;
 
   // While it is set, the amounts stay as they are.

@@ -5,7 +5,7 @@
 
 namespace Vostrel {
 
-// For what only has to wake before it is needed.
+// Switches its node off once that has woken, until it is needed.
 class DeactivateOnStart : public Component {
  public:
   static void Describe(Description<DeactivateOnStart>& d);

@@ -13,7 +13,7 @@ class MainThreadDispatcher : public Component {
   // Main thread only.
   static Ref<MainThreadDispatcher> Instance();
   static bool Exists() { return _exists; }
-  // From any thread, whether there is an instance yet or not.
+  // Any thread may call it, whether there is an instance yet or not.
   static void Enqueue(std::function<void()> action);
   static bool IsMainThread();
 

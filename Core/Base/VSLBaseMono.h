@@ -21,7 +21,7 @@ class VSLBaseMono : public Component {
   // Tells analytics that something of this component was shown or done.
   virtual void InvokeImpressionEvent(const std::string& impressionName, const std::string& action, bool isView);
   void InvokeImpressionEvent(const VSLOnBaseImpressionEvent& event);
-  // Before the component is used again for something else.
+  // Clears the component before it is used again for something else.
   virtual void OnReset() {}
 
   std::vector<std::string> analyticsArgs;  // the first is the name of the feature

@@ -51,7 +51,7 @@ class VSLLogger {
   static void LogException(const std::exception& exception, const Location& where = Location::current());
   static void LogException(const std::exception& exception, const VSLLogMessage& message,
                            const Location& where = Location::current());
-  // For a failure without an exception of its own.
+  // Reports a failure that has no exception of its own.
   static void LogException(const VSLLogMessage& message, const Location& where = Location::current());
 
   // "[File.Method:line] message". What logs the same line again and again keeps it and uses LogLine.

@@ -25,7 +25,7 @@ class VSLSingleton : public VSLBaseMono {
  public:
   static void Describe(Description<VSLSingleton>& d) { d.template Base<VSLBaseMono>(); }
 
-  // None once the application quits.
+  // The only one, made when it is first asked for; none once the application quits.
   static Ref<T> Instance() {
     if (applicationIsQuitting) {
       Detail::LogSingletonGone(TypeOf<T>());

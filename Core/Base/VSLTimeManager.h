@@ -18,7 +18,7 @@ class VSLTimeManager : public VSLSingleton<VSLTimeManager> {
   // A countdown that runs already gets the new time. It keeps its callbacks, each of them once.
   void StartTimer(std::int64_t seconds, const std::string& id = IDMain, const OnUpdateTimer& onUpdate = {},
                   const OnExpireTimer& onExpire = {});
-  // Without calling anybody.
+  // Ends a countdown without calling anybody.
   void StopTimer(const std::string& id = IDMain);
   // Seconds left; -1 when there is no such countdown.
   std::int64_t GetTimerValue(const std::string& id = IDMain) const;

@@ -21,7 +21,7 @@ std::vector<path> BundlesIn(const path& folder) {
   return files;
 }
 
-// By the checksum in its name, if there is one.
+// A file is intact when its bytes have the checksum in its name, or the name has none.
 bool IsIntact(const path& file, std::string_view bytes) {
   const auto name = file.stem().string();
   const auto at = name.find('&');

@@ -19,7 +19,7 @@ Task<std::string> DownloadFile(std::string url);
 // A decoder leaves a placeholder of 8 x 8 where the bytes were no picture.
 bool IsValidTexture(const Texture& texture);
 Ref<Sprite> CreateSpriteFromTexture(Ref<Texture> texture);
-// None when the bytes are no picture.
+// Makes a sprite of a picture file's bytes; none when they are no picture.
 Ref<Sprite> CreateAndLoadSprite(std::string_view bytes);
 
 // False, with a report, when the file could not be written or would leave too little space.
@@ -39,7 +39,7 @@ Ref<Sprite> LoadSpriteFromLocalStorage(std::string_view path, std::string_view f
 // Deletes the files that were written more than a day ago, also in folders below.
 void ClearDirectory(const std::filesystem::path& folder);
 
-// From the content store. The first one also keeps the file, and gives none on any failure.
+// These fetch a picture from the content store. The first one keeps the file, and gives none on any failure.
 Task<Ref<Sprite>> FetchSpriteAndSave(std::filesystem::path root, std::string path, std::string file);
 Task<> FetchSpriteFromStorage(std::string path, std::string file, std::function<void(Ref<Sprite>)> done);
 

@@ -35,7 +35,7 @@ class IVSLAssetFactoryService : public virtual IVSLBaseService {
   }
   virtual Task<Ref<Sprite>> RequestSpriteLoadFromAtlas(VSLAssetConfigData configData) = 0;
 
-  // Without a parent the copy becomes a root of the scene. One without the component stays there all the same.
+  // Copies an asset and gives the copy's component. Without a parent the copy becomes a root of the scene.
   template <class T>
   Task<Ref<T>> RequestAssetCreate(std::string assetPath, std::int32_t bundleVersion = 1, Ref<Node> parent = {}) {
     const auto creating = CreateCopy(assetPath, bundleVersion, std::move(parent));

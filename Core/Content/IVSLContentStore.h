@@ -13,7 +13,7 @@ class IVSLContentStore {
   virtual std::string RootLocation() const = 0;
   virtual Task<std::string> GetBytesTask(std::string path, std::string file) = 0;
 
-  // None while there is no such store.
+  // The game's content store; none while there isn't one.
   static inline Ref<IVSLContentStore> Current;
 };
 

@@ -13,7 +13,7 @@ class IVSLDownloadManager {
   // Open when the task ends; none when it can't be had.
   virtual Task<Ref<Bundle>> RequestAssetBundle(std::string bundleName, std::int32_t bundleVersion) = 0;
 
-  // None while there is no such manager.
+  // The game's download manager; none while there isn't one.
   static inline Ref<IVSLDownloadManager> Current;
 };
 

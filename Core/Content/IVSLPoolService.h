@@ -71,7 +71,7 @@ class IVSLPoolService : public virtual IVSLBaseService {
     }
   }
 
-  // Also takes the poolable components off the objects that are lent out.
+  // Ends a pool. Objects that are lent out stay, but lose their poolable components.
   virtual void ClearPool(const std::string& key) = 0;
   virtual void ClearAllPools() = 0;
   virtual void ClearAllPoolsByTag(const std::string& tag) = 0;

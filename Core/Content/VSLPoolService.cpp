@@ -59,21 +59,20 @@ Task<> VSLPoolService::InitPool(std::string key, std::int32_t amount, std::int32
     co_return;
   }
   if (IsPoolExist(key)) co_return;
-  const Ref<VSLPoolService> self = this;
+  co_await EndWith(this);
   Node& parent = Node::New(key, _poolsHolder->Find(HolderOf(type)));
   _pools[key] = {std::move(tag), &parent, {}, {}};
   VSLLogger::Log(Format("InitPool - {0}, amount: {1}", key, amount));
   const auto generating = GenerateObjects(key, amount, bundleVersion, std::move(overrideName));
   co_await generating;
   // A pool for which nothing came can be asked for again.
-  if (self && amount > 0 && IsPoolExist(key) && TotalObjectCount(key) == 0) ClearPool(key);
+  if (amount > 0 && IsPoolExist(key) && TotalObjectCount(key) == 0) ClearPool(key);
 }
 
 Task<> VSLPoolService::InitPools(OrderedMap<std::string, std::int32_t> amounts, std::int32_t bundleVersion,
                                  VSLPoolableType type, std::string tag) {
-  const Ref<VSLPoolService> self = this;
+  co_await EndWith(this);
   for (const auto& [key, amount] : amounts) {
-    if (!self) co_return;
     const auto pool = InitPool(key, amount, bundleVersion, type, tag, {});
     co_await pool;
   }

@@ -13,14 +13,14 @@ class IVSLPlayerPictures {
   // ---- Of the player himself
   virtual std::string AvatarId() const = 0;
   virtual bool HasSocialPicture() const = 0;
-  // At once when it is known already. Never calls back when there is none.
+  // Calls back with a picture, at once when it is known already, and never when there is none.
   virtual void LoadSocialPicture(const std::string& avatarId, Callback<const Ref<Sprite>&> loaded) = 0;
 
   // ---- Of anybody without a picture of his own
   virtual Ref<Sprite> GetDefaultAvatar(const std::string& avatarId) const = 0;
   virtual Color GetDefaultColor(const std::string& avatarId) const = 0;
 
-  // None until the game has them; views then keep what their templates show.
+  // The game's pictures of players. While there are none, views keep what their templates show.
   static inline Ref<IVSLPlayerPictures> Current;
 };
 

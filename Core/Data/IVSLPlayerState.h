@@ -19,7 +19,7 @@ class IVSLPlayerState {
   virtual std::optional<std::int32_t> FtueState(const std::string& feature) const = 0;
   virtual void TryUpdateFeatureFTUEState(const std::string& feature, std::int32_t bits) = 0;
 
-  // None while there is no such store.
+  // The game's state store; none while there isn't one.
   static inline Ref<IVSLPlayerState> Current;
 };
 

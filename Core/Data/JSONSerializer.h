@@ -50,7 +50,7 @@ template <class T>
 void Save(std::string_view filename, const T& data) {
   WriteFile(PathForFilename(filename), FieldNameJson().Text(data));
 }
-// None when there is no such file.
+// Reads a record from a file; none when there is no such file.
 template <class T>
 std::optional<T> Load(std::string_view filename) {
   const auto text = ReadFile(PathForFilename(filename));

@@ -10,10 +10,10 @@ namespace Vostrel {
 class VSLJsonParsers {
  public:
   static JsonSerializer& Default();
-  // The same with enumerations by name, for bodies of HTTP requests.
+  // Writes like Default, but enumerations by name, for bodies of HTTP requests.
   static JsonSerializer& HttpWriter();
 
-  // What is read before that is read without them.
+  // Adds converters to Default. Whatever is read before that is read without them.
   static void AddConvertersToDefaults(const JsonSerializer::Converters& converters);
 };
 

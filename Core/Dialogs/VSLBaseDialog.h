@@ -15,7 +15,7 @@ class VSLBaseDialog : public VSLBaseMono {
  public:
   static void Describe(Description<VSLBaseDialog>& d);
 
-  // Each time it is shown, also when it is open already.
+  // Called each time the dialog is shown, also when it is open already.
   virtual void Initialize(const Boxed& data = {});
   // The device's back key.
   virtual void PerformBackAction() = 0;
@@ -54,7 +54,7 @@ class VSLBaseDialog : public VSLBaseMono {
   Ref<Node> panelRectTransform;  // its own
   AnimationState animationState = AnimationState::none;
 
-  // With the sound of a click: the end of every OnCloseClick.
+  // Closes with the sound of a click; every OnCloseClick ends with it.
   void CloseNow();
 
  private:

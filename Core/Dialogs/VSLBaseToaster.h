@@ -12,7 +12,7 @@ class VSLBaseToaster : public VSLBaseDialog {
   void Initialize(const Boxed& data = {}) override;
   void PerformBackAction() override;
   void OnCloseClick() override;
-  // From the next time it is shown.
+  // How long the toaster stays, from the next time it is shown.
   void SetDelayForCloseDialog(float newDelay);
   float AnimationDuration() const { return animateInOutDuration; }
 

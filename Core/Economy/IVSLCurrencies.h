@@ -23,11 +23,11 @@ class IVSLCurrenciesReader {
 // VSLOnCurrencyChangeEvent before the call returns.
 class IVSLCurrenciesWriter : public IVSLCurrenciesReader {
  public:
-  // Without force, a currency that is there already stays as it is.
+  // Sets a balance. Without force, a currency that is there already stays as it is.
   virtual bool TrySetCurrencyData(const VSLCurrencyData& data, bool isForced) = 0;
   virtual bool TrySetCurrencyData(const std::vector<VSLCurrencyData>& data, bool isForced) = 0;
   virtual bool TrySetCurrencyAmount(VSLCurrency currency, std::int64_t amount) = 0;
-  // Only to a currency that has been set before.
+  // Adds to a balance, if it has been set before.
   virtual bool TryAddCurrencyAmount(VSLCurrency currency, std::int64_t amount) = 0;
   virtual bool TryConsumeCurrency(VSLCurrency currency, std::int64_t amount) = 0;
 };

@@ -23,7 +23,7 @@ class IVSLPurchaseService : public virtual IVSLBaseService {
   std::shared_ptr<const VSLAfterPurchaseData> CurrentAfterPurchaseData;  // of the latest purchase
   Callback<const StoreProduct&, const std::string&> OnPurchaseStarted;
   Callback<const StoreProduct&, const std::string&> OnVerifyProduct;  // paid, and to be checked by the server
-  // Without a product when it can't even be asked for, and with a text of its own then.
+  // A purchase has failed. The product is null when the store couldn't even be asked for it; a text says why then.
   Callback<const StoreProduct*, PurchaseFailureReason, const std::string&> OnNativePurchaseFailed;
 
   // ---- After it

@@ -14,7 +14,7 @@ FIELDS_OF(Asset, VSLCurrenciesIconsDefinitions, &T::_storeCurrencies, &T::_topBa
 Ref<Sprite> VSLCurrenciesIconsDefinitions::GetCurrencyIcon(VSLCurrenciesIconsMapType map, VSLCurrency currency,
                                                            std::int32_t level) const {
   const auto& sets = map == VSLCurrenciesIconsMapType::store ? _storeCurrencies : _topBarCurrencies;
-  // Of several sets for a currency the last one counts.
+  // Where a currency has several sets of pictures, the last one counts.
   const auto set = std::ranges::find(sets.rbegin(), sets.rend(), currency, &VSLCurrencyVisualSet::Type);
   if (set == sets.rend() || level < 0 || level >= std::ssize(set->Icons)) return {};
   return set->Icons[level];

@@ -6,7 +6,7 @@
 
 namespace Vostrel {
 
-// Of store and offer cards, and of counters.
+// Icons for store and offer cards, and for counters.
 enum class VSLCurrenciesIconsMapType : std::int32_t { store, general };
 
 // The icons of one currency, the plain one first and then those of its levels.
@@ -18,7 +18,7 @@ struct VSLCurrencyVisualSet {
 
 class VSLCurrenciesIconsDefinitions : public Asset {
  public:
-  // None when there is no such icon.
+  // A currency's icon, larger with the level; none when there is no such icon.
   Ref<Sprite> GetCurrencyIcon(VSLCurrenciesIconsMapType map, VSLCurrency currency, std::int32_t level) const;
   const std::vector<VSLCurrencyVisualSet>& StoreCurrencies() const { return _storeCurrencies; }
   static void Describe(Description<VSLCurrenciesIconsDefinitions>& d);
@@ -33,7 +33,7 @@ class VSLCurrenciesAssetsProvider : public VSLSingletonNonMono<VSLCurrenciesAsse
   static constexpr std::string_view ICONS_DEFINITIONS_NAME = "CurrenciesBundleData";
   static void Describe(Description<VSLCurrenciesAssetsProvider>& d);
 
-  // After each login, as the content may be newer.
+  // Loads the pictures anew after each login, as the content may be newer.
   void Initialize();
   bool TryGetCurrencyIcon(VSLCurrenciesIconsMapType map, VSLCurrency currency, Ref<Sprite>& icon,
                           std::int32_t level = 0) const;

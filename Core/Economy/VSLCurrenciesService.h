@@ -29,7 +29,7 @@ class VSLCurrenciesService : public VSLSingletonNonMono<VSLCurrenciesService>, p
 
   std::int64_t GetCurrentCurrencyByType(VSLItemType type) const { return Balance(CurrencyOf(type)); }
   void SetCurrentCurrencyByType(VSLItemType type, std::int64_t amount);
-  // Not for balls, album packs and multi items, whose features count them.
+  // Adds an item to its balance; balls, album packs and multi items are counted by their features.
   void AddCurrentCurrencyByType(VSLItemType type, std::int64_t amount);
 
   static void PublishCurrencyChangeEvent(VSLCurrency currency, std::int64_t amount);

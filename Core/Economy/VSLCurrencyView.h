@@ -42,7 +42,7 @@ class VSLSingleRewardElement : public Component {
   Ref<VSLCurrencyView> currencyView;
 
   void AnimateCollect() { animator->Play(stateNameCollect); }
-  // Until the new value may be shown.
+  // Ends when the new value may be shown.
   Task<> AnimateUpdate();
   float GetCurrentAnimationDuration() const { return animator->CurrentState().length; }
 

@@ -23,7 +23,7 @@ struct VSLPriceData {
   float amount = 0, was_amount = 0;
   std::string sku, was_sku;  // the store's products
 
-  // As the player reads it; an amount of a currency comes without its sign.
+  // The price as the player reads it; an amount of a currency comes without its sign.
   std::string GetString() const { return GetString(sku, amount); }
   std::string GetString(const std::string& forSku, float alternativePrice) const;
   // Empty when it was never dearer.

@@ -11,7 +11,7 @@ class VSLPricingModel {
  public:
   explicit VSLPricingModel(VSLPricingResponse response);
 
-  // By key, in the server's order.
+  // The sets of cashiers by their keys, in the server's order.
   const OrderedMap<std::string, VSLCashierSetData>& StoreCashierSets() const { return _storeCashierSets; }
   // Where several sets have such a cashier, the last one counts.
   bool TryGetStoreCashier(std::int32_t cashierId, VSLCashierData& cashierData) const;

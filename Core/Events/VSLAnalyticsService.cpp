@@ -12,7 +12,7 @@ void VSLAnalyticsService::Describe(Description<VSLAnalyticsService>& d) {
 }
 
 void VSLAnalyticsService::Start() {
-  // After the usual listeners.
+  // Events are reported after the usual listeners have heard them.
   _eventsService->AddEventListener(this, &VSLAnalyticsService::ReportEvent, 110);
   AddAdapter(_platform);
   OnInitComplete();

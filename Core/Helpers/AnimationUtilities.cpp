@@ -15,6 +15,14 @@ std::map<std::string, RoutineHandle>& NamedAnimations() {
 
 }  // namespace
 
+Task<> PlayState(Ref<Animator> animator, std::string state, float from) {
+  if (!animator) co_return;
+  animator->Play(state, from);
+  const float length = animator->HasState(state) ? animator->ClipLength(state) : 0;
+  co_await NextFrame();
+  co_await Seconds(length);
+}
+
 Routine AnimationUtilities::RunAnimationCoroutine(Ref<Animator> animator, std::string animationName,
                                                   Callback<> onAnimationComplete, float from) {
   if (animator && animator->HasState(animationName)) {

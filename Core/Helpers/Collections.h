@@ -45,7 +45,7 @@ std::vector<std::ranges::range_value_t<List>> DistinctBy(const List& source, con
   return distinct;
 }
 
-// Of an even count, the mean of the middle two; whole numbers lose its fraction.
+// The median. Of an even count it is the mean of the middle two, which loses its fraction for whole numbers.
 template <class Number>
 Number Median(std::vector<Number> numbers) {
   if (numbers.empty()) throw std::out_of_range("There is nothing to take the median of");
@@ -69,7 +69,7 @@ std::string ToStringCommaSeperated(const Map& map, bool separateLines = false) {
 
 namespace VSLTextsExtensions {
 
-// One text for each setter, as far as both go.
+// Gives each setter its text, as far as there are both.
 template <class Setters, class Texts>
 void SetTexts(const Setters& setters, const Texts& texts) {
   auto text = std::begin(texts);

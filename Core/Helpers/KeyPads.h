@@ -30,7 +30,7 @@ class TMPKeyPad : public KeyPad {
   bool _hardCharacterLimit = false;  // otherwise a digit too many begins anew
 };
 
-// The same for what is typed on the phone's keyboard.
+// Checks a date that is typed on the phone's keyboard.
 class TMPDateInputValidator : public Asset, public ITextValidator {
  public:
   char32_t Validate(std::string& text, int& caret, char32_t typed) override;

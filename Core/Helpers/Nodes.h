@@ -9,7 +9,7 @@ namespace Vostrel {
 namespace VSLGeneralUtils {
 
 void DestoryChildren(Node& root);
-// Nothing happens when the target is there already, unless forced. It stays in its place on the screen.
+// Moves a node to another parent, where it stays in its place on the screen. One that is there already is left alone.
 void ReparentObjectBetweenCanvases(Ref<Node> parent, Ref<Node> target, bool isResetScale = true,
                                    bool isFirstSibling = false, bool forceReParent = false);
 // The anchored position that puts `to` onto the place of `from`.
@@ -49,7 +49,7 @@ struct VSLNodeCopy {
   Vector3 Position, Scale{1, 1, 1}, Rotation;
 };
 
-// None is ignored.
+// These ignore a fader that is none.
 namespace GroupFaderExtensions {
 
 void SetActive(Group* group, bool isActive, bool isInteractable, bool blocksTouches);

@@ -35,16 +35,16 @@ Routine AnimateNumberCountCo(Ref<Text> label, std::int64_t start, std::int64_t e
 // Text::leftToRight, or it turns the text back.
 bool HasRTLChars(std::string_view text);
 bool IsEnglish(std::string_view text);  // judged by the first characters
-// With keepSpecialCharacters only letters change places.
+// Turns a text round; with keepSpecialCharacters only letters change places.
 std::string Reverse(std::string_view text, bool keepSpecialCharacters = false);
 // Turns the whole text unless it is English.
 std::string RTL(std::string_view text);
 // Turns each word by itself, and the order of the words when all of them are Arabic or Hebrew.
 std::string RTLMultiWordString(std::string_view text);
 
-// What stands before the first blank.
+// The part of a name before the first blank.
 std::string FirstName(std::string_view text);
-// The same, turned for display; empty for a blank name.
+// The first name as it is displayed; empty for a blank name.
 std::string GetFirstNameFromName(std::string_view name);
 
 std::string EscapeURL(std::string_view text);

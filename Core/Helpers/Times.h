@@ -23,7 +23,7 @@ std::int32_t ConvertISODateStringToInt(std::string_view date);
 
 }  // namespace VSLGeneralUtils
 
-// For end times in UTC. They come from the server, so they are compared with its clock and not with the phone's.
+// End times in UTC come from the server, so they are compared with its clock and not with the phone's.
 namespace VSLDateTimeExtensions {
 
 TimeSpan GetTimeRemaining(const DateTime& end);

@@ -47,13 +47,13 @@ void VSLBaseItemView::ShowAmount(const VSLItemBaseData& item) {
 }
 
 Task<> VSLBaseItemView::ShowIcon(VSLItemBaseData item, float delaySeconds) {
-  const Ref<VSLBaseItemView> self = this;
+  co_await EndWith(this);
   const int request = ++_iconRequest;
   if (delaySeconds > 0) co_await Seconds(delaySeconds);
-  if (!self || !_itemsService) co_return;
+  if (!_itemsService) co_return;
   const auto loading = _itemsService->RequestIcon(item);
   const Ref<Sprite> found = co_await loading;
-  if (!self || request != _iconRequest) co_return;
+  if (request != _iconRequest) co_return;
   icon->sprite = found;
   icon->SetEnabled(static_cast<bool>(found));
 }

@@ -14,7 +14,7 @@ using Items = std::vector<VSLItemBaseData>;
 Items FilteredItemsByType(const Items& items, std::span<const VSLItemType> types);
 Items FilteredItemsByNonType(const Items& items, std::span<const VSLItemType> types);
 
-// None, with a report, when the item's extra data is of another class.
+// An item's extra data; none, with a report, when it is of another class.
 template <class T>
 std::optional<VSLItemBaseDataOf<T>> ToTypedItemData(const VSLItemBaseData& item) {
   if (const T* extra = item.ExtraData.As<T>()) return VSLItemBaseDataOf<T>{item.ItemType, item.ItemAmount, *extra};

@@ -8,7 +8,7 @@ namespace Vostrel {
 // Reads an item with the extra data of its type.
 class VSLItemDataConverter : public ConverterOf<VSLItemBaseData> {
  public:
-  // By wire name, by member name in any case, or by number; what is none of these is reported and comes out as 0.
+  // An item's type by its wire name, its name here in any case, or its number. Any other is reported, and 0.
   static VSLItemType ParseItemType(std::string_view text);
 
   bool CanWrite() const override { return false; }

@@ -19,7 +19,7 @@ class BaseAnimatedView : public Component {
   static void Describe(Description<BaseAnimatedView>& d);
 
  protected:
-  // Another animation ends the one that plays, whose callers are told first.
+  // Plays an animation. It ends the one before, whose callers are told first.
   void RunAnimation(const std::string& animationName, const Callback<>& onAnimationComplete = {},
                     bool overrideIfCurrent = false);
   void RunTimerAndAnimation(std::function<void(Callback<>)> animationMethod, Callback<> onTimerComplete, float timer);

@@ -11,7 +11,7 @@ class IVSLTweenChild {
  public:
   virtual ~IVSLTweenChild() = default;
   virtual Ref<VSLTweenPercentageActionsComponent> GetPercentageActionsComponent() { return {}; }
-  // Before the first of a group of flights, and after the last.
+  // Called before the first of a group of flights, and after the last.
   virtual void CallTweenSequenceStartMethod() {}
   virtual void CallTweenSequenceEndMethod() {}
   virtual Node& GetNode() const = 0;

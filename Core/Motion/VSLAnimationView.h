@@ -10,7 +10,7 @@ class VSLAnimationView : public Component {
  public:
   // The default clip; without one it calls back at once.
   void Play(Callback<> onEnd, bool rewind = false);
-  // Another clip, which becomes the default. On an inactive node it never calls back.
+  // Plays a clip, which becomes the default one. On an inactive node it never calls back.
   void Play(const std::string& animationName, Callback<> onEnd);
   void Play(const std::string& animationName);
   // The callback isn't called any more.

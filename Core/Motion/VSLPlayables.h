@@ -19,7 +19,7 @@ struct VSLScalePlayableTweenData : VSLBasePlayableData {
   std::optional<Vector3> StartScale, EndScale;
 };
 
-// Each works on its own node, or that node's group or animator, unless data names another.
+// Playables work on their own node, or that node's group or animator, unless data names another.
 
 class VSLUiFadePlayableTweenComponent : public VSLBasePlayableTweenComponent<VSLFadePlayableTweenData> {
  public:

@@ -25,7 +25,7 @@ class IVSLPopupComponent {
   // False when the popup has no such page open.
   virtual bool ClosePage(const std::string& pageId) = 0;
 
-  // What happens around it.
+  // The popup hears what happens around it.
   virtual void Destroy() {}  // all popups are closed
   virtual void OnTablePlayerTurn() {}
   virtual void OnTableHost() {}
@@ -71,7 +71,7 @@ class IVSLPopupService : public virtual IVSLBaseService {
   virtual void OnPopupClosed(IVSLPopupComponent& closedPopup) = 0;
   virtual void DestroyAll() = 0;
 
-  // None until there is one.
+  // The canvas of all popups; none until there is one.
   virtual Ref<IVSLLayeringManager> MainCanvas() const = 0;
   // Puts the one from the content server in its place, with all that is on it.
   virtual void TryReplaceMainCanvas() = 0;

@@ -22,7 +22,7 @@ class IVSLPopupSurroundings {
   // Shows a ready toaster after those before it.
   virtual void ShowToaster(std::string_view type, Node& toaster, const Boxed& data) {}
 
-  // None: nothing is ever in the way.
+  // The game's answer; without one, nothing is ever in the way of a popup.
   static inline Ref<IVSLPopupSurroundings> Current;
 };
 

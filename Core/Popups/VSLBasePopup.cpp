@@ -96,7 +96,7 @@ void VSLBasePopup::OnCollectClicked() {
   InjectedData->CollectActions.SafeInvoke();
 }
 
-// Every open popup hears it; the one in front answers.
+// Every open popup hears the back key; the one in front answers.
 void VSLBasePopup::OnBackButton(const VSLOnBackButtonPressedEvent&) {
   const auto popups = PopupService->ActivePopups();
   if (popups.empty() || popups.back() == static_cast<IVSLPopupComponent*>(this)) OnBackPressed();

@@ -32,7 +32,7 @@ struct VSLBasePopupData {
   bool PermittedMultipleAdding = false;  // also while one of that id waits or is open
   bool Limited = false;                  // counts as one of those that may open by themselves
 
-  // When it opens, has closed, its collect button is pressed, and what it offered was claimed.
+  // Called when the popup opens, has closed, its collect button is pressed, and what it offered was claimed.
   Callback<> OpenActions, CloseActions, CollectActions, ClaimActions;
   bool LocalAsset = false;
   Ref<Node> OriginalAsset;                // the template, once it is loaded

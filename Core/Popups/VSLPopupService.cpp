@@ -65,7 +65,7 @@ bool VSLPopupService::IsDuplicate(const std::string& popupID) const {
 }
 
 Task<> VSLPopupService::LoadAndAdd(std::shared_ptr<VSLBasePopupData> popupData) {
-  const Ref<VSLPopupService> self = this;
+  co_await EndWith(this);
   const std::string id = popupData->PopupID;
   const auto drops = _drops;
   _loadingPopupIDs.push_back(id);
@@ -76,7 +76,6 @@ Task<> VSLPopupService::LoadAndAdd(std::shared_ptr<VSLBasePopupData> popupData) 
   } catch (const std::exception& error) {
     VSLLogger::LogException(error);
   }
-  if (!self) co_return;
   if (drops != _drops) co_return;
   _loadingPopupIDs.erase(std::ranges::find(_loadingPopupIDs, id));
   if (!popupData->OriginalAsset) {
@@ -174,7 +173,7 @@ void VSLPopupService::ShowPopup(std::shared_ptr<VSLBasePopupData> popupData) {
     VSLLogger::LogException("Failed to load popup " + NameOf(*popupData));
     return TryShowNextPopup();
   }
-  // It may close while it opens, and the next one then follows from there.
+  // A popup may close while it opens, and the next one then follows from there.
   _activePopups.push_back(popup);
   _priorityManager.OnOpenPopup(*popupData, _popupsQueue);
   if (!Guarded([&] { popup->InitPopup(popupData); })) {
@@ -290,11 +289,10 @@ void VSLPopupService::InitMainCanvas() {
 }
 
 Task<> VSLPopupService::ReplaceMainCanvas() {
-  const Ref<VSLPopupService> self = this;
+  co_await EndWith(this);
   const auto loading = _factoryService->RequestAssetLoad<Node>(
       VSLAssetConfigData(std::string(MAIN_CANVAS_BUNDLE_NAME), std::string(MAIN_CANVAS_ASSET_NAME)));
   const Ref<Node> original = co_await loading;
-  if (!self) co_return;
   if (!original) {
     VSLLogger::LogException(
         Format("Failed to load asset {0} from bundle {1}", MAIN_CANVAS_ASSET_NAME, MAIN_CANVAS_BUNDLE_NAME));

@@ -26,7 +26,7 @@ class VSLLoopScrollRect : public ScrollView {
 
   bool Interactive() const { return m_interactive; }
   void SetInteractive(bool interactive) { m_interactive = interactive; }
-  // Without an end, showing the same items again and again. A loop needs items.
+  // A looped list has no end: it shows the same items again and again. It needs items.
   void SetLooped(bool loop, int itemsCount = 0);
 
   // Cells get these objects instead of an index, until there are none.
@@ -46,7 +46,7 @@ class VSLLoopScrollRect : public ScrollView {
   // done.
   void ScrollToCell(int index, float speed, bool useCenter = true, Callback<> onCompletion = {});
 
-  // From 0 at the first item to 1 at the end of the last, by the average size of the cells; 0.5 without any.
+  // How far the list is scrolled, from 0 to 1, by the average size of its cells; 0.5 without cells.
   using ScrollView::NormalizedPosition;
   using ScrollView::SetNormalizedPosition;
   float NormalizedPosition(Axis axis) override;

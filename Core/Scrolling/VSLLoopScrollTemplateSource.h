@@ -15,7 +15,7 @@ class VSLLoopScrollTemplateSource {
   Ref<Node> templateObject;
   bool inited = false;
 
-  // None when there is no template.
+  // A cell, new or used before; none when there is no template.
   virtual Node* GetObject();
   virtual void ReturnObject(Node& cell);
 

@@ -31,7 +31,7 @@ class DotViewItem : public Component {
 // A row of dots, one of them on.
 class DotScrollView : public Component {
  public:
-  // None is on for an index without a dot.
+  // Lights the dot of a page; an index without a dot lights none.
   void SetDotSelected(std::int32_t index);
   std::int32_t DotsCount() const { return static_cast<std::int32_t>(_dots.size()); }
   std::int32_t CurrentDotIndex() const { return _currentDotIndex; }

@@ -40,7 +40,7 @@ struct VSLHttpResponse {
 //   if (!packs || packs->ErrorData) co_return;
 class IVSLHttpService : public virtual IVSLBaseService {
  public:
-  // None for an answer that can't be read. All else that goes wrong is told by ErrorData.
+  // Sends a request. An answer that can't be read is none; all else that goes wrong is told by its ErrorData.
   template <std::derived_from<VSLHttpResponseBody> T>
   Task<std::optional<T>> SendHttpRequestAsync(VSLHttpRequest request) {
     const VSLHttpResponse response = co_await Exchange(std::move(request));

@@ -60,7 +60,7 @@ Routine ServerCommunicationService::RunTimeout(std::string eventName) {
 
 void ServerCommunicationService::OnReply(const std::string& eventName, const Json& answer) {
   for (const auto& message : Take(eventName)) {
-    Guarded([&] { message->RunGotReply(answer, message->IsUseVSLSerializer); });
+    Guarded([&] { message->RunGotReply(answer); });
   }
 }
 

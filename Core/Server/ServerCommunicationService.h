@@ -31,7 +31,7 @@ class ServerCommunicationService : public VSLSingleton<ServerCommunicationServic
   void OnReply(const std::string& eventName, const Json& answer);
   void OnDisconnect();
   void FailAll(const std::string& eventName, const VSLServerMessageError& error);
-  // They are no longer waited for.
+  // The messages of that name, which are no longer waited for.
   std::vector<std::shared_ptr<VSLServerMessageBase>> Take(const std::string& eventName);
 
   std::map<std::string, Pending> _currentMessages;
@@ -54,7 +54,7 @@ struct Answer {
 //   if (!answer) co_return ShowError(answer.error);
 template <class Reply>
 Task<Answer<Reply>> Ask(std::string event, std::initializer_list<std::pair<std::string_view, Boxed>> parameters = {},
-                        bool isUseVSLSerializer = true) {
+                        const JsonSerializer& replyFormat = VSLJsonParsers::Default()) {
   const TaskSource<Answer<Reply>> source;
   const auto message = std::make_shared<VSLServerMessage<Reply>>(
       std::move(event),
@@ -66,7 +66,7 @@ Task<Answer<Reply>> Ask(std::string event, std::initializer_list<std::pair<std::
         source.Complete(std::move(answer));
       },
       [source](const VSLServerMessageError& error) { source.Complete(Answer<Reply>{std::nullopt, error}); },
-      isUseVSLSerializer);
+      replyFormat);
   for (const auto& [name, value] : parameters) message->AddParameter(name, value);
   ServerCommunicationService::Instance()->SendMessage(message, true);
   return source.Get();

@@ -13,7 +13,7 @@ class VSLConnectionService : public VSLSingleton<VSLConnectionService> {
   VSLConnectionState State() const { return _state; }
   Callback<VSLConnectionState, VSLConnectionState> OnConnectionStatusChanged;  // the previous one and the new one
 
-  // Without starting to watch.
+  // The state as it was last seen, without starting to watch.
   static VSLConnectionState LastState();
 
   void Init() override;

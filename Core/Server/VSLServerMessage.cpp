@@ -2,7 +2,6 @@
 
 #include "Core/Base/DRKException.h"
 #include "Core/Base/VSLLogger.h"
-#include "Core/Data/VSLJsonParsers.h"
 
 namespace Vostrel {
 
@@ -15,10 +14,6 @@ void VSLServerMessageBase::Fail(const VSLServerMessageError& error) const {
   if (error.ErrorCode == VSLServerMessageError::Disconnected) VSLLogger::Log(error.ToString());
   else VSLLogger::LogException(DRKException(error.ToString()));
   OnFail(error);
-}
-
-const JsonSerializer& VSLServerMessageBase::SerializerFor(bool isUseVSLSerializer) {
-  return isUseVSLSerializer ? VSLJsonParsers::Default() : FieldNameJson();
 }
 
 bool VSLServerMessageBase::ReadReply(const Json& answer, const JsonSerializer& serializer, const ValueType& type,

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Core/Base/Vostrel.h"
+#include "Core/Data/VSLJsonParsers.h"
 #include "Engine/Data/Boxed.h"
 #include "Engine/Data/Serializer.h"
 
@@ -27,25 +28,24 @@ class VSLServerMessageBase {
  public:
   using FailureCallback = Callback<const VSLServerMessageError&>;
 
-  VSLServerMessageBase(std::string eventName, FailureCallback onFail, bool isUseVSLSerializer)
-      : EventName(std::move(eventName)), OnFail(std::move(onFail)), IsUseVSLSerializer(isUseVSLSerializer) {}
+  VSLServerMessageBase(std::string eventName, FailureCallback onFail, const JsonSerializer& replyFormat)
+      : EventName(std::move(eventName)), OnFail(std::move(onFail)), ReplyFormat(replyFormat) {}
   virtual ~VSLServerMessageBase() = default;
 
   std::string EventName;
   FailureCallback OnFail;
-  bool IsUseVSLSerializer;  // the reply is read by VSLJsonParsers::Default, else by FieldNameJson
+  const JsonSerializer& ReplyFormat;
 
   // Sets a member of the request. A blank name is ignored.
   void AddParameter(std::string_view name, const Boxed& value);
   const JsonObject& Parameters() const { return _parameters; }
 
-  virtual void RunGotReply(const Json& answer, bool isUseVSLSerializer) = 0;
+  virtual void RunGotReply(const Json& answer) = 0;
   void Fail(const VSLServerMessageError& error) const;
 
  protected:
   // False for a text that is no such reply, which is reported.
   static bool ReadReply(const Json& answer, const JsonSerializer& serializer, const ValueType& type, void* reply);
-  static const JsonSerializer& SerializerFor(bool isUseVSLSerializer);
 
  private:
   JsonObject _parameters;
@@ -55,21 +55,16 @@ template <class T>
 class VSLServerMessage : public VSLServerMessageBase {
  public:
   explicit VSLServerMessage(std::string eventName, Callback<const T&> onSuccess = {}, FailureCallback onFail = {},
-                            bool isUseVSLSerializer = true)
-      : VSLServerMessageBase(std::move(eventName), std::move(onFail), isUseVSLSerializer),
+                            const JsonSerializer& replyFormat = VSLJsonParsers::Default())
+      : VSLServerMessageBase(std::move(eventName), std::move(onFail), replyFormat),
         OnSuccess(std::move(onSuccess)) {}
 
   Callback<const T&> OnSuccess;
 
-  void RunGotReply(const Json& answer, bool isUseVSLSerializer) override {
+  void RunGotReply(const Json& answer) override {
     T reply{};
-    if (ConvertReply(answer, isUseVSLSerializer, reply)) OnSuccess(reply);
+    if (ReadReply(answer, ReplyFormat, ValueTypeOf<T>(), &reply)) OnSuccess(reply);
     else Fail({VSLServerMessageError::NotReadable, "Failed to parse server message"});
-  }
-
- protected:
-  virtual bool ConvertReply(const Json& answer, bool isUseVSLSerializer, T& reply) {
-    return ReadReply(answer, SerializerFor(isUseVSLSerializer), ValueTypeOf<T>(), &reply);
   }
 };
 
@@ -79,12 +74,7 @@ class NewtonSoftServerMessage : public VSLServerMessage<T> {
  public:
   explicit NewtonSoftServerMessage(std::string eventName, Callback<const T&> onSuccess = {},
                                    VSLServerMessageBase::FailureCallback onFail = {})
-      : VSLServerMessage<T>(std::move(eventName), std::move(onSuccess), std::move(onFail), false) {}
-
- protected:
-  bool ConvertReply(const Json& answer, bool, T& reply) override {
-    return this->ReadReply(answer, EnumNameJson(), ValueTypeOf<T>(), &reply);
-  }
+      : VSLServerMessage<T>(std::move(eventName), std::move(onSuccess), std::move(onFail), EnumNameJson()) {}
 };
 
 }  // namespace Vostrel

@@ -11,7 +11,7 @@ namespace Vostrel {
 // The one connection to the game server. Its messages go to those who list them in their ServerPushes.
 class VSLSocketIOHandler : public Component {
  public:
-  // None before the game has made its own.
+  // The game's connection; none before the game has made it.
   static Ref<VSLSocketIOHandler> Instance() { return _instance; }
 
   static inline bool IsSocketConnected = false;
@@ -19,7 +19,7 @@ class VSLSocketIOHandler : public Component {
 
   // Connects, and from then on again whenever the connection is lost. An earlier connection is given up.
   void CreateSocketManager(const std::string& url, std::map<std::string, std::string> query);
-  // For the handshakes of later connections.
+  // Tells later handshakes who the player is.
   void UpdatePlayerId(const std::string& playerId);
   void Disconnect();
 

@@ -22,11 +22,11 @@ std::string ToFeatureStateString(FeatureState state);
 
 class IVSLFeaturesToggleService : public virtual IVSLBaseService {
  public:
-  // None when the server never named the feature.
+  // What is known of a feature; null when the server never named it.
   virtual std::shared_ptr<const FeatureToggleData> GetFeatureData(const std::string& feature) const = 0;
   // The first feature that the server named decides. When it named none of them, they are on.
   virtual bool IsFeaturesEnabled(const std::vector<std::string>& features) const = 0;
-  // For a feature whose own data turns out to be of no use.
+  // Switches a feature here, as one does whose own data turns out to be of no use.
   virtual void SetFeatureToggle(const std::string& feature, FeatureState state) = 0;
 };
 

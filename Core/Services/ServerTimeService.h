@@ -17,7 +17,7 @@ class ServerTimeService {
 
   static std::int64_t CurrentServerTime();
   static DateTime CurrentServerDateTime() { return DateTime::FromUnixMs(CurrentServerTime()); }
-  // From now until then; negative when it has passed.
+  // The time from now to a time stamp; negative when it has passed.
   static TimeSpan GetTimeSpan(std::int64_t timestamp);
   static DateTime GetDateTime(std::int64_t timestamp) { return DateTime::FromUnixMs(timestamp); }
 

@@ -20,9 +20,8 @@ void VSLBaseService::Report(bool enabled) {
 }
 
 Task<> VSLBaseService::OnInitComplete() {
-  const Ref<VSLBaseService> self = this;
+  co_await EndWith(this);
   co_await NextFrame();
-  if (!self) co_return;
   _isInit = true;
   Report(true);
   VSLLogger::Log(_name + " OnInitComplete");
@@ -34,9 +33,9 @@ void VSLBaseService::OnInitFailed() {
 }
 
 Task<> VSLBaseService::SetServiceStandby() {
-  const Ref<VSLBaseService> self = this;
+  co_await EndWith(this);
   co_await NextFrame();
-  if (self) Report(true);
+  Report(true);
 }
 
 void VSLBaseService::SetReady() {

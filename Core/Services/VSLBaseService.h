@@ -18,7 +18,7 @@ class VSLBaseService : public Object, public virtual IVSLBaseService {
     DescribeAsBase<T>(info);
   }
 
-  // For the locator: injects and starts.
+  // Injects and starts the service; the locator calls it.
   void Begin(std::string name, Completion onCompleteLoad);
   const std::string& Name() const { return _name; }
 

@@ -15,7 +15,7 @@ class VSLPermissionsService {
   static void RequestMicrophone(PermissionRequestResult done);
   static void OpenDeviceSettings();
 
-  // He allowed one of them and took that back in the phone's settings.
+  // Whether the player allowed camera or microphone and took that back in the phone's settings.
   static bool DidPlayerManuallyDisablePermissions();
   // Remembers what is allowed. Called when the game comes to the front.
   static void UpdatePersistentFlags();

@@ -16,7 +16,7 @@ VSLServiceLocator::VSLServiceLocator() {
 }
 
 VSLServiceLocator::~VSLServiceLocator() {
-  // Each one may still use those that were there before it.
+  // Services end in reverse order, as each may still use those that were there before it.
   while (!_built.empty()) {
     VSLLogger::Log(_built.back()->Name() + " destructor");
     Guarded([&] { _built.back()->Dispose(); });

@@ -42,14 +42,14 @@ class VSLServiceLocator {
   // `registered` is told, once, whether the service came up. One that throws counts as disabled.
   void Register(const VSLServiceType& type, std::function<void(bool enabled)> registered);
 
-  // None, and a report, when no such service has come up.
+  // The service with an interface; none, with a report, when no such service has come up.
   template <class T>
   Ref<T> GetCachedService() const {
     const auto service = FindCachedService<T>();
     if (!service) ReportMissing(FullTypeName<T>());
     return service;
   }
-  // The same without the report, for who waits for one.
+  // Looks for a service without reporting a missing one, for who waits for it.
   template <class T>
   Ref<T> FindCachedService() const {
     const auto found = _services.find(&TypeOf<T>());
@@ -57,7 +57,7 @@ class VSLServiceLocator {
   }
   Object* GetCachedService(const TypeInfo& interface) const;
 
-  // This build does without it, so that nobody misses it.
+  // Whether this build does without a service, so that nobody misses it.
   bool IsDisabled(std::string_view interface) const;
   static void ReportMissing(std::string_view interface);
 
@@ -83,7 +83,7 @@ Ref<T> GetService() {
   return {};
 }
 
-// The same without a report, for who can do without.
+// A service by its interface, without a report when there is none, for who can do without.
 template <class T>
 Ref<T> FindService() {
   const auto* locator = VSLServiceLocator::Instance();

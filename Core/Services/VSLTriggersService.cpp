@@ -40,7 +40,7 @@ void VSLTriggersService::UnRegisterTriggerActions(const std::string& triggerId,
 void VSLTriggersService::OnTrigger(const IVSLTriggerEvent& event) {
   const auto found = _triggerActions.find(event.TriggerID());
   if (found == _triggerActions.end()) return;
-  // One of them may register or remove others.
+  // The actions are copied first, as one of them may register or remove others.
   for (const auto& action : std::vector(found->second)) _dynamicActionService->DoDynamicActions({action});
 }
 

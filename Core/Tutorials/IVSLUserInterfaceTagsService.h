@@ -36,7 +36,7 @@ class IVSLUserInterfaceTagsService : public virtual IVSLBaseService {
  public:
   virtual void RegisterTag(IVSLUserInterfaceTag& tag) = 0;
   virtual void UnregisterTag(IVSLUserInterfaceTag& tag) = 0;
-  // In the order in which they were registered; empty for an unknown tag.
+  // All parts with a tag, in the order in which they were registered; empty for an unknown one.
   virtual std::vector<Ref<IVSLUserInterfaceTag>> GetTags(const std::string& tag) const = 0;
   // The first with this tag that is a T.
   template <class T>

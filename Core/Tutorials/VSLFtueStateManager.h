@@ -7,7 +7,7 @@ namespace Vostrel {
 // How far the player is in the features' tutorials. The server keeps it.
 class VSLFtueStateManager {
  public:
-  // From now on, steps that features raise on the bus go to the server. Every other call does this too.
+  // Sends the steps that features raise on the bus to the server from now on. Every other call does this too.
   static void Listen();
 
   // Whether any of these steps is done.

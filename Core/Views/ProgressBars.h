@@ -23,7 +23,7 @@ class SimpleProgressBar : public Component {
   // Moves the bar, with its text: "Loading: 5%". Without a base text that one stays.
   void StartProgressRoutine(float from, float to, float duration, std::optional<std::string> baseText = {});
   void StopProgressRoutine() { _progressRoutine.Stop(); }
-  // One to three dots after the text, in turn.
+  // Shows one to three dots after the text, in turn.
   void SetDotsAnimationActive(bool active, float interval);
 
   void OnCreated() override;

@@ -34,7 +34,7 @@ class TextLinkHandler : public Component, public IPointerClick {
 
 namespace TextWidgetUtils {
 
-// Just behind a text of one line.
+// The place just behind a text of one line.
 Vector2 PositionAfterEndOfText(Text& label);
 
 }  // namespace TextWidgetUtils

@@ -24,7 +24,7 @@ class VSLCustomUIButtonComponent : public VSLBaseMono {
   Color activeTint, activeTintPressed{0.5f, 0.5f, 0.5f, 1}, disabledTint, disabledTintPressed{0.5f, 0.5f, 0.5f, 1};
 };
 
-// What data bound to the node's button happens only after several quick clicks.
+// Lets the node's button do its work only after several quick clicks.
 class MultiClickButton : public Component {
  public:
   std::int32_t numberOfClicksToTrigger = 2;

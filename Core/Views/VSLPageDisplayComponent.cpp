@@ -1,5 +1,7 @@
 #include "Core/Views/VSLPageDisplayComponent.h"
 
+#include "Core/Helpers/AnimationUtilities.h"
+
 namespace Vostrel {
 namespace {
 
@@ -33,10 +35,7 @@ Routine VSLPageDisplayComponent::Hide(bool instantly, Callback<> done) {
 }
 
 Routine VSLPageDisplayComponent::Play(std::string clip) {
-  if (!animator->HasState(clip)) co_return;
-  animator->Play(clip, 0);
-  co_await NextFrame();
-  co_await Seconds(animator->ClipLength(clip));
+  if (animator->HasState(clip)) co_await PlayState(animator, clip, 0);
 }
 
 void VSLPageDisplayComponent::OnShowComplete() {

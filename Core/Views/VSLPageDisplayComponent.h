@@ -15,7 +15,7 @@ class VSLPageDisplayComponent : public VSLBaseMono {
   bool IsPanelActive() const { return _isPanelActive; }
   bool IsInTransition = false;
 
-  // For animations that tell their end themselves.
+  // Animations that tell their end themselves call these.
   void OnShowComplete();
   void OnHideComplete();
 

@@ -25,7 +25,7 @@ void VSLPlayerAvatarView::SetPlayerImage() {
   }
 }
 
-// It comes with the login, perhaps after this view.
+// The VIP service starts with the login, perhaps after this view.
 Routine VSLPlayerAvatarView::WaitForVIPService() {
   for (int tries = 0; tries < kTries; ++tries) {
     const auto* locator = VSLServiceLocator::Instance();

@@ -11,7 +11,7 @@ class VSLPlayerPicture {
  public:
   // The last call counts.
   void Show(Component& view, Ref<Image> disc, Ref<Image> avatar, const std::string& avatarId, bool hasSocialPicture);
-  // What is still to come isn't shown any more.
+  // A picture that is still to come isn't shown any more.
   void Stop() { ++_request; }
 
  private:

@@ -140,7 +140,7 @@ class TimerButton : public VSLUIComponentOf<TimerButtonSettings> {
 struct InviteDisplaySettings : VSLUIComponentSettingsBase {
   std::string InviterName, InviteTitle, InviterAvatar;
 };
-// Who is waiting for the player at the table.
+// Shows who is waiting for the player at the table.
 class InviteDisplay : public VSLUIComponentOf<InviteDisplaySettings> {
  public:
   static void Describe(Description<InviteDisplay>& d);

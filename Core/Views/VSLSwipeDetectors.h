@@ -8,7 +8,7 @@ namespace Vostrel {
 
 namespace VSLInputUtils {
 
-// For buttons that ignore presses with several fingers.
+// Buttons ask this to ignore presses with several fingers.
 inline bool IsMultiTouchDetected() { return Input::TouchCount() > 1; }
 
 }  // namespace VSLInputUtils

@@ -21,7 +21,7 @@ void VSLTextComponent::SetText(const Boxed& value, bool useDelay, const std::str
 void VSLTextComponent::Show(const std::string& format, std::span<const Boxed> values, bool useDelay,
                             const CustomFormatter* provider) {
   _textToSet = FormatList(format, values, provider);
-  // Nobody sees the delay of a hidden label, and it could not wait.
+  // A hidden label shows its text at once: it could not wait, and nobody would see it.
   if (!useDelay || delaySeconds <= 0 || !GetNode().IsActiveInHierarchy()) return SetLabelText();
   StopAllRoutines();
   StartRoutine(VSLGeneralUtils::Wait(delaySeconds, [this] { SetLabelText(); }));

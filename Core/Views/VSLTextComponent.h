@@ -23,7 +23,7 @@ class VSLTextComponent : public Component, public IVSLTextSetter {
     const Boxed values[] = {value1, value2};
     Show(textFormat, values, useDelay, formatProvider ? formatProvider : FormatProvider());
   }
-  // For values that are set without one.
+  // The formatter of values that are set without one.
   void SetFormatProvider(std::shared_ptr<const CustomFormatter> provider) { _formatProvider = std::move(provider); }
 
   // Counts from the number of the last roll to this one.

@@ -28,14 +28,13 @@ Task<> VSLTooltipComponentBase::CallWhenTimeIsUp(Callback<> timeIsUp) {
 }
 
 Task<> VSLTooltipComponentBase::Hide(bool instantly) {
+  co_await EndWith(this);
   if (!_isPanelActive) co_return;
   ++_timesClosed;
   if (!instantly) {
-    const Ref<VSLTooltipComponentBase> self = this;
     _isHiding = true;
     Play(hideAnimationClipName);
     co_await Seconds(HideAnimationDurationSec);
-    if (!self) co_return;
     _isHiding = false;
   }
   if (_initialParentChanged && parentTransform) {

@@ -14,7 +14,7 @@ struct BaseTooltipData {
 // A panel beside what it explains. A VSLTooltipComponentsHandler opens and closes it.
 class VSLTooltipComponentBase : public VSLBaseMono, public IDeselectHandler {
  public:
-  // From the start of its opening to the end of its closing.
+  // Whether the tooltip is there, from the start of its opening to the end of its closing.
   bool IsPanelActive() const { return _isPanelActive; }
   bool IsHidingAnimationOn() const { return _isHiding; }
   bool IsAvailable() const { return _isAvailable; }
@@ -24,7 +24,7 @@ class VSLTooltipComponentBase : public VSLBaseMono, public IDeselectHandler {
   void Show(Callback<> timeIsUp);
   Task<> Hide(bool instantly);
 
-  // Until it is hidden; then it goes back to its own place.
+  // Moves the tooltip to another parent until it is hidden.
   void ChangeInitialParent(Node* parent, bool keepPosition);
 
   // Something else was pressed.
@@ -56,7 +56,7 @@ class VSLTooltipComponent : public VSLTooltipComponentBase {
   virtual void SetData(const std::shared_ptr<TData>& data) {}
 };
 
-// One with a fixed text.
+// A tooltip with a fixed text.
 class VSLGenericTooltipComponent : public VSLTooltipComponent<BaseTooltipData> {
  public:
   static void Describe(Description<VSLGenericTooltipComponent>& d);

@@ -7,7 +7,7 @@ bool VSLTooltipsRules::Handle(VSLTooltipComponentBase& tooltip, std::int64_t typ
     Hide(tooltip, false);
     return false;
   }
-  // It makes room for the new one, which opens meanwhile.
+  // An open tooltip of the same type closes while the new one opens.
   const auto same = std::ranges::find_if(_currentVisibleTooltips, [type](const Shown& shown) {
     return shown.type == type && shown.tooltip && shown.tooltip->IsPanelActive();
   });

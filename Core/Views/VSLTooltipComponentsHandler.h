@@ -34,7 +34,7 @@ struct VSLTooltipComponentRequest {
   Ref<VSLTooltipComponent<TData>> TooltipComponent;
   T Type{};
   std::shared_ptr<TData> Data;
-  // With both, the tooltip is moved under the break point while it is open.
+  // Where both are given, the tooltip is moved under the break point while it is open.
   Ref<Node> TooltipParentTransform, BreakPointTransform;
 };
 

@@ -19,7 +19,7 @@ void VSLTooltipsService::OnTooltipHide(IVSLTooltip& tooltip) { std::erase(_displ
 
 void VSLTooltipsService::CloseAllTooltips() {
   std::erase(_displayedTooltips, nullptr);
-  // Those that hide at once leave the list meanwhile.
+  // A copy of the list, as tooltips that hide at once leave it.
   for (const auto& tooltip : std::vector(_displayedTooltips)) {
     if (tooltip && !Guarded([&] { tooltip->ForceHide(); })) {
       VSLLogger::Log("VSLTooltipsService CloseAllTooltips: List Altered");

@@ -23,7 +23,7 @@ struct VSLUIComponentSettingsBase {
 };
 using UIComponentSettings = std::shared_ptr<VSLUIComponentSettingsBase>;
 
-// For one of several views of the same class.
+// Settings for one of several views of the same class, by its key.
 struct VSLUniqueKeyUIComponentSettings : VSLUIComponentSettingsBase {
   std::string Key;
 };
@@ -33,7 +33,7 @@ class VSLUIComponentsEvents {
  public:
   static void RegisterComponent(VSLUIComponentBase& component);
   static void UnRegisterComponent(VSLUIComponentBase& component);
-  // For the views of that class on the caller's node and below it. An exception of a view reaches the caller.
+  // Acts on the views of a class on the caller's node and below it. An exception of a view reaches the caller.
   static void InvokeAction(std::type_index key, UIComponentActionType actionType, const Node& callerNode,
                            const UIComponentSettings& componentSettings);
 

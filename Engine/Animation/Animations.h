@@ -17,7 +17,7 @@ class Node;
 class Property {
  public:
   Property() = default;
-  // Not set when the node has no such thing.
+  // A property of a node by name; not set when the node has no such thing.
   Property(Node& node, std::string_view name);
 
   explicit operator bool() const { return _get != nullptr; }

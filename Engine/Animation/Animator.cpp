@@ -10,7 +10,7 @@ namespace {
 
 const Registered<Animator, ClipPlayer> registered;
 
-// Before the start, so that events at the start are passed.
+// A moment before the start, so that events at the start are passed.
 constexpr double kNothingShown = -1e-9;
 
 std::vector<AnimatedComponent*>& Moving() {

@@ -55,13 +55,13 @@ class Animator : public AnimatedComponent {
   bool GetBool(Name name) { return Get(name, Animations::Kind::Bool) != 0; }
   int GetInteger(Name name) { return Get(name, Animations::Kind::Int); }
 
-  // From a part of its length; by default a state that is under way goes on and any other begins.
+  // Plays a state from a part of its length; by default one that is under way goes on and any other begins.
   void Play(std::string_view state, float from = kOwnTime);
   // Passes over from what shows now, in a part of the new state's length or in seconds.
   void CrossFade(std::string_view state, float part = 0);
   void CrossFadeSeconds(std::string_view state, float seconds);
 
-  // Without a name when nothing plays.
+  // The state that plays; it has no name when nothing does.
   State CurrentState() const;
   bool HasState(std::string_view state) const { return animations && animations->Find(state); }
   // The first one when there is no name; 0 when there is no such clip.

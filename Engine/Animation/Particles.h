@@ -51,7 +51,7 @@ class Particles : public Graphic {
   void Play();  // from the beginning, unless it is under way
   void Stop();  // particles on their way finish
   void Clear();
-  // Also while the last particles are on their way.
+  // Whether particles are to be seen, also while the last ones are on their way.
   bool IsPlaying() const { return _emitting || !_particles.empty(); }
   std::size_t Count() const { return _particles.size(); }
 

@@ -242,7 +242,7 @@ void Tween::Kill() const {
   if (_run) _run->Kill();
 }
 
-// By index: callbacks may begin new tweens.
+// The walk goes by index, as callbacks may begin new tweens.
 void Tween::KillAll(const Object& target) {
   for (std::size_t i = 0, count = Runs().size(); i < count; ++i) {
     const auto run = Runs()[i];

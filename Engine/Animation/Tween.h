@@ -88,7 +88,7 @@ class Tween {
   }
   static Tween Wait(float seconds);
 
-  // For tweens that name no ease.
+  // The ease of tweens that name none.
   static void SetDefaultEase(Engine::Ease ease);
 
   // ---- Settings
@@ -128,7 +128,7 @@ class Tween {
   void Complete() const;       // jumps to the end; one without an end is killed
   void Kill() const;           // stays as it is now; completion is not reported
 
-  // Those whose node, component or owner this is, also inside of sequences.
+  // Kills the tweens whose node, component or owner this is, also inside of sequences.
   static void KillAll(const Object& target);
   static void CompleteAll(const Object& target);
   static void KillAll(std::string_view id);
@@ -142,7 +142,7 @@ class Tween {
   float Duration() const;    // seconds, of one loop
   friend bool operator==(const Tween&, const Tween&) = default;
 
-  // Until it reaches its end or is killed.
+  // Awaited, waits until the tween reaches its end or is killed.
   struct Ended;
   Ended operator co_await() const;
 

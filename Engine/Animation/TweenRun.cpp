@@ -114,7 +114,7 @@ void TweenRun::Kill() {
   _alive = false;
   End();
   onKill.SafeInvoke();
-  // They may hold this tween.
+  // The callbacks may hold this tween, which would then never end.
   for (auto* callback : {&onStart, &onUpdate, &onComplete, &onKill}) callback->Clear();
 }
 
@@ -166,7 +166,7 @@ void SequenceRun::Shift(double by) {
 }
 
 void SequenceRun::Show(double progress, Way way) {
-  // By index and with copies: callbacks may add to the sequence.
+  // The walk goes by index and with copies, as callbacks may add to the sequence.
   const double now = progress * seconds;
   const std::size_t count = _items.size();
   for (std::size_t i = 0; i < count && (way.silent || IsAlive()); ++i) {

@@ -76,7 +76,7 @@ class LocalNotificationKit : public Kit {
   }
   void RequestPermission() { Tell("requestPermission"); }
   void Schedule(const LocalNotification& notification) { Tell("schedule", Write(notification).as_object()); }
-  // Also takes one away that is already shown.
+  // Takes a notification back, also one that is already shown.
   void Cancel(std::int32_t id) { Tell("cancel", {{"id", id}}); }
 };
 

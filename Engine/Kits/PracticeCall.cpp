@@ -20,7 +20,7 @@ struct PracticeCall {
 };
 using Call = std::weak_ptr<PracticeCall>;
 
-// Some seconds, or the end of the call.
+// Waits some seconds, or until the call ends.
 struct Pause : Wait {
   Pause(const Call& call, float least, float most) : _call(call), _until(Clock::Time() + RandomBetween(least, most)) {}
   bool IsOver() override { return _call.expired() || (IsLaterFrame() && Clock::Time() >= _until); }

@@ -29,7 +29,7 @@ void PracticeCamera::OnEnabled() {
   if (animator) StartRoutine(Live());
 }
 
-// Nobody moves in step with his neighbour.
+// Every face moves in its own time, never in step with its neighbour.
 Routine PracticeCamera::Live() {
   animator->speed = RandomBetween(0.85f, 1.15f);
   for (;;) {

@@ -40,11 +40,11 @@ class FacebookKit : public Kit {
   void SetAutomaticEvents(bool on) { Tell("setAutomaticEvents", {{"on", on}}); }
   bool SetAdvertiserTracking(bool on) { return Get<bool>("setAdvertiserTracking", {{"on", on}}); }
 
-  // None: the kit gave no result at all.
+  // Signs in with Facebook. The answer is none when the kit gave no result at all.
   void LogIn(const std::vector<std::string>& permissions, Callback<const std::optional<FacebookLogin>&> done);
   void LogOut();
   bool IsLoggedIn() const { return _token.has_value(); }
-  // None also after a login that gives no access to the player's data.
+  // The player's token; none without a login, or when it gives no access to his data.
   const std::optional<FacebookToken>& Token() const { return _token; }
 
   void GetGraph(const std::string& path, Callback<const FacebookGraphReply&> done);

@@ -29,7 +29,7 @@ class StandIn : public KitBridge {
 
   void Answer(const std::string& call, Json answer) { _answers[call] = [answer](const JsonObject&) { return answer; }; }
   void AnswerWith(const std::string& call, Function answer) { _answers[call] = std::move(answer); }
-  // In the next frame.
+  // Raises an event of a kit in the next frame.
   void Raise(const std::string& event, Json data);
 
   const std::deque<Call>& Calls() const { return _calls; }

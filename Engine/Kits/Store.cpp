@@ -22,7 +22,7 @@ struct PaidLater {
   static void Describe(Description<PaidLater>& d) { d.Fields<&PaidLater::id, &PaidLater::receipt>(); }
 };
 
-// What failed as pending.
+// A purchase that had failed as pending has been paid.
 void OnPaidLater(const PaidLater& paid) {
   auto& store = Kits::Store();
   auto* product = const_cast<StoreProduct*>(store.Find(paid.id));

@@ -1,7 +1,8 @@
 #include "Engine/Loop/Routine.h"
 
 #include <algorithm>
-#include <unordered_set>
+#include <optional>
+#include <unordered_map>
 
 #include "Engine/Base/Report.h"
 #include "Engine/Scene/Component.h"
@@ -29,7 +30,7 @@ class RoutineRun : public std::enable_shared_from_this<RoutineRun> {
       if (!current.done()) continue;
       const auto failure = current.promise().failure;
       _stack.pop_back();
-      if (_stack.empty() && failure) ReportFailure(failure);
+      if (_stack.empty() && failure) Routines::ReportFailure(failure);
     }
     _stepping = false;
     if (_stopped || _stack.empty()) Release();
@@ -54,9 +55,6 @@ class RoutineRun : public std::enable_shared_from_this<RoutineRun> {
     _wait = nullptr;
     const Routine ended = std::exchange(_outermost, Routine(nullptr));
   }
-  static void ReportFailure(const std::exception_ptr& failure) {
-    Guarded([&] { std::rethrow_exception(failure); });
-  }
 
   Routine _outermost;
   std::vector<Routine::Handle> _stack;
@@ -76,9 +74,10 @@ std::vector<std::shared_ptr<RoutineRun>>& Runs() {
   static std::vector<std::shared_ptr<RoutineRun>> runs;
   return runs;
 }
-std::unordered_set<void*>& UnderWay() {
+// By their addresses, with the object that a task ends with.
+std::unordered_map<void*, std::optional<Ref<Object>>>& UnderWay() {
   // Never destroyed: tasks may still end while the program does.
-  static auto& tasks = *new std::unordered_set<void*>();
+  static auto& tasks = *new std::unordered_map<void*, std::optional<Ref<Object>>>();
   return tasks;
 }
 std::vector<WaitingTask>& Tasks() {
@@ -124,7 +123,7 @@ void Routines::Run(Phase phase) {
   const auto tasks = Tasks().size();
   for (std::size_t i = 0; i < tasks && i < Tasks().size(); ++i) {
     if (!Tasks()[i].handle || Tasks()[i].wait->In() != phase || !Tasks()[i].wait->IsOver()) continue;
-    std::exchange(Tasks()[i].handle, nullptr).resume();
+    Resume(std::exchange(Tasks()[i].handle, nullptr));
   }
   std::erase_if(Tasks(), [](const WaitingTask& task) { return !task.handle; });
 }
@@ -132,7 +131,8 @@ void Routines::Run(Phase phase) {
 void Routines::Clear() {
   for (const auto& run : std::exchange(Runs(), {})) run->Stop();
   Tasks().clear();
-  while (!UnderWay().empty()) std::coroutine_handle<>::from_address(*UnderWay().begin()).destroy();
+  for (auto& [task, owner] : UnderWay()) owner.reset();
+  while (!UnderWay().empty()) std::coroutine_handle<>::from_address(UnderWay().begin()->first).destroy();
 }
 
 std::size_t Routines::Count() {
@@ -141,7 +141,27 @@ std::size_t Routines::Count() {
 
 void Routines::ResumeAfter(Wait& wait, std::coroutine_handle<> waiting) { Tasks().push_back({&wait, waiting}); }
 
-void Routines::Remember(std::coroutine_handle<> task) { UnderWay().insert(task.address()); }
-void Routines::Forget(std::coroutine_handle<> task) { UnderWay().erase(task.address()); }
+void Routines::Remember(std::coroutine_handle<> task) { UnderWay().try_emplace(task.address()); }
+bool Routines::Forget(std::coroutine_handle<> task) {
+  const auto known = UnderWay().extract(task.address());
+  return known && known.mapped() && !*known.mapped();
+}
+void Routines::SetOwner(std::coroutine_handle<> task, Object& owner) { UnderWay()[task.address()] = &owner; }
+
+void Routines::Resume(std::coroutine_handle<> task) {
+  const auto known = UnderWay().find(task.address());
+  const bool isOver = known != UnderWay().end() && known->second && !*known->second;
+  if (isOver) task.destroy();
+  else task.resume();
+}
+
+void Routines::ReportFailure(const std::exception_ptr& failure) {
+  Guarded([&] {
+    try {
+      std::rethrow_exception(failure);
+    } catch (const Cancelled&) {
+    }
+  });
+}
 
 }  // namespace Engine

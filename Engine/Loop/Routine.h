@@ -3,6 +3,7 @@
 #include <coroutine>
 #include <exception>
 #include <memory>
+#include <stdexcept>
 #include <utility>
 #include <vector>
 
@@ -11,7 +12,13 @@
 namespace Engine {
 
 class Component;
+class Object;
 class RoutineRun;
+
+// Thrown into whoever waits for something that was given up on purpose. Nobody needs to be told of it.
+struct Cancelled : std::runtime_error {
+  Cancelled() : std::runtime_error("Cancelled") {}
+};
 
 // A function that waits: it returns Routine and uses co_await. It runs once a component starts it:
 //
@@ -90,7 +97,12 @@ class Routines {
   static void ResumeAfter(Wait& wait, std::coroutine_handle<> waiting);
   // Tasks under way, for Clear: whoever waits for something that never comes would stay for ever.
   static void Remember(std::coroutine_handle<> task);
-  static void Forget(std::coroutine_handle<> task);
+  // Whether it ended because its owner did.
+  static bool Forget(std::coroutine_handle<> task);
+  static void SetOwner(std::coroutine_handle<> task, Object& owner);
+  static void ReportFailure(const std::exception_ptr& failure);
+  // Ends the task instead if its owner is gone.
+  static void Resume(std::coroutine_handle<> task);
 };
 
 struct Routine::promise_type {

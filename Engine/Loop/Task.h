@@ -11,11 +11,6 @@
 
 namespace Engine {
 
-// Thrown into a task that waits for something that was given up on purpose.
-struct Cancelled : std::runtime_error {
-  Cancelled() : std::runtime_error("Cancelled") {}
-};
-
 namespace Detail {
 
 struct Nothing {};
@@ -31,10 +26,10 @@ struct TaskState {
 
   bool IsDone() const { return result || failure; }
   void Finish() {
-    for (const auto next : std::exchange(waiting, {})) next.resume();
+    for (const auto next : std::exchange(waiting, {})) Routines::Resume(next);
   }
   ~TaskState() {
-    if (failure && !observed) Guarded([&] { std::rethrow_exception(failure); });
+    if (failure && !observed) Routines::ReportFailure(failure);
   }
 };
 
@@ -44,7 +39,7 @@ struct TaskPromise;
 }  // namespace Detail
 
 // Work that goes on by itself: it starts when called, resumes on the main thread and does not end with its
-// caller, so that what may be gone after a wait is held by Ref and tested. Awaited by tasks and routines; a
+// caller, unless it begins with `co_await EndWith(this)`. What may be gone after a wait is held by Ref and tested. Awaited by tasks and routines; a
 // failure that nobody awaits is reported. The result can be awaited several times.
 template <class T = void>
 class Task {
@@ -126,7 +121,9 @@ struct TaskPromiseBase {
   std::suspend_never initial_suspend() noexcept { return {}; }
   std::suspend_never final_suspend() noexcept { return {}; }
   void unhandled_exception() { source.Fail(std::current_exception()); }
-  ~TaskPromiseBase() { Routines::Forget(Self()); }
+  ~TaskPromiseBase() {
+    if (Routines::Forget(Self())) source.Cancel();
+  }
   std::coroutine_handle<> Self();
   void WaitFor(Wait& wait, std::coroutine_handle<> waiting) { Routines::ResumeAfter(wait, waiting); }
 };
@@ -150,6 +147,20 @@ struct TaskPromise<void> : TaskPromiseBase<void> {
 };
 
 }  // namespace Detail
+
+// As the first line of a task: once the object is gone, nothing of the task runs any more, and who waits for it gets a
+// Cancelled.
+struct EndWith {
+  explicit EndWith(Object* owner) : owner(owner) {}
+  bool await_ready() const noexcept { return false; }
+  bool await_suspend(std::coroutine_handle<> task) const {
+    Routines::SetOwner(task, *owner);
+    return false;
+  }
+  void await_resume() const noexcept {}
+
+  Object* owner;
+};
 
 // Ends when all have ended; then fails with the first failure, if there was one.
 inline Task<> WhenAll(std::vector<Task<>> tasks) {

@@ -42,7 +42,7 @@ class GatheringSocket {
   // Bytes that were written but not sent yet.
   std::size_t Waiting() const { return _state->next.size() + _state->flying.size(); }
 
-  // Until the matching false, writes wait for company unless there is plenty.
+  // While it gathers, writes wait for company unless there is plenty.
   void Gather(bool isGathering) {
     _state->isGathering = isGathering;
     if (!isGathering) Send(_state);

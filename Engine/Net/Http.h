@@ -68,7 +68,7 @@ struct HttpProgress {
 class HttpCall {
  public:
   HttpCall() = default;
-  // Nothing is called any more.
+  // Gives the request up: nothing is called any more.
   void Cancel();
   bool IsRunning() const;
 
@@ -103,7 +103,7 @@ class HttpRequest {
     _order.body = std::move(bytes);
     return *this;
   }
-  // For the whole of one try; 0 waits for ever.
+  // Limits the whole of one try; 0 waits for ever.
   HttpRequest& Timeout(std::chrono::milliseconds time) {
     _order.timeout = time;
     return *this;

@@ -46,7 +46,7 @@ class SocketIo : public Object {
   explicit SocketIo(std::string_view url, SocketOptions options = {});
   ~SocketIo() override;
 
-  // For later handshakes, those of automatic reconnections among them.
+  // Sets what later handshakes tell, those of automatic reconnections among them.
   void SetQuery(const std::string& name, std::string value);
 
   // Adds one more target, as to a Callback.
@@ -76,10 +76,10 @@ class SocketIo : public Object {
   void Close();
 
   bool IsOpen() const { return _isOpen; }
-  // Of the present session; empty without one.
+  // The id of the present session; empty without one.
   const std::string& Id() const { return _id; }
 
-  // While a bound function runs: what it was called for. Else null.
+  // The packet that a bound function was called for, while it runs; else null.
   static const SocketPacket* CurrentPacket();
 
  private:

@@ -52,7 +52,7 @@ bool IsOwnEvent(std::string_view name) {
   return std::ranges::find(names, name) != std::end(names);
 }
 
-// For reports: what such an event holds may be nobody's business.
+// How reports call a text that can't be read, as its content may be nobody's business.
 std::string Unreadable(std::string_view text) {
   constexpr std::size_t longest = 64;
   const auto end = text.starts_with("[\"") ? text.find('"', 2) : std::string_view::npos;
@@ -74,7 +74,7 @@ SocketFrame ReadEvent(std::string_view text) {
   return frame;
 }
 
-// What follows the "4" of a message.
+// Reads what follows the "4" of a message.
 SocketFrame ReadPacket(std::string_view text) {
   if (text.empty()) return Malformed("An empty packet");
   const char type = text.front();

@@ -187,7 +187,7 @@ float Font::Advance(char32_t glyph) const { return _face->Find(glyph).advance; }
 float Font::Middle(char32_t glyph) const { return _face->Find(glyph).middle; }
 
 float Font::Kerning(char32_t left, char32_t right) const {
-  // Only scripts with such pairs; a space has none.
+  // Only these glyphs are kerned: other scripts have no such pairs, and neither has a space.
   constexpr char32_t kFirst = 0x21, kLast = 0x24f;
   if (left < kFirst || right < kFirst || left > kLast || right > kLast) return 0;
   const auto [found, isNew] = _face->kernings.try_emplace(std::uint64_t(left) << 32 | right);

@@ -12,12 +12,12 @@ namespace Engine {
 // A typeface. Glyphs it doesn't have come from the fallback fonts. Measures are for a text size of 1.
 class Font : public Asset {
  public:
-  // None when the bytes are no font.
+  // Reads a font file's bytes; none when they are no font.
   static Ref<Font> Load(std::vector<std::uint8_t> bytes, std::string name);
   // Reports a missing or unusable file.
   static Ref<Font> LoadFile(const std::string& path);
 
-  // For texts that name no font.
+  // The font of texts that name none.
   static Font* Default();
   static void SetDefault(Ref<Font> font);
   static void SetFallbacks(std::vector<Ref<Font>> fonts);

@@ -30,7 +30,7 @@ bool Touches(const Rect& a, const Rect& b) {
   return a.x < b.Right() && b.x < a.Right() && a.y < b.Top() && b.y < a.Top();
 }
 
-// Once, since it would come back in every frame.
+// Reports masks that are too deep once, since they would come back in every frame.
 void ReportDepth() {
   static bool isReported = false;
   if (!std::exchange(isReported, true)) ReportError("Too many masks inside each other, the innermost doesn't cut");

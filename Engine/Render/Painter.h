@@ -33,7 +33,7 @@ class Painter {
 
   // False when nothing of it would be seen.
   bool IsVisible(const Rect& area) const;
-  // From the node to the screen's pixels.
+  // Leads from the node to the screen's pixels.
   const Affine& Placement() const { return _placement; }
 
   // ---- The frame, used by Screen and the walk over the scene

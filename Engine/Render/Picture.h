@@ -26,10 +26,10 @@ struct Picture {
 struct PictureSize {
   int width = 0, height = 0;
 };
-// As the first two kilobytes of a PNG or JPEG file tell it; nothing when they don't.
+// The size that the first two kilobytes of a PNG or JPEG file tell; nothing when they don't.
 std::optional<PictureSize> ReadSize(std::string_view head);
 
-// From colours that aren't multiplied by alpha, as other libraries have them.
+// Takes the colours of a surface, which aren't multiplied by alpha yet.
 std::optional<Picture> TakePicture(SDL_Surface& surface);
 // PNG or JPEG; nothing when the bytes are no picture.
 std::optional<Picture> DecodePicture(std::span<const std::uint8_t> bytes);

@@ -27,17 +27,17 @@ class Screen {
     int width = 540, height = 960;  // of a window, and of the picture in memory
     std::string title;
   };
-  // Once opened, it only takes on the new size: textures stay.
+  // Opens the screen. One that is open only takes on the new size: textures stay.
   static bool Open(const Settings& settings);
   static void Close();
   static bool IsOpen();
 
   static Vector2 PixelSize();       // the design size when there is no screen
   static float PixelsPerUnit();
-  // What neither notch nor rounded corner covers, in pixels, y pointing up.
+  // The part that neither notch nor rounded corner covers, in pixels, y pointing up.
   static Rect SafeArea();
   static void SetSafeInsets(Sides pixels);
-  // From a place in the window (as touches report it, fractions from the upper left corner) to the scene.
+  // The scene's place for one in the window, as touches report it: fractions from the upper left corner.
   static Vector2 ToWorld(Vector2 fraction);
 
   static void SetBackground(Color color);

@@ -12,7 +12,7 @@ namespace Engine {
 // file name. A damaged sheet is reported and gives the sprites that are sound.
 std::map<std::string, Ref<Sprite>> LoadSpriteSheet(std::string_view json,
                                                    const std::function<Ref<Texture>(const std::string&)>& loadPage);
-// From "<path>.json" and the pages beside it.
+// Reads the sprites of "<path>.json" from the pages beside it.
 std::map<std::string, Ref<Sprite>> LoadSpriteSheetFile(const std::string& path);
 
 }  // namespace Engine

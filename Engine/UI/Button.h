@@ -10,7 +10,7 @@ class Button : public Selectable, public IPointerClick {
   Event<> onClick;
   std::string sound;  // for who listens to `clicked`
 
-  // Every click of every button, before its own listeners.
+  // Hears every click of every button, before its own listeners.
   static inline Callback<Button&> clicked;
 
   // As if it had been touched.

@@ -53,11 +53,11 @@ class Layouts {
  public:
   // Changes of fields, texts and children are noticed without this.
   static void MarkForRebuild(Node& node);
-  // At once, with everything below, for who needs to know sizes now.
+  // Lays a node out at once, with everything below, for who needs to know sizes now.
   static void RebuildNow(Node& node);
-  // Only what changed below.
+  // Lays out only what changed below a node.
   static void Refresh(Node& node) { Settle(&node); }
-  // The same everywhere. What a layout keeps changing itself waits for the next frame.
+  // Lays out all that changed anywhere. What a layout keeps changing itself waits for the next frame.
   static void Run();
 
  private:

@@ -44,7 +44,7 @@ class LayoutGroup : public LayoutController, public ILayoutInput {
   virtual bool MindsScale() const { return false; }  // of children
   bool HasChanged() override;
 
-  // In the order of siblings, without those that ignore the layout.
+  // The children that it lays out, in the order of siblings.
   const std::vector<Node*>& Children() const { return _children; }
   float PaddingAlong(Axis axis) const;
   float LeadingPadding(Axis axis) const { return axis == Axis::X ? padding.left : padding.top; }

@@ -23,7 +23,7 @@ class Pager : public ScrollView {
   void GoToPage(int index);
   void GoToNextPage() { GoToPage(_selected + 1); }
   void GoToPreviousPage() { GoToPage(_selected - 1); }
-  // Without moving there.
+  // Shows a page without moving there.
   void JumpToPage(int index);
   void AddPage(Node& page, int index = -1);  // -1: at the end
 

@@ -20,7 +20,7 @@ class Selectable : public Component,
     float fadeTime = 0.1f;
     static void Describe(Description<Colors>& d);
   };
-  // None: the graphic's own.
+  // Pictures for the states; where there is none, the graphic keeps its own.
   struct Sprites {
     Ref<Sprite> pressed, selected, disabled;
     static void Describe(Description<Sprites>& d);
@@ -33,7 +33,7 @@ class Selectable : public Component,
   Sprites sprites;
   float pressedScale = 0.95f;
 
-  // Also false when a group above says so.
+  // Whether it can be used; a group above can forbid it too.
   bool IsInteractable() const;
   State CurrentState() const;
 

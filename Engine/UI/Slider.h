@@ -68,7 +68,7 @@ class Scrollbar : public Track {
   void SetValue(float value);
   float Size() const { return _size; }
   void SetSize(float size);
-  // Without telling anybody: it follows what it scrolls.
+  // Takes on what it scrolls, without telling anybody.
   void Follow(float value, float size);
 
   static void Describe(Description<Scrollbar>& d);

@@ -285,7 +285,7 @@ void TextField::ShowCaret() {
 
   const Node* view = text.Parent();
   if (!view || !view->Get<Mask>()) return;
-  // As far from its place as it takes to see the caret.
+  // The text moves as far from its place as it takes to see the caret.
   const Rect seen = view->GetRect();
   const float moved = text.AnchoredPosition().x - _labelRest.x,
               x = view->ToLocal(text.ToWorld()(at)).x - moved;

@@ -7,7 +7,7 @@ namespace Engine {
 
 class Toggle;
 
-// At most one of its toggles is on.
+// Toggles of which at most one is on.
 class ToggleGroup : public Component {
  public:
   bool allowsNone = false;

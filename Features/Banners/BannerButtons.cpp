@@ -54,7 +54,7 @@ void VSLBannersService::ActionButtonClick(const Banner& banner, const std::strin
     case Action: {
       const auto type = banner->extra ? banner->extra->action_type : "";
       const auto run = BannerAction::Find(*banner);
-      // It claims and closes when that has worked.
+      // The banner claims its reward and closes once the account is linked.
       if (run && (type == VSLBannerActions::ADD_FACEBOOK || type == VSLBannerActions::ADD_PHONE)) return run(*banner);
       ClaimReward(id);
       if (!run) VSLLogger::LogException("There is no action \"" + type + "\" of banner " + std::to_string(id));
@@ -130,13 +130,9 @@ void VSLBannersService::UpdateClaimedRewardBanner(const VSLBannerClaimRewardResp
 // ---- Analytics
 
 void VSLBannersService::SendBannerClickedAnalytics(const Banner& banner, const std::string& clickSource) {
-  AnalyticsManager::Parameters parameters{{VSLDataKey::feature_name, "banners"},
-                                          {VSLDataKey::impression_name, "banners_popup"},
-                                          {VSLDataKey::trigger, NameUnlessNone(TriggerHere())},
+  AnalyticsManager::Parameters parameters{{VSLDataKey::trigger, NameUnlessNone(TriggerHere())},
                                           {VSLDataKey::banner_type, Boxed(banner->type)},
-                                          {VSLDataKey::banner_id, banner->id},
-                                          {VSLDataKey::event_type, "impression_action"},
-                                          {VSLDataKey::action, Boxed(clickSource)}};
+                                          {VSLDataKey::banner_id, banner->id}};
   if (const auto* cashier = banner->FirstCashier()) {
     parameters[VSLDataKey::cashier_id] = cashier->id;
     if (std::string ids; cashier->GetSegmentsIds(ids)) {
@@ -145,7 +141,7 @@ void VSLBannersService::SendBannerClickedAnalytics(const Banner& banner, const s
     }
     if (std::string id; cashier->GetOfferId(id)) parameters[VSLDataKey::offer_id] = Boxed(id);
   }
-  AnalyticsManager::LogEvent(VSLEventNames::impression, parameters);
+  Impression("banners", "banners_popup", clickSource, std::move(parameters));
 }
 
 }  // namespace Vostrel

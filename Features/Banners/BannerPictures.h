@@ -12,11 +12,11 @@ std::filesystem::path Folder();
 
 // Whether the server names all that a banner of its type needs.
 bool AreNamed(const VSLBannerInfo& banner);
-// Those that aren't there yet, all at once. One that fails stays none.
+// Fetches the pictures that aren't there yet, all at once. One that fails stays none.
 Task<> Fetch(std::shared_ptr<const VSLBannerInfo> banner, std::shared_ptr<VSLBannerAssetsInfo> pictures);
 bool AreEnough(const VSLBannerInfo& banner, const VSLBannerAssetsInfo& pictures);
 
-// So that they are there when they are needed.
+// Fetches bundles ahead, so that they are there when they are needed.
 void FetchBundles(const std::vector<VSLBundleConfigData>& bundles);
 
 }  // namespace Vostrel::BannerPictures

@@ -45,7 +45,7 @@ const ServerPushes pushes{
     {"banner_view", Push<OnGotBannerViewResponse>},
 };
 
-// Some may have come or ended meanwhile.
+// Asks for the banners anew, as some may have come or ended meanwhile.
 void Refresh() {
   const auto screen = Hud().curScreenType;
   if (screen != VSLScreensEnum::LOBBY && screen != VSLScreensEnum::GAME) return;

@@ -18,7 +18,7 @@ class IVSLBannersService : public virtual IVSLBaseService {
   virtual std::shared_ptr<const VSLBannerAssetsInfo> GetBannerAssetsInfoById(std::int32_t id) const = 0;
   virtual void RequestBanners() = 0;
   virtual void TryRequestBanners() = 0;  // unless they have just come
-  // It is over: its icons go.
+  // Ends a banner: its icons go.
   virtual void RemoveAndClearBannerInfo(const Banner& banner) = 0;
 
   Callback<> OnBannersUpdateRecieved;  // there is another list
@@ -27,12 +27,12 @@ class IVSLBannersService : public virtual IVSLBaseService {
   // ---- Popups. Each closes when it is asked to, and runs the callback once it has closed.
   Callback<std::int32_t, const Callback<>&> CloseBannerRequest;
   virtual void OnIconButtonClick(const Banner& banner) = 0;
-  // For banners that have a cashier and whose pictures are loaded.
+  // What the popup of a rolling offer shows. The banner must have a cashier and its pictures.
   virtual VSLRollingOfferDialogSettings CreateRollingOfferDialogSettings(const Banner& banner,
                                                                          bool autoOpened) const = 0;
   virtual VSLDynamicBannerPopupSettings CreateDynamicPopupDialogSettings(const Banner& banner,
                                                                          bool autoOpened) const = 0;
-  // Of the button that a banner is about. `clickSource` is for analytics: "click" or "close".
+  // Does what a banner's button is for. `clickSource` is for analytics: "click" or "close".
   virtual void ActionButtonClick(const Banner& banner, const std::string& clickSource) = 0;
   virtual void SendBannerClickedAnalytics(const Banner& banner, const std::string& clickSource) = 0;
   // `ctaIndex` tells which button it was; -1: there is but one.

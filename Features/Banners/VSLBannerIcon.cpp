@@ -15,13 +15,10 @@ constexpr float kBetweenIcons = 0.16f, kClosing = 0.5f;
 void TellRollingOfferClicked(const VSLBannerInfo& banner) {
   const auto* cashier = banner.FirstCashier();
   const auto* step = banner.OfferAt(banner.current_step);
-  AnalyticsManager::LogEvent(VSLEventNames::impression, {{VSLDataKey::event_type, "impression_action"},
-                                                         {VSLDataKey::feature_name, "banners"},
-                                                         {VSLDataKey::impression_name, "rolling_offer_icon"},
-                                                         {VSLDataKey::action, "click"},
-                                                         {VSLDataKey::cashier_id, cashier ? cashier->id : 0},
-                                                         {VSLDataKey::offer_id, step ? step->id : 0},
-                                                         {VSLDataKey::banner_id, banner.id}});
+  Impression("banners", "rolling_offer_icon", "click",
+             {{VSLDataKey::cashier_id, cashier ? cashier->id : 0},
+              {VSLDataKey::offer_id, step ? step->id : 0},
+              {VSLDataKey::banner_id, banner.id}});
 }
 
 }  // namespace

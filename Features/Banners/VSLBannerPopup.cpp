@@ -16,7 +16,7 @@ void ShowPicture(Image& image, const Ref<Sprite>& sprite) {
   image.SetEnabled(static_cast<bool>(sprite));
 }
 
-// None takes its place away too.
+// Shows a text; without one its place goes too.
 void ShowText(Text& text, Node& place, const std::string& value) {
   text.text = value;
   place.SetActive(!value.empty());
@@ -117,7 +117,7 @@ Routine VSLBannerPopup::BlockButton() {
   actionButton->interactable = true;
 }
 
-// Who may not close it decides, also with the back key.
+// A banner that may not be closed wants a decision, also of the back key.
 void VSLBannerPopup::OnBackPressed() {
   if (_banner && _banner->closable < 1) OnActionButtonClick("close");
   else VSLBasePopupOf::OnBackPressed();

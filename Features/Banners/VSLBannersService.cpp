@@ -24,7 +24,7 @@ using enum VSLBannerType;
 constexpr double kFreshForSeconds = 30;
 const std::string kIcons = "Prefabs/events/";
 
-// Of its countdown and its icons.
+// The name of a banner's countdown and icons.
 std::string NameOf(const VSLBannerInfo& banner) { return "banner_" + std::to_string(banner.id); }
 
 bool IsOfStore(VSLBannerType type) { return type == Sale || type == Coupon; }
@@ -115,7 +115,7 @@ void VSLBannersService::OnGotBannersData(std::vector<Banner> banners) {
                              {{VSLDataKey::banner_id, ids.empty() ? "" : "[" + ids + "]"}});
 }
 
-// Those whose time was over before they came have no type, and never show.
+// Banners whose time was over before they came have no type, and never show.
 void VSLBannersService::Take(VSLBannerInfo& banner) {
   banner.banner_location = LocationOf(banner.location);
   banner.banner_type = TypeOf(banner.type);
@@ -198,7 +198,7 @@ void VSLBannersService::CheckBannersAssets() {
   std::erase_if(_pictures,
                 [this](const auto& one) { return !GetBannerInfo(one.first) && !_shownBanners.contains(one.first); });
   for (const auto& banner : _banners) {
-    // Some only change the store.
+    // Some banners only change the store.
     const bool isTriggered = banner->extra && !banner->extra->custom_trigger.empty();
     if (banner->banner_location == VSLBannerLocation::None && !banner->lobby_auto_open && !isTriggered) continue;
     auto& pictures = _pictures[banner->id];
@@ -209,11 +209,10 @@ void VSLBannersService::CheckBannersAssets() {
 
 Task<> VSLBannersService::DownloadBannerAssets(Banner banner) {
   if (!_downloading.insert(banner->id).second) co_return;
-  const Ref<VSLBannersService> self = this;
+  co_await EndWith(this);
   const auto pictures = _pictures[banner->id];
   const auto fetching = BannerPictures::Fetch(banner, pictures);
   co_await fetching;
-  if (!self) co_return;
   _downloading.erase(banner->id);
   // The list may have changed meanwhile.
   const auto current = GetBannerInfo(banner->id);

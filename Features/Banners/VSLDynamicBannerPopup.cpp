@@ -65,9 +65,7 @@ void VSLDynamicBannerPopup::Init(std::shared_ptr<VSLBasePopupData> popupData) {
   ShowOffers();
   if (timerView) StartRoutine(Count());
   Run(VSLTriggerType::OnShow);
-  auto told = Told();
-  told[VSLDataKey::event_type] = "impression_view";
-  AnalyticsManager::LogEvent(VSLEventNames::impression, told);
+  Impression("banners", "banners_popup", {}, Told());
 }
 
 // ---- What it shows
@@ -99,9 +97,9 @@ Routine VSLDynamicBannerPopup::Count() {
 }
 
 Task<> VSLDynamicBannerPopup::ShowOffers() {
-  const Ref<VSLDynamicBannerPopup> self = this;
+  co_await EndWith(this);
   if (_progressionType == ProgressionType::Standard) {
-    for (std::size_t i = 0; self && i < std::min(offersViews.size(), Offers().size()); ++i) {
+    for (std::size_t i = 0; i < std::min(offersViews.size(), Offers().size()); ++i) {
       const auto showing = ShowOffer(i, UIComponentActionType::initialize);
       co_await showing;
     }
@@ -113,19 +111,18 @@ Task<> VSLDynamicBannerPopup::ShowOffers() {
     card.SetActive(false);
     offersViews.emplace_back(card.Get<VSLStoreOfferView>());
   }
-  for (std::size_t i = 0; self && i < _containers.size(); ++i) {
+  for (std::size_t i = 0; i < _containers.size(); ++i) {
     const auto filling = FillContainer(i, _progress + i, UIComponentActionType::initialize);
     co_await filling;
   }
 }
 
 Task<> VSLDynamicBannerPopup::ShowOffer(std::size_t index, UIComponentActionType action) {
-  const Ref<VSLDynamicBannerPopup> self = this;
+  co_await EndWith(this);
   const auto building = BuildOfferCard(
       Offers()[index], std::to_string(index),
       {.Key = std::to_string(index + 1), .SaleFormat = salePercentageStringFormat, .FreeText = FreeOfferButtonText});
   const auto card = co_await building;
-  if (!self) co_return;
   card->OnEndPurchaseClickAnimationCallback = {this, &VSLDynamicBannerPopup::StartPurchase};
   VSLUIComponentsEvents::InvokeAction(typeid(VSLStoreOfferView), action, GetNode(), card);
 }
@@ -206,7 +203,7 @@ Task<bool> VSLDynamicBannerPopup::Claim() {
                                          {"offer_id", Chosen().id},
                                          {"cashier_id", _settings.Cashier.id},
                                          {"banner_type", Boxed(type)}},
-                                        false);
+                                        FieldNameJson());
   });
   const auto reply = co_await claiming;
   if (!reply) co_return false;
@@ -230,7 +227,7 @@ void VSLDynamicBannerPopup::Complete(std::string_view moment) {
 
 // The template moves the row on by one; its first card comes back at the end with the next offer.
 Task<> VSLDynamicBannerPopup::RollOn() {
-  const Ref<VSLDynamicBannerPopup> self = this;
+  co_await EndWith(this);
   const auto taken = offersViews[_progress++ % offersViews.size()];
   _bannersService->RequestBanners();
   taken->SetKey("-1");
@@ -238,7 +235,6 @@ Task<> VSLDynamicBannerPopup::RollOn() {
     const auto running = moving->Run();
     co_await running;
   }
-  if (!self) co_return;
   if (_progress >= Offers().size()) {
     if (Find(VSLTriggerType::OnLastRollingOfferPurchased)) Run(VSLTriggerType::OnLastRollingOfferPurchased);
     else ClosePopup();
@@ -328,9 +324,7 @@ AnalyticsManager::Parameters VSLDynamicBannerPopup::Told() {
   const bool isRolling = _progressionType == ProgressionType::Rolling;
   const std::span shown(Offers().data(), isRolling ? 0 : std::min(offersViews.size(), Offers().size()));
   const auto offers = Joined(shown, ",", &VSLPricingOfferData::id);
-  AnalyticsManager::Parameters told{{VSLDataKey::feature_name, "banners"},
-                                    {VSLDataKey::impression_name, "banners_popup"},
-                                    {VSLDataKey::banner_type, Boxed(_settings.BannerTypeForAnalytics)},
+  AnalyticsManager::Parameters told{{VSLDataKey::banner_type, Boxed(_settings.BannerTypeForAnalytics)},
                                     {VSLDataKey::cashier_id, cashier.id},
                                     {VSLDataKey::offers, Boxed(offers)},
                                     {VSLDataKey::auto_shown, Boxed(_settings.AutoOpened)},
@@ -347,13 +341,11 @@ AnalyticsManager::Parameters VSLDynamicBannerPopup::Told() {
 
 void VSLDynamicBannerPopup::TellAction(const std::string& action) {
   auto told = Told();
-  told[VSLDataKey::event_type] = "impression_action";
-  told[VSLDataKey::action] = Boxed(action);
   if (action != "close") {
     told[VSLDataKey::offer_index] = static_cast<std::int32_t>(_chosen);
     told[VSLDataKey::offer_id] = Chosen().id;
   }
-  AnalyticsManager::LogEvent(VSLEventNames::impression, told);
+  Impression("banners", "banners_popup", action, std::move(told));
 }
 
 }  // namespace Vostrel

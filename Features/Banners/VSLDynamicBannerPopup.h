@@ -30,7 +30,7 @@ class VSLDynamicBannerPopup : public VSLBasePopupOf<VSLDynamicBannerPopupData> {
   // ---- For its template
   void StartPurchase(std::string offerIndex);  // a free offer is claimed
   void ClaimReward(std::int32_t ctaIndex);
-  // Of the offer bought or claimed last: credits it, or only shows what has been credited.
+  // Credits the offer that was taken last, or only shows what has been credited.
   void UpdateTopBar();
   void UpdateTopBarRolling();
   void AnimateCurrencyRewardsForConsumedOffer();

@@ -2,6 +2,7 @@
 
 #include "App/Screens/HUDManager.h"
 #include "Core/Base/VSLLogger.h"
+#include "Core/Helpers/AnimationUtilities.h"
 #include "Engine/Animation/Tween.h"
 #include "Features/Banners/VSLDynamicBannerPopup.h"
 
@@ -17,14 +18,6 @@ const Registered<VSLActionClaimPopup, VSLActionCloseDialog, VSLActionRunMethod, 
 VSLDynamicBannerPopup& PopupOf(const Component& action) {
   if (auto* popup = action.GetNode().GetInParents<VSLDynamicBannerPopup>()) return *popup;
   throw std::logic_error(action.Name() + " stands in no dynamic banner");
-}
-
-Task<> PlayState(Ref<Animator> animator, std::string state) {
-  if (!animator) co_return;
-  animator->Play(state);
-  co_await NextFrame();
-  const float length = animator ? animator->CurrentState().length : 0;
-  co_await Seconds(length);
 }
 
 }  // namespace

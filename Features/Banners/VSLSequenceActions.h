@@ -23,7 +23,7 @@ class VSLActionClaimPopup : public VSLSequenceAction {
   std::int32_t ctaIndex = -1;
 };
 
-// At once, without a transition.
+// Closes the banner at once, without a transition.
 class VSLActionCloseDialog : public VSLSequenceAction {
   VSL_ACTION(VSLActionCloseDialog);
 };

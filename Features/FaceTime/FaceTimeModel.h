@@ -12,7 +12,7 @@ class FaceTimeAssetReferences;
 enum class FaceTimeEventState : std::int32_t { disabled, in_progress, claimable, complete };
 enum class FaceTimeAutoOpen : std::int32_t { none, everytime, first_time };
 
-// Some keys to earn, and what they open.
+// A gift, and the keys to earn that open it.
 struct FaceTimeEvent {
   std::string event_id;
   std::int32_t keys_amount = 0;

@@ -1,5 +1,6 @@
 #include "Features/FaceTime/FaceTimeViews.h"
 
+#include "Core/Helpers/AnimationUtilities.h"
 #include "Engine/Data/Format.h"
 
 namespace Vostrel {
@@ -82,8 +83,7 @@ void FaceTimeTooltipView::OnCloseClick() {
 }
 
 Routine FaceTimeTooltipView::Close() {
-  _animator->Play("Outro", 0);
-  co_await Seconds(_animator->ClipLength("Outro"));
+  co_await PlayState(_animator, "Outro", 0);
   VSLBaseToaster::OnCloseClick();
 }
 

@@ -10,7 +10,7 @@
 
 namespace Vostrel {
 
-// At the table: a gift in a ring that fills key by key. It slides in from the side.
+// The icon at the table: a gift in a ring that fills key by key. It slides in from the side.
 class FaceTimeIconView : public Component {
  public:
   static void Describe(Description<FaceTimeIconView>& d);

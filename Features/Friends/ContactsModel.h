@@ -1,7 +1,7 @@
 #pragma once
 
-#include "App/Server/SocialResponses.h"
 #include "App/Session/ContactData.h"
+#include "Features/Friends/FriendResponses.h"
 
 namespace Vostrel {
 

@@ -1,9 +1,9 @@
 #include "Features/Friends/FriendToasters.h"
 
-#include "App/Server/SocialResponses.h"
 #include "App/Session/ModelsManager.h"
 #include "Core/Helpers/Strings.h"
 #include "Engine/Data/Format.h"
+#include "Features/Friends/FriendResponses.h"
 #include "Features/Friends/FriendsService.h"
 #include "Features/Friends/Names.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "App/Server/SocialResponses.h"
 #include "Core/Base/VSLSingleton.h"
+#include "Features/Friends/FriendResponses.h"
 #include "Features/Friends/FriendStatus.h"
 
 namespace Vostrel {

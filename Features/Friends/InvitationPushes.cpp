@@ -1,10 +1,10 @@
 // Invitations to private tables, and the address book.
 
 #include "App/Screens/HUDManager.h"
-#include "App/Server/SocialResponses.h"
 #include "Core/Economy/VSLCurrenciesService.h"
 #include "Core/Server/ServerPush.h"
 #include "Features/Friends/ContactsManager.h"
+#include "Features/Friends/FriendResponses.h"
 #include "Features/Friends/InvitationsModel.h"
 
 namespace Vostrel {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "App/Server/SocialResponses.h"
+#include "App/Server/InboxResponses.h"
 #include "App/Session/InvitePushDisabledModel.h"
 #include "Core/Dialogs/VSLDialogOf.h"
 #include "Engine/UI/Text.h"

@@ -3,9 +3,9 @@
 #include <deque>
 
 #include "App/Screens/Loading.h"
-#include "App/Server/SocialResponses.h"
 #include "Core/Base/VSLSingleton.h"
 #include "Engine/Data/DateTime.h"
+#include "Features/Friends/FriendResponses.h"
 
 namespace Vostrel {
 

@@ -43,7 +43,7 @@ void SocialTextureManager::GetFacebookAvatarSpriteImage(const std::string& faceb
 }
 
 Task<> SocialTextureManager::Fetch(std::string facebookId) {
-  const Ref<SocialTextureManager> self = this;
+  co_await EndWith(this);
   const auto file = Folders::Data() / kFolder / facebookId;
   std::error_code none;
   const auto written = std::filesystem::last_write_time(file, none);
@@ -56,7 +56,6 @@ Task<> SocialTextureManager::Fetch(std::string facebookId) {
                               token ? token->access_token : "");
   // Nothing of it is logged: the address carries the player's token.
   const HttpAnswer answer = co_await Http::Get(address).Timeout(std::chrono::seconds(20)).Answer();
-  if (!self) co_return;
   const auto picture = answer.IsSuccess() ? DravikStorageUtils::CreateAndLoadSprite(answer.body) : nullptr;
   if (picture) DravikStorageUtils::SaveBytesToLocalStorage(answer.body, kFolder, facebookId, Folders::Data());
   OnLoaded(facebookId, picture);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "App/Server/SocialResponses.h"
+#include "App/Server/InboxResponses.h"
 #include "Core/Base/VSLSingleton.h"
 
 namespace Vostrel {

@@ -22,7 +22,7 @@ class IVSLLiveOpsService : public virtual IVSLBaseService {
   virtual std::int32_t GetTableMultiplier(std::int32_t tableId) const = 0;  // 0: none
   virtual std::string GetTimeRemainingString() const = 0;
   virtual bool HasTimerPassedThreshold() const = 0;
-  // From the mission's content; null, with a report, when there is no such asset.
+  // Copies a part of the mission's content; null, with a report, when there is no such asset.
   virtual Node* CreateComponentInstance(const std::string& assetName, Node* parent) = 0;
   virtual void ReportLiveOpsIconClicked() = 0;
   virtual void ReportPopupOpenEvent(const std::string& caller) = 0;

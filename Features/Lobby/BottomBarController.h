@@ -12,7 +12,7 @@ class BottomBarController : public Object, public IVSLSubscriber {
   ~BottomBarController() override { Clear(); }
 
   BottomBarView* View() const { return _view.Get(); }
-  // As if the server had described it.
+  // Adds a button as if the server had described it.
   void AddButtonFromData(const BottomBarResponse::BottomBarIconData& data, std::int32_t index);
   void Clear();
   void OnGotMessage(const IVSLMessage& message) override;

@@ -27,7 +27,7 @@ Routine CollectFriendsRewards() {
   co_await UntilClosed(VSLDialogsEnum::invite_reward_collect);
 }
 
-// Once a day, and never to who has only just come.
+// Facebook is offered once a day, and never to who has only just come.
 bool IsFacebookOfferDue() {
   if (Models().isFirstLaunch || Models().isRegisteredWithFacebook()) return false;
   if (Models().configData.signup_type != SignupType::Current) return false;

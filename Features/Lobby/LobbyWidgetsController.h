@@ -33,7 +33,7 @@ class LobbyWidgetsController : public Component, public IVSLSubscriber {
   enum Widget { bottomBar, tables, invitations, quickJoin };
 
   Node& MakeContainer(Widget widget);
-  // As high as its view; one that stretches gets what is left.
+  // Makes a container as high as its view; one that stretches gets what is left.
   void Fit(Node& container, const Node& view);
 
   Ref<Node> _tempParentForWidgets, _containerTemplate, _quickJoinButtonView;

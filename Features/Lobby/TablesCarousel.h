@@ -20,12 +20,12 @@ class TablesCarousel : public VSLUIComponentBase {
  public:
   void Initialize(const UIComponentSettings& settings) override;
   void Clear() override;
-  // Of the scroll view.
+  // The scroll view calls these.
   void OnDragStart() { _tweener.Complete(); }
   void OnDragEnd();
   const std::vector<float>& PageCenters() const { return _pageCenters; }
 
-  // From 0 to 1, as the scroll view counts.
+  // Where the pages stand, from 0 to 1 as the scroll view counts.
   static std::vector<float> CreateLinearPageCenters(int cards, int perPage, float cardWidth, float spacing);
   static void Describe(Description<TablesCarousel>& d);
 

@@ -3,6 +3,7 @@
 #include "App/Dialogs/DialogsManager.h"
 #include "App/Dialogs/InfoToaster.h"
 #include "Core/Base/VSLLogger.h"
+#include "Core/Helpers/AnimationUtilities.h"
 #include "Core/Popups/IVSLPopupService.h"
 #include "Core/Services/VSLServiceLocator.h"
 #include "Engine/Data/Format.h"
@@ -79,9 +80,7 @@ void TablesCarouselItem::SetLock(bool isLocked) {
 Routine TablesCarouselItem::StartUnlockAnimation() {
   do co_await Seconds(kBeforeUnlocking);
   while (IsLobbyCovered());
-  _lockAnimator->Play("Unlock");
-  co_await NextFrame();
-  co_await Seconds(_lockAnimator->CurrentState().length);
+  co_await PlayState(_lockAnimator, "Unlock");
   _settings.IsNew = false;
   SetLock(false);
 }

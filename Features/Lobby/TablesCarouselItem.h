@@ -36,7 +36,7 @@ class TablesCarouselItem : public Component {
 
   void OnButtonClicked();
   void OnLockClicked();
-  // For the animation of the lock.
+  // The animation of the lock calls it.
   void StartSaturationAnimation();
   void OnAnimationSetUnlocked() { SetLock(false); }
   void OnEnabled() override;

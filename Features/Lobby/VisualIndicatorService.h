@@ -73,7 +73,7 @@ class RedDotVisualIndicatorHandler : public Component {
   Ref<Node> _redDotObject;
 };
 
-// The same with a number.
+// A red dot with a number.
 class RedDotWithNumberVisualIndicatorHandler : public RedDotVisualIndicatorHandler {
  public:
   static void Describe(Description<RedDotWithNumberVisualIndicatorHandler>& d);

@@ -49,14 +49,10 @@ Task<VSLPurchaseStatus> BuyOffer(std::shared_ptr<const VSLOutOfCurrencyPopupData
 
 void ReportOffer(const VSLPurchaseOfferResponseData& offer, const char* eventType, const char* action,
                  AnalyticsManager::Parameters more) {
-  using enum VSLDataKey;
-  more[feature_name] = "out_of_currency";
-  more[impression_name] = "out_of_currency_pop_up";
-  more[event_type] = eventType;
-  more[VSLDataKey::action] = action;
-  more[cashier_id] = offer.CashierData.id;
-  more[trigger] = Boxed(EnumName(offer.PurchaseTrigger));
-  AnalyticsManager::LogEvent(VSLEventNames::impression, std::move(more));
+  more[VSLDataKey::event_type] = eventType;
+  more[VSLDataKey::cashier_id] = offer.CashierData.id;
+  more[VSLDataKey::trigger] = Boxed(EnumName(offer.PurchaseTrigger));
+  Impression("out_of_currency", "out_of_currency_pop_up", action, std::move(more));
 }
 
 }  // namespace Vostrel

@@ -4,16 +4,25 @@
 #include "App/AtStart.h"
 #include "App/Dialogs/ErrorNotice.h"
 #include "App/Purchases/FreeOffers.h"
-#include "App/Server/StoreResponses.h"
 #include "App/Session/ModelsManager.h"
 #include "App/TopBar/VSLTopBarPopups.h"
 #include "Core/Base/VSLLogger.h"
+#include "Core/Economy/VSLPricingData.h"
 #include "Core/Server/ServerCommunicationService.h"
 #include "Features/Store/StoreManager.h"
 #include "Features/Table/TableConnection.h"
 
 namespace Vostrel {
 namespace {
+
+struct OutOfCurrencyResponse : VSLBaseResponse {
+  std::optional<VSLCashierData> cashier;
+  std::string offer_type;
+  std::int64_t value = 0;
+  static void Describe(Description<OutOfCurrencyResponse>& d);
+};
+
+FIELDS_OF(VSLBaseResponse, OutOfCurrencyResponse, &T::cashier, &T::offer_type, &T::value)
 
 // The store has chips too. Without it, who has nothing to play with doesn't stay at the table.
 void OpenStore(const VSLRebuyItemData& rebuy) {

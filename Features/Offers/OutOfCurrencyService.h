@@ -11,7 +11,7 @@ class OutOfCurrencyService : public VSLSingletonNonMono<OutOfCurrencyService>, p
  public:
   static void Describe(Description<OutOfCurrencyService>& d);
 
-  // One at a time.
+  // Offers chips; one offer is shown at a time.
   void ShowOutOfCurrecnyOfferDialog(const VSLRebuyItemData& rebuy) override;
   bool IsOutOfCurrencyDialogShown() const { return _chips && !_chips->IsDone(); }
 

@@ -49,14 +49,13 @@ void VSLOutOfCurrencyOfferPopup::Init(std::shared_ptr<VSLBasePopupData> injected
 }
 
 Task<> VSLOutOfCurrencyOfferPopup::ShowCards() {
-  const Ref self(this);
+  co_await EndWith(this);
   const auto offers = Data().Offer.CashierData.offers;
   const auto shown = std::min(offers.size(), offerViews.size());
   for (std::size_t i = 0; i < shown; ++i) {
     const OfferCardStyle style{.Key = std::to_string(i + 1), .SaleFormat = offerSettings->SalePercentageStringFormat};
     const auto building = BuildOfferCard(offers[i], std::to_string(i), style);
     const auto card = co_await building;
-    if (!self) co_return;
     card->OnPurchaseClickCallback.Add(this, [this](const std::string&) { OnCardClicked(); });
     card->OnEndPurchaseClickAnimationCallback.Add(this, [this](const std::string& index) { Buy(index); });
     VSLUIComponentsEvents::InvokeAction(typeid(VSLStoreOfferView), UIComponentActionType::initialize, GetNode(), card);

@@ -2,6 +2,7 @@
 
 #include "App/Purchases/OfferCard.h"
 #include "Core/Base/VSLLogger.h"
+#include "Core/Helpers/AnimationUtilities.h"
 
 namespace Vostrel {
 namespace {
@@ -36,11 +37,10 @@ void VSLRollingOfferItemView::Describe(Description<VSLRollingOfferItemView>& d) 
 }
 
 Task<> VSLRollingOfferItemView::Initialize(VSLPricingOfferData offer, VSLRollingOfferDialogSettings settings) {
-  const Ref self(this);
+  co_await EndWith(this);
   offer.TransformPackItems();
   const auto building = BuildOfferCurrencies(offer.currencies);
   const auto currencies = co_await building;
-  if (!self) co_return;
   using enum UIComponentActionType;
   VSLUIComponentsEvents::InvokeAction(typeid(VSLOfferPriceView), initialize, GetNode(), BuildOfferPrice(offer, "FREE"));
   VSLUIComponentsEvents::InvokeAction(typeid(VSLCurrenciesLayoutView), initialize, GetNode(), currencies);
@@ -67,9 +67,6 @@ void VSLRollingOfferItemView::ShowTooltip(std::int32_t seconds) {
   tooltip->Show(true, static_cast<float>(seconds));
 }
 
-Task<> VSLRollingOfferItemView::Play(std::string state) {
-  animator->Play(state, 0);
-  co_await Seconds(animator->ClipLength(state));
-}
+Task<> VSLRollingOfferItemView::Play(std::string state) { return PlayState(animator, std::move(state), 0); }
 
 }  // namespace Vostrel

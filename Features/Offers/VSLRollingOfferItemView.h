@@ -11,7 +11,7 @@ namespace Vostrel {
 // What the server calls the colours of tiles.
 class RollingOfferColorsDefinitions : public Asset {
  public:
-  // None, with a report, for a colour that nobody knows.
+  // A colour by the server's name; none, with a report, when nobody knows it.
   std::optional<Engine::Color> GetColor(const std::string& name) const;
   static void Describe(Description<RollingOfferColorsDefinitions>& d);
 
@@ -41,7 +41,7 @@ class VSLRollingOfferItemView : public Component {
   void SetInteractable(bool isInteractable) { buyButton->interactable = isInteractable; }
   void ShowTooltip(std::int32_t seconds);
 
-  // Until the state has been seen.
+  // Plays a state, and ends when it has been seen.
   Task<> Play(std::string state);
 
   Callback<VSLRollingOfferItemView&> OnClicked;

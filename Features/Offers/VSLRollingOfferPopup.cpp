@@ -65,7 +65,7 @@ void VSLRollingOfferPopup::Init(std::shared_ptr<VSLBasePopupData> injectedData) 
 }
 
 Task<> VSLRollingOfferPopup::CreateTiles() {
-  const Ref self(this);
+  co_await EndWith(this);
   for (const auto& offer : std::vector(Offers())) {
     auto& tile = *offerTemplate->GetNode().Copy(offerTemplate->GetNode().Parent()).Get<VSLRollingOfferItemView>();
     tile.GetNode().SetPosition({-10000, 0, 0});  // its parts fill themselves only while it is active
@@ -75,7 +75,6 @@ Task<> VSLRollingOfferPopup::CreateTiles() {
     _tiles.push_back(&tile);
     const auto filling = tile.Initialize(offer, _settings);
     co_await filling;
-    if (!self) co_return;
     tile.GetNode().SetActive(false);
   }
 }
@@ -92,7 +91,7 @@ Routine VSLRollingOfferPopup::Open() {
   }
   ShowWhetherItIsFree();
   SetInteractable(true);
-  Report("impression_view", "");
+  Report();
 }
 
 void VSLRollingOfferPopup::ShowTile(std::size_t index, std::size_t place, const char* intro) {
@@ -130,7 +129,7 @@ Task<> VSLRollingOfferPopup::Take() {
   const auto clicking = _tiles[index]->Play("Clicked");
   co_await clicking;
   if (!self || IsClosing) co_return;
-  Report("impression_action", offer.isFree ? "claim" : "purchase");
+  Report(offer.isFree ? "claim" : "purchase");
   const auto taking = offer.isFree ? Claim(offer) : Buy(offer);
   const auto status = co_await taking;
   if (!self || IsClosing) {
@@ -306,26 +305,22 @@ void VSLRollingOfferPopup::ClosePopup() {
 void VSLRollingOfferPopup::ShowTooltip() {
   infoTooltip->GetNode().SetActive(true);
   infoTooltip->Show(true, static_cast<float>(_settings.TooltipDuration));
-  Report("impression_action", "tooltip");
+  Report("tooltip");
 }
 
 // ---- Analytics
 
-void VSLRollingOfferPopup::Report(const char* eventType, const char* action) {
+void VSLRollingOfferPopup::Report(const std::string& done) {
   using enum VSLDataKey;
-  AnalyticsManager::Parameters told{{feature_name, "banners"},
-                                    {impression_name, "banners_popup"},
-                                    {banner_type, "rolling_offer"},
+  AnalyticsManager::Parameters told{{banner_type, "rolling_offer"},
                                     {rolling_index_capacity, static_cast<std::int32_t>(Offers().size())},
                                     {rolling_index, static_cast<std::int32_t>(_progress)},
                                     {auto_shown, Boxed(_settings.AutoOpened)},
                                     {cashier_id, _settings.Cashier.id},
                                     {banner_id, _settings.ID},
-                                    {trigger, NameUnlessNone(TriggerHere())},
-                                    {event_type, eventType},
-                                    {VSLDataKey::action, action}};
+                                    {trigger, NameUnlessNone(TriggerHere())}};
   if (!IsFinished()) told[offer_id] = Offers()[_progress].id;
-  AnalyticsManager::LogEvent(VSLEventNames::impression, told);
+  Impression("banners", "banners_popup", done, std::move(told));
 }
 
 }  // namespace Vostrel

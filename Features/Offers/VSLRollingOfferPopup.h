@@ -26,7 +26,7 @@ class VSLRollingOfferPopup : public VSLBasePopupOf<VSLRollingOfferPopupData> {
  protected:
   void InvokeOpenImpressionEvent() override {}
   void InvokeCloseImpressionEvent() override {}
-  void InvokeCloseClickImpressionEvent() override { Report("impression_action", "close"); }
+  void InvokeCloseClickImpressionEvent() override { Report("close"); }
 
  private:
   const std::vector<VSLPricingOfferData>& Offers() const { return _settings.Cashier.offers; }
@@ -51,7 +51,7 @@ class VSLRollingOfferPopup : public VSLBasePopupOf<VSLRollingOfferPopupData> {
   void OnBannersUpdated();
   void OnCloseRequested(std::int32_t id, const Callback<>& closed);
   void OnTimeIsOver();
-  void Report(const char* eventType, const char* action);
+  void Report(const std::string& done = {});
 
   Ref<VSLRollingOfferItemView> offerTemplate;
   std::vector<Ref<Node>> offersPlaceHolders;  // three for the tiles, and one from where they come

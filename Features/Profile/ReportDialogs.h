@@ -7,7 +7,7 @@
 
 namespace Vostrel {
 
-// One reason; pressing it chooses it.
+// One reason for a report; pressing it chooses it.
 class ReportToggle : public Component {
  public:
   static void Describe(Description<ReportToggle>& d);

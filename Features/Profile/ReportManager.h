@@ -14,7 +14,7 @@ class ReportManager : public VSLSingleton<ReportManager> {
   static void Describe(Description<ReportManager>& d);
 
   void OnReportButtonClick(const std::string& playerId, std::int32_t seat);
-  // With each configuration of the server.
+  // Takes what each configuration of the server says of reports.
   void SetReportPlayerData(const ReportDialogResponse& received);
 
   void Init() override;

@@ -31,7 +31,7 @@ struct ReportDialogResponse : VSLBaseResponse {
   static void Describe(Description<ReportDialogResponse>& d);
 };
 
-// What the server is told.
+// A report as it is sent.
 struct ReportRequest {
   std::int32_t gameId = 0, gameNumber = 0, tableId = 0;
   std::string reporter, reporterDisplayName, reported;

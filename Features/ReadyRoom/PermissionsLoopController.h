@@ -46,7 +46,7 @@ class PermissionsLoopDialog : public VSLDialogOf<PermissionsLoopDialogInput> {
   void Show(const PermissionsLoopDialogInput& input) override;
   void Press(bool isAllowing);
 
-  // One child for each message and each kind of table.
+  // These have one child for each message and each kind of table.
   Ref<Node> _messages, _titles, _backIcon, _closeIcon;
   Callback<bool> _onPressed;
 };

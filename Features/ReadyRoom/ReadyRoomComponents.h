@@ -76,7 +76,7 @@ struct ReadyRoomFriendsListSettings : VSLUIComponentSettingsBase {
   Callback<const std::string&> RemoveFriendCallBack;  // with his id
 };
 
-// Their strip, which opens by itself.
+// The strip of friends, which opens by itself.
 class ReadyRoomFriendsList : public VSLUIComponentOf<ReadyRoomFriendsListSettings> {
  public:
   static void Describe(Description<ReadyRoomFriendsList>& d);

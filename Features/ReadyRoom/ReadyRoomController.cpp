@@ -25,7 +25,7 @@ std::string TableType(const std::string& gameType) {
   return gameType == "s" ? "ww_select" : "none";
 }
 
-// What he switched off at the last table is off here too.
+// Camera and microphone that the player switched off at the last table are off here too.
 void StartCamera() {
   const auto call = VideoCallManager::Instance();
   const auto& config = Models().configData;

@@ -75,13 +75,6 @@ bool IsPlayerGone() {
          !DialogsManager::Instance()->IsShowing(VSLDialogsEnum::ready_room);
 }
 
-void LogImpression(const std::string& kind, const std::string& shown, const std::string& answer = {}) {
-  using enum VSLDataKey;
-  AnalyticsManager::Texts texts{{event_type, kind}, {feature_name, "allow_permissions"}, {impression_name, shown}};
-  if (!answer.empty()) texts.emplace_back(action, answer);
-  AnalyticsManager::LogTexts(VSLEventNames::impression, texts);
-}
-
 std::string TrueOrFalse(bool value) { return value ? "True" : "False"; }
 
 void LogFirstLaunch() {
@@ -149,7 +142,7 @@ Routine ReadyRoomManager::AskToAllow() {
   using State = ProgressState;
   const bool isFirst = !State::IsGreeted();
   State::Set(State::StartedPermissionsLoop);
-  LogImpression("impression_view", isFirst ? "pre_ready_room" : "oops_ready_room");
+  Impression("allow_permissions", isFirst ? "pre_ready_room" : "oops_ready_room");
   _allowing.reset();
   const auto onAnswer = [this](const PermissionsLoopOutput& output) { _allowing = output; };
   _permissionsLoop.StartBehaviour({.GameType = _input.GameType,
@@ -168,7 +161,7 @@ Routine ReadyRoomManager::AskToAllow() {
   }
   const bool isAllowing = _allowing->Result == ControllerResult::Success;
   const bool isBlocked = _allowing->State == PermissionsLoopOutput::PermissionLoopState::Blocked;
-  LogImpression("impression_action", isBlocked ? "oops_ready_room" : "pre_ready_room", isAllowing ? "open" : "close");
+  Impression("allow_permissions", isBlocked ? "oops_ready_room" : "pre_ready_room", isAllowing ? "open" : "close");
   if (!isAllowing) {
     // Who hasn't been asked by his phone is greeted again the next time.
     if (!State::Is(State::HasShownCameraPrompt)) State::Set(State::StartedPermissionsLoop, false);
@@ -273,7 +266,7 @@ Routine ReadyRoomManager::GetReady() {
   }
 }
 
-// He may go on without, or open the phone's settings.
+// The player may go on without camera or microphone, or open the phone's settings.
 Routine ReadyRoomManager::TellWhatIsMissing() {
   const auto references = References();
   if (!references || !references->PermissionPromptMessages) co_return;
@@ -288,11 +281,11 @@ Routine ReadyRoomManager::TellWhatIsMissing() {
   GetService<IVSLEventsService>()->InvokeVSLEvent(
       VSLOnAlertEvent({text("title"), text(missing), text("button_decline"), text("button_accept")},
                       VSLAlertPopupType::Generic, settings, close, true));
-  LogImpression("impression_view", "system_dialog");
+  Impression("allow_permissions", "system_dialog");
   const auto isAnswered = [this] { return _answer || !DialogsManager::Instance()->IsShowing(VSLDialogsEnum::ready_room); };
   co_await Until(isAnswered);
   const bool opensSettings = _answer.value_or(false);
-  LogImpression("impression_action", "system_dialog", opensSettings ? "go_to_settings" : "close");
+  Impression("allow_permissions", "system_dialog", opensSettings ? "go_to_settings" : "close");
   if (!opensSettings) co_return;
   co_await OpenAppSettings();
   _next = Next::AskAgain;

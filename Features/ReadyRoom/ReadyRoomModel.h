@@ -34,16 +34,16 @@ class ReadyRoomModel {
   static ReadyRoomResponse CurrentResponse();
   static inline std::optional<ReadyRoomResponse> ResponseOfLogin;
 
-  // Each visit begins with it. False when there is no table to go to.
+  // Begins a visit. False when there is no table to go to.
   bool InitializeModel(const ReadyRoomInput& input);
 
   const VSLTableData& Table() const { return *_table; }
   // Where he will most likely sit down. Null when only the server knows.
   const VSLTableData* ExpectedTable() const;
-  // Of the table where he must sit down, else of any.
+  // Whether the player can afford the table where he must sit down, else any.
   bool UpdateHasEnoughMoney();
   bool HasEnoughMoney() const { return _hasEnoughMoney; }
-  // For whoever leaves the choice to the server but can afford no table. False when none is recommended.
+  // Takes the recommended table for who can afford none. False when none is recommended.
   bool TakeRecommendedTable();
   // 0: the server's choice.
   std::int64_t GetBuyIn() const;

@@ -6,7 +6,7 @@
 
 namespace Vostrel {
 
-// By what content names the types of games.
+// The name that content has for a type of game.
 inline std::string TableKind(const std::string& gameType) {
   if (gameType == "s" || gameType == "y") return "WorldWide";
   return gameType == "f" ? "Private" : "";

@@ -103,7 +103,7 @@ void SettingsDialog::Refresh() {
   footer->text = Version();
 }
 
-// He may come back from the phone's own settings.
+// The player may come back from the phone's own settings, with other permissions.
 void SettingsDialog::OnApplicationPause(bool paused) {
   if (!paused && isInit) Refresh();
 }

@@ -209,11 +209,7 @@ Routine AuthenticationSequencer::HandleAuthenticationFailure(AuthenticationOutpu
     const auto type = tried ? TypeOfFlow(tried->flow_type) : std::nullopt;
     if (type) co_return co_await TryRegister(*type, tried);
   }
-  if (failure.ResponseCode == Errors::InDeletionProcess) {
-    AnalyticsManager::LogTexts(VSLEventNames::impression, {{VSLDataKey::event_type, "impression_view"},
-                                                           {VSLDataKey::feature_name, "delete_my_account"},
-                                                           {VSLDataKey::impression_name, "error_pop_up"}});
-  }
+  if (failure.ResponseCode == Errors::InDeletionProcess) Impression("delete_my_account", "error_pop_up");
   const auto told = ShowError(kLoginError, failure.ResponseMessage);
   co_await told;
 }

@@ -46,7 +46,6 @@ void FillModels(ModelsManager& models, const LoginResponse& reply) {
 void TellFeatures(const LoginResponse& reply) {
   const auto& login = *reply.login_data;
   VSLPricingService::Instance()->Initialize(reply.cashiers.value_or(VSLPricingResponse()));
-  LoginParts::Tell(reply);
   GetService<IVSLEventsService>()->InvokeVSLEvent(VSLOnUserLoggedInEvent(login.playerId, login.features));
   if (const auto popups = FindService<IVSLPopupService>()) popups->OnLogin(reply.lobby_data->popup_priority);
 }
@@ -94,6 +93,7 @@ Task<> CompleteLogin(AuthenticationSuccessType type, AuthenticationResponse resp
     return VSLServiceLocator::Instance()->IsFinishedLoadingFeatures || Clock::RealTime() >= end;
   };
   co_await Until(areFeaturesLoaded);
+  LoginParts::Tell(reply);
 
   RunPostLoginSteps();
   app->loggedIn = true;

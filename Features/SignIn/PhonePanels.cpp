@@ -146,10 +146,7 @@ void PhoneEnterView::OnNextButton() {
   const auto& digits = _keypad->Digits();
   const auto number = prefix + "-" + digits;
   const bool isAllowed = _optInToggle->IsOn();
-  AnalyticsManager::LogTexts(VSLEventNames::impression, {{VSLDataKey::event_type, "impression_action"},
-                                                         {VSLDataKey::feature_name, "opt_in_marketing"},
-                                                         {VSLDataKey::impression_name, "allow_marketing_check_box"},
-                                                         {VSLDataKey::action, isAllowed ? "allow" : "not_allow"}});
+  Impression("opt_in_marketing", "allow_marketing_check_box", isAllowed ? "allow" : "not_allow");
   CheckResetVerificationTimer(number);
   Report({Next, number, digits, index, prefix, isAllowed});
 }

@@ -1,14 +1,14 @@
 #pragma once
 
 #include "App/Screens/BaseScreen.h"
-#include "App/Server/TableResponses.h"
 #include "Features/Friends/InvitationsModel.h"
-#include "Features/Table/GameModel.h"
 #include "Features/Table/CardsController.h"
+#include "Features/Table/GameModel.h"
 #include "Features/Table/Moves.h"
 #include "Features/Table/PlayerController.h"
 #include "Features/Table/PokerChipsCollectionEffect.h"
 #include "Features/Table/TableNotices.h"
+#include "Features/Table/TableResponses.h"
 
 namespace Vostrel {
 

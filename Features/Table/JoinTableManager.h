@@ -2,11 +2,11 @@
 
 #include "App/Screens/Loading.h"
 #include "App/Server/Requests.h"
-#include "App/Server/TableResponses.h"
 #include "App/Session/VSLRebuyItemData.h"
 #include "Core/Base/VSLSingleton.h"
 #include "Engine/Assets/Assets.h"
 #include "Engine/Loop/Task.h"
+#include "Features/Table/TableResponses.h"
 
 namespace Vostrel {
 

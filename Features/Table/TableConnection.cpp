@@ -300,7 +300,7 @@ void TableConnection::UpdateActiveTables() {
   const Callback<const UpdateActiveTablesResponse&> done = &OnGotActiveTables;
   const auto message = std::make_shared<VSLServerMessage<UpdateActiveTablesResponse>>(
       "update_active_tables", done,
-      [](const VSLServerMessageError& error) { OnActiveTablesFailed(error.Message); }, false);
+      [](const VSLServerMessageError& error) { OnActiveTablesFailed(error.Message); }, FieldNameJson());
   message->AddParameter("current_config_id", lobby ? lobby->currentTableConfigId : 0);
   ServerCommunicationService::Instance()->SendMessage(message, true);
 }
@@ -353,8 +353,15 @@ namespace {
 const AtStart start{[] { TableConnection::Instance(); }};
 const LobbyStep returning{LobbyStart::RegistrationReward, [] { return TableConnection::Instance()->ReturnToSeat(); }};
 
-void OnLogin(const ActiveTableResponse::ActiveTable& table) { TableConnection::Instance()->OnSeatKept(table.gameId); }
-const LoginPart<ActiveTableResponse::ActiveTable> login{"active_table", OnLogin};
+// Where the player still has a seat.
+struct ActiveTable {
+  std::int32_t gameId = 0;
+  static void Describe(Description<ActiveTable>& d);
+};
+FIELDS(ActiveTable, &T::gameId)
+
+void OnLogin(const ActiveTable& table) { TableConnection::Instance()->OnSeatKept(table.gameId); }
+const LoginPart<ActiveTable> login{"active_table", OnLogin};
 }  // namespace
 
 }  // namespace Vostrel

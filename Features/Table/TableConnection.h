@@ -2,12 +2,12 @@
 
 #include "App/AppManager.h"
 #include "App/Screens/Loading.h"
-#include "App/Server/TableResponses.h"
 #include "App/Session/AwayManager.h"
 #include "Core/Base/VSLSingleton.h"
 #include "Core/Data/VSLLastGameActionRequestData.h"
 #include "Core/Events/VSLAlertEvents.h"
 #include "Features/Table/Moves.h"
+#include "Features/Table/TableResponses.h"
 
 namespace Vostrel {
 

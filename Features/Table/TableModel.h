@@ -1,11 +1,10 @@
 #pragma once
 
-#include "App/Server/StoreResponses.h"
-#include "App/Server/TableResponses.h"
 #include "App/Session/LobbyModel.h"
 #include "Core/Base/VSLSingleton.h"
 #include "Features/Table/GameModel.h"
 #include "Features/Table/GiftsModel.h"
+#include "Features/Table/TableResponses.h"
 
 namespace Vostrel {
 

@@ -6,7 +6,6 @@
 #include "App/Dialogs/ErrorNotice.h"
 #include "App/Screens/HUDManager.h"
 #include "App/Screens/HUDRewards.h"
-#include "App/Server/SocialResponses.h"
 #include "App/Session/ModelsManager.h"
 #include "App/Session/RewardData.h"
 #include "Core/Base/DRKException.h"

@@ -23,18 +23,16 @@ FIELDS(VSLVIPTierData, &T::id, &T::description)
 FIELDS(VSLVIPAssetReferences::VIPTierAssets, &T::Frame, &T::FrameWithRibbon, &T::StoreBadge, &T::ProfileBadge)
 FIELDS_OF(Asset, VSLVIPAssetReferences, &T::tierToAssets)
 
-// Without its art it tells the tier all the same.
+// Without its art the service comes up too, and tells the tier.
 Task<> VSLVIPService::LoadArt() {
+  co_await EndWith(this);
   const auto vip = VipData();
   if (vip.bundle_name.empty() || vip.bundle_version == 0) {
     if (IsVIP()) VSLLogger::LogException("VIP Data BundleName or BundleVersion were not set.");
   } else {
-    const Ref<VSLVIPService> self = this;
     const auto loading = GetService<IVSLAssetFactoryService>()->RequestAssetLoad<VSLVIPAssetReferences>(
         vip.bundle_name + "/VIPAssetReferences", vip.bundle_version);
-    const auto assets = co_await loading;
-    if (!self) co_return;
-    _assets = assets;
+    _assets = co_await loading;
   }
   OnInitComplete();
 }

@@ -7,7 +7,7 @@ namespace Vostrel {
 
 // The first three by amount; those without rewards don't count.
 std::vector<VSLMilestone> GetMilestones(const VaultResponse& response);
-// None, and reported, when the answer isn't enough to show a vault.
+// Reads the server's vault; none, with a report, when that isn't enough to show one.
 std::optional<VSLVaultData> GetVaultData(const VaultResponse& response);
 
 }  // namespace Vostrel

@@ -29,13 +29,6 @@ constexpr std::int32_t INFINITE_CAMERA_TIMEOUT = -1;
 
 VideoCallKit& Kit() { return Engine::Kits::VideoCall(); }
 
-void LogClick(const std::string& feature, const std::string& button) {
-  AnalyticsManager::LogTexts(VSLEventNames::impression, {{VSLDataKey::event_type, "impression_action"},
-                                                         {VSLDataKey::feature_name, feature},
-                                                         {VSLDataKey::impression_name, button},
-                                                         {VSLDataKey::action, "click"}});
-}
-
 std::string ChipsOnTable() {
   const auto player = Models().playerModel;
   return std::to_string(player ? player->potOnTable : 0);
@@ -204,7 +197,7 @@ void VideoCallManager::HandleCameraButtonClick(bool isPlayerClick) {
   UpdatePermissions();
   if (!_isCameraAllowed) {
     VSLPermissionsService::OpenDeviceSettings();
-    return LogClick("allow_permissions", "camera_option_button");
+    return Impression("allow_permissions", "camera_option_button", "click");
   }
   auto& config = Models().configData;
   const bool isMute = !config.IsCamMute();
@@ -218,7 +211,7 @@ void VideoCallManager::HandleCameraButtonClick(bool isPlayerClick) {
                                 {VSLDataKey::table_id, std::to_string(Models().curTableId)},
                                 {VSLDataKey::game_id, std::to_string(Models().currentGameNo)}});
   }
-  LogClick("poker_table", "camera_option_button");
+  Impression("poker_table", "camera_option_button", "click");
   if (isMute) ++_muteInstanceId;
   AnalyticsManager::LogTexts(
       VSLEventNames::camera_shown,
@@ -232,7 +225,7 @@ void VideoCallManager::HandleMicButtonClick() {
   UpdatePermissions();
   if (!_isMicrophoneAllowed) {
     VSLPermissionsService::OpenDeviceSettings();
-    return LogClick("allow_permissions", "mic_option_button");
+    return Impression("allow_permissions", "mic_option_button", "click");
   }
   auto& config = Models().configData;
   const bool isMute = !config.IsMicMute();
@@ -240,7 +233,7 @@ void VideoCallManager::HandleMicButtonClick() {
   SetAllAudioMute(isMute);
   AnalyticsManager::LogTexts(isMute ? VSLEventNames::mute : VSLEventNames::unmute,
                              {{VSLDataKey::wallet, ChipsOnTable()}});
-  LogClick("poker_table", "mic_option_button");
+  Impression("poker_table", "mic_option_button", "click");
 }
 
 // Who closes his camera at the table gets it opened again after the time that the server allows.

@@ -19,7 +19,7 @@ class VideoCallManager : public VSLSingleton<VideoCallManager> {
   // ---- The table
   // From now on the call knows this player, until the seat is gone.
   void TakeSeat(CallSeat& seat);
-  // These happen by themselves, too.
+  // Joining and leaving happen by themselves, too.
   void JoinTableVideoChannel();
   void LeaveTableVideoChannel();
   void RejoinTableVideoChannel();

@@ -8,7 +8,7 @@
 
 namespace Vostrel {
 
-// Its animator has the states "Show" and "Hide".
+// One currency of the wallet. Its animator has the states "Show" and "Hide".
 class VSLWalletCurrencyView : public VSLBaseMono, public IVSLWalletCurrencyView {
  public:
   static void Describe(Description<VSLWalletCurrencyView>& d);

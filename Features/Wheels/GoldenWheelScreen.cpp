@@ -71,7 +71,7 @@ void GoldenWheelScreen::OnPurchaseEnded(VSLPurchaseStatus status) {
   priceText->text = "Good luck!";
 }
 
-// Also where every opening begins: he may buy, or leave.
+// The player may buy or leave; every opening begins so too.
 void GoldenWheelScreen::FailPurchase() {
   EnableBalanceUpdating();
   TakeTopBar();  // with what has changed meanwhile

@@ -89,9 +89,7 @@ void LuckyWheelIconItem::OnLuckyWheelButtonClick() {
   SoundsManager::Instance()->PlayOneSound(VSLSoundsEnum::CLICK_BUTTON);
   Click.SafeInvoke();
   AnalyticsManager::LogEvent(VSLEventNames::wheel_icon_clicked);
-  AnalyticsManager::LogEvent(VSLEventNames::impression, {{VSLDataKey::feature_name, Boxed("lobby")},
-                                                         {VSLDataKey::impression_name, Boxed("wheel_icon_active")},
-                                                         {VSLDataKey::action, Boxed("click")}});
+  Impression("lobby", "wheel_icon_active", "click");
 }
 
 void LuckyWheelIconItem::Clear() {

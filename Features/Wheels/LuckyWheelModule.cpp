@@ -162,7 +162,7 @@ void LuckyWheelModule::OpenGoldenWheel() {
                    .Trigger = VSLPurchaseTrigger::golden_wheel};
   if (!GoldenWheel) MakeGoldenWheel();
   GoldenWheel->GetNode().SetActive(true);
-  LogAnalytics(true, "golden_displayed");
+  LogAnalytics("golden_displayed");
   GoldenWheel->Initialize();
 }
 
@@ -172,14 +172,14 @@ void LuckyWheelModule::MakeGoldenWheel() {
   GoldenWheel->OnGOldenClosed.Add(this, &LuckyWheelModule::OnGoldenClosed);
   GoldenWheel->OnPurchasePressed.Add(this, [this] {
     PerformPurchase();
-    LogAnalytics(false, "purchase_golden", "purchase");
+    LogAnalytics("purchase_golden", "purchase");
   });
   GoldenWheel->OnPurchasedFromPopup.Add(this, [this] {
     PerformPurchase();
-    LogAnalytics(false, "golden_exit_pop_up", "purchase");
+    LogAnalytics("golden_exit_pop_up", "purchase");
   });
-  GoldenWheel->OnPopupShown.Add(this, [this] { LogAnalytics(true, "golden_exit_pop_up"); });
-  GoldenWheel->OnDeclinePopup.Add(this, [this] { LogAnalytics(false, "golden_exit_pop_up", "close"); });
+  GoldenWheel->OnPopupShown.Add(this, [this] { LogAnalytics("golden_exit_pop_up"); });
+  GoldenWheel->OnDeclinePopup.Add(this, [this] { LogAnalytics("golden_exit_pop_up", "close"); });
 }
 
 Task<> LuckyWheelModule::PerformPurchase() {
@@ -198,14 +198,10 @@ void LuckyWheelModule::OnGoldenClosed() {
   GoldenWheel->GetNode().SetActive(false);
 }
 
-void LuckyWheelModule::LogAnalytics(bool isView, const std::string& impressionName, const std::string& action) const {
-  AnalyticsManager::LogEvent(VSLEventNames::impression,
-                             {{VSLDataKey::event_type, Boxed(isView ? "impression_view" : "impression_action")},
-                              {VSLDataKey::feature_name, Boxed("golden_wheel")},
-                              {VSLDataKey::impression_name, Boxed(impressionName)},
-                              {VSLDataKey::action, Boxed(action)},
-                              {VSLDataKey::cashier_id, Boxed(std::to_string(_purchaseData.CashierId))},
-                              {VSLDataKey::offer_id, Boxed(std::to_string(_purchaseData.OfferId))}});
+void LuckyWheelModule::LogAnalytics(const std::string& impressionName, const std::string& action) const {
+  Impression("golden_wheel", impressionName, action,
+             {{VSLDataKey::cashier_id, Boxed(std::to_string(_purchaseData.CashierId))},
+              {VSLDataKey::offer_id, Boxed(std::to_string(_purchaseData.OfferId))}});
 }
 
 FIELDS_OF(VSLSingleton<LuckyWheelModule>, LuckyWheelModule, &T::luckyWheelIcon, &T::luckyWheelPrefab,

@@ -49,7 +49,7 @@ class LuckyWheelModule : public VSLSingleton<LuckyWheelModule>, public IScreenCo
   void OnGoldenWheelSpinEnded();
   void OnGoldenClosed();
   Task<> PerformPurchase();
-  void LogAnalytics(bool isView, const std::string& impressionName, const std::string& action = {}) const;
+  void LogAnalytics(const std::string& impressionName, const std::string& action = {}) const;
 
   Ref<Node> luckyWheelIcon, luckyWheelPrefab, goldenWheelPrefab;  // templates
   Ref<IVSLPopupService> _popupService;

@@ -20,7 +20,7 @@ namespace {
 constexpr float DELAY_BEFORE_NEW_WHEEL_POPUP = 1.5f, DELAY_BEFORE_CLOSE_COROUTINE = 2,
                 DELAY_BEFORE_INVOKE_ON_WHEEL_CLOSED = 1;
 
-// Once in a run; the phone's own question follows.
+// The alert is offered once in a run; the phone's own question follows.
 void OfferAlertForNextSpin() {
   static bool isOffered = false;
   if (Kits::Push().HasPermission() || std::exchange(isOffered, true)) return;

@@ -12,7 +12,7 @@ class WheelOfFortune : public Component {
  public:
   static void Describe(Description<WheelOfFortune>& d);
 
-  // From wherever it is; a running spin is given up.
+  // Turns the wheel to a slice from wherever it is; a running spin is given up.
   void SpinWheel(std::int32_t index);
   void WheelStoped() { WheelStopped.SafeInvoke(); }
   Callback<> WheelStopped;

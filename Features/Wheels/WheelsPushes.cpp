@@ -13,7 +13,7 @@ namespace {
 
 using enum VSLNetworkEnum;
 
-// None when the server refused, in whatever form.
+// Reads an answer; none when the server refused, in whatever form.
 template <class Reply>
 std::optional<Reply> ReadAnswer(const Json& message) {
   const auto* error = message.is_object() ? message.get_object().if_contains("error") : nullptr;

@@ -313,7 +313,7 @@ TEST_F(DialogsTest, AChosenCountryIsSentAndTheDialogCloses) {
 TEST_F(DialogsTest, DataCanWaitForADialog) {
   const auto lines = [] { return std::ranges::count(Logged(), "ChangeCountryDialog UpdateData XX"); };
   dialogs->UpdateDialog(change_country, "XX");
-  dialogs->UpdateDialog(change_country, "XX", true);
+  dialogs->PrepareDialog(change_country, "XX");
   EXPECT_EQ(lines(), 0);
   dialogs->ShowDialog(change_country);
   dialogs->ShowDialog(change_country);

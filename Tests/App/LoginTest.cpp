@@ -2,12 +2,14 @@
 #include "App/Boot/GeoManager.h"
 #include "App/Screens/HUDManager.h"
 #include "Features/SignIn/LoginCompletion.h"
+#include "App/Session/LoginPart.h"
 #include "App/Session/ModelsManager.h"
 #include "Core/Economy/VSLCurrenciesService.h"
 #include "Core/Economy/VSLOfferPurchaseData.h"
 #include "Core/Events/VSLPlayerEvents.h"
 #include "Core/Server/ServerCommunicationService.h"
 #include "Core/Server/VSLSocketIOService.h"
+#include "Core/Services/VSLServiceLocator.h"
 #include "Engine/Assets/Assets.h"
 #include "Engine/Data/Preferences.h"
 #include "Engine/Data/SecureStorage.h"
@@ -58,6 +60,33 @@ TEST_F(LoginTest, FillsTheGameAndOpensTheLobby) {
   ASSERT_TRUE(Until([&] { return models->configData.framerate == 30; }));
   EXPECT_EQ(models->configData.kickTimer, 15);
   EXPECT_EQ(models->playerModel->playerAttributes.at("btf_shakes"), 3);
+}
+
+struct IParade : virtual IVSLBaseService {
+  std::int64_t floats = 0;
+  static void Describe(Description<IParade>& d) { d.Base<IVSLBaseService>(); }
+};
+struct ParadeService : VSLBaseService, IParade {
+  static void Describe(Description<ParadeService>& d) { d.Base<VSLBaseService>().Implements<IParade>(); }
+  void Start() override { OnInitComplete(); }
+};
+struct ParadeData {
+  std::int64_t floats = 0;
+  static void Describe(Description<ParadeData>& d) { d.Fields<&ParadeData::floats>(); }
+};
+const LoginPart<ParadeData> parade{"parade", [](const ParadeData& data) {
+                                     if (const auto service = FindService<IParade>()) service->floats = data.floats;
+                                   }};
+
+TEST_F(LoginTest, AServiceThatStartsAfterItHearsItsPartToo) {
+  auto& services = *VSLServiceLocator::Instance();
+  services.IsFinishedLoadingFeatures = false;
+  events->AddEventListener<VSLOnUserLoggedInEvent>([&](const VSLOnUserLoggedInEvent&) {
+    services.Register(ServiceType<ParadeService>(), [&](bool) { services.IsFinishedLoadingFeatures = true; });
+  });
+  server->Scenario(ParseJson(R"({"register_v2": {"merge": {"login_data": {"parade": {"floats": 7}}}}})"));
+  ASSERT_TRUE(Complete(AuthenticationSuccessType::Register, Ask("register_v2")));
+  EXPECT_EQ(GetService<IParade>()->floats, 7);
 }
 
 TEST_F(LoginTest, AnOldVersionMustBeUpdated) {

@@ -167,6 +167,43 @@ TEST_F(Scene, ClearingEndsTasksThatStillWait) {
   EXPECT_EQ(*held, 0);
 }
 
+struct Clerk : Object {
+  int done = 0;
+  Task<> Work(std::shared_ptr<int> held) {
+    co_await EndWith(this);
+    co_await NextFrame();
+    done = ++*held;
+    co_await NextFrame();
+    ++*held;
+  }
+};
+Task<> AwaitClerk(Task<> work, bool& isCancelled) {
+  try {
+    co_await work;
+  } catch (const Cancelled&) {
+    isCancelled = true;
+  }
+}
+
+TEST_F(Scene, ATaskCanEndWithItsOwner) {
+  int reports = 0;
+  SetReportSink({[&](auto, auto&) { ++reports; }, [&](auto&, auto&) { ++reports; }});
+  const auto held = std::make_shared<int>(0);
+  bool isCancelled = false;
+  auto clerk = std::make_unique<Clerk>();
+  clerk->Work(held);
+  AwaitClerk(clerk->Work(held), isCancelled);
+  Frames(1);
+  EXPECT_EQ(clerk->done, 2);
+  clerk.reset();
+  Frames(2);
+  EXPECT_EQ(*held, 2);
+  EXPECT_EQ(held.use_count(), 1);
+  EXPECT_TRUE(isCancelled);
+  EXPECT_EQ(reports, 0);
+  SetReportSink({});
+}
+
 struct Pointer : Component {
   Ref<Node> inside, outside;
   std::vector<Ref<Pointer>> list;

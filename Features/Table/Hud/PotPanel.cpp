@@ -67,7 +67,7 @@ void ShowCardsPanel::OnShowCardsButtonClicked() {
         Format("Received showCards Response error:\nCode - {0}\nMessage - {1}", error.ErrorCode, error.Message)));
   };
   const auto message =
-      std::make_shared<VSLServerMessage<VSLBaseResponse>>("show_cards", Callback<const VSLBaseResponse&>{}, failed, false);
+      std::make_shared<VSLServerMessage<VSLBaseResponse>>("show_cards", Callback<const VSLBaseResponse&>{}, failed, FieldNameJson());
   message->AddParameter("cid", Boxed(Models().PlayerId()));
   message->AddParameter("gameId", Boxed(std::to_string(Models().curGameId)));
   ServerCommunicationService::Instance()->SendMessage(message, true);

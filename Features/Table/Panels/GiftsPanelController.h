@@ -1,6 +1,5 @@
 #pragma once
 
-#include "App/Server/StoreResponses.h"
 #include "Core/Data/SerializableDictionary.h"
 #include "Engine/Assets/Assets.h"
 #include "Engine/UI/Button.h"
@@ -8,6 +7,7 @@
 #include "Engine/UI/Text.h"
 #include "Features/Table/GiftsModel.h"
 #include "Features/Table/Panels/TablePanel.h"
+#include "Features/Table/TableResponses.h"
 
 namespace Vostrel {
 

@@ -91,7 +91,7 @@ void TableGifts::UpdatePlayerGiftFromOtherPlayer(const TableGiftData& gift) {
 
 // Their pictures come first, so that nothing is shown without one.
 Task<> TableGifts::RequestGifts() {
-  const auto asking = Ask<GiftsResponse>("get_gifts_data", {}, false);
+  const auto asking = Ask<GiftsResponse>("get_gifts_data", {}, FieldNameJson());
   const auto answer = co_await asking;
   if (!answer || answer->gifts.empty() || !answer->gifts_data) co_return;
   const auto loading = DownloadManager::Instance()->RequestAssetBundle(answer->gifts_data->bundle_name);

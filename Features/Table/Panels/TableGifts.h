@@ -1,11 +1,11 @@
 #pragma once
 
-#include "App/Server/TableResponses.h"
 #include "Engine/UI/Button.h"
 #include "Engine/UI/Image.h"
 #include "Features/Table/GameModel.h"
 #include "Features/Table/Panels/GiftsPanelController.h"
 #include "Features/Table/TableNotices.h"
+#include "Features/Table/TableResponses.h"
 
 namespace Vostrel {
 

@@ -47,7 +47,7 @@ function fill(session, gain) {
 
 export const login = session => session.player && {
   login_data: { vault: told(session) },
-  lobby_data: { lobby_icons: [{ icon: 'vault', container: 'left', index: 5 }] },
+  lobby_data: { lobby_icons: [{ icon: 'vault', container: 'left', index: 45 }] },
 };
 export const onHand = (session, { bet }) => { fill(session, PER_HAND + Math.floor(bet * PER_BET)); };
 // Who is past its end has a second left to see that.

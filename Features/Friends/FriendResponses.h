@@ -2,9 +2,8 @@
 
 #include "Core/Server/VSLBaseResponse.h"
 #include "Core/Server/VSLNetworkEnum.h"
-#include "Engine/Base/Json.h"
 
-// What the game server tells of friends, invitations and the inbox.
+// What the game server tells of friends and invitations.
 namespace Vostrel {
 
 // ---- Friends
@@ -110,29 +109,6 @@ struct PrivateGameInvitesResponse : VSLBaseResponse {
 struct InviteLinkResponse : VSLBaseResponse {
   std::string code, link;
   static void Describe(Description<InviteLinkResponse>& d);
-};
-
-// ---- Inbox
-
-struct InboxData {
-  std::string sender;
-  std::int32_t id = 0;
-  std::int64_t reward = 0;
-  std::string type;
-  Json data;
-  std::string displayName, avatar;
-  static void Describe(Description<InboxData>& d);
-};
-
-struct InboxResponse : VSLBaseResponse {
-  std::vector<InboxData> inbox_data;
-  static void Describe(Description<InboxResponse>& d);
-};
-
-struct InboxClaimRewardResponse : VSLBaseResponse {
-  bool success = false;
-  std::vector<std::int32_t> id;
-  static void Describe(Description<InboxClaimRewardResponse>& d);
 };
 
 }  // namespace Vostrel

@@ -159,32 +159,30 @@ struct CreateGameResponse : VSLBaseResponse {
   static void Describe(Description<CreateGameResponse>& d);
 };
 
-struct ActiveTableResponse : VSLBaseResponse {
-  struct ActiveTable {
-    std::int32_t gameId = 0;
-    static void Describe(Description<ActiveTable>& d);
-  };
-  ActiveTable active_table;
-  static void Describe(Description<ActiveTableResponse>& d);
+// "update_active_tables"
+struct UpdateActiveTablesResponse : VSLBaseResponse {
+  std::vector<std::int32_t> tableIds, visibleTableIds;
+  std::int32_t recommended_table = 0, tables_config_id = 0;
+  static void Describe(Description<UpdateActiveTablesResponse>& d);
 };
 
-struct PlayGameResponse : VSLBaseResponse {
-  struct GameData {
-    std::int32_t gameID = 0, seats = 0;
-    std::string tabletype;
-    std::int32_t tablelow = 0, tablelimit = 0, storeId = 0;
-    double socketSpeed = 0;
-    std::int32_t playMoney = 0;
-    static void Describe(Description<GameData>& d);
+// "get_gifts_data"
+struct GiftsResponse : VSLBaseResponse {
+  struct GiftData {
+    std::int32_t id = 0;
+    std::int64_t order = 0, price = 0;
+    bool locked = false;
+    std::string lock_text;
+    static void Describe(Description<GiftData>& d);
   };
-  GameData game_data;
-  static void Describe(Description<PlayGameResponse>& d);
-};
-
-struct HandRankResponse : VSLBaseResponse {
-  std::string name;
-  std::int64_t value = 0;
-  static void Describe(Description<HandRankResponse>& d);
+  struct GiftsBundleData {
+    std::string bundle_name;
+    std::int32_t version = 0;
+    static void Describe(Description<GiftsBundleData>& d);
+  };
+  std::vector<GiftData> gifts;
+  std::optional<GiftsBundleData> gifts_data;
+  static void Describe(Description<GiftsResponse>& d);
 };
 
 }  // namespace Vostrel

@@ -1,4 +1,4 @@
-#include "App/Server/TableResponses.h"
+#include "Features/Table/TableResponses.h"
 
 namespace Vostrel {
 
@@ -31,12 +31,11 @@ FIELDS(TableGiftInfoRespnose::TableGiftData, &T::playerName, &T::giftExpire, &T:
 FIELDS_OF(VSLBaseResponse, TableGiftInfoRespnose, &T::table_gifts)
 FIELDS(CreateGameResponse::TableData, &T::gameId, &T::tablelow, &T::tablelimit)
 FIELDS_OF(VSLBaseResponse, CreateGameResponse, &T::table_data)
-FIELDS(ActiveTableResponse::ActiveTable, &T::gameId)
-FIELDS_OF(VSLBaseResponse, ActiveTableResponse, &T::active_table)
-FIELDS(PlayGameResponse::GameData, &T::gameID, &T::seats, &T::tabletype, &T::tablelow, &T::tablelimit, &T::storeId,
-       &T::socketSpeed, &T::playMoney)
-FIELDS_OF(VSLBaseResponse, PlayGameResponse, &T::game_data)
-FIELDS_OF(VSLBaseResponse, HandRankResponse, &T::name, &T::value)
+FIELDS_OF(VSLBaseResponse, UpdateActiveTablesResponse, &T::tableIds, &T::visibleTableIds, &T::recommended_table,
+          &T::tables_config_id)
+FIELDS(GiftsResponse::GiftData, &T::id, &T::order, &T::price, &T::locked, &T::lock_text)
+FIELDS(GiftsResponse::GiftsBundleData, &T::bundle_name, &T::version)
+FIELDS_OF(VSLBaseResponse, GiftsResponse, &T::gifts, &T::gifts_data)
 
 const PokerResponse::PlayerOnTableData& PokerResponse::Seat(int index) const {
   using T = PokerResponse;

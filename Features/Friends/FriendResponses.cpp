@@ -1,4 +1,4 @@
-#include "App/Server/SocialResponses.h"
+#include "Features/Friends/FriendResponses.h"
 
 namespace Vostrel {
 
@@ -19,8 +19,5 @@ FIELDS(PrivateGameInvitesResponse::InvitesData, &T::is_direct_invite, &T::isPriv
        &T::senderName, &T::senderAvatar, &T::tableId, &T::p1, &T::p2, &T::p3, &T::p4, &T::p5)
 FIELDS_OF(VSLBaseResponse, PrivateGameInvitesResponse, &T::invites_data, &T::fake)
 FIELDS_OF(VSLBaseResponse, InviteLinkResponse, &T::code, &T::link)
-FIELDS(InboxData, &T::sender, &T::id, &T::reward, &T::type, &T::data, &T::displayName, &T::avatar)
-FIELDS_OF(VSLBaseResponse, InboxResponse, &T::inbox_data)
-FIELDS_OF(VSLBaseResponse, InboxClaimRewardResponse, &T::success, &T::id)
 
 }  // namespace Vostrel

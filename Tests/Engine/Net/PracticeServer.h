@@ -42,8 +42,6 @@ class PracticeServer {
   // Asks for what only testers can.
   void Tell(std::string_view path, const Engine::Json& body);
   void CutConnections() { Tell("/practice/cut", Engine::JsonObject()); }
-  // What else testers may do: its README lists it.
-  void Tell(std::string_view path, const Engine::Json& body);
   // The data of the messages of one name that the server has got, oldest first.
   std::vector<Engine::Json> Received(std::string_view event);
 

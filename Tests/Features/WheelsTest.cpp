@@ -112,6 +112,23 @@ TEST_F(WheelsTest, EveryPrizeIsWhatTheServerSays) {
   }
 }
 
+TEST_F(WheelsTest, AnAnswerWithoutAPrizeIsNone) {
+  Open();
+  int turned = 0, refused = 0;
+  Wheels().onSpinWheel.Add([&] { ++turned; });
+  Wheels().onSpinRefused.Add([&] { ++refused; });
+  Wheels().CreateGoldenWheelData({});
+  const auto tell = [](std::string_view event, const char* text) { ServerPushes::Tell(event, ParseJson(text), false); };
+  for (const auto* text : {"{}", R"({"spin_data": null})", R"({"spin_data": {}})", R"({"error": {"code": 5}})"}) tell("gotWheel", text);
+  EXPECT_EQ(turned, 0);
+  EXPECT_EQ(refused, 4);
+  for (const auto* text : {R"({"golden_spin_results": null})", R"({"golden_spin_results": {}})"}) {
+    Wheels().UpdateGoldenWheelData({.win = 5, .index = 1});
+    tell("verify_purchase_v2", text);
+    EXPECT_FALSE(Wheels().GoldenWheelModel->winData) << text;
+  }
+}
+
 TEST_F(WheelsTest, AWheelWithoutAnAnswerCanBeSpunAgain) {
   auto& screen = Open();
   EXPECT_TRUE(Press(screen, "spinButton"));

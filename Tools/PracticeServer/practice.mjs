@@ -6,7 +6,7 @@
 //   export const rest = { 'POST thing/open/*': (request, session) => ({ ... }) };     for who has signed in
 //   export const routes = { 'GET /api/thing': request => ({ ... }), 'GET /things/*': request => bytes };
 //
-//   export const login = session => ({ thing: { ... }, login_data: { ... } });        its part of the answer to a login
+//   export const login = (session, request) => ({ thing: { ... }, login_data: { ... } });  its part of the answer to a login
 //   export const config = (session, request) => ({ ... });                             and of the configuration
 //   export const features = { thing: 5 };                       what can be switched off, and the level that opens it
 //   export const attributes = { thing_seen: 0 };                      what a player begins with of "player_attributes"

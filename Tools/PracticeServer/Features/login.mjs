@@ -85,12 +85,12 @@ function keptSeat(player, session) {
   return seat || isLost ? { active_table: { gameId: isLost ? 0 : seat.table.id } } : {};
 }
 
-function admit(player, session, { uid }) {
+function admit(player, session, request) {
   session.player = player;
-  player.phone = uid;
+  player.phone = request.uid;
   const kept = keptSeat(player, session);  // before his balances are told
   return {
-    login_data: { ...session.practice.gather('login', session), ...kept },
+    login_data: { ...session.practice.gather('login', session, request), ...kept },
     registration_data: { ...player.credentials, displayName: player.name },
   };
 }

@@ -1,0 +1,126 @@
+#include "Features/DailyBonus/DailyBonusDialog.h"
+
+#include "App/Screens/Loading.h"
+#include "Core/Data/VSLSoundsEnum.h"
+#include "Core/Services/ServerTimeService.h"
+#include "Engine/Sound/Sound.h"
+#include "Features/DailyBonus/DailyBonusManager.h"
+
+namespace Vostrel {
+namespace {
+
+const Registered<DailyBonusDialog> registered;
+
+constexpr double kLoadingAfter = 0.5, kLongestForClaim = 5, kLongestForFlights = 5, kForBurst = 0.3;
+constexpr float kHurriedScale = 3;
+
+Ref<DailyBonusManager> Bonus() { return DailyBonusManager::Instance(); }
+
+}  // namespace
+
+DailyBonusDialog::Hurry::Hurry() { Clock::SetScale(kHurriedScale); }
+DailyBonusDialog::Hurry::~Hurry() { Clock::SetScale(1); }
+
+void DailyBonusDialog::Init(std::shared_ptr<VSLBasePopupData> data) {
+  VSLBasePopup::Init(std::move(data));
+  _settings = Bonus()->Settings();
+  const auto& status = _settings->Status();
+  milestoneGrid->Initialize(*_settings);
+  progressBar->Initialize(*_settings);
+  shieldGrid->Initialize(status.start_shields, status.max_shields);
+  footerText->text = _settings->Metadata().footer_text;
+  // The next day takes today's reward with it.
+  const auto left = TimeSpan::FromSeconds(_settings->FetchRemainingSeconds());
+  nextRewardCounter->Init(VSLTimerComponentData{ServerTimeService::CurrentServerDateTime() + left, {this, &DailyBonusDialog::Collect}});
+  StartRoutine(Run());
+}
+
+// The reward can be collected even if something of the story can't be shown.
+Routine DailyBonusDialog::Run() {
+  const auto story = StartRoutine(TellWhatHappened());
+  co_await story;
+  _hurry.reset();
+  if (Bonus()->ClaimState() == DailyBonusManager::Claim::Open) {
+    _isPrompting = true;
+    tapToCollect->Play("Start");
+    while (_isPrompting) co_await NextFrame();
+  }
+  co_await WaitForClaim();
+  co_await HideCycle();
+}
+
+// ---- What happened
+
+Routine DailyBonusDialog::TellWhatHappened() {
+  co_await Seconds(openTransitionSeconds);
+  co_await milestoneGrid->Appear();
+  const auto today = milestoneGrid->TodaysCards().back();
+  if (_settings->IsStreakLost()) {
+    co_await shieldGrid->DestroyAllShields();
+    co_await progressBar->Empty();
+  } else if (const auto used = _settings->ShieldsUsed(); used > 0) {
+    co_await shieldGrid->ProtectStreak(used, today->GetNode().Position());
+  }
+  co_await milestoneGrid->RevealToday();
+  const auto checkmark = StartRoutine(FlyCheckmark());
+  co_await FlyShields();
+  co_await checkmark;
+  if (const auto& gift = _settings->Status().tier_rewards_v2; !gift.empty()) co_await progressBar->OpenGift(gift, &GetNode());
+}
+
+Routine DailyBonusDialog::FlyCheckmark() {
+  const auto from = milestoneGrid->TodaysCards().back()->FetchCheckmarkWorldPosition();
+  const auto checkmark = flightManager->CreateObject(checkmarkPrefab, from);
+  co_await flightManager->Flight(checkmark, progressBar->FillEnd(), checkmarkFlightSettings, {}, {});
+  flightManager->PoolObject(checkmark);
+  co_await progressBar->Fill();
+}
+
+Routine DailyBonusDialog::FlyShields() {
+  for (const auto& card : milestoneGrid->TodaysCards()) {
+    std::int64_t amount = 0;
+    const auto* reward = card->FindReward(VSLItemType::Shield, amount);
+    for (; reward && amount > 0; --amount) co_await shieldGrid->FlyIn(reward->Position());
+  }
+}
+
+// ---- Collecting
+
+void DailyBonusDialog::OnTap() {
+  if (_isPrompting) return Collect();
+  if (!_hurry) _hurry.emplace();
+}
+
+void DailyBonusDialog::Collect() {
+  if (std::exchange(_isPrompting, false)) tapToCollect->Play("End");
+  Sound::Play(VSLSoundsEnum::CLICK_BUTTON);
+  Bonus()->SendClaimMessage(milestoneGrid->TodaysCards().back()->GetNode().Position());
+}
+
+Routine DailyBonusDialog::WaitForClaim() {
+  std::optional<Loading> loading;
+  const double since = Clock::RealTime();
+  while (Bonus()->ClaimState() == DailyBonusManager::Claim::Sent && Clock::RealTime() < since + kLongestForClaim) {
+    if (!loading && Clock::RealTime() > since + kLoadingAfter) loading.emplace();
+    co_await NextFrame();
+  }
+}
+
+// The balances count while it fades.
+Routine DailyBonusDialog::HideCycle() {
+  if (Bonus()->AreRewardsFlying()) co_await Seconds(kForBurst);
+  popUpAnimator->SetBool("IsOpen", false);
+  const double latest = Clock::RealTime() + kLongestForFlights;
+  while (Bonus()->AreRewardsFlying() && Clock::RealTime() < latest) co_await NextFrame();
+  CloseOnceOpen();
+}
+
+void DailyBonusDialog::Describe(Description<DailyBonusDialog>& d) {
+  using T = DailyBonusDialog;
+  d.Base<VSLBasePopup>().Fields<&T::milestoneGrid, &T::progressBar, &T::shieldGrid, &T::nextRewardCounter,
+                                &T::tapToCollect, &T::footerText, &T::flightManager, &T::checkmarkPrefab,
+                                &T::checkmarkFlightSettings>();
+  d.Methods<&T::OnTap>();
+}
+
+}  // namespace Vostrel

@@ -1,0 +1,150 @@
+#include "Features/DailyBonus/DailyBonusManager.h"
+
+#include "App/AppManager.h"
+#include "App/Screens/HUDManager.h"
+#include "App/Session/LoginPart.h"
+#include "App/Session/ModelsManager.h"
+#include "Core/Base/VSLLogger.h"
+#include "Core/Items/VSLCurrencyDataExtensions.h"
+#include "Core/Server/ServerCommunicationService.h"
+#include "Core/Server/VSLSocketIOHandler.h"
+#include "Engine/Data/Preferences.h"
+#include "App/Lobby/LobbyStep.h"
+
+namespace Vostrel {
+namespace {
+
+constexpr std::string_view DAILY_BONUS_HASH_KEY = "daily_bonus_data_hash",  // goes with each login
+                           DAILY_BONUS_DATA_KEY = "daily_bonus_cached_data";
+constexpr std::int32_t kAutoClaimUnderSeconds = 20;
+constexpr double kAskAgainAfter = 30;
+
+// The server leaves them out when the device has them already.
+Json MetadataOf(const DailyBonusResponse& response) {
+  if (!Trimmed(response.hash).empty()) return response.metadata;
+  const auto kept = Preferences::GetString(DAILY_BONUS_DATA_KEY);
+  return kept.empty() ? Json() : ParseJson(kept);
+}
+
+void Keep(const DailyBonusResponse& response) {
+  if (Trimmed(response.hash).empty()) return;
+  Preferences::SetString(DAILY_BONUS_HASH_KEY, response.hash);
+  Preferences::SetString(DAILY_BONUS_DATA_KEY, JsonText(response.metadata));
+}
+
+const LoginPart<DailyBonusResponse> part{"reward_calendar", [](const DailyBonusResponse& response) {
+  DailyBonusManager::Instance()->GenerateSettingsFromResponse(response);
+}};
+
+Routine ShowDailyBonus() {
+  DailyBonusManager::Instance()->CheckAndShowDailyBonusDialog();
+  co_return;
+}
+const LobbyStep step{LobbyStart::DailyBonus, &ShowDailyBonus};
+
+}  // namespace
+
+void DailyBonusManager::Describe(Description<DailyBonusManager>& d) {
+  using T = DailyBonusManager;
+  d.Injected<&T::_eventsService, &T::_popupService, &T::_itemsService>();
+}
+
+void DailyBonusManager::Init() { _eventsService->AddEventListener(this, &DailyBonusManager::OnSocketReconnect); }
+
+void DailyBonusManager::GenerateSettingsFromResponse(const DailyBonusResponse& response) {
+  _settings = nullptr;
+  _claim = Claim::Open;
+  WasDailyPopupShown = false;
+  if (!response.enabled || !response.status) return;
+  Guarded([&] {
+    DailyBonusMetadata metadata;
+    if (!VSLJsonParsers::Default().ReadJson(MetadataOf(response), metadata)) return;
+    Keep(response);
+    if (response.status->status_changed) _settings = std::make_shared<DailyBonusSettings>(response, metadata);
+  });
+  if (ShouldAutoClaim()) SendClaimMessage();
+}
+
+// ---- The calendar
+
+// The day would end before the player has seen it.
+bool DailyBonusManager::ShouldAutoClaim() const {
+  return _settings && _settings->FetchRemainingSeconds() <= kAutoClaimUnderSeconds;
+}
+
+void DailyBonusManager::CheckAndShowDailyBonusDialog() {
+  const bool isNew = Models().IsNewUserFlow() || (Models().isFirstLaunch && Models().lobbyData && Models().lobbyData->firstTimeInLobby);
+  if (!_settings || WasDailyPopupShown || isNew || Hud().curScreenType != VSLScreensEnum::LOBBY) return;
+  if (ShouldAutoClaim()) SendClaimMessage();
+  const auto popup = std::make_shared<VSLBasePopupData>();
+  popup->PopupID = "daily_bonus";
+  popup->PopupAssetName = "daily_bonus_basic/daily_bonus";
+  popup->BundleVersion = _settings->Metadata().bundle_version;
+  popup->DisplayPriority = _popupService->GetCategoryPriority(VSLPopupPriorityCategory::DailyBonus);
+  popup->SupportingScreens = {VSLScreensEnum::LOBBY};
+  popup->IsAutoShowValid = [this] { return _settings && !WasDailyPopupShown; };
+  popup->OpenActions.Add(this, [this] { WasDailyPopupShown = true; });
+  // Who had to leave without his reward is offered it again.
+  popup->CloseActions.Add(this, [this] { WasDailyPopupShown = _claim == Claim::Sent || _claim == Claim::Done; });
+  _popupService->RegisterAutoOpenPriorityByCtegory(VSLPopupPriorityCategory::DailyBonus);
+  _popupService->AddPopupToDisplayQueue(popup);
+}
+
+// ---- The claim
+
+void DailyBonusManager::SendClaimMessage(std::optional<Vector3> from) {
+  if (!_settings || _claim == Claim::Sent || _claim == Claim::Done) return;
+  _claim = Claim::Sent;
+  _flightStart = from;
+  AskForRewards();
+}
+
+Task<> DailyBonusManager::AskForRewards() {
+  const Ref self(this);
+  const auto claimed = _settings;
+  const auto isWaiting = [&] { return self && _settings == claimed; };  // a new login knows what became of it
+  while (isWaiting()) {
+    const auto asking = Ask<DailyBonusClaimUpdateResponse>("reward_calendar_claim");
+    const auto answer = co_await asking;
+    if (!isWaiting()) co_return;
+    if (answer && answer->status_changed) {
+      _claim = Claim::Done;
+      co_return GiveRewards(answer->updated_level);
+    }
+    if (answer.reply) {
+      // With an error it can be claimed once more. Else it was given before, and only the answer was lost.
+      _claim = answer ? Claim::Done : Claim::Refused;
+      VSLLogger::LogException(Format("The daily bonus can't be claimed: {0} ({1})", answer.error.Message, answer.error.ErrorCode));
+      AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);
+      co_return;
+    }
+    if (VSLSocketIOHandler::IsSocketConnected) co_await RealSeconds(kAskAgainAfter);
+    while (isWaiting() && !VSLSocketIOHandler::IsSocketConnected) co_await RealSeconds(1);
+  }
+}
+
+void DailyBonusManager::GiveRewards(float updatedLevel) {
+  using enum VSLItemType;
+  const bool isSeen = _flightStart.has_value();
+  const RewardShow show{.duration = HUDRewards::chipsAnimationDuration, .particles = isSeen, .text = isSeen, .start = _flightStart};
+  const Callback<> landed(this, &DailyBonusManager::OnRewardLanded);
+  std::vector<VSLItemBaseData> others;
+  const auto& status = _settings->Status();
+  for (const auto& item : VSLCurrencyDataExtensions::AggregateRewards(status.rewards_v2, status.tier_rewards_v2)) {
+    // The server keeps shields for the calendar; experience comes as the new level.
+    if (item.ItemType == Shield || item.ItemType == ConvertedShield || item.ItemType == Xp) continue;
+    if (item.ItemType == AlbumPack || item.ItemType == MultiItem) {
+      others.push_back(item);
+      continue;
+    }
+    ++_flying;
+    Hud().RewardCurrency(CurrencyOf(item.ItemType), item.ItemAmount, show, landed);
+  }
+  if (!others.empty()) _itemsService->RewardsClaimed(others);
+  const auto player = Models().playerModel;
+  if (!player || updatedLevel <= player->playerTotalLevel()) return;
+  ++_flying;
+  Hud().RewardExperience(updatedLevel - player->playerTotalLevel(), show, landed);
+}
+
+}  // namespace Vostrel

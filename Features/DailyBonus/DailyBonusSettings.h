@@ -1,0 +1,53 @@
+#pragma once
+
+#include "Features/DailyBonus/DailyBonusRecords.h"
+
+namespace Vostrel {
+
+// How the card of a day comes into view; its animations are called the same. Without anything to be seen in advance
+// today's card is turned over when its turn comes (Current), else it only lights up (CurrentInstant).
+ENUMERATION(DailyBonusMilestoneState, none = -2, Past = -1, Current = 0, FutureInvisible, FutureVisible, CurrentInstant)
+
+// A tier, whose gift waits at its end.
+ENUMERATION(MilestoneState, none = -2, PreviouslyClaimed = -1, CurrentlyActive = 0, Locked)
+
+struct DailyBonusMilestoneData {
+  DailyBonusMilestoneState state{};
+  std::vector<VSLItemBaseData> rewards;
+};
+
+struct MilestoneData {
+  MilestoneState state{};
+  std::vector<VSLItemBaseData> rewards;
+};
+
+// The calendar of one login, as it is shown.
+class DailyBonusSettings {
+ public:
+  // Calendars that contradict themselves can't be shown, which is an exception.
+  DailyBonusSettings(DailyBonusResponse response, DailyBonusMetadata metadata);
+
+  const DailyBonusStatus& Status() const { return *_response.status; }
+  const DailyBonusMetadata& Metadata() const { return _metadata; }
+  // The cards of today's tier, by day. Each reward of the last day has a card of its own.
+  std::vector<DailyBonusMilestoneData> DisplayMilestones() const;
+  std::vector<MilestoneData> DisplayTiers() const;
+  std::int32_t DaysPerTier() const;
+  bool IsLastDay() const { return Status().updated_day == DaysPerTier(); }
+  // He missed more days than he had shields for, and begins anew.
+  bool IsStreakLost() const;
+  std::int32_t ShieldsUsed() const;
+
+  std::int32_t FetchRemainingSeconds() const;  // until the next day; negative once it has begun
+  // How full the bar is on that day, of all tiers together.
+  float FetchLinearMilestoneFill(std::int32_t tier, std::int32_t day) const;
+
+ private:
+  DailyBonusMilestoneState StateOf(std::int32_t day) const;
+
+  DailyBonusResponse _response;
+  DailyBonusMetadata _metadata;
+  double _since;  // real time of the login
+};
+
+}  // namespace Vostrel

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "App/Flights/GiftOpenEffectDisplay.h"
+#include "Core/Items/VSLRewardToolTip.h"
+#include "Features/DailyBonus/DailyBonusSettings.h"
+
+namespace Vostrel {
+
+// The way through all tiers. At the end of each waits a gift, which tells what is in it when it is pressed.
+class MilestoneProgressBarView : public Component {
+ public:
+  void Initialize(const DailyBonusSettings& settings);
+  Vector3 FillEnd() const { return fillEndPoint->Position(); }
+  Routine Fill();   // up to today
+  Routine Empty();
+  Routine OpenGift(std::vector<VSLItemBaseData> rewards, Ref<Node> over);
+  static void Describe(Description<MilestoneProgressBarView>& d);
+
+ private:
+  Routine FillTo(float part, float seconds, Ease ease);
+  float WidthAt(float part) const;
+  void OnMilestoneClicked(std::size_t tier);
+
+  Ref<Node> milestoneIconContainer, milestoneIcon;  // the icon is the model of all
+  Ref<Node> fillRect, fillEndPoint;
+  Ref<VSLRewardToolTip> tooltip;
+  Ref<Node> tooltipTip;  // points at the gift
+  Ref<DailyBonusGiftOpenEffectDisplay> giftOpenEffect;
+
+  std::vector<Ref<Node>> _icons;
+  std::vector<MilestoneData> _tiers;
+  std::size_t _tier = 0, _explained = 0;
+  float _today = 0;
+};
+
+}  // namespace Vostrel

@@ -1,0 +1,145 @@
+#include "App/Session/AuthenticationDataService.h"
+#include "App/Session/ModelsManager.h"
+#include "Core/Economy/VSLCurrenciesService.h"
+#include "Engine/Data/Preferences.h"
+#include "Engine/UI/Text.h"
+#include "Features/DailyBonus/DailyBonusDialog.h"
+#include "Features/DailyBonus/DailyBonusManager.h"
+#include "Tests/App/WholeGame.h"
+
+namespace Vostrel {
+namespace {
+
+using testing::ElementsAre;
+
+DailyBonusSettings Calendar(DailyBonusStatus status, FutureCardsVisiblity policy = FutureCardsVisiblity::SHOW_ALL) {
+  const DailyBonusRewardsArray chips{{{.ItemType = VSLItemType::Chips, .ItemAmount = 5}}};
+  DailyBonusMetadata metadata{.rewards_config = {4, {{7, chips}}}, .tier_rewards_config = {4, chips},
+                              .first_week_bar_values = {10, 10, 20}, .weekly_bar_values = {10, 10, 20}, .weekly_bar_sum = 100};
+  DailyBonusResponse response;
+  response.status = std::move(status);
+  response.display_cards_policy = policy;
+  return {std::move(response), std::move(metadata)};
+}
+
+std::vector<DailyBonusMilestoneState> States(const DailyBonusSettings& settings) {
+  std::vector<DailyBonusMilestoneState> states;
+  for (const auto& card : settings.DisplayMilestones()) states.push_back(card.state);
+  return states;
+}
+
+TEST(DailyBonusCalendar, ShowsAsMuchOfTheComingDaysAsTheServerWants) {
+  using enum DailyBonusMilestoneState;
+  DailyBonusStatus third{.updated_tier = 1, .updated_day = 3};
+  EXPECT_THAT(States(Calendar(third, FutureCardsVisiblity::HIDDEN)),
+              ElementsAre(Past, Past, Current, FutureInvisible, FutureInvisible, FutureInvisible, FutureInvisible));
+  EXPECT_THAT(States(Calendar(third, FutureCardsVisiblity::ONLY_NEXT_DAY)),
+              ElementsAre(Past, Past, CurrentInstant, FutureVisible, FutureInvisible, FutureInvisible, FutureInvisible));
+  DailyBonusStatus last{.updated_tier = 2, .updated_day = 7, .rewards_v2 = std::vector<VSLItemBaseData>(3)};
+  EXPECT_THAT(States(Calendar(last)),
+              ElementsAre(Past, Past, Past, Past, Past, Past, CurrentInstant, CurrentInstant, CurrentInstant));
+}
+
+TEST(DailyBonusCalendar, SurvivesWhatTheServerMayGetWrong) {
+  EXPECT_FLOAT_EQ(Calendar({.updated_tier = 2, .updated_day = 3}).FetchLinearMilestoneFill(2, 3), 0.35f);
+  EXPECT_FLOAT_EQ(Calendar({.updated_tier = 1, .updated_day = 1}).FetchLinearMilestoneFill(1, 99), 0.1f);
+  for (const auto& [tier, day] : {std::pair{0, 1}, {5, 1}, {1, 0}, {1, 8}, {-3, -3}})
+    EXPECT_ANY_THROW(Calendar({.updated_tier = tier, .updated_day = day})) << tier << " " << day;
+  EXPECT_EQ(Calendar({.updated_tier = 1, .updated_day = 1, .start_shields = 2, .shields_used = 9, .max_shields = 3}).ShieldsUsed(), 2);
+}
+
+// ---- Played
+
+struct DailyBonusTest : WholeGameTest {
+  DailyBonusTest() {
+    WithoutPresents();
+    AuthenticationDataService::TrySaveCredentials({.flow_type = 1, .cid = "7001", .password = "s3cret"});
+  }
+
+  // What the player claimed last, and how many days he missed since.
+  void Claimed(int tier, int day, int shields = 0, int missed = 0) {
+    server.Tell("/practice/calendar", {{"tier", tier}, {"day", day}, {"shields", shields}, {"missed", missed}});
+  }
+  static bool IsOpen() { return World::Find<DailyBonusDialog>() != nullptr; }
+  static bool UntilClosed() { return Until([] { return !IsOpen(); }); }
+  // Waits for the button as long as the calendar tells its story.
+  static bool Collect() {
+    if (!Until(IsOpen)) return false;
+    const Node& button = *World::Find<DailyBonusDialog>()->GetNode().FindDescendant("tapToCollect");
+    if (!Until([&] { return button.Scale().x > 0.99f; })) return false;
+    Input::Tap(button);
+    return UntilClosed();
+  }
+  static std::vector<std::int64_t> Balances() {
+    const auto of = [](VSLCurrency currency) { return VSLCurrenciesService::Instance()->Balance(currency); };
+    return {of(VSLCurrency::chips), of(VSLCurrency::spins), of(VSLCurrency::diamonds)};
+  }
+  // Those that the server has.
+  std::vector<std::int64_t> BalancesAfterRestart() {
+    EXPECT_TRUE(StartToLobby()) << Story();
+    return Balances();
+  }
+};
+
+TEST_F(DailyBonusTest, EachDayIsCollectedByOneTap) {
+  const struct {
+    const char* name;
+    int tier, day, shields, missed;
+    std::vector<std::int64_t> gain;
+  } cases[] = {{"the first day", 1, 0, 0, 0, {10'000, 0, 0}},
+               {"the seventh, with the week's gift", 1, 6, 1, 0, {250'000, 5, 45}},
+               {"shields saved it", 1, 3, 3, 2, {25'000, 0, 0}},
+               {"too few shields", 2, 3, 1, 2, {10'000, 0, 0}}};
+  auto before = BalancesAfterRestart();
+  for (const auto& [name, tier, day, shields, missed, gain] : cases) {
+    SCOPED_TRACE(name);
+    Claimed(tier, day, shields, missed);
+    ASSERT_TRUE(StartToLobby()) << Story();
+    ASSERT_TRUE(Collect()) << Story();
+    for (std::size_t i = 0; i < gain.size(); ++i) before[i] += gain[i];
+    EXPECT_EQ(Balances(), before);
+    EXPECT_EQ(BalancesAfterRestart(), before);
+    EXPECT_FALSE(DailyBonusManager::Instance()->Settings()) << "is offered twice";
+  }
+}
+
+TEST_F(DailyBonusTest, WhateverGoesWrongTheRewardComesOnce) {
+  const Json no{{"error", {{"code", 500}, {"error", "busy"}, {"message", "Busy"}}}};
+  const auto calendar = [](Json record) { return Json{{"merge", {{"lobby_data", {{"reward_calendar", std::move(record)}}}}}}; };
+  const struct {
+    const char *name, *step;
+    Json change;
+    bool isOffered;
+  } cases[] = {
+      {"no bundle", "/AssetBundles/Android/daily_bonus_basic+1", {{"status", 404}, {"replace", "gone"}}, false},
+      {"switched off", "login_v2", calendar({{"enabled", false}}), false},
+      {"no calendar", "login_v2", calendar(Json()), false},
+      {"a day that isn't there", "login_v2", calendar({{"status", {{"updated_day", 12}}}}), false},
+      {"the claim is lost", "reward_calendar_claim", {{"unheard", true}, {"silent", true}}, true},
+      {"the answer is lost", "reward_calendar_claim", {{"silent", true}}, true},
+      {"cut while collecting", "reward_calendar_claim", {{"cut", true}, {"times", 1}}, true},
+      {"refused", "reward_calendar_claim", {{"unheard", true}, {"replace", no}}, true},
+  };
+  auto before = BalancesAfterRestart();
+  for (const auto& [name, step, change, isOffered] : cases) {
+    SCOPED_TRACE(name);
+    Claimed(1, 0);
+    server.Scenario({{step, change}});
+    ASSERT_TRUE(StartToLobby()) << Story();
+    if (isOffered) {
+      EXPECT_TRUE(Collect()) << Story();
+    } else {
+      for (int i = 0; i < 100; ++i) Frame(0.05);
+      EXPECT_FALSE(IsOpen());
+    }
+    server.Scenario(JsonObject());
+    ASSERT_TRUE(StartToLobby()) << Story();
+    EXPECT_TRUE(!DailyBonusManager::Instance()->Settings() || Collect()) << Story();
+    before[0] += 10'000;
+    EXPECT_EQ(Balances(), before);
+    EXPECT_EQ(BalancesAfterRestart(), before);
+  }
+}
+
+}  // namespace
+}  // namespace Vostrel

@@ -20,6 +20,7 @@
 #include "Core/Tutorials/VSLUserInterfaceTagsService.h"
 #include "Core/Views/VSLTooltipsService.h"
 #include "Features/Banners/VSLBannersService.h"
+#include "Features/Missions/VSLDailyMissionsService.h"
 #include "Features/VIP/VSLVIPService.h"
 #include "Features/Vault/VSLVaultService.h"
 #include "Features/Wallet/VSLWalletService.h"
@@ -50,7 +51,7 @@ const VSLServiceTable& ProgramServices() {
               ServiceType<VSLItemsService>(),
               ServiceType<VSLFeaturesToggleService>(),
               DisabledService("VSLLiveOpsService"),
-              DisabledService("VSLDailyMissionsService"),
+              ServiceType<VSLDailyMissionsService>(),
               DisabledService("VSLSeasonPassService"),
               ServiceType<VSLBannersService>(),
           },

@@ -42,7 +42,8 @@ bool DialogTemplates::Has(VSLDialogsEnum type) {
 bool DialogTemplates::IsToaster(VSLDialogsEnum type) {
   using enum VSLDialogsEnum;
   constexpr std::array toasters{level_up,        send_hello,      friend_request_received, friend_request_accepted,
-                                game_invitation, friend_request_expired, information,      facetime_tooltip};
+                                game_invitation, friend_request_expired, information,      facetime_tooltip,
+                                daily_missions_progress_toaster};
   return std::ranges::find(toasters, type) != toasters.end();
 }
 

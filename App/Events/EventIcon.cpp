@@ -23,7 +23,7 @@ void EventIcon::CountTo(DateTime endUtc) {
   _end = endUtc;
   ShowTime();
   _counting.Stop();
-  _counting = StartRoutine(Count());
+  if (IsActiveAndEnabled()) _counting = StartRoutine(Count());
 }
 
 Routine EventIcon::Count() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "App/Analytics/AnalyticsManager.h"
 #include "App/Events/LiveEvent.h"
 #include "Core/Economy/VSLPricingData.h"
 #include "Core/Server/VSLBaseResponse.h"
@@ -36,6 +37,7 @@ struct VSLVaultData {
   bool IsVaultFull() const { return Cap > 0 && Amount >= Cap; }
   bool ShouldShowIndicator() const { return CurrentProgress() >= meta.indicator_percent_threshold; }
   const VSLPricingOfferData& Offer() const { return Cashier.offers[0]; }
+  AnalyticsManager::Parameters Told() const;  // about its offer
   // Whether one of them lies between what the vault holds and what it gains now.
   bool HasJustReachedMilestone(std::int64_t gain) const;
 };
@@ -44,7 +46,7 @@ struct VSLVaultData {
 class VSLVaultSettings : public Asset {
  public:
   std::string AnimationStateNotFull, AnimationStateFull, AnimationStateNotFullToFull, AnimationStateBreakNotFull,
-      AnimationStateBreakFull, AnimationStateLayer1DialogOuterLayer, AnimationStateLayer2Empty, AnimationTriggerExit;
+      AnimationStateBreakFull;
   float ExitAnimationLength = 0, BreakAnimationLength = 0;
   std::string SubTitleFull, SubTitleNotFull, ProgressBarFullText;
   Color TimerDangerColor, ProgressBarNotFullColor, ProgressBarFullColor, ProgressBarTableNotFullColor,

@@ -2,10 +2,10 @@
 
 #include "App/AppManager.h"
 #include "App/Notifications/VSLLocalNotificationManager.h"
-#include "App/Purchases/PurchaseResponseManager.h"
 #include "App/Screens/HUDManager.h"
 #include "Core/Events/VSLScreenEvents.h"
 #include "Core/Items/IVSLItemsService.h"
+#include "Core/Items/VSLItemBaseDataExtensions.h"
 #include "Core/Services/VSLServiceLocator.h"
 #include "Engine/Data/Preferences.h"
 
@@ -37,21 +37,23 @@ void VSLVaultService::Start() {
 void VSLVaultService::OnGotVaultLoginData(const VSLVaultData& data) {
   if (!data.IsActive) return;
   _vaultData = data;
+  PurchaseResponseManager::Instance()->PurchaseEndedEvent.AddOnce(this, &VSLVaultService::OnPurchaseEnded);
   _event.Run(data.meta, data.TimeLeft);
   ScheduleDangerNotification();
 }
 
-void VSLVaultService::OnGotVault(std::int64_t amount, std::int64_t cap, std::int32_t cashierId,
-                                 const std::vector<VSLMilestone>& milestones) {
+void VSLVaultService::OnGotVault(const VSLVaultData& news) {
   if (!_vaultData) return;
-  const bool isGain = Hud().IsInsideGame() && cashierId == _vaultData->Cashier.id && amount > _vaultData->Amount;
-  const float before = _vaultData->CurrentProgress();
-  const bool hasReached = isGain && _vaultData->HasJustReachedMilestone(amount - _vaultData->Amount);
-  _vaultData->Amount = amount;
-  _vaultData->Cap = cap;
-  _vaultData->Cashier.id = cashierId;
-  _vaultData->milestones = milestones;
-  const float now = _vaultData->CurrentProgress();
+  auto& vault = *_vaultData;
+  const bool isGain = Hud().IsInsideGame() && news.Cashier.id == vault.Cashier.id && news.Amount > vault.Amount;
+  const float before = vault.CurrentProgress();
+  const bool hasReached = isGain && vault.HasJustReachedMilestone(news.Amount - vault.Amount);
+  vault.Amount = news.Amount;
+  vault.Cap = news.Cap;
+  vault.Cashier.id = news.Cashier.id;
+  vault.milestones = news.milestones;
+  if (news.TimeLeft > 0) _event.Run(vault.meta, news.TimeLeft);
+  const float now = vault.CurrentProgress();
   _eventsService->InvokeVSLEvent(VSLOnVaultTableProgress(isGain ? before : now, now, hasReached));
 }
 
@@ -119,19 +121,40 @@ Task<> VSLVaultService::Break() {
   const auto buying = PurchaseResponseManager::Instance()->Buy(
       {.CashierId = _vaultData->Cashier.id, .OfferId = offer.id, .Sku = offer.price.sku},
       {.Source = VSLPurchaseSource::piggy, .Trigger = VSLPurchaseTrigger::piggy, .HasOwnThanks = true});
-  const auto bought = co_await buying;
+  const auto outcome = co_await buying;
   if (!self) co_return;
-  const bool isVerified = bought == VSLPurchaseStatus::Verified;
-  _eventsService->InvokeVSLEvent(VSLOnVaultPurchaseEnded(isVerified));
-  if (isVerified) {
+  const bool isBroken = outcome == VSLPurchaseStatus::Verified;
+  _eventsService->InvokeVSLEvent(VSLOnVaultPurchaseEnded(isBroken));
+  if (isBroken) {
     AppManager::Instance()->Send(VSLNetworkEnum::VAULT);
-    const bool isSeen = GetService<IVSLPopupService>()->IsPopupActive("piggy_popup");
-    if (isSeen && _settings) co_await Seconds(_settings->BreakAnimationLength);
-    // REWARDS
+    const auto showing = ShowRewards(outcome.rewards);
+    co_await showing;
   }
   if (!self) co_return;
   _isBreaking = false;
   if (_vaultData && _vaultData->meta.reset_auto_count) _event.ResetShownCount();
+}
+
+// They fly once the popup has played how it breaks. Until then the balance stands still.
+Task<> VSLVaultService::ShowRewards(std::vector<VSLItemBaseData> rewards) {
+  const auto settings = _settings;
+  const auto purchases = _purchaseService;
+  if (settings && GetService<IVSLPopupService>()->IsPopupActive("piggy_popup")) {
+    purchases->PurchasingInProcess = true;
+    co_await Seconds(settings->BreakAnimationLength);
+    purchases->PurchasingInProcess = false;
+  }
+  Hud().AnimateCurrencyRewards(rewards);
+  if (settings) co_await Seconds(settings->ExitAnimationLength);
+  constexpr VSLItemType packs[]{VSLItemType::AlbumPack};
+  const auto won = VSLItemBaseDataExtensions::FilteredItemsByType(rewards, packs);
+  if (!won.empty()) GetService<IVSLItemsService>()->RewardsClaimed(won);
+}
+
+// One that was paid earlier is granted, and the player thanked, without this service.
+void VSLVaultService::OnPurchaseEnded(const VSLAfterPurchaseData& data, const PurchaseOutcome& outcome) {
+  const bool isOwn = data.Source == VSLPurchaseSource::piggy && !_isBreaking;
+  if (isOwn && outcome == VSLPurchaseStatus::Verified) AppManager::Instance()->Send(VSLNetworkEnum::VAULT);
 }
 
 }  // namespace Vostrel

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "App/Events/LiveEvent.h"
+#include "App/Purchases/PurchaseResponseManager.h"
 #include "Core/Economy/IVSLPurchaseService.h"
 #include "Core/Services/VSLBaseService.h"
 #include "Features/Vault/IVSLVaultService.h"
@@ -20,8 +21,7 @@ class VSLVaultService : public VSLBaseService, public IVSLVaultService {
   bool IsInPurchaseProcess() const override { return _isBreaking || _purchaseService->PurchasingInProcess; }
 
   void OnGotVaultLoginData(const VSLVaultData& data) override;
-  void OnGotVault(std::int64_t amount, std::int64_t cap, std::int32_t cashierId,
-                  const std::vector<VSLMilestone>& milestones) override;
+  void OnGotVault(const VSLVaultData& news) override;
   void OnGotVaultTableProgress(std::int64_t gain) override;
 
  protected:
@@ -35,6 +35,8 @@ class VSLVaultService : public VSLBaseService, public IVSLVaultService {
   void OnPopupClosed(const VSLOnPopupClosedEvent& event);
   void ScheduleDangerNotification() const;
   Task<> Break();
+  Task<> ShowRewards(std::vector<VSLItemBaseData> rewards);
+  void OnPurchaseEnded(const VSLAfterPurchaseData& data, const PurchaseOutcome& outcome);
 
   Ref<IVSLEventsService> _eventsService;
   Ref<IVSLPurchaseService> _purchaseService;

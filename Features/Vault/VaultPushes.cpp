@@ -54,8 +54,12 @@ void OnGotVault(const VaultResponse& response) {
   VSLLogger::Log(Format("[IsActive: {0}] [Amount: {1}] [Cap: {2}] [ID: {3}]", response.is_active,
                         response.amount, response.cap, cashierId));
   const auto vault = FindService<IVSLVaultService>();
-  if (vault && response.is_active)
-    vault->OnGotVault(response.amount, response.cap, cashierId, GetMilestones(response));
+  if (!vault || !response.is_active) return;
+  vault->OnGotVault({.Cashier = {.id = cashierId},
+                     .Amount = response.amount,
+                     .Cap = response.cap,
+                     .TimeLeft = response.time_left,
+                     .milestones = GetMilestones(response)});
 }
 
 void OnGotVaultTableProgress(const VaultTableProgressResponse& response) {

@@ -122,6 +122,20 @@ TEST_F(TopBarTest, IconsFlyToTheBarInFront) {
   EXPECT_EQ(*manager->GetCurrencyBPoint(chips), first.SubView(chips)->GetNode().Find("icon")->Position());
 }
 
+TEST_F(TopBarTest, WhoeverShowsItTakesItAndGivesItBack) {
+  auto& bar = ShowTopBar(store);
+  auto& wheel = Node::New("wheel");
+  auto& shop = Node::New("shop");
+  for (auto* screen : {&wheel, &shop}) {
+    EXPECT_EQ(VSLTopBarManager::Instance()->TryGetOrCreateTopBarOfType(store, *screen), &bar);
+    EXPECT_EQ(bar.GetNode().Parent(), screen);
+  }
+  shop.SetActive(false);
+  Frames(2);
+  EXPECT_EQ(bar.GetNode().Parent(), &wheel);
+  EXPECT_TRUE(bar.GetNode().IsActiveInHierarchy());
+}
+
 TEST_F(TopBarTest, ClicksThatLeadNowhereAreReported) {
   auto& bar = ShowTopBar(lobby, Config({{.currency_type = chips,
                                          .click_action = VSLTopBarClickAction::open_popup,

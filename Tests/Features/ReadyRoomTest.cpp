@@ -7,6 +7,7 @@
 #include "Engine/Data/Preferences.h"
 #include "Features/Friends/ContactsManager.h"
 #include "Features/Lobby/TableCarouselView.h"
+#include "Features/Offers/VSLOutOfCurrencyOfferPopup.h"
 #include "Features/ReadyRoom/ReadyRoomManager.h"
 #include "Features/VideoChat/VideoCallManager.h"
 #include "Tests/App/Player.h"
@@ -174,6 +175,26 @@ TEST_F(ReadyRoomTest, WhoLacksTheChipsIsOfferedSomeAndPlaysWithThem) {
   EXPECT_EQ(Find(ready_room, "balanceLabel")->Get<Text>()->text, "$100,000");
   ASSERT_TRUE(Press(ready_room, "playSkin"));
   EXPECT_TRUE(UntilScreen(VSLScreensEnum::GAME)) << Story();
+}
+
+TEST_F(ReadyRoomTest, ChosenFriendsAreInvitedAlsoWhenChipsWereBoughtFirst) {
+  allowed = {kCamera, kMicrophone};
+  ASSERT_TRUE(EnterLobby()) << Story();
+  VSLCurrenciesService::Instance()->TrySetCurrencyAmount(VSLCurrency::chips, 10);
+  std::vector<std::shared_ptr<ContactData>> friends{std::make_shared<ContactData>()};
+  friends.front()->friendId = "b1";
+  Start({.GameType = "f", .InvitedFriends = friends});
+  ASSERT_TRUE(Press(ready_room, "getChipsSkin")) << Story();
+  const auto offer = [] {
+    const auto* popup = World::Find<VSLOutOfCurrencyOfferPopup>();
+    return popup ? popup->GetNode().FindDescendant("offer1") : nullptr;
+  };
+  const auto buy = [&] {
+    if (auto* card = offer(); card && card->IsActiveInHierarchy()) Input::Tap(*card);
+    return !server.Received("create_table").empty();
+  };
+  ASSERT_TRUE(Until(buy)) << Story();
+  EXPECT_EQ(server.Received("create_table").front().at("invites"), "b1");
 }
 
 // ---- Without the game around it

@@ -1,9 +1,11 @@
+#include "Core/Server/ServerPush.h"
 #include "Features/Table/Panels/BuyInDialog.h"
 #include "Features/Table/Panels/GameActionsDisplay.h"
 #include "Features/Table/Panels/GameMenuPanel.h"
 #include "Features/Table/Panels/InfoDialogs.h"
 #include "Features/Table/Panels/InvitationsPanelController.h"
 #include "Features/Table/Panels/TableGifts.h"
+#include "Features/Table/Reboosts.h"
 #include "Tests/App/Player.h"
 
 namespace Vostrel {
@@ -39,6 +41,24 @@ struct TablePanelsTest : PlayerTest {
 };
 
 // ---- Chips for the table
+
+TEST_F(TablePanelsTest, AReboostIsAskedForOnceAndOnlyWhenItIsOfUse) {
+  Models().lobbyData = std::make_shared<LobbyModel>();
+  Models().lobbyData->tables = {{.tableId = 2, .tablelow = 1000, .tablelimit = 10000}};
+  Models().curTableId = 2;
+  const auto answer = [](const char* text) { ServerPushes::Tell("reboost", ParseJson(text), PushAudience::AtTable); };
+  Player().potOnTable = 10000;
+  EXPECT_TRUE(Reboosts::Use()) << "a full stack";
+  EXPECT_FALSE(Reboosts::IsUnderWay());
+  Player().potOnTable = 3000;
+  EXPECT_FALSE(Reboosts::Use());
+  EXPECT_TRUE(Reboosts::Use()) << "under way";
+  answer(R"({"error": {"code": 5, "error": "none", "message": "None"}})");
+  EXPECT_FALSE(Reboosts::IsUnderWay());
+  EXPECT_FALSE(Reboosts::Use());
+  answer(R"({"reboostAmount": 2})");
+  EXPECT_TRUE(Reboosts::IsUnderWay()) << "until the hand has ended";
+}
 
 TEST_F(TablePanelsTest, BuyInsGoInStepsOfTheBigBlind) {
   const struct {

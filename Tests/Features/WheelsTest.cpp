@@ -1,4 +1,5 @@
 #include "Core/Base/VSLTimeManager.h"
+#include "Core/Server/ServerPush.h"
 #include "Engine/Data/Preferences.h"
 #include "Features/Wheels/LuckyWheelModule.h"
 #include "Tests/App/Player.h"
@@ -109,6 +110,23 @@ TEST_F(WheelsTest, EveryPrizeIsWhatTheServerSays) {
     Frames(60, 0.05);
     EXPECT_EQ(Balance(VSLCurrency::chips) - before, chips);
     EXPECT_EQ(Label(screen, "spinsLeftLabel").text, std::to_string(win.extraSpins) + " Spins Left");
+  }
+}
+
+TEST_F(WheelsTest, AnAnswerWithoutAPrizeIsNone) {
+  Open();
+  int turned = 0, refused = 0;
+  Wheels().onSpinWheel.Add([&] { ++turned; });
+  Wheels().onSpinRefused.Add([&] { ++refused; });
+  Wheels().CreateGoldenWheelData({});
+  const auto tell = [](std::string_view event, const char* text) { ServerPushes::Tell(event, ParseJson(text), PushAudience::Player); };
+  for (const auto* text : {"{}", R"({"spin_data": null})", R"({"spin_data": {}})", R"({"error": {"code": 5}})"}) tell("gotWheel", text);
+  EXPECT_EQ(turned, 0);
+  EXPECT_EQ(refused, 4);
+  for (const auto* text : {R"({"golden_spin_results": null})", R"({"golden_spin_results": {}})"}) {
+    Wheels().UpdateGoldenWheelData({.win = 5, .index = 1});
+    tell("verify_purchase_v2", text);
+    EXPECT_FALSE(Wheels().GoldenWheelModel->winData) << text;
   }
 }
 

@@ -1,5 +1,6 @@
 // Cashiers and their offers. Features that sell outside of the store list theirs, so that purchases of them are granted.
-// What the function returns goes with the answer about the purchase:
+// What the function returns goes with the answer about the purchase, but for `gains`, which he gets in place of what the
+// offer lists:
 //
 //   const cashier = sell(cashierOf(70, 'Chips', [offer(1, { amount: 1.99, sku: 'chips_1' }, { chips: 150000 })]),
 //     (player, offer, session) => { ++player.step; });

@@ -8,11 +8,12 @@ using testing::HasSubstr;
 
 TEST_F(EconomyTest, BalancesChangeByTheirRules) {
   const auto service = VSLCurrenciesService::Instance();
+  constexpr auto kMost = std::numeric_limits<std::int64_t>::max();
   struct Case {
     const char* what;
     std::function<bool()> act;
     bool isDone;
-    const char* raised;
+    std::string raised;
   };
   const Case cases[] = {
       {"add to what was never set", [&] { return service->TryAddCurrencyAmount(chips, 5); }, false, ""},
@@ -20,6 +21,8 @@ TEST_F(EconomyTest, BalancesChangeByTheirRules) {
       {"set below zero", [&] { return service->TrySetCurrencyAmount(chips, -1); }, false, ""},
       {"add", [&] { return service->TryAddCurrencyAmount(chips, 20); }, true, "chips=120"},
       {"add nothing", [&] { return service->TryAddCurrencyAmount(chips, 0); }, false, ""},
+      {"add more than can be counted", [&] { return service->TryAddCurrencyAmount(chips, kMost); }, true, "chips=" + std::to_string(kMost)},
+      {"set again", [&] { return service->TrySetCurrencyAmount(chips, 120); }, true, "chips=120"},
       {"pay too much", [&] { return service->TryConsumeCurrency(chips, 121); }, false, ""},
       {"pay nothing", [&] { return service->TryConsumeCurrency(chips, 0); }, false, ""},
       {"pay a negative price", [&] { return service->TryConsumeCurrency(chips, -50); }, false, ""},

@@ -81,6 +81,29 @@ TEST_F(PendingRewards, AreCollectedOneAfterTheOther) {
   EXPECT_EQ(TakeSent().size(), 1u);
 }
 
+TEST_F(PendingRewards, ManyAreCollectedAtOnce) {
+  const auto answer = [](int sources) {
+    std::string all;
+    for (int i = 0; i < 3000; ++i) {
+      all += Format(R"({0}{"source": "Shop {1}", "transaction_ids": ["{2}"], "rewards": [{"type": "chips", "amount": 10}]})",
+                    i ? "," : "", i % sources, i);
+    }
+    Socket::Push("get_pending_rewards", R"({"trigger": 2, "rewards_per_source": [)" + all + "]}");
+    Frames(30);
+  };
+  answer(2);
+  EXPECT_EQ(Open().size(), 2u);
+  for (auto* popup : Open()) popup->CloseOnceOpen();
+  Frames(30);
+  TakeSeen();
+  answer(3000);
+  ASSERT_EQ(Open().size(), 1u);
+  Collect(*Open()[0]);
+  Socket::Push("claim_pending_rewards", "{}");
+  Frames(30);
+  EXPECT_EQ(TakeSeen(), "Chips 30000");
+}
+
 TEST_F(PendingRewards, AClaimClosesOnlyItsOwnPopup) {
   Answer(VSLPendingRewardTrigger::SocketReconnect);
   ASSERT_EQ(Open().size(), 2u);

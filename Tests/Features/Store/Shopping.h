@@ -26,6 +26,13 @@ struct ShoppingTest : WholeGameTest {
     if (isIn) GetService<IVSLPopupService>()->DestroyAll();
     return isIn;
   }
+  // Nothing lies over it that takes its touches.
+  static bool CanBeTapped(Node* node) {
+    if (!node) return false;
+    const Vector3 middle = node->ToWorld()(node->GetRect().Center());
+    const auto* hit = Input::NodeAt({middle.x, middle.y});
+    return hit && hit->IsChildOf(*node);
+  }
   static void AWhile() {
     Testing::RunUntil([] { return Frames(1, 0.05), false; }, std::chrono::milliseconds(300));
   }

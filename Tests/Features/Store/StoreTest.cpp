@@ -1,6 +1,7 @@
 #include "App/TopBar/VSLTopBarManager.h"
 #include "Features/Store/CashierView.h"
 #include "Features/Store/StoreController.h"
+#include "Features/Inbox/InboxManager.h"
 #include "Features/Store/StoreManager.h"
 #include "Tests/Features/Store/Shopping.h"
 
@@ -41,6 +42,23 @@ TEST(StoreModel, SalesAndCouponsComeAndGo) {
   EXPECT_THAT(rows(), ElementsAre("chips 1", "diamonds 2"));
 }
 
+TEST(StoreModel, ACouponNeverTakesABetterSaleAway) {
+  using enum StoreCashierState;
+  const auto cashier = [](std::int32_t id, int percent) {
+    return VSLCashierData{.id = id, .offers = {{.id = 1, .view = {.sale_percentage = percent}}}};
+  };
+  for (const int coupon : {25, 50, 80}) {
+    StoreModel model({{"chips", SetOf("chips", cashier(1, 0), 1)}});
+    model.SetCashier(SetOf("chips", cashier(2, 50)), SALE);
+    model.SetCashier(SetOf("chips", cashier(3, coupon)), COUPON);
+    auto& row = *model.TryGetCashierModel("chips");
+    EXPECT_EQ(row.OfferedCoupon() != nullptr, coupon > 50) << coupon;
+    row.CurrentState = COUPON;
+    model.RemoveCashier("chips", COUPON);
+    EXPECT_EQ(row.TryGetCashierData(row.CurrentState)->id, 2) << "the sale is still on";
+  }
+}
+
 struct StoreTest : ShoppingTest {
   // By the plus beside his chips.
   bool OpenStore() {
@@ -68,13 +86,6 @@ struct StoreTest : ShoppingTest {
     return titles;
   }
   static Node* FirstOffer() { return Rows().empty() ? nullptr : &Rows()[0]->GetNode().Find("offers")->Child(0); }
-  // Nothing lies over it that takes its touches.
-  static bool CanBeTapped(Node* node) {
-    if (!node) return false;
-    const Vector3 middle = node->ToWorld()(node->GetRect().Center());
-    const auto* hit = Input::NodeAt({middle.x, middle.y});
-    return hit && hit->IsChildOf(*node);
-  }
   static bool TapFirstOffer() {
     const bool isFree = Until([] { return CanBeTapped(FirstOffer()); });
     if (isFree) Input::Tap(*FirstOffer());
@@ -136,6 +147,25 @@ TEST_F(StoreTest, AGiftFromTheInboxIsCreditedOnceWhenTheServerSaysSo) {
   EXPECT_TRUE(Until([] { return !DialogsManager::Instance()->IsShowing(VSLDialogsEnum::reward_collect); }));
   EXPECT_EQ(chips(), before + 2500);
   EXPECT_EQ(server.Received("get_inbox_claim_reward").size(), 1u);
+}
+
+TEST_F(StoreTest, AfterARefusedClaimTheNextGiftIsCreditedOnce) {
+  const JsonObject gift{{"id", 5}, {"reward", 2500}, {"type", "contact"}, {"sender", "b1"}};
+  server.Scenario({{"gotInbox", {{"replace", {{"inbox_data", JsonArray{gift}}}}}},
+                   {"gotInboxClaimReward", {{"replace", {{"success", false}}}, {"times", 1}}},
+                   {"get_pending_rewards", {{"merge", {{"rewards_per_source", JsonArray()}}}}}});
+  SignedIn();
+  ASSERT_TRUE(EnterLobby()) << Story();
+  const auto before = VSLCurrenciesService::Instance()->Balance(VSLCurrency::chips);
+  const auto inbox = InboxManager::Instance();
+  inbox->ClaimInboxData("5");
+  ASSERT_TRUE(Until([&] { return !server.Received("get_inbox_claim_reward").empty(); })) << Story();
+  AWhile();
+  EXPECT_EQ(VSLCurrenciesService::Instance()->Balance(VSLCurrency::chips), before);
+  EXPECT_FALSE(AppManager::Instance()->onClaimedInboxReward) << "nobody waits for it any more";
+  inbox->OnClaimed({5});
+  AWhile();
+  EXPECT_EQ(VSLCurrenciesService::Instance()->Balance(VSLCurrency::chips), before + 2500);
 }
 
 }  // namespace

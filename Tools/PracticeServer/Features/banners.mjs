@@ -78,6 +78,7 @@ const BANNERS = {
       bundle_name: 'banner_ladder', prefab_name: 'Ladder', bundle_version: 1, banner_type: 'rolling_offer',
       next_bundles: [{ bundle_path: 'banner_ladder', bundle_version: 1 }],
       texts: [{ key: 'title', value: 'Gem ladder' }, { key: 'subtitle', value: 'Every other step is a gift' }],
+      images: [{ key: 'icon', value: 'ladder_icon.png' }],  // a banner without any is never shown
     },
   }),
   club: () => ({

@@ -98,10 +98,10 @@ export const events = {
     if (!player || !receipt || !offer) return { verify_purchase_v2: { error: { code: 400, error: 'bad_purchase', message: 'Unknown purchase' } } };
     const id = `${cashierId}_${offerId}`;
     (player.bought ??= {})[id] = (player.bought[id] ?? 0) + 1;
-    give(player, offer);
-    const more = tellSeller(cashierId, player, offer, session);
+    const { gains = offer.currencies, ...more } = tellSeller(cashierId, player, offer, session) ?? {};
+    give(player, { currencies: gains });
     const answer = { previous_ltv: 0, purchase_data: {
-      rewards: offer.currencies.map(({ type, value }) => ({ type, amount: value })),
+      rewards: gains.map(({ type, value }) => ({ type, amount: value })),
       cashierId, offerId, productId: externalId, used: false, price: String(offer.price.amount),
     }, ...more };
     granted.set(receipt, answer);

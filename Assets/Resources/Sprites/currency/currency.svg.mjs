@@ -42,6 +42,11 @@ export default {
     ${path(polygon(48, 47, [36, 18.5], 10), { fill: '#DDF3FF', stroke: '#DDF3FF', 'stroke-width': 11 })}
     ${path(polygon(48, 47, [35, 18], 10), { fill: 'url(#star)', stroke: 'url(#star)', 'stroke-width': 4 })}</g>
     ${path('M48 14L56.5 34L48 47L39.5 34Z', { fill: 'url(#lit)' })}`, [48, 87, 26]),
+  season_token: picture(`${linear('sea', [[0, '#6BE6F2'], [1, '#1D74C9']])}${rim}${gold}`, `
+    ${disc(48, 50, 39, { fill: '#8F5412' })}${disc(48, 46, 39, { fill: 'url(#rim)' })}${disc(48, 46, 32, { fill: 'url(#sea)' })}
+    <g stroke-linejoin="round">${path(polygon(48, 50, [23, 10.5], 10), { fill: '#124B8B', stroke: '#124B8B', 'stroke-width': 5 })}
+    ${path(polygon(48, 47, [23, 10.5], 10), { fill: 'url(#gold)', stroke: '#FFF3C0', 'stroke-width': 3 })}</g>
+    ${path('M20 36A31 31 0 0 1 62 17', { fill: 'none', stroke: '#fff', 'stroke-opacity': 0.6, 'stroke-width': 5, 'stroke-linecap': 'round' })}`, [48, 88, 28]),
   ball: picture(`${radial('steel', [[0, '#FFFFFF'], [0.3, '#DCE4F7'], [0.62, '#8E9BC4'], [0.86, '#4B5688'], [1, '#7E8CC0']], { cx: 0.38, cy: 0.3, r: 0.72 })}`, `
     ${disc(48, 46, 37, { fill: 'url(#steel)' })}${`<ellipse cx="37" cy="28" rx="13" ry="7.5" fill="#fff" transform="rotate(-32 37 28)"/>`}
     ${path('M23 62C34 78 60 79 73 62C63 70 36 71 23 62Z', { fill: '#C5D2FF', 'fill-opacity': 0.6 })}`),

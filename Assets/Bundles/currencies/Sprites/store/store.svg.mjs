@@ -25,10 +25,6 @@ const bolt = picture(linear('lime', [[0, '#7BF09B'], [1, '#17875C']]), round('ur
   path('M54 20L31 50H45L40 73L65 41H51Z', { fill: '#0F5B3E', transform: 'translate(0 3)', stroke: '#0F5B3E', 'stroke-width': 4, 'stroke-linejoin': 'round' })
   + path('M54 20L31 50H45L40 73L65 41H51Z', { fill: 'url(#gold)', stroke: '#FFF3C0', 'stroke-width': 2, 'stroke-linejoin': 'round' })));
 
-const star = picture(linear('sea', [[0, '#6BE6F2'], [1, '#1D74C9']]), round('url(#sea)',
-  path(polygon(48, 50, [23, 10.5], 10), { fill: '#124B8B', stroke: '#124B8B', 'stroke-width': 5, 'stroke-linejoin': 'round' })
-  + path(polygon(48, 47, [23, 10.5], 10), { fill: 'url(#gold)', stroke: '#FFF3C0', 'stroke-width': 3, 'stroke-linejoin': 'round' })));
-
 const card = (turn, colour, suit, x, y, scale) => `<g transform="rotate(${turn} 48 104)">
   <rect x="28" y="18" width="40" height="56" rx="6" fill="#0E1430" fill-opacity=".35" transform="translate(0 3)"/>
   <rect x="28" y="18" width="40" height="56" rx="6" fill="#fff" stroke="#B9C4F2" stroke-width="1.500"/>
@@ -37,6 +33,6 @@ const flop = picture('', card(-19, '#1B2140', 's', 31, 22, 0.15) + card(19, '#1B
   + card(0, '#E8405A', 'h', 34.5, 32, 0.27));
 
 const large = { ...counters, wheel: wheel(['#FF5D73', '#FFC93C', '#4FD1A5', '#4AA8FF', '#B07CFF', '#FF9F45']),
-  golden_wheel: wheel(['#FFE27A', '#F0A32F', '#FFF0B5', '#F0A32F', '#FFE27A', '#D98C26']), reboost: bolt, season_token: star, flop };
+  golden_wheel: wheel(['#FFE27A', '#F0A32F', '#FFF0B5', '#F0A32F', '#FFE27A', '#D98C26']), reboost: bolt, flop };
 
 export default Object.fromEntries(Object.entries(large).map(([name, one], i) => [name, svg(SIZE, SIZE, nest(one, `s${i}`, 0, 0, SIZE))]));

@@ -1,0 +1,190 @@
+#include "Features/Missions/VSLDailyMissionsPopup.h"
+
+#include "App/TopBar/VSLTopBarManager.h"
+#include "Core/Tutorials/VSLFtueStateManager.h"
+
+namespace Vostrel {
+namespace {
+
+const Registered<VSLDailyMissionsPopup> registered;
+
+constexpr float kBeforeFirstStep = 0.3f;
+
+Task<> WaitForSeconds(float seconds) { co_await Seconds(seconds); }
+
+}  // namespace
+
+void VSLDailyMissionsPopup::Describe(Description<VSLDailyMissionsPopup>& d) {
+  using T = VSLDailyMissionsPopup;
+  d.Base<VSLBasePopup>().Injected<&T::_dailyMissionsService, &T::_seasonPassService>();
+  d.Fields<&T::header, &T::missionsTab, &T::tabs, &T::strip, &T::seasonPassPlace, &T::topBarContainer, &T::infoScreen,
+           &T::_dailyMissionsIndicator, &T::_seasonPassIndicator, &T::_toolTip, &T::TabSwitchDuration>();
+  d.Methods<&T::OnTabClicked, &T::OnPurchasePassButtonClicked, &T::OnProgressToolTipButtonClicked>();
+}
+
+void VSLDailyMissionsPopup::Init(std::shared_ptr<VSLBasePopupData> data) {
+  VSLBasePopupOf::Init(std::move(data));
+  using T = VSLDailyMissionsPopup;
+  _dailyMissionsService->IsUpdateSeasonViewOnCollectInProcess = false;
+  if (auto* bar = VSLTopBarManager::Instance()->TryGetOrCreateTopBarOfType(VSLTopBarType::daily_missions, *topBarContainer)) {
+    bar->GetNode().SetActive(true);
+  }
+  header->Init();
+  missionsTab->Init();
+  tabs->GetNode().SetActive(header->GetNode().IsActive());
+  tabs->ActivateTabItemByIndex(0);
+  infoScreen->SetActive(Data().OpenState == VSLDailyMissionsPopupOpenState::InfoScreen);
+
+  _dailyMissionsService->OnCollectResponseFlow.Add(this, &T::OnCollected);
+  _dailyMissionsService->OnDailyMissionsModelUpdatedMessage.Add(this, &T::UpdateTabIndicators);
+  _dailyMissionsService->OnDailyMissionsGotMissionProgressionMessage.Add(
+      this, [this](const VSLDailyMissionsMissionProgressUpdate&) { UpdateTabIndicators(); });
+  _dailyMissionsService->OnSwitchTabFromCode.Add(this, &T::SwitchTab);
+  if (tabs->GetNode().IsActive()) {
+    _seasonPassService->OnSeasonPassModelUpdatedMessage.Add(this, &T::OnSeasonChanged);
+    _seasonPassService->SeasonPassRewardsCollected.Add(this, &T::UpdateTabIndicators);
+    _seasonPassService->PurchasePassSuccessMessage.Add(this, &T::OnPassPurchaseSuccess);
+    _seasonPassService->OnSeasonPassTimerUpdate.Add(this, &T::OnSeasonTime);
+    BringSeasonPassTab();
+  }
+  UpdateTabIndicators();
+
+  if (auto* overrides = GetNode().Get<VSLSpriteOverrideManager>()) {
+    if (_seasonPassService) overrides->Init(_seasonPassService->SpriteOverrides());
+    overrides->Init(_dailyMissionsService->SpriteOverrides());
+  }
+}
+
+void VSLDailyMissionsPopup::OnPopupOpened() {
+  VSLBasePopupOf::OnPopupOpened();
+  if (VSLDailyMissionsModel::ShouldShowFtue()) ShowFtue();
+}
+
+void VSLDailyMissionsPopup::OnBackPressed() {
+  if (infoScreen->IsActive()) infoScreen->SetActive(false);
+  else VSLBasePopupOf::OnBackPressed();
+}
+
+void VSLDailyMissionsPopup::OnDestroyed() {
+  if (_dailyMissionsService) _dailyMissionsService->IsUpdateSeasonViewOnCollectInProcess = false;
+  VSLBasePopupOf::OnDestroyed();
+}
+
+// ---- Tabs
+
+Task<> VSLDailyMissionsPopup::BringSeasonPassTab() {
+  co_await EndWith(this);
+  const auto bringing = _seasonPassService->GenerateSeasonPassTabComponent(seasonPassPlace);
+  _seasonPassTab = co_await bringing;
+  tabs->GetNode().SetActive(bool(_seasonPassTab));
+  if (_seasonPassTab && Data().OpenState == VSLDailyMissionsPopupOpenState::SeasonPassView) SwitchTab(VSLContentTab::Progress);
+}
+
+void VSLDailyMissionsPopup::SwitchTab(VSLContentTab tab) {
+  if (tab != _currentTab) tabs->ActivateTabItemByIndex(static_cast<std::int32_t>(tab));
+}
+
+Tween VSLDailyMissionsPopup::SlideTo(VSLContentTab tab) {
+  _currentTab = tab;
+  _slide.Kill();
+  const float width = strip->Parent()->Size().x;
+  _slide = Tween::MoveX(*strip, tab == VSLContentTab::Progress ? -width : 0, TabSwitchDuration).Ease(Ease::OutCubic);
+  _slide.OnComplete(this, [this] {
+    _tooltipComponentsHandler.Clear();
+    missionsTab->ClearAllTooltips();
+    if (!_seasonPassTab) return;
+    _seasonPassTab->ClearAllTooltips();
+    _seasonPassTab->OnTabFocusChanged(_currentTab == VSLContentTab::Progress);
+  });
+  return _slide;
+}
+
+void VSLDailyMissionsPopup::UpdateTabIndicators() {
+  _dailyMissionsIndicator->SetActive(_dailyMissionsService->HasMissionToCollect());
+  _seasonPassIndicator->SetActive(_seasonPassService && _seasonPassService->GetIndicatorCount() > 0);
+}
+
+// ---- News
+
+void VSLDailyMissionsPopup::OnCollected(const VSLDailyMissionsMissionCollectResponse& response) {
+  UpdateTabIndicators();
+  const auto tokens = std::ranges::find(response.rewards, VSLItemType::SeasonPass, &VSLItemBaseData::ItemType);
+  const auto* card = missionsTab->Mission(response.index, response.type);
+  StartRoutine(FollowCollect(tokens == response.rewards.end() ? 0 : tokens->ItemAmount, card ? card->ClaimPosition() : Vector3()));
+}
+
+Routine VSLDailyMissionsPopup::FollowCollect(std::int64_t tokens, Vector3 from) {
+  if (tokens > 0 && header->GetNode().IsActive()) {
+    const auto landing = header->Receive(tokens, from);
+    co_await landing;
+  }
+  co_await header->CatchUp();
+  _dailyMissionsService->IsUpdateSeasonViewOnCollectInProcess = false;
+}
+
+void VSLDailyMissionsPopup::OnSeasonChanged() {
+  UpdateTabIndicators();
+  if (!_dailyMissionsService->IsUpdateSeasonViewOnCollectInProcess) StartRoutine(header->CatchUp());
+}
+
+void VSLDailyMissionsPopup::OnSeasonTime(std::int64_t secondsLeft) {
+  if (secondsLeft == 0) CloseOnceOpen();
+}
+
+void VSLDailyMissionsPopup::OnPassPurchaseSuccess() {
+  header->RefreshPass();
+  if (auto* model = _dailyMissionsService->Model()) model->SetVIPPurchased();
+  missionsTab->UnlockPremiumMissions();
+  SwitchTab(VSLContentTab::Progress);
+}
+
+// ---- Presses
+
+void VSLDailyMissionsPopup::OnPurchasePassButtonClicked() {
+  _seasonPassService->PurchasePassButtonClicked.SafeInvoke(
+      _currentTab == VSLContentTab::Progress ? VSLPurchaseTrigger::season_pass : VSLPurchaseTrigger::daily_missions);
+}
+
+void VSLDailyMissionsPopup::OnProgressToolTipButtonClicked() {
+  _tooltipComponentsHandler.HandleTooltip({_toolTip, VSLDailyMissionsTooltipType::DailyMissionsProgression});
+}
+
+// ---- The first visit
+
+Task<> VSLDailyMissionsPopup::SwitchToPassTabAsync() {
+  SwitchTab(VSLContentTab::Progress);
+  co_await _slide;
+}
+
+// Steps about a season are left out when there is none.
+void VSLDailyMissionsPopup::ShowFtue() {
+  const auto* card = missionsTab->Mission(0, VSLMissionType::Regular);
+  if (!card || !card->GetNode().ChildCount()) return;
+  std::vector<VSLFtueStep> steps{
+      {0, "daily_mission", "open_welcome_tutorial", nullptr, [] { return WaitForSeconds(kBeforeFirstStep); }},
+      {1, "daily_mission", "open_huge_rewards_tutorial", &card->GetNode().Child(0)}};
+  if (_seasonPassTab) {
+    const auto& rewards = _dailyMissionsService->Model()->Find(0, VSLMissionType::Regular)->rewards;
+    const auto tokens = std::ranges::find(rewards, VSLItemType::SeasonPass, &VSLItemBaseData::ItemType) - rewards.begin();
+    Node* track = &_seasonPassTab->TabNode();
+    if (tokens < std::ssize(rewards)) {
+      steps.push_back({2, "daily_mission", "open_tokens_tutorial", &card->RewardNode(static_cast<std::size_t>(tokens)).Child(0)});
+    }
+    steps.push_back({3, "season_pass", "open_season_bar_progress_tutorial", &header->GetNode().Child(0)});
+    steps.push_back({4, "season_pass", "open_bigger_prizes_tutorial", track, [this] { return SwitchToPassTabAsync(); }});
+    steps.push_back({5, "season_pass", "open_first_reward_tutorial", track, [this]() -> Task<> {
+      StartRoutine(_seasonPassTab->ShowSliderProgressAsync(1, false, true));
+      return SwitchToPassTabAsync();
+    }});
+  }
+  Node& layer = _dailyMissionsService->Model()->Settings().FtueStepsContainerTemplate->Copy(&GetNode());
+  layer.SetActive(true);
+  Callback<> finished;
+  finished.Add(this, [this] {
+    VSLFtueStateManager::RequestFTUEStateUpdate(VSLDailyMissionsModel::FEATURE_NAME, VSLDailyMissionsModel::FTUE_DONE);
+    if (_seasonPassTab) _seasonPassService->ShowCollectPopup(false);
+  });
+  layer.Get<VSLDailyMissionsFtueController>()->Init(std::move(steps), finished);
+}
+
+}  // namespace Vostrel

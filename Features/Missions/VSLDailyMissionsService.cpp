@@ -1,0 +1,237 @@
+#include "Features/Missions/VSLDailyMissionsService.h"
+
+#include "App/AppManager.h"
+#include "App/Dialogs/DialogTemplates.h"
+#include "App/Dialogs/DialogsManager.h"
+#include "App/Dialogs/ErrorNotice.h"
+#include "App/Events/EventIcons.h"
+#include "App/Lobby/LobbyStep.h"
+#include "App/Lobby/VSLBottomBarPubSub.h"
+#include "App/Screens/HUDManager.h"
+#include "Core/Economy/VSLCurrenciesService.h"
+#include "Core/Helpers/VSLPlayerUtils.h"
+#include "Core/Items/VSLItemBaseDataExtensions.h"
+#include "Core/Server/ServerCommunicationService.h"
+#include "Core/Server/ServerPush.h"
+#include "Core/Services/ServerTimeService.h"
+#include "Core/Services/VSLServiceLocator.h"
+#include "Features/Banners/BannerAction.h"
+#include "Features/Missions/VSLDailyMissionsPopup.h"
+#include "Features/Missions/VSLDailyMissionsWidget.h"
+#include "Features/Offers/OutOfCurrencyService.h"
+
+namespace Vostrel {
+namespace {
+
+constexpr std::int32_t DAILY_MISSION_BOTTOM_BAR_INJECTION_INDEX = 3;
+
+// ---- Where the rest of the game meets it
+
+VSLDailyMissionsService* Missions() {
+  return dynamic_cast<VSLDailyMissionsService*>(FindService<IVSLDailyMissionsService>().Get());
+}
+
+void OnProgress(const VSLDailyMissionsMissionProgressUpdate& update) {
+  if (auto* missions = Missions()) missions->OnDailyMissionsProgress(update);
+}
+const ServerPushes pushes{{"daily_missions_progress", WirePush<OnProgress>}};
+
+Routine ShowInLobby() {
+  if (auto* missions = Missions()) missions->OnLobbyStarts();
+  co_return;
+}
+const LobbyStep step{LobbyStart::Missions, &ShowInLobby};
+
+void OpenFromBanner(const VSLBannerInfo& banner) {
+  auto* missions = Missions();
+  if (!missions) return;
+  const auto wanted = banner.extra ? banner.extra->action_extra : "";
+  const auto state = EnumFrom<VSLDailyMissionsPopupOpenState>(wanted);
+  if (!state) VSLLogger::LogException("Could not parse action banner extra action data " + wanted + ", opening in default state");
+  missions->OpenDailyMissions(state.value_or(VSLDailyMissionsPopupOpenState::Default));
+}
+const BannerAction fromBanner{VSLBannerActions::DAILY_MISSIONS, &OpenFromBanner};
+
+Node* FetchToaster(VSLDialogsEnum, Node& parent) {
+  const auto* missions = Missions();
+  if (!missions || !missions->IsEnabled()) return nullptr;
+  return &missions->Model()->Settings().ToasterTemplate->Copy(&parent);
+}
+const DialogSource toasters{{VSLDialogsEnum::daily_missions_progress_toaster, &FetchToaster}};
+
+}  // namespace
+
+void VSLDailyMissionsService::Describe(Description<VSLDailyMissionsService>& d) {
+  using T = VSLDailyMissionsService;
+  d.Base<VSLBaseService>().Implements<IVSLDailyMissionsService>();
+  d.Injected<&T::_eventsService, &T::_popupService, &T::_itemsService, &T::_featuresToggleService>();
+}
+
+void VSLDailyMissionsService::Start() {
+  _event.Ready.Add(this, &VSLDailyMissionsService::OnContent);
+  _event.Ended.Add(this, &VSLDailyMissionsService::OnEnded);
+  _event.Ticked.Add(this, [this](std::int64_t seconds) { OnTimerUpdate.SafeInvoke(seconds); });
+  _event.FetchWhileOn(FEATURE_TOGGLE_TYPE, [this] { return Fetch(); });
+  _eventsService->AddEventListener(this, &VSLDailyMissionsService::OnScreenChanged);
+  _eventsService->AddEventListener(this, &VSLDailyMissionsService::OnTableUpdate);
+  OnInitComplete();
+}
+
+// ---- The day
+
+Task<bool> VSLDailyMissionsService::Fetch() {
+  co_await EndWith(this);
+  const auto asking = Ask<VSLDailyMissionsResponse>("daily_missions_get_data", {{"cid", Boxed(VSLPlayerUtils::GetCID())}});
+  const auto answer = co_await asking;
+  if (!answer) {
+    VSLLogger::LogError("Failed to get daily missions data: " + answer.error.ToString());
+    co_return false;
+  }
+  if (!answer->metadata.enabled) {
+    _featuresToggleService->SetFeatureToggle(FEATURE_TOGGLE_TYPE, FeatureState::Disabled);
+    co_return true;
+  }
+  _response = *answer;
+  _response.metadata.table_icon_name = "TableWidget";
+  if (_model) _model->UpdateResponseData(_response);
+  _event.Run(_response.metadata, ServerTimeService::GetTimeSpan(_response.day_end_ts).Ticks() / TimeSpan::kTicksPerSecond);
+  if (_model) OnDailyMissionsModelUpdatedMessage.SafeInvoke();
+  co_return true;
+}
+
+void VSLDailyMissionsService::OnContent() {
+  const auto settings = _event.Content()->Load<VSLDailyMissionsSettings>("DailyMissionsSettings");
+  if (!settings) return;
+  _model = std::make_unique<VSLDailyMissionsModel>(settings, _response);
+  ShowLobbyWidget();
+  OnDailyMissionsModelUpdatedMessage.SafeInvoke();
+}
+
+void VSLDailyMissionsService::OnEnded() {
+  if (_lobbyWidget) Destroy(_lobbyWidget.Get());
+  _model = nullptr;
+}
+
+// ---- Where it is seen
+
+void VSLDailyMissionsService::OpenDailyMissions(VSLDailyMissionsPopupOpenState openState) {
+  if (!IsEnabled()) return;
+  const auto popup = std::make_shared<VSLDailyMissionsPopupData>();
+  _event.FillPopup(*popup);
+  popup->PopupAssetName = _event.Looks().bundle_name + "/" + popup->PopupID;
+  popup->CanBeShownWithOldDialogs = popup->CanBeShownWithOtherPopups = true;
+  popup->OpenState = openState;
+  _popupService->AddPopupToDisplayQueue(popup);
+}
+
+void VSLDailyMissionsService::OnLobbyStarts() {
+  _isLobbyOpen = true;
+  ShowLobbyWidget();
+}
+
+void VSLDailyMissionsService::OnScreenChanged(const VSLOnScreenChangedEvent& event) {
+  if (event.CurrentScreen != VSLScreensEnum::LOBBY) _isLobbyOpen = false;
+}
+
+void VSLDailyMissionsService::ShowLobbyWidget() {
+  if (!_isLobbyOpen || _lobbyWidget || !IsEnabled()) return;
+  VSLAddExternalWidgetMessage message;
+  _lobbyWidget = &_model->Settings().LobbyIconTemplate->Copy();
+  _lobbyWidget->SetActive(true);
+  _lobbyWidget->Get<VSLDailyMissionsWidget>()->Init();
+  message.Widget = _lobbyWidget;
+  message.Index = DAILY_MISSION_BOTTOM_BAR_INJECTION_INDEX;
+  VSLBottomBarPubSub::Publish(message);
+}
+
+void VSLDailyMissionsService::OnTableUpdate(const VSLOnGameUpdateEvent& event) {
+  if (!event.IsPrivateTable) _event.Refresh();
+  else if (const auto icon = _event.TableIcon()) RemoveEventIcon(*icon);
+}
+
+// ---- Progress
+
+void VSLDailyMissionsService::OnDailyMissionsProgress(const VSLDailyMissionsMissionProgressUpdate& update) {
+  if (!_model || update.IsError() || !_model->UpdateMissionData(update.index, update.type, update.mission)) return;
+  if (!_popupService->IsPopupActive(DAILY_MISSIONS_POPUP_ID)) ShowProgressionToaster(update);  // there one sees it anyway
+  OnDailyMissionsGotMissionProgressionMessage.SafeInvoke(update);
+}
+
+Task<> VSLDailyMissionsService::ShowProgressionToaster(VSLDailyMissionsMissionProgressUpdate update) {
+  co_await EndWith(this);
+  constexpr auto type = VSLDialogsEnum::daily_missions_progress_toaster;
+  if (DialogsManager::Instance()->IsSpecificDialogueInQueueOrDisplayed(type, Boxed(update))) co_return;
+  co_await Seconds(_model->ProgressDelaySeconds(update.mission.type));
+  DialogsManager::Instance()->AddToasterToQueue(type, Boxed(update));
+}
+
+// ---- Collecting
+
+Task<bool> VSLDailyMissionsService::CollectRequest(std::int32_t index, VSLMissionType type, Vector3 from) {
+  co_await EndWith(this);
+  const auto hold = _event.Hold();
+  const auto asking = Ask<VSLDailyMissionsMissionCollectResponse>(
+      "daily_missions_collect", {{"type", static_cast<std::int32_t>(type)}, {"index", index}});
+  const auto answer = co_await asking;
+  if (!answer) {
+    VSLLogger::LogError("Failed to get daily missions collect data: " + answer.error.ToString());
+    if (answer.reply) ShowError({answer.error.Message});
+    else AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);  // it may have got through
+    _event.FetchAgain();
+    co_return false;
+  }
+  Give(answer->rewards, from);
+  if (_model) {
+    _model->UpdateMissionData(answer->index, answer->type, answer->new_mission);
+    _model->UpdateHasExtra(answer->type, answer->has_extra);
+  }
+  OnCollectResponseFlow.SafeInvoke(*answer);
+  co_return true;
+}
+
+// Season tokens come with the season's new balance.
+void VSLDailyMissionsService::Give(const std::vector<VSLItemBaseData>& rewards, Vector3 from) {
+  std::vector<VSLItemBaseData> others;
+  for (const auto& reward : rewards) {
+    if (reward.ItemType == VSLItemType::SeasonPass) continue;
+    if (reward.ItemType == VSLItemType::AlbumPack || reward.ItemType == VSLItemType::MultiItem) others.push_back(reward);
+    else Hud().RewardCurrency(CurrencyOf(reward.ItemType), reward.ItemAmount, {.duration = 0.6f, .start = from});
+  }
+  if (!others.empty()) _itemsService->RewardsClaimed(others);
+}
+
+// ---- Extra missions
+
+Task<bool> VSLDailyMissionsService::TryPurchaseMission(std::int32_t index, VSLMissionType type, Callback<> onSendRequest) {
+  co_await EndWith(this);
+  if (_isPurchasing || !_model) co_return false;
+  const auto hold = _event.Hold();
+  constexpr auto currency = VSLCurrency::elevator_tokens;
+  const auto price = _model->ExtraMissionPrice(type).value;
+  if (!VSLCurrenciesService::Instance()->HasEnoughCurrency(currency, price)) {
+    const auto offering = OutOfCurrencyService::Instance()->ShowOutOfTokensPopup(VSLPurchaseTrigger::daily_missions);
+    const bool hasBought = co_await offering;
+    if (!hasBought || _isPurchasing || !_model) co_return false;
+  }
+  _isPurchasing = true;
+  onSendRequest.SafeInvoke();
+  const auto asking = Ask<VSLDailyMissionsPurchaseMissionResponse>(
+      "daily_missions_buy_extra_mission", {{"type", static_cast<std::int32_t>(type)}, {"index", index}});
+  const auto answer = co_await asking;
+  _isPurchasing = false;
+  if (!answer) {
+    VSLLogger::LogError("Failed to get daily missions purchase data: " + answer.error.ToString());
+    if (answer.reply) ShowError({answer.error.Message});
+    else AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);
+    _event.FetchAgain();
+    co_return false;
+  }
+  Hud().ConsumeCurrency(currency, price, {.duration = 0.4f, .particles = false});
+  if (_model) {
+    _model->UpdateMissionData(answer->index, answer->type, answer->new_mission);
+    _model->UpdateHasExtra(answer->type, answer->has_extra);
+  }
+  co_return true;
+}
+
+}  // namespace Vostrel

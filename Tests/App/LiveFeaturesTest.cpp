@@ -1,0 +1,118 @@
+#include "App/Session/AuthenticationDataService.h"
+#include "Core/Economy/VSLCurrenciesService.h"
+#include "Core/Popups/IVSLPopupService.h"
+#include "Core/Services/VSLServiceLocator.h"
+#include "Features/Missions/IVSLDailyMissionsService.h"
+#include "Tests/App/WholeGame.h"
+
+namespace Vostrel {
+namespace {
+
+// Something that the lobby can do without.
+struct LiveFeature {
+  const char *toggle, *dataRequest, *bundle;
+  bool (*isThere)();
+
+  // What there is to collect once testers have asked for it on the server's path.
+  const char *collectRequest, *path;
+  void (*collect)();
+  VSLCurrency currency;
+  std::int64_t gain;
+};
+
+const LiveFeature kFeatures[] = {
+    {"daily_missions", "daily_missions_get_data", "daily_missions",
+     [] { return GetService<IVSLDailyMissionsService>()->IsEnabled(); },
+     "daily_missions_collect", "/practice/missions",
+     [] { GetService<IVSLDailyMissionsService>()->CollectRequest(0, VSLMissionType::Regular, {}); }, VSLCurrency::chips, 10000},
+};
+
+struct LiveFeaturesTest : WholeGameTest {
+  LiveFeaturesTest() { AuthenticationDataService::TrySaveCredentials({.flow_type = 1, .cid = "7001", .password = "s3cret"}); }
+
+  // Each feature's part of a scenario. Presents would only come before the lobby.
+  void ForEach(const std::function<std::pair<std::string, Json>(const LiveFeature&)>& change) {
+    JsonObject scenario{{"get_pending_rewards", {{"merge", {{"rewards_per_source", JsonArray()}}}}}};
+    for (const auto& feature : kFeatures) {
+      const auto [name, value] = change(feature);
+      scenario[name] = value;
+    }
+    server.Scenario(scenario);
+  }
+  void Switch(const char* state) {
+    JsonObject toggles;
+    for (const auto& feature : kFeatures) toggles[feature.toggle] = state;
+    server.Tell("/practice/features", toggles);
+  }
+  static bool UntilThere(bool isThere = true) {
+    return Until([=] { return std::ranges::all_of(kFeatures, [=](const auto& feature) { return feature.isThere() == isThere; }); });
+  }
+  // Seconds that the lobby takes to be ready.
+  static double EnterLobby() {
+    World::Clear();
+    Scenes::Load("Boot");
+    EXPECT_TRUE(UntilScreen(VSLScreensEnum::LOBBY)) << Story();
+    const double start = Clock::Time();
+    EXPECT_TRUE(UntilReady(VSLScreensEnum::LOBBY)) << Story();
+    return Clock::Time() - start;
+  }
+  static std::int64_t Owned(VSLCurrency currency) {
+    std::int64_t amount = 0;
+    VSLCurrenciesService::Instance()->TryGetCurrencyByType(currency, amount);
+    return amount;
+  }
+};
+
+TEST_F(LiveFeaturesTest, TheLobbyDoesWithoutThemAndTheyComeWhenTheyCan) {
+  const JsonObject error{{"replace", {{"error", {{"code", 500}, {"error", "broken"}, {"message", "Broken"}}}}}};
+  const std::pair<const char*, std::function<std::pair<std::string, Json>(const LiveFeature&)>> troubles[] = {
+      // First, as later the device has them.
+      {"bundle missing", [](const auto& feature) {
+         return std::pair("/AssetBundles/Android/" + std::string(feature.bundle) + "+1", JsonObject{{"status", 404}, {"replace", "none"}});
+       }},
+      {"no answer", [](const auto& feature) { return std::pair(feature.dataRequest, JsonObject{{"silent", true}}); }},
+      {"an error", [&](const auto& feature) { return std::pair(feature.dataRequest, error); }},
+      {"switched off", {}},
+  };
+  const auto none = [](const auto&) { return std::pair("nothing", JsonObject()); };
+  std::vector<double> seconds;
+  for (const auto& [name, trouble] : troubles) {
+    SCOPED_TRACE(name);
+    Switch(trouble ? "enabled" : "disabled");
+    ForEach(trouble ? trouble : none);
+    seconds.push_back(EnterLobby());
+    EXPECT_TRUE(UntilThere(false));
+    ForEach(none);
+    Switch("enabled");
+    EXPECT_TRUE(UntilThere()) << Story();
+  }
+  const double usual = EnterLobby();
+  for (const double each : seconds) EXPECT_LT(each, usual + 3);
+}
+
+TEST_F(LiveFeaturesTest, ACollectThatIsCutOffCountsOnce) {
+  const std::pair<const char*, JsonObject> cuts[] = {
+      {"before the server hears of it", {{"cut", true}, {"unheard", true}, {"times", 1}}},
+      {"before its answer comes", {{"cut", true}, {"times", 1}}},
+  };
+  for (const auto& [name, cut] : cuts) {
+    for (const auto& feature : kFeatures) {
+      SCOPED_TRACE(feature.toggle + std::string(", cut ") + name);
+      EnterLobby();
+      GetService<IVSLPopupService>()->DestroyAll();
+      ASSERT_TRUE(UntilThere());
+      server.Tell(feature.path, JsonObject());
+      ForEach([&](const auto& each) { return std::pair(each.collectRequest, cut); });
+      const auto before = Owned(feature.currency);
+      feature.collect();
+      for (int i = 0; i < 600; ++i) Frame(0.05);
+      const auto shown = Owned(feature.currency);
+      EnterLobby();
+      EXPECT_EQ(Owned(feature.currency), shown) << "is what the server has";
+      EXPECT_EQ(shown, before + (cut.contains("unheard") ? 0 : feature.gain));
+    }
+  }
+}
+
+}  // namespace
+}  // namespace Vostrel

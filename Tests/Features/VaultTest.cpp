@@ -1,0 +1,84 @@
+#include "Features/Vault/VSLVaultService.h"
+
+#include "App/Purchases/PurchaseSuccessDialog.h"
+#include "Engine/Data/Preferences.h"
+#include "Engine/UI/Text.h"
+#include "Features/Vault/VSLVaultIconView.h"
+#include "Features/Vault/VSLVaultView.h"
+#include "Tests/Features/Store/Shopping.h"
+
+namespace Vostrel {
+namespace {
+
+struct VaultTest : ShoppingTest {
+  VaultTest() {
+    Preferences::DeleteAll();
+    server.Scenario({{"get_pending_rewards", {{"merge", {{"rewards_per_source", JsonArray()}}}}},
+                     {"banners", {{"replace", {{"banners", JsonArray()}}}}}});
+    SignedIn();
+  }
+  void Fill(double part) { server.Tell("/practice/vault", {{"part", part}}); }
+  static const VSLVaultData* Vault() { return GetService<IVSLVaultService>()->GetData(); }
+  static bool UntilHolds(std::int64_t amount) {
+    return Until([=] { return Vault() && Vault()->Amount == amount; });
+  }
+  static VSLVaultView* Popup() { return World::Find<VSLVaultView>(); }
+  static std::string Shown(std::string_view label) { return Popup()->GetNode().FindDescendant(label)->Get<Text>()->text; }
+  static bool IsShown(std::string_view node) { return Popup()->GetNode().FindDescendant(node)->IsActiveInHierarchy(); }
+  static bool Open() {
+    if (!Until([] { return World::Find<VSLVaultIconView>() != nullptr; })) return false;
+    World::Find<VSLVaultIconView>()->OnClicked();
+    return Until([] { return Popup() && CanBeTapped(Popup()->GetNode().FindDescendant("_vaultCTAButton")); });
+  }
+};
+
+TEST_F(VaultTest, ItShowsWhatItHoldsAndGivesIt) {
+  ASSERT_TRUE(EnterLobby()) << Story();
+  ASSERT_TRUE(Open()) << Story();
+  EXPECT_TRUE(IsShown("_noBenefitsText"));
+  Fill(0.35);  // while he looks at it
+  ASSERT_TRUE(Until([] { return Shown("_vaultAmountLabel") == "$40,000"; })) << Story();
+  EXPECT_EQ(Shown("_progressBarLabel"), "40,000 / 100,000");
+  EXPECT_FALSE(IsShown("_noBenefitsText"));
+  Fill(1);
+  ASSERT_TRUE(Until([] { return Shown("_progressBarLabel") == "Full!"; })) << Story();
+
+  const auto before = VSLCurrenciesService::Instance()->Balance(VSLCurrency::chips);
+  Input::Tap(*Popup()->GetNode().FindDescendant("_vaultCTAButton"));
+  ASSERT_TRUE(UntilHolds(5000)) << Story();
+  EXPECT_EQ(Shown("_vaultAmountLabel"), "$100,000") << "what he gets";
+  EXPECT_TRUE(Until([] { return !Popup(); })) << Story();
+  EXPECT_EQ(Balance(), before + 150'000) << "with the last gift";
+  EXPECT_FALSE(GetService<IVSLVaultService>()->IsInPurchaseProcess());
+}
+
+TEST_F(VaultTest, AFullOneOpensByItselfAndClosesAtItsEnd) {
+  ASSERT_TRUE(EnterLobby()) << Story();
+  Fill(1);
+  ASSERT_TRUE(UntilHolds(100'000)) << Story();
+  for (int i = 0; i < 2; ++i) {  // beyond its limit
+    ASSERT_TRUE(StartToLobby()) << Story();
+    ASSERT_TRUE(Until([] { return Popup() != nullptr; })) << Story();
+  }
+  server.Push("vault", {{"is_active", true}, {"amount", 100'000}, {"cap", 100'000}, {"time_left", 1}});
+  EXPECT_TRUE(Until([] { return !Popup() && !World::Find<VSLVaultIconView>(); })) << Story();
+  EXPECT_FALSE(Vault());
+}
+
+TEST_F(VaultTest, OnePaidInAnEarlierRunIsEmptiedToo) {
+  ASSERT_TRUE(EnterLobby()) << Story();
+  Fill(0.45);
+  ASSERT_TRUE(UntilHolds(50'000)) << Story();
+  const auto before = Balance();
+  const VSLOfferPurchaseData offer{.CashierId = Vault()->Cashier.id, .OfferId = 1, .Sku = "vault_1",
+                                   .Source = VSLPurchaseSource::piggy, .Trigger = VSLPurchaseTrigger::piggy};
+  Preferences::SetString("practice_receipt_vault_1", "open");
+  Preferences::SetString("initialized_purchases", JsonText(JsonArray{{{"Key", "vault_1"}, {"Payload", FieldNameJson().Text(offer)}}}));
+  ASSERT_TRUE(StartToLobby()) << Story();
+  ASSERT_TRUE(Press(VSLDialogsEnum::purchase_thanks, "closeButton")) << Story();
+  EXPECT_TRUE(UntilHolds(5000)) << Story();
+  EXPECT_EQ(Balance(), before + 50'000);
+}
+
+}  // namespace
+}  // namespace Vostrel

@@ -35,6 +35,7 @@ void ArenaBookScrollEntry::ShowState() {
   _arenaHeader->text = _chapter.ArenaName;
   const float header = isLast ? _arenaHeaderHeight : 0;
   const float height = _chapter.State == coming_soon ? _comingSoonHeight : isOpen ? _inProgressHeight : _lockedHeight;
+  _work->SetActive(isOpen);
   _body->SetOffsets({0, 0}, {0, -header});
   _layout->preferredHeight = height + header;
   _header->text = _chapter.Data.name;
@@ -107,7 +108,7 @@ Routine ArenaBookScrollEntry::PlayChapterUnlocked(ChapterModel chapter) {
   co_await playing;
 }
 
-FIELDS_OF(VSLLoopScrollRectItem, ArenaBookScrollEntry, &T::_animator, &T::_layout, &T::_arenaHeaderPlace, &T::_body, &T::_itemsParent,
+FIELDS_OF(VSLLoopScrollRectItem, ArenaBookScrollEntry, &T::_animator, &T::_layout, &T::_arenaHeaderPlace, &T::_body, &T::_work, &T::_itemsParent,
           &T::_loadingBackground, &T::_arenaHeader, &T::_header, &T::_headerBadge, &T::_progressBarText, &T::_background,
           &T::_progressBarSlider, &T::_desaturatedMaterial, &T::_itemTemplate, &T::_lockedHeight, &T::_inProgressHeight,
           &T::_comingSoonHeight, &T::_arenaHeaderHeight)

@@ -32,7 +32,7 @@ class ArenaBookScrollEntry : public VSLLoopScrollRectItem {
 
   Ref<Animator> _animator;
   Ref<LayoutElement> _layout;
-  Ref<Node> _arenaHeaderPlace, _body, _itemsParent, _loadingBackground;
+  Ref<Node> _arenaHeaderPlace, _body, _work, _itemsParent, _loadingBackground;
   Ref<Text> _arenaHeader, _header, _headerBadge, _progressBarText;
   Ref<Image> _background, _progressBarSlider;
   Ref<Material> _desaturatedMaterial;

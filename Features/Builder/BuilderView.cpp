@@ -15,7 +15,7 @@ namespace {
 
 const Registered<BuilderView> registered;
 
-constexpr double kAskAgainAfter = 30;
+constexpr double kAskAgainAfter = 30, kLongestForTutorial = 4;
 constexpr float kAppears = 0.6f, kLights = 0.35f, kStarFlies = 0.55f, kBetweenStars = 0.05f;
 constexpr int kStars = 7;
 
@@ -63,8 +63,11 @@ void BuilderView::ShowState() {
   if (!_progressBar) {
     _progressBar = Builder()->Definitions()->ProgressBarTemplate->Copy(_progressBarParent.Get()).Get<BuilderProgressBarView>();
     _progressBar->GetNode().SetActive(true);
-    _progressBar->OnClicked.Add([] { Builder()->ShowArenaBook(); });
-    _progressBar->OnSkipped.Add(this, [this] { _isSkipped = true; });
+    _progressBar->OnClicked.Add(this, [this] {
+      _isTutorialOn = false;
+      Builder()->ShowArenaBook();
+    });
+    _progressBar->OnSkipped.Add(this, [this] { _isTutorialOn = false; });
   }
   _progressBar->Show(*model->GetChapter());
   ShowBackground();
@@ -110,7 +113,7 @@ Routine BuilderView::BuildItem(std::string item) {
 
 // What was built counts: stars fly from it to the bar.
 Routine BuilderView::FlyStars(Ref<Node> from) {
-  const Vector3 start = from->Position(), end = _progressBar->GetTrolleyPosition();
+  const Vector3 start(from->ToWorld()(from->GetRect().Center())), end = _progressBar->GetTrolleyPosition();
   Tween last;
   for (int i = 0; i < kStars; ++i) {
     Node& star = _star->Copy(&GetNode());
@@ -134,14 +137,13 @@ Routine BuilderView::ShowNextPlace() {
 // ---- The tutorial
 
 Routine BuilderView::TryShowProgressBarFTUE() {
-  if (!_progressBar || !Builder()->ShouldShowFtue()) co_return;
-  _isSkipped = false;
+  if (!Builder()->ShouldShowFtue()) co_return;
+  const double latest = Clock::Time() + kLongestForTutorial;
+  while (!_progressBar && Clock::Time() < latest) co_await NextFrame();
+  if (!_progressBar) co_return;
+  _isTutorialOn = true;
   _progressBar->SetFTUEEnabled(true, Builder()->Definitions()->ProgressBarFTUEText);
-  const auto isOver = [this] {
-    return _isSkipped || (!Builder()->ShouldShowFtue() && !DialogsManager::Instance()->IsShowing(VSLDialogsEnum::arena_book));
-  };
-  co_await Until(isOver);
-  _progressBar->SetFTUEEnabled(false);
+  while (_isTutorialOn || DialogsManager::Instance()->IsShowing(VSLDialogsEnum::arena_book)) co_await NextFrame();
 }
 
 FIELDS_OF(Component, BuilderView, &T::_backgroundParent, &T::_progressBarParent, &T::_star, &T::_evening)

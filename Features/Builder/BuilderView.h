@@ -43,7 +43,7 @@ class BuilderView : public Component {
   Ref<BuilderProgressBarView> _progressBar;
   RoutineHandle _filling;
   Tween _light;
-  bool _isSkipped = false;
+  bool _isTutorialOn = false;
 };
 
 }  // namespace Vostrel

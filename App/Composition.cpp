@@ -20,6 +20,7 @@
 #include "Core/Tutorials/VSLUserInterfaceTagsService.h"
 #include "Core/Views/VSLTooltipsService.h"
 #include "Features/Banners/VSLBannersService.h"
+#include "Features/ChipMaster/VSLChipmasterService.h"
 #include "Features/Missions/VSLDailyMissionsService.h"
 #include "Features/VIP/VSLVIPService.h"
 #include "Features/Vault/VSLVaultService.h"
@@ -45,7 +46,7 @@ const VSLServiceTable& ProgramServices() {
               ServiceType<VSLDynamicActionsService>(),
               DisabledService("VSLElevatorService"),
               ServiceType<VSLVaultService>(),
-              DisabledService("VSLChipmasterService"),
+              ServiceType<VSLChipmasterService>(),
               ServiceType<VSLTriggersService>(),
               ServiceType<VSLWalletService>(),
               ServiceType<VSLItemsService>(),

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "Core/Data/VSLProfileData.h"
+#include "Engine/Loop/Task.h"
+
+namespace Vostrel {
+
+// The name and picture of somebody in the ranking; none when they don't come. Those that aren't known yet are asked for one
+// after the other.
+Task<std::shared_ptr<VSLProfileData>> FetchProfileData(std::string playerId);
+
+}  // namespace Vostrel

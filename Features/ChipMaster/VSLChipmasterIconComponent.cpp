@@ -3,6 +3,7 @@
 #include "App/Analytics/AnalyticsManager.h"
 #include "App/Events/EventIcons.h"
 #include "App/Screens/HUDManager.h"
+#include "Core/Helpers/AnimationUtilities.h"
 #include "Core/Helpers/TextHelper.h"
 
 namespace Vostrel {

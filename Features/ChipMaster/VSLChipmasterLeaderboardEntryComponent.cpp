@@ -10,8 +10,6 @@ namespace {
 
 const Registered<VSLChipmasterLeaderboardEntryComponent> registered;
 
-constexpr std::size_t kLongestNumber = 2;  // avatars with longer names are pictures of a social network
-
 }  // namespace
 
 void VSLChipmasterLeaderboardEntryComponent::Describe(Description<VSLChipmasterLeaderboardEntryComponent>& d) {
@@ -47,7 +45,7 @@ Task<> VSLChipmasterLeaderboardEntryComponent::ShowPlayer(std::string cid) {
   const auto profile = co_await asking;
   if (!profile || cid != _currentCid) co_return;
   nameLabel->text = TextHelper::GetFirstNameFromName(profile->full_name);
-  _picture.Show(*this, playerProfileBgImage, playerProfileImage, profile->avatar, profile->avatar.size() > kLongestNumber);
+  _picture.Show(*this, playerProfileBgImage, playerProfileImage, profile->avatar, HasOwnPicture(*profile));
 }
 
 }  // namespace Vostrel

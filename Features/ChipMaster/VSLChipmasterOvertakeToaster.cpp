@@ -5,13 +5,12 @@
 #include "Core/Helpers/TextHelper.h"
 #include "Engine/Data/Format.h"
 #include "Engine/Sound/Sound.h"
+#include "Features/ChipMaster/ChipMasterPeople.h"
 
 namespace Vostrel {
 namespace {
 
 const Registered<VSLChipmasterOvertakeToaster> registered;
-
-constexpr std::size_t kLongestNumber = 2;  // avatars with longer names are pictures of a social network
 
 }  // namespace
 
@@ -26,7 +25,7 @@ void VSLChipmasterOvertakeToaster::Initialize(const Boxed& data) {
   const bool isKnown = !passed.player_id.empty();
   title->text = isKnown ? Format("You passed {0}!", TextHelper::GetFirstNameFromName(passed.full_name)) : "You moved up!";
   other->SetActive(isKnown);
-  if (isKnown) _other.Show(*this, otherDisc, otherImage, passed.avatar, passed.avatar.size() > kLongestNumber);
+  if (isKnown) _other.Show(*this, otherDisc, otherImage, passed.avatar, HasOwnPicture(passed));
   if (const auto pictures = IVSLPlayerPictures::Current) {
     _own.Show(*this, ownDisc, ownImage, pictures->AvatarId(), pictures->HasSocialPicture());
   }

@@ -81,13 +81,13 @@ TEST_F(ChipMasterTest, WithoutAnAnswerItsPopupClosesAgain) {
   EXPECT_TRUE(Until([] { return !World::Find<VSLChipmasterLeaderboardPopup>(); })) << Story();
 }
 
-TEST(RankReelsTest, RanksBeyondItsReelsAreLeftOut) {
-  Testing::Reports reports;
+struct RankReelsTest : ProgramTest {};
+TEST_F(RankReelsTest, RanksWithMoreDigitsThanReelsAreLeftOut) {
   Node& node = Node::New("rank");
   auto& reels = node.Add<RankReels>();
   reels.Show(12);
   EXPECT_FALSE(node.IsActive());
-  EXPECT_THAT(reports.Take(), testing::ElementsAre(testing::HasSubstr("Mismatch between number of reels")));
+  EXPECT_THAT(Reported(), testing::Contains(testing::HasSubstr("Mismatch between number of reels")));
 }
 
 }  // namespace

@@ -37,7 +37,7 @@ VSLChipmasterService* ChipMaster() {
 void OnStatus(const VSLChipmasterResponse& status) {
   if (auto* chipMaster = ChipMaster()) chipMaster->OnStatusReceived(status);
 }
-const PlayerPushes pushes{{"chipmaster", WirePush<OnStatus>}};
+const ServerPushes pushes{{"chipmaster", WirePush<OnStatus>}};
 
 void OnNotice(const VSLChipmasterTableNotice& notice) {
   if (auto* chipMaster = ChipMaster()) chipMaster->OnChipmasterTableNotice(notice);
@@ -100,7 +100,7 @@ void VSLChipmasterService::RefreshStatusOnHashChange(const std::string& hash) {
 }
 
 void VSLChipmasterService::OnStatusReceived(VSLChipmasterResponse status) {
-  if (status.IsError()) return;
+  if (status.IsError() || !VSLPlayerUtils::HasPlayer()) return;
   if (status.state != VSLChipmasterEventState::disabled && !status.CompleteMetadata()) {
     VSLLogger::LogError("No meta data received or found in cache - disabling feature.");
     status.state = VSLChipmasterEventState::disabled;

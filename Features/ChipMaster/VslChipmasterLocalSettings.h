@@ -1,8 +1,7 @@
 #pragma once
 
-#include "Engine/Assets/Asset.h"
-#include "Engine/UI/Image.h"
 #include "Core/Base/Vostrel.h"
+#include "Engine/UI/Image.h"
 
 namespace Vostrel {
 
@@ -24,8 +23,6 @@ class VslChipmasterLocalSettings : public Asset {
   // ---- The icon
   std::string IconChipGainPrefix, IconChipLosePrefix;
   std::int32_t DecimalPointsEarnedAmount = 0;
-  std::int32_t IconDigitLabelStringLength = 0;  // lines of a rolling digit,
-  std::int32_t IconDigitStartIndex = 0;         // and the one that is seen first
   std::string AnimationChipJumping = "chip jumping", AnimationPositionUp = "position_up",
               AnimationPositionDown = "position_down", AnimationTrophyAppear = "trophy appering", AnimationIdle = "Idle";
 

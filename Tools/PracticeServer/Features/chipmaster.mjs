@@ -5,7 +5,7 @@ import { chanceOf } from '../chance.mjs';
 import { now, secondsTo } from '../clock.mjs';
 import { people, roomOf } from '../players.mjs';
 
-const HOURS = 24, BUY_IN = 5000, LEAST = 2500, STEP = 1.27;
+const HOURS = 24, BUY_IN = 25000, LEAST = 12000, STEP = 1.24;
 const State = { off: 0, buyIn: 1, live: 2, finished: 3 };
 const PRIZES = [1000000, 500000, 250000, 150000, 100000, 75000, 50000, 40000, 30000, 20000].map(amount => [{ type: 'chips', amount }]);
 const Popup = { never: 0, always: 1 };

@@ -21,6 +21,7 @@
 #include "Core/Views/VSLTooltipsService.h"
 #include "Features/Banners/VSLBannersService.h"
 #include "Features/Missions/VSLDailyMissionsService.h"
+#include "Features/SeasonPass/VSLSeasonPassService.h"
 #include "Features/VIP/VSLVIPService.h"
 #include "Features/Vault/VSLVaultService.h"
 #include "Features/Wallet/VSLWalletService.h"
@@ -52,7 +53,7 @@ const VSLServiceTable& ProgramServices() {
               ServiceType<VSLFeaturesToggleService>(),
               DisabledService("VSLLiveOpsService"),
               ServiceType<VSLDailyMissionsService>(),
-              DisabledService("VSLSeasonPassService"),
+              ServiceType<VSLSeasonPassService>(),
               ServiceType<VSLBannersService>(),
           },
       .afterLogin =

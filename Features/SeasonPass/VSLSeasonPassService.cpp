@@ -9,6 +9,7 @@
 #include "Core/Services/ServerTimeService.h"
 #include "Core/Services/VSLServiceLocator.h"
 #include "Features/SeasonPass/SeasonPassPopups.h"
+#include "Features/SeasonPass/VSLSeasonPassTabComponent.h"
 
 namespace Vostrel {
 namespace {

@@ -106,12 +106,14 @@ Task<Ref<IVSLSeasonPassTab>> VSLSeasonPassService::GenerateSeasonPassTabComponen
   co_return tab;
 }
 
-void VSLSeasonPassService::Show(std::shared_ptr<VSLBasePopupData> popup, const std::string& id, bool isByItself) {
+void VSLSeasonPassService::Show(std::shared_ptr<VSLBasePopupData> popup, const std::string& id, bool isByItself,
+                                bool isOverOthers) {
   _event.FillPopup(*popup);
   popup->PopupID = id;
   popup->PopupAssetName = _event.Looks().bundle_name + "/" + id;
   popup->AutoShow = isByItself;
   popup->UserAction = !isByItself;
+  popup->CanBeShownWithOldDialogs = popup->CanBeShownWithOtherPopups = isOverOthers;
   _popupService->AddPopupToDisplayQueue(std::move(popup));
 }
 
@@ -120,7 +122,6 @@ void VSLSeasonPassService::ShowCollectPopup(bool autoShow, Callback<> opened, Ca
   const auto popup = std::make_shared<VSLBasePopupData>();
   popup->OpenActions = std::move(opened);
   popup->CloseActions = std::move(closed);
-  popup->CanBeShownWithOldDialogs = popup->CanBeShownWithOtherPopups = true;
   Show(popup, "CollectScreen", autoShow);
 }
 
@@ -128,7 +129,6 @@ void VSLSeasonPassService::ShowPassPurchasePopup(VSLPurchaseTrigger trigger) {
   if (!IsEnabled() || _model.HasPass()) return;
   const auto popup = std::make_shared<VSLSeasonPassPurchasePopupData>();
   popup->Trigger = trigger;
-  popup->CanBeShownWithOldDialogs = popup->CanBeShownWithOtherPopups = true;
   Show(popup, "PassPurchaseScreen", false);
 }
 
@@ -145,7 +145,7 @@ void VSLSeasonPassService::ShowLeftOver() {
   if (_leftOver.empty()) return;
   const auto popup = std::make_shared<VSLSeasonPassEndedPopupData>();
   popup->Rewards = std::exchange(_leftOver, {});
-  Show(popup, "NewSeasonScreen", true);
+  Show(popup, "NewSeasonScreen", true, false);
 }
 
 // ---- Collecting

@@ -50,7 +50,7 @@ class VSLSeasonPassService : public VSLBaseService, public IVSLSeasonPassService
   void OnPurchaseEnded(const VSLAfterPurchaseData& data, const PurchaseOutcome& outcome);
   void OnPassPurchased();
   void ShowLeftOver();
-  void Show(std::shared_ptr<VSLBasePopupData> popup, const std::string& id, bool isByItself);
+  void Show(std::shared_ptr<VSLBasePopupData> popup, const std::string& id, bool isByItself, bool isOverOthers = true);
 
   Ref<IVSLPopupService> _popupService;
   Ref<IVSLItemsService> _itemsService;

@@ -45,5 +45,9 @@ export default {
   mystery_open: mystery(counters.chest_open),
   lock: missions.lock,
   light: missions.light,
+  // Stands behind the next step.
+  next: svg(160, 160, `<defs>${linear('fill', [[0, '#FFE08A', 0.5], [0.5, '#FFE08A', 0.16], [1, '#FFE08A', 0.5]])}${blur('soft', 5)}</defs>
+    ${box(14, 14, 132, 132, 40, { fill: 'none', stroke: '#FFD45E', 'stroke-width': 8, 'stroke-opacity': 0.7, filter: 'url(#soft)' })}
+    ${box(14, 14, 132, 132, 40, { fill: 'url(#fill)', stroke: '#FFE9A6', 'stroke-width': 4 })}`, { border: [60, 60, 60, 60] }),
   pass,
 };

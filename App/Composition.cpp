@@ -22,6 +22,7 @@
 #include "Features/Banners/VSLBannersService.h"
 #include "Features/ChipMaster/VSLChipmasterService.h"
 #include "Features/Missions/VSLDailyMissionsService.h"
+#include "Features/SeasonPass/VSLSeasonPassService.h"
 #include "Features/VIP/VSLVIPService.h"
 #include "Features/Vault/VSLVaultService.h"
 #include "Features/Wallet/VSLWalletService.h"
@@ -53,7 +54,7 @@ const VSLServiceTable& ProgramServices() {
               ServiceType<VSLFeaturesToggleService>(),
               DisabledService("VSLLiveOpsService"),
               ServiceType<VSLDailyMissionsService>(),
-              DisabledService("VSLSeasonPassService"),
+              ServiceType<VSLSeasonPassService>(),
               ServiceType<VSLBannersService>(),
           },
       .afterLogin =

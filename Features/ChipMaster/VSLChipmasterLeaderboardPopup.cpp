@@ -39,6 +39,7 @@ void VSLChipmasterLeaderboardPopup::Init(std::shared_ptr<VSLBasePopupData> data)
   EventsService->AddEventListener<VSLChipmasterClosePopupsEvent>(this, &VSLChipmasterLeaderboardPopup::CloseOnceOpen);
   if (!_chipmasterService->Status()) return CloseOnceOpen();
   _chipmasterService->ResponseReceivedAction.Add(this, &VSLChipmasterLeaderboardPopup::ShowState);
+  _chipmasterService->RankMoved.Add(this, [this](std::int64_t, std::int32_t, std::int32_t) { BringLeaderboard(); });
   leaderboardScrollRect->dataSource = std::make_shared<Rows>(*this);
   for (const auto& row : topUsersRanks) row->GetNode().SetActive(false);
   fakePlayerEntry->GetNode().SetActive(false);
@@ -74,9 +75,11 @@ void VSLChipmasterLeaderboardPopup::ShowState() {
 
 Task<> VSLChipmasterLeaderboardPopup::BringLeaderboard() {
   co_await EndWith(this);
-  loadingContainer->SetActive(true);
+  if (std::exchange(_isFetching, true)) co_return;
+  loadingContainer->SetActive(_response.leaderboard.empty());
   const auto fetching = _chipmasterService->FetchLeaderboard(true);
   const auto board = co_await fetching;
+  _isFetching = false;
   loadingContainer->SetActive(false);
   if (!board) {
     if (const auto settings = _chipmasterService->LocalSettings()) {

@@ -48,7 +48,7 @@ void VSLAlbumSetCardsPage::OnPageFocusEnd() {
   _albumService->OnSetWatched(set);
   IsFocused = true;
   if (analyticsArgs.size() < 2) return;
-  InvokeImpressionEvent(VSLOnBaseImpressionEvent(true, analyticsArgs[0], analyticsArgs[1], "open", {}, {}, set));
+  InvokeImpressionEvent(VSLOnBaseImpressionEvent(true, analyticsArgs[0], analyticsArgs[1], "open", {}, {}, Boxed(set)));
 }
 
 void VSLAlbumSetCardsPage::OnPageUnFocusEnd() {

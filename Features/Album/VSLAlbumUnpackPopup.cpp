@@ -52,7 +52,7 @@ void VSLAlbumUnpackPopup::SetPacksCountText() {
 Task<> VSLAlbumUnpackPopup::CreatePack() {
   co_await EndWith(this);
   _isReadyToUnpack = false;
-  if (_packAnimations) Destroy(&_packAnimations->GetNode());
+  if (_packAnimations) Engine::Destroy(&_packAnimations->GetNode());
   _packAnimations = nullptr;
   plainPack->SetActive(false);
   const auto* graphics = _albumService->GetPackGraphicsData(Data().PacksData.at(_currentPackIndex));
@@ -207,14 +207,13 @@ void VSLAlbumUnpackPopup::ReturnCards() {
 }
 
 void VSLAlbumUnpackPopup::OnPopupClosed() {
-  StopAllRoutines();
   ReturnCards();
   VSLBasePopupOf::OnPopupClosed();
 }
 
 void VSLAlbumUnpackPopup::InvokeImpressionEvent(const std::string& impressionName, const std::string& action, bool isView) {
   InvokeImpressionEvent(VSLOnBaseImpressionEvent(isView, FeatureName(), impressionName, action, InjectedData->PopupAssetName,
-                                                 CurrentPageID.ReactiveValue(), std::to_string(Data().PacksData.size())));
+                                                 CurrentPageID.ReactiveValue(), Boxed(std::to_string(Data().PacksData.size()))));
 }
 
 }  // namespace Vostrel

@@ -27,7 +27,7 @@ void LeaveScreens() {
 }
 
 void TakeIcons(ScreenOfIcons& screen, IEventIconPlace& place) {
-  static const auto leaving = Scenes::OnLeaving().Add(&LeaveScreens);
+  [[maybe_unused]] static const auto leaving = Scenes::OnLeaving().Add(&LeaveScreens);
   screen.place = &place;
   const auto icons = screen.icons;
   for (const auto& icon : icons) {

@@ -231,7 +231,9 @@ void LiveEvent::ShowPopup() {
   if (!IsReady()) return;
   const auto popup = std::make_shared<VSLBasePopupData>();
   FillPopup(*popup);
-  GetService<IVSLPopupService>()->AddPopupToDisplayQueue(popup);
+  const auto popups = GetService<IVSLPopupService>();
+  popups->RemovePopupsFromQueueByID(_kind.popupId);  // it need not open by itself any more
+  popups->AddPopupToDisplayQueue(popup);
 }
 
 }  // namespace Vostrel

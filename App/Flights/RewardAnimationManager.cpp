@@ -8,6 +8,21 @@
 #include "Core/Helpers/TextHelper.h"
 
 namespace Vostrel {
+namespace {
+
+// What comes from a counter is told below its middle, not below its icon.
+Vector2 PriceLabelPlace(VSLCurrency type, Vector2 start) {
+  const auto manager = VSLTopBarManager::Instance();
+  const auto icon = manager->GetCurrencyBPoint(type);
+  const auto* bar = manager->VisibleTopBar();
+  if (!icon || !bar || Vector2(*icon) != start) return start;
+  const auto* counter = bar->SubView(type);
+  if (!counter) return start;
+  const Node& node = counter->GetNode();
+  return {node.ToWorld()(node.GetRect().Center()).x, start.y};
+}
+
+}  // namespace
 
 const Registered<RewardAnimationManager> registered;
 
@@ -76,7 +91,7 @@ Routine RewardAnimationManager::ShowRewardAnimation(std::shared_ptr<Show> show) 
     show->count = movement->FetchRandomObjectCount();
   }
 
-  if (show->showsText && show->data.isCost) TellAmount(*show, *start);
+  if (show->showsText && show->data.isCost) TellAmount(*show, PriceLabelPlace(show->data.type, *start));
   const bool waitsForAll = movement && movement->spawnAllBeforeMove;
   for (std::int32_t i = 0; i < show->count; ++i) {
     if (i > 0) co_await Seconds(AnimationUtilities::FetchRandomValue(movement->delayBetweenSpawn, 0));

@@ -94,6 +94,7 @@ void GameManager::SetTopBarVisible(bool isVisible, Callback<> done) {
   if (!_topBarView) return done.SafeInvoke();
   _topBarUses += isVisible ? 1 : -1;
   if (_topBarUses != (isVisible ? 1 : 0)) return done.SafeInvoke();
+  events->SetActive(!isVisible);  // they share the room between the upper faces
   Node& bar = _topBarView->GetNode();
   if (isVisible) {
     bar.SetActive(true);
@@ -285,7 +286,7 @@ void GameManager::ShowPlayerCards(const ShowCardsData& cards) {
 void GameManager::Describe(Description<GameManager>& d) {
   using C = GameManager;
   d.Base<BaseScreen>().Fields<&C::gameUI, &C::cardsController, &C::tableRoot, &C::m_chipCollectionEffect, &C::dealerObj,
-                              &C::playerPrefab, &C::_topBarParent, &C::playersTablePosition, &C::dealerPosition>();
+                              &C::playerPrefab, &C::_topBarParent, &C::events, &C::playersTablePosition, &C::dealerPosition>();
   d.Methods<&C::ShowGameExit>();
 }
 

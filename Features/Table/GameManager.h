@@ -79,7 +79,7 @@ class GameManager : public BaseScreen {
   Ref<CardsController> cardsController;
   Ref<TableArt> tableRoot;
   Ref<PokerChipsCollectionEffect> m_chipCollectionEffect;
-  Ref<Node> dealerObj, playerPrefab, _topBarParent;
+  Ref<Node> dealerObj, playerPrefab, _topBarParent, events;
   Ref<VSLBaseTopBarView> _topBarView;
   int _topBarUses = 0;  // rewards that it is shown for
   std::vector<Ref<Node>> playersTablePosition, dealerPosition;  // by place, from the player's own

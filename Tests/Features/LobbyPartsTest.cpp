@@ -1,5 +1,6 @@
 #include "App/Events/EventIcon.h"
 #include "App/Lobby/LobbyIconOrderManager.h"
+#include "Core/Events/VSLAnalyticEvents.h"
 #include "Core/Services/ServerTimeService.h"
 #include "Engine/Assets/Assets.h"
 #include "Engine/Data/Preferences.h"

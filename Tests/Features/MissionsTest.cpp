@@ -94,18 +94,17 @@ TEST_F(MissionsTest, AreCollectedReplacedAndBought) {
 
   const auto chips = Owned(VSLCurrency::chips);
   EXPECT_EQ(Label(0, "_headlineText"), "Play 10 hands");
-  server.Tell("/practice/missions", {{"part", 1}});
+  server.Tell("/practice/missions", JsonObject{{"tokens", 12}});
   ASSERT_TRUE(Press([] { return Part(0, "_collectButton"); })) << Story();
   ASSERT_TRUE(Press([] { return Part(1, "_collectButton"); })) << Story();
   EXPECT_TRUE(Until([] { return Label(0, "_headlineText") == "Play 25 hands"; }));
   EXPECT_TRUE(Until([&] { return Owned(VSLCurrency::chips) == chips + 30000; })) << Owned(VSLCurrency::chips) - chips;
 
   // The third place has no other mission today, but an extra one.
-  const auto tokens = Owned(VSLCurrency::elevator_tokens);
   ASSERT_TRUE(Press([] { return Part(2, "_collectButton"); })) << Story();
   ASSERT_TRUE(Press([] { return Part(2, "_purchaseButton"); })) << Story();
   EXPECT_TRUE(Until([] { return Label(2, "_headlineText") == "Play 5 hands"; }));
-  EXPECT_EQ(Owned(VSLCurrency::elevator_tokens), tokens - 20);
+  EXPECT_TRUE(Until([] { return Owned(VSLCurrency::elevator_tokens) == 7; }));
 }
 
 }  // namespace

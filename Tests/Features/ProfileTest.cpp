@@ -1,4 +1,5 @@
 #include "App/Dialogs/DialogsManager.h"
+#include "Core/Server/VSLSocketIOHandler.h"
 #include "Engine/Data/Preferences.h"
 #include "Engine/Kits/StandIn.h"
 #include "Features/Friends/ContactsManager.h"

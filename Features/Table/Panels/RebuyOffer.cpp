@@ -44,7 +44,9 @@ void RebuyOffer::OnState() {
   if (std::exchange(_brokeAt, isBroke ? game->gameID : 0) == game->gameID && !isBroke) ShowBought();
   if (!isBroke || game->gameNo == _offeredIn) return;
   _offeredIn = game->gameNo;
-  Tween::Call(kOfferDelay, &RebuyOffer::Show).Target(*this);
+  Tween::Call(kOfferDelay, [] {
+    if (TableConnection::Instance()->NeedsMoreChipsToPlay()) Show();  // they may have come meanwhile
+  }).Target(*this);
 }
 
 // Chips that came from his balance, perhaps without a word of his.

@@ -144,10 +144,27 @@ export const rest = {
   'POST album/cheats/reset': (request, { player }) => { delete player.album; return {}; },
 };
 
-export function onHand({ player, push }, { won }) {
-  const album = albumOf(player);
-  if (won <= 0 || ++album.pots % POTS_FOR_PACK) return;
-  const pack = packs(album.pots % (POTS_FOR_PACK * 3) ? 1 : 2);
+function reward({ player, push }, pack, title) {
   give(player, [pack]);
-  push('currency_rewards', { source: 'album', title: 'A pack of cards!', subtitle: 'It waits for you in the lobby', rewarded_items: [pack] });
+  push('currency_rewards', { source: 'album', title, subtitle: 'It waits for you in the lobby', rewarded_items: [pack] });
 }
+
+export function onHand(session, { won }) {
+  const album = albumOf(session.player);
+  if (won > 0 && ++album.pots % POTS_FOR_PACK === 0) reward(session, packs(album.pots % (POTS_FOR_PACK * 3) ? 1 : 2), 'A pack of cards!');
+}
+
+// {"pack": 3, "amount": 2, "cards": ["101"], "points": 90} for everybody; "cards": "all" but the last one of each set.
+export const routes = {
+  'POST /practice/album': ({ practice, json }) => {
+    const { pack, amount = 1, cards = [], points = 0 } = json();
+    const given = cards === 'all' ? CARDS.filter((card, i) => card.set_id === CARDS[i + 1]?.set_id).map(card => card.card_id) : cards;
+    for (const player of practice.accounts.values()) {
+      const album = albumOf(player);
+      album.points += points;
+      for (const id of given) album.cards[id] ??= 1;
+    }
+    for (const session of practice.sessions) if (pack && session.player) reward(session, packs(pack, amount), 'A pack of cards!');
+    return {};
+  },
+};

@@ -74,6 +74,11 @@ struct DailyBonusTest : WholeGameTest {
     const auto of = [](VSLCurrency currency) { return VSLCurrenciesService::Instance()->Balance(currency); };
     return {of(VSLCurrency::chips), of(VSLCurrency::spins), of(VSLCurrency::diamonds)};
   }
+  static double SecondsToLobby() {
+    const double start = Clock::Time();
+    EXPECT_TRUE(StartToLobby()) << Story();
+    return Clock::Time() - start;
+  }
   // Those that the server has.
   std::vector<std::int64_t> BalancesAfterRestart() {
     EXPECT_TRUE(StartToLobby()) << Story();
@@ -123,11 +128,12 @@ TEST_F(DailyBonusTest, WhateverGoesWrongTheRewardComesOnce) {
       {"refused", "reward_calendar_claim", {{"unheard", true}, {"replace", no}}, true},
   };
   auto before = BalancesAfterRestart();
+  const double usual = SecondsToLobby();
   for (const auto& [name, step, change, isOffered] : cases) {
     SCOPED_TRACE(name);
     Claimed(1, 0);
     server.Scenario(JsonObject{{step, change}});
-    ASSERT_TRUE(StartToLobby()) << Story();
+    EXPECT_LT(SecondsToLobby(), usual + 3);
     if (isOffered) {
       EXPECT_TRUE(Collect()) << Story();
     } else {

@@ -74,7 +74,7 @@ TEST_F(VaultTest, OnePaidInAnEarlierRunIsEmptiedToo) {
                                    .Source = VSLPurchaseSource::piggy, .Trigger = VSLPurchaseTrigger::piggy};
   Preferences::SetString("practice_receipt_vault_1", "open");
   Preferences::SetString("initialized_purchases", JsonText(JsonArray{{{"Key", "vault_1"}, {"Payload", FieldNameJson().Text(offer)}}}));
-  ASSERT_TRUE(StartToLobby()) << Story();
+  ASSERT_TRUE(EnterLobby()) << Story();
   ASSERT_TRUE(Press(VSLDialogsEnum::purchase_thanks, "closeButton")) << Story();
   EXPECT_TRUE(UntilHolds(5000)) << Story();
   EXPECT_EQ(Balance(), before + 50'000);

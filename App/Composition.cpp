@@ -20,7 +20,9 @@
 #include "Core/Tutorials/VSLUserInterfaceTagsService.h"
 #include "Core/Views/VSLTooltipsService.h"
 #include "Features/Banners/VSLBannersService.h"
+#include "Features/ChipMaster/VSLChipmasterService.h"
 #include "Features/Missions/VSLDailyMissionsService.h"
+#include "Features/SeasonPass/VSLSeasonPassService.h"
 #include "Features/VIP/VSLVIPService.h"
 #include "Features/Vault/VSLVaultService.h"
 #include "Features/Wallet/VSLWalletService.h"
@@ -45,14 +47,14 @@ const VSLServiceTable& ProgramServices() {
               ServiceType<VSLDynamicActionsService>(),
               DisabledService("VSLElevatorService"),
               ServiceType<VSLVaultService>(),
-              DisabledService("VSLChipmasterService"),
+              ServiceType<VSLChipmasterService>(),
               ServiceType<VSLTriggersService>(),
               ServiceType<VSLWalletService>(),
               ServiceType<VSLItemsService>(),
               ServiceType<VSLFeaturesToggleService>(),
               DisabledService("VSLLiveOpsService"),
               ServiceType<VSLDailyMissionsService>(),
-              DisabledService("VSLSeasonPassService"),
+              ServiceType<VSLSeasonPassService>(),
               ServiceType<VSLBannersService>(),
           },
       .afterLogin =

@@ -11,7 +11,7 @@ const present = () => [{
   rewards: [{ type: 'chips', amount: 50000 }, { type: 'diamonds', amount: 25 }, { type: 'spins', amount: 2 }],
 }];
 
-function give(player, { type, amount }) {
+export function give(player, { type, amount }) {
   if (type === 'spins') return giveSpins(player, amount);
   const currency = CURRENCIES[type];
   if (currency) player.currencies[currency] = (player.currencies[currency] ?? 0) + amount;

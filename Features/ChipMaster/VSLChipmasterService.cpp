@@ -112,6 +112,7 @@ void VSLChipmasterService::OnStatusReceived(VSLChipmasterResponse status) {
   };
   using enum VSLChipmasterEventState;
   if (before && _status->state < before->state) _rankSeen = 0;  // another event
+  if (_rankSeen == 0) _rankSeen = _status->position;
   _event.Run(_status->metadata->Looks(), _status->time_left);
   if (isStep(live, live) && before->position != _status->position) return OnMoved(before->position, 0);
   ResponseReceivedAction.SafeInvoke();

@@ -81,7 +81,7 @@ struct MissionsTest : WholeGameTest {
 
 TEST_F(MissionsTest, AreCollectedReplacedAndBought) {
   ASSERT_TRUE(EnterLobby()) << Story();
-  VSLFtueStateManager::RequestFTUEStateUpdate(VSLDailyMissionsModel::FEATURE_NAME, VSLDailyMissionsModel::FTUE_DONE);
+  VSLFtueStateManager::RequestFTUEStateUpdate(VSLDailyMissionsModel::FEATURE_NAME, VSLDailyMissionsModel::FTUE_BIT);
   ASSERT_TRUE(Until([] { return !VSLDailyMissionsModel::ShouldShowFtue(); })) << Story();
   Missions().OpenDailyMissions();
   ASSERT_TRUE(Until([] { return Part(0, "_headlineText") != nullptr; })) << Story();

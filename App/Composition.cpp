@@ -19,6 +19,7 @@
 #include "Core/Services/VSLTriggersService.h"
 #include "Core/Tutorials/VSLUserInterfaceTagsService.h"
 #include "Core/Views/VSLTooltipsService.h"
+#include "Features/Album/VSLAlbumCollectionService.h"
 #include "Features/Banners/VSLBannersService.h"
 #include "Features/ChipMaster/VSLChipmasterService.h"
 #include "Features/Missions/VSLDailyMissionsService.h"
@@ -62,7 +63,7 @@ const VSLServiceTable& ProgramServices() {
               ServiceType<VSLPendingRewardsService>(),
               ServiceType<VSLPhysicalFeedbackService>(),
               DisabledService("VSLPachinkoService"),
-              DisabledService("VSLAlbumCollectionService"),
+              ServiceType<VSLAlbumCollectionService>(),
               ServiceType<VSLVIPService>(),
               DisabledService("VSLRabbitHuntService"),
           }};

@@ -19,7 +19,9 @@
 #include "Core/Services/VSLTriggersService.h"
 #include "Core/Tutorials/VSLUserInterfaceTagsService.h"
 #include "Core/Views/VSLTooltipsService.h"
+#include "Features/Album/VSLAlbumCollectionService.h"
 #include "Features/Banners/VSLBannersService.h"
+#include "Features/ChipMaster/VSLChipmasterService.h"
 #include "Features/Missions/VSLDailyMissionsService.h"
 #include "Features/SeasonPass/VSLSeasonPassService.h"
 #include "Features/VIP/VSLVIPService.h"
@@ -46,7 +48,7 @@ const VSLServiceTable& ProgramServices() {
               ServiceType<VSLDynamicActionsService>(),
               DisabledService("VSLElevatorService"),
               ServiceType<VSLVaultService>(),
-              DisabledService("VSLChipmasterService"),
+              ServiceType<VSLChipmasterService>(),
               ServiceType<VSLTriggersService>(),
               ServiceType<VSLWalletService>(),
               ServiceType<VSLItemsService>(),
@@ -61,7 +63,7 @@ const VSLServiceTable& ProgramServices() {
               ServiceType<VSLPendingRewardsService>(),
               ServiceType<VSLPhysicalFeedbackService>(),
               DisabledService("VSLPachinkoService"),
-              DisabledService("VSLAlbumCollectionService"),
+              ServiceType<VSLAlbumCollectionService>(),
               ServiceType<VSLVIPService>(),
               DisabledService("VSLRabbitHuntService"),
           }};

@@ -33,13 +33,3 @@ export const events = {
     return { claim_pending_rewards: { transaction_ids: ids } };
   },
 };
-
-const pack = (id, art) => ({
-  pack_id: id,
-  graphics: Object.fromEntries(['unpack_graphics', 'rewards_graphics'].map(kind =>
-    [kind, { bundle_path: 'currencies', bundle_version: 1, asset_name: `store/${art}` }])),
-});
-
-export const routes = {
-  'GET /rest/album/packs': () => ({ packs_graphics: [pack('1', 'card_pack'), pack('2', 'card_pack')] }),
-};

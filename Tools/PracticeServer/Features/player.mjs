@@ -1,11 +1,13 @@
 // What the server keeps about a signed-in player: balances, tutorial progress, country, contacts.
 import { Currency, balances } from '../balances.mjs';
 
+const TELL_BITS = ['lobby_ftue', 'builder', 'DailyMissions'];  // the others tell the bit's number
+
 export const events = {
   ftue_state_update_v2({ feature, changed_bit: bit }, session) {
     if (!session.player || !feature) return;
     const { ftue } = session.player;
-    const bits = feature === 'lobby_ftue' ? Number(bit) || 0 : bit >= 0 && bit < 31 ? 1 << bit : 0;  // the lobby's tour tells the bit itself
+    const bits = TELL_BITS.includes(feature) ? Number(bit) || 0 : bit >= 0 && bit < 31 ? 1 << bit : 0;
     ftue[feature] = (ftue[feature] ?? 0) | bits;
     return { ftue_state_update_v2: { feature, bitfield: ftue[feature] } };
   },

@@ -46,6 +46,19 @@ void ArenaBookScrollEntry::ShowState() {
   _progressBarText->text = Format("{0}/{1}", built, all);
   _progressBarSlider->fillAmount = all > 0 ? float(built) / float(all) : 0;
   ShowItems();
+  ShowScene();
+}
+
+// What is built already stands in the picture too.
+void ArenaBookScrollEntry::ShowScene() {
+  if (_view) Destroy(&_view->GetNode());
+  _view = nullptr;
+  const auto content = BuilderManager::Instance()->Chapter();
+  if (_chapter.State != ChapterState::in_progress || !content) return;
+  auto& scene = content->BackgroundViewTemplate->Copy(_scene.Get());
+  scene.SetActive(true);
+  _view = scene.Get<ChapterBackgroundView>();
+  _view->Show(_chapter.BuiltItems);
 }
 
 void ArenaBookScrollEntry::ShowItems() {
@@ -87,6 +100,7 @@ Routine ArenaBookScrollEntry::PlayItemBuilt(std::string item, ChapterModel chapt
   const auto built = std::ssize(chapter.BuiltItems), all = std::ptrdiff_t(chapter.ItemsCount());
   _progressBarText->text = Format("{0}/{1}", built, all);
   if (all > 0) Tween::Fill(*_progressBarSlider, float(built) / float(all), kFills).Ease(Ease::OutCubic);
+  if (_view) _view->Show(chapter.BuiltItems);
   if (auto* card = CardOf(item)) co_await card->PlayItemCompletedAnimation();
   const bool isNewGroup = chapter.CurrentItemGroup != _chapter.CurrentItemGroup;
   _chapter = std::move(chapter);
@@ -108,7 +122,7 @@ Routine ArenaBookScrollEntry::PlayChapterUnlocked(ChapterModel chapter) {
   co_await playing;
 }
 
-FIELDS_OF(VSLLoopScrollRectItem, ArenaBookScrollEntry, &T::_animator, &T::_layout, &T::_arenaHeaderPlace, &T::_body, &T::_work, &T::_itemsParent,
+FIELDS_OF(VSLLoopScrollRectItem, ArenaBookScrollEntry, &T::_animator, &T::_layout, &T::_arenaHeaderPlace, &T::_body, &T::_work, &T::_itemsParent, &T::_scene,
           &T::_loadingBackground, &T::_arenaHeader, &T::_header, &T::_headerBadge, &T::_progressBarText, &T::_background,
           &T::_progressBarSlider, &T::_desaturatedMaterial, &T::_itemTemplate, &T::_lockedHeight, &T::_inProgressHeight,
           &T::_comingSoonHeight, &T::_arenaHeaderHeight)

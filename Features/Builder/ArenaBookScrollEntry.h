@@ -3,6 +3,7 @@
 #include "Core/Scrolling/VSLLoopScrollRectItem.h"
 #include "Engine/Render/Material.h"
 #include "Engine/UI/LayoutGroup.h"
+#include "Features/Builder/ChapterBackgroundView.h"
 #include "Features/Builder/ItemView.h"
 
 namespace Vostrel {
@@ -28,11 +29,12 @@ class ArenaBookScrollEntry : public VSLLoopScrollRectItem {
  private:
   void ShowState();
   void ShowItems();
+  void ShowScene();
   Routine ShowPicture();
 
   Ref<Animator> _animator;
   Ref<LayoutElement> _layout;
-  Ref<Node> _arenaHeaderPlace, _body, _work, _itemsParent, _loadingBackground;
+  Ref<Node> _arenaHeaderPlace, _body, _work, _itemsParent, _scene, _loadingBackground;
   Ref<Text> _arenaHeader, _header, _headerBadge, _progressBarText;
   Ref<Image> _background, _progressBarSlider;
   Ref<Material> _desaturatedMaterial;
@@ -42,6 +44,7 @@ class ArenaBookScrollEntry : public VSLLoopScrollRectItem {
   ChapterModel _chapter;
   std::vector<Ref<ItemView>> _cards;
   RoutineHandle _picture;
+  Ref<ChapterBackgroundView> _view;  // of the chapter that is being built
 };
 
 }  // namespace Vostrel

@@ -33,7 +33,6 @@ void BuilderSequencer::OnCreated() { _book = GetNode().Get<ArenaBookDialog>(); }
 
 void BuilderSequencer::Build(const ItemData& item) {
   if (std::exchange(_isRunning, true)) return;
-  _hurryArea->SetActive(true);
   StartRoutine(Run(item));
 }
 
@@ -66,6 +65,7 @@ Routine BuilderSequencer::Show(ItemData item) {
   }
   const auto answer = building.Result();
   if (!answer || !builder->Model()) co_return;
+  _hurryArea->SetActive(true);
   const bool isDone = builder->Model()->GetChapter()->State != ChapterState::in_progress || builder->Model()->GetChapter()->Number != chapter.Number;
   if (!chapter.IsBuilt(item.name)) chapter.BuiltItems.push_back(item.name);
   if (!isDone) chapter.CurrentItemGroup = answer->next_state.current_item_group;
@@ -108,7 +108,9 @@ Routine BuilderSequencer::GiveRewards(std::vector<ChapterRewardData> rewards, Ve
   const std::function<void(Callback<>)> open = [gift](Callback<> done) { gift->RunStartAnimation(done); };
   co_await AnimationUtilities::RunAnimationAndWaitForCompletion(open);
   gift->RunEndAnimation([gift] { Destroy(&gift->GetNode()); });
-  for (const auto& [type, amount] : rewards) Hud().RewardCurrency(type, amount);
+  const TaskSource<> landed;
+  for (const auto& [type, amount] : rewards) Hud().RewardCurrency(type, amount, {}, [landed] { landed.Complete(); });
+  co_await landed.Get();
 }
 
 void BuilderSequencer::Describe(Description<BuilderSequencer>& d) {

@@ -44,9 +44,15 @@ function advance(player) {
 
 const builder = player => ({ is_active: true, arenas: ARENAS, user_state: stateOf(player) });
 
+// Only new players are shown around.
+function ledIn(player) {
+  if (!player.isNew) player.ftue.builder ??= 1;
+  return builder(player);
+}
+
 export const login = ({ player }) => player && {
   login_data: { topbar_config: { arena_book_topbar_elements: [chips, { ...diamonds, show_store_button: true, popup_type: 'diamond_popup' }] } },
-  lobby_data: { builder: builder(player) },
+  lobby_data: { builder: ledIn(player) },
 };
 
 export const onHand = (session, { won }) => {

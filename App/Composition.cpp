@@ -20,6 +20,7 @@
 #include "Core/Tutorials/VSLUserInterfaceTagsService.h"
 #include "Core/Views/VSLTooltipsService.h"
 #include "Features/Banners/VSLBannersService.h"
+#include "Features/Elevator/VSLElevatorService.h"
 #include "Features/Missions/VSLDailyMissionsService.h"
 #include "Features/VIP/VSLVIPService.h"
 #include "Features/Vault/VSLVaultService.h"
@@ -43,7 +44,7 @@ const VSLServiceTable& ProgramServices() {
               ServiceType<VSLTooltipsService>(),
               ServiceType<VSLUserInterfaceTagsService>(),
               ServiceType<VSLDynamicActionsService>(),
-              DisabledService("VSLElevatorService"),
+              ServiceType<VSLElevatorService>(),
               ServiceType<VSLVaultService>(),
               DisabledService("VSLChipmasterService"),
               ServiceType<VSLTriggersService>(),

@@ -36,7 +36,7 @@ class VSLElevatorGameComponent : public VSLBaseMono {
   Ref<IVSLElevatroService> _elevatorService;
   std::vector<Ref<VSLElevatorOptionComponent>> options;
   Ref<Animator> doors;
-  Ref<Text> titleText;
+  Ref<Text> floorText, titleText;
   Ref<VSLBaseItemsContainerView> rewardsStack;
   float DelayBeforeShowingOtherOptionsResult = 0.5f, DelayAfterShowingOtherOptions = 0.25f, rewardsFlight = 0.45f;
 

@@ -190,6 +190,8 @@ Routine VSLElevatorPopupComponent::Collect(Vector3 from) {
 
 Routine VSLElevatorPopupComponent::TurnTo(Ref<Node> page) {
   if (_shown == page) co_return;
+  MachineButtonComponent->GetNode().SetActive(false);
+  closeButton->GetNode().SetActive(false);
   if (_shown) {
     co_await PlayState(_shown->Get<Animator>(), "Hide");
     _shown->SetActive(false);
@@ -233,6 +235,7 @@ void VSLElevatorPopupComponent::Take(Press press) {
   if (!_isChoosing) return;
   _press = press;
   SetButtonsEnabled(false);
+  if (press == Press::Door) MachineButtonComponent->GetNode().SetActive(false);
 }
 
 void VSLElevatorPopupComponent::SetButtonsEnabled(bool areEnabled) {

@@ -6,30 +6,30 @@ const brass = linear('brass', BRASS), across = linear('across', BRASS, { x2: 1, 
 const round = more => ({ fill: 'none', 'stroke-linecap': 'round', 'stroke-linejoin': 'round', ...more });
 const sparkle = (x, y, size, opacity = 1) => path(polygon(x, y, [size, size * 0.2], 8), { fill: '#fff', 'fill-opacity': opacity });
 
-// ---- Doors: the frame has a hole of 224 x 592, each leaf is half of it
+// ---- Doors: the frame has a hole of 224 x 672, each leaf is half of it
 
 const fan = (x, y, from, to, count) => Array.from({ length: count }, (_, i) => {
   const turn = 180 + (180 * (i + 0.5)) / count;
   return `M${point(x, y, from, turn).join(' ')}L${point(x, y, to, turn).join(' ')}`;
 }).join('');
 
-const frame = svg(276, 720, `<defs>${brass}${across}${blur('soft', 7)}${linear('wall', [[0, '#1D5C66'], [1, '#0E3440']])}
+const frame = svg(276, 800, `<defs>${brass}${across}${blur('soft', 7)}${linear('wall', [[0, '#1D5C66'], [1, '#0E3440']])}
     ${radial('lamp', [[0, '#FFFBE4'], [0.6, '#FFE08A'], [1, '#E59A32']])}</defs>
-  ${path('M10 712V150Q10 14 138 14Q266 14 266 150V712H242V112H34V712Z', { fill: '#02121A', 'fill-opacity': 0.6, filter: 'url(#soft)' })}
-  ${path('M8 708V146Q8 10 138 10Q268 10 268 146V708H250V104H26V708Z', { fill: 'url(#brass)' })}
-  ${path('M17 706V146Q17 19 138 19Q259 19 259 146V706H255V100H21V706Z', { fill: 'url(#wall)' })}
-  ${path('M26 104H250V696H246V108H30V696H26Z', { fill: 'url(#across)' })}
+  ${path('M10 792V150Q10 14 138 14Q266 14 266 150V792H242V112H34V792Z', { fill: '#02121A', 'fill-opacity': 0.6, filter: 'url(#soft)' })}
+  ${path('M8 788V146Q8 10 138 10Q268 10 268 146V788H250V104H26V788Z', { fill: 'url(#brass)' })}
+  ${path('M17 786V146Q17 19 138 19Q259 19 259 146V786H255V100H21V786Z', { fill: 'url(#wall)' })}
+  ${path('M26 104H250V776H246V108H30V776H26Z', { fill: 'url(#across)' })}
   ${path(fan(138, 98, 44, 70, 11), round({ stroke: 'url(#brass)', 'stroke-width': 4 }))}
   ${path('M98 98A40 40 0 0 1 178 98Z', { fill: '#7A430E' })}${path('M103 96A35 35 0 0 1 173 96Z', { fill: 'url(#lamp)' })}
-  ${path('M14 692H262V712Q262 716 258 716H18Q14 716 14 712Z', { fill: 'url(#brass)' })}${box(20, 695, 236, 4, 2, { fill: '#fff', 'fill-opacity': 0.6 })}`);
+  ${path('M14 772H262V792Q262 796 258 796H18Q14 796 14 792Z', { fill: 'url(#brass)' })}${box(20, 775, 236, 4, 2, { fill: '#fff', 'fill-opacity': 0.6 })}`);
 
-const leaf = svg(112, 592, `<defs>${linear('metal', [[0, '#0F5B66'], [0.3, '#2FA7A4'], [0.55, '#1B7E85'], [1, '#0B4550']], { x2: 1, y2: 0.25 })}
+const leaf = svg(112, 672, `<defs>${linear('metal', [[0, '#0F5B66'], [0.3, '#2FA7A4'], [0.55, '#1B7E85'], [1, '#0B4550']], { x2: 1, y2: 0.25 })}
     ${linear('line', [[0, '#FFE9A6'], [1, '#C98A35']])}</defs>
-  ${box(0, 0, 112, 592, 0, { fill: 'url(#metal)' })}
-  ${path('M10 10H102V582H10Z', round({ stroke: 'url(#line)', 'stroke-width': 3, 'stroke-opacity': 0.9 }))}
-  ${[0, 1, 2, 3, 4].map(i => path(`M112 ${296 - 150 + i * 24}Q${40 + i * 12} ${296 - 120 + i * 24} ${28 + i * 14} 296Q${40 + i * 12} ${296 + 120 - i * 24} 112 ${296 + 150 - i * 24}`, round({ stroke: 'url(#line)', 'stroke-width': 4 }))).join('')}
-  ${path('M24 24V72M24 24H70M38 38V60M38 38H60M24 568V520M24 568H70M38 554V532M38 554H60', round({ stroke: 'url(#line)', 'stroke-width': 4 }))}
-  ${box(104, 0, 8, 592, 0, { fill: '#052129', 'fill-opacity': 0.55 })}${box(0, 0, 4, 592, 0, { fill: '#fff', 'fill-opacity': 0.22 })}`);
+  ${box(0, 0, 112, 672, 0, { fill: 'url(#metal)' })}
+  ${path('M10 10H102V662H10Z', round({ stroke: 'url(#line)', 'stroke-width': 3, 'stroke-opacity': 0.9 }))}
+  ${[0, 1, 2, 3, 4].map(i => path(`M112 ${336 - 150 + i * 24}Q${40 + i * 12} ${336 - 120 + i * 24} ${28 + i * 14} 336Q${40 + i * 12} ${336 + 120 - i * 24} 112 ${336 + 150 - i * 24}`, round({ stroke: 'url(#line)', 'stroke-width': 4 }))).join('')}
+  ${path('M24 24V72M24 24H70M38 38V60M38 38H60M24 648V600M24 648H70M38 634V612M38 634H60', round({ stroke: 'url(#line)', 'stroke-width': 4 }))}
+  ${box(104, 0, 8, 672, 0, { fill: '#052129', 'fill-opacity': 0.55 })}${box(0, 0, 4, 672, 0, { fill: '#fff', 'fill-opacity': 0.22 })}`);
 
 // ---- What is behind them
 
@@ -37,18 +37,18 @@ const rays = (x, y, r, colour, opacity) => Array.from({ length: 14 }, (_, i) => 
   const [a, b] = [i * 360 / 14 - 6, i * 360 / 14 + 6].map(turn => point(x, y, r, turn).join(' '));
   return path(`M${x} ${y}L${a}L${b}Z`, { fill: colour, 'fill-opacity': opacity });
 }).join('');
-const room = ([back, light, floor], extra) => svg(224, 592, `<defs>${radial('glow', [[0, light], [0.75, back], [1, floor]], { cy: 0.42, r: 0.75 })}
-    ${linear('carpet', [[0, '#fff', 0.28], [1, '#fff', 0]])}<clipPath id="room">${box(0, 0, 224, 592, 0)}</clipPath></defs>
-  <g clip-path="url(#room)">${box(0, 0, 224, 592, 0, { fill: 'url(#glow)' })}${rays(112, 255, 430, '#fff', 0.13)}
-  ${path('M0 592L46 504H178L224 592Z', { fill: floor })}${path('M84 592L98 504H126L140 592Z', { fill: 'url(#carpet)' })}${extra}</g>`);
-const win = room(['#F2A73B', '#FFF4C9', '#B5611C'], sparkle(40, 70, 13, 0.8) + sparkle(184, 118, 10, 0.7) + sparkle(34, 400, 9, 0.7));
-const big = room(['#C23FB4', '#FFE3F4', '#5A1C8C'], [[36, 60, 18], [188, 92, 22], [28, 430, 16], [196, 416, 14], [112, 34, 14]].map(([x, y, size]) => sparkle(x, y, size, 0.95)).join(''));
+const room = ([back, light, floor], extra) => svg(224, 672, `<defs>${radial('glow', [[0, light], [0.75, back], [1, floor]], { cy: 0.42, r: 0.75 })}
+    ${linear('carpet', [[0, '#fff', 0.28], [1, '#fff', 0]])}<clipPath id="room">${box(0, 0, 224, 672, 0)}</clipPath></defs>
+  <g clip-path="url(#room)">${box(0, 0, 224, 672, 0, { fill: 'url(#glow)' })}${rays(112, 300, 510, '#fff', 0.13)}
+  ${path('M0 672L46 584H178L224 672Z', { fill: floor })}${path('M84 672L98 584H126L140 672Z', { fill: 'url(#carpet)' })}${extra}</g>`);
+const win = room(['#F2A73B', '#FFF4C9', '#B5611C'], sparkle(40, 70, 13, 0.8) + sparkle(184, 118, 10, 0.7) + sparkle(34, 480, 9, 0.7));
+const big = room(['#C23FB4', '#FFE3F4', '#5A1C8C'], [[36, 60, 18], [188, 92, 22], [28, 510, 16], [196, 496, 14], [112, 34, 14]].map(([x, y, size]) => sparkle(x, y, size, 0.95)).join(''));
 
-const haunted = svg(224, 592, `<defs>${radial('dark', [[0, '#3C4C8C'], [0.55, '#18204E'], [1, '#070A20']], { cy: 0.45, r: 0.8 })}</defs>
-  ${box(0, 0, 224, 592, 0, { fill: 'url(#dark)' })}${path('M84 0V120M140 0V86', round({ stroke: '#0A0E28', 'stroke-width': 7 }))}
+const haunted = svg(224, 672, `<defs>${radial('dark', [[0, '#3C4C8C'], [0.55, '#18204E'], [1, '#070A20']], { cy: 0.45, r: 0.8 })}</defs>
+  ${box(0, 0, 224, 672, 0, { fill: 'url(#dark)' })}${path('M84 0V120M140 0V86', round({ stroke: '#0A0E28', 'stroke-width': 7 }))}
   ${path('M84 120q10 16-4 26M140 86q-12 14 2 30', round({ stroke: '#0A0E28', 'stroke-width': 4 }))}
   ${path('M0 40L60 0M0 74Q34 52 94 0M20 0Q26 30 0 56M44 0Q48 24 30 40', round({ stroke: '#A9B7F2', 'stroke-opacity': 0.28, 'stroke-width': 2 }))}
-  ${path('M0 592L46 520H178L224 592Z', { fill: '#050818' })}`);
+  ${path('M0 672L46 600H178L224 672Z', { fill: '#050818' })}`);
 
 // He wears the cap of the lift boy that he once was.
 const ghost = svg(300, 340, `<defs>${linear('sheet', [[0, '#FFFFFF'], [0.6, '#E3EAFF'], [1, '#A8B8F5', 0.9]])}${linear('cap', [[0, '#FF6F7D'], [1, '#B91F45']])}${brass}${blur('soft', 9)}

@@ -61,6 +61,7 @@ Routine VSLElevatorGameComponent::RunStartStepFlow() {
 void VSLElevatorGameComponent::RunContinueStepFlow() {
   titleText->text = _elevatorService->GetData()->MetaData().game_choose_option_text;
   SetOptionsInteractable(true);
+  for (const auto door : _clickedOptionsIDs) options[door]->AnimateOption("Reveal");
 }
 
 void VSLElevatorGameComponent::SetOptionsInteractable(bool isInteractable) {

@@ -183,6 +183,7 @@ Routine VSLElevatorPopupComponent::ReachRoof() {
 // ---- What it is told with
 
 Routine VSLElevatorPopupComponent::Collect(Vector3 from) {
+  MachineButtonComponent->GetNode().SetActive(false);
   _elevatorService->ClaimPrizes(from);
   GameComponent->SetRewards({});
   co_await Seconds(kForFlights);

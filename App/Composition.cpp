@@ -19,9 +19,12 @@
 #include "Core/Services/VSLTriggersService.h"
 #include "Core/Tutorials/VSLUserInterfaceTagsService.h"
 #include "Core/Views/VSLTooltipsService.h"
+#include "Features/Album/VSLAlbumCollectionService.h"
 #include "Features/Banners/VSLBannersService.h"
+#include "Features/ChipMaster/VSLChipmasterService.h"
 #include "Features/Elevator/VSLElevatorService.h"
 #include "Features/Missions/VSLDailyMissionsService.h"
+#include "Features/SeasonPass/VSLSeasonPassService.h"
 #include "Features/VIP/VSLVIPService.h"
 #include "Features/Vault/VSLVaultService.h"
 #include "Features/Wallet/VSLWalletService.h"
@@ -46,14 +49,14 @@ const VSLServiceTable& ProgramServices() {
               ServiceType<VSLDynamicActionsService>(),
               ServiceType<VSLElevatorService>(),
               ServiceType<VSLVaultService>(),
-              DisabledService("VSLChipmasterService"),
+              ServiceType<VSLChipmasterService>(),
               ServiceType<VSLTriggersService>(),
               ServiceType<VSLWalletService>(),
               ServiceType<VSLItemsService>(),
               ServiceType<VSLFeaturesToggleService>(),
               DisabledService("VSLLiveOpsService"),
               ServiceType<VSLDailyMissionsService>(),
-              DisabledService("VSLSeasonPassService"),
+              ServiceType<VSLSeasonPassService>(),
               ServiceType<VSLBannersService>(),
           },
       .afterLogin =
@@ -61,7 +64,7 @@ const VSLServiceTable& ProgramServices() {
               ServiceType<VSLPendingRewardsService>(),
               ServiceType<VSLPhysicalFeedbackService>(),
               DisabledService("VSLPachinkoService"),
-              DisabledService("VSLAlbumCollectionService"),
+              ServiceType<VSLAlbumCollectionService>(),
               ServiceType<VSLVIPService>(),
               DisabledService("VSLRabbitHuntService"),
           }};

@@ -3,6 +3,7 @@
 #include "App/AppManager.h"
 #include "App/Dialogs/DialogTemplates.h"
 #include "App/Dialogs/DialogsManager.h"
+#include "App/Dialogs/ErrorNotice.h"
 #include "App/Events/EventIcons.h"
 #include "App/Lobby/LobbyStep.h"
 #include "App/Lobby/VSLBottomBarPubSub.h"
@@ -174,7 +175,8 @@ Task<bool> VSLDailyMissionsService::CollectRequest(std::int32_t index, VSLMissio
   const auto answer = co_await asking;
   if (!answer) {
     VSLLogger::LogError("Failed to get daily missions collect data: " + answer.error.ToString());
-    if (!answer.reply) AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);  // it may have got through
+    if (answer.reply) ShowError({answer.error.Message});
+    else AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);  // it may have got through
     _event.FetchAgain();
     co_return false;
   }
@@ -219,7 +221,8 @@ Task<bool> VSLDailyMissionsService::TryPurchaseMission(std::int32_t index, VSLMi
   _isPurchasing = false;
   if (!answer) {
     VSLLogger::LogError("Failed to get daily missions purchase data: " + answer.error.ToString());
-    if (!answer.reply) AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);
+    if (answer.reply) ShowError({answer.error.Message});
+    else AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);
     _event.FetchAgain();
     co_return false;
   }

@@ -2,8 +2,8 @@
 #include "Core/Economy/VSLCurrenciesService.h"
 #include "Core/Popups/IVSLPopupService.h"
 #include "Core/Services/VSLServiceLocator.h"
+#include "Core/Tutorials/VSLFtueStateManager.h"
 #include "Features/Missions/IVSLDailyMissionsService.h"
-#include "Features/Missions/VSLDailyMissionsFtueController.h"
 #include "Features/Missions/VSLDailyMissionsMissionsTabComponent.h"
 #include "Tests/App/WholeGame.h"
 
@@ -81,31 +81,24 @@ struct MissionsTest : WholeGameTest {
 
 TEST_F(MissionsTest, AreCollectedReplacedAndBought) {
   ASSERT_TRUE(EnterLobby()) << Story();
+  VSLFtueStateManager::RequestFTUEStateUpdate(VSLDailyMissionsModel::FEATURE_NAME, VSLDailyMissionsModel::FTUE_BIT);
+  ASSERT_TRUE(Until([] { return !VSLDailyMissionsModel::ShouldShowFtue(); })) << Story();
   Missions().OpenDailyMissions();
-  const auto inTutorial = [](std::string_view step, std::string_view button) {
-    return [=]() -> Node* {
-      const auto* tutorial = World::Find<VSLDailyMissionsFtueController>();
-      const auto* view = tutorial ? tutorial->GetNode().FindDescendant(step) : nullptr;
-      return view ? view->FindDescendant(button) : nullptr;
-    };
-  };
-  ASSERT_TRUE(Press(inTutorial("step1", "skip"))) << Story();
-  ASSERT_TRUE(Press(inTutorial("step2", "primary_button"))) << Story();
+  ASSERT_TRUE(Until([] { return Part(0, "_headlineText") != nullptr; })) << Story();
 
   const auto chips = Owned(VSLCurrency::chips);
   EXPECT_EQ(Label(0, "_headlineText"), "Play 10 hands");
-  server.Tell("/practice/missions", {{"part", 1}});
+  server.Tell("/practice/missions", JsonObject{{"tokens", 12}});
   ASSERT_TRUE(Press([] { return Part(0, "_collectButton"); })) << Story();
   ASSERT_TRUE(Press([] { return Part(1, "_collectButton"); })) << Story();
   EXPECT_TRUE(Until([] { return Label(0, "_headlineText") == "Play 25 hands"; }));
   EXPECT_TRUE(Until([&] { return Owned(VSLCurrency::chips) == chips + 30000; })) << Owned(VSLCurrency::chips) - chips;
 
   // The third place has no other mission today, but an extra one.
-  const auto tokens = Owned(VSLCurrency::elevator_tokens);
   ASSERT_TRUE(Press([] { return Part(2, "_collectButton"); })) << Story();
   ASSERT_TRUE(Press([] { return Part(2, "_purchaseButton"); })) << Story();
   EXPECT_TRUE(Until([] { return Label(2, "_headlineText") == "Play 5 hands"; }));
-  EXPECT_EQ(Owned(VSLCurrency::elevator_tokens), tokens - 20);
+  EXPECT_TRUE(Until([] { return Owned(VSLCurrency::elevator_tokens) == 7; }));
 }
 
 }  // namespace

@@ -46,7 +46,7 @@ TEST_F(TablePanelsTest, AReboostIsAskedForOnceAndOnlyWhenItIsOfUse) {
   Models().lobbyData = std::make_shared<LobbyModel>();
   Models().lobbyData->tables = {{.tableId = 2, .tablelow = 1000, .tablelimit = 10000}};
   Models().curTableId = 2;
-  const auto answer = [](const char* text) { ServerPushes::Tell("reboost", ParseJson(text), true); };
+  const auto answer = [](const char* text) { ServerPushes::Tell("reboost", ParseJson(text), PushAudience::AtTable); };
   Player().potOnTable = 10000;
   EXPECT_TRUE(Reboosts::Use()) << "a full stack";
   EXPECT_FALSE(Reboosts::IsUnderWay());

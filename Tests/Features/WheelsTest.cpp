@@ -1,4 +1,5 @@
 #include "Core/Base/VSLTimeManager.h"
+#include "Core/Server/ServerPush.h"
 #include "Engine/Data/Preferences.h"
 #include "Features/Wheels/LuckyWheelModule.h"
 #include "Tests/App/Player.h"
@@ -118,7 +119,7 @@ TEST_F(WheelsTest, AnAnswerWithoutAPrizeIsNone) {
   Wheels().onSpinWheel.Add([&] { ++turned; });
   Wheels().onSpinRefused.Add([&] { ++refused; });
   Wheels().CreateGoldenWheelData({});
-  const auto tell = [](std::string_view event, const char* text) { ServerPushes::Tell(event, ParseJson(text), false); };
+  const auto tell = [](std::string_view event, const char* text) { ServerPushes::Tell(event, ParseJson(text), PushAudience::Player); };
   for (const auto* text : {"{}", R"({"spin_data": null})", R"({"spin_data": {}})", R"({"error": {"code": 5}})"}) tell("gotWheel", text);
   EXPECT_EQ(turned, 0);
   EXPECT_EQ(refused, 4);

@@ -1,11 +1,11 @@
 // The missions of the day. Whatever people play at the tables advances them; they give season tokens too, for which a
 // module may export `onSeasonTokens = (session, amount) => ({ ... })` and so add to the answer of a collect.
-import { Currency } from '../balances.mjs';
+import { balances, Currency } from '../balances.mjs';
 import { midnight, today } from '../clock.mjs';
 import { chips, diamonds, tokens } from '../topbars.mjs';
 import { STAKES } from './Poker/stakes.mjs';
 
-const PRICE = { regular: 20, premium: 50 }, EXTRAS = 2;
+const PRICE = { regular: 5, premium: 10 }, EXTRAS = 2;
 const ROWS = ['regular', 'premium'];
 
 // What counts for a mission in one hand.
@@ -124,10 +124,16 @@ export const events = {
 };
 
 export const routes = {
-  // All of everybody's missions come closer to their end, {"part": 0.5} by half of them.
+  // All of everybody's missions come closer to their end, {"part": 0.5} by half of them; {"tokens": 5} buy an extra one.
   'POST /practice/missions': ({ practice, json }) => {
-    const { part = 1 } = json();
-    for (const session of practice.sessions) if (session.player) advance(session, ({ cap }) => Math.ceil(cap * part));
+    const { part = 1, tokens = 0 } = json();
+    for (const session of practice.sessions) {
+      if (!session.player) continue;
+      advance(session, ({ cap }) => Math.ceil(cap * part));
+      const { currencies } = session.player;
+      currencies[Currency.elevator_tokens] = (currencies[Currency.elevator_tokens] ?? 0) + tokens;
+      if (tokens) session.push('balance_update', { currencies: balances(session.player) });
+    }
     return {};
   },
 };

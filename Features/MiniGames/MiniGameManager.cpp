@@ -25,7 +25,7 @@ Task<> MiniGameManager::Load(int table) {
       "get_mini_games", {{"table_id", text(Models().curTableId)},
                          {"game_id", text(Models().curGameId)},
                          {"wallet", wallet},
-                         {"balance_chips", text(chips)}}, EnumNameJson());
+                         {"balance_chips", text(chips)}});
   const auto games = co_await asking;
   if (!games) {
     co_return VSLLogger::LogException(Format("Failed to get mini games data, error code: {0}\nMessage: {1}",

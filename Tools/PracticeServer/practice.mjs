@@ -12,6 +12,7 @@
 //   export const attributes = { thing_seen: 0 };                      what a player begins with of "player_attributes"
 //
 //   export const onHand = (session, { table, bet, won, cards, board, made, hasFolded }) => {};
+//   export const onStage = table => {};                               each stage of a hand that begins or, as bets, ends
 //   export const onLevel = (session, { before, level }) => {};
 //   export const onBalance = (session, { currency, before, now }) => {};
 //   export const onClock = session => {};                           testers have moved the server's clock: tell the news

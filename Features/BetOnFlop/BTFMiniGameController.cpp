@@ -39,6 +39,13 @@ const TableNotices notices{{"bet_on_flop_closed", Push<OnClosed>}, {"bet_on_flop
 const OpenInTurn openInTurn{kDialog};
 const auto game = MiniGame::Of<BTFMiniGameData, BTFMiniGameModel, BTFMiniGameController>(MiniGameType::bet_on_flop, kDialog);
 
+auto Send(const std::vector<SingleBet>& bets, std::int32_t hand) {
+  return Ask<BTFPlayerBetData>("bet_on_flop_v2", {{"cid", Boxed(Models().PlayerId())},
+                                                  {"gameId", Models().curGameId},
+                                                  {"gameNo", hand},
+                                                  {"bets", bets}}, FieldNameJson());
+}
+
 std::int64_t Balance(VSLCurrency currency) { return VSLCurrenciesService::Instance()->Balance(currency); }
 
 }  // namespace
@@ -226,11 +233,7 @@ Task<> BTFMiniGameController::SendBets(std::vector<SingleBet> bets) {
   co_await EndWith(this);
   _currentBtfCycleState = BtfCycleState::WAITING_FOR_FLOP;
   const auto hand = _hand;
-  const auto asking = Ask<BTFPlayerBetData>("bet_on_flop_v2", {{"cid", Boxed(Models().PlayerId())},
-                                                               {"gameId", Boxed(Models().curGameId)},
-                                                               {"gameNo", Boxed(hand)},
-                                                               {"bets", Boxed(bets)}}, FieldNameJson());
-  const auto answer = co_await asking;
+  const auto answer = co_await Send(bets, hand);
   if (const auto app = AppManager::Instance()) app->Send(VSLNetworkEnum::GET_BALANCE);
   if (answer.reply && !answer->isEnabled) OnMiniGameKillswitchEvent.SafeInvoke(MiniGameType::bet_on_flop);
   if (hand != _hand || !IsDialogEnabled()) co_return;

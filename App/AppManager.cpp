@@ -195,6 +195,7 @@ void AppManager::OnReconnectingAttempt() {
 void AppManager::OnReconnected() {
   OnReconnectEvent.SafeInvoke();
   EventsService->InvokeVSLEvent(VSLOnSocketReconnectEvent());
+  if (loggedIn) Send(VSLNetworkEnum::GET_BALANCE);  // what he got or spent last may have been lost on the way
   const auto screen = CurrentScreen();
   if (!Models().isInsideGame) {
     if (screen != VSLScreensEnum::LOBBY && loggedIn) {

@@ -19,8 +19,11 @@
 #include "Core/Services/VSLTriggersService.h"
 #include "Core/Tutorials/VSLUserInterfaceTagsService.h"
 #include "Core/Views/VSLTooltipsService.h"
+#include "Features/Album/VSLAlbumCollectionService.h"
 #include "Features/Banners/VSLBannersService.h"
+#include "Features/ChipMaster/VSLChipmasterService.h"
 #include "Features/Missions/VSLDailyMissionsService.h"
+#include "Features/SeasonPass/VSLSeasonPassService.h"
 #include "Features/VIP/VSLVIPService.h"
 #include "Features/Vault/VSLVaultService.h"
 #include "Features/Wallet/VSLWalletService.h"
@@ -45,14 +48,14 @@ const VSLServiceTable& ProgramServices() {
               ServiceType<VSLDynamicActionsService>(),
               DisabledService("VSLElevatorService"),
               ServiceType<VSLVaultService>(),
-              DisabledService("VSLChipmasterService"),
+              ServiceType<VSLChipmasterService>(),
               ServiceType<VSLTriggersService>(),
               ServiceType<VSLWalletService>(),
               ServiceType<VSLItemsService>(),
               ServiceType<VSLFeaturesToggleService>(),
               DisabledService("VSLLiveOpsService"),
               ServiceType<VSLDailyMissionsService>(),
-              DisabledService("VSLSeasonPassService"),
+              ServiceType<VSLSeasonPassService>(),
               ServiceType<VSLBannersService>(),
           },
       .afterLogin =
@@ -60,7 +63,7 @@ const VSLServiceTable& ProgramServices() {
               ServiceType<VSLPendingRewardsService>(),
               ServiceType<VSLPhysicalFeedbackService>(),
               DisabledService("VSLPachinkoService"),
-              DisabledService("VSLAlbumCollectionService"),
+              ServiceType<VSLAlbumCollectionService>(),
               ServiceType<VSLVIPService>(),
               DisabledService("VSLRabbitHuntService"),
           }};

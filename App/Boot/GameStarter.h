@@ -56,8 +56,8 @@ class GameStarter : public VSLBaseMono {
   Ref<VSLServicesLoader> servicesLoader;
 
   std::vector<std::string> essential_bundles{
-      "daily_bonus_basic", "essential_prefabs", "lobby_table_carousel", "registration_flow_basic", "store_basic",
-      "currencies", "builder_basic", "builder_new_york_poker_table", "bottom_bar_basic", "lobby_ftue", "gifts_basic",
+      "essential_prefabs", "lobby_table_carousel", "registration_flow_basic", "store_basic", "currencies",
+      "builder_basic", "builder_new_york_poker_table", "bottom_bar_basic", "lobby_ftue", "gifts_basic",
       "out_of_chips_1", "layering_system_1", "album_packs"};
 
   std::string serverMessage;

@@ -43,7 +43,7 @@ bool DialogTemplates::IsToaster(VSLDialogsEnum type) {
   using enum VSLDialogsEnum;
   constexpr std::array toasters{level_up,        send_hello,      friend_request_received, friend_request_accepted,
                                 game_invitation, friend_request_expired, information,      facetime_tooltip,
-                                daily_missions_progress_toaster};
+                                daily_missions_progress_toaster, chipmaster_overtake_toaster};
   return std::ranges::find(toasters, type) != toasters.end();
 }
 

@@ -40,6 +40,10 @@ void TakeIcons(ScreenOfIcons& screen, IEventIconPlace& place) {
 void ShowLobbyIcon(Node& icon) { ShowIcon(lobbyOfIcons, icon); }
 void ShowTableIcon(Node& icon) { ShowIcon(tableOfIcons, icon); }
 
+void BringToFront(Node& icon) {
+  if (tableOfIcons.place && std::ranges::count(tableOfIcons.icons, &icon) > 0) tableOfIcons.place->BringToFront(icon);
+}
+
 void RemoveEventIcon(Node& icon) {
   const bool isAside = icon.Parent() == &World::Shelf();
   for (auto* screen : {&lobbyOfIcons, &tableOfIcons}) {

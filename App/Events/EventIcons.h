@@ -9,6 +9,8 @@ namespace Vostrel {
 // between two visits, it rests out of sight.
 void ShowLobbyIcon(Node& icon);
 void ShowTableIcon(Node& icon);
+// It has something to show now: where icons take turns it gets the next one.
+void BringToFront(Node& icon);
 // Destroys it, wherever it is.
 void RemoveEventIcon(Node& icon);
 
@@ -20,6 +22,7 @@ class IEventIconPlace {
   virtual bool AddIcon(Node& icon, bool isEnableExisting = true) = 0;
   // Destroyed, or else left where it is, hidden unless it is to stay.
   virtual void RemoveIcon(Node& icon, bool isDestroy, bool isKeepEnabled = false) = 0;
+  virtual void BringToFront(Node&) {}
 
  protected:
   // Once it has room. The icons leave by themselves before the scene goes.

@@ -134,6 +134,7 @@ std::int64_t LiveEvent::SecondsLeft() const {
 
 void LiveEvent::OnTimeOver(std::string) {
   if (!_kind.renews) End();
+  else TimeOver.SafeInvoke();
   FetchAgain();
 }
 
@@ -224,6 +225,7 @@ void LiveEvent::FillPopup(VSLBasePopupData& popup, bool isByItself) const {
   popup.CanBeShownWithOldDialogs = popup.CanBeShownWithOtherPopups = !isByItself && Hud().IsInsideGame();
   if (!isByItself) return;
   popup.IsAutoShowValid = [self = Ref(this)] { return self && self->IsReady(); };
+  if (_kind.shownCount.empty()) return;
   popup.OpenActions.Add([count = _kind.shownCount] { Preferences::SetInt(count, Preferences::GetInt(count) + 1); });
 }
 
@@ -231,7 +233,9 @@ void LiveEvent::ShowPopup() {
   if (!IsReady()) return;
   const auto popup = std::make_shared<VSLBasePopupData>();
   FillPopup(*popup);
-  GetService<IVSLPopupService>()->AddPopupToDisplayQueue(popup);
+  const auto popups = GetService<IVSLPopupService>();
+  popups->RemovePopupsFromQueueByID(_kind.popupId);  // it need not open by itself any more
+  popups->AddPopupToDisplayQueue(popup);
 }
 
 }  // namespace Vostrel

@@ -63,6 +63,7 @@ class LiveEvent : public IVSLSpriteOverridable {
   Callback<> Ready;                // the content of a new event is there
   Callback<std::int64_t> Ticked;   // each second, with those that are left
   Callback<> Ended;                // all of it is gone
+  Callback<> TimeOver;             // of one that renews
   std::function<bool()> mayShow;   // none: always
   std::function<bool()> opensAnyway;  // beyond the limit; none: never
 

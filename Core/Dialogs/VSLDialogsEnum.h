@@ -18,6 +18,6 @@ ENUMERATION(VSLDialogsEnum,
             force_account_connection = 66, facetime_tooltip = 70, race = 71, arena_book = 74, completed_chapter =
             75, completed_arena = 76, chapter_completed_reward = 77, diamond_popup = 78, delete_account_final = 79,
             accounts = 80, bet_on_flop = 83, daily_missions_progress_toaster = 91, currency_reward_toast = 93,
-            out_of_currency = 94)
+            out_of_currency = 94, chipmaster_overtake_toaster = 95)
 
 }  // namespace Vostrel

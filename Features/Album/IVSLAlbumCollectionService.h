@@ -31,7 +31,6 @@ class IVSLAlbumCollectionService : public virtual IVSLBaseService {
   virtual Task<std::optional<VSLStarterPackResponseBody>> RequestStarterPack() = 0;
   virtual std::vector<VSLUnpackCardsComponentData> GetCardsDataForUnpack(const std::vector<VSLPacksResponse>& packs) const = 0;
   virtual const VSLPackGraphicsData* GetPackGraphicsData(const std::string& packId) const = 0;  // null: an unknown pack
-  virtual void OnPackOpened(const std::string& packId) = 0;
 
   // ---- What is paid for it, once its owner has seen it
   virtual void ShowSetCollectAnimation(const std::string& setId) = 0;

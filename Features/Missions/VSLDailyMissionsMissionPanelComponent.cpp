@@ -100,16 +100,18 @@ Routine VSLDailyMissionsMissionPanelComponent::BringNew() {
 
 void VSLDailyMissionsMissionPanelComponent::OnCollectButtonClicked() {
   Impression("daily_mission", "collect_prizes", "collect");
-  if (!_dailyMissionsService->IsUpdateSeasonViewOnCollectInProcess) StartRoutine(Collect());
+  if (!std::exchange(_isCollecting, true)) StartRoutine(Collect());
 }
 
 Routine VSLDailyMissionsMissionPanelComponent::Collect() {
+  while (_dailyMissionsService->IsUpdateSeasonViewOnCollectInProcess) co_await NextFrame();  // another one's turn
   _dailyMissionsService->IsUpdateSeasonViewOnCollectInProcess = true;
   const auto loader = Tween::Call(kShortWait, this, [this] { SetLoader(true); });
   const auto collecting = _dailyMissionsService->CollectRequest(_index, _type, ClaimPosition());
   const bool isCollected = co_await collecting;
   loader.Kill();
   SetLoader(false);
+  _isCollecting = false;
   if (isCollected) {
     SoundsManager::Instance()->PlayOneSound(VSLSoundsEnum::GIFT);
     co_await BringNew();

@@ -40,6 +40,7 @@ class VSLDailyMissionsMissionPanelComponent : public VSLBaseMono {
 
   std::int32_t _index = 0;
   VSLMissionType _type = VSLMissionType::Regular;
+  bool _isCollecting = false;
   Ref<IVSLDailyMissionsService> _dailyMissionsService;
 
   Ref<Animator> _animator;

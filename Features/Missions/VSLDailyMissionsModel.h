@@ -21,7 +21,7 @@ class VSLDailyMissionsSettings : public Asset {
 class VSLDailyMissionsModel {
  public:
   static constexpr auto FEATURE_NAME = "DailyMissions";
-  static constexpr std::int32_t FTUE_DONE = 1;
+  static constexpr std::int32_t FTUE_BIT = 0, FTUE_DONE = 1 << FTUE_BIT;
 
   VSLDailyMissionsModel(Ref<VSLDailyMissionsSettings> settings, VSLDailyMissionsResponse response)
       : _settings(std::move(settings)), _response(std::move(response)) {}

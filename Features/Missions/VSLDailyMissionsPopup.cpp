@@ -181,7 +181,7 @@ void VSLDailyMissionsPopup::ShowFtue() {
   layer.SetActive(true);
   Callback<> finished;
   finished.Add(this, [this] {
-    VSLFtueStateManager::RequestFTUEStateUpdate(VSLDailyMissionsModel::FEATURE_NAME, VSLDailyMissionsModel::FTUE_DONE);
+    VSLFtueStateManager::RequestFTUEStateUpdate(VSLDailyMissionsModel::FEATURE_NAME, VSLDailyMissionsModel::FTUE_BIT);
     if (_seasonPassTab) _seasonPassService->ShowCollectPopup(false);
   });
   layer.Get<VSLDailyMissionsFtueController>()->Init(std::move(steps), finished);

@@ -7,6 +7,8 @@
 
 namespace Vostrel {
 
+class VSLSeasonPassModel;
+
 // The track of milestones, as the missions' popup needs it.
 class IVSLSeasonPassTab {
  public:
@@ -28,6 +30,7 @@ class IVSLSeasonPassService : public virtual IVSLBaseService {
   virtual bool HasPass() const = 0;
   virtual bool IsLastDay() const = 0;
   virtual std::int32_t GetIndicatorCount() const = 0;  // 1 when there are prizes to collect
+  virtual const VSLSeasonPassModel& Model() const = 0;
 
   // ---- For the bar over the missions, which catches up with them by itself
   virtual std::int32_t GetMilestoneCount() const = 0;         // without the mysterious ones
@@ -39,6 +42,11 @@ class IVSLSeasonPassService : public virtual IVSLBaseService {
   // Fills `parent`. None when it can't be had.
   virtual Task<Ref<IVSLSeasonPassTab>> GenerateSeasonPassTabComponent(Ref<Node> parent) = 0;
   virtual void ShowCollectPopup(bool autoShow, Callback<> opened = {}, Callback<> closed = {}) = 0;
+  virtual void ShowPassPurchasePopup(VSLPurchaseTrigger trigger) = 0;
+
+  // Both tell whether it was good. What was collected is the player's then, and flies to its counters.
+  virtual Task<bool> CollectPrizes() = 0;
+  virtual Task<bool> StartPassPurchase(VSLPurchaseTrigger trigger) = 0;
 
   Callback<> OnSeasonPassModelUpdatedMessage;  // any of the above has changed
   Callback<> SeasonPassRewardsCollected, PurchasePassSuccessMessage;

@@ -2,6 +2,7 @@
 #include "Core/Economy/VSLCurrenciesService.h"
 #include "Core/Popups/IVSLPopupService.h"
 #include "Core/Services/VSLServiceLocator.h"
+#include "Features/ChipMaster/IVSLChipmasterService.h"
 #include "Features/Missions/IVSLDailyMissionsService.h"
 #include "Tests/App/WholeGame.h"
 
@@ -25,6 +26,10 @@ const LiveFeature kFeatures[] = {
      [] { return GetService<IVSLDailyMissionsService>()->IsEnabled(); },
      "daily_missions_collect", "/practice/missions",
      [] { GetService<IVSLDailyMissionsService>()->CollectRequest(0, VSLMissionType::Regular, {}); }, VSLCurrency::chips, 10000},
+    {"chipmaster", "chipmaster", "chip_master",
+     [] { return GetService<IVSLChipmasterService>()->LocalSettings() != nullptr; },
+     "chipmaster_claim_reward", "/practice/chipmaster/end",
+     [] { GetService<IVSLChipmasterService>()->SendClaimRequest(); }, VSLCurrency::chips, 1000000},
 };
 
 struct LiveFeaturesTest : WholeGameTest {

@@ -74,6 +74,11 @@ struct DailyBonusTest : WholeGameTest {
     const auto of = [](VSLCurrency currency) { return VSLCurrenciesService::Instance()->Balance(currency); };
     return {of(VSLCurrency::chips), of(VSLCurrency::spins), of(VSLCurrency::diamonds)};
   }
+  static double SecondsToLobby() {
+    const double start = Clock::Time();
+    EXPECT_TRUE(StartToLobby()) << Story();
+    return Clock::Time() - start;
+  }
   // Those that the server has.
   std::vector<std::int64_t> BalancesAfterRestart() {
     EXPECT_TRUE(StartToLobby()) << Story();
@@ -104,28 +109,31 @@ TEST_F(DailyBonusTest, EachDayIsCollectedByOneTap) {
 }
 
 TEST_F(DailyBonusTest, WhateverGoesWrongTheRewardComesOnce) {
-  const Json no{{"error", {{"code", 500}, {"error", "busy"}, {"message", "Busy"}}}};
-  const auto calendar = [](Json record) { return Json{{"merge", {{"lobby_data", {{"reward_calendar", std::move(record)}}}}}}; };
+  const JsonObject no{{"error", {{"code", 500}, {"error", "busy"}, {"message", "Busy"}}}};
+  const auto calendar = [](Json record) {
+    return JsonObject{{"merge", {{"login_data", {{"lobby_data", {{"reward_calendar", std::move(record)}}}}}}}};
+  };
   const struct {
     const char *name, *step;
-    Json change;
+    JsonObject change;
     bool isOffered;
   } cases[] = {
       {"no bundle", "/AssetBundles/Android/daily_bonus_basic+1", {{"status", 404}, {"replace", "gone"}}, false},
-      {"switched off", "login_v2", calendar({{"enabled", false}}), false},
-      {"no calendar", "login_v2", calendar(Json()), false},
-      {"a day that isn't there", "login_v2", calendar({{"status", {{"updated_day", 12}}}}), false},
+      {"switched off", "login_v2", calendar(JsonObject{{"enabled", false}}), false},
+      {"no calendar", "login_v2", calendar(nullptr), false},
+      {"a day that isn't there", "login_v2", calendar(JsonObject{{"status", {{"updated_day", 12}}}}), false},
       {"the claim is lost", "reward_calendar_claim", {{"unheard", true}, {"silent", true}}, true},
       {"the answer is lost", "reward_calendar_claim", {{"silent", true}}, true},
       {"cut while collecting", "reward_calendar_claim", {{"cut", true}, {"times", 1}}, true},
       {"refused", "reward_calendar_claim", {{"unheard", true}, {"replace", no}}, true},
   };
   auto before = BalancesAfterRestart();
+  const double usual = SecondsToLobby();
   for (const auto& [name, step, change, isOffered] : cases) {
     SCOPED_TRACE(name);
     Claimed(1, 0);
-    server.Scenario({{step, change}});
-    ASSERT_TRUE(StartToLobby()) << Story();
+    server.Scenario(JsonObject{{step, change}});
+    EXPECT_LT(SecondsToLobby(), usual + 3);
     if (isOffered) {
       EXPECT_TRUE(Collect()) << Story();
     } else {

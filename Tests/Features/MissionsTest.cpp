@@ -90,7 +90,7 @@ TEST_F(MissionsTest, AreCollectedReplacedAndBought) {
     };
   };
   ASSERT_TRUE(Press(inTutorial("step1", "skip"))) << Story();
-  ASSERT_TRUE(Press(inTutorial("step2", "primary_button"))) << Story();
+  ASSERT_TRUE(Press(inTutorial("step2", "next"))) << Story();
 
   const auto chips = Owned(VSLCurrency::chips);
   EXPECT_EQ(Label(0, "_headlineText"), "Play 10 hands");

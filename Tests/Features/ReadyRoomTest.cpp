@@ -191,9 +191,11 @@ TEST_F(ReadyRoomTest, ChosenFriendsAreInvitedAlsoWhenChipsWereBoughtFirst) {
   };
   const auto buy = [&] {
     if (auto* card = offer(); card && card->IsActiveInHierarchy()) Input::Tap(*card);
-    return !server.Received("create_table").empty();
+    return DialogsManager::Instance()->IsShowing(purchase_thanks);
   };
   ASSERT_TRUE(Until(buy)) << Story();
+  ASSERT_TRUE(Press(purchase_thanks, "closeButton")) << Story();
+  ASSERT_TRUE(Until([&] { return !server.Received("create_table").empty(); })) << Story();
   EXPECT_EQ(server.Received("create_table").front().at("invites"), "b1");
 }
 

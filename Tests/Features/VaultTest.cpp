@@ -65,16 +65,17 @@ TEST_F(VaultTest, AFullOneOpensByItselfAndClosesAtItsEnd) {
   EXPECT_FALSE(Vault());
 }
 
-TEST_F(VaultTest, OnePaidInAnEarlierRunIsEmptiedToo) {
+TEST_F(VaultTest, OnePaidEarlierIsEmptiedToo) {
   ASSERT_TRUE(EnterLobby()) << Story();
   Fill(0.45);
   ASSERT_TRUE(UntilHolds(50'000)) << Story();
   const auto before = Balance();
   const VSLOfferPurchaseData offer{.CashierId = Vault()->Cashier.id, .OfferId = 1, .Sku = "vault_1",
                                    .Source = VSLPurchaseSource::piggy, .Trigger = VSLPurchaseTrigger::piggy};
-  Preferences::SetString("practice_receipt_vault_1", "open");
-  Preferences::SetString("initialized_purchases", JsonText(JsonArray{{{"Key", "vault_1"}, {"Payload", FieldNameJson().Text(offer)}}}));
-  ASSERT_TRUE(StartToLobby()) << Story();
+  JsonArray payloads;
+  payloads.push_back({{"Key", "vault_1"}, {"Payload", FieldNameJson().Text(offer)}});
+  Preferences::SetString("initialized_purchases", JsonText(payloads));
+  kits.Raise("store.purchased", {{"id", "vault_1"}, {"receipt", "paid before"}});
   ASSERT_TRUE(Press(VSLDialogsEnum::purchase_thanks, "closeButton")) << Story();
   EXPECT_TRUE(UntilHolds(5000)) << Story();
   EXPECT_EQ(Balance(), before + 50'000);

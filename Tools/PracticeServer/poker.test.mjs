@@ -168,11 +168,13 @@ const until = (client, condition) => new Promise(resolve => {
   };
 });
 
-function checkSecrets({ pos, hand, ...state }) {
+function checkSecrets({ pos, hand, tomove, ...state }) {
+  const canStillBet = [1, 2, 3, 4, 5].map(seat => state[`p${seat}`]).filter(player => player?.cards && player.action !== 'fold' && player.pot > 0);
+  const isOpen = hand >= 14 || (tomove === -1 && canStillBet.length < 2);
   for (let seat = 1; seat <= 5; ++seat) {
     const { cards = '', action } = state[`p${seat}`] ?? {};
     if (seat === pos || ['', 'fd|fd'].includes(cards)) continue;
-    assert.ok(hand >= 14 && action !== 'fold', `seat ${pos} sees ${cards} of seat ${seat} at stage ${hand}`);
+    assert.ok(isOpen && action !== 'fold', `seat ${pos} sees ${cards} of seat ${seat} at stage ${hand}`);
   }
 }
 

@@ -11,6 +11,7 @@
 //   export const features = { thing: 5 };                       what can be switched off, and the level that opens it
 //   export const attributes = { thing_seen: 0 };                      what a player begins with of "player_attributes"
 //
+//   export const beforeLogin = session => {};                         what he gets then is in the balances of the answer
 //   export const onHand = (session, { table, bet, won, cards, board, made, hasFolded }) => {};
 //   export const onStage = table => {};                               each stage of a hand that begins or, as bets, ends
 //   export const onLevel = (session, { before, level }) => {};

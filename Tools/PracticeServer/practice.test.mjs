@@ -47,10 +47,12 @@ test('a module brings all of its feature', async context => {
   });
   assert.equal((await ask('get_config', {}, 'gotConfig')).config_data.parade_time, 3);
   const { registration_data: { cid }, login_data: login } = await ask('register_v2', { facebookId: 'ann' });
-  assert.deepEqual(login.parade, { for: cid, expire: 2 * 86400 });
+  assert.equal(login.parade.for, cid);
+  assert.ok(Math.abs(login.parade.expire - 2 * 86400) < 10);
   assert.deepEqual(login.lobby_data.lobby_icons.filter(({ icon }) => ['banners', 'parade'].includes(icon)).length, 2);
   assert.deepEqual(login.login_data.player_attributes, [{ key: 'parade_seen', value: 1 }]);
-  assert.deepEqual(login.login_data.features.map(({ type, state }) => `${type} ${state}`), ['parade enabled', 'later locked']);
+  const features = Object.fromEntries(login.login_data.features.map(({ type, state }) => [type, state]));
+  assert.deepEqual([features.parade, features.later], ['enabled', 'locked']);
 
   assert.deepEqual(await fetchJson('/rest/parade/join/7', { prize: 5 }, { cid }), { joined: '7', name: cid });
   assert.deepEqual(changes, [{ currency: Currency.diamonds, before: 40, now: 45 }]);

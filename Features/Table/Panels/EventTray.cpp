@@ -50,6 +50,12 @@ void EventTray::RemoveIcon(Node& icon, bool isDestroy, bool isKeepEnabled) {
   Arrange();
 }
 
+void EventTray::BringToFront(Node& icon) {
+  if (IsOpen() || !icon.IsActive()) return;
+  _current = &icon;
+  Arrange();
+}
+
 std::vector<Ref<Node>> EventTray::Shown() {
   std::erase(_icons, nullptr);  // their events are over
   std::vector<Ref<Node>> shown;

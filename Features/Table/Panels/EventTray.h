@@ -14,6 +14,7 @@ class EventTray : public TablePanel, public IEventIconPlace {
 
   bool AddIcon(Node& icon, bool isEnableExisting = true) override;
   void RemoveIcon(Node& icon, bool isDestroy, bool isKeepEnabled = false) override;
+  void BringToFront(Node& icon) override;
 
   void OnCreated() override;
   void OnEnabled() override { StartRoutine(TakeTurns()); }

@@ -85,8 +85,8 @@ TEST_F(PendingRewards, ManyAreCollectedAtOnce) {
   const auto answer = [](int sources) {
     std::string all;
     for (int i = 0; i < 3000; ++i) {
-      all += Format(R"({0}{"source": "Shop {1}", "transaction_ids": ["{2}"], "rewards": [{"type": "chips", "amount": 10}]})",
-                    i ? "," : "", i % sources, i);
+      all += std::string(i ? "," : "") + R"({"source": "Shop )" + std::to_string(i % sources) + R"(", "transaction_ids": [")" +
+             std::to_string(i) + R"("], "rewards": [{"type": "chips", "amount": 10}]})";
     }
     Socket::Push("get_pending_rewards", R"({"trigger": 2, "rewards_per_source": [)" + all + "]}");
     Frames(30);

@@ -40,6 +40,8 @@ class PracticeServer {
   // Its poker tables close, and others open with these settings.
   void OpenTables(const Engine::Json& settings) { Tell("/practice/tables", settings); }
   void CutConnections() { Tell("/practice/cut", Engine::JsonObject()); }
+  // What else testers may do: its README lists it.
+  void Tell(std::string_view path, const Engine::Json& body);
   // The data of the messages of one name that the server has got, oldest first.
   std::vector<Engine::Json> Received(std::string_view event);
 

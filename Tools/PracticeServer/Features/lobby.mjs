@@ -8,7 +8,7 @@ const button = (button_action, icon_prefab_name, button_text, { ribbon, effects 
 const bottomBar = () => ({
   bundle_name: 'bottom_bar_basic',
   bundle_version: 1,
-  buttons: [button(1, 'store', 'Store'), button(2, 'friends', 'Friends'),
+  buttons: [button(1, 'store', 'Store'), button(2, 'friends', 'Friends'), button(7, 'album', 'Album'),
     button(3, 'invite', 'Invite friends', { ribbon: '+5K each', effects: ['sparkle'] }), button(4, 'private_table', 'Private table')],
 });
 

@@ -89,6 +89,7 @@ function admit(player, session, request) {
   session.player = player;
   player.phone = request.uid;
   const kept = keptSeat(player, session);  // before his balances are told
+  session.practice.tell('beforeLogin', session);
   return {
     login_data: { ...session.practice.gather('login', session, request), ...kept },
     registration_data: { ...player.credentials, displayName: player.name },

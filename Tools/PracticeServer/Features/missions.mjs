@@ -1,6 +1,6 @@
 // The missions of the day. Whatever people play at the tables advances them; they give season tokens too, for which a
 // module may export `onSeasonTokens = (session, amount) => ({ ... })` and so add to the answer of a collect.
-import { Currency } from '../balances.mjs';
+import { balances, Currency } from '../balances.mjs';
 import { midnight, today } from '../clock.mjs';
 import { chips, diamonds, tokens } from '../topbars.mjs';
 import { STAKES } from './Poker/stakes.mjs';
@@ -132,6 +132,7 @@ export const routes = {
       advance(session, ({ cap }) => Math.ceil(cap * part));
       const { currencies } = session.player;
       currencies[Currency.elevator_tokens] = (currencies[Currency.elevator_tokens] ?? 0) + tokens;
+      if (tokens) session.push('balance_update', { currencies: balances(session.player) });
     }
     return {};
   },

@@ -11,7 +11,7 @@ const present = () => [{
   rewards: [{ type: 'chips', amount: 50000 }, { type: 'diamonds', amount: 25 }, { type: 'spins', amount: 2 }],
 }];
 
-function give(player, { type, amount }) {
+export function give(player, { type, amount }) {
   if (type === 'spins') return giveSpins(player, amount);
   const currency = CURRENCIES[type];
   if (currency) player.currencies[currency] = (player.currencies[currency] ?? 0) + amount;
@@ -32,14 +32,4 @@ export const events = {
     player.pending = player.pending?.filter(one => !isClaimed(one));
     return { claim_pending_rewards: { transaction_ids: ids } };
   },
-};
-
-const pack = (id, art) => ({
-  pack_id: id,
-  graphics: Object.fromEntries(['unpack_graphics', 'rewards_graphics'].map(kind =>
-    [kind, { bundle_path: 'currencies', bundle_version: 1, asset_name: `store/${art}` }])),
-});
-
-export const routes = {
-  'GET /rest/album/packs': () => ({ packs_graphics: [pack('1', 'card_pack'), pack('2', 'card_pack')] }),
 };

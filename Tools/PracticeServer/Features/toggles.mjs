@@ -16,7 +16,10 @@ export const events = {
 export const routes = {
   'POST /practice/features': ({ practice, json }) => {
     practice.switched = { ...practice.switched, ...json() };
-    for (const session of practice.sessions) session.push('features_toggle', { features: togglesOf(session) });
+    for (const session of practice.sessions) {
+      session.push('features_toggle', { features: togglesOf(session) });
+      if (session.player) practice.tell('onClock', session);
+    }
     return practice.switched;
   },
 };

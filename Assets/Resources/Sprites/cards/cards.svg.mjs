@@ -56,6 +56,9 @@ const courts = {
     + path('M38 68C34 36 60 22 92 26C122 30 134 46 130 68Q84 48 38 68Z', { fill: f.robe }) + path('M92 26C122 30 134 46 130 68Q110 58 92 56Z', { fill: f.deep, 'fill-opacity': 0.5 }) + path('M32 72Q84 46 138 72Q142 80 136 84Q84 60 34 84Q28 80 32 72Z', { fill: 'url(#gold)', stroke: '#8F5412', 'stroke-width': 1.6 }) + place(66, 32, 0.2, path(suits[suit], { fill: '#FFE9A8' })),
 };
 
+// Of 'k', 'q' or 'j', for other pictures: 170 x 215, with a gradient "gold".
+export const bust = (rank, suit) => courts[rank](families[suit], suit);
+
 function card(rank, suit) {
   const ink = inks[suit === 'h' || suit === 'd' ? 'red' : 'black'], f = families[suit];
   const text = (value, x, more = '') => `<text x="${x}" y="96" font-family="Lato" font-weight="900" fill="${ink.base}" ${more || 'font-size="113"'}>${value}</text>`;

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "Core/Base/VSLLogger.h"
+#include "Core/Server/IVSLHttpService.h"
+#include "Core/Services/VSLServiceLocator.h"
+
+namespace Vostrel {
+
+// Asks the album's server; its path begins below "album". None when there was no good answer, which is logged.
+template <class T>
+Task<std::optional<T>> AskAlbum(VSLHttpRequest request) {
+  request.Path.insert(request.Path.begin(), "album");
+  const auto asking = GetService<IVSLHttpService>()->SendHttpRequestAsync<T>(std::move(request));
+  auto reply = co_await asking;
+  if (!reply) {
+    VSLLogger::LogError(FullTypeName<T>() + " is null");
+  } else if (const auto error = reply->ErrorData) {
+    VSLLogger::LogError(Format("{0} HttpRequest error {1} error code : {2}", FullTypeName<T>(), error->Message, error->Code));
+    reply.reset();
+  }
+  co_return reply;
+}
+
+}  // namespace Vostrel

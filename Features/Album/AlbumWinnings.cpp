@@ -1,0 +1,224 @@
+// The side of the album's service that changes the collection: packs, finished sets, duplicates.
+
+#include "App/Dialogs/InfoToaster.h"
+#include "App/Screens/HUDManager.h"
+#include "Core/Base/VSLLogger.h"
+#include "Core/Items/VSLItemBaseDataExtensions.h"
+#include "Features/Album/AlbumRequests.h"
+#include "Features/Album/VSLAlbumCollectionService.h"
+
+namespace Vostrel {
+namespace {
+
+struct VSLUnpackRequestBody {
+  std::vector<std::string> packs_ids;
+  static void Describe(Description<VSLUnpackRequestBody>& d) {
+    d.Field<&VSLUnpackRequestBody::packs_ids>({.converter = &VSLCollectionStringToIntConverter::Instance()});
+  }
+};
+
+struct VSLAlbumDuplicateStoreBody {
+  std::string item_id;
+  static void Describe(Description<VSLAlbumDuplicateStoreBody>& d) { d.Fields<&VSLAlbumDuplicateStoreBody::item_id>(); }
+};
+
+}  // namespace
+
+// ---- One thing after the other
+
+void VSLAlbumCollectionService::OnLobbyReady() {
+  _hasUnpackFailed = false;
+  if (_isReady) Greet();
+  else OnReady.AddOnce(this, &VSLAlbumCollectionService::Greet);
+}
+
+void VSLAlbumCollectionService::Greet() {
+  ShowLobbyIcon();
+  ShowNext(false);
+}
+
+void VSLAlbumCollectionService::OnPopupClosed(const VSLOnPopupClosedEvent& event) {
+  if (!_isReady) return;
+  const auto& content = Album().Content();
+  if (event.PopupID == content.UnpackPopupData.PopupID) _unpacking.End();
+  else if (event.PopupID == content.AlbumPopupData.PopupID) _hasUnpackFailed = false;
+  else if (event.PopupID != content.SetCompletePopupData.PopupID) return;
+  ShowNext(true);
+}
+
+void VSLAlbumCollectionService::ShowNext(bool isOverOthers) {
+  if (!_isReady || Hud().IsInsideGame()) return;
+  const auto& content = Album().Content();
+  if (IsOpen(content.UnpackPopupData) || IsOpen(content.SetCompletePopupData)) return;
+  if (!_finishedSets.empty()) return ShowFinishedSet();
+  if (std::exchange(_isAlbumFinished, false)) return OpenAlbumScreen(std::string(VSLAlbumPopupPages::ALBUM_COMPLETE));
+  ShowPacks(isOverOthers);
+}
+
+void VSLAlbumCollectionService::ShowPacks(bool isOverOthers) {
+  if (_hasUnpackFailed) return;
+  std::vector<std::string> packs;
+  for (const auto& [pack, amount] : _pendingPacks) packs.insert(packs.end(), static_cast<std::size_t>(std::max(amount, 0)), pack);
+  if (packs.empty()) return;
+  const auto opened = _unpackPopup->OpenActions;
+  *_unpackPopup = Album().Content().UnpackPopupData;
+  _unpackPopup->OpenActions = opened;
+  _unpackPopup->PacksData = std::move(packs);
+  _unpackPopup->DisplayPriority = _popupService->GetCategoryPriority(VSLPopupPriorityCategory::Album);
+  _unpackPopup->CanBeShownWithOtherPopups = _unpackPopup->CanBeShownWithOldDialogs = isOverOthers;
+  _popupService->RemovePopupsFromQueueByID(_unpackPopup->PopupID);
+  _popupService->AddPopupToDisplayQueue(_unpackPopup);
+}
+
+// It stays on the list until it has been seen: who sits down at a table first gets it when he is back.
+void VSLAlbumCollectionService::ShowFinishedSet() {
+  const auto popup = std::make_shared<VSLAlbumSetCompletePopupData>(Album().Content().SetCompletePopupData);
+  popup->SetId = _finishedSets.front();
+  popup->DisplayPriority = _popupService->GetCategoryPriority(VSLPopupPriorityCategory::Album);
+  popup->CanBeShownWithOtherPopups = popup->CanBeShownWithOldDialogs = true;
+  popup->OpenActions.Add(this, [this] { _finishedSets.erase(_finishedSets.begin()); });
+  _popupService->AddPopupToDisplayQueue(popup);
+}
+
+// ---- Packs
+
+void VSLAlbumCollectionService::OnItemsRewarded(const VSLOnItemsRewardEvent& event) {
+  std::vector<VSLItemIDAmountPair> packs;
+  constexpr VSLItemType types[]{VSLItemType::AlbumPack};
+  for (const auto& pack : VSLItemBaseDataExtensions::FilteredItemsByType<VSLItemIdExtraData>(event.ItemsData, types)) {
+    if (pack && pack->ItemAmount > 0) packs.push_back({pack->ExtraData.ItemID, static_cast<std::int32_t>(pack->ItemAmount)});
+  }
+  if (!packs.empty()) TakePacks(std::move(packs));
+}
+
+// The server may know of them already, or only in a while.
+Task<> VSLAlbumCollectionService::TakePacks(std::vector<VSLItemIDAmountPair> packs) {
+  co_await EndWith(this);
+  const auto fetching = FetchPendingPacks();
+  const bool isFetched = co_await fetching;
+  for (const auto& won : packs) {
+    const auto known = std::ranges::find(_pendingPacks, won.ItemID, &VSLItemIDAmountPair::ItemID);
+    if (!isFetched || known == _pendingPacks.end()) _pendingPacks.push_back(won);
+    else known->Amount = std::max(known->Amount, won.Amount);
+  }
+  _hasUnpackFailed = false;
+  ShowNext(true);
+}
+
+Task<bool> VSLAlbumCollectionService::FetchPendingPacks() {
+  co_await EndWith(this);
+  const auto asking = AskAlbum<VSLPendingPacksData>({.Path = {"state", "packs"}});
+  const auto pending = co_await asking;
+  if (pending) _pendingPacks = pending->PendingPacks;
+  co_return pending.has_value();
+}
+
+Task<std::optional<VSLUnpackResponseBody>> VSLAlbumCollectionService::RequestUnpack(std::vector<std::string> packIds) {
+  co_await EndWith(this);
+  if (!_isReady) {
+    VSLLogger::LogError(Format("RequestUnpack, Service IsReady: {0} IsInit: {1}", _isReady, _isInit));
+    co_return std::nullopt;
+  }
+  const auto asking = AskAlbum<VSLUnpackResponseBody>({.Path = {"unpack"}, .HttpMethod = "POST", .Body = VSLUnpackRequestBody{packIds}});
+  const auto reply = co_await asking;
+  if (!reply) {
+    _hasUnpackFailed = true;
+    LearnHowThingsStand();
+    co_return std::nullopt;
+  }
+  for (const auto& id : packIds) {
+    const auto opened = std::ranges::find(_pendingPacks, id, &VSLItemIDAmountPair::ItemID);
+    if (opened != _pendingPacks.end() && --opened->Amount <= 0) _pendingPacks.erase(opened);
+  }
+  FetchPendingPacks();
+  Album().ChangePoints(reply->PointsReceived);
+  std::vector<std::string> cards;
+  for (const auto& pack : reply->Packs) cards.insert(cards.end(), pack.CardsIds.begin(), pack.CardsIds.end());
+  Album().AddCards(cards);
+  _finishedSets.insert(_finishedSets.end(), reply->FinishedSets.begin(), reply->FinishedSets.end());
+  _isAlbumFinished = _isAlbumFinished || reply->IsAlbumComplete;
+  co_return reply;
+}
+
+std::vector<VSLUnpackCardsComponentData> VSLAlbumCollectionService::GetCardsDataForUnpack(
+    const std::vector<VSLPacksResponse>& packs) const {
+  std::vector<VSLUnpackCardsComponentData> cards;
+  for (const auto& pack : packs) cards.push_back(Album().CardsOfPack(pack));
+  return cards;
+}
+
+Task<std::optional<VSLStarterPackResponseBody>> VSLAlbumCollectionService::RequestStarterPack() {
+  co_await EndWith(this);
+  if (!_isReady) {
+    VSLLogger::LogError(Format("RequestStarterPack, Service IsReady: {0} IsInit: {1}", _isReady, _isInit));
+    co_return std::nullopt;
+  }
+  const auto asking = AskAlbum<VSLStarterPackResponseBody>({.Path = {"packs", "starter"}});
+  const auto reply = co_await asking;
+  if (!reply || !reply->Packs) co_return std::nullopt;
+  _itemService->RewardsClaimed(*reply->Packs);
+  co_return reply;
+}
+
+// ---- Finished sets
+
+std::vector<VSLItemBaseData> VSLAlbumCollectionService::GetSetRewards(const std::string& setId) const {
+  const auto& sets = Album().Economy().CardSets;
+  const auto set = std::ranges::find(sets, setId, &VSLCardSetData::SetId);
+  if (set != sets.end()) return set->SetCompleteReward;
+  VSLLogger::LogError("GetSetRewards set (" + setId + ") not found");
+  return {};
+}
+
+void VSLAlbumCollectionService::ShowSetCollectAnimation(const std::string& setId) {
+  if (const auto rewards = GetSetRewards(setId); !rewards.empty()) _itemService->RewardsClaimed(rewards);
+}
+
+void VSLAlbumCollectionService::ShowAlbumCollectAnimation() { _itemService->RewardsClaimed(GetAlbumRewards()); }
+
+Task<> VSLAlbumCollectionService::RequestReset() {
+  co_await EndWith(this);
+  const auto asking = AskAlbum<VSLAlbumEconomyState>({.Path = {"reset"}, .HttpMethod = "POST"});
+  if (const auto economy = co_await asking) Album().BeginAnew(*economy);
+  else ShowInfo("The album couldn’t be started anew. Please check your connection.");
+}
+
+// ---- Duplicates
+
+VSLAlbumDuplicateViewData VSLAlbumCollectionService::GetDuplicateStoreData() {
+  Album().RefreshStore();
+  VSLAlbumDuplicateViewData store;
+  store.DuplicateStoreItems = Album().Economy().DuplicateStore;
+  store.DuplicatePoints = Album().Points();
+  return store;
+}
+
+Task<> VSLAlbumCollectionService::RequestDuplicateStoreExchange(std::shared_ptr<VSLAlbumDuplicateStoreItemData> item) {
+  co_await EndWith(this);
+  if (_isRequestingExchange || IsEventTimeEnded()) {
+    VSLLogger::Log("RequestDuplicateStoreExchange already in progress");
+    co_return;
+  }
+  _isRequestingExchange = true;
+  const auto hold = _event.Hold();
+  const auto asking = AskAlbum<VSLAlbumDuplicateStoreResponse>(
+      {.Path = {"exchange"}, .HttpMethod = "POST", .Body = VSLAlbumDuplicateStoreBody{item->ItemID}});
+  const auto reply = co_await asking;
+  _isRequestingExchange = false;
+  VSLOnDuplicateStorePurchaseComplete outcome(reply.has_value(), item->ItemID);
+  if (reply) {
+    _itemService->RewardsClaimed(reply->Rewards);
+    item->CooldownTimeToEndUtc = reply->CooldownEndUtc;
+    Album().ChangePoints(-item->Price);
+    outcome.Rewards = reply->Rewards;
+    outcome.NextCooldownTime = reply->CooldownEndUtc;
+  } else {
+    VSLLogger::LogError("Failed to exchange duplicate store item " + item->ItemID);
+    ShowInfo("The exchange didn’t go through. Please check your connection.");
+    const auto learning = LearnHowThingsStand();
+    co_await learning;
+  }
+  _eventsService->InvokeVSLEvent(outcome);
+}
+
+}  // namespace Vostrel

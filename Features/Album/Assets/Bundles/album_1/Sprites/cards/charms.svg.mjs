@@ -1,0 +1,43 @@
+// The set of lucky charms: what players carry in their pockets.
+import { box, disc, linear, path, place, polygon, radial, suits } from '../../../../../../../Tools/svg_kit.mjs';
+import { line, oval, repeat, scene, shadow, sparkle, turned } from '../../../../Cards/scene.mjs';
+
+const meadow = { sky: ['#0F5A50', '#2E9C6A', '#C8F08A'], glow: '#F4FFD0' }, velvet = { sky: ['#0B3A40', '#157A62', '#7FD08A'], glow: '#FFF3B0' };
+const grass = (y, fill) => path(`M0 ${y}${repeat(16, () => 'l6 -14l6 14l6 -9l6 9')}V336H0Z`, { fill });
+
+const clover = scene({ ...meadow, defs: linear('leaf', [[0, '#A4F58A'], [0.5, '#3CC46A'], [1, '#0F7A4C']]) }, grass(286, '#1C7A4C') + grass(304, '#0F5A3E')
+  + line('M146 164C150 210 142 250 116 292', '#0C5A3A', 15) + line('M146 164C150 210 142 250 116 292', '#4FD67F', 8)
+  + [45, 135, 225, 315].map(turn => turned(turn, 144, 152, place(92, 44, 1.040, path(suits.h, { fill: '#0C6A40', transform: 'translate(0 4)' }) + path(suits.h, { fill: 'url(#leaf)' }) + line('M50 84V42M50 62L32 44M50 62L68 44', '#E4FFC8', 3, { 'stroke-opacity': 0.6 })))).join('')
+  + [[92, 104, 9], [196, 88, 6], [188, 206, 7]].map(([x, y, r]) => disc(x, y, r, { fill: '#fff', 'fill-opacity': 0.55 }) + disc(x - r / 3, y - r / 3, r / 3, { fill: '#fff' })).join(''));
+
+const horseshoe = scene({ ...velvet, defs: linear('shoe', [[0, '#FFF6CC'], [0.3, '#FFCF5C'], [0.65, '#E08A2A'], [1, '#8E4A14']]) },
+  [['#6E3410', 64, 5], ['url(#shoe)', 52, 0]].map(([stroke, width, dy]) => path(`M92 ${258 + dy}C46 ${190 + dy} 58 ${76 + dy} 144 ${74 + dy}C230 ${76 + dy} 242 ${190 + dy} 196 ${258 + dy}`, { fill: 'none', stroke, 'stroke-width': width })).join('')
+  + line('M72 222C46 160 74 88 144 86', '#FFF8DA', 6, { 'stroke-opacity': 0.9 }) + [[82, 228], [67, 178], [80, 124], [206, 228], [221, 178], [208, 124]].map(([x, y]) => box(x - 6, y - 8, 12, 16, 4, { fill: '#6E3410' }) + box(x - 4, y - 8, 8, 8, 3, { fill: '#3E1A08' })).join('')
+  + path('M110 66C92 30 62 44 78 62C54 62 58 92 84 84M178 66C196 30 226 44 210 62C234 62 230 92 204 84', { fill: '#EF5A72' }) + path('M100 50H188L176 92H112Z', { fill: '#D93A5C' }) + path('M112 50L122 92H166L176 50Z', { fill: '#FF7F92' }) + place(128, 54, 0.32, path(suits.h, { fill: '#fff' })) + sparkle(58, 108, 10) + sparkle(232, 242, 9));
+
+const ladybird = scene({ ...meadow, sky: ['#3F8FD0', '#8CD0C8', '#E8F5A8'], defs: radial('wing', [[0, '#FF8A7A'], [0.5, '#EF3A4C'], [1, '#9C1238']], { cx: 0.35, cy: 0.25, r: 0.85 }) + linear('leaf', [[0, '#A0EC84'], [1, '#1F8A52']]) },
+  path('M-20 296C40 180 190 160 310 216C270 300 120 350 -20 296Z', { fill: '#14663E' }) + path('M-20 288C40 176 190 156 310 210C270 290 120 340 -20 288Z', { fill: 'url(#leaf)' }) + line('M-10 284C90 260 200 230 300 212M90 258L76 216M150 244L140 196M120 252L140 292M190 234L208 266', '#E0FFC0', 3.600, { 'stroke-opacity': 0.6 })
+  + shadow(146, 240, 98, 14) + line('M70 222L46 244M112 236L104 260M170 236L180 260M214 222L236 242', '#1B1230', 9) + line('M70 128C56 104 46 100 36 102M92 116C88 92 78 82 68 82', '#1B1230', 5) + disc(36, 102, 6, { fill: '#1B1230' }) + disc(68, 82, 6, { fill: '#1B1230' })
+  + disc(74, 172, 44, { fill: '#1B1230' }) + disc(62, 158, 12, { fill: '#fff' }) + disc(88, 152, 11, { fill: '#fff' }) + disc(59, 160, 5.500, { fill: '#1B1230' }) + disc(85, 154, 5, { fill: '#1B1230' }) + line('M56 188Q70 200 86 190', '#FF9FA8', 4)
+  + path('M78 228C66 140 116 92 174 96C226 102 250 166 238 230C190 244 122 244 78 228Z', { fill: 'url(#wing)' }) + line('M156 96C150 140 154 200 168 238', '#6E0E2A', 5)
+  + [[116, 150, 15], [112, 202, 12], [146, 212, 7], [196, 140, 14], [216, 192, 13], [184, 194, 10]].map(([x, y, r]) => disc(x, y, r, { fill: '#1B1230' })).join('') + line('M106 126C118 112 130 108 140 106', '#fff', 8, { 'stroke-opacity': 0.75 }));
+
+const cube = (x, y, size, turn, tone, pips) => turned(turn, x, y, path(`M${x} ${y - size}L${x + size * 0.9} ${y - size * 0.5}L${x} ${y}L${x - size * 0.9} ${y - size * 0.5}Z`, { fill: tone[0] }) + path(`M${x} ${y}L${x + size * 0.9} ${y - size * 0.5}V${y + size * 0.52}L${x} ${y + size}Z`, { fill: tone[2] }) + path(`M${x} ${y}L${x - size * 0.9} ${y - size * 0.5}V${y + size * 0.52}L${x} ${y + size}Z`, { fill: tone[1] })
+  + `<g fill="${pips}">${[[0, -0.5, 0], [-0.24, -0.63, 0], [0.24, -0.37, 0], [0.45, 0.25, 1], [0.68, -0.16, 1], [0.22, 0.64, 1], [-0.68, -0.12, 2], [-0.22, 0.12, 2], [-0.68, 0.36, 2], [-0.22, 0.62, 2]].map(([u, v, side]) => `<ellipse cx="${x + u * size}" cy="${y + v * size}" rx="${size * (side ? 0.085 : 0.115)}" ry="${size * (side ? 0.115 : 0.07)}"/>`).join('')}</g>`
+  + line(`M${x - size * 0.84} ${y - size * 0.46}L${x} ${y}L${x + size * 0.84} ${y - size * 0.46}M${x} ${y}V${y + size * 0.94}`, '#fff', 3, { 'stroke-opacity': 0.55 }));
+const dice = scene({ ...velvet, far: repeat(24, i => path(polygon(24 + (i % 5) * 60 + (Math.floor(i / 5) % 2) * 30, 20 + Math.floor(i / 5) * 66, [16], 4), { fill: '#fff', 'fill-opacity': 0.05 })) },
+  shadow(100, 276, 66, 12) + shadow(196, 232, 62, 12) + cube(194, 136, 72, 14, ['#FFF3C0', '#F6B844', '#B86A1C'], '#5A2A0C') + cube(104, 198, 78, -10, ['#FF8A94', '#E8344E', '#8E1238'], '#fff') + sparkle(58, 80, 12) + sparkle(250, 64, 8) + sparkle(230, 268, 9));
+
+const luckyCat = scene({ sky: ['#7A1230', '#D0344A', '#FFB45C'], glow: '#FFF0B8', defs: linear('china', [[0, '#fff'], [0.6, '#F4ECF6'], [1, '#BCA8CC']], { x2: 1, y2: 0 }), far: repeat(18, i => disc(30 + (i % 4) * 76 + (Math.floor(i / 4) % 2) * 38, 24 + Math.floor(i / 4) * 62, 22, { fill: 'none', stroke: '#FFD98A', 'stroke-opacity': 0.13, 'stroke-width': 5 })) },
+  shadow(144, 296, 96, 12) + oval(144, 290, 96, 18, '#8E1A30') + oval(144, 284, 96, 18, '#E8455C') + box(200, 56, 42, 118, 21, { fill: 'url(#china)' }) + oval(221, 78, 14, 12, '#FFC0C8') + path('M58 284C46 200 82 164 144 164C206 164 242 200 230 284Z', { fill: 'url(#china)' })
+  + path('M70 116L66 46L112 72C132 66 156 66 176 72L222 46L218 116C222 166 188 188 144 188C100 188 66 166 70 116Z', { fill: 'url(#china)' }) + path('M78 84L76 62L94 74ZM210 84L212 62L194 74Z', { fill: '#FF7F92' }) + path('M196 66L222 46L219 104C208 96 198 82 196 66Z', { fill: '#F2A03C', 'fill-opacity': 0.9 })
+  + line('M98 122Q110 108 122 122M166 122Q178 108 190 122', '#2A1838', 6) + path('M136 136H152L144 145Z', { fill: '#EF5A72' }) + line('M144 145Q136 156 126 150M144 145Q152 156 162 150', '#2A1838', 4) + line('M92 142H66M92 150L68 156M196 142H222M196 150L220 156', '#9C86B4', 2.400) + oval(96, 142, 11, 7, '#FF9FA8', { 'fill-opacity': 0.6 }) + oval(192, 142, 11, 7, '#FF9FA8', { 'fill-opacity': 0.6 })
+  + path('M84 178Q144 208 204 178L200 192Q144 222 88 192Z', { fill: '#E8344E' }) + disc(144, 208, 14, { fill: 'url(#gold)', stroke: '#A85A18', 'stroke-width': 2 }) + line('M144 210V218', '#8E4A14', 4) + oval(150, 252, 34, 28, '#A85A18') + oval(150, 249, 34, 28, 'url(#gold)') + place(132, 232, 0.36, path(suits.s, { fill: '#A85A18' })));
+
+const lamp = scene({ sky: ['#1A0E4A', '#4A2A9C', '#E06AB0'], glow: '#FFE9A8', rays: true, defs: linear('smoke', [[0, '#7FE8FF', 0.95], [1, '#B06AFF', 0.55]]) },
+  path('M232 186C262 150 230 132 206 132C176 130 168 98 196 88C220 80 236 94 230 108C258 92 244 40 196 40C136 42 116 88 140 122C160 152 200 150 214 168Z', { fill: 'url(#smoke)' }) + disc(186, 78, 5, { fill: '#fff' }) + disc(208, 76, 5, { fill: '#fff' }) + line('M188 94Q198 102 208 92', '#fff', 4)
+  + shadow(134, 300, 78, 9) + path('M98 296C100 278 116 276 118 260H158C160 276 176 278 178 296Z', { fill: 'url(#goldAcross)' }) + line('M64 196C24 178 14 226 44 238C58 242 66 236 72 228', '#8A4A14', 16) + line('M64 196C24 178 14 226 44 238C58 242 66 236 72 228', 'url(#gold)', 10)
+  + path('M52 200C60 186 96 178 136 178C172 178 186 190 208 186C222 184 226 176 240 174C250 174 250 186 242 192C218 214 208 266 138 268C82 268 48 232 52 200Z', { fill: '#8A4A14', transform: 'translate(0 5)' }) + path('M52 200C60 186 96 178 136 178C172 178 186 190 208 186C222 184 226 176 240 174C250 174 250 186 242 192C218 214 208 266 138 268C82 268 48 232 52 200Z', { fill: 'url(#gold)' })
+  + path('M96 182C98 158 122 148 136 148C150 148 174 158 176 182Z', { fill: 'url(#goldAcross)' }) + disc(136, 142, 10, { fill: '#EF4F78' }) + disc(133, 139, 3, { fill: '#fff' }) + line('M66 206C76 196 100 190 126 190', '#FFFDF0', 7) + repeat(5, i => disc(88 + i * 24, 226 + (2 - Math.abs(i - 2)) * 4, 7, { fill: ['#4FD1FF', '#EF4F78', '#7BF09B', '#EF4F78', '#4FD1FF'][i], stroke: '#A85A18', 'stroke-width': 2 })) + sparkle(64, 84, 13) + sparkle(98, 122, 7) + sparkle(252, 232, 10));
+
+export default { clover, horseshoe, ladybird, dice, lucky_cat: luckyCat, magic_lamp: lamp };

@@ -1,0 +1,186 @@
+#include "Features/Album/VSLAlbumCollectionService.h"
+
+#include "App/Dialogs/InfoToaster.h"
+#include "App/Lobby/LobbyActions.h"
+#include "Core/Events/VSLAnalyticEvents.h"
+#include "Core/Services/ServerTimeService.h"
+#include "Core/Services/VSLServiceLocator.h"
+#include "Core/Tutorials/VSLFtueStateManager.h"
+#include "Features/Album/AlbumRequests.h"
+
+namespace Vostrel {
+namespace {
+
+const std::string kBottomBarAction = "7", kAlbumTutorial = "album_ftue", kStoreTutorial = "duplicate_store_ftue";
+
+void OpenFromLobby() {
+  const auto album = FindService<IVSLAlbumCollectionService>();
+  if (album && album->IsInit() && album->IsReady()) return album->OpenAlbumScreen("");
+  ShowInfo("The album is on its way. Please try again in a moment.");
+}
+
+const LobbyActions albumActions{{VSLBottomBarButtonActionType::Album, &OpenFromLobby}};
+
+}  // namespace
+
+void VSLAlbumCollectionService::Describe(Description<VSLAlbumCollectionService>& d) {
+  using T = VSLAlbumCollectionService;
+  d.Base<VSLBaseService>().Implements<IVSLAlbumCollectionService, IVSLItemsIconProvider>();
+  d.Injected<&T::_poolService, &T::_itemService, &T::_popupService, &T::_eventsService,
+             &T::_factoryService, &T::_featuresToggleService>();
+}
+
+// The lobby doesn't wait for the album.
+void VSLAlbumCollectionService::Start() {
+  using T = VSLAlbumCollectionService;
+  _unpackPopup->OpenActions.Add(this, [this] { _unpacking = _event.Hold(); });
+  _event.Ready.Add(this, [this] { OnContent(); });
+  _event.Ended.Add(this, &T::OnEnded);
+  _eventsService->AddEventListener<VSLOnLobbyReadyEvent>(this, &T::OnLobbyReady);
+  _eventsService->AddEventListener(this, &T::OnItemsRewarded);
+  _eventsService->AddEventListener(this, &T::OnPopupClosed);
+  _eventsService->AddEventListener(this, &T::OnSitout);
+  _event.FetchWhileOn("album", [this] { return Fetch(); });
+  _event.FetchAgain();
+  OnInitComplete();
+}
+
+AlbumCollection& VSLAlbumCollectionService::Album() const {
+  if (!_album) throw MissingReference("album");
+  return *_album;
+}
+
+// ---- Its data
+
+Task<bool> VSLAlbumCollectionService::Fetch() {
+  co_await EndWith(this);
+  if (!_featuresToggleService->GetFeatureData("album")) co_return false;  // the server may still name it
+  const auto packs = AskAlbum<VSLPacksDataResponse>({.Path = {"packs"}});
+  if (auto reply = co_await packs) _packsData = std::move(*reply);
+  else co_return false;
+  const auto state = AskAlbum<VSLCardAlbumCollectionState>({.Path = {"state"}});
+  if (auto reply = co_await state) _featureData = std::move(*reply);
+  else co_return false;
+  const auto economy = AskAlbum<VSLAlbumEconomyState>({.Path = {"economy"}});
+  if (auto reply = co_await economy) _economyData = std::move(*reply);
+  else co_return false;
+  const auto pending = FetchPendingPacks();
+  co_await pending;
+
+  _itemService->OnPacksDataReceived(std::make_shared<VSLPacksDataResponse>(_packsData));
+  const auto& art = _economyData.AlbumConfigData.AlbumArtAssetData;
+  const auto left = _featureData.TimeToEndUtc - ServerTimeService::CurrentServerDateTime();
+  if (_isReady) {
+    Album().TakeEconomy(_economyData);
+    Album().TakeState(_featureData);
+  }
+  _event.Run({.bundle_name = art.BundlePath, .bundle_version = art.Version}, static_cast<std::int64_t>(left.TotalSeconds()));
+  co_return true;
+}
+
+Task<> VSLAlbumCollectionService::OnContent() {
+  co_await EndWith(this);
+  _isReady = false;
+  const auto reading = _factoryService->RequestJsonAsset<VSLAlbumClientData>(_economyData.AlbumConfigData.AlbumArtAssetData);
+  auto content = co_await reading;
+  if (!content) co_return;
+  const auto others = content->PreDownloadBundles;
+  for (const auto& bundle : others) {
+    const auto loading = _factoryService->RequestAndCacheAssetBundle(bundle);
+    co_await loading;
+  }
+  const auto sets = static_cast<std::int32_t>(content->Sets.size());
+  const auto views = content->AlbumPrefabsData;
+  _album = std::make_unique<AlbumCollection>(std::move(*content), _economyData, _featureData);
+  const std::pair<VSLAssetConfigData, std::int32_t> pools[]{
+      {views.UnpackCardPrefabData, views.CardPoolAmount}, {views.AlbumSetPageAssetData, sets},
+      {views.CardPrefabDataForSetPage, views.CardsSetPageAmount}, {views.SetIconPrefabData, views.SetIconPoolAmount},
+      {views.SetIconNavigationPrefabData, views.SetIconPoolAmount}};
+  for (const auto& [view, amount] : pools) {
+    const auto making = _poolService->InitPool(view, amount);
+    co_await making;
+  }
+  if (!_event.IsReady()) co_return;  // it has ended meanwhile
+  RegisterSelf();
+  SetReady();
+}
+
+void VSLAlbumCollectionService::OnEnded() {
+  _isReady = false;
+  _finishedSets.clear();
+  _isAlbumFinished = false;
+  UnRegisterSelf();
+}
+
+Task<> VSLAlbumCollectionService::LearnHowThingsStand() {
+  co_await EndWith(this);
+  const auto asking = AskAlbum<VSLCardAlbumCollectionState>({.Path = {"state"}});
+  if (const auto state = co_await asking; state && _isReady) Album().TakeState(*state);
+  const auto pending = FetchPendingPacks();
+  co_await pending;
+}
+
+// ---- Its screen
+
+void VSLAlbumCollectionService::ShowLobbyIcon() {
+  if (IsEventTimeEnded()) return VSLBottomBarPubSub::RemoveWidgetFromBottomBar(kBottomBarAction);
+  VSLBottomBarPubSub::UpdateWidgetInBottomBar(kBottomBarAction, Album().HasNews(), _event.SecondsLeft());
+  _eventsService->InvokeVSLEvent(VSLOnBaseImpressionEvent(true, "lobby", "album_icon_active", "open"));
+}
+
+void VSLAlbumCollectionService::OpenAlbumScreen(const std::string& pageId) {
+  const auto& screen = Album().Content().AlbumPopupData;
+  for (const auto& popup : _popupService->ActivePopups()) {
+    if (popup->GetPopupID() == screen.PopupID) return popup->OpenToDirectPage(pageId);
+  }
+  const auto popup = std::make_shared<VSLBasePopupData>(screen);
+  popup->ToDirectPageID = pageId;
+  popup->UserAction = pageId != VSLAlbumPopupPages::ALBUM_COMPLETE;
+  popup->DisplayPriority = _popupService->GetCategoryPriority(VSLPopupPriorityCategory::Album);
+  _popupService->AddPopupToDisplayQueue(popup);
+}
+
+const VSLFtueStepsConfig* VSLAlbumCollectionService::AlbumFtueStepsConfig() const {
+  std::int32_t steps = 0;
+  const bool isDone = VSLFtueStateManager::GetFtueStateByFeature(kAlbumTutorial, steps) && steps >= 4;
+  const auto& tutorials = Album().Content().FtuesStepsConfigs;
+  const auto tutorial = tutorials.find(kAlbumTutorial);
+  return isDone || tutorial == tutorials.end() ? nullptr : &tutorial->second;
+}
+
+const VSLFtueStepsConfig* VSLAlbumCollectionService::DuplicateStoreStepsConfig() const {
+  std::int32_t steps = 0;
+  const auto& tutorials = Album().Content().FtuesStepsConfigs;
+  const auto tutorial = tutorials.find(kStoreTutorial);
+  const bool isDone = VSLFtueStateManager::GetFtueStateByFeature(kStoreTutorial, steps);
+  return isDone || tutorial == tutorials.end() ? nullptr : &tutorial->second;
+}
+
+// ---- Icons of packs
+
+const VSLPackGraphicsData* VSLAlbumCollectionService::GetPackGraphicsData(const std::string& packId) const {
+  const auto pack = std::ranges::find(_packsData.PacksGraphics, packId, &VSLPackGraphicsResponse::PackId);
+  return pack == _packsData.PacksGraphics.end() ? nullptr : &pack->Graphics;
+}
+
+std::shared_ptr<VSLAssetConfigData> VSLAlbumCollectionService::ProvideIconConfig(const VSLItemBaseData& item) const {
+  const auto* pack = item.GetExtraData<VSLItemIdExtraData>();
+  const auto* graphics = pack ? GetPackGraphicsData(pack->ItemID) : nullptr;
+  if (graphics) return graphics->RewardsGraphics;
+  VSLLogger::LogError("ProvideIconConfig pack (" + (pack ? pack->ItemID : "") + ") not found");
+  return nullptr;
+}
+
+Task<Ref<Sprite>> VSLAlbumCollectionService::ProvideIcon(VSLItemBaseData item) {
+  const auto icon = ProvideIconConfig(item);
+  if (!icon) co_return Ref<Sprite>();
+  const auto loading = _factoryService->RequestSpriteLoadFromAtlas(*icon);
+  co_return co_await loading;
+}
+
+const std::set<VSLItemType>& VSLAlbumCollectionService::ItemType() const {
+  static const std::set types{VSLItemType::AlbumPack};
+  return types;
+}
+
+}  // namespace Vostrel

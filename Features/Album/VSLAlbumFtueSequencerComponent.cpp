@@ -1,0 +1,47 @@
+#include "Features/Album/VSLAlbumFtueSequencerComponent.h"
+
+#include "Core/Base/VSLLogger.h"
+#include "Core/Events/VSLFeatureEvents.h"
+
+namespace Vostrel {
+namespace {
+
+const Registered<VSLAlbumFtueSequencerComponent> registered;
+
+constexpr std::int32_t kGotStarterPack = 6;  // what the server knows of it
+
+}  // namespace
+
+void VSLAlbumFtueSequencerComponent::ExecuteStep(std::int32_t stepIndex) {
+  VSLFtueSequencerComponent::ExecuteStep(stepIndex);
+  if (stepIndex == unpackStepIndex) GiveStarterPack();
+}
+
+Task<> VSLAlbumFtueSequencerComponent::GiveStarterPack() {
+  co_await EndWith(this);
+  EventsService->AddEventListener(this, &VSLAlbumFtueSequencerComponent::OnPopupClosed);
+  const auto asking = _albumService->RequestStarterPack();
+  const auto pack = co_await asking;
+  if (pack) EventsService->InvokeVSLEvent(VSLOnFeatureFTUEStepEvent(InjectedData.EventFeatureName, kGotStarterPack));
+  if (pack && !pack->Packs->empty()) co_return;
+  EventsService->RemoveEventListener(this, &VSLAlbumFtueSequencerComponent::OnPopupClosed);
+  if (pack) {  // he had it before
+    ExecuteNextStep();
+    co_return;
+  }
+  VSLLogger::LogException("VSLAlbumFtueSequencerComponent OnFtueStarterPackError");
+  FinishFtue();
+}
+
+void VSLAlbumFtueSequencerComponent::OnPopupClosed(const VSLOnPopupClosedEvent& event) {
+  if (event.PopupID != "UnpackPopup") return;
+  EventsService->RemoveEventListener(this, &VSLAlbumFtueSequencerComponent::OnPopupClosed);
+  ExecuteNextStep();
+}
+
+void VSLAlbumFtueSequencerComponent::Describe(Description<VSLAlbumFtueSequencerComponent>& d) {
+  using T = VSLAlbumFtueSequencerComponent;
+  d.Base<VSLFtueSequencerComponent>().Injected<&T::_albumService>().Fields<&T::unpackStepIndex>();
+}
+
+}  // namespace Vostrel

@@ -1,0 +1,69 @@
+#include "Features/ChipMaster/RankReels.h"
+
+#include "Core/Base/VSLLogger.h"
+#include "Core/Helpers/Numbers.h"
+
+namespace Vostrel {
+namespace {
+
+const Registered<RankReels> registered;
+
+}  // namespace
+
+FIELDS_OF(Component, RankReels, &T::reels, &T::lines, &T::seconds)
+
+void RankReels::OnCreated() {
+  for (const auto& reel : reels) {
+    Node& strip = reel->Child(0);
+    while (static_cast<std::int32_t>(strip.ChildCount()) < lines) strip.Child(0).Copy(&strip);
+  }
+}
+
+std::vector<std::int32_t> RankReels::DigitsOf(std::int32_t rank) const {
+  auto digits = VSLGeneralUtils::GetIntArray(rank);
+  if (digits.size() > reels.size()) {
+    VSLLogger::LogException("Error: Mismatch between number of reels and number of digits in start/target rank.");
+    return {};
+  }
+  digits.insert(digits.begin(), reels.size() - digits.size(), 0);
+  return digits;
+}
+
+Text& RankReels::Line(std::size_t reel, std::size_t line) const { return *reels[reel]->Child(0).Child(line).Get<Text>(); }
+
+void RankReels::Show(std::int32_t rank) {
+  _rolling.Kill();
+  const auto digits = DigitsOf(rank);
+  GetNode().SetActive(rank > 0 && !digits.empty());
+  bool isSeen = false;  // zeros before the number aren't
+  for (std::size_t reel = 0; reel < digits.size(); ++reel) {
+    isSeen |= digits[reel] > 0;
+    reels[reel]->SetActive(isSeen);
+    reels[reel]->Child(0).SetAnchoredPosition({});
+    Line(reel, 0).text = std::to_string(digits[reel]);
+  }
+}
+
+void RankReels::Roll(std::int32_t from, std::int32_t to) {
+  const auto first = DigitsOf(from), last = DigitsOf(to);
+  if (from <= 0 || to <= 0 || from == to || first.empty() || last.empty() || !IsActiveAndEnabled()) return Show(to);
+  Show(std::max(from, to));  // as many digits as the longer one has
+  const float direction = to < from ? 1 : -1;
+  const auto rolling = Sequence::New();
+  for (std::size_t reel = 0; reel < reels.size(); ++reel) {
+    const float height = reels[reel]->Size().y;
+    for (std::int32_t line = 0; line < lines; ++line) {
+      const auto digit = line == 0 ? first[reel] : (last[reel] + 10 - (lines - 1 - line)) % 10;
+      auto& text = Line(reel, line);
+      text.text = std::to_string(digit);
+      text.GetNode().SetAnchoredPosition({0, -direction * height * static_cast<float>(line)});
+    }
+    const float way = direction * height * static_cast<float>(lines - 1);
+    const float length = seconds * (0.7f + 0.3f * static_cast<float>(reel + 1) / static_cast<float>(reels.size()));
+    rolling.Insert(0, Tween::MoveY(reels[reel]->Child(0), way, length).Ease(Ease::OutBack));
+  }
+  _rolling = rolling;
+  _rolling.OnComplete(this, [this, to] { Show(to); });
+}
+
+}  // namespace Vostrel

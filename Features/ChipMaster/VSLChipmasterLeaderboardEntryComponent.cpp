@@ -1,0 +1,51 @@
+#include "Features/ChipMaster/VSLChipmasterLeaderboardEntryComponent.h"
+
+#include "Core/Helpers/Numbers.h"
+#include "Core/Helpers/TextHelper.h"
+#include "Core/Helpers/VSLPlayerUtils.h"
+#include "Features/ChipMaster/ChipMasterPeople.h"
+
+namespace Vostrel {
+namespace {
+
+const Registered<VSLChipmasterLeaderboardEntryComponent> registered;
+
+}  // namespace
+
+void VSLChipmasterLeaderboardEntryComponent::Describe(Description<VSLChipmasterLeaderboardEntryComponent>& d) {
+  using T = VSLChipmasterLeaderboardEntryComponent;
+  d.Base<VSLBaseMono>().Injected<&T::_chipmasterService>().Methods<&T::ScrollCellIndex>();
+  d.Fields<&T::rankImage, &T::playerProfileImage, &T::playerProfileBgImage, &T::rankLabel, &T::nameLabel, &T::earnedLabel,
+           &T::reward, &T::yourPlaceBackground>();
+}
+
+void VSLChipmasterLeaderboardEntryComponent::Initialize(const VSLChipmasterLeaderboardEntryData& data) {
+  const auto settings = _chipmasterService->LocalSettings();
+  if (!settings) return;
+  const bool winsAnything = data.ChipmasterReward && data.ChipmasterReward->ItemAmount > 0;
+  const bool hasMedal = winsAnything && data.Rank >= 1 && data.Rank <= std::ssize(settings->RankSprites);
+  rankImage->GetNode().SetActive(hasMedal);
+  if (hasMedal) rankImage->sprite = settings->RankSprites[data.Rank - 1];
+  rankLabel->GetNode().SetActive(!hasMedal);
+  rankLabel->text = data.Rank > 0 ? std::to_string(data.Rank) : "";
+  earnedLabel->text = data.Earned > settings->ThresholdToShowEmptyValue ? VSLGeneralUtils::RoundAndAddSuffix(data.Earned)
+                                                                        : settings->ZeroRewardText;
+  reward->GetNode().SetActive(winsAnything);
+  if (winsAnything) reward->Init(*data.ChipmasterReward);
+  yourPlaceBackground->SetActive(data.Cid == VSLPlayerUtils::GetCID());
+  if (std::exchange(_currentCid, data.Cid) == data.Cid) return;
+  nameLabel->text = "";
+  _picture.Show(*this, playerProfileBgImage, playerProfileImage, std::to_string((data.Rank + 9) % 10), false);
+  ShowPlayer(data.Cid);
+}
+
+Task<> VSLChipmasterLeaderboardEntryComponent::ShowPlayer(std::string cid) {
+  co_await EndWith(this);
+  const auto asking = FetchProfileData(cid);
+  const auto profile = co_await asking;
+  if (!profile || cid != _currentCid) co_return;
+  nameLabel->text = TextHelper::GetFirstNameFromName(profile->full_name);
+  _picture.Show(*this, playerProfileBgImage, playerProfileImage, profile->avatar, HasOwnPicture(*profile));
+}
+
+}  // namespace Vostrel

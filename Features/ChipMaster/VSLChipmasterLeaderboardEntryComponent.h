@@ -1,0 +1,39 @@
+#pragma once
+
+#include "Core/Base/VSLBaseMono.h"
+#include "Core/Data/VSLProfileData.h"
+#include "Core/Items/VSLBaseItemView.h"
+#include "Core/Views/VSLPlayerPicture.h"
+#include "Features/ChipMaster/IVSLChipmasterService.h"
+
+namespace Vostrel {
+
+struct VSLChipmasterLeaderboardEntryData {
+  std::int32_t Rank = 0;
+  std::string Cid;
+  std::int64_t Earned = 0;
+  std::optional<VSLItemBaseData> ChipmasterReward;
+};
+
+// Somebody in the ranking: a row of the list, or a place of the podium. Whose name and picture aren't known yet gets them
+// later.
+class VSLChipmasterLeaderboardEntryComponent : public VSLBaseMono {
+ public:
+  static void Describe(Description<VSLChipmasterLeaderboardEntryComponent>& d);
+  void Initialize(const VSLChipmasterLeaderboardEntryData& data);
+  void ScrollCellIndex(int) {}  // of a list that isn't filled yet
+  const std::string& CurrentCid() const { return _currentCid; }
+
+ private:
+  Task<> ShowPlayer(std::string cid);
+
+  Ref<IVSLChipmasterService> _chipmasterService;
+  Ref<Image> rankImage, playerProfileImage, playerProfileBgImage;
+  Ref<Text> rankLabel, nameLabel, earnedLabel;
+  Ref<VSLBaseItemView> reward;
+  Ref<Node> yourPlaceBackground;
+  VSLPlayerPicture _picture;
+  std::string _currentCid;
+};
+
+}  // namespace Vostrel

@@ -1,0 +1,60 @@
+#pragma once
+
+#include "App/Events/LiveEvent.h"
+#include "Core/Events/VSLTableEvents.h"
+#include "Core/Services/VSLBaseService.h"
+#include "Features/ChipMaster/IVSLChipmasterService.h"
+
+namespace Vostrel {
+
+class VSLChipmasterService : public VSLBaseService, public IVSLChipmasterService {
+ public:
+  static void Describe(Description<VSLChipmasterService>& d);
+
+  const VSLChipmasterResponse* Status() const override { return _status ? &*_status : nullptr; }
+  Ref<VslChipmasterLocalSettings> LocalSettings() const override { return _settings; }
+  DateTime EndTimeUtc() const override { return _event.EndTimeUtc(); }
+  void ShowChipmasterPopup() override { ShowPopup(false); }
+  Task<Leaderboard> FetchLeaderboard(bool isRequestFullData) override;
+  Task<bool> SendClaimRequest() override;
+  void RequestStatusRefresh() override { AskForStatus(); }
+  std::int32_t TakeRankSeen() override { return std::exchange(_rankSeen, _status ? _status->position : 0); }
+
+  void OnStatusReceived(VSLChipmasterResponse status) override;
+  void OnChipmasterTableNotice(const VSLChipmasterTableNotice& notice) override;
+
+  // The lobby has opened, for the first time since the start or again.
+  void OnLobbyReady(bool isFirst);
+  Node* MakeOvertakeToaster(Node& parent) const;  // null while there is no event
+
+ protected:
+  void Start() override;
+
+ private:
+  bool IsFeatureEnabled() const { return _status && _settings && _event.IsReady(); }
+  Task<> AskForStatus();
+  void RefreshStatusOnHashChange(const std::string& hash);
+  void OnContent();
+  void OnEnded();
+  void OnTimeOver();
+  void OnDisconnect();
+  void OnTableUpdate(const VSLOnGameUpdateEvent& event);
+  void OnTableState();
+  Task<> RefreshPosition();
+  void MoveTo(std::int32_t rank, std::int64_t gain);
+  Task<> Celebrate(std::int32_t from, std::int32_t to);
+  void ShowPopup(bool isByItself);
+  void ClosePopups();
+  void Give(const std::vector<VSLItemBaseData>& rewards, float level);
+
+  Ref<IVSLEventsService> _eventsService;
+  Ref<IVSLPopupService> _popupService;
+  LiveEvent _event{{.name = "chipmaster", .category = VSLPopupPriorityCategory::Chipmaster, .renews = true}};
+  std::optional<VSLChipmasterResponse> _status;
+  Ref<VslChipmasterLocalSettings> _settings;
+  std::int32_t _rankSeen = 0;
+  std::int32_t _handSeen = -1;  // the last one at the table after which the rank was looked up
+  bool _isAsking = false, _isOfferDue = false;
+};
+
+}  // namespace Vostrel

@@ -1,0 +1,81 @@
+#pragma once
+
+#include "Core/Items/VSLBaseItemView.h"
+#include "Engine/UI/Button.h"
+#include "Features/SeasonPass/VSLSeasonPassModel.h"
+#include "Features/SeasonPass/VSLSeasonPassProgressIndicatorComponent.h"
+
+// What the season's track is made of.
+namespace Vostrel {
+
+// States of its animator.
+ENUMERATION(SeasonPrizeState, Ahead, Waiting, Collected)
+
+// What a milestone gives, to everybody or with the pass. Several rewards are in one parcel, which tells on a press what is
+// in it.
+class VSLSeasonPassRewardComponent : public VSLBaseMono {
+ public:
+  using VSLBaseMono::Init;
+  void Init(std::vector<VSLItemBaseData> rewards);
+  void SetState(SeasonPrizeState state, bool animate);
+  void SetLockActive(bool isLocked) { lockImage->SetActive(isLocked); }
+  Routine UnlockReward();
+  const std::vector<VSLItemBaseData>& Rewards() const { return _rewards; }
+
+  Callback<VSLSeasonPassRewardComponent&> Pressed;
+  static void Describe(Description<VSLSeasonPassRewardComponent>& d);
+
+ private:
+  void OnToolTipButtonClicked() {
+    if (_rewards.size() > 1) Pressed.SafeInvoke(*this);
+  }
+
+  Ref<Node> content, suitcaseIcon, lockImage;
+  Ref<VSLBaseItemView> currencyView;
+  Ref<Animator> animator, lockAnimator;
+  std::vector<VSLItemBaseData> _rewards;
+  SeasonPrizeState _state = SeasonPrizeState::Ahead;
+};
+
+// A step's part of the bar.
+class SeasonBarPart : public Component {
+ public:
+  // 0 to 1, of the free bar and of the one over it.
+  void Show(float standard, float premium);
+  static void Describe(Description<SeasonBarPart>& d);
+
+ private:
+  Ref<Image> standardFill, premiumFill;
+};
+
+// A milestone with both of its prizes.
+class VSLSeasonPassRewardStepComponent : public VSLBaseMono {
+ public:
+  using VSLBaseMono::Init;
+  void Init(const VSLSeasonPassMilestoneData& milestone, std::int32_t number);
+  void SetReached(bool isReached, bool animate);
+  void SetHighlight(bool isNext) { highlighter->SetActive(isNext); }
+
+  Ref<VSLSeasonPassRewardComponent> standardReward, premiumReward;
+  Ref<VSLSeasonPassProgressIndicatorComponent> stepIndicator;
+  static void Describe(Description<VSLSeasonPassRewardStepComponent>& d);
+
+ private:
+  Ref<Node> highlighter;
+  Ref<Animator> animator;
+};
+
+// The box at the end of the track. It can't wait to be opened.
+class VSLSeasonPassMysteryStepComponent : public VSLBaseMono {
+ public:
+  void SetReached(bool isNext, bool isOpen);
+  void OnToolTipButtonClicked() { Pressed.SafeInvoke(); }
+
+  Callback<> Pressed;
+  static void Describe(Description<VSLSeasonPassMysteryStepComponent>& d);
+
+ private:
+  Ref<Animator> animator;
+};
+
+}  // namespace Vostrel

@@ -1,0 +1,68 @@
+#pragma once
+
+#include "App/Events/LiveEvent.h"
+#include "App/Purchases/PurchaseResponseManager.h"
+#include "Core/Items/IVSLItemsService.h"
+#include "Core/Services/VSLBaseService.h"
+#include "Features/Missions/IVSLDailyMissionsService.h"
+#include "Features/SeasonPass/IVSLSeasonPassService.h"
+#include "Features/SeasonPass/VSLSeasonPassModel.h"
+
+namespace Vostrel {
+
+class VSLSeasonPassService : public VSLBaseService, public IVSLSeasonPassService {
+ public:
+  static constexpr auto FEATURE_NAME = "SeasonPass";
+  static constexpr auto FEATURE_TOGGLE_TYPE = "season_pass";
+  static void Describe(Description<VSLSeasonPassService>& d);
+
+  bool IsEnabled() const override { return _event.IsReady() && _event.SecondsLeft() > 0; }
+  bool HasPass() const override { return IsEnabled() && _model.HasPass(); }
+  bool IsLastDay() const override;
+  std::int32_t GetIndicatorCount() const override { return IsEnabled() && _model.HasPrizesToCollect(); }
+  const VSLSeasonPassModel& Model() const override { return _model; }
+
+  std::int32_t GetMilestoneCount() const override { return _model.MilestonesAmount(); }
+  std::int32_t GetCurrentMilestoneIndex() const override { return _model.CurrentMilestone(); }
+  std::int64_t GetSeasonTokenBalance() const override { return _model.TokenBalance(); }
+  std::int64_t GetMilestoneRequiredTokens(std::int32_t milestone) const override;
+
+  const VSLSpriteOverrideMap& SpriteOverrides() const override { return _event.SpriteOverrides; }
+  Task<Ref<IVSLSeasonPassTab>> GenerateSeasonPassTabComponent(Ref<Node> parent) override;
+  void ShowCollectPopup(bool autoShow, Callback<> opened, Callback<> closed) override;
+  void ShowPassPurchasePopup(VSLPurchaseTrigger trigger) override;
+
+  Task<bool> CollectPrizes() override;
+  Task<bool> StartPassPurchase(VSLPurchaseTrigger trigger) override;
+
+  // What the rest of the game tells.
+  void OnLogin(const VSLSeasonPassLoginData& login);
+  void OnSeasonPassProgress() { _event.FetchAgain(); }
+
+ protected:
+  void Start() override;
+
+ private:
+  Task<bool> Fetch();
+  void OnContent();
+  void OnEnded();
+  void OnMissionCollected(const VSLDailyMissionsMissionCollectResponse& response);
+  void OnPurchaseEnded(const VSLAfterPurchaseData& data, const PurchaseOutcome& outcome);
+  void OnPassPurchased();
+  void ShowLeftOver();
+  void Show(std::shared_ptr<VSLBasePopupData> popup, const std::string& id, bool isByItself, bool isOverOthers = true);
+
+  Ref<IVSLPopupService> _popupService;
+  Ref<IVSLItemsService> _itemsService;
+  Ref<IVSLEventsService> _eventsService;
+  Ref<IVSLDailyMissionsService> _dailyMissionsService;
+  LiveEvent _event{{.name = FEATURE_NAME,
+                    .popupId = "CollectScreen",
+                    .category = VSLPopupPriorityCategory::DailyMissions,
+                    .renews = true}};
+  VSLSeasonPassModel _model;
+  std::vector<VSLItemBaseData> _leftOver;  // of the last season, until the player has seen it
+  bool _isCollecting = false, _isPurchasing = false;
+};
+
+}  // namespace Vostrel

@@ -1,0 +1,227 @@
+#include "Features/SeasonPass/VSLSeasonPassTabComponent.h"
+
+#include "App/SoundsManager.h"
+#include "Core/Tutorials/VSLFtueStateManager.h"
+
+namespace Vostrel {
+namespace {
+
+const Registered<VSLSeasonPassTabComponent> registered;
+
+// The missions' tutorial shows the first steps itself.
+bool IsInTutorial() { return !VSLFtueStateManager::HasFlag("DailyMissions", 1); }
+
+}  // namespace
+
+void VSLSeasonPassTabComponent::Describe(Description<VSLSeasonPassTabComponent>& d) {
+  using T = VSLSeasonPassTabComponent;
+  d.Base<VSLBaseMono>().Implements<IVSLSeasonPassTab>().Injected<&T::_seasonPassService>();
+  d.Fields<&T::track, &T::scrollBlocker, &T::rewardMilestonesHolder, &T::collectButton, &T::premiumLock,
+           &T::passMilestoneReward, &T::finalMilestoneReward, &T::rewardTooltip, &T::mysteryTooltip, &T::stepsPerSecond,
+           &T::longestSeconds, &T::secondsBeforeCollect>();
+  d.Methods<&T::OnCollectClicked, &T::Hurry>();
+}
+
+void VSLSeasonPassTabComponent::Init() {
+  VSLBaseMono::Init();
+  using T = VSLSeasonPassTabComponent;
+  _seasonPassService->OnSeasonPassModelUpdatedMessage.Add(this, &T::OnModelUpdated);
+  _seasonPassService->PurchasePassSuccessMessage.Add(this, &T::OnPassPurchased);
+  _seasonPassService->PurchasePassButtonClicked.Add(
+      this, [this](VSLPurchaseTrigger trigger) { _seasonPassService->ShowPassPurchasePopup(trigger); });
+  Build();
+}
+
+void VSLSeasonPassTabComponent::Build() {
+  const auto& season = _seasonPassService->Model();
+  const auto add = [this](const Ref<Node>& original) -> Node& {
+    Node& step = original->Copy(&*rewardMilestonesHolder);
+    _bar.push_back(step.GetInChildren<SeasonBarPart>());
+    return step;
+  };
+  for (const auto& milestone : season.Milestones()) {
+    auto* step = add(passMilestoneReward).Get<VSLSeasonPassRewardStepComponent>();
+    step->Init(milestone, static_cast<std::int32_t>(_steps.size()));
+    for (const auto& reward : {step->standardReward, step->premiumReward}) {
+      reward->Pressed.Add(this, &VSLSeasonPassTabComponent::ShowRewardTooltip);
+    }
+    _steps.push_back(step);
+  }
+  _mysteryBox = add(finalMilestoneReward).Get<VSLSeasonPassMysteryStepComponent>();
+  _mysteryBox->Init();
+  _mysteryBox->Pressed.Add(this, &VSLSeasonPassTabComponent::ShowMysteryTooltip);
+  mysteryTooltip->Init(VSLGeneralPanelInfoData{.Texts = {season.MysteryBoxText()}});
+
+  _isUnlocked = season.HasPass();
+  premiumLock->SetActive(!_isUnlocked);
+  for (const auto& step : _steps) {
+    step->stepIndicator->SetIndicatorState(_isUnlocked);
+    step->standardReward->SetLockActive(false);
+    step->premiumReward->SetLockActive(!_isUnlocked);
+  }
+  // What the player hasn't collected is new to him.
+  if (IsInTutorial()) _place = 0;
+  else _place = season.HasPrizesToCollect() ? PlaceOf(season.LastMilestoneCollected()) : CurrentPlace();
+  ShowBar(_place);
+  ShowPrizes(false);
+  Layouts::RebuildNow(*rewardMilestonesHolder);
+  ScrollTowards(_place);
+}
+
+// ---- What the track shows
+
+float VSLSeasonPassTabComponent::PlaceOf(std::int32_t milestone) const {
+  return std::max(static_cast<float>(std::min(milestone, StepCount())) - 0.5f, 0.f);
+}
+
+float VSLSeasonPassTabComponent::CurrentPlace() const {
+  const auto& season = _seasonPassService->Model();
+  const bool isThrough = season.CurrentMilestone() >= StepCount();
+  return PlaceOf(season.CurrentMilestone()) + (isThrough ? 0.5f : season.PartOfCurrent());
+}
+
+void VSLSeasonPassTabComponent::ShowBar(float place, bool animate) {
+  const auto reached = [](float at) { return static_cast<std::int32_t>(std::floor(at + 0.5f)); };
+  const bool isNewStep = reached(place) != reached(_place);
+  _place = place;
+  const float premium = _isUnlocked ? place : _premiumPlace;
+  for (std::int32_t i = 0; i < StepCount(); ++i) _bar[i]->Show(place - i, premium - i);
+  if (animate && !isNewStep) return;
+  const std::int32_t next = reached(place), count = StepCount();
+  for (std::int32_t i = 0; i < count - 1; ++i) {
+    _steps[i]->SetReached(i < next, animate && i == next - 1);
+    _steps[i]->SetHighlight(i == next);
+  }
+  _mysteryBox->SetReached(next == count - 1, next >= count);
+  if (animate) SoundsManager::Instance()->PlayOneSound("Check");
+}
+
+void VSLSeasonPassTabComponent::ShowPrizes(bool animate) {
+  const auto& season = _seasonPassService->Model();
+  const auto& [free, premium] = season.CollectablePrizes();
+  const auto show = [&](VSLSeasonPassRewardComponent& reward, std::int32_t step, bool isOwned, bool isWaiting) {
+    const auto collected = isWaiting ? season.LastMilestoneCollected() : season.CurrentMilestone();
+    using enum SeasonPrizeState;
+    reward.SetState(!isOwned || step >= season.CurrentMilestone() ? Ahead : step < collected ? Collected : Waiting, animate);
+  };
+  for (std::int32_t i = 0; i < std::ssize(_steps); ++i) {
+    show(*_steps[i]->standardReward, i, true, !free.empty());
+    show(*_steps[i]->premiumReward, i, season.HasPass(), !premium.empty());
+  }
+  collectButton->SetActive(season.HasPrizesToCollect() && !IsInTutorial());
+}
+
+void VSLSeasonPassTabComponent::OnModelUpdated() {
+  if (!_seasonPassService->IsEnabled()) return;
+  ShowPrizes(_isFocused);
+  if (_isFocused && !_following.IsRunning()) ShowBar(CurrentPlace());
+}
+
+// ---- What happens on it
+
+void VSLSeasonPassTabComponent::OnTabFocusChanged(bool isFocused) {
+  _isFocused = isFocused;
+  if (isFocused && !IsInTutorial()) Follow();
+}
+
+void VSLSeasonPassTabComponent::OnPassPurchased() {
+  if (_isFocused) Follow();  // else the popup turns to this tab now
+}
+
+void VSLSeasonPassTabComponent::Follow() {
+  _following.Stop();
+  _hurry = 1;
+  _following = StartRoutine(FollowSeason());
+}
+
+Routine VSLSeasonPassTabComponent::FollowSeason() {
+  const auto blocked = Block();
+  if (_seasonPassService->HasPass() && !_isUnlocked) co_await UnlockPremium();
+  co_await RunTo(CurrentPlace());
+  if (!_seasonPassService->Model().HasPrizesToCollect()) co_return;
+  co_await Look(_place, secondsBeforeCollect);
+  _seasonPassService->ShowCollectPopup(true);
+}
+
+Routine VSLSeasonPassTabComponent::ShowSliderProgressAsync(std::int32_t milestone, bool, bool) {
+  const auto blocked = Block();
+  co_await RunTo(PlaceOf(milestone));
+}
+
+Routine VSLSeasonPassTabComponent::RunTo(float end) {
+  const float speed = std::max(stepsPerSecond, (end - _place) / longestSeconds);
+  while (_place < end) {
+    ShowBar(std::min(end, _place + static_cast<float>(Clock::Delta()) * speed * _hurry), true);
+    ScrollTowards(_place);
+    co_await NextFrame();
+  }
+  ShowBar(end);
+}
+
+// One after the other the locks fall, along the whole track.
+Routine VSLSeasonPassTabComponent::UnlockPremium() {
+  const auto count = StepCount();
+  const float speed = static_cast<float>(count) / longestSeconds;
+  premiumLock->SetActive(false);
+  std::int32_t opened = 0;
+  for (float at = 0; at < static_cast<float>(count); at += static_cast<float>(Clock::Delta()) * speed * _hurry) {
+    for (; opened <= static_cast<std::int32_t>(at) && opened < std::ssize(_steps); ++opened) {
+      const auto& step = _steps[opened];
+      step->stepIndicator->SetIndicatorState(true);
+      step->StartRoutine(step->premiumReward->UnlockReward());
+      if (opened % 3 == 0) SoundsManager::Instance()->PlayOneSound("Check");
+    }
+    _premiumPlace = std::min(at, _place);
+    ShowBar(_place);
+    ScrollTowards(at);
+    co_await NextFrame();
+  }
+  _isUnlocked = true;
+  co_await Look(_place, 0.5f);
+}
+
+Routine VSLSeasonPassTabComponent::Look(float place, float seconds) {
+  for (float left = seconds; left > 0; left -= static_cast<float>(Clock::Delta()) * _hurry) {
+    ScrollTowards(place);
+    co_await NextFrame();
+  }
+}
+
+void VSLSeasonPassTabComponent::ScrollTowards(float place) {
+  const float width = rewardMilestonesHolder->Size().x, seen = track->GetNode().Size().x;
+  if (width <= seen) return;
+  const float x = place / static_cast<float>(StepCount()) * width - seen / 2;
+  const float target = std::clamp(x / (width - seen), 0.f, 1.f), now = track->NormalizedPosition(Axis::X);
+  const float part = _isFocused ? 1 - std::exp(-10 * static_cast<float>(Clock::Delta()) * _hurry) : 1;
+  track->SetNormalizedPosition(std::lerp(now, target, part), Axis::X);
+}
+
+Subscription VSLSeasonPassTabComponent::Block() {
+  scrollBlocker->SetActive(true);
+  return Subscription([blocker = scrollBlocker] {
+    if (blocker) blocker->SetActive(false);
+  });
+}
+
+// ---- Presses
+
+void VSLSeasonPassTabComponent::OnCollectClicked() { _seasonPassService->ShowCollectPopup(false); }
+
+void VSLSeasonPassTabComponent::ShowRewardTooltip(VSLSeasonPassRewardComponent& reward) {
+  auto& bubble = rewardTooltip->GetNode();
+  const float room = (GetNode().Size().x - bubble.Size().x) / 2;
+  const Vector3 middle = reward.GetNode().Position();
+  const Vector2 at = GetNode().ToLocal({middle.x, middle.y});
+  const float x = std::clamp(at.x, -room, room);
+  bubble.SetLocalPosition({x, at.y, 0});
+  if (auto* tip = bubble.FindDescendant("tip")) tip->SetAnchoredPosition({at.x - x, tip->AnchoredPosition().y});
+  rewardTooltip->Init(reward.Rewards());
+  rewardTooltip->ToggleState();
+}
+
+void VSLSeasonPassTabComponent::ClearAllTooltips() {
+  rewardTooltip->ForceHide();
+  mysteryTooltip->ForceHide();
+}
+
+}  // namespace Vostrel

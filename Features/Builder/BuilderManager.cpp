@@ -21,7 +21,7 @@
 namespace Vostrel {
 namespace {
 
-constexpr std::int32_t NOT_ENOUGH_DIAMONDS_RESPONSE_ERROR_CODE = 800, kTutorialBit = 1;
+constexpr std::int32_t NOT_ENOUGH_DIAMONDS_RESPONSE_ERROR_CODE = 800, kTutorialBit = 0, kTutorialSeen = 1 << kTutorialBit;
 const std::string kBundle = "builder_basic";
 
 Node* FetchDialog(VSLDialogsEnum type, Node& parent) {
@@ -141,7 +141,7 @@ void BuilderManager::OnRefused(const VSLServerMessageError& error) const {
 // ---- The tutorial
 
 bool BuilderManager::ShouldShowFtue() const {
-  return Model() && !VSLFtueStateManager::HasFlag(std::string(BUILDER_FEATURE_NAME), kTutorialBit) &&
+  return Model() && !VSLFtueStateManager::HasFlag(std::string(BUILDER_FEATURE_NAME), kTutorialSeen) &&
          Model()->GetChapter()->GetCurrentPurchasableItemsCount() > 0;
 }
 

@@ -1,13 +1,12 @@
 // What the server keeps about a signed-in player: balances, tutorial progress, country, contacts.
 import { Currency, balances } from '../balances.mjs';
 
-const TELL_BITS = ['lobby_ftue', 'builder', 'DailyMissions'];  // the others tell the bit's number
-
 export const events = {
   ftue_state_update_v2({ feature, changed_bit: bit }, session) {
     if (!session.player || !feature) return;
     const { ftue } = session.player;
-    const bits = TELL_BITS.includes(feature) ? Number(bit) || 0 : bit >= 0 && bit < 31 ? 1 << bit : 0;
+    const isFlag = ['lobby_ftue', 'btf'].includes(feature);  // others tell its number
+    const bits = isFlag ? Number(bit) || 0 : bit >= 0 && bit < 31 ? 1 << bit : 0;
     ftue[feature] = (ftue[feature] ?? 0) | bits;
     return { ftue_state_update_v2: { feature, bitfield: ftue[feature] } };
   },

@@ -23,7 +23,10 @@ constexpr double kLoadingAfter = 0.5;
 
 // The lobby and the balances as they are, whatever was shown of it.
 void ShowTruth() {
-  if (const auto lobby = BuilderView::Current()) lobby->ShowState();
+  if (const auto lobby = BuilderView::Current()) {
+    lobby->ShowState();
+    lobby->Light(false);
+  }
   if (AppManager::Instance()->loggedIn) AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);
 }
 
@@ -92,6 +95,7 @@ Routine BuilderSequencer::Celebrate(ChapterModel chapter, BuilderBuildResponse a
   if (!answer.reward.empty()) co_await GiveRewards(answer.reward, lobby->ProgressBar()->GetTrolleyPosition());
   const auto type = chapter.IsLastOfArena ? VSLDialogsEnum::completed_arena : VSLDialogsEnum::completed_chapter;
   const auto& name = chapter.IsLastOfArena ? chapter.ArenaName : chapter.Data.name;
+  lobby->Light(true);
   DialogsManager::Instance()->ShowDialog(type, Boxed(name));
   const auto isClosed = [type] { return !DialogsManager::Instance()->IsShowing(type); };
   co_await Until(isClosed);

@@ -6,7 +6,6 @@
 #include "Core/Events/VSLPlayerEvents.h"
 #include "Core/Services/VSLServiceLocator.h"
 #include "Engine/Sound/Sound.h"
-#include "Engine/UI/Canvas.h"
 #include "Engine/UI/LayoutGroup.h"
 #include "Features/Builder/BuilderManager.h"
 
@@ -34,7 +33,6 @@ Ref<BuilderView> BuilderView::Current() {
 }
 
 void BuilderView::OnStart() {
-  _darkness = _evening->color.a;
   Builder()->Changed.AddOnce(this, &BuilderView::ShowState);
   GetService<IVSLEventsService>()->AddEventListener(this, &BuilderView::OnBalance);
   _filling = StartRoutine(Fill());
@@ -72,7 +70,6 @@ void BuilderView::ShowState() {
   _progressBar->Show(*model->GetChapter());
   ShowBackground();
   _background->Show(model->GetChapter()->BuiltItems);
-  Light(false);
 }
 
 void BuilderView::ShowBackground() {
@@ -98,7 +95,7 @@ void BuilderView::OnBalance(const VSLOnCurrencyChangeEvent&) {
 
 void BuilderView::Light(bool isOn) {
   _light.Kill();
-  _light = Tween::Fade(*_evening, isOn ? 0 : _darkness, kLights);
+  _light = Tween::Fade(*_evening, isOn ? 0 : 1, kLights);
 }
 
 Routine BuilderView::BuildItem(std::string item) {
@@ -131,7 +128,7 @@ Routine BuilderView::ShowNextPlace() {
   const auto loading = Builder()->LoadContent();
   co_await loading;
   ShowState();
-  co_await Seconds(kAppears);
+  co_await Seconds(2 * kAppears);
 }
 
 // ---- The tutorial

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Engine/Animation/Tween.h"
+#include "Engine/UI/Canvas.h"
 #include "Features/Builder/BuilderProgressBarView.h"
 #include "Features/Builder/ChapterBackgroundView.h"
 
@@ -16,9 +17,10 @@ class BuilderView : public Component {
 
   // As the model has it, at once.
   void ShowState();
-  // The place in full light, in which the item is built. The interface is to be hidden.
+  // Full light is for when the interface is hidden.
+  void Light(bool isOn);
   Routine BuildItem(std::string item);
-  // The next place takes over, as soon as its content is there.
+  // The next place takes over, if its content is there.
   Routine ShowNextPlace();
   BuilderProgressBarView* ProgressBar() const { return _progressBar.Get(); }
 
@@ -31,13 +33,11 @@ class BuilderView : public Component {
  private:
   Routine Fill();
   void ShowBackground();
-  void Light(bool isOn);
   Routine FlyStars(Ref<Node> from);
   void OnBalance(const VSLOnCurrencyChangeEvent& event);
 
   Ref<Node> _backgroundParent, _progressBarParent, _star;
-  Ref<Image> _evening;  // darkens the place for what stands before it
-  float _darkness = 0;
+  Ref<Group> _evening;  // darkens the place for what stands before it
   Ref<ChapterBackgroundView> _background;
   Ref<Node> _template;  // of the background
   Ref<BuilderProgressBarView> _progressBar;

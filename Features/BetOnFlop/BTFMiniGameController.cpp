@@ -51,9 +51,9 @@ std::int64_t Balance(VSLCurrency currency) { return VSLCurrenciesService::Instan
 }  // namespace
 
 BTFMiniGameController::BTFMiniGameController() {
-  _subscriptions.push_back(Table().GotState.Subscribe(this, &BTFMiniGameController::OnTableState));
-  _subscriptions.push_back(OnGotBTFClose.Subscribe(this, &BTFMiniGameController::OnBettingClosed));
-  _subscriptions.push_back(OnGotBTFCancellAction.Subscribe(this, &BTFMiniGameController::OnBettingCancelled));
+  Table().GotState.Add(this, &BTFMiniGameController::OnTableState);
+  OnGotBTFClose.Add(this, &BTFMiniGameController::OnBettingClosed);
+  OnGotBTFCancellAction.Add(this, &BTFMiniGameController::OnBettingCancelled);
   GetService<IVSLEventsService>()->AddEventListener(this, &BTFMiniGameController::OnBackFromAway);
   PurchaseResponseManager::Instance()->PurchaseEndedEvent.Add(this, &BTFMiniGameController::OnPurchaseEnded);
 }

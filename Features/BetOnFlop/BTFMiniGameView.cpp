@@ -50,7 +50,7 @@ void BTFBetButton::Draw(const SingleBet& bet) {
 void BTFMiniGameView::Describe(Description<BTFMiniGameView>& d) {
   using T = BTFMiniGameView;
   d.Base<VSLBaseDialog>().Fields<&T::betButtons, &T::board, &T::tab, &T::clickBlocker, &T::informationScreen, &T::tooltip, &T::chip,
-                                 &T::playerPositionOnTable, &T::freeBetHolder, &T::standardBetHolder, &T::instructions,
+                                 &T::playerPositionOnTable, &T::freeBetHolder, &T::standardBetHolder, &T::coins, &T::instructions,
                                  &T::betUnitText, &T::freeBetInfoText, &T::freeBetCountText, &T::betsAcceptedText,
                                  &T::winResultText, &T::winResultMultipliers, &T::_totalBetDisplay, &T::currentBetDisplay,
                                  &T::undoButton, &T::addButton, &T::subtractButton, &T::status, &T::result, &T::maximizeTooltip>();
@@ -92,8 +92,8 @@ void BTFMiniGameView::Draw(BTFBets& bets, const BTFBetAmountController& stake) {
   betUnitText->text = isFree ? "BTF CREDIT" : "Bet Unit";
   freeBetInfoText->text = "1X BTF =  " + Short(_freeBetWorth) + " Chips";
   freeBetCountText->text = std::to_string(bets.freeBetsLeft);
-  _totalBetDisplay->SetText(bets.accumulatedBets);
-  currentBetDisplay->SetText(stake.CurrentBetAmount());
+  _totalBetDisplay->text = Short(bets.accumulatedBets);
+  currentBetDisplay->text = Short(stake.CurrentBetAmount());
   undoButton->interactable = !bets.IsEmpty();
   addButton->interactable = stake.IsIncreaseButtonEnabled();
   subtractButton->interactable = stake.IsDecreaseButtonEnabled();
@@ -204,6 +204,7 @@ float BTFMiniGameView::ShowConsecutiveWins(const std::vector<BTFSingleResult>& w
   SetBetsAcceptedText("");
   winResultMultipliers->text = lines;
   result->GetNode().SetActive(true);
+  coins->SetActive(true);
   result->Play("win");
   Tween::Value<std::int64_t>(0, total, 0.8f, [this](std::int64_t now) { winResultText->text = TextHelper::CurrencyString(now, false); })
       .Target(*result);
@@ -222,6 +223,7 @@ Routine BTFMiniGameView::ShowWins(std::vector<BTFSingleResult> wins) {
 
 float BTFMiniGameView::ShowLose() {
   SetBetsAcceptedText("");
+  coins->SetActive(false);
   winResultText->text.clear();
   winResultMultipliers->text = "Not this time";
   result->GetNode().SetActive(true);

@@ -27,7 +27,7 @@ struct VSLAlbumDuplicateStoreBody {
 // ---- One thing after the other
 
 void VSLAlbumCollectionService::OnLobbyReady() {
-  _hasUnpackFailed = false;
+  _hasUnpackFailed = _isCelebrating = false;
   if (_isReady) Greet();
   else OnReady.AddOnce(this, &VSLAlbumCollectionService::Greet);
 }
@@ -41,17 +41,18 @@ void VSLAlbumCollectionService::OnPopupClosed(const VSLOnPopupClosedEvent& event
   if (!_isReady) return;
   const auto& content = Album().Content();
   if (event.PopupID == content.UnpackPopupData.PopupID) _unpacking.End();
-  else if (event.PopupID == content.AlbumPopupData.PopupID) _hasUnpackFailed = false;
+  else if (event.PopupID == content.AlbumPopupData.PopupID) _hasUnpackFailed = _isCelebrating = false;
   else if (event.PopupID != content.SetCompletePopupData.PopupID) return;
   ShowNext(true);
 }
 
 void VSLAlbumCollectionService::ShowNext(bool isOverOthers) {
-  if (!_isReady || Hud().IsInsideGame()) return;
+  if (!_isReady || _isCelebrating || Hud().IsInsideGame()) return;
   const auto& content = Album().Content();
   if (IsOpen(content.UnpackPopupData) || IsOpen(content.SetCompletePopupData)) return;
   if (!_finishedSets.empty()) return ShowFinishedSet();
-  if (std::exchange(_isAlbumFinished, false)) return OpenAlbumScreen(std::string(VSLAlbumPopupPages::ALBUM_COMPLETE));
+  _isCelebrating = _isAlbumFinished;
+  if (_isAlbumFinished) return OpenAlbumScreen(std::string(VSLAlbumPopupPages::ALBUM_COMPLETE));
   ShowPacks(isOverOthers);
 }
 
@@ -130,11 +131,11 @@ Task<std::optional<VSLUnpackResponseBody>> VSLAlbumCollectionService::RequestUnp
     const auto opened = std::ranges::find(_pendingPacks, id, &VSLItemIDAmountPair::ItemID);
     if (opened != _pendingPacks.end() && --opened->Amount <= 0) _pendingPacks.erase(opened);
   }
-  FetchPendingPacks();
   Album().ChangePoints(reply->PointsReceived);
   std::vector<std::string> cards;
   for (const auto& pack : reply->Packs) cards.insert(cards.end(), pack.CardsIds.begin(), pack.CardsIds.end());
   Album().AddCards(cards);
+  LearnHowThingsStand();
   _finishedSets.insert(_finishedSets.end(), reply->FinishedSets.begin(), reply->FinishedSets.end());
   _isAlbumFinished = _isAlbumFinished || reply->IsAlbumComplete;
   co_return reply;
@@ -174,7 +175,10 @@ void VSLAlbumCollectionService::ShowSetCollectAnimation(const std::string& setId
   if (const auto rewards = GetSetRewards(setId); !rewards.empty()) _itemService->RewardsClaimed(rewards);
 }
 
-void VSLAlbumCollectionService::ShowAlbumCollectAnimation() { _itemService->RewardsClaimed(GetAlbumRewards()); }
+void VSLAlbumCollectionService::ShowAlbumCollectAnimation() {
+  _isAlbumFinished = false;
+  _itemService->RewardsClaimed(GetAlbumRewards());
+}
 
 Task<> VSLAlbumCollectionService::RequestReset() {
   co_await EndWith(this);

@@ -108,7 +108,7 @@ Task<> VSLAlbumCollectionService::OnContent() {
 void VSLAlbumCollectionService::OnEnded() {
   _isReady = false;
   _finishedSets.clear();
-  _isAlbumFinished = false;
+  _isAlbumFinished = _isCelebrating = false;
   UnRegisterSelf();
 }
 

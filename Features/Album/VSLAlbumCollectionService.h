@@ -66,7 +66,7 @@ class VSLAlbumCollectionService : public VSLBaseService, public IVSLAlbumCollect
   // ---- Its data
   Task<bool> Fetch();
   Task<> OnContent();
-  Task<> LearnHowThingsStand();  // when an answer got lost
+  Task<> LearnHowThingsStand();  // by the server, whose word counts
   void OnEnded();
   void ShowLobbyIcon();
 
@@ -100,7 +100,8 @@ class VSLAlbumCollectionService : public VSLBaseService, public IVSLAlbumCollect
   std::shared_ptr<VSLAlbumUnpackPopupData> _unpackPopup = std::make_shared<VSLAlbumUnpackPopupData>();
   Subscription _unpacking;  // the album doesn't end in the middle of it
   std::vector<std::string> _finishedSets;  // to be celebrated
-  bool _isAlbumFinished = false;
+  bool _isAlbumFinished = false;  // and its prize not collected yet
+  bool _isCelebrating = false;    // on the album's screen, until that closes
   bool _hasUnpackFailed = false;  // then packs wait for another occasion
   bool _isRequestingExchange = false;
 };

@@ -91,7 +91,7 @@ void VSLSeasonPassCollectPopup::OnCloseClicked() {
 
 void VSLSeasonPassPurchasePopup::Describe(Description<VSLSeasonPassPurchasePopup>& d) {
   using T = VSLSeasonPassPurchasePopup;
-  d.Base<SeasonPassPopup>().Fields<&T::rewardsContainer, &T::ctaButton, &T::ctaButtonLabel>();
+  d.Base<SeasonPassPopup>().Fields<&T::rewardsContainer, &T::rewardsAhead, &T::ctaButton, &T::ctaButtonLabel>();
   d.Methods<&T::OnCTAButtonClicked>();
 }
 
@@ -100,6 +100,7 @@ void VSLSeasonPassPurchasePopup::Init(std::shared_ptr<VSLBasePopupData> data) {
   const auto& season = _seasonPassService->Model();
   ctaButtonLabel->text = season.PriceText();
   rewardsContainer->Init(season.CollectablePrizes().premium);
+  rewardsAhead->Init(season.PremiumPrizesAhead());
 }
 
 void VSLSeasonPassPurchasePopup::OnCTAButtonClicked() {

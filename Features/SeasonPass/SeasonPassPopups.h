@@ -58,7 +58,7 @@ class VSLSeasonPassPurchasePopup : public SeasonPassPopup {
  private:
   void OnCTAButtonClicked();
 
-  Ref<VSLBaseItemsContainerView> rewardsContainer;
+  Ref<VSLBaseItemsContainerView> rewardsContainer, rewardsAhead;
   Ref<Button> ctaButton;
   Ref<Text> ctaButtonLabel;
 };

@@ -49,7 +49,7 @@ void SeasonBarPart::Show(float standard, float premium) {
 // ---- Steps
 
 FIELDS_OF(VSLBaseMono, VSLSeasonPassRewardStepComponent, &T::standardReward, &T::premiumReward, &T::stepIndicator,
-          &T::highlighter, &T::animator)
+          &T::highlighter, &T::startIcon, &T::animator)
 
 void VSLSeasonPassRewardStepComponent::Init(const VSLSeasonPassMilestoneData& milestone, std::int32_t number) {
   VSLBaseMono::Init();
@@ -57,6 +57,7 @@ void VSLSeasonPassRewardStepComponent::Init(const VSLSeasonPassMilestoneData& mi
   premiumReward->Init(milestone.premium_rewards);
   stepIndicator->Init(number);
   stepIndicator->SetLastIndicator(false);
+  startIcon->SetActive(number == 0);
 }
 
 void VSLSeasonPassRewardStepComponent::SetReached(bool isReached, bool animate) {

@@ -61,7 +61,7 @@ class VSLSeasonPassRewardStepComponent : public VSLBaseMono {
   static void Describe(Description<VSLSeasonPassRewardStepComponent>& d);
 
  private:
-  Ref<Node> highlighter;
+  Ref<Node> highlighter, startIcon;
   Ref<Animator> animator;
 };
 

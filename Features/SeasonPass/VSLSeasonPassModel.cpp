@@ -49,4 +49,13 @@ std::vector<VSLItemBaseData> VSLSeasonPassModel::PrizesToCollect() const {
   return HasPass() ? VSLCurrencyDataExtensions::AggregateRewards(free, premium) : free;
 }
 
+std::vector<VSLItemBaseData> VSLSeasonPassModel::PremiumPrizesAhead() const {
+  std::vector<VSLItemBaseData> prizes;
+  for (std::int32_t i = CurrentMilestone(); i < MilestonesAmount(); ++i) {
+    const auto& more = Find(i)->premium_rewards;
+    prizes.insert(prizes.end(), more.begin(), more.end());
+  }
+  return VSLCurrencyDataExtensions::AggregateRewards(prizes);
+}
+
 }  // namespace Vostrel

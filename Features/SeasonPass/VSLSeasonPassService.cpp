@@ -1,7 +1,8 @@
 #include "Features/SeasonPass/VSLSeasonPassService.h"
 
 #include "App/AppManager.h"
-#include "App/AtStart.h"
+#include "App/Lobby/LobbyStep.h"
+#include "App/Screens/HUDManager.h"
 #include "App/Session/LoginPart.h"
 #include "Core/Economy/VSLCurrenciesService.h"
 #include "Core/Server/ServerCommunicationService.h"
@@ -31,6 +32,12 @@ void OnProgress(const VSLBaseResponse&) {
   if (auto* season = Season()) season->OnSeasonPassProgress();
 }
 const ServerPushes pushes{{"season_pass_progress", WirePush<OnProgress>}};
+
+Routine ShowInLobby() {
+  if (auto* season = Season()) season->OnLobbyStarts();
+  co_return;
+}
+const LobbyStep step{LobbyStart::Missions, &ShowInLobby};
 
 }  // namespace
 
@@ -134,15 +141,14 @@ void VSLSeasonPassService::ShowPassPurchasePopup(VSLPurchaseTrigger trigger) {
 
 // ---- The end of a season
 
-void VSLSeasonPassService::OnLogin(const VSLSeasonPassLoginData& login) {
-  _leftOver = login.balance_changes;
+void VSLSeasonPassService::OnLobbyStarts() {
   if (_leftOver.empty()) return;
   _popupService->RegisterAutoOpenPriorityByCtegory(VSLPopupPriorityCategory::DailyMissions);
-  if (_event.IsReady()) ShowLeftOver();
+  ShowLeftOver();
 }
 
 void VSLSeasonPassService::ShowLeftOver() {
-  if (_leftOver.empty()) return;
+  if (_leftOver.empty() || !_event.IsReady() || Hud().curScreenType != VSLScreensEnum::LOBBY) return;
   const auto popup = std::make_shared<VSLSeasonPassEndedPopupData>();
   popup->Rewards = std::exchange(_leftOver, {});
   Show(popup, "NewSeasonScreen", true, false);

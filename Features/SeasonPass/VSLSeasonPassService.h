@@ -36,7 +36,8 @@ class VSLSeasonPassService : public VSLBaseService, public IVSLSeasonPassService
   Task<bool> StartPassPurchase(VSLPurchaseTrigger trigger) override;
 
   // What the rest of the game tells.
-  void OnLogin(const VSLSeasonPassLoginData& login);
+  void OnLogin(const VSLSeasonPassLoginData& login) { _leftOver = login.balance_changes; }
+  void OnLobbyStarts();
   void OnSeasonPassProgress() { _event.FetchAgain(); }
 
  protected:

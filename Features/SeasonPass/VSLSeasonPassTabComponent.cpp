@@ -16,7 +16,7 @@ bool IsInTutorial() { return !VSLFtueStateManager::HasFlag("DailyMissions", 1); 
 void VSLSeasonPassTabComponent::Describe(Description<VSLSeasonPassTabComponent>& d) {
   using T = VSLSeasonPassTabComponent;
   d.Base<VSLBaseMono>().Implements<IVSLSeasonPassTab>().Injected<&T::_seasonPassService>();
-  d.Fields<&T::track, &T::scrollBlocker, &T::rewardMilestonesHolder, &T::collectButton, &T::premiumLock,
+  d.Fields<&T::track, &T::scrollBlocker, &T::rewardMilestonesHolder, &T::collectButton, &T::hint, &T::premiumLock,
            &T::passMilestoneReward, &T::finalMilestoneReward, &T::rewardTooltip, &T::mysteryTooltip, &T::stepsPerSecond,
            &T::longestSeconds, &T::secondsBeforeCollect>();
   d.Methods<&T::OnCollectClicked, &T::Hurry>();
@@ -63,7 +63,6 @@ void VSLSeasonPassTabComponent::Build() {
   if (IsInTutorial()) _place = 0;
   else _place = season.HasPrizesToCollect() ? PlaceOf(season.LastMilestoneCollected()) : CurrentPlace();
   ShowBar(_place);
-  ShowPrizes(false);
   Layouts::RebuildNow(*rewardMilestonesHolder);
   ScrollTowards(_place);
 }
@@ -81,18 +80,18 @@ float VSLSeasonPassTabComponent::CurrentPlace() const {
 }
 
 void VSLSeasonPassTabComponent::ShowBar(float place, bool animate) {
-  const auto reached = [](float at) { return static_cast<std::int32_t>(std::floor(at + 0.5f)); };
-  const bool isNewStep = reached(place) != reached(_place);
+  const auto before = ReachedSteps();
   _place = place;
   const float premium = _isUnlocked ? place : _premiumPlace;
   for (std::int32_t i = 0; i < StepCount(); ++i) _bar[i]->Show(place - i, premium - i);
-  if (animate && !isNewStep) return;
-  const std::int32_t next = reached(place), count = StepCount();
+  const std::int32_t next = ReachedSteps(), count = StepCount();
+  if (animate && next == before) return;
   for (std::int32_t i = 0; i < count - 1; ++i) {
     _steps[i]->SetReached(i < next, animate && i == next - 1);
     _steps[i]->SetHighlight(i == next);
   }
   _mysteryBox->SetReached(next == count - 1, next >= count);
+  ShowPrizes(animate);
   if (animate) SoundsManager::Instance()->PlayOneSound("Check");
 }
 
@@ -102,13 +101,15 @@ void VSLSeasonPassTabComponent::ShowPrizes(bool animate) {
   const auto show = [&](VSLSeasonPassRewardComponent& reward, std::int32_t step, bool isOwned, bool isWaiting) {
     const auto collected = isWaiting ? season.LastMilestoneCollected() : season.CurrentMilestone();
     using enum SeasonPrizeState;
-    reward.SetState(!isOwned || step >= season.CurrentMilestone() ? Ahead : step < collected ? Collected : Waiting, animate);
+    reward.SetState(!isOwned || step >= ReachedSteps() ? Ahead : step < collected ? Collected : Waiting, animate);
   };
   for (std::int32_t i = 0; i < std::ssize(_steps); ++i) {
     show(*_steps[i]->standardReward, i, true, !free.empty());
     show(*_steps[i]->premiumReward, i, season.HasPass(), !premium.empty());
   }
-  collectButton->SetActive(season.HasPrizesToCollect() && !IsInTutorial());
+  const bool isOffered = season.HasPrizesToCollect() && !IsInTutorial();
+  collectButton->SetActive(isOffered);
+  hint->SetActive(!isOffered);
 }
 
 void VSLSeasonPassTabComponent::OnModelUpdated() {

@@ -32,6 +32,7 @@ class VSLSeasonPassTabComponent : public VSLBaseMono, public IVSLSeasonPassTab {
   std::int32_t StepCount() const { return static_cast<std::int32_t>(_bar.size()); }
   float PlaceOf(std::int32_t milestone) const;
   float CurrentPlace() const;
+  std::int32_t ReachedSteps() const { return static_cast<std::int32_t>(std::floor(_place + 0.5f)); }
   void ShowBar(float place, bool animate = false);
   void ShowPrizes(bool animate);
 
@@ -47,7 +48,7 @@ class VSLSeasonPassTabComponent : public VSLBaseMono, public IVSLSeasonPassTab {
 
   Ref<IVSLSeasonPassService> _seasonPassService;
   Ref<ScrollView> track;
-  Ref<Node> scrollBlocker, rewardMilestonesHolder, collectButton, premiumLock;
+  Ref<Node> scrollBlocker, rewardMilestonesHolder, collectButton, hint, premiumLock;
   Ref<Node> passMilestoneReward, finalMilestoneReward;  // the steps' templates
   Ref<VSLRewardToolTip> rewardTooltip;
   Ref<VSLBaseTooltip> mysteryTooltip;

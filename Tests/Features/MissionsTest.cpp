@@ -2,8 +2,8 @@
 #include "Core/Economy/VSLCurrenciesService.h"
 #include "Core/Popups/IVSLPopupService.h"
 #include "Core/Services/VSLServiceLocator.h"
+#include "Core/Tutorials/VSLFtueStateManager.h"
 #include "Features/Missions/IVSLDailyMissionsService.h"
-#include "Features/Missions/VSLDailyMissionsFtueController.h"
 #include "Features/Missions/VSLDailyMissionsMissionsTabComponent.h"
 #include "Tests/App/WholeGame.h"
 
@@ -81,16 +81,10 @@ struct MissionsTest : WholeGameTest {
 
 TEST_F(MissionsTest, AreCollectedReplacedAndBought) {
   ASSERT_TRUE(EnterLobby()) << Story();
+  VSLFtueStateManager::RequestFTUEStateUpdate(VSLDailyMissionsModel::FEATURE_NAME, VSLDailyMissionsModel::FTUE_BIT);
+  ASSERT_TRUE(Until([] { return !VSLDailyMissionsModel::ShouldShowFtue(); })) << Story();
   Missions().OpenDailyMissions();
-  const auto inTutorial = [](std::string_view step, std::string_view button) {
-    return [=]() -> Node* {
-      const auto* tutorial = World::Find<VSLDailyMissionsFtueController>();
-      const auto* view = tutorial ? tutorial->GetNode().FindDescendant(step) : nullptr;
-      return view ? view->FindDescendant(button) : nullptr;
-    };
-  };
-  ASSERT_TRUE(Press(inTutorial("step1", "skip"))) << Story();
-  ASSERT_TRUE(Press(inTutorial("step2", "next"))) << Story();
+  ASSERT_TRUE(Until([] { return Part(0, "_headlineText") != nullptr; })) << Story();
 
   const auto chips = Owned(VSLCurrency::chips);
   EXPECT_EQ(Label(0, "_headlineText"), "Play 10 hands");

@@ -8,7 +8,7 @@ const DAYS = 28, LENGTH = 25, PER_BOX = 250;
 const list = rewards => Object.entries(rewards).map(([type, amount]) => ({ type, amount }));
 
 // In turn, ever more; each fifth is a large one. The first is a welcome and costs nothing.
-const FREE = [{ chips: 10000 }, { elevator_tokens: 5 }, {}, { diamonds: 4 }, { chips: 20000 }];
+const FREE = [{ chips: 10000 }, { elevator_tokens: 5 }, { chips: 15000 }, { diamonds: 4 }, { chips: 20000 }];
 const PREMIUM = [{ chips: 40000 }, { diamonds: 10 }, { reboosts: 1 }, { chips: 60000 }, { chips: 80000, diamonds: 15, spins: 1 }];
 const at = (table, i) => {
   const round = Math.floor(i / table.length) + 1;

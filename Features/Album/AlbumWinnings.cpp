@@ -1,5 +1,6 @@
 // The side of the album's service that changes the collection: packs, finished sets, duplicates.
 
+#include "App/AppManager.h"
 #include "App/Dialogs/InfoToaster.h"
 #include "App/Screens/HUDManager.h"
 #include "Core/Base/VSLLogger.h"
@@ -9,6 +10,8 @@
 
 namespace Vostrel {
 namespace {
+
+constexpr float kUntilCounted = 4;  // rewards have flown to their counters
 
 struct VSLUnpackRequestBody {
   std::vector<std::string> packs_ids;
@@ -125,6 +128,7 @@ Task<std::optional<VSLUnpackResponseBody>> VSLAlbumCollectionService::RequestUnp
   if (!reply) {
     _hasUnpackFailed = true;
     LearnHowThingsStand();
+    CheckBalance(0);
     co_return std::nullopt;
   }
   for (const auto& id : packIds) {
@@ -173,11 +177,19 @@ std::vector<VSLItemBaseData> VSLAlbumCollectionService::GetSetRewards(const std:
 
 void VSLAlbumCollectionService::ShowSetCollectAnimation(const std::string& setId) {
   if (const auto rewards = GetSetRewards(setId); !rewards.empty()) _itemService->RewardsClaimed(rewards);
+  CheckBalance(kUntilCounted);
 }
 
 void VSLAlbumCollectionService::ShowAlbumCollectAnimation() {
   _isAlbumFinished = false;
   _itemService->RewardsClaimed(GetAlbumRewards());
+  CheckBalance(kUntilCounted);
+}
+
+// The server has paid for a set as soon as that was complete, and may have told the balance meanwhile.
+Task<> VSLAlbumCollectionService::CheckBalance(float afterSeconds) {
+  co_await Seconds(afterSeconds);
+  if (const auto game = AppManager::Instance()) game->Send(VSLNetworkEnum::GET_BALANCE);
 }
 
 Task<> VSLAlbumCollectionService::RequestReset() {
@@ -219,6 +231,7 @@ Task<> VSLAlbumCollectionService::RequestDuplicateStoreExchange(std::shared_ptr<
   } else {
     VSLLogger::LogError("Failed to exchange duplicate store item " + item->ItemID);
     ShowInfo("The exchange didn’t go through. Please check your connection.");
+    CheckBalance(0);
     const auto learning = LearnHowThingsStand();
     co_await learning;
   }

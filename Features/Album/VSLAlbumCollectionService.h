@@ -67,6 +67,7 @@ class VSLAlbumCollectionService : public VSLBaseService, public IVSLAlbumCollect
   Task<bool> Fetch();
   Task<> OnContent();
   Task<> LearnHowThingsStand();  // by the server, whose word counts
+  static Task<> CheckBalance(float afterSeconds);
   void OnEnded();
   void ShowLobbyIcon();
 

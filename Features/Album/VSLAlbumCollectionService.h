@@ -21,6 +21,7 @@ class VSLAlbumCollectionService : public VSLBaseService, public IVSLAlbumCollect
   void OpenAlbumScreen(const std::string& pageId) override;
   DateTime GetFeatureEndUtcTime() const override { return _event.EndTimeUtc(); }
   bool IsEventTimeEnded() const override { return _event.SecondsLeft() < 1; }
+  Task<> LearnHowThingsStand() override;
 
   bool IsAlbumComplete() const override { return Album().IsComplete(); }
   VSLProgressData GetAlbumProgressData() const override { return Album().Progress(); }
@@ -66,7 +67,6 @@ class VSLAlbumCollectionService : public VSLBaseService, public IVSLAlbumCollect
   // ---- Its data
   Task<bool> Fetch();
   Task<> OnContent();
-  Task<> LearnHowThingsStand();  // by the server, whose word counts
   static Task<> CheckBalance(float afterSeconds);
   void OnEnded();
   void ShowLobbyIcon();

@@ -106,9 +106,13 @@ struct AlbumTest : WholeGameTest {
     const auto popups = GetService<IVSLPopupService>()->ActivePopups();
     return popups.empty() ? nullptr : popups.back()->PopupTransform().FindDescendant(name);
   }
-  // Whatever there is to open, to collect and to see, until that is open.
+  // Whatever there is to open, to collect and to see. Other features' popups go away.
   static bool PlayUntil(const std::function<bool()>& isThere) {
+    constexpr std::string_view own[]{"UnpackPopup", "album_set_complete", "album_popup"};
     return Until([&] {
+      for (const auto& popup : GetService<IVSLPopupService>()->ActivePopups()) {
+        if (popup && std::ranges::find(own, popup->GetPopupID()) == std::end(own)) popup->OnRelogin();
+      }
       Input::Tap({540, 1000});
       for (const char* button : {"closeButton", "button"}) {
         if (auto* found = InFront(button); found && found->IsActiveInHierarchy()) Input::Tap(*found);

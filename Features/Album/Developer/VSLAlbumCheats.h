@@ -2,6 +2,7 @@
 
 #include "Core/Base/Vostrel.h"
 #include "Engine/Loop/Task.h"
+#include "Engine/Scene/Component.h"
 
 namespace Vostrel {
 

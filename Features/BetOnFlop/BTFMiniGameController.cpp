@@ -201,12 +201,13 @@ void BTFMiniGameController::OnPlayerFolded() {
 
 // In the last seconds of his own turn nothing else counts.
 Routine BTFMiniGameController::FollowTurn() {
-  for (;;) {
+  for (bool wasOwn = false;;) {
     const auto& state = Table().gameData;
     _turnSecondsLeft = state ? state->turn.SecondsLeft() : 0;
     const bool isOwn = Table().isPlayerTurn();
-    if (isOwn) _miniGameMainView->CloseInfoScreen();
+    if (isOwn && !wasOwn) _miniGameMainView->CloseInfoScreen();
     _miniGameMainView->SetVisualsEnabled(!isOwn || _turnSecondsLeft > _model->table.disable_time);
+    wasOwn = isOwn;
     co_await Seconds(0.2);
   }
 }

@@ -12,7 +12,7 @@ namespace {
 const Registered<BTFBetButton, BTFMiniGameView> registered;
 
 constexpr float WIN_ANIMATION_LENGTH = 3, LOSE_ANIMATION_LENGTH = 2, MAX_MIN_ANIMATION_DURATION = 0.44f,
-                DURATION_TO_SHOW_BETS_INFO_TEXT = 2.5f, DURATION_FOR_TOOLTIP = 5, kLessonTakes = 3, kChipFlies = 0.3f;
+                DURATION_TO_SHOW_BETS_INFO_TEXT = 2.5f, DURATION_FOR_TOOLTIP = 5, kLessonTakes = 3, kChipFlies = 0.3f, kBoardFades = 0.15f;
 constexpr float kTabAtEdge = 74;  // from the screen's side to its middle
 
 enum BTFFTUEState : std::int32_t { btf_first_button = 1, btf_second_button = 2, btf_undo_button = 4 };
@@ -79,6 +79,8 @@ void BTFMiniGameView::Show(const BTFMiniGameData& data) {
   for (const auto* hidden : {&status, &result, &maximizeTooltip}) (*hidden)->GetNode().SetActive(false);
   _isViewMinimized = true;
   _isGone = false;
+  Tween::KillAll(*board->Get<Group>());
+  board->Get<Group>()->alpha = 1;
   board->SetAnchoredPosition({ScreenSide() + board->Size().x, 0});
   tab->SetAnchoredPosition({ScreenSide() + tab->Size().x, 0});
   SetVisualsEnabled(true);
@@ -166,6 +168,7 @@ void BTFMiniGameView::TakeAway() {
   CloseInfoScreen();
   MiniMaxiAutomatic(true);
   Slide(*tab, ScreenSide() + tab->Size().x, Ease::InCubic);
+  Tween::Fade(*board->Get<Group>(), 0, kBoardFades);
   _isGone = true;
 }
 

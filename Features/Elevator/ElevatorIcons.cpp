@@ -40,7 +40,7 @@ void VSLElevatorIconComponent::UpdateCounter() {
 
 void VSLElevatorTableProgressComponent::Describe(Description<VSLElevatorTableProgressComponent>& d) {
   using T = VSLElevatorTableProgressComponent;
-  d.Base<VSLBaseMono>().Injected<&T::_elevatorService>().Fields<&T::icon, &T::toolTip>().Methods<&T::OnTooltipButtonPress>();
+  d.Base<VSLBaseMono>().Injected<&T::_elevatorService>().Fields<&T::icon>().Methods<&T::OnIconClicked>();
 }
 
 void VSLElevatorTableProgressComponent::Init() {
@@ -89,14 +89,6 @@ Routine VSLElevatorTableProgressComponent::AnimateProgress(float end) {
 void VSLElevatorTableProgressComponent::ShowProgress(float progress) {
   _lastProgress = progress;
   icon->SetProgress(progress);
-}
-
-void VSLElevatorTableProgressComponent::OnTooltipButtonPress() {
-  if (toolTip->GetNode().IsActive()) return toolTip->Hide(true);
-  const auto& texts = _elevatorService->GetData()->MetaData();
-  toolTip->GetNode().SetActive(true);
-  toolTip->SetText(texts.table_tooltip_text);
-  toolTip->Show(true, static_cast<float>(texts.table_tooltip_show_duration));
 }
 
 }  // namespace Vostrel

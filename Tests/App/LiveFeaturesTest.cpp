@@ -3,6 +3,7 @@
 #include "Core/Popups/IVSLPopupService.h"
 #include "Core/Services/VSLServiceLocator.h"
 #include "Features/ChipMaster/IVSLChipmasterService.h"
+#include "Features/Elevator/IVSLElevatroService.h"
 #include "Features/Missions/IVSLDailyMissionsService.h"
 #include "Tests/App/WholeGame.h"
 
@@ -21,6 +22,18 @@ struct LiveFeature {
   std::int64_t gain;
 };
 
+// One floor up, and off.
+Task<> RideElevator() {
+  const auto elevator = GetService<IVSLElevatroService>();
+  const auto starting = elevator->StartPlay();
+  co_await starting;
+  const auto opening = elevator->SendGuessRequest();
+  co_await opening;
+  const auto leaving = elevator->SendQuitRequest();
+  co_await leaving;
+  elevator->ClaimPrizes({});
+}
+
 const LiveFeature kFeatures[] = {
     {"daily_missions", "daily_missions_get_data", "daily_missions",
      [] { return GetService<IVSLDailyMissionsService>()->IsEnabled(); },
@@ -30,6 +43,12 @@ const LiveFeature kFeatures[] = {
      [] { return GetService<IVSLChipmasterService>()->LocalSettings() != nullptr; },
      "chipmaster_claim_reward", "/practice/chipmaster/end",
      [] { GetService<IVSLChipmasterService>()->SendClaimRequest(); }, VSLCurrency::chips, 1000000},
+    {"elevator", "get_elevator_data", "elevator",
+     [] {
+       const auto data = GetService<IVSLElevatroService>()->GetData();
+       return data && data->Settings;
+     },
+     "quit_elevator", "/practice/elevator", [] { RideElevator(); }, VSLCurrency::chips, 10000},
 };
 
 struct LiveFeaturesTest : WholeGameTest {

@@ -51,7 +51,7 @@ const TEXTS = {
 };
 
 const metadata = practice => ({
-  is_enabled: practice.switched?.elevator !== 'disabled', bundle_name: 'elevator', bundle_version: 1,
+  is_enabled: true, bundle_name: 'elevator', bundle_version: 1,
   dialog_name: 'Elevator', icon_name: 'LobbyIcon', table_icon_name: 'TableIcon', token_info_dialog: 'TokenInfo',
   auto_show: !practice.settings.quiet, auto_show_limit: 1, show_table_icon: true, table_bar_fill_speed: 0.7,
   timer_danger_threshold_seconds: 3 * 3600, override_path: '', sprite_overrides: [], ...TEXTS,
@@ -162,9 +162,11 @@ export function onHand(session, { won }) {
 }
 
 export const routes = {
-  // What everybody finds from now on, as long as there is such a door: "win", "big" or "ghost"; {} leaves it to chance.
+  // What everybody finds from now on, as long as there is such a door: {"finds": "win"}, "big", "ghost" or "anything". All
+  // rides are over, without prizes.
   'POST /practice/elevator': ({ practice, json }) => {
-    practice.elevatorFinds = Door[json().finds];
+    practice.elevatorFinds = Door[json().finds ?? 'win'];
+    for (const { elevator } of practice.accounts.values()) if (elevator) Object.assign(elevator, { state: State.start, floor: 0, doors: [], won: {} });
     return {};
   },
 };

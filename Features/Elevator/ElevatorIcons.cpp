@@ -8,8 +8,6 @@ namespace {
 
 const Registered<VSLElevatorIconComponent, VSLElevatorTableProgressComponent> registered;
 
-constexpr auto kTokens = VSLCurrency::elevator_tokens;
-
 Seconds Milliseconds(std::int32_t count) { return Seconds(count / 1000.0); }
 
 }  // namespace
@@ -28,11 +26,11 @@ void VSLElevatorIconComponent::Init() {
 }
 
 void VSLElevatorIconComponent::OnCurrencyChange(const VSLOnCurrencyChangeEvent& event) {
-  if (event.CurrencyType == kTokens) UpdateCounter();
+  if (event.CurrencyType == VSLCurrency::elevator_tokens) UpdateCounter();
 }
 
 void VSLElevatorIconComponent::UpdateCounter() {
-  const auto tokens = VSLCurrenciesService::Instance()->Balance(kTokens);
+  const auto tokens = VSLCurrenciesService::Instance()->Balance(VSLCurrency::elevator_tokens);
   _counterIndicator->SetCounter(static_cast<std::uint32_t>(std::max<std::int64_t>(0, tokens)));
 }
 
@@ -69,7 +67,7 @@ Routine VSLElevatorTableProgressComponent::StartProgressSequence() {
     co_await AnimateProgress(1);
     co_await Milliseconds(settings->TableBarAnimationPrePrizeDelay);
     _prizes.erase(_prizes.begin());
-    Hud().RewardCurrencyInGame(kTokens, tokens, {.textIndicator = true, .start = GetNode().Position(), .updateCurrencyModel = false});
+    Hud().RewardCurrencyInGame(VSLCurrency::elevator_tokens, tokens, {.textIndicator = true, .start = GetNode().Position(), .updateCurrencyModel = false});
     co_await Milliseconds(settings->TableBarAnimationPostPrizeDelay);
     ShowProgress(0);
   }

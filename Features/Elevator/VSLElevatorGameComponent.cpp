@@ -39,6 +39,7 @@ void VSLElevatorGameComponent::Init() {
 // ---- A floor
 
 Routine VSLElevatorGameComponent::RunStartStepFlow() {
+  if (!_clickedOptionsIDs.empty()) co_await PlayState(doors, "Leave");
   _clickedOptionsIDs.clear();
   _guessResultsIDs.clear();
   const auto data = _elevatorService->GetData();

@@ -78,7 +78,6 @@ TEST_F(ElevatorTest, BringsWhatIsBehindTheDoorsUnlessTheGhostKeepsIt) {
 
 // The player sees what has become of his ride, has paid once and can go on.
 TEST_F(ElevatorTest, GoesOnAfterALostAnswer) {
-  EnterLobby();
   struct Case {
     const char* name;
     JsonObject trouble;
@@ -92,17 +91,16 @@ TEST_F(ElevatorTest, GoesOnAfterALostAnswer) {
   };
   for (const auto& [name, trouble, isHeard] : cases) {
     SCOPED_TRACE(name);
-    GetService<IVSLPopupService>()->DestroyAll();
+    server.Tell("/practice/elevator", {{"finds", "win"}});
+    EnterLobby();
     server.Tell("/practice/missions", {{"part", 0}, {"tokens", 10}});
-    server.Scenario({});
-    Open("win");
+    Elevator().OnIconClick();
     ASSERT_TRUE(Press("play")) << Story();
     ASSERT_TRUE(Until([] { return IsSeen("doorsPage") && Part("door2")->Get<Button>()->interactable; })) << Story();
     server.Scenario({{"guess_elevator", trouble}});
     ASSERT_TRUE(Press("door2")) << Story();
     ASSERT_TRUE(Until([] { return Part("door3") && Part("door3")->Get<Button>()->interactable; })) << Story();
     EXPECT_EQ(Floor(), isHeard ? 1 : 0);
-    GetService<IVSLPopupService>()->DestroyAll();
   }
 }
 

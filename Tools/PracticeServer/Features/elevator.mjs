@@ -146,7 +146,7 @@ export const events = Object.fromEntries(Object.entries(answers).map(([event, an
 export const login = () => ({
   login_data: { topbar_config: { elevator_topbar_elements: [chips, diamonds, element('elevator_tokens', { click_action: 'open_popup', popup_type: 'tokens_info', character_limit: 6 })]
     .map(one => ({ ...one, show_store_button: false })) } },
-  lobby_data: { lobby_icons: [{ icon: 'elevator', container: 'left', index: 40 }] },
+  lobby_data: { lobby_icons: [{ icon: 'elevator', container: 'left', index: 38 }] },
 });
 
 export function onHand(session, { won }) {

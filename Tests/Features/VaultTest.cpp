@@ -11,6 +11,7 @@ namespace Vostrel {
 namespace {
 
 struct VaultTest : ShoppingTest {
+  VaultTest() : ShoppingTest("vault") {}
   VaultTest() {
     Preferences::DeleteAll();
     server.Scenario({{"get_pending_rewards", {{"merge", {{"rewards_per_source", JsonArray()}}}}},

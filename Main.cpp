@@ -150,6 +150,15 @@ Options Parse(int count, char** words) {
   return options;
 }
 
+// A template of the resources, or "bundle/asset" of the bundles that are packed beside them.
+const Node* Find(const std::string& path) {
+  const auto [name, asset] = Cut(path, '/');
+  const auto file = Folders::Package() / "Bundles/AssetBundles/Android" / (std::string(name) + "+1");
+  if (!std::filesystem::exists(file)) return Assets::Load<Node>(path);
+  auto* bundle = Bundle::Open(file);
+  return bundle ? bundle->Load<Node>(asset) : nullptr;
+}
+
 bool Begin(const Options& options) {
   const auto resources = Folders::Package() / "Resources";
   Assets::Open(resources);
@@ -159,7 +168,7 @@ bool Begin(const Options& options) {
     Scenes::Load(options.scene);
     return true;
   }
-  const auto* shown = Assets::Load<Node>(options.show);
+  const auto* shown = Find(options.show);
   if (!shown) {
     std::cerr << "There is no template " << options.show << "\n";
     return false;

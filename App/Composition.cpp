@@ -22,6 +22,7 @@
 #include "Features/Album/VSLAlbumCollectionService.h"
 #include "Features/Banners/VSLBannersService.h"
 #include "Features/ChipMaster/VSLChipmasterService.h"
+#include "Features/Elevator/VSLElevatorService.h"
 #include "Features/Missions/VSLDailyMissionsService.h"
 #include "Features/SeasonPass/VSLSeasonPassService.h"
 #include "Features/VIP/VSLVIPService.h"
@@ -46,7 +47,7 @@ const VSLServiceTable& ProgramServices() {
               ServiceType<VSLTooltipsService>(),
               ServiceType<VSLUserInterfaceTagsService>(),
               ServiceType<VSLDynamicActionsService>(),
-              DisabledService("VSLElevatorService"),
+              ServiceType<VSLElevatorService>(),
               ServiceType<VSLVaultService>(),
               ServiceType<VSLChipmasterService>(),
               ServiceType<VSLTriggersService>(),

@@ -51,7 +51,7 @@ VSLBaseDialog* DialogsManager::ShowDialog(VSLDialogsEnum type, const Boxed& data
   if (!dialog) return nullptr;
   dialog->DialogType = type;
   std::erase_if(_shown, [&](const auto& one) { return !one || !IsOpen(*one) || one == dialog; });
-  if (!IsToaster(type) && !dynamic_cast<VSLBaseToaster*>(dialog)) _shown.push_back(dialog);
+  if (!dialog->IsPartOfScreen && !IsToaster(type) && !dynamic_cast<VSLBaseToaster*>(dialog)) _shown.push_back(dialog);
 
   PutOnMainCanvas(dialog->GetNode());
   if (_currentToaster && !IsToaster(type)) _currentToaster->GetNode().SetAsLastSibling();
@@ -93,7 +93,7 @@ VSLBaseDialog* DialogsManager::GetDialogIfShowing(VSLDialogsEnum type) {
 
 bool DialogsManager::IsAnyDialogShowing(bool includeToasters, std::span<const VSLDialogsEnum> ignoreList) {
   return std::ranges::any_of(CachedDialogs(), [&](const VSLBaseDialog* dialog) {
-    return IsOpen(*dialog) && std::ranges::count(ignoreList, dialog->DialogType) == 0 &&
+    return IsOpen(*dialog) && !dialog->IsPartOfScreen && std::ranges::count(ignoreList, dialog->DialogType) == 0 &&
            (includeToasters || !IsToaster(dialog->DialogType));
   });
 }

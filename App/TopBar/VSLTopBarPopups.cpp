@@ -6,7 +6,6 @@
 #include "Core/Economy/VSLAfterPurchaseData.h"
 #include "Core/Services/VSLServiceLocator.h"
 #include "App/Dialogs/DiamondsDialogInput.h"
-#include "App/TopBar/IVSLElevatroService.h"
 
 namespace Vostrel {
 namespace {
@@ -44,11 +43,9 @@ bool CanOpenTopBarPopup(const std::string& popupType, VSLTopBarType topBar) {
 }
 
 void OpenTopBarPopup(const std::string& popupType, VSLTopBarType topBar, VSLCurrency currency) {
-  if (topBar == VSLTopBarType::elevator) {
-    if (const auto elevator = FindService<IVSLElevatroService>()) elevator->ShowTokensInfoDialog();
-    return;
-  }
-  if (const auto feature = FeaturePopups().find(popupType); feature != FeaturePopups().end()) return feature->second(topBar);
+  // There everything tells of the elevator's tokens.
+  const std::string featurePopup = topBar == VSLTopBarType::elevator ? "tokens_info" : popupType;
+  if (const auto feature = FeaturePopups().find(featurePopup); feature != FeaturePopups().end()) return feature->second(topBar);
   const auto dialog = EnumFrom<VSLDialogsEnum>(popupType);
   if (!dialog) {
     return VSLLogger::LogException("Top Bar Error (config): top bar (" + EnumName(topBar) + ") tried to open popup (" +

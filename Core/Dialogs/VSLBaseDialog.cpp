@@ -17,7 +17,7 @@ void VSLBaseDialog::Describe(Description<VSLBaseDialog>& d) {
   const FieldMarks optional{.optional = true};
   d.Field<&VSLBaseDialog::animContent>(optional).Field<&VSLBaseDialog::shroudImage>(optional);
   d.Field<&VSLBaseDialog::closeButton>(optional).Field<&VSLBaseDialog::bg>(optional);
-  d.Fields<&VSLBaseDialog::_targetBackgroundAlpha, &VSLBaseDialog::HideGameUIWhenShown>();
+  d.Fields<&VSLBaseDialog::_targetBackgroundAlpha, &VSLBaseDialog::HideGameUIWhenShown, &VSLBaseDialog::IsPartOfScreen>();
   d.Methods<&VSLBaseDialog::OnCloseClick>();
 }
 

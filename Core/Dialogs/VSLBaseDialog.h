@@ -36,6 +36,7 @@ class VSLBaseDialog : public VSLBaseMono {
 
   VSLDialogsEnum DialogType = VSLDialogsEnum::none;
   bool HideGameUIWhenShown = true;
+  bool IsPartOfScreen = false;  // it lies among the things of the screen, where nothing waits for it
   Boxed Data;  // of the last Initialize
   Callback<VSLBaseDialog*> OnDialogClosed;
   static inline Callback<Node&> ClosedByItself;  // any of them, for who keeps it for the next time

@@ -24,7 +24,7 @@ class IVSLChipmasterService : public virtual IVSLBaseService {
   // The prize is credited and shown. False when there was none to be had.
   virtual Task<bool> SendClaimRequest() = 0;
   virtual void RequestStatusRefresh() = 0;
-  // The rank in which the player saw himself when he looked the last time; 0: never in this event.
+  // The rank in which the player saw himself the last time; 0: never in this event.
   virtual std::int32_t TakeRankSeen() = 0;
 
   Callback<> ResponseReceivedAction;  // the status is new

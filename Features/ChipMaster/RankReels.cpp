@@ -40,7 +40,7 @@ void RankReels::Show(std::int32_t rank) {
     isSeen |= digits[reel] > 0;
     reels[reel]->SetActive(isSeen);
     reels[reel]->Child(0).SetAnchoredPosition({});
-    Line(reel, 0).text = std::to_string(digits[reel]);
+    for (std::int32_t line = 0; line < lines; ++line) Line(reel, line).text = line == 0 ? std::to_string(digits[reel]) : "";
   }
 }
 

@@ -3,6 +3,7 @@
 #include "Core/Helpers/Numbers.h"
 #include "Core/Helpers/TextHelper.h"
 #include "Core/Helpers/VSLPlayerUtils.h"
+#include "Engine/Sound/Sound.h"
 #include "Features/ChipMaster/ChipMasterPeople.h"
 
 namespace Vostrel {
@@ -20,8 +21,10 @@ void VSLChipmasterLeaderboardEntryComponent::Describe(Description<VSLChipmasterL
 }
 
 void VSLChipmasterLeaderboardEntryComponent::Initialize(const VSLChipmasterLeaderboardEntryData& data) {
+  if (!_chipmasterService) Init();
   const auto settings = _chipmasterService->LocalSettings();
   if (!settings) return;
+  _rank = data.Rank;
   const bool winsAnything = data.ChipmasterReward && data.ChipmasterReward->ItemAmount > 0;
   const bool hasMedal = winsAnything && data.Rank >= 1 && data.Rank <= std::ssize(settings->RankSprites);
   rankImage->GetNode().SetActive(hasMedal);
@@ -37,6 +40,16 @@ void VSLChipmasterLeaderboardEntryComponent::Initialize(const VSLChipmasterLeade
   nameLabel->text = "";
   _picture.Show(*this, playerProfileBgImage, playerProfileImage, std::to_string((data.Rank + 9) % 10), false);
   ShowPlayer(data.Cid);
+}
+
+void VSLChipmasterLeaderboardEntryComponent::CountRankFrom(std::int32_t rank, float seconds) {
+  rankImage->GetNode().SetActive(false);
+  rankLabel->GetNode().SetActive(true);
+  const auto show = [label = rankLabel](std::int32_t now) {
+    const auto text = std::to_string(now);
+    if (std::exchange(label->text, text) != text) Sound::Play("Spin_click");
+  };
+  Tween::Value(rank, _rank, seconds, show).Ease(Ease::InOutSine).Target(*this);
 }
 
 Task<> VSLChipmasterLeaderboardEntryComponent::ShowPlayer(std::string cid) {

@@ -4,6 +4,7 @@
 #include "Core/Data/VSLProfileData.h"
 #include "Core/Items/VSLBaseItemView.h"
 #include "Core/Views/VSLPlayerPicture.h"
+#include "Engine/Animation/Tween.h"
 #include "Features/ChipMaster/IVSLChipmasterService.h"
 
 namespace Vostrel {
@@ -22,6 +23,8 @@ class VSLChipmasterLeaderboardEntryComponent : public VSLBaseMono {
   static void Describe(Description<VSLChipmasterLeaderboardEntryComponent>& d);
   void Initialize(const VSLChipmasterLeaderboardEntryData& data);
   void ScrollCellIndex(int) {}  // of a list that isn't filled yet
+  // Shows how he comes from that rank to his own.
+  void CountRankFrom(std::int32_t rank, float seconds);
   const std::string& CurrentCid() const { return _currentCid; }
 
  private:
@@ -34,6 +37,7 @@ class VSLChipmasterLeaderboardEntryComponent : public VSLBaseMono {
   Ref<Node> yourPlaceBackground;
   VSLPlayerPicture _picture;
   std::string _currentCid;
+  std::int32_t _rank = 0;
 };
 
 }  // namespace Vostrel

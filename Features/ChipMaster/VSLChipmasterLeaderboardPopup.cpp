@@ -13,7 +13,7 @@ namespace {
 const Registered<VSLChipmasterLeaderboardPopup> registered;
 
 constexpr float kBeforeClimb = 0.5f, kClimb = 1.3f;  // seconds
-constexpr int kSeenBelow = 4;                        // rows under the player's when his climb begins
+constexpr int kSeenAbove = 3;                        // rows over the player's, if there are so many
 
 class Rows : public VSLLoopScrollDataSource {
  public:
@@ -39,6 +39,7 @@ void VSLChipmasterLeaderboardPopup::Init(std::shared_ptr<VSLBasePopupData> data)
   EventsService->AddEventListener<VSLChipmasterClosePopupsEvent>(this, &VSLChipmasterLeaderboardPopup::CloseOnceOpen);
   if (!_chipmasterService->Status()) return CloseOnceOpen();
   _chipmasterService->ResponseReceivedAction.Add(this, &VSLChipmasterLeaderboardPopup::ShowState);
+  _chipmasterService->RankMoved.Add(this, [this](std::int64_t, std::int32_t, std::int32_t) { BringLeaderboard(); });
   leaderboardScrollRect->dataSource = std::make_shared<Rows>(*this);
   for (const auto& row : topUsersRanks) row->GetNode().SetActive(false);
   fakePlayerEntry->GetNode().SetActive(false);
@@ -74,9 +75,11 @@ void VSLChipmasterLeaderboardPopup::ShowState() {
 
 Task<> VSLChipmasterLeaderboardPopup::BringLeaderboard() {
   co_await EndWith(this);
-  loadingContainer->SetActive(true);
+  if (std::exchange(_isFetching, true)) co_return;
+  loadingContainer->SetActive(_response.leaderboard.empty());
   const auto fetching = _chipmasterService->FetchLeaderboard(true);
   const auto board = co_await fetching;
+  _isFetching = false;
   loadingContainer->SetActive(false);
   if (!board) {
     if (const auto settings = _chipmasterService->LocalSettings()) {
@@ -145,19 +148,22 @@ void VSLChipmasterLeaderboardPopup::ShowOwnRow() {
 // The others run down behind his row until it has its place.
 Routine VSLChipmasterLeaderboardPopup::Climb(std::int32_t from, std::int32_t to) {
   auto& list = *leaderboardScrollRect;
-  list.RefillCells(std::max(0, from - 1 - kSeenBelow));
+  list.RefillCells(std::max(0, from - 1 - kSeenAbove));
   bigRank->Show(from);
+  fakePlayerEntry->CountRankFrom(from, 0);
   co_await Seconds(kBeforeClimb);
   bigRank->Roll(from, to);
-  Sound::Play("Spin_Complete");
+  fakePlayerEntry->CountRankFrom(from, kClimb);
   const auto isThere = std::make_shared<bool>(false);
-  const float way = static_cast<float>(from - to + kSeenBelow) * fakePlayerEntry->GetNode().Size().y;
-  list.ScrollToCell(to - 1, way / kClimb, true, Callback<>([isThere] { *isThere = true; }));
+  const float way = static_cast<float>(from - to + 1) * fakePlayerEntry->GetNode().Size().y;
+  list.ScrollToCell(std::max(0, to - 1 - kSeenAbove), way / kClimb, true, Callback<>([isThere] { *isThere = true; }));
   const double latest = Clock::Time() + 2 * kClimb;
   const auto hasArrived = [isThere, latest] { return *isThere || Clock::Time() > latest; };
   co_await Until(hasArrived);
   _climbing = {};
+  fakePlayerEntry->Initialize(EntryOf(to));
   ShowOwnRow();
+  Sound::Play("Spin_Complete");
   if (auto* cell = OwnCell()) Tween::ShakeScale(*cell, 0.5f, {.strength = {0.06f, 0.06f, 0}, .vibrato = 6});
 }
 

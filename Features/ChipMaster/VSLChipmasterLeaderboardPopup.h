@@ -48,6 +48,7 @@ class VSLChipmasterLeaderboardPopup : public VSLBasePopup {
 
   VSLChipmasterLeaderboardResponse _response;
   RoutineHandle _climbing;
+  bool _isFetching = false;
 };
 
 }  // namespace Vostrel

@@ -23,7 +23,10 @@ void VSLChipmasterOvertakeToaster::Initialize(const Boxed& data) {
   if (!overtake) return;
   const auto& [from, to, passed] = *overtake;
   const bool isKnown = !passed.player_id.empty();
-  title->text = isKnown ? Format("You passed {0}!", TextHelper::GetFirstNameFromName(passed.full_name)) : "You moved up!";
+  const auto more = from - to - 1;
+  title->text = !isKnown ? "You moved up!"
+                         : Format(more > 0 ? "You passed {0} and {1} more!" : "You passed {0}!",
+                                  TextHelper::GetFirstNameFromName(passed.full_name), more);
   other->SetActive(isKnown);
   if (isKnown) _other.Show(*this, otherDisc, otherImage, passed.avatar, HasOwnPicture(passed));
   if (const auto pictures = IVSLPlayerPictures::Current) {

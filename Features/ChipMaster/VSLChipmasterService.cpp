@@ -106,13 +106,19 @@ void VSLChipmasterService::OnStatusReceived(VSLChipmasterResponse status) {
     status.state = VSLChipmasterEventState::disabled;
   }
   if (status.state == VSLChipmasterEventState::disabled) return _event.End();
-  if (_status && status.state < _status->state) {
-    VSLLogger::Log("Chipmaster event restarted.");
-    _rankSeen = 0;
-  }
-  _status = std::move(status);
+  const auto before = std::exchange(_status, std::move(status));
+  const auto isStep = [&](VSLChipmasterEventState from, VSLChipmasterEventState to) {
+    return before && before->state == from && _status->state == to;
+  };
+  using enum VSLChipmasterEventState;
+  if (before && _status->state < before->state) _rankSeen = 0;  // another event
+  if (_rankSeen == 0) _rankSeen = _status->position;
   _event.Run(_status->metadata->Looks(), _status->time_left);
+  if (isStep(live, live) && before->position != _status->position) return OnMoved(before->position, 0);
   ResponseReceivedAction.SafeInvoke();
+  if (!isStep(buy_in, live)) return;
+  ClosePopups();
+  ShowPopup(true);  // at the table between two hands
 }
 
 void VSLChipmasterService::OnContent() {
@@ -175,7 +181,7 @@ Task<IVSLChipmasterService::Leaderboard> VSLChipmasterService::FetchLeaderboard(
     if (!asking.IsDone() || !asking.Result()) continue;
     const auto board = *asking.Result();
     RefreshStatusOnHashChange(board.hash);
-    if (_status && _status->position != board.position) MoveTo(board.position, 0);
+    if (_status && _status->position != board.position) OnMoved(std::exchange(_status->position, board.position), 0);
     co_return board;
   }
   VSLLogger::LogError("Failed to download leaderboard");
@@ -211,8 +217,8 @@ void VSLChipmasterService::Give(const std::vector<VSLItemBaseData>& rewards, flo
   Hud().RewardExperience(level - before, {.duration = _settings ? _settings->PrizeAnimationDuration : 1});
 }
 
-void VSLChipmasterService::MoveTo(std::int32_t rank, std::int64_t gain) {
-  const auto before = std::exchange(_status->position, rank);
+void VSLChipmasterService::OnMoved(std::int32_t before, std::int64_t gain) {
+  const auto rank = _status->position;
   RankMoved.SafeInvoke(gain, before, rank);
   ResponseReceivedAction.SafeInvoke();
   if (rank > 0 && rank < before && !_popupService->IsPopupActive(ASSET_NAME_LEADERBOARD_POPUP)) Celebrate(before, rank);
@@ -244,7 +250,7 @@ Task<> VSLChipmasterService::RefreshPosition() {
   if (!answer.IsSuccess()) co_return VSLLogger::LogWarning(answer.Problem());
   VSLChipmasterPositionResponse found;
   if (!FieldNameJson().Read(answer.body, found) || !_status || found.position == _status->position) co_return;
-  MoveTo(found.position, 0);
+  OnMoved(std::exchange(_status->position, found.position), 0);
 }
 
 void VSLChipmasterService::OnChipmasterTableNotice(const VSLChipmasterTableNotice& notice) {
@@ -253,14 +259,8 @@ void VSLChipmasterService::OnChipmasterTableNotice(const VSLChipmasterTableNotic
   for (const auto& entry : notice.notice_data.response) {
     if (entry.cid != VSLPlayerUtils::GetCID() || !_status || _status->IsEventFinished()) continue;
     _status->items = entry.updated_items;
-    if (!entry.has_registered_now) {
-      MoveTo(entry.position, entry.gain);
-      continue;
-    }
-    RankMoved.SafeInvoke(entry.gain, 0, entry.position);
     if (entry.registration_data) OnStatusReceived(*entry.registration_data);
-    ClosePopups();
-    ShowPopup(true);  // between two hands
+    else OnMoved(std::exchange(_status->position, entry.position), entry.gain);
   }
 }
 

@@ -41,7 +41,7 @@ class VSLChipmasterService : public VSLBaseService, public IVSLChipmasterService
   void OnTableUpdate(const VSLOnGameUpdateEvent& event);
   void OnTableState();
   Task<> RefreshPosition();
-  void MoveTo(std::int32_t rank, std::int64_t gain);
+  void OnMoved(std::int32_t before, std::int64_t gain);  // to another rank
   Task<> Celebrate(std::int32_t from, std::int32_t to);
   void ShowPopup(bool isByItself);
   void ClosePopups();

@@ -12,14 +12,10 @@ namespace {
 const Registered<DailyBonusDialog> registered;
 
 constexpr double kLoadingAfter = 0.5, kLongestForClaim = 5, kLongestForFlights = 5, kForBurst = 0.3;
-constexpr float kHurriedScale = 3;
 
 Ref<DailyBonusManager> Bonus() { return DailyBonusManager::Instance(); }
 
 }  // namespace
-
-DailyBonusDialog::Hurry::Hurry() { Clock::SetScale(kHurriedScale); }
-DailyBonusDialog::Hurry::~Hurry() { Clock::SetScale(1); }
 
 void DailyBonusDialog::Init(std::shared_ptr<VSLBasePopupData> data) {
   VSLBasePopup::Init(std::move(data));

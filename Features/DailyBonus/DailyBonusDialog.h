@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Core/Motion/Hurry.h"
 #include "Core/Popups/VSLBasePopup.h"
 #include "Core/Views/VSLTimerComponent.h"
 #include "Features/DailyBonus/MilestoneGridView.h"
@@ -37,11 +38,6 @@ class DailyBonusDialog : public VSLBasePopup {
   Ref<Node> checkmarkPrefab;
   Ref<MovementData> checkmarkFlightSettings;
 
-  // Lets the game's time run faster for as long as it lives.
-  struct Hurry {
-    Hurry();
-    ~Hurry();
-  };
   std::shared_ptr<const DailyBonusSettings> _settings;
   std::optional<Hurry> _hurry;
   bool _isPrompting = false;

@@ -9,6 +9,20 @@
 #include "Features/Table/TableModel.h"
 
 namespace Vostrel {
+namespace {
+
+// Each game's record comes as a text of its own.
+auto AskForGames() {
+  const auto text = [](std::int64_t number) { return Boxed(std::to_string(number)); };
+  const auto player = Models().playerModel;
+  const auto chips = player ? VSLCurrenciesService::Instance()->Balance(VSLCurrency::chips) : 0;
+  return Ask<OrderedMap<MiniGameType, std::string>>("get_mini_games", {{"table_id", text(Models().curTableId)},
+                                                                       {"game_id", text(Models().curGameId)},
+                                                                       {"wallet", player ? text(player->potOnTable) : Boxed()},
+                                                                       {"balance_chips", text(chips)}});
+}
+
+}  // namespace
 
 // ---- Loading
 
@@ -16,17 +30,7 @@ void MiniGameManager::RequestMiniGamesData() { Load(_table); }
 
 Task<> MiniGameManager::Load(int table) {
   co_await EndWith(this);
-  const auto player = Models().playerModel;
-  const auto text = [](std::int64_t number) { return Boxed(std::to_string(number)); };
-  const auto wallet = player ? text(player->potOnTable) : Boxed();
-  const auto chips = player ? VSLCurrenciesService::Instance()->Balance(VSLCurrency::chips) : 0;
-  // Each game's record is a text of its own.
-  const auto asking = Ask<OrderedMap<MiniGameType, std::string>>(
-      "get_mini_games", {{"table_id", text(Models().curTableId)},
-                         {"game_id", text(Models().curGameId)},
-                         {"wallet", wallet},
-                         {"balance_chips", text(chips)}}, EnumNameJson());
-  const auto games = co_await asking;
+  const auto games = co_await AskForGames();
   if (!games) {
     co_return VSLLogger::LogException(Format("Failed to get mini games data, error code: {0}\nMessage: {1}",
                                              games.error.ErrorCode, games.error.Message));

@@ -111,7 +111,14 @@ bool GameManager::MayBeInterrupted() const {
 
 std::optional<Vector3> GameManager::NoticePlace() const {
   const auto& game = Table().gameData;
-  return game && game->hand < _flop ? std::optional(cardsController->GetNode().Position()) : std::nullopt;
+  const bool isFree = btfHolder->ChildCount() == 0 || !btfHolder->Child(0).IsActive();
+  return game && game->hand < _flop && isFree ? std::optional(cardsController->GetNode().Position()) : std::nullopt;
+}
+
+void GameManager::SetBtfParent(Node& view) {
+  view.SetParent(btfHolder.Get(), Keep::LocalPlacement);
+  view.SetScale({1, 1, 1});
+  view.SetLocalPosition({0, 0, 0});
 }
 
 void GameManager::BeginAnew() {
@@ -286,7 +293,7 @@ void GameManager::ShowPlayerCards(const ShowCardsData& cards) {
 void GameManager::Describe(Description<GameManager>& d) {
   using C = GameManager;
   d.Base<BaseScreen>().Fields<&C::gameUI, &C::cardsController, &C::tableRoot, &C::m_chipCollectionEffect, &C::dealerObj,
-                              &C::playerPrefab, &C::_topBarParent, &C::events, &C::playersTablePosition, &C::dealerPosition>();
+                              &C::playerPrefab, &C::_topBarParent, &C::events, &C::btfHolder, &C::playersTablePosition, &C::dealerPosition>();
   d.Methods<&C::ShowGameExit>();
 }
 

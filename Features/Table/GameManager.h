@@ -42,6 +42,11 @@ class GameManager : public BaseScreen {
   void ShowMaintenance();
   void ShowInvitations(const PrivateGameInvitesModel& invites);
 
+  // ---- For bet the flop
+  void SetBtfParent(Node& view);  // before the board, which is empty until the flop
+  Callback<const std::vector<std::string>&>& OnFlopCardsOpen() const { return cardsController->FlopCardsShown; }
+  void ShowBTFWinCards(const std::vector<std::string>& cards, float duration) { cardsController->ShowBTFWinCards(cards, duration); }
+
   void Initialize(const Boxed& data = {}) override;
   void OnReady() override;
   void Clear() override;
@@ -79,7 +84,7 @@ class GameManager : public BaseScreen {
   Ref<CardsController> cardsController;
   Ref<TableArt> tableRoot;
   Ref<PokerChipsCollectionEffect> m_chipCollectionEffect;
-  Ref<Node> dealerObj, playerPrefab, _topBarParent, events;
+  Ref<Node> dealerObj, playerPrefab, _topBarParent, events, btfHolder;
   Ref<VSLBaseTopBarView> _topBarView;
   int _topBarUses = 0;  // rewards that it is shown for
   std::vector<Ref<Node>> playersTablePosition, dealerPosition;  // by place, from the player's own

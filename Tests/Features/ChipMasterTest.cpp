@@ -58,7 +58,7 @@ TEST_F(ChipMasterTest, WhoWinsEnoughIsRankedClimbsAndGetsHisPrize) {
   const auto chips = Balance();
   World::Find<VSLChipmasterIconComponent>()->OnCtaButtonClicked();
   ASSERT_TRUE(Press<VSLChipmasterLeaderboardPopup>("ctaButton")) << Story();
-  EXPECT_TRUE(Until([=] { return Balance() == chips + 1'000'000; })) << Story();
+  EXPECT_TRUE(Until([=, this] { return Balance() == chips + 1'000'000; })) << Story();
   EXPECT_TRUE(UntilState(VSLChipmasterEventState::buy_in)) << "the next one has begun";
 }
 

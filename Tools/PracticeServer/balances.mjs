@@ -1,5 +1,5 @@
 // What players own, by the numbers that clients know.
-export const Currency = { chips: 1, reboosts: 7, diamonds: 10, golden_wheel: 11, elevator_tokens: 14, balls: 16 };
+export const Currency = { chips: 1, reboosts: 7, diamonds: 10, golden_wheel: 11, btf: 13, elevator_tokens: 14, balls: 16 };
 
 export const balances = player =>
   Object.entries(player?.currencies ?? {}).map(([type, Amount]) => ({ CurrencyType: Number(type), Amount }));

@@ -13,6 +13,7 @@
 //
 //   export const beforeLogin = session => {};                         what he gets then is in the balances of the answer
 //   export const onHand = (session, { table, bet, won, cards, board, made, hasFolded }) => {};
+//   export const onStage = table => {};                               each stage of a hand that begins or, as bets, ends
 //   export const onLevel = (session, { before, level }) => {};
 //   export const onBalance = (session, { currency, before, now }) => {};
 //   export const onClock = session => {};                           testers have moved the server's clock: tell the news
@@ -243,7 +244,7 @@ export class Practice {
       const body = Buffer.concat(chunks);
       const { handler, rest } = this.#findRoute(request.method, path);
       const change = this.#spoil(path);
-      let reply = await handler?.({
+      let reply = change.unheard ? undefined : await handler?.({
         path, rest, body, headers: request.headers, query: Object.fromEntries(url.searchParams),
         json: () => JSON.parse(body.toString() || '{}'), origin: `${this.scheme}://${request.headers.host}`, practice: this,
       });

@@ -3,7 +3,7 @@
 import { Currency } from '../balances.mjs';
 import { chanceOf } from '../chance.mjs';
 import { now, secondsTo } from '../clock.mjs';
-import { people, roomOf } from '../players.mjs';
+import { people, roomOf, seatOf } from '../players.mjs';
 
 const HOURS = 24, BUY_IN = 25000, LEAST = 12000, STEP = 1.24;
 const State = { off: 0, buyIn: 1, live: 2, finished: 3 };
@@ -78,6 +78,7 @@ function gained(session, gain) {
   if (joins) event.joined.add(player.cid);
   if (gain <= 0 || player.chipMasterResult) return;
   const status = told(session);
+  if (!seatOf(session)) return session.push('chipmaster', status);
   session.push('tableNotice', { notice_data: { type: 'chipmaster', hash: status.metadata.hash, response: [{
     has_registered_now: joins, cid: player.cid, gain, updated_items: status.items, position: status.position,
     ...(joins && { registration_data: status }),

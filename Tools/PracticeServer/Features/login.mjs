@@ -42,7 +42,7 @@ function create(practice, request, unknownName = '', { cid, password } = claimsI
     avatar: faceFor(practice, cid),
     country: request.countryCode || 'US',
     level: 3.25,
-    currencies: { [Currency.chips]: 250000, [Currency.diamonds]: 40, [Currency.reboosts]: 3 },
+    currencies: { [Currency.chips]: 250000, [Currency.diamonds]: 40, [Currency.reboosts]: 3, [Currency.btf]: 2, [Currency.elevator_tokens]: 10 },
     ftue: {},
     attributes: {},
     credentials: { cid, password },

@@ -365,6 +365,7 @@ export class Table {
     this.turn = null;
     this.stage = stage;
     this.show();
+    this.room.tell('onStage', this);
     await this.#pause(pause);
   }
   async #pause(ms) {

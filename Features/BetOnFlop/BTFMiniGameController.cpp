@@ -1,0 +1,286 @@
+#include "Features/BetOnFlop/BTFMiniGameController.h"
+
+#include "App/AppManager.h"
+#include "App/Dialogs/DialogsManager.h"
+#include "App/Dialogs/OpenInTurn.h"
+#include "App/Purchases/PurchaseResponseManager.h"
+#include "App/Session/AwayManager.h"
+#include "App/Session/ModelsManager.h"
+#include "Core/Economy/VSLCurrenciesService.h"
+#include "Core/Server/ServerCommunicationService.h"
+#include "Core/Services/VSLServiceLocator.h"
+#include "Features/BetOnFlop/BTFAnalytics.h"
+#include "Features/MiniGames/MiniGame.h"
+#include "Features/MiniGames/MiniGameManager.h"
+#include "Features/Table/GameEnum.h"
+#include "Features/Table/GameManager.h"
+#include "Features/Table/TableModel.h"
+#include "Features/Table/TableNotices.h"
+#include "Features/Wallet/IVSLWalletService.h"
+
+namespace Vostrel {
+namespace {
+
+constexpr auto kDialog = VSLDialogsEnum::bet_on_flop;
+constexpr float kMessageStays = 2.5f;
+
+struct BTFCloseTableNoticeResponse {
+  std::int32_t gameId = 0, gameNo = 0;
+  static void Describe(Description<BTFCloseTableNoticeResponse>& d) {
+    d.Fields<&BTFCloseTableNoticeResponse::gameId, &BTFCloseTableNoticeResponse::gameNo>();
+  }
+};
+void OnClosed(const BTFCloseTableNoticeResponse& notice) {
+  BTFMiniGameController::OnGotBTFClose.SafeInvoke(notice.gameId, notice.gameNo);
+}
+void OnCancelled() { BTFMiniGameController::OnGotBTFCancellAction.SafeInvoke(); }
+
+const TableNotices notices{{"bet_on_flop_closed", Push<OnClosed>}, {"bet_on_flop_canceled", Push<OnCancelled>}};
+const OpenInTurn openInTurn{kDialog};
+const auto game = MiniGame::Of<BTFMiniGameData, BTFMiniGameModel, BTFMiniGameController>(MiniGameType::bet_on_flop, kDialog);
+
+auto Send(const std::vector<SingleBet>& bets, std::int32_t hand) {
+  return Ask<BTFPlayerBetData>("bet_on_flop_v2", {{"cid", Boxed(Models().PlayerId())},
+                                                  {"gameId", Models().curGameId},
+                                                  {"gameNo", hand},
+                                                  {"bets", bets}}, FieldNameJson());
+}
+
+std::int64_t Balance(VSLCurrency currency) { return VSLCurrenciesService::Instance()->Balance(currency); }
+
+}  // namespace
+
+BTFMiniGameController::BTFMiniGameController() {
+  _subscriptions.push_back(Table().GotState.Subscribe(this, &BTFMiniGameController::OnTableState));
+  _subscriptions.push_back(OnGotBTFClose.Subscribe(this, &BTFMiniGameController::OnBettingClosed));
+  _subscriptions.push_back(OnGotBTFCancellAction.Subscribe(this, &BTFMiniGameController::OnBettingCancelled));
+  GetService<IVSLEventsService>()->AddEventListener(this, &BTFMiniGameController::OnBackFromAway);
+  PurchaseResponseManager::Instance()->PurchaseEndedEvent.Add(this, &BTFMiniGameController::OnPurchaseEnded);
+}
+
+void BTFMiniGameController::Initialize(std::shared_ptr<BaseMiniGameModel> model, Ref<BaseMiniGameDefinitions>) {
+  _model = std::static_pointer_cast<BTFMiniGameModel>(model);
+  _shakeManager.emplace(_model->table.shake_limit);
+  _betAmountController.BetAmountChanged.Add(this, &BTFMiniGameController::Draw);
+}
+
+// ---- Opening and closing
+
+bool BTFMiniGameController::IsDialogEnabled() const { return DialogsManager::Instance()->IsShowing(kDialog); }
+
+bool BTFMiniGameController::TrySetMiniGameDialogEnabled(bool isEnabled, const std::string& closeSource) {
+  if (!isEnabled) {
+    if (!_miniGameMainView) return true;
+    if (closeSource == kTableIsLeft) Destroy(&std::exchange(_miniGameMainView, nullptr)->GetNode());
+    else if (IsDialogEnabled()) _miniGameMainView->Leave();
+    return true;
+  }
+  const auto table = GameManager::Instance();
+  if (!table) return false;
+  if (IsDialogEnabled()) return true;
+  _miniGameMainView = dynamic_cast<BTFMiniGameView*>(DialogsManager::Instance()->ShowDialog(kDialog, _model->table));
+  if (!_miniGameMainView) return false;
+  table->SetBtfParent(_miniGameMainView->GetNode());
+  MiniGameManager::Instance()->DisableExternalMiniGames("");
+  Listen();
+  BeginHand();
+  return true;
+}
+
+bool BTFMiniGameController::TryMinimizeMiniGameDialog() {
+  return _miniGameMainView && !_miniGameMainView->IsMinimized() && _miniGameMainView->TryToggleView();
+}
+
+void BTFMiniGameController::Listen() {
+  auto& view = *_miniGameMainView;
+  view.OnBetButtonClickedAction.AddOnce(this, &BTFMiniGameController::OnBet);
+  view.OnMiniMaxiButtonClicked.AddOnce(this, &BTFMiniGameController::OnMiniMaxi);
+  view.OnDialogCloseAction.AddOnce(this, &BTFMiniGameController::OnDialogGone);
+  view.OnUndoButtonAction = {};
+  view.OnUndoButtonAction.Add(this, [this] { _bets.Undo(); Draw(); });
+  view.OnSawFtue = {};
+  view.OnSawFtue.Add(this, [](const std::string& name) { BTFAnalytics::Impression(name); });
+  view.OnIncreaseAction.AddOnce(&_betAmountController, &BTFBetAmountController::IncreaseAmountClicked);
+  view.OnDecreaseAction.AddOnce(&_betAmountController, &BTFBetAmountController::DecreaseAmountClicked);
+  GameManager::Instance()->OnFlopCardsOpen().AddOnce(this, &BTFMiniGameController::OnFlop);
+  view.StartRoutine(FollowTurn());
+}
+
+void BTFMiniGameController::OnDialogGone() {
+  ShowWallet(false);
+  _currentBtfCycleState = BtfCycleState::PRE_GAME;
+  OnDialogClosedEvent.SafeInvoke();
+}
+
+void BTFMiniGameController::CloseIn(float seconds) {
+  Tween::Call(seconds, [view = _miniGameMainView] { view->Leave(); }).Target(*_miniGameMainView);
+}
+
+void BTFMiniGameController::ShowWallet(bool isShown) {
+  if (std::exchange(_isWalletShown, isShown) == isShown) return;
+  GetService<IVSLWalletService>()->RequestSetWalletCurrencyView(isShown, VSLItemType::Chips, "BTF_MINI_GAME_CONTROLLER");
+}
+
+// ---- The board
+
+void BTFMiniGameController::BeginHand() {
+  _currentBtfCycleState = BtfCycleState::PRE_BETS;
+  _latestReceivedPlayerData.reset();
+  _cards.clear();
+  _hasFolded = false;
+  _bets.Reset(Balance(VSLCurrency::btf));
+  _betAmountController.Initialize(_model->table.bet_units);
+  Draw();
+
+  using enum BTFMinigameShakeManager::Reminder;
+  const bool isMinimized = _shakeManager->IsMinimized();
+  BTFAnalytics::Impression("open_bet_on_flop", isMinimized ? "hidden" : "visible");
+  const auto reminder = isMinimized ? _shakeManager->OnNewHand() : Open;
+  _miniGameMainView->MiniMaxiAutomatic(reminder != Open);
+  ShowWallet(reminder == Open);
+  if (reminder == Shake) _miniGameMainView->DoShake();
+  if (reminder == Tooltip) _miniGameMainView->ShowMaximizeTooltip();
+}
+
+void BTFMiniGameController::Draw() {
+  if (_miniGameMainView) _miniGameMainView->Draw(_bets, _betAmountController);
+}
+
+void BTFMiniGameController::OnBet(std::int32_t line) {
+  if (_currentBtfCycleState != BtfCycleState::PRE_BETS) return;
+  const auto bet = _bets.Place(line, _betAmountController.CurrentBetAmount(), Balance(VSLCurrency::chips));
+  if (bet) {
+    _miniGameMainView->FlyChip(*bet);
+    return Draw();
+  }
+  if (const auto* table = Models().GetCurrentTableData()) {
+    DialogsManager::Instance()->ShowNoChipsDialog(*table, VSLDialogPurchaseType::MID_GAME_PURCHASE, VSLPurchaseTrigger::mini_game);
+  }
+}
+
+void BTFMiniGameController::OnMiniMaxi(bool isMinimized) {
+  ShowWallet(!isMinimized);
+  if (!isMinimized) return _shakeManager->Maximize();
+  _shakeManager->Minimize();
+  BTFAnalytics::Impression("close_bet_on_flop", _bets.IsEmpty() ? "no_bet" : "user_bet", "click");
+}
+
+void BTFMiniGameController::OnPurchaseEnded(const VSLAfterPurchaseData&, const PurchaseOutcome& outcome) {
+  if (outcome.status != VSLPurchaseStatus::Verified || _currentBtfCycleState != BtfCycleState::PRE_BETS) return;
+  _bets.freeBetsLeft = std::max(_bets.freeBetsLeft, Balance(VSLCurrency::btf) - _bets.FreeBetsPlaced());
+  Draw();
+}
+
+// ---- The table
+
+void BTFMiniGameController::OnTableState() {
+  const auto& state = Table().gameData;
+  const auto& player = Models().playerModel;
+  if (!state || !player) return;
+  const auto stage = state->hand;
+  const bool isWaiting = player->playerAction == GameEnum::GAME_ACTION_WAIT;
+  if (stage == GameEnum::GAME_HAND_DEAL_PLAYERS_CARDS && !isWaiting && std::exchange(_hand, state->gameNo) != state->gameNo) {
+    return MiniGameManager::Instance()->ShowMiniGame(MiniGameType::bet_on_flop);
+  }
+  if (!IsDialogEnabled()) return;
+  const bool isFolded = player->playerAction == GameEnum::GAME_ACTION_FOLD;
+  if (isFolded && !std::exchange(_hasFolded, true)) OnPlayerFolded();
+  // A notice that didn't come, or no flop at all.
+  const bool isLate = stage >= GameEnum::GAME_HAND_FLOP && _currentBtfCycleState == BtfCycleState::PRE_BETS;
+  const bool isOver = stage >= GameEnum::GAME_HAND_TURN || state->gameNo != _hand;  // the next card lies where the result is
+  if (isLate || isOver) MiniGameManager::Instance()->HideActiveMiniGame("MiniGameManager", MiniGameType::bet_on_flop);
+}
+
+// Who folds a blind may go on.
+void BTFMiniGameController::OnPlayerFolded() {
+  const auto& table = *Table().gameData->tableData;
+  const auto bet = Models().playerModel->lbet;
+  if (bet == table.sb || bet == table.bb || _currentBtfCycleState != BtfCycleState::PRE_BETS) return;
+  CancelBets("player folded");
+}
+
+// In the last seconds of his own turn nothing else counts.
+Routine BTFMiniGameController::FollowTurn() {
+  for (;;) {
+    const auto& state = Table().gameData;
+    _turnSecondsLeft = state ? state->turn.SecondsLeft() : 0;
+    const bool isOwn = Table().isPlayerTurn();
+    if (isOwn) _miniGameMainView->CloseInfoScreen();
+    _miniGameMainView->SetVisualsEnabled(!isOwn || _turnSecondsLeft > _model->table.disable_time);
+    co_await Seconds(0.2);
+  }
+}
+
+void BTFMiniGameController::OnBackFromAway(const VSLOnBackFromAwayEvent& event) {
+  if (_currentBtfCycleState != BtfCycleState::PRE_BETS || event.Seconds < _turnSecondsLeft) return;
+  MiniGameManager::Instance()->HideActiveMiniGame("", MiniGameType::bet_on_flop);
+}
+
+// ---- Bets and what comes of them
+
+void BTFMiniGameController::OnBettingClosed(std::int32_t gameId, std::int32_t gameNo) {
+  const bool isOurs = (gameId == 0 || gameId == Models().curGameId) && (gameNo == 0 || gameNo == _hand);
+  if (!isOurs || !IsDialogEnabled() || _currentBtfCycleState != BtfCycleState::PRE_BETS) return;
+  ShowWallet(false);
+  const auto bets = _bets.LiveBets();
+  if (bets.empty()) return MiniGameManager::Instance()->HideActiveMiniGame("", MiniGameType::bet_on_flop);
+  for (const auto& bet : bets) BTFAnalytics::Initiated(bet, _model->table.free_bet);
+  _miniGameMainView->TakeAway();
+  SendBets(bets);
+}
+
+Task<> BTFMiniGameController::SendBets(std::vector<SingleBet> bets) {
+  co_await EndWith(this);
+  _currentBtfCycleState = BtfCycleState::WAITING_FOR_FLOP;
+  const auto hand = _hand;
+  const auto answer = co_await Send(bets, hand);
+  if (const auto app = AppManager::Instance()) app->Send(VSLNetworkEnum::GET_BALANCE);
+  if (answer.reply && !answer->isEnabled) OnMiniGameKillswitchEvent.SafeInvoke(MiniGameType::bet_on_flop);
+  if (hand != _hand || !IsDialogEnabled()) co_return;
+  if (answer) {
+    _miniGameMainView->SetBetsAcceptedText("Bets Accepted");
+    _latestReceivedPlayerData = *answer;
+    co_return TryShowResults();
+  }
+  BTFAnalytics::Cancelled(_bets, _model->table.free_bet, answer.error.ToString());
+  // What was sent may have arrived.
+  const bool isUnsure = !answer.reply && answer.error.ErrorCode != VSLServerMessageError::Offline;
+  const auto message = answer.reply ? "Bets cancelled\n" + answer.error.Message : isUnsure ? "No answer\nSee your balance" : "Bets cancelled";
+  _miniGameMainView->SetBetsAcceptedText(message);
+  CloseIn(kMessageStays);
+}
+
+void BTFMiniGameController::OnFlop(const std::vector<std::string>& cards) {
+  if (!IsDialogEnabled()) return;
+  _cards = cards;
+  TryShowResults();
+}
+
+// Once both the flop and the answer have come.
+void BTFMiniGameController::TryShowResults() {
+  const bool isKnown = _latestReceivedPlayerData && _latestReceivedPlayerData->gameNo == _hand && !_cards.empty();
+  if (!isKnown || _currentBtfCycleState != BtfCycleState::WAITING_FOR_FLOP) return;
+  _currentBtfCycleState = BtfCycleState::HANDLING_BETS;
+  auto wins = _latestReceivedPlayerData->results;
+  std::erase_if(wins, [](const BTFSingleResult& result) { return result.winAmount <= 0; });
+  BTFAnalytics::Impression(wins.empty() ? "lose_animation_open" : "win_animation_open");
+  ShowWallet(!wins.empty());
+  CloseIn(wins.empty() ? _miniGameMainView->ShowLose() : _miniGameMainView->ShowConsecutiveWins(wins));
+}
+
+void BTFMiniGameController::OnBettingCancelled() {
+  if (!IsDialogEnabled() || _currentBtfCycleState == BtfCycleState::HANDLING_BETS) return;
+  CancelBets();
+}
+
+// Nothing has been paid for them.
+void BTFMiniGameController::CancelBets(const std::string& reason) {
+  _currentBtfCycleState = BtfCycleState::PRE_GAME;
+  if (_bets.IsEmpty()) return MiniGameManager::Instance()->HideActiveMiniGame(reason, MiniGameType::bet_on_flop);
+  BTFAnalytics::Cancelled(_bets, _model->table.free_bet, reason);
+  _miniGameMainView->TakeAway();
+  _miniGameMainView->SetBetsAcceptedText("Bets cancelled");
+  CloseIn(kMessageStays);
+}
+
+}  // namespace Vostrel

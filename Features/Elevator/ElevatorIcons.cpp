@@ -1,0 +1,102 @@
+#include "Features/Elevator/ElevatorIcons.h"
+
+#include "App/Screens/HUDManager.h"
+#include "Core/Economy/VSLCurrenciesService.h"
+
+namespace Vostrel {
+namespace {
+
+const Registered<VSLElevatorIconComponent, VSLElevatorTableProgressComponent> registered;
+
+constexpr auto kTokens = VSLCurrency::elevator_tokens;
+
+Seconds Milliseconds(std::int32_t count) { return Seconds(count / 1000.0); }
+
+}  // namespace
+
+// ---- In the lobby
+
+void VSLElevatorIconComponent::Describe(Description<VSLElevatorIconComponent>& d) {
+  using T = VSLElevatorIconComponent;
+  d.Base<VSLBaseMono>().Injected<&T::_elevatorService>().Fields<&T::_counterIndicator>().Methods<&T::OnIconClicked>();
+}
+
+void VSLElevatorIconComponent::Init() {
+  VSLBaseMono::Init();
+  EventsService->AddEventListener(this, &VSLElevatorIconComponent::OnCurrencyChange);
+  UpdateCounter();
+}
+
+void VSLElevatorIconComponent::OnCurrencyChange(const VSLOnCurrencyChangeEvent& event) {
+  if (event.CurrencyType == kTokens) UpdateCounter();
+}
+
+void VSLElevatorIconComponent::UpdateCounter() {
+  const auto tokens = VSLCurrenciesService::Instance()->Balance(kTokens);
+  _counterIndicator->SetCounter(static_cast<std::uint32_t>(std::max<std::int64_t>(0, tokens)));
+}
+
+// ---- At the table
+
+void VSLElevatorTableProgressComponent::Describe(Description<VSLElevatorTableProgressComponent>& d) {
+  using T = VSLElevatorTableProgressComponent;
+  d.Base<VSLBaseMono>().Injected<&T::_elevatorService>().Fields<&T::icon, &T::toolTip>().Methods<&T::OnTooltipButtonPress>();
+}
+
+void VSLElevatorTableProgressComponent::Init() {
+  VSLBaseMono::Init();
+  const auto data = _elevatorService->GetData();
+  ShowProgress(data->Response.bar.progress);
+  icon->SetText("+" + std::to_string(data->Response.bar.next_prize));
+  _elevatorService->OnTableProgressAction.Add(this, [this] {
+    const auto& prizes = _elevatorService->GetData()->Response.bar.prizes;
+    _prizes.insert(_prizes.end(), prizes.begin(), prizes.end());
+    OnEnabled();
+  });
+}
+
+// The icon takes turns with others; what it has missed it shows when it is back.
+void VSLElevatorTableProgressComponent::OnEnabled() {
+  if (_elevatorService && IsActiveAndEnabled() && !_sequence.IsRunning()) _sequence = StartRoutine(StartProgressSequence());
+}
+
+Routine VSLElevatorTableProgressComponent::StartProgressSequence() {
+  const auto settings = _elevatorService->GetData()->Settings;
+  co_await Milliseconds(settings->TableBarAnimationPreDelay);
+  while (!_prizes.empty()) {
+    const auto tokens = _prizes.front();
+    icon->SetText("+" + std::to_string(tokens));
+    co_await AnimateProgress(1);
+    co_await Milliseconds(settings->TableBarAnimationPrePrizeDelay);
+    _prizes.erase(_prizes.begin());
+    Hud().RewardCurrencyInGame(kTokens, tokens, {.textIndicator = true, .start = GetNode().Position(), .updateCurrencyModel = false});
+    co_await Milliseconds(settings->TableBarAnimationPostPrizeDelay);
+    ShowProgress(0);
+  }
+  const auto& bar = _elevatorService->GetData()->Response.bar;
+  icon->SetText("+" + std::to_string(bar.next_prize));
+  co_await AnimateProgress(bar.progress);
+}
+
+Routine VSLElevatorTableProgressComponent::AnimateProgress(float end) {
+  const float speed = _elevatorService->GetData()->MetaData().table_bar_fill_speed;
+  while (_lastProgress < end) {
+    ShowProgress(speed > 0 ? std::min(end, _lastProgress + speed * Clock::Delta()) : end);
+    co_await NextFrame();
+  }
+}
+
+void VSLElevatorTableProgressComponent::ShowProgress(float progress) {
+  _lastProgress = progress;
+  icon->SetProgress(progress);
+}
+
+void VSLElevatorTableProgressComponent::OnTooltipButtonPress() {
+  if (toolTip->GetNode().IsActive()) return toolTip->Hide(true);
+  const auto& texts = _elevatorService->GetData()->MetaData();
+  toolTip->GetNode().SetActive(true);
+  toolTip->SetText(texts.table_tooltip_text);
+  toolTip->Show(true, static_cast<float>(texts.table_tooltip_show_duration));
+}
+
+}  // namespace Vostrel

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "Core/Items/VSLItemsDataAggregated.h"
+#include "Features/Elevator/VSLElevatorOptionComponent.h"
+
+namespace Vostrel {
+
+// The doors of a floor, and below them what the ride has brought so far. Which door is pressed decides only where the
+// result is seen; what it is, the server decides.
+class VSLElevatorGameComponent : public VSLBaseMono {
+ public:
+  static void Describe(Description<VSLElevatorGameComponent>& d);
+  void Init() override;
+
+  // ---- A floor
+  Routine RunStartStepFlow();        // all doors open, close and change places
+  void RunContinueStepFlow();        // those that are still closed can be pressed
+  void SetOptionsInteractable(bool isInteractable);
+  Callback<> OnSendOptionClickedAction;  // one was pressed
+
+  // ---- The answer
+  Routine RunShowGuessResultFlow();
+  Routine RunWinFlow();  // what was found goes to the rest
+  void ResetLastGuess();
+
+  // ---- What the ride has brought
+  void SetRewards(const std::vector<VSLItemBaseData>& rewards);
+  Vector3 RewardsPosition() const { return rewardsStack->GetNode().Position(); }
+
+ private:
+  void OnGuessButtonClicked(std::int32_t door);
+  bool IsOpen(std::size_t door) const { return std::ranges::count(_clickedOptionsIDs, door) > 0; }
+  VSLElevatorOptionComponent& LastClicked() const { return *options[_clickedOptionsIDs.back()]; }
+  void SetOthers(std::size_t result);
+
+  Ref<IVSLElevatroService> _elevatorService;
+  std::vector<Ref<VSLElevatorOptionComponent>> options;
+  Ref<Animator> doors;
+  Ref<Text> floorText, titleText;
+  Ref<VSLBaseItemsContainerView> rewardsStack;
+  float DelayBeforeShowingOtherOptionsResult = 0.5f, DelayAfterShowingOtherOptions = 0.25f, rewardsFlight = 0.45f;
+
+  // On this floor, the oldest first.
+  std::vector<std::size_t> _clickedOptionsIDs, _guessResultsIDs;
+  std::shared_ptr<VSLItemsDataAggregated> _rewards;
+};
+
+}  // namespace Vostrel

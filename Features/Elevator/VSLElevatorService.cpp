@@ -1,0 +1,218 @@
+#include "Features/Elevator/VSLElevatorService.h"
+
+#include "App/Analytics/AnalyticsManager.h"
+#include "App/AppManager.h"
+#include "App/Dialogs/ErrorNotice.h"
+#include "App/Events/EventIcons.h"
+#include "App/Screens/HUDManager.h"
+#include "Core/Economy/VSLCurrenciesService.h"
+#include "Core/Server/VSLConnectionService.h"
+#include "Core/Server/VSLSocketIOHandler.h"
+#include "Core/Services/VSLServiceLocator.h"
+#include "Engine/Sound/Sound.h"
+#include "Features/Banners/IVSLBannersService.h"
+#include "Features/Offers/OutOfCurrencyService.h"
+
+namespace Vostrel {
+namespace {
+
+constexpr std::int32_t ERROR_CODE_NOT_ENOUGH_TOKENS = 1000;
+constexpr int MAX_RECOVER_ATTEMPTS = 3, MAX_CONNECTION_ATTEMPTS_COUNT = 600;
+constexpr auto kTokens = VSLCurrency::elevator_tokens;
+
+bool IsConnectionLost(std::int32_t code) {
+  return code == VSLServerMessageError::TimedOut || code == VSLServerMessageError::Disconnected;
+}
+
+Task<> PlayLater(ElevatorSoundData sound) {
+  co_await Seconds(sound.StartDelay);
+  Sound::Play(sound.Clip);
+}
+
+}  // namespace
+
+void VSLElevatorService::Describe(Description<VSLElevatorService>& d) {
+  using T = VSLElevatorService;
+  d.Base<VSLBaseService>().Implements<IVSLElevatroService>();
+  d.Injected<&T::_eventsService, &T::_popupService, &T::_itemsService>();
+}
+
+void VSLElevatorService::Start() {
+  _event.Ready.Add(this, &VSLElevatorService::OnContent);
+  _event.Ended.Add(this, &VSLElevatorService::OnEnded);
+  _event.FetchWhileOn("elevator", [this] { return Fetch(); });
+  _eventsService->AddEventListener(this, &VSLElevatorService::OnTableUpdate);
+  OnInitComplete();
+}
+
+// ---- The event
+
+Task<bool> VSLElevatorService::Fetch() {
+  co_await EndWith(this);
+  const auto asking = Ask<VSLElevatorGuessResponse>("get_elevator_data");
+  const auto answer = co_await asking;
+  if (!answer) {
+    VSLLogger::LogError("No elevator data: " + answer.error.ToString());
+    co_return false;
+  }
+  if (!answer->metadata || !answer->metadata->is_enabled) co_return true;
+  if (!_data) _data = std::make_unique<VSLElevatorData>();
+  _data->Update(*answer);
+  SyncTokens();
+  LiveEventLooks looks = _data->MetaData();
+  if (!_data->MetaData().show_table_icon) looks.table_icon_name.clear();
+  _event.Run(std::move(looks), answer->time_left_seconds);
+  co_return true;
+}
+
+void VSLElevatorService::OnContent() { _data->Settings = _event.Content()->Load<VSLElevatorSettings>("ElevatorSettings"); }
+
+void VSLElevatorService::OnEnded() {
+  _event.ResetShownCount();
+  _data = nullptr;
+}
+
+void VSLElevatorService::OnLogin(const VSLElevatorLoginData& login) {
+  if (login.wasSwitched) _event.ResetShownCount();
+}
+
+void VSLElevatorService::OnTableUpdate(const VSLOnGameUpdateEvent& event) {
+  if (!event.IsPrivateTable) _event.Refresh();
+  else if (const auto icon = _event.TableIcon()) RemoveEventIcon(*icon);
+}
+
+void VSLElevatorService::OnGotElevatorTableProgressResponse(const VSLElevatorTableProgressResponse& news) {
+  if (!_data) return;
+  _data->Response.bar = news;
+  // They are the player's, whether he sees the bar or not.
+  for (const auto tokens : news.prizes) VSLCurrenciesService::Instance()->TryAddCurrencyAmount(kTokens, tokens);
+  OnTableProgressAction.SafeInvoke();
+}
+
+void VSLElevatorService::PlaySound(ElevatorSoundEvent sound) {
+  const auto* data = IsReady() ? _data->Settings->SoundMap.TryGetValue(sound) : nullptr;
+  if (data) PlayLater(*data);
+}
+
+// ---- The ride
+
+Task<bool> VSLElevatorService::StartPlay() {
+  co_await EndWith(this);
+  while (_data) {
+    if (VSLCurrenciesService::Instance()->HasEnoughCurrency(kTokens, _data->CurrentStep().fee)) {
+      const auto starting = Send("start_elevator");
+      co_return co_await starting;
+    }
+    const auto buying = BuyTokens();
+    if (!co_await buying) break;
+  }
+  co_return false;
+}
+
+Task<bool> VSLElevatorService::BuyTokens() {
+  return OutOfCurrencyService::Instance()->ShowOutOfTokensPopup(VSLPurchaseTrigger::elevator);
+}
+
+Task<bool> VSLElevatorService::Send(std::string request) {
+  co_await EndWith(this);
+  if (!_data || _isAsking || !VSLSocketIOHandler::IsSocketConnected) co_return false;
+  _isAsking = true;
+  const auto hold = _event.Hold();
+  const auto before = _data->State();
+  const auto floor = _data->CurrentStep().index;
+  const auto asking = Ask<VSLElevatorGuessResponse>(request);
+  auto answer = co_await asking;
+  if (IsConnectionLost(answer.error.ErrorCode)) {
+    const auto recovering = AskHowThingsStand(answer);
+    answer = co_await recovering;
+  }
+  _isAsking = false;
+  if (answer) {
+    _data->Update(*answer);
+    SyncTokens();
+    _owesPrizes |= before == ElevatorGameState::Guess && !_data->IsRiding();
+    // Each request changes the state or the floor, so that this also tells whether one without an answer was heard.
+    co_return _data->State() != before || _data->CurrentStep().index != floor;
+  }
+  VSLLogger::LogError("The elevator refuses " + request + ": " + answer.error.ToString());
+  if (answer.error.ErrorCode == ERROR_CODE_NOT_ENOUGH_TOKENS) {
+    AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);
+    const auto buying = BuyTokens();
+    if (!co_await buying) co_return false;
+    const auto again = Send(request);
+    co_return co_await again;
+  }
+  ShowError({.message = answer.reply ? answer.error.Message : "The elevator doesn't answer. Please try again!"});
+  co_return false;
+}
+
+// The ride goes on at the server, whatever reaches this phone.
+Task<VSLElevatorService::Reply> VSLElevatorService::AskHowThingsStand(Reply lost) {
+  for (int attempt = 0; attempt < MAX_RECOVER_ATTEMPTS && IsConnectionLost(lost.error.ErrorCode); ++attempt) {
+    const auto connecting = VSLNetworkHelper::WaitForConnection(MAX_CONNECTION_ATTEMPTS_COUNT);
+    if (!co_await connecting) break;
+    co_await Seconds(1);
+    const auto asking = Ask<VSLElevatorGuessResponse>("get_elevator_data");
+    lost = co_await asking;
+  }
+  co_return lost;
+}
+
+// Only downwards: what is won comes by itself.
+void VSLElevatorService::SyncTokens() {
+  const auto owned = VSLCurrenciesService::Instance()->Balance(kTokens);
+  Hud().ConsumeCurrency(kTokens, owned - _data->Response.tokens_balance, {.duration = 0.3f, .particles = false});
+}
+
+void VSLElevatorService::ClaimPrizes(Vector3 from) {
+  if (!std::exchange(_owesPrizes, false) || !_data) return;
+  const auto& balances = _data->Response.UpdateItemsBalance;
+  std::vector<VSLItemBaseData> packs;
+  for (const auto& item : balances) {
+    if (item.ItemType == VSLItemType::AlbumPack) {
+      packs.push_back(item);
+      continue;
+    }
+    const auto gained = item.ItemAmount - VSLCurrenciesService::Instance()->GetCurrentCurrencyByType(item.ItemType);
+    Hud().RewardCurrency(CurrencyOf(item.ItemType), gained, {.duration = 0.6f, .start = from});
+  }
+  if (!packs.empty()) _itemsService->RewardsClaimed(packs);
+  if (balances.empty()) AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);
+}
+
+// ---- Its popups
+
+std::shared_ptr<VSLBasePopupData> VSLElevatorService::NewPopup() const {
+  auto popup = std::make_shared<VSLBasePopupData>();
+  _event.FillPopup(*popup);
+  return popup;
+}
+
+void VSLElevatorService::OnIconClick() {
+  if (!IsReady()) return;
+  const auto popup = NewPopup();
+  popup->OpenActions.Add([] {
+    if (const auto banners = FindService<IVSLBannersService>()) banners->OnElevatorPopupOpenedByUser();
+  });
+  _popupService->AddPopupToDisplayQueue(popup);
+  Impression("lobby", "elevator_icon_active", "click");
+}
+
+void VSLElevatorService::ShowElevatorPopupFromBanner() {
+  if (!IsReady()) return;
+  const auto popup = NewPopup();
+  popup->CanBeShownWithOtherPopups = true;
+  _popupService->AddPopupToDisplayQueue(popup);
+}
+
+void VSLElevatorService::ShowTokensInfoDialog() {
+  if (!IsReady()) return;
+  const auto popup = NewPopup();
+  popup->PopupID = "tokens_info";
+  popup->PopupAssetName = _data->MetaData().bundle_name + "/" + _data->MetaData().token_info_dialog;
+  popup->PopupCategory = VSLPopupCategory::Info;
+  popup->CanBeShownWithOldDialogs = popup->CanBeShownWithOtherPopups = true;
+  _popupService->AddPopupToDisplayQueue(popup);
+}
+
+}  // namespace Vostrel

@@ -1,0 +1,67 @@
+#pragma once
+
+#include "App/Events/LiveEvent.h"
+#include "Core/Events/VSLTableEvents.h"
+#include "Core/Items/IVSLItemsService.h"
+#include "Core/Server/ServerCommunicationService.h"
+#include "Core/Services/VSLBaseService.h"
+#include "Features/Elevator/IVSLElevatroService.h"
+
+namespace Vostrel {
+
+class VSLElevatorService : public VSLBaseService, public IVSLElevatroService {
+ public:
+  static void Describe(Description<VSLElevatorService>& d);
+
+  Ref<VSLElevatorData> GetData() const override { return _data.get(); }
+  DateTime EndTimeUtc() const override { return _event.EndTimeUtc(); }
+  const VSLSpriteOverrideMap& SpriteOverrides() const override { return _event.SpriteOverrides; }
+  Subscription Hold() override { return _event.Hold(); }
+  void PlaySound(ElevatorSoundEvent sound) override;
+
+  Task<bool> StartPlay() override;
+  Task<bool> SendGuessRequest() override { return Send("guess_elevator"); }
+  Task<bool> SendQuitRequest() override { return Send("quit_elevator"); }
+  void ClaimPrizes(Vector3 from) override;
+
+  void OnIconClick() override;
+  void ShowElevatorPopupFromBanner() override;
+  void ShowTokensInfoDialog() override;
+
+  // What the rest of the game tells.
+  void OnLogin(const VSLElevatorLoginData& login);
+  void OnGotElevatorTableProgressResponse(const VSLElevatorTableProgressResponse& news);
+  bool IsReady() const { return _data && _data->Settings; }
+
+ protected:
+  void Start() override;
+
+ private:
+  using Reply = Answer<VSLElevatorGuessResponse>;
+
+  Task<bool> Fetch();
+  void OnContent();
+  void OnEnded();
+  void OnTableUpdate(const VSLOnGameUpdateEvent& event);
+
+  Task<bool> Send(std::string request);
+  Task<Reply> AskHowThingsStand(Reply lost);
+  void SyncTokens();
+  Task<bool> BuyTokens();
+
+  std::shared_ptr<VSLBasePopupData> NewPopup() const;
+
+  Ref<IVSLEventsService> _eventsService;
+  Ref<IVSLPopupService> _popupService;
+  Ref<IVSLItemsService> _itemsService;
+  LiveEvent _event{{.name = "elevator",
+                    .popupId = "elevator_popup",
+                    .category = VSLPopupPriorityCategory::Elevator,
+                    .shownCount = "elevator_auto_show_count",
+                    .timer = "elevator_time_id"}};
+  std::unique_ptr<VSLElevatorData> _data;
+  bool _isAsking = false;    // what costs something is sent once
+  bool _owesPrizes = false;  // the server has credited them already
+};
+
+}  // namespace Vostrel

@@ -8,6 +8,7 @@
 #include "Engine/Sound/Sound.h"
 #include "Engine/UI/LayoutGroup.h"
 #include "Features/Builder/BuilderManager.h"
+#include "Features/Lobby/TableCarouselView.h"
 
 namespace Vostrel {
 namespace {
@@ -36,6 +37,15 @@ void BuilderView::OnStart() {
   Builder()->Changed.AddOnce(this, &BuilderView::ShowState);
   GetService<IVSLEventsService>()->AddEventListener(this, &BuilderView::OnBalance);
   _filling = StartRoutine(Fill());
+}
+
+void BuilderView::OnUpdate() {
+  if (!_background) return;
+  if (!_tables) {
+    const auto* carousel = GetNode().GetInChildren<TableCarouselView>();
+    _tables = carousel ? carousel->GetNode().GetInChildren<Pager>() : nullptr;
+  }
+  if (_tables) _background->Lean(std::clamp(2 * _tables->NormalizedPosition(Axis::X) - 1, -1.f, 1.f));
 }
 
 // ---- What there is

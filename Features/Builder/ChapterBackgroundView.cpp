@@ -8,7 +8,22 @@ namespace {
 
 const Registered<ChapterBackgroundView> registered;
 
+// How far each layer moves; what stands below the middle is near.
+constexpr float kGround = 12, kFar = 24, kNear = 60;
+
 }  // namespace
+
+void ChapterBackgroundView::OnCreated() {
+  for (const auto& item : _items) _places.push_back(item->GetNode().AnchoredPosition());
+}
+
+void ChapterBackgroundView::Lean(float aside) {
+  _ground->SetAnchoredPosition({-aside * kGround, 0});
+  for (std::size_t i = 0; i < _items.size(); ++i) {
+    const auto [x, y] = _places[i];
+    _items[i]->GetNode().SetAnchoredPosition({x - aside * (y > 0 ? kFar : kNear), y});
+  }
+}
 
 void ChapterBackgroundView::Show(const std::vector<std::string>& builtItems) {
   for (const auto& item : _items) item->GetNode().SetActive(std::ranges::count(builtItems, item->GetNode().name) != 0);
@@ -29,6 +44,6 @@ Routine ChapterBackgroundView::BuildChapterItem(std::string item) {
   co_await PlayState(animator, "Build", 0);
 }
 
-FIELDS_OF(Component, ChapterBackgroundView, &T::_items)
+FIELDS_OF(Component, ChapterBackgroundView, &T::_ground, &T::_items)
 
 }  // namespace Vostrel

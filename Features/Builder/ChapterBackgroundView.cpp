@@ -9,7 +9,7 @@ namespace {
 const Registered<ChapterBackgroundView> registered;
 
 // How far each layer moves; what stands below the middle is near.
-constexpr float kGround = 12, kFar = 24, kNear = 60;
+constexpr float kGround = 12, kFar = 24, kNear = 60, kHeight = 1920;
 
 }  // namespace
 
@@ -19,9 +19,12 @@ void ChapterBackgroundView::OnCreated() {
 
 void ChapterBackgroundView::Lean(float aside) {
   _ground->SetAnchoredPosition({-aside * kGround, 0});
+  // On slim phones there is more room further down.
+  const float down = std::max(0.f, GetNode().GetRect().height - kHeight) / 2;
   for (std::size_t i = 0; i < _items.size(); ++i) {
     const auto [x, y] = _places[i];
-    _items[i]->GetNode().SetAnchoredPosition({x - aside * (y > 0 ? kFar : kNear), y});
+    const Vector2 moved = y > 0 ? Vector2{x - aside * kFar, y} : Vector2{x - aside * kNear, y - down};
+    _items[i]->GetNode().SetAnchoredPosition(moved);
   }
 }
 

@@ -78,12 +78,14 @@ struct BuilderTest : WholeGameTest {
   static bool IsBuilding() { return Book() && Book()->GetNode().Get<BuilderSequencer>()->IsRunning(); }
   // To the end of what is shown of it.
   static void Build(const std::string& item) {
-    const auto cards = Book()->GetNode().GetAllInChildren<ItemView>();
-    const auto card = std::ranges::find(cards, item, [](const auto* one) { return one->Item().name; });
-    ASSERT_NE(card, cards.end());
-    Input::Tap((*card)->GetNode());
-    Frames(1);
-    ASSERT_TRUE(IsBuilding());
+    const auto tap = [&] {
+      for (auto* card : Book()->GetNode().GetAllInChildren<ItemView>()) {
+        if (card->Item().name == item) Input::Tap(card->GetNode());
+      }
+      Frames(1);
+      return IsBuilding();
+    };
+    ASSERT_TRUE(Until(tap)) << Story();
     ASSERT_TRUE(Until([] { return !IsBuilding(); })) << Story();
     for (int i = 0; i < 40; ++i) Frame(0.05);  // the server tells the balance
   }
@@ -136,7 +138,7 @@ TEST_F(BuilderTest, AnItemWhoseAnswerIsLostIsPaidOnce) {
     OpenBook();
     server.Scenario({{"builder_build", trouble}});
     Build("Lighthouse");
-    server.Scenario({});
+    server.Scenario(JsonObject());
     DialogsManager::Instance()->CloseAllDialogs();
     OpenBook();
     Build("Lighthouse");
@@ -146,9 +148,11 @@ TEST_F(BuilderTest, AnItemWhoseAnswerIsLostIsPaidOnce) {
 }
 
 TEST_F(BuilderTest, TheLobbyDoesWithoutIt) {
+  const JsonObject none{{"status", 404}, {"replace", "none"}};
   const std::pair<const char*, JsonObject> troubles[] = {
-      {"without its content", {{"/AssetBundles/Android/builder_basic+1", {{"status", 404}, {"replace", "none"}}}}},
-      {"without the place", {{"/AssetBundles/Android/builder_bay+1", {{"status", 404}, {"replace", "none"}}}}},
+      // First, as later the device has it.
+      {"without its content", {{"/AssetBundles/Android/builder_basic+1", none}, {"/AssetBundles/Android/builder_bay+1", none}}},
+      {"without the place", {{"/AssetBundles/Android/builder_bay+1", none}}},
       {"switched off", {{"login_v2", {{"merge", {{"login_data", {{"lobby_data", {{"builder", {{"is_active", false}}}}}}}}}}}}},
       {"at a nonsensical place", {{"login_v2", {{"merge", {{"login_data", {{"lobby_data", {{"builder", {{"user_state", {{"current_arena", 40}}}}}}}}}}}}}}},
   };
@@ -159,7 +163,7 @@ TEST_F(BuilderTest, TheLobbyDoesWithoutIt) {
     for (int i = 0; i < 100; ++i) Frame(0.05);
     EXPECT_FALSE(IsThere());
   }
-  server.Scenario({});
+  server.Scenario(JsonObject());
   ASSERT_TRUE(StartToLobby());
   EXPECT_TRUE(Until(IsThere));
 }

@@ -113,10 +113,12 @@ Task<Answer<BuilderBuildResponse>> BuilderManager::Build(ItemData item) {
   const auto answer = co_await asking;
   if (!answer) OnRefused(answer.error);
   if (!answer || !_model) co_return answer;
+  const auto number = _model->GetChapter()->Number;
   const auto arena = _model->GetChapter()->Arena;
   const bool wasOver = _model->HasCompletedAllArenas();
   _model->UpdateUserStats(answer->next_state);
   if (!_model->GetChapter()) _model.reset();
+  if (!_model || _model->GetChapter()->Number != number) _chapter = nullptr;  // the next one is to be loaded
   if (answer->buildable_items_count == 0) VisualIndicatorService::Instance()->OnNotificationAcknowledged(VisualIndicatorType::buildable_items);
   const bool isNewArena = _model && (_model->GetChapter()->Arena != arena || _model->HasCompletedAllArenas() != wasOver);
   if (isNewArena) {  // it may open tables, gifts and spins

@@ -5,7 +5,6 @@
 #include "App/Screens/HUDManager.h"
 #include "Core/Events/VSLPlayerEvents.h"
 #include "Core/Services/VSLServiceLocator.h"
-#include "Engine/Sound/Sound.h"
 #include "Engine/UI/LayoutGroup.h"
 #include "Features/Builder/BuilderManager.h"
 #include "Features/Lobby/TableCarouselView.h"
@@ -15,7 +14,7 @@ namespace {
 
 const Registered<BuilderView> registered;
 
-constexpr double kAskAgainAfter = 30, kLongestForTutorial = 4;
+constexpr double kAskAgainAfter = 30, kLongestForTutorial = 4, kLongestForPlace = 5;
 constexpr float kAppears = 0.6f, kLights = 0.35f, kStarFlies = 0.55f, kBetweenStars = 0.05f;
 constexpr int kStars = 7;
 
@@ -136,7 +135,8 @@ Routine BuilderView::FlyStars(Ref<Node> from) {
 
 Routine BuilderView::ShowNextPlace() {
   const auto loading = Builder()->LoadContent();
-  co_await loading;
+  const double latest = Clock::RealTime() + kLongestForPlace;
+  while (!loading.IsDone() && Clock::RealTime() < latest) co_await NextFrame();
   ShowState();
   co_await Seconds(2 * kAppears);
 }

@@ -2,6 +2,7 @@
 
 #include "Core/Base/VSLLogger.h"
 #include "Core/Helpers/AnimationUtilities.h"
+#include "Engine/Sound/Sound.h"
 
 namespace Vostrel {
 namespace {
@@ -43,6 +44,7 @@ Routine ChapterBackgroundView::BuildChapterItem(std::string item) {
   auto* node = ItemOf(item);
   if (!node) co_return;
   node->SetActive(true);
+  Sound::Play("Builder_built");
   const Ref animator(node->Get<Animator>());
   co_await PlayState(animator, "Build", 0);
 }

@@ -1,3 +1,4 @@
+#include "App/Lobby/LobbyActions.h"
 #include "App/Session/AuthenticationDataService.h"
 #include "Core/Economy/VSLCurrenciesService.h"
 #include "Core/Popups/IVSLPopupService.h"
@@ -72,7 +73,7 @@ struct BuilderTest : WholeGameTest {
   }
   static void OpenBook() {
     ASSERT_TRUE(Until(IsThere)) << Story();
-    BuilderManager::Instance()->ShowArenaBook();
+    LobbyActions::Find(VSLBottomBarButtonActionType::OpenCitiesBook)();
     ASSERT_TRUE(Until([] { return Book() != nullptr; })) << Story();
   }
   static bool IsBuilding() { return Book() && Book()->GetNode().Get<BuilderSequencer>()->IsRunning(); }

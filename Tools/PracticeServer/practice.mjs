@@ -92,9 +92,12 @@ export class Practice {
     this.io.on('connection', socket => this.#onConnection(socket));
   }
 
-  async loadFeatures(folder) {
-    for (const file of fs.readdirSync(folder).filter(file => file.endsWith('.mjs')).sort())
-      this.addFeature(await import(new URL(file, folder)));
+  // Of the modules that are live events, some only if `events` has a list of names.
+  async loadFeatures(folder, events) {
+    for (const file of fs.readdirSync(folder).filter(file => file.endsWith('.mjs')).sort()) {
+      const feature = await import(new URL(file, folder));
+      if (!feature.isEvent || !events || events.includes(file.slice(0, -4))) this.addFeature(feature);
+    }
   }
 
   addFeature(feature) {
@@ -244,7 +247,7 @@ export class Practice {
       const body = Buffer.concat(chunks);
       const { handler, rest } = this.#findRoute(request.method, path);
       const change = this.#spoil(path);
-      let reply = await handler?.({
+      let reply = change.unheard ? undefined : await handler?.({
         path, rest, body, headers: request.headers, query: Object.fromEntries(url.searchParams),
         json: () => JSON.parse(body.toString() || '{}'), origin: `${this.scheme}://${request.headers.host}`, practice: this,
       });

@@ -31,8 +31,8 @@ struct VSLAlbumDuplicateStoreBody {
 
 void VSLAlbumCollectionService::OnLobbyReady() {
   _hasUnpackFailed = _isCelebrating = false;
+  _isLobbyReady = true;
   if (_isReady) Greet();
-  else OnReady.AddOnce(this, &VSLAlbumCollectionService::Greet);
 }
 
 void VSLAlbumCollectionService::Greet() {

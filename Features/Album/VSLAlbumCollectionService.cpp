@@ -104,6 +104,7 @@ Task<> VSLAlbumCollectionService::OnContent() {
   if (!_event.IsReady()) co_return;  // it has ended meanwhile
   RegisterSelf();
   SetReady();
+  if (_isLobbyReady) Greet();
 }
 
 void VSLAlbumCollectionService::OnEnded() {
@@ -122,6 +123,10 @@ Task<> VSLAlbumCollectionService::LearnHowThingsStand() {
 }
 
 // ---- Its screen
+
+bool VSLAlbumCollectionService::IsEventTimeEnded() const {
+  return _event.EndTimeUtc() - ServerTimeService::CurrentServerDateTime() < TimeSpan::FromSeconds(1);
+}
 
 void VSLAlbumCollectionService::ShowLobbyIcon() {
   if (IsEventTimeEnded()) return VSLBottomBarPubSub::RemoveWidgetFromBottomBar(kBottomBarAction);

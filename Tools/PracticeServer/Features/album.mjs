@@ -1,8 +1,8 @@
-// The album of cards. Who wins at the tables gets a pack every few pots; other features hand some out with `givePacks`.
+// The album of cards. Who wins at the tables gets a pack every few pots; other features give some with `packs`, like any reward.
 import fs from 'node:fs';
-import { Currency } from '../balances.mjs';
 import { chanceOf, oneOf } from '../chance.mjs';
 import { now } from '../clock.mjs';
+import { give } from './rewards.mjs';
 
 const BUNDLE = 'album_1', DAYS = 28, POTS_FOR_PACK = 3;
 const content = JSON.parse(fs.readFileSync(new URL(`../../../Features/Album/Assets/Bundles/${BUNDLE}/AlbumClientData.json`, import.meta.url)));
@@ -37,13 +37,6 @@ export function givePacks(player, id, amount = 1) {
   packs[id] = (packs[id] ?? 0) + amount;
 }
 
-function give(player, rewards) {
-  for (const { type, amount, extra_data } of rewards) {
-    if (type === 'album_packs') givePacks(player, extra_data.item_id, amount);
-    else player.currencies[Currency[type]] = (player.currencies[Currency[type]] ?? 0) + amount;
-  }
-}
-
 const lacks = (album, setId) => CARDS.some(card => card.set_id === setId && !album.cards[card.card_id]);
 const isComplete = album => SETS.every(setId => !lacks(album, setId));
 
@@ -71,8 +64,8 @@ function unpack(player, ids, random) {
   });
   album.points += points_received;
   const sets_finished = before.filter(setId => !lacks(album, setId)), album_finished = !wasComplete && isComplete(album);
-  for (const setId of sets_finished) give(player, SET_REWARDS[SETS.indexOf(setId)]);
-  if (album_finished) give(player, ALBUM_REWARDS);
+  const prizes = [...sets_finished.flatMap(setId => SET_REWARDS[SETS.indexOf(setId)]), ...(album_finished ? ALBUM_REWARDS : [])];
+  for (const prize of prizes) give(player, prize);
   return { results, sets_finished, album_finished, points_received };
 }
 
@@ -108,7 +101,7 @@ export const rest = {
   'GET album/packs/starter': (request, { player }) => {
     const album = albumOf(player), gift = album.hasStarter ? [] : [packs(2)];
     album.hasStarter = true;
-    give(player, gift);
+    for (const pack of gift) give(player, pack);
     return { packs: gift };
   },
   'POST album/unpack': (request, { player, practice }) => unpack(player, request.json().packs_ids, chanceOf(practice, 'album')),
@@ -117,7 +110,7 @@ export const rest = {
     if (!item || album.points < item.price || album.cooldowns[item.item_id] > now()) refuse(409, 'This can’t be had now');
     album.points -= item.price;
     album.cooldowns[item.item_id] = now() + item.hours * 3600e3;
-    give(player, item.rewards);
+    for (const reward of item.rewards) give(player, reward);
     return { rewards: item.rewards, cooldown_end_utc: album.cooldowns[item.item_id] };
   },
   'POST album/reset': (request, { player }) => {
@@ -146,7 +139,7 @@ export const rest = {
 };
 
 function reward({ player, push }, pack, title) {
-  give(player, [pack]);
+  give(player, pack);
   push('currency_rewards', { source: 'album', title, subtitle: 'It waits for you in the lobby', rewarded_items: [pack] });
 }
 

@@ -16,6 +16,7 @@ namespace {
 struct ChipMasterTest : ShoppingTest {
   ChipMasterTest() {
     Preferences::DeleteAll();
+    Preferences::SetInt("vault_auto_show_count", 9);  // so that it doesn't open first
     server.Scenario({{"get_pending_rewards", {{"merge", {{"rewards_per_source", JsonArray()}}}}},
                      {"banners", {{"replace", {{"banners", JsonArray()}}}}}});
     SignedIn();

@@ -5,6 +5,7 @@
 #include "Features/Album/IVSLAlbumCollectionService.h"
 #include "Features/ChipMaster/IVSLChipmasterService.h"
 #include "Features/Missions/IVSLDailyMissionsService.h"
+#include "Features/SeasonPass/IVSLSeasonPassService.h"
 #include "Tests/App/WholeGame.h"
 
 namespace Vostrel {
@@ -38,10 +39,13 @@ const LiveFeature kFeatures[] = {
      [] { return GetService<IVSLChipmasterService>()->LocalSettings() != nullptr; },
      "chipmaster_claim_reward", "/practice/chipmaster/end",
      [] { GetService<IVSLChipmasterService>()->SendClaimRequest(); }, VSLCurrency::chips, 1000000},
+    {"season_pass", "get_season_pass_data", "season_pass", [] { return GetService<IVSLSeasonPassService>()->IsEnabled(); },
+     "season_pass_collect", "/practice/season", [] { GetService<IVSLSeasonPassService>()->CollectPrizes(); },
+     VSLCurrency::chips, 10000},
 };
 
 struct LiveFeaturesTest : WholeGameTest {
-  LiveFeaturesTest() { AuthenticationDataService::TrySaveCredentials({.flow_type = 1, .cid = "7001", .password = "s3cret"}); }
+  LiveFeaturesTest() : WholeGameTest("missions") { AuthenticationDataService::TrySaveCredentials({.flow_type = 1, .cid = "7001", .password = "s3cret"}); }
 
   // Each feature's part of a scenario. Presents would only come before the lobby.
   void ForEach(const std::function<std::pair<std::string, Json>(const LiveFeature&)>& change) {

@@ -14,7 +14,7 @@ namespace Vostrel {
 namespace {
 
 struct ChipMasterTest : ShoppingTest {
-  ChipMasterTest() {
+  ChipMasterTest() : ShoppingTest("chipmaster") {
     Preferences::DeleteAll();
     Preferences::SetInt("vault_auto_show_count", 9);  // so that it doesn't open first
     server.Scenario({{"get_pending_rewards", {{"merge", {{"rewards_per_source", JsonArray()}}}}},

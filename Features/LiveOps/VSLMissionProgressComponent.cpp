@@ -1,8 +1,8 @@
 #include "Features/LiveOps/VSLMissionProgressComponent.h"
 
-#include "App/Screens/HUDManager.h"
 #include "Core/Base/VSLLogger.h"
 #include "Core/Helpers/AnimationUtilities.h"
+#include "Core/Services/VSLServiceLocator.h"
 
 namespace Vostrel {
 namespace {
@@ -10,7 +10,7 @@ namespace {
 const Registered<VSLMissionTaskComponent, VSLMissionContentComponent, VSLMissionProgressComponent> registered;
 
 constexpr std::int32_t kLargestStack = 9;
-constexpr float kHitBarDelay = 0.25f, kFillTime = 0.35f;
+constexpr float kHitBarDelay = 0.25f, kFillTime = 0.3f;
 
 }  // namespace
 
@@ -37,7 +37,7 @@ void VSLMissionContentComponent::Show(const std::vector<VSLMissionDescriptionDat
 
 void VSLMissionProgressComponent::Describe(Description<VSLMissionProgressComponent>& d) {
   using T = VSLMissionProgressComponent;
-  d.Base<VSLBaseMono>().Injected<&T::_liveOpsService>().Fields<&T::bar, &T::reward, &T::completed>();
+  d.Base<Component>().Fields<&T::bar, &T::reward, &T::completed>();
   d.Optional<&T::gainText, &T::stackAnimator, &T::barAnimator>();
 }
 
@@ -83,19 +83,10 @@ Routine VSLMissionProgressComponent::Gain(VSLMissionProgressData progress) {
     if (filled.levelGain <= 0) continue;
     bar->FillTo(static_cast<float>(std::min(filled.start + filled.levelGain, filled.cap)));
     co_await Seconds(kFillTime);
-    if (!filled.IsFilled()) continue;
-    ShowPrize(filled);
-    co_await Play("03_prizeAnimation");
+    if (filled.IsFilled()) co_await Play("03_prizeAnimation");
   }
-  Show(_liveOpsService->LocalPlayerMissionData());
-}
-
-// The balance has it already.
-void VSLMissionProgressComponent::ShowPrize(const VSLProgressBar& full) {
-  for (const auto& won : full.rewards) {
-    Hud().RewardCurrencyInGame(CurrencyOf(won.ItemType), won.ItemAmount,
-                               {.start = reward->GetNode().Position(), .updateCurrencyModel = false});
-  }
+  Show(GetService<IVSLLiveOpsService>()->LocalPlayerMissionData());
+  if (!progress.bar.empty() && progress.bar.back().IsFilled()) barAnimator->Play("04_changePrize");
 }
 
 Task<> VSLMissionProgressComponent::Play(std::string state) {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "Core/Base/VSLBaseMono.h"
 #include "Core/Items/VSLBaseItemView.h"
 #include "Core/Motion/VSLFillTween.h"
 #include "Features/LiveOps/IVSLLiveOpsService.h"
@@ -29,7 +28,7 @@ class VSLMissionContentComponent : public Component {
 
 // The bar with the prize at its end. With animators it also shows a gain: what was won flies into the bar, which fills
 // as often as it must and gives its prizes.
-class VSLMissionProgressComponent : public VSLBaseMono {
+class VSLMissionProgressComponent : public Component {
  public:
   void Show(const VSLMissionProgressData& progress);
   void AnimateGain(VSLMissionProgressData progress);
@@ -40,9 +39,7 @@ class VSLMissionProgressComponent : public VSLBaseMono {
   Routine Gain(VSLMissionProgressData progress);
   Task<> Play(std::string state);
   void ShowBar(float points, const VSLProgressBar& bar);
-  void ShowPrize(const VSLProgressBar& full);
 
-  Ref<IVSLLiveOpsService> _liveOpsService;
   Ref<VSLFillTween> bar;
   Ref<VSLBaseItemView> reward;
   Ref<Node> completed;

@@ -10,7 +10,7 @@ const Registered<VSLMissionTableBar, VSLMissionTableBarPlace> registered;
 
 }  // namespace
 
-FIELDS_OF(Component, VSLMissionTableBar, &T::progressBar, &T::taskList, &T::timer)
+FIELDS_OF(Component, VSLMissionTableBar, &T::progressBar, &T::taskList, &T::timer, &T::tip)
 
 void VSLMissionTableBar::Refresh() {
   const auto missions = GetService<IVSLLiveOpsService>();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Core/Views/VSLBaseTooltip.h"
 #include "Core/Views/VSLTimerView.h"
 #include "Features/LiveOps/VSLMissionProgressComponent.h"
 
@@ -11,12 +12,14 @@ class VSLMissionTableBar : public Component {
   void Refresh();
   void AnimateGain(const VSLMissionProgressData& progress) { progressBar->AnimateGain(progress); }
   void ShowTime();
+  void OnCreated() override { tip->VSLBaseTooltip::Init(); }
   static void Describe(Description<VSLMissionTableBar>& d);
 
  private:
   Ref<VSLMissionProgressComponent> progressBar;
   Ref<VSLMissionContentComponent> taskList;
   Ref<VSLTimerView> timer;
+  Ref<VSLBaseTooltip> tip;  // around the list
 };
 
 // Has it while the table counts for a mission.

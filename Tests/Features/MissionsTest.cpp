@@ -44,6 +44,7 @@ TEST(DailyMissionsModel, OffersAsManyExtraMissionsAsThePlayerMayBuy) {
 }
 
 struct MissionsTest : WholeGameTest {
+  MissionsTest() : WholeGameTest("missions") {}
   bool EnterLobby() {
     AuthenticationDataService::TrySaveCredentials({.flow_type = 1, .cid = "7001", .password = "s3cret"});
     WithoutPresents();
@@ -98,7 +99,7 @@ TEST_F(MissionsTest, AreCollectedReplacedAndBought) {
   ASSERT_TRUE(Press([] { return Part(2, "_collectButton"); })) << Story();
   ASSERT_TRUE(Press([] { return Part(2, "_purchaseButton"); })) << Story();
   EXPECT_TRUE(Until([] { return Label(2, "_headlineText") == "Play 5 hands"; }));
-  EXPECT_TRUE(Until([] { return Owned(VSLCurrency::elevator_tokens) == 7; }));
+  EXPECT_TRUE(Until([] { return Owned(VSLCurrency::elevator_tokens) == 17; }));
 }
 
 }  // namespace

@@ -77,7 +77,7 @@ class VSLAlbumCollectionService : public VSLBaseService, public IVSLAlbumCollect
   void OnItemsRewarded(const VSLOnItemsRewardEvent& event);
   Task<> TakePacks(std::vector<VSLItemIDAmountPair> packs);
   Task<bool> FetchPendingPacks();
-  void OnSitout(const VSLOnSitoutEvent&) { FetchPendingPacks(); }
+  void OnSitout(const VSLOnSitoutEvent&);
   void OnPopupClosed(const VSLOnPopupClosedEvent& event);
   void ShowNext(bool isOverOthers);
   void ShowPacks(bool isOverOthers);

@@ -87,11 +87,9 @@ const economy = player => ({
 const refuse = (status, message) => { throw Object.assign(new Error(message), { status }); };
 
 export const features = { album: 1 };
+export const bottomBar = { buttons: [{ button_action: 7, icon_prefab_name: 'album', button_text: 'Album', effects: [] }] };
 
 export const rest = {
-  'GET album/packs': () => ({ packs_graphics: Object.keys(PACKS).map(pack_id => ({
-    pack_id, graphics: { unpack_graphics: asset('album_packs', `Pack${pack_id}`), rewards_graphics: asset('album_packs', `packs/pack_${pack_id}`) },
-  })) }),
   'GET album/state': (request, { player }) => {
     const { cards, points, season } = albumOf(player);
     return { time_to_end_utc: endOf(season), current_cards: pairs(cards), duplicate_points: points };
@@ -148,8 +146,12 @@ export function onHand(session, { won }) {
   if (won > 0 && ++album.pots % POTS_FOR_PACK === 0) reward(session, packs(album.pots % (POTS_FOR_PACK * 3) ? 1 : 2), 'A pack of cards!');
 }
 
-// {"pack": 3, "amount": 2, "cards": ["101"], "points": 90} for everybody; "cards": "all" but the last one of each set.
 export const routes = {
+  // Lists of rewards show packs wherever the player is.
+  'GET /rest/album/packs': () => ({ packs_graphics: Object.keys(PACKS).map(pack_id => ({
+    pack_id, graphics: { unpack_graphics: asset('album_packs', `Pack${pack_id}`), rewards_graphics: asset('album_packs', `packs/pack_${pack_id}`) },
+  })) }),
+  // {"pack": 3, "amount": 2, "cards": ["101"], "points": 90} for everybody; "all" leaves out the last card of each set.
   'POST /practice/album': ({ practice, json }) => {
     const { pack, amount = 1, cards = [], points = 50 } = json();
     const given = cards === 'all' ? CARDS.filter((card, i) => card.set_id === CARDS[i + 1]?.set_id).map(card => card.card_id) : cards;

@@ -4,6 +4,7 @@
 #include "Core/Services/VSLServiceLocator.h"
 #include "Features/Album/IVSLAlbumCollectionService.h"
 #include "Features/ChipMaster/IVSLChipmasterService.h"
+#include "Features/Elevator/IVSLElevatroService.h"
 #include "Features/Missions/IVSLDailyMissionsService.h"
 #include "Features/SeasonPass/IVSLSeasonPassService.h"
 #include "Tests/App/WholeGame.h"
@@ -23,6 +24,18 @@ struct LiveFeature {
   std::int64_t gain;
 };
 
+// One floor up, and off.
+Task<> RideElevator() {
+  const auto elevator = GetService<IVSLElevatroService>();
+  const auto starting = elevator->StartPlay();
+  co_await starting;
+  const auto opening = elevator->SendGuessRequest();
+  co_await opening;
+  const auto leaving = elevator->SendQuitRequest();
+  co_await leaving;
+  elevator->ClaimPrizes({});
+}
+
 const LiveFeature kFeatures[] = {
     {"album", "/rest/album/state", "album_1",
      [] { return GetService<IVSLAlbumCollectionService>()->IsReady(); },
@@ -39,6 +52,12 @@ const LiveFeature kFeatures[] = {
      [] { return GetService<IVSLChipmasterService>()->LocalSettings() != nullptr; },
      "chipmaster_claim_reward", "/practice/chipmaster/end",
      [] { GetService<IVSLChipmasterService>()->SendClaimRequest(); }, VSLCurrency::chips, 1000000},
+    {"elevator", "get_elevator_data", "elevator",
+     [] {
+       const auto data = GetService<IVSLElevatroService>()->GetData();
+       return data && data->Settings;
+     },
+     "quit_elevator", "/practice/elevator", [] { RideElevator(); }, VSLCurrency::chips, 10000},
     {"season_pass", "get_season_pass_data", "season_pass", [] { return GetService<IVSLSeasonPassService>()->IsEnabled(); },
      "season_pass_collect", "/practice/season", [] { GetService<IVSLSeasonPassService>()->CollectPrizes(); },
      VSLCurrency::chips, 10000},

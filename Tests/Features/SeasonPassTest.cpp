@@ -40,7 +40,7 @@ TEST(SeasonPassModel, BoxesComeAfterTheTrackAndRepeat) {
 }
 
 struct SeasonPassTest : ShoppingTest {
-  SeasonPassTest() {
+  SeasonPassTest() : ShoppingTest("missions,season") {
     Preferences::DeleteAll();
     WithoutPresents();
     SignedIn();

@@ -60,7 +60,7 @@ void RankReels::Roll(std::int32_t from, std::int32_t to) {
     }
     const float way = direction * height * static_cast<float>(lines - 1);
     const float length = seconds * (0.7f + 0.3f * static_cast<float>(reel + 1) / static_cast<float>(reels.size()));
-    rolling.Insert(0, Tween::MoveY(reels[reel]->Child(0), way, length).Ease(Ease::OutBack));
+    rolling.Insert(0, Tween::MoveY(reels[reel]->Child(0), way, length).Ease(Ease::OutCubic));
   }
   _rolling = rolling;
   _rolling.OnComplete(this, [this, to] { Show(to); });

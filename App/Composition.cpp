@@ -24,6 +24,7 @@
 #include "Features/ChipMaster/VSLChipmasterService.h"
 #include "Features/Elevator/VSLElevatorService.h"
 #include "Features/Missions/VSLDailyMissionsService.h"
+#include "Features/Pachinko/VSLPachinkoService.h"
 #include "Features/SeasonPass/VSLSeasonPassService.h"
 #include "Features/VIP/VSLVIPService.h"
 #include "Features/Vault/VSLVaultService.h"
@@ -63,7 +64,7 @@ const VSLServiceTable& ProgramServices() {
           {
               ServiceType<VSLPendingRewardsService>(),
               ServiceType<VSLPhysicalFeedbackService>(),
-              DisabledService("VSLPachinkoService"),
+              ServiceType<VSLPachinkoService>(),
               ServiceType<VSLAlbumCollectionService>(),
               ServiceType<VSLVIPService>(),
               DisabledService("VSLRabbitHuntService"),

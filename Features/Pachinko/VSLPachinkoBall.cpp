@@ -29,9 +29,9 @@ std::vector<Frame> FramesOf(const VSLPachinkoBallAnimationData& clip) {
 
 VSLOnPachinkoRunFinishedEvent::VSLOnPachinkoRunFinishedEvent(const std::string& runKey, float runTime, float x)
     : VSLAnalyticEvent(VSLEventNames::pachinko_run) {
-  Data[VSLDataKey::run_key] = runKey;
-  Data[VSLDataKey::run_time] = runTime;
-  Data[VSLDataKey::x_pos] = x;
+  Data[VSLDataKey::run_key] = Boxed(runKey);
+  Data[VSLDataKey::run_time] = Boxed(runTime);
+  Data[VSLDataKey::x_pos] = Boxed(x);
 }
 
 void VSLGamePachinkoBallComponent::Describe(Description<VSLGamePachinkoBallComponent>& d) {

@@ -146,7 +146,7 @@ void VSLPachinkoBoardView::OnCloseClicked() {
   if (collectRewardsPanel->GetNode().IsActive()) return OnCollectPressed();
   collectRewardsPanel->GetNode().SetActive(true);
   collectRewardsPanel->Init(_rewards, {this, &VSLPachinkoBoardView::OnCollectPressed});
-  Impression(FeatureName(), kCollect, "open", {{VSLDataKey::data, _rewards->ToString()}});
+  Impression(FeatureName(), kCollect, "open", {{VSLDataKey::data, Boxed(_rewards->ToString())}});
 }
 
 void VSLPachinkoBoardView::OnCollectPressed() {

@@ -36,8 +36,8 @@ void VSLPachinkoService::Start() {
   _event.Ended.Add(this, [this] { _runLogic = nullptr; });
   _event.FetchWhileOn(FEATURE_NAME, [this] { return Fetch(); });
   _eventsService->AddEventListener(this, &VSLPachinkoService::OnCurrencyChanged);
-  _eventsService->AddEventListener<VSLOnPopupOpenedEvent>(this, [this](const auto& event) { StepAside(event.PopupID, "Hide"); });
-  _eventsService->AddEventListener<VSLOnPopupClosedEvent>(this, [this](const auto& event) { StepAside(event.PopupID, "Show"); });
+  _eventsService->AddEventListener(this, &VSLPachinkoService::OnPopupOpened);
+  _eventsService->AddEventListener(this, &VSLPachinkoService::OnPopupClosed);
   OnInitComplete();
 }
 

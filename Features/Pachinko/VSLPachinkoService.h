@@ -44,6 +44,8 @@ class VSLPachinkoService : public VSLBaseService, public IVSLPachinkoService {
   void OnServerResponse(const VSLPachinkoRunResponseBody& reply);
   void ShowOwnedBalls();
   void OnCurrencyChanged(const VSLOnCurrencyChangeEvent& event);
+  void OnPopupOpened(const VSLOnPopupOpenedEvent& event) { StepAside(event.PopupID, "Hide"); }
+  void OnPopupClosed(const VSLOnPopupClosedEvent& event) { StepAside(event.PopupID, "Show"); }
   void StepAside(const std::string& popupId, const char* clip) const;
 
   Ref<IVSLHttpService> _httpService;

@@ -35,6 +35,7 @@ void VSLPachinkoService::Start() {
   _rewards = NewSession();
   _event.Ended.Add(this, [this] { _runLogic = nullptr; });
   _event.FetchWhileOn(FEATURE_NAME, [this] { return Fetch(); });
+  _event.FetchAgain();  // the login was before this service
   _eventsService->AddEventListener(this, &VSLPachinkoService::OnCurrencyChanged);
   _eventsService->AddEventListener(this, &VSLPachinkoService::OnPopupOpened);
   _eventsService->AddEventListener(this, &VSLPachinkoService::OnPopupClosed);

@@ -10,6 +10,7 @@ namespace Vostrel {
 template <class T>
 Task<std::optional<T>> AskAlbum(VSLHttpRequest request) {
   request.Path.insert(request.Path.begin(), "album");
+  request.ReadTimeout = 15;  // somebody may be waiting before a pack
   const auto asking = GetService<IVSLHttpService>()->SendHttpRequestAsync<T>(std::move(request));
   auto reply = co_await asking;
   if (!reply) {

@@ -1,5 +1,6 @@
 // The side of the album's service that changes the collection: packs, finished sets, duplicates.
 
+#include "App/AppManager.h"
 #include "App/Dialogs/InfoToaster.h"
 #include "App/Screens/HUDManager.h"
 #include "Core/Base/VSLLogger.h"
@@ -9,6 +10,8 @@
 
 namespace Vostrel {
 namespace {
+
+constexpr float kUntilCounted = 4;  // rewards have flown to their counters
 
 struct VSLUnpackRequestBody {
   std::vector<std::string> packs_ids;
@@ -27,7 +30,7 @@ struct VSLAlbumDuplicateStoreBody {
 // ---- One thing after the other
 
 void VSLAlbumCollectionService::OnLobbyReady() {
-  _hasUnpackFailed = false;
+  _hasUnpackFailed = _isCelebrating = false;
   if (_isReady) Greet();
   else OnReady.AddOnce(this, &VSLAlbumCollectionService::Greet);
 }
@@ -41,17 +44,18 @@ void VSLAlbumCollectionService::OnPopupClosed(const VSLOnPopupClosedEvent& event
   if (!_isReady) return;
   const auto& content = Album().Content();
   if (event.PopupID == content.UnpackPopupData.PopupID) _unpacking.End();
-  else if (event.PopupID == content.AlbumPopupData.PopupID) _hasUnpackFailed = false;
+  else if (event.PopupID == content.AlbumPopupData.PopupID) _hasUnpackFailed = _isCelebrating = false;
   else if (event.PopupID != content.SetCompletePopupData.PopupID) return;
   ShowNext(true);
 }
 
 void VSLAlbumCollectionService::ShowNext(bool isOverOthers) {
-  if (!_isReady || Hud().IsInsideGame()) return;
+  if (!_isReady || _isCelebrating || Hud().IsInsideGame()) return;
   const auto& content = Album().Content();
   if (IsOpen(content.UnpackPopupData) || IsOpen(content.SetCompletePopupData)) return;
   if (!_finishedSets.empty()) return ShowFinishedSet();
-  if (std::exchange(_isAlbumFinished, false)) return OpenAlbumScreen(std::string(VSLAlbumPopupPages::ALBUM_COMPLETE));
+  _isCelebrating = _isAlbumFinished;
+  if (_isAlbumFinished) return OpenAlbumScreen(std::string(VSLAlbumPopupPages::ALBUM_COMPLETE));
   ShowPacks(isOverOthers);
 }
 
@@ -124,17 +128,18 @@ Task<std::optional<VSLUnpackResponseBody>> VSLAlbumCollectionService::RequestUnp
   if (!reply) {
     _hasUnpackFailed = true;
     LearnHowThingsStand();
+    CheckBalance(0);
     co_return std::nullopt;
   }
   for (const auto& id : packIds) {
     const auto opened = std::ranges::find(_pendingPacks, id, &VSLItemIDAmountPair::ItemID);
     if (opened != _pendingPacks.end() && --opened->Amount <= 0) _pendingPacks.erase(opened);
   }
-  FetchPendingPacks();
   Album().ChangePoints(reply->PointsReceived);
   std::vector<std::string> cards;
   for (const auto& pack : reply->Packs) cards.insert(cards.end(), pack.CardsIds.begin(), pack.CardsIds.end());
   Album().AddCards(cards);
+  LearnHowThingsStand();
   _finishedSets.insert(_finishedSets.end(), reply->FinishedSets.begin(), reply->FinishedSets.end());
   _isAlbumFinished = _isAlbumFinished || reply->IsAlbumComplete;
   co_return reply;
@@ -172,9 +177,20 @@ std::vector<VSLItemBaseData> VSLAlbumCollectionService::GetSetRewards(const std:
 
 void VSLAlbumCollectionService::ShowSetCollectAnimation(const std::string& setId) {
   if (const auto rewards = GetSetRewards(setId); !rewards.empty()) _itemService->RewardsClaimed(rewards);
+  CheckBalance(kUntilCounted);
 }
 
-void VSLAlbumCollectionService::ShowAlbumCollectAnimation() { _itemService->RewardsClaimed(GetAlbumRewards()); }
+void VSLAlbumCollectionService::ShowAlbumCollectAnimation() {
+  _isAlbumFinished = false;
+  _itemService->RewardsClaimed(GetAlbumRewards());
+  CheckBalance(kUntilCounted);
+}
+
+// The server has paid for a set as soon as that was complete, and may have told the balance meanwhile.
+Task<> VSLAlbumCollectionService::CheckBalance(float afterSeconds) {
+  co_await Seconds(afterSeconds);
+  if (const auto game = AppManager::Instance()) game->Send(VSLNetworkEnum::GET_BALANCE);
+}
 
 Task<> VSLAlbumCollectionService::RequestReset() {
   co_await EndWith(this);
@@ -215,6 +231,7 @@ Task<> VSLAlbumCollectionService::RequestDuplicateStoreExchange(std::shared_ptr<
   } else {
     VSLLogger::LogError("Failed to exchange duplicate store item " + item->ItemID);
     ShowInfo("The exchange didn’t go through. Please check your connection.");
+    CheckBalance(0);
     const auto learning = LearnHowThingsStand();
     co_await learning;
   }

@@ -13,6 +13,7 @@ class IVSLAlbumCollectionService : public virtual IVSLBaseService {
   virtual void OpenAlbumScreen(const std::string& pageId) = 0;
   virtual DateTime GetFeatureEndUtcTime() const = 0;
   virtual bool IsEventTimeEnded() const = 0;
+  virtual Task<> LearnHowThingsStand() = 0;  // by the server, whose word counts
 
   // ---- The collection
   virtual bool IsAlbumComplete() const = 0;

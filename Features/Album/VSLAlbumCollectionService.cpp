@@ -61,6 +61,7 @@ Task<bool> VSLAlbumCollectionService::Fetch() {
   const auto state = AskAlbum<VSLCardAlbumCollectionState>({.Path = {"state"}});
   if (auto reply = co_await state) _featureData = std::move(*reply);
   else co_return false;
+  if (_featureData.TimeToEndUtc == DateTime()) co_return false;  // it says nothing
   const auto economy = AskAlbum<VSLAlbumEconomyState>({.Path = {"economy"}});
   if (auto reply = co_await economy) _economyData = std::move(*reply);
   else co_return false;
@@ -108,7 +109,7 @@ Task<> VSLAlbumCollectionService::OnContent() {
 void VSLAlbumCollectionService::OnEnded() {
   _isReady = false;
   _finishedSets.clear();
-  _isAlbumFinished = false;
+  _isAlbumFinished = _isCelebrating = false;
   UnRegisterSelf();
 }
 

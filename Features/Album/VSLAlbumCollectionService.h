@@ -21,6 +21,7 @@ class VSLAlbumCollectionService : public VSLBaseService, public IVSLAlbumCollect
   void OpenAlbumScreen(const std::string& pageId) override;
   DateTime GetFeatureEndUtcTime() const override { return _event.EndTimeUtc(); }
   bool IsEventTimeEnded() const override { return _event.SecondsLeft() < 1; }
+  Task<> LearnHowThingsStand() override;
 
   bool IsAlbumComplete() const override { return Album().IsComplete(); }
   VSLProgressData GetAlbumProgressData() const override { return Album().Progress(); }
@@ -66,7 +67,7 @@ class VSLAlbumCollectionService : public VSLBaseService, public IVSLAlbumCollect
   // ---- Its data
   Task<bool> Fetch();
   Task<> OnContent();
-  Task<> LearnHowThingsStand();  // when an answer got lost
+  static Task<> CheckBalance(float afterSeconds);
   void OnEnded();
   void ShowLobbyIcon();
 
@@ -100,7 +101,8 @@ class VSLAlbumCollectionService : public VSLBaseService, public IVSLAlbumCollect
   std::shared_ptr<VSLAlbumUnpackPopupData> _unpackPopup = std::make_shared<VSLAlbumUnpackPopupData>();
   Subscription _unpacking;  // the album doesn't end in the middle of it
   std::vector<std::string> _finishedSets;  // to be celebrated
-  bool _isAlbumFinished = false;
+  bool _isAlbumFinished = false;  // and its prize not collected yet
+  bool _isCelebrating = false;    // on the album's screen, until that closes
   bool _hasUnpackFailed = false;  // then packs wait for another occasion
   bool _isRequestingExchange = false;
 };

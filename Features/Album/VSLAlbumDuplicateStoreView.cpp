@@ -72,7 +72,7 @@ void VSLAlbumDuplicateStoreView::Init(VSLAlbumDuplicateViewData data) {
   EventsService->AddEventListener(this, &VSLAlbumDuplicateStoreView::OnDuplicateStorePurchaseComplete);
   _followingPoints = InjectedData.DuplicatePoints.OnChange().Subscribe(this, &VSLAlbumDuplicateStoreView::OnPointsChanged);
   timerComponent->Init(VSLTimerComponentData{_albumService->GetFeatureEndUtcTime(), {this, &VSLAlbumDuplicateStoreView::Hide}});
-  duplicatePointsText->SetText(InjectedData.DuplicatePoints.ReactiveValue());
+  duplicatePointsText->RollTo(InjectedData.DuplicatePoints.ReactiveValue());
   RefreshStoreState();
 }
 

@@ -17,7 +17,16 @@ void VSLAlbumSetCardsPage::Init(VSLAlbumSetCardsPageComponentData data) {
   VSLBaseMonoOf::Init(std::move(data));
   const auto& set = InjectedData.CardSetData;
   rewardView->Init(set.SetCompleteReward);
-  setIcon->Init(_albumService->GetSetIconComponentData(set.SetId));
+  auto icon = _albumService->GetSetIconComponentData(set.SetId);
+  _collected = icon.ProgressData.CurrentAmount;
+  _followingCards = _collected.OnChange().Subscribe(this, &VSLAlbumSetCardsPage::OnCardsChanged);
+  setIcon->Init(std::move(icon));
+}
+
+void VSLAlbumSetCardsPage::OnCardsChanged(float) {
+  if (!IsPrepped) return;
+  UnPrepPage();
+  PrepPage();
 }
 
 void VSLAlbumSetCardsPage::PrepPage() {
@@ -57,6 +66,7 @@ void VSLAlbumSetCardsPage::OnPageUnFocusEnd() {
 }
 
 void VSLAlbumSetCardsPage::OnReturnedToPool() {
+  _followingCards.End();
   UnPrepPage();
   setIcon->OnReturnedToPool();
   IsFocused = false;

@@ -26,12 +26,16 @@ class VSLAlbumSetCardsPage : public VSLBaseMonoOf<VSLAlbumSetCardsPageComponentD
   static void Describe(Description<VSLAlbumSetCardsPage>& d);
 
  private:
+  void OnCardsChanged(float);  // a pack was opened over it
+
   Ref<IVSLAlbumCollectionService> _albumService;
   Ref<IVSLPoolService> _poolService;
   Ref<VSLBaseItemsContainerView> rewardView;
   Ref<VSLAlbumSetIconComponent> setIcon;
   std::vector<Ref<Node>> cardHolders;  // a set has no more cards
   std::vector<Ref<VSLInAlbumCardComponent>> _poolableCards;
+  VSLReactiveObject<float> _collected;
+  Subscription _followingCards;
 };
 
 // The icons of all sets below their pages.

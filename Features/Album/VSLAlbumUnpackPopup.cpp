@@ -95,7 +95,7 @@ Routine VSLAlbumUnpackPopup::Unpack() {
     const auto reply = co_await asking;
     if (!reply || reply->Packs.empty()) {
       VSLLogger::LogException("RequestUnpack failed, closing popup");
-      ShowInfo("The pack didn’t open. Your cards are safe: please try again later.");
+      ShowInfo("The pack didn’t open just now. Whatever is in it stays yours.");
       ClosePopup();
       co_return;
     }

@@ -2,6 +2,7 @@
 #include "Core/Economy/VSLCurrenciesService.h"
 #include "Core/Popups/IVSLPopupService.h"
 #include "Core/Services/VSLServiceLocator.h"
+#include "Features/Album/IVSLAlbumCollectionService.h"
 #include "Features/ChipMaster/IVSLChipmasterService.h"
 #include "Features/Missions/IVSLDailyMissionsService.h"
 #include "Tests/App/WholeGame.h"
@@ -22,6 +23,13 @@ struct LiveFeature {
 };
 
 const LiveFeature kFeatures[] = {
+    {"album", "/rest/album/state", "album_1",
+     [] { return GetService<IVSLAlbumCollectionService>()->IsReady(); },
+     "/rest/album/exchange", "/practice/album",
+     [] {
+       auto& album = *GetService<IVSLAlbumCollectionService>();
+       album.RequestDuplicateStoreExchange(album.GetDuplicateStoreData().DuplicateStoreItems.at(1));
+     }, VSLCurrency::chips, 40000},
     {"daily_missions", "daily_missions_get_data", "daily_missions",
      [] { return GetService<IVSLDailyMissionsService>()->IsEnabled(); },
      "daily_missions_collect", "/practice/missions",

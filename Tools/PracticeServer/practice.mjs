@@ -244,7 +244,7 @@ export class Practice {
       const body = Buffer.concat(chunks);
       const { handler, rest } = this.#findRoute(request.method, path);
       const change = this.#spoil(path);
-      let reply = await handler?.({
+      let reply = change.unheard ? undefined : await handler?.({
         path, rest, body, headers: request.headers, query: Object.fromEntries(url.searchParams),
         json: () => JSON.parse(body.toString() || '{}'), origin: `${this.scheme}://${request.headers.host}`, practice: this,
       });

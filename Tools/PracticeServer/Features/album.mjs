@@ -157,7 +157,7 @@ export function onHand(session, { won }) {
 // {"pack": 3, "amount": 2, "cards": ["101"], "points": 90} for everybody; "cards": "all" but the last one of each set.
 export const routes = {
   'POST /practice/album': ({ practice, json }) => {
-    const { pack, amount = 1, cards = [], points = 0 } = json();
+    const { pack, amount = 1, cards = [], points = 50 } = json();
     const given = cards === 'all' ? CARDS.filter((card, i) => card.set_id === CARDS[i + 1]?.set_id).map(card => card.card_id) : cards;
     for (const player of practice.accounts.values()) {
       const album = albumOf(player);

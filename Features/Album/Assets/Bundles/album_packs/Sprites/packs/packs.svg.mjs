@@ -16,7 +16,7 @@ function pack({ foil, light, emblem, stars }) {
   const shadow = path('M34 44H426V626H34Z', { fill: '#02041A', 'fill-opacity': 0.5, filter: 'url(#soft)' });
   const edge = (from, to) => path(`M20 ${from}H440V${to}H20Z`, { fill: 'url(#edge)', 'fill-opacity': 0.3 });
   const part = (height, y, drawing) => svg(WIDTH, height, `<defs>${defs}</defs>${drawing}`, { viewBox: `0 ${y} ${WIDTH} ${height}` });
-  return { top: part(124, 0, top + edge(20, TEAR - 8)), body: part(540, 100, body + edge(TEAR + 8, 620)), whole: svg(192, 192, `<defs>${defs}</defs><g transform="rotate(6 230 320)">${shadow}${body}${top}${edge(20, 620)}</g>`, { viewBox: '-100 -10 660 660' }) };
+  return { top: part(124, 0, top + edge(20, TEAR - 8)), body: part(540, 100, body + edge(TEAR + 8, 620)), whole: svg(174, 204, `<defs>${defs}</defs><g transform="rotate(6 230 320)">${shadow}${body}${top}${edge(20, 620)}</g>`, { viewBox: '-60 -14 580 680' }) };
 }
 
 const kinds = {

@@ -1,0 +1,144 @@
+#include "Features/Builder/ArenaBookDialog.h"
+
+#include "App/Analytics/AnalyticsManager.h"
+#include "App/Screens/HUDManager.h"
+#include "App/TopBar/VSLTopBarManager.h"
+#include "Core/Helpers/AnimationUtilities.h"
+#include "Features/Builder/BuilderManager.h"
+#include "Features/Builder/BuilderSequencer.h"
+
+namespace Vostrel {
+namespace {
+
+const Registered<ArenaBookDialog> registered;
+
+constexpr float kScrollSpeed = 2500, kAtOnce = 1e6f, kPriceFlies = 0.7f, kEdge = 0.01f;
+
+}  // namespace
+
+void ArenaBookDialog::Initialize(const Boxed& data) {
+  VSLBaseDialog::Initialize(data);
+  StopAllRoutines();  // shown again on its way out
+  _isClosing = false;
+  _ftue->SetActive(false);
+  const auto topBars = VSLTopBarManager::Instance();
+  if (auto* bar = topBars->TryGetOrCreateTopBarOfType(VSLTopBarType::arena_book, *_topBarHolder)) {
+    bar->GetNode().SetActive(true);
+    topBars->SendTopBarViewedAnalytics(VSLTopBarType::arena_book);
+  }
+  _list->onValueChanged.AddOnce(this, &ArenaBookDialog::OnScroll);
+  TakeChapters();
+  const auto* chapter = BuilderManager::Instance()->Model()->GetChapter();
+  _list->totalCount = int(_chapters.size());
+  _list->RefillCells(std::max(0, IndexOf(chapter->Number) - 1));
+  _list->ScrollToCell(IndexOf(chapter->Number), kAtOnce);
+  _animator->Play("Show", 0);
+  if (BuilderManager::Instance()->ShouldShowFtue()) ShowTutorial();
+}
+
+void ArenaBookDialog::TakeChapters() {
+  _chapters = BuilderManager::Instance()->Model()->Chapters();
+  _chapters.emplace_back();
+  std::ranges::reverse(_chapters);
+}
+
+void ArenaBookDialog::OnEntryVisibleAtIndex(ArenaBookScrollEntry& entry, int index) {
+  if (index >= 0 && index < std::ssize(_chapters)) entry.Show(_chapters[index]);
+}
+
+void ArenaBookDialog::OnScroll(Vector2) {
+  const float position = _list->NormalizedPosition(Axis::Y);
+  const std::string edge = position <= kEdge ? "arena_book_top" : position >= 1 - kEdge ? "arena_book_bottom" : "";
+  if (std::exchange(_edge, edge) != edge && !edge.empty()) Impression("builder", edge);
+}
+
+// ---- The player
+
+void ArenaBookDialog::OnItemClick(const ItemData& item) {
+  if (!_isClosing) _sequencer->Build(item);
+}
+
+void ArenaBookDialog::OnCloseClick() {
+  if (_sequencer->IsRunning() || _ftue->IsActive() || std::exchange(_isClosing, true)) return;
+  StartRoutine(Close());
+}
+
+Routine ArenaBookDialog::Close() {
+  co_await AnimationUtilities::RunAnimationCoroutine(_animator, "Hide");
+  CloseNow();
+}
+
+// Shows what to tap, once.
+void ArenaBookDialog::ShowTutorial() {
+  const auto builder = BuilderManager::Instance();
+  const auto items = builder->Model()->GetChapter()->GetNonBuiltItemsInCurrentItemGroup();
+  const auto item = std::ranges::find_if(items, &ChapterModel::IsAffordable);
+  if (item == items.end()) return;
+  const auto& icons = builder->Chapter()->ItemsIcons;
+  _ftue->SetActive(true);
+  _ftueText->text = Format(builder->Definitions()->ArenaBookFTUEText, item->name);
+  _fakeItem->GetNode().SetActive(true);
+  _fakeItem->UpdateView(*item, icons.contains(item->name) ? icons.at(item->name) : nullptr);
+  _fakeItem->OnClick.AddOnce(this, &ArenaBookDialog::OnTutorialClick);
+  builder->FinishFtue();
+}
+
+void ArenaBookDialog::OnTutorialClick(const ItemData& item) {
+  _ftue->SetActive(false);
+  OnItemClick(item);
+}
+
+// ---- Parts of the sequence
+
+Routine ArenaBookDialog::Find(std::int32_t number, Ref<ArenaBookScrollEntry>* found) {
+  const TaskSource<> isThere;
+  _list->ScrollToCell(IndexOf(number), kScrollSpeed, true, [isThere] { isThere.Complete(); });
+  co_await isThere.Get();
+  for (auto* entry : _list->GetNode().GetAllInChildren<ArenaBookScrollEntry>()) {
+    if (entry->Chapter().Number == number) *found = entry;
+  }
+}
+
+Routine ArenaBookDialog::FlyPrice(ItemData item) {
+  if (item.price.type == VSLCurrency::none) co_return;
+  std::optional<Vector3> place;
+  for (auto* card : _list->GetNode().GetAllInChildren<ItemView>()) {
+    if (card->Item().name == item.name) place = card->GetNode().Position();
+  }
+  const TaskSource<> landed;
+  Hud().ConsumeCurrency(item.price.type, std::int64_t(item.price.amount), {.duration = kPriceFlies, .end = place},
+                        [landed] { landed.Complete(); });
+  co_await landed.Get();
+}
+
+Routine ArenaBookDialog::Leave() { return AnimationUtilities::RunAnimationCoroutine(_animator, "Hide"); }
+Routine ArenaBookDialog::Return() { return AnimationUtilities::RunAnimationCoroutine(_animator, "Show"); }
+
+Routine ArenaBookDialog::ShowBuilt(std::string item, ChapterModel chapter) {
+  Ref<ArenaBookScrollEntry> entry;
+  co_await Find(chapter.Number, &entry);
+  if (entry) co_await entry->PlayItemBuilt(item, chapter);
+  _chapters[IndexOf(chapter.Number)] = chapter;
+}
+
+Routine ArenaBookDialog::ShowNextChapter() {
+  const auto* model = BuilderManager::Instance()->Model();
+  if (!model) co_return;
+  const ChapterModel next = *model->GetChapter();
+  const auto done = next.Number - (model->HasCompletedAllArenas() ? 0 : 1);
+  TakeChapters();
+  Ref<ArenaBookScrollEntry> entry;
+  co_await Find(done, &entry);
+  if (entry) co_await entry->PlayChapterCompleted(_chapters[IndexOf(done)]);
+  if (next.Number == done) co_return;
+  entry = nullptr;
+  co_await Find(next.Number, &entry);
+  if (entry) co_await entry->PlayChapterUnlocked(next);
+}
+
+void ArenaBookDialog::Describe(Description<ArenaBookDialog>& d) {
+  using T = ArenaBookDialog;
+  d.Base<VSLBaseDialog>().Fields<&T::_topBarHolder, &T::_ftue, &T::_list, &T::_animator, &T::_sequencer, &T::_fakeItem, &T::_ftueText>();
+}
+
+}  // namespace Vostrel

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "Core/Dialogs/VSLBaseDialog.h"
+#include "Core/Scrolling/VSLLoopScrollRect.h"
+#include "Features/Builder/ArenaBookScrollEntry.h"
+
+namespace Vostrel {
+
+class BuilderSequencer;
+
+// The book of all places, the latest at the top. A tap on a card of the current chapter builds that item; what follows is
+// told by the BuilderSequencer beside.
+class ArenaBookDialog : public VSLBaseDialog {
+ public:
+  void Initialize(const Boxed& data = {}) override;
+  void PerformBackAction() override { OnCloseClick(); }
+  void OnCloseClick() override;
+  void OnItemClick(const ItemData& item);
+  void OnEntryVisibleAtIndex(ArenaBookScrollEntry& entry, int index);
+
+  // ---- Parts of the sequence
+  Routine FlyPrice(ItemData item);
+  Routine Leave();  // lets the lobby be seen, and stays open
+  Routine Return();
+  Routine ShowBuilt(std::string item, ChapterModel chapter);
+  Routine ShowNextChapter();
+
+  static void Describe(Description<ArenaBookDialog>& d);
+
+ private:
+  void TakeChapters();
+  void ShowTutorial();
+  void OnTutorialClick(const ItemData& item);
+  void OnScroll(Vector2);
+  Routine Close();
+  // The entry of a chapter, once it is in view. None when there is none.
+  Routine Find(std::int32_t number, Ref<ArenaBookScrollEntry>* found);
+  int IndexOf(std::int32_t number) const { return int(_chapters.size()) - number; }
+
+  Ref<Node> _topBarHolder, _ftue;
+  Ref<VSLLoopVerticalScrollRect> _list;
+  Ref<Animator> _animator;
+  Ref<BuilderSequencer> _sequencer;
+  Ref<ItemView> _fakeItem;
+  Ref<Text> _ftueText;
+  std::vector<ChapterModel> _chapters;  // from the top; the first one is still to come
+  std::string _edge;  // that the player has reached
+  bool _isClosing = false;
+};
+
+}  // namespace Vostrel

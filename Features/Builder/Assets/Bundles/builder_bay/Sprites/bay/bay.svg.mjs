@@ -1,0 +1,3 @@
+import { items, scene } from '../../../../Places/bay.mjs';
+
+export default { scene, ...items };

@@ -1,0 +1,3 @@
+import { previews } from '../../../../Places/preview.mjs';
+
+export default { ...(await previews('peak')), ...(await previews('oasis')) };

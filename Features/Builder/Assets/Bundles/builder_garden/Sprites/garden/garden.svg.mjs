@@ -1,0 +1,3 @@
+import { items, scene } from '../../../../Places/garden.mjs';
+
+export default { scene, ...items };

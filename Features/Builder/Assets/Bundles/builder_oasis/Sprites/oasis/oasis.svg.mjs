@@ -1,0 +1,3 @@
+import { items, scene } from '../../../../Places/oasis.mjs';
+
+export default { scene, ...items };

@@ -1,0 +1,3 @@
+import { items, scene } from '../../../../Places/peak.mjs';
+
+export default { scene, ...items };

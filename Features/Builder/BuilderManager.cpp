@@ -1,0 +1,152 @@
+#include "Features/Builder/BuilderManager.h"
+
+#include "App/AppManager.h"
+#include "App/Boot/GeoManager.h"
+#include "App/Content/DownloadManager.h"
+#include "App/Dialogs/DialogsManager.h"
+#include "App/Dialogs/DialogTemplates.h"
+#include "App/Dialogs/DiamondsDialogInput.h"
+#include "App/Dialogs/ErrorNotice.h"
+#include "App/Lobby/LobbyActions.h"
+#include "App/Screens/Loading.h"
+#include "App/Session/LoginPart.h"
+#include "App/Session/ModelsManager.h"
+#include "Core/Base/VSLLogger.h"
+#include "Core/Server/ServerCommunicationService.h"
+#include "Core/Tutorials/VSLFtueStateManager.h"
+#include "Features/Banners/BannerAction.h"
+#include "Features/Lobby/VisualIndicatorService.h"
+#include "Features/Table/TableConnection.h"
+
+namespace Vostrel {
+namespace {
+
+constexpr std::int32_t NOT_ENOUGH_DIAMONDS_RESPONSE_ERROR_CODE = 800, kTutorialBit = 0, kTutorialSeen = 1 << kTutorialBit;
+const std::string kBundle = "builder_basic";
+
+Node* FetchDialog(VSLDialogsEnum type, Node& parent) {
+  const auto definitions = BuilderManager::Instance()->Definitions();
+  const Ref<Node> dialog = definitions && definitions->Dialogs.contains(type) ? definitions->Dialogs.at(type) : nullptr;
+  if (!dialog) {
+    VSLLogger::LogException(Format("Trying to fetch {0} dialog before main bundle was loaded", EnumName(type)));
+    return nullptr;
+  }
+  dialog->SetActive(false);  // so that the copy wakes only when it is shown
+  return &dialog->Copy(&parent);
+}
+
+void OpenBook() { BuilderManager::Instance()->ShowArenaBook(); }
+
+const LoginPart<BuilderResponse> part{"builder", [](const BuilderResponse& response) { BuilderManager::Instance()->OnLogin(response); }};
+const DialogSource dialogs{{VSLDialogsEnum::arena_book, &FetchDialog},
+                           {VSLDialogsEnum::completed_chapter, &FetchDialog},
+                           {VSLDialogsEnum::completed_arena, &FetchDialog}};
+const LobbyActions actions{{VSLBottomBarButtonActionType::OpenCitiesBook, &OpenBook}};
+const BannerAction banner{VSLBannerActions::OPEN_ARENA_BOOK, [](const VSLBannerInfo&) { OpenBook(); }};
+
+}  // namespace
+
+void BuilderManager::OnLogin(const BuilderResponse& response) {
+  _model.reset();
+  _chapter = nullptr;
+  _player = Models().PlayerId();
+  if (response.is_active) _model.emplace(response);
+  if (_model && !_model->GetChapter()) _model.reset();
+  Changed.SafeInvoke();
+}
+
+const BuilderModel* BuilderManager::Model() const { return _model && _player == Models().PlayerId() ? &*_model : nullptr; }
+
+// ---- Content
+
+Task<bool> BuilderManager::LoadContent() {
+  if (!Model()) co_return false;
+  const auto downloads = DownloadManager::Instance();
+  const ChapterModel chapter = *Model()->GetChapter();
+  const auto loadingMain = downloads->RequestAssetBundle(kBundle, -1);
+  const auto loadingPlace = downloads->RequestAssetBundle(chapter.Data.bundle_name, chapter.Data.bundle_version);
+  const auto main = co_await loadingMain, place = co_await loadingPlace;
+  if (!main || !place) co_return false;
+  const auto definitions = main->LoadAsync<BuilderDefinitions>("BuilderDefinitions");
+  const auto pictures = place->LoadAsync<ChapterDefinitions>("ChapterDefinitions");
+  const auto loadedDefinitions = co_await definitions;
+  const auto loadedPictures = co_await pictures;
+  if (!Model() || Model()->GetChapter()->Number != chapter.Number) co_return false;
+  _definitions = loadedDefinitions;
+  _chapter = loadedPictures;
+  // The next place will be there when this one is done.
+  if (const auto* next = Model()->GetChapter(1)) downloads->FetchAssetBundle(next->Data.bundle_name, next->Data.bundle_version);
+  co_return _definitions && _chapter;
+}
+
+Task<Ref<Sprite>> BuilderManager::LoadPreview(ChapterModel chapter) {
+  if (!Model()) co_return nullptr;
+  const auto& arena = Model()->Arenas()[chapter.Arena];
+  const auto loading = DownloadManager::Instance()->RequestAssetBundle(arena.arena_book_preview_bundle_name, arena.arena_book_preview_bundle_version);
+  const auto bundle = co_await loading;
+  const auto* images = bundle ? bundle->Load<ArenaPreviewImages>("ArenaPreviewImages") : nullptr;
+  if (!images) co_return nullptr;
+  const auto& pictures = chapter.State == ChapterState::completed ? images->CompletedPreviewImages : images->EmptyPreviewImages;
+  const auto found = pictures.find(chapter.Data.name);
+  co_return found == pictures.end() ? nullptr : found->second;
+}
+
+// ---- Building
+
+Task<> BuilderManager::ShowArenaBook() {
+  if (!Model()) co_return;
+  if (!_chapter) {
+    const Loading cover;
+    const auto loading = LoadContent();
+    co_await loading;
+  }
+  if (_chapter) DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::arena_book);
+  else ShowError({"These places can't be reached right now. Please try again in a moment."});
+}
+
+Task<std::optional<BuilderBuildResponse>> BuilderManager::Build(ItemData item) {
+  const auto player = Models().playerModel;
+  const auto asking = Ask<BuilderBuildResponse>("builder_build", {{"item", Boxed(item.name)},
+                                                                  {"country", Boxed(GeoManager::Instance()->countryCode)},
+                                                                  {"level", Boxed(std::to_string(player ? player->playerLevel : 0))}});
+  const auto answer = co_await asking;
+  if (!answer) {
+    OnRefused(answer.error);
+    co_return std::nullopt;
+  }
+  if (!_model) co_return std::nullopt;
+  const auto arena = _model->GetChapter()->Arena;
+  const bool wasOver = _model->HasCompletedAllArenas();
+  _model->UpdateUserStats(answer->next_state);
+  if (!_model->GetChapter()) _model.reset();
+  if (answer->buildable_items_count == 0) VisualIndicatorService::Instance()->OnNotificationAcknowledged(VisualIndicatorType::buildable_items);
+  const bool isNewArena = _model && (_model->GetChapter()->Arena != arena || _model->HasCompletedAllArenas() != wasOver);
+  if (isNewArena) {  // it may open tables, gifts and spins
+    TableConnection::Instance()->UpdateActiveTables();
+    AppManager::Instance()->Send(VSLNetworkEnum::GIFTS);
+  }
+  co_return *answer;
+}
+
+void BuilderManager::OnRefused(const VSLServerMessageError& error) const {
+  if (error.ErrorCode == NOT_ENOUGH_DIAMONDS_RESPONSE_ERROR_CODE) {
+    const std::string header = _definitions ? _definitions->NotEnoughDiamondHeaderText : "";
+    DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::diamond_popup, Boxed(DiamondsDialogInput{header, "arena_book"}));
+    return;
+  }
+  VSLLogger::LogWarning(Format("Nothing was built: {0} ({1})", error.Message, error.ErrorCode));
+  ShowError({"Nothing was built. Please try again."});
+}
+
+// ---- The tutorial
+
+bool BuilderManager::ShouldShowFtue() const {
+  return Model() && !VSLFtueStateManager::HasFlag(std::string(BUILDER_FEATURE_NAME), kTutorialSeen) &&
+         Model()->GetChapter()->GetCurrentPurchasableItemsCount() > 0;
+}
+
+void BuilderManager::FinishFtue() {
+  VSLFtueStateManager::RequestFTUEStateUpdate(std::string(BUILDER_FEATURE_NAME), kTutorialBit);
+}
+
+}  // namespace Vostrel

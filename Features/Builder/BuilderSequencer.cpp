@@ -1,0 +1,125 @@
+#include "Features/Builder/BuilderSequencer.h"
+
+#include "App/AppManager.h"
+#include "App/Dialogs/DialogsManager.h"
+#include "App/Flights/GiftOpenEffectDisplay.h"
+#include "App/Screens/HUDManager.h"
+#include "Core/Helpers/AnimationUtilities.h"
+#include "Core/Helpers/TextHelper.h"
+#include "Engine/Assets/Assets.h"
+#include "Engine/Loop/Clock.h"
+#include "Engine/Loop/MainThread.h"
+#include "Features/Builder/ArenaBookDialog.h"
+#include "Features/Builder/BuilderManager.h"
+#include "Features/Builder/BuilderView.h"
+
+namespace Vostrel {
+namespace {
+
+const Registered<BuilderSequencer> registered;
+
+constexpr float kHurriedScale = 3;
+constexpr double kLoadingAfter = 0.5;
+
+// The lobby and the balances as they are, whatever was shown of it.
+void ShowTruth() {
+  if (const auto lobby = BuilderView::Current()) {
+    lobby->ShowState();
+    lobby->Light(false);
+  }
+  if (AppManager::Instance()->loggedIn) AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);
+}
+
+}  // namespace
+
+void BuilderSequencer::OnCreated() { _book = GetNode().Get<ArenaBookDialog>(); }
+
+void BuilderSequencer::Build(const ItemData& item) {
+  if (std::exchange(_isRunning, true)) return;
+  StartRoutine(Run(item));
+}
+
+void BuilderSequencer::Hurry() { Clock::SetScale(kHurriedScale); }
+
+void BuilderSequencer::Settle() {
+  if (!std::exchange(_isRunning, false)) return;
+  Clock::SetScale(1);
+  _hurryArea->SetActive(false);
+  PostToMainThread(&ShowTruth);
+}
+
+Routine BuilderSequencer::Run(ItemData item) {
+  const auto showing = StartRoutine(Show(item));
+  co_await showing;  // also when it fails
+  Settle();
+}
+
+Routine BuilderSequencer::Show(ItemData item) {
+  const auto builder = BuilderManager::Instance();
+  ChapterModel chapter = *builder->Model()->GetChapter();
+  const auto building = builder->Build(item);
+  {
+    std::optional<Loading> loading;
+    const double since = Clock::RealTime();
+    while (!building.IsDone()) {
+      if (!loading && Clock::RealTime() > since + kLoadingAfter) loading.emplace();
+      co_await NextFrame();
+    }
+  }
+  const auto answer = building.Result();
+  if (!answer || !builder->Model()) co_return;
+  _hurryArea->SetActive(true);
+  const bool isDone = builder->Model()->GetChapter()->State != ChapterState::in_progress || builder->Model()->GetChapter()->Number != chapter.Number;
+  if (!chapter.IsBuilt(item.name)) chapter.BuiltItems.push_back(item.name);
+  if (!isDone) chapter.CurrentItemGroup = answer->next_state.current_item_group;
+
+  co_await _book->FlyPrice(item);
+  if (const auto lobby = BuilderView::Current(); lobby && lobby->ProgressBar()) {
+    co_await _book->Leave();
+    co_await ShowInLobby(item, chapter, *answer, lobby);
+    if (isDone) co_await Celebrate(chapter, *answer, lobby);
+    Hud().EnableUI(false);
+    co_await _book->Return();
+  }
+  co_await _book->ShowBuilt(item.name, chapter);
+  if (isDone) co_await _book->ShowNextChapter();
+}
+
+Routine BuilderSequencer::ShowInLobby(ItemData item, ChapterModel chapter, BuilderBuildResponse answer, Ref<BuilderView> lobby) {
+  co_await lobby->BuildItem(item.name);
+  Hud().EnableUI(true, true);
+  co_await lobby->ProgressBar()->FillTo(std::int32_t(chapter.BuiltItems.size()), chapter.ItemsCount());
+}
+
+Routine BuilderSequencer::Celebrate(ChapterModel chapter, BuilderBuildResponse answer, Ref<BuilderView> lobby) {
+  if (!answer.reward.empty()) co_await GiveRewards(answer.reward, lobby->ProgressBar()->GetTrolleyPosition());
+  const auto type = chapter.IsLastOfArena ? VSLDialogsEnum::completed_arena : VSLDialogsEnum::completed_chapter;
+  const auto& name = chapter.IsLastOfArena ? chapter.ArenaName : chapter.Data.name;
+  lobby->Light(true);
+  DialogsManager::Instance()->ShowDialog(type, Boxed(name));
+  const auto isClosed = [type] { return !DialogsManager::Instance()->IsShowing(type); };
+  co_await Until(isClosed);
+  co_await lobby->ShowNextPlace();
+}
+
+// They come out of a chest, and fly to their counters.
+Routine BuilderSequencer::GiveRewards(std::vector<ChapterRewardData> rewards, Vector3 from) {
+  const auto* chest = Assets::Load<GiftOpenEffectDisplay>("Prefabs/gifts/chest");
+  const Ref gift(chest->GetNode().Copy(&GetNode()).Get<GiftOpenEffectDisplay>());
+  std::vector<RewardAnimationData> shown;
+  for (const auto& [type, amount] : rewards) shown.push_back({.type = type, .amountText = TextHelper::CurrencyString(amount)});
+  gift->Initialize(from, shown);
+  const std::function<void(Callback<>)> open = [gift](Callback<> done) { gift->RunStartAnimation(done); };
+  co_await AnimationUtilities::RunAnimationAndWaitForCompletion(open);
+  gift->RunEndAnimation([gift] { Destroy(&gift->GetNode()); });
+  const TaskSource<> landed;
+  for (const auto& [type, amount] : rewards) Hud().RewardCurrency(type, amount, {}, [landed] { landed.Complete(); });
+  co_await landed.Get();
+}
+
+void BuilderSequencer::Describe(Description<BuilderSequencer>& d) {
+  using T = BuilderSequencer;
+  d.Base<Component>().Fields<&T::_hurryArea>().Methods<&T::Hurry>();
+}
+
+}  // namespace Vostrel

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "Engine/Scene/Node.h"
+#include "Features/Builder/BuilderModel.h"
+
+namespace Vostrel {
+
+class ArenaBookDialog;
+class BuilderView;
+
+// What the player sees of a build, once it is paid: the price flies, the item comes to stand behind the lobby, and the book
+// goes on. All of it only shows what has happened already, so that any end of it is a good one. A tap hurries it.
+class BuilderSequencer : public Component {
+ public:
+  void Build(const ItemData& item);  // one at a time
+  bool IsRunning() const { return _isRunning; }
+
+  void OnCreated() override;
+  void OnDisabled() override { Settle(); }
+  static void Describe(Description<BuilderSequencer>& d);
+
+ private:
+  Routine Run(ItemData item);
+  Routine Show(ItemData item);
+  Routine ShowInLobby(ItemData item, ChapterModel chapter, BuilderBuildResponse answer, Ref<BuilderView> lobby);
+  Routine Celebrate(ChapterModel chapter, BuilderBuildResponse answer, Ref<BuilderView> lobby);
+  Routine GiveRewards(std::vector<ChapterRewardData> rewards, Vector3 from);
+  void Hurry();
+  void Settle();
+
+  Ref<ArenaBookDialog> _book;
+  Ref<Node> _hurryArea;  // takes all touches meanwhile
+  bool _isRunning = false;
+};
+
+}  // namespace Vostrel

@@ -1,0 +1,148 @@
+#include "Features/Builder/BuilderView.h"
+
+#include "App/Dialogs/DialogsManager.h"
+#include "App/Lobby/LobbyStep.h"
+#include "App/Screens/HUDManager.h"
+#include "Core/Events/VSLPlayerEvents.h"
+#include "Core/Services/VSLServiceLocator.h"
+#include "Engine/Sound/Sound.h"
+#include "Engine/UI/LayoutGroup.h"
+#include "Features/Builder/BuilderManager.h"
+
+namespace Vostrel {
+namespace {
+
+const Registered<BuilderView> registered;
+
+constexpr double kAskAgainAfter = 30, kLongestForTutorial = 4;
+constexpr float kAppears = 0.6f, kLights = 0.35f, kStarFlies = 0.55f, kBetweenStars = 0.05f;
+constexpr int kStars = 7;
+
+Routine ShowTutorial() {
+  if (const auto view = BuilderView::Current()) co_await view->TryShowProgressBarFTUE();
+}
+const LobbyStep step{LobbyStart::BuilderTutorial, &ShowTutorial};
+
+Ref<BuilderManager> Builder() { return BuilderManager::Instance(); }
+
+}  // namespace
+
+Ref<BuilderView> BuilderView::Current() {
+  const auto screen = Hud().CurrentScreen();
+  return screen ? screen->GetNode().GetInChildren<BuilderView>(Inactive::Included) : nullptr;
+}
+
+void BuilderView::OnStart() {
+  Builder()->Changed.AddOnce(this, &BuilderView::ShowState);
+  GetService<IVSLEventsService>()->AddEventListener(this, &BuilderView::OnBalance);
+  _filling = StartRoutine(Fill());
+}
+
+// ---- What there is
+
+// The lobby doesn't wait for it.
+Routine BuilderView::Fill() {
+  while (Builder()->Model()) {
+    const auto loading = Builder()->LoadContent();
+    co_await loading;
+    if (loading.Result()) break;
+    co_await RealSeconds(kAskAgainAfter);
+  }
+  ShowState();
+}
+
+void BuilderView::ShowState() {
+  const auto* model = Builder()->Model();
+  const bool isThere = model && Builder()->Chapter();
+  if (model && !isThere && !_filling.IsRunning()) _filling = StartRoutine(Fill());
+  _progressBarParent->SetActive(isThere);
+  _backgroundParent->SetActive(isThere);
+  if (!isThere) return;
+  if (!_progressBar) {
+    _progressBar = Builder()->Definitions()->ProgressBarTemplate->Copy(_progressBarParent.Get()).Get<BuilderProgressBarView>();
+    _progressBar->GetNode().SetActive(true);
+    _progressBar->OnClicked.Add(this, [this] {
+      _isTutorialOn = false;
+      Builder()->ShowArenaBook();
+    });
+    _progressBar->OnSkipped.Add(this, [this] { _isTutorialOn = false; });
+  }
+  _progressBar->Show(*model->GetChapter());
+  ShowBackground();
+  _background->Show(model->GetChapter()->BuiltItems);
+}
+
+void BuilderView::ShowBackground() {
+  const auto wanted = Builder()->Chapter()->BackgroundViewTemplate;
+  if (_background && _template == wanted) return;
+  const Ref before = _background;
+  _template = wanted;
+  auto& node = wanted->Copy(_backgroundParent.Get());
+  node.SetActive(true);
+  _background = node.Get<ChapterBackgroundView>();
+  auto* group = node.Get<Group>();
+  if (!group) group = &node.Add<Group>();
+  group->alpha = 0;
+  Tween::Fade(*group, 1, kAppears).OnComplete(this, [before] { if (before) Destroy(&before->GetNode()); });
+}
+
+void BuilderView::OnBalance(const VSLOnCurrencyChangeEvent&) {
+  const auto* model = Builder()->Model();
+  if (_progressBar && model) _progressBar->UpdateRedDot(model->GetChapter()->GetCurrentPurchasableItemsCount());
+}
+
+// ---- Building
+
+void BuilderView::Light(bool isOn) {
+  _light.Kill();
+  _light = Tween::Fade(*_evening, isOn ? 0 : 1, kLights);
+}
+
+Routine BuilderView::BuildItem(std::string item) {
+  if (!_background) co_return;
+  Light(true);
+  co_await Seconds(kLights);
+  co_await _background->BuildChapterItem(item);
+  const Ref built(_background->ItemOf(item));
+  if (built) co_await FlyStars(built);
+  Light(false);
+}
+
+// What was built counts: stars fly from it to the bar.
+Routine BuilderView::FlyStars(Ref<Node> from) {
+  const Vector3 start(from->ToWorld()(from->GetRect().Center())), end = _progressBar->GetTrolleyPosition();
+  Tween last;
+  for (int i = 0; i < kStars; ++i) {
+    Node& star = _star->Copy(&GetNode());
+    star.SetPosition(start);
+    star.SetActive(true);
+    const float aside = 90.f * float(i - kStars / 2);
+    const Vector3 middle{(start.x + end.x) / 2 + aside, (start.y + end.y) / 2 + 60, 0};
+    last = Tween::Follow(star, Path({start, middle, end}, PathType::CatmullRom), kStarFlies).Ease(Ease::InQuad).OnComplete([node = Ref(&star)] { Destroy(node.Get()); });
+    co_await Seconds(kBetweenStars);
+  }
+  co_await last;
+}
+
+Routine BuilderView::ShowNextPlace() {
+  const auto loading = Builder()->LoadContent();
+  co_await loading;
+  ShowState();
+  co_await Seconds(2 * kAppears);
+}
+
+// ---- The tutorial
+
+Routine BuilderView::TryShowProgressBarFTUE() {
+  if (!Builder()->ShouldShowFtue()) co_return;
+  const double latest = Clock::Time() + kLongestForTutorial;
+  while (!_progressBar && Clock::Time() < latest) co_await NextFrame();
+  if (!_progressBar) co_return;
+  _isTutorialOn = true;
+  _progressBar->SetFTUEEnabled(true, Builder()->Definitions()->ProgressBarFTUEText);
+  while (_isTutorialOn || DialogsManager::Instance()->IsShowing(VSLDialogsEnum::arena_book)) co_await NextFrame();
+}
+
+FIELDS_OF(Component, BuilderView, &T::_backgroundParent, &T::_progressBarParent, &T::_star, &T::_evening)
+
+}  // namespace Vostrel

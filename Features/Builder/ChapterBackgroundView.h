@@ -1,0 +1,23 @@
+#pragma once
+
+#include "Engine/Animation/Animator.h"
+#include "Engine/Loop/Routine.h"
+#include "Core/Base/Vostrel.h"
+
+namespace Vostrel {
+
+// A place as it stands behind the lobby. Its items are nodes with their names, each with an animator that knows how it is
+// built.
+class ChapterBackgroundView : public Component {
+ public:
+  void Show(const std::vector<std::string>& builtItems);
+  Routine BuildChapterItem(std::string item);
+  // Null when the place has no such item.
+  Node* ItemOf(const std::string& item) const;
+  static void Describe(Description<ChapterBackgroundView>& d);
+
+ private:
+  std::vector<Ref<Animator>> _items;
+};
+
+}  // namespace Vostrel

@@ -1,0 +1,160 @@
+#include "App/Session/AuthenticationDataService.h"
+#include "Core/Economy/VSLCurrenciesService.h"
+#include "Core/Popups/IVSLPopupService.h"
+#include "Core/Services/VSLServiceLocator.h"
+#include "Engine/Data/Preferences.h"
+#include "Features/Album/AlbumCollection.h"
+#include "Features/Album/IVSLAlbumCollectionService.h"
+#include "Tests/App/WholeGame.h"
+
+namespace Vostrel {
+namespace {
+
+// Two sets of two cards: a1, a2, b1 and b2.
+struct AlbumCollectionTest : ProgramTest {
+  AlbumCollectionTest() { Preferences::DeleteAll(); }
+  ~AlbumCollectionTest() override { Preferences::DeleteAll(); }
+
+  static VSLAlbumClientData Content() {
+    VSLAlbumClientData content;
+    for (const char* set : {"a", "b"}) {
+      content.Sets.emplace_back().SetId = set;
+      for (const char* card : {"1", "2"}) {
+        auto& made = content.CardsData.emplace_back();
+        made.SetId = set;
+        made.CardId = set + std::string(card);
+        made.CardName = "Card " + made.CardId;
+      }
+    }
+    return content;
+  }
+  static VSLAlbumEconomyState Economy() {
+    VSLAlbumEconomyState economy;
+    const auto offer = std::make_shared<VSLAlbumDuplicateStoreItemData>();
+    offer->Price = 50;
+    economy.DuplicateStore = {offer};
+    return economy;
+  }
+  static AlbumCollection Album(std::vector<VSLItemIDAmountPair> cards = {}) {
+    VSLCardAlbumCollectionState state;
+    state.CurrentCards = std::move(cards);
+    state.DuplicatePoints = 40;
+    return {Content(), Economy(), state};
+  }
+  // "2/2! 0/2", with a mark for cards that the player hasn't looked at.
+  static std::string Sets(const AlbumCollection& album) {
+    std::string sets;
+    for (const auto& set : album.Content().Sets) {
+      const auto icon = album.SetIcon(set.SetId);
+      sets += Format("{0}/{1}{2} ", icon.ProgressData.CurrentAmount.ReactiveValue(), icon.ProgressData.MaxAmount,
+                     icon.HasNewCardsReactive == true ? "!" : "");
+    }
+    return sets;
+  }
+};
+
+TEST_F(AlbumCollectionTest, CountsEachCardOnceAndRemembersWhichWereLookedAt) {
+  auto album = Album({{"a1", 2}, {"b1", 0}});
+  EXPECT_EQ(Sets(album), "1/2! 0/2 ");
+  album.AddCards({"a2", "a2", "a1", "b2"});
+  EXPECT_EQ(Sets(album), "2/2! 1/2! ");
+  EXPECT_EQ(album.Progress().CurrentAmount, 3);
+  EXPECT_FALSE(album.IsComplete());
+  album.SetWatched("a");
+  EXPECT_EQ(Sets(album), "2/2 1/2! ");
+  EXPECT_TRUE(album.HasNews() == true);
+
+  auto later = Album({{"a1", 2}, {"a2", 2}, {"b1", 1}, {"b2", 1}});  // on the same phone
+  EXPECT_EQ(Sets(later), "2/2 2/2! ");
+  EXPECT_TRUE(later.IsComplete());
+  later.SetWatched("b");
+  EXPECT_TRUE(later.HasNews() == false);
+  later.BeginAnew(Economy());
+  EXPECT_EQ(Sets(later), "0/2 0/2 ");
+  later.AddCards({"a1"});
+  EXPECT_EQ(Sets(later), "1/2! 0/2 ");
+}
+
+TEST_F(AlbumCollectionTest, TellsWhatIsNewInAPack) {
+  const auto cards = Album().CardsOfPack({.PackId = 1, .CardsIds = {"a1", "b2", "a1", "z9"}, .NewCardsIds = {"a1", "z9"}}).Cards;
+  std::string told;
+  for (const auto& card : cards) told += card.CardArt.CardName + (card.IsNewForUnpack ? "! " : " ");
+  EXPECT_EQ(told, "Card a1! Card b2 Card a1 Unknown! ");
+}
+
+TEST_F(AlbumCollectionTest, OffersAreOpenBeforeThePointsAreTold) {
+  auto album = Album();
+  const auto& offer = *album.Economy().DuplicateStore[0];
+  EXPECT_EQ(offer.State, VSLPurchasableItemState::InsufficientFunds);
+  std::string heard;
+  album.Points().OnChange().Add([&](int points) { heard = Format("{0} {1}", points, EnumName(offer.State)); });
+  album.ChangePoints(15);
+  EXPECT_EQ(heard, "55 Purchasable");
+}
+
+struct AlbumTest : WholeGameTest {
+  static IVSLAlbumCollectionService& Album() { return *GetService<IVSLAlbumCollectionService>(); }
+  bool EnterLobby() {
+    AuthenticationDataService::TrySaveCredentials({.flow_type = 1, .cid = "7001", .password = "s3cret"});
+    WithoutPresents();
+    if (!StartToLobby()) return false;
+    return Until([] { return Album().IsReady(); });
+  }
+  static bool IsOpen(const char* popup) { return GetService<IVSLPopupService>()->IsPopupActive(popup); }
+  static std::int64_t Chips() { return VSLCurrenciesService::Instance()->GetCurrentCurrencyByType(VSLItemType::Chips); }
+  static Node* InFront(std::string_view name) {
+    const auto popups = GetService<IVSLPopupService>()->ActivePopups();
+    return popups.empty() ? nullptr : popups.back()->PopupTransform().FindDescendant(name);
+  }
+  // Whatever there is to open, to collect and to see. Other features' popups go away.
+  static bool PlayUntil(const std::function<bool()>& isThere) {
+    constexpr std::string_view own[]{"UnpackPopup", "album_set_complete", "album_popup"};
+    return Until([&] {
+      for (const auto& popup : GetService<IVSLPopupService>()->ActivePopups()) {
+        if (popup && std::ranges::find(own, popup->GetPopupID()) == std::end(own)) popup->OnRelogin();
+      }
+      Input::Tap({540, 1000});
+      for (const char* button : {"closeButton", "button"}) {
+        if (auto* found = InFront(button); found && found->IsActiveInHierarchy()) Input::Tap(*found);
+      }
+      return isThere();
+    });
+  }
+};
+
+TEST_F(AlbumTest, TheLastCardCompletesItAndItsPrizesArePaidOnce) {
+  ASSERT_TRUE(EnterLobby()) << Story();
+  GetService<IVSLPopupService>()->DestroyAll();
+  JsonArray cards;
+  for (const auto& set : Album().GetAllSetsData()) {
+    for (const auto& card : Album().GetCardsComponentDataPerSetID(set.SetId)) {
+      if (card->Id != "101") cards.emplace_back(card->Id);
+    }
+  }
+  server.Tell("/practice/album", JsonObject{{"cards", cards}, {"pack", 3}, {"amount", 2}});
+  ASSERT_TRUE(PlayUntil([] { return IsOpen("album_popup"); })) << Story();
+  EXPECT_TRUE(Album().IsAlbumComplete());
+  ASSERT_TRUE(PlayUntil([] {
+    auto* reset = InFront("resetSection");
+    return reset && reset->IsActiveInHierarchy() && !IsOpen("UnpackPopup");
+  })) << Story();
+  Frames(200, 0.05);
+  const auto shown = Chips();
+  ASSERT_TRUE(EnterLobby()) << Story();
+  EXPECT_EQ(Chips(), shown) << "is what the server has";
+}
+
+TEST_F(AlbumTest, APackWhoseAnswerIsLostIsInTheAlbum) {
+  ASSERT_TRUE(EnterLobby()) << Story();
+  GetService<IVSLPopupService>()->DestroyAll();
+  server.Scenario({{"/rest/album/unpack", {{"cut", true}, {"times", 1}}}});
+  server.Tell("/practice/album", JsonObject{{"pack", 1}});
+  ASSERT_TRUE(Until([] { return IsOpen("UnpackPopup"); })) << Story();
+  ASSERT_TRUE(PlayUntil([] { return !IsOpen("UnpackPopup"); })) << Story();
+  EXPECT_TRUE(Until([] { return Album().GetAlbumProgressData().CurrentAmount.ReactiveValue() > 0; })) << Story();
+  Frames(40, 0.05);
+  EXPECT_FALSE(IsOpen("UnpackPopup")) << "as it was opened";
+}
+
+}  // namespace
+}  // namespace Vostrel

@@ -5,6 +5,7 @@
 #include "Features/Album/IVSLAlbumCollectionService.h"
 #include "Features/ChipMaster/IVSLChipmasterService.h"
 #include "Features/Missions/IVSLDailyMissionsService.h"
+#include "Features/Pachinko/IVSLPachinkoService.h"
 #include "Tests/App/WholeGame.h"
 
 namespace Vostrel {
@@ -38,6 +39,11 @@ const LiveFeature kFeatures[] = {
      [] { return GetService<IVSLChipmasterService>()->LocalSettings() != nullptr; },
      "chipmaster_claim_reward", "/practice/chipmaster/end",
      [] { GetService<IVSLChipmasterService>()->SendClaimRequest(); }, VSLCurrency::chips, 1000000},
+    {"pachinko", "/rest/pachinko/state", "pachinko",
+     [] { return GetService<IVSLPachinkoService>()->IsReady(); },
+     "/rest/pachinko/play", "/practice/pachinko",
+     [] { GetService<IVSLPachinkoService>()->TryRunPachinko(0, 1, [](auto, auto) -> Task<> { co_return; }); },
+     VSLCurrency::balls, 1},  // that wins two
 };
 
 struct LiveFeaturesTest : WholeGameTest {

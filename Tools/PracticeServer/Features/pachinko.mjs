@@ -143,12 +143,12 @@ export const rest = {
 };
 
 export const routes = {
-  // {"balls": 50} for everybody; {"next": {"result_index": 0, "bumper_hits": [1, 0]}} decides their next ball.
+  // {"balls": 50} for everybody. Their next ball does what "next" says, or lands in the middle.
   'POST /practice/pachinko': ({ practice, json }) => {
-    const { balls = 0, next } = json();
+    const { balls = 0, next = { result_index: 3, bumper_hits: [0, 0] } } = json();
     for (const session of practice.sessions) {
       if (!session.player) continue;
-      if (next) boardOf(session).next = next;
+      boardOf(session).next = next;
       if (balls) giveBalls(session, balls);
     }
     return {};

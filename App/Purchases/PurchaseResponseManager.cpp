@@ -162,7 +162,8 @@ void PurchaseResponseManager::OnVerifiedPurchase(const StoreProduct& product, co
 
   LastPurchaseTimeDuringSession = Clock::Time();
   TellVerified(data, response);
-  if (data.HasOwnThanks) return OnPurchaseEnded(data, {Verified, bought.rewards});
+  // A pass gives nothing that could be shown here.
+  if (data.HasOwnThanks || bought.rewards.empty()) return OnPurchaseEnded(data, {Verified, bought.rewards});
   _purchaseService->PurchasingInProcess = true;  // the balance waits for the rewards to land
   Thank(data, bought);
 }

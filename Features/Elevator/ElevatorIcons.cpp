@@ -8,7 +8,7 @@ namespace {
 
 const Registered<VSLElevatorIconComponent, VSLElevatorTableProgressComponent> registered;
 
-constexpr auto kTokens = VSLCurrency::elevator_tokens;
+constexpr auto kLiftTokens = VSLCurrency::elevator_tokens;
 
 Seconds Milliseconds(std::int32_t count) { return Seconds(count / 1000.0); }
 
@@ -28,11 +28,11 @@ void VSLElevatorIconComponent::Init() {
 }
 
 void VSLElevatorIconComponent::OnCurrencyChange(const VSLOnCurrencyChangeEvent& event) {
-  if (event.CurrencyType == kTokens) UpdateCounter();
+  if (event.CurrencyType == kLiftTokens) UpdateCounter();
 }
 
 void VSLElevatorIconComponent::UpdateCounter() {
-  const auto tokens = VSLCurrenciesService::Instance()->Balance(kTokens);
+  const auto tokens = VSLCurrenciesService::Instance()->Balance(kLiftTokens);
   _counterIndicator->SetCounter(static_cast<std::uint32_t>(std::max<std::int64_t>(0, tokens)));
 }
 
@@ -69,7 +69,7 @@ Routine VSLElevatorTableProgressComponent::StartProgressSequence() {
     co_await AnimateProgress(1);
     co_await Milliseconds(settings->TableBarAnimationPrePrizeDelay);
     _prizes.erase(_prizes.begin());
-    Hud().RewardCurrencyInGame(kTokens, tokens, {.textIndicator = true, .start = GetNode().Position(), .updateCurrencyModel = false});
+    Hud().RewardCurrencyInGame(kLiftTokens, tokens, {.textIndicator = true, .start = GetNode().Position(), .updateCurrencyModel = false});
     co_await Milliseconds(settings->TableBarAnimationPostPrizeDelay);
     ShowProgress(0);
   }

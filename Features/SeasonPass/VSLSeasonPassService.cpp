@@ -202,10 +202,11 @@ void VSLSeasonPassService::OnPassPurchased() {
   OnSeasonPassModelUpdatedMessage.SafeInvoke();
 }
 
-// One that was paid earlier counts for the season that the server says.
+// One that was paid earlier counts for the season that runs when the server grants it.
 void VSLSeasonPassService::OnPurchaseEnded(const VSLAfterPurchaseData& data, const PurchaseOutcome& outcome) {
-  const bool isOwn = data.Source == VSLPurchaseSource::season_pass && !_isPurchasing;
-  if (isOwn && outcome == VSLPurchaseStatus::Verified) _event.FetchAgain();
+  const auto* pass = _model.Offer();
+  const bool isPass = pass && data.CashierId == _model.Cashier().id && data.OfferId == pass->id;
+  if (isPass && !_isPurchasing && outcome == VSLPurchaseStatus::Verified) OnPassPurchased();
 }
 
 }  // namespace Vostrel

@@ -6,6 +6,7 @@
 #include "Features/ChipMaster/IVSLChipmasterService.h"
 #include "Features/Missions/IVSLDailyMissionsService.h"
 #include "Features/Pachinko/IVSLPachinkoService.h"
+#include "Features/SeasonPass/IVSLSeasonPassService.h"
 #include "Tests/App/WholeGame.h"
 
 namespace Vostrel {
@@ -44,10 +45,13 @@ const LiveFeature kFeatures[] = {
      "/rest/pachinko/play", "/practice/pachinko",
      [] { GetService<IVSLPachinkoService>()->TryRunPachinko(0, 1, [](auto, auto) -> Task<> { co_return; }); },
      VSLCurrency::balls, 1},  // that wins two
+    {"season_pass", "get_season_pass_data", "season_pass", [] { return GetService<IVSLSeasonPassService>()->IsEnabled(); },
+     "season_pass_collect", "/practice/season", [] { GetService<IVSLSeasonPassService>()->CollectPrizes(); },
+     VSLCurrency::chips, 10000},
 };
 
 struct LiveFeaturesTest : WholeGameTest {
-  LiveFeaturesTest() { AuthenticationDataService::TrySaveCredentials({.flow_type = 1, .cid = "7001", .password = "s3cret"}); }
+  LiveFeaturesTest() : WholeGameTest("missions") { AuthenticationDataService::TrySaveCredentials({.flow_type = 1, .cid = "7001", .password = "s3cret"}); }
 
   // Each feature's part of a scenario. Presents would only come before the lobby.
   void ForEach(const std::function<std::pair<std::string, Json>(const LiveFeature&)>& change) {

@@ -19,7 +19,8 @@ namespace Vostrel {
 // The whole game against a practice server, from its first scene on. It is played by touches.
 class WholeGameTest : public ProgramTest {
  protected:
-  WholeGameTest() {
+  // Of the live events only those named go on, as others would open before what is tested: "missions,vault".
+  explicit WholeGameTest(const std::string& events = "") : server({"--content", SOURCE_DIR "/build/assets/Bundles", "--quiet", "--events", events}) {
     AssetBundleService::Reset();  // of the content of an earlier test
     Assets::Open(std::filesystem::path(SOURCE_DIR) / "build/assets/Resources");
     const auto port = std::to_string(server.Port());
@@ -97,7 +98,7 @@ class WholeGameTest : public ProgramTest {
 
   ScratchData data;
   StandIn kits;
-  Testing::PracticeServer server{{"--content", SOURCE_DIR "/build/assets/Bundles", "--quiet"}};
+  Testing::PracticeServer server;
 };
 
 }  // namespace Vostrel

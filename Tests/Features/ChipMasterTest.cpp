@@ -14,7 +14,7 @@ namespace Vostrel {
 namespace {
 
 struct ChipMasterTest : ShoppingTest {
-  ChipMasterTest() {
+  ChipMasterTest() : ShoppingTest("chipmaster") {
     Preferences::DeleteAll();
     server.Scenario({{"get_pending_rewards", {{"merge", {{"rewards_per_source", JsonArray()}}}}},
                      {"banners", {{"replace", {{"banners", JsonArray()}}}}}});

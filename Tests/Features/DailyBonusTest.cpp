@@ -51,7 +51,7 @@ TEST(DailyBonusCalendar, SurvivesWhatTheServerMayGetWrong) {
 // ---- Played
 
 struct DailyBonusTest : WholeGameTest {
-  DailyBonusTest() {
+  DailyBonusTest() : WholeGameTest("dailybonus") {
     WithoutPresents();
     AuthenticationDataService::TrySaveCredentials({.flow_type = 1, .cid = "7001", .password = "s3cret"});
   }

@@ -11,7 +11,7 @@ namespace Vostrel {
 namespace {
 
 struct VaultTest : ShoppingTest {
-  VaultTest() {
+  VaultTest() : ShoppingTest("vault") {
     Preferences::DeleteAll();
     server.Scenario({{"get_pending_rewards", {{"merge", {{"rewards_per_source", JsonArray()}}}}},
                      {"banners", {{"replace", {{"banners", JsonArray()}}}}}});

@@ -5,6 +5,7 @@
 //                 [--certificate <cert.pem> --key <key.pem>]
 //                 [--friends 10] [--vip 2]                              how many a new player has, everybody's VIP tier
 //                 [--quiet]                                            no banner opens by itself
+//                 [--events missions,vault]                            only these live events go on
 //                 [--ahead 1]                                          how many days later it is here
 //                 [--seed <text>] [--pace 1] [--turn 15] [--bots 4]     how poker is played, see README.md
 //
@@ -29,6 +30,7 @@ const { values: options } = parseArgs({
     friends: { type: 'string' },
     quiet: { type: 'boolean', default: false },
     vip: { type: 'string' },
+    events: { type: 'string' },
     ahead: { type: 'string' },
   },
 });
@@ -43,7 +45,7 @@ const practice = new Practice({
   scenario: options.scenario ? JSON.parse(fs.readFileSync(options.scenario, 'utf8')) : {},
   tls: options.certificate && { cert: fs.readFileSync(options.certificate), key: fs.readFileSync(options.key) },
 });
-await practice.loadFeatures(new URL('Features/', import.meta.url));
+await practice.loadFeatures(new URL('Features/', import.meta.url), options.events?.split(','));
 console.log(`listening ${await practice.listen(Number(options.port))}`);
 
 if (options['with-parent']) {

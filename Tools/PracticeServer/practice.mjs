@@ -92,9 +92,12 @@ export class Practice {
     this.io.on('connection', socket => this.#onConnection(socket));
   }
 
-  async loadFeatures(folder) {
-    for (const file of fs.readdirSync(folder).filter(file => file.endsWith('.mjs')).sort())
-      this.addFeature(await import(new URL(file, folder)));
+  // Of the modules that are live events, some only if `events` has a list of names.
+  async loadFeatures(folder, events) {
+    for (const file of fs.readdirSync(folder).filter(file => file.endsWith('.mjs')).sort()) {
+      const feature = await import(new URL(file, folder));
+      if (!feature.isEvent || !events || events.includes(file.slice(0, -4))) this.addFeature(feature);
+    }
   }
 
   addFeature(feature) {

@@ -13,6 +13,8 @@ namespace Vostrel {
 
 // A player who is known already, and has some chips.
 struct ShoppingTest : WholeGameTest {
+  using WholeGameTest::WholeGameTest;
+
   void SignedIn() { AuthenticationDataService::TrySaveCredentials({.flow_type = 1, .cid = "7001", .password = "s3cret"}); }
 
   // The client starts anew.

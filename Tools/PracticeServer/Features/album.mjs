@@ -12,6 +12,7 @@ const CARDS = content.cards_data, SETS = content.album_sets.map(({ set_id }) => 
 const PACKS = { 1: { cards: 3, stars: 1, luck: 0.35 }, 2: { cards: 4, stars: 2, luck: 0.5 }, 3: { cards: 5, stars: 3, luck: 0.65 } };
 const POINTS = [0, 3, 6, 12, 25, 50];  // for a duplicate, by its stars
 
+export const isEvent = true;
 export const packs = (id, amount = 1) => ({ type: 'album_packs', amount, extra_data: { item_id: String(id) } });
 const chips = amount => ({ type: 'chips', amount }), diamonds = amount => ({ type: 'diamonds', amount });
 const SET_REWARDS = [[chips(50000), diamonds(5)], [chips(75000), diamonds(10)], [chips(100000), packs(1)], [chips(150000), diamonds(15)], [chips(250000), packs(2)], [chips(400000), packs(3)]];

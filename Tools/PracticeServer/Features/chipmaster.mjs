@@ -85,6 +85,7 @@ function gained(session, gain) {
   }] } });
 }
 
+export const isEvent = true;
 export const login = () => ({ lobby_data: { lobby_icons: [{ icon: 'chipmaster', container: 'left', index: 40 }] } });
 // Once the winners have been shown.
 export function onHand(session, { bet, won, table }) {

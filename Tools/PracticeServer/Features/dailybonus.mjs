@@ -46,6 +46,7 @@ function next({ tier, day, shields, claimed }) {
   return { start, place, used, rewards, gift: place.day === WEEK.length ? GIFTS[place.tier - 1] : [], shields: held };
 }
 
+export const isEvent = true;
 export const login = (session, { rc_hash: hash }) => {
   const state = stateOf(session), { start, place, used, rewards, gift } = next(state);
   return { lobby_data: { reward_calendar: {

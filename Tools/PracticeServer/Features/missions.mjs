@@ -86,6 +86,7 @@ function advance(session, gainOf) {
   }));
 }
 
+export const isEvent = true;
 export const features = { daily_missions: 0 };
 export const login = () => ({ login_data: { topbar_config: { daily_missions_topbar_elements: [chips, diamonds, tokens] } } });
 export const onHand = (session, hand) => advance(session, mission => GAINS[mission.type](hand, mission.hidden));

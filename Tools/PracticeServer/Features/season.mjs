@@ -65,6 +65,7 @@ function addTokens({ player }, amount) {
   return { season_pass_progress: { current_milestone: reached, balance: tokens, prizes }, number_of_completed_milestones: reached - before };
 }
 
+export const isEvent = true;
 export const features = { season_pass: 0 };
 export const onSeasonTokens = addTokens;
 export const onClock = session => { session.push('season_pass_progress', {}); };

@@ -45,6 +45,7 @@ function fill(session, gain) {
   session.push('vault', told(session));
 }
 
+export const isEvent = true;
 export const login = session => session.player && {
   login_data: { vault: told(session) },
   lobby_data: { lobby_icons: [{ icon: 'vault', container: 'left', index: 45 }] },

@@ -1,0 +1,122 @@
+#include "Core/Economy/VSLOfferPurchaseData.h"
+#include "Core/Tutorials/VSLFtueStateManager.h"
+#include "Engine/Data/Preferences.h"
+#include "Features/Missions/IVSLDailyMissionsService.h"
+#include "Features/SeasonPass/SeasonPassPopups.h"
+#include "Features/SeasonPass/VSLSeasonPassModel.h"
+#include "Features/SeasonPass/VSLSeasonPassTabComponent.h"
+#include "Tests/Features/Store/Shopping.h"
+
+namespace Vostrel {
+namespace {
+
+VSLSeasonPassMilestoneData Milestone(std::int64_t tokens, bool isMystery = false) {
+  VSLSeasonPassMilestoneData milestone;
+  milestone.tokens_required = tokens;
+  milestone.mystery = isMystery;
+  return milestone;
+}
+
+TEST(SeasonPassModel, BoxesComeAfterTheTrackAndRepeat) {
+  VSLSeasonPassResponse season;
+  season.milestones = {Milestone(1), Milestone(10, true), Milestone(2), Milestone(20, true)};
+  VSLSeasonPassModel model;
+  const auto tokens = [&] {
+    std::string found;
+    for (std::int32_t i = -1; i < 7; ++i) found += model.Find(i) ? std::to_string(model.Find(i)->tokens_required) + " " : "- ";
+    return found;
+  };
+  model.UpdateData(season);
+  EXPECT_EQ(model.MilestonesAmount(), 2);
+  EXPECT_EQ(tokens(), "- 1 2 10 20 10 20 10 ");
+  season.milestones = {Milestone(0)};
+  season.tokens_balance = 5;
+  model.UpdateData(season);
+  EXPECT_EQ(tokens(), "- 0 - - - - - - ");
+  EXPECT_EQ(model.PartOfCurrent(), 0);
+  season.current_milestone = 1;
+  model.UpdateData(season);
+  EXPECT_EQ(model.PartOfCurrent(), 0);
+}
+
+struct SeasonPassTest : ShoppingTest {
+  SeasonPassTest() {
+    Preferences::DeleteAll();
+    WithoutPresents();
+    SignedIn();
+  }
+  static IVSLSeasonPassService& Season() { return *GetService<IVSLSeasonPassService>(); }
+  bool Enter() {
+    return EnterLobby() && Until([] { return Season().IsEnabled() && GetService<IVSLDailyMissionsService>()->IsEnabled(); });
+  }
+  bool Reach(std::int32_t milestone, std::int64_t tokens) {
+    server.Tell("/practice/season", {{"tokens", tokens}});
+    return Until([=] { return Season().GetCurrentMilestoneIndex() == milestone; });
+  }
+  template <class T>
+  static bool Press(std::string_view name) {
+    const auto button = [=]() -> Node* {
+      const auto* view = World::Find<T>();
+      return view ? view->GetNode().FindDescendant(name) : nullptr;
+    };
+    if (!Until([=] { return button() && button()->IsActiveInHierarchy() && CanBeTapped(button()); })) return false;
+    Input::Tap(*button());
+    Frames(1);
+    return true;
+  }
+};
+
+TEST_F(SeasonPassTest, PrizesAreCollectedAndThePassBringsMore) {
+  ASSERT_TRUE(Enter()) << Story();
+  VSLFtueStateManager::RequestFTUEStateUpdate("DailyMissions", 0);
+  ASSERT_TRUE(Until([] { return VSLFtueStateManager::HasFlag("DailyMissions", 1); }));
+  GetService<IVSLDailyMissionsService>()->OpenDailyMissions(VSLDailyMissionsPopupOpenState::SeasonPassView);
+  const auto before = Balance();
+  ASSERT_TRUE(Press<VSLSeasonPassCollectPopup>("collectPrizesButton")) << Story();
+  ASSERT_TRUE(Until([] { return !World::Find<VSLSeasonPassCollectPopup>(); })) << Story();
+  EXPECT_EQ(Balance(), before + 10'000);
+  EXPECT_EQ(Season().GetIndicatorCount(), 0) << "the premium prize isn't his";
+
+  Season().PurchasePassButtonClicked.SafeInvoke(VSLPurchaseTrigger::season_pass);
+  ASSERT_TRUE(Press<VSLSeasonPassPurchasePopup>("ctaButton")) << Story();
+  ASSERT_TRUE(Press<VSLSeasonPassCollectPopup>("collectPrizesButton")) << Story();
+  ASSERT_TRUE(Until([] { return !World::Find<VSLSeasonPassCollectPopup>(); })) << Story();
+  EXPECT_TRUE(Season().HasPass());
+  EXPECT_FALSE(World::Find<VSLSeasonPassPurchasePopup>());
+  EXPECT_EQ(Balance(), before + 50'000);
+  EXPECT_TRUE(Until([] { return !World::Find<VSLSeasonPassTabComponent>()->GetNode().FindDescendant("scrollBlocker")->IsActive(); }));
+}
+
+TEST_F(SeasonPassTest, APassPaidEarlierCounts) {
+  ASSERT_TRUE(Enter()) << Story();
+  const VSLOfferPurchaseData offer{.CashierId = Season().Model().Cashier().id, .OfferId = 1, .Sku = "season_pass",
+                                   .Source = VSLPurchaseSource::season_pass, .Trigger = VSLPurchaseTrigger::season_pass};
+  JsonArray payloads;
+  payloads.push_back({{"Key", "season_pass"}, {"Payload", FieldNameJson().Text(offer)}});
+  Preferences::SetString("initialized_purchases", JsonText(payloads));
+  kits.Raise("store.purchased", {{"id", "season_pass"}, {"receipt", "paid before"}});
+  EXPECT_TRUE(Until([] { return Season().HasPass(); })) << Story();
+  EXPECT_FALSE(DialogsManager::Instance()->IsShowing(VSLDialogsEnum::purchase_thanks)) << "with nothing in it";
+}
+
+TEST_F(SeasonPassTest, ItsEndPaysOutAndANewOneBegins) {
+  ASSERT_TRUE(Enter()) << Story();
+  ASSERT_TRUE(Reach(3, 140)) << Story();
+  const auto before = Balance();
+  server.Tell("/practice/clock", {{"days", 29}});
+  World::Clear();
+  ASSERT_TRUE(StartToLobby()) << Story();
+  ASSERT_TRUE(Until([] {
+    if (World::Find<VSLSeasonPassEndedPopup>()) return true;
+    GetService<IVSLPopupService>()->DestroyAll();  // others come first
+    return false;
+  })) << Story();
+  EXPECT_EQ(Balance(), before + 25'000) << "already his";
+  ASSERT_TRUE(Press<VSLSeasonPassEndedPopup>("overridesCollectButton")) << Story();
+  ASSERT_TRUE(Until([] { return !World::Find<VSLSeasonPassEndedPopup>(); })) << Story();
+  EXPECT_EQ(Balance(), before + 25'000);
+  EXPECT_EQ(Season().GetCurrentMilestoneIndex(), 1);
+}
+
+}  // namespace
+}  // namespace Vostrel

@@ -8,8 +8,6 @@ namespace {
 
 const Registered<VSLElevatorIconComponent, VSLElevatorTableProgressComponent> registered;
 
-constexpr auto kLiftTokens = VSLCurrency::elevator_tokens;
-
 Seconds Milliseconds(std::int32_t count) { return Seconds(count / 1000.0); }
 
 }  // namespace
@@ -28,11 +26,11 @@ void VSLElevatorIconComponent::Init() {
 }
 
 void VSLElevatorIconComponent::OnCurrencyChange(const VSLOnCurrencyChangeEvent& event) {
-  if (event.CurrencyType == kLiftTokens) UpdateCounter();
+  if (event.CurrencyType == VSLCurrency::elevator_tokens) UpdateCounter();
 }
 
 void VSLElevatorIconComponent::UpdateCounter() {
-  const auto tokens = VSLCurrenciesService::Instance()->Balance(kLiftTokens);
+  const auto tokens = VSLCurrenciesService::Instance()->Balance(VSLCurrency::elevator_tokens);
   _counterIndicator->SetCounter(static_cast<std::uint32_t>(std::max<std::int64_t>(0, tokens)));
 }
 
@@ -40,7 +38,7 @@ void VSLElevatorIconComponent::UpdateCounter() {
 
 void VSLElevatorTableProgressComponent::Describe(Description<VSLElevatorTableProgressComponent>& d) {
   using T = VSLElevatorTableProgressComponent;
-  d.Base<VSLBaseMono>().Injected<&T::_elevatorService>().Fields<&T::icon, &T::toolTip>().Methods<&T::OnTooltipButtonPress>();
+  d.Base<VSLBaseMono>().Injected<&T::_elevatorService>().Fields<&T::icon>().Methods<&T::OnIconClicked>();
 }
 
 void VSLElevatorTableProgressComponent::Init() {
@@ -69,7 +67,7 @@ Routine VSLElevatorTableProgressComponent::StartProgressSequence() {
     co_await AnimateProgress(1);
     co_await Milliseconds(settings->TableBarAnimationPrePrizeDelay);
     _prizes.erase(_prizes.begin());
-    Hud().RewardCurrencyInGame(kLiftTokens, tokens, {.textIndicator = true, .start = GetNode().Position(), .updateCurrencyModel = false});
+    Hud().RewardCurrencyInGame(VSLCurrency::elevator_tokens, tokens, {.textIndicator = true, .start = GetNode().Position(), .updateCurrencyModel = false});
     co_await Milliseconds(settings->TableBarAnimationPostPrizeDelay);
     ShowProgress(0);
   }
@@ -89,14 +87,6 @@ Routine VSLElevatorTableProgressComponent::AnimateProgress(float end) {
 void VSLElevatorTableProgressComponent::ShowProgress(float progress) {
   _lastProgress = progress;
   icon->SetProgress(progress);
-}
-
-void VSLElevatorTableProgressComponent::OnTooltipButtonPress() {
-  if (toolTip->GetNode().IsActive()) return toolTip->Hide(true);
-  const auto& texts = _elevatorService->GetData()->MetaData();
-  toolTip->GetNode().SetActive(true);
-  toolTip->SetText(texts.table_tooltip_text);
-  toolTip->Show(true, static_cast<float>(texts.table_tooltip_show_duration));
 }
 
 }  // namespace Vostrel

@@ -2,7 +2,6 @@
 
 #include "App/Events/EventIcon.h"
 #include "Core/Events/VSLPlayerEvents.h"
-#include "Core/Views/Tooltip.h"
 #include "Core/Views/VSLNumberLabels.h"
 #include "Features/Elevator/IVSLElevatroService.h"
 
@@ -34,11 +33,10 @@ class VSLElevatorTableProgressComponent : public VSLBaseMono {
   Routine StartProgressSequence();
   Routine AnimateProgress(float end);
   void ShowProgress(float progress);
-  void OnTooltipButtonPress();
+  void OnIconClicked() { _elevatorService->ShowTokensInfoDialog(); }
 
   Ref<IVSLElevatroService> _elevatorService;
   Ref<EventIcon> icon;
-  Ref<Tooltip> toolTip;
   float _lastProgress = 0;
   std::vector<std::int32_t> _prizes;  // still to be shown
   RoutineHandle _sequence;

@@ -17,8 +17,8 @@ FIELDS(VSLElevatorLoginData, &T::wasSwitched)
 FIELDS(ElevatorStep, &T::index, &T::fee, &T::options)
 FIELDS_OF(VSLBaseResponse, VSLElevatorTableProgressResponse, &T::prizes, &T::progress, &T::next_prize)
 FIELDS_OF(LiveEventLooks, VSLElevatorMetaData, &T::is_enabled, &T::show_table_icon, &T::intro_pages_titles,
-          &T::intro_pages_descriptions, &T::step_tooltip_text, &T::table_tooltip_text, &T::game_choose_option_text,
-          &T::game_lose_text, &T::token_info_dialog, &T::timer_danger_threshold_seconds, &T::table_tooltip_show_duration,
+          &T::intro_pages_descriptions, &T::step_tooltip_text, &T::game_choose_option_text,
+          &T::game_lose_text, &T::token_info_dialog, &T::timer_danger_threshold_seconds,
           &T::table_bar_fill_speed, &T::dont_quit_popup_title, &T::dont_quit_popup_description,
           &T::dont_quit_popup_button_text, &T::dont_quit_popup_link_text, &T::quit_confirmation_popup_title,
           &T::quit_confirmation_popup_description, &T::quit_confirmation_popup_button_text,

@@ -46,8 +46,8 @@ struct VSLElevatorTableProgressResponse : VSLBaseResponse {
 struct VSLElevatorMetaData : LiveEventLooks {
   bool is_enabled = false, show_table_icon = false;
   std::vector<std::string> intro_pages_titles, intro_pages_descriptions;
-  std::string step_tooltip_text, table_tooltip_text, game_choose_option_text, game_lose_text, token_info_dialog;
-  std::int32_t timer_danger_threshold_seconds = 0, table_tooltip_show_duration = 0;
+  std::string step_tooltip_text, game_choose_option_text, game_lose_text, token_info_dialog;
+  std::int32_t timer_danger_threshold_seconds = 0;
   float table_bar_fill_speed = 0;  // parts of the ring in a second
   std::string dont_quit_popup_title, dont_quit_popup_description, dont_quit_popup_button_text, dont_quit_popup_link_text;
   std::string quit_confirmation_popup_title, quit_confirmation_popup_description, quit_confirmation_popup_button_text,

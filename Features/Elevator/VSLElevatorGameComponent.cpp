@@ -26,7 +26,7 @@ ElevatorSoundEvent SoundOf(OptionType found) {
 void VSLElevatorGameComponent::Describe(Description<VSLElevatorGameComponent>& d) {
   using T = VSLElevatorGameComponent;
   d.Base<VSLBaseMono>().Injected<&T::_elevatorService>().Methods<&T::OnGuessButtonClicked>();
-  d.Fields<&T::options, &T::doors, &T::floorText, &T::titleText, &T::rewardsStack, &T::DelayBeforeShowingOtherOptionsResult,
+  d.Fields<&T::options, &T::doors, &T::titleText, &T::rewardsStack, &T::DelayBeforeShowingOtherOptionsResult,
            &T::DelayAfterShowingOtherOptions, &T::rewardsFlight>();
 }
 
@@ -39,14 +39,14 @@ void VSLElevatorGameComponent::Init() {
 // ---- A floor
 
 Routine VSLElevatorGameComponent::RunStartStepFlow() {
+  if (!_clickedOptionsIDs.empty()) co_await PlayState(doors, "Leave");
   _clickedOptionsIDs.clear();
   _guessResultsIDs.clear();
   const auto data = _elevatorService->GetData();
   const auto& found = data->CurrentStep().options;
   if (found.size() != options.size()) VSLLogger::LogError(Format("{0} options for {1} doors", found.size(), options.size()));
   for (std::size_t i = 0; i < std::min(found.size(), options.size()); ++i) options[i]->SetOption(found[i]);
-  floorText->text = Format("Floor {0}", data->CurrentStep().index + 1);
-  titleText->text = "";
+  ShowFloor();
   SetOptionsInteractable(false);
   for (const auto& option : options) option->AnimateOption("Open");
   co_await PlayState(doors, "ShowOptions");
@@ -71,7 +71,7 @@ void VSLElevatorGameComponent::SetOptionsInteractable(bool isInteractable) {
 void VSLElevatorGameComponent::OnGuessButtonClicked(std::int32_t door) {
   SetOptionsInteractable(false);
   _clickedOptionsIDs.push_back(static_cast<std::size_t>(door));
-  titleText->text = "";
+  ShowFloor();
   LastClicked().AnimateOption("Knock");
   OnSendOptionClickedAction.SafeInvoke();
 }
@@ -80,6 +80,10 @@ void VSLElevatorGameComponent::ResetLastGuess() {
   LastClicked().AnimateOption("Close");
   _clickedOptionsIDs.pop_back();
   RunContinueStepFlow();
+}
+
+void VSLElevatorGameComponent::ShowFloor() {
+  titleText->text = Format("Floor {0}", _elevatorService->GetData()->CurrentStep().index + 1);
 }
 
 // ---- The answer

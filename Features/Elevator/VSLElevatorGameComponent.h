@@ -32,13 +32,14 @@ class VSLElevatorGameComponent : public VSLBaseMono {
   bool IsOpen(std::size_t door) const { return std::ranges::count(_clickedOptionsIDs, door) > 0; }
   VSLElevatorOptionComponent& LastClicked() const { return *options[_clickedOptionsIDs.back()]; }
   void SetOthers(std::size_t result);
+  void ShowFloor();  // on the sign, when there is nothing else to say
 
   Ref<IVSLElevatroService> _elevatorService;
   std::vector<Ref<VSLElevatorOptionComponent>> options;
   Ref<Animator> doors;
-  Ref<Text> floorText, titleText;
+  Ref<Text> titleText;
   Ref<VSLBaseItemsContainerView> rewardsStack;
-  float DelayBeforeShowingOtherOptionsResult = 0.5f, DelayAfterShowingOtherOptions = 0.25f, rewardsFlight = 0.45f;
+  float DelayBeforeShowingOtherOptionsResult = 0.2f, DelayAfterShowingOtherOptions = 0.25f, rewardsFlight = 0.45f;
 
   // On this floor, the oldest first.
   std::vector<std::size_t> _clickedOptionsIDs, _guessResultsIDs;

@@ -9,7 +9,7 @@
 namespace Vostrel {
 namespace {
 
-const Registered<VSLElevatorPopupComponent> registered;
+const Registered<VSLElevatorPopupComponent, VSLElevatorTokenInfoDialog> registered;
 
 constexpr float kBeforeRoof = 0.5f, kForFlights = 1.1f, kPageComes = 0.25f;
 

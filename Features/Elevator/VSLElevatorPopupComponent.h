@@ -11,6 +11,13 @@
 
 namespace Vostrel {
 
+// How tokens are won and what they are for.
+class VSLElevatorTokenInfoDialog : public VSLBasePopup {
+ public:
+  static void Describe(Description<VSLElevatorTokenInfoDialog>& d) { d.Base<VSLBasePopup>(); }
+  void OnTablePlayerTurn() override { CloseOnceOpen(); }
+};
+
 // The elevator, from the first page to the roof. Its routines tell the ride as the player lives it; where they want
 // something of him they `Choose`, and only then the buttons can be pressed.
 class VSLElevatorPopupComponent : public VSLBasePopup {
@@ -19,6 +26,7 @@ class VSLElevatorPopupComponent : public VSLBasePopup {
   void Init(std::shared_ptr<VSLBasePopupData> data) override;
   void OnCloseClicked() override { Take(Press::Quit); }
   void OnBackPressed() override;
+  void OnTablePlayerTurn() override { CloseOnceOpen(); }
   static void Describe(Description<VSLElevatorPopupComponent>& d);
 
  protected:

@@ -4,6 +4,7 @@
 #include "Core/Services/VSLServiceLocator.h"
 #include "Features/Album/IVSLAlbumCollectionService.h"
 #include "Features/ChipMaster/IVSLChipmasterService.h"
+#include "Features/Elevator/IVSLElevatroService.h"
 #include "Features/Missions/IVSLDailyMissionsService.h"
 #include "Features/Pachinko/IVSLPachinkoService.h"
 #include "Features/SeasonPass/IVSLSeasonPassService.h"
@@ -23,6 +24,18 @@ struct LiveFeature {
   VSLCurrency currency;
   std::int64_t gain;
 };
+
+// One floor up, and off.
+Task<> RideElevator() {
+  const auto elevator = GetService<IVSLElevatroService>();
+  const auto starting = elevator->StartPlay();
+  co_await starting;
+  const auto opening = elevator->SendGuessRequest();
+  co_await opening;
+  const auto leaving = elevator->SendQuitRequest();
+  co_await leaving;
+  elevator->ClaimPrizes({});
+}
 
 const LiveFeature kFeatures[] = {
     {"album", "/rest/album/state", "album_1",
@@ -45,13 +58,19 @@ const LiveFeature kFeatures[] = {
      "/rest/pachinko/play", "/practice/pachinko",
      [] { GetService<IVSLPachinkoService>()->TryRunPachinko(0, 1, [](auto, auto) -> Task<> { co_return; }); },
      VSLCurrency::balls, 1},  // that wins two
+    {"elevator", "get_elevator_data", "elevator",
+     [] {
+       const auto data = GetService<IVSLElevatroService>()->GetData();
+       return data && data->Settings;
+     },
+     "quit_elevator", "/practice/elevator", [] { RideElevator(); }, VSLCurrency::chips, 10000},
     {"season_pass", "get_season_pass_data", "season_pass", [] { return GetService<IVSLSeasonPassService>()->IsEnabled(); },
      "season_pass_collect", "/practice/season", [] { GetService<IVSLSeasonPassService>()->CollectPrizes(); },
      VSLCurrency::chips, 10000},
 };
 
 struct LiveFeaturesTest : WholeGameTest {
-  LiveFeaturesTest() : WholeGameTest("missions") { AuthenticationDataService::TrySaveCredentials({.flow_type = 1, .cid = "7001", .password = "s3cret"}); }
+  LiveFeaturesTest() : WholeGameTest("album,chipmaster,elevator,missions,pachinko,season") { AuthenticationDataService::TrySaveCredentials({.flow_type = 1, .cid = "7001", .password = "s3cret"}); }
 
   // Each feature's part of a scenario. Presents would only come before the lobby.
   void ForEach(const std::function<std::pair<std::string, Json>(const LiveFeature&)>& change) {

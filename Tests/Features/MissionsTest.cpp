@@ -99,7 +99,7 @@ TEST_F(MissionsTest, AreCollectedReplacedAndBought) {
   ASSERT_TRUE(Press([] { return Part(2, "_collectButton"); })) << Story();
   ASSERT_TRUE(Press([] { return Part(2, "_purchaseButton"); })) << Story();
   EXPECT_TRUE(Until([] { return Label(2, "_headlineText") == "Play 5 hands"; }));
-  EXPECT_TRUE(Until([] { return Owned(VSLCurrency::elevator_tokens) == 7; }));
+  EXPECT_TRUE(Until([] { return Owned(VSLCurrency::elevator_tokens) == 17; }));
 }
 
 }  // namespace

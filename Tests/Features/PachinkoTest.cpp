@@ -29,14 +29,14 @@ TEST(PachinkoRuns, AnyRecordingWithTheSamePrizeWillDo) {
     for (int i = 0; i < 8; ++i) {
       const auto fall = runs.FindFall({result, hits}, 0);
       EXPECT_EQ(!fall.clip.empty(), hasClip);
-      if (shown >= 0) EXPECT_EQ(fall.key.EndBucketIndex, shown);
+      EXPECT_EQ(shown < 0 ? shown : fall.key.EndBucketIndex, shown);
       EXPECT_TRUE(fall.key.EndBucketIndex >= 0 && fall.key.EndBucketIndex < 7);
     }
   }
 }
 
 struct PachinkoTest : ShoppingTest {
-  PachinkoTest() {
+  PachinkoTest() : ShoppingTest("pachinko") {
     Preferences::DeleteAll();
     SignedIn();
     With({});

@@ -51,7 +51,7 @@ const TEXTS = {
 };
 
 const metadata = practice => ({
-  is_enabled: practice.switched?.elevator !== 'disabled', bundle_name: 'elevator', bundle_version: 1,
+  is_enabled: true, bundle_name: 'elevator', bundle_version: 1,
   dialog_name: 'Elevator', icon_name: 'LobbyIcon', table_icon_name: 'TableIcon', token_info_dialog: 'TokenInfo',
   auto_show: !practice.settings.quiet, auto_show_limit: 1, show_table_icon: true, table_bar_fill_speed: 0.7,
   timer_danger_threshold_seconds: 3 * 3600, override_path: '', sprite_overrides: [], ...TEXTS,
@@ -146,7 +146,7 @@ export const events = Object.fromEntries(Object.entries(answers).map(([event, an
 export const login = () => ({
   login_data: { topbar_config: { elevator_topbar_elements: [chips, diamonds, element('elevator_tokens', { click_action: 'open_popup', popup_type: 'tokens_info', character_limit: 6 })]
     .map(one => ({ ...one, show_store_button: false })) } },
-  lobby_data: { lobby_icons: [{ icon: 'elevator', container: 'left', index: 40 }] },
+  lobby_data: { lobby_icons: [{ icon: 'elevator', container: 'left', index: 38 }] },
 });
 
 export function onHand(session, { won }) {
@@ -162,9 +162,11 @@ export function onHand(session, { won }) {
 }
 
 export const routes = {
-  // What everybody finds from now on, as long as there is such a door: "win", "big" or "ghost"; {} leaves it to chance.
+  // What everybody finds from now on, as long as there is such a door: {"finds": "win"}, "big", "ghost" or "anything". All
+  // rides are over, without prizes.
   'POST /practice/elevator': ({ practice, json }) => {
-    practice.elevatorFinds = Door[json().finds];
+    practice.elevatorFinds = Door[json().finds ?? 'win'];
+    for (const { elevator } of practice.accounts.values()) if (elevator) Object.assign(elevator, { state: State.start, floor: 0, doors: [], won: {} });
     return {};
   },
 };

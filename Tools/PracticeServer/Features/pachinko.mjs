@@ -84,6 +84,7 @@ function play(session, multiplier) {
 
 const refuse = (status, message) => { throw Object.assign(new Error(message), { status }); };
 
+export const isEvent = true;
 export const features = { pachinko: 0 };
 
 export const beforeLogin = session => {

@@ -55,7 +55,7 @@ struct PachinkoTest : ShoppingTest {
   bool Open() {
     if (!Until([] { return World::Find<VSLPachinkoIconWidgetView>() != nullptr; })) return false;
     Service().OpenPachinkoScreen();
-    return Until([] { return Board() && CanBeTapped(Board()->GetNode().FindDescendant("hole2")) && (AWhile(), true); });
+    return Until([] { return Board() && Board()->CurrentPageID.ReactiveValue() == "main_page"; });
   }
   static bool Drop(int hole = 2) {
     Board()->OnBallDropButtonPressed(hole);

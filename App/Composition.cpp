@@ -23,6 +23,7 @@
 #include "Features/Banners/VSLBannersService.h"
 #include "Features/ChipMaster/VSLChipmasterService.h"
 #include "Features/Elevator/VSLElevatorService.h"
+#include "Features/LiveOps/VSLLiveOpsService.h"
 #include "Features/Missions/VSLDailyMissionsService.h"
 #include "Features/SeasonPass/VSLSeasonPassService.h"
 #include "Features/VIP/VSLVIPService.h"
@@ -54,7 +55,7 @@ const VSLServiceTable& ProgramServices() {
               ServiceType<VSLWalletService>(),
               ServiceType<VSLItemsService>(),
               ServiceType<VSLFeaturesToggleService>(),
-              DisabledService("VSLLiveOpsService"),
+              ServiceType<VSLLiveOpsService>(),
               ServiceType<VSLDailyMissionsService>(),
               ServiceType<VSLSeasonPassService>(),
               ServiceType<VSLBannersService>(),

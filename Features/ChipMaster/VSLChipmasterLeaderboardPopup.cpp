@@ -5,6 +5,7 @@
 #include "Core/Helpers/Numbers.h"
 #include "Core/Helpers/TextHelper.h"
 #include "Engine/Sound/Sound.h"
+#include "Engine/UI/Canvas.h"
 #include "Features/ChipMaster/ChipMasterPeople.h"
 
 namespace Vostrel {
@@ -12,7 +13,7 @@ namespace {
 
 const Registered<VSLChipmasterLeaderboardPopup> registered;
 
-constexpr float kBeforeClimb = 0.5f, kClimb = 1.3f;  // seconds
+constexpr float kBeforeClimb = 0.5f, kClimb = 1.2f, kLeap = 0.4f;  // seconds
 constexpr int kSeenAbove = 3;                        // rows over the player's, if there are so many
 
 class Rows : public VSLLoopScrollDataSource {
@@ -45,7 +46,6 @@ void VSLChipmasterLeaderboardPopup::Init(std::shared_ptr<VSLBasePopupData> data)
   fakePlayerEntry->GetNode().SetActive(false);
   nextLabel->text = "";
   ShowState();
-  BringLeaderboard();
 }
 
 // ---- How it stands
@@ -54,6 +54,8 @@ void VSLChipmasterLeaderboardPopup::ShowState() {
   const auto* status = _chipmasterService->Status();
   const auto settings = _chipmasterService->LocalSettings();
   if (!status || !settings) return;
+  if (status->state == VSLChipmasterEventState::buy_in) return CloseOnceOpen();  // the next event
+  if (std::exchange(_state, status->state) != status->state) BringLeaderboard();
   const bool isOver = status->IsEventFinished(), hasPrize = isOver && status->is_claimable;
   _timer->Init(VSLTimerComponentData{.TimeToEndUtc = _chipmasterService->EndTimeUtc(), .TimerEndedText = settings->TimerFinishedText});
   closeButton->GetNode().SetActive(!hasPrize || Hud().IsInsideGame());  // a prize is taken by its button
@@ -101,7 +103,10 @@ VSLChipmasterLeaderboardEntryData VSLChipmasterLeaderboardPopup::EntryOf(std::in
 }
 
 void VSLChipmasterLeaderboardPopup::FillRow(Node& cell, int index) {
-  if (auto* row = cell.Get<Row>(); row && index < std::ssize(_response.leaderboard)) row->Initialize(EntryOf(index + 1));
+  auto* row = cell.Get<Row>();
+  if (!row || index >= std::ssize(_response.leaderboard)) return;
+  row->Initialize(EntryOf(index + 1));
+  cell.Get<Group>()->alpha = _climbing.IsRunning() && index + 1 == _response.position ? 0 : 1;  // he is still on his way
 }
 
 void VSLChipmasterLeaderboardPopup::CreateLeaderboardFromData() {
@@ -145,7 +150,7 @@ void VSLChipmasterLeaderboardPopup::ShowOwnRow() {
   own.SetActive(_climbing.IsRunning() || isBelow);
 }
 
-// The others run down behind his row until it has its place.
+// The others run down past his row, until it leaps to its place.
 Routine VSLChipmasterLeaderboardPopup::Climb(std::int32_t from, std::int32_t to) {
   auto& list = *leaderboardScrollRect;
   list.RefillCells(std::max(0, from - 1 - kSeenAbove));
@@ -160,11 +165,19 @@ Routine VSLChipmasterLeaderboardPopup::Climb(std::int32_t from, std::int32_t to)
   const double latest = Clock::Time() + 2 * kClimb;
   const auto hasArrived = [isThere, latest] { return *isThere || Clock::Time() > latest; };
   co_await Until(hasArrived);
-  _climbing = {};
   fakePlayerEntry->Initialize(EntryOf(to));
-  ShowOwnRow();
+  Node& own = fakePlayerEntry->GetNode();
+  const auto start = own.AnchoredPosition();
   Sound::Play("Spin_Complete");
-  if (auto* cell = OwnCell()) Tween::ShakeScale(*cell, 0.5f, {.strength = {0.06f, 0.06f, 0}, .vibrato = 6});
+  if (const Ref<Node> cell = OwnCell()) {
+    const auto way = cell->ToWorld()(cell->GetRect().Center()) - own.ToWorld()(own.GetRect().Center());
+    const auto leap = Tween::MoveWorld(own, own.Position() + Vector3(way.x, way.y, 0), kLeap).Ease(Ease::OutBack);
+    co_await leap;
+    if (cell) cell->Get<Group>()->alpha = 1;
+  }
+  own.SetAnchoredPosition(start);
+  _climbing = {};
+  ShowOwnRow();
 }
 
 // ---- Its end

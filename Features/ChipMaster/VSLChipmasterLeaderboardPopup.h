@@ -48,6 +48,7 @@ class VSLChipmasterLeaderboardPopup : public VSLBasePopup {
 
   VSLChipmasterLeaderboardResponse _response;
   RoutineHandle _climbing;
+  VSLChipmasterEventState _state = VSLChipmasterEventState::disabled;  // whose ranking is shown
   bool _isFetching = false;
 };
 

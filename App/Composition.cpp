@@ -23,7 +23,9 @@
 #include "Features/Banners/VSLBannersService.h"
 #include "Features/ChipMaster/VSLChipmasterService.h"
 #include "Features/Elevator/VSLElevatorService.h"
+#include "Features/LiveOps/VSLLiveOpsService.h"
 #include "Features/Missions/VSLDailyMissionsService.h"
+#include "Features/Pachinko/VSLPachinkoService.h"
 #include "Features/SeasonPass/VSLSeasonPassService.h"
 #include "Features/VIP/VSLVIPService.h"
 #include "Features/Vault/VSLVaultService.h"
@@ -54,7 +56,7 @@ const VSLServiceTable& ProgramServices() {
               ServiceType<VSLWalletService>(),
               ServiceType<VSLItemsService>(),
               ServiceType<VSLFeaturesToggleService>(),
-              DisabledService("VSLLiveOpsService"),
+              ServiceType<VSLLiveOpsService>(),
               ServiceType<VSLDailyMissionsService>(),
               ServiceType<VSLSeasonPassService>(),
               ServiceType<VSLBannersService>(),
@@ -63,7 +65,7 @@ const VSLServiceTable& ProgramServices() {
           {
               ServiceType<VSLPendingRewardsService>(),
               ServiceType<VSLPhysicalFeedbackService>(),
-              DisabledService("VSLPachinkoService"),
+              ServiceType<VSLPachinkoService>(),
               ServiceType<VSLAlbumCollectionService>(),
               ServiceType<VSLVIPService>(),
               DisabledService("VSLRabbitHuntService"),

@@ -8,7 +8,6 @@ namespace {
 
 const Registered<EventIcon> registered;
 
-constexpr double kLastHours = 3;
 constexpr Color kCalm{1, 1, 1, 1}, kHurry{1, 0.55f, 0.56f, 1};
 
 }  // namespace
@@ -24,6 +23,11 @@ void EventIcon::CountTo(DateTime endUtc) {
   ShowTime();
   _counting.Stop();
   if (IsActiveAndEnabled()) _counting = StartRoutine(Count());
+}
+
+void EventIcon::HurryFrom(std::int64_t seconds) {
+  _lastSeconds = static_cast<double>(seconds);
+  if (_end) ShowTime();
 }
 
 Routine EventIcon::Count() {
@@ -56,7 +60,7 @@ void EventIcon::SetProgress(float part) {
 void EventIcon::SetDot(bool shown) { dot->SetActive(shown); }
 
 bool EventIcon::IsEnding() const {
-  return _end && VSLDateTimeExtensions::GetTimeRemaining(*_end).TotalHours() < kLastHours;
+  return _end && VSLDateTimeExtensions::GetTimeRemaining(*_end).TotalSeconds() <= _lastSeconds;
 }
 
 bool EventIcon::IsUrgent() const { return dot->IsActive() || IsEnding(); }

@@ -19,6 +19,7 @@ namespace Vostrel {
 class EventIcon : public Component {
  public:
   void CountTo(DateTime endUtc);          // in red at last
+  void HurryFrom(std::int64_t seconds);   // when its last hours begin, if not with the third
   void SetText(const std::string& text);  // a state, like "Full", in place of the time; empty: the time again
   void SetProgress(float part);           // from 0 to 1
   void SetDot(bool shown);                // there is something to collect or to see
@@ -40,6 +41,7 @@ class EventIcon : public Component {
   Ref<Image> progress;
   std::string _text;
   std::optional<DateTime> _end;
+  double _lastSeconds = 3 * 3600;
   RoutineHandle _counting;
 };
 

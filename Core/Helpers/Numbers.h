@@ -19,6 +19,9 @@ std::string RoundAndAddSuffix(std::int64_t number, int cutDecimalAfter = 1);
 // "1.53 MB"
 std::string FormatBytes(std::int64_t bytes);
 
+// How much of the whole it is, from 0 to 1; 0 of nothing.
+inline float PartOf(float amount, float whole) { return whole > 0 ? std::clamp(amount / whole, 0.f, 1.f) : 0; }
+
 // The decimal digits, most significant first; none for 0 and negative numbers.
 std::vector<std::int32_t> GetIntArray(std::int32_t number);
 // The first of several equally near items; without items it is `to` itself, with index 0.

@@ -1,5 +1,6 @@
 #include "Core/Motion/VSLFillTweenBase.h"
 
+#include "Core/Helpers/Numbers.h"
 #include "Core/Views/VSLTextComponent.h"
 #include "Engine/UI/Canvas.h"
 
@@ -27,8 +28,7 @@ void VSLFillTweenBase::OnReset() {
 
 void VSLFillTweenBase::OnNewProgress(float amount) {
   _currentProgress = amount;
-  const float part = amount / _max;
-  _percentage = std::isnan(part) ? 0 : std::clamp(part, 0.f, 1.f);
+  _percentage = VSLGeneralUtils::PartOf(amount, _max);
   if (textComponent) textComponent->SetText(Boxed(_currentProgress), Boxed(_max));
 }
 

@@ -45,7 +45,7 @@ class VSLFillTweenBase : public VSLBaseMonoOf<VSLProgressData> {
  private:
   void OnAmountChanged(float amount) { FillTo(amount); }
   void OnNewProgress(float amount);
-  bool IsFull(float amount) const { return amount >= _max; }
+  bool IsFull(float amount) const { return _max > 0 && amount >= _max; }
 
   float transitionTime = 0.3f;
   float transitionBotTime = 0.3f;

@@ -51,9 +51,9 @@ std::int64_t Balance(VSLCurrency currency) { return VSLCurrenciesService::Instan
 }  // namespace
 
 BTFMiniGameController::BTFMiniGameController() {
-  _subscriptions.push_back(Table().GotState.Subscribe(this, &BTFMiniGameController::OnTableState));
-  _subscriptions.push_back(OnGotBTFClose.Subscribe(this, &BTFMiniGameController::OnBettingClosed));
-  _subscriptions.push_back(OnGotBTFCancellAction.Subscribe(this, &BTFMiniGameController::OnBettingCancelled));
+  Table().GotState.Add(this, &BTFMiniGameController::OnTableState);
+  OnGotBTFClose.Add(this, &BTFMiniGameController::OnBettingClosed);
+  OnGotBTFCancellAction.Add(this, &BTFMiniGameController::OnBettingCancelled);
   GetService<IVSLEventsService>()->AddEventListener(this, &BTFMiniGameController::OnBackFromAway);
   PurchaseResponseManager::Instance()->PurchaseEndedEvent.Add(this, &BTFMiniGameController::OnPurchaseEnded);
 }
@@ -201,12 +201,13 @@ void BTFMiniGameController::OnPlayerFolded() {
 
 // In the last seconds of his own turn nothing else counts.
 Routine BTFMiniGameController::FollowTurn() {
-  for (;;) {
+  for (bool wasOwn = false;;) {
     const auto& state = Table().gameData;
     _turnSecondsLeft = state ? state->turn.SecondsLeft() : 0;
     const bool isOwn = Table().isPlayerTurn();
-    if (isOwn) _miniGameMainView->CloseInfoScreen();
+    if (isOwn && !wasOwn) _miniGameMainView->CloseInfoScreen();
     _miniGameMainView->SetVisualsEnabled(!isOwn || _turnSecondsLeft > _model->table.disable_time);
+    wasOwn = isOwn;
     co_await Seconds(0.2);
   }
 }

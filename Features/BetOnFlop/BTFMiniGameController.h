@@ -65,7 +65,6 @@ class BTFMiniGameController : public IBaseMiniGameController {
   std::optional<BTFPlayerBetData> _latestReceivedPlayerData;
   double _turnSecondsLeft = 0;        // anybody's
   bool _hasFolded = false, _isWalletShown = false;
-  std::vector<Subscription> _subscriptions;
 };
 
 }  // namespace Vostrel

@@ -12,7 +12,7 @@ namespace {
 const Registered<BTFBetButton, BTFMiniGameView> registered;
 
 constexpr float WIN_ANIMATION_LENGTH = 3, LOSE_ANIMATION_LENGTH = 2, MAX_MIN_ANIMATION_DURATION = 0.44f,
-                DURATION_TO_SHOW_BETS_INFO_TEXT = 2.5f, DURATION_FOR_TOOLTIP = 5, kLessonTakes = 3, kChipFlies = 0.3f;
+                DURATION_TO_SHOW_BETS_INFO_TEXT = 2.5f, DURATION_FOR_TOOLTIP = 5, kLessonTakes = 3, kChipFlies = 0.3f, kBoardFades = 0.15f;
 constexpr float kTabAtEdge = 74;  // from the screen's side to its middle
 
 enum BTFFTUEState : std::int32_t { btf_first_button = 1, btf_second_button = 2, btf_undo_button = 4 };
@@ -50,7 +50,7 @@ void BTFBetButton::Draw(const SingleBet& bet) {
 void BTFMiniGameView::Describe(Description<BTFMiniGameView>& d) {
   using T = BTFMiniGameView;
   d.Base<VSLBaseDialog>().Fields<&T::betButtons, &T::board, &T::tab, &T::clickBlocker, &T::informationScreen, &T::tooltip, &T::chip,
-                                 &T::playerPositionOnTable, &T::freeBetHolder, &T::standardBetHolder, &T::instructions,
+                                 &T::playerPositionOnTable, &T::freeBetHolder, &T::standardBetHolder, &T::coins, &T::instructions,
                                  &T::betUnitText, &T::freeBetInfoText, &T::freeBetCountText, &T::betsAcceptedText,
                                  &T::winResultText, &T::winResultMultipliers, &T::_totalBetDisplay, &T::currentBetDisplay,
                                  &T::undoButton, &T::addButton, &T::subtractButton, &T::status, &T::result, &T::maximizeTooltip>();
@@ -79,6 +79,8 @@ void BTFMiniGameView::Show(const BTFMiniGameData& data) {
   for (const auto* hidden : {&status, &result, &maximizeTooltip}) (*hidden)->GetNode().SetActive(false);
   _isViewMinimized = true;
   _isGone = false;
+  Tween::KillAll(*board->Get<Group>());
+  board->Get<Group>()->alpha = 1;
   board->SetAnchoredPosition({ScreenSide() + board->Size().x, 0});
   tab->SetAnchoredPosition({ScreenSide() + tab->Size().x, 0});
   SetVisualsEnabled(true);
@@ -92,8 +94,8 @@ void BTFMiniGameView::Draw(BTFBets& bets, const BTFBetAmountController& stake) {
   betUnitText->text = isFree ? "BTF CREDIT" : "Bet Unit";
   freeBetInfoText->text = "1X BTF =  " + Short(_freeBetWorth) + " Chips";
   freeBetCountText->text = std::to_string(bets.freeBetsLeft);
-  _totalBetDisplay->SetText(bets.accumulatedBets);
-  currentBetDisplay->SetText(stake.CurrentBetAmount());
+  _totalBetDisplay->text = Short(bets.accumulatedBets);
+  currentBetDisplay->text = Short(stake.CurrentBetAmount());
   undoButton->interactable = !bets.IsEmpty();
   addButton->interactable = stake.IsIncreaseButtonEnabled();
   subtractButton->interactable = stake.IsDecreaseButtonEnabled();
@@ -166,6 +168,7 @@ void BTFMiniGameView::TakeAway() {
   CloseInfoScreen();
   MiniMaxiAutomatic(true);
   Slide(*tab, ScreenSide() + tab->Size().x, Ease::InCubic);
+  Tween::Fade(*board->Get<Group>(), 0, kBoardFades);
   _isGone = true;
 }
 
@@ -204,6 +207,7 @@ float BTFMiniGameView::ShowConsecutiveWins(const std::vector<BTFSingleResult>& w
   SetBetsAcceptedText("");
   winResultMultipliers->text = lines;
   result->GetNode().SetActive(true);
+  coins->SetActive(true);
   result->Play("win");
   Tween::Value<std::int64_t>(0, total, 0.8f, [this](std::int64_t now) { winResultText->text = TextHelper::CurrencyString(now, false); })
       .Target(*result);
@@ -222,6 +226,7 @@ Routine BTFMiniGameView::ShowWins(std::vector<BTFSingleResult> wins) {
 
 float BTFMiniGameView::ShowLose() {
   SetBetsAcceptedText("");
+  coins->SetActive(false);
   winResultText->text.clear();
   winResultMultipliers->text = "Not this time";
   result->GetNode().SetActive(true);

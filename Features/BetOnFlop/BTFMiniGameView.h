@@ -1,9 +1,9 @@
 #pragma once
 
 #include "Core/Dialogs/VSLDialogOf.h"
-#include "Core/Views/VSLCurrencyTextComponent.h"
 #include "Engine/Animation/Animator.h"
 #include "Engine/UI/Canvas.h"
+#include "Engine/UI/Text.h"
 #include "Features/BetOnFlop/BTFBets.h"
 
 namespace Vostrel {
@@ -70,9 +70,9 @@ class BTFMiniGameView : public VSLDialogOf<BTFMiniGameData> {
   Routine ShowWins(std::vector<BTFSingleResult> wins);
 
   std::vector<Ref<BTFBetButton>> betButtons;
-  Ref<Node> board, tab, clickBlocker, informationScreen, tooltip, chip, playerPositionOnTable, freeBetHolder, standardBetHolder;
-  Ref<Text> instructions, betUnitText, freeBetInfoText, freeBetCountText, betsAcceptedText, winResultText, winResultMultipliers;
-  Ref<VSLCurrencyTextComponent> _totalBetDisplay, currentBetDisplay;
+  Ref<Node> board, tab, clickBlocker, informationScreen, tooltip, chip, playerPositionOnTable, freeBetHolder, standardBetHolder, coins;
+  Ref<Text> instructions, betUnitText, freeBetInfoText, freeBetCountText, betsAcceptedText, winResultText, winResultMultipliers,
+      _totalBetDisplay, currentBetDisplay;
   Ref<Button> undoButton, addButton, subtractButton;
   Ref<Animator> status, result, maximizeTooltip;
 

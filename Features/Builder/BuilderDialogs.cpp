@@ -3,6 +3,7 @@
 #include "App/Analytics/AnalyticsManager.h"
 #include "App/AppManager.h"
 #include "Core/Helpers/AnimationUtilities.h"
+#include "Engine/Sound/Sound.h"
 #include "Features/Table/JoinTableManager.h"
 
 namespace Vostrel {
@@ -15,6 +16,7 @@ const Registered<DiamondsDialog> diamonds;
 
 void BuilderCompletedDialog::Show(const std::string& name) {
   _name->text = name;
+  Sound::Play("Builder_completed");
   StopAllRoutines();
   StartRoutine(PlayShow());
 }

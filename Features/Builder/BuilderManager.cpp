@@ -12,7 +12,6 @@
 #include "App/Session/LoginPart.h"
 #include "App/Session/ModelsManager.h"
 #include "Core/Base/VSLLogger.h"
-#include "Core/Server/ServerCommunicationService.h"
 #include "Core/Tutorials/VSLFtueStateManager.h"
 #include "Features/Banners/BannerAction.h"
 #include "Features/Lobby/VisualIndicatorService.h"
@@ -22,6 +21,7 @@ namespace Vostrel {
 namespace {
 
 constexpr std::int32_t NOT_ENOUGH_DIAMONDS_RESPONSE_ERROR_CODE = 800, kTutorialBit = 0, kTutorialSeen = 1 << kTutorialBit;
+constexpr double kLongestForBook = 10;
 const std::string kBundle = "builder_basic";
 
 Node* FetchDialog(VSLDialogsEnum type, Node& parent) {
@@ -98,34 +98,34 @@ Task<> BuilderManager::ShowArenaBook() {
   if (!_chapter) {
     const Loading cover;
     const auto loading = LoadContent();
-    co_await loading;
+    const double latest = Clock::RealTime() + kLongestForBook;
+    while (!loading.IsDone() && Clock::RealTime() < latest) co_await NextFrame();
   }
   if (_chapter) DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::arena_book);
   else ShowError({"These places can't be reached right now. Please try again in a moment."});
 }
 
-Task<std::optional<BuilderBuildResponse>> BuilderManager::Build(ItemData item) {
+Task<Answer<BuilderBuildResponse>> BuilderManager::Build(ItemData item) {
   const auto player = Models().playerModel;
   const auto asking = Ask<BuilderBuildResponse>("builder_build", {{"item", Boxed(item.name)},
                                                                   {"country", Boxed(GeoManager::Instance()->countryCode)},
                                                                   {"level", Boxed(std::to_string(player ? player->playerLevel : 0))}});
   const auto answer = co_await asking;
-  if (!answer) {
-    OnRefused(answer.error);
-    co_return std::nullopt;
-  }
-  if (!_model) co_return std::nullopt;
+  if (!answer) OnRefused(answer.error);
+  if (!answer || !_model) co_return answer;
+  const auto number = _model->GetChapter()->Number;
   const auto arena = _model->GetChapter()->Arena;
   const bool wasOver = _model->HasCompletedAllArenas();
   _model->UpdateUserStats(answer->next_state);
   if (!_model->GetChapter()) _model.reset();
+  if (!_model || _model->GetChapter()->Number != number) _chapter = nullptr;  // the next one is to be loaded
   if (answer->buildable_items_count == 0) VisualIndicatorService::Instance()->OnNotificationAcknowledged(VisualIndicatorType::buildable_items);
   const bool isNewArena = _model && (_model->GetChapter()->Arena != arena || _model->HasCompletedAllArenas() != wasOver);
   if (isNewArena) {  // it may open tables, gifts and spins
     TableConnection::Instance()->UpdateActiveTables();
     AppManager::Instance()->Send(VSLNetworkEnum::GIFTS);
   }
-  co_return *answer;
+  co_return answer;
 }
 
 void BuilderManager::OnRefused(const VSLServerMessageError& error) const {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Core/Base/VSLSingletonNonMono.h"
-#include "Core/Server/VSLServerMessage.h"
+#include "Core/Server/ServerCommunicationService.h"
 #include "Engine/Loop/Task.h"
 #include "Features/Builder/BuilderDefinitions.h"
 #include "Features/Builder/BuilderModel.h"
@@ -27,8 +27,8 @@ class BuilderManager : public VSLSingletonNonMono<BuilderManager> {
   Task<Ref<Sprite>> LoadPreview(ChapterModel chapter);
 
   Task<> ShowArenaBook();
-  // The answer, once the model has learnt from it. None, and the player knows why, when nothing was built.
-  Task<std::optional<BuilderBuildResponse>> Build(ItemData item);
+  // The answer, once the model has learnt from it. The player knows why when nothing was built.
+  Task<Answer<BuilderBuildResponse>> Build(ItemData item);
 
   // Until he has seen the book, and as long as there is something that he can build.
   bool ShouldShowFtue() const;

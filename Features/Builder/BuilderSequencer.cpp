@@ -67,13 +67,14 @@ Routine BuilderSequencer::Show(ItemData item) {
     }
   }
   const auto answer = building.Result();
+  const bool isPriceKnown = std::exchange(_unanswered, answer.reply ? "" : item.name) != item.name;
   if (!answer || !builder->Model()) co_return;
   _hurryArea->SetActive(true);
   const bool isDone = builder->Model()->GetChapter()->State != ChapterState::in_progress || builder->Model()->GetChapter()->Number != chapter.Number;
   if (!chapter.IsBuilt(item.name)) chapter.BuiltItems.push_back(item.name);
   if (!isDone) chapter.CurrentItemGroup = answer->next_state.current_item_group;
 
-  co_await _book->FlyPrice(item);
+  if (isPriceKnown) co_await _book->FlyPrice(item);
   if (const auto lobby = BuilderView::Current(); lobby && lobby->ProgressBar()) {
     co_await _book->Leave();
     co_await ShowInLobby(item, chapter, *answer, lobby);

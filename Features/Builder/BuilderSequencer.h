@@ -31,6 +31,7 @@ class BuilderSequencer : public Component {
   Ref<ArenaBookDialog> _book;
   Ref<Node> _hurryArea;  // takes all touches meanwhile
   bool _isRunning = false;
+  std::string _unanswered;  // whether this item is paid is told by the balance at the end
 };
 
 }  // namespace Vostrel

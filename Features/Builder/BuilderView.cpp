@@ -5,16 +5,16 @@
 #include "App/Screens/HUDManager.h"
 #include "Core/Events/VSLPlayerEvents.h"
 #include "Core/Services/VSLServiceLocator.h"
-#include "Engine/Sound/Sound.h"
 #include "Engine/UI/LayoutGroup.h"
 #include "Features/Builder/BuilderManager.h"
+#include "Features/Lobby/TableCarouselView.h"
 
 namespace Vostrel {
 namespace {
 
 const Registered<BuilderView> registered;
 
-constexpr double kAskAgainAfter = 30, kLongestForTutorial = 4;
+constexpr double kAskAgainAfter = 30, kLongestForTutorial = 4, kLongestForPlace = 5;
 constexpr float kAppears = 0.6f, kLights = 0.35f, kStarFlies = 0.55f, kBetweenStars = 0.05f;
 constexpr int kStars = 7;
 
@@ -36,6 +36,15 @@ void BuilderView::OnStart() {
   Builder()->Changed.AddOnce(this, &BuilderView::ShowState);
   GetService<IVSLEventsService>()->AddEventListener(this, &BuilderView::OnBalance);
   _filling = StartRoutine(Fill());
+}
+
+void BuilderView::OnUpdate() {
+  if (!_background) return;
+  if (!_tables) {
+    const auto* carousel = GetNode().GetInChildren<TableCarouselView>();
+    _tables = carousel ? carousel->GetNode().GetInChildren<Pager>() : nullptr;
+  }
+  if (_tables) _background->Lean(std::clamp(2 * _tables->NormalizedPosition(Axis::X) - 1, -1.f, 1.f));
 }
 
 // ---- What there is
@@ -126,7 +135,8 @@ Routine BuilderView::FlyStars(Ref<Node> from) {
 
 Routine BuilderView::ShowNextPlace() {
   const auto loading = Builder()->LoadContent();
-  co_await loading;
+  const double latest = Clock::RealTime() + kLongestForPlace;
+  while (!loading.IsDone() && Clock::RealTime() < latest) co_await NextFrame();
   ShowState();
   co_await Seconds(2 * kAppears);
 }

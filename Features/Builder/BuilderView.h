@@ -2,6 +2,7 @@
 
 #include "Engine/Animation/Tween.h"
 #include "Engine/UI/Canvas.h"
+#include "Engine/UI/Pager.h"
 #include "Features/Builder/BuilderProgressBarView.h"
 #include "Features/Builder/ChapterBackgroundView.h"
 
@@ -28,6 +29,7 @@ class BuilderView : public Component {
   Routine TryShowProgressBarFTUE();
 
   void OnStart() override;
+  void OnUpdate() override;
   static void Describe(Description<BuilderView>& d);
 
  private:
@@ -39,6 +41,7 @@ class BuilderView : public Component {
   Ref<Node> _backgroundParent, _progressBarParent, _star;
   Ref<Group> _evening;  // darkens the place for what stands before it
   Ref<ChapterBackgroundView> _background;
+  Ref<Pager> _tables;  // the place leans as they are swiped
   Ref<Node> _template;  // of the background
   Ref<BuilderProgressBarView> _progressBar;
   RoutineHandle _filling;

@@ -14,10 +14,16 @@ class ChapterBackgroundView : public Component {
   Routine BuildChapterItem(std::string item);
   // Null when the place has no such item.
   Node* ItemOf(const std::string& item) const;
+  // Moves its layers apart, from -1 to 1, as if one took a step aside.
+  void Lean(float aside);
+
+  void OnCreated() override;
   static void Describe(Description<ChapterBackgroundView>& d);
 
  private:
+  Ref<Node> _ground;
   std::vector<Ref<Animator>> _items;
+  std::vector<Vector2> _places;
 };
 
 }  // namespace Vostrel

@@ -1,37 +1,36 @@
 #pragma once
 
-#include "Core/Events/IVSLEventsService.h"
 #include "Core/Services/IVSLBaseService.h"
+#include "Engine/Data/DateTime.h"
 #include "Engine/Scene/Node.h"
+#include "Features/LiveOps/VSLLiveOpsData.h"
 
 namespace Vostrel {
 
-// The mission that runs now.
-struct VSLLiveOpsData {
-  std::string id, bundle_id;  // its name, and that of its content
-  std::int32_t bundle_ver = 1;
-  std::int32_t timer_threshold = 0;  // seconds from which on its end is near
-};
-
-// A mission that runs for some time, in which tables count more than others.
+// A mission that runs for some days: hands at the tables give points, at some tables more than at others, and each bar
+// that they fill has a prize. Its views are templates of the bundle that the server names.
 class IVSLLiveOpsService : public virtual IVSLBaseService {
  public:
-  virtual bool IsLiveOpsActive() const = 0;
-  virtual bool ShowIcon() const = 0;  // in the lobby
+  virtual bool IsLiveOpsActive() const = 0;  // and its content there
+  virtual bool IsShowMissionBarInGame() const = 0;
   virtual const VSLLiveOpsData& LiveOpsData() const = 0;
-  virtual std::int32_t GetTableMultiplier(std::int32_t tableId) const = 0;  // 0: none
+  virtual const VSLMissionProgressData& LocalPlayerMissionData() const = 0;
+  // How often the table counts; 0: not at all. By default it is the one that the player sits at.
+  virtual std::int32_t GetTableMultiplier(std::int32_t tableId = 0) const = 0;
+
+  virtual DateTime EndTimeUtc() const = 0;
   virtual std::string GetTimeRemainingString() const = 0;
   virtual bool HasTimerPassedThreshold() const = 0;
-  // Copies a part of the mission's content; null, with a report, when there is no such asset.
+
+  // Copies one of the mission's views; null, with a report, when its content has none of that name.
   virtual Node* CreateComponentInstance(const std::string& assetName, Node* parent) = 0;
-  virtual void ReportLiveOpsIconClicked() = 0;
-  virtual void ReportPopupOpenEvent(const std::string& caller) = 0;
+  virtual void OnIconPressed() = 0;
+  virtual void ReportPopupClosedEvent(const std::string& source, const std::string& trigger) = 0;
+  virtual void ReportTableBarVisible(bool isVisible) = 0;
 
-  Callback<> OnLiveOpsUpdated, OnLiveOpsTimeRemainingUpdate;
+  Callback<> OnLiveOpsUpdated;              // a mission, its content, its progress or its end
+  Callback<> OnLiveOpsTimeRemainingUpdate;  // each second
+  Callback<const VSLMissionProgressData&> OnGain;  // the balance has the prizes already
 };
-
-// The mission's popup sends the player to a table, and is told to close.
-struct VSLOnCtaPressedInMissionPopupEvent : IVSLEvent {};
-struct VSLCloseMissionPopupEvent : IVSLEvent {};
 
 }  // namespace Vostrel

@@ -113,7 +113,6 @@ void LobbyScreen::Initialize(const Boxed& data) {
   SendPlayerProfile();
   ContactsManager::Instance()->SortFriendsContacts();
   AppManager::Instance()->Send(VSLNetworkEnum::GET_INBOX);
-  AppManager::Instance()->Send(VSLNetworkEnum::LIVE_OPS);
   StartRoutine(StartLobbyFlow());
 }
 

@@ -8,7 +8,6 @@
 #include "Core/Services/VSLServiceLocator.h"
 #include "Engine/Data/Format.h"
 #include "Engine/Data/Serializer.h"
-#include "Features/LiveOps/IVSLLiveOpsService.h"
 #include "Features/Lobby/FtueModuleController.h"
 #include "Features/Lobby/VisualIndicatorService.h"
 
@@ -21,11 +20,6 @@ constexpr float kSmallest = 0.5f, kLargest = 1.15f;
 
 bool HasEnoughMoney(const VSLTableData& table) {
   return VSLCurrenciesService::Instance()->HasEnoughCurrency(VSLCurrency::chips, table.tablelow);
-}
-
-std::int32_t MultiplierOf(const VSLTableData& table) {
-  const auto liveOps = FindService<IVSLLiveOpsService>();
-  return liveOps && liveOps->IsLiveOpsActive() ? liveOps->GetTableMultiplier(table.tableId) : 0;
 }
 
 // The table that has opened since the player was here; 0: none. It is new only once.
@@ -46,9 +40,6 @@ void TableCarouselView::Initialize(Ref<TablesCarouselData> content, Callback<con
   _onTableChosen = std::move(onTableChosen);
   const auto events = GetService<IVSLEventsService>();
   events->AddEventListener<VSLOnCurrencyChangeEvent>(this, &TableCarouselView::UpdateButtons);
-  if (const auto liveOps = FindService<IVSLLiveOpsService>()) {
-    liveOps->OnLiveOpsUpdated.AddOnce(this, &TableCarouselView::UpdateLiveOps);
-  }
   _scrollSnap->onPageCentered.Add(this, [this](int centered, int) { UpdateCurrentPageIndex(centered); });
   _carouselTitle->text = _content->_carouselTitle;
   const auto lobby = Models().lobbyData;
@@ -79,7 +70,6 @@ void TableCarouselView::AddCard(const VSLTableData& table, bool isNew) {
                                       .StakesLabel = TextHelper::CurrencyRange(table.sb, table.bb),
                                       .BuyInLabel = TextHelper::CurrencyRange(table.tablelow, table.tablelimit),
                                       .Looks = _content->FetchCarouselTableDataById(table.tableId),
-                                      .LiveOpsMultiplier = MultiplierOf(table),
                                       .IsLocked = !table.isActive,
                                       .IsNew = isNew};
   if (_onTableChosen && table.isActive) {
@@ -133,10 +123,6 @@ void TableCarouselView::UpdateButtons() {
   for (const auto& card : _carouselItems) {
     card->UpdateButton(ActionButtonText(card->Table()), HasEnoughMoney(card->Table()));
   }
-}
-
-void TableCarouselView::UpdateLiveOps() {
-  for (const auto& card : _carouselItems) card->UpdateLiveOps(MultiplierOf(card->Table()));
 }
 
 void TableCarouselView::OnTablesCarouselButtonClicked(const VSLTableData& table) {

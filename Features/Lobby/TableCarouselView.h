@@ -26,7 +26,6 @@ class TableCarouselView : public Component {
   void AddCard(const VSLTableData& table, bool isNew);
   void UpdateCurrentPageIndex(int page);
   void UpdateButtons();
-  void UpdateLiveOps();
   void OnTablesCarouselButtonClicked(const VSLTableData& table);
 
   Ref<Pager> _scrollSnap;

@@ -39,7 +39,7 @@ void TablesCarouselItem::Initialize(TablesCarouselItemSettings settings, bool sh
   if (!looks.tableSprite) VSLLogger::LogException(Format("Table {0} has no picture", Table().tableId));
   recommendedGlow->SetActive(Table().isRecommended && !_settings.IsLocked);
   UpdateButton(_settings.ActionButtonText, _settings.IsPlayButton);
-  UpdateLiveOps(_settings.LiveOpsMultiplier);
+  missionBadge->SetTable(Table().tableId);
   SetLock(_settings.IsLocked || _settings.IsNew);
   if (GetNode().IsActiveInHierarchy()) OnEnabled();
 }
@@ -53,11 +53,6 @@ void TablesCarouselItem::UpdateButton(const std::string& text, bool isPlayButton
   actionButtonText->text = lockText->text = text;
   _blueButtonBackground->SetActive(isPlayButton);
   _greenButtonBackground->SetActive(!isPlayButton);
-}
-
-void TablesCarouselItem::UpdateLiveOps(std::int32_t multiplier) {
-  liveOpsContainer->SetActive(multiplier > 0);
-  liveOpsMultiplier->text = Format("x{0}", multiplier);
 }
 
 void TablesCarouselItem::SetDistance(float cards) {
@@ -116,8 +111,8 @@ void TablesCarouselItem::Describe(Description<TablesCarouselItem>& d) {
   using T = TablesCarouselItem;
   d.Base<Component>().Methods<&T::OnButtonClicked, &T::OnLockClicked, &T::StartSaturationAnimation, &T::OnAnimationSetUnlocked>();
   d.Fields<&T::recommendedGlow, &T::actionButton, &T::animationTarget, &T::_blueButtonBackground,
-           &T::_greenButtonBackground, &T::_lockImage, &T::liveOpsContainer, &T::numbers, &T::tableImage, &T::veil,
-           &T::tableName, &T::stakesLabel, &T::buyInLabel, &T::actionButtonText, &T::lockText, &T::liveOpsMultiplier,
+           &T::_greenButtonBackground, &T::_lockImage, &T::numbers, &T::tableImage, &T::veil,
+           &T::tableName, &T::stakesLabel, &T::buyInLabel, &T::actionButtonText, &T::lockText, &T::missionBadge,
            &T::_lockAnimator, &T::_desaturationMaterial>();
 }
 

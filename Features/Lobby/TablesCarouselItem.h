@@ -6,6 +6,7 @@
 #include "Engine/Render/Material.h"
 #include "Engine/UI/Image.h"
 #include "Engine/UI/Text.h"
+#include "Features/LiveOps/VSLMissionIcons.h"
 #include "Features/Lobby/TablesCarouselData.h"
 
 namespace Vostrel {
@@ -17,7 +18,6 @@ struct TablesCarouselItemSettings {
   bool IsPlayButton = true;  // the player can pay the table
   std::string StakesLabel, BuyInLabel;
   CarouselTableData Looks;
-  std::int32_t LiveOpsMultiplier = 0;
   bool IsLocked = false;  // its text is on the lock
   bool IsNew = false;     // it opens before the player's eyes
 };
@@ -27,7 +27,6 @@ class TablesCarouselItem : public Component {
  public:
   void Initialize(TablesCarouselItemSettings settings, bool showsName);
   void UpdateButton(const std::string& text, bool isPlayButton);
-  void UpdateLiveOps(std::int32_t multiplier);
   // How far it is from the middle, in cards. Those beside it step back.
   void SetDistance(float cards);
   const VSLTableData& Table() const { return _settings.TableData; }
@@ -49,9 +48,10 @@ class TablesCarouselItem : public Component {
 
   TablesCarouselItemSettings _settings;
   Ref<Node> recommendedGlow, actionButton, animationTarget, _blueButtonBackground, _greenButtonBackground, _lockImage,
-      liveOpsContainer, numbers;
+      numbers;
   Ref<Image> tableImage, veil;
-  Ref<Text> tableName, stakesLabel, buyInLabel, actionButtonText, lockText, liveOpsMultiplier;
+  Ref<Text> tableName, stakesLabel, buyInLabel, actionButtonText, lockText;
+  Ref<VSLMissionBadgePlace> missionBadge;
   Ref<Animator> _lockAnimator;
   Ref<Material> _desaturationMaterial;
   Sequence _press;

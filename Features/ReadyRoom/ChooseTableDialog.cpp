@@ -10,7 +10,6 @@
 #include "Core/Services/VSLServiceLocator.h"
 #include "Engine/Data/Format.h"
 #include "Features/Friends/ContactsManager.h"
-#include "Features/LiveOps/IVSLLiveOpsService.h"
 #include "Features/Table/JoinTableManager.h"
 
 namespace Vostrel {
@@ -76,14 +75,7 @@ void ChooseTableDialog::UpdateLabels() {
   playLabel->text = LanguagesManager::GetText(!CanPlay()        ? DIALOG_CHOOSE_TABLE_BUTTON_GET_CHIPS
                                               : IsWithFriends() ? DIALOG_CHOOSE_TABLE_BUTTON_SEND_AND_PLAY
                                                                 : DIALOG_CHOOSE_TABLE_BUTTON_PLAY);
-  ShowMultiplier(table.tableId);
-}
-
-void ChooseTableDialog::ShowMultiplier(std::int32_t tableId) {
-  const auto liveOps = FindService<IVSLLiveOpsService>();
-  const auto factor = liveOps && liveOps->IsLiveOpsActive() ? liveOps->GetTableMultiplier(tableId) : 0;
-  _missionRoot->SetActive(factor > 0);
-  multiplier->text = Format("x{0}", factor);
+  missionBadge->SetTable(table.tableId);
 }
 
 // ---- Who is invited
@@ -157,7 +149,7 @@ void ChooseTableDialog::OnPlayButtonClick() {
 void ChooseTableDialog::Describe(Description<ChooseTableDialog>& d) {
   using T = ChooseTableDialog;
   d.Base<VSLBaseDialog>().Fields<&T::title, &T::subTitle, &T::stakesLabel, &T::buyInLabel, &T::playLabel>();
-  d.Fields<&T::friendsFotterLabel, &T::multiplier, &T::friendsFotter, &T::friendsListObj, &T::_missionRoot,
+  d.Fields<&T::friendsFotterLabel, &T::missionBadge, &T::friendsFotter, &T::friendsListObj,
            &T::friendTemplate>();
   d.Fields<&T::playerBalanceLabel, &T::betSlider, &T::buyInMaxToggle, &T::maxBuyIn, &T::playButton>();
   d.Methods<&T::OnSlider, &T::OnIncrease, &T::OnDecrease, &T::OnPlayButtonClick>();

@@ -6,6 +6,7 @@
 #include "Engine/UI/Slider.h"
 #include "Engine/UI/Text.h"
 #include "Engine/UI/Toggle.h"
+#include "Features/LiveOps/VSLMissionIcons.h"
 #include "Features/Friends/ContactsModel.h"
 
 namespace Vostrel {
@@ -45,17 +46,17 @@ class ChooseTableDialog : public VSLBaseDialog {
  private:
   void SetBuyInMode();
   void UpdateLabels();
-  void ShowMultiplier(std::int32_t tableId);
   void SetFriendsList(bool isShown);
   void OnItemButtonClick(ChooseTableFriendItem& row);
   void ShowFriendsCount();
   bool CanPlay() const;
   bool IsWithFriends() const { return gameType == "f" || gameType == "y"; }
 
-  Ref<Text> title, subTitle, stakesLabel, buyInLabel, playLabel, playerBalanceLabel, friendsFotterLabel, multiplier;
+  Ref<Text> title, subTitle, stakesLabel, buyInLabel, playLabel, playerBalanceLabel, friendsFotterLabel;
+  Ref<VSLMissionBadgePlace> missionBadge;
   Ref<Slider> betSlider;
   Ref<Toggle> buyInMaxToggle;
-  Ref<Node> maxBuyIn, friendsFotter, friendsListObj, _missionRoot;
+  Ref<Node> maxBuyIn, friendsFotter, friendsListObj;
   Ref<ChooseTableFriendItem> friendTemplate;
   Ref<Button> playButton;
 

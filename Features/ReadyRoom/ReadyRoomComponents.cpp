@@ -22,7 +22,7 @@ void ReadyRoomTitles::Show(const ReadyRoomTitlesSettings& settings) {
 }
 
 void LiveOpsMultiplier::Show(const LiveOpsMultiplierSettings& settings) {
-  multiplierText->text = Format("x{0}", settings.Multiplier);
+  badge->SetTable(settings.TableId);
 }
 
 // ---- The player
@@ -105,7 +105,7 @@ void ReadyRoomFriendsList::ShowCount() {
 // ---- Fields
 
 FIELDS_OF(VSLUIComponentBase, ReadyRoomTitles, &T::titleText, &T::subTitleText)
-FIELDS_OF(VSLUIComponentBase, LiveOpsMultiplier, &T::multiplierText)
+FIELDS_OF(VSLUIComponentBase, LiveOpsMultiplier, &T::badge)
 FIELDS_OF(VSLUIComponentBase, ReadyRoomCamera, &T::videoSurface, &T::background, &T::avatar)
 
 void ReadyRoomFriendItem::Describe(Description<ReadyRoomFriendItem>& d) {

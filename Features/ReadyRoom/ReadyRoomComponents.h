@@ -7,6 +7,7 @@
 #include "Engine/Animation/Tween.h"
 #include "Engine/UI/Text.h"
 #include "Engine/UI/Toggle.h"
+#include "Features/LiveOps/VSLMissionIcons.h"
 #include "Features/VideoChat/CallSeat.h"
 #include "Features/VideoChat/VideoSurfaceHandler.h"
 
@@ -26,7 +27,7 @@ class ReadyRoomTitles : public VSLUIComponentOf<ReadyRoomTitlesSettings> {
 };
 
 struct LiveOpsMultiplierSettings : VSLUIComponentSettingsBase {
-  std::int32_t Multiplier = 0;
+  std::int32_t TableId = 0;
 };
 // How much the table counts for the mission that runs.
 class LiveOpsMultiplier : public VSLUIComponentOf<LiveOpsMultiplierSettings> {
@@ -35,7 +36,7 @@ class LiveOpsMultiplier : public VSLUIComponentOf<LiveOpsMultiplierSettings> {
 
  private:
   void Show(const LiveOpsMultiplierSettings& settings) override;
-  Ref<Text> multiplierText;
+  Ref<VSLMissionBadgePlace> badge;
 };
 
 // The player sees himself as the others will see him: by his camera, or by his picture.

@@ -8,7 +8,6 @@
 #include "Core/Economy/VSLCurrenciesService.h"
 #include "Core/Helpers/TextHelper.h"
 #include "Core/Views/VSLScreenComponents.h"
-#include "Features/LiveOps/IVSLLiveOpsService.h"
 #include "Features/ReadyRoom/ReadyRoomComponents.h"
 #include "Features/VideoChat/VideoCallManager.h"
 
@@ -151,13 +150,9 @@ std::shared_ptr<VSLUIComponentSettingsBase> ReadyRoomController::Inviter() const
 
 std::shared_ptr<VSLUIComponentSettingsBase> ReadyRoomController::Mission() const {
   const auto mission = std::make_shared<LiveOpsMultiplierSettings>();
-  const auto liveOps = FindService<IVSLLiveOpsService>();
-  const bool isChoosing = _parameters.GameType == "s" && !_parameters.IsInitialState && !_parameters.JoiningFriends &&
-                          !_model.Response().recommended_tables_enabled;
-  if (isChoosing && liveOps && liveOps->IsLiveOpsActive()) {
-    mission->Multiplier = liveOps->GetTableMultiplier(_model.Table().tableId);
-  }
-  mission->IsEnabled = mission->Multiplier > 0;
+  mission->IsEnabled = _parameters.GameType == "s" && !_parameters.IsInitialState && !_parameters.JoiningFriends &&
+                       !_model.Response().recommended_tables_enabled;
+  mission->TableId = _model.Table().tableId;
   return mission;
 }
 

@@ -6,6 +6,7 @@
 #include "Features/ChipMaster/IVSLChipmasterService.h"
 #include "Features/Elevator/IVSLElevatroService.h"
 #include "Features/Missions/IVSLDailyMissionsService.h"
+#include "Features/Pachinko/IVSLPachinkoService.h"
 #include "Features/SeasonPass/IVSLSeasonPassService.h"
 #include "Tests/App/WholeGame.h"
 
@@ -52,6 +53,11 @@ const LiveFeature kFeatures[] = {
      [] { return GetService<IVSLChipmasterService>()->LocalSettings() != nullptr; },
      "chipmaster_claim_reward", "/practice/chipmaster/end",
      [] { GetService<IVSLChipmasterService>()->SendClaimRequest(); }, VSLCurrency::chips, 1000000},
+    {"pachinko", "/rest/pachinko/state", "pachinko",
+     [] { return GetService<IVSLPachinkoService>()->IsReady(); },
+     "/rest/pachinko/play", "/practice/pachinko",
+     [] { GetService<IVSLPachinkoService>()->TryRunPachinko(0, 1, [](auto, auto) -> Task<> { co_return; }); },
+     VSLCurrency::balls, 1},  // that wins two
     {"elevator", "get_elevator_data", "elevator",
      [] {
        const auto data = GetService<IVSLElevatroService>()->GetData();
@@ -64,7 +70,7 @@ const LiveFeature kFeatures[] = {
 };
 
 struct LiveFeaturesTest : WholeGameTest {
-  LiveFeaturesTest() : WholeGameTest("missions") { AuthenticationDataService::TrySaveCredentials({.flow_type = 1, .cid = "7001", .password = "s3cret"}); }
+  LiveFeaturesTest() : WholeGameTest("album,chipmaster,elevator,missions,pachinko,season") { AuthenticationDataService::TrySaveCredentials({.flow_type = 1, .cid = "7001", .password = "s3cret"}); }
 
   // Each feature's part of a scenario. Presents would only come before the lobby.
   void ForEach(const std::function<std::pair<std::string, Json>(const LiveFeature&)>& change) {

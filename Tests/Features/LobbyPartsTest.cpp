@@ -4,7 +4,6 @@
 #include "Core/Services/ServerTimeService.h"
 #include "Engine/Assets/Assets.h"
 #include "Engine/Data/Preferences.h"
-#include "Features/Lobby/LobbyLiveOpIcon.h"
 #include "Features/Lobby/TablesCarousel.h"
 #include "Features/Lobby/TipsManager.h"
 #include "Features/Lobby/VisualIndicatorService.h"
@@ -95,53 +94,6 @@ TEST_F(LobbyIcons, WantingSomethingComeFirst) {
   EXPECT_THAT(In(right), ElementsAre("wheel", "vault"));
   add("calm");
   EXPECT_THAT(In(left), ElementsAre("unknown", "calm"));
-}
-
-// ---- A mission
-
-struct Mission : VSLBaseService, IVSLLiveOpsService {
-  static void Describe(Description<Mission>& d) { d.Base<VSLBaseService>().Implements<IVSLLiveOpsService>(); }
-  void Start() override { OnInitComplete(); }
-
-  bool IsLiveOpsActive() const override { return isActive; }
-  bool ShowIcon() const override { return true; }
-  const VSLLiveOpsData& LiveOpsData() const override { return data; }
-  std::int32_t GetTableMultiplier(std::int32_t) const override { return 2; }
-  std::string GetTimeRemainingString() const override { return "5m"; }
-  bool HasTimerPassedThreshold() const override { return true; }
-  Node* CreateComponentInstance(const std::string& assetName, Node* parent) override {
-    Node& icon = Node::New(assetName, parent);
-    Node& label = Node::New("label", &icon);
-    label.Add<Text>();
-    LobbyIcons::SetReference(icon.Add<VSLMissionLobbyIconComponent>(), "timeLabel", *label.Get<Text>());
-    return &icon;
-  }
-  void ReportLiveOpsIconClicked() override {}
-  void ReportPopupOpenEvent(const std::string&) override {}
-
-  VSLLiveOpsData data;
-  bool isActive = false;
-};
-
-TEST_F(LobbyIcons, AMissionHasOneWhileItRuns) {
-  VSLServiceLocator::Instance()->Register(ServiceType<Mission>(), [](bool) {});
-  Frames(2);
-  const auto service = GetService<IVSLLiveOpsService>();
-  auto& mission = dynamic_cast<Mission&>(*service);
-  Screen().Add<LobbyLiveOpIcon>();
-  Frames(2);
-  EXPECT_TRUE(In(left).empty());
-  mission.isActive = true;
-  mission.OnLiveOpsUpdated();
-  mission.OnLiveOpsUpdated();
-  EXPECT_THAT(In(left), ElementsAre("mission_icon"));
-  const auto& label = *left->FindDescendant("label")->Get<Text>();
-  EXPECT_EQ(label.text, "5m");
-  EXPECT_EQ(label.color, (Color{1, 0, 0, 1}));
-  mission.isActive = false;
-  mission.OnLiveOpsUpdated();
-  Frames(2);
-  EXPECT_TRUE(In(left).empty());
 }
 
 // ---- What is new

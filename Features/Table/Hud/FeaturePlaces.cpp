@@ -19,7 +19,7 @@ const Registered<FeaturePlaces, SlotButton> registered;
 }  // namespace
 
 void FeaturePlaces::Describe(Description<FeaturePlaces>& d) {
-  d.Base<HudPanel>().Fields<&FeaturePlaces::_missionRoot>();
+  d.Base<HudPanel>();
 }
 
 void FeaturePlaces::Draw(const HudState&) {

@@ -6,20 +6,11 @@
 
 namespace Vostrel {
 
-// Where other features show themselves at the table: a bar for missions at the top. They are told with every state of
-// the table; icons stand in the EventTray.
+// Tells other features of every state of the table. They have their places in its template, icons in the EventTray.
 class FeaturePlaces : public HudPanel {
  public:
   static void Describe(Description<FeaturePlaces>& d);
-  static Ref<FeaturePlaces> Instance() { return _instance; }
-
-  Ref<Node> _missionRoot;
-
   void Draw(const HudState& state) override;
-  void OnCreated() override { _instance = this; }
-
- private:
-  static inline Ref<FeaturePlaces> _instance;
 };
 
 // The slot machine, for who waits for the next hand.

@@ -12,4 +12,7 @@ const question = path('M40 38C40 31 44 28 48 28C53 28 57 31.500 57 36.500C57 43 
 export default {
   flop: svg(192, 192, `<g transform="scale(2)">${card(-20, 0, '#fff', suit('s', '#1B2140', 33, 24, 0.2))}${
     card(20, 0, '#fff', suit('h', '#E8405A', 43, 24, 0.2))}${card(0, 0, '#C8304A', question)}</g>`),
+  undo: svg(72, 72, path('M24 12L11 25L24 38M12 25H42C53 25 61 32 61 42C61 52 53 59 42 59H24', {
+    fill: 'none', stroke: '#fff', 'stroke-width': 6, 'stroke-linecap': 'round', 'stroke-linejoin': 'round',
+  })),
 };

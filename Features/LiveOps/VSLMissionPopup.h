@@ -1,0 +1,28 @@
+#pragma once
+
+#include "Core/Popups/VSLBasePopup.h"
+#include "Core/Views/VSLTimerComponent.h"
+#include "Features/LiveOps/VSLMissionProgressComponent.h"
+
+namespace Vostrel {
+
+// What is to be done, for which prize and for how long. Its button leads to a table.
+class VSLMissionPopup : public VSLBasePopup {
+ public:
+  using VSLBasePopup::Init;
+  void Init(std::shared_ptr<VSLBasePopupData> data) override;
+  void OnConfirmPressed();
+  static void Describe(Description<VSLMissionPopup>& d);
+
+ private:
+  void Fill();
+
+  Ref<IVSLLiveOpsService> _liveOpsService;
+  Ref<VSLMissionProgressComponent> progressBar;
+  Ref<VSLMissionContentComponent> taskList;
+  Ref<Text> goalText, confirmText;
+  Ref<Node> regularRoot, completeRoot;
+  Ref<VSLTimerComponent> timer;
+};
+
+}  // namespace Vostrel

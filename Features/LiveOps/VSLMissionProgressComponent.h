@@ -1,0 +1,51 @@
+#pragma once
+
+#include "Core/Items/VSLBaseItemView.h"
+#include "Core/Motion/VSLFillTween.h"
+#include "Features/LiveOps/IVSLLiveOpsService.h"
+
+namespace Vostrel {
+
+// One thing that gives points.
+class VSLMissionTaskComponent : public Component {
+ public:
+  void SetData(const VSLMissionDescriptionData& task, std::int32_t multiplier);
+  static void Describe(Description<VSLMissionTaskComponent>& d);
+
+ private:
+  Ref<Text> title, subtitle, amount;
+};
+
+// Three places for them, of which the server says which it uses.
+class VSLMissionContentComponent : public Component {
+ public:
+  void Show(const std::vector<VSLMissionDescriptionData>& missions, std::int32_t multiplier = 1);
+  static void Describe(Description<VSLMissionContentComponent>& d);
+
+ private:
+  std::vector<Ref<VSLMissionTaskComponent>> tasks;
+};
+
+// The bar with the prize at its end. With animators it also shows a gain: what was won flies into the bar, which fills
+// as often as it must and gives its prizes.
+class VSLMissionProgressComponent : public Component {
+ public:
+  void Show(const VSLMissionProgressData& progress);
+  void AnimateGain(VSLMissionProgressData progress);
+  bool IsAnimating() const { return _gaining.IsRunning(); }
+  static void Describe(Description<VSLMissionProgressComponent>& d);
+
+ private:
+  Routine Gain(VSLMissionProgressData progress);
+  Task<> Play(std::string state);
+  void ShowBar(float points, const VSLProgressBar& bar);
+
+  Ref<VSLFillTween> bar;
+  Ref<VSLBaseItemView> reward;
+  Ref<Node> completed;
+  Ref<Text> gainText;
+  Ref<Animator> stackAnimator, barAnimator;
+  RoutineHandle _gaining;
+};
+
+}  // namespace Vostrel

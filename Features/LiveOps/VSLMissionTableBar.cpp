@@ -1,0 +1,48 @@
+#include "Features/LiveOps/VSLMissionTableBar.h"
+
+#include "Core/Events/VSLTableEvents.h"
+#include "Core/Services/VSLServiceLocator.h"
+
+namespace Vostrel {
+namespace {
+
+const Registered<VSLMissionTableBar, VSLMissionTableBarPlace> registered;
+
+}  // namespace
+
+FIELDS_OF(Component, VSLMissionTableBar, &T::progressBar, &T::taskList, &T::timer, &T::tip)
+
+void VSLMissionTableBar::Refresh() {
+  const auto missions = GetService<IVSLLiveOpsService>();
+  if (!progressBar->IsAnimating()) progressBar->Show(missions->LocalPlayerMissionData());
+  taskList->Show(missions->LiveOpsData().missions, missions->GetTableMultiplier());
+  ShowTime();
+}
+
+void VSLMissionTableBar::ShowTime() {
+  const auto missions = GetService<IVSLLiveOpsService>();
+  timer->GetNode().SetActive(missions->HasTimerPassedThreshold());
+  timer->SetText(missions->GetTimeRemainingString());
+}
+
+void VSLMissionTableBarPlace::OnCreated() {
+  _missions = FindService<IVSLLiveOpsService>();
+  if (!_missions) return;
+  _missions->OnLiveOpsUpdated.AddOnce(this, &VSLMissionTableBarPlace::Refresh);
+  _missions->OnLiveOpsTimeRemainingUpdate.Add(this, [this] { if (_bar) _bar->ShowTime(); });
+  _missions->OnGain.Add(this, [this](const VSLMissionProgressData& gained) { if (_bar) _bar->AnimateGain(gained); });
+  GetService<IVSLEventsService>()->AddEventListener<VSLOnGameUpdateEvent>(this, &VSLMissionTableBarPlace::Refresh);
+}
+
+void VSLMissionTableBarPlace::Refresh() {
+  const bool isShown = _missions->IsShowMissionBarInGame();
+  if (isShown != bool(_bar)) {
+    if (_bar) Destroy(&_bar->GetNode());
+    Node* made = isShown ? _missions->CreateComponentInstance("mission_progress_visual", &GetNode()) : nullptr;
+    _bar = made ? made->Get<VSLMissionTableBar>() : nullptr;
+    _missions->ReportTableBarVisible(isShown);
+  }
+  if (_bar) _bar->Refresh();
+}
+
+}  // namespace Vostrel

@@ -1,0 +1,182 @@
+#include "App/AppManager.h"
+#include "App/Session/AuthenticationDataService.h"
+#include "App/Session/ModelsManager.h"
+#include "Core/Economy/VSLCurrenciesService.h"
+#include "Features/BetOnFlop/BTFMiniGameView.h"
+#include "Features/BetOnFlop/BTFMinigameShakeManager.h"
+#include "Features/MiniGames/MiniGameManager.h"
+#include "Features/Table/GameEnum.h"
+#include "Features/Table/Hud/MovesPanel.h"
+#include "Features/Table/JoinTableManager.h"
+#include "Features/Table/TableModel.h"
+#include "Tests/App/WholeGame.h"
+
+namespace Vostrel {
+namespace {
+
+using testing::ElementsAre;
+using testing::FieldsAre;
+
+TEST(BetOnFlopBoardTest, FreeBetsGoFirstAndEachTapIsTakenBack) {
+  BTFBets bets;
+  bets.Reset(2);
+  for (int tap = 0; tap < 3; ++tap) EXPECT_TRUE(bets.Place(7, 1000, 6500));
+  EXPECT_TRUE(bets.Place(3, 5000, 6500));
+  EXPECT_FALSE(bets.Place(3, 1000, 6500));  // he has only 500 left
+  EXPECT_THAT(bets.LiveBets(), ElementsAre(FieldsAre(7, 1000, 2), FieldsAre(3, 5000, 0)));
+  EXPECT_EQ(bets.accumulatedBets, 6000);
+  while (bets.Undo()) {}
+  EXPECT_THAT(bets.LiveBets(), testing::IsEmpty());
+  EXPECT_EQ(bets.freeBetsLeft, 2);
+  EXPECT_EQ(bets.accumulatedBets, 0);
+}
+
+TEST(BetOnFlopBoardTest, TheStakeStepsBetweenItsEnds) {
+  BTFBetAmountController stake;
+  stake.Initialize({});  // nothing to bet with
+  stake.IncreaseAmountClicked();
+  EXPECT_EQ(stake.CurrentBetAmount(), 0);
+  stake.Initialize({100, 500, 1000});
+  EXPECT_EQ(stake.CurrentBetAmount(), 500);
+  stake.IncreaseAmountClicked();
+  stake.IncreaseAmountClicked();
+  EXPECT_EQ(stake.CurrentBetAmount(), 1000);
+  EXPECT_FALSE(stake.IsIncreaseButtonEnabled());
+  stake.Initialize({100, 500, 1000});  // the next hand
+  EXPECT_EQ(stake.CurrentBetAmount(), 1000);
+  EXPECT_TRUE(stake.IsDecreaseButtonEnabled());
+}
+
+struct BetOnFlopTest : WholeGameTest {
+  BetOnFlopTest() {
+    kits.Answer("crashReports.checkDependencies", "available");
+    AuthenticationDataService::TrySaveCredentials({.flow_type = 1, .cid = "7001", .password = "s3cret"});
+  }
+  static constexpr const char* kBlackFlop = "QC 8S 3C 2H 5D";  // pays 8 for 1 on the second line
+
+  static std::int64_t Balance(VSLCurrency currency = VSLCurrency::chips) {
+    return VSLCurrenciesService::Instance()->Balance(currency);
+  }
+  static BTFMiniGameView* Board() { return World::Find<BTFMiniGameView>(); }
+  static bool IsOpen() { return MiniGameManager::Instance()->IsAnyMiniGameShowing(); }
+
+  bool SitDown(JsonObject scenario = {}) {
+    scenario["get_pending_rewards"] = {{"merge", {{"rewards_per_source", JsonArray()}}}};
+    server.Scenario(scenario);
+    server.OpenTables(JsonObject{{"seed", 7}, {"pace", 0.1}});
+    if (!StartToLobby()) return false;
+    JoinTableManager::Instance()->SendJoinTable({.tableId = Models().lobbyData->tables.front().tableId});
+    return UntilReady(VSLScreensEnum::GAME) && Until([] { return MiniGameManager::Instance()->IsActive(); });
+  }
+  static bool IsTurn() {
+    const auto* moves = World::Find<MovesPanel>();
+    const auto* turn = moves ? moves->GetNode().FindDescendant("playerTurnPanel") : nullptr;
+    return turn && turn->IsActiveInHierarchy();
+  }
+  static void Move(std::size_t button) {
+    if (IsTurn()) World::Find<MovesPanel>()->GetNode().FindDescendant("playerTurnPanel")->GetAllInChildren<Button>().at(button)->Click();
+  }
+  // Checks and calls until it is so.
+  static bool PlayUntil(const std::function<bool()>& condition) {
+    return Until([&] { return Move(1), condition(); });
+  }
+  // In the next hand, before his first move.
+  bool UntilHeMayBet(const char* flop) {
+    server.Tell("/practice/hand", {{"board", flop}});
+    const auto before = Table().gameData ? Table().gameData->gameNo : 0;
+    const auto isBefore = [=] { return Table().gameData && Table().gameData->gameNo > before; };
+    return PlayUntil(isBefore) && Until([] { return IsOpen() && IsTurn() && Table().gameData->hand == GameEnum::GAME_HAND_FIRST_BETS; });
+  }
+  static void Bet(std::size_t line) {
+    if (Board()->IsMinimized()) Board()->TryToggleView();
+    Frames(20, 0.05);
+    Input::Tap(Board()->GetNode().GetAllInChildren<BTFBetButton>().at(line)->GetNode());
+    Frames(2);
+  }
+  static std::string Shown(std::string_view label) { return Board()->GetNode().FindDescendant(label)->Get<Text>()->text; }
+};
+
+TEST_F(BetOnFlopTest, ARightGuessPaysAndAWrongOneCosts) {
+  ASSERT_TRUE(SitDown()) << Story();
+  ASSERT_TRUE(UntilHeMayBet(kBlackFlop)) << Story();
+  const auto before = Balance();
+  for (const int line : {1, 1, 1, 2}) Bet(line);  // the first two are free
+  EXPECT_EQ(Balance(), before);
+  const auto stake = Table().gameData->tableData->bb * 2;
+  ASSERT_TRUE(PlayUntil([] { return Board() && Board()->GetNode().FindDescendant("result")->IsActiveInHierarchy(); })) << Story();
+  ASSERT_TRUE(Until([] { return Shown("winResultText").size() > 4; }));
+  EXPECT_EQ(Shown("winResultMultipliers"), "All black x 8");
+  EXPECT_TRUE(Until([&] { return Balance() == before - 2 * stake + 8 * (stake + stake); })) << Balance() - before;
+  EXPECT_EQ(Balance(VSLCurrency::btf), 0);
+  EXPECT_TRUE(PlayUntil([] { return !IsOpen(); })) << Story();
+  EXPECT_THAT(Reported(), testing::IsEmpty());
+}
+
+TEST_F(BetOnFlopTest, WhoFoldsKeepsHisBets) {
+  ASSERT_TRUE(SitDown()) << Story();
+  ASSERT_TRUE(UntilHeMayBet(kBlackFlop)) << Story();
+  const auto before = Balance();
+  Bet(1);
+  Move(0);
+  EXPECT_TRUE(Until([] { return !IsOpen() || Table().gameData->hand > GameEnum::GAME_HAND_FLOP_BETS; })) << Story();
+  EXPECT_GE(Balance(), before);
+}
+
+// What was bet is paid for and settled, or it isn't; the game goes away, and the next hand has one again.
+TEST_F(BetOnFlopTest, NothingIsLostWhenTheAnswerIs) {
+  const std::pair<const char*, JsonObject> troubles[] = {
+      {"an error", {{"replace", {{"isEnabled", true}, {"error", {{"code", 400}, {"message", "Too late"}}}}}, {"times", 1}}},
+      {"silence", {{"silent", true}, {"times", 1}}},
+      {"a cut", {{"cut", true}, {"times", 1}}},
+      {"damage", {{"damage", true}, {"times", 1}}},
+  };
+  ASSERT_TRUE(SitDown()) << Story();
+  for (const auto& [name, trouble] : troubles) {
+    SCOPED_TRACE(name);
+    ASSERT_TRUE(UntilHeMayBet("AH 8S 3C 2H 5D")) << Story();
+    server.Scenario({{"bet_on_flop_v2", trouble}});
+    Bet(1);
+    ASSERT_TRUE(PlayUntil([] { return !IsOpen(); })) << Story();
+    const auto shown = Balance();
+    AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);
+    Frames(20, 0.05);
+    EXPECT_EQ(Balance(), shown);
+  }
+  ASSERT_TRUE(UntilHeMayBet(kBlackFlop)) << Story();
+}
+
+TEST_F(BetOnFlopTest, ATableDoesWithoutIt) {
+  const std::pair<const char*, std::pair<std::string, JsonObject>> troubles[] = {
+      {"bundle missing", {"/AssetBundles/Android/bet_on_flop+1", {{"status", 404}, {"replace", "none"}}}},
+      {"no answer", {"get_mini_games", {{"silent", true}}}},
+      {"nonsense", {"get_mini_games", {{"replace", {{"bet_on_flop", "{\"bet_units\": 7"}, {"poker_dice", "{}"}}}}}},
+      {"switched off", {"get_mini_games", {{"replace", {{"bet_on_flop", "{\"enabled\": false}"}}}}}},
+  };
+  ASSERT_TRUE(StartToLobby()) << Story();
+  for (const auto& [name, trouble] : troubles) {
+    SCOPED_TRACE(name);
+    server.Scenario({{trouble.first, trouble.second}});
+    JoinTableManager::Instance()->SendJoinTable({.tableId = Models().lobbyData->tables.front().tableId});
+    ASSERT_TRUE(UntilReady(VSLScreensEnum::GAME)) << Story();
+    ASSERT_TRUE(PlayUntil([] { return Table().gameData && Table().gameData->hand >= GameEnum::GAME_HAND_FLOP; })) << Story();
+    EXPECT_FALSE(MiniGameManager::Instance()->IsActive());
+    Hud().BackToLobby();
+    ASSERT_TRUE(UntilReady(VSLScreensEnum::LOBBY)) << Story();
+  }
+}
+
+// By hand, from one who has never opened it.
+TEST_F(BetOnFlopTest, ItRemindsWhoKeepsItMinimized) {
+  using enum BTFMinigameShakeManager::Reminder;
+  ASSERT_TRUE(StartToLobby()) << Story();
+  BTFMinigameShakeManager reminders(3);
+  std::vector<BTFMinigameShakeManager::Reminder> hands;
+  for (int hand = 0; hand < 9; ++hand) hands.push_back(reminders.OnNewHand());
+  EXPECT_THAT(hands, ElementsAre(Shake, None, None, Shake, Open, Tooltip, Shake, None, None));
+  EXPECT_TRUE(reminders.IsMinimized());
+  reminders.Maximize();
+  EXPECT_FALSE(BTFMinigameShakeManager(3).IsMinimized());
+}
+
+}  // namespace
+}  // namespace Vostrel

@@ -26,6 +26,7 @@ struct ElevatorTest : WholeGameTest {
   }
   void Open(const char* finds) {
     server.Tell("/practice/elevator", JsonObject{{"finds", finds}});
+    Frames(10, 0.05);  // one that has just closed is gone
     Elevator().OnIconClick();
   }
   static Node* Part(std::string_view name) {

@@ -5,6 +5,7 @@
 #include "Features/Album/IVSLAlbumCollectionService.h"
 #include "Features/ChipMaster/IVSLChipmasterService.h"
 #include "Features/Elevator/IVSLElevatroService.h"
+#include "Features/LiveOps/IVSLLiveOpsService.h"
 #include "Features/Missions/IVSLDailyMissionsService.h"
 #include "Features/SeasonPass/IVSLSeasonPassService.h"
 #include "Tests/App/WholeGame.h"
@@ -17,11 +18,11 @@ struct LiveFeature {
   const char *toggle, *dataRequest, *bundle;
   bool (*isThere)();
 
-  // What there is to collect once testers have asked for it on the server's path.
-  const char *collectRequest, *path;
-  void (*collect)();
-  VSLCurrency currency;
-  std::int64_t gain;
+  // What there is to collect, if anything, once testers have asked for it on the server's path.
+  const char *collectRequest = "nothing", *path = nullptr;
+  void (*collect)() = nullptr;
+  VSLCurrency currency{};
+  std::int64_t gain = 0;
 };
 
 // One floor up, and off.
@@ -52,6 +53,8 @@ const LiveFeature kFeatures[] = {
      [] { return GetService<IVSLChipmasterService>()->LocalSettings() != nullptr; },
      "chipmaster_claim_reward", "/practice/chipmaster/end",
      [] { GetService<IVSLChipmasterService>()->SendClaimRequest(); }, VSLCurrency::chips, 1000000},
+    {"live_ops", "live_ops", "lightning_rush",
+     [] { return GetService<IVSLLiveOpsService>()->IsLiveOpsActive(); }},
     {"elevator", "get_elevator_data", "elevator",
      [] {
        const auto data = GetService<IVSLElevatroService>()->GetData();
@@ -133,6 +136,7 @@ TEST_F(LiveFeaturesTest, ACollectThatIsCutOffCountsOnce) {
   };
   for (const auto& [name, cut] : cuts) {
     for (const auto& feature : kFeatures) {
+      if (!feature.collect) continue;
       SCOPED_TRACE(feature.toggle + std::string(", cut ") + name);
       EnterLobby();
       GetService<IVSLPopupService>()->DestroyAll();

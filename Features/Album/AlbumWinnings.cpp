@@ -31,8 +31,8 @@ struct VSLAlbumDuplicateStoreBody {
 
 void VSLAlbumCollectionService::OnLobbyReady() {
   _hasUnpackFailed = _isCelebrating = false;
+  _isLobbyReady = true;
   if (_isReady) Greet();
-  else OnReady.AddOnce(this, &VSLAlbumCollectionService::Greet);
 }
 
 void VSLAlbumCollectionService::Greet() {
@@ -92,7 +92,7 @@ void VSLAlbumCollectionService::OnItemsRewarded(const VSLOnItemsRewardEvent& eve
   for (const auto& pack : VSLItemBaseDataExtensions::FilteredItemsByType<VSLItemIdExtraData>(event.ItemsData, types)) {
     if (pack && pack->ItemAmount > 0) packs.push_back({pack->ExtraData.ItemID, static_cast<std::int32_t>(pack->ItemAmount)});
   }
-  if (!packs.empty()) TakePacks(std::move(packs));
+  if (_isReady && !packs.empty()) TakePacks(std::move(packs));
 }
 
 // The server may know of them already, or only in a while.
@@ -107,6 +107,10 @@ Task<> VSLAlbumCollectionService::TakePacks(std::vector<VSLItemIDAmountPair> pac
   }
   _hasUnpackFailed = false;
   ShowNext(true);
+}
+
+void VSLAlbumCollectionService::OnSitout(const VSLOnSitoutEvent&) {
+  if (_isReady) FetchPendingPacks();
 }
 
 Task<bool> VSLAlbumCollectionService::FetchPendingPacks() {

@@ -65,8 +65,6 @@ Task<bool> VSLAlbumCollectionService::Fetch() {
   const auto economy = AskAlbum<VSLAlbumEconomyState>({.Path = {"economy"}});
   if (auto reply = co_await economy) _economyData = std::move(*reply);
   else co_return false;
-  const auto pending = FetchPendingPacks();
-  co_await pending;
 
   _itemService->OnPacksDataReceived(std::make_shared<VSLPacksDataResponse>(_packsData));
   const auto& art = _economyData.AlbumConfigData.AlbumArtAssetData;
@@ -74,6 +72,7 @@ Task<bool> VSLAlbumCollectionService::Fetch() {
   if (_isReady) {
     Album().TakeEconomy(_economyData);
     Album().TakeState(_featureData);
+    FetchPendingPacks();
   }
   _event.Run({.bundle_name = art.BundlePath, .bundle_version = art.Version}, static_cast<std::int64_t>(left.TotalSeconds()));
   co_return true;
@@ -101,9 +100,12 @@ Task<> VSLAlbumCollectionService::OnContent() {
     const auto making = _poolService->InitPool(view, amount);
     co_await making;
   }
+  const auto pending = FetchPendingPacks();
+  co_await pending;
   if (!_event.IsReady()) co_return;  // it has ended meanwhile
   RegisterSelf();
   SetReady();
+  if (_isLobbyReady) Greet();
 }
 
 void VSLAlbumCollectionService::OnEnded() {
@@ -122,6 +124,10 @@ Task<> VSLAlbumCollectionService::LearnHowThingsStand() {
 }
 
 // ---- Its screen
+
+bool VSLAlbumCollectionService::IsEventTimeEnded() const {
+  return _event.EndTimeUtc() - ServerTimeService::CurrentServerDateTime() < TimeSpan::FromSeconds(1);
+}
 
 void VSLAlbumCollectionService::ShowLobbyIcon() {
   if (IsEventTimeEnded()) return VSLBottomBarPubSub::RemoveWidgetFromBottomBar(kBottomBarAction);

@@ -20,7 +20,7 @@ class VSLAlbumCollectionService : public VSLBaseService, public IVSLAlbumCollect
 
   void OpenAlbumScreen(const std::string& pageId) override;
   DateTime GetFeatureEndUtcTime() const override { return _event.EndTimeUtc(); }
-  bool IsEventTimeEnded() const override { return _event.SecondsLeft() < 1; }
+  bool IsEventTimeEnded() const override;
   Task<> LearnHowThingsStand() override;
 
   bool IsAlbumComplete() const override { return Album().IsComplete(); }
@@ -77,7 +77,7 @@ class VSLAlbumCollectionService : public VSLBaseService, public IVSLAlbumCollect
   void OnItemsRewarded(const VSLOnItemsRewardEvent& event);
   Task<> TakePacks(std::vector<VSLItemIDAmountPair> packs);
   Task<bool> FetchPendingPacks();
-  void OnSitout(const VSLOnSitoutEvent&) { FetchPendingPacks(); }
+  void OnSitout(const VSLOnSitoutEvent&);
   void OnPopupClosed(const VSLOnPopupClosedEvent& event);
   void ShowNext(bool isOverOthers);
   void ShowPacks(bool isOverOthers);
@@ -103,6 +103,7 @@ class VSLAlbumCollectionService : public VSLBaseService, public IVSLAlbumCollect
   std::vector<std::string> _finishedSets;  // to be celebrated
   bool _isAlbumFinished = false;  // and its prize not collected yet
   bool _isCelebrating = false;    // on the album's screen, until that closes
+  bool _isLobbyReady = false;
   bool _hasUnpackFailed = false;  // then packs wait for another occasion
   bool _isRequestingExchange = false;
 };

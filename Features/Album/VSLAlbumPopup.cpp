@@ -1,5 +1,7 @@
 #include "Features/Album/VSLAlbumPopup.h"
 
+#include "App/Dialogs/ConfirmPopupDialog.h"
+#include "App/Dialogs/DialogsManager.h"
 #include "Core/Events/VSLAnalyticEvents.h"
 
 namespace Vostrel {
@@ -175,7 +177,18 @@ void VSLAlbumPopup::OnInfoCloseButtonClicked() {
 }
 
 void VSLAlbumPopup::OnResetButtonClicked() {
-  if (TakesPress()) ResetAlbum();
+  if (!TakesPress()) return;
+  const auto close = [] { DialogsManager::Instance()->CloseDialogByType(VSLDialogsEnum::confirm); };
+  DialogsManager::Instance()->ShowDialog(
+      VSLDialogsEnum::confirm,
+      ConfirmDialogInfo{.ConfirmAction = Callback<>([self = Ref(this), close] {
+                          close();
+                          if (self) self->ResetAlbum();
+                        }),
+                        .BackAction = Callback<>(close),
+                        .TitleMessage = "Start over?",
+                        .Message = "All cards leave the album, and you can win its prizes again.",
+                        .ConfirmButtonText = "Start over"});
 }
 
 Task<> VSLAlbumPopup::ResetAlbum() {

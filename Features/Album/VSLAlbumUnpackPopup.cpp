@@ -12,6 +12,7 @@ const Registered<VSLPackAnimationsComponent, VSLAlbumUnpackPopup> registered;
 
 constexpr std::size_t kCardsInRow = 3;
 constexpr Vector2 kCardPlace{338, 480};
+constexpr Vector2 kOpening{0, 180};  // of the torn pack
 constexpr float kDealing = 0.38f, kBetweenCards = 0.09f, kTurning = 0.3f, kAfterRare = 0.7f, kLeaving = 0.42f;
 
 Vector2 PlaceOf(std::size_t index, std::size_t count) {
@@ -134,7 +135,7 @@ void VSLAlbumUnpackPopup::LayOut() {
     Node& card = _cardsComponents[i]->GetNode();
     card.SetParent(cardsHolder.Get(), Keep::LocalPlacement);
     card.SetActive(true);
-    card.SetAnchoredPosition({});
+    card.SetAnchoredPosition(kOpening);
     card.SetScale({0.3f, 0.3f, 1});
     card.SetRotation({0, 0, i % 2 ? 40.f : -40.f});
     const float delay = kBetweenCards * static_cast<float>(i);

@@ -71,6 +71,7 @@ void VSLDailyMissionsService::Start() {
   _event.Ready.Add(this, &VSLDailyMissionsService::OnContent);
   _event.Ended.Add(this, &VSLDailyMissionsService::OnEnded);
   _event.Ticked.Add(this, [this](std::int64_t seconds) { OnTimerUpdate.SafeInvoke(seconds); });
+  _event.TimeOver.Add(this, [this] { OnTimerUpdate.SafeInvoke(0); });
   _event.FetchWhileOn(FEATURE_TOGGLE_TYPE, [this] { return Fetch(); });
   _eventsService->AddEventListener(this, &VSLDailyMissionsService::OnScreenChanged);
   _eventsService->AddEventListener(this, &VSLDailyMissionsService::OnTableUpdate);

@@ -75,9 +75,8 @@ Task<> VSLSeasonPassCollectPopup::Collect() {
   const auto collecting = _seasonPassService->CollectPrizes();
   const bool isCollected = co_await collecting;
   collectPrizesButton->interactable = true;
-  if (!isCollected) co_return;
-  InvokeImpressionEvent(ImpressionName(), "collect", false);
-  CloseOnceOpen();
+  if (isCollected) InvokeImpressionEvent(ImpressionName(), "collect", false);
+  if (!_seasonPassService->Model().HasPrizesToCollect()) CloseOnceOpen();
 }
 
 // Who leaves without buying has seen these milestones.

@@ -52,6 +52,7 @@ void VSLSeasonPassService::Start() {
   _event.Ready.Add(this, &T::OnContent);
   _event.Ended.Add(this, &T::OnEnded);
   _event.Ticked.Add(this, [this](std::int64_t seconds) { OnSeasonPassTimerUpdate.SafeInvoke(seconds); });
+  _event.TimeOver.Add(this, &T::OnTimeOver);
   _event.FetchWhileOn(FEATURE_TOGGLE_TYPE, [this] { return Fetch(); });
   if (_dailyMissionsService) _dailyMissionsService->OnCollectResponseFlow.Add(this, &T::OnMissionCollected);
   OnInitComplete();
@@ -87,6 +88,12 @@ void VSLSeasonPassService::OnEnded() {
   _model = {};
   _eventsService->InvokeVSLEvent(VSLSeasonPassClosePopupsEvent());
   OnSeasonPassModelUpdatedMessage.SafeInvoke();
+}
+
+// What its popups show isn't to be had any more.
+void VSLSeasonPassService::OnTimeOver() {
+  _eventsService->InvokeVSLEvent(VSLSeasonPassClosePopupsEvent());
+  OnSeasonPassTimerUpdate.SafeInvoke(0);
 }
 
 bool VSLSeasonPassService::IsLastDay() const { return IsEnabled() && _event.SecondsLeft() <= kDay; }
@@ -158,14 +165,19 @@ void VSLSeasonPassService::ShowLeftOver() {
 
 Task<bool> VSLSeasonPassService::CollectPrizes() {
   co_await EndWith(this);
-  if (std::exchange(_isCollecting, true)) co_return false;
+  if (!IsEnabled() || std::exchange(_isCollecting, true)) co_return false;
   const auto hold = _event.Hold();
   const auto asking = Ask<VSLBaseResponse>("season_pass_collect");
   const auto answer = co_await asking;
   _isCollecting = false;
   if (!answer) {
     VSLLogger::LogError("Failed to collect the season's prizes: " + answer.error.ToString());
-    if (!answer.reply) AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);  // it may have got through
+    if (!answer.reply) {
+      // It may have got through. Until the server has told, nobody collects the same prizes again.
+      _model.SetCollected();
+      OnSeasonPassModelUpdatedMessage.SafeInvoke();
+      AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);
+    }
     _event.FetchAgain();
     co_return false;
   }

@@ -46,6 +46,7 @@ class VSLSeasonPassService : public VSLBaseService, public IVSLSeasonPassService
  private:
   Task<bool> Fetch();
   void OnContent();
+  void OnTimeOver();
   void OnEnded();
   void OnMissionCollected(const VSLDailyMissionsMissionCollectResponse& response);
   void OnPurchaseEnded(const VSLAfterPurchaseData& data, const PurchaseOutcome& outcome);

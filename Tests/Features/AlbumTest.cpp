@@ -93,6 +93,7 @@ TEST_F(AlbumCollectionTest, OffersAreOpenBeforeThePointsAreTold) {
 }
 
 struct AlbumTest : WholeGameTest {
+  AlbumTest() : WholeGameTest("album") {}
   static IVSLAlbumCollectionService& Album() { return *GetService<IVSLAlbumCollectionService>(); }
   bool EnterLobby() {
     AuthenticationDataService::TrySaveCredentials({.flow_type = 1, .cid = "7001", .password = "s3cret"});

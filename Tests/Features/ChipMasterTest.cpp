@@ -28,11 +28,16 @@ struct ChipMasterTest : ShoppingTest {
   static std::string Shown(const Component& view, std::string_view label) {
     return view.GetNode().FindDescendant(label)->Get<Text>()->text;
   }
+  // Until it has closed, as it doesn't listen before it is open.
   template <class T>
   static bool Press(std::string_view button) {
-    if (!Until([=] { return World::Find<T>() && CanBeTapped(World::Find<T>()->GetNode().FindDescendant(button)); })) return false;
-    Input::Tap(*World::Find<T>()->GetNode().FindDescendant(button));
-    return Until([] { return !World::Find<T>(); });
+    if (!Until([] { return World::Find<T>() != nullptr; })) return false;
+    return Until([=] {
+      if (!World::Find<T>()) return true;
+      auto* node = World::Find<T>()->GetNode().FindDescendant(button);
+      if (CanBeTapped(node)) Input::Tap(*node);
+      return false;
+    });
   }
 };
 
@@ -42,13 +47,13 @@ TEST_F(ChipMasterTest, WhoWinsEnoughIsRankedClimbsAndGetsHisPrize) {
   World::Find<VSLChipmasterIconComponent>()->OnCtaButtonClicked();
   ASSERT_TRUE(Press<VSLChipmasterBuyinPopup>("_closeButton")) << Story();
 
-  Win(5000);
+  Win(30000);
   ASSERT_TRUE(UntilState(VSLChipmasterEventState::live)) << Story();
   ASSERT_TRUE(Until([] { return World::Find<VSLChipmasterLeaderboardPopup>() != nullptr; })) << "shows him where he is";
   ASSERT_TRUE(Press<VSLChipmasterLeaderboardPopup>("_closeButton")) << Story();
 
   const auto before = Service().Status()->position;
-  Win(60000);
+  Win(300000);
   ASSERT_TRUE(Until([] { return World::Find<VSLChipmasterOvertakeToaster>() != nullptr; })) << Story();
   EXPECT_LT(Service().Status()->position, before);
   EXPECT_THAT(Shown(*World::Find<VSLChipmasterOvertakeToaster>(), "title"), testing::StartsWith("You passed "));
@@ -76,7 +81,7 @@ TEST_F(ChipMasterTest, WithoutAnAnswerItsPopupClosesAgain) {
   ASSERT_TRUE(EnterLobby()) << Story();
   ASSERT_TRUE(UntilState(VSLChipmasterEventState::buy_in)) << Story();
   server.Scenario({{"chipmaster_leaderboard", {{"silent", true}}}});
-  Win(5000);
+  Win(30000);
   ASSERT_TRUE(Until([] { return World::Find<VSLChipmasterLeaderboardPopup>() != nullptr; })) << Story();
   EXPECT_TRUE(Until([] { return !World::Find<VSLChipmasterLeaderboardPopup>(); })) << Story();
 }

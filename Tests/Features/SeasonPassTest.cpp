@@ -40,7 +40,7 @@ TEST(SeasonPassModel, BoxesComeAfterTheTrackAndRepeat) {
 }
 
 struct SeasonPassTest : ShoppingTest {
-  SeasonPassTest() {
+  SeasonPassTest() : ShoppingTest("missions,season") {
     Preferences::DeleteAll();
     WithoutPresents();
     SignedIn();
@@ -116,6 +116,20 @@ TEST_F(SeasonPassTest, ItsEndPaysOutAndANewOneBegins) {
   ASSERT_TRUE(Until([] { return !World::Find<VSLSeasonPassEndedPopup>(); })) << Story();
   EXPECT_EQ(Balance(), before + 25'000);
   EXPECT_EQ(Season().GetCurrentMilestoneIndex(), 1);
+}
+
+TEST_F(SeasonPassTest, AtItsEndItsPopupsClose) {
+  const auto soon = std::chrono::system_clock::now() + std::chrono::seconds(30);
+  const auto end = std::chrono::duration_cast<std::chrono::milliseconds>(soon.time_since_epoch()).count();
+  server.Scenario({{"get_pending_rewards", {{"merge", {{"rewards_per_source", JsonArray()}}}}},
+                   {"get_season_pass_data", {{"merge", {{"event_end_ts", end}}}}}});
+  ASSERT_TRUE(Enter()) << Story();
+  Season().ShowCollectPopup(false);
+  ASSERT_TRUE(Until([] { return World::Find<VSLSeasonPassCollectPopup>() != nullptr; })) << Story();
+  const auto before = Balance();
+  EXPECT_TRUE(Until([] { return !Season().IsEnabled() && !World::Find<VSLSeasonPassCollectPopup>(); })) << Story();
+  Season().CollectPrizes();
+  EXPECT_EQ(Balance(), before);
 }
 
 }  // namespace

@@ -86,7 +86,7 @@ TEST_F(RewardsOnline, APushShowsItsToastAndPacksTheirArt) {
   ASSERT_TRUE(Until([&] { return toast() != nullptr; }));
   EXPECT_EQ(claimed, "AlbumPack:2; ");
   const auto& icon = *toast()->GetNode().FindDescendant("icon")->Get<Image>();
-  EXPECT_TRUE(Until([&] { return icon.sprite && icon.sprite->name == "card_pack"; }));
+  EXPECT_TRUE(Until([&] { return icon.sprite && icon.sprite->name == "pack_1"; }));
 }
 
 }  // namespace

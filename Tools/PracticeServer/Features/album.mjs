@@ -1,8 +1,8 @@
-// The album of cards. Who wins at the tables gets a pack every few pots; other features hand some out with `givePacks`.
+// The album of cards. Who wins at the tables gets a pack every few pots; other features give some with `packs`, like any reward.
 import fs from 'node:fs';
-import { Currency } from '../balances.mjs';
 import { chanceOf, oneOf } from '../chance.mjs';
 import { now } from '../clock.mjs';
+import { give } from './rewards.mjs';
 
 const BUNDLE = 'album_1', DAYS = 28, POTS_FOR_PACK = 3;
 const content = JSON.parse(fs.readFileSync(new URL(`../../../Features/Album/Assets/Bundles/${BUNDLE}/AlbumClientData.json`, import.meta.url)));
@@ -37,13 +37,6 @@ export function givePacks(player, id, amount = 1) {
   packs[id] = (packs[id] ?? 0) + amount;
 }
 
-function give(player, rewards) {
-  for (const { type, amount, extra_data } of rewards) {
-    if (type === 'album_packs') givePacks(player, extra_data.item_id, amount);
-    else player.currencies[Currency[type]] = (player.currencies[Currency[type]] ?? 0) + amount;
-  }
-}
-
 const lacks = (album, setId) => CARDS.some(card => card.set_id === setId && !album.cards[card.card_id]);
 const isComplete = album => SETS.every(setId => !lacks(album, setId));
 
@@ -71,8 +64,8 @@ function unpack(player, ids, random) {
   });
   album.points += points_received;
   const sets_finished = before.filter(setId => !lacks(album, setId)), album_finished = !wasComplete && isComplete(album);
-  for (const setId of sets_finished) give(player, SET_REWARDS[SETS.indexOf(setId)]);
-  if (album_finished) give(player, ALBUM_REWARDS);
+  const prizes = [...sets_finished.flatMap(setId => SET_REWARDS[SETS.indexOf(setId)]), ...(album_finished ? ALBUM_REWARDS : [])];
+  for (const prize of prizes) give(player, prize);
   return { results, sets_finished, album_finished, points_received };
 }
 
@@ -94,11 +87,9 @@ const economy = player => ({
 const refuse = (status, message) => { throw Object.assign(new Error(message), { status }); };
 
 export const features = { album: 1 };
+export const bottomBar = { buttons: [{ button_action: 7, icon_prefab_name: 'album', button_text: 'Album', effects: [] }] };
 
 export const rest = {
-  'GET album/packs': () => ({ packs_graphics: Object.keys(PACKS).map(pack_id => ({
-    pack_id, graphics: { unpack_graphics: asset('album_packs', `Pack${pack_id}`), rewards_graphics: asset('album_packs', `packs/pack_${pack_id}`) },
-  })) }),
   'GET album/state': (request, { player }) => {
     const { cards, points, season } = albumOf(player);
     return { time_to_end_utc: endOf(season), current_cards: pairs(cards), duplicate_points: points };
@@ -108,7 +99,7 @@ export const rest = {
   'GET album/packs/starter': (request, { player }) => {
     const album = albumOf(player), gift = album.hasStarter ? [] : [packs(2)];
     album.hasStarter = true;
-    give(player, gift);
+    for (const pack of gift) give(player, pack);
     return { packs: gift };
   },
   'POST album/unpack': (request, { player, practice }) => unpack(player, request.json().packs_ids, chanceOf(practice, 'album')),
@@ -117,7 +108,7 @@ export const rest = {
     if (!item || album.points < item.price || album.cooldowns[item.item_id] > now()) refuse(409, 'This can’t be had now');
     album.points -= item.price;
     album.cooldowns[item.item_id] = now() + item.hours * 3600e3;
-    give(player, item.rewards);
+    for (const reward of item.rewards) give(player, reward);
     return { rewards: item.rewards, cooldown_end_utc: album.cooldowns[item.item_id] };
   },
   'POST album/reset': (request, { player }) => {
@@ -146,7 +137,7 @@ export const rest = {
 };
 
 function reward({ player, push }, pack, title) {
-  give(player, [pack]);
+  give(player, pack);
   push('currency_rewards', { source: 'album', title, subtitle: 'It waits for you in the lobby', rewarded_items: [pack] });
 }
 
@@ -155,8 +146,12 @@ export function onHand(session, { won }) {
   if (won > 0 && ++album.pots % POTS_FOR_PACK === 0) reward(session, packs(album.pots % (POTS_FOR_PACK * 3) ? 1 : 2), 'A pack of cards!');
 }
 
-// {"pack": 3, "amount": 2, "cards": ["101"], "points": 90} for everybody; "cards": "all" but the last one of each set.
 export const routes = {
+  // Lists of rewards show packs wherever the player is.
+  'GET /rest/album/packs': () => ({ packs_graphics: Object.keys(PACKS).map(pack_id => ({
+    pack_id, graphics: { unpack_graphics: asset('album_packs', `Pack${pack_id}`), rewards_graphics: asset('album_packs', `packs/pack_${pack_id}`) },
+  })) }),
+  // {"pack": 3, "amount": 2, "cards": ["101"], "points": 90} for everybody; "all" leaves out the last card of each set.
   'POST /practice/album': ({ practice, json }) => {
     const { pack, amount = 1, cards = [], points = 50 } = json();
     const given = cards === 'all' ? CARDS.filter((card, i) => card.set_id === CARDS[i + 1]?.set_id).map(card => card.card_id) : cards;

@@ -5,10 +5,10 @@ import { STAKES } from './Poker/stakes.mjs';
 const button = (button_action, icon_prefab_name, button_text, { ribbon, effects = [] } = {}) =>
   ({ button_action, icon_prefab_name, button_text, ribbon_data: ribbon && { ribbon_text: ribbon, ribbon_prefab_name: 'red' }, effects });
 
-const bottomBar = () => ({
+const barOf = practice => ({
   bundle_name: 'bottom_bar_basic',
   bundle_version: 1,
-  buttons: [button(1, 'store', 'Store'), button(2, 'friends', 'Friends'), button(7, 'album', 'Album'),
+  buttons: [button(1, 'store', 'Store'), button(2, 'friends', 'Friends'), ...practice.gather('bottomBar').buttons ?? [],
     button(3, 'invite', 'Invite friends', { ribbon: '+5K each', effects: ['sparkle'] }), button(4, 'private_table', 'Private table')],
 });
 
@@ -33,10 +33,10 @@ const tour = () => ({
 });
 
 // Icons stand where their modules say, higher ones further up: { icon: 'vault', container: 'left', index: 5 }.
-export const login = () => ({
+export const login = ({ practice }) => ({
   login_data: {
     topbar_config: { top_bars_type: 'multiple_currencies', force_fallback: false, lobby_topbar_elements: [xp, chips, diamonds, tokens] },
-    bottom_bar: bottomBar(),
+    bottom_bar: barOf(practice),
     lobby_ftue: tour(),
   },
   lobby_data: {

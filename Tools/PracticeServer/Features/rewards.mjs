@@ -1,6 +1,7 @@
 // What players earned outside of the game and haven't collected yet. Who comes back finds a
 // present, once; a push of "currency_rewards" gives more at any time.
 import { Currency } from '../balances.mjs';
+import { givePacks } from './album.mjs';
 import { giveSpins } from './wheels.mjs';
 
 const CURRENCIES = { ...Currency, tickets: 8 };
@@ -11,7 +12,8 @@ const present = () => [{
   rewards: [{ type: 'chips', amount: 50000 }, { type: 'diamonds', amount: 25 }, { type: 'spins', amount: 2 }],
 }];
 
-export function give(player, { type, amount }) {
+export function give(player, { type, amount, extra_data }) {
+  if (type === 'album_packs') return givePacks(player, extra_data.item_id, amount);
   if (type === 'spins') return giveSpins(player, amount);
   const currency = CURRENCIES[type];
   if (currency) player.currencies[currency] = (player.currencies[currency] ?? 0) + amount;

@@ -67,7 +67,7 @@ const LiveFeature kFeatures[] = {
 };
 
 struct LiveFeaturesTest : WholeGameTest {
-  LiveFeaturesTest() : WholeGameTest("album,chipmaster,missions,season") { AuthenticationDataService::TrySaveCredentials({.flow_type = 1, .cid = "7001", .password = "s3cret"}); }
+  LiveFeaturesTest() : WholeGameTest("album,chipmaster,missions,season,liveops") { AuthenticationDataService::TrySaveCredentials({.flow_type = 1, .cid = "7001", .password = "s3cret"}); }
 
   // Each feature's part of a scenario. Presents would only come before the lobby.
   void ForEach(const std::function<std::pair<std::string, Json>(const LiveFeature&)>& change) {

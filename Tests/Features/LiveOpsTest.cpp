@@ -67,7 +67,7 @@ TEST_F(LiveOpsTest, ItsEndClosesThePopupAndAnErrorDoesNot) {
   const auto hash = Preferences::GetString("liveops_hash_key");
   EXPECT_TRUE(Preferences::HasKey(hash));
   const auto tell = [this](const JsonObject& data) { server.Tell("/practice/push", JsonObject{{"event", "live_ops"}, {"data", data}}); };
-  tell(JsonObject{{"error", {{"code", 500}, {"message", "Broken"}}}});
+  tell(JsonObject{{"error", {{"code", 500}, {"error", "broken"}}}});
   for (int i = 0; i < 20; ++i) Frame(0.05);
   EXPECT_TRUE(Missions().IsLiveOpsActive());
   tell(JsonObject{{"expire", 0}});

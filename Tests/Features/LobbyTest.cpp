@@ -105,7 +105,6 @@ TEST_F(LobbyTest, ANewPlayerFindsHisGiftTheTablesAndTheServersButtons) {
   EXPECT_TRUE(Until([&] { return server.Received("get_pending_rewards").size() == 1; }));
 
   const auto buttons = World::Find<BottomBarView>()->GetNode().GetAllInChildren<BottomBarIconView>();
-  for (auto* b : buttons) std::cerr << "BTN " << b->GetNode().name << " " << b->GetNode().Parent()->name << "\n";
   ASSERT_EQ(buttons.size(), 4u);
   Frames(5);
   GetService<IVSLPopupService>()->DestroyAll();

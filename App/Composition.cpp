@@ -25,6 +25,7 @@
 #include "Features/Elevator/VSLElevatorService.h"
 #include "Features/LiveOps/VSLLiveOpsService.h"
 #include "Features/Missions/VSLDailyMissionsService.h"
+#include "Features/Pachinko/VSLPachinkoService.h"
 #include "Features/SeasonPass/VSLSeasonPassService.h"
 #include "Features/VIP/VSLVIPService.h"
 #include "Features/Vault/VSLVaultService.h"
@@ -64,7 +65,7 @@ const VSLServiceTable& ProgramServices() {
           {
               ServiceType<VSLPendingRewardsService>(),
               ServiceType<VSLPhysicalFeedbackService>(),
-              DisabledService("VSLPachinkoService"),
+              ServiceType<VSLPachinkoService>(),
               ServiceType<VSLAlbumCollectionService>(),
               ServiceType<VSLVIPService>(),
               DisabledService("VSLRabbitHuntService"),

@@ -20,7 +20,8 @@
 // Bundle container: 8 bytes "DRVKBNDL", the index's length (uint32, little-endian), the index as JSON
 //   {"crc":"<8 hex digits>","files":{"<path>":[offset,size]}} with offsets counted from the end of the index, then the
 //   files' bytes. The checksum (CRC-32) covers everything behind its digits.
-//   A bundle folder may hold bundle.json: {"version":1,"minimumVersion":1}.
+//   A bundle folder may hold bundle.json: {"version":1,"minimumVersion":1}. The files that a *.files.mjs computes go to
+//   its bundle: it exports `files`, a function that returns texts by name, and `from`, the paths that decide about them.
 import crypto from 'node:crypto';
 import fs from 'node:fs';
 import os from 'node:os';
@@ -66,7 +67,7 @@ async function findSheets(folder) {
   return sheets;
 }
 
-const isSource = file => /\.(svg|svg\.mjs|wav\.mjs)$/.test(file);
+const isSource = file => /\.(svg|svg\.mjs|wav\.mjs|files\.mjs)$/.test(file);
 
 // The folder that a run fills. What is there from the run before and would come out the same is left alone.
 class Output {
@@ -164,6 +165,26 @@ async function soundJobs(output, folder, into) {
   return jobs;
 }
 
+async function fileJobs(output, folder, into) {
+  const jobs = [];
+  for (const file of walk(folder).filter(file => file.endsWith('.files.mjs'))) {
+    const source = path.resolve(folder, file), key = `${into}/${file}`, { from, files } = await import(pathToFileURL(source));
+    const hash = sha(...[source, ...from].map(name => fs.readFileSync(name)));
+    output.take(key);
+    if (output.keep(key, hash)) continue;
+    jobs.push(async () => {
+      const made = Object.entries(files()).map(([name, text]) => {
+        const to = `${into}/${path.posix.dirname(file)}/${name}`.replace('/./', '/');
+        writeFile(output.path(to), text);
+        return to;
+      });
+      output.record(key, hash, made);
+      console.log(`made ${made.length} files of ${key}`);
+    });
+  }
+  return jobs;
+}
+
 // Returns what the manifest and the metadata say of it.
 function packBundle(output, bundle, folders) {
   const files = {};
@@ -211,7 +232,7 @@ async function main(sources) {
   for (const [bundle, folders] of [...bundles].sort()) {
     for (const folder of folders) {
       const into = `.bundles/${bundle}`;
-      jobs.push(...await sheetJobs(output, folder, into), ...await soundJobs(output, folder, into));
+      jobs.push(...await sheetJobs(output, folder, into), ...await soundJobs(output, folder, into), ...await fileJobs(output, folder, into));
     }
   }
   const lanes = Array.from({ length: Math.min(4, os.availableParallelism()) }, async () => {

@@ -113,7 +113,9 @@ Task<bool> VSLAssetFactoryService::ReadJsonAsset(VSLAssetConfigData configData, 
   try {
     const auto opening = RequestAndCacheAssetBundle(configData.BundlePath, configData.Version);
     const Ref<Bundle> bundle = co_await opening;
-    const auto* text = bundle->Load<TextAsset>(configData.AssetName);
+    auto name = configData.AssetName;
+    if (name.ends_with(".json")) name.resize(name.size() - 5);  // servers may name the file
+    const auto* text = bundle->Load<TextAsset>(name);
     co_return text && VSLJsonParsers::Default().ReadText(text->text, type, record);
   } catch (const std::exception& error) {
     VSLLogger::LogException("Failed to load asset " + configData.AssetName + " from bundle " + configData.BundlePath);

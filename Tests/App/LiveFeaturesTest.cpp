@@ -7,6 +7,7 @@
 #include "Features/Elevator/IVSLElevatroService.h"
 #include "Features/LiveOps/IVSLLiveOpsService.h"
 #include "Features/Missions/IVSLDailyMissionsService.h"
+#include "Features/Pachinko/IVSLPachinkoService.h"
 #include "Features/SeasonPass/IVSLSeasonPassService.h"
 #include "Tests/App/WholeGame.h"
 
@@ -55,6 +56,11 @@ const LiveFeature kFeatures[] = {
      [] { GetService<IVSLChipmasterService>()->SendClaimRequest(); }, VSLCurrency::chips, 1000000},
     {"live_ops", "live_ops", "lightning_rush",
      [] { return GetService<IVSLLiveOpsService>()->IsLiveOpsActive(); }},
+    {"pachinko", "/rest/pachinko/state", "pachinko",
+     [] { return GetService<IVSLPachinkoService>()->IsReady(); },
+     "/rest/pachinko/play", "/practice/pachinko",
+     [] { GetService<IVSLPachinkoService>()->TryRunPachinko(0, 1, [](auto, auto) -> Task<> { co_return; }); },
+     VSLCurrency::balls, 1},  // that wins two
     {"elevator", "get_elevator_data", "elevator",
      [] {
        const auto data = GetService<IVSLElevatroService>()->GetData();
@@ -67,7 +73,7 @@ const LiveFeature kFeatures[] = {
 };
 
 struct LiveFeaturesTest : WholeGameTest {
-  LiveFeaturesTest() : WholeGameTest("album,chipmaster,missions,season,liveops") { AuthenticationDataService::TrySaveCredentials({.flow_type = 1, .cid = "7001", .password = "s3cret"}); }
+  LiveFeaturesTest() : WholeGameTest("album,chipmaster,elevator,liveops,missions,pachinko,season") { AuthenticationDataService::TrySaveCredentials({.flow_type = 1, .cid = "7001", .password = "s3cret"}); }
 
   // Each feature's part of a scenario. Presents would only come before the lobby.
   void ForEach(const std::function<std::pair<std::string, Json>(const LiveFeature&)>& change) {

@@ -47,9 +47,9 @@ export default {
     <g stroke-linejoin="round">${path(polygon(48, 50, [23, 10.5], 10), { fill: '#124B8B', stroke: '#124B8B', 'stroke-width': 5 })}
     ${path(polygon(48, 47, [23, 10.5], 10), { fill: 'url(#gold)', stroke: '#FFF3C0', 'stroke-width': 3 })}</g>
     ${path('M20 36A31 31 0 0 1 62 17', { fill: 'none', stroke: '#fff', 'stroke-opacity': 0.6, 'stroke-width': 5, 'stroke-linecap': 'round' })}`, [48, 88, 28]),
-  ball: picture(`${radial('steel', [[0, '#FFFFFF'], [0.3, '#DCE4F7'], [0.62, '#8E9BC4'], [0.86, '#4B5688'], [1, '#7E8CC0']], { cx: 0.38, cy: 0.3, r: 0.72 })}`, `
-    ${disc(48, 46, 37, { fill: 'url(#steel)' })}${`<ellipse cx="37" cy="28" rx="13" ry="7.5" fill="#fff" transform="rotate(-32 37 28)"/>`}
-    ${path('M23 62C34 78 60 79 73 62C63 70 36 71 23 62Z', { fill: '#C5D2FF', 'fill-opacity': 0.6 })}`),
+  ball: picture(`${radial('ball', [[0, '#FFFFFF'], [0.22, '#FFDDF0'], [0.6, '#FF5FA8'], [0.92, '#A3156B'], [1, '#D44A97']], { cx: 0.36, cy: 0.3, r: 0.78 })}`, `
+    ${disc(48, 46, 37, { fill: 'url(#ball)' })}${path(polygon(49, 49, [20, 9.2], 10), { fill: '#fff', 'fill-opacity': 0.85 })}
+    <ellipse cx="37" cy="26" rx="13" ry="7" fill="#fff" transform="rotate(-32 37 26)"/>`),
   shield: picture(`${rim}${linear('blue', [[0, '#6FB1FF'], [1, '#2A4FD8']])}`, `
     ${path('M48 9C58 17 70 20 82 20C84 50 74 72 48 87C22 72 12 50 14 20C26 20 38 17 48 9Z', { fill: '#8F5412', transform: 'translate(0 3)' })}
     ${path('M48 7C58 15 70 18 82 18C84 48 74 70 48 85C22 70 12 48 14 18C26 18 38 15 48 7Z', { fill: 'url(#rim)' })}

@@ -1,0 +1,81 @@
+#include "Features/Pachinko/PachinkoField.h"
+
+namespace Vostrel {
+namespace {
+
+const Registered<VSLPachinkoBonusBumperComponent, VSLPachinkoRewardBucketComponent, PachinkoPeg> registered;
+
+constexpr float kTouch = 42;  // between the middles of ball and peg
+
+}  // namespace
+
+// ---- Bumpers
+
+void VSLPachinkoBonusBumperComponent::Describe(Description<VSLPachinkoBonusBumperComponent>& d) {
+  using T = VSLPachinkoBonusBumperComponent;
+  d.Base<VSLBaseMonoOf>().Injected<&T::_pachinkoService, &T::_feedbackService>();
+  d.Fields<&T::bumperIndex, &T::animator, &T::fillComponent, &T::rewardView, &T::waitBeforeSetNewRewardVisuals>();
+}
+
+void VSLPachinkoBonusBumperComponent::Init(VSLPachinkoSpecialBumperData data) {
+  VSLBaseMonoOf::Init(std::move(data));
+  if (!InjectedData.RewardData.empty()) rewardView->Init(InjectedData.RewardData.front());
+  _currentProgress = InjectedData.ProgressData.CurrentAmount.ReactiveValue();
+  fillComponent->SetMaxBar(Cap());
+  fillComponent->SetFillImmediate(_currentProgress);
+}
+
+void VSLPachinkoBonusBumperComponent::PlayBumperHit(std::int32_t multiplier) {
+  animator->SetTrigger("Hit");
+  _currentProgress += static_cast<float>(multiplier);
+  fillComponent->FillTo(_currentProgress, {this, &VSLPachinkoBonusBumperComponent::OnFilled});
+  if (_feedbackService) {
+    _feedbackService->PerformHapticFeedback(_pachinkoService->GetFeatureData().ConfigData->HapticsData.BumperHit);
+  }
+}
+
+void VSLPachinkoBonusBumperComponent::OnFilled() {
+  if (_currentProgress >= Cap()) StartRoutine(Complete());
+}
+
+// By the end the server has said how it goes on.
+Routine VSLPachinkoBonusBumperComponent::Complete() {
+  _currentProgress = std::fmod(_currentProgress, Cap());
+  fillComponent->SetFillImmediate(_currentProgress);
+  animator->SetTrigger("Completed");
+  co_await Seconds(waitBeforeSetNewRewardVisuals);
+  const auto& bumpers = _pachinkoService->GetFeatureData().BumpersProgress;
+  const auto index = static_cast<std::size_t>(bumperIndex);
+  if (index < bumpers.size()) Init(bumpers[index]);
+}
+
+// ---- Buckets
+
+void VSLPachinkoRewardBucketComponent::Describe(Description<VSLPachinkoRewardBucketComponent>& d) {
+  using T = VSLPachinkoRewardBucketComponent;
+  d.Base<VSLBaseMonoOf>().Fields<&T::rewardView, &T::animator, &T::hitTriggerName, &T::changedTriggerName>();
+}
+
+void VSLPachinkoRewardBucketComponent::Init(VSLPachinkoBucketData data) {
+  VSLBaseMonoOf::Init(std::move(data));
+  if (!InjectedData.Items.empty()) rewardView->Init(InjectedData.Items.front());
+}
+
+void VSLPachinkoRewardBucketComponent::SetMultiplier(VSLReactiveObject<std::int32_t> multiplier) {
+  rewardView->SetMultiplier(std::move(multiplier));
+  animator->SetTrigger(changedTriggerName);
+}
+
+// ---- Pegs
+
+void PachinkoPeg::Describe(Description<PachinkoPeg>& d) { d.Base<Component>().Fields<&PachinkoPeg::animator>(); }
+
+bool PachinkoPeg::Feel(Vector2 ball) {
+  const auto away = ball - GetNode().AnchoredPosition();
+  const bool wasTouched = std::exchange(_isTouched, away.x * away.x + away.y * away.y < kTouch * kTouch);
+  if (!_isTouched || wasTouched) return false;
+  animator->Play("Lit", 0);
+  return true;
+}
+
+}  // namespace Vostrel

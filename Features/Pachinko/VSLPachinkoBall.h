@@ -1,0 +1,39 @@
+#pragma once
+
+#include "Core/Base/VSLBaseMono.h"
+#include "Core/Events/VSLAnalyticEvents.h"
+#include "Features/Pachinko/IVSLPachinkoService.h"
+
+namespace Vostrel {
+
+struct VSLOnPachinkoRunFinishedEvent : VSLAnalyticEvent {
+  VSLOnPachinkoRunFinishedEvent(const std::string& runKey, float runTime, float x);
+};
+
+// Falls as it was recorded.
+class VSLGamePachinkoBallComponent : public VSLBaseMono {
+ public:
+  struct Fall {
+    VSLPachinkoSeedKey key;
+    std::optional<VSLPachinkoBallAnimationData> clip;
+    Vector2 start;
+    Callback<std::int32_t> onBumperHit;
+  };
+  static void Describe(Description<VSLGamePachinkoBallComponent>& d);
+
+  Task<> Run(Fall fall);
+  void Hurry() { _speed = 3.5f; }
+
+  Callback<Vector2> Moved;
+
+ private:
+  void Place(Vector2 position, Vector2 step);
+  void Finish(const VSLPachinkoSeedKey& key, double startTime);
+
+  Ref<Node> artHolder;
+  Ref<IVSLPachinkoService> _pachinkoService;
+  float _speed = 1;
+  int _run = 0;  // another ends the one before
+};
+
+}  // namespace Vostrel

@@ -1,0 +1,177 @@
+#include "Features/Pachinko/VSLPachinkoBoardView.h"
+
+#include "App/Analytics/AnalyticsManager.h"
+#include "Core/Base/VSLLogger.h"
+#include "Core/Items/IVSLItemsService.h"
+#include "Engine/Sound/Sound.h"
+
+namespace Vostrel {
+namespace {
+
+const Registered<VSLPachinkoBoardView> registered;
+
+constexpr float kBetweenDrops = 0.1f;
+constexpr auto kHowToGet = "how_to_get", kCollect = "collect_reward_popup";
+
+template <class T>
+std::vector<Ref<T>> Parts(const Node& field) {
+  std::vector<Ref<T>> parts;
+  for (T* part : field.GetAllInChildren<T>(Inactive::Included)) parts.emplace_back(part);
+  return parts;
+}
+
+}  // namespace
+
+void VSLPachinkoBoardView::Describe(Description<VSLPachinkoBoardView>& d) {
+  using T = VSLPachinkoBoardView;
+  d.Base<VSLBasePopup>().Injected<&T::_pachinkoService, &T::_physicalFeedback, &T::_itemsService>();
+  d.Fields<&T::balanceView, &T::howToPanel, &T::ballComponent, &T::field, &T::rewardProgressBarComponent,
+           &T::totalRewardsContainerView, &T::_BallDropButtonsAnimator, &T::collectRewardsPanel, &T::timer,
+           &T::_delayBeforeOpenHowToGetPanel, &T::_stateNameWaveLight>();
+  d.Optional<&T::ftueSequencerComponent>();
+  d.Methods<&T::OnBallDropButtonPressed, &T::OnFieldPressed, &T::OnHowToGetPanelButtonPressed>();
+}
+
+// ---- Opening
+
+void VSLPachinkoBoardView::Init(std::shared_ptr<VSLBasePopupData> data) {
+  VSLBasePopup::Init(std::move(data));
+  _pachinkoService->ResetPachinkoSession();
+  _rewards = _pachinkoService->GetPachinkoSessionRewardsAggregating();
+  balanceView->Init(_pachinkoService->GetPachinkoBallsAmount());
+  rewardProgressBarComponent->Init(_pachinkoService->GetPachinkoRewardProgressBar());
+  totalRewardsContainerView->Init(_rewards);
+  timer->Init(_pachinkoService->GetFeatureData().EndTimestampUTC);
+  InitField();
+  if (_pachinkoService->IsShowFtue() && ftueSequencerComponent) ftueSequencerComponent->Begin();
+  else _BallDropButtonsAnimator->Play(_stateNameWaveLight);
+}
+
+void VSLPachinkoBoardView::InitField() {
+  _bumpers = Parts<VSLPachinkoBonusBumperComponent>(*field);
+  _buckets = Parts<VSLPachinkoRewardBucketComponent>(*field);
+  _pegs = Parts<PachinkoPeg>(*field);
+  const auto& state = _pachinkoService->GetFeatureData();
+  InitComponentsWithData(_bumpers, state.BumpersProgress);
+  InitComponentsWithData(_buckets, state.Buckets);
+  for (const auto& bucket : _buckets) bucket->SetMultiplier(balanceView->Multiplier());
+  ballComponent->Moved.Add(this, &VSLPachinkoBoardView::OnBallMoved);
+}
+
+// ---- A drop
+
+void VSLPachinkoBoardView::OnBallDropButtonPressed(std::int32_t hole) {
+  _BallDropButtonsAnimator->Play("still");
+  if (_pachinkoService->IsBallRunning()) return OnFieldPressed();
+  if (IsBlocked()) return;
+  StartRoutine(BlockUiForSeconds(kBetweenDrops));
+  const auto balls = _pachinkoService->GetPachinkoBallsAmount().ReactiveValue();
+  if (balls < balanceView->Multiplier().ReactiveValue()) {
+    if (balls > 0) balanceView->TrySetClosestMultiplier();
+    return _pachinkoService->CheckOutOfBallsScenario();
+  }
+  VSLLogger::Log(Format("OnBallDropButtonPressed ballIndex: {0}", hole));
+  _pachinkoService->TryRunPachinko(hole, balanceView->Multiplier().ReactiveValue(), [self = Ref(this)](auto key, auto clip) {
+    return self->PlayFall(std::move(key), std::move(clip));
+  });
+}
+
+Task<> VSLPachinkoBoardView::PlayFall(VSLPachinkoSeedKey key, std::optional<VSLPachinkoBallAnimationData> clip) {
+  co_await EndWith(this);
+  VSLLogger::Log("OnRunPachinkoResponse seedKeyData: " + key.ToString());
+  const auto* hole = field->FindDescendant(Format("hole{0}", key.StartIndex));
+  if (!hole) co_return VSLLogger::LogException(Format("The board has no hole {0}", key.StartIndex));
+  if (auto* animator = hole->Get<Animator>()) animator->SetTrigger("Drop");
+  Sound::Play("pachinko_drop");
+  _physicalFeedback->PerformHapticFeedback(_pachinkoService->GetFeatureData().ConfigData->HapticsData.Press);
+  const auto bucket = key.EndBucketIndex;
+  const auto falling = ballComponent->Run(
+      {std::move(key), std::move(clip), hole->AnchoredPosition(), {this, &VSLPachinkoBoardView::OnBumperHit}});
+  co_await falling;
+  OnBallRunComplete(bucket);
+}
+
+void VSLPachinkoBoardView::OnBallMoved(Vector2 position) {
+  for (const auto& peg : _pegs) {
+    if (peg->Feel(position)) Sound::Play("pachinko_peg");
+  }
+}
+
+void VSLPachinkoBoardView::OnBumperHit(std::int32_t index) {
+  if (index < 0 || index >= std::ssize(_bumpers)) return VSLLogger::LogException(Format("There is no bumper {0}", index));
+  _bumpers[index]->PlayBumperHit(balanceView->Multiplier().ReactiveValue());
+  Sound::Play("pachinko_bumper");
+}
+
+void VSLPachinkoBoardView::OnBallRunComplete(std::int32_t bucket) {
+  if (bucket >= 0 && bucket < std::ssize(_buckets)) _buckets[bucket]->OnHit();
+  Sound::Play("pachinko_win");
+  _physicalFeedback->PerformHapticFeedback(_pachinkoService->GetFeatureData().ConfigData->HapticsData.BallDropEnd);
+  _BallDropButtonsAnimator->Play(_stateNameWaveLight);
+}
+
+// ---- Panels
+
+void VSLPachinkoBoardView::OpenToDirectPage(const std::string& pageID) {
+  if (pageID == kHowToGet) howToPanel->InitAndShow(_pachinkoService->GetPachinkoHowToGetBallsData());
+  VSLBasePopup::OpenToDirectPage(pageID);
+}
+
+bool VSLPachinkoBoardView::ClosePage(const std::string& pageID) {
+  if (pageID == kHowToGet) howToPanel->Hide(false);
+  VSLBasePopup::ClosePage(pageID);
+  return true;
+}
+
+void VSLPachinkoBoardView::OnHowToGetPanelButtonPressed(bool isOpen) {
+  if (!IsBlocked()) StartRoutine(ShowHowToGet(isOpen));
+}
+
+Routine VSLPachinkoBoardView::ShowHowToGet(bool isOpen) {
+  co_await BlockUiForSeconds(_delayBeforeOpenHowToGetPanel);
+  if (isOpen) OpenToDirectPage(kHowToGet);
+  else ClosePage(kHowToGet);
+}
+
+void VSLPachinkoBoardView::OnInfoPanelButtonPressed(bool isOpen) {
+  if (!IsBlocked()) SetInfoPanel(isOpen);
+}
+
+// ---- Collecting
+
+void VSLPachinkoBoardView::OnCloseClicked() {
+  if (IsBlocked()) return;
+  if (howToPanel->IsPanelActive()) return howToPanel->Hide(false);
+  if (_isAlreadyCollected || _rewards->Rewards.empty()) return VSLBasePopup::OnCloseClicked();
+  if (collectRewardsPanel->GetNode().IsActive()) return OnCollectPressed();
+  collectRewardsPanel->GetNode().SetActive(true);
+  collectRewardsPanel->Init(_rewards, {this, &VSLPachinkoBoardView::OnCollectPressed});
+  Impression(FeatureName(), kCollect, "open", {{VSLDataKey::data, Boxed(_rewards->ToString())}});
+}
+
+void VSLPachinkoBoardView::OnCollectPressed() {
+  if (!TakeRewards()) return;
+  Impression(FeatureName(), kCollect, "click");
+  VSLBasePopup::OnCloseClicked();
+}
+
+bool VSLPachinkoBoardView::TakeRewards() {
+  if (std::exchange(_isAlreadyCollected, true) || !_rewards || _rewards->Rewards.empty()) return false;
+  _itemsService->RewardsClaimed(*_rewards);
+  _pachinkoService->SendCollectedRewardsUpdate();
+  return true;
+}
+
+// The server has given them with the login.
+void VSLPachinkoBoardView::OnRelogin() {
+  _isAlreadyCollected = true;
+  VSLBasePopup::OnRelogin();
+}
+
+// Also when the event ends, or something else takes the screen.
+void VSLPachinkoBoardView::OnPopupClosed() {
+  TakeRewards();
+  VSLBasePopup::OnPopupClosed();
+}
+
+}  // namespace Vostrel

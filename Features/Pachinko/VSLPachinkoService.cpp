@@ -1,0 +1,224 @@
+#include "Features/Pachinko/VSLPachinkoService.h"
+
+#include "App/AppManager.h"
+#include "App/Dialogs/ErrorNotice.h"
+#include "Core/Economy/VSLCurrenciesService.h"
+#include "Core/Helpers/GrowingPause.h"
+#include "Core/Services/ServerTimeService.h"
+#include "Core/Services/VSLServiceLocator.h"
+#include "Core/Tutorials/VSLFtueStateManager.h"
+#include "Features/Banners/IVSLBannersService.h"
+#include "Features/Offers/OutOfCurrencyService.h"
+
+namespace Vostrel {
+namespace {
+
+std::shared_ptr<VSLItemsDataAggregated> NewSession() {
+  return std::make_shared<VSLItemsDataAggregated>(std::vector<VSLItemBaseData>(), std::vector{VSLItemType::PachinkoBalls});
+}
+
+// "bundle/asset"
+std::pair<std::string, std::string> Split(const std::string& path) {
+  const auto slash = path.find('/');
+  return slash == std::string::npos ? std::pair(path, std::string()) : std::pair(path.substr(0, slash), path.substr(slash + 1));
+}
+
+}  // namespace
+
+void VSLPachinkoService::Describe(Description<VSLPachinkoService>& d) {
+  using T = VSLPachinkoService;
+  d.Base<VSLBaseService>().Implements<IVSLPachinkoService>();
+  d.Injected<&T::_httpService, &T::_eventsService, &T::_popupService, &T::_factoryService, &T::_dynamicActionsService>();
+}
+
+void VSLPachinkoService::Start() {
+  _rewards = NewSession();
+  _event.Ended.Add(this, [this] { _runLogic = nullptr; });
+  _event.FetchWhileOn(FEATURE_NAME, [this] { return Fetch(); });
+  _event.FetchAgain();  // the login was before this service
+  _eventsService->AddEventListener(this, &VSLPachinkoService::OnCurrencyChanged);
+  _eventsService->AddEventListener(this, &VSLPachinkoService::OnPopupOpened);
+  _eventsService->AddEventListener(this, &VSLPachinkoService::OnPopupClosed);
+  OnInitComplete();
+}
+
+// ---- The event
+
+Task<bool> VSLPachinkoService::Fetch() {
+  co_await EndWith(this);
+  const auto asking = _httpService->SendHttpRequestAsync<VSLPachinkoFeatureResponseBody>({.Path = {FEATURE_NAME, "state"}});
+  auto state = co_await asking;
+  if (!state || state->ErrorData || !state->ConfigData || !state->PromoBar || state->Buckets.empty()) {
+    VSLLogger::LogError("There is no state of the pachinko board");
+    co_return false;
+  }
+  if (_isBallRunning) co_return true;  // its drop brings the news
+  const auto secondsLeft = (state->EndTimestampUTC - ServerTimeService::CurrentServerDateTime()).TotalSeconds();
+  state->MirrorBuckets();
+  state->PromoBar->ProgressData = state->PromoBarProgress;
+  _featureData = std::move(*state);
+  _promoBar = VSLReactiveObject(*_featureData.PromoBar);
+  VSLCurrenciesService::Instance()->TrySetCurrencyAmount(VSLCurrency::balls, _featureData.BallsBalance);
+  if (secondsLeft <= 0) {
+    _event.End();
+    co_return true;
+  }
+  const auto loading = LoadRuns();
+  if (!co_await loading) co_return false;
+  const auto [bundle, board] = Split(Config().BoardData.ScreenAssetName);
+  _event.Run({.bundle_name = bundle,
+              .bundle_version = Config().PachinkoBundleVersion,
+              .dialog_name = board,
+              .icon_name = Split(Config().WidgetData.widget_prefab).second},
+             static_cast<std::int64_t>(secondsLeft));
+  co_return true;
+}
+
+Task<bool> VSLPachinkoService::LoadRuns() {
+  co_await EndWith(this);
+  if (!_runLogic) {
+    const auto loading = _factoryService->RequestJsonAsset<VSLPachinkoRunsManifest>(
+        {Config().AnimationBundleName, Config().ManifestAssetName, Config().AnimationsBundleVersion});
+    auto runs = co_await loading;
+    if (!runs) co_return false;
+    _runLogic = std::make_unique<VSLPachinkoRunLogic>(std::move(*runs), _featureData.Buckets.size());
+  }
+  _runLogic->SetNextResult(_featureData.NextRunResult);
+  co_return true;
+}
+
+void VSLPachinkoService::OnCurrencyChanged(const VSLOnCurrencyChangeEvent& event) {
+  if (event.CurrencyType == VSLCurrency::balls && !_isBallRunning) _balls = event.Amount;
+}
+
+void VSLPachinkoService::ShowOwnedBalls() { _balls = VSLCurrenciesService::Instance()->Balance(VSLCurrency::balls); }
+
+// ---- A drop
+
+void VSLPachinkoService::TryRunPachinko(std::int32_t buttonIndex, std::int32_t multiplier, Play play) {
+  if (_isBallRunning || !IsReady()) return;
+  VSLLogger::Log(Format("TryRunPachinko {0} {1}", buttonIndex, multiplier));
+  _isBallRunning = true;
+  _balls = _balls.ReactiveValue() - multiplier;
+  Drop({buttonIndex, multiplier}, std::move(play));
+}
+
+Task<> VSLPachinkoService::Drop(VSLPachinkoRunRequestBody drop, Play play) {
+  co_await EndWith(this);
+  const auto hold = _event.Hold();
+  const auto running = _runLogic->TryRunPachinko(
+      drop, [this, play](VSLPachinkoRunLogic::Fall fall) { return PlayFall(std::move(fall), play); },
+      {this, &VSLPachinkoService::OnServerResponse});
+  const auto trouble = co_await running;
+  _isBallRunning = false;
+  if (trouble) {
+    ShowOwnedBalls();
+    ShowError({.message = *trouble});
+    const auto asking = Fetch();  // it may have got through
+    co_await asking;
+    co_return;
+  }
+  VSLCurrenciesService::Instance()->TrySetCurrencyAmount(VSLCurrency::balls, _featureData.BallsBalance);
+  _rewards->InvokeChanges();
+  _promoBar.ForceInvoke();
+  if (Config().IsShowOutOfOnRunComplete) CheckOutOfBallsScenario();
+}
+
+Task<> VSLPachinkoService::PlayFall(VSLPachinkoRunLogic::Fall fall, Play play) {
+  co_await EndWith(this);
+  std::optional<VSLPachinkoBallAnimationData> clip;
+  if (!fall.clip.empty()) {
+    VSLLogger::Log(Format("RunAnimation: {0} - fileName", fall.clip));
+    const auto loading = _factoryService->RequestJsonAsset<VSLPachinkoBallAnimationData>(
+        {Config().AnimationBundleName, fall.clip, Config().AnimationsBundleVersion});
+    clip = co_await loading;
+    if (!clip) VSLLogger::LogException("Run Pachinko Animation failed to load: " + fall.clip);
+  }
+  const auto playing = play(std::move(fall.key), std::move(clip));
+  co_await playing;
+}
+
+// The views hear of it once the ball has landed.
+void VSLPachinkoService::OnServerResponse(const VSLPachinkoRunResponseBody& reply) {
+  _featureData.BallsBalance = reply.BallsBalance;
+  _rewards->AddRewards(reply.RewardsGain, false);
+  _promoBar.ReactiveValue().ProgressData.CurrentAmount.SetValueSilent(reply.PromoBarProgress.CurrentAmount.ReactiveValue());
+  auto& bumpers = _featureData.BumpersProgress;
+  for (std::size_t i = 0; i < std::min(bumpers.size(), reply.BumpersProgress.size()); ++i) bumpers[i] = reply.BumpersProgress[i];
+}
+
+// ---- Balls
+
+std::vector<std::int32_t> VSLPachinkoService::GetPachinkoDenominations() const {
+  std::vector<std::int32_t> offered;
+  for (const auto& [multiplier, minimum] : _featureData.MultiplierOptions) {
+    if (minimum <= _balls.ReactiveValue()) offered.push_back(multiplier);
+  }
+  return offered;
+}
+
+void VSLPachinkoService::CheckOutOfBallsScenario() {
+  if (_balls.ReactiveValue() >= 1) return;
+  OutOfCurrencyService::Instance()->ShowOutOfBallsPopup(VSLPurchaseTrigger::pachinko, Config().OutOfBallsAssetName);
+}
+
+VSLGeneralPanelInfoData VSLPachinkoService::GetPachinkoHowToGetBallsData() const {
+  VSLGeneralPanelInfoData panel{.Texts = {_featureData.GetBallsPanelData.HowToGetBallsText}};
+  for (const auto& [way, amount] : _featureData.GetBallsPanelData.HandsToAmount) {
+    const auto known = Config().GetBallsPanelMap.find(way);
+    if (amount <= 0 || known == Config().GetBallsPanelMap.end()) continue;
+    panel.AddInfoData(known->second);
+    panel.Texts.push_back(Format("{0:N0}", amount));
+  }
+  return panel;
+}
+
+// ---- The board
+
+void VSLPachinkoService::OpenPachinkoScreen(std::string pageID) {
+  if (!IsReady()) return;
+  const auto popup = std::make_shared<VSLBasePopupData>();
+  _event.FillPopup(*popup);
+  popup->ToDirectPageID = std::move(pageID);
+  popup->OpenActions.Add([] {
+    if (const auto banners = FindService<IVSLBannersService>()) banners->OnPachinkoPopupOpenedByUser();
+  });
+  _popupService->AddPopupToDisplayQueue(popup);
+}
+
+bool VSLPachinkoService::IsShowFtue() const {
+  std::int32_t step = -1;
+  return !VSLFtueStateManager::GetFtueStateByFeature(FEATURE_NAME, step);
+}
+
+void VSLPachinkoService::ResetPachinkoSession() { _rewards = NewSession(); }
+
+// The server gives what there is to collect, so this may be said twice.
+Task<> VSLPachinkoService::SendCollectedRewardsUpdate() {
+  co_await EndWith(this);
+  IsAwaitingRewards = true;
+  constexpr int kTries = 5;
+  GrowingPause pause;
+  for (int i = 0; i < kTries; ++i) {
+    const auto asking = _httpService->SendHttpRequestAsync<VSLPachinkoBaseResponseBody>(
+        {.Path = {FEATURE_NAME, "claim"}, .HttpMethod = "POST", .ReadTimeout = 15});
+    const auto reply = co_await asking;
+    if (std::exchange(IsAwaitingRewards, false)) OnGotRewards.SafeInvoke();
+    if (reply && !reply->ErrorData) {
+      if (i > 0) AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);
+      co_return;
+    }
+    VSLLogger::LogError("Error While updating Server with Pachinko Collected Rewards, Error: " +
+                        (reply ? reply->ErrorData->Message : "no answer"));
+    co_await RealSeconds(pause.Next());
+  }
+  AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);
+}
+
+// The board makes room while a pack of cards is opened.
+void VSLPachinkoService::StepAside(const std::string& popupId, const char* clip) const {
+  if (!_featureData.ConfigData || popupId != Config().UnpackPopupID) return;
+  _dynamicActionsService->DoDynamicAction(VSLDynamicActionType::play_animation_clip, {"pachinko_screen_holder", clip});
+}
+
+}  // namespace Vostrel

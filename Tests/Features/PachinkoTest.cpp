@@ -1,0 +1,117 @@
+#include "Features/Pachinko/VSLPachinkoBoardView.h"
+
+#include "Engine/Data/Preferences.h"
+#include "Features/Pachinko/VSLPachinkoRunLogic.h"
+#include "Tests/Features/Store/Shopping.h"
+
+namespace Vostrel {
+namespace {
+
+TEST(PachinkoRuns, AnyRecordingWithTheSamePrizeWillDo) {
+  const VSLPachinkoRunLogic runs({{"start_index_0_end_bucket_index_5_bumpers_0_0", 1},
+                                  {"start_index_0_end_bucket_index_4_bumpers_1_0", 1},
+                                  {"start_index_0_end_bucket_index_2_bumpers_1_0", 1},
+                                  {"start_index_0_end_bucket_index_3_bumpers_0_0", 0}}, 7);
+  const struct {
+    std::int32_t result;
+    std::vector<std::int32_t> hits;
+    std::int32_t shown;
+    bool hasClip;
+  } cases[] = {
+      {1, {0, 0}, 5, true},    // only the other side was recorded
+      {5, {0, 0}, 5, true},
+      {4, {1, 0}, 4, true},    // always on its own side
+      {3, {0, 0}, 3, false},   // none left
+      {99, {0, 0}, -1, false}, // no such bucket
+  };
+  for (const auto& [result, hits, shown, hasClip] : cases) {
+    SCOPED_TRACE(result);
+    for (int i = 0; i < 8; ++i) {
+      const auto fall = runs.FindFall({result, hits}, 0);
+      EXPECT_EQ(!fall.clip.empty(), hasClip);
+      EXPECT_EQ(shown < 0 ? shown : fall.key.EndBucketIndex, shown);
+      EXPECT_TRUE(fall.key.EndBucketIndex >= 0 && fall.key.EndBucketIndex < 7);
+    }
+  }
+}
+
+struct PachinkoTest : ShoppingTest {
+  PachinkoTest() : ShoppingTest("pachinko") {
+    Preferences::DeleteAll();
+    SignedIn();
+    With({});
+  }
+  void With(JsonObject scenario) {
+    scenario["get_pending_rewards"] = {{"merge", {{"rewards_per_source", JsonArray()}}}};
+    scenario["banners"] = {{"replace", {{"banners", JsonArray()}}}};
+    server.Scenario(scenario);
+  }
+  static VSLPachinkoBoardView* Board() { return World::Find<VSLPachinkoBoardView>(); }
+  static IVSLPachinkoService& Service() { return *GetService<IVSLPachinkoService>(); }
+  static std::int64_t Balls() { return Service().GetPachinkoBallsAmount().ReactiveValue(); }
+  void NextBall(int bucket, JsonArray hits) {
+    server.Tell("/practice/pachinko", {{"next", {{"result_index", bucket}, {"bumper_hits", hits}}}});
+  }
+  bool Open() {
+    if (!Until([] { return World::Find<VSLPachinkoIconWidgetView>() != nullptr; })) return false;
+    Service().OpenPachinkoScreen();
+    return Until([] { return Board() && Board()->CurrentPageID.ReactiveValue() == "main_page"; });
+  }
+  static bool Drop(int hole = 2) {
+    Board()->OnBallDropButtonPressed(hole);
+    if (!Service().IsBallRunning()) return false;
+    return Until([] { return !Service().IsBallRunning(); });
+  }
+};
+
+TEST_F(PachinkoTest, ABallWinsWhatItLandsOnAndItIsCollectedOnce) {
+  NextBall(0, {1, 0});  // before the state is asked for
+  ASSERT_TRUE(EnterLobby()) << Story();
+  const auto chips = Balance(), balls = Balls();
+  ASSERT_TRUE(Open()) << Story();
+  Board()->OnBallDropButtonPressed(2);
+  EXPECT_EQ(Balls(), balls - 1) << "at once";
+  Board()->OnBallDropButtonPressed(1);  // it hurries the first
+  ASSERT_TRUE(Until([] { return !Service().IsBallRunning(); })) << Story();
+  EXPECT_EQ(Balls(), Balance(VSLCurrency::balls));
+
+  Board()->OnCloseClicked();
+  const auto won = Service().GetPachinkoSessionRewardsAggregating()->Rewards;
+  Board()->OnCloseClicked();  // collects
+  Board()->OnCloseClicked();
+  ASSERT_TRUE(Until([] { return !Board() && !Service().IsAwaitingRewards; })) << Story();
+  std::int64_t gain = 0;
+  for (const auto& item : won) gain += item.ItemType == VSLItemType::Chips ? item.ItemAmount : 0;
+  const auto shown = VSLCurrenciesService::Instance()->Balance(VSLCurrency::chips);
+  EXPECT_EQ(shown, chips + gain);
+  EXPECT_EQ(Balance(), shown) << "is what the server has";
+}
+
+TEST_F(PachinkoTest, AFailedDropLeavesTheServersBallsAndABoardThatCanBeLeft) {
+  const std::pair<const char*, JsonObject> troubles[] = {
+      {"an error", {{"status", 500}, {"replace", "broken"}, {"unheard", true}}},
+      {"cut before the server hears", {{"cut", true}, {"unheard", true}}},
+      {"cut before the answer", {{"cut", true}}},
+      {"silence", {{"silent", true}}},
+      {"damage", {{"damage", true}}},
+  };
+  ASSERT_TRUE(EnterLobby()) << Story();
+  ASSERT_TRUE(Open()) << Story();
+  for (const auto& [name, trouble] : troubles) {
+    SCOPED_TRACE(name);
+    With({{"/rest/pachinko/play", trouble}});
+    EXPECT_TRUE(Drop()) << Story();
+    AWhile();
+    EXPECT_EQ(Balls(), Balance(VSLCurrency::balls));
+  }
+  With({});
+  GetService<IVSLPopupService>()->RemovePopupsFromQueueByID("alert");
+  EXPECT_TRUE(Drop()) << "goes on";
+  const auto shown = VSLCurrenciesService::Instance()->Balance(VSLCurrency::chips);
+  Board()->OnRelogin();  // the login gives what wasn't collected
+  EXPECT_TRUE(Until([] { return !Board(); }));
+  EXPECT_EQ(VSLCurrenciesService::Instance()->Balance(VSLCurrency::chips), shown);
+}
+
+}  // namespace
+}  // namespace Vostrel

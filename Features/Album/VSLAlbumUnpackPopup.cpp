@@ -2,8 +2,10 @@
 
 #include "App/Dialogs/InfoToaster.h"
 #include "Core/Events/VSLAnalyticEvents.h"
+#include "Core/Services/VSLServiceLocator.h"
 #include "Engine/Loop/Clock.h"
 #include "Engine/Sound/Sound.h"
+#include "Features/Pachinko/IVSLPachinkoService.h"
 
 namespace Vostrel {
 namespace {
@@ -92,6 +94,10 @@ Routine VSLAlbumUnpackPopup::Unpack() {
   Sound::Play("gift");
   const double clicked = Clock::Time();
   if (!_packsResults) {
+    co_await Until([] {  // packs that a pachinko ball won are there once the server knows that they were collected
+      const auto pachinko = FindService<IVSLPachinkoService>();
+      return !pachinko || !pachinko->IsAwaitingRewards;
+    });
     const auto asking = _albumService->RequestUnpack(Data().PacksData);
     const auto reply = co_await asking;
     if (!reply || reply->Packs.empty()) {

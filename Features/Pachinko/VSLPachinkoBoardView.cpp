@@ -25,7 +25,7 @@ std::vector<Ref<T>> Parts(const Node& field) {
 void VSLPachinkoBoardView::Describe(Description<VSLPachinkoBoardView>& d) {
   using T = VSLPachinkoBoardView;
   d.Base<VSLBasePopup>().Injected<&T::_pachinkoService, &T::_physicalFeedback, &T::_itemsService>();
-  d.Fields<&T::balanceView, &T::howToPanel, &T::ballComponent, &T::field, &T::rewardProgressBarComponent,
+  d.Fields<&T::balanceView, &T::howToPanel, &T::ballComponent, &T::field, &T::balls, &T::rewardProgressBarComponent,
            &T::totalRewardsContainerView, &T::_BallDropButtonsAnimator, &T::collectRewardsPanel, &T::timer,
            &T::_delayBeforeOpenHowToGetPanel, &T::_stateNameWaveLight>();
   d.Optional<&T::ftueSequencerComponent>();
@@ -89,6 +89,10 @@ Task<> VSLPachinkoBoardView::PlayFall(VSLPachinkoSeedKey key, std::optional<VSLP
       {std::move(key), std::move(clip), hole->AnchoredPosition(), {this, &VSLPachinkoBoardView::OnBumperHit}});
   co_await falling;
   OnBallRunComplete(bucket);
+  if (bucket < 0 || bucket >= std::ssize(_buckets)) co_return;
+  const bool isBall = _buckets[bucket]->Gives(VSLItemType::PachinkoBalls);
+  const auto sending = _buckets[bucket]->SendPrize(&GetNode(), isBall ? balls : Ref(&totalRewardsContainerView->GetNode()));
+  co_await sending;
 }
 
 void VSLPachinkoBoardView::OnBallMoved(Vector2 position) {

@@ -61,7 +61,6 @@ void VSLPachinkoBoardView::InitField() {
 // ---- A drop
 
 void VSLPachinkoBoardView::OnBallDropButtonPressed(std::int32_t hole) {
-  _BallDropButtonsAnimator->Play("still");
   if (_pachinkoService->IsBallRunning()) return OnFieldPressed();
   if (IsBlocked()) return;
   StartRoutine(BlockUiForSeconds(kBetweenDrops));
@@ -70,6 +69,7 @@ void VSLPachinkoBoardView::OnBallDropButtonPressed(std::int32_t hole) {
     if (balls > 0) balanceView->TrySetClosestMultiplier();
     return _pachinkoService->CheckOutOfBallsScenario();
   }
+  _BallDropButtonsAnimator->Play("still");
   VSLLogger::Log(Format("OnBallDropButtonPressed ballIndex: {0}", hole));
   _pachinkoService->TryRunPachinko(hole, balanceView->Multiplier().ReactiveValue(), [self = Ref(this)](auto key, auto clip) {
     return self->PlayFall(std::move(key), std::move(clip));
@@ -145,7 +145,9 @@ void VSLPachinkoBoardView::OnInfoPanelButtonPressed(bool isOpen) {
 
 void VSLPachinkoBoardView::OnCloseClicked() {
   if (IsBlocked()) return;
-  if (howToPanel->IsPanelActive()) return howToPanel->Hide(false);
+  for (auto* panel : {static_cast<VSLBaseGenericView*>(howToPanel.Get()), dynamic_cast<VSLBaseGenericView*>(infoPanel.Get())}) {
+    if (panel && panel->IsPanelActive()) return panel->Hide(false);
+  }
   if (_isAlreadyCollected || _rewards->Rewards.empty()) return VSLBasePopup::OnCloseClicked();
   if (collectRewardsPanel->GetNode().IsActive()) return OnCollectPressed();
   collectRewardsPanel->GetNode().SetActive(true);

@@ -222,7 +222,8 @@ void LiveEvent::FillPopup(VSLBasePopupData& popup, bool isByItself) const {
   popup.DisplayPriority = GetService<IVSLPopupService>()->GetCategoryPriority(_kind.category);
   popup.AutoShow = isByItself;
   popup.UserAction = !isByItself;
-  popup.CanBeShownWithOldDialogs = popup.CanBeShownWithOtherPopups = !isByItself && Hud().IsInsideGame();
+  popup.CanBeShownWithOldDialogs = !isByItself;  // whoever can touch the icon may do so under a notice, too
+  popup.CanBeShownWithOtherPopups = !isByItself && Hud().IsInsideGame();
   if (!isByItself) return;
   popup.IsAutoShowValid = [self = Ref(this)] { return self && self->IsReady(); };
   if (_kind.shownCount.empty()) return;

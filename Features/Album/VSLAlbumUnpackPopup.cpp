@@ -15,6 +15,7 @@ const Registered<VSLPackAnimationsComponent, VSLAlbumUnpackPopup> registered;
 constexpr std::size_t kCardsInRow = 3;
 constexpr Vector2 kCardPlace{338, 480};
 constexpr Vector2 kOpening{0, 180};  // of the torn pack
+constexpr double kForPachinko = 10;  // seconds
 constexpr float kDealing = 0.38f, kBetweenCards = 0.09f, kTurning = 0.3f, kAfterRare = 0.7f, kLeaving = 0.42f;
 
 Vector2 PlaceOf(std::size_t index, std::size_t count) {
@@ -94,10 +95,10 @@ Routine VSLAlbumUnpackPopup::Unpack() {
   Sound::Play("gift");
   const double clicked = Clock::Time();
   if (!_packsResults) {
-    co_await Until([] {  // packs that a pachinko ball won are there once the server knows that they were collected
-      const auto pachinko = FindService<IVSLPachinkoService>();
-      return !pachinko || !pachinko->IsAwaitingRewards;
-    });
+    // Packs won at the pachinko board are the player's once the server has heard that he collected them.
+    const auto pachinko = FindService<IVSLPachinkoService>();
+    const auto isThere = [pachinko, clicked] { return !pachinko || !pachinko->IsAwaitingRewards || Clock::Time() > clicked + kForPachinko; };
+    co_await Until(isThere);
     const auto asking = _albumService->RequestUnpack(Data().PacksData);
     const auto reply = co_await asking;
     if (!reply || reply->Packs.empty()) {

@@ -138,7 +138,8 @@ Routine ArenaBookDialog::ShowNextChapter() {
 
 void ArenaBookDialog::Describe(Description<ArenaBookDialog>& d) {
   using T = ArenaBookDialog;
-  d.Base<VSLBaseDialog>().Fields<&T::_topBarHolder, &T::_ftue, &T::_list, &T::_animator, &T::_sequencer, &T::_fakeItem, &T::_ftueText>();
+  d.Base<VSLBaseDialog>().Fields<&T::_topBarHolder, &T::_ftue, &T::_list, &T::_animator, &T::_sequencer, &T::_fakeItem,
+                                 &T::_ftueText>();
 }
 
 }  // namespace Vostrel

@@ -62,7 +62,8 @@ void ArenaBookScrollEntry::ShowScene() {
 }
 
 void ArenaBookScrollEntry::ShowItems() {
-  const auto items = _chapter.State == ChapterState::in_progress ? _chapter.GetNonBuiltItemsInCurrentItemGroup() : std::vector<ItemData>();
+  std::vector<ItemData> items;
+  if (_chapter.State == ChapterState::in_progress) items = _chapter.GetNonBuiltItemsInCurrentItemGroup();
   const auto content = BuilderManager::Instance()->Chapter();
   while (_cards.size() < items.size()) {
     auto* card = _itemTemplate->GetNode().Copy(_itemsParent.Get()).Get<ItemView>();
@@ -92,7 +93,8 @@ Routine ArenaBookScrollEntry::ShowPicture() {
 }
 
 ItemView* ArenaBookScrollEntry::CardOf(const std::string& item) const {
-  const auto found = std::ranges::find_if(_cards, [&](const auto& card) { return card->GetNode().IsActive() && card->Item().name == item; });
+  const auto isShown = [&](const auto& card) { return card->GetNode().IsActive() && card->Item().name == item; };
+  const auto found = std::ranges::find_if(_cards, isShown);
   return found == _cards.end() ? nullptr : found->Get();
 }
 
@@ -122,9 +124,9 @@ Routine ArenaBookScrollEntry::PlayChapterUnlocked(ChapterModel chapter) {
   co_await playing;
 }
 
-FIELDS_OF(VSLLoopScrollRectItem, ArenaBookScrollEntry, &T::_animator, &T::_layout, &T::_arenaHeaderPlace, &T::_body, &T::_work, &T::_itemsParent, &T::_scene,
-          &T::_loadingBackground, &T::_arenaHeader, &T::_header, &T::_headerBadge, &T::_progressBarText, &T::_background,
-          &T::_progressBarSlider, &T::_desaturatedMaterial, &T::_itemTemplate, &T::_lockedHeight, &T::_inProgressHeight,
-          &T::_comingSoonHeight, &T::_arenaHeaderHeight)
+FIELDS_OF(VSLLoopScrollRectItem, ArenaBookScrollEntry, &T::_animator, &T::_layout, &T::_arenaHeaderPlace, &T::_body,
+          &T::_work, &T::_itemsParent, &T::_scene, &T::_loadingBackground, &T::_arenaHeader, &T::_header, &T::_headerBadge,
+          &T::_progressBarText, &T::_background, &T::_progressBarSlider, &T::_desaturatedMaterial, &T::_itemTemplate,
+          &T::_lockedHeight, &T::_inProgressHeight, &T::_comingSoonHeight, &T::_arenaHeaderHeight)
 
 }  // namespace Vostrel

@@ -3,8 +3,8 @@
 #include "App/AppManager.h"
 #include "App/Boot/GeoManager.h"
 #include "App/Content/DownloadManager.h"
-#include "App/Dialogs/DialogsManager.h"
 #include "App/Dialogs/DialogTemplates.h"
+#include "App/Dialogs/DialogsManager.h"
 #include "App/Dialogs/DiamondsDialogInput.h"
 #include "App/Dialogs/ErrorNotice.h"
 #include "App/Lobby/LobbyActions.h"
@@ -37,7 +37,9 @@ Node* FetchDialog(VSLDialogsEnum type, Node& parent) {
 
 void OpenBook() { BuilderManager::Instance()->ShowArenaBook(); }
 
-const LoginPart<BuilderResponse> part{"builder", [](const BuilderResponse& response) { BuilderManager::Instance()->OnLogin(response); }};
+const LoginPart<BuilderResponse> part{"builder", [](const BuilderResponse& response) {
+  BuilderManager::Instance()->OnLogin(response);
+}};
 const DialogSource dialogs{{VSLDialogsEnum::arena_book, &FetchDialog},
                            {VSLDialogsEnum::completed_chapter, &FetchDialog},
                            {VSLDialogsEnum::completed_arena, &FetchDialog}};
@@ -75,18 +77,22 @@ Task<bool> BuilderManager::LoadContent() {
   _definitions = loadedDefinitions;
   _chapter = loadedPictures;
   // The next place will be there when this one is done.
-  if (const auto* next = Model()->GetChapter(1)) downloads->FetchAssetBundle(next->Data.bundle_name, next->Data.bundle_version);
+  if (const auto* next = Model()->GetChapter(1)) {
+    downloads->FetchAssetBundle(next->Data.bundle_name, next->Data.bundle_version);
+  }
   co_return _definitions && _chapter;
 }
 
 Task<Ref<Sprite>> BuilderManager::LoadPreview(ChapterModel chapter) {
   if (!Model()) co_return nullptr;
   const auto& arena = Model()->Arenas()[chapter.Arena];
-  const auto loading = DownloadManager::Instance()->RequestAssetBundle(arena.arena_book_preview_bundle_name, arena.arena_book_preview_bundle_version);
+  const auto loading = DownloadManager::Instance()->RequestAssetBundle(arena.arena_book_preview_bundle_name,
+                                                                       arena.arena_book_preview_bundle_version);
   const auto bundle = co_await loading;
   const auto* images = bundle ? bundle->Load<ArenaPreviewImages>("ArenaPreviewImages") : nullptr;
   if (!images) co_return nullptr;
-  const auto& pictures = chapter.State == ChapterState::completed ? images->CompletedPreviewImages : images->EmptyPreviewImages;
+  const bool isBuilt = chapter.State == ChapterState::completed;
+  const auto& pictures = isBuilt ? images->CompletedPreviewImages : images->EmptyPreviewImages;
   const auto found = pictures.find(chapter.Data.name);
   co_return found == pictures.end() ? nullptr : found->second;
 }
@@ -107,9 +113,10 @@ Task<> BuilderManager::ShowArenaBook() {
 
 Task<Answer<BuilderBuildResponse>> BuilderManager::Build(ItemData item) {
   const auto player = Models().playerModel;
-  const auto asking = Ask<BuilderBuildResponse>("builder_build", {{"item", Boxed(item.name)},
-                                                                  {"country", Boxed(GeoManager::Instance()->countryCode)},
-                                                                  {"level", Boxed(std::to_string(player ? player->playerLevel : 0))}});
+  const auto level = std::to_string(player ? player->playerLevel : 0);
+  const auto asking = Ask<BuilderBuildResponse>(
+      "builder_build",
+      {{"item", Boxed(item.name)}, {"country", Boxed(GeoManager::Instance()->countryCode)}, {"level", Boxed(level)}});
   const auto answer = co_await asking;
   if (!answer) OnRefused(answer.error);
   if (!answer || !_model) co_return answer;
@@ -119,8 +126,11 @@ Task<Answer<BuilderBuildResponse>> BuilderManager::Build(ItemData item) {
   _model->UpdateUserStats(answer->next_state);
   if (!_model->GetChapter()) _model.reset();
   if (!_model || _model->GetChapter()->Number != number) _chapter = nullptr;  // the next one is to be loaded
-  if (answer->buildable_items_count == 0) VisualIndicatorService::Instance()->OnNotificationAcknowledged(VisualIndicatorType::buildable_items);
-  const bool isNewArena = _model && (_model->GetChapter()->Arena != arena || _model->HasCompletedAllArenas() != wasOver);
+  if (answer->buildable_items_count == 0) {
+    VisualIndicatorService::Instance()->OnNotificationAcknowledged(VisualIndicatorType::buildable_items);
+  }
+  const bool isNewArena =
+      _model && (_model->GetChapter()->Arena != arena || _model->HasCompletedAllArenas() != wasOver);
   if (isNewArena) {  // it may open tables, gifts and spins
     TableConnection::Instance()->UpdateActiveTables();
     AppManager::Instance()->Send(VSLNetworkEnum::GIFTS);

@@ -78,7 +78,8 @@ void BuilderModel::UpdateUserStats(BuilderUserStats stats) {
     }
   }
   if (_current < 0 && _stats.HasCompletedAllArenas()) _current = std::ssize(_chapters) - 1;
-  if (_current < 0) VSLLogger::LogError("The builder knows no chapter " + std::to_string(_stats.current_chapter) + " of arena " + std::to_string(_stats.current_arena));
+  if (_current >= 0) return;
+  VSLLogger::LogError(Format("There is no chapter {0} of arena {1} to build", _stats.current_chapter, _stats.current_arena));
 }
 
 const ChapterModel* BuilderModel::GetChapter(std::int32_t offset) const {

@@ -44,6 +44,7 @@ void BuilderSequencer::Hurry() { Clock::SetScale(kHurriedScale); }
 void BuilderSequencer::Settle() {
   if (!std::exchange(_isRunning, false)) return;
   Clock::SetScale(1);
+  _hurryCanvas->ownOrder = false;
   _hurryArea->SetActive(false);
   PostToMainThread(&ShowTruth);
 }
@@ -70,15 +71,16 @@ Routine BuilderSequencer::Show(ItemData item) {
   const bool isPriceKnown = std::exchange(_unanswered, answer.reply ? "" : item.name) != item.name;
   if (!answer || !builder->Model()) co_return;
   _hurryArea->SetActive(true);
-  const bool isDone = builder->Model()->GetChapter()->State != ChapterState::in_progress || builder->Model()->GetChapter()->Number != chapter.Number;
+  const auto& now = *builder->Model()->GetChapter();
+  const bool isDone = now.State != ChapterState::in_progress || now.Number != chapter.Number;
   if (!chapter.IsBuilt(item.name)) chapter.BuiltItems.push_back(item.name);
   if (!isDone) chapter.CurrentItemGroup = answer->next_state.current_item_group;
 
   if (isPriceKnown) co_await _book->FlyPrice(item);
   if (const auto lobby = BuilderView::Current(); lobby && lobby->ProgressBar()) {
     co_await _book->Leave();
-    co_await ShowInLobby(item, chapter, *answer, lobby);
-    if (isDone) co_await Celebrate(chapter, *answer, lobby);
+    co_await ShowInLobby(item, chapter, lobby);
+    if (isDone) co_await Celebrate(chapter, answer->reward, lobby);
     Hud().EnableUI(false);
     co_await _book->Return();
   }
@@ -86,14 +88,15 @@ Routine BuilderSequencer::Show(ItemData item) {
   if (isDone) co_await _book->ShowNextChapter();
 }
 
-Routine BuilderSequencer::ShowInLobby(ItemData item, ChapterModel chapter, BuilderBuildResponse answer, Ref<BuilderView> lobby) {
+Routine BuilderSequencer::ShowInLobby(ItemData item, ChapterModel chapter, Ref<BuilderView> lobby) {
   co_await lobby->BuildItem(item.name);
   Hud().EnableUI(true, true);
   co_await lobby->ProgressBar()->FillTo(std::int32_t(chapter.BuiltItems.size()), chapter.ItemsCount());
 }
 
-Routine BuilderSequencer::Celebrate(ChapterModel chapter, BuilderBuildResponse answer, Ref<BuilderView> lobby) {
-  if (!answer.reward.empty()) co_await GiveRewards(answer.reward, lobby->ProgressBar()->GetTrolleyPosition());
+Routine BuilderSequencer::Celebrate(ChapterModel chapter, std::vector<ChapterRewardData> rewards,
+                                    Ref<BuilderView> lobby) {
+  if (!rewards.empty()) co_await GiveRewards(rewards, lobby->ProgressBar()->GetTrolleyPosition());
   const auto type = chapter.IsLastOfArena ? VSLDialogsEnum::completed_arena : VSLDialogsEnum::completed_chapter;
   const auto& name = chapter.IsLastOfArena ? chapter.ArenaName : chapter.Data.name;
   lobby->Light(true);
@@ -108,10 +111,14 @@ Routine BuilderSequencer::GiveRewards(std::vector<ChapterRewardData> rewards, Ve
   const auto* chest = Assets::Load<GiftOpenEffectDisplay>("Prefabs/gifts/chest");
   const Ref gift(chest->GetNode().Copy(&GetNode()).Get<GiftOpenEffectDisplay>());
   std::vector<RewardAnimationData> shown;
-  for (const auto& [type, amount] : rewards) shown.push_back({.type = type, .amountText = TextHelper::CurrencyString(amount)});
+  for (const auto& [type, amount] : rewards) {
+    shown.push_back({.type = type, .amountText = TextHelper::CurrencyString(amount)});
+  }
   gift->Initialize(from, shown);
   const std::function<void(Callback<>)> open = [gift](Callback<> done) { gift->RunStartAnimation(done); };
+  _hurryCanvas->ownOrder = true;
   co_await AnimationUtilities::RunAnimationAndWaitForCompletion(open);
+  _hurryCanvas->ownOrder = false;
   gift->RunEndAnimation([gift] { Destroy(&gift->GetNode()); });
   const TaskSource<> landed;
   for (const auto& [type, amount] : rewards) Hud().RewardCurrency(type, amount, {}, [landed] { landed.Complete(); });
@@ -120,7 +127,7 @@ Routine BuilderSequencer::GiveRewards(std::vector<ChapterRewardData> rewards, Ve
 
 void BuilderSequencer::Describe(Description<BuilderSequencer>& d) {
   using T = BuilderSequencer;
-  d.Base<Component>().Fields<&T::_hurryArea>().Methods<&T::Hurry>();
+  d.Base<Component>().Fields<&T::_hurryArea, &T::_hurryCanvas>().Methods<&T::Hurry>();
 }
 
 }  // namespace Vostrel

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Engine/Scene/Node.h"
+#include "Engine/UI/Canvas.h"
 #include "Features/Builder/BuilderModel.h"
 
 namespace Vostrel {
@@ -22,14 +22,15 @@ class BuilderSequencer : public Component {
  private:
   Routine Run(ItemData item);
   Routine Show(ItemData item);
-  Routine ShowInLobby(ItemData item, ChapterModel chapter, BuilderBuildResponse answer, Ref<BuilderView> lobby);
-  Routine Celebrate(ChapterModel chapter, BuilderBuildResponse answer, Ref<BuilderView> lobby);
+  Routine ShowInLobby(ItemData item, ChapterModel chapter, Ref<BuilderView> lobby);
+  Routine Celebrate(ChapterModel chapter, std::vector<ChapterRewardData> rewards, Ref<BuilderView> lobby);
   Routine GiveRewards(std::vector<ChapterRewardData> rewards, Vector3 from);
   void Hurry();
   void Settle();
 
   Ref<ArenaBookDialog> _book;
-  Ref<Node> _hurryArea;  // takes all touches meanwhile
+  Ref<Node> _hurryArea;      // takes the touches meanwhile
+  Ref<Canvas> _hurryCanvas;  // lifts it over the chest
   bool _isRunning = false;
   std::string _unanswered;  // whether this item is paid is told by the balance at the end
 };

@@ -68,8 +68,9 @@ void BuilderView::ShowState() {
   _backgroundParent->SetActive(isThere);
   if (!isThere) return;
   if (!_progressBar) {
-    _progressBar = Builder()->Definitions()->ProgressBarTemplate->Copy(_progressBarParent.Get()).Get<BuilderProgressBarView>();
-    _progressBar->GetNode().SetActive(true);
+    auto& bar = Builder()->Definitions()->ProgressBarTemplate->Copy(_progressBarParent.Get());
+    bar.SetActive(true);
+    _progressBar = bar.Get<BuilderProgressBarView>();
     _progressBar->OnClicked.Add(this, [this] {
       _isTutorialOn = false;
       Builder()->ShowArenaBook();
@@ -127,7 +128,9 @@ Routine BuilderView::FlyStars(Ref<Node> from) {
     star.SetActive(true);
     const float aside = 90.f * float(i - kStars / 2);
     const Vector3 middle{(start.x + end.x) / 2 + aside, (start.y + end.y) / 2 + 60, 0};
-    last = Tween::Follow(star, Path({start, middle, end}, PathType::CatmullRom), kStarFlies).Ease(Ease::InQuad).OnComplete([node = Ref(&star)] { Destroy(node.Get()); });
+    last = Tween::Follow(star, Path({start, middle, end}, PathType::CatmullRom), kStarFlies)
+               .Ease(Ease::InQuad)
+               .OnComplete([node = Ref(&star)] { Destroy(node.Get()); });
     co_await Seconds(kBetweenStars);
   }
   co_await last;

@@ -23,7 +23,8 @@ void ItemView::UpdateView(const ItemData& item, const Ref<Sprite>& icon) {
   const auto settings = std::make_shared<OfferPriceViewSettings>();
   settings->Amount = item.price.GetString();
   settings->WasAmount = item.price.GetWasString();
-  VSLCurrenciesAssetsProvider::Instance()->TryGetCurrencyIcon(VSLCurrenciesIconsMapType::general, item.price.type, settings->Icon);
+  const auto icons = VSLCurrenciesAssetsProvider::Instance();
+  icons->TryGetCurrencyIcon(VSLCurrenciesIconsMapType::general, item.price.type, settings->Icon);
   _price->Initialize(settings);
 }
 

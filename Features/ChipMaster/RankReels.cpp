@@ -8,6 +8,11 @@ namespace {
 
 const Registered<RankReels> registered;
 
+// Whether that digit is a zero before the number, which isn't shown.
+bool IsBefore(std::span<const std::int32_t> digits, std::size_t place) {
+  return std::ranges::all_of(digits.first(place + 1), [](std::int32_t digit) { return digit == 0; });
+}
+
 }  // namespace
 
 FIELDS_OF(Component, RankReels, &T::reels, &T::lines, &T::seconds)
@@ -35,10 +40,8 @@ void RankReels::Show(std::int32_t rank) {
   _rolling.Kill();
   const auto digits = DigitsOf(rank);
   GetNode().SetActive(rank > 0 && !digits.empty());
-  bool isSeen = false;  // zeros before the number aren't
   for (std::size_t reel = 0; reel < digits.size(); ++reel) {
-    isSeen |= digits[reel] > 0;
-    reels[reel]->SetActive(isSeen);
+    reels[reel]->SetActive(!IsBefore(digits, reel));
     reels[reel]->Child(0).SetAnchoredPosition({});
     for (std::int32_t line = 0; line < lines; ++line) Line(reel, line).text = line == 0 ? std::to_string(digits[reel]) : "";
   }
@@ -54,13 +57,14 @@ void RankReels::Roll(std::int32_t from, std::int32_t to) {
     const float height = reels[reel]->Size().y;
     for (std::int32_t line = 0; line < lines; ++line) {
       const auto digit = line == 0 ? first[reel] : (last[reel] + 10 - (lines - 1 - line)) % 10;
+      const bool isBefore = (line == 0 && IsBefore(first, reel)) || (line == lines - 1 && IsBefore(last, reel));
       auto& text = Line(reel, line);
-      text.text = std::to_string(digit);
+      text.text = isBefore ? "" : std::to_string(digit);
       text.GetNode().SetAnchoredPosition({0, -direction * height * static_cast<float>(line)});
     }
     const float way = direction * height * static_cast<float>(lines - 1);
     const float length = seconds * (0.7f + 0.3f * static_cast<float>(reel + 1) / static_cast<float>(reels.size()));
-    rolling.Insert(0, Tween::MoveY(reels[reel]->Child(0), way, length).Ease(Ease::OutBack));
+    rolling.Insert(0, Tween::MoveY(reels[reel]->Child(0), way, length).Ease(Ease::OutCubic));
   }
   _rolling = rolling;
   _rolling.OnComplete(this, [this, to] { Show(to); });

@@ -5,14 +5,14 @@
 #include "Core/Helpers/Numbers.h"
 #include "Core/Helpers/TextHelper.h"
 #include "Engine/Sound/Sound.h"
-#include "Features/ChipMaster/ChipMasterPeople.h"
+#include "Engine/UI/Canvas.h"
 
 namespace Vostrel {
 namespace {
 
 const Registered<VSLChipmasterLeaderboardPopup> registered;
 
-constexpr float kBeforeClimb = 0.5f, kClimb = 1.3f;  // seconds
+constexpr float kBeforeClimb = 0.5f, kClimb = 1.2f, kLeap = 0.4f;  // seconds
 constexpr int kSeenAbove = 3;                        // rows over the player's, if there are so many
 
 class Rows : public VSLLoopScrollDataSource {
@@ -45,7 +45,6 @@ void VSLChipmasterLeaderboardPopup::Init(std::shared_ptr<VSLBasePopupData> data)
   fakePlayerEntry->GetNode().SetActive(false);
   nextLabel->text = "";
   ShowState();
-  BringLeaderboard();
 }
 
 // ---- How it stands
@@ -54,6 +53,8 @@ void VSLChipmasterLeaderboardPopup::ShowState() {
   const auto* status = _chipmasterService->Status();
   const auto settings = _chipmasterService->LocalSettings();
   if (!status || !settings) return;
+  if (status->state == VSLChipmasterEventState::buy_in) return CloseOnceOpen();  // the next event
+  if (std::exchange(_state, status->state) != status->state) BringLeaderboard();
   const bool isOver = status->IsEventFinished(), hasPrize = isOver && status->is_claimable;
   _timer->Init(VSLTimerComponentData{.TimeToEndUtc = _chipmasterService->EndTimeUtc(), .TimerEndedText = settings->TimerFinishedText});
   closeButton->GetNode().SetActive(!hasPrize || Hud().IsInsideGame());  // a prize is taken by its button
@@ -81,17 +82,19 @@ Task<> VSLChipmasterLeaderboardPopup::BringLeaderboard() {
   const auto board = co_await fetching;
   _isFetching = false;
   loadingContainer->SetActive(false);
-  if (!board) {
-    if (const auto settings = _chipmasterService->LocalSettings()) {
-      EventsService->InvokeVSLEvent(VSLOnAlertEvent({.TitleText = settings->LeaderboardDownloadFailTitleText,
-                                                     .MessageText = settings->LeaderboardDownloadFailMessageText,
-                                                     .CloseButtonText = settings->LeaderboardDownloadFailButtonText},
-                                                    VSLAlertPopupType::Error));
-    }
-    co_return CloseOnceOpen();
-  }
+  if (!board) co_return Fail();
   _response = *board;
   CreateLeaderboardFromData();
+}
+
+void VSLChipmasterLeaderboardPopup::Fail() {
+  if (const auto settings = _chipmasterService->LocalSettings()) {
+    EventsService->InvokeVSLEvent(VSLOnAlertEvent({.TitleText = settings->LeaderboardDownloadFailTitleText,
+                                                   .MessageText = settings->LeaderboardDownloadFailMessageText,
+                                                   .CloseButtonText = settings->LeaderboardDownloadFailButtonText},
+                                                  VSLAlertPopupType::Error));
+  }
+  CloseOnceOpen();
 }
 
 VSLChipmasterLeaderboardEntryData VSLChipmasterLeaderboardPopup::EntryOf(std::int32_t rank) const {
@@ -101,7 +104,10 @@ VSLChipmasterLeaderboardEntryData VSLChipmasterLeaderboardPopup::EntryOf(std::in
 }
 
 void VSLChipmasterLeaderboardPopup::FillRow(Node& cell, int index) {
-  if (auto* row = cell.Get<Row>(); row && index < std::ssize(_response.leaderboard)) row->Initialize(EntryOf(index + 1));
+  auto* row = cell.Get<Row>();
+  if (!row || index >= std::ssize(_response.leaderboard)) return;
+  row->Initialize(EntryOf(index + 1));
+  cell.Get<Group>()->alpha = _climbing.IsRunning() && index + 1 == _response.position ? 0 : 1;  // he is still on his way
 }
 
 void VSLChipmasterLeaderboardPopup::CreateLeaderboardFromData() {
@@ -145,7 +151,7 @@ void VSLChipmasterLeaderboardPopup::ShowOwnRow() {
   own.SetActive(_climbing.IsRunning() || isBelow);
 }
 
-// The others run down behind his row until it has its place.
+// The others run down past his row, until it leaps to its place.
 Routine VSLChipmasterLeaderboardPopup::Climb(std::int32_t from, std::int32_t to) {
   auto& list = *leaderboardScrollRect;
   list.RefillCells(std::max(0, from - 1 - kSeenAbove));
@@ -160,11 +166,19 @@ Routine VSLChipmasterLeaderboardPopup::Climb(std::int32_t from, std::int32_t to)
   const double latest = Clock::Time() + 2 * kClimb;
   const auto hasArrived = [isThere, latest] { return *isThere || Clock::Time() > latest; };
   co_await Until(hasArrived);
-  _climbing = {};
   fakePlayerEntry->Initialize(EntryOf(to));
-  ShowOwnRow();
+  Node& own = fakePlayerEntry->GetNode();
+  const auto start = own.AnchoredPosition();
   Sound::Play("Spin_Complete");
-  if (auto* cell = OwnCell()) Tween::ShakeScale(*cell, 0.5f, {.strength = {0.06f, 0.06f, 0}, .vibrato = 6});
+  if (const Ref<Node> cell = OwnCell()) {
+    const auto way = cell->ToWorld()(cell->GetRect().Center()) - own.ToWorld()(own.GetRect().Center());
+    const auto leap = Tween::MoveWorld(own, own.Position() + Vector3(way.x, way.y, 0), kLeap).Ease(Ease::OutBack);
+    co_await leap;
+    if (cell) cell->Get<Group>()->alpha = 1;
+  }
+  own.SetAnchoredPosition(start);
+  _climbing = {};
+  ShowOwnRow();
 }
 
 // ---- Its end
@@ -179,9 +193,9 @@ Task<> VSLChipmasterLeaderboardPopup::Claim() {
   co_await EndWith(this);
   ctaButton->interactable = false;
   const auto claiming = _chipmasterService->SendClaimRequest();
-  co_await claiming;
-  ctaButton->interactable = true;
-  CloseOnceOpen();
+  const bool isClaimed = co_await claiming;
+  if (isClaimed) CloseOnceOpen();
+  else Fail();
 }
 
 }  // namespace Vostrel

@@ -28,6 +28,7 @@ class VSLChipmasterLeaderboardPopup : public VSLBasePopup {
   void ShowState();
   Task<> BringLeaderboard();
   void CreateLeaderboardFromData();
+  void Fail();  // tells it, and closes
   void ShowNextGoal();
   void ShowOwnRow();
   Node* OwnCell() const;  // in the list; null while it is far away
@@ -48,6 +49,7 @@ class VSLChipmasterLeaderboardPopup : public VSLBasePopup {
 
   VSLChipmasterLeaderboardResponse _response;
   RoutineHandle _climbing;
+  VSLChipmasterEventState _state = VSLChipmasterEventState::disabled;  // whose ranking is shown
   bool _isFetching = false;
 };
 

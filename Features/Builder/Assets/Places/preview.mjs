@@ -3,7 +3,7 @@ import fs from 'node:fs';
 import { nest, svg } from '../../../../Tools/svg_kit.mjs';
 import { HEIGHT, WIDTH } from './kit.mjs';
 
-const SIZE = [1000, 500], VIEW = { x: 170, y: 420, width: 1100 };
+const SIZE = [1000, 500], VIEW = { x: 90, y: 400, width: 1260 };
 
 // By the sprites' names: where each stands, from the middle of the scene.
 const standing = template => [...template.matchAll(/picture="\w+\/(\w+)" size="(\S+) (\S+)" position="(\S+) (\S+)"/g)]

@@ -88,7 +88,10 @@ bool BTFMiniGameController::TrySetMiniGameDialogEnabled(bool isEnabled, const st
 }
 
 bool BTFMiniGameController::TryMinimizeMiniGameDialog() {
-  return _miniGameMainView && !_miniGameMainView->IsMinimized() && _miniGameMainView->TryToggleView();
+  if (!_miniGameMainView || _miniGameMainView->IsMinimized()) return false;
+  _miniGameMainView->MiniMaxiAutomatic(true);  // for now: the next hand opens it again
+  ShowWallet(false);
+  return true;
 }
 
 void BTFMiniGameController::Listen() {

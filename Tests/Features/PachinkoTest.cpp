@@ -113,5 +113,19 @@ TEST_F(PachinkoTest, AFailedDropLeavesTheServersBallsAndABoardThatCanBeLeft) {
   EXPECT_EQ(VSLCurrenciesService::Instance()->Balance(VSLCurrency::chips), shown);
 }
 
+TEST_F(PachinkoTest, TheEndOfTheEventTakesAlongWhatWasWon) {
+  ASSERT_TRUE(EnterLobby()) << Story();
+  NextBall(0, {0, 0});
+  ASSERT_TRUE(Open()) << Story();
+  ASSERT_TRUE(Drop()) << Story();  // the one that was drawn before
+  Board()->OnBallDropButtonPressed(4);
+  server.Tell("/practice/features", {{"pachinko", "disabled"}});  // while a ball falls
+  EXPECT_TRUE(Until([] { return !Board() && !World::Find<VSLPachinkoIconWidgetView>(); })) << Story();
+  const auto shown = VSLCurrenciesService::Instance()->Balance(VSLCurrency::chips);
+  AWhile();
+  EXPECT_EQ(Balance(), shown);
+  EXPECT_FALSE(Service().IsBallRunning());
+}
+
 }  // namespace
 }  // namespace Vostrel

@@ -59,7 +59,8 @@ Task<> VSLAlbumUnpackPopup::CreatePack() {
   if (_packAnimations) Engine::Destroy(&_packAnimations->GetNode());
   _packAnimations = nullptr;
   plainPack->SetActive(false);
-  const auto* graphics = _albumService->GetPackGraphicsData(Data().PacksData.at(_currentPackIndex));
+  const auto& packs = Data().PacksData;
+  const auto* graphics = _currentPackIndex < packs.size() ? _albumService->GetPackGraphicsData(packs[_currentPackIndex]) : nullptr;
   if (graphics && graphics->UnpackGraphics) {
     const auto creating = _factoryService->RequestAssetCreate<VSLPackAnimationsComponent>(*graphics->UnpackGraphics);
     _packAnimations = co_await creating;
@@ -97,8 +98,10 @@ Routine VSLAlbumUnpackPopup::Unpack() {
   if (!_packsResults) {
     // Packs won at the pachinko board are the player's once the server has heard that he collected them.
     const auto pachinko = FindService<IVSLPachinkoService>();
-    const auto isThere = [pachinko, clicked] { return !pachinko || !pachinko->IsAwaitingRewards || Clock::Time() > clicked + kForPachinko; };
-    co_await Until(isThere);
+    const auto isTold = [pachinko, clicked] {
+      return !pachinko || !pachinko->IsAwaitingRewards || Clock::Time() > clicked + kForPachinko;
+    };
+    co_await Until(isTold);
     const auto asking = _albumService->RequestUnpack(Data().PacksData);
     const auto reply = co_await asking;
     if (!reply || reply->Packs.empty()) {

@@ -18,7 +18,7 @@ void RaceMiniGameMainView::Describe(Description<RaceMiniGameMainView>& d) {
   using T = RaceMiniGameMainView;
   d.Base<TableDialog>()
       .Fields<&T::headers, &T::infoMultipliers, &T::trackMultipliers, &T::betMultiplier, &T::betContestantImage,
-              &T::_winScreenContestantImage, &T::_contestantImage, &T::betHeaderText, &T::_betText, &T::hint, &T::_winBetAmount,
+              &T::_winScreenContestantImage, &T::_contestantImage, &T::betHeaderText, &T::_betText, &T::hint, &T::stakeText, &T::stakePanel, &T::_winBetAmount,
               &T::_winRewardAmount, &T::_betStateContestants, &T::_betsPanel, &T::_raceStateContestants, &T::_winScreen,
               &T::_loseScreen, &T::newRound, &T::_betSlider, &T::_betButtonInc, &T::_betButtonDec, &T::_contestantsBetButtons,
               &T::raceContestants, &T::raceContestantsFlags, &T::_winParticleSystem, &T::_timeline>();
@@ -59,6 +59,7 @@ void RaceMiniGameMainView::PlayOnTheWay(std::string_view sound) {
 void RaceMiniGameMainView::ShowScreen(const Node* shown) {
   for (const auto& screen : {_betStateContestants, _raceStateContestants, _winScreen, _loseScreen}) screen->SetActive(screen == shown);
   _betsPanel->SetActive(shown == _betStateContestants.Get());
+  stakePanel->SetActive(shown == _raceStateContestants.Get());
   newRound->SetActive(_isNewRoundEnabled && (shown == _winScreen.Get() || shown == _loseScreen.Get()));
 }
 
@@ -124,6 +125,7 @@ void RaceMiniGameMainView::UpdateBetHeaderView(const RaceMiniGameBetHeaderData& 
   betMultiplier->SetData(bet.Multiplier);
   betHeaderText->text = Format("{0} X {1}", money, bet.Multiplier.Amount);
   _winBetAmount->text = betHeaderText->text;
+  stakeText->text = TextHelper::CurrencyString(bet.TotalReward, false);
   _reward = bet.TotalReward;
 }
 

@@ -78,8 +78,8 @@ class RaceMiniGameMainView : public VSLDialogOf<RaceMiniGameDialogData, TableDia
   Ref<RaceMiniGameMultipliersView> infoMultipliers, trackMultipliers;
   Ref<MultiplierView> betMultiplier;
   Ref<Image> betContestantImage, _winScreenContestantImage, _contestantImage;
-  Ref<Text> betHeaderText, _betText, hint, _winBetAmount, _winRewardAmount;
-  Ref<Node> _betStateContestants, _betsPanel, _raceStateContestants, _winScreen, _loseScreen, newRound;
+  Ref<Text> betHeaderText, _betText, hint, stakeText, _winBetAmount, _winRewardAmount;
+  Ref<Node> _betStateContestants, _betsPanel, _raceStateContestants, stakePanel, _winScreen, _loseScreen, newRound;
   Ref<Slider> _betSlider;
   Ref<Button> _betButtonInc, _betButtonDec;
   std::vector<Ref<Button>> _contestantsBetButtons;

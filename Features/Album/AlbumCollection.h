@@ -21,7 +21,6 @@ class AlbumCollection {
 
   // ---- What it holds
   const VSLAlbumClientData& Content() const { return _content; }
-  VSLAlbumClientData& Content() { return _content; }
   const VSLAlbumEconomyState& Economy() const { return _economy; }
   const VSLReactiveObject<std::int32_t>& Points() const { return _points; }
   const VSLReactiveObject<bool>& HasNews() const { return _hasNews; }  // cards that he hasn't looked at

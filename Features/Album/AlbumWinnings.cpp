@@ -127,7 +127,8 @@ Task<std::optional<VSLUnpackResponseBody>> VSLAlbumCollectionService::RequestUnp
     VSLLogger::LogError(Format("RequestUnpack, Service IsReady: {0} IsInit: {1}", _isReady, _isInit));
     co_return std::nullopt;
   }
-  const auto asking = AskAlbum<VSLUnpackResponseBody>({.Path = {"unpack"}, .HttpMethod = "POST", .Body = VSLUnpackRequestBody{packIds}});
+  const auto asking = AskAlbum<VSLUnpackResponseBody>(
+      {.Path = {"unpack"}, .HttpMethod = "POST", .Body = VSLUnpackRequestBody{packIds}});
   const auto reply = co_await asking;
   if (!reply) {
     _hasUnpackFailed = true;

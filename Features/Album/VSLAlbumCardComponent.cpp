@@ -16,6 +16,7 @@ void VSLAlbumCardComponent::SetView(const VSLBaseCardComponentData& card, bool i
   nameText->text = card.CardArt.CardName;
   for (int i = 0; i < std::ssize(stars); ++i) stars[i]->SetActive(i < card.CardArt.StarsAmount);
   if (!card.FrameMaterial.AssetName.empty()) spriteMaterialsLoader->Init(card.FrameMaterial);
+  if (textMaterialsLoader && !card.FontMaterial.AssetName.empty()) textMaterialsLoader->Init(card.FontMaterial);
   cardImageLoader->Init(card.CardArt.CardConfigData);
   ShowFront(isFront);
 }
@@ -30,6 +31,7 @@ void VSLAlbumCardComponent::Describe(Description<VSLAlbumCardComponent>& d) {
   using T = VSLAlbumCardComponent;
   d.Base<VSLBaseMono>().Implements<IVSLPoolable>();
   d.Fields<&T::cardImageLoader, &T::spriteMaterialsLoader, &T::nameText, &T::stars, &T::newRibbon, &T::cardBack>();
+  d.Optional<&T::textMaterialsLoader>();
 }
 
 // ---- In the album

@@ -20,7 +20,7 @@ class VSLAlbumCardComponent : public VSLBaseMono, public IVSLPoolable {
 
  private:
   Ref<VSLImageLoaderComponent> cardImageLoader;
-  Ref<VSLMaterialsLoaderComponent> spriteMaterialsLoader;
+  Ref<VSLMaterialsLoaderComponent> spriteMaterialsLoader, textMaterialsLoader;
   Ref<Text> nameText;
   std::vector<Ref<Node>> stars;
   Ref<Node> newRibbon, cardBack;

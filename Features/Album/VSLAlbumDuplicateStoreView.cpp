@@ -24,7 +24,10 @@ void VSLAlbumDuplicateStoreItemView::SetView() {
   priceHolder->SetActive(!isCooling);
   affordable->SetActive(item.State == Purchasable);
   waiting->SetActive(false);
-  if (isCooling) timerComponent->Init(VSLTimerComponentData{item.CooldownTimeToEndUtc, {this, &VSLAlbumDuplicateStoreItemView::OnCooldownEnded}});
+  if (isCooling) {
+    timerComponent->Init(
+        VSLTimerComponentData{item.CooldownTimeToEndUtc, {this, &VSLAlbumDuplicateStoreItemView::OnCooldownEnded}});
+  }
   for (std::size_t i = 0; i < rewardsView.size(); ++i) rewardsView[i]->GetNode().SetActive(i < item.RewardsData.size());
   InitComponentsWithData(rewardsView, item.RewardsData);
   priceText->text = Format("{0:N0}", item.Price);

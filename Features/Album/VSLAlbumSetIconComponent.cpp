@@ -12,6 +12,7 @@ void VSLAlbumSetIconComponent::Init(VSLAlbumSetIconComponentData set) {
   if (nameText) nameText->text = InjectedData.Title;
   setIconImageLoader->Init(InjectedData.IconSprite);
   if (!InjectedData.FrameMaterial.AssetName.empty()) spriteMaterialsLoader->Init(InjectedData.FrameMaterial);
+  if (textMaterialsLoader && !InjectedData.FontMaterial.AssetName.empty()) textMaterialsLoader->Init(InjectedData.FontMaterial);
   const auto& amount = InjectedData.ProgressData.CurrentAmount;
   if (progressBar) {
     progressBar->Init(InjectedData.ProgressData);
@@ -42,7 +43,7 @@ void VSLAlbumSetIconComponent::Describe(Description<VSLAlbumSetIconComponent>& d
   using T = VSLAlbumSetIconComponent;
   d.Base<VSLBaseMonoOf>().Implements<IVSLPoolable, IVSLPageFocusable, IVSLBasePageComponent>();
   d.Fields<&T::setIconImageLoader, &T::spriteMaterialsLoader, &T::indicator, &T::completeMark>();
-  d.Optional<&T::nameText, &T::progressBar, &T::animator>().Methods<&T::OnIconClicked>();
+  d.Optional<&T::nameText, &T::progressBar, &T::animator, &T::textMaterialsLoader>().Methods<&T::OnIconClicked>();
 }
 
 }  // namespace Vostrel

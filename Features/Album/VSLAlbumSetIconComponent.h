@@ -33,7 +33,7 @@ class VSLAlbumSetIconComponent : public VSLBaseMonoOf<VSLAlbumSetIconComponentDa
 
   Ref<Text> nameText;
   Ref<VSLImageLoaderComponent> setIconImageLoader;
-  Ref<VSLMaterialsLoaderComponent> spriteMaterialsLoader;
+  Ref<VSLMaterialsLoaderComponent> spriteMaterialsLoader, textMaterialsLoader;
   Ref<VSLFillTweenBase> progressBar;
   Ref<Animator> animator;
   Ref<Node> indicator, completeMark;

@@ -129,7 +129,8 @@ void VSLAlbumSetsPager::Init(VSLAlbumSetPagerData data) {
 void VSLAlbumSetsPager::InitPages() {
   const auto& sets = InjectedData.CardSetsData;
   if (_pagesComponents.empty()) {
-    _pagesComponents = _poolService->GetPoolables<VSLAlbumSetCardsPage>(_albumService->GetPrefabsData().AlbumSetPageAssetData, CountOf(sets));
+    const auto& page = _albumService->GetPrefabsData().AlbumSetPageAssetData;
+    _pagesComponents = _poolService->GetPoolables<VSLAlbumSetCardsPage>(page, CountOf(sets));
   }
   for (std::size_t i = 0; i < _pagesComponents.size(); ++i) {
     AddPage(&*_pagesComponents[i], false);

@@ -2,8 +2,10 @@
 
 #include "App/Dialogs/InfoToaster.h"
 #include "Core/Events/VSLAnalyticEvents.h"
+#include "Core/Services/VSLServiceLocator.h"
 #include "Engine/Loop/Clock.h"
 #include "Engine/Sound/Sound.h"
+#include "Features/Pachinko/IVSLPachinkoService.h"
 
 namespace Vostrel {
 namespace {
@@ -13,6 +15,7 @@ const Registered<VSLPackAnimationsComponent, VSLAlbumUnpackPopup> registered;
 constexpr std::size_t kCardsInRow = 3;
 constexpr Vector2 kCardPlace{338, 480};
 constexpr Vector2 kOpening{0, 180};  // of the torn pack
+constexpr double kForPachinko = 10;  // seconds
 constexpr float kDealing = 0.38f, kBetweenCards = 0.09f, kTurning = 0.3f, kAfterRare = 0.7f, kLeaving = 0.42f;
 
 Vector2 PlaceOf(std::size_t index, std::size_t count) {
@@ -56,7 +59,8 @@ Task<> VSLAlbumUnpackPopup::CreatePack() {
   if (_packAnimations) Engine::Destroy(&_packAnimations->GetNode());
   _packAnimations = nullptr;
   plainPack->SetActive(false);
-  const auto* graphics = _albumService->GetPackGraphicsData(Data().PacksData.at(_currentPackIndex));
+  const auto& packs = Data().PacksData;
+  const auto* graphics = _currentPackIndex < packs.size() ? _albumService->GetPackGraphicsData(packs[_currentPackIndex]) : nullptr;
   if (graphics && graphics->UnpackGraphics) {
     const auto creating = _factoryService->RequestAssetCreate<VSLPackAnimationsComponent>(*graphics->UnpackGraphics);
     _packAnimations = co_await creating;
@@ -92,6 +96,12 @@ Routine VSLAlbumUnpackPopup::Unpack() {
   Sound::Play("gift");
   const double clicked = Clock::Time();
   if (!_packsResults) {
+    // Packs won at the pachinko board are the player's once the server has heard that he collected them.
+    const auto pachinko = FindService<IVSLPachinkoService>();
+    const auto isTold = [pachinko, clicked] {
+      return !pachinko || !pachinko->IsAwaitingRewards || Clock::Time() > clicked + kForPachinko;
+    };
+    co_await Until(isTold);
     const auto asking = _albumService->RequestUnpack(Data().PacksData);
     const auto reply = co_await asking;
     if (!reply || reply->Packs.empty()) {

@@ -88,7 +88,10 @@ bool BTFMiniGameController::TrySetMiniGameDialogEnabled(bool isEnabled, const st
 }
 
 bool BTFMiniGameController::TryMinimizeMiniGameDialog() {
-  return _miniGameMainView && !_miniGameMainView->IsMinimized() && _miniGameMainView->TryToggleView();
+  if (!_miniGameMainView || _miniGameMainView->IsMinimized()) return false;
+  _miniGameMainView->MiniMaxiAutomatic(true);  // for now: the next hand opens it again
+  ShowWallet(false);
+  return true;
 }
 
 void BTFMiniGameController::Listen() {
@@ -147,7 +150,7 @@ void BTFMiniGameController::Draw() {
 }
 
 void BTFMiniGameController::OnBet(std::int32_t line) {
-  if (_currentBtfCycleState != BtfCycleState::PRE_BETS) return;
+  if (_currentBtfCycleState != BtfCycleState::PRE_BETS || _betAmountController.CurrentBetAmount() <= 0) return;
   const auto bet = _bets.Place(line, _betAmountController.CurrentBetAmount(), Balance(VSLCurrency::chips));
   if (bet) {
     _miniGameMainView->FlyChip(*bet);

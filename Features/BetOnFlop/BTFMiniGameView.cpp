@@ -227,8 +227,8 @@ Routine BTFMiniGameView::ShowWins(std::vector<BTFSingleResult> wins) {
 float BTFMiniGameView::ShowLose() {
   SetBetsAcceptedText("");
   coins->SetActive(false);
-  winResultText->text.clear();
-  winResultMultipliers->text = "Not this time";
+  winResultText->text = "No luck";
+  winResultMultipliers->text = "Try the next flop";
   result->GetNode().SetActive(true);
   result->Play("lose");
   return LOSE_ANIMATION_LENGTH;

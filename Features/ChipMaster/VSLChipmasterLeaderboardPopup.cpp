@@ -6,7 +6,6 @@
 #include "Core/Helpers/TextHelper.h"
 #include "Engine/Sound/Sound.h"
 #include "Engine/UI/Canvas.h"
-#include "Features/ChipMaster/ChipMasterPeople.h"
 
 namespace Vostrel {
 namespace {
@@ -83,17 +82,19 @@ Task<> VSLChipmasterLeaderboardPopup::BringLeaderboard() {
   const auto board = co_await fetching;
   _isFetching = false;
   loadingContainer->SetActive(false);
-  if (!board) {
-    if (const auto settings = _chipmasterService->LocalSettings()) {
-      EventsService->InvokeVSLEvent(VSLOnAlertEvent({.TitleText = settings->LeaderboardDownloadFailTitleText,
-                                                     .MessageText = settings->LeaderboardDownloadFailMessageText,
-                                                     .CloseButtonText = settings->LeaderboardDownloadFailButtonText},
-                                                    VSLAlertPopupType::Error));
-    }
-    co_return CloseOnceOpen();
-  }
+  if (!board) co_return Fail();
   _response = *board;
   CreateLeaderboardFromData();
+}
+
+void VSLChipmasterLeaderboardPopup::Fail() {
+  if (const auto settings = _chipmasterService->LocalSettings()) {
+    EventsService->InvokeVSLEvent(VSLOnAlertEvent({.TitleText = settings->LeaderboardDownloadFailTitleText,
+                                                   .MessageText = settings->LeaderboardDownloadFailMessageText,
+                                                   .CloseButtonText = settings->LeaderboardDownloadFailButtonText},
+                                                  VSLAlertPopupType::Error));
+  }
+  CloseOnceOpen();
 }
 
 VSLChipmasterLeaderboardEntryData VSLChipmasterLeaderboardPopup::EntryOf(std::int32_t rank) const {
@@ -192,9 +193,9 @@ Task<> VSLChipmasterLeaderboardPopup::Claim() {
   co_await EndWith(this);
   ctaButton->interactable = false;
   const auto claiming = _chipmasterService->SendClaimRequest();
-  co_await claiming;
-  ctaButton->interactable = true;
-  CloseOnceOpen();
+  const bool isClaimed = co_await claiming;
+  if (isClaimed) CloseOnceOpen();
+  else Fail();
 }
 
 }  // namespace Vostrel

@@ -28,6 +28,7 @@ class VSLChipmasterLeaderboardPopup : public VSLBasePopup {
   void ShowState();
   Task<> BringLeaderboard();
   void CreateLeaderboardFromData();
+  void Fail();  // tells it, and closes
   void ShowNextGoal();
   void ShowOwnRow();
   Node* OwnCell() const;  // in the list; null while it is far away

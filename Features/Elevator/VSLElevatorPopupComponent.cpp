@@ -43,15 +43,9 @@ void VSLElevatorPopupComponent::Init(std::shared_ptr<VSLBasePopupData> data) {
   if (!_data) return CloseOnceOpen();
   ProgressBarComponent->Init();
   GameComponent->Init();
-  const auto& texts = _data->MetaData();
-  VSLBaseInfoPagerData pages;
-  for (std::size_t i = 0; i < std::min(texts.intro_pages_titles.size(), texts.intro_pages_descriptions.size()); ++i) {
-    pages.PagesData.push_back({.Texts = {texts.intro_pages_titles[i], texts.intro_pages_descriptions[i]}});
-  }
-  IntroComponent->Init(std::move(pages));
   Timer->Init(VSLTimerComponentData{
       .TimeToEndUtc = _elevatorService->EndTimeUtc(),
-      .ColorData = VSLTimerColorData{texts.timer_danger_threshold_seconds, _data->Settings->TimerDangerColor},
+      .ColorData = VSLTimerColorData{_data->MetaData().timer_danger_threshold_seconds, _data->Settings->TimerDangerColor},
       .TimerEndedText = _data->Settings->TimerFinishedText});
   if (auto* bar = VSLTopBarManager::Instance()->TryGetOrCreateTopBarOfType(VSLTopBarType::elevator, *topBarContainer)) {
     bar->GetNode().SetActive(true);
@@ -199,8 +193,18 @@ Routine VSLElevatorPopupComponent::TurnTo(Ref<Node> page) {
   }
   _shown = page;
   _shown->SetActive(true);
+  if (page == intro) FillIntro();
   winnings->SetActive(page != intro);
   co_await Seconds(kPageComes);
+}
+
+void VSLElevatorPopupComponent::FillIntro() {
+  const auto& texts = _data->MetaData();
+  VSLBaseInfoPagerData pages;
+  for (std::size_t i = 0; i < std::min(texts.intro_pages_titles.size(), texts.intro_pages_descriptions.size()); ++i) {
+    pages.PagesData.push_back({.Texts = {texts.intro_pages_titles[i], texts.intro_pages_descriptions[i]}});
+  }
+  IntroComponent->Init(std::move(pages));
 }
 
 Routine VSLElevatorPopupComponent::Choose(Page page) {

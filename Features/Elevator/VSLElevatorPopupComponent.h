@@ -49,6 +49,7 @@ class VSLElevatorPopupComponent : public VSLBasePopup {
 
   // ---- What it is told with
   Routine TurnTo(Ref<Node> page);
+  void FillIntro();
   Routine Choose(Page page);           // _press is what he has pressed
   Routine AskToQuit();                 // the same
   Routine WaitFor(Task<bool> answer);  // _hasHappened is the answer

@@ -6,6 +6,7 @@
 #include "App/Events/EventIcons.h"
 #include "App/Screens/HUDManager.h"
 #include "Core/Economy/VSLCurrenciesService.h"
+#include "Core/Items/IVSLItemsService.h"
 #include "Core/Server/VSLConnectionService.h"
 #include "Core/Server/VSLSocketIOHandler.h"
 #include "Core/Services/VSLServiceLocator.h"
@@ -34,7 +35,7 @@ Task<> PlayLater(ElevatorSoundData sound) {
 void VSLElevatorService::Describe(Description<VSLElevatorService>& d) {
   using T = VSLElevatorService;
   d.Base<VSLBaseService>().Implements<IVSLElevatroService>();
-  d.Injected<&T::_eventsService, &T::_popupService, &T::_itemsService>();
+  d.Injected<&T::_eventsService, &T::_popupService>();
 }
 
 void VSLElevatorService::Start() {
@@ -176,7 +177,7 @@ void VSLElevatorService::ClaimPrizes(Vector3 from) {
     const auto gained = item.ItemAmount - VSLCurrenciesService::Instance()->GetCurrentCurrencyByType(item.ItemType);
     Hud().RewardCurrency(CurrencyOf(item.ItemType), gained, {.duration = 0.6f, .start = from});
   }
-  if (!packs.empty()) _itemsService->RewardsClaimed(packs);
+  if (!packs.empty()) GetService<IVSLItemsService>()->RewardsClaimed(packs);
   if (balances.empty()) AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);
 }
 

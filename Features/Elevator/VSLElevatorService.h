@@ -2,7 +2,6 @@
 
 #include "App/Events/LiveEvent.h"
 #include "Core/Events/VSLTableEvents.h"
-#include "Core/Items/IVSLItemsService.h"
 #include "Core/Server/ServerCommunicationService.h"
 #include "Core/Services/VSLBaseService.h"
 #include "Features/Elevator/IVSLElevatroService.h"
@@ -53,7 +52,6 @@ class VSLElevatorService : public VSLBaseService, public IVSLElevatroService {
 
   Ref<IVSLEventsService> _eventsService;
   Ref<IVSLPopupService> _popupService;
-  Ref<IVSLItemsService> _itemsService;
   LiveEvent _event{{.name = "elevator",
                     .popupId = "elevator_popup",
                     .category = VSLPopupPriorityCategory::Elevator,

@@ -1,10 +1,13 @@
 #include "Features/Pachinko/PachinkoField.h"
 
+#include "Engine/Animation/Tween.h"
+
 namespace Vostrel {
 namespace {
 
 const Registered<VSLPachinkoBonusBumperComponent, VSLPachinkoRewardBucketComponent, PachinkoPeg> registered;
 
+constexpr float kRise = 0.22f, kFlight = 0.34f;  // seconds
 constexpr float kTouch = 42;  // between the middles of ball and peg
 
 }  // namespace
@@ -64,6 +67,24 @@ void VSLPachinkoRewardBucketComponent::Init(VSLPachinkoBucketData data) {
 void VSLPachinkoRewardBucketComponent::SetMultiplier(VSLReactiveObject<std::int32_t> multiplier) {
   rewardView->SetMultiplier(std::move(multiplier));
   animator->SetTrigger(changedTriggerName);
+}
+
+Task<> VSLPachinkoRewardBucketComponent::SendPrize(Ref<Node> over, Ref<Node> target) const {
+  co_await EndWith(&*over);
+  const auto* icon = rewardView->GetNode().FindDescendant("icon");
+  if (!icon) co_return;
+  const auto from = icon->Position(), to = target->Position();
+  Node& prize = icon->Copy(&*over);
+  prize.SetPosition(from);
+  const auto rising = Tween::Scale(prize, 1.7f, kRise).Ease(Ease::OutBack);
+  co_await rising;
+  const auto aside = Vector3((to.x - from.x) * 0.2f + 90, (from.y - to.y) * 0.1f, 0);
+  const auto flying = Tween::Value(0.f, 1.f, kFlight, [&prize, from, to, aside](float part) {
+                        prize.SetPosition(from + (to - from) * part + aside * (4 * part * (1 - part)));
+                      }).Ease(Ease::InQuad).Target(prize);
+  Tween::Scale(prize, 0.9f, kFlight);
+  co_await flying;
+  Destroy(&prize);
 }
 
 // ---- Pegs

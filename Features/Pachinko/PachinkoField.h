@@ -39,6 +39,9 @@ class VSLPachinkoRewardBucketComponent : public VSLBaseMonoOf<VSLPachinkoBucketD
   void Init(VSLPachinkoBucketData data) override;
   void SetMultiplier(VSLReactiveObject<std::int32_t> multiplier);
   void OnHit() { animator->SetTrigger(hitTriggerName); }
+  bool Gives(VSLItemType type) const { return !InjectedData.Items.empty() && InjectedData.Items.front().ItemType == type; }
+  // A picture of the prize goes there.
+  Task<> SendPrize(Ref<Node> over, Ref<Node> target) const;
 
  private:
   Ref<VSLBaseItemView> rewardView;

@@ -25,7 +25,7 @@ std::vector<Ref<T>> Parts(const Node& field) {
 void VSLPachinkoBoardView::Describe(Description<VSLPachinkoBoardView>& d) {
   using T = VSLPachinkoBoardView;
   d.Base<VSLBasePopup>().Injected<&T::_pachinkoService, &T::_physicalFeedback, &T::_itemsService>();
-  d.Fields<&T::balanceView, &T::howToPanel, &T::ballComponent, &T::field, &T::rewardProgressBarComponent,
+  d.Fields<&T::balanceView, &T::howToPanel, &T::ballComponent, &T::field, &T::balls, &T::rewardProgressBarComponent,
            &T::totalRewardsContainerView, &T::_BallDropButtonsAnimator, &T::collectRewardsPanel, &T::timer,
            &T::_delayBeforeOpenHowToGetPanel, &T::_stateNameWaveLight>();
   d.Optional<&T::ftueSequencerComponent>();
@@ -61,7 +61,6 @@ void VSLPachinkoBoardView::InitField() {
 // ---- A drop
 
 void VSLPachinkoBoardView::OnBallDropButtonPressed(std::int32_t hole) {
-  _BallDropButtonsAnimator->Play("still");
   if (_pachinkoService->IsBallRunning()) return OnFieldPressed();
   if (IsBlocked()) return;
   StartRoutine(BlockUiForSeconds(kBetweenDrops));
@@ -70,6 +69,7 @@ void VSLPachinkoBoardView::OnBallDropButtonPressed(std::int32_t hole) {
     if (balls > 0) balanceView->TrySetClosestMultiplier();
     return _pachinkoService->CheckOutOfBallsScenario();
   }
+  _BallDropButtonsAnimator->Play("still");
   VSLLogger::Log(Format("OnBallDropButtonPressed ballIndex: {0}", hole));
   _pachinkoService->TryRunPachinko(hole, balanceView->Multiplier().ReactiveValue(), [self = Ref(this)](auto key, auto clip) {
     return self->PlayFall(std::move(key), std::move(clip));
@@ -89,6 +89,10 @@ Task<> VSLPachinkoBoardView::PlayFall(VSLPachinkoSeedKey key, std::optional<VSLP
       {std::move(key), std::move(clip), hole->AnchoredPosition(), {this, &VSLPachinkoBoardView::OnBumperHit}});
   co_await falling;
   OnBallRunComplete(bucket);
+  if (bucket < 0 || bucket >= std::ssize(_buckets)) co_return;
+  const bool isBall = _buckets[bucket]->Gives(VSLItemType::PachinkoBalls);
+  const auto sending = _buckets[bucket]->SendPrize(&GetNode(), isBall ? balls : Ref(&totalRewardsContainerView->GetNode()));
+  co_await sending;
 }
 
 void VSLPachinkoBoardView::OnBallMoved(Vector2 position) {
@@ -141,7 +145,9 @@ void VSLPachinkoBoardView::OnInfoPanelButtonPressed(bool isOpen) {
 
 void VSLPachinkoBoardView::OnCloseClicked() {
   if (IsBlocked()) return;
-  if (howToPanel->IsPanelActive()) return howToPanel->Hide(false);
+  for (auto* panel : {static_cast<VSLBaseGenericView*>(howToPanel.Get()), dynamic_cast<VSLBaseGenericView*>(infoPanel.Get())}) {
+    if (panel && panel->IsPanelActive()) return panel->Hide(false);
+  }
   if (_isAlreadyCollected || _rewards->Rewards.empty()) return VSLBasePopup::OnCloseClicked();
   if (collectRewardsPanel->GetNode().IsActive()) return OnCollectPressed();
   collectRewardsPanel->GetNode().SetActive(true);
@@ -156,8 +162,8 @@ void VSLPachinkoBoardView::OnCollectPressed() {
 }
 
 bool VSLPachinkoBoardView::TakeRewards() {
-  if (std::exchange(_isAlreadyCollected, true) || !_rewards || _rewards->Rewards.empty()) return false;
-  _itemsService->RewardsClaimed(*_rewards);
+  if (std::exchange(_isAlreadyCollected, true) || !_rewards || !_pachinkoService->IsAnythingToCollect()) return false;
+  if (!_rewards->Rewards.empty()) _itemsService->RewardsClaimed(*_rewards);
   _pachinkoService->SendCollectedRewardsUpdate();
   return true;
 }

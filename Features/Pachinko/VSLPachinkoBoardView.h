@@ -49,7 +49,7 @@ class VSLPachinkoBoardView : public VSLBasePopup {
   Ref<VSLPachinkoBalanceView> balanceView;
   Ref<VSLPachinkoHowToGetInfo> howToPanel;
   Ref<VSLGamePachinkoBallComponent> ballComponent;
-  Ref<Node> field;
+  Ref<Node> field, balls;
   Ref<VSLMilestonesProgressBarComponent> rewardProgressBarComponent;
   Ref<VSLBaseItemsContainerView> totalRewardsContainerView;
   Ref<VSLPachinkoFtueSequencerComponent> ftueSequencerComponent;

@@ -5,6 +5,7 @@
 #include "Features/Album/IVSLAlbumCollectionService.h"
 #include "Features/ChipMaster/IVSLChipmasterService.h"
 #include "Features/Elevator/IVSLElevatroService.h"
+#include "Features/LiveOps/IVSLLiveOpsService.h"
 #include "Features/Missions/IVSLDailyMissionsService.h"
 #include "Features/Pachinko/IVSLPachinkoService.h"
 #include "Features/SeasonPass/IVSLSeasonPassService.h"
@@ -18,11 +19,11 @@ struct LiveFeature {
   const char *toggle, *dataRequest, *bundle;
   bool (*isThere)();
 
-  // What there is to collect once testers have asked for it on the server's path.
-  const char *collectRequest, *path;
-  void (*collect)();
-  VSLCurrency currency;
-  std::int64_t gain;
+  // What there is to collect, if anything, once testers have asked for it on the server's path.
+  const char *collectRequest = "nothing", *path = nullptr;
+  void (*collect)() = nullptr;
+  VSLCurrency currency{};
+  std::int64_t gain = 0;
 };
 
 // One floor up, and off.
@@ -53,6 +54,8 @@ const LiveFeature kFeatures[] = {
      [] { return GetService<IVSLChipmasterService>()->LocalSettings() != nullptr; },
      "chipmaster_claim_reward", "/practice/chipmaster/end",
      [] { GetService<IVSLChipmasterService>()->SendClaimRequest(); }, VSLCurrency::chips, 1000000},
+    {"live_ops", "live_ops", "lightning_rush",
+     [] { return GetService<IVSLLiveOpsService>()->IsLiveOpsActive(); }},
     {"pachinko", "/rest/pachinko/state", "pachinko",
      [] { return GetService<IVSLPachinkoService>()->IsReady(); },
      "/rest/pachinko/play", "/practice/pachinko",
@@ -70,7 +73,7 @@ const LiveFeature kFeatures[] = {
 };
 
 struct LiveFeaturesTest : WholeGameTest {
-  LiveFeaturesTest() : WholeGameTest("album,chipmaster,elevator,missions,pachinko,season") { AuthenticationDataService::TrySaveCredentials({.flow_type = 1, .cid = "7001", .password = "s3cret"}); }
+  LiveFeaturesTest() : WholeGameTest("album,chipmaster,elevator,liveops,missions,pachinko,season") { AuthenticationDataService::TrySaveCredentials({.flow_type = 1, .cid = "7001", .password = "s3cret"}); }
 
   // Each feature's part of a scenario. Presents would only come before the lobby.
   void ForEach(const std::function<std::pair<std::string, Json>(const LiveFeature&)>& change) {
@@ -139,6 +142,7 @@ TEST_F(LiveFeaturesTest, ACollectThatIsCutOffCountsOnce) {
   };
   for (const auto& [name, cut] : cuts) {
     for (const auto& feature : kFeatures) {
+      if (!feature.collect) continue;
       SCOPED_TRACE(feature.toggle + std::string(", cut ") + name);
       EnterLobby();
       GetService<IVSLPopupService>()->DestroyAll();

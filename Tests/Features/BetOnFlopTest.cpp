@@ -1,3 +1,5 @@
+#include <random>
+
 #include "App/AppManager.h"
 #include "App/Session/AuthenticationDataService.h"
 #include "App/Session/ModelsManager.h"
@@ -109,6 +111,48 @@ TEST_F(BetOnFlopTest, ARightGuessPaysAndAWrongOneCosts) {
   EXPECT_TRUE(Until([&] { return Balance() == before - 2 * stake + 8 * (stake + stake); })) << Balance() - before;
   EXPECT_EQ(Balance(VSLCurrency::btf), 0);
   EXPECT_TRUE(PlayUntil([] { return !IsOpen(); })) << Story();
+  EXPECT_THAT(Reported(), testing::IsEmpty());
+}
+
+TEST_F(BetOnFlopTest, HundredsOfBetsLeaveNothingBehind) {
+  server.OpenTables(JsonObject{{"seed", 7}, {"pace", 0}});
+  WithoutPresents();
+  ASSERT_TRUE(StartToLobby()) << Story();
+  Models().settingsData.autoRebuyEnabled = true;
+  std::mt19937 random{5};
+  std::vector<std::size_t> nodes;
+  int bets = 0;
+  for (const int cuts : {0, 2, 1}) {
+    JoinTableManager::Instance()->SendJoinTable({.tableId = Models().lobbyData->tables.front().tableId});
+    ASSERT_TRUE(UntilReady(VSLScreensEnum::GAME)) << Story();
+    std::int32_t hands = 0, last = -1;
+    ASSERT_TRUE(Until([&] {
+      const auto& game = Table().gameData;
+      if (!game) return false;
+      if (std::exchange(last, game->gameNo) != game->gameNo && ++hands % 25 == 0 && hands / 25 <= cuts) server.CutConnections();
+      if (IsTurn() && IsOpen() && game->hand == GameEnum::GAME_HAND_FIRST_BETS && random() % 3 > 0) {
+        if (Board()->IsMinimized()) Board()->TryToggleView();
+        Board()->GetNode().GetAllInChildren<BTFBetButton>().at(random() % 5)->BetButton->Click();
+        ++bets;
+      }
+      Move(random() % 6 == 0 ? 0 : 1);
+      return hands >= 70;
+    })) << hands << Story();
+    const auto shown = Balance();
+    AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);
+    Frames(10, 0.05);
+    EXPECT_EQ(Balance(), shown);
+    Hud().BackToLobby();
+    ASSERT_TRUE(UntilReady(VSLScreensEnum::LOBBY)) << Story();
+    Frames(60, 0.05);
+    AppManager::Instance()->CloseAllPopupsAndDialogs();
+    Frames(20, 0.05);
+    EXPECT_FALSE(MiniGameManager::Instance()->IsActive());
+    EXPECT_FALSE(Board());
+    nodes.push_back(World::FindAll<Component>(Inactive::Included).size());
+  }
+  EXPECT_GT(bets, 50);
+  EXPECT_NE(std::ranges::adjacent_find(nodes, std::greater_equal{}), nodes.end()) << testing::PrintToString(nodes);
   EXPECT_THAT(Reported(), testing::IsEmpty());
 }
 

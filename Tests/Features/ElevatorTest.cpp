@@ -1,6 +1,7 @@
 #include "App/Session/AuthenticationDataService.h"
+#include "Core/Base/VSLTimeManager.h"
 #include "Core/Economy/VSLCurrenciesService.h"
-#include "Core/Popups/IVSLPopupService.h"
+#include "Core/Popups/VSLGenericAlertPopup.h"
 #include "Core/Services/VSLServiceLocator.h"
 #include "Features/Elevator/VSLElevatorPopupComponent.h"
 #include "Tests/App/WholeGame.h"
@@ -9,19 +10,23 @@ namespace Vostrel {
 namespace {
 
 struct ElevatorTest : WholeGameTest {
+  ElevatorTest() : WholeGameTest("elevator") {}
+
   static IVSLElevatroService& Elevator() { return *GetService<IVSLElevatroService>(); }
   static bool IsReady() { return Elevator().GetData() && Elevator().GetData()->Settings; }
 
-  void EnterLobby() {
+  void EnterLobby(JsonObject scenario = {}) {
     AuthenticationDataService::TrySaveCredentials({.flow_type = 1, .cid = "7001", .password = "s3cret"});
-    WithoutPresents();
+    scenario["get_pending_rewards"] = {{"merge", {{"rewards_per_source", JsonArray()}}}};
+    server.Scenario(scenario);
     ASSERT_TRUE(StartToLobby()) << Story();
     Frames(20, 0.05);
     GetService<IVSLPopupService>()->DestroyAll();
     ASSERT_TRUE(Until([] { return IsReady(); })) << Story();
   }
   void Open(const char* finds) {
-    server.Tell("/practice/elevator", {{"finds", finds}});
+    server.Tell("/practice/elevator", JsonObject{{"finds", finds}});
+    Frames(10, 0.05);  // one that has just closed is gone
     Elevator().OnIconClick();
   }
   static Node* Part(std::string_view name) {
@@ -31,6 +36,10 @@ struct ElevatorTest : WholeGameTest {
   static bool IsSeen(std::string_view name) {
     const auto* part = Part(name);
     return part && part->IsActiveInHierarchy();
+  }
+  static bool CanPress(std::string_view name) { return IsSeen(name) && Part(name)->Get<Button>()->interactable; }
+  static void CloseAlert() {
+    if (auto* alert = World::Find<VSLGenericAlertPopup>()) alert->CloseOnceOpen();
   }
   // Once it may be pressed.
   static bool Press(std::string_view name) {
@@ -73,7 +82,7 @@ TEST_F(ElevatorTest, BringsWhatIsBehindTheDoorsUnlessTheGhostKeepsIt) {
   ASSERT_TRUE(Press("link")) << Story();
   EXPECT_TRUE(Until([] { return IsSeen("intro"); })) << Story();
   EXPECT_EQ(Owned(VSLCurrency::chips), chips + 20000);
-  EXPECT_EQ(Owned(VSLCurrency::elevator_tokens), tokens - 10);
+  EXPECT_TRUE(Until([=] { return Owned(VSLCurrency::elevator_tokens) == tokens - 5; }));
 }
 
 // The player sees what has become of his ride, has paid once and can go on.
@@ -91,17 +100,39 @@ TEST_F(ElevatorTest, GoesOnAfterALostAnswer) {
   };
   for (const auto& [name, trouble, isHeard] : cases) {
     SCOPED_TRACE(name);
-    server.Tell("/practice/elevator", {{"finds", "win"}});
+    server.Tell("/practice/elevator", JsonObject{{"finds", "win"}});
     EnterLobby();
-    server.Tell("/practice/missions", {{"part", 0}, {"tokens", 10}});
+    server.Scenario(JsonObject{{"start_elevator", trouble}});
+    Frames(10, 0.05);
+    const auto tokens = Owned(VSLCurrency::elevator_tokens);
     Elevator().OnIconClick();
     ASSERT_TRUE(Press("play")) << Story();
-    ASSERT_TRUE(Until([] { return IsSeen("doorsPage") && Part("door2")->Get<Button>()->interactable; })) << Story();
-    server.Scenario({{"guess_elevator", trouble}});
+    EXPECT_TRUE(Until([=] { return isHeard ? CanPress("door2") : CanPress("play"); })) << Story();
+    EXPECT_EQ(Owned(VSLCurrency::elevator_tokens), tokens - (isHeard ? 5 : 0));
+    CloseAlert();
+    if (!isHeard) ASSERT_TRUE(Press("play")) << Story();
+    ASSERT_TRUE(Until([] { return CanPress("door2"); })) << Story();
+    server.Scenario(JsonObject{{"guess_elevator", trouble}});
     ASSERT_TRUE(Press("door2")) << Story();
-    ASSERT_TRUE(Until([] { return Part("door3") && Part("door3")->Get<Button>()->interactable; })) << Story();
+    ASSERT_TRUE(Until([] { return CanPress("door3"); })) << Story();
     EXPECT_EQ(Floor(), isHeard ? 1 : 0);
+    EXPECT_EQ(Owned(VSLCurrency::elevator_tokens), tokens - 5);
+    CloseAlert();
   }
+}
+
+TEST_F(ElevatorTest, LetsARideEndWhoseEventIsOver) {
+  EnterLobby({{"get_elevator_data", {{"merge", {{"time_left_seconds", 30}}}, {"times", 1}}}});
+  const auto chips = Owned(VSLCurrency::chips);
+  Open("win");
+  ASSERT_TRUE(Press("play")) << Story();
+  ASSERT_TRUE(Until([] { return VSLTimeManager::Instance()->GetTimerValue("elevator_time_id") < 1; }));
+  ASSERT_TRUE(Press("door2")) << Story();
+  ASSERT_TRUE(Press("quit")) << Story();
+  ASSERT_TRUE(Press("getOff")) << Story();
+  ASSERT_TRUE(Press("link")) << Story();
+  EXPECT_TRUE(Until([] { return !World::Find<VSLElevatorPopupComponent>(); })) << Story();
+  EXPECT_EQ(Owned(VSLCurrency::chips), chips + 10000);
 }
 
 }  // namespace

@@ -107,10 +107,26 @@ TEST_F(PachinkoTest, AFailedDropLeavesTheServersBallsAndABoardThatCanBeLeft) {
   With({});
   GetService<IVSLPopupService>()->RemovePopupsFromQueueByID("alert");
   EXPECT_TRUE(Drop()) << "goes on";
+  Board()->CloseOnceOpen();
+  EXPECT_TRUE(Until([] { return !Board() && !Service().IsAwaitingRewards; }));
+  AWhile();
   const auto shown = VSLCurrenciesService::Instance()->Balance(VSLCurrency::chips);
-  Board()->OnRelogin();  // the login gives what wasn't collected
-  EXPECT_TRUE(Until([] { return !Board(); }));
-  EXPECT_EQ(VSLCurrenciesService::Instance()->Balance(VSLCurrency::chips), shown);
+  ASSERT_TRUE(EnterLobby()) << Story();
+  EXPECT_EQ(VSLCurrenciesService::Instance()->Balance(VSLCurrency::chips), shown) << "with what the client never heard of";
+}
+
+TEST_F(PachinkoTest, TheEndOfTheEventTakesAlongWhatWasWon) {
+  ASSERT_TRUE(EnterLobby()) << Story();
+  NextBall(0, {0, 0});
+  ASSERT_TRUE(Open()) << Story();
+  ASSERT_TRUE(Drop()) << Story();  // the one that was drawn before
+  Board()->OnBallDropButtonPressed(4);
+  server.Tell("/practice/features", {{"pachinko", "disabled"}});  // while a ball falls
+  EXPECT_TRUE(Until([] { return !Board() && !World::Find<VSLPachinkoIconWidgetView>(); })) << Story();
+  const auto shown = VSLCurrenciesService::Instance()->Balance(VSLCurrency::chips);
+  AWhile();
+  EXPECT_EQ(Balance(), shown);
+  EXPECT_FALSE(Service().IsBallRunning());
 }
 
 }  // namespace

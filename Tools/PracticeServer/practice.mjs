@@ -97,8 +97,16 @@ export class Practice {
   async loadFeatures(folder, events) {
     for (const file of fs.readdirSync(folder).filter(file => file.endsWith('.mjs')).sort()) {
       const feature = await import(new URL(file, folder));
-      if (!feature.isEvent || !events || events.includes(file.slice(0, -4))) this.addFeature(feature);
+      const name = file.slice(0, -4);
+      if (!feature.isEvent || !events || events.includes(name)) this.addFeature(feature);
+      else this.#switchOff(name, feature);
     }
+  }
+
+  // Clients needn't ask for it, and who does gets an empty answer.
+  #switchOff(name, { features = {}, events = {} }) {
+    for (const toggle of [name, ...Object.keys(features)]) this.switched = { ...this.switched, [toggle]: 'disabled' };
+    for (const event of Object.keys(events)) this.events[event] = () => ({ [event]: {} });
   }
 
   addFeature(feature) {

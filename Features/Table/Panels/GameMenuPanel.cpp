@@ -1,3 +1,4 @@
+#include "Features/MiniGames/MiniGameManager.h"
 #include "Features/Table/Panels/GameMenuPanel.h"
 
 #include "App/AppManager.h"
@@ -35,7 +36,10 @@ void GameMenuPanel::Describe(Description<GameMenuPanel>& d) {
             &T::OnGetChipsButtonClick, &T::OnCloseButtonClick, &T::OnSoundToggle>();
 }
 
-void GameMenuPanel::OnOpen() { soundToggle->SetOnWithoutNotify(Models().settingsData.soundFxEnabled); }
+void GameMenuPanel::OnOpen() {
+  soundToggle->SetOnWithoutNotify(Models().settingsData.soundFxEnabled);
+  MiniGameManager::Instance()->MinimizeActiveMiniGame(MiniGameType::bet_on_flop);
+}
 
 void GameMenuPanel::OnCloseButtonClick() {
   PlayClick();

@@ -5,6 +5,8 @@ import { chanceOf, oneOf } from '../chance.mjs';
 import { now } from '../clock.mjs';
 import { chips, diamonds, element } from '../topbars.mjs';
 
+export const isEvent = true;
+
 const DAY = 86400e3, LASTS = 3 * DAY;
 const State = { start: 0, guess: 1, lose: 2 };
 const Door = { win: 0, big: 1, ghost: 2 };
@@ -163,10 +165,13 @@ export function onHand(session, { won }) {
 
 export const routes = {
   // What everybody finds from now on, as long as there is such a door: {"finds": "win"}, "big", "ghost" or "anything". All
-  // rides are over, without prizes.
+  // rides are over, without prizes, and there are tokens for the next ones.
   'POST /practice/elevator': ({ practice, json }) => {
     practice.elevatorFinds = Door[json().finds ?? 'win'];
-    for (const { elevator } of practice.accounts.values()) if (elevator) Object.assign(elevator, { state: State.start, floor: 0, doors: [], won: {} });
+    for (const player of practice.accounts.values()) {
+      Object.assign(elevatorOf(player), { state: State.start, floor: 0, doors: [], won: {} });
+      player.currencies[Currency.elevator_tokens] = 10;
+    }
     return {};
   },
 };

@@ -66,6 +66,7 @@ function gain(session, points) {
   session.push('mission', { mission: [{ cid: player.cid, bar, gain: points - left, level: progress.level + 1, complete }] });
 }
 
+export const isEvent = true;
 export const features = { live_ops: 0 };
 export const login = () => ({ lobby_data: { lobby_icons: [{ icon: 'live_op', container: 'left', index: 50 }] } });
 export const onClock = session => session.push('live_ops', told(session));

@@ -27,7 +27,7 @@ const forChips = sell(cashierOf(70, 'Out of chips?', [
 ], { prefab_name: 'out_of_chips/OutOfChips', bundle_version: 1 }));
 
 const forTokens = sell(cashierOf(71, 'Need more tokens?', [offer(1, { amount: 4.99, sku: 'tokens_1' }, { elevator_tokens: 10 })]));
-const forBalls = sell(cashierOf(73, 'Need more balls?', [offer(1, { amount: 4.99, sku: 'balls_1' }, { balls: 5 })]));
+const forBalls = sell(cashierOf(73, 'Need more balls?', [offer(1, { amount: 4.99, sku: 'balls_1' }, { balls: 25 })]));
 
 // Three that are enough to sit down there.
 function chipsFor(player, tableId) {

@@ -104,6 +104,13 @@ export const onHand = (session, { won, made, hasFolded }) => {
   giveBalls(session, WAYS.play_hand + (won > 0 ? WAYS.win_hand : 0) + (made?.rank >= BIG_HAND ? WAYS.big_hand : 0));
 };
 
+// The board is over for a moment, and then there is another one.
+export const onClock = session => {
+  if (!(session.player.pachinko?.ends <= now())) return;
+  const state = session.practice.switched?.pachinko ?? 'enabled';
+  for (const now of ['disabled', state]) session.push('features_toggle', { features: [{ type: 'pachinko', unlock_level: 0, state: now }] });
+};
+
 export const rest = {
   'GET pachinko/state': (request, session) => {
     const board = boardOf(session);

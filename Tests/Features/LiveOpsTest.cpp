@@ -1,0 +1,80 @@
+#include "App/Session/AuthenticationDataService.h"
+#include "App/Session/ModelsManager.h"
+#include "Core/Economy/VSLCurrenciesService.h"
+#include "Core/Popups/IVSLPopupService.h"
+#include "Core/Services/VSLServiceLocator.h"
+#include "Engine/Data/Preferences.h"
+#include "Features/LiveOps/VSLMissionPopup.h"
+#include "Features/LiveOps/VSLMissionTableBar.h"
+#include "Features/Table/JoinTableManager.h"
+#include "Tests/App/WholeGame.h"
+
+namespace Vostrel {
+namespace {
+
+using testing::ElementsAre;
+using testing::FieldsAre;
+
+std::vector<std::pair<int, int>> Divided(std::vector<VSLProgressBar> bars, std::int32_t gain) {
+  VSLMissionProgressData progress{.bar = std::move(bars), .gain = gain};
+  progress.DivideGain();
+  std::vector<std::pair<int, int>> steps;
+  for (const auto& bar : progress.bar) steps.emplace_back(bar.start, bar.levelGain);
+  return steps;
+}
+
+TEST(LiveOpsRecords, AGainIsDividedAmongTheBarsThatItFilled) {
+  EXPECT_THAT(Divided({{.cap = 100, .start = 40}}, 30), ElementsAre(FieldsAre(40, 30)));
+  EXPECT_THAT(Divided({{.cap = 100, .start = 40}, {.cap = 50}, {.cap = 200, .start = 30}}, 140),
+              ElementsAre(FieldsAre(40, 60), FieldsAre(0, 50), FieldsAre(0, 30)));
+  EXPECT_THAT(Divided({}, 5), ElementsAre());
+  EXPECT_FALSE(VSLProgressBar().IsFilled()) << "without a cap";
+}
+
+struct LiveOpsTest : WholeGameTest {
+  LiveOpsTest() : WholeGameTest("liveops") {
+    AuthenticationDataService::TrySaveCredentials({.flow_type = 1, .cid = "7001", .password = "s3cret"});
+    WithoutPresents();
+  }
+  static IVSLLiveOpsService& Missions() { return *GetService<IVSLLiveOpsService>(); }
+  static bool EnterLobby() { return StartToLobby() && Until([] { return Missions().IsLiveOpsActive(); }); }
+  static std::int64_t Chips() { return VSLCurrenciesService::Instance()->Balance(VSLCurrency::chips); }
+};
+
+TEST_F(LiveOpsTest, AHandFillsTwoBarsAtTheTable) {
+  ASSERT_TRUE(EnterLobby()) << Story();
+  GetService<IVSLPopupService>()->DestroyAll();
+  EXPECT_EQ(Missions().GetTableMultiplier(3), 3);
+  EXPECT_EQ(Missions().GetTableMultiplier(99), 0);
+  JoinTableManager::Instance()->SendJoinTable({.tableId = 1});
+  ASSERT_TRUE(Until([] { return World::Find<VSLMissionTableBar>() != nullptr; })) << Story();
+  const auto chips = Chips();
+  server.Tell("/practice/liveops", JsonObject{{"points", 37}});
+  EXPECT_TRUE(Until([] { return Missions().LocalPlayerMissionData().cap == 35; })) << Story();
+  EXPECT_EQ(Missions().LocalPlayerMissionData().prog, 7);
+  EXPECT_TRUE(Until([=] { return Chips() == chips + 10000; })) << Chips() - chips;
+  auto& bar = *World::Find<VSLMissionProgressComponent>();
+  EXPECT_TRUE(bar.IsAnimating());
+  EXPECT_TRUE(Until([&] { return !bar.IsAnimating(); }));
+  EXPECT_EQ(bar.GetNode().FindDescendant("textComponent")->Get<Text>()->text, "7 / 35");
+}
+
+TEST_F(LiveOpsTest, ItsEndClosesThePopupAndAnErrorDoesNot) {
+  ASSERT_TRUE(EnterLobby()) << Story();
+  GetService<IVSLPopupService>()->DestroyAll();
+  Missions().OnIconPressed();
+  ASSERT_TRUE(Until([] { return World::Find<VSLMissionPopup>() != nullptr; })) << Story();
+  const auto hash = Preferences::GetString("liveops_hash_key");
+  EXPECT_TRUE(Preferences::HasKey(hash));
+  const auto tell = [this](const JsonObject& data) { server.Tell("/practice/push", JsonObject{{"event", "live_ops"}, {"data", data}}); };
+  tell(JsonObject{{"error", {{"code", 500}, {"error", "broken"}}}});
+  for (int i = 0; i < 20; ++i) Frame(0.05);
+  EXPECT_TRUE(Missions().IsLiveOpsActive());
+  tell(JsonObject{{"expire", 0}});
+  EXPECT_TRUE(Until([] { return !World::Find<VSLMissionPopup>(); })) << Story();
+  EXPECT_FALSE(Missions().IsLiveOpsActive());
+  EXPECT_FALSE(Preferences::HasKey(hash) || Preferences::HasKey("liveops_hash_key"));
+}
+
+}  // namespace
+}  // namespace Vostrel

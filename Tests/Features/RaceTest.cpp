@@ -41,11 +41,12 @@ struct RaceTest : WholeGameTest {
     JoinTableManager::Instance()->SendJoinTable({.tableId = Models().lobbyData->tables.front().tableId});
     return UntilReady(VSLScreensEnum::GAME) && Until([] { return MiniGameManager::Instance()->IsActive(); });
   }
+  // The button may still be on its way.
   static bool Open() {
-    const auto button = [] { return World::Find<MiniGameButtonsPlace>() ? FindButton() : nullptr; };
-    if (!Until([&] { return button() != nullptr; })) return false;
-    Input::Tap(*button());
-    return Until(IsOpen);
+    return Until([] {
+      if (auto* button = FindButton()) Input::Tap(*button);
+      return IsOpen();
+    });
   }
   static Node* FindButton() {
     for (const auto& place : World::FindAll<MiniGameButtonsPlace>()) {
@@ -103,7 +104,7 @@ TEST_F(RaceTest, AfterAnyTroubleTheNextBetIsTaken) {
   ASSERT_TRUE(SitDown(0)) << Story();
   for (const auto& [name, trouble] : troubles) {
     SCOPED_TRACE(name);
-    if (!IsOpen()) ASSERT_TRUE(Open()) << Story();
+    ASSERT_TRUE(Open()) << Story();
     server.Scenario({{"mini_game_start", trouble}});
     Frames(10, 0.05);
     TapLane(0);
@@ -111,7 +112,7 @@ TEST_F(RaceTest, AfterAnyTroubleTheNextBetIsTaken) {
     const auto shown = BalanceOfTheServer();
     EXPECT_EQ(BalanceOfTheServer(), shown);
   }
-  if (!IsOpen()) ASSERT_TRUE(Open()) << Story();
+  ASSERT_TRUE(Open()) << Story();
   Frames(10, 0.05);
   for (int taps = 0; taps < 2 && !Shows("_raceStateContestants"); ++taps) {  // the server may say that no free bet is left
     TapLane(0);

@@ -320,7 +320,7 @@ void ReelvaneDialog::OnChipsButtonClicked() {
     auto* store = dialogs->ShowDialog(VSLDialogsEnum::store, purchase);
     if (!store) return;
     _chipsButton->interactable = false;
-    store->OnDialogClosed.AddOnce(this, [this](VSLBaseDialog*) { _chipsButton->interactable = true; });
+    store->OnDialogClosed.AddOnce(this, &ReelvaneDialog::OnStoreClosed);
   });
 }
 

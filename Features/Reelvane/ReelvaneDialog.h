@@ -75,6 +75,7 @@ class ReelvaneDialog : public VSLBaseDialog {
   void OnChipsButtonClicked();
   void OnAutoOpenValueChanged(bool isOn);
 
+  void OnStoreClosed(VSLBaseDialog*) { _chipsButton->interactable = true; }
   void OnSpinComplete();
   void UpdateLabels(State state);
   void RequestBalance();

@@ -32,7 +32,7 @@ const DialogSource dialogs{{kDialog, &FetchDialog}};
 void OnSpin(const ReelVaneSpinResponse& spin) {
   if (auto* manager = Manager()) manager->OnSpinResponse(spin);
 }
-const ServerPushes pushes{{"reelvane_spin", Push<OnSpin>}, {"reelvane_free_spin", Push<OnSpin>}};
+const ServerPushes spins{{"reelvane_spin", Push<OnSpin>}, {"reelvane_free_spin", Push<OnSpin>}};
 
 }  // namespace
 

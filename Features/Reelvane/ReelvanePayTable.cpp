@@ -24,8 +24,10 @@ void PayTableItemObject::Describe(Description<PayTableItemObject>& d) {
 
 void PayTableItemObject::Init(const PaytableItem& item) {
   _suitNameLabel->text = item.display_name;
+  std::array<char, 32> text{};
   const bool isWhole = item.multiplier == std::floor(item.multiplier);
-  _multiplierLabel->text = std::format("x{:.{}f}", item.multiplier, isWhole ? 0 : 2);
+  std::snprintf(text.data(), text.size(), isWhole ? "x%.0f" : "x%.2f", static_cast<double>(item.multiplier));
+  _multiplierLabel->text = text.data();
   const auto sprite = std::ranges::find_if(_handSprites, [&](const auto& one) { return one && one->name == item.hand; });
   _suitSprite->sprite = sprite == _handSprites.end() ? nullptr : *sprite;
   _suitSprite->GetNode().SetActive(sprite != _handSprites.end());

@@ -7,8 +7,10 @@
 #include "App/Session/ModelsManager.h"
 #include "Core/Data/VSLSoundsEnum.h"
 #include "Core/Economy/VSLCurrenciesService.h"
+#include "Core/Helpers/Numbers.h"
 #include "Core/Helpers/Random.h"
 #include "Core/Helpers/TextHelper.h"
+#include "Core/Services/VSLServiceLocator.h"
 #include "Engine/Data/Preferences.h"
 #include "Engine/Sound/Sound.h"
 #include "Features/Reelvane/SlotSettings.h"
@@ -22,6 +24,7 @@ constexpr std::string_view k_isAutoOpenedKey = "reelvane_is-auto-open", k_slotOp
                            k_slotCloseAnimationState = "SlotClose", k_payTableOpenAnimationState = "PayTableOpen",
                            k_payTableCloseAnimationState = "PayTableClose";
 constexpr std::size_t kSpinIdLength = 5;
+constexpr float kBalanceRolls = 0.6f;
 
 const SlotData& Settings() { return SlotSettings::Current().config_data->metadata; }
 SlotConfiguration::ReelvaneUserData Player() { return SlotSettings::Current().user_data.value_or(SlotConfiguration::ReelvaneUserData{}); }
@@ -34,7 +37,7 @@ FIELDS(ReelvaneDialogUpdateData, &T::hand, &T::winText, &T::win, &T::isNoBalance
 
 void ReelvaneDialog::Describe(Description<ReelvaneDialog>& d) {
   using T = ReelvaneDialog;
-  d.Base<VSLBaseDialog>().Fields<&T::_lastWinLabel, &T::_lastWinAmountLabel, &T::_betAmountLabel, &T::_totalBetLabel,
+  d.Base<VSLBaseDialog>().Fields<&T::_lastWinLabel, &T::_lastWinAmountLabel, &T::_betAmountLabel, &T::_totalBetLabel, &T::_balanceLabel,
                                  &T::_chipsButton, &T::_autoOpenButton, &T::_paytableBackgroundButton, &T::_winFrame,
                                  &T::_spinController, &T::_payTable, &T::_animator, &T::_winChipsParticle>();
   d.Methods<&T::OnSpinButtonClicked, &T::OnBetButtonClicked, &T::OnInfoButtonClicked, &T::OnChipsButtonClicked,
@@ -95,6 +98,7 @@ void ReelvaneDialog::GiveUpSpin() { SetState(State::Error, true); }
 void ReelvaneDialog::OnCreated() {
   VSLBaseDialog::OnCreated();
   _spinController->onSpinComplete.Add(this, &ReelvaneDialog::OnSpinComplete);
+  GetService<IVSLEventsService>()->AddEventListener(this, &ReelvaneDialog::OnCurrencyChange);
 }
 
 void ReelvaneDialog::Initialize(const Boxed& data) {
@@ -117,6 +121,7 @@ void ReelvaneDialog::Prepare(bool) {
   if (std::exchange(_lastTableId, table) != table || _currentBetIndex >= count) {
     _currentBetIndex = (count + 1) / 2 < count ? (count + 1) / 2 : 0;
   }
+  ShowBalance(VSLCurrenciesService::Instance()->Balance(VSLCurrency::chips));
   _payTable->Init();
   _isPayTableShown = false;
   _payTable->GetNode().SetActive(false);
@@ -275,6 +280,17 @@ void ReelvaneDialog::OnBetButtonClicked(std::int32_t step) {
   if (_state != State::IdleBetSpins) return;
   _currentBetIndex = static_cast<std::size_t>(std::clamp<std::int64_t>(static_cast<std::int64_t>(_currentBetIndex) + step, 0, std::ssize(_possibleBets) - 1));
   UpdateLabels(State::Init);
+}
+
+void ReelvaneDialog::OnCurrencyChange(const VSLOnCurrencyChangeEvent& event) {
+  if (event.CurrencyType != VSLCurrency::chips || !GetNode().IsActiveInHierarchy()) return;
+  Tween::KillAll(*_balanceLabel);
+  Tween::Value(_shownBalance, event.Amount, kBalanceRolls, [this](std::int64_t now) { ShowBalance(now); }).Target(*_balanceLabel);
+}
+
+void ReelvaneDialog::ShowBalance(std::int64_t chips) {
+  _shownBalance = chips;
+  _balanceLabel->text = VSLGeneralUtils::RoundAndAddSuffix(chips, 2);
 }
 
 void ReelvaneDialog::UpdateLabels(State state) {

@@ -3,6 +3,7 @@
 #include <deque>
 
 #include "Core/Dialogs/VSLBaseDialog.h"
+#include "Core/Events/VSLPlayerEvents.h"
 #include "Engine/Animation/Animator.h"
 #include "Engine/Animation/Particles.h"
 #include "Engine/UI/Text.h"
@@ -78,13 +79,15 @@ class ReelvaneDialog : public VSLBaseDialog {
   void OnStoreClosed(VSLBaseDialog*) { _chipsButton->interactable = true; }
   void OnSpinComplete();
   void UpdateLabels(State state);
+  void OnCurrencyChange(const VSLOnCurrencyChangeEvent& event);
+  void ShowBalance(std::int64_t chips);
   void RequestBalance();
   Routine CloseSlot();
   Routine ClosePayTableLater(float seconds);
   void ShowPayTable(bool isShown, const char* source);
   std::int64_t CurrentBet() const;
 
-  Ref<Text> _lastWinLabel, _lastWinAmountLabel, _betAmountLabel, _totalBetLabel;
+  Ref<Text> _lastWinLabel, _lastWinAmountLabel, _betAmountLabel, _totalBetLabel, _balanceLabel;
   Ref<Button> _chipsButton;
   Ref<Toggle> _autoOpenButton;
   Ref<Node> _paytableBackgroundButton, _winFrame;
@@ -100,6 +103,7 @@ class ReelvaneDialog : public VSLBaseDialog {
 
   std::vector<std::int64_t> _possibleBets;
   std::size_t _currentBetIndex = 0;
+  std::int64_t _shownBalance = 0;
   std::int32_t _lastTableId = 0;  // where that bet was chosen
   std::optional<ReelvaneDialogUpdateData> _updateData;  // until it is paid out
   std::vector<std::size_t> highlightedIndices;

@@ -1,5 +1,6 @@
 #include "App/Session/AuthenticationDataService.h"
 #include "App/Session/ModelsManager.h"
+#include "Core/Economy/VSLCurrenciesService.h"
 #include "Features/RabbitHunt/VSLRabbitHuntController.h"
 #include "Features/Table/GameEnum.h"
 #include "Features/Table/Hud/MovesPanel.h"
@@ -17,6 +18,9 @@ struct RabbitHuntTest : WholeGameTest {
   }
   static VSLRabbitHuntButtonComponent* Offer() { return World::Find<VSLRabbitHuntButtonComponent>(); }
   static bool IsOpenToBuy() { return Offer() && Offer()->GetNode().Get<Button>()->interactable; }
+  static std::int64_t Chips() {
+    return Models().playerModel->potOnTable + VSLCurrenciesService::Instance()->Balance(VSLCurrency::chips);
+  }
   static std::string Face(std::size_t place) {
     const auto& card = *World::Find<CardsController>()->GetNode().FindDescendant("cards")->GetAllInChildren<CardBuilder3D>().at(place);
     const auto* face = card.GetNode().FindDescendant("face");
@@ -48,7 +52,7 @@ TEST_F(RabbitHuntTest, TheCardsThatWouldHaveComeAreSoldOnceAHand) {
     EXPECT_TRUE(IsOpenToBuy());
     EXPECT_EQ(Face(0), "");
     EXPECT_EQ(Offer()->GetNode().FindDescendant("currencyIcon")->IsActive(), !isFree);
-    const auto chips = Models().playerModel->potOnTable;
+    const auto chips = Chips();
     Input::Tap(Offer()->GetNode());
     EXPECT_TRUE(Until([] { return Face(2).ends_with("3c"); })) << Face(2) << Story();
     EXPECT_TRUE(Face(0).ends_with("qc"));
@@ -56,7 +60,7 @@ TEST_F(RabbitHuntTest, TheCardsThatWouldHaveComeAreSoldOnceAHand) {
     EXPECT_FALSE(IsOpenToBuy());
     ASSERT_TRUE(Until([] { return !Offer(); })) << Story();  // the next hand
     EXPECT_EQ(Face(0), "");
-    if (!isFree) { EXPECT_LT(Models().playerModel->potOnTable, chips); }
+    if (!isFree) { EXPECT_LE(Chips(), chips - 2 * Table().gameData->tableData->bb); }
   }
   // One that doesn't fit the board opens what it has, and a refusal ends it for this table.
   server.Scenario({{"rabbit_hunt_use", {{"merge", {{"cards", JsonArray{"QC"}}}}, {"times", 1}}}});

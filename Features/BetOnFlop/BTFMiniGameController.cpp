@@ -150,7 +150,7 @@ void BTFMiniGameController::Draw() {
 }
 
 void BTFMiniGameController::OnBet(std::int32_t line) {
-  if (_currentBtfCycleState != BtfCycleState::PRE_BETS) return;
+  if (_currentBtfCycleState != BtfCycleState::PRE_BETS || _betAmountController.CurrentBetAmount() <= 0) return;
   const auto bet = _bets.Place(line, _betAmountController.CurrentBetAmount(), Balance(VSLCurrency::chips));
   if (bet) {
     _miniGameMainView->FlyChip(*bet);

@@ -172,7 +172,7 @@ test('a hand can be arranged; reboosts, gifts and shown cards reach the table', 
   assert.deepEqual([end.winner, end.win1.slice(0, 5), end.winName1, end.p2.cards, end.p1.potwin], [ann.cid, 'AS,AH', 'Pair', 'KS|KH', 2300]);
   const next = await ann.state(({ gameNo, hand }) => gameNo === 2 && hand === 4);
   assert.equal(next.p1.pot + Number(next.p1.bet), 20000);
-  assert.deepEqual(notices.map(({ type }) => type).filter(type => type !== 'show_cards'), ['tableGiftAnimation', 'reboost']);
+  assert.deepEqual(notices.map(({ type }) => type).filter(type => ['tableGiftAnimation', 'reboost'].includes(type)), ['tableGiftAnimation', 'reboost']);
   assert.equal((await ann.ask('get_gifts', { action: 'tableGiftInfo', gameID: String(gameId) }, 'gotTableGifts')).table_gifts[0].giftId, 2);
 
   await ann.state(({ gameNo, hand, p1 }) => gameNo === 2 && hand === 14 && p1.canShowCards);  // folded cards

@@ -19,8 +19,6 @@ const LINES = [
 const UNITS = [0.5, 1, 2, 5, 10];  // big blinds
 const refuse = message => ({ bet_on_flop_v2: { isEnabled: true, error: { code: 400, error: 'bad_bet', message } } });
 
-export const attributes = { isFeatureMinimized: 1, isShakeStateEnabled: 1, shakeAppearInterval: 1 };
-
 export const miniGames = ({ player }, { stakes }) => ({ bet_on_flop: {
   enabled: true, bundle_id: 'bet_on_flop', bundle_version: 1, configuration_id: 1, enabled_in_empty_table: false,
   arrangement: Object.fromEntries(LINES.map(({ id, title, multiplier }) => [`line_${id}`, { id, title, multiplier }])),

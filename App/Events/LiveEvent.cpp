@@ -9,6 +9,7 @@
 #include "Core/Events/VSLPlayerEvents.h"
 #include "Core/Helpers/GrowingPause.h"
 #include "Core/Popups/VSLBasePopup.h"
+#include "Core/Server/VSLSocketIOHandler.h"
 #include "Core/Services/IVSLFeaturesToggleService.h"
 #include "Core/Services/ServerTimeService.h"
 #include "Core/Services/VSLServiceLocator.h"
@@ -71,6 +72,8 @@ Task<> LiveEvent::FetchUntilThere(int wish) {
     co_await RealSeconds(early);
   }
   for (GrowingPause pause; isWanted(); co_await RealSeconds(pause.Next())) {
+    while (isWanted() && !VSLSocketIOHandler::IsSocketConnected) co_await RealSeconds(0.5);
+    if (!isWanted()) co_return;
     const auto fetching = self->_fetch();
     bool isOfUse = false;
     try {

@@ -27,7 +27,7 @@ struct LiveEventLooks {
 //                     .shownCount = "vault_auto_show_count"}};
 //   _event.Run(looks, secondsLeft);  // from the login or a push; again with news, or with the next event
 //
-// One that a feature toggle turns on asks the server itself, as long as the toggle is on and nothing came:
+// One that a feature toggle turns on asks the server itself, once connected, as long as the toggle is on and nothing came:
 //
 //   _event.FetchWhileOn("pachinko", [this] { return AskForState(); });
 //

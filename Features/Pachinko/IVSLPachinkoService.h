@@ -27,6 +27,7 @@ class IVSLPachinkoService : public virtual IVSLBaseService {
   // ---- What it gave since the board was opened
   virtual void ResetPachinkoSession() = 0;
   virtual std::shared_ptr<VSLItemsDataAggregated> GetPachinkoSessionRewardsAggregating() const = 0;
+  virtual bool IsAnythingToCollect() const = 0;  // also what the client never heard of
   virtual Task<> SendCollectedRewardsUpdate() = 0;
   bool IsAwaitingRewards = false;  // the server hasn't heard yet that they were collected
   Callback<> OnGotRewards;

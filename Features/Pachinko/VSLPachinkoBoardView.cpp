@@ -162,8 +162,8 @@ void VSLPachinkoBoardView::OnCollectPressed() {
 }
 
 bool VSLPachinkoBoardView::TakeRewards() {
-  if (std::exchange(_isAlreadyCollected, true) || !_rewards || _rewards->Rewards.empty()) return false;
-  _itemsService->RewardsClaimed(*_rewards);
+  if (std::exchange(_isAlreadyCollected, true) || !_rewards || !_pachinkoService->IsAnythingToCollect()) return false;
+  if (!_rewards->Rewards.empty()) _itemsService->RewardsClaimed(*_rewards);
   _pachinkoService->SendCollectedRewardsUpdate();
   return true;
 }

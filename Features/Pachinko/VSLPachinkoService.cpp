@@ -46,10 +46,11 @@ void VSLPachinkoService::Start() {
 
 Task<bool> VSLPachinkoService::Fetch() {
   co_await EndWith(this);
-  const auto asking = _httpService->SendHttpRequestAsync<VSLPachinkoFeatureResponseBody>({.Path = {FEATURE_NAME, "state"}});
+  const auto asking = _httpService->SendHttpRequestAsync<VSLPachinkoFeatureResponseBody>(
+      {.Path = {FEATURE_NAME, "state"}, .MayBeMissing = true});
   auto state = co_await asking;
   if (!state || state->ErrorData || !state->ConfigData || !state->PromoBar || state->Buckets.empty()) {
-    VSLLogger::LogError("There is no state of the pachinko board");
+    VSLLogger::Log("There is no state of the pachinko board");
     co_return false;
   }
   if (_isBallRunning) co_return true;  // its drop brings the news
@@ -57,7 +58,7 @@ Task<bool> VSLPachinkoService::Fetch() {
   state->MirrorBuckets();
   state->PromoBar->ProgressData = state->PromoBarProgress;
   _featureData = std::move(*state);
-  _promoBar = VSLReactiveObject(*_featureData.PromoBar);
+  _promoBar = *_featureData.PromoBar;
   VSLCurrenciesService::Instance()->TrySetCurrencyAmount(VSLCurrency::balls, _featureData.BallsBalance);
   if (secondsLeft <= 0) {
     _event.End();
@@ -112,6 +113,7 @@ Task<> VSLPachinkoService::Drop(VSLPachinkoRunRequestBody drop, Play play) {
   const auto trouble = co_await running;
   _isBallRunning = false;
   if (trouble) {
+    _hasLostDrop = true;
     ShowOwnedBalls();
     ShowError({.message = *trouble});
     const auto asking = Fetch();  // it may have got through
@@ -205,7 +207,7 @@ Task<> VSLPachinkoService::SendCollectedRewardsUpdate() {
     const auto reply = co_await asking;
     if (std::exchange(IsAwaitingRewards, false)) OnGotRewards.SafeInvoke();
     if (reply && !reply->ErrorData) {
-      if (i > 0) AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);
+      if (i > 0 || std::exchange(_hasLostDrop, false)) AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);
       co_return;
     }
     VSLLogger::LogError("Error While updating Server with Pachinko Collected Rewards, Error: " +

@@ -28,6 +28,7 @@ class VSLPachinkoService : public VSLBaseService, public IVSLPachinkoService {
 
   void ResetPachinkoSession() override;
   std::shared_ptr<VSLItemsDataAggregated> GetPachinkoSessionRewardsAggregating() const override { return _rewards; }
+  bool IsAnythingToCollect() const override { return _hasLostDrop || !_rewards->Rewards.empty(); }
   Task<> SendCollectedRewardsUpdate() override;
 
   void OpenPachinkoScreen(std::string pageID) override;
@@ -61,6 +62,7 @@ class VSLPachinkoService : public VSLBaseService, public IVSLPachinkoService {
   VSLReactiveObject<VSLMilestonesProgressBarData> _promoBar;
   std::shared_ptr<VSLItemsDataAggregated> _rewards;
   bool _isBallRunning = false;
+  bool _hasLostDrop = false;  // what it won, if the server heard of it, is collected with the rest
 };
 
 }  // namespace Vostrel

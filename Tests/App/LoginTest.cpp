@@ -64,7 +64,6 @@ TEST_F(LoginTest, FillsTheGameAndOpensTheLobby) {
 
 struct IParade : virtual IVSLBaseService {
   std::int64_t floats = 0;
-  static void Describe(Description<IParade>& d) { d.Base<IVSLBaseService>(); }
 };
 struct ParadeService : VSLBaseService, IParade {
   static void Describe(Description<ParadeService>& d) { d.Base<VSLBaseService>().Implements<IParade>(); }

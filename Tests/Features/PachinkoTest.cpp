@@ -107,10 +107,12 @@ TEST_F(PachinkoTest, AFailedDropLeavesTheServersBallsAndABoardThatCanBeLeft) {
   With({});
   GetService<IVSLPopupService>()->RemovePopupsFromQueueByID("alert");
   EXPECT_TRUE(Drop()) << "goes on";
+  Board()->CloseOnceOpen();
+  EXPECT_TRUE(Until([] { return !Board() && !Service().IsAwaitingRewards; }));
+  AWhile();
   const auto shown = VSLCurrenciesService::Instance()->Balance(VSLCurrency::chips);
-  Board()->OnRelogin();  // the login gives what wasn't collected
-  EXPECT_TRUE(Until([] { return !Board(); }));
-  EXPECT_EQ(VSLCurrenciesService::Instance()->Balance(VSLCurrency::chips), shown);
+  ASSERT_TRUE(EnterLobby()) << Story();
+  EXPECT_EQ(VSLCurrenciesService::Instance()->Balance(VSLCurrency::chips), shown) << "with what the client never heard of";
 }
 
 TEST_F(PachinkoTest, TheEndOfTheEventTakesAlongWhatWasWon) {

@@ -40,11 +40,15 @@ struct ReelvaneTest : WholeGameTest {
   }
   // While he is out of the hand; it is gone for the next one.
   static bool UntilOpen() {
+    AppManager::Instance()->CloseAllPopupsAndDialogs();  // what has gone wrong was told there
     return Until([] {
       FoldIfTurn();
       if (!Machine() && SlotButtonNode()) Input::Tap(*SlotButtonNode());
       return IsIdle();
     });
+  }
+  static std::string Where() {
+    return EnumName(DialogsManager::Instance()->VisibleDialogType()) + (Machine() ? std::to_string(static_cast<int>(Machine()->CurrentState())) : "");
   }
   void Spin(const char* hand) {
     server.Tell("/practice/slots", {{"hand", hand}});
@@ -61,23 +65,23 @@ struct ReelvaneTest : WholeGameTest {
 
 TEST_F(ReelvaneTest, FreeAndPaidSpinsLeaveTheBalanceRight) {
   WithoutPresents();
-  server.OpenTables(JsonObject{{"seed", 7}, {"pace", 3}});
+  server.OpenTables(JsonObject{{"seed", 7}, {"pace", 0.6}});
   ASSERT_TRUE(StartToLobby()) << Story();
   JoinTableManager::Instance()->SendJoinTable({.tableId = Models().lobbyData->tables.front().tableId});
   ASSERT_TRUE(UntilReady(VSLScreensEnum::GAME)) << Story();
 
-  ASSERT_TRUE(UntilOpen()) << Story();
+  ASSERT_TRUE(UntilOpen()) << Where() << Story();
   const auto before = Balance();
   Spin("KS KD 7H 7C 2S");
   EXPECT_TRUE(Until([&] { return Balance() == before + 300; })) << Balance() - before << Story();
   EXPECT_TRUE(IsBalanceRight());
   while (FreeSpins() > 0) {
-    ASSERT_TRUE(UntilOpen()) << Story();
+    ASSERT_TRUE(UntilOpen()) << Where() << Story();
     const auto left = FreeSpins();
     Spin("KS QD 7H 5C 2S");
     ASSERT_TRUE(Until([&] { return FreeSpins() < left; })) << Story();
   }
-  ASSERT_TRUE(UntilOpen()) << Story();
+  ASSERT_TRUE(UntilOpen()) << Where() << Story();
   const auto paid = Balance();
   Spin("KS QD 7H 5C 2S");
   EXPECT_TRUE(Until([&] { return Balance() < paid && IsIdle(); })) << Story();
@@ -92,14 +96,13 @@ TEST_F(ReelvaneTest, FreeAndPaidSpinsLeaveTheBalanceRight) {
   };
   for (const auto& [name, trouble] : troubles) {
     SCOPED_TRACE(name);
-    ASSERT_TRUE(UntilOpen()) << Story();
+    ASSERT_TRUE(UntilOpen()) << Where() << Story();
     server.Scenario({{"reelvane_spin", trouble}});
     Spin("KS KD 7H 7C 2S");
     ASSERT_TRUE(Until([] { return !Machine() || IsIdle(); })) << Story();
     Frames(20, 0.05);
     EXPECT_TRUE(IsBalanceRight());
-    DialogsManager::Instance()->CloseAllDialogsBesides(std::array{kDialog});
-    ASSERT_TRUE(UntilOpen()) << Story();
+    ASSERT_TRUE(UntilOpen()) << Where() << Story();
     Spin("KS KD 7H 7C 2S");
     ASSERT_TRUE(Until([] { return !Machine() || IsIdle(); })) << Story();
     Frames(20, 0.05);
@@ -107,7 +110,7 @@ TEST_F(ReelvaneTest, FreeAndPaidSpinsLeaveTheBalanceRight) {
   }
 
   // It opens by itself for who wants it so, until he sends it away.
-  ASSERT_TRUE(UntilOpen()) << Story();
+  ASSERT_TRUE(UntilOpen()) << Where() << Story();
   ASSERT_TRUE(Press(kDialog, "closeButton"));
   ASSERT_TRUE(Until([] { return !Machine(); }));
   Preferences::SetString("reelvane_is-auto-open", "True");

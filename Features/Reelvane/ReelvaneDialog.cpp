@@ -98,6 +98,9 @@ void ReelvaneDialog::GiveUpSpin() { SetState(State::Error, true); }
 void ReelvaneDialog::OnCreated() {
   VSLBaseDialog::OnCreated();
   _spinController->onSpinComplete.Add(this, &ReelvaneDialog::OnSpinComplete);
+}
+
+void ReelvaneDialog::OnStart() {
   GetService<IVSLEventsService>()->AddEventListener(this, &ReelvaneDialog::OnCurrencyChange);
 }
 

@@ -190,8 +190,9 @@ Task<> RaceMiniGameController::Bet(std::size_t contestant) {
   const auto answer = co_await Start(*_model, contestant);
   if (!answer) {
     VSLLogger::LogException(Format("Start mini game failed, error code: {0}\nMessage: {1}", answer.error.ErrorCode, answer.error.Message));
-    AskForBalance();  // it may have arrived
-    co_return OnRefused(answer.reply ? answer.error.Message : "No answer. See your balance");
+    const bool isSent = answer.error.ErrorCode != VSLServerMessageError::Offline;
+    if (isSent) AskForBalance();  // it may have arrived
+    co_return OnRefused(answer.reply ? answer.error.Message : isSent ? "No answer. See your balance" : "No connection");
   }
   if (answer->is_killswitch_engaged) {
     OnMiniGameKillswitchEvent.SafeInvoke(MiniGameType::race);

@@ -98,7 +98,10 @@ void ReelvaneDialog::GiveUpSpin() { SetState(State::Error, true); }
 void ReelvaneDialog::OnCreated() {
   VSLBaseDialog::OnCreated();
   _spinController->onSpinComplete.Add(this, &ReelvaneDialog::OnSpinComplete);
-  if (const auto events = FindService<IVSLEventsService>()) events->AddEventListener(this, &ReelvaneDialog::OnCurrencyChange);
+}
+
+void ReelvaneDialog::OnStart() {
+  GetService<IVSLEventsService>()->AddEventListener(this, &ReelvaneDialog::OnCurrencyChange);
 }
 
 void ReelvaneDialog::Initialize(const Boxed& data) {

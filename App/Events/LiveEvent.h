@@ -89,7 +89,8 @@ class LiveEvent : public IVSLSpriteOverridable {
   void OnToggled(const VSLOnFeatureToggledEvent& event);
   void OnLobbyReady();
   void OnScreenChanged(const VSLOnScreenChangedEvent&) { _isOfferDue = false; }
-  void OnTick(std::string, std::int64_t secondsLeft) { Ticked.SafeInvoke(secondsLeft); }
+  void StartTimer(std::int64_t secondsLeft);
+  void OnTick(std::string, std::int64_t secondsLeft);
   void OnTimeOver(std::string);
   Task<> FetchUntilThere(int wish);
   Task<> Load(int run);

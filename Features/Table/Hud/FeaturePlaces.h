@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Engine/UI/Canvas.h"
 #include "Engine/UI/Text.h"
 #include "Features/Reelvane/SlotConfiguration.h"
 #include "Features/Table/Hud/HudPanel.h"
@@ -20,13 +21,18 @@ class SlotButton : public HudPanel {
   static bool IsOffered(const HudState& state, const SlotConfiguration& slots, std::int32_t tableId);
 
   void Draw(const HudState& state) override;
-  void Hide() override { slotButtonPanel->SetActive(false); }
+  void Hide() override;
+  void OnUpdate() override;
 
  private:
   void OnSlotButtonClicked();
+  static void CloseSlots();
 
   Ref<Node> slotButtonPanel;
   Ref<Text> slotButtonLabel;
+  Ref<Group> aside;  // what the machine would half cover
+  bool _isMachineOpen = false;
+  double _nextReport = 0;
 };
 
 }  // namespace Vostrel

@@ -18,6 +18,8 @@ function shuffled(list, random) {
 }
 const refuse = message => ({ mini_game_start: { mini_game_type: 'race', error: { code: 400, error: 'bad_bet', message } } });
 
+export const isEvent = true;
+
 export const miniGames = ({ player }, { stakes }) => ({ race: {
   enabled: true, bundle_id: 'race', bundle_version: 1, configuration_id: 1, enabled_in_empty_table: true,
   free_bet_daily: freeBetsOf(player).free, free_bet_daily_amount: stakes.bb, info_popup_timer: 5,

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Core/Dialogs/VSLDialogOf.h"
-#include "Engine/Animation/Animator.h"
+#include "Engine/Animation/Animations.h"
 #include "Engine/Animation/Particles.h"
 #include "Engine/Sound/Sound.h"
 #include "Engine/UI/Slider.h"

@@ -43,19 +43,26 @@ struct RaceTest : WholeGameTest {
   }
   // The button may still be on its way.
   static bool Open() {
-    return Until([] {
+    const bool isOpen = Until([] {
       if (auto* button = FindButton()) Input::Tap(*button);
       return IsOpen();
     });
+    Frames(14, 0.05);
+    return isOpen;
   }
   static Node* FindButton() {
     for (const auto& place : World::FindAll<MiniGameButtonsPlace>()) {
-      auto* button = place->GetNode().FindDescendant("raceButton");
-      if (button && button->IsActiveInHierarchy()) return button;
+      if (auto* button = place->GetNode().GetInChildren<Button>()) return &button->GetNode();
     }
     return nullptr;
   }
-  static void TapLane(std::size_t lane) { Input::Tap(Find(race, "_contestantsBetButtons")->Child(lane)); }
+  static Node& Lane(std::size_t lane) { return Find(race, "_contestantsBetButtons")->Child(lane); }
+  static void TapLane(std::size_t lane) { Input::Tap(Lane(lane)); }
+  // The server has answered, or the dialog is gone.
+  static bool UntilAnswered() {
+    Frames(1);
+    return Until([] { return !IsOpen() || Shows("_raceStateContestants") || Lane(0).Get<Button>()->interactable; });
+  }
   static bool UntilItsEnd() {
     return Until([] {
       if (Shows("_raceStateContestants")) Input::Tap(*Find(race, "_raceStateContestants"));
@@ -97,28 +104,27 @@ TEST_F(RaceTest, AfterAnyTroubleTheNextBetIsTaken) {
   const std::pair<const char*, JsonObject> troubles[] = {
       {"an error", {{"replace", {{"error", {{"code", 400}, {"message", "Closed"}}}}}, {"times", 1}}},
       {"silence", {{"silent", true}, {"times", 1}}},
-      {"a cut", {{"cut", true}, {"times", 1}}},
       {"damage", {{"damage", true}, {"times", 1}}},
       {"no such winner", {{"merge", {{"winning_option", 9}}}, {"times", 1}}},
+      {"a cut", {{"cut", true}, {"times", 1}}},
   };
   ASSERT_TRUE(SitDown(0)) << Story();
   for (const auto& [name, trouble] : troubles) {
     SCOPED_TRACE(name);
     ASSERT_TRUE(Open()) << Story();
     server.Scenario({{"mini_game_start", trouble}});
-    Frames(10, 0.05);
     TapLane(0);
-    ASSERT_TRUE(Until([] { return !IsOpen() || Text("hint") != "Pick a duck. Each one hides a prize"; })) << Story();
+    ASSERT_TRUE(UntilAnswered()) << Story();
+    EXPECT_FALSE(Shows("_raceStateContestants"));
     const auto shown = BalanceOfTheServer();
     EXPECT_EQ(BalanceOfTheServer(), shown);
   }
-  ASSERT_TRUE(Open()) << Story();
-  Frames(10, 0.05);
-  for (int taps = 0; taps < 2 && !Shows("_raceStateContestants"); ++taps) {  // the server may say that no free bet is left
-    TapLane(0);
-    Until([] { return Shows("_raceStateContestants") || Find(race, "_contestantsBetButtons")->Child(0).Get<Button>()->interactable; });
-  }
-  EXPECT_TRUE(Shows("_raceStateContestants")) << Story();
+  // Once it is connected again. No free bet may be left, which the first answer tells.
+  EXPECT_TRUE(Until([] {
+    if (auto* button = FindButton()) Input::Tap(*button);
+    else if (IsOpen() && Lane(0).Get<Button>()->interactable) TapLane(0);
+    return Shows("_raceStateContestants");
+  })) << Story();
 }
 
 TEST_F(RaceTest, HisTurnComesFirstAndTheRaceGoesOn) {

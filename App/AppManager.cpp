@@ -291,9 +291,7 @@ bool AppManager::MayOpenByItself() const {
 }
 
 // Who has never played a hand shall do that first.
-bool AppManager::MayOffer() const {
-  return Models().isInsideGame || (Models().playerModel && Models().playerModel->handsplayed > 0);
-}
+bool AppManager::MayOffer() const { return Models().playerModel && Models().playerModel->handsplayed > 0; }
 
 float AppManager::LobbyDelaySeconds() const { return Models().configData.delay_banners_lobby; }
 

@@ -136,7 +136,8 @@ bool VSLPopupService::IsPopupSupported(const VSLBasePopupData& popupData) const 
   const auto surroundings = IVSLPopupSurroundings::Current;
   const bool isAlert = popupData.CanBeShownWithOldDialogs && popupData.CanBeShownWithOtherPopups;
   if (!isAlert && surroundings && !surroundings->MayOpenByItself()) return false;
-  if (popupData.Limited && surroundings && !surroundings->MayOffer()) return false;
+  const bool isOffer = popupData.Limited && _currentScreenType != VSLScreensEnum::GAME;
+  if (isOffer && surroundings && !surroundings->MayOffer()) return false;
   const bool isSupported = std::ranges::any_of(popupData.SupportingScreens, [this](VSLScreensEnum screen) {
     return screen == VSLScreensEnum::ALL || screen == _currentScreenType;
   });

@@ -79,6 +79,7 @@ INSTANTIATE_TEST_SUITE_P(
         Case{"BlockedPriority", "+a:-1A +b:1", "b"},
         Case{"InvalidOnesAreSkipped", "+a:1 +b:50! +c:1 -", "a -a c"},
         Case{"HoldWaitsForTheAnnounced", "hold:150 +a:50 ~1 +b:150 -", "b -b a"},
+        Case{"AlertsPassTheHold", "hold:150 +a:50 +b:1DP -", "b -b"},
         Case{"HoldEndsByTime", "hold:150 flow +a:50 ~3 +b:60 ~2", "b"},
         Case{"HoldOfAnEarlierLobbyIsForgotten", "flow ~3 lobby hold:150 +a:50 ~2", ""},
         Case{"LobbyDelay", "lobby +a:1 +b:1U ~0.3 - ~0.4", "b -b a"},

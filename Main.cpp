@@ -22,6 +22,7 @@
 #include "Engine/Loop/Aside.h"
 #include "Engine/Loop/Clock.h"
 #include "Engine/Loop/Frame.h"
+#include "Engine/Loop/MainThread.h"
 #include "Engine/Render/Font.h"
 #include "Engine/Render/Screen.h"
 #include "Engine/Scene/Node.h"
@@ -374,6 +375,7 @@ int main(int count, char** words) {
   World::Quit();
   Preferences::Save();
   World::Clear();
+  DropPosted();
   Assets::Close();
   Sound::Close();
   Screen::Close();

@@ -11,7 +11,6 @@
 #include "Core/Popups/VSLPopupService.h"
 #include "Core/Server/VSLSocketIOService.h"
 #include "Core/Services/VSLCameraService.h"
-#include "Core/Services/VSLDisabledService.h"
 #include "Core/Services/VSLDynamicActionsService.h"
 #include "Core/Services/VSLFeaturesToggleService.h"
 #include "Core/Services/VSLPhysicalFeedbackService.h"
@@ -26,6 +25,8 @@
 #include "Features/LiveOps/VSLLiveOpsService.h"
 #include "Features/Missions/VSLDailyMissionsService.h"
 #include "Features/Pachinko/VSLPachinkoService.h"
+#include "Features/RabbitHunt/VSLRabbitHuntService.h"
+#include "Features/Reelvane/ReelvaneManager.h"
 #include "Features/SeasonPass/VSLSeasonPassService.h"
 #include "Features/VIP/VSLVIPService.h"
 #include "Features/Vault/VSLVaultService.h"
@@ -68,7 +69,8 @@ const VSLServiceTable& ProgramServices() {
               ServiceType<VSLPachinkoService>(),
               ServiceType<VSLAlbumCollectionService>(),
               ServiceType<VSLVIPService>(),
-              DisabledService("VSLRabbitHuntService"),
+              ServiceType<VSLRabbitHuntService>(),
+              ServiceType<ReelvaneManager>(),
           }};
   return services;
 }

@@ -64,8 +64,16 @@ FIELDS_OF(VSLBaseMono, GameStarter, &T::m_loadingProgress, &T::m_noInternetConne
 Routine GameStarter::LoadServices() {
   m_loadingProgress->SetProgress(0);
   co_await NextFrame();  // the first picture comes before the work
-  Font::PrepareScripts();
+  StartRoutine(PrepareScripts());
   servicesLoader->InitialServicesLoad(Callback<>(this, &GameStarter::OnInitialVSLManagersLoadComplete));
+}
+
+// Each may mean a large font to read.
+Routine GameStarter::PrepareScripts() {
+  for (const auto* script : Font::kOtherScripts) {
+    co_await NextFrame();
+    Font::Prepare(script);
+  }
 }
 
 void GameStarter::OnInitialVSLManagersLoadComplete() {

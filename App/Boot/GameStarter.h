@@ -26,6 +26,7 @@ class GameStarter : public VSLBaseMono {
 
  private:
   Routine LoadServices();
+  Routine PrepareScripts();
   void OnInitialVSLManagersLoadComplete();
   void CreateSingletons();
   void LoadGame();

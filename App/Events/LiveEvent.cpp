@@ -8,7 +8,9 @@
 #include "Core/Events/VSLAnalyticEvents.h"
 #include "Core/Events/VSLPlayerEvents.h"
 #include "Core/Helpers/GrowingPause.h"
+#include "Core/Helpers/Times.h"
 #include "Core/Popups/VSLBasePopup.h"
+#include "Core/Server/VSLSocketIOHandler.h"
 #include "Core/Services/IVSLFeaturesToggleService.h"
 #include "Core/Services/ServerTimeService.h"
 #include "Core/Services/VSLServiceLocator.h"
@@ -18,6 +20,7 @@
 namespace Vostrel {
 namespace {
 
+constexpr std::int64_t kClockTolerance = 5;  // seconds
 constexpr double kLeastPause = 30;  // seconds from an answer that was of use to the next request
 
 void CountTo(DateTime end, Node& icon) {
@@ -71,6 +74,8 @@ Task<> LiveEvent::FetchUntilThere(int wish) {
     co_await RealSeconds(early);
   }
   for (GrowingPause pause; isWanted(); co_await RealSeconds(pause.Next())) {
+    while (isWanted() && !VSLSocketIOHandler::IsSocketConnected) co_await RealSeconds(0.5);
+    if (!isWanted()) co_return;
     const auto fetching = self->_fetch();
     bool isOfUse = false;
     try {
@@ -91,7 +96,7 @@ void LiveEvent::Run(LiveEventLooks looks, std::int64_t secondsLeft) {
   _isRunning = true;
   _isEnding = false;
   _end = ServerTimeService::CurrentServerDateTime() + TimeSpan::FromSeconds(static_cast<double>(secondsLeft));
-  VSLTimeManager::Instance()->StartTimer(secondsLeft, _kind.timer, {this, &LiveEvent::OnTick}, {this, &LiveEvent::OnTimeOver});
+  StartTimer(secondsLeft);
   if (!isNew) {
     for (const auto& icon : {_lobbyIcon, _tableIcon}) {
       if (icon) CountTo(_end, *icon);
@@ -130,6 +135,17 @@ Task<> LiveEvent::Load(int run) {
 
 std::int64_t LiveEvent::SecondsLeft() const {
   return std::max<std::int64_t>(0, VSLTimeManager::Instance()->GetTimerValue(_kind.timer));
+}
+
+void LiveEvent::StartTimer(std::int64_t secondsLeft) {
+  VSLTimeManager::Instance()->StartTimer(secondsLeft, _kind.timer, {this, &LiveEvent::OnTick}, {this, &LiveEvent::OnTimeOver});
+}
+
+// The server's clock decides: the phone may have slept.
+void LiveEvent::OnTick(std::string, std::int64_t secondsLeft) {
+  const auto left = std::max<std::int64_t>(1, static_cast<std::int64_t>(VSLDateTimeExtensions::GetTimeRemaining(_end).TotalSeconds()));
+  if (left < secondsLeft - kClockTolerance) return StartTimer(left);
+  Ticked.SafeInvoke(secondsLeft);
 }
 
 void LiveEvent::OnTimeOver(std::string) {

@@ -27,7 +27,7 @@ struct LiveEventLooks {
 //                     .shownCount = "vault_auto_show_count"}};
 //   _event.Run(looks, secondsLeft);  // from the login or a push; again with news, or with the next event
 //
-// One that a feature toggle turns on asks the server itself, as long as the toggle is on and nothing came:
+// One that a feature toggle turns on asks the server itself, once connected, as long as the toggle is on and nothing came:
 //
 //   _event.FetchWhileOn("pachinko", [this] { return AskForState(); });
 //
@@ -89,7 +89,8 @@ class LiveEvent : public IVSLSpriteOverridable {
   void OnToggled(const VSLOnFeatureToggledEvent& event);
   void OnLobbyReady();
   void OnScreenChanged(const VSLOnScreenChangedEvent&) { _isOfferDue = false; }
-  void OnTick(std::string, std::int64_t secondsLeft) { Ticked.SafeInvoke(secondsLeft); }
+  void StartTimer(std::int64_t secondsLeft);
+  void OnTick(std::string, std::int64_t secondsLeft);
   void OnTimeOver(std::string);
   Task<> FetchUntilThere(int wish);
   Task<> Load(int run);

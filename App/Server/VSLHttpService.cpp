@@ -35,7 +35,7 @@ Task<VSLHttpResponse> VSLHttpService::Exchange(VSLHttpRequest request) {
     VSLLogger::LogException(url + " gave no answer: " + answer.failure->message);
   } else {
     VSLLogger::Log(Format("Received: {0} || {1}", url, answer.status));
-    if (answer.status != 200) {
+    if (answer.status != 200 && !(request.MayBeMissing && answer.status == 404)) {
       VSLLogger::LogException(Format("{0} answered {1}, {2} bytes", url, answer.status, answer.body.size()));
     }
   }

@@ -111,11 +111,6 @@ void VSLAnimatedTopBarView::SetVisible(bool isVisible, const Callback<>& done) {
   _animationView->Play(isVisible ? _showAnimationName : _hideAnimationName, done);
 }
 
-std::optional<Vector3> VSLAnimatedTopBarView::GetSubViewAPoint(VSLCurrency currency) const {
-  if (currency == VSLCurrency::elevator_tokens && _tokensAPointOverride) return _tokensAPointOverride->Position();
-  return VSLBaseTopBarView::GetSubViewAPoint(currency);
-}
-
 FIELDS_OF(VSLBaseTopBarView, VSLAnimatedTopBarView, &T::_animationView, &T::_showAnimationName,
           &T::_hideAnimationName)
 

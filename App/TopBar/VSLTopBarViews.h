@@ -21,7 +21,7 @@ class VSLBaseTopBarView : public Component {
   void CloseTooltipOfType(VSLCurrency currency, const Callback<>& closed = {});
 
   // Where icons start and land, in the world; none when the bar has no such place.
-  virtual std::optional<Vector3> GetSubViewAPoint(VSLCurrency currency) const;
+  std::optional<Vector3> GetSubViewAPoint(VSLCurrency currency) const;
   std::optional<Vector3> GetSubViewBPoint(VSLCurrency currency) const;
   // The part of a currency; null when the bar doesn't show it.
   VSLTopBarSubView* SubView(VSLCurrency currency) const;
@@ -51,15 +51,11 @@ class VSLBaseTopBarView : public Component {
 class VSLAnimatedTopBarView : public VSLBaseTopBarView {
  public:
   void SetVisible(bool isVisible, const Callback<>& done = {}) override;
-  std::optional<Vector3> GetSubViewAPoint(VSLCurrency currency) const override;
-  // Elevator tokens start from there.
-  void SetTokensAPointOverride(Ref<Node> place) { _tokensAPointOverride = std::move(place); }
   static void Describe(Description<VSLAnimatedTopBarView>& d);
 
  private:
   Ref<VSLAnimationView> _animationView;
   std::string _showAnimationName = "Show", _hideAnimationName = "Hide";
-  Ref<Node> _tokensAPointOverride;
 };
 
 }  // namespace Vostrel

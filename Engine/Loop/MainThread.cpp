@@ -1,6 +1,7 @@
 #include "Engine/Loop/MainThread.h"
 
 #include <mutex>
+#include <utility>
 #include <vector>
 
 #include "Engine/Base/Report.h"
@@ -18,6 +19,11 @@ Queue& Posted() {
   return queue;
 }
 
+std::vector<std::function<void()>> TakePosted() {
+  const std::lock_guard hold(Posted().lock);
+  return std::exchange(Posted().actions, {});
+}
+
 }  // namespace
 
 void PostToMainThread(std::function<void()> action) {
@@ -26,12 +32,12 @@ void PostToMainThread(std::function<void()> action) {
 }
 
 void RunPosted() {
-  std::vector<std::function<void()>> actions;
-  {
-    std::lock_guard hold(Posted().lock);
-    actions.swap(Posted().actions);
+  for (const auto& action : TakePosted()) Guarded(action);
+}
+
+void DropPosted() {
+  while (!TakePosted().empty()) {  // the last ones may have posted more as they went
   }
-  for (const auto& action : actions) Guarded(action);
 }
 
 }  // namespace Engine

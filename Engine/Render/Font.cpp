@@ -227,8 +227,9 @@ Ref<Sprite> Font::Emoji(const std::u32string& characters) {
   std::string text;
   icu::UnicodeString::fromUTF32(reinterpret_cast<const UChar32*>(characters.data()), int(characters.size())).toUTF8String(text);
   SDL_Surface* surface = TTF_RenderUTF8_Blended(font.get(), text.c_str(), {255, 255, 255, 255});
-  const auto picture = surface ? TakePicture(*surface) : std::nullopt;
+  auto picture = surface ? TakePicture(*surface) : std::nullopt;
   SDL_FreeSurface(surface);
+  if (picture) AddSmaller(*picture);  // the first that a driver makes itself may take it 100 ms
   return sprite = picture ? MakeSprite(*MakeTexture(*picture)) : nullptr;
 }
 

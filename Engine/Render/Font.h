@@ -24,8 +24,9 @@ class Font : public Asset {
   // Loads the usual fonts: Quicksand for texts that name none, Lato, Arabic and Hebrew behind it. A file that the
   // folder doesn't have is taken from the device's fonts.
   static void LoadUsual(const std::string& folder);
-  // Reads what texts in other scripts need. Without it the first of them holds up its frame.
-  static void PrepareScripts();
+  // Reads what texts like this need. Without it the first of them holds up its frame.
+  static void Prepare(const char* text);
+  static constexpr const char* kOtherScripts[] = {"中", "한", "ไทย", "हि", "😀"};
 
   Ref<Font> bold;  // for <b>; none: this one, made heavier
 

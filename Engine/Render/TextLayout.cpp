@@ -65,8 +65,8 @@ void TextLayout::Take(Wishes wanted) {
   generation = 0;
 }
 
-void Font::PrepareScripts() {
-  TextLayout().Take({.text = "中 한 ไทย हि 😀", .font = Default(), .size = 1, .rect = {0, 0, 100, 1}});
+void Font::Prepare(const char* text) {
+  TextLayout().Take({.text = text, .font = Default(), .size = 1, .rect = {0, 0, 100, 1}});
 }
 
 // ---- Characters

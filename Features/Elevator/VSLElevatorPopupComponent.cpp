@@ -11,6 +11,8 @@ namespace {
 
 const Registered<VSLElevatorPopupComponent, VSLElevatorTokenInfoDialog> registered;
 
+using Meta = VSLElevatorMetaData;
+
 constexpr float kBeforeRoof = 0.5f, kForFlights = 1.1f, kPageComes = 0.25f;
 
 }  // namespace
@@ -19,15 +21,9 @@ constexpr float kBeforeRoof = 0.5f, kForFlights = 1.1f, kPageComes = 0.25f;
 struct VSLElevatorPopupComponent::Page {
   const char *shown, *pressed;
   MachineButtonState button = MachineButtonState::Play;
-  std::string VSLElevatorMetaData::* caption = nullptr;  // none: the page has a button of its own
+  std::string Meta::* caption = nullptr;  // none: the page has a button of its own
   bool hasPrice = false, canClose = true;
 };
-
-namespace {
-
-using Meta = VSLElevatorMetaData;
-
-}  // namespace
 
 void VSLElevatorPopupComponent::Describe(Description<VSLElevatorPopupComponent>& d) {
   using T = VSLElevatorPopupComponent;

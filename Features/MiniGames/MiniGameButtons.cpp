@@ -10,7 +10,7 @@
 namespace Vostrel {
 namespace {
 
-const Registered<MiniGameButtons, MiniGameButtonsPlace> registered;
+const Registered<MiniGameButtons, MiniGameButtonsPlace, BehindMiniGames> registered;
 
 bool IsOut(const HudState& state) {
   const auto& action = state.player.playerAction;
@@ -66,5 +66,11 @@ void MiniGameButtonsPlace::OnDisabled() {
 void MiniGameButtonsPlace::UseLatest() {
   if (!_places.empty()) MiniGameManager::Instance()->SetButtonsController(_places.back()->GetNode());
 }
+
+// ---- What lies beneath them
+
+void BehindMiniGames::Describe(Description<BehindMiniGames>& d) { d.Base<Component>(); }
+void BehindMiniGames::OnCreated() { MiniGameManager::Instance()->Changed.Add(this, &BehindMiniGames::Refresh); }
+void BehindMiniGames::Refresh() { GetNode().SetActive(!MiniGameManager::Instance()->IsAnyMiniGameShowing()); }
 
 }  // namespace Vostrel

@@ -36,4 +36,14 @@ class MiniGameButtonsPlace : public Component {
   static void UseLatest();
 };
 
+// Makes room for a mini game: its node is away while one shows.
+class BehindMiniGames : public Component {
+ public:
+  static void Describe(Description<BehindMiniGames>& d);
+  void OnCreated() override;
+
+ private:
+  void Refresh();
+};
+
 }  // namespace Vostrel

@@ -111,7 +111,7 @@ void MiniGameManager::ShowMiniGame(MiniGameType type) {
   const auto* game = Find(type);
   if (!game || !MayPlay(*game->Model) || !game->Controller->TrySetMiniGameDialogEnabled(true)) return;
   _currentlyActiveMiniGame = type;
-  DisableMiniGameButtons();
+  Changed.SafeInvoke();
 }
 
 void MiniGameManager::HideActiveMiniGame(const std::string& closeSource) {

@@ -46,10 +46,11 @@ void VSLPachinkoService::Start() {
 
 Task<bool> VSLPachinkoService::Fetch() {
   co_await EndWith(this);
-  const auto asking = _httpService->SendHttpRequestAsync<VSLPachinkoFeatureResponseBody>({.Path = {FEATURE_NAME, "state"}});
+  const auto asking = _httpService->SendHttpRequestAsync<VSLPachinkoFeatureResponseBody>(
+      {.Path = {FEATURE_NAME, "state"}, .MayBeMissing = true});
   auto state = co_await asking;
   if (!state || state->ErrorData || !state->ConfigData || !state->PromoBar || state->Buckets.empty()) {
-    VSLLogger::LogError("There is no state of the pachinko board");
+    VSLLogger::Log("There is no state of the pachinko board");
     co_return false;
   }
   if (_isBallRunning) co_return true;  // its drop brings the news

@@ -59,7 +59,8 @@ inline auto Members(Parallax::PossibleDirections) {
   return Enumerate<Left, Right, Up, Down>();
 }
 
-// Three horses at the table: the player bets on one, by the table's small blind.
+// The race of earlier versions: three horses at the table, of which the player bets on one by the table's small blind.
+// RaceMiniGameController is the one that tables offer now.
 class MiniGameRaceController : public Component {
  public:
   static void Describe(Description<MiniGameRaceController>& d);

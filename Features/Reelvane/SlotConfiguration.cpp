@@ -10,6 +10,11 @@ FIELDS(PaytableItem, &T::hand, &T::multiplier, &T::display_name)
 FIELDS(SlotTableData, &T::tableId, &T::bet, &T::free_bet, &T::multipliers)
 FIELDS(ConfigData, &T::metadata, &T::paytable, &T::tables, &T::hash)
 FIELDS(SlotConfiguration::ReelvaneUserData, &T::free_spins, &T::latest_win)
+FIELDS(ReelVaneSpinResponse::HandData, &T::hand, &T::highlighted)
+FIELDS_OF(VSLBaseResponse, ReelVaneSpinResponse, &T::free_spins, &T::win, &T::winText, &T::hand_data)
+void SlotSpinData::Describe(Description<SlotSpinData>& d) {
+  d.Fields<&SlotSpinData::bet>().Wire<&SlotSpinData::id>("spin_id");
+}
 FIELDS_OF(VSLBaseResponse, SlotConfiguration, &T::user_data, &T::config_data, &T::enabled)
 
 const SlotTableData* ConfigData::GetSlotTableDataFromId(std::int32_t id) const {

@@ -42,6 +42,25 @@ struct ConfigData {
   static void Describe(Description<ConfigData>& d);
 };
 
+struct SlotSpinData {
+  std::int64_t bet = 0;
+  std::string id;  // one that is repeated is paid once
+  static void Describe(Description<SlotSpinData>& d);
+};
+
+struct ReelVaneSpinResponse : VSLBaseResponse {
+  struct HandData {
+    std::vector<std::string> hand;  // the paying cards first
+    std::int32_t highlighted = 0;   // how many they are
+    static void Describe(Description<HandData>& d);
+  };
+  std::int32_t free_spins = 0;  // left
+  std::int64_t win = 0;
+  std::string winText;
+  HandData hand_data;
+  static void Describe(Description<ReelVaneSpinResponse>& d);
+};
+
 // The slot machine at the tables: "reelvane", and in the answer to the login.
 struct SlotConfiguration : VSLBaseResponse {
   struct ReelvaneUserData {

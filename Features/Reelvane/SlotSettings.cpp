@@ -2,7 +2,9 @@
 
 #include "App/Session/LoginPart.h"
 #include "Core/Server/ServerPush.h"
+#include "Core/Services/VSLServiceLocator.h"
 #include "Engine/Data/Preferences.h"
+#include "Features/Reelvane/IVSLReelvaneManager.h"
 
 namespace Vostrel {
 namespace {
@@ -11,8 +13,12 @@ constexpr std::string_view slotHashKey = "reelvane_data_hash";
 
 SlotConfiguration current;
 
-const ServerPushes pushes{{"reelvane", Push<SlotSettings::Take>}};
-const LoginPart<SlotConfiguration> part{"reelvane", SlotSettings::Take};
+void OnNews(const SlotConfiguration& configuration) {
+  SlotSettings::Take(configuration);
+  if (const auto slots = FindService<IVSLReelvaneManager>()) slots->Initialize();
+}
+const ServerPushes pushes{{"reelvane", Push<OnNews>}};
+const LoginPart<SlotConfiguration> part{"reelvane", OnNews};
 
 }  // namespace
 
@@ -33,6 +39,8 @@ void SlotSettings::Take(const SlotConfiguration& configuration) {
   current.enabled =
       !saved.empty() && Guarded([&] { current.config_data = FieldNameJson().Read<ConfigData>(saved); });
 }
+
+void SlotSettings::TakeSpin(std::int32_t freeSpinsLeft, std::int64_t win) { current.user_data = {freeSpinsLeft, win}; }
 
 std::string SlotSettings::Hash() { return Preferences::GetString(slotHashKey); }
 

@@ -67,6 +67,11 @@ TEST_F(HttpServiceTest, WhatGoesWrongIsToldAndNeverThrown) {
     server->Scenario(JsonObject{{"/files/x", JsonObject{{"replace", unreadable}}}});
     EXPECT_FALSE(Ask({.Path = {"x"}})) << unreadable;
   }
+  const auto reported = Reported().size();
+  EXPECT_EQ(Ask({.Path = {"nowhere"}, .MayBeMissing = true})->ErrorData->Code, 404);
+  EXPECT_EQ(Reported().size(), reported);
+  Ask({.Path = {"nowhere"}});
+  EXPECT_GT(Reported().size(), reported);
   Models().configData.RestApiUrl = "http://127.0.0.1:1";
   const auto lost = Ask({.MaxRetries = 0});
   ASSERT_TRUE(lost && lost->ErrorData);

@@ -5,6 +5,7 @@
 #include "Core/Events/VSLAnalyticEvents.h"
 #include "Core/Events/VSLFeatureEvents.h"
 #include "Core/Events/VSLPlayerEvents.h"
+#include "Core/Server/VSLSocketIOHandler.h"
 #include "Core/Services/VSLFeaturesToggleService.h"
 #include "Engine/Data/Preferences.h"
 #include "Tests/Core/Popups/Popups.h"
@@ -117,6 +118,9 @@ TEST_F(ProgramTest, LiveEventsAskForThemselvesWhileTheirToggleIsOn) {
   Frames(50);
   EXPECT_EQ(asked, 0);
   toggle("enabled");
+  Frames(50);
+  EXPECT_EQ(asked, 0);  // there is no connection
+  VSLSocketIOHandler::IsSocketConnected = true;
   Frames(100);  // 10 seconds
   EXPECT_EQ(asked, 4);
   answers = true;
@@ -133,6 +137,7 @@ TEST_F(ProgramTest, LiveEventsAskForThemselvesWhileTheirToggleIsOn) {
   toggle("enabled");
   Frames(10);
   EXPECT_EQ(asked, 7);
+  VSLSocketIOHandler::IsSocketConnected = false;
 }
 
 }  // namespace

@@ -64,7 +64,6 @@ TEST_F(LoginTest, FillsTheGameAndOpensTheLobby) {
 
 struct IParade : virtual IVSLBaseService {
   std::int64_t floats = 0;
-  static void Describe(Description<IParade>& d) { d.Base<IVSLBaseService>(); }
 };
 struct ParadeService : VSLBaseService, IParade {
   static void Describe(Description<ParadeService>& d) { d.Base<VSLBaseService>().Implements<IParade>(); }
@@ -80,8 +79,8 @@ const LoginPart<ParadeData> parade{"parade", [](const ParadeData& data) {
 
 TEST_F(LoginTest, AServiceThatStartsAfterItHearsItsPartToo) {
   auto& services = *VSLServiceLocator::Instance();
-  services.IsFinishedLoadingFeatures = false;
   events->AddEventListener<VSLOnUserLoggedInEvent>([&](const VSLOnUserLoggedInEvent&) {
+    services.IsFinishedLoadingFeatures = false;
     services.Register(ServiceType<ParadeService>(), [&](bool) { services.IsFinishedLoadingFeatures = true; });
   });
   server->Scenario(ParseJson(R"({"register_v2": {"merge": {"login_data": {"parade": {"floats": 7}}}}})"));

@@ -22,6 +22,7 @@ class ProgramTest : public WorldTest {
   ~ProgramTest() override {
     RunPosted();
     World::Clear();
+    DropPosted();
     ServerTimeService::Reset();
     SetReportSink({});
   }

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "Engine/Loop/Frame.h"
+#include "Engine/Loop/MainThread.h"
 
 namespace {
 
@@ -38,6 +39,18 @@ TEST(FramePacer, DoesNotMakeUpForAPause) {
   pacer.NextStart(0, 60, false);
   EXPECT_EQ(pacer.NextStart(5, 60, false), 5);
   EXPECT_NEAR(pacer.NextStart(5.001, 60, false), 5 + 1 / 60.0, 1e-9);
+}
+
+TEST(MainThread, WhatIsDroppedIsNotRunAndLeavesNothingBehind) {
+  struct Last {
+    ~Last() { PostToMainThread([held = std::move(held)] {}); }
+    std::shared_ptr<int> held;
+  };
+  const auto held = std::make_shared<int>(0);
+  PostToMainThread([last = std::make_shared<Last>(held)] { ++*last->held; });
+  DropPosted();
+  EXPECT_EQ(held.use_count(), 1);
+  EXPECT_EQ(*held, 0);
 }
 
 }  // namespace

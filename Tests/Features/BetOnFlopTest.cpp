@@ -65,7 +65,7 @@ struct BetOnFlopTest : WholeGameTest {
   bool SitDown(JsonObject scenario = {}) {
     scenario["get_pending_rewards"] = {{"merge", {{"rewards_per_source", JsonArray()}}}};
     server.Scenario(scenario);
-    server.OpenTables(JsonObject{{"seed", 7}, {"pace", 0.1}});
+    server.OpenTables(JsonObject{{"seed", 7}, {"pace", 0.4}});
     if (!StartToLobby()) return false;
     JoinTableManager::Instance()->SendJoinTable({.tableId = Models().lobbyData->tables.front().tableId});
     return UntilReady(VSLScreensEnum::GAME) && Until([] { return MiniGameManager::Instance()->IsActive(); });
@@ -105,7 +105,10 @@ TEST_F(BetOnFlopTest, ARightGuessPaysAndAWrongOneCosts) {
   for (const int line : {1, 1, 1, 2}) Bet(line);  // the first two are free
   EXPECT_EQ(Balance(), before);
   const auto stake = Table().gameData->tableData->bb * 2;
-  ASSERT_TRUE(PlayUntil([] { return Board() && Board()->GetNode().FindDescendant("result")->IsActiveInHierarchy(); })) << Story();
+  ASSERT_TRUE(Until([] {
+    if (Table().gameData->hand == GameEnum::GAME_HAND_FIRST_BETS) Move(1);  // the next card waits for him
+    return Board() && Board()->GetNode().FindDescendant("result")->IsActiveInHierarchy();
+  })) << Story();
   ASSERT_TRUE(Until([] { return Shown("winResultText").size() > 4; }));
   EXPECT_EQ(Shown("winResultMultipliers"), "All black x 8");
   EXPECT_TRUE(Until([&] { return Balance() == before - 2 * stake + 8 * (stake + stake); })) << Balance() - before;
@@ -152,7 +155,7 @@ TEST_F(BetOnFlopTest, HundredsOfBetsLeaveNothingBehind) {
     nodes.push_back(World::FindAll<Component>(Inactive::Included).size());
   }
   EXPECT_GT(bets, 50);
-  EXPECT_NE(std::ranges::adjacent_find(nodes, std::greater_equal{}), nodes.end()) << testing::PrintToString(nodes);
+  EXPECT_LT(nodes[2], nodes[1] + 20) << testing::PrintToString(nodes);  // some things are made once and kept
   EXPECT_THAT(Reported(), testing::IsEmpty());
 }
 

@@ -56,7 +56,7 @@ TEST(BuilderModel, KnowsHowFarThePlayerIs) {
 // ---- Played
 
 struct BuilderTest : WholeGameTest {
-  BuilderTest() {
+  BuilderTest() : WholeGameTest("builder") {
     WithoutPresents();
     AuthenticationDataService::TrySaveCredentials({.flow_type = 1, .cid = "7001", .password = "s3cret"});
   }

@@ -110,7 +110,18 @@ TEST_F(LobbyTest, ANewPlayerFindsHisGiftTheTablesAndTheServersButtons) {
   GetService<IVSLPopupService>()->DestroyAll();
   Frames(5);
   Input::Tap(buttons[2]->GetNode());
-  EXPECT_TRUE(Until([&] { return !server.Received("invite").empty(); }));
+  // A window tells what friends bring, and invites them.
+  const auto popups = GetService<IVSLPopupService>();
+  const auto inviteButton = [&]() -> Node* {
+    const auto shown = popups->ActivePopups();
+    return shown.empty() ? nullptr : shown.back()->PopupTransform().FindDescendant("inviteButton");
+  };
+  ASSERT_TRUE(Until([&] { return inviteButton() != nullptr; })) << Story();
+  const auto isInvited = [&] {
+    if (auto* button = inviteButton()) Input::Tap(*button);  // it may still grow
+    return !server.Received("invite").empty();
+  };
+  EXPECT_TRUE(Until(isInvited)) << Story();
 }
 
 TEST_F(LobbyTest, ItStartsWhateverItsFeaturesDo) {

@@ -10,6 +10,7 @@
 #include "Features/Table/TableModel.h"
 #include "Features/VideoChat/VideoCallManager.h"
 #include "Tests/App/Player.h"
+#include "Tests/Engine/Net/PracticeServer.h"
 
 namespace Vostrel {
 namespace {
@@ -53,6 +54,13 @@ struct ProfileTest : PlayerTest {
     Table().gameData->players[2] = seat;
     dialogs->ShowDialog(profile, seat);
     Frames(10);
+  }
+
+  // The server only listens: what it tells would change the game.
+  static void Connect(Testing::PracticeServer& server) {
+    server.Scenario({{"gotConfig", {{"silent", true}}}});
+    VSLSocketIOHandler::Instance()->CreateSocketManager(server.Url("/socket.io/"), {});
+    ASSERT_TRUE(Testing::RunUntil([] { return VSLSocketIOHandler::IsSocketConnected; }));
   }
 
   StandIn kits;
@@ -119,6 +127,11 @@ TEST_F(ProfileTest, AGreetingNeedsTimeUntilTheNextOneWhereverItWasSent) {
   Models().configData.timeBetweenSendHiSeconds = 60;
   Clock::SetUtcMs(1'000'000'000);
   ShowSeat("7");
+  Tap(profile, "sayHi");
+  Frames(10);
+  EXPECT_EQ(TextOf(profile, "sendHiButtonText"), "SAY HI") << "there is no connection";
+  Testing::PracticeServer server;
+  Connect(server);
   Tap(profile, "sayHi");
   Frames(10);
   EXPECT_EQ(TextOf(profile, "sendHiButtonText"), "HI SENT");

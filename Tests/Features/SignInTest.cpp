@@ -148,8 +148,7 @@ TEST_F(SignInTest, AtTheNameOneCanStillComeBackAsWhoOneWas) {
     ASSERT_TRUE(Press(name_submit, "login")) << Story();
     ASSERT_TRUE(UntilShown(authentication));
     if (isAfterRestart) break;
-    Frames(10, 0.05);
-    Input::Back();
+    ASSERT_TRUE(Press(authentication, "back")) << Story();
     ASSERT_TRUE(UntilShown(name_submit)) << Story();
   }
   const auto nameless = Models().PlayerId();

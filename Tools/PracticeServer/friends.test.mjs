@@ -6,7 +6,7 @@ import { Practice } from './practice.mjs';
 
 async function start(settings) {
   const practice = new Practice({ settings: { pace: 0, ...settings } });
-  await practice.loadFeatures(new URL('Features/', import.meta.url));
+  await practice.loadFeatures(new URL('Features/', import.meta.url), []);  // no live events
   const player = cid => {
     const session = { practice, pushed: [], isConnected: true, push: (event, data) => session.pushed.push([event, data]) };
     session.player = { cid, name: `Player ${cid}`, level: 3, currencies: { 1: 1000000 } };

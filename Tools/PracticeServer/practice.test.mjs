@@ -9,7 +9,7 @@ import { Practice } from './practice.mjs';
 
 async function start(context, feature, settings) {
   const practice = new Practice({ settings: { seed: 1, pace: 0, turn: 5, bots: 2, ...settings } });
-  await practice.loadFeatures(new URL('Features/', import.meta.url));
+  await practice.loadFeatures(new URL('Features/', import.meta.url), []);  // no live events
   practice.addFeature(feature);
   const origin = `http://127.0.0.1:${await practice.listen(0)}`;
   const socket = io(origin, { transports: ['websocket'], forceNew: true, reconnection: false });

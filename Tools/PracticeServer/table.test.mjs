@@ -12,7 +12,7 @@ const chipsIn = ({ currencies }) => currencies.find(({ CurrencyType }) => Curren
 // A server and phones that speak with it: ask(event, data, replyName) resolves to the reply.
 async function start(context, settings) {
   const practice = new Practice({ settings: { seed: 1, pace: 0, turn: 5, bots: 0, ...settings } });
-  await practice.loadFeatures(new URL('Features/', import.meta.url));
+  await practice.loadFeatures(new URL('Features/', import.meta.url), []);  // no live events
   const port = await practice.listen(0), sockets = [];
   roomOf(practice);
   context.after(() => {

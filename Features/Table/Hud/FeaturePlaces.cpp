@@ -16,6 +16,8 @@ namespace {
 
 const Registered<FeaturePlaces, SlotButton> registered;
 
+constexpr double kReportPause = 5;  // seconds
+
 }  // namespace
 
 void FeaturePlaces::Describe(Description<FeaturePlaces>& d) {
@@ -43,19 +45,33 @@ bool SlotButton::IsOffered(const HudState& state, const SlotConfiguration& slots
 
 void SlotButton::Draw(const HudState& state) {
   const auto& slots = SlotSettings::Current();
-  const bool isOffered = FindService<IVSLReelvaneManager>() && IsOffered(state, slots, Models().curTableId);
+  const auto slotsService = FindService<IVSLReelvaneManager>();
+  const bool isOffered = slotsService && IsOffered(state, slots, Models().curTableId);
   slotButtonPanel->SetActive(isOffered);
-  if (!isOffered) return;
+  if (state.isOwnTurn && slotsService) slotsService->ForgetClosedByHand();
+  if (!isOffered) return CloseSlots();
   const auto& texts = slots.config_data->metadata;
   const bool hasFreeSpins = slots.user_data && slots.user_data->free_spins > 0;
   slotButtonLabel->text = hasFreeSpins ? texts.button_free_spins_text : texts.button_text;
+  if (slotsService->OpensByItself()) slotsService->ShowSlotDialog();
+}
+
+void SlotButton::Hide() {
+  slotButtonPanel->SetActive(false);
+  CloseSlots();
+}
+
+// It lies where the player's moves are.
+void SlotButton::CloseSlots() {
+  if (const auto slots = FindService<IVSLReelvaneManager>()) slots->CloseSlotDialog();
 }
 
 void SlotButton::OnSlotButtonClicked() {
   const auto slots = FindService<IVSLReelvaneManager>();
   if (!slots) return;
   SoundsManager::Instance()->PlayOneSound(VSLSoundsEnum::CLICK_BUTTON);
-  slots->ShowSlotDialog();
+  if (!slots->ShowSlotDialog() || Clock::Time() < _nextReport) return;
+  _nextReport = Clock::Time() + kReportPause;
   AnalyticsManager::LogEvent(VSLEventNames::slot_icon_clicked, {{VSLDataKey::table_id, Models().curTableId}});
 }
 

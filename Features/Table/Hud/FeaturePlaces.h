@@ -20,13 +20,15 @@ class SlotButton : public HudPanel {
   static bool IsOffered(const HudState& state, const SlotConfiguration& slots, std::int32_t tableId);
 
   void Draw(const HudState& state) override;
-  void Hide() override { slotButtonPanel->SetActive(false); }
+  void Hide() override;
 
  private:
   void OnSlotButtonClicked();
+  static void CloseSlots();
 
   Ref<Node> slotButtonPanel;
   Ref<Text> slotButtonLabel;
+  double _nextReport = 0;
 };
 
 }  // namespace Vostrel

@@ -1,3 +1,5 @@
+#include <gmock/gmock.h>
+
 #include <filesystem>
 #include <fstream>
 
@@ -47,11 +49,13 @@ TEST(Textures, KeepTheirSizeWithoutAScreen) {
     auto broken = EncodePng(HalfClear());
     broken.resize(60);
     const std::vector<std::uint8_t> prose{'h', 'e', 'l', 'l', 'o'};
+    testing::internal::CaptureStderr();  // the decoder's own words would look like a fault of the run
     for (const auto& bytes : {broken, prose, std::vector<std::uint8_t>()}) {
       EXPECT_FALSE(LoadTexture(*texture, bytes));
       EXPECT_EQ(texture->width, 8);
       EXPECT_EQ(texture->height, 8);
     }
+    EXPECT_THAT(testing::internal::GetCapturedStderr(), testing::StartsWith("libpng error"));
     EXPECT_EQ(LivingTextures(), before + 1);
   }
   EXPECT_EQ(LivingTextures(), before);

@@ -157,8 +157,14 @@ TEST_F(BannersTest, OffersRollThroughTheirPlaces) {
   row->HideRedundantArrows();
   EXPECT_TRUE(root.Find("arrows/ab")->IsActive());
   EXPECT_TRUE(root.Find("arrows/bc")->IsActive());
+  row->StartPurchase("0");  // was taken already
+  kits.Answer("store.buy", {{"receipt", "fourth"}});
+  row->StartPurchase("3");
+  UntilThanked();
+  ASSERT_TRUE(shows(5, 0, 0)) << Story();
   // What the server refuses is no gift, and the player may go.
-  row->StartPurchase("0");
+  server.Scenario({{"claim_free_offer_v2", {{"replace", {{"error", {{"code", 409}, {"message", "It is gone"}}}}}}}});
+  row->StartPurchase("4");
   EXPECT_TRUE(Until([&] { return !row; })) << Story();
   bundle->Close();
 }

@@ -59,9 +59,10 @@ TEST_F(OutOfCurrencyTest, WhoAsksForTokensLearnsTheEnd) {
   };
   const auto buy = [] { EXPECT_TRUE(Press("out_of_currency", "buyButton")) << Story(); };
 
+  const auto before = Owned(VSLCurrency::elevator_tokens);
   kits.Answer("store.buy", {{"receipt", "tokens"}});
   EXPECT_TRUE(outcome(buy));
-  EXPECT_TRUE(Until([] { return Owned(VSLCurrency::elevator_tokens) == 10; }));
+  EXPECT_TRUE(Until([=] { return Owned(VSLCurrency::elevator_tokens) == before + 10; })) << Owned(VSLCurrency::elevator_tokens);
   kits.Answer("store.buy", {{"failure", {{"reason", "PaymentDeclined"}}}});
   EXPECT_FALSE(outcome(buy));
   EXPECT_FALSE(outcome([] {

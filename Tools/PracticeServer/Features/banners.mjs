@@ -88,6 +88,8 @@ const BANNERS = {
   // These come only when they are asked for.
   seat: () => ({ id: 64, type: 'action', ...drawn('club'), cta_image: 'go.png', order: 10, hours: 72, extra: { action_type: 'quick_join' } }),
   shop: () => ({ id: 65, type: 'action', ...drawn('treasure'), cta_image: 'go.png', order: 10, hours: 72, extra: { action_type: 'open_store' } }),
+  missions: () => ({ id: 69, type: 'action', ...drawn('treasure'), cta_image: 'go.png', order: 10, hours: 72, extra: { action_type: 'open_daily_missions', action_extra: 'Default' } }),
+  ride: () => ({ id: 68, type: 'action', ...drawn('club'), cta_image: 'go.png', order: 10, hours: 72, extra: { action_type: 'open_elevator', custom_trigger: 'elevator' } }),
   phone: () => ({ id: 66, type: 'action', ...drawn('club'), cta_image: 'go.png', order: 10, hours: 72, extra: { action_type: 'add_phone' } }),
 };
 const SHOWN = ['treasure', 'gift', 'weekend', 'ladder', 'club'];

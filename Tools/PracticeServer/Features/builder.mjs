@@ -50,6 +50,7 @@ function ledIn(player) {
   return builder(player);
 }
 
+export const isEvent = true;
 export const login = ({ player }) => player && {
   login_data: { topbar_config: { arena_book_topbar_elements: [chips, { ...diamonds, show_store_button: true, popup_type: 'diamond_popup' }] } },
   lobby_data: { builder: ledIn(player) },

@@ -123,6 +123,10 @@ export class Room {
     this.#atTables -= seat.chips;
     seat.chips = 0;
   }
+  spendChips(seat, amount) {
+    seat.chips -= amount;
+    this.#atTables -= amount;
+  }
   // What players brought and didn't take back must lie on the tables.
   checkChips() {
     const found = [...this.#withChips].reduce((sum, table) => sum + table.chips, 0);

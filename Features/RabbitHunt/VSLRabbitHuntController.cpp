@@ -1,0 +1,147 @@
+#include "Features/RabbitHunt/VSLRabbitHuntController.h"
+
+#include "App/Analytics/AnalyticsManager.h"
+#include "App/Session/ModelsManager.h"
+#include "Core/Base/VSLLogger.h"
+#include "Features/Table/TableModel.h"
+
+namespace Vostrel {
+namespace {
+
+const Registered<VSLRabbitHuntController> registered;
+
+const std::string RABBIT_HUNT_FEATURE_NAME = "rabbit_hunt", RABBIT_DISPLAYED_IMPRESSION_NAME = "rabbit_hunt_open",
+                  RABBIT_CLICK_IMPRESSION_NAME = "rabbit_hunt_click";
+
+AnalyticsManager::Parameters AboutHand() {
+  return {{VSLDataKey::game_id, Boxed(std::to_string(Models().curGameId))},
+          {VSLDataKey::game_no, Boxed(std::to_string(Models().currentGameNo))}};
+}
+
+}  // namespace
+
+void VSLRabbitHuntController::Describe(Description<VSLRabbitHuntController>& d) {
+  using T = VSLRabbitHuntController;
+  d.Base<VSLBaseMono>().Injected<&T::_rabbitHuntService>();
+  d.Fields<&T::cardsController, &T::rabbitHuntButtonPanel, &T::rabbitButtonFreePriceText>();
+}
+
+std::vector<std::int32_t> VSLRabbitHuntController::NextPlaces(std::int32_t stage) {
+  if (stage == 4 || stage == 5) return {0, 1, 2};
+  if (stage == 6 || stage == 7) return {3, 4};
+  if (stage == 8 || stage == 9) return {4};
+  return {};
+}
+
+// ---- Joining a table
+
+void VSLRabbitHuntController::OnStart() {
+  Init();
+  if (!_rabbitHuntService) return;
+  EventsService->AddEventListener<VSLOnGameResetTableEvent>(this, &VSLRabbitHuntController::Reset);
+  EventsService->AddEventListener(this, &VSLRabbitHuntController::OnRoundEnded);
+  EventsService->AddEventListener<VSLOnBetAllInPerformedEvent>(this, &VSLRabbitHuntController::OnAllIn);
+  Table().GotState.Add(this, &VSLRabbitHuntController::OnState);
+  OnState();
+}
+
+void VSLRabbitHuntController::OnState() {
+  const auto game = Models().curGameId;
+  if (game == 0 || std::exchange(_game, game) == game) return;
+  Reset();
+  _isFeatureEnabled = false;
+  Join(game);
+}
+
+Task<> VSLRabbitHuntController::Join(std::int32_t game) {
+  co_await EndWith(this);
+  const auto asking = _rabbitHuntService->GetRabbitHuntState();
+  const auto state = co_await asking;
+  if (game != _game) co_return;
+  if (!state) co_return VSLLogger::LogError("Rabbit hunt couldn't get state on join table.");
+  const auto assets = _rabbitHuntService->RabbitHuntAssetReferences();
+  if (!state->FeatureEnabled || !assets) co_return;
+  _nextUsePriceMetadata = state->PriceMetadata;
+  if (!_rabbitHuntButtonComponent) {
+    _rabbitHuntButtonComponent = assets->Button->Copy(rabbitHuntButtonPanel.Get()).Get<VSLRabbitHuntButtonComponent>();
+    _rabbitHuntButtonComponent->OnButtonClicked.Add(this, &VSLRabbitHuntController::OnButtonClicked);
+    cardsController->SetRabbitBacks(*assets->CardBack);
+  }
+  _isFeatureEnabled = true;
+  Reset();
+}
+
+// ---- The offer
+
+void VSLRabbitHuntController::OnRoundEnded(const VSLOnGameRoundEndedEvent& event) {
+  if (!_isFeatureEnabled || Table().IsTableEmpty() || Table().IsPlayerWaitForNextHand()) return;
+  for (const auto place : NextPlaces(static_cast<std::int32_t>(event.LastPlayedHand))) _currentRabbitCardsIndexes.insert(place);
+  rabbitHuntButtonPanel->SetActive(!_currentRabbitCardsIndexes.empty());
+  if (_currentRabbitCardsIndexes.empty()) return;
+  const auto& player = Models().playerModel;
+  const bool isPressable = _nextUsePriceMetadata.IsNextFreeUse || (player && player->potOnTable >= _nextUsePriceMetadata.Price);
+  auto about = AboutHand();
+  about[VSLDataKey::data] = Boxed(isPressable ? "enabled" : "disabled");
+  Impression(RABBIT_HUNT_FEATURE_NAME, RABBIT_DISPLAYED_IMPRESSION_NAME, "", std::move(about));
+  _rabbitHuntButtonComponent->SetPurchaseButtonInteractable(isPressable);
+  if (_hasFocus) {
+    for (const auto place : _currentRabbitCardsIndexes) cardsController->PreShowRabbitCard(static_cast<std::size_t>(place), "00", true);
+  }
+  _offerEnds.Kill();
+  _offerEnds = Tween::Call(_rabbitHuntService->ButtonInteractableTime(), [this] {
+                 _rabbitHuntButtonComponent->SetPurchaseButtonInteractable(false);
+               }).Target(*this);
+}
+
+void VSLRabbitHuntController::OnAllIn() {
+  if (_isFeatureEnabled) _rabbitHuntButtonComponent->SetRabbitHuntPrice(true, rabbitButtonFreePriceText);
+}
+
+Task<> VSLRabbitHuntController::Use() {
+  co_await EndWith(this);
+  _rabbitHuntButtonComponent->SetPurchaseButtonInteractable(false);
+  _offerEnds.Kill();
+  Impression(RABBIT_HUNT_FEATURE_NAME, RABBIT_CLICK_IMPRESSION_NAME, "click", AboutHand());
+  const auto offer = _offer;
+  const auto asking = _rabbitHuntService->UseRabbitHunt();
+  const auto use = co_await asking;
+  if (!use.reply) {
+    co_return VSLLogger::LogError(Format("Rabbit Hunt - Use Request failed. Error Message: {0} Error Code: {1}",
+                                         use.error.Message, use.error.ErrorCode));
+  }
+  if (use && use->FeatureEnabled) {
+    _nextUsePriceMetadata = use->PriceMetadata;
+    if (offer != _offer) co_return ShowPrice();
+    const std::vector<std::int32_t> places(_currentRabbitCardsIndexes.begin(), _currentRabbitCardsIndexes.end());
+    co_return cardsController->RevealRabbitCards(places, use->CardsValues);
+  }
+  VSLLogger::LogError(use ? "Rabbit Hunt - Feature disabled after use.  Disabling Rabbit until next table join."
+                          : Format("Rabbit Hunt - Use rabbit error. Code: {0} Message: {1}.  Disabling Rabbit until next table join.",
+                                   use.error.ErrorCode, use.error.Message));
+  Reset();
+  _isFeatureEnabled = false;
+}
+
+void VSLRabbitHuntController::ShowPrice() {
+  _rabbitHuntButtonComponent->SetRabbitHuntPrice(_nextUsePriceMetadata.IsNextFreeUse, _nextUsePriceMetadata.PriceText);
+}
+
+// ---- Its end
+
+void VSLRabbitHuntController::Reset() {
+  if (!_isFeatureEnabled) return;
+  ++_offer;
+  _offerEnds.Kill();
+  rabbitHuntButtonPanel->SetActive(false);
+  cardsController->ResetRabbit();
+  _currentRabbitCardsIndexes.clear();
+  ShowPrice();
+}
+
+void VSLRabbitHuntController::OnApplicationPause(bool paused) {
+  VSLLogger::Log(Format("[pauseStatus: {0}]", paused));
+  _hasFocus = !paused;
+  if (paused) Reset();
+}
+
+}  // namespace Vostrel

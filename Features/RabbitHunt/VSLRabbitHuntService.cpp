@@ -1,0 +1,85 @@
+#include "Features/RabbitHunt/VSLRabbitHuntService.h"
+
+#include "App/Session/LoginPart.h"
+#include "App/Session/ModelsManager.h"
+#include "Core/Base/VSLLogger.h"
+#include "Core/Content/IVSLAssetFactoryService.h"
+#include "Core/Services/VSLServiceLocator.h"
+
+namespace Vostrel {
+namespace {
+
+const Registered<VSLRabbitHuntAssetReferences> registered;
+
+const std::string ASSET_REFERENCES_NAME = "RabbitHuntAssetReferences";
+
+void OnLogin(const VSLRabbitHuntConfiguration& configuration) {
+  const auto service = FindService<IVSLRabbitHuntService>();
+  if (auto* hunt = dynamic_cast<VSLRabbitHuntService*>(service.Get())) hunt->Configure(configuration);
+}
+const LoginPart<VSLRabbitHuntConfiguration> part{"rabbit", OnLogin};
+
+}  // namespace
+
+// ---- What the server tells
+
+void VSLRabbitHuntMetadata::Describe(Description<VSLRabbitHuntMetadata>& d) {
+  using T = VSLRabbitHuntMetadata;
+  d.Wire<&T::BundleName>("bundle_name").Wire<&T::BundleVersion>("bundle_version");
+  d.Wire<&T::ButtonInteractableTime>("button_interactable_time");
+}
+
+void VSLRabbitHuntConfiguration::Describe(Description<VSLRabbitHuntConfiguration>& d) {
+  d.Wire<&VSLRabbitHuntConfiguration::RabbitHuntMetadata>("metadata");
+}
+
+void VSLRabbitHuntPriceMetadata::Describe(Description<VSLRabbitHuntPriceMetadata>& d) {
+  using T = VSLRabbitHuntPriceMetadata;
+  d.Wire<&T::PriceText>("price_text").Wire<&T::Price>("price").Wire<&T::IsNextFreeUse>("is_next_free_use");
+}
+
+void VSLRabbitHuntStateResponse::Describe(Description<VSLRabbitHuntStateResponse>& d) {
+  using T = VSLRabbitHuntStateResponse;
+  d.Base<VSLBaseResponse>().Wire<&T::FeatureEnabled>("feature_enabled").Wire<&T::PriceMetadata>("price_metadata");
+}
+
+void VSLRabbitHuntUseResponse::Describe(Description<VSLRabbitHuntUseResponse>& d) {
+  d.Base<VSLRabbitHuntStateResponse>().Wire<&VSLRabbitHuntUseResponse::CardsValues>("cards");
+}
+
+FIELDS_OF(Asset, VSLRabbitHuntAssetReferences, &T::Button, &T::CardBack)
+
+// ---- The service
+
+void VSLRabbitHuntService::Describe(Description<VSLRabbitHuntService>& d) {
+  d.Base<VSLBaseService>().Implements<IVSLRabbitHuntService>();
+}
+
+void VSLRabbitHuntService::Start() {
+  OnInitComplete();
+  SetReady();
+}
+
+Task<> VSLRabbitHuntService::Configure(VSLRabbitHuntConfiguration configuration) {
+  co_await EndWith(this);
+  const auto& metadata = configuration.RabbitHuntMetadata;
+  if (!metadata) co_return VSLLogger::LogWarning("Rabbit Hunt Metadata is null.");
+  if (metadata->BundleName.empty() || metadata->BundleVersion == 0) {
+    co_return VSLLogger::LogWarning("Rabbit Hunt Data BundleName or BundleVersion were not set.");
+  }
+  _interactableTime = metadata->ButtonInteractableTime;
+  const auto loading = GetService<IVSLAssetFactoryService>()->RequestAssetLoad<VSLRabbitHuntAssetReferences>(
+      metadata->BundleName + "/" + ASSET_REFERENCES_NAME, metadata->BundleVersion);
+  _assets = co_await loading;
+  if (!_assets) VSLLogger::LogException("Rabbit Hunt could not load AssetReferences.");
+}
+
+Task<Answer<VSLRabbitHuntStateResponse>> VSLRabbitHuntService::GetRabbitHuntState() {
+  return Ask<VSLRabbitHuntStateResponse>("rabbit_hunt_get_state", {{"table_id", Boxed(Models().curTableId)}});
+}
+
+Task<Answer<VSLRabbitHuntUseResponse>> VSLRabbitHuntService::UseRabbitHunt() {
+  return Ask<VSLRabbitHuntUseResponse>("rabbit_hunt_use");
+}
+
+}  // namespace Vostrel

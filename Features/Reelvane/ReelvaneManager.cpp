@@ -1,0 +1,128 @@
+#include "Features/Reelvane/ReelvaneManager.h"
+
+#include "App/AppManager.h"
+#include "App/Dialogs/DialogTemplates.h"
+#include "App/Dialogs/DialogsManager.h"
+#include "App/Session/ModelsManager.h"
+#include "Core/Base/VSLLogger.h"
+#include "Core/Content/IVSLAssetFactoryService.h"
+#include "Core/Helpers/GrowingPause.h"
+#include "Core/Server/ServerPush.h"
+#include "Core/Services/VSLServiceLocator.h"
+#include "Features/Reelvane/SlotSettings.h"
+
+namespace Vostrel {
+namespace {
+
+constexpr auto kDialog = VSLDialogsEnum::reelvane;
+constexpr std::int32_t kNoChips = 39;  // the server's code
+const std::string WALLET_ORIGIN_ID = "REELVANE_MANAGER";
+
+ReelvaneManager* Manager() {
+  const auto service = FindService<IVSLReelvaneManager>();
+  return dynamic_cast<ReelvaneManager*>(service.Get());
+}
+
+Node* FetchDialog(VSLDialogsEnum, Node& parent) {
+  const auto* manager = Manager();
+  return manager ? manager->GetReelvaneDialogInstance(parent) : nullptr;
+}
+const DialogSource dialogs{{kDialog, &FetchDialog}};
+
+void OnSpin(const ReelVaneSpinResponse& spin) {
+  if (auto* manager = Manager()) manager->OnSpinResponse(spin);
+}
+const ServerPushes spins{{"reelvane_spin", Push<OnSpin>}, {"reelvane_free_spin", Push<OnSpin>}};
+
+}  // namespace
+
+void ReelvaneManager::Describe(Description<ReelvaneManager>& d) {
+  d.Base<VSLBaseService>().Implements<IVSLReelvaneManager>().Injected<&ReelvaneManager::_walletService>();
+}
+
+void ReelvaneManager::Start() {
+  OnInitComplete();
+  SetReady();
+}
+
+// ---- Its content
+
+void ReelvaneManager::Initialize() {
+  const auto& settings = SlotSettings::Current();
+  const bool hasData = settings.enabled && settings.config_data && !settings.config_data->hash.empty();
+  if (hasData && !_bundle && !_isLoading) LoadReelvaneBundle();
+}
+
+Task<> ReelvaneManager::LoadReelvaneBundle() {
+  co_await EndWith(this);
+  _isLoading = true;
+  for (GrowingPause pause; !_bundle;) {
+    const auto& about = SlotSettings::Current().config_data->metadata;
+    const auto loading =
+        GetService<IVSLAssetFactoryService>()->RequestAndCacheAssetBundle(about.slot_bundle_name, about.slot_bundle_ver);
+    _bundle = co_await loading;
+    if (!_bundle) co_await RealSeconds(pause.Next());
+  }
+  _isLoading = false;
+}
+
+Node* ReelvaneManager::GetReelvaneDialogInstance(Node& parent) const {
+  auto* made = _bundle ? _bundle->Load<Node>("Reelvane") : nullptr;
+  if (!made) return nullptr;
+  made->SetActive(false);
+  return &made->Copy(&parent);
+}
+
+// ---- Its dialog
+
+bool ReelvaneManager::ShowSlotDialog() {
+  if (!_bundle || !Models().isInsideGame) return false;
+  const auto dialogs = DialogsManager::Instance();
+  if (dialogs->IsShowing(kDialog)) return true;
+  auto* dialog = dynamic_cast<ReelvaneDialog*>(dialogs->ShowDialog(kDialog));
+  if (!dialog) return false;
+  dialog->Gone.AddOnce(this, &ReelvaneManager::OnDialogGone);
+  ShowWallet(true);
+  return true;
+}
+
+void ReelvaneManager::CloseSlotDialog() {
+  if (DialogsManager::Instance()->IsShowing(kDialog)) DialogsManager::Instance()->CloseDialogByType(kDialog, true);
+}
+
+void ReelvaneManager::OnDialogGone(bool isByHand) {
+  _wasClosedByHand = isByHand;
+  ShowWallet(false);
+}
+
+void ReelvaneManager::ShowWallet(bool isShown) {
+  if (_walletService && std::exchange(_isWalletShown, isShown) != isShown) {
+    _walletService->RequestSetWalletCurrencyView(isShown, VSLItemType::Chips, WALLET_ORIGIN_ID);
+  }
+}
+
+bool ReelvaneManager::OpensByItself() const {
+  return _bundle && !_wasClosedByHand && ReelvaneDialog::IsAutoOpen() && !DialogsManager::Instance()->IsAnyDialogShowing();
+}
+
+// ---- Spins
+
+void ReelvaneManager::OnSpinResponse(const ReelVaneSpinResponse& spin) {
+  const bool isNoBalance = spin.IsError() && spin.error->code == kNoChips;
+  if (spin.IsError() && !isNoBalance) {
+    return VSLLogger::LogError(Format("{0} OnSlotSpinResponse error: {1} - {2} ({3})", Name(), spin.error->code,
+                                      spin.error->error, spin.error->message));
+  }
+  if (!isNoBalance) SlotSettings::TakeSpin(spin.free_spins, spin.win);
+  const auto dialogs = DialogsManager::Instance();
+  // Nobody sees what it has won, so that only the balance can tell.
+  if (!dialogs->IsShowing(kDialog)) return void(AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE));
+  ReelvaneDialogUpdateData news{.winText = spin.winText, .win = spin.win, .isNoBalance = isNoBalance};
+  if (!isNoBalance) {
+    news.hand = spin.hand_data.hand;
+    news.highlighted = spin.hand_data.highlighted;
+  }
+  dialogs->UpdateDialog(kDialog, news);
+}
+
+}  // namespace Vostrel

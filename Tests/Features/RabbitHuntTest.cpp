@@ -1,0 +1,79 @@
+#include "App/Session/AuthenticationDataService.h"
+#include "App/Session/ModelsManager.h"
+#include "Core/Economy/VSLCurrenciesService.h"
+#include "Features/RabbitHunt/VSLRabbitHuntController.h"
+#include "Features/Table/GameEnum.h"
+#include "Features/Table/Hud/MovesPanel.h"
+#include "Features/Table/JoinTableManager.h"
+#include "Features/Table/TableModel.h"
+#include "Tests/App/WholeGame.h"
+
+namespace Vostrel {
+namespace {
+
+struct RabbitHuntTest : WholeGameTest {
+  RabbitHuntTest() {
+    kits.Answer("crashReports.checkDependencies", "available");
+    AuthenticationDataService::TrySaveCredentials({.flow_type = 1, .cid = "7001", .password = "s3cret"});
+  }
+  static VSLRabbitHuntButtonComponent* Offer() { return World::Find<VSLRabbitHuntButtonComponent>(); }
+  static bool IsOpenToBuy() { return Offer() && Offer()->GetNode().Get<Button>()->interactable; }
+  static std::int64_t Chips() {
+    return Models().playerModel->potOnTable + VSLCurrenciesService::Instance()->Balance(VSLCurrency::chips);
+  }
+  static std::string Face(std::size_t place) {
+    const auto& card = *World::Find<CardsController>()->GetNode().FindDescendant("cards")->GetAllInChildren<CardBuilder3D>().at(place);
+    const auto* face = card.GetNode().FindDescendant("face");
+    return face->IsActiveInHierarchy() ? face->Get<Image>()->sprite->name : "";
+  }
+  // Everybody else folds before the flop.
+  bool UntilOffered() {
+    JsonObject moves;
+    for (int seat = 1; seat <= 5; ++seat) moves[std::to_string(seat)] = JsonArray{"fold"};
+    server.Tell("/practice/hand", {{"board", "QC 8S 3C 2H 5D"}, {"moves", moves}});
+    return Until([] {
+      const auto* panel = World::Find<MovesPanel>();
+      const auto* turn = panel ? panel->GetNode().FindDescendant("playerTurnPanel") : nullptr;
+      if (turn && turn->IsActiveInHierarchy()) turn->GetAllInChildren<Button>().at(1)->Click();
+      return Offer() && Table().gameData->hand >= GameEnum::GAME_HAND_SHOW_WINS;
+    });
+  }
+};
+
+TEST_F(RabbitHuntTest, TheCardsThatWouldHaveComeAreSoldOnceAHand) {
+  WithoutPresents();
+  server.OpenTables(JsonObject{{"seed", 7}, {"pace", 0.3}});
+  ASSERT_TRUE(StartToLobby()) << Story();
+  JoinTableManager::Instance()->SendJoinTable({.tableId = Models().lobbyData->tables.front().tableId});
+  ASSERT_TRUE(UntilReady(VSLScreensEnum::GAME)) << Story();
+  for (const bool isFree : {true, false}) {
+    SCOPED_TRACE(isFree);
+    ASSERT_TRUE(UntilOffered()) << Story();
+    EXPECT_TRUE(IsOpenToBuy());
+    EXPECT_EQ(Face(0), "");
+    EXPECT_EQ(Offer()->GetNode().FindDescendant("currencyIcon")->IsActive(), !isFree);
+    const auto chips = Chips();
+    Input::Tap(Offer()->GetNode());
+    EXPECT_TRUE(Until([] { return Face(2).ends_with("3c"); })) << Face(2) << Story();
+    EXPECT_TRUE(Face(0).ends_with("qc"));
+    EXPECT_EQ(Face(3), "");
+    EXPECT_FALSE(IsOpenToBuy());
+    ASSERT_TRUE(Until([] { return !Offer(); })) << Story();  // the next hand
+    EXPECT_EQ(Face(0), "");
+    if (!isFree) { EXPECT_LE(Chips(), chips - 2 * Table().gameData->tableData->bb); }
+  }
+  // One that doesn't fit the board opens what it has, and a refusal ends it for this table.
+  server.Scenario({{"rabbit_hunt_use", {{"merge", {{"cards", JsonArray{"QC"}}}}, {"times", 1}}}});
+  ASSERT_TRUE(UntilOffered()) << Story();
+  Input::Tap(Offer()->GetNode());
+  EXPECT_TRUE(Until([] { return Face(0).ends_with("qc"); })) << Story();
+  EXPECT_EQ(Face(2), "");
+  ASSERT_TRUE(Until([] { return !Offer(); }));
+  server.Scenario({{"rabbit_hunt_use", {{"replace", {{"error", {{"code", 403}, {"message", "no"}}}}}}}});
+  ASSERT_TRUE(UntilOffered()) << Story();
+  Input::Tap(Offer()->GetNode());
+  EXPECT_TRUE(Until([] { return !Offer(); })) << Story();
+}
+
+}  // namespace
+}  // namespace Vostrel

@@ -204,7 +204,8 @@ void BTFMiniGameController::OnPlayerFolded() {
 
 // In the last seconds of his own turn nothing else counts.
 Routine BTFMiniGameController::FollowTurn() {
-  for (bool wasOwn = false;;) {
+  const Ref self = this;  // a board that is closing may be there longer
+  for (bool wasOwn = false; self;) {
     const auto& state = Table().gameData;
     _turnSecondsLeft = state ? state->turn.SecondsLeft() : 0;
     const bool isOwn = Table().isPlayerTurn();

@@ -43,7 +43,8 @@ void AskForBalance() {
   if (const auto app = AppManager::Instance()) app->Send(VSLNetworkEnum::GET_BALANCE);
 }
 
-void Report(const RaceMiniGameModel& model, const std::string& event, const std::string& clicked = {}, const std::string& closedBy = {}) {
+void Report(const RaceMiniGameModel& model, const std::string& event, const std::string& clicked = {},
+            const std::string& closedBy = {}) {
   using enum VSLDataKey;
   AnalyticsManager::Parameters about{{event_type, Boxed(event)},
                                      {mini_game_type, Boxed("race")},
@@ -188,35 +189,43 @@ Task<> RaceMiniGameController::Bet(std::size_t contestant) {
   ShowAsking();
   Report(*_model, "mini_game_click_button", "bet");
   const auto answer = co_await Start(*_model, contestant);
-  if (!answer) {
-    VSLLogger::LogException(Format("Start mini game failed, error code: {0}\nMessage: {1}", answer.error.ErrorCode, answer.error.Message));
-    const bool isSent = answer.error.ErrorCode != VSLServerMessageError::Offline;
-    if (isSent) AskForBalance();  // it may have arrived
-    co_return OnRefused(answer.reply ? answer.error.Message : isSent ? "No answer. See your balance" : "No connection");
-  }
-  if (answer->is_killswitch_engaged) {
+  if (answer) co_return OnAnswered(*answer, isFree);
+  const auto& error = answer.error;
+  VSLLogger::LogException(Format("Start mini game failed, error code: {0}\nMessage: {1}", error.ErrorCode, error.Message));
+  const bool isSent = error.ErrorCode != VSLServerMessageError::Offline;
+  if (isSent) AskForBalance();  // it may have arrived
+  OnRefused(answer.reply ? error.Message : isSent ? "No answer. See your balance" : "No connection");
+}
+
+void RaceMiniGameController::OnAnswered(const RaceMiniGameOutcomeResponse& outcome, bool isFree) {
+  if (outcome.is_killswitch_engaged) {
     OnMiniGameKillswitchEvent.SafeInvoke(MiniGameType::race);
     if (_view) _view->SetEnabledNewRoundButton(false);
   }
-  if (!answer->has_enough_chips) {
+  if (!outcome.has_enough_chips) {
     OnRefused("You have too few chips");
-    const auto* table = Models().GetCurrentTableData();
-    if (table && _view) DialogsManager::Instance()->ShowNoChipsDialog(*table, VSLDialogPurchaseType::MID_GAME_PURCHASE, VSLPurchaseTrigger::mini_game);
-    co_return;
+    return OfferChips();
   }
-  if (isFree) _model->freeBetsLeft = answer->free_bets_left;
-  if (isFree && !answer->is_free_bet) {
+  if (isFree) _model->freeBetsLeft = outcome.free_bets_left;
+  if (isFree && !outcome.is_free_bet) {
     VSLLogger::LogException("Mini game error: model specified user has a free bet but server declined use.");
-    co_return OnRefused("No free bets left today");
+    return OnRefused("No free bets left today");
   }
-  if (answer->winning_option < 0 || static_cast<std::size_t>(answer->winning_option) >= _definitions->_contestantsSprites.size()) {
-    VSLLogger::LogException(Format("Nobody wins this race: {0}", answer->winning_option));
+  const auto contestants = static_cast<std::int32_t>(_definitions->_contestantsSprites.size());
+  if (outcome.winning_option < 0 || outcome.winning_option >= contestants) {
+    VSLLogger::LogException(Format("Nobody wins this race: {0}", outcome.winning_option));
     AskForBalance();
-    co_return OnRefused("No race. See your balance");
+    return OnRefused("No race. See your balance");
   }
   if (!isFree) VSLCurrenciesService::Instance()->TryConsumeCurrency(VSLCurrency::chips, _bet);
-  _outcome = *answer;
+  _outcome = outcome;
   Race();
+}
+
+void RaceMiniGameController::OfferChips() {
+  const auto* table = Models().GetCurrentTableData();
+  if (!table || !_view) return;
+  DialogsManager::Instance()->ShowNoChipsDialog(*table, VSLDialogPurchaseType::MID_GAME_PURCHASE, VSLPurchaseTrigger::mini_game);
 }
 
 void RaceMiniGameController::OnRefused(const std::string& message) {
@@ -267,7 +276,9 @@ void RaceMiniGameController::ShowOutcome() {
   const auto multipliers = Described(_outcome.multipliers);
   _view->UpdateInGameMultipliers(multipliers);
   const auto reward = _outcome.reward_data.find(VSLCurrency::chips);
-  if (reward == _outcome.reward_data.end()) return VSLLogger::LogException("Mini game outcome didn't have chips in the reward data");
+  if (reward == _outcome.reward_data.end()) {
+    return VSLLogger::LogException("Mini game outcome didn't have chips in the reward data");
+  }
   if (_contestant >= multipliers.size()) {
     return VSLLogger::LogException("Failed to update bet header for mini game: race\nMultipliers list is invalid.");
   }

@@ -33,6 +33,8 @@ class RaceMiniGameController : public IBaseMiniGameController {
   void OnBetIndexChanged(bool isIncrease);
   void OnBetPlaced(std::size_t contestant);
   Task<> Bet(std::size_t contestant);
+  void OnAnswered(const RaceMiniGameOutcomeResponse& outcome, bool isFree);
+  void OfferChips();
   void OnRefused(const std::string& message);
   Task<> Race();
   void OnTrackTapped();

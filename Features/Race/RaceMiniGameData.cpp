@@ -61,7 +61,9 @@ Ref<Sprite> RaceMiniGameDefinitions::GetMultiplierSprite(std::size_t multiplier)
 RaceFinalRun::RaceFinalRun(Ref<RaceMiniGameDefinitions> definitions, std::size_t winner)
     : _definitions(definitions), _winner(winner) {
   auto losing = definitions->_raceContestantsLerpCurves, winning = definitions->_raceWinningContestantsLerpCurves;
-  for (std::size_t i = 0; i < definitions->_contestantsSprites.size(); ++i) _curves.push_back(Take(i == winner ? winning : losing));
+  for (std::size_t i = 0; i < definitions->_contestantsSprites.size(); ++i) {
+    _curves.push_back(Take(i == winner ? winning : losing));
+  }
 }
 
 float RaceFinalRun::PositionOf(std::size_t contestant, float seconds) const {

@@ -18,7 +18,8 @@ void RaceMiniGameMainView::Describe(Description<RaceMiniGameMainView>& d) {
   using T = RaceMiniGameMainView;
   d.Base<TableDialog>()
       .Fields<&T::headers, &T::infoMultipliers, &T::trackMultipliers, &T::betMultiplier, &T::betContestantImage,
-              &T::_winScreenContestantImage, &T::_contestantImage, &T::betHeaderText, &T::_betText, &T::hint, &T::stakeText, &T::stakePanel, &T::_winBetAmount,
+              &T::_winScreenContestantImage, &T::_contestantImage, &T::betHeaderText, &T::_betText, &T::hint, &T::stakeText, &T::stakePanel,
+              &T::_winBetAmount,
               &T::_winRewardAmount, &T::_betStateContestants, &T::_betsPanel, &T::_raceStateContestants, &T::_winScreen,
               &T::_loseScreen, &T::newRound, &T::_betSlider, &T::_betButtonInc, &T::_betButtonDec, &T::_contestantsBetButtons,
               &T::raceContestants, &T::raceContestantsFlags, &T::_winParticleSystem, &T::_timeline>();
@@ -48,7 +49,9 @@ void RaceMiniGameMainView::OnDisabled() {
   OnDialogClosedEvent.SafeInvoke();
 }
 
-void RaceMiniGameMainView::OnCloseButtonClicked(bool isXButton) { OnCloseClickEvent.SafeInvoke(isXButton ? "X Button" : "Screen tap"); }
+void RaceMiniGameMainView::OnCloseButtonClicked(bool isXButton) {
+  OnCloseClickEvent.SafeInvoke(isXButton ? "X Button" : "Screen tap");
+}
 
 void RaceMiniGameMainView::PlayOnTheWay(std::string_view sound) {
   _raceSound.Stop();

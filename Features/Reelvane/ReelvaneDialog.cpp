@@ -98,6 +98,9 @@ void ReelvaneDialog::GiveUpSpin() { SetState(State::Error, true); }
 void ReelvaneDialog::OnCreated() {
   VSLBaseDialog::OnCreated();
   _spinController->onSpinComplete.Add(this, &ReelvaneDialog::OnSpinComplete);
+}
+
+void ReelvaneDialog::OnStart() {
   GetService<IVSLEventsService>()->AddEventListener(this, &ReelvaneDialog::OnCurrencyChange);
 }
 
@@ -158,7 +161,8 @@ void ReelvaneDialog::RequestSpin(bool) {
   const auto money = VSLCurrenciesService::Instance();
   const bool isFree = HasFreeSpins();
   if (!isFree && money->Balance(VSLCurrency::chips) < CurrentBet()) return SetState(State::NoChips);
-  if (_lastSpinId.empty()) _lastSpinId = VSLGeneralUtils::GetRandomAlphaNumericString(kSpinIdLength);
+  _wasRepeated = !_lastSpinId.empty();
+  if (!_wasRepeated) _lastSpinId = VSLGeneralUtils::GetRandomAlphaNumericString(kSpinIdLength);
   _isSpinUnsettled = true;
   _spinController->StartSpin();
   Sound::Play(VSLSoundsEnum::SPIN_CLICK);
@@ -196,7 +200,6 @@ void ReelvaneDialog::OnSpinComplete() {
   const bool isPaid = win == 0 || VSLCurrenciesService::Instance()->TryAddCurrencyAmount(VSLCurrency::chips, win);
   if (isPaid && !_wasRepeated) _isSpinUnsettled = false;
   else RequestBalance();
-  _wasRepeated = false;
   if (_state == State::Spin) SetState(win == 0 ? State::PostSpinLose : State::PostSpinWin);
 }
 
@@ -224,7 +227,6 @@ void ReelvaneDialog::OfferChips(bool updatesLabels) {
 }
 
 void ReelvaneDialog::TellError(bool) {
-  _wasRepeated = true;
   _spinController->StopSpinSequenceImmediate();
   RequestBalance();
   ShowError({.message = "Please try again", .title = "Connection Failed"});
@@ -247,6 +249,7 @@ void ReelvaneDialog::CloseDialogInstant() {
 }
 
 void ReelvaneDialog::BeginClosing(bool) {
+  _blinkSequence.Kill();
   if (!_closing.IsRunning()) _closing = StartRoutine(CloseSlot());
 }
 

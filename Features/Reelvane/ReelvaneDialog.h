@@ -41,6 +41,7 @@ class ReelvaneDialog : public VSLBaseDialog {
   void CloseDialogInstant() override;
   void OnCloseClick() override;
   void OnCreated() override;
+  void OnStart() override;
   void OnDisabled() override;
 
   State CurrentState() const { return _state; }

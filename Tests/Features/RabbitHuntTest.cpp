@@ -58,9 +58,10 @@ TEST_F(RabbitHuntTest, TheCardsThatWouldHaveComeAreSoldOnceAHand) {
     EXPECT_TRUE(Face(0).ends_with("qc"));
     EXPECT_EQ(Face(3), "");
     EXPECT_FALSE(IsOpenToBuy());
+    ASSERT_TRUE(Until([] { return Table().gameData->hand > GameEnum::GAME_HAND_SHOW_WINS; }));
+    EXPECT_EQ(Chips() - chips < Table().gameData->tableData->bb, !isFree);  // the pot of the blinds, and the price
     ASSERT_TRUE(Until([] { return !Offer(); })) << Story();  // the next hand
     EXPECT_EQ(Face(0), "");
-    if (!isFree) { EXPECT_LE(Chips(), chips - 2 * Table().gameData->tableData->bb); }
   }
   // One that doesn't fit the board opens what it has, and a refusal ends it for this table.
   server.Scenario({{"rabbit_hunt_use", {{"merge", {{"cards", JsonArray{"QC"}}}}, {"times", 1}}}});

@@ -1,6 +1,7 @@
 #include "Features/Table/Hud/FeaturePlaces.h"
 
 #include "App/Analytics/AnalyticsManager.h"
+#include "App/Dialogs/DialogsManager.h"
 #include "App/Session/ModelsManager.h"
 #include "App/SoundsManager.h"
 #include "Core/Data/VSLSoundsEnum.h"
@@ -33,7 +34,7 @@ void FeaturePlaces::Draw(const HudState&) {
 
 void SlotButton::Describe(Description<SlotButton>& d) {
   d.Base<HudPanel>().Fields<&SlotButton::slotButtonPanel, &SlotButton::slotButtonLabel>();
-  d.Methods<&SlotButton::OnSlotButtonClicked>();
+  d.Field<&SlotButton::aside>({.optional = true}).Methods<&SlotButton::OnSlotButtonClicked>();
 }
 
 bool SlotButton::IsOffered(const HudState& state, const SlotConfiguration& slots, std::int32_t tableId) {
@@ -59,6 +60,11 @@ void SlotButton::Draw(const HudState& state) {
 void SlotButton::Hide() {
   slotButtonPanel->SetActive(false);
   CloseSlots();
+}
+
+void SlotButton::OnUpdate() {
+  const bool isOpen = DialogsManager::Instance()->IsShowing(VSLDialogsEnum::reelvane);
+  if (std::exchange(_isMachineOpen, isOpen) != isOpen && aside) aside->alpha = isOpen ? 0 : 1;
 }
 
 // It lies where the player's moves are.

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Engine/UI/Canvas.h"
 #include "Engine/UI/Text.h"
 #include "Features/Reelvane/SlotConfiguration.h"
 #include "Features/Table/Hud/HudPanel.h"
@@ -21,6 +22,7 @@ class SlotButton : public HudPanel {
 
   void Draw(const HudState& state) override;
   void Hide() override;
+  void OnUpdate() override;
 
  private:
   void OnSlotButtonClicked();
@@ -28,6 +30,8 @@ class SlotButton : public HudPanel {
 
   Ref<Node> slotButtonPanel;
   Ref<Text> slotButtonLabel;
+  Ref<Group> aside;  // what the machine would half cover
+  bool _isMachineOpen = false;
   double _nextReport = 0;
 };
 

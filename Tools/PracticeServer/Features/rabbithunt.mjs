@@ -35,6 +35,7 @@ export const events = {
     }
     if (own.action !== 'allin') player.hunts = (player.hunts ?? 0) + 1;
     table.huntedBy.players.add(player);
+    table.isLookedAt = true;
     return { rabbit_hunt_use: { feature_enabled: true, price_metadata: priceFor(player, table), cards: table.hand.cards.board } };
   },
 };

@@ -21,6 +21,7 @@ const PAUSES = {
   board: 1300,
   runOut: [0, 2600, 2800, 4200], opened: 1600,  // each street when only it decides, after the hands were laid open
   nextWinner: 3500, winners: 4500, lonelyWinner: 3000,
+  look: 2200,  // at the cards that would have come, for who has bought them
   end: 1000, reboost: 2500,
 };
 
@@ -38,6 +39,7 @@ export class Table {
   turn = null;  // the player whose move is awaited
   turnEnds = 0;
   isSweeping = false;
+  isLookedAt = false;
   dealer = 0;
   invited = new Map();  // ids, and who called them
   guests = [];  // the bots among them that come
@@ -277,6 +279,8 @@ export class Table {
     await this.#pause(isLonely ? PAUSES.lonelyWinner / 2 : 0);
     this.#chat(isLonely);
     await this.#pause(isLonely ? PAUSES.lonelyWinner / 2 : PAUSES.winners + next * PAUSES.nextWinner);
+    if (this.isLookedAt) await this.#pause(PAUSES.look);
+    this.isLookedAt = false;
     await this.#showStage(Stage.end, PAUSES.end);
   }
 

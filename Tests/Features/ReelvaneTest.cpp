@@ -1,0 +1,121 @@
+#include "App/AppManager.h"
+#include "App/Session/AuthenticationDataService.h"
+#include "App/Session/ModelsManager.h"
+#include "Core/Economy/VSLCurrenciesService.h"
+#include "Engine/Data/Preferences.h"
+#include "Features/Reelvane/ReelvaneDialog.h"
+#include "Features/Reelvane/SlotSettings.h"
+#include "Features/Table/Hud/FeaturePlaces.h"
+#include "Features/Table/Hud/MovesPanel.h"
+#include "Features/Table/JoinTableManager.h"
+#include "Tests/App/WholeGame.h"
+
+namespace Vostrel {
+namespace {
+
+using State = ReelvaneDialog::State;
+
+struct ReelvaneTest : WholeGameTest {
+  ReelvaneTest() {
+    kits.Answer("crashReports.checkDependencies", "available");
+    AuthenticationDataService::TrySaveCredentials({.flow_type = 1, .cid = "7001", .password = "s3cret"});
+  }
+  static constexpr auto kDialog = VSLDialogsEnum::reelvane;
+
+  static ReelvaneDialog* Machine() { return dynamic_cast<ReelvaneDialog*>(DialogsManager::Instance()->GetDialogIfShowing(kDialog)); }
+  static bool IsIdle() {
+    return Machine() && (Machine()->CurrentState() == State::IdleBetSpins || Machine()->CurrentState() == State::IdleFreeSpins);
+  }
+  static std::int64_t Balance() { return VSLCurrenciesService::Instance()->Balance(VSLCurrency::chips); }
+  static std::int32_t FreeSpins() { return SlotSettings::Current().user_data->free_spins; }
+  static Node* SlotButtonNode() {
+    const auto* places = World::Find<SlotButton>();
+    auto* button = places ? places->GetNode().FindDescendant("slotButtonPanel") : nullptr;
+    return button && button->IsActiveInHierarchy() ? button : nullptr;
+  }
+  static void FoldIfTurn() {
+    const auto* panel = World::Find<MovesPanel>();
+    const auto* turn = panel ? panel->GetNode().FindDescendant("playerTurnPanel") : nullptr;
+    if (turn && turn->IsActiveInHierarchy()) turn->GetAllInChildren<Button>().at(0)->Click();
+  }
+  // While he is out of the hand; it is gone for the next one.
+  static bool UntilOpen() {
+    AppManager::Instance()->CloseAllPopupsAndDialogs();  // what has gone wrong was told there
+    return Until([] {
+      FoldIfTurn();
+      if (!Machine() && SlotButtonNode()) Input::Tap(*SlotButtonNode());
+      return IsIdle();
+    });
+  }
+  static std::string Where() {
+    return EnumName(DialogsManager::Instance()->VisibleDialogType()) + (Machine() ? std::to_string(static_cast<int>(Machine()->CurrentState())) : "");
+  }
+  void Spin(const char* hand) {
+    server.Tell("/practice/slots", {{"hand", hand}});
+    Press(kDialog, "spin");
+  }
+  // What is shown is what the server says.
+  static bool IsBalanceRight() {
+    const auto shown = Balance();
+    AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);
+    Frames(10, 0.05);
+    return Balance() == shown;
+  }
+};
+
+TEST_F(ReelvaneTest, FreeAndPaidSpinsLeaveTheBalanceRight) {
+  WithoutPresents();
+  server.OpenTables(JsonObject{{"seed", 7}, {"pace", 0.6}});
+  ASSERT_TRUE(StartToLobby()) << Story();
+  JoinTableManager::Instance()->SendJoinTable({.tableId = Models().lobbyData->tables.front().tableId});
+  ASSERT_TRUE(UntilReady(VSLScreensEnum::GAME)) << Story();
+
+  ASSERT_TRUE(UntilOpen()) << Where() << Story();
+  const auto before = Balance();
+  Spin("KS KD 7H 7C 2S");
+  EXPECT_TRUE(Until([&] { return Balance() == before + 300; })) << Balance() - before << Story();
+  EXPECT_TRUE(IsBalanceRight());
+  while (FreeSpins() > 0) {
+    ASSERT_TRUE(UntilOpen()) << Where() << Story();
+    const auto left = FreeSpins();
+    Spin("KS QD 7H 5C 2S");
+    ASSERT_TRUE(Until([&] { return FreeSpins() < left; })) << Story();
+  }
+  ASSERT_TRUE(UntilOpen()) << Where() << Story();
+  const auto paid = Balance();
+  Spin("KS QD 7H 5C 2S");
+  EXPECT_TRUE(Until([&] { return Balance() < paid && IsIdle(); })) << Story();
+  EXPECT_TRUE(IsBalanceRight());
+
+  // However the answer fails, he gets the machine and his chips back, and a spin asked for again is paid once.
+  const std::pair<const char*, JsonObject> troubles[] = {
+      {"silence", {{"silent", true}, {"times", 1}}},
+      {"too few chips", {{"replace", {{"error", {{"code", 39}, {"message", "no"}}}}}, {"times", 1}}},
+      {"a short hand", {{"merge", {{"hand_data", {{"hand", JsonArray{"KS"}}, {"highlighted", 9}}}}}, {"times", 1}}},
+      {"an error", {{"replace", {{"error", {{"code", 500}, {"message", "no"}}}}}, {"times", 1}}},
+  };
+  for (const auto& [name, trouble] : troubles) {
+    SCOPED_TRACE(name);
+    ASSERT_TRUE(UntilOpen()) << Where() << Story();
+    server.Scenario({{"reelvane_spin", trouble}});
+    Spin("KS KD 7H 7C 2S");
+    ASSERT_TRUE(Until([] { return !Machine() || IsIdle(); })) << Story();
+    Frames(20, 0.05);
+    EXPECT_TRUE(IsBalanceRight());
+    ASSERT_TRUE(UntilOpen()) << Where() << Story();
+    Spin("KS KD 7H 7C 2S");
+    ASSERT_TRUE(Until([] { return !Machine() || IsIdle(); })) << Story();
+    Frames(20, 0.05);
+    EXPECT_TRUE(IsBalanceRight());
+  }
+
+  // It opens by itself for who wants it so, until he sends it away.
+  ASSERT_TRUE(UntilOpen()) << Where() << Story();
+  ASSERT_TRUE(Press(kDialog, "closeButton"));
+  ASSERT_TRUE(Until([] { return !Machine(); }));
+  Preferences::SetString("reelvane_is-auto-open", "True");
+  EXPECT_TRUE(Until([] { return FoldIfTurn(), Machine(); })) << Story();
+}
+
+}  // namespace
+}  // namespace Vostrel

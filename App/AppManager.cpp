@@ -290,6 +290,9 @@ bool AppManager::MayOpenByItself() const {
   return !screen || screen->MayBeInterrupted();
 }
 
+// Who has never played a hand shall do that first.
+bool AppManager::MayOffer() const { return Models().playerModel && Models().playerModel->handsplayed > 0; }
+
 float AppManager::LobbyDelaySeconds() const { return Models().configData.delay_banners_lobby; }
 
 void AppManager::ShowScreenUI() { Hud().EnableUI(true); }

@@ -51,6 +51,7 @@ class AppManager : public VSLSingleton<AppManager>, public IVSLPopupSurroundings
 
   // ---- IVSLPopupSurroundings
   bool MayOpenByItself() const override;
+  bool MayOffer() const override;
   bool IsAnyDialogShowing() const override;
   float LobbyDelaySeconds() const override;
   void ShowScreenUI() override;

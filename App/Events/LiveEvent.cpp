@@ -238,6 +238,7 @@ void LiveEvent::FillPopup(VSLBasePopupData& popup, bool isByItself) const {
   popup.DisplayPriority = GetService<IVSLPopupService>()->GetCategoryPriority(_kind.category);
   popup.AutoShow = isByItself;
   popup.UserAction = !isByItself;
+  popup.Limited = isByItself;
   popup.CanBeShownWithOldDialogs = !isByItself;  // whoever can touch the icon may do so under a notice, too
   popup.CanBeShownWithOtherPopups = !isByItself && Hud().IsInsideGame();
   if (!isByItself) return;

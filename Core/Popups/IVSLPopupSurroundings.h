@@ -16,6 +16,8 @@ class IVSLPopupSurroundings {
   virtual float LobbyDelaySeconds() const = 0;
   // The screen is at rest; else popups that nobody asked for wait until ShowWaiting.
   virtual bool MayOpenByItself() const { return true; }
+  // The player knows the game; until then offers and events leave the lobby to him.
+  virtual bool MayOffer() const { return true; }
 
   // The screen's own interface, which popups hide.
   virtual void ShowScreenUI() {}

@@ -30,7 +30,7 @@ struct VSLBasePopupData {
   bool CanBeShownWithOldDialogs = false;
   bool CanBeShownWithOtherPopups = false;
   bool PermittedMultipleAdding = false;  // also while one of that id waits or is open
-  bool Limited = false;                  // counts as one of those that may open by themselves
+  bool Limited = false;                  // an offer: only for who has played, and so many for each visit of the lobby
 
   // Called when the popup opens, has closed, its collect button is pressed, and what it offered was claimed.
   Callback<> OpenActions, CloseActions, CollectActions, ClaimActions;

@@ -12,6 +12,11 @@ namespace {
 constexpr std::string_view MAIN_CANVAS_BUNDLE_NAME = "layering_system_1", MAIN_CANVAS_ASSET_NAME = "MainCanvas";
 constexpr float kShortestLobbyDelay = 0.25f, kUsualLobbyDelay = 0.5f;
 
+// What the player has to know, wherever he is.
+bool IsAlert(const VSLBasePopupData& popupData) {
+  return popupData.CanBeShownWithOldDialogs && popupData.CanBeShownWithOtherPopups;
+}
+
 std::string NameOf(const VSLBasePopupData& popupData) { return popupData.PopupID + " -- " + popupData.PopupAssetName; }
 
 std::string NameOf(const IVSLPopupComponent& popup) {
@@ -115,8 +120,11 @@ void VSLPopupService::DropWaiting() {
 
 void VSLPopupService::TryShowNextPopup() {
   VSLLogger::Log(Format("[Count: {0}]", _popupsQueue.size()));
-  if (_waitingRegisteringPriorities || _isClosingAll) return;
-  const auto next = std::ranges::find_if(_popupsQueue, [this](const auto& waiting) { return IsPopupSupported(*waiting); });
+  if (_isClosingAll) return;
+  // The lobby itself may wait until an alert is read, before it comes to what was announced.
+  const auto next = std::ranges::find_if(_popupsQueue, [this](const auto& waiting) {
+    return (!_waitingRegisteringPriorities || IsAlert(*waiting)) && IsPopupSupported(*waiting);
+  });
   if (next == _popupsQueue.end()) return;
   const auto popupData = *next;
   VSLLogger::Log(Format("OpenPopup from queue {0} userAction : {1} limited {2} priority {3}", NameOf(*popupData),
@@ -134,8 +142,9 @@ void VSLPopupService::TryShowNow(const std::shared_ptr<VSLBasePopupData>& popupD
 bool VSLPopupService::IsPopupSupported(const VSLBasePopupData& popupData) const {
   if (_lobbyDelay || !CanShowWithDialogsAndPopups(popupData)) return false;
   const auto surroundings = IVSLPopupSurroundings::Current;
-  const bool isAlert = popupData.CanBeShownWithOldDialogs && popupData.CanBeShownWithOtherPopups;
-  if (!isAlert && surroundings && !surroundings->MayOpenByItself()) return false;
+  if (!IsAlert(popupData) && surroundings && !surroundings->MayOpenByItself()) return false;
+  const bool isOffer = popupData.Limited && _currentScreenType != VSLScreensEnum::GAME;
+  if (isOffer && surroundings && !surroundings->MayOffer()) return false;
   const bool isSupported = std::ranges::any_of(popupData.SupportingScreens, [this](VSLScreensEnum screen) {
     return screen == VSLScreensEnum::ALL || screen == _currentScreenType;
   });

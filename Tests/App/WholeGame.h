@@ -20,7 +20,7 @@ namespace Vostrel {
 class WholeGameTest : public ProgramTest {
  protected:
   // Of the live events only those named go on, as others would open before what is tested: "missions,vault".
-  explicit WholeGameTest(const std::string& events = "") : server({"--content", SOURCE_DIR "/build/assets/Bundles", "--quiet", "--events", events}) {
+  explicit WholeGameTest(const std::string& events = "") : server({"--content", SOURCE_DIR "/build/assets/Bundles", "--quiet", "--hands", "1", "--events", events}) {
     AssetBundleService::Reset();  // of the content of an earlier test
     Assets::Open(std::filesystem::path(SOURCE_DIR) / "build/assets/Resources");
     const auto port = std::to_string(server.Port());

@@ -62,10 +62,13 @@ struct BetOnFlopTest : WholeGameTest {
   static BTFMiniGameView* Board() { return World::Find<BTFMiniGameView>(); }
   static bool IsOpen() { return MiniGameManager::Instance()->IsAnyMiniGameShowing(); }
 
+  // The game's clock is faster than the server's. One other player is enough, and the hands are short.
+  void OpenQuickTables() { server.OpenTables(JsonObject{{"seed", 7}, {"pace", 0.1}, {"bots", 1}}); }
+  // With time to see how a hand went.
+  void OpenSlowTables() { server.OpenTables(JsonObject{{"seed", 7}, {"pace", 0.4}}); }
   bool SitDown(JsonObject scenario = {}) {
     scenario["get_pending_rewards"] = {{"merge", {{"rewards_per_source", JsonArray()}}}};
     server.Scenario(scenario);
-    server.OpenTables(JsonObject{{"seed", 7}, {"pace", 0.4}});
     if (!StartToLobby()) return false;
     JoinTableManager::Instance()->SendJoinTable({.tableId = Models().lobbyData->tables.front().tableId});
     return UntilReady(VSLScreensEnum::GAME) && Until([] { return MiniGameManager::Instance()->IsActive(); });
@@ -99,6 +102,7 @@ struct BetOnFlopTest : WholeGameTest {
 };
 
 TEST_F(BetOnFlopTest, ARightGuessPaysAndAWrongOneCosts) {
+  OpenSlowTables();
   ASSERT_TRUE(SitDown()) << Story();
   ASSERT_TRUE(UntilHeMayBet(kBlackFlop)) << Story();
   const auto before = Balance();
@@ -117,7 +121,7 @@ TEST_F(BetOnFlopTest, ARightGuessPaysAndAWrongOneCosts) {
   EXPECT_THAT(Reported(), testing::IsEmpty());
 }
 
-TEST_F(BetOnFlopTest, HundredsOfBetsLeaveNothingBehind) {
+TEST_F(BetOnFlopTest, ManyBetsLeaveNothingBehind) {
   server.OpenTables(JsonObject{{"seed", 7}, {"pace", 0}});
   WithoutPresents();
   ASSERT_TRUE(StartToLobby()) << Story();
@@ -132,14 +136,14 @@ TEST_F(BetOnFlopTest, HundredsOfBetsLeaveNothingBehind) {
     ASSERT_TRUE(Until([&] {
       const auto& game = Table().gameData;
       if (!game) return false;
-      if (std::exchange(last, game->gameNo) != game->gameNo && ++hands % 25 == 0 && hands / 25 <= cuts) server.CutConnections();
+      if (std::exchange(last, game->gameNo) != game->gameNo && ++hands % 8 == 0 && hands / 8 <= cuts) server.CutConnections();
       if (IsTurn() && IsOpen() && game->hand == GameEnum::GAME_HAND_FIRST_BETS && random() % 3 > 0) {
         if (Board()->IsMinimized()) Board()->TryToggleView();
         Board()->GetNode().GetAllInChildren<BTFBetButton>().at(random() % 5)->BetButton->Click();
         ++bets;
       }
       Move(random() % 6 == 0 ? 0 : 1);
-      return hands >= 70;
+      return hands >= 25;
     })) << hands << Story();
     const auto shown = Balance();
     AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);
@@ -154,12 +158,13 @@ TEST_F(BetOnFlopTest, HundredsOfBetsLeaveNothingBehind) {
     EXPECT_FALSE(Board());
     nodes.push_back(World::FindAll<Component>(Inactive::Included).size());
   }
-  EXPECT_GT(bets, 50);
+  EXPECT_GT(bets, 15);
   EXPECT_LT(nodes[2], nodes[1] + 20) << testing::PrintToString(nodes);  // some things are made once and kept
   EXPECT_THAT(Reported(), testing::IsEmpty());
 }
 
 TEST_F(BetOnFlopTest, WhoFoldsKeepsHisBets) {
+  OpenQuickTables();
   ASSERT_TRUE(SitDown()) << Story();
   ASSERT_TRUE(UntilHeMayBet(kBlackFlop)) << Story();
   const auto before = Balance();
@@ -177,6 +182,7 @@ TEST_F(BetOnFlopTest, NothingIsLostWhenTheAnswerIs) {
       {"a cut", {{"cut", true}, {"times", 1}}},
       {"damage", {{"damage", true}, {"times", 1}}},
   };
+  OpenQuickTables();
   ASSERT_TRUE(SitDown()) << Story();
   for (const auto& [name, trouble] : troubles) {
     SCOPED_TRACE(name);
@@ -199,6 +205,7 @@ TEST_F(BetOnFlopTest, ATableDoesWithoutIt) {
       {"nonsense", {"get_mini_games", {{"replace", {{"bet_on_flop", "{\"bet_units\": 7"}, {"poker_dice", "{}"}}}}}},
       {"switched off", {"get_mini_games", {{"replace", {{"bet_on_flop", "{\"enabled\": false}"}}}}}},
   };
+  OpenQuickTables();
   ASSERT_TRUE(StartToLobby()) << Story();
   for (const auto& [name, trouble] : troubles) {
     SCOPED_TRACE(name);

@@ -148,7 +148,7 @@ TEST_F(LobbyTest, FeaturesChangeTheBarWhileItIsThere) {
     }
     return all;
   };
-  EXPECT_THAT(names(), ElementsAre("Store", "Friends", "Invite friends", "Private table"));
+  EXPECT_THAT(names(), ElementsAre("Store", "Friends", "Invite", "My table"));
 
   VSLReactiveObject<bool> isNew;
   VSLBottomBarPubSub::UpdateWidgetInBottomBar("OpenFriends", isNew, 3);
@@ -157,7 +157,7 @@ TEST_F(LobbyTest, FeaturesChangeTheBarWhileItIsThere) {
   EXPECT_TRUE(friends.FindDescendant("_badge")->IsActive());
   EXPECT_EQ(Label(friends, "timerText"), "3s");
   Frames(45);
-  EXPECT_THAT(names(), ElementsAre("Store", "Invite friends", "Private table"));  // its time is up
+  EXPECT_THAT(names(), ElementsAre("Store", "Invite", "My table"));  // its time is up
 
   Node& widget = Node::New("widget: Missions");
   VSLBottomBarButtonModifyMessage message;
@@ -165,9 +165,9 @@ TEST_F(LobbyTest, FeaturesChangeTheBarWhileItIsThere) {
   message.ButtonAction = OpenShareInvite;
   message.ModifyType = VSLBottomBarButtonModifyMessage::Modify::Replace;
   VSLBottomBarPubSub::Publish(message);
-  EXPECT_THAT(names(), ElementsAre("Store", "Missions", "Private table"));
+  EXPECT_THAT(names(), ElementsAre("Store", "Missions", "My table"));
   VSLBottomBarPubSub::RemoveWidgetFromBottomBar("OpenShareInvite");
-  EXPECT_THAT(names(), ElementsAre("Store", "Private table"));
+  EXPECT_THAT(names(), ElementsAre("Store", "My table"));
   message.ModifyType = VSLBottomBarButtonModifyMessage::Modify::DeleteAtIndex;
   message.ButtonToInject = nullptr;
   message.Index = 7;

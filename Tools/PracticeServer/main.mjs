@@ -4,6 +4,7 @@
 //   node main.mjs [--port N] [--content <folder>] [--scenario <file.json>] [--with-parent]
 //                 [--certificate <cert.pem> --key <key.pem>]
 //                 [--friends 10] [--vip 2]                              how many a new player has, everybody's VIP tier
+//                 [--hands 1]                                          how many a new player has behind him
 //                 [--quiet]                                            no banner opens by itself
 //                 [--events missions,vault]                            only these live events go on
 //                 [--ahead 1]                                          how many days later it is here
@@ -30,6 +31,7 @@ const { values: options } = parseArgs({
     friends: { type: 'string' },
     quiet: { type: 'boolean', default: false },
     vip: { type: 'string' },
+    hands: { type: 'string' },
     events: { type: 'string' },
     ahead: { type: 'string' },
   },
@@ -37,7 +39,7 @@ const { values: options } = parseArgs({
 
 const settings = { quiet: options.quiet };
 if (options.seed) settings.seed = options.seed;
-for (const name of ['pace', 'turn', 'bots', 'friends', 'vip', 'ahead']) if (options[name]) settings[name] = Number(options[name]);
+for (const name of ['pace', 'turn', 'bots', 'friends', 'vip', 'hands', 'ahead']) if (options[name]) settings[name] = Number(options[name]);
 
 const practice = new Practice({
   settings,

@@ -10,6 +10,7 @@ namespace {
 //            dialogs, P also over popups, @ only in the lobby, ! no longer valid
 //   -        the popup in front closes           ~2       so many seconds pass
 //   dialog / done   one opens, the last closes   >GAME    another screen
+//   new / played    the player has never played a hand, or has
 //   hold:150        such a priority is announced lobby, flow, ready, unready, closeall: what the game tells
 struct Case {
   std::string name, steps, seen;
@@ -45,6 +46,7 @@ struct PopupQueue : PopupsTest, testing::WithParamInterface<Case> {
     else if (word.starts_with("hold:")) popups->RegisterAutoOpenPriority(std::stoi(word.substr(5)));
     else if (word == "lobby") popups->OnLobbyStarted();
     else if (word == "flow") popups->OnStartLobyyFlow();
+    else if (word == "new" || word == "played") surroundings.isNew = word == "new";
     else if (word == "ready") popups->OnReadyRoomOpen(true);
     else if (word == "unready") popups->OnReadyRoomOpen(false);
     else if (word == "closeall") popups->DestroyAll();
@@ -77,10 +79,12 @@ INSTANTIATE_TEST_SUITE_P(
         Case{"BlockedPriority", "+a:-1A +b:1", "b"},
         Case{"InvalidOnesAreSkipped", "+a:1 +b:50! +c:1 -", "a -a c"},
         Case{"HoldWaitsForTheAnnounced", "hold:150 +a:50 ~1 +b:150 -", "b -b a"},
+        Case{"AlertsPassTheHold", "hold:150 +a:50 +b:1DP -", "b -b"},
         Case{"HoldEndsByTime", "hold:150 flow +a:50 ~3 +b:60 ~2", "b"},
         Case{"HoldOfAnEarlierLobbyIsForgotten", "flow ~3 lobby hold:150 +a:50 ~2", ""},
         Case{"LobbyDelay", "lobby +a:1 +b:1U ~0.3 - ~0.4", "b -b a"},
         Case{"LimitTakesTheRest", "+a:9L +b:8L +c:7L +d:1 - - - +e:1L +f:1LU -", "a -a b -b d -d f -f"},
+        Case{"OffersWaitForWhoHasPlayed", "new +a:9L +b:1 - played +c:1 -", "b -b a -a c"},
         Case{"GameStartsTheCountAgain", "+a:1L - +b:1L - +c:1L >GAME +d:1L", "a -a b -b d"},
         Case{"OtherScreensWait", ">LOBBY >LUCKY_WHEEL +a:50@ +b:1 - >LOBBY", "b -b a"},
         Case{"AGameClearsAll", ">LOBBY +a:1 +b:1 >GAME +c:1 +d:1 >LOBBY", "a -a c -c"},

@@ -21,7 +21,8 @@ struct Surroundings : Object, IVSLPopupSurroundings {
   Surroundings() { Current = this; }
   bool IsAnyDialogShowing() const override { return isDialogShowing; }
   float LobbyDelaySeconds() const override { return 0.5f; }
-  bool isDialogShowing = false;
+  bool MayOffer() const override { return !isNew; }
+  bool isDialogShowing = false, isNew = false;
 };
 
 // The popup service with its bus, and a few templates: "plain" opens at once, "slow" with an animator.

@@ -9,7 +9,7 @@ const barOf = practice => ({
   bundle_name: 'bottom_bar_basic',
   bundle_version: 1,
   buttons: [button(1, 'store', 'Store'), button(2, 'friends', 'Friends'), ...practice.gather('bottomBar').buttons ?? [],
-    button(3, 'invite', 'Invite friends', { ribbon: '+5K each', effects: ['sparkle'] }), button(4, 'private_table', 'Private table')],
+    button(3, 'invite', 'Invite', { ribbon: '+5K each', effects: ['sparkle'] }), button(4, 'private_table', 'My table')],
 });
 
 const tips = () => ({
@@ -43,8 +43,8 @@ export const login = ({ practice }) => ({
     tips_data: tips(),
     restart_app_config: { seconds_delay: 3600, restart_type: 1 },
     popup_priority: {
-      login_flow_data: { priorities: {}, rules: { max_popups: -1, delay: 1 } },
-      back_from_game_flow_data: { priorities: {}, rules: { max_popups: -1, delay: 1 } },
+      login_flow_data: { priorities: {}, rules: { max_popups: 1, delay: 1 } },
+      back_from_game_flow_data: { priorities: {}, rules: { max_popups: 1, delay: 1 } },
     },
   },
 });

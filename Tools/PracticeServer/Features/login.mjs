@@ -3,6 +3,7 @@
 import crypto from 'node:crypto';
 import { Currency, balances } from '../balances.mjs';
 import { roomOf, seatOf } from '../players.mjs';
+import { recordOf } from './Poker/records.mjs';
 import { Refusal } from './Poker/room.mjs';
 
 const KEYS = ['facebookId', 'googleId', 'appleId', 'phoneId'];
@@ -47,6 +48,7 @@ function create(practice, request, unknownName = '', { cid, password } = claimsI
     attributes: {},
     credentials: { cid, password },
   };
+  recordOf(player).hands = practice.settings.hands ?? 0;
   link(practice, player, request);
   practice.accounts.set(cid, player);
   return player;

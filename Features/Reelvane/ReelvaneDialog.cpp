@@ -161,8 +161,7 @@ void ReelvaneDialog::RequestSpin(bool) {
   const auto money = VSLCurrenciesService::Instance();
   const bool isFree = HasFreeSpins();
   if (!isFree && money->Balance(VSLCurrency::chips) < CurrentBet()) return SetState(State::NoChips);
-  _wasRepeated = !_lastSpinId.empty();
-  if (!_wasRepeated) _lastSpinId = VSLGeneralUtils::GetRandomAlphaNumericString(kSpinIdLength);
+  if (_lastSpinId.empty()) _lastSpinId = VSLGeneralUtils::GetRandomAlphaNumericString(kSpinIdLength);
   _isSpinUnsettled = true;
   _spinController->StartSpin();
   Sound::Play(VSLSoundsEnum::SPIN_CLICK);
@@ -197,9 +196,8 @@ void ReelvaneDialog::ShowResult(bool) {
 void ReelvaneDialog::OnSpinComplete() {
   if (!_updateData) return;
   const auto win = std::exchange(_updateData, std::nullopt)->win;
-  const bool isPaid = win == 0 || VSLCurrenciesService::Instance()->TryAddCurrencyAmount(VSLCurrency::chips, win);
-  if (isPaid && !_wasRepeated) _isSpinUnsettled = false;
-  else RequestBalance();
+  if (win > 0) VSLCurrenciesService::Instance()->TryAddCurrencyAmount(VSLCurrency::chips, win);
+  RequestBalance();  // one that came while the reels turned had the win already
   if (_state == State::Spin) SetState(win == 0 ? State::PostSpinLose : State::PostSpinWin);
 }
 

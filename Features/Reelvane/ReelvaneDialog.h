@@ -110,7 +110,6 @@ class ReelvaneDialog : public VSLBaseDialog {
   std::vector<std::size_t> highlightedIndices;
   std::string _lastSpinId;  // of the spin without an answer; it is repeated, not paid twice
   bool _isSpinUnsettled = false;  // paid for, and nothing came yet
-  bool _wasRepeated = false;      // the spin, so that only the server knows what was paid
   bool _isPayTableShown = false, _wasCloseButtonClicked = false;
 };
 

@@ -108,17 +108,19 @@ bool ReelvaneManager::OpensByItself() const {
 // ---- Spins
 
 void ReelvaneManager::OnSpinResponse(const ReelVaneSpinResponse& spin) {
-  const bool isNoBalance = spin.IsError() && spin.error->code == kNoChips;
-  if (spin.IsError() && !isNoBalance) {
-    return VSLLogger::LogError(Format("{0} OnSlotSpinResponse error: {1} - {2} ({3})", Name(), spin.error->code,
-                                      spin.error->error, spin.error->message));
-  }
-  if (!isNoBalance) SlotSettings::TakeSpin(spin.free_spins, spin.win);
+  // Nobody sees what it has won or what went wrong, so that only the balance can tell.
   const auto dialogs = DialogsManager::Instance();
-  // Nobody sees what it has won, so that only the balance can tell.
-  if (!dialogs->IsShowing(kDialog)) return void(AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE));
+  if (!dialogs->IsShowing(kDialog)) AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);
+  const bool isNoBalance = spin.IsError() && spin.error->code == kNoChips;
+  if (!spin.IsError()) SlotSettings::TakeSpin(spin.free_spins, spin.win);
+  else if (!isNoBalance) {
+    VSLLogger::LogError(Format("{0} OnSlotSpinResponse error: {1} - {2} ({3})", Name(), spin.error->code, spin.error->error,
+                               spin.error->message));
+  }
+  if (!dialogs->IsShowing(kDialog)) return;
   ReelvaneDialogUpdateData news{.winText = spin.winText, .win = spin.win, .isNoBalance = isNoBalance};
-  if (!isNoBalance) {
+  news.isError = spin.IsError() && !isNoBalance;
+  if (!spin.IsError()) {
     news.hand = spin.hand_data.hand;
     news.highlighted = spin.hand_data.highlighted;
   }

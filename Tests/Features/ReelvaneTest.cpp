@@ -54,11 +54,16 @@ struct ReelvaneTest : WholeGameTest {
     server.Tell("/practice/slots", {{"hand", hand}});
     Press(kDialog, "spin");
   }
+  // Answers take real time, however quickly the frames go by.
+  static void UntilAnswered() {
+    const auto end = std::chrono::steady_clock::now() + std::chrono::milliseconds(500);
+    Until([=] { return std::chrono::steady_clock::now() > end; });
+  }
   // What is shown is what the server says.
   static bool IsBalanceRight() {
     const auto shown = Balance();
     AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);
-    Frames(10, 0.05);
+    UntilAnswered();
     return Balance() == shown;
   }
 };
@@ -100,12 +105,12 @@ TEST_F(ReelvaneTest, FreeAndPaidSpinsLeaveTheBalanceRight) {
     server.Scenario({{"reelvane_spin", trouble}});
     Spin("KS KD 7H 7C 2S");
     ASSERT_TRUE(Until([] { return !Machine() || IsIdle(); })) << Story();
-    Frames(20, 0.05);
+    UntilAnswered();
     EXPECT_TRUE(IsBalanceRight());
     ASSERT_TRUE(UntilOpen()) << Where() << Story();
     Spin("KS KD 7H 7C 2S");
     ASSERT_TRUE(Until([] { return !Machine() || IsIdle(); })) << Story();
-    Frames(20, 0.05);
+    UntilAnswered();
     EXPECT_TRUE(IsBalanceRight());
   }
 

@@ -55,4 +55,10 @@ void RemoveEventIcon(Node& icon) {
 void IEventIconPlace::TakeLobbyIcons() { TakeIcons(lobbyOfIcons, *this); }
 void IEventIconPlace::TakeTableIcons() { TakeIcons(tableOfIcons, *this); }
 
+void IEventIconPlace::PutInto(Node& icon, Node& parent) {
+  icon.SetParent(&parent, Keep::LocalPlacement);
+  icon.SetScale({1, 1, 1});
+  icon.SetLocalPosition({});
+}
+
 }  // namespace Vostrel

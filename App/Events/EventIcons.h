@@ -28,6 +28,7 @@ class IEventIconPlace {
   // Once it has room. The icons leave by themselves before the scene goes.
   void TakeLobbyIcons();
   void TakeTableIcons();
+  static void PutInto(Node& icon, Node& parent);
 };
 
 }  // namespace Vostrel

@@ -3,7 +3,6 @@
 #include "App/Events/EventIcon.h"
 #include "App/Session/ModelsManager.h"
 #include "Core/Base/VSLLogger.h"
-#include "Core/Base/VSLWidgetsPubSub.h"
 #include "Core/Events/VSLAnalyticEvents.h"
 #include "Core/Services/VSLServiceLocator.h"
 
@@ -11,12 +10,6 @@ namespace Vostrel {
 namespace {
 
 const Registered<LobbyIconContainerIdentifier, LobbyIconIdentifier, LobbyIconOrderManager> registered;
-
-void PutInto(Node& icon, Node& group) {
-  icon.SetParent(&group, Keep::LocalPlacement);
-  icon.SetScale({1, 1, 1});
-  icon.SetLocalPosition({});
-}
 
 }  // namespace
 
@@ -29,7 +22,6 @@ void LobbyIconOrderManager::Init() {
     if (GroupOf(group->ContainerId)) VSLLogger::LogWarning(Name() + " Container id " + group->ContainerId + " already cached.");
     else _groups.push_back({group, {}});
   }
-  VSLLobbyPubSub::Subscribe(this);
   EventsService->AddEventListener(this, &LobbyIconOrderManager::OnFeatureEnded);
   EventsService->AddEventListener<VSLOnLobbyReadyEvent>(this, &LobbyIconOrderManager::Sort);
   TakeLobbyIcons();
@@ -129,15 +121,6 @@ void LobbyIconOrderManager::RemoveIconByFeatureName(const std::string& featureNa
     if (found != group.icons.end()) ended.emplace_back(&(*found)->GetNode());
   }
   for (const auto& icon : ended) RemoveIcon(*icon, true);
-}
-
-void LobbyIconOrderManager::OnGotMessage(const IVSLMessage& message) {
-  if (const auto* ready = dynamic_cast<const LiveOpIconReadyMessage*>(&message); ready && ready->Transform) {
-    AddIcon(*ready->Transform);
-  }
-  if (const auto* gone = dynamic_cast<const LiveOpIconRemoveMessage*>(&message); gone && gone->Transform) {
-    RemoveIcon(*gone->Transform, gone->IsDestroy);
-  }
 }
 
 FIELDS_OF(VSLSingleton<LobbyIconOrderManager>, LobbyIconOrderManager, &T::_uiRoot)

@@ -2,7 +2,6 @@
 
 #include "App/Events/EventIcons.h"
 #include "App/Server/LoginResponse.h"
-#include "Core/Base/VSLPubSubBase.h"
 #include "Core/Base/VSLSingleton.h"
 #include "Core/Events/VSLFeatureEvents.h"
 #include "Core/Events/VSLScreenEvents.h"
@@ -23,26 +22,15 @@ class LobbyIconIdentifier : public Component {
   static void Describe(Description<LobbyIconIdentifier>& d);
 };
 
-struct LiveOpIconReadyMessage : IVSLMessage {
-  explicit LiveOpIconReadyMessage(Node& icon) : Transform(&icon) {}
-  Ref<Node> Transform;
-};
-struct LiveOpIconRemoveMessage : IVSLMessage {
-  LiveOpIconRemoveMessage(Node& icon, bool isDestroy) : Transform(&icon), IsDestroy(isDestroy) {}
-  Ref<Node> Transform;
-  bool IsDestroy;
-};
-
 // Puts the icons of features into the groups of the lobby's row, as the server orders them; events that want something
 // now come before the others. Those that the server doesn't know go to the end of the first group. Features bring theirs
 // at VSLOnLobbyIconOrderReadyEvent.
-class LobbyIconOrderManager : public VSLSingleton<LobbyIconOrderManager>, public IVSLSubscriber, public IEventIconPlace {
+class LobbyIconOrderManager : public VSLSingleton<LobbyIconOrderManager>, public IEventIconPlace {
  public:
   bool AddIcon(Node& icon, bool isEnableExisting = true) override;
   void RemoveIcon(Node& icon, bool isDestroy, bool isKeepEnabled = false) override;
   void RemoveIconByFeatureName(const std::string& featureName);
 
-  void OnGotMessage(const IVSLMessage& message) override;
   void Init() override;
   static void Describe(Description<LobbyIconOrderManager>& d);
 

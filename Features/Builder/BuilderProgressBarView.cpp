@@ -2,6 +2,7 @@
 
 #include "App/Analytics/AnalyticsManager.h"
 #include "Core/Data/VSLSoundsEnum.h"
+#include "Core/Helpers/Numbers.h"
 #include "Engine/Animation/Tween.h"
 #include "Engine/Sound/Sound.h"
 
@@ -10,10 +11,6 @@ namespace {
 
 const Registered<BuilderProgressBarView> registered;
 
-float PartOf(std::int32_t current, std::int32_t maximum) {
-  return maximum > 0 ? std::clamp(float(current) / float(maximum), 0.f, 1.f) : 0;
-}
-
 }  // namespace
 
 void BuilderProgressBarView::Show(const ChapterModel& chapter) {
@@ -21,7 +18,7 @@ void BuilderProgressBarView::Show(const ChapterModel& chapter) {
   _chapterIconText->text = std::to_string(chapter.Number);
   _arenaHeader->text = chapter.ArenaName;
   _progressText->text = Format("{0}/{1}", built, all);
-  _slider->fillAmount = PartOf(built, all);
+  _slider->fillAmount = VSLGeneralUtils::PartOf(built, all);
   UpdateRedDot(chapter.GetCurrentPurchasableItemsCount());
 }
 
@@ -34,7 +31,7 @@ Routine BuilderProgressBarView::FillTo(std::int32_t current, std::int32_t maximu
   UpdateRedDot(0);
   _animator->SetTrigger("Play");
   _progressText->text = Format("{0}/{1}", current, maximum);
-  const auto filling = Tween::Fill(*_slider, PartOf(current, maximum), _duration).Ease(Ease::OutCubic);
+  const auto filling = Tween::Fill(*_slider, VSLGeneralUtils::PartOf(current, maximum), _duration).Ease(Ease::OutCubic);
   co_await filling;
 }
 

@@ -101,11 +101,7 @@ struct LiveFeaturesTest : WholeGameTest {
     EXPECT_TRUE(UntilReady(VSLScreensEnum::LOBBY)) << Story();
     return Clock::Time() - start;
   }
-  static std::int64_t Owned(VSLCurrency currency) {
-    std::int64_t amount = 0;
-    VSLCurrenciesService::Instance()->TryGetCurrencyByType(currency, amount);
-    return amount;
-  }
+  static std::int64_t Owned(VSLCurrency currency) { return VSLCurrenciesService::Instance()->Balance(currency); }
 };
 
 TEST_F(LiveFeaturesTest, TheLobbyDoesWithoutThemAndTheyComeWhenTheyCan) {

@@ -54,11 +54,7 @@ struct MissionsTest : WholeGameTest {
     return Until([] { return Missions().IsEnabled(); });
   }
   static IVSLDailyMissionsService& Missions() { return *GetService<IVSLDailyMissionsService>(); }
-  static std::int64_t Owned(VSLCurrency currency) {
-    std::int64_t amount = 0;
-    VSLCurrenciesService::Instance()->TryGetCurrencyByType(currency, amount);
-    return amount;
-  }
+  static std::int64_t Owned(VSLCurrency currency) { return VSLCurrenciesService::Instance()->Balance(currency); }
   static Node* Part(std::int32_t card, std::string_view name) {
     const auto* tab = World::Find<VSLDailyMissionsMissionsTabComponent>();
     const auto* found = tab ? tab->Mission(card, VSLMissionType::Regular) : nullptr;

@@ -100,11 +100,7 @@ struct TablePlayTest : WholeGameTest {
     GetService<IVSLPopupService>()->DestroyAll();
     return true;
   }
-  static std::int64_t Chips() {
-    std::int64_t chips = 0;
-    VSLCurrenciesService::Instance()->TryGetCurrencyByType(VSLCurrency::chips, chips);
-    return chips;
-  }
+  static std::int64_t Chips() { return VSLCurrenciesService::Instance()->Balance(VSLCurrency::chips); }
 
   // Folds and calls more than it raises, so that the chips last.
   void PlayTurn() {

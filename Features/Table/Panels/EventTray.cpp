@@ -15,12 +15,6 @@ bool WantsAttention(const Ref<Node>& icon) {
   return face && face->IsUrgent();
 }
 
-void PutInto(Node& parent, Node& icon) {
-  icon.SetParent(&parent, Keep::LocalPlacement);
-  icon.SetScale({1, 1, 1});
-  icon.SetLocalPosition({});
-}
-
 }  // namespace
 
 void EventTray::Describe(Description<EventTray>& d) {
@@ -36,7 +30,7 @@ void EventTray::OnCreated() {
 bool EventTray::AddIcon(Node& icon, bool isEnableExisting) {
   if (std::ranges::count(_icons, &icon) == 0) {
     _icons.emplace_back(&icon);
-    PutInto(*row, icon);
+    PutInto(icon, *row);
     if (auto* button = icon.GetInChildren<Button>(Inactive::Included)) button->onClick.AddOnce(this, &EventTray::Close);
   }
   if (isEnableExisting) icon.SetActive(true);
@@ -70,7 +64,7 @@ void EventTray::Arrange() {
   if (shown.empty()) Close();
   if (std::ranges::find(shown, _current) == shown.end()) _current = shown.empty() ? nullptr : shown.front();
   for (const auto& icon : shown) {
-    PutInto(!IsOpen() && icon == _current ? *place : *row, *icon);
+    PutInto(*icon, !IsOpen() && icon == _current ? *place : *row);
     if (IsOpen()) icon->SetAsLastSibling();
   }
   all->SetActive(!IsOpen() && shown.size() > 1);

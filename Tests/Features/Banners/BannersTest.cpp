@@ -64,11 +64,7 @@ struct BannersTest : WholeGameTest {
       return thanks != nullptr;
     });
   }
-  static std::int64_t Chips() {
-    std::int64_t chips = 0;
-    VSLCurrenciesService::Instance()->TryGetCurrencyByType(VSLCurrency::chips, chips);
-    return chips;
-  }
+  static std::int64_t Chips() { return VSLCurrenciesService::Instance()->Balance(VSLCurrency::chips); }
 };
 
 TEST_F(BannersTest, EveryButtonDoesItsDutyOnceAndFreesTheScreen) {

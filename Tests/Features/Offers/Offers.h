@@ -31,11 +31,7 @@ struct OffersTest : WholeGameTest {
     Http::Post(server.Url("/practice/chips"), "{\"chips\":" + std::to_string(chips) + "}").Send();
     EXPECT_TRUE(Until([=] { return Owned(VSLCurrency::chips) == chips; }));
   }
-  static std::int64_t Owned(VSLCurrency currency) {
-    std::int64_t amount = 0;
-    VSLCurrenciesService::Instance()->TryGetCurrencyByType(currency, amount);
-    return amount;
-  }
+  static std::int64_t Owned(VSLCurrency currency) { return VSLCurrenciesService::Instance()->Balance(currency); }
   static Node* Popup(const std::string& id) {
     const auto popups = GetService<IVSLPopupService>()->ActivePopups();
     const auto found = std::ranges::find(popups, id, [](const auto& popup) { return popup->GetPopupID(); });

@@ -1,9 +1,9 @@
 // The chip master: a ranking by the chips that are won at the tables. The bots there win for themselves, others do it
 // somewhere else. Whoever has won enough joins; at the end the first ten get prizes, and the next one begins.
-import { Currency } from '../balances.mjs';
 import { chanceOf } from '../chance.mjs';
 import { now, secondsTo } from '../clock.mjs';
 import { people, roomOf, seatOf } from '../players.mjs';
+import { give } from './rewards.mjs';
 
 const HOURS = 24, BUY_IN = 25000, LEAST = 12000, STEP = 1.24;
 const State = { off: 0, buyIn: 1, live: 2, finished: 3 };
@@ -108,7 +108,7 @@ export const events = {
     if (!player?.chipMasterResult) return { chipmaster_claim_reward: { error: { code: 71, error: 'claimed', message: 'This prize has been collected' } } };
     const gain = PRIZES[stand(session).position - 1] ?? [];
     player.chipMasterResult = undefined;
-    for (const { type, amount } of gain) player.currencies[Currency[type]] = (player.currencies[Currency[type]] ?? 0) + amount;
+    for (const reward of gain) give(player, reward);
     return { chipmaster_claim_reward: { gain, updated_xp_level: player.level, hash: metadata(session).hash } };
   },
 };

@@ -1,8 +1,7 @@
 // The calendar of daily rewards: four weeks, a gift at the end of each, and shields that save the streak from missed days.
 // A day is claimed once; what the server tells at a login is only true for the player once he has claimed it.
-import { Currency } from '../balances.mjs';
 import { midnight, secondsTo } from '../clock.mjs';
-import { giveSpins } from './wheels.mjs';
+import { give } from './rewards.mjs';
 
 const DAY = 86400e3, MOST_SHIELDS = 3, SHIELD_VALUE = 15000, HASH = 'practice-1';
 const today = () => Math.round(midnight() / DAY);
@@ -59,11 +58,6 @@ export const login = (session, { rc_hash: hash }) => {
     },
   } } };
 };
-
-function give(player, { type, amount }) {
-  if (type === 'spins') giveSpins(player, amount);
-  else if (type !== 'shields') player.currencies[Currency[type]] = (player.currencies[Currency[type]] ?? 0) + amount;
-}
 
 export const events = {
   reward_calendar_claim(request, session) {

@@ -1,7 +1,7 @@
 // The live op: whatever people do at the tables gives points, at dearer tables more. Each bar that they fill has a
 // prize. When one is over the next begins.
-import { Currency } from '../balances.mjs';
 import { now, secondsTo } from '../clock.mjs';
+import { give } from './rewards.mjs';
 
 const LASTS = 2 * 86400e3;
 const TASKS = [
@@ -56,7 +56,7 @@ function gain(session, points) {
       break;
     }
     left -= missing;
-    for (const { type, amount } of rewards) player.currencies[Currency[type]] = (player.currencies[Currency[type]] ?? 0) + amount;
+    for (const reward of rewards) give(player, reward);
     ++progress.level;
     progress.points = 0;
   }

@@ -2,6 +2,7 @@
 
 #include "Core/Base/VSLSingletonNonMono.h"
 #include "Core/Server/ServerCommunicationService.h"
+#include "Engine/Assets/Assets.h"
 #include "Engine/Loop/Task.h"
 #include "Features/Builder/BuilderDefinitions.h"
 #include "Features/Builder/BuilderModel.h"

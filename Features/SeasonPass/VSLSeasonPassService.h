@@ -45,12 +45,16 @@ class VSLSeasonPassService : public VSLBaseService, public IVSLSeasonPassService
 
  private:
   Task<bool> Fetch();
+  void OnTick(std::int64_t secondsLeft);
   void OnContent();
   void OnTimeOver();
   void OnEnded();
   void OnMissionCollected(const VSLDailyMissionsMissionCollectResponse& response);
   void OnPurchaseEnded(const VSLAfterPurchaseData& data, const PurchaseOutcome& outcome);
   void OnPassPurchased();
+  // None when the server didn't say yes.
+  Task<std::optional<std::vector<VSLItemBaseData>>> TakePrizes();
+  Task<> TakeLeftOver();
   void ShowLeftOver();
   void Show(std::shared_ptr<VSLBasePopupData> popup, const std::string& id, bool isByItself, bool isOverOthers = true);
 

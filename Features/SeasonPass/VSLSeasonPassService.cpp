@@ -110,6 +110,13 @@ std::int64_t VSLSeasonPassService::GetMilestoneRequiredTokens(std::int32_t miles
   return found ? found->tokens_required : 0;
 }
 
+std::optional<VSLItemBaseData> VSLSeasonPassService::GetMilestonePrize(std::int32_t milestone) const {
+  if (milestone < 0 || milestone >= _model.MilestonesAmount()) return std::nullopt;
+  const auto& reached = *_model.Find(milestone);
+  const auto& prizes = HasPass() && !reached.premium_rewards.empty() ? reached.premium_rewards : reached.free_rewards;
+  return prizes.empty() ? std::nullopt : std::optional(prizes.front());
+}
+
 void VSLSeasonPassService::OnMissionCollected(const VSLDailyMissionsMissionCollectResponse& response) {
   if (!response.season_pass_progress || !_event.IsRunning()) return;
   _model.UpdateProgress(*response.season_pass_progress);

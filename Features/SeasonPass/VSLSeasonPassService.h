@@ -26,6 +26,7 @@ class VSLSeasonPassService : public VSLBaseService, public IVSLSeasonPassService
   std::int32_t GetCurrentMilestoneIndex() const override { return _model.CurrentMilestone(); }
   std::int64_t GetSeasonTokenBalance() const override { return _model.TokenBalance(); }
   std::int64_t GetMilestoneRequiredTokens(std::int32_t milestone) const override;
+  std::optional<VSLItemBaseData> GetMilestonePrize(std::int32_t milestone) const override;
 
   const VSLSpriteOverrideMap& SpriteOverrides() const override { return _event.SpriteOverrides; }
   Task<Ref<IVSLSeasonPassTab>> GenerateSeasonPassTabComponent(Ref<Node> parent) override;

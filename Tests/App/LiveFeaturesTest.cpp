@@ -1,3 +1,4 @@
+#include "App/Server/VSLHttpService.h"
 #include "App/Session/AuthenticationDataService.h"
 #include "Core/Services/VSLServiceLocator.h"
 #include "Features/Album/IVSLAlbumCollectionService.h"
@@ -44,7 +45,11 @@ struct Trouble {
 };
 
 struct LiveFeaturesTest : WholeGameTest {
-  LiveFeaturesTest() : WholeGameTest("album,builder,chipmaster,dailybonus,elevator,liveops,missions,pachinko,season") { AuthenticationDataService::TrySaveCredentials({.flow_type = 1, .cid = "7001", .password = "s3cret"}); }
+  LiveFeaturesTest() : WholeGameTest("album,builder,chipmaster,dailybonus,elevator,liveops,missions,pachinko,season") {
+    AuthenticationDataService::TrySaveCredentials({.flow_type = 1, .cid = "7001", .password = "s3cret"});
+    VSLHttpService::longestWait = 1;
+  }
+  ~LiveFeaturesTest() override { VSLHttpService::longestWait = std::numeric_limits<float>::infinity(); }
 
   // Presents would only come before the lobby.
   void Have(const Trouble& trouble) {
@@ -70,7 +75,8 @@ struct LiveFeaturesTest : WholeGameTest {
   }
   static void ExpectAll(bool hasSignedIn) {
     for (const auto& feature : kFeatures) {
-      if (feature.toggle || hasSignedIn) EXPECT_TRUE(Until(feature.isThere)) << feature.data << Story();
+      if (!feature.toggle && !hasSignedIn) continue;
+      EXPECT_TRUE(Until(feature.isThere)) << feature.data << Story();
     }
   }
   // Seconds that the lobby takes to be ready.

@@ -5,6 +5,7 @@
 #include "App/Session/ModelsManager.h"
 #include "Core/Economy/VSLCurrenciesService.h"
 #include "Core/Popups/IVSLPopupService.h"
+#include "Core/Server/VSLSocketIOHandler.h"
 #include "Core/Services/VSLServiceLocator.h"
 #include "Features/Album/IVSLAlbumCollectionService.h"
 #include "Features/Builder/ArenaBookDialog.h"
@@ -27,7 +28,6 @@ struct PaidAction {
   // What it changes, if chance hasn't a part in it.
   VSLCurrency currency = VSLCurrency::none;
   std::int64_t change = 0;
-  bool isDoneAgain = false;  // by who leaves its screen after it has failed
 };
 
 // A player who does one of them, in the lobby or at a table.
@@ -39,7 +39,7 @@ struct PaidActionsTest : WholeGameTest, testing::WithParamInterface<PaidAction> 
   PaidActionsTest() : WholeGameTest(GetParam().events) {
     kits.Answer("crashReports.checkDependencies", "available");
     AuthenticationDataService::TrySaveCredentials({.flow_type = 1, .cid = "7001", .password = "s3cret"});
-    VSLHttpService::longestWait = 2;
+    VSLHttpService::longestWait = 1;
   }
   ~PaidActionsTest() override { VSLHttpService::longestWait = std::numeric_limits<float>::infinity(); }
 
@@ -50,6 +50,7 @@ struct PaidActionsTest : WholeGameTest, testing::WithParamInterface<PaidAction> 
       seen.push_back({{"feature", feature}, {"bitfield", 255}});
     }
     scenario["login_v2"] = {{"merge", {{"login_data", {{"login_data", {{"ftue_states", seen}}}}}}}};
+    scenario["banners"] = {{"replace", {{"banners", JsonArray()}}}};
     scenario["get_pending_rewards"] = {{"merge", {{"rewards_per_source", JsonArray()}}}};
     server.Scenario(scenario);
   }
@@ -90,7 +91,7 @@ struct PaidActionsTest : WholeGameTest, testing::WithParamInterface<PaidAction> 
   // ---- Touches
   static bool TouchBelow(const Node& node, std::string_view name) {
     if (!node.IsActive()) return false;
-    if (node.name == name) {
+    if (const auto* button = node.Get<Button>(); button && button->interactable && node.name == name) {
       const Vector3 middle = node.ToWorld()(node.GetRect().Center());
       const auto* hit = Input::NodeAt({middle.x, middle.y});
       if (hit && hit->IsChildOf(node)) return Input::Tap(node), true;
@@ -101,8 +102,19 @@ struct PaidActionsTest : WholeGameTest, testing::WithParamInterface<PaidAction> 
   static std::vector<Node*> Windows() {
     std::vector<Node*> windows;
     for (const auto& popup : GetService<IVSLPopupService>()->ActivePopups()) windows.push_back(&popup->PopupTransform());
-    if (auto* dialog = DialogsManager::Instance()->VisibleDialog()) windows.push_back(&dialog->GetNode());
+    const auto dialogs = DialogsManager::Instance();
+    auto* dialog = dialogs->VisibleDialog();
+    // That one belongs to a table without others.
+    if (dialog && dialogs->VisibleDialogType() != VSLDialogsEnum::empty_table) windows.push_back(&dialog->GetNode());
     return windows;
+  }
+  // For failures.
+  static std::string Open() {
+    std::string open = "\nOpen:";
+    for (const auto* window : Windows()) open += " " + window->name;
+    const auto* middle = Input::NodeAt({540, 960});
+    for (const auto* node = middle; node; node = node->Parent()) open += (node == middle ? "\nIn front: " : " < ") + node->name;
+    return open;
   }
   static bool Touch(std::string_view name) {
     const bool isTouched = std::ranges::any_of(Windows(), [name](const Node* window) { return TouchBelow(*window, name); });
@@ -129,7 +141,7 @@ struct PaidActionsTest : WholeGameTest, testing::WithParamInterface<PaidAction> 
       }
       return false;
     };
-    if (!Until(isOut) || (IsAtTable() && !LeaveTable())) return false;
+    if (!Until(isOut) || (IsAtTable() && !LeaveTable()) || !Until([] { return VSLSocketIOHandler::IsSocketConnected; })) return false;
     for (int i = 0; i < 40; ++i) Frame(0.05);  // what he won flies to its counters
     return Until([] {
       return std::ranges::any_of(Hud().CurrentScreen()->GetNode().GetAllInChildren<Button>(), [](const Button* button) {
@@ -172,6 +184,7 @@ struct PaidActionsTest : WholeGameTest, testing::WithParamInterface<PaidAction> 
   static std::map<std::string, std::int64_t> Owned() {
     std::map<std::string, std::int64_t> owned;
     for (const auto& [currency, amount] : *VSLCurrenciesService::Instance()->TryGetAllCurrenciesAmounts()) owned[EnumName(currency)] = amount;
+    owned.erase("album_packs");  // the album counts them
     if (Hud().IsInsideGame()) owned["chips"] += Models().playerModel->potOnTable;
     if (const auto album = FindService<IVSLAlbumCollectionService>(); album && album->IsReady()) {
       owned["cards"] = album->GetAlbumProgressData().CurrentAmount.ReactiveValue();

@@ -7,6 +7,7 @@
 #include "App/Server/StoreResponses.h"
 #include "App/Session/ModelsManager.h"
 #include "App/Session/RewardData.h"
+#include "App/TopBar/VSLCurrenciesUpdateRegistry.h"
 #include "Core/Base/VSLLogger.h"
 #include "Core/Economy/VSLCurrenciesService.h"
 #include "Core/Events/VSLAlertEvents.h"
@@ -42,7 +43,9 @@ void OnBalanceUpdated(const BalanceUpdatedResponse& response) {
   const auto currencies = VSLCurrenciesService::Instance();
   for (const auto& currency : response.currencies) {
     if (currency.CurrencyType == VSLCurrency::chips) Models().UpdateBalance(currency.Amount);
-    else currencies->TrySetCurrencyData(currency, true);
+    else if (currencies->TrySetCurrencyData(currency, true)) {
+      VSLCurrenciesUpdateRegistry::Instance()->UpdateCurrencyTexts(currency.CurrencyType, currency.Amount);
+    }
   }
   std::string state = "Currencies state:\n";
   if (const auto* all = currencies->TryGetAllCurrenciesAmounts()) {

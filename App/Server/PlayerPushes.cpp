@@ -41,9 +41,10 @@ void OnChangeCountry(const ChangeCountryResponse& response) { Models().UpdateCou
 void OnBalanceUpdated(const BalanceUpdatedResponse& response) {
   if (response.IsError()) return;
   const auto currencies = VSLCurrenciesService::Instance();
+  const bool isShown = !ModelsManager::IsPurchasing();  // else what was bought flies to the counters
   for (const auto& currency : response.currencies) {
     if (currency.CurrencyType == VSLCurrency::chips) Models().UpdateBalance(currency.Amount);
-    else if (currencies->TrySetCurrencyData(currency, true)) {
+    else if (currencies->TrySetCurrencyData(currency, true) && isShown) {
       VSLCurrenciesUpdateRegistry::Instance()->UpdateCurrencyTexts(currency.CurrencyType, currency.Amount);
     }
   }

@@ -55,7 +55,9 @@ TEST_F(Storage, PicturesThatAreNoneAreDeleted) {
   const std::pair<std::string, bool> files[] = {{Png(20, 10), true}, {Png(8, 8), false}, {"<html>", false}};
   for (const auto& [bytes, isPicture] : files) {
     SaveBytesToLocalStorage(bytes, "a", "b.png", root);
-    const auto sprite = LoadSpriteFromLocalStorage("a", "b.png", root);
+    const auto loading = LoadSpriteFromLocalStorage("a", "b.png", root);
+    ASSERT_TRUE(Until([&] { return loading.IsDone(); }));
+    const auto sprite = loading.Result();
     EXPECT_EQ(bool(sprite), isPicture);
     EXPECT_EQ(exists(root / "a/b.png"), isPicture);
     if (isPicture) {
@@ -205,7 +207,9 @@ TEST_F(Overrides, ChangeTheImagesOfTheirIds) {
   const auto* id = TypeOf<VSLSpriteOverrideObject>().FindField("_overrideId", start);
   *static_cast<std::string*>(id->In(start)) = "a";
 
-  const auto sprite = CreateAndLoadSprite(Png(20, 10));
+  const auto loading = CreateAndLoadSprite(Png(20, 10));
+  ASSERT_TRUE(Until([&] { return loading.IsDone(); }));
+  const auto sprite = loading.Result();
   manager.Init({{"b", sprite}});
   EXPECT_FALSE(image.sprite);
   manager.Init({{"a", sprite}});

@@ -33,6 +33,12 @@ void Age(const std::filesystem::path& file, std::chrono::hours age) {
 
 class Storage : public ProgramTest {
  protected:
+  static bool Until(const std::function<bool()>& condition, double step = 0.01) {
+    return Testing::RunUntil([&] {
+      RunFrame(step);
+      return condition();
+    });
+  }
   ScratchData data;
 };
 
@@ -93,12 +99,7 @@ TEST_F(Storage, DownloadsTryThreeTimesAndFiveAtOnce) {
                                                              : "HTTP/1.1 200 OK\r\nContent-Length: 5\r\n\r\nbytes")));
   });
   const auto task = DownloadFile(peer.Url("/file"));
-  const auto until = [&](const auto& condition) {
-    return Testing::RunUntil([&] {
-      RunFrame(0.5);
-      return condition();
-    });
-  };
+  const auto until = [](const auto& condition) { return Until(condition, 0.5); };
   ASSERT_TRUE(until([&] { return task.IsDone(); }));
   EXPECT_EQ(task.Result(), "bytes");
   EXPECT_THAT(Logged(), Contains("Retrying in 2000ms..."));
@@ -161,12 +162,6 @@ class Pictures : public Object, public IVSLContentStore {
 class Overrides : public Storage {
  protected:
   Overrides() { IVSLContentStore::Current = &store; }
-  static bool Until(const std::function<bool()>& condition) {
-    return Testing::RunUntil([&] {
-      RunFrame(0.01);
-      return condition();
-    });
-  }
   Pictures store;
 };
 

@@ -126,10 +126,14 @@ TEST_F(Storage, BundlesReplaceTheirOtherVersionsOnly) {
   for (const auto name : {"chips+7.bundle", "chips+7&99.bundle", "chipsbig+7.bundle", "+chips.bundle"}) {
     WriteFile(LocalStoragePath() / name, name);
   }
-  SavePersistentBundle("new", "../chips+8.bundle", "chips");
-  SavePersistentBundle("new", "a/chips+8.bundle", "chips");
+  const auto isSaved = [](const std::string& name) {
+    const auto saving = SavePersistentBundle("new", name, "chips");
+    return Until([&] { return saving.IsDone(); }) && saving.Result();
+  };
+  EXPECT_FALSE(isSaved("../chips+8.bundle"));
+  EXPECT_FALSE(isSaved("a/chips+8.bundle"));
   EXPECT_EQ(GetFilesFromLocalStorage().size(), 4u);
-  SavePersistentBundle("new", "chips+8.bundle", "chips");
+  EXPECT_TRUE(isSaved("chips+8.bundle"));
   std::vector<std::string> names;
   for (const auto& file : GetFilesFromLocalStorage()) names.push_back(file.filename());
   EXPECT_THAT(names, UnorderedElementsAre("chips+8.bundle", "chipsbig+7.bundle", "+chips.bundle"));

@@ -49,7 +49,7 @@ TEST(BuilderModel, KnowsHowFarThePlayerIs) {
     const auto* now = book.GetChapter();
     ASSERT_EQ(now ? now->Number : 0, number);
     EXPECT_EQ(book.GetChapter(1) ? book.GetChapter(1)->Number : 0, next);
-    if (now) EXPECT_THAT(now->BuiltItems, testing::UnorderedElementsAreArray(built));
+    if (now) { EXPECT_THAT(now->BuiltItems, testing::UnorderedElementsAreArray(built)); }
   }
 }
 
@@ -62,7 +62,9 @@ struct BuilderTest : WholeGameTest {
   }
 
   void EnterLobby(JsonObject state) {
-    if (!IsBooted()) ASSERT_TRUE(StartToLobby()) << Story();  // so that the server knows him
+    if (!IsBooted()) {
+      ASSERT_TRUE(StartToLobby()) << Story();  // so that the server knows him
+    }
     server.Tell("/practice/builder", state);
     ASSERT_TRUE(StartToLobby()) << Story();
     GetService<IVSLPopupService>()->DestroyAll();

@@ -108,6 +108,18 @@ TEST_F(DailyBonusTest, EachDayIsCollectedByOneTap) {
   }
 }
 
+TEST_F(DailyBonusTest, WhoPlaysPastMidnightGetsTheNextDayToo) {
+  Claimed(1, 0);
+  ASSERT_TRUE(StartToLobby()) << Story();
+  ASSERT_TRUE(Collect()) << Story();
+  auto expected = Balances();
+  server.Tell("/practice/clock", {{"days", 1}});
+  ASSERT_TRUE(Collect()) << Story();
+  expected[0] += 15'000;
+  expected[1] += 1;
+  EXPECT_EQ(Balances(), expected);
+}
+
 TEST_F(DailyBonusTest, WhateverGoesWrongTheRewardComesOnce) {
   const JsonObject no{{"error", {{"code", 500}, {"error", "busy"}, {"message", "Busy"}}}};
   const auto calendar = [](Json record) {

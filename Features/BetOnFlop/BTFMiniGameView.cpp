@@ -19,6 +19,9 @@ enum BTFFTUEState : std::int32_t { btf_first_button = 1, btf_second_button = 2, 
 const std::string BTF_FEATURE_NAME = "btf";
 
 std::string Short(std::int64_t amount) { return VSLGeneralUtils::RoundAndAddSuffix(amount, 1); }
+void TakeBoard(bool isTaken) {
+  if (const auto table = GameManager::Instance()) table->TakeBoard(isTaken);
+}
 float ScreenSide() { return World::ScreenSize().x / 2; }
 
 }  // namespace
@@ -150,6 +153,7 @@ void BTFMiniGameView::Slide(Node& part, float to, Ease ease) {
 void BTFMiniGameView::MiniMaxiAutomatic(bool isMinimized) {
   if (_isGone) return;
   _isViewMinimized = isMinimized;
+  TakeBoard(!isMinimized);
   maximizeTooltip->GetNode().SetActive(false);
   tooltip->SetActive(false);
   Slide(*board, isMinimized ? ScreenSide() + board->Size().x : 0, isMinimized ? Ease::InCubic : Ease::OutCubic);
@@ -243,6 +247,7 @@ void BTFMiniGameView::Leave() {
 void BTFMiniGameView::OnDisabled() {
   VSLBaseDialog::OnDisabled();
   Tween::KillAll(*this);
+  TakeBoard(false);
   OnDialogCloseAction.SafeInvoke();
 }
 

@@ -182,10 +182,10 @@ void FaceTimeManager::AutoOpen() {
   if (when == FaceTimeAutoOpen::everytime || (when == FaceTimeAutoOpen::first_time && isNew)) OpenAtRest();
 }
 
-// Not over the cards.
+// Not over the cards: it waits for the empty board.
 void FaceTimeManager::OpenAtRest() {
   const auto table = Hud().CurrentScreen();
-  _isTooltipDue = table && !table->MayBeInterrupted();
+  _isTooltipDue = table && !(table->MayBeInterrupted() && table->NoticePlace());
   if (!_isTooltipDue) OpenTooltip(false);
 }
 

@@ -111,14 +111,18 @@ bool GameManager::MayBeInterrupted() const {
 
 std::optional<Vector3> GameManager::NoticePlace() const {
   const auto& game = Table().gameData;
-  const bool isFree = btfHolder->ChildCount() == 0 || !btfHolder->Child(0).IsActive();
-  return game && game->hand < _flop && isFree ? std::optional(cardsController->GetNode().Position()) : std::nullopt;
+  return game && game->hand < _flop && !_isBoardTaken ? std::optional(cardsController->GetNode().Position()) : std::nullopt;
 }
 
 void GameManager::SetBtfParent(Node& view) {
   view.SetParent(btfHolder.Get(), Keep::LocalPlacement);
   view.SetScale({1, 1, 1});
   view.SetLocalPosition({0, 0, 0});
+}
+
+void GameManager::TakeBoard(bool isTaken) {
+  _isBoardTaken = isTaken;
+  if (isTaken) DialogsManager::Instance()->ClearTheWay();
 }
 
 void GameManager::BeginAnew() {

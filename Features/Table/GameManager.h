@@ -44,6 +44,7 @@ class GameManager : public BaseScreen {
 
   // ---- For bet the flop
   void SetBtfParent(Node& view);  // before the board, which is empty until the flop
+  void TakeBoard(bool isTaken);   // notices go elsewhere
   Callback<const std::vector<std::string>&>& OnFlopCardsOpen() const { return cardsController->FlopCardsShown; }
   void ShowBTFWinCards(const std::vector<std::string>& cards, float duration) { cardsController->ShowBTFWinCards(cards, duration); }
 
@@ -84,6 +85,7 @@ class GameManager : public BaseScreen {
   Ref<CardsController> cardsController;
   Ref<TableArt> tableRoot;
   Ref<PokerChipsCollectionEffect> m_chipCollectionEffect;
+  bool _isBoardTaken = false;
   Ref<Node> dealerObj, playerPrefab, _topBarParent, events, btfHolder;
   Ref<VSLBaseTopBarView> _topBarView;
   int _topBarUses = 0;  // rewards that it is shown for

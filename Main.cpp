@@ -1,5 +1,8 @@
 #include <SDL.h>
+#include <poll.h>
+#include <unistd.h>
 
+#include <algorithm>
 #include <charconv>
 #include <chrono>
 #include <fstream>
@@ -53,6 +56,7 @@ struct Options {
   int filmed = 0;  // pictures in a row before the end, each `filmStep` seconds after the other
   double filmStep = 0;
   std::vector<Act> taps;
+  bool isLed = false;  // by what comes in
 };
 
 constexpr std::string_view kUsage = R"(dravik [--scene Boot] [--show <template>] [--size 1080x1920]
@@ -60,6 +64,7 @@ constexpr std::string_view kUsage = R"(dravik [--scene Boot] [--show <template>]
        --headless [--seconds 3] [--taps "540,960@1.5 ..."] [--shot out.png]
                                         a tap; also "540,1500>540,600@2" a swipe, "text:Ann@3" typing, "back@4" the
                                         back key and "shot:a.png@5" a picture on the way
+       --taps -                         reads them as they come in; their times count from then on
        --film 12x0.05                   the shot shows the last moments: 12 small pictures, one every 0.05 seconds
        --verbose                        prints all that is logged, and frames that take too long
 Without --seconds it ends once the first screen can be used.
@@ -117,6 +122,21 @@ std::vector<Act> ParseTaps(std::string_view text) {
   return taps;
 }
 
+void HearTaps(std::vector<Act>& taps, double now) {
+  static std::string heard;
+  char more[4096];
+  for (pollfd in{STDIN_FILENO, POLLIN, 0}; poll(&in, 1, 0) > 0;) {
+    const auto size = read(STDIN_FILENO, more, sizeof more);
+    if (size <= 0) return;
+    heard.append(more, static_cast<std::size_t>(size));
+  }
+  const auto end = heard.rfind('\n');
+  if (end == std::string::npos) return;
+  std::ranges::replace(heard, '\n', ' ');
+  for (auto& act : ParseTaps(std::string_view(heard).substr(0, end))) taps.push_back({now + act.time, std::move(act.act)});
+  heard.erase(0, end + 1);
+}
+
 Options Parse(int count, char** words) {
   Options options;
   for (int i = 1; i < count; ++i) {
@@ -133,7 +153,11 @@ Options Parse(int count, char** words) {
     else if (word == "--show") options.show = next();
     else if (word == "--shot") options.shot = next();
     else if (word == "--seconds") options.seconds = Number<double>(next());
-    else if (word == "--taps") options.taps = ParseTaps(next());
+    else if (word == "--taps") {
+      const auto taps = next();
+      options.isLed = taps == "-";
+      if (!options.isLed) options.taps = ParseTaps(taps);
+    }
     else if (word == "--film") {
       const auto film = next();
       const auto [count, step] = Cut(film, 'x');
@@ -272,6 +296,7 @@ bool RunHeadless(const Options& options) {
       if (event.type == SDL_QUIT) return options.shot.empty();
       if (event.type == SDL_APP_LOWMEMORY) OnLowMemory();
     }
+    if (options.isLed) HearTaps(taps, time);
     std::erase_if(taps, [&](const Act& act) {
       if (act.time > time) return false;
       act.act();

@@ -19,8 +19,8 @@ enum BTFFTUEState : std::int32_t { btf_first_button = 1, btf_second_button = 2, 
 const std::string BTF_FEATURE_NAME = "btf";
 
 std::string Short(std::int64_t amount) { return VSLGeneralUtils::RoundAndAddSuffix(amount, 1); }
-void TakeBoard(bool isTaken) {
-  if (const auto table = GameManager::Instance()) table->TakeBoard(isTaken);
+void TakeBoard(Node& view, bool isTaken) {
+  if (const auto table = GameManager::Instance()) table->TakeBoard(view, isTaken);
 }
 float ScreenSide() { return World::ScreenSize().x / 2; }
 
@@ -98,10 +98,10 @@ void BTFMiniGameView::Draw(BTFBets& bets, const BTFBetAmountController& stake) {
   freeBetInfoText->text = "1X BTF =  " + Short(_freeBetWorth) + " Chips";
   freeBetCountText->text = std::to_string(bets.freeBetsLeft);
   _totalBetDisplay->text = Short(bets.accumulatedBets);
-  currentBetDisplay->text = Short(stake.CurrentBetAmount());
+  currentBetDisplay->text = Short(isFree ? _freeBetWorth : stake.CurrentBetAmount());
   undoButton->interactable = !bets.IsEmpty();
-  addButton->interactable = stake.IsIncreaseButtonEnabled();
-  subtractButton->interactable = stake.IsDecreaseButtonEnabled();
+  addButton->interactable = !isFree && stake.IsIncreaseButtonEnabled();
+  subtractButton->interactable = !isFree && stake.IsDecreaseButtonEnabled();
 }
 
 void BTFMiniGameView::SetVisualsEnabled(bool isEnabled) { clickBlocker->SetActive(!isEnabled); }
@@ -153,7 +153,7 @@ void BTFMiniGameView::Slide(Node& part, float to, Ease ease) {
 void BTFMiniGameView::MiniMaxiAutomatic(bool isMinimized) {
   if (_isGone) return;
   _isViewMinimized = isMinimized;
-  TakeBoard(!isMinimized);
+  TakeBoard(GetNode(), !isMinimized);
   maximizeTooltip->GetNode().SetActive(false);
   tooltip->SetActive(false);
   Slide(*board, isMinimized ? ScreenSide() + board->Size().x : 0, isMinimized ? Ease::InCubic : Ease::OutCubic);
@@ -247,7 +247,7 @@ void BTFMiniGameView::Leave() {
 void BTFMiniGameView::OnDisabled() {
   VSLBaseDialog::OnDisabled();
   Tween::KillAll(*this);
-  TakeBoard(false);
+  TakeBoard(GetNode(), false);
   OnDialogCloseAction.SafeInvoke();
 }
 

@@ -89,12 +89,18 @@ void GameManager::Clear() {
   _instance = nullptr;
 }
 
+// Of the room between the upper faces there is enough for one.
+void GameManager::UseHead(bool isUsed) {
+  _headUses += isUsed ? 1 : -1;
+  for (const auto& icons : {events, missionBar}) icons->SetActive(_headUses == 0);
+}
+
 // It comes for a reward and goes again.
 void GameManager::SetTopBarVisible(bool isVisible, Callback<> done) {
   if (!_topBarView) return done.SafeInvoke();
   _topBarUses += isVisible ? 1 : -1;
   if (_topBarUses != (isVisible ? 1 : 0)) return done.SafeInvoke();
-  events->SetActive(!isVisible);  // they share the room between the upper faces
+  UseHead(isVisible);
   Node& bar = _topBarView->GetNode();
   if (isVisible) {
     bar.SetActive(true);
@@ -111,7 +117,7 @@ bool GameManager::MayBeInterrupted() const {
 
 std::optional<Vector3> GameManager::NoticePlace() const {
   const auto& game = Table().gameData;
-  return game && game->hand < _flop && !_isBoardTaken ? std::optional(cardsController->GetNode().Position()) : std::nullopt;
+  return game && game->hand < _flop && !_onBoard ? std::optional(cardsController->GetNode().Position()) : std::nullopt;
 }
 
 void GameManager::SetBtfParent(Node& view) {
@@ -120,8 +126,9 @@ void GameManager::SetBtfParent(Node& view) {
   view.SetLocalPosition({0, 0, 0});
 }
 
-void GameManager::TakeBoard(bool isTaken) {
-  _isBoardTaken = isTaken;
+void GameManager::TakeBoard(Node& by, bool isTaken) {
+  if (!isTaken && _onBoard != &by) return;
+  _onBoard = isTaken ? &by : nullptr;
   if (isTaken) DialogsManager::Instance()->ClearTheWay();
 }
 
@@ -297,7 +304,7 @@ void GameManager::ShowPlayerCards(const ShowCardsData& cards) {
 void GameManager::Describe(Description<GameManager>& d) {
   using C = GameManager;
   d.Base<BaseScreen>().Fields<&C::gameUI, &C::cardsController, &C::tableRoot, &C::m_chipCollectionEffect, &C::dealerObj,
-                              &C::playerPrefab, &C::_topBarParent, &C::events, &C::btfHolder, &C::playersTablePosition, &C::dealerPosition>();
+                              &C::playerPrefab, &C::_topBarParent, &C::events, &C::missionBar, &C::btfHolder, &C::playersTablePosition, &C::dealerPosition>();
   d.Methods<&C::ShowGameExit>();
 }
 

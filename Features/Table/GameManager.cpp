@@ -27,6 +27,7 @@ constexpr float _reconnectionDelay = 1.75f, _sweepDelay = 0.5f, _potDelay = 1.2f
 constexpr std::int32_t _dealing = GameEnum::GAME_HAND_DEAL_PLAYERS_CARDS, _flop = GameEnum::GAME_HAND_FLOP,
                        _lastTurn = GameEnum::GAME_HAND_LAST_BETS, _end = GameEnum::GAME_HAND_SHOW_WINS;
 constexpr std::int32_t kMaintenanceNotice = 10;  // minutes
+constexpr float kTabAndNotice = 600;           // what a tab at the side and half a notice need
 
 // What a table is told beside its state, by type.
 template <class T, auto Handler>
@@ -117,7 +118,10 @@ bool GameManager::MayBeInterrupted() const {
 
 std::optional<Vector3> GameManager::NoticePlace() const {
   const auto& game = Table().gameData;
-  return game && game->hand < _flop && !_onBoard ? std::optional(cardsController->GetNode().Position()) : std::nullopt;
+  if (!game || game->hand >= _flop || _onBoard) return std::nullopt;
+  const bool hasTab = btfHolder->ChildCount() > 0 && btfHolder->Child(0).IsActive();
+  const Vector3 middle = cardsController->GetNode().Position();
+  return hasTab ? middle + Vector3{std::min(0.f, World::ScreenSize().x / 2 - kTabAndNotice), 0, 0} : middle;
 }
 
 void GameManager::SetBtfParent(Node& view) {

@@ -13,7 +13,7 @@ const Registered<BTFBetButton, BTFMiniGameView> registered;
 
 constexpr float WIN_ANIMATION_LENGTH = 3, LOSE_ANIMATION_LENGTH = 2, MAX_MIN_ANIMATION_DURATION = 0.44f,
                 DURATION_TO_SHOW_BETS_INFO_TEXT = 2.5f, DURATION_FOR_TOOLTIP = 5, kLessonTakes = 3, kChipFlies = 0.3f, kBoardFades = 0.15f;
-constexpr float kTabAtEdge = 74;  // from the screen's side to its middle
+constexpr float kTabAtEdge = 70;  // from the screen's side to its middle
 
 enum BTFFTUEState : std::int32_t { btf_first_button = 1, btf_second_button = 2, btf_undo_button = 4 };
 const std::string BTF_FEATURE_NAME = "btf";

@@ -71,7 +71,7 @@ void FaceTimeManager::OnStart() {
 
 void FaceTimeManager::Follow() {
   if (Table().IsTableEmpty() || !IsWorthShowing()) return DisengageFaceTimeEvent();
-  if (_isTooltipDue && _isRunning) OpenAtRest();
+  if (_isTooltipDue && _isRunning && FaceTime().shown.state == FaceTimeEventState::in_progress) OpenAtRest();
   if (_isRunning || _activating.IsRunning() || !FaceTime().IsEnabled() || !FaceTime().HasRunningEvent()) return;
   _activating = StartRoutine(Activate());
 }

@@ -27,7 +27,7 @@ constexpr float _reconnectionDelay = 1.75f, _sweepDelay = 0.5f, _potDelay = 1.2f
 constexpr std::int32_t _dealing = GameEnum::GAME_HAND_DEAL_PLAYERS_CARDS, _flop = GameEnum::GAME_HAND_FLOP,
                        _lastTurn = GameEnum::GAME_HAND_LAST_BETS, _end = GameEnum::GAME_HAND_SHOW_WINS;
 constexpr std::int32_t kMaintenanceNotice = 10;  // minutes
-constexpr float kTabAndNotice = 600;           // what a tab at the side and half a notice need
+constexpr float kTabAndNotice = 608;           // what a tab at the side and half a notice need
 
 // What a table is told beside its state, by type.
 template <class T, auto Handler>

@@ -125,6 +125,7 @@ void RaceMiniGameController::ShowRound() {
   ShowBetControls();
   if (_round == Round::Betting || _round == Round::Asking) {
     _view->SetBetState();
+    for (std::size_t i = 0; i < _view->ContestantsCount(); ++i) _view->MoveContestant(i, _definitions->_contestantStartLocalXPosition);
     SetHeaderState(title);
     if (_round == Round::Asking) ShowAsking();
     return;

@@ -113,13 +113,12 @@ Routine BuilderView::BuildItem(std::string item) {
   Light(true);
   co_await Seconds(kLights);
   co_await _background->BuildChapterItem(item);
-  const Ref built(_background->ItemOf(item));
-  if (built) co_await FlyStars(built);
-  Light(false);
 }
 
-// What was built counts: stars fly from it to the bar.
-Routine BuilderView::FlyStars(Ref<Node> from) {
+Routine BuilderView::FlyStars(std::string item) {
+  Light(false);
+  const auto* from = _background ? _background->ItemOf(item) : nullptr;
+  if (!from) co_return;
   const Vector3 start(from->ToWorld()(from->GetRect().Center())), end = _progressBar->GetTrolleyPosition();
   Tween last;
   for (int i = 0; i < kStars; ++i) {

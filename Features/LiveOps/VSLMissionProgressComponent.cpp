@@ -97,8 +97,9 @@ Routine VSLMissionProgressComponent::Gain(VSLMissionProgressData progress) {
 // Content may have a flight of its own for each small gain.
 Routine VSLMissionProgressComponent::ShowPoints(std::int32_t gain) {
   gainText->text = Format("+{0}", gain);
-  const auto stack = Format("mission_Stack_animation_{0}", gain);
-  co_await Play(gain <= kLargestStack && stackAnimator->HasState(stack) ? stack : "missions_open_prize");
+  auto stack = Format("mission_Stack_animation_{0}", gain);
+  if (gain > kLargestStack || !stackAnimator->HasState(stack)) stack = "missions_open_prize";
+  co_await Play(stack);
   co_await Play("02_gainTextOpen");
 }
 

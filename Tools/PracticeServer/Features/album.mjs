@@ -22,13 +22,13 @@ const STORE = [
   { item_id: 'pack_2', price: 75, hours: 8, rewards: [packs(2)] }, { item_id: 'pack_3', price: 150, hours: 24, rewards: [packs(3)] },
 ];
 
-// A new album begins every four weeks.
+// A new album begins every four weeks. Packs that wait are opened for that one.
 const season = () => Math.floor(now() / (DAYS * 86400e3));
 const endOf = number => (number + 1) * DAYS * 86400e3;
 
 function albumOf(player) {
   if (player.album?.season !== season())
-    player.album = { season: season(), cards: {}, packs: {}, points: 0, cooldowns: {}, pots: 0, hasStarter: player.album?.hasStarter ?? false };
+    player.album = { season: season(), cards: {}, packs: player.album?.packs ?? {}, points: 0, cooldowns: {}, pots: 0, hasStarter: player.album?.hasStarter ?? false };
   return player.album;
 }
 
@@ -153,13 +153,14 @@ export const routes = {
     pack_id, graphics: { unpack_graphics: asset('album_packs', `Pack${pack_id}`), rewards_graphics: asset('album_packs', `packs/pack_${pack_id}`) },
   })) }),
   // {"pack": 3, "amount": 2, "cards": ["101"], "points": 90} for everybody; "all" leaves out the last card of each set.
-  // "finds" says what is in the next packs.
+  // "finds" says what is in the next packs. Whatever duplicates buy can be had again.
   'POST /practice/album': ({ practice, json }) => {
     const { pack, amount = 1, cards = [], finds, points = 50 } = json();
     const given = cards === 'all' ? CARDS.filter((card, i) => card.set_id === CARDS[i + 1]?.set_id).map(card => card.card_id) : cards;
     for (const player of practice.accounts.values()) {
       const album = albumOf(player);
       album.points += points;
+      album.cooldowns = {};
       if (finds) album.finds = finds;
       for (const id of given) album.cards[id] ??= 1;
     }

@@ -1,5 +1,6 @@
 #include "Features/Builder/BuilderView.h"
 
+#include "App/AppManager.h"
 #include "App/Dialogs/DialogsManager.h"
 #include "App/Lobby/LobbyStep.h"
 #include "App/Screens/HUDManager.h"
@@ -146,7 +147,7 @@ Routine BuilderView::ShowNextPlace() {
 // ---- The tutorial
 
 Routine BuilderView::TryShowProgressBarFTUE() {
-  if (!Builder()->ShouldShowFtue()) co_return;
+  if (!Builder()->ShouldShowFtue() || !AppManager::Instance()->MayOffer()) co_return;  // poker comes first
   const double latest = Clock::Time() + kLongestForTutorial;
   while (!_progressBar && Clock::Time() < latest) co_await NextFrame();
   if (!_progressBar) co_return;

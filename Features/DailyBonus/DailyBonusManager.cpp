@@ -147,7 +147,7 @@ Task<> DailyBonusManager::AskForRewards() {
       co_return;
     }
     if (VSLSocketIOHandler::IsSocketConnected) co_await RealSeconds(kAskAgainAfter);
-    while (isWaiting() && !VSLSocketIOHandler::IsSocketConnected) co_await RealSeconds(1);
+    co_await Connected();
   }
 }
 

@@ -49,8 +49,8 @@ struct SideGamesTest : TableGameTest {
     }
   }
   void PlayRace() {
-    auto* lane = Find(race, "_contestantsBetButtons")->Child(static_cast<std::size_t>(Draw(4)));
-    if (Tap("race", lane) || Tap(nullptr, Find(race, "newRound"))) return;
+    auto& lane = Find(race, "_contestantsBetButtons")->Child(static_cast<std::size_t>(Draw(4)));
+    if (Tap("race", &lane) || Tap(nullptr, Find(race, "newRound"))) return;
     if (Draw(20) == 0) Tap(nullptr, Find(race, "_raceStateContestants"));  // to hurry it
   }
   void PlaySlots() {
@@ -96,20 +96,26 @@ struct SideGamesTest : TableGameTest {
     EXPECT_EQ(told.at("all").to_number<std::int64_t>(), allChips) << "Hand " << hands;
   }
 
-  bool PlayHands(int count) {
-    const int last = hands + count;
-    std::int32_t current = -1;
-    return Until([&] {
-      if (!Table().gameData) return false;
+  // Until it is his turn in the next one.
+  bool PlayHand() {
+    const auto before = Table().gameData ? Table().gameData->gameNo : 0;
+    const bool isNext = Until([&] {
       if (!IsTurn()) return PlayBeside(), false;
-      if (std::exchange(current, Table().gameData->gameNo) != current) {
-        ++hands;
-        wish = Draw(3);
-        CheckChips();
-      }
-      PlayTurn();
-      return hands >= last || HasFailure();
+      if (Table().gameData->gameNo != before) return true;
+      return PlayTurn(), false;
     });
+    ++hands;
+    wish = Draw(3);
+    return isNext;
+  }
+
+  struct Left {
+    std::size_t nodes, routines, listeners;
+    bool operator==(const Left&) const = default;
+  };
+  static Left WhatIsLeft() {
+    const auto events = GetService<IVSLEventsService>();
+    return {World::FindAll<Component>(Inactive::Included).size(), Routines::Count(), dynamic_cast<VSLEventsService&>(*events).CountListeners()};
   }
 
   std::mt19937 random{19};
@@ -123,26 +129,27 @@ TEST_F(SideGamesTest, NoChipIsLostAndNothingIsLeftOver) {
   const char* wanted = std::getenv("DRAVIK_HANDS");
   const int visits = 5, each = (wanted ? std::atoi(wanted) : 200) / visits;
   WithoutPresents();
-  server.OpenTables(JsonObject{{"seed", 19}, {"pace", 0.01}});
+  server.OpenTables(JsonObject{{"seed", 19}, {"pace", 0.005}});
   ASSERT_TRUE(StartToLobby()) << Story();
   Models().settingsData.autoRebuyEnabled = true;
-  std::map<std::string, std::vector<std::size_t>> left;
+  std::vector<Left> left;
   for (int visit = 0; visit < visits; ++visit) {
     ASSERT_TRUE(SitDown()) << Story();
-    ASSERT_TRUE(PlayHands(each)) << hands << Story();
+    for (int hand = 0; hand < each; ++hand) {
+      ASSERT_TRUE(PlayHand()) << hands << Story();
+      CheckChips();
+      ASSERT_FALSE(HasFailure());
+    }
     Hud().BackToLobby();
     ASSERT_TRUE(UntilReady(VSLScreensEnum::LOBBY)) << Story();
     Frames(100, 0.05);
     AppManager::Instance()->CloseAllPopupsAndDialogs();  // which greet him there
-    Frames(100, 0.05);
     CheckChips();
-    left["nodes"].push_back(World::FindAll<Component>(Inactive::Included).size());
-    left["routines"].push_back(Routines::Count());
-    left["listeners"].push_back(dynamic_cast<VSLEventsService&>(*GetService<IVSLEventsService>()).CountListeners());
-  }
-  // Some things are made once and kept, at the first visits.
-  for (const auto& [what, counts] : left) {
-    EXPECT_LE(counts.back(), std::max(counts[1], counts[2])) << what << ": " << testing::PrintToString(counts);
+    // Some things are made once and kept, at the first visits. Others may still be on their way out.
+    const auto isAsBefore = [&] { return std::ranges::find(left, WhatIsLeft()) != left.end(); };
+    if (visit == visits - 1) EXPECT_TRUE(Until(isAsBefore)) << testing::PrintToString(left) << testing::PrintToString(WhatIsLeft());
+    Frames(100, 0.05);
+    left.push_back(WhatIsLeft());
   }
   for (const auto* game : {"bet on flop", "race", "slots", "rabbit hunt"}) {
     EXPECT_GT(played[game], hands / 40) << game << " of " << testing::PrintToString(played);

@@ -2,6 +2,7 @@
 
 #include "App/Server/LoginResponse.h"
 #include "Core/Data/VSLJsonParsers.h"
+#include "Engine/Loop/Task.h"
 
 namespace Vostrel {
 
@@ -15,6 +16,9 @@ namespace Vostrel {
 class LoginParts {
  public:
   static void Tell(const LoginResponse& reply);
+  // Signs the player in once more, unseen, and tells this part alone: of what changes from day to day the server speaks
+  // nowhere else. False when it has nothing to say.
+  static Task<bool> TellAnew(std::string name);
 
  protected:
   static void Add(std::string_view name, std::function<void(const Json&)> take);

@@ -21,7 +21,7 @@ namespace Vostrel {
 namespace {
 
 constexpr std::int32_t NOT_ENOUGH_DIAMONDS_RESPONSE_ERROR_CODE = 800, kTutorialBit = 0, kTutorialSeen = 1 << kTutorialBit;
-constexpr double kLongestForBook = 10;
+constexpr double kLongestForBook = 10, kFadeAway = 2;
 const std::string kBundle = "builder_basic";
 
 Node* FetchDialog(VSLDialogsEnum type, Node& parent) {
@@ -76,11 +76,22 @@ Task<bool> BuilderManager::LoadContent() {
   if (!Model() || Model()->GetChapter()->Number != chapter.Number) co_return false;
   _definitions = loadedDefinitions;
   _chapter = loadedPictures;
+  std::erase(_places, place);
+  _places.push_back(place);
   // The next place will be there when this one is done.
   if (const auto* next = Model()->GetChapter(1)) {
     downloads->FetchAssetBundle(next->Data.bundle_name, next->Data.bundle_version);
   }
   co_return _definitions && _chapter;
+}
+
+Task<> BuilderManager::ForgetFinishedPlaces() {
+  const Ref self(this);
+  co_await Seconds(kFadeAway);
+  while (self && _places.size() > 1) {
+    DownloadManager::Instance()->UnloadBundleInNextFrame(_places.front(), true);
+    _places.erase(_places.begin());
+  }
 }
 
 Task<Ref<Sprite>> BuilderManager::LoadPreview(ChapterModel chapter) {

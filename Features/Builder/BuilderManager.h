@@ -2,6 +2,7 @@
 
 #include "Core/Base/VSLSingletonNonMono.h"
 #include "Core/Server/ServerCommunicationService.h"
+#include "Engine/Assets/Assets.h"
 #include "Engine/Loop/Task.h"
 #include "Features/Builder/BuilderDefinitions.h"
 #include "Features/Builder/BuilderModel.h"
@@ -23,6 +24,8 @@ class BuilderManager : public VSLSingletonNonMono<BuilderManager> {
   Task<bool> LoadContent();
   Ref<BuilderDefinitions> Definitions() const { return _definitions; }
   Ref<ChapterDefinitions> Chapter() const { return _chapter; }
+  // To be called once nobody shows the places before the current one any more.
+  Task<> ForgetFinishedPlaces();
   // None when there is no such picture.
   Task<Ref<Sprite>> LoadPreview(ChapterModel chapter);
 
@@ -43,6 +46,7 @@ class BuilderManager : public VSLSingletonNonMono<BuilderManager> {
   std::string _player;  // whose it is
   Ref<BuilderDefinitions> _definitions;
   Ref<ChapterDefinitions> _chapter;
+  std::vector<Ref<Bundle>> _places;  // the current one is the last
 };
 
 }  // namespace Vostrel

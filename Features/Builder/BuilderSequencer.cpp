@@ -27,6 +27,7 @@ void ShowTruth() {
     lobby->ShowState();
     lobby->Light(false);
   }
+  BuilderManager::Instance()->ForgetFinishedPlaces();
   if (AppManager::Instance()->loggedIn) AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);
 }
 

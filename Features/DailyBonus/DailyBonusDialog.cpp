@@ -52,7 +52,7 @@ Routine DailyBonusDialog::TellWhatHappened() {
   co_await milestoneGrid->Appear();
   const auto today = milestoneGrid->TodaysCards().back();
   if (_settings->IsStreakLost()) {
-    co_await shieldGrid->DestroyAllShields();
+    co_await shieldGrid->LoseStreak();
     co_await progressBar->Empty();
   } else if (const auto used = _settings->ShieldsUsed(); used > 0) {
     co_await shieldGrid->ProtectStreak(used, today->GetNode().Position());

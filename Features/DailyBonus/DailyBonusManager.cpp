@@ -1,6 +1,7 @@
 #include "Features/DailyBonus/DailyBonusManager.h"
 
 #include "App/AppManager.h"
+#include "App/Lobby/LobbyStep.h"
 #include "App/Screens/HUDManager.h"
 #include "App/Session/LoginPart.h"
 #include "App/Session/ModelsManager.h"
@@ -8,8 +9,8 @@
 #include "Core/Items/VSLCurrencyDataExtensions.h"
 #include "Core/Server/ServerCommunicationService.h"
 #include "Core/Server/VSLSocketIOHandler.h"
+#include "Core/Services/ServerTimeService.h"
 #include "Engine/Data/Preferences.h"
-#include "App/Lobby/LobbyStep.h"
 
 namespace Vostrel {
 namespace {
@@ -18,6 +19,7 @@ constexpr std::string_view DAILY_BONUS_HASH_KEY = "daily_bonus_data_hash",  // g
                            DAILY_BONUS_DATA_KEY = "daily_bonus_cached_data";
 constexpr std::int32_t kAutoClaimUnderSeconds = 20;
 constexpr double kAskAgainAfter = 30;
+const std::string kPopup = "daily_bonus";
 
 // The server leaves them out when the device has them already.
 Json MetadataOf(const DailyBonusResponse& response) {
@@ -49,13 +51,19 @@ void DailyBonusManager::Describe(Description<DailyBonusManager>& d) {
   d.Injected<&T::_eventsService, &T::_popupService, &T::_itemsService>();
 }
 
-void DailyBonusManager::Init() { _eventsService->AddEventListener(this, &DailyBonusManager::OnSocketReconnect); }
+void DailyBonusManager::Init() {
+  _eventsService->AddEventListener(this, &DailyBonusManager::OnSocketReconnect);
+  FollowDays();
+}
 
 void DailyBonusManager::GenerateSettingsFromResponse(const DailyBonusResponse& response) {
   _settings = nullptr;
   _claim = Claim::Open;
   WasDailyPopupShown = false;
+  _nextDay.reset();
   if (!response.enabled || !response.status) return;
+  const auto left = std::max<double>(response.seconds_to_next_reward, kAskAgainAfter);
+  _nextDay = ServerTimeService::CurrentServerDateTime() + TimeSpan::FromSeconds(left);
   Guarded([&] {
     DailyBonusMetadata metadata;
     if (!VSLJsonParsers::Default().ReadJson(MetadataOf(response), metadata)) return;
@@ -77,7 +85,7 @@ void DailyBonusManager::CheckAndShowDailyBonusDialog() {
   if (!_settings || WasDailyPopupShown || isNew || Hud().curScreenType != VSLScreensEnum::LOBBY) return;
   if (ShouldAutoClaim()) SendClaimMessage();
   const auto popup = std::make_shared<VSLBasePopupData>();
-  popup->PopupID = "daily_bonus";
+  popup->PopupID = kPopup;
   popup->PopupAssetName = "daily_bonus_basic/daily_bonus";
   popup->BundleVersion = _settings->Metadata().bundle_version;
   popup->DisplayPriority = _popupService->GetCategoryPriority(VSLPopupPriorityCategory::DailyBonus);
@@ -88,6 +96,26 @@ void DailyBonusManager::CheckAndShowDailyBonusDialog() {
   popup->CloseActions.Add(this, [this] { WasDailyPopupShown = _claim == Claim::Sent || _claim == Claim::Done; });
   _popupService->RegisterAutoOpenPriorityByCtegory(VSLPopupPriorityCategory::DailyBonus);
   _popupService->AddPopupToDisplayQueue(popup);
+}
+
+// ---- The next day
+
+bool DailyBonusManager::IsNextDayDue() const {
+  if (!_nextDay || ServerTimeService::CurrentServerDateTime() < *_nextDay) return false;
+  // What is being collected belongs to the day before.
+  const bool isCollecting = _claim == Claim::Sent || _popupService->IsPopupActive(kPopup);
+  return !isCollecting && Hud().curScreenType == VSLScreensEnum::LOBBY;
+}
+
+Task<> DailyBonusManager::FollowDays() {
+  for (const Ref self(this); self; co_await RealSeconds(1)) {
+    if (!IsNextDayDue()) continue;
+    const auto telling = LoginParts::TellAnew("reward_calendar");
+    const bool isTold = co_await telling;
+    if (!self) co_return;
+    if (isTold) CheckAndShowDailyBonusDialog();
+    else co_await RealSeconds(kAskAgainAfter);
+  }
 }
 
 // ---- The claim

@@ -8,7 +8,8 @@
 
 namespace Vostrel {
 
-// Keeps the calendar of the last login, offers it in the lobby and claims the day's reward, once.
+// Keeps the calendar of the day, offers it in the lobby and claims the day's reward, once. Who plays past midnight gets
+// the next one as soon as he is in the lobby.
 class DailyBonusManager : public VSLSingletonNonMono<DailyBonusManager> {
  public:
   static void Describe(Description<DailyBonusManager>& d);
@@ -31,6 +32,8 @@ class DailyBonusManager : public VSLSingletonNonMono<DailyBonusManager> {
  private:
   void OnSocketReconnect(const VSLOnSocketReconnectEvent&) { CheckAndShowDailyBonusDialog(); }
   bool ShouldAutoClaim() const;
+  Task<> FollowDays();
+  bool IsNextDayDue() const;
   Task<> AskForRewards();
   void GiveRewards(float updatedLevel);
   void OnRewardLanded() { --_flying; }
@@ -42,6 +45,7 @@ class DailyBonusManager : public VSLSingletonNonMono<DailyBonusManager> {
   std::shared_ptr<const DailyBonusSettings> _settings;
   Claim _claim = Claim::Open;
   bool WasDailyPopupShown = false;
+  std::optional<DateTime> _nextDay;  // by the server's clock
   std::optional<Vector3> _flightStart;
   int _flying = 0;  // rewards on their way to their counters
 };

@@ -2,6 +2,7 @@
 
 #include "Core/Helpers/AnimationUtilities.h"
 #include "Engine/Data/Format.h"
+#include "Engine/Sound/Sound.h"
 
 namespace Vostrel {
 namespace {
@@ -56,10 +57,24 @@ Routine ShieldGridDisplay::FlyIn(Vector3 from) {
   AddShield();
 }
 
-Routine ShieldGridDisplay::ProtectStreak(std::int32_t days, Vector3 card) {
-  headerText->text = Format(days == 1 ? headerOne : headerMany, days);
-  footerText->text = days == 1 ? footerOne : footerMany;
+void ShieldGridDisplay::Say(const std::string& header, const std::string& footer) {
+  headerText->text = header;
+  footerText->text = footer;
   protectDisplay->GetNode().SetActive(true);
+}
+
+Routine ShieldGridDisplay::LoseStreak() {
+  Say(headerLost, footerLost);
+  co_await AnimationUtilities::RunAnimationCoroutine(protectDisplay, "Lost");
+  Sound::Play("Stop");
+  co_await AnimationUtilities::RunAnimationCoroutine(protectDisplay, "Broken");
+  co_await AnimationUtilities::RunAnimationCoroutine(protectDisplay, "End");
+  protectDisplay->GetNode().SetActive(false);
+  co_await DestroyAllShields();
+}
+
+Routine ShieldGridDisplay::ProtectStreak(std::int32_t days, Vector3 card) {
+  Say(Format(days == 1 ? headerOne : headerMany, days), days == 1 ? footerOne : footerMany);
   const auto message = StartRoutine(AnimationUtilities::RunAnimationCoroutine(protectDisplay, "Start"));
   std::vector<Ref<Node>> shields;
   std::vector<RoutineHandle> flights;
@@ -92,7 +107,8 @@ void ShieldGridDisplay::Describe(Description<ShieldGridDisplay>& d) {
   using T = ShieldGridDisplay;
   d.Base<Component>().Fields<&T::shieldPrefab, &T::shieldsContainer, &T::flightManager, &T::flyingShieldPrefab,
                              &T::flyToCenter, &T::flyToCard, &T::flyToCenterOffset, &T::protectDisplay, &T::headerText,
-                             &T::footerText, &T::headerOne, &T::footerOne, &T::headerMany, &T::footerMany>();
+                             &T::footerText, &T::headerOne, &T::footerOne, &T::headerMany, &T::footerMany,
+                             &T::headerLost, &T::footerLost>();
 }
 
 }  // namespace Vostrel

@@ -14,16 +14,19 @@ class ShieldGridDisplay : public Component {
   Vector3 FetchNextShieldWorldPosition() const;
   void AddShield();
   Vector3 UseShield();  // the last one, which was there
-  Routine DestroyAllShields();
 
   // Tells how many days were missed, while so many shields leave the row, line up and save today's card.
   Routine ProtectStreak(std::int32_t days, Vector3 card);
+  // Tells that there were too few of them. They all break.
+  Routine LoseStreak();
   // From anywhere into the row.
   Routine FlyIn(Vector3 from);
   static void Describe(Description<ShieldGridDisplay>& d);
 
  private:
   Ref<Animator> Last() const { return _slots.at(_held - 1); }
+  void Say(const std::string& header, const std::string& footer);
+  Routine DestroyAllShields();
 
   Ref<Animator> shieldPrefab;
   Ref<Node> shieldsContainer;
@@ -36,7 +39,7 @@ class ShieldGridDisplay : public Component {
   float flyToCenterOffset = 200;  // between those that line up
   Ref<Animator> protectDisplay;
   Ref<Text> headerText, footerText;
-  std::string headerOne, footerOne, headerMany, footerMany;
+  std::string headerOne, footerOne, headerMany, footerMany, headerLost, footerLost;
 };
 
 }  // namespace Vostrel

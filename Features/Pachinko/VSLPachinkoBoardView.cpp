@@ -3,6 +3,7 @@
 #include "App/Analytics/AnalyticsManager.h"
 #include "Core/Base/VSLLogger.h"
 #include "Core/Items/IVSLItemsService.h"
+#include "Engine/Animation/Tween.h"
 #include "Engine/Sound/Sound.h"
 
 namespace Vostrel {
@@ -11,6 +12,7 @@ namespace {
 const Registered<VSLPachinkoBoardView> registered;
 
 constexpr float kBetweenDrops = 0.1f;
+constexpr float kThump = 10;  // how far the board jumps as a ball lands
 constexpr auto kHowToGet = "how_to_get", kCollect = "collect_reward_popup";
 
 template <class T>
@@ -86,7 +88,8 @@ Task<> VSLPachinkoBoardView::PlayFall(VSLPachinkoSeedKey key, std::optional<VSLP
   _physicalFeedback->PerformHapticFeedback(_pachinkoService->GetFeatureData().ConfigData->HapticsData.Press);
   const auto bucket = key.EndBucketIndex;
   const auto falling = ballComponent->Run(
-      {std::move(key), std::move(clip), hole->AnchoredPosition(), {this, &VSLPachinkoBoardView::OnBumperHit}});
+      {std::move(key), std::move(clip), hole->AnchoredPosition(), balanceView->Multiplier().ReactiveValue(),
+       {this, &VSLPachinkoBoardView::OnBumperHit}});
   co_await falling;
   OnBallRunComplete(bucket);
   if (bucket < 0 || bucket >= std::ssize(_buckets)) co_return;
@@ -109,6 +112,7 @@ void VSLPachinkoBoardView::OnBumperHit(std::int32_t index) {
 
 void VSLPachinkoBoardView::OnBallRunComplete(std::int32_t bucket) {
   if (bucket >= 0 && bucket < std::ssize(_buckets)) _buckets[bucket]->OnHit();
+  Tween::ShakePosition(*field, 0.25f, {.strength = {0, kThump, 0}});
   Sound::Play("pachinko_win");
   _physicalFeedback->PerformHapticFeedback(_pachinkoService->GetFeatureData().ConfigData->HapticsData.BallDropEnd);
   _BallDropButtonsAnimator->Play(_stateNameWaveLight);

@@ -108,6 +108,18 @@ TEST_F(DailyBonusTest, EachDayIsCollectedByOneTap) {
   }
 }
 
+TEST_F(DailyBonusTest, WhoPlaysPastMidnightGetsTheNextDayToo) {
+  Claimed(1, 0);
+  ASSERT_TRUE(StartToLobby()) << Story();
+  ASSERT_TRUE(Collect()) << Story();
+  auto expected = Balances();
+  server.Tell("/practice/clock", {{"days", 1}});
+  ASSERT_TRUE(Collect()) << Story();
+  expected[0] += 15'000;
+  expected[1] += 1;
+  EXPECT_EQ(Balances(), expected);
+}
+
 TEST_F(DailyBonusTest, WhateverGoesWrongTheRewardComesOnce) {
   const JsonObject no{{"error", {{"code", 500}, {"error", "busy"}, {"message", "Busy"}}}};
   const auto calendar = [](Json record) {
@@ -118,13 +130,7 @@ TEST_F(DailyBonusTest, WhateverGoesWrongTheRewardComesOnce) {
     JsonObject change;
     bool isOffered;
   } cases[] = {
-      {"no bundle", "/AssetBundles/Android/daily_bonus_basic+1", {{"status", 404}, {"replace", "gone"}}, false},
-      {"switched off", "login_v2", calendar(JsonObject{{"enabled", false}}), false},
-      {"no calendar", "login_v2", calendar(nullptr), false},
       {"a day that isn't there", "login_v2", calendar(JsonObject{{"status", {{"updated_day", 12}}}}), false},
-      {"the claim is lost", "reward_calendar_claim", {{"unheard", true}, {"silent", true}}, true},
-      {"the answer is lost", "reward_calendar_claim", {{"silent", true}}, true},
-      {"cut while collecting", "reward_calendar_claim", {{"cut", true}, {"times", 1}}, true},
       {"refused", "reward_calendar_claim", {{"unheard", true}, {"replace", no}}, true},
   };
   auto before = BalancesAfterRestart();

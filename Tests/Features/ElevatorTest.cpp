@@ -110,7 +110,9 @@ TEST_F(ElevatorTest, GoesOnAfterALostAnswer) {
     EXPECT_TRUE(Until([=] { return isHeard ? CanPress("door2") : CanPress("play"); })) << Story();
     EXPECT_EQ(Owned(VSLCurrency::elevator_tokens), tokens - (isHeard ? 5 : 0));
     CloseAlert();
-    if (!isHeard) ASSERT_TRUE(Press("play")) << Story();
+    if (!isHeard) {
+      ASSERT_TRUE(Press("play")) << Story();
+    }
     ASSERT_TRUE(Until([] { return CanPress("door2"); })) << Story();
     server.Scenario(JsonObject{{"guess_elevator", trouble}});
     ASSERT_TRUE(Press("door2")) << Story();

@@ -44,10 +44,10 @@ TEST(StoreModel, SalesAndCouponsComeAndGo) {
 
 TEST(StoreModel, ACouponNeverTakesABetterSaleAway) {
   using enum StoreCashierState;
-  const auto cashier = [](std::int32_t id, int percent) {
+  const auto cashier = [](std::int32_t id, float percent) {
     return VSLCashierData{.id = id, .offers = {{.id = 1, .view = {.sale_percentage = percent}}}};
   };
-  for (const int coupon : {25, 50, 80}) {
+  for (const float coupon : {25.f, 50.f, 80.f}) {
     StoreModel model({{"chips", SetOf("chips", cashier(1, 0), 1)}});
     model.SetCashier(SetOf("chips", cashier(2, 50)), SALE);
     model.SetCashier(SetOf("chips", cashier(3, coupon)), COUPON);

@@ -42,6 +42,7 @@ const isComplete = album => SETS.every(setId => !lacks(album, setId));
 
 function draw(album, id, random) {
   const { cards, stars, luck } = PACKS[id];
+  if (album.finds?.length) return album.finds.splice(0, cards).map(found => CARDS.find(({ card_id }) => card_id === found));
   return Array.from({ length: cards }, (_, i) => {
     const rare = i === cards - 1 ? stars : 1;
     const pool = CARDS.filter(card => card.stars_amount >= rare && random() < 1 / card.stars_amount);
@@ -152,12 +153,15 @@ export const routes = {
     pack_id, graphics: { unpack_graphics: asset('album_packs', `Pack${pack_id}`), rewards_graphics: asset('album_packs', `packs/pack_${pack_id}`) },
   })) }),
   // {"pack": 3, "amount": 2, "cards": ["101"], "points": 90} for everybody; "all" leaves out the last card of each set.
+  // "finds" says what is in the next packs. Whatever duplicates buy can be had again.
   'POST /practice/album': ({ practice, json }) => {
-    const { pack, amount = 1, cards = [], points = 50 } = json();
+    const { pack, amount = 1, cards = [], finds, points = 50 } = json();
     const given = cards === 'all' ? CARDS.filter((card, i) => card.set_id === CARDS[i + 1]?.set_id).map(card => card.card_id) : cards;
     for (const player of practice.accounts.values()) {
       const album = albumOf(player);
       album.points += points;
+      album.cooldowns = {};
+      if (finds) album.finds = finds;
       for (const id of given) album.cards[id] ??= 1;
     }
     for (const session of practice.sessions) if (pack && session.player) reward(session, packs(pack, amount), 'A pack of cards!');

@@ -75,7 +75,16 @@ export const events = {
   get_reelvane: (request, session) => ({ reelvane: login(session, request).lobby_data.reelvane }),
 };
 
-// {"hand": "AS AH KD KC 2S"} is what the next spin stops on.
+// {"hand": "AS AH KD KC 2S"} is what the next spin stops on; {"free": 0} says how many free spins everybody has.
 export const routes = {
-  'POST /practice/slots': ({ practice, json }) => { practice.slotHand = json().hand; return {}; },
+  'POST /practice/slots': ({ practice, json }) => {
+    const { hand, free } = json();
+    practice.slotHand = hand;
+    for (const session of practice.sessions) {
+      if (free === undefined || !session.player) continue;
+      stateOf(session.player).free_spins = free;
+      session.push('reelvane', login(session).lobby_data.reelvane);
+    }
+    return {};
+  },
 };

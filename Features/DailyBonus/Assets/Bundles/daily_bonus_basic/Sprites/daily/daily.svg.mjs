@@ -55,6 +55,12 @@ const ring = svg(44, 96, `<defs>${linear('metal', [[0, '#8A5010'], [0.3, '#FFF6C
 
 const whole = (name, size) => svg(size, size, nest(counters[name], 'n', 0, 0, size));
 
+// A shield that broke, by the side on which each half lies.
+const CRACK = 'L132 62L104 88L140 122L112 150L126 190L116 240';
+const half = side => svg(240, 240, `<defs><clipPath id="half">${path(`M${side} 0H120${CRACK}H${side}Z`)}</clipPath><clipPath id="whole">${path(SHIELD, { transform: 'scale(2.5)' })}</clipPath></defs>
+  <g clip-path="url(#half)">${nest(counters.shield, 'n', 0, 0, 240)}
+    <g clip-path="url(#whole)">${path(`M120 0${CRACK}`, { fill: 'none', stroke: '#0A1048', 'stroke-opacity': 0.85, 'stroke-width': 12, 'stroke-linejoin': 'round' })}</g></g>`);
+
 export default {
   page: page({ paper: [[0.2, '#4A5CC4'], [1, '#34429C']], head: [[0, '#7D92F5'], [1, '#5B70DC']], edge: [[0, '#C6D2FF', 0.75], [1, '#8FA0FF', 0.25]] }),
   page_past: page({ paper: [[0.2, '#202A6A'], [1, '#1A2258']], head: [[0, '#33408C'], [1, '#2A357A']], edge: [[0, '#8FA0FF', 0.35], [1, '#8FA0FF', 0.1]], hole: '#0A0F2C' }),
@@ -65,6 +71,6 @@ export default {
   last_day: last({ from: '#8E1440', to: '#4A0A2C', lit: 0.45 }),
   last_day_today: last({ from: '#F0456B', to: '#8E1440', lit: 1 }),
   check, slot, ring, ribbon,
-  shield: whole('shield', 240), chest: whole('chest', 150), chest_open: whole('chest_open', 150),
+  shield: whole('shield', 240), shield_left: half(0), shield_right: half(240), chest: whole('chest', 150), chest_open: whole('chest_open', 150),
   shine: svg(128, 128, star(64, 64, 58)),
 };

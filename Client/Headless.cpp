@@ -1,0 +1,91 @@
+#include <SDL.h>
+
+#include <chrono>
+#include <fstream>
+#include <iostream>
+#include <thread>
+
+#include "Client/FrameWatch.h"
+#include "Client/Play.h"
+#include "Engine/Loop/Aside.h"
+#include "Engine/Loop/Clock.h"
+#include "Engine/Render/Screen.h"
+
+namespace Client {
+namespace {
+
+using namespace Engine;
+
+constexpr double kStep = 1.0 / 60;
+constexpr double kPatience = 60;  // seconds until the first screen must be ready
+constexpr double kSettling = 2;   // then the loader goes and the screen comes in
+
+// Pictures side by side in rows of six, each a quarter as wide and high.
+Picture Strip(const std::vector<Picture>& pictures) {
+  constexpr int columns = 6, part = 4;
+  const int count = static_cast<int>(pictures.size());
+  const int width = pictures[0].width / part, height = pictures[0].height / part;
+  Picture strip(width * std::min(count, columns), height * ((count + columns - 1) / columns));
+  for (int i = 0; i < count; ++i) {
+    for (int y = 0; y < height; ++y) {
+      for (int x = 0; x < width; ++x) {
+        std::uint8_t* pixel = strip.At(i % columns * width + x, i / columns * height + y);
+        for (int channel = 0; channel < 4; ++channel) {
+          int sum = 0;
+          for (int at = 0; at < part * part; ++at) sum += pictures[std::size_t(i)].At(x * part + at % part, y * part + at / part)[channel];
+          pixel[channel] = static_cast<std::uint8_t>(sum / (part * part));
+        }
+      }
+    }
+  }
+  return strip;
+}
+
+bool SaveShot(const std::string& path, const std::vector<Picture>& film) {
+  if (film.empty()) return Screen::SavePng(path);
+  const auto bytes = EncodePng(Strip(film));
+  std::ofstream file(path, std::ios::binary);
+  return bool(file.write(reinterpret_cast<const char*>(bytes.data()), std::streamsize(bytes.size())).flush());
+}
+
+}  // namespace
+
+// Time goes by even steps, but no faster than the server's.
+bool PlayHeadless(const Options& options) {
+  const auto start = std::chrono::steady_clock::now();
+  auto taps = options.taps;
+  std::vector<Picture> film;
+  FrameWatch watch(options.verbose);
+  double end = options.seconds.value_or(options.show.empty() ? kPatience : 1);
+  bool wasReady = false;
+  for (double time = 0; time <= end; time += kStep) {
+    SDL_Event event;
+    while (SDL_PollEvent(&event)) {
+      if (event.type == SDL_QUIT) return options.shot.empty();
+      if (event.type == SDL_APP_LOWMEMORY) OnLowMemory();
+    }
+    std::erase_if(taps, [&](const Act& act) {
+      if (act.time > time) return false;
+      act.act();
+      return true;
+    });
+    if (options.show.empty()) Clock::SetUtcMs(UtcMs());  // a slow machine falls behind the server otherwise
+    watch.RunFrame(kStep);
+    WaitForAside();
+    const double next = end - (options.filmed - 1 - static_cast<double>(film.size())) * options.filmStep;
+    if (static_cast<int>(film.size()) < options.filmed && time + kStep / 2 >= next) film.push_back(Screen::Read());
+    if (!options.show.empty()) continue;
+    std::this_thread::sleep_until(start + std::chrono::duration<double>(time));
+    if (!wasReady && (wasReady = IsReady()) && !options.seconds) {
+      end = time + kSettling;
+      for (const Act& tap : taps) end = std::max(end, tap.time + 1);
+    }
+  }
+  if (!options.seconds && options.show.empty() && !wasReady) std::cerr << "No screen got ready\n";
+  if (options.shot.empty()) return true;
+  if (!SaveShot(options.shot, film)) return false;
+  std::cout << "Picture: " << options.shot << "\n";
+  return true;
+}
+
+}  // namespace Client

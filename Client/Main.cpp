@@ -1,0 +1,85 @@
+#include <iostream>
+
+#include "Client/Play.h"
+#include "Engine/Assets/Assets.h"
+#include "Engine/Assets/Scenes.h"
+#include "Engine/Data/Folders.h"
+#include "Engine/Data/Preferences.h"
+#include "Engine/Data/Settings.h"
+#include "Engine/Kits/CrashLog.h"
+#include "Engine/Kits/StandIn.h"
+#include "Engine/Loop/Clock.h"
+#include "Engine/Loop/MainThread.h"
+#include "Engine/Render/Font.h"
+#include "Engine/Render/Screen.h"
+#include "Engine/Scene/Node.h"
+#include "Engine/Sound/Sound.h"
+#include "Engine/UI/Text.h"
+
+namespace {
+
+using namespace Engine;
+using Client::Options;
+
+// A template of the resources, or "bundle/asset" of the bundles that are packed beside them.
+const Node* Find(const std::string& path) {
+  const auto slash = path.find('/');
+  const auto file = Folders::Package() / "Bundles/AssetBundles/Android" / (path.substr(0, slash) + "+1");
+  if (slash == path.npos || !std::filesystem::exists(file)) return Assets::Load<Node>(path);
+  auto* bundle = Bundle::Open(file);
+  return bundle ? bundle->Load<Node>(path.substr(slash + 1)) : nullptr;
+}
+
+bool Begin(const Options& options) {
+  const auto resources = Folders::Package() / "Resources";
+  Assets::Open(resources);
+  Font::LoadUsual((resources / "Fonts").string());
+  Text::findSprite = [](std::string_view name) { return Ref<Sprite>(Assets::Load<Sprite>(name)); };
+  if (options.show.empty()) {
+    Scenes::Load(options.scene);
+    return true;
+  }
+  const auto* shown = Find(options.show);
+  if (!shown) {
+    std::cerr << "There is no template " << options.show << "\n";
+    return false;
+  }
+  if (const auto* backdrop = Assets::Load<Node>("ui/backdrop")) backdrop->Copy();
+  shown->Copy().SetActive(true);
+  return true;
+}
+
+}  // namespace
+
+int main(int count, char** words) {
+  Options options;
+  try {
+    Settings::Take({words, std::size_t(count)});
+    options = Client::ParseOptions(count, words);
+  } catch (const std::exception& error) {
+    std::cerr << error.what() << "\n" << Client::kUsage;
+    return 2;
+  }
+  if (options.help) return std::cout << Client::kUsage, 0;
+  Screen::Settings screen{.title = "Dravik"};
+  if (options.headless) screen = {Screen::Kind::Memory, 1080, 1920, "Dravik"};
+  if (options.width) screen.width = options.width, screen.height = options.height;
+  if (!Screen::Open(screen)) return 1;
+
+  Clock::SetUtcMs(Client::UtcMs());
+  StandIn kits(StandIn::FileScript());
+  kits.onDesktop = true;
+  if (options.verbose) CrashLog::Use([](std::string_view line) { std::clog << std::string(line) + "\n"; });
+  RemoveUnfinishedFiles();
+  bool worked = Begin(options);
+  if (worked && options.headless) worked = Client::PlayHeadless(options);
+  else if (worked) Client::PlayInWindow(options);
+  World::Quit();
+  Preferences::Save();
+  World::Clear();
+  DropPosted();
+  Assets::Close();
+  Sound::Close();
+  Screen::Close();
+  return worked ? 0 : 1;
+}

@@ -188,12 +188,7 @@ class Callback {
     if (_targets.use_count() > 1) _targets = std::make_shared<std::vector<Target>>(*_targets);
     return *_targets;
   }
-  // Those whose object is gone make room for it.
-  void Append(Target target) {
-    auto& targets = Own();
-    if (targets.size() == targets.capacity()) std::erase_if(targets, [](const Target& one) { return !one.guard.Holds(); });
-    targets.push_back(std::move(target));
-  }
+  void Append(Target target) { Own().push_back(std::move(target)); }
 
   std::shared_ptr<std::vector<Target>> _targets;
 };

@@ -38,16 +38,6 @@ TEST(Callback, TargetsHaveIdentityAndGoWithTheirObject) {
   EXPECT_EQ(stays.total, 4);
 }
 
-// Who listens to what lasts as long as the program needn't say that he goes.
-TEST(Callback, ForgetsTargetsThatAreGone) {
-  Callback<int> callback;
-  for (int i = 0; i < 1000; ++i) {
-    Counter goes;
-    callback.Add(&goes, &Counter::Add);
-  }
-  EXPECT_LT(callback.Count(), 10u);
-}
-
 TEST(Callback, WalksTheTargetsThatWereThereAndSurvivesFailures) {
   Callback<int> callback;
   Counter first, last;

@@ -22,13 +22,13 @@ const STORE = [
   { item_id: 'pack_2', price: 75, hours: 8, rewards: [packs(2)] }, { item_id: 'pack_3', price: 150, hours: 24, rewards: [packs(3)] },
 ];
 
-// A new album begins every four weeks.
+// A new album begins every four weeks. Packs that wait are opened for that one.
 const season = () => Math.floor(now() / (DAYS * 86400e3));
 const endOf = number => (number + 1) * DAYS * 86400e3;
 
 function albumOf(player) {
   if (player.album?.season !== season())
-    player.album = { season: season(), cards: {}, packs: {}, points: 0, cooldowns: {}, pots: 0, hasStarter: player.album?.hasStarter ?? false };
+    player.album = { season: season(), cards: {}, packs: player.album?.packs ?? {}, points: 0, cooldowns: {}, pots: 0, hasStarter: player.album?.hasStarter ?? false };
   return player.album;
 }
 

@@ -2,6 +2,7 @@
 import fs from 'node:fs';
 import { chanceOf, oneOf } from '../chance.mjs';
 import { now } from '../clock.mjs';
+import { seatOf } from '../players.mjs';
 import { give } from './rewards.mjs';
 
 const BUNDLE = 'album_1', DAYS = 28, POTS_FOR_PACK = 3;
@@ -137,9 +138,10 @@ export const rest = {
   'POST album/cheats/reset': (request, { player }) => { delete player.album; return {}; },
 };
 
-function reward({ player, push }, pack, title) {
-  give(player, pack);
-  push('currency_rewards', { source: 'album', title, subtitle: 'It waits for you in the lobby', rewarded_items: [pack] });
+function reward(session, pack, title) {
+  give(session.player, pack);
+  const subtitle = seatOf(session) ? 'It waits for you in the lobby' : 'What will be in it?';
+  session.push('currency_rewards', { source: 'album', title, subtitle, rewarded_items: [pack] });
 }
 
 export function onHand(session, { won }) {

@@ -5,10 +5,10 @@ import fs from 'node:fs';
 import { seeded } from './PracticeServer/chance.mjs';
 
 export const HITS = [[0, 0], [1, 0], [0, 1], [2, 0], [0, 2], [1, 1]];
-const RUNS = 3, TRIES = 4000;
+const RUNS = 3, TRIES = 12000;
 const BALL = 21, RADIUS = { Peg: 12, Post: 9, Bumper: 62 };
-const GRAVITY = 1250, STEP = 1 / 300, BOUNCE = 0.52, LONGEST = 6, SHORTEST = 2;  // seconds as shown
-const SLOW_FROM = -120, SLOW_TO = -250, SLOWEST = 2.1;  // the last row takes its time
+const GRAVITY = 1500, STEP = 1 / 300, BOUNCE = 0.52, LONGEST = 5.5, SHORTEST = 1.8;  // seconds as shown
+const SLOW_FROM = -110, SLOW_AT = -215, SLOW_TO = -300, SLOWEST = 1.6;  // over the posts it takes its time, and then drops
 const TOLERANCE = 0.6;
 
 const near = (a, b, part) => a + (b - a) * part;
@@ -32,7 +32,7 @@ function drop(board, { start, bucket, hits }, random) {
     path.push([shown, x, y]);
     if (y <= floor) return shown > SHORTEST && Math.abs(x - buckets[bucket].x) < half - BALL ? { path, told } : undefined;
     if (y < lost && left.some(count => count > 0)) return undefined;
-    const slow = Math.min(1, Math.max(0, (SLOW_FROM - y) / (SLOW_FROM - SLOW_TO)));
+    const slow = Math.max(0, Math.min((SLOW_FROM - y) / (SLOW_FROM - SLOW_AT), (y - SLOW_TO) / (SLOW_AT - SLOW_TO)));
     shown += STEP * near(1, SLOWEST, slow);
     vy -= GRAVITY * STEP;
     x += vx * STEP;

@@ -1,5 +1,6 @@
 #include "App/Events/LiveEvent.h"
 
+#include "App/Dialogs/InfoToaster.h"
 #include "App/Events/EventIcon.h"
 #include "App/Events/EventIcons.h"
 #include "App/Screens/HUDManager.h"
@@ -74,7 +75,7 @@ Task<> LiveEvent::FetchUntilThere(int wish) {
     co_await RealSeconds(early);
   }
   for (GrowingPause pause; isWanted(); co_await RealSeconds(pause.Next())) {
-    while (isWanted() && !VSLSocketIOHandler::IsSocketConnected) co_await RealSeconds(0.5);
+    co_await Connected();
     if (!isWanted()) co_return;
     const auto fetching = self->_fetch();
     bool isOfUse = false;
@@ -172,12 +173,15 @@ void LiveEvent::Leave() {
   ++_run;
   DropIcons();
   if (!std::exchange(_isRunning, false)) return;
-  _isEnding = false;
+  const bool isOver = std::exchange(_isEnding, false);
   VSLTimeManager::Instance()->StopTimer(_kind.timer);
   if (const auto popups = FindService<IVSLPopupService>()) {
     popups->RemovePopupsFromQueueByID(_kind.popupId);
     for (const auto& popup : popups->ActivePopups()) {
-      if (auto* open = dynamic_cast<VSLBasePopup*>(popup.Get()); open && open->GetPopupID() == _kind.popupId) open->CloseOnceOpen();
+      auto* open = dynamic_cast<VSLBasePopup*>(popup.Get());
+      if (!open || open->GetPopupID() != _kind.popupId) continue;
+      open->CloseOnceOpen();
+      if (isOver) ShowInfo("This event is over. Thanks for playing!");
     }
   }
   GetService<IVSLEventsService>()->InvokeVSLEvent(VSLOnFeatureEndedEvent(_kind.name));

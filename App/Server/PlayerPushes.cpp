@@ -7,6 +7,7 @@
 #include "App/Server/StoreResponses.h"
 #include "App/Session/ModelsManager.h"
 #include "App/Session/RewardData.h"
+#include "App/TopBar/VSLCurrenciesUpdateRegistry.h"
 #include "Core/Base/VSLLogger.h"
 #include "Core/Economy/VSLCurrenciesService.h"
 #include "Core/Events/VSLAlertEvents.h"
@@ -40,9 +41,12 @@ void OnChangeCountry(const ChangeCountryResponse& response) { Models().UpdateCou
 void OnBalanceUpdated(const BalanceUpdatedResponse& response) {
   if (response.IsError()) return;
   const auto currencies = VSLCurrenciesService::Instance();
+  const bool isShown = !ModelsManager::IsPurchasing();  // else what was bought flies to the counters
   for (const auto& currency : response.currencies) {
     if (currency.CurrencyType == VSLCurrency::chips) Models().UpdateBalance(currency.Amount);
-    else currencies->TrySetCurrencyData(currency, true);
+    else if (currencies->TrySetCurrencyData(currency, true) && isShown) {
+      VSLCurrenciesUpdateRegistry::Instance()->UpdateCurrencyTexts(currency.CurrencyType, currency.Amount);
+    }
   }
   std::string state = "Currencies state:\n";
   if (const auto* all = currencies->TryGetAllCurrenciesAmounts()) {

@@ -10,6 +10,15 @@ namespace {
 
 constexpr double SERVER_COMMUNICATION_SERVICE_DEFAULT_TIMEOUT_TIME = 15;
 
+// When the request left that this answers, as the server tells it; later than all of them if it doesn't.
+std::int64_t TimeOfRequest(const Json& answer) {
+  const auto* members = answer.if_object();
+  const auto* time = members ? members->if_contains("client_request_ts") : nullptr;
+  boost::system::error_code notWhole;
+  const auto told = time ? time->to_number<std::int64_t>(notWhole) : 0;
+  return told > 0 ? told : std::numeric_limits<std::int64_t>::max();
+}
+
 }  // namespace
 
 void ServerCommunicationService::Init() {
@@ -29,11 +38,12 @@ void ServerCommunicationService::SendMessage(std::shared_ptr<VSLServerMessageBas
     return message->Fail({VSLServerMessageError::BlankEventName, "#ServerCommunicationService# Event name cannot be empty!"});
   }
   const auto sender = IVSLMessageSender::Current;
+  const auto now = Clock::UtcMs();
   if (!sender || !sender->Send(*message)) {
     return message->Fail({VSLServerMessageError::Offline, "No internet connection"});
   }
   auto& pending = _currentMessages[name];
-  pending.messages.push_back(std::move(message));
+  pending.messages.push_back({std::move(message), now});
   if (!runTimeout) return;
   pending.timeout.Stop();
   pending.timeout = StartRoutine(RunTimeout(name));
@@ -59,7 +69,7 @@ Routine ServerCommunicationService::RunTimeout(std::string eventName) {
 }
 
 void ServerCommunicationService::OnReply(const std::string& eventName, const Json& answer) {
-  for (const auto& message : Take(eventName)) {
+  for (const auto& message : Take(eventName, TimeOfRequest(answer))) {
     Guarded([&] { message->RunGotReply(answer); });
   }
 }
@@ -76,11 +86,19 @@ void ServerCommunicationService::FailAll(const std::string& eventName, const VSL
   }
 }
 
-std::vector<std::shared_ptr<VSLServerMessageBase>> ServerCommunicationService::Take(const std::string& eventName) {
-  auto found = _currentMessages.extract(eventName);
-  if (found.empty()) return {};
-  found.mapped().timeout.Stop();
-  return std::move(found.mapped().messages);
+ServerCommunicationService::Messages ServerCommunicationService::Take(const std::string& eventName, std::int64_t time) {
+  const auto found = _currentMessages.find(eventName);
+  if (found == _currentMessages.end()) return {};
+  auto& [messages, timeout] = found->second;
+  const auto later = std::ranges::find_if(messages, [time](const Sent& sent) { return sent.time > time; });
+  Messages taken;
+  for (auto sent = messages.begin(); sent != later; ++sent) taken.push_back(std::move(sent->message));
+  messages.erase(messages.begin(), later);
+  if (messages.empty()) {
+    timeout.Stop();
+    _currentMessages.erase(found);
+  }
+  return taken;
 }
 
 }  // namespace Vostrel

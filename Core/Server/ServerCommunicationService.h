@@ -1,5 +1,7 @@
 #pragma once
 
+#include <limits>
+
 #include "Core/Base/VSLSingleton.h"
 #include "Core/Server/VSLBaseResponse.h"
 #include "Core/Server/VSLServerMessage.h"
@@ -7,8 +9,8 @@
 
 namespace Vostrel {
 
-// Sends messages to the game server and brings them its answers. Messages of the same name can't be told apart by their
-// answers: the next answer is for all of them.
+// Sends messages to the game server and brings them its answers. An answer is for all messages of its name that wait by
+// then, but not for those that were sent after the request that it tells to be its own.
 class ServerCommunicationService : public VSLSingleton<ServerCommunicationService> {
  public:
   // With a time-out, the message fails unless an answer comes within 15 seconds after the last one of that name.
@@ -20,8 +22,13 @@ class ServerCommunicationService : public VSLSingleton<ServerCommunicationServic
   void Init() override;
 
  private:
+  using Messages = std::vector<std::shared_ptr<VSLServerMessageBase>>;
+  struct Sent {
+    std::shared_ptr<VSLServerMessageBase> message;
+    std::int64_t time = 0;  // Unix ms
+  };
   struct Pending {
-    std::vector<std::shared_ptr<VSLServerMessageBase>> messages;
+    std::vector<Sent> messages;  // in their order
     RoutineHandle timeout;
   };
 
@@ -31,8 +38,8 @@ class ServerCommunicationService : public VSLSingleton<ServerCommunicationServic
   void OnReply(const std::string& eventName, const Json& answer);
   void OnDisconnect();
   void FailAll(const std::string& eventName, const VSLServerMessageError& error);
-  // The messages of that name, which are no longer waited for.
-  std::vector<std::shared_ptr<VSLServerMessageBase>> Take(const std::string& eventName);
+  // The messages of that name that were sent by then, which are no longer waited for.
+  Messages Take(const std::string& eventName, std::int64_t time = std::numeric_limits<std::int64_t>::max());
 
   std::map<std::string, Pending> _currentMessages;
 };

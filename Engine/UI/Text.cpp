@@ -20,7 +20,7 @@ bool IsStraight(const Affine& place) {
 
 // Finds the pictures of all glyphs for the size and place they have on the screen now.
 void Prepare(TextLayout& layout, const Affine& place, const Text& text) {
-  const float high = std::hypot(place.c, place.d), wide = std::hypot(place.a, place.b);
+  const float scale = std::max(std::hypot(place.a, place.b), std::hypot(place.c, place.d));  // also of what turns away
   const bool isStraight = IsStraight(place);
   const bool hasShadow = !(text.shadow == Vector2()) || text.shadowBlur > 0;
   for (auto& layer : layout.glyphs) layer.clear();
@@ -31,7 +31,7 @@ void Prepare(TextLayout& layout, const Affine& place, const Text& text) {
     const auto& item = layout.items[std::size_t(std::max(placed.item, 0))];
     const auto add = [&](TextLayout::Layer layer, float outline, float blur, Vector2 offset) {
       Vector2 pen{placed.x + offset.x, placed.baseline + offset.y};
-      Font::Look look{placed.size * high, outline * high, blur * high, 0, item.heavier};
+      Font::Look look{placed.size * scale, outline * scale, blur * scale, 0, item.heavier};
       if (isStraight) {
         // Baselines lie on whole pixels and letters on quarters: their pictures are drawn for just there.
         const Vector2 pixel = place(pen);
@@ -42,11 +42,11 @@ void Prepare(TextLayout& layout, const Affine& place, const Text& text) {
       float stretch = 1;
       const GlyphPicture& picture = placed.font->Picture(placed.glyph, look, stretch);
       if (picture.width <= 0) return;
-      const float x = stretch / wide, y = stretch / high;
+      const float pixel = stretch / scale;
       layout.glyphs[layer].push_back({picture.page,
                                       int(i),
-                                      {pen.x + picture.left * x, pen.y + (picture.top - picture.height) * y,
-                                       picture.width * x, picture.height * y},
+                                      {pen.x + picture.left * pixel, pen.y + (picture.top - picture.height) * pixel,
+                                       picture.width * pixel, picture.height * pixel},
                                       picture.u0,
                                       picture.v0,
                                       picture.u1,

@@ -6,8 +6,6 @@
 namespace Vostrel {
 namespace {
 
-constexpr int kRare = 4;  // stars
-
 const Registered<VSLInAlbumCardComponent, VSLUnpackAlbumCardComponent> registered;
 
 }  // namespace
@@ -15,10 +13,16 @@ const Registered<VSLInAlbumCardComponent, VSLUnpackAlbumCardComponent> registere
 void VSLAlbumCardComponent::SetView(const VSLBaseCardComponentData& card, bool isFront) {
   nameText->text = card.CardArt.CardName;
   for (int i = 0; i < std::ssize(stars); ++i) stars[i]->SetActive(i < card.CardArt.StarsAmount);
+  _isRare = IsRare(card.CardArt);
   if (!card.FrameMaterial.AssetName.empty()) spriteMaterialsLoader->Init(card.FrameMaterial);
   if (textMaterialsLoader && !card.FontMaterial.AssetName.empty()) textMaterialsLoader->Init(card.FontMaterial);
   cardImageLoader->Init(card.CardArt.CardConfigData);
   ShowFront(isFront);
+}
+
+void VSLAlbumCardComponent::ShowFront(bool isFront) {
+  cardBack->SetActive(!isFront);
+  rareFrame->SetActive(isFront && _isRare);
 }
 
 void VSLAlbumCardComponent::OnReturnedToPool() {
@@ -30,7 +34,8 @@ void VSLAlbumCardComponent::OnReturnedToPool() {
 void VSLAlbumCardComponent::Describe(Description<VSLAlbumCardComponent>& d) {
   using T = VSLAlbumCardComponent;
   d.Base<VSLBaseMono>().Implements<IVSLPoolable>();
-  d.Fields<&T::cardImageLoader, &T::spriteMaterialsLoader, &T::nameText, &T::stars, &T::newRibbon, &T::cardBack>();
+  d.Fields<&T::cardImageLoader, &T::spriteMaterialsLoader, &T::nameText, &T::stars, &T::newRibbon, &T::cardBack,
+           &T::rareFrame>();
   d.Optional<&T::textMaterialsLoader>();
 }
 
@@ -73,14 +78,27 @@ void VSLUnpackAlbumCardComponent::ShowFace() {
   ShowFront(true);
   ToggleNewRibbon(IsNewCard());
   duplicateMark->SetActive(!IsNewCard());
-  rareGlow->SetActive(Stars() >= kRare);
+  rareGlow->SetActive(IsRare());
+}
+
+void VSLUnpackAlbumCardComponent::Tremble(float seconds) {
+  rareGlow->SetActive(true);
+  Sound::Play("Card_trembles");
+  Tween::ShakeRotation(GetNode(), seconds, {.strength = {0, 0, 7}, .vibrato = 22});
+  Tween::Scale(GetNode(), 1.12f, seconds).Ease(Ease::InQuad);
 }
 
 void VSLUnpackAlbumCardComponent::TurnOver(float seconds) {
   if (std::exchange(_isFaceUp, true)) return;
   Node& node = GetNode();
-  if (seconds <= 0) return ShowFace();
-  Sound::Play(Stars() >= kRare ? "Win" : "DrawingCard03");
+  Tween::CompleteAll(node);
+  node.SetRotation({});
+  if (seconds <= 0) {
+    node.SetScale({1, 1, 1});
+    return ShowFace();
+  }
+  Sound::Play(IsRare() ? "Win" : "DrawingCard03");
+  if (IsRare()) Tween::Scale(node, 1, seconds).Ease(Ease::InOutQuad).Delay(2 * seconds).Target(*this);
   Sequence::New()
       .Append(Tween::Rotate(node, {0, 90, 0}, seconds / 2).Ease(Ease::InQuad))
       .Call(this, &VSLUnpackAlbumCardComponent::ShowFace)

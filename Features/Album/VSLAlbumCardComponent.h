@@ -7,6 +7,8 @@
 
 namespace Vostrel {
 
+inline bool IsRare(const VSLCardArtData& card) { return card.StarsAmount >= 4; }
+
 // A card of the album: its picture in the frame of its set, its name, and a star for each step of rarity.
 class VSLAlbumCardComponent : public VSLBaseMono, public IVSLPoolable {
  public:
@@ -16,14 +18,15 @@ class VSLAlbumCardComponent : public VSLBaseMono, public IVSLPoolable {
  protected:
   void SetView(const VSLBaseCardComponentData& card, bool isFront);
   void ToggleNewRibbon(bool isNew) { newRibbon->SetActive(isNew); }
-  void ShowFront(bool isFront) { cardBack->SetActive(!isFront); }
+  void ShowFront(bool isFront);
 
  private:
   Ref<VSLImageLoaderComponent> cardImageLoader;
   Ref<VSLMaterialsLoaderComponent> spriteMaterialsLoader, textMaterialsLoader;
   Ref<Text> nameText;
   std::vector<Ref<Node>> stars;
-  Ref<Node> newRibbon, cardBack;
+  Ref<Node> newRibbon, cardBack, rareFrame;
+  bool _isRare = false;
 };
 
 // On the page of its set. A card that is missing shows its back, and tells its name all the same.
@@ -46,7 +49,8 @@ class VSLUnpackAlbumCardComponent : public VSLAlbumCardComponent {
   void Init(VSLUnpackCardComponentData card);
   bool IsNewCard() const { return _card.IsNewForUnpack; }
   bool IsFaceUp() const { return _isFaceUp; }
-  int Stars() const { return _card.CardArt.StarsAmount; }
+  bool IsRare() const { return Vostrel::IsRare(_card.CardArt); }
+  void Tremble(float seconds);  // before it turns, when it has something to tell
   void TurnOver(float seconds);
 
   void OnReturnedToPool() override;

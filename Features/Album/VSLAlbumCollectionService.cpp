@@ -110,6 +110,8 @@ Task<> VSLAlbumCollectionService::OnContent() {
 
 void VSLAlbumCollectionService::OnEnded() {
   _isReady = false;
+  VSLBottomBarPubSub::RemoveWidgetFromBottomBar(kBottomBarAction);
+  if (_album && IsOpen(Album().Content().AlbumPopupData)) ShowInfo("This album is over. The next one is on its way!");
   _finishedSets.clear();
   _isAlbumFinished = _isCelebrating = false;
   UnRegisterSelf();

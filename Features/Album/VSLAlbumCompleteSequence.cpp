@@ -16,7 +16,9 @@ void VSLAlbumSetCompletePopup::Init(std::shared_ptr<VSLBasePopupData> data) {
   VSLBasePopupOf::Init(std::move(data));
   VSLLogger::Log("Set complete popup opened for set " + Data().SetId);
   Sound::Play("winner");
-  setIcon->Init(_albumService->GetSetIconComponentData(Data().SetId));
+  auto icon = _albumService->GetSetIconComponentData(Data().SetId);
+  icon.HasNewCardsReactive = VSLReactiveObject(false);  // what is new has just been seen
+  setIcon->Init(std::move(icon));
   rewardsContainerView->Init(_albumService->GetSetRewards(Data().SetId));
 }
 

@@ -12,16 +12,15 @@ namespace {
 
 const Registered<VSLPackAnimationsComponent, VSLAlbumUnpackPopup> registered;
 
-constexpr std::size_t kCardsInRow = 3;
 constexpr Vector2 kCardPlace{338, 480};
 constexpr Vector2 kOpening{0, 180};  // of the torn pack
 constexpr double kForPachinko = 10;  // seconds
-constexpr float kDealing = 0.38f, kBetweenCards = 0.09f, kTurning = 0.3f, kAfterRare = 0.7f, kLeaving = 0.42f;
+constexpr float kDealing = 0.38f, kBetweenCards = 0.09f, kTurning = 0.3f, kBeforeRare = 0.65f, kAfterRare = 0.8f, kLeaving = 0.42f;
 
 Vector2 PlaceOf(std::size_t index, std::size_t count) {
-  const auto rows = (count + kCardsInRow - 1) / kCardsInRow, row = index / kCardsInRow;
-  const auto inRow = std::min(kCardsInRow, count - row * kCardsInRow);
-  return {kCardPlace.x * (static_cast<float>(index % kCardsInRow) - static_cast<float>(inRow - 1) / 2),
+  const std::size_t most = count == 4 ? 2 : 3, rows = (count + most - 1) / most, row = index / most;
+  const auto inRow = std::min(most, count - row * most);
+  return {kCardPlace.x * (static_cast<float>(index % most) - static_cast<float>(inRow - 1) / 2),
           kCardPlace.y * (static_cast<float>(rows - 1) / 2 - static_cast<float>(row))};
 }
 
@@ -117,6 +116,7 @@ Routine VSLAlbumUnpackPopup::Unpack() {
   _isHurried = false;
   co_await Pause(delayBeforePackOpen - static_cast<float>(Clock::Time() - clicked));
   if (_packAnimations) _packAnimations->OnPackOpen();
+  Sound::Play("Pack_tears");
   plainPack->SetActive(false);
   co_await RevealCards();
 
@@ -160,8 +160,13 @@ Routine VSLAlbumUnpackPopup::RevealCards() {
   co_await Pause(kDealing + kBetweenCards * static_cast<float>(_cardsComponents.size()));
   for (const auto& card : _cardsComponents) Tween::CompleteAll(card->GetNode());
   for (const auto& card : _cardsComponents) {
+    if (card->IsRare() && !_isHurried) {
+      card->GetNode().SetAsLastSibling();
+      card->Tremble(kBeforeRare);
+      co_await Pause(kBeforeRare);
+    }
     card->TurnOver(_isHurried ? 0 : kTurning);
-    co_await Pause(card->Stars() >= 4 ? kAfterRare : kTurning * 0.7f);
+    co_await Pause(card->IsRare() ? kAfterRare : kTurning * 0.7f);
   }
   if (!_isHurried) co_await Seconds(kTurning);
   for (const auto& card : _cardsComponents) Tween::CompleteAll(*card);

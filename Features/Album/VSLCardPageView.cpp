@@ -13,7 +13,10 @@ void VSLCardPageView::Init(VSLCardPageComponentData data) {
   VSLBaseMonoOf::Init(std::move(data));
   InjectedData.PageEnterAction.SafeInvoke(std::string(VSLAlbumPopupPages::CARD_PAGE));
   pageDisplayComponent->TryShow();
-  albumCardComponent->Init(std::make_shared<VSLInAlbumCardComponentData>(*InjectedData.baseCardComponentData));
+  const auto large = std::make_shared<VSLInAlbumCardComponentData>(*InjectedData.baseCardComponentData);
+  large->OnCardClicked = {};
+  large->OnCardClicked.Add(this, [this](const auto&, Node&) { OnCloseButtonClicked(); });
+  albumCardComponent->Init(large);
   albumCardComponent->SetWatched();
   Node& card = albumCardComponent->GetNode();
   card.SetPosition(InjectedData.CardRectTransform->Position());

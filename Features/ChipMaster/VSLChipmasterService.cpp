@@ -152,10 +152,11 @@ void VSLChipmasterService::OnLobbyReady(bool isFirst) {
 void VSLChipmasterService::ShowPopup(bool isByItself) {
   if (!IsFeatureEnabled()) return;
   if (_status->state == VSLChipmasterEventState::past_event) return VSLLogger::LogError("Feature disabled but trying to show POPUP.");
-  if (_popupService->IsPopupActive(ASSET_NAME_BUYIN_POPUP) || _popupService->IsPopupActive(ASSET_NAME_LEADERBOARD_POPUP)) return;
+  const auto& id = _status->state == VSLChipmasterEventState::buy_in ? ASSET_NAME_BUYIN_POPUP : ASSET_NAME_LEADERBOARD_POPUP;
+  if (_popupService->IsPopupActive(id)) return;
   const auto popup = std::make_shared<VSLBasePopupData>();
   _event.FillPopup(*popup, isByItself);
-  popup->PopupID = _status->state == VSLChipmasterEventState::buy_in ? ASSET_NAME_BUYIN_POPUP : ASSET_NAME_LEADERBOARD_POPUP;
+  popup->PopupID = id;
   popup->PopupAssetName = _event.Looks().bundle_name + "/" + popup->PopupID;
   popup->PopupCategory = VSLPopupCategory::Feature;
   popup->CloseActions.Add(this, &VSLChipmasterService::RequestStatusRefresh);

@@ -26,8 +26,9 @@ ElevatorSoundEvent SoundOf(OptionType found) {
 void VSLElevatorGameComponent::Describe(Description<VSLElevatorGameComponent>& d) {
   using T = VSLElevatorGameComponent;
   d.Base<VSLBaseMono>().Injected<&T::_elevatorService>().Methods<&T::OnGuessButtonClicked>();
-  d.Fields<&T::options, &T::doors, &T::titleText, &T::rewardsStack, &T::DelayBeforeShowingOtherOptionsResult,
-           &T::DelayAfterShowingOtherOptions, &T::rewardsFlight>();
+  d.Fields<&T::options, &T::doors, &T::titleText, &T::rewardsStack, &T::emptyStack, &T::golden,
+           &T::DelayBeforeShowingOtherOptionsResult, &T::DelayAfterShowingOtherOptions,
+           &T::rewardsFlight>();
 }
 
 void VSLElevatorGameComponent::Init() {
@@ -37,6 +38,11 @@ void VSLElevatorGameComponent::Init() {
 }
 
 // ---- A floor
+
+void VSLElevatorGameComponent::HideDoors() {
+  _clickedOptionsIDs.clear();
+  doors->Play("Away", 0);
+}
 
 Routine VSLElevatorGameComponent::RunStartStepFlow() {
   if (!_clickedOptionsIDs.empty()) co_await PlayState(doors, "Leave");
@@ -83,7 +89,10 @@ void VSLElevatorGameComponent::ResetLastGuess() {
 }
 
 void VSLElevatorGameComponent::ShowFloor() {
-  titleText->text = Format("Floor {0}", _elevatorService->GetData()->CurrentStep().index + 1);
+  const auto data = _elevatorService->GetData();
+  const auto floor = data->CurrentStep().index;
+  golden->SetActive(data->IsSpecialStep(floor));
+  titleText->text = Format(data->IsSpecialStep(floor) ? "Golden floor {0}" : "Floor {0}", floor + 1);
 }
 
 // ---- The answer
@@ -102,6 +111,7 @@ Routine VSLElevatorGameComponent::RunShowGuessResultFlow() {
   SetOthers(*result);
   co_await door.AnimateOption("Show");
   if (found.type == OptionType::LOSE) titleText->text = data->MetaData().game_lose_text;
+  else door.Celebrate();
   _elevatorService->PlaySound(SoundOf(found.type));
   co_await door.AnimateOption("Selected");
   if (data->State() == ElevatorGameState::Lose) co_return;  // he may pay to open another one
@@ -136,6 +146,7 @@ Routine VSLElevatorGameComponent::RunWinFlow() {
   co_await Tween::MoveWorld(*won, RewardsPosition(), rewardsFlight).Ease(Ease::InBack);
   Destroy(won.Get());
   _elevatorService->PlaySound(ElevatorSoundEvent::RewardUpdate);
+  emptyStack->SetActive(false);
   _rewards->AddRewards(door.Option().OptionRewards);
   co_await Seconds(0.5f);
   door.Rewards().SetActive(true);
@@ -143,6 +154,7 @@ Routine VSLElevatorGameComponent::RunWinFlow() {
 
 void VSLElevatorGameComponent::SetRewards(const std::vector<VSLItemBaseData>& rewards) {
   for (const auto& shown : rewardsStack->GetNode().Children()) shown->SetActive(false);
+  emptyStack->SetActive(rewards.empty() && _elevatorService->GetData()->IsRiding());
   _rewards = std::make_shared<VSLItemsDataAggregated>(rewards);
   rewardsStack->Init(_rewards);
 }

@@ -13,6 +13,7 @@ class VSLElevatorGameComponent : public VSLBaseMono {
   void Init() override;
 
   // ---- A floor
+  void HideDoors();                  // until the next floor comes
   Routine RunStartStepFlow();        // all doors open, close and change places
   void RunContinueStepFlow();        // those that are still closed can be pressed
   void SetOptionsInteractable(bool isInteractable);
@@ -39,6 +40,8 @@ class VSLElevatorGameComponent : public VSLBaseMono {
   Ref<Animator> doors;
   Ref<Text> titleText;
   Ref<VSLBaseItemsContainerView> rewardsStack;
+  Ref<Node> emptyStack;  // says that nothing was won yet
+  Ref<Node> golden;      // the wall of floors without a ghost
   float DelayBeforeShowingOtherOptionsResult = 0.2f, DelayAfterShowingOtherOptions = 0.25f, rewardsFlight = 0.45f;
 
   // On this floor, the oldest first.

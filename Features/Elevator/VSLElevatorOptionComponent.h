@@ -2,6 +2,7 @@
 
 #include "Core/Helpers/AnimationUtilities.h"
 #include "Core/Items/VSLBaseItemsContainerView.h"
+#include "Engine/Animation/Particles.h"
 #include "Engine/UI/Button.h"
 #include "Features/Elevator/IVSLElevatroService.h"
 
@@ -19,11 +20,13 @@ class VSLElevatorOptionComponent : public VSLBaseMono {
   const VSLElevatorOptionData& Option() const { return _option; }
   Task<> AnimateOption(std::string state) { return PlayState(optionAnimator, std::move(state)); }
   void SetButtonInteractiveStatus(bool isInteractive) { optionButton->interactable = isInteractive; }
+  void Celebrate() { coins->Play(); }
   Node& Rewards() const { return rewards->GetNode(); }
 
  private:
   Ref<Animator> optionAnimator;
   Ref<Button> optionButton;
+  Ref<Particles> coins;
   Ref<VSLBaseItemsContainerView> rewards;
   Ref<Node> standardWinType, specialWinType, loseType;
   VSLElevatorOptionData _option;

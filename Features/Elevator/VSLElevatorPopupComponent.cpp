@@ -13,7 +13,7 @@ const Registered<VSLElevatorPopupComponent, VSLElevatorTokenInfoDialog> register
 
 using Meta = VSLElevatorMetaData;
 
-constexpr float kBeforeRoof = 0.5f, kForFlights = 1.1f, kPageComes = 0.25f;
+constexpr float kBeforeRoof = 0.5f, kForFlights = 1.9f, kPageComes = 0.25f;
 
 }  // namespace
 
@@ -113,9 +113,11 @@ Routine VSLElevatorPopupComponent::Ride() {
 
 Routine VSLElevatorPopupComponent::StepToDoors() {
   const auto floor = _data->CurrentStep().index;
+  const bool isNew = std::exchange(_floorOfDoors, floor) != floor;
   ProgressBarComponent->SetStepState(floor, StepState::Current);
+  if (isNew && _shown != doorsPage) GameComponent->HideDoors();
   co_await TurnTo(doorsPage);
-  if (std::exchange(_floorOfDoors, floor) == floor) {
+  if (!isNew) {
     GameComponent->RunContinueStepFlow();
     co_return;
   }
@@ -162,6 +164,7 @@ Routine VSLElevatorPopupComponent::ThinkOfGettingOff() {
 
 Routine VSLElevatorPopupComponent::ReachRoof() {
   constexpr Page kRoof{nullptr, nullptr, MachineButtonState::Play, nullptr, false, false};
+  ProgressBarComponent->ReachRoof();
   co_await Seconds(kBeforeRoof);
   _elevatorService->PlaySound(ElevatorSoundEvent::GrandPrize);
   GrandPrizeComponent->Init(_data->GrandPrize());

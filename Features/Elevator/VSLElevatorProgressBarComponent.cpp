@@ -66,10 +66,13 @@ void VSLElevatorProgressBarComponent::ShowRide() {
 void VSLElevatorProgressBarComponent::SetStepState(std::int32_t floor, StepState state) {
   if (floor < 0 || floor >= std::ssize(_steps)) return VSLLogger::Log("Bad step index or null step: " + std::to_string(floor));
   _steps[static_cast<std::size_t>(floor)]->SetStepState(state);
-  if (state != StepState::Current) return;
-  const auto place = _steps[static_cast<std::size_t>(floor)]->GetNode().Position();
-  if (cabin->IsActive()) Tween::MoveWorld(*cabin, place, cabinSeconds).Ease(Ease::InOutQuad);
-  else cabin->SetPosition(place);
+  if (state == StepState::Current) SendCabinTo(_steps[static_cast<std::size_t>(floor)]->GetNode());
+}
+
+void VSLElevatorProgressBarComponent::SendCabinTo(const Node& place) {
+  const auto middle = place.ToWorld()(place.GetRect().Center());
+  if (cabin->IsActive()) Tween::MoveWorld(*cabin, middle, cabinSeconds).Ease(Ease::InOutQuad);
+  else cabin->SetPosition(middle);
   cabin->SetActive(true);
 }
 

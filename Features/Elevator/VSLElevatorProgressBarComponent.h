@@ -34,11 +34,12 @@ class VSLElevatorProgressBarComponent : public VSLBaseMono {
 
   void ShowRide();  // all floors as they are now
   void SetStepState(std::int32_t floor, StepState state);
-  Vector3 PrizePosition() const { return prize->Position(); }
+  void ReachRoof() { SendCabinTo(*prize); }
 
  private:
   void OnFinalPrizeButtonClicked();
   void TellOfFloor(std::int32_t floor);
+  void SendCabinTo(const Node& place);
 
   Ref<IVSLElevatroService> _elevatorService;
   Ref<Node> StepsParent, step, prize, cabin;

@@ -7,7 +7,7 @@ namespace {
 
 const Registered<VSLMissionPopup> registered;
 
-constexpr Color kHurry{1, 0, 0, 1};
+constexpr Color kHurry{1, 0.55f, 0.56f, 1};  // can be read on the dark pill
 
 }  // namespace
 
@@ -31,6 +31,7 @@ void VSLMissionPopup::Fill() {
   goalText->text = Format("Collect {0}", progress.cap);
   regularRoot->SetActive(!progress.complete);
   completeRoot->SetActive(progress.complete);
+  taskList->GetNode().SetActive(!progress.complete);
   taskList->Show(mission.missions);
   confirmText->text = mission.button_text;
   timer->Init(VSLTimerComponentData{.TimeToEndUtc = _liveOpsService->EndTimeUtc(),

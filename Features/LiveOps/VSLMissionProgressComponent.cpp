@@ -1,8 +1,8 @@
 #include "Features/LiveOps/VSLMissionProgressComponent.h"
 
 #include "Core/Base/VSLLogger.h"
-#include "Core/Helpers/AnimationUtilities.h"
 #include "Core/Services/VSLServiceLocator.h"
+#include "Engine/Loop/Clock.h"
 
 namespace Vostrel {
 namespace {
@@ -10,7 +10,9 @@ namespace {
 const Registered<VSLMissionTaskComponent, VSLMissionContentComponent, VSLMissionProgressComponent> registered;
 
 constexpr std::int32_t kLargestStack = 9;
-constexpr float kHitBarDelay = 0.25f, kFillTime = 0.3f;
+constexpr float kHitBarDelay = 0.25f, kFillTime = 0.2f;
+constexpr float kPrizesInTime = 1.6f;  // more of them at once go faster
+constexpr float kHurriedSpeed = 5;
 
 }  // namespace
 
@@ -58,20 +60,23 @@ void VSLMissionProgressComponent::ShowBar(float points, const VSLProgressBar& sh
 
 void VSLMissionProgressComponent::AnimateGain(VSLMissionProgressData progress) {
   _gaining.Stop();
+  _showingPoints.Stop();
+  SetSpeed(std::max(1.f, static_cast<float>(std::ranges::count_if(progress.bar, &VSLProgressBar::IsFilled)) / kPrizesInTime));
   _gaining = StartRoutine(Gain(std::move(progress)));
 }
 
+void VSLMissionProgressComponent::Hurry() { SetSpeed(kHurriedSpeed); }
+
+void VSLMissionProgressComponent::SetSpeed(float speed) {
+  _speed = speed;
+  for (const auto& animator : {stackAnimator, barAnimator}) animator->speed = speed;
+}
+
 Routine VSLMissionProgressComponent::Gain(VSLMissionProgressData progress) {
-  gainText->text = Format("+{0}", progress.gain);
   co_await Play("misson_first_prize");
-  // Content may have a flight of its own for each small gain.
-  const auto stack = Format("mission_Stack_animation_{0}", progress.gain);
-  const bool isSmall = progress.gain <= kLargestStack && stackAnimator->HasState(stack);
-  const auto flying = Play(isSmall ? stack : "missions_open_prize");
-  co_await Seconds(kHitBarDelay);
+  _showingPoints = StartRoutine(ShowPoints(progress.gain));
+  co_await Pass(kHitBarDelay);
   barAnimator->Play("01_barHit");
-  co_await flying;
-  co_await Play("02_gainTextOpen");
   for (std::size_t i = 0; i < progress.bar.size(); ++i) {
     const VSLProgressBar filled = progress.bar[i];
     if (filled.rewards.empty()) {
@@ -81,17 +86,39 @@ Routine VSLMissionProgressComponent::Gain(VSLMissionProgressData progress) {
     ShowBar(static_cast<float>(filled.start), filled);
     if (i > 0) co_await Play("04_changePrize");
     if (filled.levelGain <= 0) continue;
-    bar->FillTo(static_cast<float>(std::min(filled.start + filled.levelGain, filled.cap)));
-    co_await Seconds(kFillTime);
+    co_await Fill(static_cast<float>(filled.start), static_cast<float>(std::min(filled.start + filled.levelGain, filled.cap)));
     if (filled.IsFilled()) co_await Play("03_prizeAnimation");
   }
   Show(GetService<IVSLLiveOpsService>()->LocalPlayerMissionData());
   if (!progress.bar.empty() && progress.bar.back().IsFilled()) barAnimator->Play("04_changePrize");
+  co_await _showingPoints;
 }
 
-Task<> VSLMissionProgressComponent::Play(std::string state) {
+// Content may have a flight of its own for each small gain.
+Routine VSLMissionProgressComponent::ShowPoints(std::int32_t gain) {
+  gainText->text = Format("+{0}", gain);
+  auto stack = Format("mission_Stack_animation_{0}", gain);
+  if (gain > kLargestStack || !stackAnimator->HasState(stack)) stack = "missions_open_prize";
+  co_await Play(stack);
+  co_await Play("02_gainTextOpen");
+}
+
+Routine VSLMissionProgressComponent::Fill(float from, float to) {
+  for (float part = 0; part < 1; part += static_cast<float>(Clock::Delta()) * _speed / kFillTime) {
+    bar->SetFillImmediate(std::lerp(from, to, part));
+    co_await NextFrame();
+  }
+  bar->SetFillImmediate(to);
+}
+
+Routine VSLMissionProgressComponent::Play(std::string state) {
   const auto player = stackAnimator->HasState(state) ? stackAnimator : barAnimator;
-  return PlayState(player, std::move(state));
+  player->Play(state, 0);
+  co_await Pass(player->ClipLength(state));
+}
+
+Routine VSLMissionProgressComponent::Pass(float seconds) {
+  for (; seconds > 0; seconds -= static_cast<float>(Clock::Delta()) * _speed) co_await NextFrame();
 }
 
 }  // namespace Vostrel

@@ -27,17 +27,22 @@ class VSLMissionContentComponent : public Component {
 };
 
 // The bar with the prize at its end. With animators it also shows a gain: what was won flies into the bar, which fills
-// as often as it must and gives its prizes.
+// as often as it must and gives its prizes. The more of them, the faster, and faster still once hurried.
 class VSLMissionProgressComponent : public Component {
  public:
   void Show(const VSLMissionProgressData& progress);
   void AnimateGain(VSLMissionProgressData progress);
   bool IsAnimating() const { return _gaining.IsRunning(); }
+  void Hurry();
   static void Describe(Description<VSLMissionProgressComponent>& d);
 
  private:
   Routine Gain(VSLMissionProgressData progress);
-  Task<> Play(std::string state);
+  Routine ShowPoints(std::int32_t gain);
+  Routine Fill(float from, float to);
+  Routine Play(std::string state);
+  Routine Pass(float seconds);
+  void SetSpeed(float speed);
   void ShowBar(float points, const VSLProgressBar& bar);
 
   Ref<VSLFillTween> bar;
@@ -45,7 +50,8 @@ class VSLMissionProgressComponent : public Component {
   Ref<Node> completed;
   Ref<Text> gainText;
   Ref<Animator> stackAnimator, barAnimator;
-  RoutineHandle _gaining;
+  RoutineHandle _gaining, _showingPoints;
+  float _speed = 1;
 };
 
 }  // namespace Vostrel

@@ -10,7 +10,10 @@ const Registered<VSLMissionTableBar, VSLMissionTableBarPlace> registered;
 
 }  // namespace
 
-FIELDS_OF(Component, VSLMissionTableBar, &T::progressBar, &T::taskList, &T::timer, &T::tip)
+void VSLMissionTableBar::Describe(Description<VSLMissionTableBar>& d) {
+  using T = VSLMissionTableBar;
+  d.Base<Component>().Fields<&T::progressBar, &T::taskList, &T::timer, &T::tip>().Methods<&T::OnPressed>();
+}
 
 void VSLMissionTableBar::Refresh() {
   const auto missions = GetService<IVSLLiveOpsService>();
@@ -23,6 +26,11 @@ void VSLMissionTableBar::ShowTime() {
   const auto missions = GetService<IVSLLiveOpsService>();
   timer->GetNode().SetActive(missions->HasTimerPassedThreshold());
   timer->SetText(missions->GetTimeRemainingString());
+}
+
+void VSLMissionTableBar::OnPressed() {
+  if (progressBar->IsAnimating()) progressBar->Hurry();
+  else tip->ToggleState();
 }
 
 void VSLMissionTableBarPlace::OnCreated() {

@@ -12,6 +12,7 @@ class VSLMissionTableBar : public Component {
   void Refresh();
   void AnimateGain(const VSLMissionProgressData& progress) { progressBar->AnimateGain(progress); }
   void ShowTime();
+  void OnPressed();
   void OnCreated() override { tip->VSLBaseTooltip::Init(); }
   static void Describe(Description<VSLMissionTableBar>& d);
 

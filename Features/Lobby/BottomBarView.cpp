@@ -88,7 +88,11 @@ void BottomBarIconView::ShowState(FeatureState state) {
 void BottomBarIconView::Follow(const VSLReactiveObject<bool>& badge, std::int64_t secondsLeft) {
   if (!_followed.IsAbsent()) _followed.OnChange().Remove(this, &BottomBarIconView::ShowBadge);
   _followed = badge;
-  if (!_followed.IsAbsent()) _followed.OnChange().Add(this, &BottomBarIconView::ShowBadge);
+  if (!_followed.IsAbsent()) {
+    _followed.OnChange().Add(this, &BottomBarIconView::ShowBadge);
+    ShowBadge(_followed.ReactiveValue());
+  }
+  GetNode().SetActive(_state != FeatureState::Disabled);  // its time may have been up
   _timer->GetNode().SetActive(secondsLeft > 0);
   if (secondsLeft <= 0) return VSLTimeManager::Instance()->StopTimer(TimerId());
   ShowTime(TimerId(), secondsLeft);
@@ -100,7 +104,7 @@ void BottomBarIconView::ShowTime(std::string, std::int64_t seconds) {
   _timer->SetText(VSLGeneralUtils::GetTimeFormattedText(seconds));
 }
 
-void BottomBarIconView::OnTimeUp(std::string) { ShowState(FeatureState::Disabled); }
+void BottomBarIconView::OnTimeUp(std::string) { GetNode().SetActive(false); }
 
 void BottomBarIconView::OnDestroyed() {
   if (!_followed.IsAbsent()) _followed.OnChange().Remove(this, &BottomBarIconView::ShowBadge);
@@ -158,8 +162,11 @@ void BottomBarView::DeleteAt(std::int32_t index) {
   DestroyNow(&button);  // the others take their new places at once
 }
 
+// A button of the bar's own comes back with the next news of it.
 void BottomBarView::Delete(VSLBottomBarButtonActionType action) {
-  if (Node* button = Find(action)) DestroyNow(button);
+  Node* button = Find(action);
+  if (button && button->Get<BottomBarIconView>()) return button->SetActive(false);
+  if (button) DestroyNow(button);
   _registry.erase(action);
 }
 

@@ -2,6 +2,7 @@
 
 #include "App/Screens/HUDManager.h"
 #include "App/SoundsManager.h"
+#include "Core/Helpers/AnimationUtilities.h"
 #include "Core/Helpers/Times.h"
 #include "Engine/Animation/Tween.h"
 #include "Engine/Data/Format.h"
@@ -16,7 +17,7 @@ const Registered<SeasonProgressHeader> registered;
 void SeasonProgressHeader::Describe(Description<SeasonProgressHeader>& d) {
   using T = SeasonProgressHeader;
   d.Base<VSLBaseMono>().Injected<&T::_seasonPassService>();
-  d.Fields<&T::_seasonMilestoneIndicator, &T::_progressBarImage, &T::_progressBarText, &T::_seasonPassTimer,
+  d.Fields<&T::_seasonMilestoneIndicator, &T::_progressBarImage, &T::_progressBarText, &T::_seasonPassTimer, &T::goal, &T::nextPrize,
            &T::seasonPassCollectTarget, &T::purchasePassButton, &T::standardBar, &T::premiumBar, &T::tokensFlight,
            &T::secondsToFill, &T::formatForTokenAmount>();
 }
@@ -26,15 +27,22 @@ void SeasonProgressHeader::Init() {
   GetNode().SetActive(_seasonPassService && _seasonPassService->IsEnabled());
   if (!GetNode().IsActive()) return;
   _seasonPassService->OnSeasonPassTimerUpdate.AddOnce(this, &SeasonProgressHeader::ShowTime);
-  const auto& season = *_seasonPassService;
-  const auto last = season.GetMilestoneCount() - 1;
-  _shownMilestone = season.GetCurrentMilestoneIndex();
-  _required = season.GetMilestoneRequiredTokens(_shownMilestone);
-  _seasonMilestoneIndicator->Init(std::clamp(_shownMilestone, 0, std::max(last, 0)));
-  _seasonMilestoneIndicator->SetLastIndicator(_shownMilestone > last);
+  _shownMilestone = _seasonPassService->GetCurrentMilestoneIndex();
   _seasonMilestoneIndicator->SetReachedIndicator(false);
   RefreshPass();
-  Show(season.GetSeasonTokenBalance());
+  ShowGoal();
+  Show(_seasonPassService->GetSeasonTokenBalance());
+}
+
+// The milestone that comes next, and the player's prize there.
+void SeasonProgressHeader::ShowGoal() {
+  const auto last = _seasonPassService->GetMilestoneCount() - 1;
+  _required = std::max<std::int64_t>(_seasonPassService->GetMilestoneRequiredTokens(_shownMilestone), 0);
+  _seasonMilestoneIndicator->Init(std::clamp(_shownMilestone, 0, std::max(last, 0)));
+  _seasonMilestoneIndicator->SetLastIndicator(_shownMilestone > last);
+  const auto prize = _seasonPassService->GetMilestonePrize(_shownMilestone);
+  nextPrize->GetNode().SetActive(prize.has_value());
+  if (prize) nextPrize->Init(*prize);
 }
 
 void SeasonProgressHeader::RefreshPass() {
@@ -45,7 +53,7 @@ void SeasonProgressHeader::RefreshPass() {
 }
 
 void SeasonProgressHeader::Show(std::int64_t tokens) {
-  _shownTokens = std::clamp<std::int64_t>(tokens, 0, std::max<std::int64_t>(_required, 0));
+  _shownTokens = std::clamp<std::int64_t>(tokens, 0, _required);
   _progressBarImage->fillAmount = _required > 0 ? static_cast<float>(_shownTokens) / static_cast<float>(_required) : 0;
   _progressBarText->text = Format(formatForTokenAmount, _shownTokens, _required);
 }
@@ -65,19 +73,24 @@ Task<> SeasonProgressHeader::Receive(std::int64_t tokens, Vector3 from) {
   return landed.Get();
 }
 
-Routine SeasonProgressHeader::CatchUp() {
-  if (!GetNode().IsActiveInHierarchy()) co_return;
-  const auto& season = _seasonPassService;
-  while (_shownMilestone < season->GetCurrentMilestoneIndex()) {
-    co_await FillTo(_required);
-    ++_shownMilestone;
-    const auto last = season->GetMilestoneCount() - 1;
+void SeasonProgressHeader::CatchUp() {
+  if (GetNode().IsActiveInHierarchy() && !_following.IsRunning()) _following = StartRoutine(FollowSeason());
+}
+
+Routine SeasonProgressHeader::FollowSeason() {
+  for (;;) {
+    const bool isReached = _shownMilestone < _seasonPassService->GetCurrentMilestoneIndex();
+    const auto tokens = isReached ? _required : std::clamp<std::int64_t>(_seasonPassService->GetSeasonTokenBalance(), 0, _required);
+    if (!isReached && tokens == _shownTokens) co_return;
+    co_await FillTo(tokens);
+    if (!isReached) continue;
     SoundsManager::Instance()->PlayOneSound("Win");
-    co_await _seasonMilestoneIndicator->TurnTo(std::min(_shownMilestone, std::max(last, 0)), _shownMilestone > last);
-    _required = season->GetMilestoneRequiredTokens(_shownMilestone);
+    co_await PlayState(goal, "Hide");
+    ++_shownMilestone;
+    ShowGoal();
     Show(0);
+    co_await PlayState(goal, "Show");
   }
-  co_await FillTo(season->GetSeasonTokenBalance());
 }
 
 Routine SeasonProgressHeader::FillTo(std::int64_t tokens) {

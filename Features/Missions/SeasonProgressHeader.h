@@ -1,6 +1,7 @@
 #pragma once
 
 #include "App/Flights/MovementData.h"
+#include "Core/Items/VSLBaseItemView.h"
 #include "Core/Views/VSLTimerView.h"
 #include "Engine/UI/Image.h"
 #include "Features/SeasonPass/IVSLSeasonPassService.h"
@@ -15,12 +16,14 @@ class SeasonProgressHeader : public VSLBaseMono {
   void RefreshPass();
   // They fly to the bar.
   Task<> Receive(std::int64_t tokens, Vector3 from);
-  // Fills the bar up to what the player has now, milestone after milestone.
-  Routine CatchUp();
+  // Fills the bar up to what the player has now, milestone after milestone, also when he gets more on the way.
+  void CatchUp();
   static void Describe(Description<SeasonProgressHeader>& d);
 
  private:
+  Routine FollowSeason();
   Routine FillTo(std::int64_t tokens);
+  void ShowGoal();
   void Show(std::int64_t tokens);
   void ShowTime(std::int64_t secondsLeft);
 
@@ -29,6 +32,8 @@ class SeasonProgressHeader : public VSLBaseMono {
   Ref<Image> _progressBarImage;
   Ref<Text> _progressBarText;
   Ref<VSLTimerView> _seasonPassTimer;
+  Ref<Animator> goal;  // turns to the next one with Hide and Show
+  Ref<VSLBaseItemView> nextPrize;
   Ref<Node> seasonPassCollectTarget, purchasePassButton;
   Ref<Sprite> standardBar, premiumBar;
   Ref<MovementData> tokensFlight;
@@ -37,6 +42,7 @@ class SeasonProgressHeader : public VSLBaseMono {
 
   std::int32_t _shownMilestone = 0;
   std::int64_t _shownTokens = 0, _required = 0;
+  RoutineHandle _following;
 };
 
 }  // namespace Vostrel

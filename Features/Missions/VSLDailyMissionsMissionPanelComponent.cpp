@@ -109,15 +109,13 @@ Routine VSLDailyMissionsMissionPanelComponent::Collect() {
   const auto loader = Tween::Call(kShortWait, this, [this] { SetLoader(true); });
   const auto collecting = _dailyMissionsService->CollectRequest(_index, _type, ClaimPosition());
   const bool isCollected = co_await collecting;
+  _dailyMissionsService->IsUpdateSeasonViewOnCollectInProcess = false;
   loader.Kill();
   SetLoader(false);
   _isCollecting = false;
-  if (isCollected) {
-    SoundsManager::Instance()->PlayOneSound(VSLSoundsEnum::GIFT);
-    co_await BringNew();
-  } else {
-    _dailyMissionsService->IsUpdateSeasonViewOnCollectInProcess = false;
-  }
+  if (!isCollected) co_return;
+  SoundsManager::Instance()->PlayOneSound(VSLSoundsEnum::GIFT);
+  co_await BringNew();
 }
 
 void VSLDailyMissionsMissionPanelComponent::OnPurchaseMissionButtonClicked() {

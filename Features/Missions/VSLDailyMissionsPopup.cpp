@@ -118,13 +118,12 @@ Routine VSLDailyMissionsPopup::FollowCollect(std::int64_t tokens, Vector3 from) 
     const auto landing = header->Receive(tokens, from);
     co_await landing;
   }
-  co_await header->CatchUp();
-  _dailyMissionsService->IsUpdateSeasonViewOnCollectInProcess = false;
+  header->CatchUp();
 }
 
 void VSLDailyMissionsPopup::OnSeasonChanged() {
   UpdateTabIndicators();
-  if (!_dailyMissionsService->IsUpdateSeasonViewOnCollectInProcess) StartRoutine(header->CatchUp());
+  if (!_dailyMissionsService->IsUpdateSeasonViewOnCollectInProcess) header->CatchUp();
 }
 
 void VSLDailyMissionsPopup::OnSeasonTime(std::int64_t secondsLeft) {

@@ -154,7 +154,7 @@ void VSLDailyMissionsService::OnTableUpdate(const VSLOnGameUpdateEvent& event) {
 
 void VSLDailyMissionsService::OnDailyMissionsProgress(const VSLDailyMissionsMissionProgressUpdate& update) {
   if (!_model || update.IsError() || !_model->UpdateMissionData(update.index, update.type, update.mission)) return;
-  if (!_popupService->IsPopupActive(DAILY_MISSIONS_POPUP_ID)) ShowProgressionToaster(update);  // there one sees it anyway
+  ShowProgressionToaster(update);
   OnDailyMissionsGotMissionProgressionMessage.SafeInvoke(update);
 }
 
@@ -163,6 +163,7 @@ Task<> VSLDailyMissionsService::ShowProgressionToaster(VSLDailyMissionsMissionPr
   constexpr auto type = VSLDialogsEnum::daily_missions_progress_toaster;
   if (DialogsManager::Instance()->IsSpecificDialogueInQueueOrDisplayed(type, Boxed(update))) co_return;
   co_await Seconds(_model->ProgressDelaySeconds(update.mission.type));
+  if (_popupService->IsPopupActive(DAILY_MISSIONS_POPUP_ID)) co_return;  // there one sees it anyway
   DialogsManager::Instance()->AddToasterToQueue(type, Boxed(update));
 }
 

@@ -36,7 +36,7 @@ VSLOnPachinkoRunFinishedEvent::VSLOnPachinkoRunFinishedEvent(const std::string& 
 
 void VSLGamePachinkoBallComponent::Describe(Description<VSLGamePachinkoBallComponent>& d) {
   using T = VSLGamePachinkoBallComponent;
-  d.Base<VSLBaseMono>().Fields<&T::artHolder>().Injected<&T::_pachinkoService>();
+  d.Base<VSLBaseMono>().Fields<&T::artHolder, &T::count>().Injected<&T::_pachinkoService>();
 }
 
 Task<> VSLGamePachinkoBallComponent::Run(Fall fall) {
@@ -45,6 +45,7 @@ Task<> VSLGamePachinkoBallComponent::Run(Fall fall) {
   const int run = ++_run;
   const double startTime = Clock::Time();
   _speed = 1;
+  count->text = fall.balls > 1 ? Format("x{0}", fall.balls) : "";
   GetNode().SetAnchoredPosition(fall.start);
   GetNode().SetActive(true);
   const auto frames = fall.clip ? FramesOf(*fall.clip) : std::vector<Frame>();

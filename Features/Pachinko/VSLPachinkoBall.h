@@ -2,6 +2,7 @@
 
 #include "Core/Base/VSLBaseMono.h"
 #include "Core/Events/VSLAnalyticEvents.h"
+#include "Engine/UI/Text.h"
 #include "Features/Pachinko/IVSLPachinkoService.h"
 
 namespace Vostrel {
@@ -17,6 +18,7 @@ class VSLGamePachinkoBallComponent : public VSLBaseMono {
     VSLPachinkoSeedKey key;
     std::optional<VSLPachinkoBallAnimationData> clip;
     Vector2 start;
+    std::int32_t balls;  // as many fall as one
     Callback<std::int32_t> onBumperHit;
   };
   static void Describe(Description<VSLGamePachinkoBallComponent>& d);
@@ -31,6 +33,7 @@ class VSLGamePachinkoBallComponent : public VSLBaseMono {
   void Finish(const VSLPachinkoSeedKey& key, double startTime);
 
   Ref<Node> artHolder;
+  Ref<Text> count;
   Ref<IVSLPachinkoService> _pachinkoService;
   float _speed = 1;
   int _run = 0;  // another ends the one before

@@ -1,8 +1,10 @@
 #include "Features/Pachinko/VSLPachinkoBoardView.h"
 
 #include "App/Analytics/AnalyticsManager.h"
+#include "App/Flights/RewardAnimationManager.h"
 #include "Core/Base/VSLLogger.h"
 #include "Core/Items/IVSLItemsService.h"
+#include "Engine/Animation/Tween.h"
 #include "Engine/Sound/Sound.h"
 
 namespace Vostrel {
@@ -11,6 +13,7 @@ namespace {
 const Registered<VSLPachinkoBoardView> registered;
 
 constexpr float kBetweenDrops = 0.1f;
+constexpr float kThump = 10;  // how far the board jumps as a ball lands
 constexpr auto kHowToGet = "how_to_get", kCollect = "collect_reward_popup";
 
 template <class T>
@@ -42,6 +45,7 @@ void VSLPachinkoBoardView::Init(std::shared_ptr<VSLBasePopupData> data) {
   rewardProgressBarComponent->Init(_pachinkoService->GetPachinkoRewardProgressBar());
   totalRewardsContainerView->Init(_rewards);
   timer->Init(_pachinkoService->GetFeatureData().EndTimestampUTC);
+  if (const auto flights = RewardAnimationManager::Instance()) flights->SetCounter(VSLCurrency::balls, *balls);
   InitField();
   if (_pachinkoService->IsShowFtue() && ftueSequencerComponent) ftueSequencerComponent->Begin();
   else _BallDropButtonsAnimator->Play(_stateNameWaveLight);
@@ -86,7 +90,8 @@ Task<> VSLPachinkoBoardView::PlayFall(VSLPachinkoSeedKey key, std::optional<VSLP
   _physicalFeedback->PerformHapticFeedback(_pachinkoService->GetFeatureData().ConfigData->HapticsData.Press);
   const auto bucket = key.EndBucketIndex;
   const auto falling = ballComponent->Run(
-      {std::move(key), std::move(clip), hole->AnchoredPosition(), {this, &VSLPachinkoBoardView::OnBumperHit}});
+      {std::move(key), std::move(clip), hole->AnchoredPosition(), balanceView->Multiplier().ReactiveValue(),
+       {this, &VSLPachinkoBoardView::OnBumperHit}});
   co_await falling;
   OnBallRunComplete(bucket);
   if (bucket < 0 || bucket >= std::ssize(_buckets)) co_return;
@@ -109,6 +114,7 @@ void VSLPachinkoBoardView::OnBumperHit(std::int32_t index) {
 
 void VSLPachinkoBoardView::OnBallRunComplete(std::int32_t bucket) {
   if (bucket >= 0 && bucket < std::ssize(_buckets)) _buckets[bucket]->OnHit();
+  Tween::ShakePosition(*field, 0.25f, {.strength = {0, kThump, 0}});
   Sound::Play("pachinko_win");
   _physicalFeedback->PerformHapticFeedback(_pachinkoService->GetFeatureData().ConfigData->HapticsData.BallDropEnd);
   _BallDropButtonsAnimator->Play(_stateNameWaveLight);

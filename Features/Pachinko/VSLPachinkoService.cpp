@@ -13,6 +13,8 @@
 namespace Vostrel {
 namespace {
 
+constexpr float kForPrize = 1.5f;  // an event that is over stays until the player has seen what the ball gave
+
 std::shared_ptr<VSLItemsDataAggregated> NewSession() {
   return std::make_shared<VSLItemsDataAggregated>(std::vector<VSLItemBaseData>(), std::vector{VSLItemType::PachinkoBalls});
 }
@@ -124,6 +126,7 @@ Task<> VSLPachinkoService::Drop(VSLPachinkoRunRequestBody drop, Play play) {
   _rewards->InvokeChanges();
   _promoBar.ForceInvoke();
   if (Config().IsShowOutOfOnRunComplete) CheckOutOfBallsScenario();
+  co_await Seconds(kForPrize);
 }
 
 Task<> VSLPachinkoService::PlayFall(VSLPachinkoRunLogic::Fall fall, Play play) {

@@ -3,6 +3,7 @@
 #include "App/Analytics/AnalyticsManager.h"
 #include "App/Session/ModelsManager.h"
 #include "Core/Base/VSLLogger.h"
+#include "Core/Server/VSLConnectionService.h"
 #include "Features/Table/TableModel.h"
 
 namespace Vostrel {
@@ -12,6 +13,7 @@ const Registered<VSLRabbitHuntController> registered;
 
 const std::string RABBIT_HUNT_FEATURE_NAME = "rabbit_hunt", RABBIT_DISPLAYED_IMPRESSION_NAME = "rabbit_hunt_open",
                   RABBIT_CLICK_IMPRESSION_NAME = "rabbit_hunt_click";
+constexpr std::int32_t kLongestLoss = 600;  // seconds without a connection
 
 AnalyticsManager::Parameters AboutHand() {
   return {{VSLDataKey::game_id, Boxed(std::to_string(Models().curGameId))},
@@ -106,8 +108,10 @@ Task<> VSLRabbitHuntController::Use() {
   const auto asking = _rabbitHuntService->UseRabbitHunt();
   const auto use = co_await asking;
   if (!use.reply) {
-    co_return VSLLogger::LogError(Format("Rabbit Hunt - Use Request failed. Error Message: {0} Error Code: {1}",
-                                         use.error.Message, use.error.ErrorCode));
+    VSLLogger::LogError(Format("Rabbit Hunt - Use Request failed. Error Message: {0} Error Code: {1}",
+                               use.error.Message, use.error.ErrorCode));
+    const auto learning = LearnPrice();
+    co_return co_await learning;
   }
   if (use && use->FeatureEnabled) {
     _nextUsePriceMetadata = use->PriceMetadata;
@@ -120,6 +124,18 @@ Task<> VSLRabbitHuntController::Use() {
                                    use.error.ErrorCode, use.error.Message));
   Reset();
   _isFeatureEnabled = false;
+}
+
+// The server may have heard of a hunt whose answer was lost, and then the next one isn't free any more.
+Task<> VSLRabbitHuntController::LearnPrice() {
+  co_await EndWith(this);
+  const auto connecting = VSLNetworkHelper::WaitForConnection(kLongestLoss);
+  if (!co_await connecting) co_return;
+  const auto asking = _rabbitHuntService->GetRabbitHuntState();
+  const auto state = co_await asking;
+  if (!state) co_return;
+  _nextUsePriceMetadata = state->PriceMetadata;
+  ShowPrice();
 }
 
 void VSLRabbitHuntController::ShowPrice() {

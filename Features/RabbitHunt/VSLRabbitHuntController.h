@@ -28,6 +28,7 @@ class VSLRabbitHuntController : public VSLBaseMono {
   void OnAllIn();
   void OnButtonClicked() { Use(); }
   Task<> Use();
+  Task<> LearnPrice();
   void ShowPrice();
   void Reset();
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Core/Economy/VSLAfterPurchaseData.h"
+#include "Core/Items/VSLItemBaseData.h"
 #include "Core/Services/IVSLBaseService.h"
 #include "Core/Views/VSLSpriteOverrides.h"
 #include "Engine/Scene/Node.h"
@@ -37,6 +38,7 @@ class IVSLSeasonPassService : public virtual IVSLBaseService {
   virtual std::int32_t GetCurrentMilestoneIndex() const = 0;  // that the player works towards
   virtual std::int64_t GetSeasonTokenBalance() const = 0;     // towards that one
   virtual std::int64_t GetMilestoneRequiredTokens(std::int32_t milestone) const = 0;
+  virtual std::optional<VSLItemBaseData> GetMilestonePrize(std::int32_t milestone) const = 0;  // the player's best; none: a secret
 
   virtual const VSLSpriteOverrideMap& SpriteOverrides() const = 0;
   // Fills `parent`. None when it can't be had.

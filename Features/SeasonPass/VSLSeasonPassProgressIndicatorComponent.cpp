@@ -1,7 +1,5 @@
 #include "Features/SeasonPass/VSLSeasonPassProgressIndicatorComponent.h"
 
-#include "Core/Helpers/AnimationUtilities.h"
-
 namespace Vostrel {
 namespace {
 
@@ -9,9 +7,8 @@ const Registered<VSLSeasonPassProgressIndicatorComponent> registered;
 
 }  // namespace
 
-FIELDS_OF(VSLBaseMono, VSLSeasonPassProgressIndicatorComponent, &T::animator, &T::standardIndicatorHolder,
-          &T::freeIndicatorImage, &T::premiumIndicatorImage, &T::notReachedIndicatorObject, &T::finalIndicatorImage,
-          &T::milestoneNumberText)
+FIELDS_OF(VSLBaseMono, VSLSeasonPassProgressIndicatorComponent, &T::standardIndicatorHolder, &T::freeIndicatorImage,
+          &T::premiumIndicatorImage, &T::notReachedIndicatorObject, &T::finalIndicatorImage, &T::milestoneNumberText)
 
 void VSLSeasonPassProgressIndicatorComponent::SetIndicatorState(bool isPremium) {
   freeIndicatorImage->SetActive(!isPremium);
@@ -25,13 +22,6 @@ void VSLSeasonPassProgressIndicatorComponent::SetLastIndicator(bool isLast) {
 
 void VSLSeasonPassProgressIndicatorComponent::SetReachedIndicator(bool isReached) {
   notReachedIndicatorObject->SetActive(!isReached);
-}
-
-Routine VSLSeasonPassProgressIndicatorComponent::TurnTo(std::int32_t milestoneNumber, bool isLast) {
-  co_await PlayState(animator, "Hide");
-  Init(milestoneNumber);
-  SetLastIndicator(isLast);
-  co_await PlayState(animator, "Show");
 }
 
 }  // namespace Vostrel

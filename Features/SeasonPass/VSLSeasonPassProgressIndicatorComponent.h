@@ -1,7 +1,6 @@
 #pragma once
 
 #include "Core/Base/VSLBaseMono.h"
-#include "Engine/Animation/Animator.h"
 #include "Engine/UI/Text.h"
 
 namespace Vostrel {
@@ -14,12 +13,9 @@ class VSLSeasonPassProgressIndicatorComponent : public VSLBaseMono {
   void SetIndicatorState(bool isPremium);
   void SetLastIndicator(bool isLast);
   void SetReachedIndicator(bool isReached);
-  // Turns to the next one, with the animator's states Hide and Show.
-  Routine TurnTo(std::int32_t milestoneNumber, bool isLast);
   static void Describe(Description<VSLSeasonPassProgressIndicatorComponent>& d);
 
  private:
-  Ref<Animator> animator;
   Ref<Node> standardIndicatorHolder, freeIndicatorImage, premiumIndicatorImage, notReachedIndicatorObject, finalIndicatorImage;
   Ref<Text> milestoneNumberText;
 };

@@ -16,6 +16,7 @@ namespace Vostrel {
 namespace {
 
 constexpr std::int64_t kDay = 24 * 60 * 60;
+constexpr std::int64_t kLastCall = 5;  // seconds before a season's end, when nobody collects any more
 
 // ---- Where the rest of the game meets it
 
@@ -51,7 +52,7 @@ void VSLSeasonPassService::Start() {
   using T = VSLSeasonPassService;
   _event.Ready.Add(this, &T::OnContent);
   _event.Ended.Add(this, &T::OnEnded);
-  _event.Ticked.Add(this, [this](std::int64_t seconds) { OnSeasonPassTimerUpdate.SafeInvoke(seconds); });
+  _event.Ticked.Add(this, &T::OnTick);
   _event.TimeOver.Add(this, &T::OnTimeOver);
   _event.FetchWhileOn(FEATURE_TOGGLE_TYPE, [this] { return Fetch(); });
   if (_dailyMissionsService) _dailyMissionsService->OnCollectResponseFlow.Add(this, &T::OnMissionCollected);
@@ -75,6 +76,7 @@ Task<bool> VSLSeasonPassService::Fetch() {
   PurchaseResponseManager::Instance()->PurchaseEndedEvent.AddOnce(this, &VSLSeasonPassService::OnPurchaseEnded);
   _model.UpdateData(*answer);
   _event.Run(_model.Metadata(), ServerTimeService::GetTimeSpan(answer->event_end_ts).Ticks() / TimeSpan::kTicksPerSecond);
+  ShowLeftOver();
   OnSeasonPassModelUpdatedMessage.SafeInvoke();
   co_return true;
 }
@@ -90,6 +92,11 @@ void VSLSeasonPassService::OnEnded() {
   OnSeasonPassModelUpdatedMessage.SafeInvoke();
 }
 
+void VSLSeasonPassService::OnTick(std::int64_t secondsLeft) {
+  OnSeasonPassTimerUpdate.SafeInvoke(secondsLeft);
+  if (secondsLeft == kLastCall && _model.HasPrizesToCollect() && !_isPurchasing) TakeLeftOver();
+}
+
 // What its popups show isn't to be had any more.
 void VSLSeasonPassService::OnTimeOver() {
   _eventsService->InvokeVSLEvent(VSLSeasonPassClosePopupsEvent());
@@ -101,6 +108,13 @@ bool VSLSeasonPassService::IsLastDay() const { return IsEnabled() && _event.Seco
 std::int64_t VSLSeasonPassService::GetMilestoneRequiredTokens(std::int32_t milestone) const {
   const auto* found = _model.Find(milestone);
   return found ? found->tokens_required : 0;
+}
+
+std::optional<VSLItemBaseData> VSLSeasonPassService::GetMilestonePrize(std::int32_t milestone) const {
+  if (milestone < 0 || milestone >= _model.MilestonesAmount()) return std::nullopt;
+  const auto& reached = *_model.Find(milestone);
+  const auto& prizes = HasPass() && !reached.premium_rewards.empty() ? reached.premium_rewards : reached.free_rewards;
+  return prizes.empty() ? std::nullopt : std::optional(prizes.front());
 }
 
 void VSLSeasonPassService::OnMissionCollected(const VSLDailyMissionsMissionCollectResponse& response) {
@@ -154,8 +168,20 @@ void VSLSeasonPassService::OnLobbyStarts() {
   ShowLeftOver();
 }
 
+// What nobody collected comes with the next login. Who is playing gets it now, and sees it when the next season begins.
+Task<> VSLSeasonPassService::TakeLeftOver() {
+  co_await EndWith(this);
+  const auto taking = TakePrizes();
+  const auto prizes = co_await taking;
+  if (!prizes) co_return;
+  _leftOver.insert(_leftOver.end(), prizes->begin(), prizes->end());
+  OnSeasonPassModelUpdatedMessage.SafeInvoke();
+  _eventsService->InvokeVSLEvent(VSLSeasonPassClosePopupsEvent());
+  AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);
+}
+
 void VSLSeasonPassService::ShowLeftOver() {
-  if (_leftOver.empty() || !_event.IsReady() || Hud().curScreenType != VSLScreensEnum::LOBBY) return;
+  if (_leftOver.empty() || !_event.IsReady() || _event.SecondsLeft() <= kLastCall || Hud().curScreenType != VSLScreensEnum::LOBBY) return;
   const auto popup = std::make_shared<VSLSeasonPassEndedPopupData>();
   popup->Rewards = std::exchange(_leftOver, {});
   Show(popup, "NewSeasonScreen", true, false);
@@ -163,9 +189,9 @@ void VSLSeasonPassService::ShowLeftOver() {
 
 // ---- Collecting
 
-Task<bool> VSLSeasonPassService::CollectPrizes() {
+Task<std::optional<std::vector<VSLItemBaseData>>> VSLSeasonPassService::TakePrizes() {
   co_await EndWith(this);
-  if (!IsEnabled() || std::exchange(_isCollecting, true)) co_return false;
+  if (!IsEnabled() || std::exchange(_isCollecting, true)) co_return std::nullopt;
   const auto hold = _event.Hold();
   const auto asking = Ask<VSLBaseResponse>("season_pass_collect");
   const auto answer = co_await asking;
@@ -179,11 +205,19 @@ Task<bool> VSLSeasonPassService::CollectPrizes() {
       AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);
     }
     _event.FetchAgain();
-    co_return false;
+    co_return std::nullopt;
   }
-  const auto prizes = _model.PrizesToCollect();
+  auto prizes = _model.PrizesToCollect();
   _model.SetCollected();
-  if (!prizes.empty()) _itemsService->RewardsClaimed(prizes);
+  co_return prizes;
+}
+
+Task<bool> VSLSeasonPassService::CollectPrizes() {
+  co_await EndWith(this);
+  const auto taking = TakePrizes();
+  const auto prizes = co_await taking;
+  if (!prizes) co_return false;
+  if (!prizes->empty()) _itemsService->RewardsClaimed(*prizes);
   SeasonPassRewardsCollected.SafeInvoke();
   OnSeasonPassModelUpdatedMessage.SafeInvoke();
   co_return true;

@@ -26,6 +26,7 @@ class VSLSeasonPassService : public VSLBaseService, public IVSLSeasonPassService
   std::int32_t GetCurrentMilestoneIndex() const override { return _model.CurrentMilestone(); }
   std::int64_t GetSeasonTokenBalance() const override { return _model.TokenBalance(); }
   std::int64_t GetMilestoneRequiredTokens(std::int32_t milestone) const override;
+  std::optional<VSLItemBaseData> GetMilestonePrize(std::int32_t milestone) const override;
 
   const VSLSpriteOverrideMap& SpriteOverrides() const override { return _event.SpriteOverrides; }
   Task<Ref<IVSLSeasonPassTab>> GenerateSeasonPassTabComponent(Ref<Node> parent) override;
@@ -45,12 +46,16 @@ class VSLSeasonPassService : public VSLBaseService, public IVSLSeasonPassService
 
  private:
   Task<bool> Fetch();
+  void OnTick(std::int64_t secondsLeft);
   void OnContent();
   void OnTimeOver();
   void OnEnded();
   void OnMissionCollected(const VSLDailyMissionsMissionCollectResponse& response);
   void OnPurchaseEnded(const VSLAfterPurchaseData& data, const PurchaseOutcome& outcome);
   void OnPassPurchased();
+  // None when the server didn't say yes.
+  Task<std::optional<std::vector<VSLItemBaseData>>> TakePrizes();
+  Task<> TakeLeftOver();
   void ShowLeftOver();
   void Show(std::shared_ptr<VSLBasePopupData> popup, const std::string& id, bool isByItself, bool isOverOthers = true);
 

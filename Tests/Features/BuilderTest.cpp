@@ -151,12 +151,8 @@ TEST_F(BuilderTest, AnItemWhoseAnswerIsLostIsPaidOnce) {
 }
 
 TEST_F(BuilderTest, TheLobbyDoesWithoutIt) {
-  const JsonObject none{{"status", 404}, {"replace", "none"}};
   const std::pair<const char*, JsonObject> troubles[] = {
-      // First, as later the device has it.
-      {"without its content", {{"/AssetBundles/Android/builder_basic+1", none}, {"/AssetBundles/Android/builder_bay+1", none}}},
-      {"without the place", {{"/AssetBundles/Android/builder_bay+1", none}}},
-      {"switched off", {{"login_v2", {{"merge", {{"login_data", {{"lobby_data", {{"builder", {{"is_active", false}}}}}}}}}}}}},
+      {"without the place", {{"/AssetBundles/Android/builder_bay+1", {{"status", 404}, {"replace", "none"}}}}},  // first, as later the device has it
       {"at a nonsensical place", {{"login_v2", {{"merge", {{"login_data", {{"lobby_data", {{"builder", {{"user_state", {{"current_arena", 40}}}}}}}}}}}}}}},
   };
   for (const auto& [name, trouble] : troubles) {

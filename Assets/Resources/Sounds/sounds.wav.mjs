@@ -25,6 +25,8 @@ export default {
   Hay_bt: [-20, () => roomy(mix(melody(['G4', 'E5', 'G5'], 0.09, f => mallet(f, 0.5))))],
   gift: [-19, () => roomy(mix([[0, air(0.32, p => 500 + 3600 * p, p => hump(p, 0.75)), 0.55], [0.3, knock(420), 0.35],
     ...melody(['G5', 'B5', 'D6', 'G6', 'B6'], 0.055, f => bell(f, 1.1), i => 1 - i * 0.12).map(([at, sound, gain]) => [at + 0.3, sound, gain * 0.8]), [0.3, pluck(pitch('G4'), 0.8), 0.3]]))],
+  Pack_tears: [-19, () => roomy(mix([[0, air(0.3, p => 1500 + 4800 * p, p => hump(p, 0.7)), 0.7], ...Array.from({ length: 26 }, (_, i) => [0.26 * (i / 26) ** 0.8, air(0.014, () => 2400 + 130 * i, p => (1 - p) ** 2), 0.9]), [0.27, thump(1), 0.5], ...melody(['G5', 'C6', 'E6'], 0.07, f => bell(f, 0.8), () => 0.3).map(([at, ...more]) => [at + 0.28, ...more])]))],
+  Card_trembles: [-22, () => mix([[0, air(0.65, p => 300 + 2600 * p * p, p => p ** 1.5 * (1 - p ** 12)), 0.6], ...Array.from({ length: 13 }, (_, i) => [0.05 * i, knock(150 + 16 * i), 0.12 + 0.03 * i])])],
   Allin: [-17, () => roomy(mix([
     // A whole stack goes in, and then a heart beats in the silence.
     [0, sliding(0.5, 700, 1900), 0.9], ...chips(30, 0.55, 0.8).map(([at, sound, gain]) => [at, sound, gain * 0.75]), [0.5, thump(1.7), 1.5],

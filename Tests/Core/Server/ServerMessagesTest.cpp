@@ -32,6 +32,7 @@ struct ServerMessages : OnlineTest {
   Sender sender;
   Ref<ServerCommunicationService> service = ServerCommunicationService::Instance();
   std::vector<std::string> outcomes;
+  bool tellsTime = false;
 
   ServerMessages() { handler->CreateSocketManager(server->Url("/socket.io/"), {{"os", "android"}}); }
 
@@ -44,6 +45,7 @@ struct ServerMessages : OnlineTest {
     const auto message = std::make_shared<Message<NameReply>>(event, done, failed);
     message->AddParameter("displayName", Boxed(name));
     message->AddParameter("  ", 5);
+    if (tellsTime) message->AddParameter("client_request_ts", Clock::UtcMs());
     service->SendMessage(message, runTimeout);
   }
   bool UntilOutcomes(std::size_t count) {
@@ -62,6 +64,17 @@ TEST_F(ServerMessages, AnAnswerIsForAllThatWaitForItsName) {
   Frames(20, 0.0001);
   EXPECT_EQ(server->Received("change_name").at(0), (JsonObject{{"displayName", "Ann"}}));
   EXPECT_EQ(outcomes.size(), 2u);
+}
+
+TEST_F(ServerMessages, AnAnswerIsNotForWhoAskedLater) {
+  ASSERT_TRUE(UntilConnected());
+  server->Scenario(JsonObject{{"change_name", {{"delay", 100}}}});
+  tellsTime = true;
+  Ask("Ann");
+  Frames(1, 0.01);
+  Ask("Bob");
+  ASSERT_TRUE(UntilOutcomes(2));
+  EXPECT_THAT(outcomes, ElementsAre("Ann", "Bob"));
 }
 
 TEST_F(ServerMessages, WhatFailsTellsItsCode) {

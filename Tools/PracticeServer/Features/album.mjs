@@ -2,6 +2,7 @@
 import fs from 'node:fs';
 import { chanceOf, oneOf } from '../chance.mjs';
 import { now } from '../clock.mjs';
+import { seatOf } from '../players.mjs';
 import { give } from './rewards.mjs';
 
 const BUNDLE = 'album_1', DAYS = 28, POTS_FOR_PACK = 3;
@@ -22,13 +23,13 @@ const STORE = [
   { item_id: 'pack_2', price: 75, hours: 8, rewards: [packs(2)] }, { item_id: 'pack_3', price: 150, hours: 24, rewards: [packs(3)] },
 ];
 
-// A new album begins every four weeks.
+// A new album begins every four weeks. Packs that wait are opened for that one.
 const season = () => Math.floor(now() / (DAYS * 86400e3));
 const endOf = number => (number + 1) * DAYS * 86400e3;
 
 function albumOf(player) {
   if (player.album?.season !== season())
-    player.album = { season: season(), cards: {}, packs: {}, points: 0, cooldowns: {}, pots: 0, hasStarter: player.album?.hasStarter ?? false };
+    player.album = { season: season(), cards: {}, packs: player.album?.packs ?? {}, points: 0, cooldowns: {}, pots: 0, hasStarter: player.album?.hasStarter ?? false };
   return player.album;
 }
 
@@ -42,6 +43,7 @@ const isComplete = album => SETS.every(setId => !lacks(album, setId));
 
 function draw(album, id, random) {
   const { cards, stars, luck } = PACKS[id];
+  if (album.finds?.length) return album.finds.splice(0, cards).map(found => CARDS.find(({ card_id }) => card_id === found));
   return Array.from({ length: cards }, (_, i) => {
     const rare = i === cards - 1 ? stars : 1;
     const pool = CARDS.filter(card => card.stars_amount >= rare && random() < 1 / card.stars_amount);
@@ -136,9 +138,10 @@ export const rest = {
   'POST album/cheats/reset': (request, { player }) => { delete player.album; return {}; },
 };
 
-function reward({ player, push }, pack, title) {
-  give(player, pack);
-  push('currency_rewards', { source: 'album', title, subtitle: 'It waits for you in the lobby', rewarded_items: [pack] });
+function reward(session, pack, title) {
+  give(session.player, pack);
+  const subtitle = seatOf(session) ? 'It waits for you in the lobby' : 'What will be in it?';
+  session.push('currency_rewards', { source: 'album', title, subtitle, rewarded_items: [pack] });
 }
 
 export function onHand(session, { won }) {
@@ -152,12 +155,15 @@ export const routes = {
     pack_id, graphics: { unpack_graphics: asset('album_packs', `Pack${pack_id}`), rewards_graphics: asset('album_packs', `packs/pack_${pack_id}`) },
   })) }),
   // {"pack": 3, "amount": 2, "cards": ["101"], "points": 90} for everybody; "all" leaves out the last card of each set.
+  // "finds" says what is in the next packs. Whatever duplicates buy can be had again.
   'POST /practice/album': ({ practice, json }) => {
-    const { pack, amount = 1, cards = [], points = 50 } = json();
+    const { pack, amount = 1, cards = [], finds, points = 50 } = json();
     const given = cards === 'all' ? CARDS.filter((card, i) => card.set_id === CARDS[i + 1]?.set_id).map(card => card.card_id) : cards;
     for (const player of practice.accounts.values()) {
       const album = albumOf(player);
       album.points += points;
+      album.cooldowns = {};
+      if (finds) album.finds = finds;
       for (const id of given) album.cards[id] ??= 1;
     }
     for (const session of practice.sessions) if (pack && session.player) reward(session, packs(pack, amount), 'A pack of cards!');

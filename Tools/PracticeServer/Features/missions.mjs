@@ -33,10 +33,10 @@ const PLAN = () => ({
     [mission('hands', 10, ['Play {0} hands', 10], ['At any table'], { season_pass_tokens: 60, chips: 10000 }),
       mission('hands', 25, ['Play {0} hands', 25], ['At any table'], { season_pass_tokens: 80, chips: 25000 })],
     [mission('wins', 3, ['Win {0} pots', 3], ['However small'], { chips: 20000, season_pass_tokens: 40 }), atTable(STAKES[1])],
-    [mission('chips_won', 50000, ['Win {0:kilo} chips', 50000], ['In as many pots as you like'], { diamonds: 5, season_pass_tokens: 50 })],
+    [mission('chips_won', 50000, ['Win {0:kilo} chips', 50000], ['In any pots'], { diamonds: 5, season_pass_tokens: 50 })],
   ],
   premium: [
-    [mission('flops', 8, ['See {0} flops', 8], ['Stay in until the cards fall'], { chips: 60000, season_pass_tokens: 100 })],
+    [mission('flops', 8, ['See {0} flops', 8], ['Stay for the cards'], { chips: 60000, season_pass_tokens: 100 })],
     [mission('pairs', 3, ['Make two pair {0} times', 3], ['Or anything better'], { diamonds: 15, season_pass_tokens: 100 })],
     [mission('aces', 4, ['Get dealt {0} aces', 4], ['In your own hand'], { chips: 80000, diamonds: 10, season_pass_tokens: 120 })],
   ],

@@ -38,14 +38,23 @@ export const events = {
     if (is_free_bet && free.free === 0) return { mini_game_start: { ...told, free_bets_left: 0 } };
     if (!is_free_bet && player.currencies[Currency.chips] < amount) return { mini_game_start: { ...told, has_enough_chips: false } };
     if (is_free_bet) free.free--;
-    else player.currencies[Currency.chips] -= amount;
+    else table.room.pay(player, -amount);
 
     const random = chanceOf(practice, 'race');
-    const lanes = shuffled(names, random), winner = oneOf([...lanes.keys()], random), prize = amount * MULTIPLIERS[lanes[bet_option]];
-    if (winner === bet_option) player.currencies[Currency.chips] += prize;
+    const lanes = shuffled(names, random), winner = practice.raceWinner ?? oneOf([...lanes.keys()], random), prize = amount * MULTIPLIERS[lanes[bet_option]];
+    if (winner === bet_option) table.room.pay(player, prize);
     return { mini_game_start: {
       ...told, winning_option: winner, reward_data: { chips: prize }, free_bets_left: free.free,
       multipliers: Object.fromEntries(lanes.map(name => [name, MULTIPLIERS[name]])),
     } };
+  },
+};
+
+// {"winner": 3} is the lane that wins from now on. Nobody has free bets left today.
+export const routes = {
+  'POST /practice/race': ({ practice, json }) => {
+    practice.raceWinner = json().winner;
+    for (const player of practice.accounts.values()) freeBetsOf(player).free = 0;
+    return {};
   },
 };

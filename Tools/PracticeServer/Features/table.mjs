@@ -119,8 +119,13 @@ export const events = {
 export const routes = {
   'POST /practice/tables': ({ practice, json }) => { roomOf(practice).change(json()); return {}; },
   'GET /practice/tables': ({ practice }) => [...roomOf(practice).tables.values()].filter(table => table.people.length > 0).map(table => ({
-    game: table.id, name: table.stakes.tablename, hand: table.gameNo, stage: table.stage,
+    game: table.id, name: table.stakes.tablename, hand: table.gameNo, stage: table.stage, turn: table.turn?.seat.index,
     seats: Object.fromEntries(table.taken.map(({ index, person, chips, bot }) => [index, { name: person.name, chips, isBot: Boolean(bot) }])),
   })),
+  'GET /practice/chips': ({ practice }) => {
+    const room = roomOf(practice), people = [...practice.accounts.values()];
+    const own = person => ({ balance: person.currencies[Currency.chips], table: room.seatOf(person)?.chips ?? 0 });
+    return { all: room.countChips(people), players: Object.fromEntries(people.map(person => [person.cid, own(person)])) };
+  },
   'POST /practice/hand': ({ practice, json }) => { roomOf(practice).wish(json()); return {}; },
 };

@@ -10,6 +10,12 @@ const card = (defs, body) => svg(WIDTH, HEIGHT, `<defs>${gold}${defs}</defs>${bo
 const frame = card(linear('rim', [[0, '#FFFFFF'], [0.5, '#D6D6D6'], [1, '#8C8C8C']]) + linear('plate', [[0, '#7A7A7A'], [1, '#B8B8B8']]),
   path(`${rounded(6, 4, 308, 434, 30)}${rounded(20, 18, 280, 334, 17)}`, { fill: 'url(#rim)', 'fill-rule': 'evenodd' }) + path('M20 352H300V408A17 17 0 0 1 283 425H37A17 17 0 0 1 20 408Z', { fill: 'url(#plate)' })
   + path(rounded(20, 18, 280, 334, 17), { fill: 'none', stroke: '#555', 'stroke-opacity': 0.55, 'stroke-width': 3 }) + path(rounded(8, 6, 304, 430, 28), { fill: 'none', stroke: '#fff', 'stroke-width': 2.5 }) + line('M40 425H280', '#fff', 2, { 'stroke-opacity': 0.3 }));
+const rareFrame = card(linear('rich', [[0, '#FFFBE0'], [0.22, '#FFD45E'], [0.45, '#F09A2A'], [0.62, '#FFE69A'], [0.8, '#E8902A'], [1, '#9C5212']], { x2: 0.45 }),
+  path(`${rounded(6, 4, 308, 434, 30)}${rounded(20, 18, 280, 334, 17)}M20 352H300V408A17 17 0 0 1 283 425H37A17 17 0 0 1 20 408Z`, { fill: 'url(#rich)', 'fill-rule': 'evenodd' })
+  + path(rounded(20, 18, 280, 334, 17), { fill: 'none', stroke: '#7A3A08', 'stroke-opacity': 0.7, 'stroke-width': 3 }) + path('M20 354H300V408A17 17 0 0 1 283 425H37A17 17 0 0 1 20 408Z', { fill: 'none', stroke: '#7A3A08', 'stroke-opacity': 0.5, 'stroke-width': 2.5 })
+  + path(rounded(8, 6, 304, 430, 28), { fill: 'none', stroke: '#FFFBE6', 'stroke-width': 2.5 }) + [[20, 18], [300, 18], [20, 425], [300, 425]].map(([x, y]) => path(polygon(x, y, [13, 5], 8), { fill: '#FFFDF0', stroke: '#B86A18', 'stroke-width': 1.5 })).join(''));
+// Crosses a card's picture from left to right.
+const glint = svg(150, 260, `<defs>${linear('beam', [[0, '#FFF9DC', 0], [0.35, '#FFF9DC', 0.5], [0.5, '#fff', 0.75], [0.62, '#FFF9DC', 0.4], [1, '#FFF9DC', 0]], { x2: 1, y2: 0 })}</defs><g transform="translate(150 0) skewX(-24) translate(-60 0)">${box(0, 0, 66, 260, 0, { fill: 'url(#beam)' })}</g>`);
 const shade = card(blur('soft', 5), path(rounded(9, 10, 302, 430, 30), { fill: '#04061C', 'fill-opacity': 0.55, filter: 'url(#soft)' }) + path(rounded(6, 4, 308, 434, 30), { fill: '#0C1038' }));
 
 const missing = card(linear('slot', [[0, '#1C2658'], [1, '#111740']]),
@@ -35,4 +41,4 @@ const book = svg(256, 256, `<defs>${gold}${linear('leather', [[0, '#7A5AF0'], [0
   ${box(38, 18, 166, 204, 18, { fill: 'url(#leather)' })}${box(38, 18, 30, 204, 14, { fill: '#1E1060', 'fill-opacity': 0.6 })}${box(80, 34, 110, 172, 10, { fill: 'none', stroke: 'url(#gold)', 'stroke-width': 5 })}
   ${disc(135, 118, 42, { fill: 'url(#gold)' })}${disc(135, 118, 35, { fill: '#2A1A80' })}${place(110, 91, 0.5, path(suits.s, { fill: 'url(#gold)' }))}${[[94, 48], [176, 48], [94, 192], [176, 192]].map(([x, y]) => sparkle(x, y, 10, '#FFE9A0')).join('')}</g>`);
 
-export default { frame, shade, missing, back, star, ribbon, points, book };
+export default { frame, rare_frame: rareFrame, glint, shade, missing, back, star, ribbon, points, book };

@@ -21,23 +21,32 @@ function medal(rank) {
 }
 
 function step(rank, height) {
-  const { edge, mid } = METALS[rank];
-  return svg(320, height, `<defs>${linear('front', [[0, '#B3284F'], [1, '#5A0F38']])}${metal(METALS[rank])}${linear('top', [[0, '#FF8A97'], [1, '#D23C60']])}</defs>
-    ${path(`M8 34H312V${height}H8Z`, { fill: 'url(#front)' })}${path('M40 4H280L312 34H8Z', { fill: 'url(#top)' })}
-    ${box(4, 32, 312, 16, 5, { fill: edge })}${box(4, 30, 312, 14, 5, { fill: 'url(#metal)' })}
-    <g transform="translate(160 82)">${number(rank, edge, 15)}${number(rank, mid, 9)}</g>`);
+  const { edge, light } = METALS[rank];
+  return svg(320, height, `<defs>${linear('front', [[0, '#C93560'], [0.5, '#8A1C4A'], [1, '#4E0C34']])}${metal(METALS[rank])}${linear('top', [[0, '#FF9AA4'], [1, '#D23C60']])}${radial('lit', fading('#FFD9A0', 0.6))}</defs>
+    ${path(`M8 34H312V${height}H8Z`, { fill: 'url(#front)' })}<ellipse cx="160" cy="44" rx="150" ry="90" fill="url(#lit)" clip-path="inset(0)"/>${path('M40 4H280L312 34H8Z', { fill: 'url(#top)' })}
+    ${path(`M22 62H298V${height}M22 62V${height}`, round({ fill: 'none', stroke: light, 'stroke-opacity': 0.28, 'stroke-width': 2.5 }))}
+    ${box(4, 32, 312, 18, 5, { fill: edge })}${box(4, 30, 312, 15, 5, { fill: 'url(#metal)' })}${path('M12 34H308', round({ stroke: '#fff', 'stroke-opacity': 0.6, 'stroke-width': 2.5 }))}`);
 }
 
-const curtain = (turn, id) => `<g transform="${turn}">${path('M0 0H66C62 90 52 190 26 268C14 304 8 350 0 380Z', { fill: `url(#${id})` })}
-  ${[14, 29, 43, 55].map((x, i) => path(`M${x} 0C${x - 1} 110 ${x * 0.8} 200 ${x * 0.42} ${300 - i * 18}`, { fill: 'none', stroke: i % 2 ? '#FF7A8E' : '#3D0624', 'stroke-opacity': 0.34, 'stroke-width': 3 })).join('')}
-  ${path('M26 268C14 304 8 350 0 380', { fill: 'none', stroke: '#FFCF5C', 'stroke-width': 2.4 })}</g>`;
-const beam = (x, turn) => path(`M${x} -10L${x - 46} 330H${x + 46}Z`, { fill: 'url(#beam)', transform: `rotate(${turn} ${x} 0)` });
-const hall = svg(270, 480, `<defs>${linear('night', [[0, '#6E1542'], [0.4, '#43103F'], [1, '#170A2C']])}${radial('glow', fading('#FFB84D', 0.75))}
-  ${linear('velvet', [[0, '#A81E48'], [0.5, '#7A1236'], [1, '#4A0A2A']])}${linear('beam', [[0, '#FFE9A8', 0.45], [0.5, '#FFE9A8', 0.16], [0.9, '#FFE9A8', 0]])}</defs>
-  ${box(0, 0, 270, 480, 0, { fill: 'url(#night)' })}<ellipse cx="135" cy="120" rx="210" ry="150" fill="url(#glow)"/>
-  ${beam(70, -17)}${beam(135, 0)}${beam(200, 17)}
-  ${[[30, 420], [226, 396], [92, 452], [176, 440]].map(([x, y], i) => `<g fill-opacity=".07" transform="translate(${x - 14} ${y - 14}) rotate(${i * 37} 14 14) scale(.3)">${path(suits['shdc'[i]], { fill: '#fff' })}</g>`).join('')}
-  ${curtain('', 'velvet')}${curtain('translate(270 0) scale(-1 1)', 'velvet')}`);
+// A drape of velvet: folds from the rail to where it is tied, and on to the floor.
+const FOLDS = 7, TIE = 560;
+const edgeOf = i => i / FOLDS;
+const above = at => `${166 * at} 0C${162 * at} 210 ${140 * at} 420 ${52 * at} ${TIE}`;
+const fold = (i, from, to) => path(`${from}${to}Z`, { fill: i % 2 ? 'url(#fold)' : 'url(#fold2)' });
+const reversed = at => `L${52 * at} ${TIE}C${140 * at} 420 ${162 * at} 210 ${166 * at} 0`;
+const drape = Array.from({ length: FOLDS }, (_, i) => fold(i, `M${above(edgeOf(i))}`, reversed(edgeOf(i + 1)))
+  + fold(i, `M${52 * edgeOf(i)} ${TIE}C${70 * edgeOf(i)} 640 ${84 * edgeOf(i)} 780 ${80 * edgeOf(i)} 960`, `L${80 * edgeOf(i + 1)} 960C${84 * edgeOf(i + 1)} 780 ${70 * edgeOf(i + 1)} 640 ${52 * edgeOf(i + 1)} ${TIE}`)).join('')
+  + path(`M${above(1)}C70 640 84 780 80 960`, { fill: 'none', stroke: 'url(#trim)', 'stroke-width': 5 })
+  + path(`M-4 ${TIE - 14}Q30 ${TIE + 10} 58 ${TIE - 12}V${TIE + 6}Q30 ${TIE + 30} -4 ${TIE + 8}Z`, { fill: 'url(#trim)', stroke: '#7A430C', 'stroke-width': 2 })
+  + path(`M46 ${TIE + 6}L38 ${TIE + 62}H60L54 ${TIE + 6}Z`, { fill: 'url(#trim)', stroke: '#7A430C', 'stroke-width': 2 }) + disc(50, TIE + 6, 9, { fill: '#FFE08A', stroke: '#7A430C', 'stroke-width': 2 });
+const swag = x => `<g transform="translate(${x} 0)">${path('M-4 0H112V22C96 74 12 74 -4 22Z', { fill: 'url(#swag)' })}${[14, 30, 46].map(y => path(`M0 ${y - 14}Q54 ${y + 34} 108 ${y - 14}`, { fill: 'none', stroke: '#4A0A2A', 'stroke-opacity': 0.3, 'stroke-width': 4 })).join('')}
+  ${path('M-4 22C12 74 96 74 112 22', { fill: 'none', stroke: 'url(#trim)', 'stroke-width': 6 })}</g>`;
+const beam = (x, turn) => path(`M${x - 10} -20L${x - 96} 700H${x + 96}L${x + 10} -20Z`, { fill: 'url(#beam)', transform: `rotate(${turn} ${x} 0)`, filter: 'url(#soft)' });
+const hall = svg(540, 960, `<defs>${linear('night', [[0, '#7C1846'], [0.4, '#4A1143'], [0.75, '#260C38'], [1, '#170A2C']])}${radial('glow', fading('#FFB84D', 0.8))}${radial('floor', fading('#FF8A6A', 0.4))}
+  ${linear('fold', [[0, '#6E0F34'], [0.45, '#D63A60'], [1, '#7A1236']], { x2: 1, y2: 0 })}${linear('fold2', [[0, '#5A0A2C'], [0.5, '#B0244C'], [1, '#5E0C2E']], { x2: 1, y2: 0 })}
+  ${linear('swag', [[0, '#7A1236'], [0.6, '#D63A60'], [1, '#9C1C42']])}${linear('trim', [[0, '#FFF0B0'], [0.5, '#F6B944'], [1, '#B86A18']])}${linear('dusk', [[0.3, '#140624', 0], [0.46, '#140624', 0.72], [1, '#140624', 0.6]])}${linear('beam', [[0, '#FFE9A8', 0.5], [0.5, '#FFE9A8', 0.2], [0.95, '#FFE9A8', 0]])}${blur('soft', 7)}</defs>
+  ${box(0, 0, 540, 960, 0, { fill: 'url(#night)' })}<ellipse cx="270" cy="250" rx="420" ry="310" fill="url(#glow)"/>${beam(150, -15)}${beam(270, 0)}${beam(390, 15)}
+  <ellipse cx="270" cy="930" rx="420" ry="170" fill="url(#floor)"/>${drape}<g transform="translate(540 0) scale(-1 1)">${drape}</g>${box(0, 0, 540, 960, 0, { fill: 'url(#dusk)' })}${[0, 1, 2, 3, 4].map(i => swag(i * 108)).join('')}`, { 'data-jpeg': 92 });
 
 export default {
   hall,

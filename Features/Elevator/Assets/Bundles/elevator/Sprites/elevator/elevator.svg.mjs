@@ -73,6 +73,19 @@ const hall = svg(270, 480, `<defs>${linear('night', [[0, '#0F4B58'], [0.4, '#0C3
   <ellipse cx="135" cy="90" rx="210" ry="170" fill="url(#glow)"/><ellipse cx="150" cy="430" rx="210" ry="110" fill="url(#warm)"/>
   ${[[28, 150], [238, 118], [22, 320], [246, 300], [130, 40]].map(([x, y], i) => `<g fill-opacity=".05" transform="translate(${x - 14} ${y - 14}) rotate(${i * 41} 14 14) scale(.3)">${path(suits['shdc'[i % 4]], { fill: '#fff' })}</g>`).join('')}`);
 
+// A storey, with more above and below it than is seen at rest: the elevator stops with a swing.
+const storey = ([high, middle, low], pattern, [near, far]) => svg(866, 1158, `<defs>${linear('wall', [[0, low], [0.18, high], [0.5, middle], [1, low]])}${brass}${linear('carpet', [[0, far], [1, near]])}
+    ${radial('spill', fading('#FFD98A', 0.6))}${radial('lamp', fading('#FFE9B0', 0.85))}</defs>
+  ${box(0, 0, 866, 1158, 0, { fill: 'url(#wall)' })}
+  ${path(Array.from({ length: 10 }, (_, row) => Array.from({ length: 14 }, (_, i) => {
+    const x = i * 66 - (row % 2) * 33, y = 212 + row * 76;
+    return `M${x} ${y}Q${x + 33} ${y - 72} ${x + 66} ${y}M${x + 12} ${y}Q${x + 33} ${y - 46} ${x + 54} ${y}M${x + 24} ${y}Q${x + 33} ${y - 20} ${x + 42} ${y}`;
+  }).join('')).join(''), round({ stroke: pattern, 'stroke-opacity': 0.24, 'stroke-width': 2.5 }))}
+  ${[147, 433, 719].map(x => `<ellipse cx="${x}" cy="190" rx="190" ry="150" fill="url(#lamp)"/>`).join('')}
+  ${box(0, 0, 866, 132, 0, { fill: low })}${box(0, 128, 866, 9, 0, { fill: 'url(#brass)' })}${box(0, 143, 866, 3, 0, { fill: 'url(#brass)', 'fill-opacity': 0.6 })}
+  ${box(0, 934, 866, 224, 0, { fill: 'url(#carpet)' })}${box(0, 924, 866, 11, 0, { fill: 'url(#brass)' })}
+  ${[147, 433, 719].map(x => `<ellipse cx="${x}" cy="992" rx="150" ry="40" fill="url(#spill)"/>`).join('')}${box(0, 1026, 866, 5, 0, { fill: 'url(#brass)', 'fill-opacity': 0.8 })}`, { 'data-jpeg': 92 });
+
 const cabin = svg(132, 96, `<defs>${brass}${linear('inner', [[0, '#FFF6D2'], [1, '#FFC65A']])}${blur('soft', 5)}</defs>
   ${box(8, 10, 116, 80, 18, { fill: '#FFD77A', 'fill-opacity': 0.75, filter: 'url(#soft)' })}${box(8, 8, 116, 80, 18, { fill: 'url(#brass)', stroke: '#7A430E', 'stroke-width': 3 })}
   ${box(18, 17, 96, 62, 11, { fill: 'url(#inner)' })}`);
@@ -81,4 +94,8 @@ const shaft = svg(96, 96, `<defs>${linear('well', [[0, '#041A24'], [1, '#0B3240'
 const sign = svg(128, 96, `<defs>${brass}${linear('plate', [[0, '#0E3A47'], [1, '#072530']])}${blur('soft', 4)}</defs>
   ${box(8, 12, 112, 80, 26, { fill: '#02121A', 'fill-opacity': 0.5, filter: 'url(#soft)' })}${box(6, 5, 116, 80, 26, { fill: 'url(#brass)' })}${box(12, 11, 104, 68, 21, { fill: 'url(#plate)' })}`, { border: [44, 40, 44, 44] });
 
-export default { frame, leaf, win, big, haunted, ghost, hall, cabin, shaft, sign };
+export default {
+  frame, leaf, win, big, haunted, ghost, hall, cabin, shaft, sign,
+  storey: storey(['#2A8C8C', '#14606B', '#082A38'], '#F6C453', ['#3A0D2A', '#8C2A4A']),
+  golden_storey: storey(['#F3B545', '#B86E1E', '#5A2A10'], '#FFF0B8', ['#2E1260', '#6B35B8']),
+};

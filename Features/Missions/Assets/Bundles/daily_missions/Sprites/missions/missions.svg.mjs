@@ -43,6 +43,9 @@ export default {
     ${path('M60 72L66 82L76 76L72 98H48L44 76L54 82Z', { fill: '#6B3410' })}`),
   // A card that waits for a press, lit from behind.
   light: svg(220, 220, `<defs>${blur('soft', 13)}</defs>${box(36, 34, 148, 144, 40, { fill: '#FFD45E', filter: 'url(#soft)' })}`, { border: [84, 84, 84, 88] }),
+  // Its frame, on any panel.
+  frame: svg(128, 128, `<defs>${linear('edge', [[0, '#FFE9A6'], [1, '#F2B544']])}</defs>${box(10.5, 8.5, 107, 103, 25.5, { fill: 'none', stroke: 'url(#edge)', 'stroke-width': 5 })}`,
+    { border: [48, 48, 48, 50] }),
   // The panel of missions that come with the pass; it keeps the same distance for its shadow as others do.
   premium: svg(128, 128, `<defs>${linear('fill', [[0.4, '#6A3FC4'], [0.6, '#40248A']])}${linear('edge', [[0, '#FFE9A6', 0.95], [1, '#E0A04A', 0.6]])}${blur('soft', 4)}</defs>
     ${box(9, 11, 110, 107, 28, { fill: '#040720', 'fill-opacity': 0.42, filter: 'url(#soft)' })}${box(8, 6, 112, 108, 28, { fill: 'url(#fill)' })}

@@ -26,6 +26,12 @@ const frame = svg(120, 120, `<defs>${linear('gold', GOLD)}${linear('inner', [[0,
   ${box(17, 17, 86, 86, 28, { fill: 'none', stroke: 'url(#inner)', 'stroke-width': 3 })}${box(3, 3, 114, 114, 42, { fill: 'none', stroke: '#FFF6CC', 'stroke-opacity': 0.6, 'stroke-width': 2 })}
   ${path('M0 46V44A44 44 0 0 1 44 0', { fill: 'none' })}`, { border: [56, 56, 56, 56] });
 
+// Every other lamp on it; half as large as it is shown, as light is soft.
+const LAMPS = [...Array.from({ length: 14 }, (_, i) => [62 + i * 65.4, 9]), ...Array.from({ length: 14 }, (_, i) => [965, 62 + i * 66.6]),
+  ...Array.from({ length: 14 }, (_, i) => [912 - i * 65.4, 981]), ...Array.from({ length: 14 }, (_, i) => [9, 928 - i * 66.6])];
+const lamps = rest => svg(487, 495, `<defs>${radial('lamp', [[0, '#FFFFFF'], [0.28, '#FFFBE0'], [0.4, '#FFE48F', 0.75], [1, '#FFB84D', 0]])}</defs>
+  ${LAMPS.filter((_, i) => i % 2 === rest).map(([x, y]) => disc(x / 2, y / 2, 10, { fill: 'url(#lamp)' })).join('')}`);
+
 const peg = (rim, face) => picture(44, `${radial('face', face, { cx: 0.38, cy: 0.32, r: 0.75 })}`, `
   ${disc(22, 27, 13, { fill: '#0B0530', 'fill-opacity': 0.5 })}${disc(22, 22, 13, { fill: rim })}${disc(22, 22, 11, { fill: 'url(#face)' })}
   <ellipse cx="18" cy="17" rx="4.5" ry="3" fill="#fff" fill-opacity="0.9" transform="rotate(-35 18 17)"/>`);
@@ -52,6 +58,7 @@ const card = (x, turn, suit, colour) => `<g transform="translate(${x} 40) rotate
 const cup = `${path('M50 42H100V62C100 82 90 92 75 92C60 92 50 82 50 62Z', { fill: '#FFE48F' })}${path('M50 50H38C38 68 44 74 54 76M100 50H112C112 68 106 74 96 76', round({ fill: 'none', stroke: '#FFE48F', 'stroke-width': 7 }))}${box(69, 90, 12, 14, 2, { fill: '#F9C646' })}${box(54, 102, 42, 11, 5, { fill: '#FFE48F' })}`;
 
 export default {
+  lamps_odd: lamps(1), lamps_even: lamps(0),
   wall, frame, post, ball, ball_mark: mark, ball_shine: shine, hole, arrow, bumper_ring: ring,
   peg: peg('#7A4310', [[0, '#FFFCE0'], [0.5, '#F6C453'], [1, '#A86412']]), peg_lit: peg('#fff', [[0, '#FFFFFF'], [0.6, '#FFF3A8'], [1, '#FFCF5C']]),
   bumper: bumper('#FF9CCB', '#E0317F', '#7C0F49'), bumper_lit: bumper('#FFFFFF', '#FFB8DC', '#FF5FA8'),

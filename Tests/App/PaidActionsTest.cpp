@@ -1,0 +1,223 @@
+#include "Tests/App/PaidActions.h"
+
+#include "App/Lobby/LobbyActions.h"
+#include "Features/BetOnFlop/BTFMiniGameView.h"
+#include "Features/Builder/BuilderView.h"
+#include "Features/ChipMaster/IVSLChipmasterService.h"
+#include "Features/Elevator/IVSLElevatroService.h"
+#include "Features/MiniGames/MiniGameButtons.h"
+#include "Features/Missions/IVSLDailyMissionsService.h"
+#include "Features/Pachinko/IVSLPachinkoService.h"
+#include "Features/RabbitHunt/VSLRabbitHuntButtonComponent.h"
+#include "Features/SeasonPass/IVSLSeasonPassService.h"
+#include "Features/Table/Hud/FeaturePlaces.h"
+
+namespace Vostrel {
+namespace {
+
+// What comes between the player and the answer.
+struct LostAnswer {
+  const char* name;
+  JsonObject change;
+  bool isHeard;
+  int seconds = 0;  // until the game knows that there is none, and has asked again
+  bool isKill = false;
+};
+const LostAnswer kLostAnswers[] = {
+    {"an error", {{"unheard", true}, {"status", 500}, {"replace", {{"error", {{"code", 500}, {"error", "broken"}, {"message", "Broken"}}}}}}, false},
+    {"silence", {{"silent", true}}, true, 48},
+    {"cut before the server hears of it", {{"cut", true}, {"unheard", true}}, false},
+    {"cut before the answer", {{"cut", true}}, true},
+    {"a kill", {{"silent", true}}, true, 0, true},
+};
+
+using Game = PaidActionsTest;
+
+IVSLAlbumCollectionService& Album() { return *GetService<IVSLAlbumCollectionService>(); }
+IVSLElevatroService& Elevator() { return *GetService<IVSLElevatroService>(); }
+IVSLPachinkoService& Pachinko() { return *GetService<IVSLPachinkoService>(); }
+
+bool EnterElevator(Game& game, const char* finds) {
+  game.server.Tell("/practice/elevator", {{"finds", finds}});
+  if (!game.Enter() || !Game::Until([] { return Elevator().GetData() && Elevator().GetData()->Settings; })) return false;
+  Elevator().OnIconClick();
+  return Game::Until([] { return Game::Shows("play"); });
+}
+bool Ride(Game& game, const char* finds) { return EnterElevator(game, finds) && Game::Press("play") && Game::Until([] { return Game::Shows("door2"); }); }
+
+// The next hand goes to its flop, where one other player waits for him, or ends before it.
+bool SitDownForHand(Game& game, bool hasFlop) {
+  JsonObject moves;
+  for (int seat = 1; seat <= 5; ++seat) moves[std::to_string(seat)] = JsonArray{hasFlop ? "call" : "fold"};
+  game.server.Tell("/practice/hand", {{"board", "QC 8S 3C 2H 5D"}, {"moves", moves}});
+  return game.SitDown(1, hasFlop ? 0.1 : 0.3);
+}
+
+const PaidAction kActions[] = {
+    {"unpack", "album", "/rest/album/unpack",
+     [](Game& game) {
+       if (!Game::Until([] { return Album().IsReady(); })) return false;
+       game.server.Tell("/practice/album", {{"pack", 1}});
+       return Game::Until([] { return Game::Shows("tapHint"); });
+     },
+     [](Game&) { return Game::Until([] { return Game::Touch("dim"), !Game::Shows("tapHint"); }); }},
+
+    {"exchange", "album", "/rest/album/exchange",
+     [](Game& game) {
+       game.server.Tell("/practice/album", {{"points", 60}});
+       if (!game.Enter() || !Game::Until([] { return Album().IsReady(); })) return false;
+       LobbyActions::Find(VSLBottomBarButtonActionType::Album)();
+       return Game::Until([] { return Game::Touch("duplicates"), Game::Shows("explanation"); });
+     },
+     [](Game&) { return Game::Press("two"); }, VSLCurrency::chips, 40000},
+
+    {"drop", "pachinko", "/rest/pachinko/play",
+     [](Game& game) {
+       game.server.Tell("/practice/pachinko", {{"balls", 5}});
+       if (!game.Enter() || !Game::Until([] { return Pachinko().IsReady(); })) return false;
+       Pachinko().OpenPachinkoScreen();
+       return Game::Until([] { return Game::Shows("hole2"); });
+     },
+     [](Game&) { return Game::Until([] { return Game::Touch("hole2"), Pachinko().IsBallRunning(); }); }, VSLCurrency::balls, 1},  // that wins two
+
+    {"start", "elevator", "start_elevator", [](Game& game) { return EnterElevator(game, "win"); }, [](Game&) { return Game::Press("play"); },
+     VSLCurrency::elevator_tokens, -5},
+    {"guess", "elevator", "guess_elevator", [](Game& game) { return Ride(game, "ghost"); }, [](Game&) { return Game::Press("door2"); }},
+    {"quit", "elevator", "quit_elevator",
+     [](Game& game) { return Ride(game, "win") && Game::Press("door2") && Game::Press("quit") && Game::Press("getOff"); },
+     [](Game&) { return Game::Press("link"); }, VSLCurrency::chips, 10000},
+
+    {"bet", "", "bet_on_flop_v2",
+     [](Game& game) {
+       return SitDownForHand(game, true) && Game::Until([] {
+                if (!World::Find<BTFMiniGameView>()) Game::Move(1);  // it comes with the next hand
+                return World::Find<BTFMiniGameView>() && Game::Moves() && Game::Stage() == GameEnum::GAME_HAND_FIRST_BETS;
+              });
+     },
+     [](Game&) {
+       auto& board = *World::Find<BTFMiniGameView>();
+       if (board.IsMinimized()) board.TryToggleView();
+       Game::Frames(20, 0.05);
+       for (int chip = 0; chip < 3; ++chip) board.GetNode().GetAllInChildren<BTFBetButton>().at(1)->BetButton->Click();  // two are free
+       return Game::Until([] { return Game::Move(1), Game::Stage() >= GameEnum::GAME_HAND_FLOP; });
+     }},
+
+    {"race", "race", "mini_game_start",
+     [](Game& game) {
+       game.server.Tell("/practice/race", {{"winner", 3}});
+       return game.SitDown(0, 0.1) && Game::Until([] {
+                for (const auto& place : World::FindAll<MiniGameButtonsPlace>()) {
+                  if (auto* button = place->GetNode().GetInChildren<Button>()) Input::Tap(button->GetNode());
+                }
+                return Game::Shows("_contestantsBetButtons");
+              });
+     },
+     [](Game&) {
+       return Game::Until([] {
+         const auto& lane = DialogsManager::Instance()->VisibleDialog()->GetNode().FindDescendant("_contestantsBetButtons")->Child(0);
+         if (lane.Get<Button>()->interactable) Input::Tap(lane);
+         Game::Frames(1);
+         return !lane.Get<Button>()->interactable;
+       });
+     },
+     VSLCurrency::chips, -200},
+
+    {"spin", "", "reelvane_spin",
+     [](Game& game) {
+       game.server.Tell("/practice/slots", {{"hand", "KS QD 7H 5C 2S"}, {"free", 0}});
+       return game.SitDown(4, 0.6) && Game::Until([] {
+                Game::Move(0);
+                const auto* place = World::Find<SlotButton>();
+                const auto* button = place ? place->GetNode().FindDescendant("slotButtonPanel") : nullptr;
+                if (Game::Shows("spin")) return true;
+                if (button && button->IsActiveInHierarchy()) Input::Tap(*button);
+                return false;
+              });
+     },
+     [](Game&) { return Game::Press("spin"); }},
+
+    {"hunt", "", "rabbit_hunt_use",
+     [](Game& game) {
+       return SitDownForHand(game, false) && Game::Until([] {
+                Game::Move(1);
+                return World::Find<VSLRabbitHuntButtonComponent>() && Game::Stage() >= GameEnum::GAME_HAND_SHOW_WINS;
+              });
+     },
+     [](Game&) { return Input::Tap(World::Find<VSLRabbitHuntButtonComponent>()->GetNode()), Game::Frames(2), true; }},
+
+    {"build", "builder", "builder_build",
+     [](Game& game) {
+       game.server.Tell("/practice/builder", {{"group", 1}, {"diamonds", 20}});
+       if (!game.Enter() || !Game::Until([] { return BuilderView::Current() && BuilderView::Current()->ProgressBar(); })) return false;
+       LobbyActions::Find(VSLBottomBarButtonActionType::OpenCitiesBook)();
+       return Game::Until([] { return Game::Lighthouse() != nullptr; });
+     },
+     [](Game&) { return Game::Until([] { return Input::Tap(*Game::Lighthouse()), Game::Frames(1), Game::IsBuilding(); }); }, VSLCurrency::diamonds, -5},
+
+    {"claim", "dailybonus", "reward_calendar_claim",
+     [](Game& game) {
+       game.server.Tell("/practice/calendar", {{"tier", 1}, {"day", 0}});
+       return game.Enter(false) && Game::Until([] { return Game::Shows("tapToCollect"); });
+     },
+     [](Game&) { return Game::Until([] { return Input::Tap({540, 960}), Game::Windows().empty(); }); }, VSLCurrency::chips, 10000},
+
+    {"mission", "missions", "daily_missions_collect",
+     [](Game& game) {
+       if (!Game::Until([] { return GetService<IVSLDailyMissionsService>()->IsEnabled(); })) return false;
+       game.server.Tell("/practice/missions", JsonObject());
+       return true;
+     },
+     [](Game&) { return GetService<IVSLDailyMissionsService>()->CollectRequest(0, VSLMissionType::Regular, {}), true; }},
+
+    {"season", "season", "season_pass_collect",
+     [](Game& game) {
+       if (!Game::Until([] { return GetService<IVSLSeasonPassService>()->IsEnabled(); })) return false;
+       game.server.Tell("/practice/season", {{"tokens", 500}});
+       return true;
+     },
+     [](Game&) { return GetService<IVSLSeasonPassService>()->CollectPrizes(), true; }},
+
+    {"ranking", "chipmaster", "chipmaster_claim_reward",
+     [](Game& game) {
+       if (!Game::Until([] { return GetService<IVSLChipmasterService>()->LocalSettings() != nullptr; })) return false;
+       game.server.Tell("/practice/chipmaster/end", JsonObject());
+       return true;
+     },
+     [](Game&) { return GetService<IVSLChipmasterService>()->SendClaimRequest(), true; }, VSLCurrency::chips, 1000000},
+};
+
+TEST_P(PaidActionsTest, HappensOnceAndItsScreenCanBeLeft) {
+  const auto& action = GetParam();
+  ASSERT_TRUE(Enter()) << Story();  // so that the server knows him
+  for (const auto& [name, change, isHeard, seconds, isKill] : kLostAnswers) {
+    SCOPED_TRACE(name);
+    ASSERT_TRUE(action.open(*this)) << Open() << Story();
+    const auto before = Owned();
+    JsonObject once = change;
+    once["times"] = 1;
+    With({{action.request, once}});
+    ASSERT_TRUE(action.act(*this)) << Open() << Story();
+    if (isKill) AWhile();
+    else ASSERT_TRUE(Leave()) << Open() << Story();
+    for (int i = 0; i < 2 * seconds; ++i) {
+      Frames(1, 0.5);
+      std::this_thread::sleep_for(std::chrono::milliseconds(12));
+    }
+    const auto shown = Owned();
+    Kill();
+    ASSERT_TRUE(Enter()) << Story();
+    if (!isKill) {
+      EXPECT_EQ(Owned(), shown) << "is what the server has";
+    }
+    if (action.currency == VSLCurrency::none) continue;
+    const auto currency = EnumName(action.currency);
+    const auto gain = Owned()[currency] - before.at(currency);
+    // Where the first request was lost there may have been another one.
+    EXPECT_TRUE(gain == action.change || (gain == 0 && !isHeard)) << gain;
+  }
+}
+
+INSTANTIATE_TEST_SUITE_P(All, PaidActionsTest, testing::ValuesIn(kActions), [](const auto& info) { return std::string(info.param.name); });
+
+}  // namespace
+}  // namespace Vostrel

@@ -33,6 +33,7 @@ class DailyBonusManager : public VSLSingletonNonMono<DailyBonusManager> {
   void OnSocketReconnect(const VSLOnSocketReconnectEvent&) { CheckAndShowDailyBonusDialog(); }
   bool ShouldAutoClaim() const;
   Task<> AwaitNextDay();
+  static void AskForCalendar();
   bool IsNextDayDue() const;
   Task<> AskForRewards();
   void GiveRewards(float updatedLevel);

@@ -1,13 +1,6 @@
-#include <benchmark/benchmark.h>
-
-#include <chrono>
-
+#include "Bench/FrameBench.h"
 #include "Core/Events/VSLEventsService.h"
 #include "Core/Services/VSLServicesLoader.h"
-#include "Engine/Assets/Assets.h"
-#include "Engine/Loop/Frame.h"
-#include "Engine/Render/Font.h"
-#include "Engine/Render/Screen.h"
 #include "Features/Friends/ContactsManager.h"
 #include "Features/Friends/FriendListDialog.h"
 
@@ -19,9 +12,7 @@ constexpr double kLimit = 0.002;  // seconds of each frame
 
 // A list of 2,000 friends is flung past.
 void FriendsList(benchmark::State& state) {
-  Assets::Open("build/assets/Resources");
-  Screen::Open({Screen::Kind::Measured, 1080, 1920, ""});
-  if (!Font::Default()) Font::LoadUsual("build/assets/Resources/Fonts");
+  FrameBench bench;
   auto& loader = Node::New("boot").Add<VSLServicesLoader>();
   loader.services = {{ServiceType<VSLEventsService>()}, {}};
   loader.InitialServicesLoad([] {});
@@ -39,21 +30,10 @@ void FriendsList(benchmark::State& state) {
   for (int i = 0; i < 60; ++i) RunFrame(1.0 / 60);
 
   auto& list = *dialog.GetInChildren<VSLLoopVerticalScrollRect>();
-  double taken = 0, longest = 0;
-  for (auto _ : state) {
+  bench.Run(state, kLimit, [&] {
     if (list.itemTypeEnd >= 1990) list.RefillCells();
     list.velocity = {0, 6000};
-    const auto start = std::chrono::steady_clock::now();
-    RunFrame(1.0 / 60);
-    const std::chrono::duration<double> time = std::chrono::steady_clock::now() - start;
-    state.SetIterationTime(time.count());
-    taken += time.count();
-    longest = std::max(longest, time.count());
-  }
-  state.counters["ratio"] = taken / static_cast<double>(state.iterations()) / kLimit;
-  state.counters["longest_ms"] = longest * 1000;
-  World::Clear();
-  Assets::Close();
+  });
 }
 BENCHMARK(FriendsList)->UseManualTime()->Unit(benchmark::kMicrosecond);
 

@@ -1,12 +1,4 @@
-#include <benchmark/benchmark.h>
-
-#include <chrono>
-
-#include "Engine/Assets/Assets.h"
-#include "Engine/Loop/Frame.h"
-#include "Engine/Render/Font.h"
-#include "Engine/Render/Painter.h"
-#include "Engine/Render/Screen.h"
+#include "Bench/FrameBench.h"
 #include "Features/Table/CardsController.h"
 #include "Features/Table/PlayerView.h"
 #include "Features/Table/PokerChipsCollectionEffect.h"
@@ -20,9 +12,7 @@ constexpr double kLimit = 0.002;  // seconds of each frame
 
 // Five players at the table, and everything that can move does at once.
 void FullTable(benchmark::State& state) {
-  Assets::Open("build/assets/Resources");
-  Screen::Open({Screen::Kind::Measured, 1080, 1920, ""});
-  if (!Font::Default()) Font::LoadUsual("build/assets/Resources/Fonts");
+  FrameBench bench;
   Node& table = *Assets::Load<Node>("Prefabs/game/table")->Copy().FindDescendant("room");
   auto& mood = *table.GetInParents<TableMood>();
   auto& places = *table.FindDescendant("playersTablePosition");
@@ -36,9 +26,8 @@ void FullTable(benchmark::State& state) {
   }
   auto& board = *table.GetInChildren<CardsController>();
   auto& chips = *table.GetInChildren<PokerChipsCollectionEffect>();
-  double taken = 0;
   int frame = 0;
-  for (auto _ : state) {
+  bench.Run(state, kLimit, [&] {
     if (frame++ % 60 == 0) {
       board.ResetCards();
       board.UpdateData({"AS", "KD", "7C", "2H", "TD"});
@@ -56,16 +45,7 @@ void FullTable(benchmark::State& state) {
     if (frame % 60 == 30) {
       for (auto* seat : seats) seat->betLabel->MoveBetToTablepot({0, 390, 0});
     }
-    const auto start = std::chrono::steady_clock::now();
-    RunFrame(1.0 / 60);
-    const std::chrono::duration<double> time = std::chrono::steady_clock::now() - start;
-    state.SetIterationTime(time.count());
-    taken += time.count();
-  }
-  state.counters["ratio"] = taken / static_cast<double>(state.iterations()) / kLimit;
-  state.counters["quads"] = static_cast<double>(Screen::LastFrame().QuadCount());
-  World::Clear();
-  Assets::Close();
+  });
 }
 BENCHMARK(FullTable)->UseManualTime()->Unit(benchmark::kMicrosecond);
 

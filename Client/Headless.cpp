@@ -1,4 +1,6 @@
 #include <SDL.h>
+#include <poll.h>
+#include <unistd.h>
 
 #include <chrono>
 #include <fstream>
@@ -48,12 +50,26 @@ bool SaveShot(const std::string& path, const std::vector<Picture>& film) {
   return bool(file.write(reinterpret_cast<const char*>(bytes.data()), std::streamsize(bytes.size())).flush());
 }
 
+void HearTaps(std::string& heard, std::vector<Act>& taps, double now) {
+  char more[4096];
+  for (pollfd in{STDIN_FILENO, POLLIN, 0}; poll(&in, 1, 0) > 0;) {
+    const auto size = read(STDIN_FILENO, more, sizeof more);
+    if (size <= 0) break;
+    heard.append(more, static_cast<std::size_t>(size));
+  }
+  for (auto end = heard.find('\n'); end != heard.npos; end = heard.find('\n')) {
+    for (const auto& [after, act] : ParseTaps(heard.substr(0, end))) taps.push_back({now + after, act});
+    heard.erase(0, end + 1);
+  }
+}
+
 }  // namespace
 
 // Time goes by even steps, but no faster than the server's.
 bool PlayHeadless(const Options& options) {
   const auto start = std::chrono::steady_clock::now();
   auto taps = options.taps;
+  std::string heard;
   std::vector<Picture> film;
   FrameWatch watch(options.verbose);
   double end = options.seconds.value_or(options.show.empty() ? kPatience : 1);
@@ -64,6 +80,7 @@ bool PlayHeadless(const Options& options) {
       if (event.type == SDL_QUIT) return options.shot.empty();
       if (event.type == SDL_APP_LOWMEMORY) OnLowMemory();
     }
+    if (options.areTapsHeard) HearTaps(heard, taps, time);
     std::erase_if(taps, [&](const Act& act) {
       if (act.time > time) return false;
       act.act();

@@ -36,6 +36,7 @@ bool Begin(const Options& options) {
   Font::LoadUsual((resources / "Fonts").string());
   Text::findSprite = [](std::string_view name) { return Ref<Sprite>(Assets::Load<Sprite>(name)); };
   if (options.show.empty()) {
+    Sound::Prepare();
     Scenes::Load(options.scene);
     return true;
   }

@@ -14,6 +14,7 @@ const std::string_view kUsage = R"(dravik [--scene Boot] [--show <template>] [--
        --headless [--seconds 3] [--taps "540,960@1.5 ..."] [--shot out.png]
                                         a tap; also "540,1500>540,600@2" a swipe, "text:Ann@3" typing, "back@4" the
                                         back key and "shot:a.png@5" a picture on the way
+       --taps -                         reads them, a line at a time; their seconds count from when they come
        --film 12x0.05                   the shot shows the last moments: 12 small pictures, one every 0.05 seconds
        --verbose                        prints all that is logged, and frames that take too long
 Without --seconds it ends once the first screen can be used.
@@ -65,6 +66,8 @@ void AddAct(std::vector<Act>& acts, std::string_view what, double time) {
   acts.push_back({time + kSwipeStep, [] { Input::Release(); }});
 }
 
+}  // namespace
+
 std::vector<Act> ParseTaps(std::string_view text) {
   std::vector<Act> taps;
   while (!(text = Trimmed(text)).empty()) {
@@ -75,8 +78,6 @@ std::vector<Act> ParseTaps(std::string_view text) {
   }
   return taps;
 }
-
-}  // namespace
 
 Options ParseOptions(int count, char** words) {
   Options options;
@@ -94,7 +95,11 @@ Options ParseOptions(int count, char** words) {
     else if (word == "--show") options.show = next();
     else if (word == "--shot") options.shot = next();
     else if (word == "--seconds") options.seconds = Number<double>(next());
-    else if (word == "--taps") options.taps = ParseTaps(next());
+    else if (word == "--taps") {
+      const auto taps = next();
+      options.areTapsHeard = taps == "-";
+      if (!options.areTapsHeard) options.taps = ParseTaps(taps);
+    }
     else if (word == "--film") {
       const auto film = next();
       const auto [count, step] = Cut(film, 'x');

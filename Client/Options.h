@@ -23,7 +23,10 @@ struct Options {
   int filmed = 0;  // pictures in a row before the end, each `filmStep` seconds after the other
   double filmStep = 0;
   std::vector<Act> taps;
+  bool areTapsHeard = false;  // from the standard input
 };
+
+std::vector<Act> ParseTaps(std::string_view text);
 
 extern const std::string_view kUsage;
 

@@ -6,7 +6,7 @@ cd "$(dirname "$0")/.."
 packages=(
   g++ cmake ninja-build ccache lld pkg-config git
   libsdl2-dev libsdl2-ttf-dev libsdl2-image-dev libsdl2-mixer-dev libgl1-mesa-dri libegl1
-  libboost1.81-dev libboost-json1.81-dev libcurl4-openssl-dev libssl-dev openssl libpugixml-dev libicu-dev
+  libboost1.81-dev libboost-json1.81-dev libcurl4-openssl-dev libssl-dev openssl libpugixml-dev libicu-dev zlib1g-dev
   libgtest-dev libgmock-dev libbenchmark-dev
   librsvg2-bin libjpeg-turbo-progs fonts-quicksand fonts-lato fonts-noto-core fonts-wqy-microhei
   fonts-noto-color-emoji

@@ -15,6 +15,7 @@ namespace {
 const std::string GLOBAL_MANIFEST_CACHE_FILE = "GlobalManifest.json";
 
 constexpr std::string_view LAST_MANIFEST_FILE = "LastManifest.json";
+constexpr double kBetweenSaves = 0.3;
 constexpr int kManifestTries = 3;
 constexpr std::chrono::seconds kManifestTimeout(10);
 
@@ -124,6 +125,14 @@ void AssetBundleService::UpdateCachedBundleMetadata(const std::string& versionNa
     return VSLLogger::LogError("Bundle " + versionName + " not found in metadata. Cannot update cache");
   }
   _cachedBundlesMetadata[versionName] = entry->second;
+  if (!std::exchange(_savesMetadata, true)) SaveMetadata();
+}
+
+// Bundles come many at a time.
+Task<> AssetBundleService::SaveMetadata() {
+  co_await EndWith(this);
+  co_await RealSeconds(kBetweenSaves);
+  _savesMetadata = false;
   DravikStorageUtils::SaveBytesToLocalStorage(VSLJsonParsers::Default().Text(_cachedBundlesMetadata),
                                               GLOBAL_MANIFEST_CACHE_FILE);
   VSLLogger::Log("bundles metadata cache updated");

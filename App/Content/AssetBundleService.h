@@ -52,11 +52,13 @@ class AssetBundleService : public VSLSingletonNonMono<AssetBundleService> {
 
  private:
   Task<bool> LoadManifest();
+  Task<> SaveMetadata();
 
   std::optional<BundlesCache> _bundlesCache;
   std::optional<Task<bool>> _loading;
   std::optional<BundlesMetadata> _bundlesMetadata;
   BundlesMetadata _cachedBundlesMetadata;
+  bool _savesMetadata = false;
 };
 
 }  // namespace Vostrel

@@ -6,6 +6,7 @@
 #include "Core/Base/VSLLogger.h"
 #include "Core/Content/ScreenShotUtility.h"
 #include "Core/Helpers/GrowingPause.h"
+#include "Engine/Data/Checksum.h"
 #include "Engine/Data/Folders.h"
 
 namespace Vostrel {
@@ -152,16 +153,16 @@ Task<VSLDownloadableResult> DownloadManager::Fetch(std::string name) {
   const HttpAnswer answer = co_await answering;
   if (!answer.IsSuccess()) co_return Failed(Format("Failed to download bundle {0} reason {1}", url, answer.Problem()));
   if (!self) co_return Failed("The game ended");
-  const auto crc = AssetBundlesUtils::GetCrc(answer.body);
+  const auto crc = Crc32(answer.body);
   if (reference.crc && reference.crc != crc) co_return Failed("The bundle arrived damaged " + url);
   if (!Open(reference, answer.body)) co_return Failed("Failed to initialize bundle " + url);
   // A bundle without a good copy on the device is fetched again at the next start.
   const auto savedName = AssetBundlesUtils::GetSavedNameWithCrc(name, reference.version, crc);
-  if (AssetBundlesUtils::SavePersistentBundle(answer.body, savedName, name)) {
-    service->UpdateCachedBundleMetadata(reference.VersionName());
-  }
   VSLDownloadableResult result;
   result.content = reference.assetBundle;
+  const auto versionName = reference.VersionName();
+  const auto saving = AssetBundlesUtils::SavePersistentBundle(answer.body, savedName, name);
+  if (co_await saving) service->UpdateCachedBundleMetadata(versionName);
   result.info = "Download successful " + name;
   VSLLogger::Log(result.info);
   co_return result;

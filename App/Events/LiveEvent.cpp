@@ -75,7 +75,7 @@ Task<> LiveEvent::FetchUntilThere(int wish) {
     co_await RealSeconds(early);
   }
   for (GrowingPause pause; isWanted(); co_await RealSeconds(pause.Next())) {
-    while (isWanted() && !VSLSocketIOHandler::IsSocketConnected) co_await RealSeconds(0.5);
+    co_await Connected();
     if (!isWanted()) co_return;
     const auto fetching = self->_fetch();
     bool isOfUse = false;

@@ -32,7 +32,7 @@ Task<std::optional<VSLFreePurchaseResponse>> ClaimFreeOffer(Ref<VSLBasePopup> po
     if (answer) co_return *answer.reply;
     if (!answer.reply && tries < kClaimTries) {
       co_await Seconds(kClaimPause);
-      while (popup && !VSLSocketIOHandler::IsSocketConnected) co_await Seconds(kClaimPause);
+      co_await Connected();
       continue;
     }
     VSLLogger::LogException(DRKException(Format("Failed to cosume free offer from {0}, error code: {1}\nMessage: {2}",

@@ -66,12 +66,6 @@ void TellVerified(const VSLAfterPurchaseData& data, const PurchaseDataReponse& r
   if (response.previous_ltv <= 0) AnalyticsManager::LogEvent(VSLEventNames::first_purchase, told);
 }
 
-const AfterPurchases afterPurchases{
-    {VSLDialogPurchaseType::MID_GAME_PURCHASE,
-     [](const VSLAfterPurchaseData&) { DialogsManager::Instance()->CloseDialogByType(VSLDialogsEnum::store); }},
-    {VSLDialogPurchaseType::BANNER_JOIN,
-     [](const VSLAfterPurchaseData&) { DialogsManager::Instance()->CloseAllDialogsBesides({}); }}};
-
 }  // namespace
 
 void PurchaseResponseManager::Describe(Description<PurchaseResponseManager>& d) {

@@ -84,7 +84,7 @@ Task<> PurchaseVerification::VerifyAll() {
   while (!_waiting.empty()) {
     std::optional<PurchaseDataReponse> response;
     for (int attempt = 0; attempt < MaxAttempts && !response; ++attempt) {
-      while (!VSLSocketIOHandler::IsSocketConnected) co_await Seconds(0.5);
+      co_await Connected();
       response = co_await Verify(_waiting.front());
       if (response && !IsAbout(*response, _waiting.front().product)) response.reset();
     }

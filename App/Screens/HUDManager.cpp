@@ -47,20 +47,22 @@ void HUDManager::ShowScreen(VSLScreensEnum type, const Boxed& data) {
     if (!curScreen->IsInit()) curScreen->Initialize(data);
     return curScreen->UpdateData(data);
   }
-  if (const auto before = std::exchange(curScreen, nullptr)) before->Clear();
+  const auto before = std::exchange(curScreen, nullptr);
+  if (before) before->Clear();
   prevScreenType = std::exchange(curScreenType, type);
   if (type == VSLScreensEnum::LOBBY) onBackToLobby.SafeInvoke();
-  StartRoutine(LoadScreen(SceneOf(type)));
+  StartRoutine(LoadScreen(SceneOf(type), bool(before)));
   DialogsManager::Instance()->ClearToastersQueue();
 }
 
-Routine HUDManager::LoadScreen(std::string sceneName) {
+// The first screen replaces a picture that looks like the loader's.
+Routine HUDManager::LoadScreen(std::string sceneName, bool replacesAnother) {
   _loading.emplace();
   const auto loading = Scenes::Load(sceneName);
   loading->mayActivate = false;
   while (!loading->isDone) {
     if (loading->progress >= LOAD_READY_PERCENTAGE && !loading->mayActivate) {
-      co_await Seconds(0.5);  // the loader comes in
+      if (replacesAnother) co_await Seconds(LoaderController::Instance()->SecondsToComeIn());
       loading->mayActivate = true;
     }
     co_await NextFrame();

@@ -41,7 +41,7 @@ class HUDManager : public HUDRewards {
   void OnCreated() override;
 
  private:
-  Routine LoadScreen(std::string sceneName);
+  Routine LoadScreen(std::string sceneName, bool replacesAnother);
 
   static inline Ref<HUDManager> _instance;
 

@@ -12,6 +12,8 @@ const Registered<LoaderController> registered;
 
 namespace {
 
+constexpr double kComingIn = 0.5;
+
 // What was behind the loader appears whole.
 Routine AfterPictures(std::function<void()> then) {
   while (TexturesAreComing()) co_await NextFrame();
@@ -23,9 +25,12 @@ Routine AfterPictures(std::function<void()> then) {
 std::uint64_t LoaderController::Show(VSLLoaderType type) {
   _animator->SetInteger("Type", static_cast<int>(type));
   _animator->SetBool("Show", true);
+  if (_waiting.empty()) _shownSince = Clock::Time();
   _waiting.insert(++_last);
   return _last;
 }
+
+double LoaderController::SecondsToComeIn() const { return std::max(0.0, _shownSince + kComingIn - Clock::Time()); }
 
 void LoaderController::End(std::uint64_t wait) {
   if (_waiting.erase(wait) > 0 && _waiting.empty()) Clear();

@@ -18,11 +18,13 @@ class LoaderController : public VSLSingleton<LoaderController> {
   std::uint64_t Show(VSLLoaderType type);
   void End(std::uint64_t wait);
   void Clear();  // nobody waits any more
+  double SecondsToComeIn() const;  // until what goes on behind it is hardly seen
   void Init() override { World::SurviveScenes(GetNode()); }
 
  private:
   Ref<Animator> _animator;
   static inline std::uint64_t _last = 0;
+  double _shownSince = 0;
   std::set<std::uint64_t> _waiting;
 };
 

@@ -107,6 +107,7 @@ void ConfigModel::Update(const ConfigResponse::ConfigData& d) {
   name_validation_expression = Trimmed(d.name_validation_expression).empty()
                                    ? defaultNamePattern
                                    : d.name_validation_expression;
+  TextHelper::PrepareRegex(name_validation_expression);
   TextHelper::currencySign = currency_sign;
 
   nonZero(profileCooldown, d.profile_cooldown);

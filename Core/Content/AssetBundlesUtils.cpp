@@ -1,9 +1,9 @@
 #include "Core/Content/AssetBundlesUtils.h"
 
-#include <boost/crc.hpp>
-
 #include "Core/Base/VSLLogger.h"
+#include "Engine/Data/Checksum.h"
 #include "Engine/Data/Folders.h"
+#include "Engine/Loop/Aside.h"
 
 namespace Vostrel {
 namespace {
@@ -26,7 +26,7 @@ bool IsIntact(const path& file, std::string_view bytes) {
   const auto name = file.stem().string();
   const auto at = name.find('&');
   if (at == name.npos) return true;
-  return ParseNumber<std::uint32_t>(std::string_view(name).substr(at + 1)) == AssetBundlesUtils::GetCrc(bytes);
+  return ParseNumber<std::uint32_t>(std::string_view(name).substr(at + 1)) == Crc32(bytes);
 }
 
 template <class Fits>
@@ -66,11 +66,6 @@ std::string AssetBundlesUtils::GetSavedName(std::string_view bundleName, std::in
 std::string AssetBundlesUtils::GetSavedNameWithCrc(std::string_view bundleName, std::int32_t version,
                                                    std::uint32_t crc) {
   return Format("{0}+{1}&{2}{3}", bundleName, version, crc, ASSET_BUNDLE_EXTENSION);
-}
-std::uint32_t AssetBundlesUtils::GetCrc(std::string_view bytes) {
-  boost::crc_32_type crc;
-  crc.process_bytes(bytes.data(), bytes.size());
-  return crc.checksum();
 }
 path AssetBundlesUtils::CombineStreamingAssetPath(std::string_view savedName) {
   return JoinBelow(StreamingStoragePath(), savedName);
@@ -126,10 +121,9 @@ Bundle* AssetBundlesUtils::TryLoadAcceptableBundleFromStorage(std::string_view b
   return bytes && !bytes->empty() ? Bundle::Open(std::string(bundleName), std::move(*bytes)) : nullptr;
 }
 
-bool AssetBundlesUtils::SavePersistentBundle(std::string_view bytes, std::string_view savedName,
-                                             std::string_view bundleName) {
-  const auto folder = LocalStoragePath();
-  try {
+// Written aside, as a phone's memory may take longer than a frame.
+Task<bool> AssetBundlesUtils::SavePersistentBundle(std::string bytes, std::string savedName, std::string bundleName) {
+  const std::function<void()> save = [folder = LocalStoragePath(), bytes = std::move(bytes), savedName, bundleName] {
     if (savedName.find('/') != savedName.npos) throw std::invalid_argument("a bundle's name has no folder");
     WriteFile(JoinBelow(folder, savedName), bytes);
     for (const auto& file : BundlesIn(folder)) {
@@ -138,10 +132,13 @@ bool AssetBundlesUtils::SavePersistentBundle(std::string_view bytes, std::string
       const bool isSameBundle = plus != name.npos && plus > 0 && name.substr(0, plus) == bundleName;
       if (isSameBundle && file.filename() != savedName) remove(file);
     }
-    return true;
+  };
+  try {
+    co_await RunAside(save);
+    co_return true;
   } catch (const std::exception& error) {
-    VSLLogger::LogException("Could not save the bundle " + std::string(savedName) + ": " + error.what());
-    return false;
+    VSLLogger::LogException("Could not save the bundle " + savedName + ": " + error.what());
+    co_return false;
   }
 }
 

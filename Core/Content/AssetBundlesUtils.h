@@ -4,6 +4,7 @@
 
 #include "Core/Base/Vostrel.h"
 #include "Engine/Assets/Assets.h"
+#include "Engine/Loop/Task.h"
 
 // How bundles are called and where they lie: the downloaded ones in the data folder, others came with the program.
 // Names are "lobby_art+12.bundle", or "lobby_art+12&731.bundle" with a checksum.
@@ -16,7 +17,6 @@ std::string GetPartialName(std::string_view bundleName, std::int32_t version);  
 std::string GetPartialWebName(std::string_view bundleName, std::int32_t version);  // "lobby_art%2B12"
 std::string GetSavedName(std::string_view bundleName, std::int32_t version);
 std::string GetSavedNameWithCrc(std::string_view bundleName, std::int32_t version, std::uint32_t crc);
-std::uint32_t GetCrc(std::string_view bytes);
 std::filesystem::path CombineStreamingAssetPath(std::string_view savedName);
 
 // Whether the file is the bundle of that partial name, with a checksum or without.
@@ -37,6 +37,6 @@ Bundle* TryLoadAcceptableBundleFromStorage(std::string_view bundleName, std::int
 
 // Keeps a downloaded bundle in place of its other versions. False when it can't be written, which is reported; they
 // stay then.
-bool SavePersistentBundle(std::string_view bytes, std::string_view savedName, std::string_view bundleName);
+Task<bool> SavePersistentBundle(std::string bytes, std::string savedName, std::string bundleName);
 
 }  // namespace Vostrel::AssetBundlesUtils

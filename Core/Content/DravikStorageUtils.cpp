@@ -11,7 +11,7 @@
 namespace Vostrel {
 namespace {
 
-constexpr int MAX_RETRIES = 3, ERROR_SIZE = 8;
+constexpr int MAX_RETRIES = 3;
 constexpr std::chrono::seconds TIMEOUT(120);
 // The content server's pictures are drawn for screens three times as fine as the design.
 constexpr float kPixelsPerUnit = 3;
@@ -46,16 +46,8 @@ Task<std::string> BytesFromStore(const std::string& path, const std::string& fil
   return IVSLContentStore::Current->GetBytesTask(path, file);
 }
 
-// Decoded aside: a large one would hold up the game.
-Task<Ref<Sprite>> SpriteOf(std::string bytes) {
-  const auto picture = std::make_shared<std::optional<Picture>>();
-  const std::function<void()> decode = [picture, bytes = std::move(bytes)] {
-    *picture = DecodePicture({reinterpret_cast<const std::uint8_t*>(bytes.data()), bytes.size()});
-    if (*picture) AddSmaller(**picture);
-  };
-  co_await RunAside(decode);
-  co_return *picture ? DravikStorageUtils::CreateSpriteFromTexture(MakeTextureLater(std::move(**picture))) : nullptr;
-}
+// One of 8 x 8 stands for a picture that could not be read.
+bool IsPlaceholder(const Picture& picture) { return picture.width == 8 && picture.height == 8; }
 
 }  // namespace
 
@@ -86,18 +78,20 @@ Task<std::string> DravikStorageUtils::DownloadFile(std::string url) {
   }
 }
 
-bool DravikStorageUtils::IsValidTexture(const Texture& texture) {
-  return texture.width != ERROR_SIZE || texture.height != ERROR_SIZE;
-}
-
 Ref<Sprite> DravikStorageUtils::CreateSpriteFromTexture(Ref<Texture> texture) {
   return texture ? MakeSprite(*texture, kPixelsPerUnit) : nullptr;
 }
 
-Ref<Sprite> DravikStorageUtils::CreateAndLoadSprite(std::string_view bytes) {
-  const auto texture = MakeTexture(2, 2);
-  LoadTexture(*texture, {reinterpret_cast<const std::uint8_t*>(bytes.data()), bytes.size()});
-  return IsValidTexture(*texture) ? CreateSpriteFromTexture(texture) : nullptr;
+// A large one would hold up the game.
+Task<Ref<Sprite>> DravikStorageUtils::CreateAndLoadSprite(std::string bytes) {
+  const auto picture = std::make_shared<std::optional<Picture>>();
+  const std::function<void()> decode = [picture, bytes = std::move(bytes)] {
+    *picture = DecodePicture({reinterpret_cast<const std::uint8_t*>(bytes.data()), bytes.size()});
+    if (*picture) AddSmaller(**picture);
+  };
+  co_await RunAside(decode);
+  if (!*picture || IsPlaceholder(**picture)) co_return nullptr;
+  co_return CreateSpriteFromTexture(MakeTextureLater(std::move(**picture)));
 }
 
 bool DravikStorageUtils::SaveBytesToLocalStorage(std::string_view bytes, std::string_view path,
@@ -127,18 +121,18 @@ std::optional<std::string> DravikStorageUtils::LoadBytesFromLocalStorage(std::st
   }
 }
 
-Ref<Sprite> DravikStorageUtils::LoadSpriteFromLocalStorage(std::string_view path, std::string_view fileName,
-                                                           const std::filesystem::path& root) {
+Task<Ref<Sprite>> DravikStorageUtils::LoadSpriteFromLocalStorage(std::string path, std::string fileName,
+                                                                 std::filesystem::path root) {
   const auto bytes = LoadBytesFromLocalStorage(path, fileName, root);
   if (!bytes) {
-    VSLLogger::LogError("Could not load file info " + std::string(path) + " " + std::string(fileName) + " " +
-                        root.string());
-    return nullptr;
+    VSLLogger::LogError("Could not load file info " + path + " " + fileName + " " + root.string());
+    co_return nullptr;
   }
-  const auto sprite = CreateAndLoadSprite(*bytes);
+  const auto loading = CreateAndLoadSprite(*bytes);
+  const auto sprite = co_await loading;
   std::error_code ignored;
   if (!sprite) std::filesystem::remove(root / path / fileName, ignored);
-  return sprite;
+  co_return sprite;
 }
 
 void DravikStorageUtils::ClearDirectory(const std::filesystem::path& folder) {
@@ -163,7 +157,7 @@ Task<Ref<Sprite>> DravikStorageUtils::FetchSpriteAndSave(std::filesystem::path r
     const auto bytes = co_await BytesFromStore(path, file);
     if (!bytes.empty()) {
       SaveBytesToLocalStorage(bytes, path, file, root);
-      co_return co_await SpriteOf(bytes);
+      co_return co_await CreateAndLoadSprite(bytes);
     }
     VSLLogger::LogError("[Failed] " + place);
   } catch (const Cancelled&) {
@@ -177,7 +171,7 @@ Task<Ref<Sprite>> DravikStorageUtils::FetchSpriteAndSave(std::filesystem::path r
 Task<> DravikStorageUtils::FetchSpriteFromStorage(std::string path, std::string file,
                                                   std::function<void(Ref<Sprite>)> done) {
   const auto bytes = co_await BytesFromStore(path, file);
-  done(co_await SpriteOf(bytes));
+  done(co_await CreateAndLoadSprite(bytes));
 }
 
 }  // namespace Vostrel

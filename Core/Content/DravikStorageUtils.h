@@ -16,11 +16,9 @@ namespace DravikStorageUtils {
 // Tries three times; then the task fails with the last failure. At most five downloads run at once.
 Task<std::string> DownloadFile(std::string url);
 
-// A decoder leaves a placeholder of 8 x 8 where the bytes were no picture.
-bool IsValidTexture(const Texture& texture);
 Ref<Sprite> CreateSpriteFromTexture(Ref<Texture> texture);
-// Makes a sprite of a picture file's bytes; none when they are no picture.
-Ref<Sprite> CreateAndLoadSprite(std::string_view bytes);
+// Makes a sprite of a picture file's bytes, decoded aside; none when they are no picture.
+Task<Ref<Sprite>> CreateAndLoadSprite(std::string bytes);
 
 // False, with a report, when the file could not be written or would leave too little space.
 bool SaveBytesToLocalStorage(std::string_view bytes, std::string_view path, std::string_view fileName,
@@ -34,8 +32,7 @@ inline std::optional<std::string> LoadBytesFromLocalStorage(std::string_view fil
   return LoadBytesFromLocalStorage("default", fileName);
 }
 // A file that is no picture is deleted, so that it is fetched again.
-Ref<Sprite> LoadSpriteFromLocalStorage(std::string_view path, std::string_view fileName,
-                                       const std::filesystem::path& root);
+Task<Ref<Sprite>> LoadSpriteFromLocalStorage(std::string path, std::string fileName, std::filesystem::path root);
 // Deletes the files that were written more than a day ago, also in folders below.
 void ClearDirectory(const std::filesystem::path& folder);
 
@@ -49,7 +46,6 @@ namespace VSLGeneralUtils {
 
 using DravikStorageUtils::ClearDirectory;
 using DravikStorageUtils::CreateSpriteFromTexture;
-using DravikStorageUtils::IsValidTexture;
 using DravikStorageUtils::LoadBytesFromLocalStorage;
 using DravikStorageUtils::LoadSpriteFromLocalStorage;
 

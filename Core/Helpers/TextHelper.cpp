@@ -4,9 +4,12 @@
 #include <unicode/uchar.h>
 
 #include <boost/algorithm/string/join.hpp>
+#include <map>
+#include <mutex>
 
 #include "Core/Base/VSLLogger.h"
 #include "Core/Helpers/Numbers.h"
+#include "Engine/Loop/Aside.h"
 #include "Engine/Loop/Clock.h"
 
 namespace Vostrel {
@@ -168,12 +171,34 @@ std::string TextHelper::EscapeURL(std::string_view text) {
   return escaped;
 }
 
+namespace {
+
+// None if it is no pattern. Those that were read are kept: they are few.
+const icu::RegexPattern* PatternOf(const std::string& pattern) {
+  static std::mutex reading;
+  static auto* read = new std::map<std::string, std::unique_ptr<icu::RegexPattern>>();  // other threads may outlive statics
+  const std::lock_guard lock(reading);
+  const auto [known, isNew] = read->try_emplace(pattern);
+  if (!isNew) return known->second.get();
+  UErrorCode error = U_ZERO_ERROR;
+  known->second.reset(icu::RegexPattern::compile(Unicode(pattern), UREGEX_CASE_INSENSITIVE, error));
+  if (U_FAILURE(error)) known->second.reset();
+  return known->second.get();
+}
+
+}  // namespace
+
+void TextHelper::PrepareRegex(std::string pattern) {
+  PrepareAside([pattern = std::move(pattern)] { PatternOf(pattern); });
+}
+
 bool TextHelper::RegexMatch(std::string_view text, std::string_view pattern) {
   if (Trimmed(pattern).empty()) return false;
   const auto searched = Unicode(text);
-  UErrorCode error = U_ZERO_ERROR;
-  icu::RegexMatcher matcher(Unicode(pattern), searched, UREGEX_CASE_INSENSITIVE, error);
-  const bool found = U_SUCCESS(error) && matcher.find(error);
+  const auto* read = PatternOf(std::string(pattern));
+  UErrorCode error = read ? U_ZERO_ERROR : U_REGEX_RULE_SYNTAX;
+  const std::unique_ptr<icu::RegexMatcher> matcher(read ? read->matcher(searched, error) : nullptr);
+  const bool found = matcher && U_SUCCESS(error) && matcher->find(error);
   if (U_FAILURE(error)) VSLLogger::LogException("The pattern " + std::string(pattern) + " can't be searched for");
   return found && U_SUCCESS(error);
 }

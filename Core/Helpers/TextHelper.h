@@ -49,6 +49,8 @@ std::string GetFirstNameFromName(std::string_view name);
 
 std::string EscapeURL(std::string_view text);
 // Whether the pattern is found anywhere in the text, in any case.
+// The first use of a pattern reads it, which may take longer than a frame, unless PrepareRegex did so aside.
+void PrepareRegex(std::string pattern);
 bool RegexMatch(std::string_view text, std::string_view pattern);
 int CountCharsAtEndOfString(std::string_view text, char character);
 

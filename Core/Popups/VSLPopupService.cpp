@@ -143,7 +143,7 @@ bool VSLPopupService::IsPopupSupported(const VSLBasePopupData& popupData) const 
   if (_lobbyDelay || !CanShowWithDialogsAndPopups(popupData)) return false;
   const auto surroundings = IVSLPopupSurroundings::Current;
   if (!IsAlert(popupData) && surroundings && !surroundings->MayOpenByItself()) return false;
-  const bool isOffer = popupData.Limited && _currentScreenType != VSLScreensEnum::GAME;
+  const bool isOffer = popupData.AutoShow && !IsAlert(popupData) && _currentScreenType != VSLScreensEnum::GAME;
   if (isOffer && surroundings && !surroundings->MayOffer()) return false;
   const bool isSupported = std::ranges::any_of(popupData.SupportingScreens, [this](VSLScreensEnum screen) {
     return screen == VSLScreensEnum::ALL || screen == _currentScreenType;

@@ -3,6 +3,7 @@
 #include <set>
 
 #include "Core/Base/Vostrel.h"
+#include "Engine/Loop/Wait.h"
 #include "Engine/Net/SocketIo.h"
 #include "Engine/Scene/Node.h"
 
@@ -60,5 +61,13 @@ class VSLSocketIOHandler : public Component {
   bool _isAtTable = false;
   std::int32_t _reconnectAttempts = 0;
 };
+
+// Waits for the game server, however long that takes. Who may have lost his reason by then looks again:
+//
+//   co_await Connected();
+//   if (!isWanted()) co_return;
+inline Until Connected() {
+  return Until([] { return VSLSocketIOHandler::IsSocketConnected; });
+}
 
 }  // namespace Vostrel

@@ -2,12 +2,12 @@
 
 #include <algorithm>
 #include <cstdint>
-#include <boost/crc.hpp>
 #include <charconv>
 #include <fstream>
 
 #include "Engine/Assets/Template.h"
 #include "Engine/Assets/Values.h"
+#include "Engine/Data/Checksum.h"
 #include "Engine/Render/Font.h"
 #include "Engine/Render/SpriteSheet.h"
 #include "Engine/Render/Texture.h"
@@ -114,11 +114,9 @@ Bundle* Bundle::Open(std::string name, std::string bytes) {
     if (constexpr std::string_view crc = "{\"crc\":\""; all.substr(start).starts_with(crc)) {
       const auto digits = all.substr(start + crc.size(), 8);
       const auto rest = all.substr(start + crc.size() + digits.size());
-      boost::crc_32_type sum;
-      sum.process_bytes(rest.data(), rest.size());
       std::uint32_t expected = 0;
       std::from_chars(digits.data(), digits.data() + digits.size(), expected, 16);
-      if (sum.checksum() != expected) throw std::runtime_error("the bundle is damaged");
+      if (Crc32(rest) != expected) throw std::runtime_error("the bundle is damaged");
     }
     const Json index = boost::json::parse(all.substr(start, length));
     const auto content = all.size() - start - length;

@@ -269,6 +269,7 @@ class Description {
   template <class B>
   Description& Base() {
     static_assert(std::derived_from<T, B>);
+    static_assert(requires(B* base) { static_cast<T*>(base); }, "a virtual base has no fixed place in the class");
     constexpr std::uintptr_t somewhere = 0x10000;
     Info().base = &TypeOf<B>();
     Info().baseOffset = reinterpret_cast<std::uintptr_t>(static_cast<B*>(reinterpret_cast<T*>(somewhere))) - somewhere;

@@ -356,7 +356,9 @@ void Device::ReadTexture(unsigned handle, int width, int height, std::uint8_t* r
 
 unsigned Device::ScaleTexture(unsigned handle, int width, int height) {
   if (!state.open || !handle) return 0;
-  const unsigned scaled = MakeTexture(width, height, nullptr);
+  const unsigned scaled = NewTexture(GL_LINEAR);
+  gl.TexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+  ++state.changes;
   const float w = float(width), h = float(height);
   const std::uint32_t plain = 0x000000ff;
   const Vertex corners[] = {
@@ -369,9 +371,6 @@ unsigned Device::ScaleTexture(unsigned handle, int width, int height) {
     gl.Clear(GL_COLOR_BUFFER_BIT);
     DrawBatches(width, height, Rows::FromTop, corners, {&batch, 1}, {&uncut, 1});
   }
-  gl.ActiveTexture(GL_TEXTURE0);
-  gl.BindTexture(GL_TEXTURE_2D, scaled);
-  gl.GenerateMipmap(GL_TEXTURE_2D);
   return scaled;
 }
 

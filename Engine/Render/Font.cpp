@@ -275,19 +275,22 @@ Font::Face::Drawn Font::Face::Draw(char32_t code, const Look& look) {
   const int penX = std::max(0, -minX) + outline;
   const int ascent = TTF_FontAscent(font), baseline = ascent + std::max(0, maxY - ascent) - outline;
 
-  const auto alphaAt = [surface](int x, int y) {
-    const auto* row = static_cast<const std::uint8_t*>(surface->pixels) + std::size_t(y) * surface->pitch;
-    return reinterpret_cast<const std::uint32_t*>(row)[x] >> 24;
+  const auto rowAt = [surface](int y) {
+    return reinterpret_cast<const std::uint32_t*>(static_cast<const std::uint8_t*>(surface->pixels) +
+                                                  std::size_t(y) * surface->pitch);
   };
+  const auto isClear = [](std::uint32_t pixel) { return pixel >> 24 == 0; };
   int left = surface->w, right = 0, top = surface->h, bottom = 0;
   for (int y = 0; y < surface->h; ++y) {
-    for (int x = 0; x < surface->w; ++x) {
-      if (!alphaAt(x, y)) continue;
-      left = std::min(left, x);
-      right = std::max(right, x + 1);
-      top = std::min(top, y);
-      bottom = y + 1;
-    }
+    const std::uint32_t* row = rowAt(y);
+    int first = 0, end = surface->w;
+    while (first < end && isClear(row[first])) ++first;
+    if (first == end) continue;
+    while (end > right && isClear(row[end - 1])) --end;
+    left = std::min(left, first);
+    right = std::max(right, end);
+    top = std::min(top, y);
+    bottom = y + 1;
   }
   if (left < right) {
     // Pixels of the screen that the glyph touches, counted from the pen, y pointing down, and a clear edge around
@@ -298,9 +301,12 @@ Font::Face::Drawn Font::Face::Draw(char32_t code, const Look& look) {
     const int y0 = down(top - baseline) - edge, y1 = down(bottom - 1 - baseline) + 1 + edge;
     Coverage coverage{x1 - x0, y1 - y0, {}};
     std::vector<std::uint32_t> sums(std::size_t(coverage.width) * coverage.height);
+    std::vector<int> columns;
+    for (int x = left; x < right; ++x) columns.push_back(down(x - penX + shift) - x0);
     for (int y = top; y < bottom; ++y) {
+      const std::uint32_t* pixels = rowAt(y) + left;
       std::uint32_t* row = &sums[std::size_t(down(y - baseline) - y0) * coverage.width];
-      for (int x = left; x < right; ++x) row[down(x - penX + shift) - x0] += alphaAt(x, y);
+      for (const int column : columns) row[column] += *pixels++ >> 24;
     }
     coverage.values.resize(sums.size());
     const auto cells = std::uint32_t(fine * fine);

@@ -12,7 +12,6 @@
 namespace Engine {
 namespace {
 
-constexpr int kPlaceholderSize = 8;
 // Handing pictures to the graphics card takes a while too.
 constexpr std::int64_t kMostPerFrame = 1 << 20;
 constexpr std::int64_t kFramesUnseen = 60;
@@ -175,18 +174,6 @@ bool Detail::Bring(Texture& texture, Pictures pictures) {
   pixels += std::int64_t(texture.width) * texture.height;
   Finish(own);
   return true;
-}
-
-bool LoadTexture(Texture& texture, std::span<const std::uint8_t> bytes) {
-  const auto picture = DecodePicture(bytes);
-  if (picture) {
-    SetPicture(texture, *picture);
-    return true;
-  }
-  Picture placeholder(kPlaceholderSize, kPlaceholderSize);
-  std::ranges::fill(placeholder.pixels, std::uint8_t(255));
-  SetPicture(texture, placeholder);
-  return false;
 }
 
 Ref<Texture> LoadTextureFile(const std::string& path) {

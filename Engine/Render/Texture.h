@@ -24,9 +24,6 @@ bool TexturesAreComing();
 
 // Gives the texture another picture and its size.
 void SetPicture(Texture& texture, const Picture& picture);
-// Fills the texture with a PNG or JPEG picture and takes its size. False when the bytes are neither; the texture
-// is then an 8 x 8 placeholder.
-bool LoadTexture(Texture& texture, std::span<const std::uint8_t> bytes);
 // Loads a picture; none, with a report, when there is no such file or it holds none.
 Ref<Texture> LoadTextureFile(const std::string& path);
 

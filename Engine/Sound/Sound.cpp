@@ -5,10 +5,13 @@
 
 #include <algorithm>
 #include <array>
+#include <atomic>
+#include <mutex>
 #include <set>
 #include <stdexcept>
 
 #include "Engine/Assets/Assets.h"
+#include "Engine/Loop/Aside.h"
 #include "Engine/Loop/Clock.h"
 
 namespace Engine {
@@ -34,7 +37,8 @@ struct Kind {
 };
 
 struct Mixer {
-  bool open = false;
+  std::mutex opening;
+  std::atomic<bool> open = false;
   std::set<std::string, std::less<>> missing;
   std::array<Playing, kChannels> channels;
   std::array<Kind, 2> kinds;
@@ -55,10 +59,11 @@ bool OpenWith(const char* driver) {
 
 bool Open() {
   auto& mixer = Current();
+  const std::lock_guard lock(mixer.opening);
   // The dummy driver plays into nothing, at the pace of a real one.
   if (!mixer.open && (OpenWith(nullptr) || OpenWith("dummy"))) {
-    mixer.open = true;
     Mix_AllocateChannels(kChannels);
+    mixer.open = true;
   }
   return mixer.open;
 }
@@ -115,6 +120,8 @@ bool Voice::IsPlaying() const {
 
 // ---- Playing
 
+void Sound::Prepare() { PrepareAside([] { Open(); }); }
+
 Ref<SoundClip> Sound::Find(std::string_view name) {
   auto* clip = Assets::Load<SoundClip>("Sounds/" + std::string(name));
   if (!clip && Current().missing.emplace(name).second) ReportError("No sound " + std::string(name));
@@ -170,6 +177,7 @@ void Sound::SetVolume(SoundKind kind, float volume) {
 void Sound::Pause(bool paused) { paused ? Mix_Pause(-1) : Mix_Resume(-1); }
 
 void Sound::Close() {
+  const std::lock_guard lock(Current().opening);
   if (!Current().open) return;
   StopAll();
   Current().missing.clear();

@@ -54,6 +54,9 @@ class Sound {
     SoundKind kind = SoundKind::Effect;
   };
 
+  // Opens the device aside, which takes it longer than a frame. Else the first sound does so.
+  static void Prepare();
+
   // Loaded once. None when there is no such file, which is reported once.
   static Ref<SoundClip> Find(std::string_view name);
 

@@ -13,11 +13,16 @@ const Registered<VSLInAlbumCardComponent, VSLUnpackAlbumCardComponent> registere
 void VSLAlbumCardComponent::SetView(const VSLBaseCardComponentData& card, bool isFront) {
   nameText->text = card.CardArt.CardName;
   for (int i = 0; i < std::ssize(stars); ++i) stars[i]->SetActive(i < card.CardArt.StarsAmount);
-  rareFrame->SetActive(IsRare(card.CardArt));
+  _isRare = IsRare(card.CardArt);
   if (!card.FrameMaterial.AssetName.empty()) spriteMaterialsLoader->Init(card.FrameMaterial);
   if (textMaterialsLoader && !card.FontMaterial.AssetName.empty()) textMaterialsLoader->Init(card.FontMaterial);
   cardImageLoader->Init(card.CardArt.CardConfigData);
   ShowFront(isFront);
+}
+
+void VSLAlbumCardComponent::ShowFront(bool isFront) {
+  cardBack->SetActive(!isFront);
+  rareFrame->SetActive(isFront && _isRare);
 }
 
 void VSLAlbumCardComponent::OnReturnedToPool() {

@@ -18,7 +18,7 @@ class VSLAlbumCardComponent : public VSLBaseMono, public IVSLPoolable {
  protected:
   void SetView(const VSLBaseCardComponentData& card, bool isFront);
   void ToggleNewRibbon(bool isNew) { newRibbon->SetActive(isNew); }
-  void ShowFront(bool isFront) { cardBack->SetActive(!isFront); }
+  void ShowFront(bool isFront);
 
  private:
   Ref<VSLImageLoaderComponent> cardImageLoader;
@@ -26,6 +26,7 @@ class VSLAlbumCardComponent : public VSLBaseMono, public IVSLPoolable {
   Ref<Text> nameText;
   std::vector<Ref<Node>> stars;
   Ref<Node> newRibbon, cardBack, rareFrame;
+  bool _isRare = false;
 };
 
 // On the page of its set. A card that is missing shows its back, and tells its name all the same.

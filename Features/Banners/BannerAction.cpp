@@ -1,6 +1,7 @@
 #include "Features/Banners/BannerAction.h"
 
 #include "App/Dialogs/DialogsManager.h"
+#include "App/Purchases/AfterPurchases.h"
 #include "App/Purchases/FreeOffers.h"
 #include "App/Screens/HUDManager.h"
 #include "App/Session/ModelsManager.h"
@@ -67,6 +68,10 @@ const BannerAction quickJoin{VSLBannerActions::QUICK_JOIN, &QuickJoin},
           [](const VSLBannerInfo&) { InviteSharing::Instance()->InviteLinkFromBanner({}); }},
     notifications{VSLBannerActions::ALLOW_PUSH,
                   [](const VSLBannerInfo&) { VSLPermissionsService::OpenDeviceSettings(); }};
+
+const AfterPurchases afterPurchases{
+    {VSLDialogPurchaseType::BANNER_JOIN,
+     [](const VSLAfterPurchaseData&) { DialogsManager::Instance()->CloseAllDialogsBesides({}); }}};
 
 }  // namespace
 }  // namespace Vostrel

@@ -39,6 +39,7 @@ void VSLBannersService::ShowBannerPopup(const Banner& banner, const Opening& ope
   // Nothing lies over an icon that the player could press.
   request->CanBeShownWithOldDialogs = request->CanBeShownWithOtherPopups = !opening.isAutomatic;
   request->Limited = opening.isLimited && banner->banner_type >= RollingOffer;
+  request->AutoShow = opening.isAutomatic;
   request->UserAction = !opening.isAutomatic;
   if (opening.isAutomatic) {
     request->SupportingScreens = {VSLScreensEnum::LOBBY};

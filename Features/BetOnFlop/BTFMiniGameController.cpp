@@ -36,7 +36,7 @@ void OnClosed(const BTFCloseTableNoticeResponse& notice) {
 void OnCancelled() { BTFMiniGameController::OnGotBTFCancellAction.SafeInvoke(); }
 
 const TableNotices notices{{"bet_on_flop_closed", Push<OnClosed>}, {"bet_on_flop_canceled", Push<OnCancelled>}};
-const OpenInTurn openInTurn{kDialog};
+const OpenInTurn openInTurn{{kDialog}, OpenInTurn::Alone::Closes};
 const auto game = MiniGame::Of<BTFMiniGameData, BTFMiniGameModel, BTFMiniGameController>(MiniGameType::bet_on_flop, kDialog);
 
 auto Send(const std::vector<SingleBet>& bets, std::int32_t hand) {

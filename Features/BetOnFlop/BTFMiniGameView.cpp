@@ -13,12 +13,15 @@ const Registered<BTFBetButton, BTFMiniGameView> registered;
 
 constexpr float WIN_ANIMATION_LENGTH = 3, LOSE_ANIMATION_LENGTH = 2, MAX_MIN_ANIMATION_DURATION = 0.44f,
                 DURATION_TO_SHOW_BETS_INFO_TEXT = 2.5f, DURATION_FOR_TOOLTIP = 5, kLessonTakes = 3, kChipFlies = 0.3f, kBoardFades = 0.15f;
-constexpr float kTabAtEdge = 74;  // from the screen's side to its middle
+constexpr float kTabAtEdge = 70;  // from the screen's side to its middle
 
 enum BTFFTUEState : std::int32_t { btf_first_button = 1, btf_second_button = 2, btf_undo_button = 4 };
 const std::string BTF_FEATURE_NAME = "btf";
 
 std::string Short(std::int64_t amount) { return VSLGeneralUtils::RoundAndAddSuffix(amount, 1); }
+void TakeBoard(Node& view, bool isTaken) {
+  if (const auto table = GameManager::Instance()) table->TakeBoard(view, isTaken);
+}
 float ScreenSide() { return World::ScreenSize().x / 2; }
 
 }  // namespace
@@ -95,10 +98,10 @@ void BTFMiniGameView::Draw(BTFBets& bets, const BTFBetAmountController& stake) {
   freeBetInfoText->text = "1X BTF =  " + Short(_freeBetWorth) + " Chips";
   freeBetCountText->text = std::to_string(bets.freeBetsLeft);
   _totalBetDisplay->text = Short(bets.accumulatedBets);
-  currentBetDisplay->text = Short(stake.CurrentBetAmount());
+  currentBetDisplay->text = Short(isFree ? _freeBetWorth : stake.CurrentBetAmount());
   undoButton->interactable = !bets.IsEmpty();
-  addButton->interactable = stake.IsIncreaseButtonEnabled();
-  subtractButton->interactable = stake.IsDecreaseButtonEnabled();
+  addButton->interactable = !isFree && stake.IsIncreaseButtonEnabled();
+  subtractButton->interactable = !isFree && stake.IsDecreaseButtonEnabled();
 }
 
 void BTFMiniGameView::SetVisualsEnabled(bool isEnabled) { clickBlocker->SetActive(!isEnabled); }
@@ -150,6 +153,7 @@ void BTFMiniGameView::Slide(Node& part, float to, Ease ease) {
 void BTFMiniGameView::MiniMaxiAutomatic(bool isMinimized) {
   if (_isGone) return;
   _isViewMinimized = isMinimized;
+  TakeBoard(GetNode(), !isMinimized);
   maximizeTooltip->GetNode().SetActive(false);
   tooltip->SetActive(false);
   Slide(*board, isMinimized ? ScreenSide() + board->Size().x : 0, isMinimized ? Ease::InCubic : Ease::OutCubic);
@@ -243,6 +247,7 @@ void BTFMiniGameView::Leave() {
 void BTFMiniGameView::OnDisabled() {
   VSLBaseDialog::OnDisabled();
   Tween::KillAll(*this);
+  TakeBoard(GetNode(), false);
   OnDialogCloseAction.SafeInvoke();
 }
 

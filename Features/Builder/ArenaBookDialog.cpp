@@ -90,10 +90,14 @@ void ArenaBookDialog::OnTutorialClick(const ItemData& item) {
 
 // ---- Parts of the sequence
 
-Routine ArenaBookDialog::Find(std::int32_t number, Ref<ArenaBookScrollEntry>* found) {
+Routine ArenaBookDialog::ScrollTo(int index) {
   const TaskSource<> isThere;
-  _list->ScrollToCell(IndexOf(number), kScrollSpeed, true, [isThere] { isThere.Complete(); });
+  _list->ScrollToCell(index, kScrollSpeed, true, [isThere] { isThere.Complete(); });
   co_await isThere.Get();
+}
+
+Routine ArenaBookDialog::Find(std::int32_t number, Ref<ArenaBookScrollEntry>* found) {
+  co_await ScrollTo(IndexOf(number));
   for (auto* entry : _list->GetNode().GetAllInChildren<ArenaBookScrollEntry>()) {
     if (entry->Chapter().Number == number) *found = entry;
   }
@@ -130,7 +134,10 @@ Routine ArenaBookDialog::ShowNextChapter() {
   Ref<ArenaBookScrollEntry> entry;
   co_await Find(done, &entry);
   if (entry) co_await entry->PlayChapterCompleted(_chapters[IndexOf(done)]);
-  if (next.Number == done) co_return;
+  if (next.Number == done) {  // of all: more are to come
+    co_await ScrollTo(0);
+    co_return;
+  }
   entry = nullptr;
   co_await Find(next.Number, &entry);
   if (entry) co_await entry->PlayChapterUnlocked(next);

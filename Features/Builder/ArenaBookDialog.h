@@ -33,6 +33,7 @@ class ArenaBookDialog : public VSLBaseDialog {
   void OnTutorialClick(const ItemData& item);
   void OnScroll(Vector2);
   Routine Close();
+  Routine ScrollTo(int index);
   // The entry of a chapter, once it is in view. None when there is none.
   Routine Find(std::int32_t number, Ref<ArenaBookScrollEntry>* found);
   int IndexOf(std::int32_t number) const { return int(_chapters.size()) - number; }

@@ -79,6 +79,7 @@ Routine BuilderSequencer::Show(ItemData item) {
 
   if (isPriceKnown) co_await _book->FlyPrice(item);
   if (const auto lobby = BuilderView::Current(); lobby && lobby->ProgressBar()) {
+    Hud().EnableUI(false);
     co_await _book->Leave();
     co_await ShowInLobby(item, chapter, lobby);
     if (isDone) co_await Celebrate(chapter, answer->reward, lobby);
@@ -92,6 +93,7 @@ Routine BuilderSequencer::Show(ItemData item) {
 Routine BuilderSequencer::ShowInLobby(ItemData item, ChapterModel chapter, Ref<BuilderView> lobby) {
   co_await lobby->BuildItem(item.name);
   Hud().EnableUI(true, true);
+  co_await lobby->FlyStars(item.name);
   co_await lobby->ProgressBar()->FillTo(std::int32_t(chapter.BuiltItems.size()), chapter.ItemsCount());
 }
 
@@ -113,7 +115,7 @@ Routine BuilderSequencer::GiveRewards(std::vector<ChapterRewardData> rewards, Ve
   const Ref gift(chest->GetNode().Copy(&GetNode()).Get<GiftOpenEffectDisplay>());
   std::vector<RewardAnimationData> shown;
   for (const auto& [type, amount] : rewards) {
-    shown.push_back({.type = type, .amountText = TextHelper::CurrencyString(amount)});
+    shown.push_back({.type = type, .amountText = TextHelper::CurrencyString(amount, true, "")});
   }
   gift->Initialize(from, shown);
   const std::function<void(Callback<>)> open = [gift](Callback<> done) { gift->RunStartAnimation(done); };

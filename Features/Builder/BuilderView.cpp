@@ -1,5 +1,6 @@
 #include "Features/Builder/BuilderView.h"
 
+#include "App/AppManager.h"
 #include "App/Dialogs/DialogsManager.h"
 #include "App/Lobby/LobbyStep.h"
 #include "App/Screens/HUDManager.h"
@@ -113,13 +114,12 @@ Routine BuilderView::BuildItem(std::string item) {
   Light(true);
   co_await Seconds(kLights);
   co_await _background->BuildChapterItem(item);
-  const Ref built(_background->ItemOf(item));
-  if (built) co_await FlyStars(built);
-  Light(false);
 }
 
-// What was built counts: stars fly from it to the bar.
-Routine BuilderView::FlyStars(Ref<Node> from) {
+Routine BuilderView::FlyStars(std::string item) {
+  Light(false);
+  const auto* from = _background ? _background->ItemOf(item) : nullptr;
+  if (!from) co_return;
   const Vector3 start(from->ToWorld()(from->GetRect().Center())), end = _progressBar->GetTrolleyPosition();
   Tween last;
   for (int i = 0; i < kStars; ++i) {
@@ -147,7 +147,7 @@ Routine BuilderView::ShowNextPlace() {
 // ---- The tutorial
 
 Routine BuilderView::TryShowProgressBarFTUE() {
-  if (!Builder()->ShouldShowFtue()) co_return;
+  if (!Builder()->ShouldShowFtue() || !AppManager::Instance()->MayOffer()) co_return;  // poker comes first
   const double latest = Clock::Time() + kLongestForTutorial;
   while (!_progressBar && Clock::Time() < latest) co_await NextFrame();
   if (!_progressBar) co_return;

@@ -21,6 +21,8 @@ class BuilderView : public Component {
   // Full light is for when the interface is hidden.
   void Light(bool isOn);
   Routine BuildItem(std::string item);
+  // What was built counts: stars fly from it to the bar.
+  Routine FlyStars(std::string item);
   // The next place takes over, if its content is there.
   Routine ShowNextPlace();
   BuilderProgressBarView* ProgressBar() const { return _progressBar.Get(); }
@@ -35,7 +37,6 @@ class BuilderView : public Component {
  private:
   Routine Fill();
   void ShowBackground();
-  Routine FlyStars(Ref<Node> from);
   void OnBalance(const VSLOnCurrencyChangeEvent& event);
 
   Ref<Node> _backgroundParent, _progressBarParent, _star;

@@ -126,6 +126,8 @@ void VSLChipmasterLeaderboardPopup::CreateLeaderboardFromData() {
 
 void VSLChipmasterLeaderboardPopup::ShowNextGoal() {
   const auto own = _response.position;
+  const auto* status = _chipmasterService->Status();
+  if (status && status->IsEventFinished()) return void(nextLabel->text = "The next one is yours!");
   if (own == 1) nextLabel->text = "You lead! Keep them behind you";
   if (own < 2 || own > std::ssize(_response.leaderboard)) return;
   const auto missing = std::max<std::int64_t>(0, EntryOf(own - 1).Earned - EntryOf(own).Earned) + 1;

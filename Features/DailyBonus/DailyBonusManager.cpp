@@ -51,19 +51,17 @@ void DailyBonusManager::Describe(Description<DailyBonusManager>& d) {
   d.Injected<&T::_eventsService, &T::_popupService, &T::_itemsService>();
 }
 
-void DailyBonusManager::Init() {
-  _eventsService->AddEventListener(this, &DailyBonusManager::OnSocketReconnect);
-  FollowDays();
-}
+void DailyBonusManager::Init() { _eventsService->AddEventListener(this, &DailyBonusManager::OnSocketReconnect); }
 
 void DailyBonusManager::GenerateSettingsFromResponse(const DailyBonusResponse& response) {
   _settings = nullptr;
   _claim = Claim::Open;
   WasDailyPopupShown = false;
-  _nextDay.reset();
+  ++_calendars;
   if (!response.enabled || !response.status) return;
   const auto left = std::max<double>(response.seconds_to_next_reward, kAskAgainAfter);
   _nextDay = ServerTimeService::CurrentServerDateTime() + TimeSpan::FromSeconds(left);
+  AwaitNextDay();
   Guarded([&] {
     DailyBonusMetadata metadata;
     if (!VSLJsonParsers::Default().ReadJson(MetadataOf(response), metadata)) return;
@@ -101,20 +99,22 @@ void DailyBonusManager::CheckAndShowDailyBonusDialog() {
 // ---- The next day
 
 bool DailyBonusManager::IsNextDayDue() const {
-  if (!_nextDay || ServerTimeService::CurrentServerDateTime() < *_nextDay) return false;
+  if (ServerTimeService::CurrentServerDateTime() < _nextDay) return false;
   // What is being collected belongs to the day before.
   const bool isCollecting = _claim == Claim::Sent || _popupService->IsPopupActive(kPopup);
   return !isCollecting && Hud().curScreenType == VSLScreensEnum::LOBBY;
 }
 
-Task<> DailyBonusManager::FollowDays() {
-  for (const Ref self(this); self; co_await RealSeconds(1)) {
-    if (!IsNextDayDue()) continue;
+Task<> DailyBonusManager::AwaitNextDay() {
+  const Ref self(this);
+  const auto calendar = ++_calendars;
+  const auto isCurrent = [&] { return self && _calendars == calendar; };
+  while (isCurrent()) {
+    co_await RealSeconds(1);
+    if (!isCurrent() || !IsNextDayDue()) continue;
     const auto telling = LoginParts::TellAnew("reward_calendar");
-    const bool isTold = co_await telling;
-    if (!self) co_return;
-    if (isTold) CheckAndShowDailyBonusDialog();
-    else co_await RealSeconds(kAskAgainAfter);
+    if (!co_await telling) co_await RealSeconds(kAskAgainAfter);
+    else if (self) CheckAndShowDailyBonusDialog();
   }
 }
 
@@ -147,7 +147,7 @@ Task<> DailyBonusManager::AskForRewards() {
       co_return;
     }
     if (VSLSocketIOHandler::IsSocketConnected) co_await RealSeconds(kAskAgainAfter);
-    while (isWaiting() && !VSLSocketIOHandler::IsSocketConnected) co_await RealSeconds(1);
+    co_await Connected();
   }
 }
 

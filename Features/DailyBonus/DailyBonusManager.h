@@ -32,7 +32,7 @@ class DailyBonusManager : public VSLSingletonNonMono<DailyBonusManager> {
  private:
   void OnSocketReconnect(const VSLOnSocketReconnectEvent&) { CheckAndShowDailyBonusDialog(); }
   bool ShouldAutoClaim() const;
-  Task<> FollowDays();
+  Task<> AwaitNextDay();
   bool IsNextDayDue() const;
   Task<> AskForRewards();
   void GiveRewards(float updatedLevel);
@@ -45,7 +45,8 @@ class DailyBonusManager : public VSLSingletonNonMono<DailyBonusManager> {
   std::shared_ptr<const DailyBonusSettings> _settings;
   Claim _claim = Claim::Open;
   bool WasDailyPopupShown = false;
-  std::optional<DateTime> _nextDay;  // by the server's clock
+  DateTime _nextDay;   // by the server's clock
+  int _calendars = 0;  // that came so far
   std::optional<Vector3> _flightStart;
   int _flying = 0;  // rewards on their way to their counters
 };

@@ -71,7 +71,7 @@ void FaceTimeManager::OnStart() {
 
 void FaceTimeManager::Follow() {
   if (Table().IsTableEmpty() || !IsWorthShowing()) return DisengageFaceTimeEvent();
-  if (_isTooltipDue && _isRunning) OpenAtRest();
+  if (_isTooltipDue && _isRunning && FaceTime().shown.state == FaceTimeEventState::in_progress) OpenAtRest();
   if (_isRunning || _activating.IsRunning() || !FaceTime().IsEnabled() || !FaceTime().HasRunningEvent()) return;
   _activating = StartRoutine(Activate());
 }
@@ -182,10 +182,10 @@ void FaceTimeManager::AutoOpen() {
   if (when == FaceTimeAutoOpen::everytime || (when == FaceTimeAutoOpen::first_time && isNew)) OpenAtRest();
 }
 
-// Not over the cards.
+// Not over the cards: it waits for the empty board.
 void FaceTimeManager::OpenAtRest() {
   const auto table = Hud().CurrentScreen();
-  _isTooltipDue = table && !table->MayBeInterrupted();
+  _isTooltipDue = table && !(table->MayBeInterrupted() && table->NoticePlace());
   if (!_isTooltipDue) OpenTooltip(false);
 }
 

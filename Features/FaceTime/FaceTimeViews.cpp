@@ -2,6 +2,7 @@
 
 #include "Core/Helpers/AnimationUtilities.h"
 #include "Engine/Data/Format.h"
+#include "Features/FaceTime/FaceTimeModel.h"
 
 namespace Vostrel {
 namespace {
@@ -66,6 +67,7 @@ FIELDS(FaceTimeTooltipDialogData, &T::TitleText, &T::DescriptionText, &T::Reward
 
 void FaceTimeTooltipView::Show(const FaceTimeTooltipDialogData& data) {
   _closing.Stop();
+  if (FaceTime().shown.state == FaceTimeEventState::claimable) return FadeOutComplete();  // it has waited too long
   _titleText->text = data.TitleText;
   _descriptionText->text = data.DescriptionText;
   _rewardText->text = data.RewardText;

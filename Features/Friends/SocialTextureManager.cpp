@@ -12,7 +12,7 @@ namespace {
 
 constexpr std::size_t k_maxCachedPictures = 20;
 constexpr int m_imageSize = 256;
-constexpr std::string_view kFolder = "avatars";
+const std::string kFolder = "avatars";
 
 // It becomes a file's name.
 bool IsPictureId(std::string_view id) {
@@ -48,7 +48,8 @@ Task<> SocialTextureManager::Fetch(std::string facebookId) {
   std::error_code none;
   const auto written = std::filesystem::last_write_time(file, none);
   if (!none && std::filesystem::file_time_type::clock::now() - written < std::chrono::days(1)) {
-    co_return OnLoaded(facebookId, DravikStorageUtils::LoadSpriteFromLocalStorage(kFolder, facebookId, Folders::Data()));
+    const auto loading = DravikStorageUtils::LoadSpriteFromLocalStorage(kFolder, facebookId, Folders::Data());
+    co_return OnLoaded(facebookId, co_await loading);
   }
   const auto& token = Kits::Facebook().Token();
   const auto address = Models().configData.GetServiceAddress("facebookGraph") + "/" +
@@ -56,7 +57,8 @@ Task<> SocialTextureManager::Fetch(std::string facebookId) {
                               token ? token->access_token : "");
   // Nothing of it is logged: the address carries the player's token.
   const HttpAnswer answer = co_await Http::Get(address).Timeout(std::chrono::seconds(20)).Answer();
-  const auto picture = answer.IsSuccess() ? DravikStorageUtils::CreateAndLoadSprite(answer.body) : nullptr;
+  const auto decoding = DravikStorageUtils::CreateAndLoadSprite(answer.IsSuccess() ? answer.body : "");
+  const auto picture = co_await decoding;
   if (picture) DravikStorageUtils::SaveBytesToLocalStorage(answer.body, kFolder, facebookId, Folders::Data());
   OnLoaded(facebookId, picture);
 }

@@ -1,8 +1,12 @@
 #include "Features/Race/MiniGameRace.h"
 
 #include "App/AppManager.h"
+#include "App/Dialogs/ErrorNotice.h"
+#include "Core/Base/VSLLogger.h"
 #include "Core/Economy/VSLCurrenciesService.h"
 #include "Core/Helpers/TextHelper.h"
+#include "Core/Server/ServerPush.h"
+#include "Core/Server/VSLBaseResponse.h"
 #include "Engine/Animation/Random.h"
 #include "Features/Table/TableModel.h"
 
@@ -10,6 +14,51 @@ namespace Vostrel {
 namespace {
 
 const Registered<MiniGameRaceController, MiniGameRaceItem, Parallax> registered;
+
+std::shared_ptr<MiniGameModel> offered;  // at the player's table
+
+struct JoinedTable {
+  struct Race {
+    std::string bets;  // "1,2,5"
+    std::int32_t factor = 0;
+    double duration = 0;
+    static void Describe(Description<Race>& d);
+  };
+  std::optional<Race> mini_game_race;
+  static void Describe(Description<JoinedTable>& d);
+};
+FIELDS(JoinedTable::Race, &T::bets, &T::factor, &T::duration)
+FIELDS(JoinedTable, &T::mini_game_race)
+
+struct MiniGameRaceResponse : VSLBaseResponse {
+  struct RaceData {
+    std::int64_t win = 0;
+    static void Describe(Description<RaceData>& d);
+  };
+  RaceData race_data;
+  static void Describe(Description<MiniGameRaceResponse>& d);
+};
+FIELDS(MiniGameRaceResponse::RaceData, &T::win)
+FIELDS_OF(VSLBaseResponse, MiniGameRaceResponse, &T::race_data)
+
+void OnJoinedTable(const JoinedTable& joined) {
+  const auto& race = joined.mini_game_race;
+  if (!race || race->bets.empty()) return;
+  offered = std::make_shared<MiniGameModel>(MiniGameModel{.factor = race->factor, .duration = race->duration});
+  std::istringstream bets(race->bets);
+  for (std::string bet; std::getline(bets, bet, ',');) offered->bets.push_back(std::atoi(bet.c_str()));
+}
+
+void OnGotRace(const MiniGameRaceResponse& response) {
+  if (response.IsError()) {
+    VSLLogger::Log("MINI GAME RACE ERROR: " + response.error->error);
+    return ShowError({response.error->message});
+  }
+  if (auto* race = World::Find<MiniGameRaceController>()) race->UpdateData(response.race_data.win);
+}
+
+const ServerPushes pushes{{"gotJoinTable", WirePush<OnJoinedTable>}};
+const TablePushes tablePushes{{"gotRace", Push<OnGotRace>}};
 
 }  // namespace
 
@@ -74,6 +123,10 @@ void Parallax::Show(bool shown) {
 std::int64_t MiniGameRaceController::SmallBlind() const {
   const auto& table = TableModel::Instance()->joinedGameData;
   return table ? table->sb : 0;
+}
+
+void MiniGameRaceController::OnStart() {
+  Initialize(offered);
 }
 
 void MiniGameRaceController::Initialize(const std::shared_ptr<MiniGameModel>& model) {

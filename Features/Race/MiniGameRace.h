@@ -6,9 +6,15 @@
 #include "Engine/UI/Button.h"
 #include "Engine/UI/Image.h"
 #include "Engine/UI/Text.h"
-#include "Features/Table/GiftsModel.h"
 
 namespace Vostrel {
+
+// What the server says of it to who joins a table.
+struct MiniGameModel {
+  std::vector<std::int32_t> bets;  // multipliers
+  std::int32_t factor = 0;
+  double duration = 0;  // seconds
+};
 
 // A horse. It runs a first leg while the server decides, and a second one that ends in its place.
 class MiniGameRaceItem : public Component {
@@ -60,11 +66,12 @@ inline auto Members(Parallax::PossibleDirections) {
 }
 
 // The race of earlier versions: three horses at the table, of which the player bets on one by the table's small blind.
-// RaceMiniGameController is the one that tables offer now.
+// Tables offer RaceMiniGameController now; a server may still speak of this one, and a template that holds it is fed.
 class MiniGameRaceController : public Component {
  public:
   static void Describe(Description<MiniGameRaceController>& d);
 
+  void OnStart() override;
   void Initialize(const std::shared_ptr<MiniGameModel>& model);
   void UpdateData(std::int64_t win);  // the result
   void Show(bool shown);

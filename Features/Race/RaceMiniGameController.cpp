@@ -58,10 +58,6 @@ void Report(const RaceMiniGameModel& model, const std::string& event, const std:
   AnalyticsManager::LogEvent(VSLEventNames::mini_game, std::move(about));
 }
 
-void ShowWallet(bool isShown) {
-  GetService<IVSLWalletService>()->RequestSetWalletCurrencyView(isShown, VSLItemType::Chips, "race");
-}
-
 }  // namespace
 
 void RaceMiniGameController::Initialize(std::shared_ptr<BaseMiniGameModel> model, Ref<BaseMiniGameDefinitions> definitions) {
@@ -94,7 +90,6 @@ bool RaceMiniGameController::TrySetMiniGameDialogEnabled(bool isEnabled, const s
   if (!_view) return false;
   _length = _view->RaceSequenceLength();
   Listen();
-  ShowWallet(true);
   _view->SetEnabledNewRoundButton(_model->Enabled);
   ShowRound();
   Report(*_model, "mini_game_open");
@@ -120,10 +115,17 @@ void RaceMiniGameController::OnDialogClosed() {
   OnDialogClosedEvent.SafeInvoke();
 }
 
+void RaceMiniGameController::ShowWallet(bool isShown) {
+  if (std::exchange(_isWalletShown, isShown) == isShown) return;
+  GetService<IVSLWalletService>()->RequestSetWalletCurrencyView(isShown, VSLItemType::Chips, "race");
+}
+
 void RaceMiniGameController::ShowRound() {
+  ShowWallet(_round == Round::Betting || _round == Round::Over);  // it would tell who wins
   ShowBetControls();
   if (_round == Round::Betting || _round == Round::Asking) {
     _view->SetBetState();
+    for (std::size_t i = 0; i < _view->ContestantsCount(); ++i) _view->MoveContestant(i, _definitions->_contestantStartLocalXPosition);
     SetHeaderState(title);
     if (_round == Round::Asking) ShowAsking();
     return;
@@ -144,6 +146,7 @@ void RaceMiniGameController::ShowBetControls() {
 }
 
 void RaceMiniGameController::ShowAsking() {
+  ShowWallet(false);
   _view->SetBetButtonsInteractableState(false);
   _view->HighlightChosenContestant(_contestant);
   ShowBetControls();
@@ -264,6 +267,7 @@ void RaceMiniGameController::ShowRaceMoment() {
 }
 
 void RaceMiniGameController::ShowEnd(bool isAnimated) {
+  ShowWallet(true);
   const bool isWon = _outcome.winning_option == static_cast<std::int32_t>(_contestant);
   if (isWon) _view->SetWinState(isAnimated);
   else _view->SetLoseState(isAnimated);

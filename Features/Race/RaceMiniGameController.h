@@ -27,6 +27,7 @@ class RaceMiniGameController : public IBaseMiniGameController {
   void ShowEnd(bool isAnimated);
   void SetHeaderState(RaceMiniGameHeaderState state);
   void OnInfoClicked();
+  void ShowWallet(bool isShown);
   void OnDialogClosed();
 
   // ---- A round
@@ -54,6 +55,7 @@ class RaceMiniGameController : public IBaseMiniGameController {
 
   RaceMiniGameHeaderState _header = RaceMiniGameHeaderState::title;  // beneath the info
   Tween _infoEnds;
+  bool _isWalletShown = false;
 };
 
 }  // namespace Vostrel

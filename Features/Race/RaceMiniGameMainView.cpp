@@ -2,6 +2,7 @@
 
 #include "Core/Helpers/TextHelper.h"
 #include "Engine/Data/Format.h"
+#include "Features/Table/GameManager.h"
 
 namespace Vostrel {
 namespace {
@@ -38,12 +39,23 @@ void RaceMiniGameMainView::OnCreated() {
 
 void RaceMiniGameMainView::Show(const RaceMiniGameDialogData& data) {
   infoMultipliers->SetMultipliers(data.Multipliers);
+  Cover(true);
   _ambience.Stop();
   _ambience = Sound::Play("race_water", {.loops = true});
 }
 
+// The upper half of the table is behind it.
+void RaceMiniGameMainView::Cover(bool isCovered) {
+  if (std::exchange(_covers, isCovered) == isCovered) return;
+  const auto table = GameManager::Instance();
+  if (!table) return;
+  table->TakeBoard(GetNode(), isCovered);
+  table->UseHead(isCovered);
+}
+
 void RaceMiniGameMainView::OnDisabled() {
   TableDialog::OnDisabled();
+  Cover(false);
   _ambience.Stop();
   _raceSound.Stop();
   OnDialogClosedEvent.SafeInvoke();

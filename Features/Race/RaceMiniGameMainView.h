@@ -63,6 +63,7 @@ class RaceMiniGameMainView : public VSLDialogOf<RaceMiniGameDialogData, TableDia
 
  private:
   void Show(const RaceMiniGameDialogData& data) override;
+  void Cover(bool isCovered);
   void ShowScreen(const Node* screen);
   void ShowEnd(Node& screen, std::string_view sound, bool isAnimated);
   void OnCloseButtonClicked(bool isXButton);
@@ -91,7 +92,7 @@ class RaceMiniGameMainView : public VSLDialogOf<RaceMiniGameDialogData, TableDia
   double _sequenceTime = 0;
   std::int64_t _reward = 0;
   std::string _hint;
-  bool _isNewRoundEnabled = true;
+  bool _isNewRoundEnabled = true, _covers = false;
   Voice _ambience, _raceSound;
 };
 

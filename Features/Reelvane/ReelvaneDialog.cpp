@@ -147,6 +147,7 @@ void ReelvaneDialog::Rest(bool updatesLabels) {
   _winFrame->SetActive(false);
   _spinController->ShowHighlighted({});
   if (updatesLabels) UpdateLabels(_state);
+  RollBalance();
 }
 
 // ---- A spin
@@ -168,6 +169,7 @@ void ReelvaneDialog::RequestSpin(bool) {
   UpdateLabels(State::Init);
   if (!AppManager::Instance()->Send(VSLNetworkEnum::SLOT_SPIN, SlotSpinData{CurrentBet(), _lastSpinId})) return SetState(State::Error, true);
   if (!isFree) money->TryConsumeCurrency(VSLCurrency::chips, CurrentBet());
+  _balanceAtSpin = money->Balance(VSLCurrency::chips);
 }
 
 void ReelvaneDialog::UpdateData(const Boxed& data) {
@@ -196,13 +198,16 @@ void ReelvaneDialog::ShowResult(bool) {
 void ReelvaneDialog::OnSpinComplete() {
   if (!_updateData) return;
   const auto win = std::exchange(_updateData, std::nullopt)->win;
-  if (win > 0) VSLCurrenciesService::Instance()->TryAddCurrencyAmount(VSLCurrency::chips, win);
-  RequestBalance();  // one that came while the reels turned had the win already
+  const auto money = VSLCurrenciesService::Instance();
+  const bool isPaid = money->Balance(VSLCurrency::chips) != _balanceAtSpin;  // a balance came while the reels turned
+  if (win > 0 && !isPaid) money->TryAddCurrencyAmount(VSLCurrency::chips, win);
+  RequestBalance();
   if (_state == State::Spin) SetState(win == 0 ? State::PostSpinLose : State::PostSpinWin);
 }
 
 void ReelvaneDialog::Celebrate(bool) {
   UpdateLabels(_state);
+  RollBalance();
   _winChipsParticle->Play();
   Sound::Play(VSLSoundsEnum::WIN);
   _spinController->ShowHighlighted(highlightedIndices);
@@ -284,9 +289,14 @@ void ReelvaneDialog::OnBetButtonClicked(std::int32_t step) {
 }
 
 void ReelvaneDialog::OnCurrencyChange(const VSLOnCurrencyChangeEvent& event) {
-  if (event.CurrencyType != VSLCurrency::chips || !GetNode().IsActiveInHierarchy()) return;
+  const bool isSpinning = _state == State::RequestSpin || _state == State::Spin;
+  const bool isWin = isSpinning && event.Amount > _shownBalance;  // the reels tell it first
+  if (event.CurrencyType == VSLCurrency::chips && GetNode().IsActiveInHierarchy() && !isWin) RollBalance();
+}
+
+void ReelvaneDialog::RollBalance() {
   Tween::KillAll(*_balanceLabel);
-  Tween::Value(_shownBalance, event.Amount, kBalanceRolls, [this](std::int64_t now) { ShowBalance(now); }).Target(*_balanceLabel);
+  Tween::Value(_shownBalance, VSLCurrenciesService::Instance()->Balance(VSLCurrency::chips), kBalanceRolls, [this](std::int64_t now) { ShowBalance(now); }).Target(*_balanceLabel);
 }
 
 void ReelvaneDialog::ShowBalance(std::int64_t chips) {

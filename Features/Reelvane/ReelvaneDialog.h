@@ -81,6 +81,7 @@ class ReelvaneDialog : public VSLBaseDialog {
   void OnSpinComplete();
   void UpdateLabels(State state);
   void OnCurrencyChange(const VSLOnCurrencyChangeEvent& event);
+  void RollBalance();
   void ShowBalance(std::int64_t chips);
   void RequestBalance();
   Routine CloseSlot();
@@ -104,7 +105,7 @@ class ReelvaneDialog : public VSLBaseDialog {
 
   std::vector<std::int64_t> _possibleBets;
   std::size_t _currentBetIndex = 0;
-  std::int64_t _shownBalance = 0;
+  std::int64_t _shownBalance = 0, _balanceAtSpin = 0;
   std::int32_t _lastTableId = 0;  // where that bet was chosen
   std::optional<ReelvaneDialogUpdateData> _updateData;  // until it is paid out
   std::vector<std::size_t> highlightedIndices;

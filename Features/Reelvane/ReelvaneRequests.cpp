@@ -21,7 +21,7 @@ const GameRequests requests{
     {SLOT_SPIN, {"reelvane_do_spin", {{"cid", Tell::OwnId}, Tell::Members, Wallet}}},
     {GET_SLOT_CONFIG, {"get_reelvane", {{"sp_hash", SlotHash}, {"country", Tell::OwnCountry}, {"level", Tell::OwnLevel}}}},
 };
-const OpenInTurn openInTurn{VSLDialogsEnum::reelvane};
+const OpenInTurn openInTurn{{VSLDialogsEnum::reelvane}, OpenInTurn::Alone::Closes};
 
 }  // namespace
 }  // namespace Vostrel

@@ -137,7 +137,6 @@ Routine AuthenticationSequencer::IdentifyPhone() {
 
 // Only a server that doesn't know him any more can send the player away from his account: a new one would replace it.
 Routine AuthenticationSequencer::LoginWithSavedCredentials(Credentials credentials) {
-  const auto isConnected = [] { return VSLSocketIOHandler::IsSocketConnected; };
   int cuts = 0;
   for (GrowingPause pause;;) {
     ShowLoader();
@@ -149,8 +148,8 @@ Routine AuthenticationSequencer::LoginWithSavedCredentials(Credentials credentia
     const bool isGivenUp = !answer.reply && code == 0;  // by the player, at the provider
     if (isGivenUp || (answer.reply && IsAccountGone(code))) co_return;
     // Of a lost connection there is a notice already, and one that comes back takes the loader with it.
-    const bool isCut = !isConnected();
-    co_await Until(isConnected);
+    const bool isCut = !VSLSocketIOHandler::IsSocketConnected;
+    co_await Connected();
     if (!isCut || ++cuts > 1) ShowRetryNotice();
     ShowLoader();
     const auto isPressed = [this, before = _lastRetryPress, end = Clock::RealTime() + pause.Next()] {
@@ -347,8 +346,7 @@ AuthenticationCallback AuthenticationSequencer::Answer(const TaskSource<ServiceA
 // Without a connection there is a notice already, which goes by itself.
 Task<> AuthenticationSequencer::ShowError(std::string title, std::string message) {
   if (!VSLSocketIOHandler::IsSocketConnected) {
-    const auto isConnected = [] { return VSLSocketIOHandler::IsSocketConnected; };
-    co_await Until(isConnected);
+    co_await Connected();
     co_return;
   }
   const TaskSource<> closed;

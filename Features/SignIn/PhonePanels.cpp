@@ -40,14 +40,23 @@ void PhoneKeypad::Describe(Description<PhoneKeypad>& d) {
 
 void PhoneKeypad::SetDigits(std::string digits) {
   _digits = std::move(digits);
+  _isSuggestion = false;
+  changed.SafeInvoke();
+}
+
+void PhoneKeypad::Suggest(std::string digits) {
+  _digits = std::move(digits);
+  _isSuggestion = !_digits.empty();
   changed.SafeInvoke();
 }
 
 void PhoneKeypad::OnDigit(int digit) {
+  if (_isSuggestion) return SetDigits(std::to_string(digit));
   if (static_cast<std::int32_t>(_digits.size()) < limit) SetDigits(_digits + std::to_string(digit));
 }
 
 void PhoneKeypad::OnErase() {
+  if (_isSuggestion) return SetDigits("");
   if (!_digits.empty()) SetDigits(_digits.substr(0, _digits.size() - 1));
 }
 
@@ -96,8 +105,8 @@ void PhoneVerificationBaseView::HidePanel(bool toRight) {
 void PhoneEnterView::Describe(Description<PhoneEnterView>& d) {
   using T = PhoneEnterView;
   d.Base<PhoneVerificationBaseView>();
-  d.Fields<&T::_flagsDropdown, &T::_keypad, &T::_numberInput, &T::_hint, &T::_nextButton, &T::_nextButtonGrayedOut,
-           &T::_backButton, &T::_laterButton, &T::_optInHolder, &T::_optInToggle>();
+  d.Fields<&T::_flagsDropdown, &T::_keypad, &T::_numberInput, &T::_marked, &T::_hint, &T::_nextButton,
+           &T::_nextButtonGrayedOut, &T::_backButton, &T::_laterButton, &T::_optInHolder, &T::_optInToggle>();
   d.Methods<&T::OnNextButton, &T::OnCountryFlagChanged>();
 }
 
@@ -110,7 +119,7 @@ void PhoneEnterView::OnStart() {
   _flagsDropdown->SetValueWithoutNotify(saved >= 0 ? saved : geo->countryIndex);
   _keypad->changed.AddOnce(this, &PhoneEnterView::OnPhoneNumberChanged);
   _keypad->submitted.AddOnce(this, &PhoneEnterView::OnEnter);
-  _keypad->SetDigits(Models().GetTempPhoneNumber());
+  _keypad->Suggest(Models().GetTempPhoneNumber());
   OnCountryFlagChanged();
 }
 
@@ -123,6 +132,7 @@ void PhoneEnterView::OnPhoneNumberChanged() {
   const auto& digits = _keypad->Digits();
   _numberInput->text = digits;
   _hint->SetActive(digits.empty());
+  _marked->SetActive(_keypad->IsSuggestion());
   const bool isEnough =
       !digits.empty() && static_cast<std::int32_t>(digits.size()) >= Configuration().phone_verification_phone_min_chars;
   _nextButton->SetActive(isEnough);

@@ -18,6 +18,9 @@ class PhoneKeypad : public Component, public ITyping {
   Callback<> changed, submitted;
   const std::string& Digits() const { return _digits; }
   void SetDigits(std::string digits);
+  // They stand marked, and the first key replaces them all.
+  void Suggest(std::string digits);
+  bool IsSuggestion() const { return _isSuggestion; }
 
   void OnDigit(int digit);
   void OnErase();
@@ -29,6 +32,7 @@ class PhoneKeypad : public Component, public ITyping {
 
  private:
   std::string _digits;
+  bool _isSuggestion = false;
 };
 
 struct PhoneVerificationDialogAction {
@@ -77,7 +81,7 @@ class PhoneEnterView : public PhoneVerificationBaseView {
   Ref<Dropdown> _flagsDropdown;
   Ref<PhoneKeypad> _keypad;
   Ref<Text> _numberInput;
-  Ref<Node> _hint, _nextButton, _nextButtonGrayedOut, _backButton, _laterButton, _optInHolder;
+  Ref<Node> _marked, _hint, _nextButton, _nextButtonGrayedOut, _backButton, _laterButton, _optInHolder;
   Ref<Toggle> _optInToggle;
   std::string _previousNumber;
   std::int32_t _verificationResetCounter = 0;

@@ -4,6 +4,7 @@
 #include "App/AtStart.h"
 #include "App/Dialogs/DialogsManager.h"
 #include "App/Lobby/LobbyActions.h"
+#include "App/Purchases/AfterPurchases.h"
 #include "App/Purchases/PurchaseResponseManager.h"
 #include "App/Screens/HUDManager.h"
 #include "App/Session/ModelsManager.h"
@@ -94,6 +95,9 @@ void OpenStoreFromLobby() {
 }
 
 const LobbyActions storeActions{{VSLBottomBarButtonActionType::OpenStore, &OpenStoreFromLobby}};
+const AfterPurchases afterPurchases{
+    {VSLDialogPurchaseType::MID_GAME_PURCHASE,
+     [](const VSLAfterPurchaseData&) { DialogsManager::Instance()->CloseDialogByType(VSLDialogsEnum::store); }}};
 
 }  // namespace
 }  // namespace Vostrel

@@ -27,6 +27,7 @@ constexpr float _reconnectionDelay = 1.75f, _sweepDelay = 0.5f, _potDelay = 1.2f
 constexpr std::int32_t _dealing = GameEnum::GAME_HAND_DEAL_PLAYERS_CARDS, _flop = GameEnum::GAME_HAND_FLOP,
                        _lastTurn = GameEnum::GAME_HAND_LAST_BETS, _end = GameEnum::GAME_HAND_SHOW_WINS;
 constexpr std::int32_t kMaintenanceNotice = 10;  // minutes
+constexpr float kTabAndNotice = 608;           // what a tab at the side and half a notice need
 
 // What a table is told beside its state, by type.
 template <class T, auto Handler>
@@ -89,12 +90,18 @@ void GameManager::Clear() {
   _instance = nullptr;
 }
 
+// Of the room between the upper faces there is enough for one.
+void GameManager::UseHead(bool isUsed) {
+  _headUses += isUsed ? 1 : -1;
+  for (const auto& icons : {events, missionBar}) icons->SetActive(_headUses == 0);
+}
+
 // It comes for a reward and goes again.
 void GameManager::SetTopBarVisible(bool isVisible, Callback<> done) {
   if (!_topBarView) return done.SafeInvoke();
   _topBarUses += isVisible ? 1 : -1;
   if (_topBarUses != (isVisible ? 1 : 0)) return done.SafeInvoke();
-  events->SetActive(!isVisible);  // they share the room between the upper faces
+  UseHead(isVisible);
   Node& bar = _topBarView->GetNode();
   if (isVisible) {
     bar.SetActive(true);
@@ -111,14 +118,22 @@ bool GameManager::MayBeInterrupted() const {
 
 std::optional<Vector3> GameManager::NoticePlace() const {
   const auto& game = Table().gameData;
-  const bool isFree = btfHolder->ChildCount() == 0 || !btfHolder->Child(0).IsActive();
-  return game && game->hand < _flop && isFree ? std::optional(cardsController->GetNode().Position()) : std::nullopt;
+  if (!game || game->hand >= _flop || _onBoard) return std::nullopt;
+  const bool hasTab = btfHolder->ChildCount() > 0 && btfHolder->Child(0).IsActive();
+  const Vector3 middle = cardsController->GetNode().Position();
+  return hasTab ? middle + Vector3{std::min(0.f, World::ScreenSize().x / 2 - kTabAndNotice), 0, 0} : middle;
 }
 
 void GameManager::SetBtfParent(Node& view) {
   view.SetParent(btfHolder.Get(), Keep::LocalPlacement);
   view.SetScale({1, 1, 1});
   view.SetLocalPosition({0, 0, 0});
+}
+
+void GameManager::TakeBoard(Node& by, bool isTaken) {
+  if (!isTaken && _onBoard != &by) return;
+  _onBoard = isTaken ? &by : nullptr;
+  if (isTaken) DialogsManager::Instance()->ClearTheWay();
 }
 
 void GameManager::BeginAnew() {
@@ -293,7 +308,7 @@ void GameManager::ShowPlayerCards(const ShowCardsData& cards) {
 void GameManager::Describe(Description<GameManager>& d) {
   using C = GameManager;
   d.Base<BaseScreen>().Fields<&C::gameUI, &C::cardsController, &C::tableRoot, &C::m_chipCollectionEffect, &C::dealerObj,
-                              &C::playerPrefab, &C::_topBarParent, &C::events, &C::btfHolder, &C::playersTablePosition, &C::dealerPosition>();
+                              &C::playerPrefab, &C::_topBarParent, &C::events, &C::missionBar, &C::btfHolder, &C::playersTablePosition, &C::dealerPosition>();
   d.Methods<&C::ShowGameExit>();
 }
 

@@ -44,6 +44,8 @@ class GameManager : public BaseScreen {
 
   // ---- For bet the flop
   void SetBtfParent(Node& view);  // before the board, which is empty until the flop
+  void TakeBoard(Node& by, bool isTaken);  // notices go elsewhere
+  void UseHead(bool isUsed);  // events and missions make room
   Callback<const std::vector<std::string>&>& OnFlopCardsOpen() const { return cardsController->FlopCardsShown; }
   void ShowBTFWinCards(const std::vector<std::string>& cards, float duration) { cardsController->ShowBTFWinCards(cards, duration); }
 
@@ -84,9 +86,11 @@ class GameManager : public BaseScreen {
   Ref<CardsController> cardsController;
   Ref<TableArt> tableRoot;
   Ref<PokerChipsCollectionEffect> m_chipCollectionEffect;
-  Ref<Node> dealerObj, playerPrefab, _topBarParent, events, btfHolder;
+  Ref<Node> _onBoard;  // what lies there before the flop
+  Ref<Node> dealerObj, playerPrefab, _topBarParent, events, missionBar, btfHolder;
   Ref<VSLBaseTopBarView> _topBarView;
   int _topBarUses = 0;  // rewards that it is shown for
+  int _headUses = 0;
   std::vector<Ref<Node>> playersTablePosition, dealerPosition;  // by place, from the player's own
 
   std::map<std::int32_t, std::unique_ptr<PlayerController>> playersList;  // by seat

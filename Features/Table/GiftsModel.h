@@ -17,12 +17,4 @@ struct GiftsModel {
   std::string bundleName;
 };
 
-// The race at the table.
-struct MiniGameModel {
-  std::vector<std::int32_t> bets;
-  std::int32_t factor = 0;
-  double duration = 0;  // seconds
-  std::int64_t win = 0;
-};
-
 }  // namespace Vostrel

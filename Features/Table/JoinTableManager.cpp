@@ -171,7 +171,6 @@ void JoinTableManager::OnSeated(const JoinGameResponse& response) {
   Table().CreateJoinedTableData(response.join_data);
   Table().bet_status = response.bet_status;
   if (response.got_poker) Table().CreateGameData(*response.got_poker, true);
-  if (response.mini_game_race) Table().CreateMiniGameData(*response.mini_game_race);
   const auto& player = Models().playerModel;
   if (!player || player->createPrivateTableStrategy != PrivateTableStrategy::invite_last) {
     DialogsManager::Instance()->SendFriendsDialogAction(FriendListDialogAction::CLOSE_DIALOG);

@@ -237,22 +237,6 @@ void TableModel::ResetGameData() {
   joinedGameData.reset();
 }
 
-// ---- The race
-
-void TableModel::CreateMiniGameData(const JoinGameResponse::MiniGameData& race) {
-  if (race.bets.empty()) return;
-  miniGameData = std::make_shared<MiniGameModel>();
-  for (const auto& bet : Split(race.bets, ',')) miniGameData->bets.push_back(std::atoi(bet.c_str()));
-  miniGameData->factor = race.factor;
-  miniGameData->duration = race.duration;
-}
-
-void TableModel::UpdateMiniGameData(const MiniGameRaceResponse::RaceData& race) {
-  if (!miniGameData) return;
-  miniGameData->win = race.win;
-  Changed.SafeInvoke();
-}
-
 // ---- Friends called to the table
 
 void TableModel::CheckGameInvitesStatus() {

@@ -26,7 +26,6 @@ class TableModel : public VSLSingleton<TableModel> {
   std::shared_ptr<GameModel> gameData;  // the hand in progress
   std::shared_ptr<JoinedGameModel> joinedGameData;
   std::shared_ptr<GameInvitesStatusModel> gameInvitesStatusData;
-  std::shared_ptr<MiniGameModel> miniGameData;
   std::shared_ptr<GiftsModel> giftsData;
   JoinGameResponse::VideoSettings video_settings_game;
   Json bet_status;                // the multipliers that each kind of bet offers
@@ -37,7 +36,7 @@ class TableModel : public VSLSingleton<TableModel> {
   std::int32_t totalSeats = 5;
   std::int32_t gameInvitesWaitTimer = 60, gameInvitesRmoveTimer = 120;  // seconds
   Callback<> GotState;  // of the hand: gameData is new
-  Callback<> Changed;   // the friends called here, or the race
+  Callback<> Changed;   // the friends called here
 
   bool isPlayerTurn() const;
   VSLTableData::GameType GameType() const {
@@ -56,8 +55,6 @@ class TableModel : public VSLSingleton<TableModel> {
   // False, and nothing has changed, when the state can't be one of this table.
   bool CreateGameData(const PokerResponse& response, bool updateBank);
   void CreateJoinedTableData(const JoinGameResponse::JoinData& join);
-  void CreateMiniGameData(const JoinGameResponse::MiniGameData& race);
-  void UpdateMiniGameData(const MiniGameRaceResponse::RaceData& race);
   void CreateGameInvites(const JoinGameInvitesStatusResponse& response);
   void UpdateGameInvites(const std::vector<GameInvitesStatusModel::PlayerData>& players);
   void UpdateGameInvitesOnlineUser(const std::string& username);

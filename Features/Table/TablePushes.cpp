@@ -3,7 +3,6 @@
 #include "App/Analytics/AnalyticsManager.h"
 #include "App/AppManager.h"
 #include "App/Dialogs/DialogsManager.h"
-#include "App/Dialogs/ErrorNotice.h"
 #include "App/Screens/HUDManager.h"
 #include "App/Screens/HUDRewards.h"
 #include "App/Session/ModelsManager.h"
@@ -30,12 +29,6 @@ void OnGotPokerUpdate(const PokerResponse& response) { TableConnection::Instance
 void OnPlayerMove(const PlayerMoveResponse& response) { TableConnection::Instance()->OnPlayerMove(response); }
 void OnSitout(const SitoutResponse& response) { TableConnection::Instance()->OnSitout(response); }
 void OnHeartbeat() { TableConnection::Instance()->ClearResponseTimerFlag(); }
-
-void OnGotRace(const MiniGameRaceResponse& response) {
-  if (!response.IsError()) return Table().UpdateMiniGameData(response.race_data);
-  VSLLogger::Log("MINI GAME RACE ERROR: " + response.error->error);
-  ShowError({response.error->message});
-}
 
 // ---- Notices
 
@@ -121,7 +114,6 @@ const TablePushes tablePushes{
     {"gotPoker", Push<OnGotPokerUpdate>},
     {"playermove", Push<OnPlayerMove>},
     {"gotHeartbeat", Push<OnHeartbeat>},
-    {"gotRace", Push<OnGotRace>},
     {"tableNotice", Push<OnTableNotice>},
 };
 

@@ -15,18 +15,15 @@ FIELDS_OF(VSLBaseResponse, PokerResponse, &T::pos, &T::checked, &T::mylbet, &T::
           &T::tablecards, &T::wait_message)
 FIELDS(JoinGameResponse::JoinData, &T::seat, &T::isPrivate, &T::tableId, &T::gameId, &T::tabletype, &T::joinType,
        &T::table_session, &T::game_type_int)
-FIELDS(JoinGameResponse::MiniGameData, &T::bets, &T::factor, &T::duration)
 FIELDS(JoinGameResponse::JoinReboostData, &T::amount, &T::active)
 FIELDS(JoinGameResponse::VideoSettings, &T::fps, &T::width, &T::height, &T::factor)
-FIELDS_OF(VSLBaseResponse, JoinGameResponse, &T::join_data, &T::mini_game_race, &T::got_poker, &T::mission,
-          &T::reboost, &T::video_settings, &T::bet_status)
+FIELDS_OF(VSLBaseResponse, JoinGameResponse, &T::join_data, &T::got_poker, &T::mission, &T::reboost,
+          &T::video_settings, &T::bet_status)
 FIELDS(JoinGameInvitesStatusResponse::UserData, &T::username, &T::avatar, &T::online)
 FIELDS_OF(VSLBaseResponse, JoinGameInvitesStatusResponse, &T::gameId, &T::wait_timer, &T::remove_timer, &T::users)
 FIELDS(SitoutResponse::SitoutData, &T::message, &T::balance, &T::allow_no_camera)
 FIELDS_OF(VSLBaseResponse, SitoutResponse, &T::sitout_data)
 FIELDS_OF(VSLBaseResponse, PlayerMoveResponse, &T::action, &T::state, &T::request_id)
-FIELDS(MiniGameRaceResponse::RaceData, &T::win)
-FIELDS_OF(VSLBaseResponse, MiniGameRaceResponse, &T::race_data)
 FIELDS(TableGiftInfoRespnose::TableGiftData, &T::playerName, &T::giftExpire, &T::giftId)
 FIELDS_OF(VSLBaseResponse, TableGiftInfoRespnose, &T::table_gifts)
 FIELDS(CreateGameResponse::TableData, &T::gameId, &T::tablelow, &T::tablelimit)

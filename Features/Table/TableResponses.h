@@ -70,12 +70,6 @@ struct JoinGameResponse : VSLBaseResponse {
     std::int32_t game_type_int = 0;
     static void Describe(Description<JoinData>& d);
   };
-  struct MiniGameData {
-    std::string bets;  // "100,200,500"
-    std::int32_t factor = 0;
-    double duration = 0;  // seconds
-    static void Describe(Description<MiniGameData>& d);
-  };
   struct JoinReboostData {
     std::int32_t amount = 0;
     bool active = false;
@@ -87,7 +81,6 @@ struct JoinGameResponse : VSLBaseResponse {
   };
 
   JoinData join_data;
-  std::optional<MiniGameData> mini_game_race;
   std::optional<PokerResponse> got_poker;
   Json mission;  // read by the missions
   std::optional<JoinReboostData> reboost;
@@ -126,16 +119,6 @@ struct PlayerMoveResponse : VSLBaseResponse {
   std::string action, state;
   std::int32_t request_id = 0;
   static void Describe(Description<PlayerMoveResponse>& d);
-};
-
-// "gotRace"
-struct MiniGameRaceResponse : VSLBaseResponse {
-  struct RaceData {
-    std::int64_t win = 0;
-    static void Describe(Description<RaceData>& d);
-  };
-  RaceData race_data;
-  static void Describe(Description<MiniGameRaceResponse>& d);
 };
 
 // "gotTableGifts"

@@ -13,6 +13,7 @@ void VSLWalletCurrencyView::Describe(Description<VSLWalletCurrencyView>& d) {
   using T = VSLWalletCurrencyView;
   d.Base<VSLBaseMono>().Injected<&T::_walletService>();
   d.Fields<&T::_currencyType, &T::_textUpdateDuration, &T::_animator, &T::_amountText>();
+  d.Field<&T::behind>({.optional = true});
 }
 
 void VSLWalletCurrencyView::OnEnabled() {
@@ -31,12 +32,14 @@ void VSLWalletCurrencyView::Show(std::int64_t amount) {
   _currentAmount = amount;
   _amountText->SetText(amount);
   _animator->Play("Show");
+  if (behind) behind->SetActive(false);
   EventsService->AddEventListener(this, &VSLWalletCurrencyView::OnCurrencyChange);
 }
 
 void VSLWalletCurrencyView::Hide() {
   if (!std::exchange(_isShowing, false)) return;
   _animator->Play("Hide");
+  if (behind) behind->SetActive(true);
   EventsService->RemoveEventListener(this, &VSLWalletCurrencyView::OnCurrencyChange);
 }
 

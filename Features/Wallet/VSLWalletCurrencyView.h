@@ -26,6 +26,7 @@ class VSLWalletCurrencyView : public VSLBaseMono, public IVSLWalletCurrencyView 
   VSLItemType _currencyType = VSLItemType::Chips;
   float _textUpdateDuration = 1;
   Ref<Animator> _animator;
+  Ref<Node> behind;  // is away meanwhile
   Ref<VSLCurrencyTextComponent> _amountText;
   Ref<IVSLWalletService> _walletService;
   std::int64_t _currentAmount = 0;

@@ -60,6 +60,9 @@ struct DailyBonusTest : WholeGameTest {
   void Claimed(int tier, int day, int shields = 0, int missed = 0) {
     server.Tell("/practice/calendar", {{"tier", tier}, {"day", day}, {"shields", shields}, {"missed", missed}});
   }
+  static JsonObject Calendar(Json record) {
+    return {{"merge", {{"login_data", {{"lobby_data", {{"reward_calendar", std::move(record)}}}}}}}};
+  }
   static bool IsOpen() { return World::Find<DailyBonusDialog>() != nullptr; }
   static bool UntilClosed() { return Until([] { return !IsOpen(); }); }
   // Waits for the button as long as the calendar tells its story.
@@ -110,10 +113,12 @@ TEST_F(DailyBonusTest, EachDayIsCollectedByOneTap) {
 
 TEST_F(DailyBonusTest, WhoPlaysPastMidnightGetsTheNextDayToo) {
   Claimed(1, 0);
+  server.Scenario(JsonObject{{"login_v2", Calendar(JsonObject{{"seconds_to_next_reward", 40}})}});
   ASSERT_TRUE(StartToLobby()) << Story();
   ASSERT_TRUE(Collect()) << Story();
+  server.Scenario(JsonObject());
   auto expected = Balances();
-  server.Tell("/practice/clock", {{"days", 1}});
+  Claimed(1, 1);  // which was yesterday then
   ASSERT_TRUE(Collect()) << Story();
   expected[0] += 15'000;
   expected[1] += 1;
@@ -122,15 +127,12 @@ TEST_F(DailyBonusTest, WhoPlaysPastMidnightGetsTheNextDayToo) {
 
 TEST_F(DailyBonusTest, WhateverGoesWrongTheRewardComesOnce) {
   const JsonObject no{{"error", {{"code", 500}, {"error", "busy"}, {"message", "Busy"}}}};
-  const auto calendar = [](Json record) {
-    return JsonObject{{"merge", {{"login_data", {{"lobby_data", {{"reward_calendar", std::move(record)}}}}}}}};
-  };
   const struct {
     const char *name, *step;
     JsonObject change;
     bool isOffered;
   } cases[] = {
-      {"a day that isn't there", "login_v2", calendar(JsonObject{{"status", {{"updated_day", 12}}}}), false},
+      {"a day that isn't there", "login_v2", Calendar(JsonObject{{"status", {{"updated_day", 12}}}}), false},
       {"refused", "reward_calendar_claim", {{"unheard", true}, {"replace", no}}, true},
   };
   auto before = BalancesAfterRestart();

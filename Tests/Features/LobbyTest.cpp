@@ -158,6 +158,10 @@ TEST_F(LobbyTest, FeaturesChangeTheBarWhileItIsThere) {
   EXPECT_EQ(Label(friends, "timerText"), "3s");
   Frames(45);
   EXPECT_THAT(names(), ElementsAre("Store", "Invite", "My table"));  // its time is up
+  VSLBottomBarPubSub::UpdateWidgetInBottomBar("OpenFriends", VSLReactiveObject(true), 0);
+  EXPECT_THAT(names(), ElementsAre("Store", "Friends", "Invite", "My table"));
+  EXPECT_TRUE(friends.FindDescendant("_badge")->IsActive()) << "as it had been before the bar heard of it";
+  VSLBottomBarPubSub::RemoveWidgetFromBottomBar("OpenFriends");
 
   Node& widget = Node::New("widget: Missions");
   VSLBottomBarButtonModifyMessage message;

@@ -229,7 +229,7 @@ TEST_F(TableTest, AMoveChosenBeforeTheTurnIsPlayedOnce) {
   moves.ChooseEarly(EarlyMove::CheckOrFold);
   Draw(State(9));
   EXPECT_FALSE(Shows("playerTurnPanel"));
-  EXPECT_EQ(Says("footerLabel"), "Fold");
+  EXPECT_EQ(Says("footerLabel"), "You folded");
 }
 
 TEST_F(TableTest, WhileAMoveIsOnItsWayThereIsNothingToChoose) {
@@ -282,7 +282,7 @@ TEST_F(TableTest, WhoHasFoldedIsNotAllIn) {
   EXPECT_EQ(Says("footerLabel"), "");
   Player().playerAction = "fold";
   Draw(game);
-  EXPECT_EQ(Says("footerLabel"), "Fold");
+  EXPECT_EQ(Says("footerLabel"), "You folded");
   Table().joinedGameData = nullptr;
 }
 

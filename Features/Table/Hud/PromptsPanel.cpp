@@ -1,6 +1,5 @@
 #include "Features/Table/Hud/PromptsPanel.h"
 
-#include "App/Language/LanguagesManager.h"
 #include "Core/Helpers/TextHelper.h"
 #include "Features/Table/GameEnum.h"
 
@@ -15,7 +14,7 @@ std::string FooterOf(const HudState& state) {
   }
   if (state.game.hand < GameEnum::GAME_HAND_DEAL_PLAYERS_CARDS) return "";
   switch (state.mode) {
-    case HandMode::Folded: return LanguagesManager::GetText(LocalizationEnum::GAME_SCREEN_GAME_ACTION_FOLD);
+    case HandMode::Folded: return "You folded";
     case HandMode::AllIn: return state.isOver ? "" : "ALL IN";
     case HandMode::Won: return "You win!";
     case HandMode::PaidBack: {

@@ -1,6 +1,7 @@
 #include "Features/Table/Panels/EmptyTableDialog.h"
 
 #include "App/Dialogs/DialogsManager.h"
+#include "App/Dialogs/OpenInTurn.h"
 #include "App/Language/LanguagesManager.h"
 #include "App/Session/ModelsManager.h"
 #include "Core/Base/VSLLogger.h"
@@ -16,11 +17,6 @@ namespace {
 using enum VSLDialogsEnum;
 
 const Registered<EmptyTableDialog, EmptyTableState> registered;
-
-// They have nothing to do with the others at the table.
-constexpr std::array kSparedDialogs{showface_tooltip_middle, showface_tooltip_bottom, store, send_hello,
-                                    friend_request_received, friend_request_accepted, game_invitation, purchase_thanks,
-                                    report, report_fallback, report_text, rebuy};
 
 }  // namespace
 
@@ -94,7 +90,7 @@ void EmptyTableState::OnState() {
   const auto dialogs = DialogsManager::Instance();
   if (game->hand > GameEnum::GAME_HAND_ADJUSTS_SMALL_BID || dialogs->IsShowing(empty_table)) return;
   VSLLogger::Log("Setting empty table state");
-  dialogs->CloseAllDialogsBesides(kSparedDialogs, true);
+  dialogs->CloseAllDialogsBesides(OpenInTurn::StayingAlone(), true);
   if (dialogs->IsAnyDialogShowing(false)) return;  // the next state tries again
   dialogs->ShowDialog(empty_table);
   _hasShown = true;

@@ -2,6 +2,7 @@
 
 #include "App/AppManager.h"
 #include "App/Dialogs/DialogsManager.h"
+#include "App/Dialogs/OpenInTurn.h"
 #include "App/Screens/HUDManager.h"
 #include "App/Session/ModelsManager.h"
 #include "App/Session/VSLRebuyItemData.h"
@@ -20,6 +21,8 @@ namespace {
 const Registered<RebuyOffer> registered;
 
 constexpr float kOfferDelay = 0.5f;
+
+const OpenInTurn rebuyInTurn{VSLDialogsEnum::rebuy};  // without chips there is no turn, but a table to stay at
 
 bool IsOffered() {
   const auto popups = FindService<IVSLPopupService>();

@@ -29,6 +29,7 @@ void TablePanel::Follow() {
 void TablePanel::Open() {
   if (std::exchange(_isOpen, true)) return;
   _openOnes.push_back(this);
+  GetNode().SetAsLastSibling();  // above the buttons of the others
   outside->SetActive(true);
   content->SetActive(true);
   OnOpen();

@@ -33,6 +33,12 @@ void Age(const std::filesystem::path& file, std::chrono::hours age) {
 
 class Storage : public ProgramTest {
  protected:
+  static bool Until(const std::function<bool()>& condition, double step = 0.01) {
+    return Testing::RunUntil([&] {
+      RunFrame(step);
+      return condition();
+    });
+  }
   ScratchData data;
 };
 
@@ -55,7 +61,9 @@ TEST_F(Storage, PicturesThatAreNoneAreDeleted) {
   const std::pair<std::string, bool> files[] = {{Png(20, 10), true}, {Png(8, 8), false}, {"<html>", false}};
   for (const auto& [bytes, isPicture] : files) {
     SaveBytesToLocalStorage(bytes, "a", "b.png", root);
-    const auto sprite = LoadSpriteFromLocalStorage("a", "b.png", root);
+    const auto loading = LoadSpriteFromLocalStorage("a", "b.png", root);
+    ASSERT_TRUE(Until([&] { return loading.IsDone(); }));
+    const auto sprite = loading.Result();
     EXPECT_EQ(bool(sprite), isPicture);
     EXPECT_EQ(exists(root / "a/b.png"), isPicture);
     if (isPicture) {
@@ -91,12 +99,7 @@ TEST_F(Storage, DownloadsTryThreeTimesAndFiveAtOnce) {
                                                              : "HTTP/1.1 200 OK\r\nContent-Length: 5\r\n\r\nbytes")));
   });
   const auto task = DownloadFile(peer.Url("/file"));
-  const auto until = [&](const auto& condition) {
-    return Testing::RunUntil([&] {
-      RunFrame(0.5);
-      return condition();
-    });
-  };
+  const auto until = [](const auto& condition) { return Until(condition, 0.5); };
   ASSERT_TRUE(until([&] { return task.IsDone(); }));
   EXPECT_EQ(task.Result(), "bytes");
   EXPECT_THAT(Logged(), Contains("Retrying in 2000ms..."));
@@ -123,10 +126,14 @@ TEST_F(Storage, BundlesReplaceTheirOtherVersionsOnly) {
   for (const auto name : {"chips+7.bundle", "chips+7&99.bundle", "chipsbig+7.bundle", "+chips.bundle"}) {
     WriteFile(LocalStoragePath() / name, name);
   }
-  SavePersistentBundle("new", "../chips+8.bundle", "chips");
-  SavePersistentBundle("new", "a/chips+8.bundle", "chips");
+  const auto isSaved = [](const std::string& name) {
+    const auto saving = SavePersistentBundle("new", name, "chips");
+    return Until([&] { return saving.IsDone(); }) && saving.Result();
+  };
+  EXPECT_FALSE(isSaved("../chips+8.bundle"));
+  EXPECT_FALSE(isSaved("a/chips+8.bundle"));
   EXPECT_EQ(GetFilesFromLocalStorage().size(), 4u);
-  SavePersistentBundle("new", "chips+8.bundle", "chips");
+  EXPECT_TRUE(isSaved("chips+8.bundle"));
   std::vector<std::string> names;
   for (const auto& file : GetFilesFromLocalStorage()) names.push_back(file.filename());
   EXPECT_THAT(names, UnorderedElementsAre("chips+8.bundle", "chipsbig+7.bundle", "+chips.bundle"));
@@ -159,12 +166,6 @@ class Pictures : public Object, public IVSLContentStore {
 class Overrides : public Storage {
  protected:
   Overrides() { IVSLContentStore::Current = &store; }
-  static bool Until(const std::function<bool()>& condition) {
-    return Testing::RunUntil([&] {
-      RunFrame(0.01);
-      return condition();
-    });
-  }
   Pictures store;
 };
 
@@ -205,7 +206,9 @@ TEST_F(Overrides, ChangeTheImagesOfTheirIds) {
   const auto* id = TypeOf<VSLSpriteOverrideObject>().FindField("_overrideId", start);
   *static_cast<std::string*>(id->In(start)) = "a";
 
-  const auto sprite = CreateAndLoadSprite(Png(20, 10));
+  const auto loading = CreateAndLoadSprite(Png(20, 10));
+  ASSERT_TRUE(Until([&] { return loading.IsDone(); }));
+  const auto sprite = loading.Result();
   manager.Init({{"b", sprite}});
   EXPECT_FALSE(image.sprite);
   manager.Init({{"a", sprite}});

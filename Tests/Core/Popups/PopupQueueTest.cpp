@@ -84,7 +84,7 @@ INSTANTIATE_TEST_SUITE_P(
         Case{"HoldOfAnEarlierLobbyIsForgotten", "flow ~3 lobby hold:150 +a:50 ~2", ""},
         Case{"LobbyDelay", "lobby +a:1 +b:1U ~0.3 - ~0.4", "b -b a"},
         Case{"LimitTakesTheRest", "+a:9L +b:8L +c:7L +d:1 - - - +e:1L +f:1LU -", "a -a b -b d -d f -f"},
-        Case{"OffersWaitForWhoHasPlayed", "new +a:9L +b:1 - played +c:1 -", "b -b a -a c"},
+        Case{"OffersWaitForWhoHasPlayed", "new +a:9A +b:1 +c:1ADP - - played +d:1 -", "b c -c -b a -a d"},
         Case{"GameStartsTheCountAgain", "+a:1L - +b:1L - +c:1L >GAME +d:1L", "a -a b -b d"},
         Case{"OtherScreensWait", ">LOBBY >LUCKY_WHEEL +a:50@ +b:1 - >LOBBY", "b -b a"},
         Case{"AGameClearsAll", ">LOBBY +a:1 +b:1 >GAME +c:1 +d:1 >LOBBY", "a -a c -c"},

@@ -165,6 +165,9 @@ TEST_F(Words, FollowTheirNodeAndItsSize) {
   node.SetScale({3, 3, 1});
   Show();
   EXPECT_NEAR(Light({301, 1590, 600, 300}), light, 0.03f);
+  node.SetScale({0.5f, 1, 1});  // half turned away
+  Show();
+  EXPECT_NEAR(Light({301, 990, 100, 100}), light, 0.03f);
 }
 
 TEST_F(Words, OutlinesAndShadowsWiden) {

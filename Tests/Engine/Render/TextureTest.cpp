@@ -35,27 +35,24 @@ TEST(Pictures, SurviveBeingEncoded) {
   EXPECT_GT(jpeg->At(35, 10)[2], 200);
 }
 
+TEST(Pictures, AreNoneInBrokenFiles) {
+  auto broken = EncodePng(HalfClear());
+  broken.resize(60);
+  const std::vector<std::uint8_t> prose{'h', 'e', 'l', 'l', 'o'};
+  testing::internal::CaptureStderr();  // the decoder's own words would look like a fault of the run
+  for (const auto& bytes : {broken, prose, std::vector<std::uint8_t>()}) EXPECT_FALSE(DecodePicture(bytes));
+  EXPECT_THAT(testing::internal::GetCapturedStderr(), testing::StartsWith("libpng error"));
+}
+
 TEST(Textures, KeepTheirSizeWithoutAScreen) {
   const auto before = LivingTextures();
   {
-    const auto texture = MakeTexture(2, 2);
-    EXPECT_TRUE(LoadTexture(*texture, EncodePng(HalfClear())));
+    const auto texture = MakeTexture(HalfClear());
     EXPECT_EQ(texture->width, 40);
     const auto sprite = MakeSprite(*texture, 10);
     EXPECT_EQ(sprite->Size(), (Vector2{4, 2}));
     ScaleTexture(*texture, 7, 9);
     EXPECT_EQ(texture->height, 9);
-
-    auto broken = EncodePng(HalfClear());
-    broken.resize(60);
-    const std::vector<std::uint8_t> prose{'h', 'e', 'l', 'l', 'o'};
-    testing::internal::CaptureStderr();  // the decoder's own words would look like a fault of the run
-    for (const auto& bytes : {broken, prose, std::vector<std::uint8_t>()}) {
-      EXPECT_FALSE(LoadTexture(*texture, bytes));
-      EXPECT_EQ(texture->width, 8);
-      EXPECT_EQ(texture->height, 8);
-    }
-    EXPECT_THAT(testing::internal::GetCapturedStderr(), testing::StartsWith("libpng error"));
     EXPECT_EQ(LivingTextures(), before + 1);
   }
   EXPECT_EQ(LivingTextures(), before);

@@ -2,6 +2,7 @@
 import fs from 'node:fs';
 import { chanceOf, oneOf } from '../chance.mjs';
 import { now } from '../clock.mjs';
+import { seatOf } from '../players.mjs';
 import { give } from './rewards.mjs';
 
 const BUNDLE = 'album_1', DAYS = 28, POTS_FOR_PACK = 3;
@@ -22,13 +23,13 @@ const STORE = [
   { item_id: 'pack_2', price: 75, hours: 8, rewards: [packs(2)] }, { item_id: 'pack_3', price: 150, hours: 24, rewards: [packs(3)] },
 ];
 
-// A new album begins every four weeks.
+// A new album begins every four weeks. Packs that wait are opened for that one.
 const season = () => Math.floor(now() / (DAYS * 86400e3));
 const endOf = number => (number + 1) * DAYS * 86400e3;
 
 function albumOf(player) {
   if (player.album?.season !== season())
-    player.album = { season: season(), cards: {}, packs: {}, points: 0, cooldowns: {}, pots: 0, hasStarter: player.album?.hasStarter ?? false };
+    player.album = { season: season(), cards: {}, packs: player.album?.packs ?? {}, points: 0, cooldowns: {}, pots: 0, hasStarter: player.album?.hasStarter ?? false };
   return player.album;
 }
 
@@ -137,9 +138,10 @@ export const rest = {
   'POST album/cheats/reset': (request, { player }) => { delete player.album; return {}; },
 };
 
-function reward({ player, push }, pack, title) {
-  give(player, pack);
-  push('currency_rewards', { source: 'album', title, subtitle: 'It waits for you in the lobby', rewarded_items: [pack] });
+function reward(session, pack, title) {
+  give(session.player, pack);
+  const subtitle = seatOf(session) ? 'It waits for you in the lobby' : 'What will be in it?';
+  session.push('currency_rewards', { source: 'album', title, subtitle, rewarded_items: [pack] });
 }
 
 export function onHand(session, { won }) {

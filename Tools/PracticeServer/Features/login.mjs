@@ -1,7 +1,7 @@
 // Accounts live as long as the server. A client that comes back with credentials of an earlier run gets its account
 // again under the same id.
 import crypto from 'node:crypto';
-import { Currency, balances } from '../balances.mjs';
+import { Currency, balances, welcome } from '../balances.mjs';
 import { roomOf, seatOf } from '../players.mjs';
 import { recordOf } from './Poker/records.mjs';
 import { Refusal } from './Poker/room.mjs';
@@ -43,7 +43,7 @@ function create(practice, request, unknownName = '', { cid, password } = claimsI
     avatar: faceFor(practice, cid),
     country: request.countryCode || 'US',
     level: 3.25,
-    currencies: { [Currency.chips]: 250000, [Currency.diamonds]: 40, [Currency.reboosts]: 3, [Currency.btf]: 2, [Currency.elevator_tokens]: 10 },
+    currencies: { ...welcome },
     ftue: {},
     attributes: {},
     credentials: { cid, password },

@@ -119,7 +119,7 @@ export const events = {
 export const routes = {
   'POST /practice/tables': ({ practice, json }) => { roomOf(practice).change(json()); return {}; },
   'GET /practice/tables': ({ practice }) => [...roomOf(practice).tables.values()].filter(table => table.people.length > 0).map(table => ({
-    game: table.id, name: table.stakes.tablename, hand: table.gameNo, stage: table.stage,
+    game: table.id, name: table.stakes.tablename, hand: table.gameNo, stage: table.stage, turn: table.turn?.seat.index,
     seats: Object.fromEntries(table.taken.map(({ index, person, chips, bot }) => [index, { name: person.name, chips, isBot: Boolean(bot) }])),
   })),
   'POST /practice/hand': ({ practice, json }) => { roomOf(practice).wish(json()); return {}; },

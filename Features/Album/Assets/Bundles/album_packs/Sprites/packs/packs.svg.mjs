@@ -7,7 +7,7 @@ const teeth = (y, up) => repeat(20, i => `L${20 + i * 21 + 10.5} ${y + (up ? -9 
 
 // What is inside: a fan of cards behind the seal.
 const FAN = [['#8C92FF', 'c'], ['#3FD07C', 'd'], ['#FF9A3C', 's'], ['#FF6F95', 'h'], ['#4C9BFF', 's']];
-const fan = FAN.map(([frame, suit], i) => `<g transform="rotate(${(i - 2) * 13.5} 230 540)">${box(168, 170, 124, 176, 15, { fill: '#1A0A3C', 'fill-opacity': 0.35, transform: 'translate(3 6)' })}${box(168, 170, 124, 176, 15, { fill: '#fff' })}${box(175, 177, 110, 162, 10, { fill: frame })}${box(175, 177, 110, 70, 10, { fill: '#fff', 'fill-opacity': 0.22 })}${place(200, 192, 0.6, path(suits[suit], { fill: '#fff', 'fill-opacity': 0.92 }))}</g>`).join('');
+const fan = '<g transform="translate(16 24) scale(.93)">' + FAN.map(([frame, suit], i) => `<g transform="rotate(${(i - 2) * 13.5} 230 540)">${box(168, 170, 124, 176, 15, { fill: '#1A0A3C', 'fill-opacity': 0.35, transform: 'translate(3 6)' })}${box(168, 170, 124, 176, 15, { fill: '#fff' })}${box(175, 177, 110, 162, 10, { fill: frame })}${box(175, 177, 110, 70, 10, { fill: '#fff', 'fill-opacity': 0.22 })}${place(200, 192, 0.6, path(suits[suit], { fill: '#fff', 'fill-opacity': 0.92 }))}</g>`).join('') + '</g>';
 // Foil that is full to bursting: bright ridges, dark hollows, creases below the seams.
 const creases = (y, down) => repeat(15, i => path(`M${34 + i * 28} ${y}L${44 + i * 28} ${y + down * (26 + (i * 37) % 34)}L${52 + i * 28} ${y}Z`, { fill: i % 2 ? '#fff' : '#1A0A3C', 'fill-opacity': i % 2 ? 0.26 : 0.14 }));
 

@@ -44,9 +44,9 @@ const swag = x => `<g transform="translate(${x} 0)">${path('M-4 0H112V22C96 74 1
 const beam = (x, turn) => path(`M${x - 10} -20L${x - 96} 700H${x + 96}L${x + 10} -20Z`, { fill: 'url(#beam)', transform: `rotate(${turn} ${x} 0)`, filter: 'url(#soft)' });
 const hall = svg(540, 960, `<defs>${linear('night', [[0, '#7C1846'], [0.4, '#4A1143'], [0.75, '#260C38'], [1, '#170A2C']])}${radial('glow', fading('#FFB84D', 0.8))}${radial('floor', fading('#FF8A6A', 0.4))}
   ${linear('fold', [[0, '#6E0F34'], [0.45, '#D63A60'], [1, '#7A1236']], { x2: 1, y2: 0 })}${linear('fold2', [[0, '#5A0A2C'], [0.5, '#B0244C'], [1, '#5E0C2E']], { x2: 1, y2: 0 })}
-  ${linear('swag', [[0, '#7A1236'], [0.6, '#D63A60'], [1, '#9C1C42']])}${linear('trim', [[0, '#FFF0B0'], [0.5, '#F6B944'], [1, '#B86A18']])}${linear('beam', [[0, '#FFE9A8', 0.5], [0.5, '#FFE9A8', 0.2], [0.95, '#FFE9A8', 0]])}${blur('soft', 7)}</defs>
+  ${linear('swag', [[0, '#7A1236'], [0.6, '#D63A60'], [1, '#9C1C42']])}${linear('trim', [[0, '#FFF0B0'], [0.5, '#F6B944'], [1, '#B86A18']])}${linear('dusk', [[0.3, '#140624', 0], [0.46, '#140624', 0.72], [1, '#140624', 0.6]])}${linear('beam', [[0, '#FFE9A8', 0.5], [0.5, '#FFE9A8', 0.2], [0.95, '#FFE9A8', 0]])}${blur('soft', 7)}</defs>
   ${box(0, 0, 540, 960, 0, { fill: 'url(#night)' })}<ellipse cx="270" cy="250" rx="420" ry="310" fill="url(#glow)"/>${beam(150, -15)}${beam(270, 0)}${beam(390, 15)}
-  <ellipse cx="270" cy="930" rx="420" ry="170" fill="url(#floor)"/>${drape}<g transform="translate(540 0) scale(-1 1)">${drape}</g>${[0, 1, 2, 3, 4].map(i => swag(i * 108)).join('')}`, { 'data-jpeg': 92 });
+  <ellipse cx="270" cy="930" rx="420" ry="170" fill="url(#floor)"/>${drape}<g transform="translate(540 0) scale(-1 1)">${drape}</g>${box(0, 0, 540, 960, 0, { fill: 'url(#dusk)' })}${[0, 1, 2, 3, 4].map(i => swag(i * 108)).join('')}`, { 'data-jpeg': 92 });
 
 export default {
   hall,

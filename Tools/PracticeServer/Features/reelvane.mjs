@@ -27,7 +27,7 @@ const config_data = {
     slot_id: 'reelvane', slot_bundle_name: 'reelvane', slot_bundle_ver: 1,
     button_text: 'Slots', button_free_spins_text: 'Free spins', spin_length: 1, paytable_auto_close: 6,
     latest_win_text: 'Won', good_luck_text: 'Good luck!', free_spins_text: 'Free spin', total_bet_text: 'Bet',
-    win_frame_blinks: 3, win_frame_blink_frequency: 0.18, quick_close_delay: 0.4, slot_pre_animation_delay: 0.3,
+    win_frame_blinks: 3, win_frame_blink_frequency: 0.18, quick_close_delay: 0.15, slot_pre_animation_delay: 0.3,
     slot_request_timeout: 6, paytable_text: '{0}: a free spin is worth {1}. Pays times the bet',
   },
   paytable: HANDS.map(({ hand, display_name, multiplier }) => ({ hand, display_name, multiplier })),

@@ -68,8 +68,10 @@ bool RewardAnimationManager::FetchDelayForType(VSLCurrency type, float& delay) c
   return settings != rewardMap.end();
 }
 
-Vector2 RewardAnimationManager::TargetOf(const Show& show) {
+Vector2 RewardAnimationManager::TargetOf(const Show& show) const {
   if (const auto& target = show.data.OverrideTargetLocation) return *target;
+  const auto own = counters.find(show.data.type);
+  if (own != counters.end() && own->second && own->second->IsActiveInHierarchy()) return own->second->Position();
   if (const auto counter = VSLTopBarManager::Instance()->GetCurrencyBPoint(show.data.type)) return *counter;
   const auto screen = Hud().CurrentScreen();
   const auto player = screen ? screen->LocalPlayerPosition() : std::nullopt;

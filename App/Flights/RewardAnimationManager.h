@@ -37,6 +37,8 @@ class RewardAnimationManager : public VSLSingleton<RewardAnimationManager> {
   void RunShowRewardAnimation(RewardAnimationData data, Callback<> onAnimationDone,
                               Callback<> updateBalanceMethod = {}, Ref<MovementData> movementData = {},
                               bool showAdditionText = false);
+  // A screen without a top bar shows this currency there, as long as the node is to be seen.
+  void SetCounter(VSLCurrency type, Node& counter) { counters[type] = &counter; }
   // How long to wait before the next show of another currency; false and -1 for one that doesn't fly.
   bool FetchDelayForType(VSLCurrency type, float& delay) const;
 
@@ -47,13 +49,14 @@ class RewardAnimationManager : public VSLSingleton<RewardAnimationManager> {
   Routine ShowRewardAnimation(std::shared_ptr<Show> show);
   void OnIconLanded(const std::shared_ptr<Show>& show, const Ref<Node>& icon);
   Routine Finish(std::shared_ptr<Show> show);
-  static Vector2 TargetOf(const Show& show);
+  Vector2 TargetOf(const Show& show) const;
   void TellAmount(const Show& show, Vector2 place);
 
   static constexpr float kRewardTextDelay = 0.5f;
 
   std::vector<RewardSettings> rewardSettings;
   std::map<VSLCurrency, RewardSettings> rewardMap;
+  std::map<VSLCurrency, Ref<Node>> counters;
   Ref<VSLAnimationView> _rewardAmountTextAnimationView;
   Ref<Text> _rewardAmountText;
   Ref<GenericFlyingObjectsController> flightController;

@@ -68,6 +68,14 @@ void VSLEventsService::InvokeVSLEvent(const IVSLEvent& event) {
   }
 }
 
+std::size_t VSLEventsService::CountListeners() const {
+  std::size_t count = 0;
+  for (const auto& listened : eventDict) {
+    if (listened) count += static_cast<std::size_t>(std::ranges::count_if(listened->actions, [](const auto& one) { return one->guard.Holds(); }));
+  }
+  return count;
+}
+
 void VSLEventsService::ReleaseService(const Callback<>& released) {
   eventDict.clear();
   _freed.clear();

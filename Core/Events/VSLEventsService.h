@@ -17,6 +17,7 @@ class VSLEventsService : public VSLBaseService, public IVSLEventsService {
 
   void InvokeVSLEvent(const IVSLEvent& event) override;
   void ReleaseService(const Callback<>& released = {}) override;
+  std::size_t CountListeners() const;  // whose owners are there
 
  protected:
   void Start() override { OnInitComplete(); }

@@ -46,6 +46,9 @@ auto Send(const std::vector<SingleBet>& bets, std::int32_t hand) {
                                                   {"bets", bets}}, FieldNameJson());
 }
 
+void AskForBalance() {
+  if (const auto app = AppManager::Instance()) app->Send(VSLNetworkEnum::GET_BALANCE);
+}
 std::int64_t Balance(VSLCurrency currency) { return VSLCurrenciesService::Instance()->Balance(currency); }
 
 }  // namespace
@@ -111,6 +114,8 @@ void BTFMiniGameController::Listen() {
 
 void BTFMiniGameController::OnDialogGone() {
   ShowWallet(false);
+  // Wins are paid with the flop, whether or not they were shown.
+  if (std::exchange(_latestReceivedPlayerData, std::nullopt)) AskForBalance();
   _currentBtfCycleState = BtfCycleState::PRE_GAME;
   OnDialogClosedEvent.SafeInvoke();
 }
@@ -239,7 +244,7 @@ Task<> BTFMiniGameController::SendBets(std::vector<SingleBet> bets) {
   _currentBtfCycleState = BtfCycleState::WAITING_FOR_FLOP;
   const auto hand = _hand;
   const auto answer = co_await Send(bets, hand);
-  if (const auto app = AppManager::Instance()) app->Send(VSLNetworkEnum::GET_BALANCE);
+  AskForBalance();
   if (answer.reply && !answer->isEnabled) OnMiniGameKillswitchEvent.SafeInvoke(MiniGameType::bet_on_flop);
   if (hand != _hand || !IsDialogEnabled()) co_return;
   if (answer) {

@@ -154,7 +154,7 @@ Routine VSLElevatorGameComponent::RunWinFlow() {
 
 void VSLElevatorGameComponent::SetRewards(const std::vector<VSLItemBaseData>& rewards) {
   for (const auto& shown : rewardsStack->GetNode().Children()) shown->SetActive(false);
-  emptyStack->SetActive(rewards.empty());
+  emptyStack->SetActive(rewards.empty() && _elevatorService->GetData()->IsRiding());
   _rewards = std::make_shared<VSLItemsDataAggregated>(rewards);
   rewardsStack->Init(_rewards);
 }

@@ -70,8 +70,9 @@ void VSLElevatorProgressBarComponent::SetStepState(std::int32_t floor, StepState
 }
 
 void VSLElevatorProgressBarComponent::SendCabinTo(const Node& place) {
-  if (cabin->IsActive()) Tween::MoveWorld(*cabin, place.Position(), cabinSeconds).Ease(Ease::InOutQuad);
-  else cabin->SetPosition(place.Position());
+  const auto middle = place.ToWorld()(place.GetRect().Center());
+  if (cabin->IsActive()) Tween::MoveWorld(*cabin, middle, cabinSeconds).Ease(Ease::InOutQuad);
+  else cabin->SetPosition(middle);
   cabin->SetActive(true);
 }
 

@@ -199,9 +199,11 @@ void VSLElevatorService::OnIconClick() {
   Impression("lobby", "elevator_icon_active", "click");
 }
 
+// The banner has an icon in the elevator, too.
 void VSLElevatorService::ShowElevatorPopupFromBanner() {
   if (!IsReady()) return;
   const auto popup = NewPopup();
+  if (_popupService->IsPopupActive(popup->PopupID)) return;
   popup->CanBeShownWithOtherPopups = true;
   _popupService->AddPopupToDisplayQueue(popup);
 }

@@ -1,6 +1,7 @@
 #include "Features/Pachinko/VSLPachinkoBoardView.h"
 
 #include "App/Analytics/AnalyticsManager.h"
+#include "App/Flights/RewardAnimationManager.h"
 #include "Core/Base/VSLLogger.h"
 #include "Core/Items/IVSLItemsService.h"
 #include "Engine/Animation/Tween.h"
@@ -44,6 +45,7 @@ void VSLPachinkoBoardView::Init(std::shared_ptr<VSLBasePopupData> data) {
   rewardProgressBarComponent->Init(_pachinkoService->GetPachinkoRewardProgressBar());
   totalRewardsContainerView->Init(_rewards);
   timer->Init(_pachinkoService->GetFeatureData().EndTimestampUTC);
+  if (const auto flights = RewardAnimationManager::Instance()) flights->SetCounter(VSLCurrency::balls, *balls);
   InitField();
   if (_pachinkoService->IsShowFtue() && ftueSequencerComponent) ftueSequencerComponent->Begin();
   else _BallDropButtonsAnimator->Play(_stateNameWaveLight);

@@ -25,6 +25,7 @@ constexpr std::string_view k_isAutoOpenedKey = "reelvane_is-auto-open", k_slotOp
                            k_payTableCloseAnimationState = "PayTableClose";
 constexpr std::size_t kSpinIdLength = 5;
 constexpr float kBalanceRolls = 0.6f;
+constexpr float kHandStops = 0.25f;  // a tap that was meant for the machine must not become a move
 
 const SlotData& Settings() { return SlotSettings::Current().config_data->metadata; }
 SlotConfiguration::ReelvaneUserData Player() { return SlotSettings::Current().user_data.value_or(SlotConfiguration::ReelvaneUserData{}); }
@@ -263,6 +264,7 @@ Routine ReelvaneDialog::CloseSlot() {
   }
   _animator->Play(k_slotCloseAnimationState, 0);
   co_await Seconds(_animator->ClipLength(k_slotCloseAnimationState));
+  if (!_wasCloseButtonClicked) co_await Seconds(kHandStops);
   FadeOutComplete();
 }
 

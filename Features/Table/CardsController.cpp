@@ -69,15 +69,16 @@ void CardsController::ShowCard(std::size_t position, const std::string& code, fl
   };
   if (delay > 0) Tween::Call(delay, turn).Target(*card.animator);
   else turn();
-  if (shownCards.size() == 3) StartRoutine(OnFlopOpened(shownCards));
+  if (shownCards.size() == 3) _tellingFlop = StartRoutine(TellFlop(shownCards));
 }
 
-Routine CardsController::OnFlopOpened(std::vector<std::string> flop) {
+Routine CardsController::TellFlop(std::vector<std::string> flop) {
   co_await Seconds(_flopDelay);
   FlopCardsShown.SafeInvoke(flop);
 }
 
 void CardsController::ResetCards() {
+  _tellingFlop.Stop();  // the next hand has another one
   cardIndex = 0;
   shownCards.clear();
   for (const auto& card : cards) {

@@ -39,7 +39,7 @@ class CardsController : public VSLBaseMono {
  private:
   CardBuilder3D* Shown(const std::string& code) const;
   void Jump(CardBuilder3D& card);
-  Routine OnFlopOpened(std::vector<std::string> flop);
+  Routine TellFlop(std::vector<std::string> flop);
   Routine DelayDealCards(std::size_t index, int playerId, int cardId, float delay);
   Routine HideBTFWinCards(std::vector<std::string> codes, float duration);
 
@@ -51,6 +51,7 @@ class CardsController : public VSLBaseMono {
   std::size_t cardIndex = 0;  // the next to turn up
   std::vector<std::string> shownCards, oldTableCards;
   bool isWinCards = false;
+  RoutineHandle _tellingFlop;
 };
 
 }  // namespace Vostrel

@@ -55,8 +55,9 @@ void VSLWalletService::Hide(VSLItemType type, const std::string& originId) {
   const auto origins = _currenciesShowRequestOrigins.find(type);
   if (origins == _currenciesShowRequestOrigins.end()) return VSLLogger::LogWarning("Trying to hide unopened wallet currency.");
   origins->second.erase(originId);
-  if (!origins->second.empty()) return;
-  if (auto* view = ViewOf(type)) view->Hide();
+  // A game that closes with its table may be later than the view.
+  const auto view = _currencyViewsDictionary.find(type);
+  if (origins->second.empty() && view != _currencyViewsDictionary.end() && view->second) view->second->Hide();
 }
 
 }  // namespace Vostrel

@@ -1,17 +1,12 @@
 #include <random>
 
 #include "App/AppManager.h"
-#include "App/Session/AuthenticationDataService.h"
-#include "App/Session/ModelsManager.h"
-#include "Core/Economy/VSLCurrenciesService.h"
 #include "Features/BetOnFlop/BTFMiniGameView.h"
 #include "Features/BetOnFlop/BTFMinigameShakeManager.h"
 #include "Features/MiniGames/MiniGameManager.h"
 #include "Features/Table/GameEnum.h"
-#include "Features/Table/Hud/MovesPanel.h"
-#include "Features/Table/JoinTableManager.h"
 #include "Features/Table/TableModel.h"
-#include "Tests/App/WholeGame.h"
+#include "Tests/Features/AtTheTable.h"
 
 namespace Vostrel {
 namespace {
@@ -49,16 +44,9 @@ TEST(BetOnFlopBoardTest, TheStakeStepsBetweenItsEnds) {
   EXPECT_TRUE(stake.IsDecreaseButtonEnabled());
 }
 
-struct BetOnFlopTest : WholeGameTest {
-  BetOnFlopTest() {
-    kits.Answer("crashReports.checkDependencies", "available");
-    AuthenticationDataService::TrySaveCredentials({.flow_type = 1, .cid = "7001", .password = "s3cret"});
-  }
+struct BetOnFlopTest : TableGameTest {
   static constexpr const char* kBlackFlop = "QC 8S 3C 2H 5D";  // pays 8 for 1 on the second line
 
-  static std::int64_t Balance(VSLCurrency currency = VSLCurrency::chips) {
-    return VSLCurrenciesService::Instance()->Balance(currency);
-  }
   static BTFMiniGameView* Board() { return World::Find<BTFMiniGameView>(); }
   static bool IsOpen() { return MiniGameManager::Instance()->IsAnyMiniGameShowing(); }
 
@@ -66,20 +54,9 @@ struct BetOnFlopTest : WholeGameTest {
   void OpenQuickTables() { server.OpenTables(JsonObject{{"seed", 7}, {"pace", 0.1}, {"bots", 1}}); }
   // With time to see how a hand went.
   void OpenSlowTables() { server.OpenTables(JsonObject{{"seed", 7}, {"pace", 0.4}}); }
-  bool SitDown(JsonObject scenario = {}) {
-    scenario["get_pending_rewards"] = {{"merge", {{"rewards_per_source", JsonArray()}}}};
-    server.Scenario(scenario);
-    if (!StartToLobby()) return false;
-    JoinTableManager::Instance()->SendJoinTable({.tableId = Models().lobbyData->tables.front().tableId});
-    return UntilReady(VSLScreensEnum::GAME) && Until([] { return MiniGameManager::Instance()->IsActive(); });
-  }
-  static bool IsTurn() {
-    const auto* moves = World::Find<MovesPanel>();
-    const auto* turn = moves ? moves->GetNode().FindDescendant("playerTurnPanel") : nullptr;
-    return turn && turn->IsActiveInHierarchy();
-  }
-  static void Move(std::size_t button) {
-    if (IsTurn()) World::Find<MovesPanel>()->GetNode().FindDescendant("playerTurnPanel")->GetAllInChildren<Button>().at(button)->Click();
+  bool StartAtTable() {
+    WithoutPresents();
+    return StartToLobby() && SitDown() && Until([] { return MiniGameManager::Instance()->IsActive(); });
   }
   // Checks and calls until it is so.
   static bool PlayUntil(const std::function<bool()>& condition) {
@@ -103,7 +80,7 @@ struct BetOnFlopTest : WholeGameTest {
 
 TEST_F(BetOnFlopTest, ARightGuessPaysAndAWrongOneCosts) {
   OpenSlowTables();
-  ASSERT_TRUE(SitDown()) << Story();
+  ASSERT_TRUE(StartAtTable()) << Story();
   ASSERT_TRUE(UntilHeMayBet(kBlackFlop)) << Story();
   const auto before = Balance();
   for (const int line : {1, 1, 1, 2}) Bet(line);  // the first two are free
@@ -130,8 +107,7 @@ TEST_F(BetOnFlopTest, ManyBetsLeaveNothingBehind) {
   std::vector<std::size_t> nodes;
   int bets = 0;
   for (const int cuts : {0, 2, 1}) {
-    JoinTableManager::Instance()->SendJoinTable({.tableId = Models().lobbyData->tables.front().tableId});
-    ASSERT_TRUE(UntilReady(VSLScreensEnum::GAME)) << Story();
+    ASSERT_TRUE(SitDown()) << Story();
     std::int32_t hands = 0, last = -1;
     ASSERT_TRUE(Until([&] {
       const auto& game = Table().gameData;
@@ -165,7 +141,7 @@ TEST_F(BetOnFlopTest, ManyBetsLeaveNothingBehind) {
 
 TEST_F(BetOnFlopTest, WhoFoldsKeepsHisBets) {
   OpenQuickTables();
-  ASSERT_TRUE(SitDown()) << Story();
+  ASSERT_TRUE(StartAtTable()) << Story();
   ASSERT_TRUE(UntilHeMayBet(kBlackFlop)) << Story();
   const auto before = Balance();
   Bet(1);
@@ -183,7 +159,7 @@ TEST_F(BetOnFlopTest, NothingIsLostWhenTheAnswerIs) {
       {"damage", {{"damage", true}, {"times", 1}}},
   };
   OpenQuickTables();
-  ASSERT_TRUE(SitDown()) << Story();
+  ASSERT_TRUE(StartAtTable()) << Story();
   for (const auto& [name, trouble] : troubles) {
     SCOPED_TRACE(name);
     ASSERT_TRUE(UntilHeMayBet("AH 8S 3C 2H 5D")) << Story();
@@ -210,8 +186,7 @@ TEST_F(BetOnFlopTest, ATableDoesWithoutIt) {
   for (const auto& [name, trouble] : troubles) {
     SCOPED_TRACE(name);
     server.Scenario({{trouble.first, trouble.second}});
-    JoinTableManager::Instance()->SendJoinTable({.tableId = Models().lobbyData->tables.front().tableId});
-    ASSERT_TRUE(UntilReady(VSLScreensEnum::GAME)) << Story();
+    ASSERT_TRUE(SitDown()) << Story();
     ASSERT_TRUE(PlayUntil([] { return Table().gameData && Table().gameData->hand >= GameEnum::GAME_HAND_FLOP; })) << Story();
     EXPECT_FALSE(MiniGameManager::Instance()->IsActive());
     Hud().BackToLobby();

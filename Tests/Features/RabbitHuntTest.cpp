@@ -1,25 +1,16 @@
-#include "App/Session/AuthenticationDataService.h"
-#include "App/Session/ModelsManager.h"
-#include "Core/Economy/VSLCurrenciesService.h"
 #include "Features/RabbitHunt/VSLRabbitHuntController.h"
 #include "Features/Table/GameEnum.h"
-#include "Features/Table/Hud/MovesPanel.h"
-#include "Features/Table/JoinTableManager.h"
 #include "Features/Table/TableModel.h"
-#include "Tests/App/WholeGame.h"
+#include "Tests/Features/AtTheTable.h"
 
 namespace Vostrel {
 namespace {
 
-struct RabbitHuntTest : WholeGameTest {
-  RabbitHuntTest() {
-    kits.Answer("crashReports.checkDependencies", "available");
-    AuthenticationDataService::TrySaveCredentials({.flow_type = 1, .cid = "7001", .password = "s3cret"});
-  }
+struct RabbitHuntTest : TableGameTest {
   static VSLRabbitHuntButtonComponent* Offer() { return World::Find<VSLRabbitHuntButtonComponent>(); }
   static bool IsOpenToBuy() { return Offer() && Offer()->GetNode().Get<Button>()->interactable; }
   static std::int64_t Chips() {
-    return Models().playerModel->potOnTable + VSLCurrenciesService::Instance()->Balance(VSLCurrency::chips);
+    return Models().playerModel->potOnTable + Balance();
   }
   static std::string Face(std::size_t place) {
     const auto& card = *World::Find<CardsController>()->GetNode().FindDescendant("cards")->GetAllInChildren<CardBuilder3D>().at(place);
@@ -32,9 +23,7 @@ struct RabbitHuntTest : WholeGameTest {
     for (int seat = 1; seat <= 5; ++seat) moves[std::to_string(seat)] = JsonArray{"fold"};
     server.Tell("/practice/hand", {{"board", "QC 8S 3C 2H 5D"}, {"moves", moves}});
     return Until([] {
-      const auto* panel = World::Find<MovesPanel>();
-      const auto* turn = panel ? panel->GetNode().FindDescendant("playerTurnPanel") : nullptr;
-      if (turn && turn->IsActiveInHierarchy()) turn->GetAllInChildren<Button>().at(1)->Click();
+      Move(1);
       return Offer() && Table().gameData->hand >= GameEnum::GAME_HAND_SHOW_WINS;
     });
   }
@@ -44,8 +33,7 @@ TEST_F(RabbitHuntTest, TheCardsThatWouldHaveComeAreSoldOnceAHand) {
   WithoutPresents();
   server.OpenTables(JsonObject{{"seed", 7}, {"pace", 0.3}});
   ASSERT_TRUE(StartToLobby()) << Story();
-  JoinTableManager::Instance()->SendJoinTable({.tableId = Models().lobbyData->tables.front().tableId});
-  ASSERT_TRUE(UntilReady(VSLScreensEnum::GAME)) << Story();
+  ASSERT_TRUE(SitDown()) << Story();
   for (const bool isFree : {true, false}) {
     SCOPED_TRACE(isFree);
     ASSERT_TRUE(UntilOffered()) << Story();

@@ -1,27 +1,18 @@
 #include "App/AppManager.h"
-#include "App/Session/AuthenticationDataService.h"
-#include "App/Session/ModelsManager.h"
-#include "Core/Economy/VSLCurrenciesService.h"
 #include "Features/MiniGames/MiniGameButtons.h"
 #include "Features/MiniGames/MiniGameManager.h"
 #include "Features/Race/RaceMiniGameMainView.h"
-#include "Features/Table/Hud/MovesPanel.h"
-#include "Features/Table/JoinTableManager.h"
 #include "Features/Table/TableModel.h"
-#include "Tests/App/WholeGame.h"
+#include "Tests/Features/AtTheTable.h"
 
 namespace Vostrel {
 namespace {
 
 using enum VSLDialogsEnum;
 
-struct RaceTest : WholeGameTest {
-  RaceTest() : WholeGameTest("race") {
-    kits.Answer("crashReports.checkDependencies", "available");
-    AuthenticationDataService::TrySaveCredentials({.flow_type = 1, .cid = "7001", .password = "s3cret"});
-  }
+struct RaceTest : TableGameTest {
+  RaceTest() : TableGameTest("race") {}
 
-  static std::int64_t Balance() { return VSLCurrenciesService::Instance()->Balance(VSLCurrency::chips); }
   static std::int64_t BalanceOfTheServer() {
     AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);
     Until([waits = 0]() mutable { return ++waits > 20; });
@@ -34,12 +25,10 @@ struct RaceTest : WholeGameTest {
   }
   static std::string Text(std::string_view name) { return Find(race, name)->Get<Engine::Text>()->text; }
 
-  bool SitDown(int bots) {
+  bool StartAtTable(int bots) {
     WithoutPresents();
     server.OpenTables(JsonObject{{"seed", 5}, {"pace", 0.1}, {"bots", bots}});
-    if (!StartToLobby()) return false;
-    JoinTableManager::Instance()->SendJoinTable({.tableId = Models().lobbyData->tables.front().tableId});
-    return UntilReady(VSLScreensEnum::GAME) && Until([] { return MiniGameManager::Instance()->IsActive(); });
+    return StartToLobby() && SitDown() && Until([] { return MiniGameManager::Instance()->IsActive(); });
   }
   // The button may still be on its way.
   static bool Open() {
@@ -73,7 +62,7 @@ struct RaceTest : WholeGameTest {
 
 // Two bets are free, then each costs; two fast taps are one bet.
 TEST_F(RaceTest, AWonBetPaysWhatItsDuckHid) {
-  ASSERT_TRUE(SitDown(0)) << Story();
+  ASSERT_TRUE(StartAtTable(0)) << Story();
   ASSERT_TRUE(Open()) << Story();
   const auto smallBlind = Table().joinedGameData->sb, bet = 4 * smallBlind;
   int won = 0, lost = 0;
@@ -108,7 +97,7 @@ TEST_F(RaceTest, AfterAnyTroubleTheNextBetIsTaken) {
       {"no such winner", {{"merge", {{"winning_option", 9}}}, {"times", 1}}},
       {"a cut", {{"cut", true}, {"times", 1}}},
   };
-  ASSERT_TRUE(SitDown(0)) << Story();
+  ASSERT_TRUE(StartAtTable(0)) << Story();
   for (const auto& [name, trouble] : troubles) {
     SCOPED_TRACE(name);
     ASSERT_TRUE(Open()) << Story();
@@ -128,22 +117,12 @@ TEST_F(RaceTest, AfterAnyTroubleTheNextBetIsTaken) {
 }
 
 TEST_F(RaceTest, HisTurnComesFirstAndTheRaceGoesOn) {
-  ASSERT_TRUE(SitDown(4)) << Story();
-  const auto isTurn = [] {
-    const auto* moves = World::Find<MovesPanel>();
-    const auto* turn = moves ? moves->GetNode().FindDescendant("playerTurnPanel") : nullptr;
-    return turn && turn->IsActiveInHierarchy();
-  };
-  const auto fold = [&] {
-    return Until([&] {
-      if (isTurn()) World::Find<MovesPanel>()->GetNode().FindDescendant("playerTurnPanel")->GetAllInChildren<Button>().front()->Click();
-      return FindButton() != nullptr;
-    });
-  };
+  ASSERT_TRUE(StartAtTable(4)) << Story();
+  const auto fold = [] { return Until([] { return Move(0), FindButton() != nullptr; }); };
   ASSERT_TRUE(fold()) << Story();
   ASSERT_TRUE(Open()) << Story();
   TapLane(3);
-  ASSERT_TRUE(Until([&] { return isTurn(); })) << Story();
+  ASSERT_TRUE(Until(&IsTurn)) << Story();
   EXPECT_FALSE(IsOpen());
   Frames(200, 0.05);
   ASSERT_TRUE(fold()) << Story();

@@ -1,48 +1,33 @@
 #include "App/AppManager.h"
-#include "App/Session/AuthenticationDataService.h"
-#include "App/Session/ModelsManager.h"
-#include "Core/Economy/VSLCurrenciesService.h"
 #include "Engine/Data/Preferences.h"
 #include "Features/Reelvane/ReelvaneDialog.h"
 #include "Features/Reelvane/SlotSettings.h"
 #include "Features/Table/Hud/FeaturePlaces.h"
-#include "Features/Table/Hud/MovesPanel.h"
-#include "Features/Table/JoinTableManager.h"
-#include "Tests/App/WholeGame.h"
+#include "Tests/Features/AtTheTable.h"
 
 namespace Vostrel {
 namespace {
 
 using State = ReelvaneDialog::State;
 
-struct ReelvaneTest : WholeGameTest {
-  ReelvaneTest() {
-    kits.Answer("crashReports.checkDependencies", "available");
-    AuthenticationDataService::TrySaveCredentials({.flow_type = 1, .cid = "7001", .password = "s3cret"});
-  }
+struct ReelvaneTest : TableGameTest {
   static constexpr auto kDialog = VSLDialogsEnum::reelvane;
 
   static ReelvaneDialog* Machine() { return dynamic_cast<ReelvaneDialog*>(DialogsManager::Instance()->GetDialogIfShowing(kDialog)); }
   static bool IsIdle() {
     return Machine() && (Machine()->CurrentState() == State::IdleBetSpins || Machine()->CurrentState() == State::IdleFreeSpins);
   }
-  static std::int64_t Balance() { return VSLCurrenciesService::Instance()->Balance(VSLCurrency::chips); }
   static std::int32_t FreeSpins() { return SlotSettings::Current().user_data->free_spins; }
   static Node* SlotButtonNode() {
     const auto* places = World::Find<SlotButton>();
     auto* button = places ? places->GetNode().FindDescendant("slotButtonPanel") : nullptr;
     return button && button->IsActiveInHierarchy() ? button : nullptr;
   }
-  static void FoldIfTurn() {
-    const auto* panel = World::Find<MovesPanel>();
-    const auto* turn = panel ? panel->GetNode().FindDescendant("playerTurnPanel") : nullptr;
-    if (turn && turn->IsActiveInHierarchy()) turn->GetAllInChildren<Button>().at(0)->Click();
-  }
   // While he is out of the hand; it is gone for the next one.
   static bool UntilOpen() {
     AppManager::Instance()->CloseAllPopupsAndDialogs();  // what has gone wrong was told there
     return Until([] {
-      FoldIfTurn();
+      Move(0);
       if (!Machine() && SlotButtonNode()) Input::Tap(*SlotButtonNode());
       return IsIdle();
     });
@@ -72,8 +57,7 @@ TEST_F(ReelvaneTest, FreeAndPaidSpinsLeaveTheBalanceRight) {
   WithoutPresents();
   server.OpenTables(JsonObject{{"seed", 7}, {"pace", 0.6}});
   ASSERT_TRUE(StartToLobby()) << Story();
-  JoinTableManager::Instance()->SendJoinTable({.tableId = Models().lobbyData->tables.front().tableId});
-  ASSERT_TRUE(UntilReady(VSLScreensEnum::GAME)) << Story();
+  ASSERT_TRUE(SitDown()) << Story();
 
   ASSERT_TRUE(UntilOpen()) << Where() << Story();
   const auto before = Balance();
@@ -119,7 +103,7 @@ TEST_F(ReelvaneTest, FreeAndPaidSpinsLeaveTheBalanceRight) {
   ASSERT_TRUE(Press(kDialog, "closeButton"));
   ASSERT_TRUE(Until([] { return !Machine(); }));
   Preferences::SetString("reelvane_is-auto-open", "True");
-  EXPECT_TRUE(Until([] { return FoldIfTurn(), Machine(); })) << Story();
+  EXPECT_TRUE(Until([] { return Move(0), Machine(); })) << Story();
 }
 
 }  // namespace

@@ -1,18 +1,14 @@
 #include <random>
 
-#include "App/Session/AuthenticationDataService.h"
-#include "App/Session/ModelsManager.h"
-#include "Core/Economy/VSLCurrenciesService.h"
 #include "Core/Popups/IVSLPopupService.h"
 #include "Core/Services/VSLServiceLocator.h"
 #include "Engine/Net/SocketIo.h"
 #include "Features/FaceTime/FaceTimeManager.h"
 #include "Features/Table/GameEnum.h"
-#include "Features/Table/Hud/MovesPanel.h"
 #include "Features/Table/JoinTableManager.h"
 #include "Features/Table/TableConnection.h"
 #include "Features/Table/TableModel.h"
-#include "Tests/App/WholeGame.h"
+#include "Tests/Features/AtTheTable.h"
 
 namespace Vostrel {
 namespace {
@@ -90,24 +86,19 @@ struct OtherPhone {
   std::mt19937 random{3};
 };
 
-struct TablePlayTest : WholeGameTest {
+struct TablePlayTest : TableGameTest {
   std::mt19937 random{7};
 
   bool EnterLobby() {
-    AuthenticationDataService::TrySaveCredentials({.flow_type = 1, .cid = "7001", .password = "s3cret"});
     if (!StartToLobby()) return false;
     Frames(20, 0.05);
     GetService<IVSLPopupService>()->DestroyAll();
     return true;
   }
-  static std::int64_t Chips() { return VSLCurrenciesService::Instance()->Balance(VSLCurrency::chips); }
 
   // Folds and calls more than it raises, so that the chips last.
   void PlayTurn() {
-    const auto* moves = World::Find<MovesPanel>();
-    const auto* turn = moves ? moves->GetNode().FindDescendant("playerTurnPanel") : nullptr;
-    if (!turn || !turn->IsActiveInHierarchy()) return;
-    const auto buttons = turn->GetAllInChildren<Button>();
+    const auto buttons = Moves();
     const auto most = random() % 8 == 0 ? buttons.size() : std::min<std::size_t>(2, buttons.size());
     if (most > 0) buttons[random() % most]->Click();
   }
@@ -127,14 +118,12 @@ struct TablePlayTest : WholeGameTest {
 };
 
 TEST_F(TablePlayTest, HundredsOfHandsLeaveNothingBehind) {
-  kits.Answer("crashReports.checkDependencies", "available");
   server.OpenTables(JsonObject{{"seed", 7}, {"pace", 0}});
   ASSERT_TRUE(EnterLobby()) << Story();
   Models().settingsData.autoRebuyEnabled = true;
   std::vector<std::size_t> routines, nodes;
   for (const int cuts : {0, 2, 3, 1}) {
-    JoinTableManager::Instance()->SendJoinTable({.tableId = Models().lobbyData->tables.front().tableId});
-    ASSERT_TRUE(UntilReady(VSLScreensEnum::GAME)) << Story();
+    ASSERT_TRUE(SitDown()) << Story();
     PlayHands(80, cuts);
     Hud().BackToLobby();
     ASSERT_TRUE(UntilReady(VSLScreensEnum::LOBBY)) << Story();
@@ -153,21 +142,19 @@ TEST_F(TablePlayTest, HundredsOfHandsLeaveNothingBehind) {
   EXPECT_THAT(Reported(), testing::IsEmpty());
 
   // The server counts the chips of a table after each hand; what the player has is what it says.
-  const auto shown = Chips();
+  const auto shown = Balance();
   AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);
   Frames(20, 0.05);
-  EXPECT_EQ(Chips(), shown);
+  EXPECT_EQ(Balance(), shown);
 }
 
 TEST_F(TablePlayTest, TwoPlayersShareATable) {
-  kits.Answer("crashReports.checkDependencies", "available");
   server.OpenTables(JsonObject{{"seed", 11}, {"pace", 0}, {"bots", 0}});
   WithoutPresents();
   ASSERT_TRUE(EnterLobby()) << Story();
   Models().settingsData.autoRebuyEnabled = true;
-  const auto before = Chips();
-  JoinTableManager::Instance()->SendJoinTable({.tableId = Models().lobbyData->tables.front().tableId});
-  ASSERT_TRUE(UntilReady(VSLScreensEnum::GAME)) << Story();
+  const auto before = Balance();
+  ASSERT_TRUE(SitDown()) << Story();
   int cardsSeen = 0;
   Table().GotState.Add([&] {
     const auto& game = *Table().gameData;
@@ -195,32 +182,28 @@ TEST_F(TablePlayTest, TwoPlayersShareATable) {
   for (const auto level : {static_cast<std::int64_t>(other.level), Models().playerModel->playerLevel}) {
     for (std::int64_t reached = 4; reached <= level; ++reached) rewards += reached * 1000;
   }
-  EXPECT_EQ(Chips() + other.chips, 2 * before + rewards);
+  EXPECT_EQ(Balance() + other.chips, 2 * before + rewards);
   EXPECT_THAT(Reported(), testing::IsEmpty());
 }
 
 TEST_F(TablePlayTest, WhoLosesHisSeatIsToldWhy) {
-  kits.Answer("crashReports.checkDependencies", "available");
   server.OpenTables(JsonObject{{"seed", 5}});
   WithoutPresents();
   ASSERT_TRUE(EnterLobby()) << Story();
-  const auto before = Chips();
-  JoinTableManager::Instance()->SendJoinTable({.tableId = Models().lobbyData->tables.front().tableId});
-  ASSERT_TRUE(UntilReady(VSLScreensEnum::GAME)) << Story();
+  const auto before = Balance();
+  ASSERT_TRUE(SitDown()) << Story();
   server.OpenTables(JsonObject{{"seed", 6}});  // closes his
   ASSERT_TRUE(Until([] { return GetService<IVSLPopupService>()->IsPopupActive("general"); })) << Story();
   EXPECT_EQ(Hud().curScreenType, VSLScreensEnum::LOBBY);
-  EXPECT_EQ(Chips(), before);
+  EXPECT_EQ(Balance(), before);
 }
 
 TEST_F(TablePlayTest, AFaceBeforeTheCameraEarnsAGift) {
-  kits.Answer("crashReports.checkDependencies", "available");
   kits.Answer("videoCall.create", true);
   kits.Answer("videoCall.canDetectFaces", true);
   server.OpenTables(JsonObject{{"seed", 5}, {"pace", 0.05}});
   ASSERT_TRUE(EnterLobby()) << Story();
-  JoinTableManager::Instance()->SendJoinTable({.tableId = Models().lobbyData->tables.front().tableId});
-  ASSERT_TRUE(UntilReady(VSLScreensEnum::GAME)) << Story();
+  ASSERT_TRUE(SitDown()) << Story();
   kits.Raise("videoCall.firstLocalFrame", JsonObject());
   const auto* place = World::Find<FaceTimeManager>();
   ASSERT_TRUE(place);

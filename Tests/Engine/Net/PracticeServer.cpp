@@ -93,23 +93,27 @@ void PracticeServer::Push(std::string_view event, const Json& data) {
   Tell("/practice/push", JsonObject{{"event", std::string(event)}, {"data", data}});
 }
 
+Json PracticeServer::Ask(std::string_view path) {
+  Json answer;
+  bool isDone = false;
+  auto call = Http::Get(Url(path))
+                  .OnDone([&](const HttpResponse& response) {
+                    answer = boost::json::parse(response.body);
+                    isDone = true;
+                  })
+                  .Send();
+  WaitFor(call, isDone);
+  return answer;
+}
+
 std::vector<Json> PracticeServer::Received(std::string_view event) {
   std::vector<Json> found;
-  bool isDone = false;
-  auto call =
-      Http::Get(Url("/practice/received"))
-          .OnDone([&](const HttpResponse& response) {
-            const auto all = boost::json::parse(response.body);
-            for (const auto& message : all.as_array()) {
-              if (message.at("event").as_string() != boost::json::string_view(event.data(), event.size()))
-                continue;
-              const auto* data = message.as_object().if_contains("data");
-              found.push_back(data ? *data : Json());
-            }
-            isDone = true;
-          })
-          .Send();
-  WaitFor(call, isDone);
+  const auto all = Ask("/practice/received");
+  for (const auto& message : all.as_array()) {
+    if (message.at("event").as_string() != boost::json::string_view(event.data(), event.size())) continue;
+    const auto* data = message.as_object().if_contains("data");
+    found.push_back(data ? *data : Json());
+  }
   return found;
 }
 

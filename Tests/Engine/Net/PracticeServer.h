@@ -42,6 +42,8 @@ class PracticeServer {
   void CutConnections() { Tell("/practice/cut", Engine::JsonObject()); }
   // What else testers may do: its README lists it.
   void Tell(std::string_view path, const Engine::Json& body);
+  // What a tester's question is answered.
+  Engine::Json Ask(std::string_view path);
   // The data of the messages of one name that the server has got, oldest first.
   std::vector<Engine::Json> Received(std::string_view event);
 

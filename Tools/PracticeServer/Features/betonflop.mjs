@@ -33,7 +33,7 @@ export const miniGames = ({ player }, { stakes }) => ({ bet_on_flop: {
 } });
 
 const pay = table => {
-  for (const { player, won } of table.flopBets?.splice(0) ?? []) player.currencies[Currency.chips] += won;
+  for (const { player, won } of table.flopBets?.splice(0) ?? []) table.room.pay(player, won);
 };
 
 export const onStage = table => {
@@ -55,7 +55,7 @@ export const events = {
     table.flopBets ??= [];
     if (table.flopBets.some(bet => bet.player === player)) return refuse('You have bet already');
     if (chips > player.currencies[Currency.chips] || free > (player.currencies[Currency.btf] ?? 0)) return refuse('You have too few chips');
-    player.currencies[Currency.chips] -= chips;
+    table.room.pay(player, -chips);
     if (free > 0) player.currencies[Currency.btf] -= free;
 
     const flop = table.hand.cards.board.slice(0, 3);

@@ -165,12 +165,14 @@ export function onHand(session, { won }) {
 
 export const routes = {
   // What everybody finds from now on, as long as there is such a door: {"finds": "win"}, "big", "ghost" or "anything". All
-  // rides are over, without prizes, and there are tokens for the next ones.
+  // rides are over, without prizes, and there are tokens for the next ones, which begin on "floor" 8 if wanted.
   'POST /practice/elevator': ({ practice, json }) => {
-    practice.elevatorFinds = Door[json().finds ?? 'win'];
+    const { finds = 'win', floor = 1 } = json();
+    practice.elevatorFinds = Door[finds];
     for (const player of practice.accounts.values()) {
-      Object.assign(elevatorOf(player), { state: State.start, floor: 0, doors: [], won: {} });
-      player.currencies[Currency.elevator_tokens] = 10;
+      Object.assign(elevatorOf(player), { state: State.start, won: {} });
+      enter(elevatorOf(player), floor - 1, chanceOf(practice, 'elevator'));
+      player.currencies[Currency.elevator_tokens] = Math.max(10, FLOORS[floor - 1][0]);
     }
     return {};
   },

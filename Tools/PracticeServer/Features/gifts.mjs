@@ -12,7 +12,7 @@ function buy(seat, { giftId, toName }) {
   const { currencies } = seat.person;
   if (!gift || !receiver || isLocked(gift, seat.person)) return refuse('This gift can’t be given');
   if (currencies[Currency.chips] < gift.price) return refuse('You need more chips for this gift');
-  currencies[Currency.chips] -= gift.price;
+  seat.table.room.pay(seat.person, -gift.price);
   seat.table.sendGift(seat, receiver, gift);
   return { balance_update: { currencies: balances(seat.person) } };
 }

@@ -38,11 +38,11 @@ export const events = {
     if (is_free_bet && free.free === 0) return { mini_game_start: { ...told, free_bets_left: 0 } };
     if (!is_free_bet && player.currencies[Currency.chips] < amount) return { mini_game_start: { ...told, has_enough_chips: false } };
     if (is_free_bet) free.free--;
-    else player.currencies[Currency.chips] -= amount;
+    else table.room.pay(player, -amount);
 
     const random = chanceOf(practice, 'race');
     const lanes = shuffled(names, random), winner = practice.raceWinner ?? oneOf([...lanes.keys()], random), prize = amount * MULTIPLIERS[lanes[bet_option]];
-    if (winner === bet_option) player.currencies[Currency.chips] += prize;
+    if (winner === bet_option) table.room.pay(player, prize);
     return { mini_game_start: {
       ...told, winning_option: winner, reward_data: { chips: prize }, free_bets_left: free.free,
       multipliers: Object.fromEntries(lanes.map(name => [name, MULTIPLIERS[name]])),

@@ -2,6 +2,7 @@
 // 100 chips.
 import { Currency } from '../balances.mjs';
 import { chanceOf } from '../chance.mjs';
+import { roomOf } from '../players.mjs';
 import { best, deal } from './Poker/cards.mjs';
 import { STAKES } from './Poker/stakes.mjs';
 
@@ -26,7 +27,7 @@ const config_data = {
     slot_id: 'reelvane', slot_bundle_name: 'reelvane', slot_bundle_ver: 1,
     button_text: 'Slots', button_free_spins_text: 'Free spins', spin_length: 1, paytable_auto_close: 6,
     latest_win_text: 'Won', good_luck_text: 'Good luck!', free_spins_text: 'Free spin', total_bet_text: 'Bet',
-    win_frame_blinks: 3, win_frame_blink_frequency: 0.18, quick_close_delay: 0.4, slot_pre_animation_delay: 0.3,
+    win_frame_blinks: 3, win_frame_blink_frequency: 0.18, quick_close_delay: 0.15, slot_pre_animation_delay: 0.3,
     slot_request_timeout: 6, paytable_text: '{0}: a free spin is worth {1}. Pays times the bet',
   },
   paytable: HANDS.map(({ hand, display_name, multiplier }) => ({ hand, display_name, multiplier })),
@@ -56,14 +57,14 @@ export const events = {
     const isFree = slots.free_spins > 0;
     if (!isFree && player.currencies[Currency.chips] < bet) return refuse(NO_CHIPS, 'You need more chips');
     if (isFree) --slots.free_spins;
-    else player.currencies[Currency.chips] -= bet;
+    else roomOf(practice).pay(player, -bet);
     const wished = practice.slotHand;
     practice.slotHand = undefined;
     const made = best(deal([], chanceOf(practice, 'reelvane'), { board: wished }).board);
     const isRoyal = made.rank === 9 && ['T', 'A'].every(rank => made.cards.some(card => card[0] === rank));
     const pays = HANDS.find(({ rank }) => rank === (isRoyal ? 10 : made.rank));
     const win = pays ? pays.multiplier * (isFree ? table.free_bet : bet) : 0;
-    player.currencies[Currency.chips] += win;
+    roomOf(practice).pay(player, win);
     slots.latest_win = win;
     const reply = { [isFree ? 'reelvane_free_spin' : 'reelvane_spin']: {
       free_spins: slots.free_spins, win, winText: pays?.display_name ?? '', hand_data: { hand: sorted(made), highlighted: pays?.cards ?? 0 },

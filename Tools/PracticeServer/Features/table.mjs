@@ -122,5 +122,10 @@ export const routes = {
     game: table.id, name: table.stakes.tablename, hand: table.gameNo, stage: table.stage, turn: table.turn?.seat.index,
     seats: Object.fromEntries(table.taken.map(({ index, person, chips, bot }) => [index, { name: person.name, chips, isBot: Boolean(bot) }])),
   })),
+  'GET /practice/chips': ({ practice }) => {
+    const room = roomOf(practice), people = [...practice.accounts.values()];
+    const own = person => ({ balance: person.currencies[Currency.chips], table: room.seatOf(person)?.chips ?? 0 });
+    return { all: room.countChips(people), players: Object.fromEntries(people.map(person => [person.cid, own(person)])) };
+  },
   'POST /practice/hand': ({ practice, json }) => { roomOf(practice).wish(json()); return {}; },
 };

@@ -27,6 +27,7 @@ export class Room {
   gifts = GIFTS;
   rebuyTime = REBUY_TIME;
   #atTables = 0;
+  #house = 0;  // what it has won beside the tables, less what it gave
   #wish = undefined;
   #opened = 0;
   #withChips = new Set();
@@ -126,10 +127,21 @@ export class Room {
   spendChips(seat, amount) {
     seat.chips -= amount;
     this.#atTables -= amount;
+    this.#house += amount;
   }
+  // From the house to a balance, or to the house if it is less than nothing.
+  pay(person, amount) {
+    person.currencies[Currency.chips] = (person.currencies[Currency.chips] ?? 0) + amount;
+    this.#house -= amount;
+  }
+  // Those of these people, all bots, the tables and the house: as many after each game as before.
+  countChips(people) {
+    return [...people, ...this.#bots].reduce((sum, { currencies }) => sum + (currencies[Currency.chips] ?? 0), this.#house + this.#findChips());
+  }
+  #findChips() { return [...this.#withChips].reduce((sum, table) => sum + table.chips, 0); }
   // What players brought and didn't take back must lie on the tables.
   checkChips() {
-    const found = [...this.#withChips].reduce((sum, table) => sum + table.chips, 0);
+    const found = this.#findChips();
     for (const table of this.#withChips) if (table.isClosed && table.chips === 0) this.#withChips.delete(table);
     if (found !== this.#atTables) throw new Error(`There are ${found} chips on the tables, but players brought ${this.#atTables}`);
   }
@@ -153,7 +165,7 @@ export class Room {
   }
   // They always have enough.
   buyInOf(bot, { stakes, random }) {
-    bot.currencies[Currency.chips] = stakes.tablelimit * 10;
+    this.pay(bot, stakes.tablelimit * 10 - (bot.currencies[Currency.chips] ?? 0));
     return Math.round((0.3 + random() * 0.7) * stakes.tablelimit / stakes.bb) * stakes.bb;
   }
   findPerson(cid) { return this.#bots.find(bot => bot.cid === cid); }

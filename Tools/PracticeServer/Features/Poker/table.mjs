@@ -340,7 +340,7 @@ export class Table {
     const level = Math.floor(person.level);
     if (level === before) return;
     const reward = { coins: level * 1000, spins: 0 };
-    person.currencies[Currency.chips] += reward.coins;
+    this.room.pay(person, reward.coins);
     session.push('tableNotice', { notice_data: { type: 'levelUp', response: { [`p${index}`]: { id: person.cid, level, reward } } } });
     this.room.tell('onLevel', session, { before, level });
   }

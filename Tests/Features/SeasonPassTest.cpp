@@ -146,7 +146,7 @@ TEST_F(SeasonPassTest, WhoPlaysAtItsEndGetsWhatHeDidNotCollect) {
   ASSERT_TRUE(Until([] { return World::Find<VSLSeasonPassCollectPopup>() != nullptr; })) << Story();
   const auto before = Balance();
   EXPECT_TRUE(Until([] { return !Season().IsEnabled() && !World::Find<VSLSeasonPassCollectPopup>(); })) << Story();
-  EXPECT_TRUE(Until([=] { return Balance() == before + 10'000; })) << Balance() - before;
+  EXPECT_TRUE(Until([=, this] { return Balance() == before + 10'000; })) << Balance() - before;
   EXPECT_TRUE(Until([] { return World::Find<VSLSeasonPassEndedPopup>() != nullptr; })) << Story();
   ASSERT_TRUE(Press<VSLSeasonPassEndedPopup>("overridesCollectButton")) << Story();
   EXPECT_TRUE(Until([] { return !World::Find<VSLSeasonPassEndedPopup>(); }));

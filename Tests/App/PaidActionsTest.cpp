@@ -134,7 +134,7 @@ const PaidAction kActions[] = {
                 return false;
               });
      },
-     [](Game&) { return Game::Press("spin"); }, VSLCurrency::none, 0, "reelvane_spin"},
+     [](Game&) { return Game::Frames(10, 0.05), Game::Press("spin"); }, VSLCurrency::none, 0, "reelvane_spin"},
 
     {"hunt", "", "rabbit_hunt_use",
      [](Game& game) {

@@ -142,6 +142,7 @@ Task<bool> VSLElevatorService::Send(std::string request) {
     co_return co_await again;
   }
   ShowError({.message = answer.reply ? answer.error.Message : "The elevator doesn't answer. Please try again!"});
+  if (!answer.reply) co_return false;
   // Who was refused may have got off elsewhere, and would stand before closed doors for ever.
   const auto looking = Ask<VSLElevatorGuessResponse>("get_elevator_data");
   if (const auto truth = co_await looking; truth && _data) Learn(*truth);

@@ -10,6 +10,7 @@
 #include "Engine/Render/Font.h"
 #include "Engine/Render/Painter.h"
 #include "Engine/Render/Screen.h"
+#include "Engine/Scene/Node.h"
 
 // The built game on a screen that draws nothing, to measure what its frames take beside the drawing calls.
 class FrameBench {

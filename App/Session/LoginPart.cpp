@@ -1,9 +1,5 @@
 #include "App/Session/LoginPart.h"
 
-#include "App/Server/AuthenticationResponse.h"
-#include "App/Session/AuthenticationDataService.h"
-#include "Core/Server/ServerCommunicationService.h"
-
 namespace Vostrel {
 namespace {
 
@@ -30,24 +26,11 @@ void LoginParts::Add(std::string_view name, std::function<void(const Json&)> tak
   Parts().emplace(name, std::move(take));
 }
 
-void LoginParts::Tell(const LoginResponse& reply) {
+void LoginParts::Tell(const LoginResponse& reply, std::string_view only) {
   for (const auto& [name, take] : Parts()) {
+    if (!only.empty() && name != only) continue;
     if (const auto* part = Find(reply.whole, name)) Guarded([&] { take(*part); });
   }
-}
-
-Task<bool> LoginParts::TellAnew(std::string name) {
-  const auto credentials = AuthenticationDataService::TryLoadCredentials();
-  if (!credentials) co_return false;
-  const auto asking = Ask<AuthenticationResponse>("login_v2", {{"cid", Boxed(credentials->cid)},
-                                                               {"password", Boxed(credentials->password)},
-                                                               {"flow_type", Boxed(credentials->flow_type)}});
-  const auto answer = co_await asking;
-  const auto* part = answer && answer->login_data ? Find(answer->login_data->whole, name) : nullptr;
-  if (!part) co_return false;
-  const auto [first, last] = Parts().equal_range(name);
-  for (auto taker = first; taker != last; ++taker) Guarded([&] { taker->second(*part); });
-  co_return true;
 }
 
 }  // namespace Vostrel

@@ -2,7 +2,6 @@
 
 #include "App/Server/LoginResponse.h"
 #include "Core/Data/VSLJsonParsers.h"
-#include "Engine/Loop/Task.h"
 
 namespace Vostrel {
 
@@ -15,10 +14,7 @@ namespace Vostrel {
 // start after a login included. Without such a member it isn't.
 class LoginParts {
  public:
-  static void Tell(const LoginResponse& reply);
-  // Signs the player in once more, unseen, and tells this part alone: of what changes from day to day the server speaks
-  // nowhere else. False when it has nothing to say.
-  static Task<bool> TellAnew(std::string name);
+  static void Tell(const LoginResponse& reply, std::string_view only = {});
 
  protected:
   static void Add(std::string_view name, std::function<void(const Json&)> take);

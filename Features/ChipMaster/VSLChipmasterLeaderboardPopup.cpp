@@ -12,7 +12,7 @@ namespace {
 
 const Registered<VSLChipmasterLeaderboardPopup> registered;
 
-constexpr float kBeforeClimb = 0.5f, kClimb = 1.2f, kLeap = 0.4f;  // seconds
+constexpr float kBeforeClimb = 0.5f, kClimb = 1.2f, kLeap = 0.4f, kRise = 0.4f, kBetweenSteps = 0.14f;  // seconds
 constexpr int kSeenAbove = 3;                        // rows over the player's, if there are so many
 
 class Rows : public VSLLoopScrollDataSource {
@@ -113,8 +113,14 @@ void VSLChipmasterLeaderboardPopup::FillRow(Node& cell, int index) {
 void VSLChipmasterLeaderboardPopup::CreateLeaderboardFromData() {
   const auto count = static_cast<std::int32_t>(_response.leaderboard.size()), own = _response.position;
   for (std::int32_t i = 0; i < std::ssize(topUsersRanks); ++i) {
-    topUsersRanks[i]->GetNode().SetActive(i < count);
-    if (i < count) topUsersRanks[i]->Initialize(EntryOf(i + 1));
+    Node& place = topUsersRanks[i]->GetNode();
+    const bool wasThere = place.IsActive();
+    place.SetActive(i < count);
+    if (i >= count) continue;
+    topUsersRanks[i]->Initialize(EntryOf(i + 1));
+    if (wasThere) continue;
+    place.SetScale({1, 0, 1});  // the steps rise, the highest last
+    Tween::Scale(place, 1, kRise).Ease(Ease::OutBack).Delay(kBetweenSteps * static_cast<float>(std::ssize(topUsersRanks) - 1 - i));
   }
   leaderboardScrollRect->totalCount = count;
   if (own >= 1 && own <= count) fakePlayerEntry->Initialize(EntryOf(own));

@@ -11,6 +11,7 @@
 #include "Core/Server/VSLSocketIOHandler.h"
 #include "Core/Services/ServerTimeService.h"
 #include "Engine/Data/Preferences.h"
+#include "Features/SignIn/AuthenticationService.h"
 
 namespace Vostrel {
 namespace {
@@ -20,6 +21,7 @@ constexpr std::string_view DAILY_BONUS_HASH_KEY = "daily_bonus_data_hash",  // g
 constexpr std::int32_t kAutoClaimUnderSeconds = 20;
 constexpr double kAskAgainAfter = 30;
 const std::string kPopup = "daily_bonus";
+constexpr std::string_view kLoginPart = "reward_calendar";
 
 // The server leaves them out when the device has them already.
 Json MetadataOf(const DailyBonusResponse& response) {
@@ -34,7 +36,7 @@ void Keep(const DailyBonusResponse& response) {
   Preferences::SetString(DAILY_BONUS_DATA_KEY, JsonText(response.metadata));
 }
 
-const LoginPart<DailyBonusResponse> part{"reward_calendar", [](const DailyBonusResponse& response) {
+const LoginPart<DailyBonusResponse> part{kLoginPart, [](const DailyBonusResponse& response) {
   DailyBonusManager::Instance()->GenerateSettingsFromResponse(response);
 }};
 
@@ -122,13 +124,24 @@ Task<> DailyBonusManager::AwaitNextDay() {
   const Ref self(this);
   const auto calendar = ++_calendars;
   const auto isCurrent = [&] { return self && _calendars == calendar; };
+  double pause = kAskAgainAfter;
   while (isCurrent()) {
     co_await RealSeconds(1);
     if (!isCurrent() || !IsNextDayDue()) continue;
-    const auto telling = LoginParts::TellAnew("reward_calendar");
-    if (!co_await telling) co_await RealSeconds(kAskAgainAfter);
-    else if (self) CheckAndShowDailyBonusDialog();
+    AskForCalendar();
+    co_await RealSeconds(pause);
+    pause *= 2;
   }
+}
+
+// The server tells of the calendar with a login alone.
+void DailyBonusManager::AskForCalendar() {
+  const AuthenticationCallback tell = [](const VSLAuthenticationResult& result, const AuthenticationResponse* reply) {
+    if (!result.IsSuccess() || !reply || !reply->login_data) return;
+    LoginParts::Tell(*reply->login_data, kLoginPart);
+    DailyBonusManager::Instance()->CheckAndShowDailyBonusDialog();
+  };
+  AuthenticationService::TryLogin(tell, VSLAuthenticaionType::Guest, {}, true);
 }
 
 // ---- The claim

@@ -35,6 +35,7 @@ class DailyBonusManager : public VSLSingletonNonMono<DailyBonusManager> {
   bool IsDialogDue() const;
   bool ShouldAutoClaim() const;
   Task<> AwaitNextDay();
+  static void AskForCalendar();
   bool IsNextDayDue() const;
   Task<> AskForRewards();
   void GiveRewards(float updatedLevel);

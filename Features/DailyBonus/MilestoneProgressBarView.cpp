@@ -6,6 +6,7 @@
 #include "Core/Helpers/Nodes.h"
 #include "Engine/Sound/Sound.h"
 #include "Engine/UI/Button.h"
+#include "Engine/UI/LayoutGroup.h"
 
 namespace Vostrel {
 namespace {
@@ -70,11 +71,20 @@ void MilestoneProgressBarView::OnMilestoneClicked(std::size_t tier) {
   }
   _explained = tier;
   tooltip->Init(_tiers[tier].rewards);
-  tooltipTip->SetPosition({_icons[tier]->Position().x, tooltipTip->Position().y, 0});
   tooltip->TryShow();
+  PutTooltipOver(*_icons[tier]);
+}
+
+// As far as the screen goes; its tip goes on to the gift.
+void MilestoneProgressBarView::PutTooltipOver(const Node& icon) {
+  Node& bubble = tooltip->GetNode();
+  Layouts::RebuildNow(bubble);
+  const float room = std::max(0.f, (tooltipRoom - bubble.Size().x) / 2), middle = -GetNode().LocalPosition().x;
+  bubble.SetLocalPosition({std::clamp(icon.LocalPosition().x, middle - room, middle + room), bubble.LocalPosition().y, 0});
+  tooltipTip->SetPosition({icon.Position().x, tooltipTip->Position().y, 0});
 }
 
 FIELDS_OF(Component, MilestoneProgressBarView, &T::milestoneIconContainer, &T::milestoneIcon, &T::fillRect, &T::fillEndPoint,
-          &T::tooltip, &T::tooltipTip, &T::giftOpenEffect)
+          &T::tooltip, &T::tooltipTip, &T::tooltipRoom, &T::giftOpenEffect)
 
 }  // namespace Vostrel

@@ -20,11 +20,13 @@ class MilestoneProgressBarView : public Component {
   Routine FillTo(float part, float seconds, Ease ease);
   float WidthAt(float part) const;
   void OnMilestoneClicked(std::size_t tier);
+  void PutTooltipOver(const Node& icon);
 
   Ref<Node> milestoneIconContainer, milestoneIcon;  // the icon is the model of all
   Ref<Node> fillRect, fillEndPoint;
   Ref<VSLRewardToolTip> tooltip;
   Ref<Node> tooltipTip;  // points at the gift
+  float tooltipRoom = 1040;
   Ref<DailyBonusGiftOpenEffectDisplay> giftOpenEffect;
 
   std::vector<Ref<Node>> _icons;

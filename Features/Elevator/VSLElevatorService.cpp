@@ -21,8 +21,17 @@ constexpr std::int32_t ERROR_CODE_NOT_ENOUGH_TOKENS = 1000;
 constexpr int MAX_RECOVER_ATTEMPTS = 3, MAX_CONNECTION_ATTEMPTS_COUNT = 600;
 constexpr auto kTokens = VSLCurrency::elevator_tokens;
 
-bool IsConnectionLost(std::int32_t code) {
-  return code == VSLServerMessageError::TimedOut || code == VSLServerMessageError::Disconnected;
+bool IsAnswerLost(std::int32_t code) {
+  using enum VSLServerMessageError::Code;
+  return code == TimedOut || code == Disconnected || code == NotReadable;
+}
+
+// On a floor without doors nobody could go on.
+Task<Answer<VSLElevatorGuessResponse>> AskAboutRide(std::string request) {
+  const auto asking = Ask<VSLElevatorGuessResponse>(request);
+  auto answer = co_await asking;
+  if (answer && answer->currentStep.options.empty()) answer = {std::nullopt, {VSLServerMessageError::NotReadable, "No doors"}};
+  co_return answer;
 }
 
 Task<> PlayLater(ElevatorSoundData sound) {
@@ -121,9 +130,9 @@ Task<bool> VSLElevatorService::Send(std::string request) {
   const auto hold = _event.Hold();
   const auto before = _data->State();
   const auto floor = _data->CurrentStep().index;
-  const auto asking = Ask<VSLElevatorGuessResponse>(request);
+  const auto asking = AskAboutRide(request);
   auto answer = co_await asking;
-  if (IsConnectionLost(answer.error.ErrorCode)) {
+  if (IsAnswerLost(answer.error.ErrorCode)) {
     const auto recovering = AskHowThingsStand(answer);
     answer = co_await recovering;
   }
@@ -158,11 +167,11 @@ void VSLElevatorService::Learn(const VSLElevatorGuessResponse& news) {
 
 // The ride goes on at the server, whatever reaches this phone.
 Task<VSLElevatorService::Reply> VSLElevatorService::AskHowThingsStand(Reply lost) {
-  for (int attempt = 0; attempt < MAX_RECOVER_ATTEMPTS && IsConnectionLost(lost.error.ErrorCode); ++attempt) {
+  for (int attempt = 0; attempt < MAX_RECOVER_ATTEMPTS && IsAnswerLost(lost.error.ErrorCode); ++attempt) {
     const auto connecting = VSLNetworkHelper::WaitForConnection(MAX_CONNECTION_ATTEMPTS_COUNT);
     if (!co_await connecting) break;
     co_await Seconds(1);
-    const auto asking = Ask<VSLElevatorGuessResponse>("get_elevator_data");
+    const auto asking = AskAboutRide("get_elevator_data");
     lost = co_await asking;
   }
   co_return lost;

@@ -10,8 +10,8 @@ namespace {
 const Registered<VSLMissionTaskComponent, VSLMissionContentComponent, VSLMissionProgressComponent> registered;
 
 constexpr std::int32_t kLargestStack = 9;
-constexpr float kHitBarDelay = 0.25f, kFillTime = 0.24f;
-constexpr float kPrizesInTime = 2;  // more of them at once go faster
+constexpr float kHitBarDelay = 0.25f, kFillTime = 0.2f;
+constexpr float kPrizesInTime = 1.6f;  // more of them at once go faster
 constexpr float kHurriedSpeed = 5;
 
 }  // namespace

@@ -1,5 +1,6 @@
 #include "Features/SeasonPass/VSLSeasonPassModel.h"
 
+#include "Core/Helpers/Sum.h"
 #include "Core/Helpers/VSLFormatters.h"
 #include "Core/Items/VSLCurrencyDataExtensions.h"
 
@@ -47,6 +48,21 @@ std::string VSLSeasonPassModel::MysteryBoxText() const {
 std::vector<VSLItemBaseData> VSLSeasonPassModel::PrizesToCollect() const {
   const auto& [free, premium] = CollectablePrizes();
   return HasPass() ? VSLCurrencyDataExtensions::AggregateRewards(free, premium) : free;
+}
+
+// The server tells only what waits in all. With a new pass that goes back further than what was collected last.
+std::int32_t VSLSeasonPassModel::FirstToCollect(bool isPremium) const {
+  const auto amountOf = [](const std::vector<VSLItemBaseData>& prizes) {
+    std::int64_t amount = 0;
+    for (const auto& prize : prizes) amount = Sum(amount, prize.ItemAmount);
+    return amount;
+  };
+  auto milestone = CurrentMilestone();
+  for (auto waiting = amountOf(isPremium ? CollectablePrizes().premium : CollectablePrizes().free); waiting > 0 && milestone > 0;) {
+    const auto* reached = Find(--milestone);
+    if (reached) waiting -= amountOf(isPremium ? reached->premium_rewards : reached->free_rewards);
+  }
+  return milestone;
 }
 
 std::vector<VSLItemBaseData> VSLSeasonPassModel::PremiumPrizesAhead() const {

@@ -26,6 +26,7 @@ class VSLSeasonPassModel {
   // ---- Prizes
   const VSLCollectableSeasonPrizes& CollectablePrizes() const { return _season.total_prizes; }
   std::vector<VSLItemBaseData> PrizesToCollect() const;  // those that are the player's
+  std::int32_t FirstToCollect(bool isPremium) const;  // the earliest milestone whose prize waits; none: the current one
   std::vector<VSLItemBaseData> PremiumPrizesAhead() const;  // of the milestones still to come
   bool HasPrizesToCollect() const { return !PrizesToCollect().empty(); }
 

@@ -97,15 +97,14 @@ void VSLSeasonPassTabComponent::ShowBar(float place, bool animate) {
 
 void VSLSeasonPassTabComponent::ShowPrizes(bool animate) {
   const auto& season = _seasonPassService->Model();
-  const auto& [free, premium] = season.CollectablePrizes();
-  const auto show = [&](VSLSeasonPassRewardComponent& reward, std::int32_t step, bool isOwned, bool isWaiting) {
-    const auto collected = isWaiting ? season.LastMilestoneCollected() : season.CurrentMilestone();
+  const auto show = [&](VSLSeasonPassRewardComponent& reward, std::int32_t step, bool isOwned, std::int32_t firstWaiting) {
     using enum SeasonPrizeState;
-    reward.SetState(!isOwned || step >= ReachedSteps() ? Ahead : step < collected ? Collected : Waiting, animate);
+    reward.SetState(!isOwned || step >= ReachedSteps() ? Ahead : step < firstWaiting ? Collected : Waiting, animate);
   };
+  const auto free = season.FirstToCollect(false), premium = season.FirstToCollect(true);
   for (std::int32_t i = 0; i < std::ssize(_steps); ++i) {
-    show(*_steps[i]->standardReward, i, true, !free.empty());
-    show(*_steps[i]->premiumReward, i, season.HasPass(), !premium.empty());
+    show(*_steps[i]->standardReward, i, true, free);
+    show(*_steps[i]->premiumReward, i, season.HasPass(), premium);
   }
   const bool isOffered = season.HasPrizesToCollect() && !IsInTutorial();
   collectButton->SetActive(isOffered);

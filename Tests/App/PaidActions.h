@@ -28,6 +28,7 @@ struct PaidAction {
   // What it changes, if chance hasn't a part in it.
   VSLCurrency currency = VSLCurrency::none;
   std::int64_t change = 0;
+  const char* answer = nullptr;  // if it isn't named like the request
 };
 
 // A player who does one of them, in the lobby or at a table.

@@ -122,7 +122,7 @@ const PaidAction kActions[] = {
      },
      VSLCurrency::chips, -200},
 
-    {"spin", "", "reelvane_spin",
+    {"spin", "", "reelvane_do_spin",
      [](Game& game) {
        game.server.Tell("/practice/slots", {{"hand", "KS QD 7H 5C 2S"}, {"free", 0}});
        return game.SitDown(4, 0.6) && Game::Until([] {
@@ -134,7 +134,7 @@ const PaidAction kActions[] = {
                 return false;
               });
      },
-     [](Game&) { return Game::Press("spin"); }},
+     [](Game&) { return Game::Frames(10, 0.05), Game::Press("spin"); }, VSLCurrency::none, 0, "reelvane_spin"},
 
     {"hunt", "", "rabbit_hunt_use",
      [](Game& game) {
@@ -195,7 +195,8 @@ TEST_P(PaidActionsTest, HappensOnceAndItsScreenCanBeLeft) {
     const auto before = Owned();
     JsonObject once = change;
     once["times"] = 1;
-    With({{action.request, once}});
+    With({{action.answer ? action.answer : action.request, once}});
+    const auto asked = server.Received(action.request).size();
     ASSERT_TRUE(action.act(*this)) << Open() << Story();
     if (isKill) AWhile();
     else ASSERT_TRUE(Leave()) << Open() << Story();
@@ -203,6 +204,7 @@ TEST_P(PaidActionsTest, HappensOnceAndItsScreenCanBeLeft) {
       Frames(1, 0.5);
       std::this_thread::sleep_for(std::chrono::milliseconds(12));
     }
+    EXPECT_GT(server.Received(action.request).size(), asked);
     const auto shown = Owned();
     Kill();
     ASSERT_TRUE(Enter()) << Story();

@@ -139,6 +139,25 @@ TEST_F(BetOnFlopTest, ManyBetsLeaveNothingBehind) {
   EXPECT_THAT(Reported(), testing::IsEmpty());
 }
 
+// The table tells a flop a second after it is open, and hands may be shorter.
+TEST_F(BetOnFlopTest, NoFlopIsTakenForThatOfTheNextHand) {
+  OpenQuickTables();
+  ASSERT_TRUE(StartAtTable()) << Story();
+  ASSERT_TRUE(UntilHeMayBet(kBlackFlop)) << Story();
+  const auto untilInNoTime = [](const std::function<bool()>& condition) {
+    return Testing::RunUntil([&] { return Frames(1, 0.0001), Move(1), condition(); }, std::chrono::seconds(30));
+  };
+  ASSERT_TRUE(untilInNoTime([] { return Table().gameData->hand >= GameEnum::GAME_HAND_FLOP; })) << Story();
+  server.Tell("/practice/hand", {{"board", kBlackFlop}});
+  Frames(10, 0.05);  // the board goes
+  const auto hand = Table().gameData->gameNo;
+  ASSERT_TRUE(untilInNoTime([=] { return Table().gameData->gameNo > hand && IsOpen(); })) << Story();
+  ASSERT_TRUE(Until(&IsTurn)) << Story();
+  Bet(1);
+  ASSERT_TRUE(PlayUntil([] { return Board() && Board()->GetNode().FindDescendant("result")->IsActiveInHierarchy(); })) << Story();
+  EXPECT_GE(Table().gameData->hand, GameEnum::GAME_HAND_FLOP);
+}
+
 TEST_F(BetOnFlopTest, WhoFoldsKeepsHisBets) {
   OpenQuickTables();
   ASSERT_TRUE(StartAtTable()) << Story();

@@ -112,6 +112,7 @@ TEST_F(DailyBonusTest, EachDayIsCollectedByOneTap) {
 }
 
 TEST_F(DailyBonusTest, WhoPlaysPastMidnightGetsTheNextDayToo) {
+  ASSERT_TRUE(StartToLobby()) << Story();  // so that the server has no present for him any more
   Claimed(1, 0);
   server.Scenario(JsonObject{{"login_v2", Calendar(JsonObject{{"seconds_to_next_reward", 40}})}});
   ASSERT_TRUE(StartToLobby()) << Story();

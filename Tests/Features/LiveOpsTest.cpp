@@ -55,7 +55,9 @@ TEST_F(LiveOpsTest, AHandFillsTwoBarsAtTheTable) {
   EXPECT_TRUE(Until([=] { return Chips() == chips + 10000; })) << Chips() - chips;
   auto& bar = *World::Find<VSLMissionProgressComponent>();
   EXPECT_TRUE(bar.IsAnimating());
+  const double began = Clock::Time();
   EXPECT_TRUE(Until([&] { return !bar.IsAnimating(); }));
+  EXPECT_LT(Clock::Time() - began, 2) << "nobody waits that long";
   EXPECT_EQ(bar.GetNode().FindDescendant("textComponent")->Get<Text>()->text, "7 / 35");
 }
 

@@ -39,6 +39,24 @@ TEST(SeasonPassModel, BoxesComeAfterTheTrackAndRepeat) {
   EXPECT_EQ(model.PartOfCurrent(), 0);
 }
 
+TEST(SeasonPassModel, ANewPassBringsPrizesOfMilestonesCollectedBefore) {
+  VSLSeasonPassResponse season;
+  for (std::int64_t i = 0; i < 4; ++i) {
+    season.milestones.push_back(Milestone(i));
+    season.milestones.back().free_rewards = {{VSLItemType::Chips, 10}};
+    season.milestones.back().premium_rewards = {{VSLItemType::Chips, 50}, {VSLItemType::Diamonds, 2}};
+  }
+  season.current_milestone = 3;
+  season.last_collected_milestone = 2;
+  season.total_prizes = {.free = {{VSLItemType::Chips, 10}}, .premium = {{VSLItemType::Chips, 150}, {VSLItemType::Diamonds, 6}}};
+  VSLSeasonPassModel model;
+  model.UpdateData(season);
+  EXPECT_EQ(model.FirstToCollect(false), 2);
+  EXPECT_EQ(model.FirstToCollect(true), 0);
+  model.SetCollected();
+  EXPECT_EQ(model.FirstToCollect(false), 3);
+}
+
 struct SeasonPassTest : ShoppingTest {
   SeasonPassTest() : ShoppingTest("missions,season") {
     Preferences::DeleteAll();
@@ -118,18 +136,21 @@ TEST_F(SeasonPassTest, ItsEndPaysOutAndANewOneBegins) {
   EXPECT_EQ(Season().GetCurrentMilestoneIndex(), 1);
 }
 
-TEST_F(SeasonPassTest, AtItsEndItsPopupsClose) {
+TEST_F(SeasonPassTest, WhoPlaysAtItsEndGetsWhatHeDidNotCollect) {
   const auto soon = std::chrono::system_clock::now() + std::chrono::seconds(30);
   const auto end = std::chrono::duration_cast<std::chrono::milliseconds>(soon.time_since_epoch()).count();
   server.Scenario({{"get_pending_rewards", {{"merge", {{"rewards_per_source", JsonArray()}}}}},
-                   {"get_season_pass_data", {{"merge", {{"event_end_ts", end}}}}}});
+                   {"get_season_pass_data", {{"merge", {{"event_end_ts", end}}}, {"times", 1}}}});
   ASSERT_TRUE(Enter()) << Story();
   Season().ShowCollectPopup(false);
   ASSERT_TRUE(Until([] { return World::Find<VSLSeasonPassCollectPopup>() != nullptr; })) << Story();
   const auto before = Balance();
   EXPECT_TRUE(Until([] { return !Season().IsEnabled() && !World::Find<VSLSeasonPassCollectPopup>(); })) << Story();
-  Season().CollectPrizes();
-  EXPECT_EQ(Balance(), before);
+  EXPECT_TRUE(Until([=, this] { return Balance() == before + 10'000; })) << Balance() - before;
+  EXPECT_TRUE(Until([] { return World::Find<VSLSeasonPassEndedPopup>() != nullptr; })) << Story();
+  ASSERT_TRUE(Press<VSLSeasonPassEndedPopup>("overridesCollectButton")) << Story();
+  EXPECT_TRUE(Until([] { return !World::Find<VSLSeasonPassEndedPopup>(); }));
+  EXPECT_EQ(Balance(), before + 10'000) << "once";
 }
 
 }  // namespace

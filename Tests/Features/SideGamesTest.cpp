@@ -147,7 +147,9 @@ TEST_F(SideGamesTest, NoChipIsLostAndNothingIsLeftOver) {
     CheckChips();
     // Some things are made once and kept, at the first visits. Others may still be on their way out.
     const auto isAsBefore = [&] { return std::ranges::find(left, WhatIsLeft()) != left.end(); };
-    if (visit == visits - 1) EXPECT_TRUE(Until(isAsBefore)) << testing::PrintToString(left) << testing::PrintToString(WhatIsLeft());
+    if (visit == visits - 1) {
+      EXPECT_TRUE(Until(isAsBefore)) << testing::PrintToString(left) << testing::PrintToString(WhatIsLeft());
+    }
     Frames(100, 0.05);
     left.push_back(WhatIsLeft());
   }

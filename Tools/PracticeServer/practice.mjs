@@ -42,7 +42,7 @@
 //   POST /practice/scenario   the scenario from now on
 //   POST /practice/push       {"event": ..., "data": {...}} to every player
 //   POST /practice/cut        cuts every player's connection
-//   GET  /practice/received   the messages received so far: [{"event": ..., "data": ...}]
+//   GET  /practice/received   the messages received so far, and what was asked of `rest`: [{"event": ..., "data": ...}]
 //   POST /practice/clock      {"days": 6, "hours": 1, "minutes": 5, "seconds": 30} later, or earlier with a minus
 import fs from 'node:fs';
 import http from 'node:http';
@@ -158,6 +158,11 @@ export class Practice {
     }
   }
 
+  #note(event, data) {
+    this.received.push({ event, data });
+    if (this.received.length > MAX_RECEIVED) this.received.shift();
+  }
+
   #moveClock(time) {
     moveClock(time);
     for (const session of this.sessions) {
@@ -196,8 +201,7 @@ export class Practice {
     socket.on('disconnect', () => this.sessions.delete(session));
     socket.onAny(async (event, data) => {
       const request = isObject(data) ? data : {};
-      this.received.push({ event, data });
-      if (this.received.length > MAX_RECEIVED) this.received.shift();
+      this.#note(event, data);
       if (!Object.hasOwn(this.events, event)) return;
       try {
         session.player ??= this.recognise?.(request, session);
@@ -255,6 +259,7 @@ export class Practice {
       }
       const body = Buffer.concat(chunks);
       const { handler, rest } = this.#findRoute(request.method, path);
+      if (path.startsWith('/rest/')) this.#note(path, body.toString());
       const change = this.#spoil(path);
       let reply = change.unheard ? undefined : await handler?.({
         path, rest, body, headers: request.headers, query: Object.fromEntries(url.searchParams),

@@ -12,7 +12,7 @@ namespace {
 
 const Registered<ArenaBookDialog> registered;
 
-constexpr float kScrollSpeed = 2500, kAtOnce = 1e6f, kPriceFlies = 0.7f, kEdge = 0.01f;
+constexpr float kScrollSpeed = 2500, kAtOnce = 1e6f, kPriceFlies = 0.7f, kOpens = 0.4f, kEdge = 0.01f;
 
 }  // namespace
 
@@ -87,7 +87,7 @@ void ArenaBookDialog::ShowTutorial() {
 // Out of its place in the list, once the book lies still.
 Routine ArenaBookDialog::LiftTutorialItem(std::string item) {
   _lifted->SetActive(false);
-  while (_animator->CurrentState().time < 1) co_await NextFrame();
+  co_await Seconds(kOpens);
   if (const auto* card = CardOf(item)) _lifted->SetPosition(card->GetNode().Position());
   _lifted->SetActive(true);
 }

@@ -57,7 +57,11 @@ VSLBaseDialog* DialogsManager::ShowDialog(VSLDialogsEnum type, const Boxed& data
   if (_currentToaster && !IsToaster(type)) _currentToaster->GetNode().SetAsLastSibling();
   dialog->GetNode().SetActive(true);
   const auto screen = Hud().CurrentScreen();
-  if (auto* toaster = dynamic_cast<VSLBaseToaster*>(dialog)) toaster->place = screen ? screen->NoticePlace() : std::nullopt;
+  if (auto* toaster = dynamic_cast<VSLBaseToaster*>(dialog)) {
+    // What covers the screen has its texts and buttons in the middle.
+    const bool isCovered = IsAnyDialogShowing(false) || (_popupService && _popupService->IsShowingPopups());
+    toaster->place = screen && !isCovered ? screen->NoticePlace() : std::nullopt;
+  }
   dialog->Initialize(data);
   EnableGameUI(!HidesGameUI());
   return dialog;

@@ -44,7 +44,12 @@ Routine ShowDailyBonus() {
   DailyBonusManager::Instance()->CheckAndShowDailyBonusDialog();
   co_return;
 }
-const LobbyStep step{LobbyStart::DailyBonus, &ShowDailyBonus};
+// Offers that came up earlier let the gift go first.
+Routine AnnounceDailyBonus() {
+  DailyBonusManager::Instance()->AnnounceDialog();
+  co_return;
+}
+const LobbyStep announcement{LobbyStart::Widgets, &AnnounceDailyBonus}, step{LobbyStart::DailyBonus, &ShowDailyBonus};
 
 }  // namespace
 
@@ -80,9 +85,17 @@ bool DailyBonusManager::ShouldAutoClaim() const {
   return _settings && _settings->FetchRemainingSeconds() <= kAutoClaimUnderSeconds;
 }
 
-void DailyBonusManager::CheckAndShowDailyBonusDialog() {
+bool DailyBonusManager::IsDialogDue() const {
   const bool isNew = Models().IsNewUserFlow() || (Models().isFirstLaunch && Models().lobbyData && Models().lobbyData->firstTimeInLobby);
-  if (!_settings || WasDailyPopupShown || isNew || Hud().curScreenType != VSLScreensEnum::LOBBY) return;
+  return _settings && !WasDailyPopupShown && !isNew;
+}
+
+void DailyBonusManager::AnnounceDialog() {
+  if (IsDialogDue()) _popupService->RegisterAutoOpenPriorityByCtegory(VSLPopupPriorityCategory::DailyBonus);
+}
+
+void DailyBonusManager::CheckAndShowDailyBonusDialog() {
+  if (!IsDialogDue() || Hud().curScreenType != VSLScreensEnum::LOBBY) return;
   if (ShouldAutoClaim()) SendClaimMessage();
   const auto popup = std::make_shared<VSLBasePopupData>();
   popup->PopupID = kPopup;
@@ -94,7 +107,7 @@ void DailyBonusManager::CheckAndShowDailyBonusDialog() {
   popup->OpenActions.Add(this, [this] { WasDailyPopupShown = true; });
   // Who had to leave without his reward is offered it again.
   popup->CloseActions.Add(this, [this] { WasDailyPopupShown = _claim == Claim::Sent || _claim == Claim::Done; });
-  _popupService->RegisterAutoOpenPriorityByCtegory(VSLPopupPriorityCategory::DailyBonus);
+  AnnounceDialog();
   _popupService->AddPopupToDisplayQueue(popup);
 }
 

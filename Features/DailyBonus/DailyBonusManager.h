@@ -21,6 +21,7 @@ class DailyBonusManager : public VSLSingletonNonMono<DailyBonusManager> {
 
   // When the player is in the lobby with nothing else to learn first, and hasn't seen it yet.
   void CheckAndShowDailyBonusDialog();
+  void AnnounceDialog();  // as soon as the lobby starts
 
   // The rewards are credited with the server's answer, however long it takes and whoever still waits for it. With a
   // place they are seen to fly from there.
@@ -31,6 +32,7 @@ class DailyBonusManager : public VSLSingletonNonMono<DailyBonusManager> {
 
  private:
   void OnSocketReconnect(const VSLOnSocketReconnectEvent&) { CheckAndShowDailyBonusDialog(); }
+  bool IsDialogDue() const;
   bool ShouldAutoClaim() const;
   Task<> AwaitNextDay();
   static void AskForCalendar();

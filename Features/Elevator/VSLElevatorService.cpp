@@ -138,9 +138,7 @@ Task<bool> VSLElevatorService::Send(std::string request) {
   }
   _isAsking = false;
   if (answer) {
-    _data->Update(*answer);
-    SyncTokens();
-    _owesPrizes |= before == ElevatorGameState::Guess && !_data->IsRiding();
+    Learn(*answer);
     // Each request changes the state or the floor, so that this also tells whether one without an answer was heard.
     co_return _data->State() != before || _data->CurrentStep().index != floor;
   }
@@ -153,7 +151,18 @@ Task<bool> VSLElevatorService::Send(std::string request) {
     co_return co_await again;
   }
   ShowError({.message = answer.reply ? answer.error.Message : "The elevator doesn't answer. Please try again!"});
+  if (!answer.reply) co_return false;
+  // Who was refused may have got off elsewhere, and would stand before closed doors for ever.
+  const auto looking = Ask<VSLElevatorGuessResponse>("get_elevator_data");
+  if (const auto truth = co_await looking; truth && _data) Learn(*truth);
   co_return false;
+}
+
+void VSLElevatorService::Learn(const VSLElevatorGuessResponse& news) {
+  const auto before = _data->State();
+  _data->Update(news);
+  SyncTokens();
+  _owesPrizes |= before == ElevatorGameState::Guess && !_data->IsRiding();
 }
 
 // The ride goes on at the server, whatever reaches this phone.

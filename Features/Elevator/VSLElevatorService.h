@@ -45,6 +45,7 @@ class VSLElevatorService : public VSLBaseService, public IVSLElevatroService {
 
   Task<bool> Send(std::string request);
   Task<Reply> AskHowThingsStand(Reply lost);
+  void Learn(const VSLElevatorGuessResponse& news);
   void SyncTokens();
   Task<bool> BuyTokens();
 

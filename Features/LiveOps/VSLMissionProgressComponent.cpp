@@ -59,10 +59,17 @@ void VSLMissionProgressComponent::ShowBar(float points, const VSLProgressBar& sh
 // ---- A gain
 
 void VSLMissionProgressComponent::AnimateGain(VSLMissionProgressData progress) {
+  if (IsAnimating()) PutBack();
   _gaining.Stop();
   _showingPoints.Stop();
   SetSpeed(std::max(1.f, static_cast<float>(std::ranges::count_if(progress.bar, &VSLProgressBar::IsFilled)) / kPrizesInTime));
   _gaining = StartRoutine(Gain(std::move(progress)));
+}
+
+// What flew when the next gain came, or when a popup hid the table, would hang over the cards.
+void VSLMissionProgressComponent::PutBack() {
+  if (barAnimator) barAnimator->Play("04_changePrize");
+  if (stackAnimator) stackAnimator->Play("Gone");
 }
 
 void VSLMissionProgressComponent::Hurry() { SetSpeed(kHurriedSpeed); }

@@ -34,6 +34,7 @@ class VSLMissionProgressComponent : public Component {
   void AnimateGain(VSLMissionProgressData progress);
   bool IsAnimating() const { return _gaining.IsRunning(); }
   void Hurry();
+  void OnEnabled() override { PutBack(); }
   static void Describe(Description<VSLMissionProgressComponent>& d);
 
  private:
@@ -43,6 +44,7 @@ class VSLMissionProgressComponent : public Component {
   Routine Play(std::string state);
   Routine Pass(float seconds);
   void SetSpeed(float speed);
+  void PutBack();
   void ShowBar(float points, const VSLProgressBar& bar);
 
   Ref<VSLFillTween> bar;

@@ -3,6 +3,7 @@ import { spawn } from 'node:child_process';
 import { now, secondsTo, today } from '../clock.mjs';
 import { cashierOf, give, offer, sell } from '../sales.mjs';
 import pictures from './Banners/pictures.mjs';
+import { recordOf } from './Poker/records.mjs';
 import { trailBanner } from './offers.mjs';
 import { storeBanners } from './store.mjs';
 
@@ -94,11 +95,14 @@ const BANNERS = {
 };
 const SHOWN = ['treasure', 'gift', 'weekend', 'ladder', 'club'];
 
+// The first evening belongs to the game; offers wait in their icons.
+const knowsTheGame = player => recordOf(player).hands >= 10;
 const usual = ({ settings }) => ({ shown: SHOWN, opens: settings.quiet ? [] : ['treasure'] });
 
 function bannersOf(player, practice) {
   if (!player) return [];
-  const { shown, opens, seconds } = practice.banners ?? usual(practice), { done, seen, since } = stateOf(player);
+  const { shown, opens, seconds } = practice.banners ?? (knowsTheGame(player) ? usual(practice) : { shown: SHOWN, opens: [] });
+  const { done, seen, since } = stateOf(player);
   const own = shown.filter(name => BANNERS[name] && !done.has(name)).map(name => {
     const { hours, ...banner } = BANNERS[name](player);
     return {

@@ -23,7 +23,7 @@ const forChips = sell(cashierOf(70, 'Out of chips?', [
   gift,
   look(3, offer(2, { amount: 1.99, sku: 'chips_1' }, { chips: 150000 }, { view: { decoration_type: WAS } }), 100000),
   look(4, offer(3, { amount: 4.99, sku: 'chips_2' }, { chips: 450000 }, { view: { decoration_type: POPULAR | WAS } }), 300000),
-  look(6, offer(4, { amount: 19.99, sku: 'chips_4' }, { chips: 2500000, diamonds: 60 }, { view: { decoration_type: BEST | WAS, decoration_color: 2 } }), 1800000),
+  look(6, offer(4, { amount: 19.99, sku: 'chips_4' }, { chips: 3500000, diamonds: 60 }, { view: { decoration_type: BEST | WAS, decoration_color: 2 } }), 2500000),
 ], { prefab_name: 'out_of_chips/OutOfChips', bundle_version: 1 }));
 
 const forTokens = sell(cashierOf(71, 'Need more tokens?', [offer(1, { amount: 4.99, sku: 'tokens_1' }, { elevator_tokens: 10 })]));

@@ -12,7 +12,7 @@ namespace {
 
 const Registered<ArenaBookDialog> registered;
 
-constexpr float kScrollSpeed = 2500, kAtOnce = 1e6f, kPriceFlies = 0.7f, kEdge = 0.01f;
+constexpr float kScrollSpeed = 2500, kAtOnce = 1e6f, kPriceFlies = 0.7f, kOpens = 0.4f, kEdge = 0.01f;
 
 }  // namespace
 
@@ -80,7 +80,16 @@ void ArenaBookDialog::ShowTutorial() {
   _fakeItem->GetNode().SetActive(true);
   _fakeItem->UpdateView(*item, icons.contains(item->name) ? icons.at(item->name) : nullptr);
   _fakeItem->OnClick.AddOnce(this, &ArenaBookDialog::OnTutorialClick);
+  StartRoutine(LiftTutorialItem(item->name));
   builder->FinishFtue();
+}
+
+// Out of its place in the list, once the book lies still.
+Routine ArenaBookDialog::LiftTutorialItem(std::string item) {
+  _lifted->SetActive(false);
+  co_await Seconds(kOpens);
+  if (const auto* card = CardOf(item)) _lifted->SetPosition(card->GetNode().Position());
+  _lifted->SetActive(true);
 }
 
 void ArenaBookDialog::OnTutorialClick(const ItemData& item) {
@@ -103,12 +112,16 @@ Routine ArenaBookDialog::Find(std::int32_t number, Ref<ArenaBookScrollEntry>* fo
   }
 }
 
+ItemView* ArenaBookDialog::CardOf(const std::string& item) const {
+  const auto cards = _list->GetNode().GetAllInChildren<ItemView>();
+  const auto card = std::ranges::find_if(cards, [&](const auto* each) { return each->Item().name == item; });
+  return card == cards.end() ? nullptr : *card;
+}
+
 Routine ArenaBookDialog::FlyPrice(ItemData item) {
   if (item.price.type == VSLCurrency::none) co_return;
   std::optional<Vector3> place;
-  for (auto* card : _list->GetNode().GetAllInChildren<ItemView>()) {
-    if (card->Item().name == item.name) place = card->GetNode().Position();
-  }
+  if (const auto* card = CardOf(item.name)) place = card->GetNode().Position();
   const TaskSource<> landed;
   Hud().ConsumeCurrency(item.price.type, std::int64_t(item.price.amount), {.duration = kPriceFlies, .end = place},
                         [landed] { landed.Complete(); });
@@ -145,8 +158,8 @@ Routine ArenaBookDialog::ShowNextChapter() {
 
 void ArenaBookDialog::Describe(Description<ArenaBookDialog>& d) {
   using T = ArenaBookDialog;
-  d.Base<VSLBaseDialog>().Fields<&T::_topBarHolder, &T::_ftue, &T::_list, &T::_animator, &T::_sequencer, &T::_fakeItem,
-                                 &T::_ftueText>();
+  d.Base<VSLBaseDialog>().Fields<&T::_topBarHolder, &T::_ftue, &T::_lifted, &T::_list, &T::_animator, &T::_sequencer,
+                                 &T::_fakeItem, &T::_ftueText>();
 }
 
 }  // namespace Vostrel

@@ -30,15 +30,18 @@ class ArenaBookDialog : public VSLBaseDialog {
  private:
   void TakeChapters();
   void ShowTutorial();
+  Routine LiftTutorialItem(std::string item);
   void OnTutorialClick(const ItemData& item);
   void OnScroll(Vector2);
   Routine Close();
   Routine ScrollTo(int index);
   // The entry of a chapter, once it is in view. None when there is none.
   Routine Find(std::int32_t number, Ref<ArenaBookScrollEntry>* found);
+  // Null when the item has no card in view.
+  ItemView* CardOf(const std::string& item) const;
   int IndexOf(std::int32_t number) const { return int(_chapters.size()) - number; }
 
-  Ref<Node> _topBarHolder, _ftue;
+  Ref<Node> _topBarHolder, _ftue, _lifted;
   Ref<VSLLoopVerticalScrollRect> _list;
   Ref<Animator> _animator;
   Ref<BuilderSequencer> _sequencer;

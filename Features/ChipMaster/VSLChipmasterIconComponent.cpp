@@ -50,6 +50,7 @@ void VSLChipmasterIconComponent::OnRankMoved(std::int64_t gain, std::int32_t fro
 Routine VSLChipmasterIconComponent::PlayChipGainAnimationWithRank(std::int64_t gain, std::int32_t from, std::int32_t to) {
   const auto settings = _chipmasterService->LocalSettings();
   if (!settings) co_return;
+  if (from > 0) rank->Show(from);
   cupAnimator->Play(settings->AnimationIdle);
   if (gain != 0) {
     chipGainLabel->text = (gain < 0 ? settings->IconChipLosePrefix : settings->IconChipGainPrefix) +

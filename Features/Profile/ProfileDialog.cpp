@@ -131,7 +131,9 @@ void ProfileDialog::ShowOwnCard() {
   ShowLevel(std::to_string(player->playerLevel));
   playerLevelLabel->text = "Level " + playerLevelLabelTop->text;
   xpProgFill->fillAmount = player->playerLevelPrg;
-  statistics->Show(OwnProfile());
+  auto profile = OwnProfile();
+  profile.balance_rec = std::max(profile.balance_rec, chips);  // the server's record is as old as the sign-in
+  statistics->Show(profile);
 }
 
 void ProfileDialog::ShowSeat(const Seat& seat) {

@@ -113,7 +113,7 @@ void GameManager::SetTopBarVisible(bool isVisible, Callback<> done) {
 }
 
 bool GameManager::MayBeInterrupted() const {
-  return Table().IsTableEmpty() || Table().gameData->hand <= _dealing;
+  return Table().IsTableEmpty() || (Table().gameData->hand <= _dealing && !TablePanel::IsAnyOpen());
 }
 
 std::optional<Vector3> GameManager::NoticePlace() const {

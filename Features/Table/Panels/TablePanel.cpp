@@ -1,5 +1,6 @@
 #include "Features/Table/Panels/TablePanel.h"
 
+#include "App/Dialogs/DialogsManager.h"
 #include "Engine/UI/Canvas.h"
 #include "Features/Table/TableModel.h"
 
@@ -29,6 +30,7 @@ void TablePanel::Follow() {
 void TablePanel::Open() {
   if (std::exchange(_isOpen, true)) return;
   _openOnes.push_back(this);
+  DialogsManager::Instance()->ClearTheWay();
   GetNode().SetAsLastSibling();  // above the buttons of the others
   outside->SetActive(true);
   content->SetActive(true);

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <algorithm>
+
 #include "Core/Base/VSLBaseMono.h"
 #include "Engine/Animation/Tween.h"
 
@@ -16,6 +18,7 @@ class TablePanel : public VSLBaseMono {
   bool IsOpen() const { return _isOpen; }
   // The back key; false when none is open.
   static bool CloseLast();
+  static bool IsAnyOpen() { return std::ranges::any_of(_openOnes, [](const auto& one) { return bool(one); }); }
 
   void OnStart() override;
   void OnDisabled() override;

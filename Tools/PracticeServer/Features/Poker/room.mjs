@@ -149,8 +149,10 @@ export class Room {
   // ---- Bots
 
   findBot(table) {
-    const seated = [...this.tables.values()].flatMap(one => one.taken).map(seat => seat.person);
-    let free = this.#bots.filter(bot => !seated.includes(bot));
+    // Who was called to another table is on his way there.
+    const busy = [...this.tables.values()]
+      .flatMap(one => [...one.taken.map(seat => seat.person.cid), ...(one === table ? [] : one.invited.keys())]);
+    let free = this.#bots.filter(bot => !busy.includes(bot.cid));
     // Nobody sits beside his double.
     const others = free.filter(bot => !table.taken.some(seat => seat.person.avatar === bot.avatar));
     if (others.length) free = others;

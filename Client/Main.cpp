@@ -1,3 +1,4 @@
+#include <cstdlib>
 #include <iostream>
 
 #include "Client/Play.h"
@@ -8,6 +9,7 @@
 #include "Engine/Data/Settings.h"
 #include "Engine/Kits/CrashLog.h"
 #include "Engine/Kits/StandIn.h"
+#include "Engine/Loop/Aside.h"
 #include "Engine/Loop/Clock.h"
 #include "Engine/Loop/MainThread.h"
 #include "Engine/Render/Font.h"
@@ -78,9 +80,12 @@ int main(int count, char** words) {
   World::Quit();
   Preferences::Save();
   World::Clear();
+  WaitForAside();
   DropPosted();
   Assets::Close();
   Sound::Close();
   Screen::Close();
-  return worked ? 0 : 1;
+  // Threads of the graphics driver and of libraries may still run, and would find destroyed statics.
+  std::cout.flush();
+  std::_Exit(worked ? 0 : 1);
 }

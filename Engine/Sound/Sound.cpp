@@ -50,7 +50,7 @@ Mixer& Current() {
 }
 
 bool OpenWith(const char* driver) {
-  if (driver) SDL_setenv("SDL_AUDIODRIVER", driver, 1);
+  if (driver) SDL_SetHint(SDL_HINT_AUDIODRIVER, driver);  // the environment is read by other threads
   if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return false;
   if (Mix_OpenAudioDevice(kRate, AUDIO_S16SYS, kSpeakers, 1024, nullptr, 0) == 0) return true;
   SDL_QuitSubSystem(SDL_INIT_AUDIO);

@@ -3,6 +3,7 @@
 #include "App/Session/VSLRebuyItemData.h"
 #include "Core/Popups/IVSLPopupService.h"
 #include "Core/Services/VSLServiceLocator.h"
+#include "Features/ReadyRoom/PermissionsLoopController.h"
 #include "Features/Table/JoinTableManager.h"
 #include "Features/Table/TableConnection.h"
 #include "Features/Table/TableModel.h"
@@ -88,6 +89,16 @@ TEST_F(SeatTest, OnlyWhoMustBuyLeavesWithoutIt) {
     TableConnection::Instance()->Leave();
   }
   EXPECT_TRUE(UntilReady(VSLScreensEnum::LOBBY)) << Story();
+}
+
+TEST_F(SeatTest, WhoDoesNotBuyInGetsReadyAnew) {
+  ASSERT_TRUE(StartToLobby()) << Story();
+  Frames(20, 0.05);
+  AppManager::Instance()->CloseAllPopupsAndDialogs();
+  DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::buy_in, VSLRebuyItemData{.tData = Models().lobbyData->tables.front()});
+  Frames(20, 0.05);
+  DialogsManager::Instance()->GetDialogIfShowing(VSLDialogsEnum::buy_in)->OnCloseClick();
+  EXPECT_TRUE(Until([] { return World::Find<PermissionsLoopDialog>() || DialogsManager::Instance()->IsShowing(VSLDialogsEnum::ready_room); })) << Story();
 }
 
 TEST_F(SeatTest, AClosedAppComesBackToItsSeatOrTellsWhyNot) {

@@ -11,7 +11,11 @@ void TableDialog::Initialize(const Boxed& data) {
   Animate(true);
 }
 
-void TableDialog::Close() { Animate(false, Callback<>(this, &TableDialog::CloseNow)); }
+void TableDialog::Close(Callback<> onClosed) {
+  Callback<> close(this, &TableDialog::CloseNow);
+  close.Add([onClosed] { onClosed.SafeInvoke(); });
+  Animate(false, std::move(close));
+}
 
 void TableDialog::Clear() {
   VSLBaseDialog::Clear();

@@ -16,7 +16,7 @@ class TableDialog : public VSLBaseDialog {
   void OnDisabled() override;
 
  protected:
-  void Close();  // and nothing else, whatever OnCloseClick does
+  void Close(Callback<> onClosed = {});  // and nothing else, whatever OnCloseClick does
 
  private:
   bool _isOpen = false;

@@ -6,6 +6,7 @@
 #include "Core/Economy/VSLCurrenciesService.h"
 #include "Core/Helpers/TextHelper.h"
 #include "Engine/Data/Format.h"
+#include "Features/ReadyRoom/ReadyRoomManager.h"
 #include "Features/Table/GameEnum.h"
 #include "Features/Table/JoinTableManager.h"
 #include "Features/Table/TableConnection.h"
@@ -88,13 +89,17 @@ void TableEntryDialog::OnBuyinButtonClick() {
 }
 
 void TableEntryDialog::GetChips() {
-  // Without a shop there is nothing to stay for.
-  if (IVSLOutOfCurrencyService::Current) Close();
-  else OnCloseClick();
+  Close();
+  if (!IVSLOutOfCurrencyService::Current && MustBuyToStay(_entry)) TableConnection::Instance()->Leave();  // nothing to stay for
   DialogsManager::Instance()->ShowNoChipsDialog(_entry.tData, _entry.actionType, VSLPurchaseTrigger::poker_table);
 }
 
 void TableEntryDialog::OnCloseClick() {
+  const bool isNewTable = _entry.actionType == VSLDialogPurchaseType::FIND_TABLE || _entry.actionType == VSLDialogPurchaseType::CREATE_TABLE;
+  if (isNewTable && !Models().isInsideGame) {
+    const char* const gameType = _entry.tData.isPrivateTable ? "f" : "s";
+    return Close([gameType] { ReadyRoomManager::Instance()->StartReadyRoomFlow({.GameType = gameType}); });  // where he came from
+  }
   Close();
   if (MustBuyToStay(_entry)) TableConnection::Instance()->Leave();
 }

@@ -130,7 +130,7 @@ function live(practice) {
     session.push('online_users', statuses(session));
     if (mine.length === 0) continue;
     const isPlaying = roomOf(practice).seatOf(player);  // and rather left alone
-    if (chance(isPlaying ? 0.02 : 0.06)) notice(session, player.cid, 'hello', oneOf(mine));
+    if (chance(isPlaying ? 0.01 : 0.03)) notice(session, player.cid, 'hello', oneOf(mine));
     const stranger = people(practice).find(({ cid }) => !player.circle.has(cid));
     if (stranger && chance(0.04)) {
       player.circle.set(stranger.cid, Status.asks);

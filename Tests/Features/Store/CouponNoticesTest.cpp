@@ -1,3 +1,4 @@
+#include "Core/Helpers/TextHelper.h"
 #include "Features/Store/CouponNotices.h"
 #include "Tests/Core/Views/Templates.h"
 
@@ -34,6 +35,7 @@ TEST_F(CouponNoticesTest, TheyCountDownAndTellTheEndOnlyWhileShown) {
 }
 
 TEST_F(CouponNoticesTest, AProductShowsWhatItHasAndItsCouponAdds) {
+  TextHelper::currencySign = "$";
   auto& item = Make<StoreDialogItem>("Prefabs/store/product");
   struct Case {
     ProductData product;

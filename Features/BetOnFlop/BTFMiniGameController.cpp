@@ -46,9 +46,6 @@ auto Send(const std::vector<SingleBet>& bets, std::int32_t hand) {
                                                   {"bets", bets}}, FieldNameJson());
 }
 
-void AskForBalance() {
-  if (const auto app = AppManager::Instance()) app->Send(VSLNetworkEnum::GET_BALANCE);
-}
 std::int64_t Balance(VSLCurrency currency) { return VSLCurrenciesService::Instance()->Balance(currency); }
 
 }  // namespace

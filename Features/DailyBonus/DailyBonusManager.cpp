@@ -122,7 +122,7 @@ bool DailyBonusManager::IsNextDayDue() const {
 
 Task<> DailyBonusManager::AwaitNextDay() {
   const Ref self(this);
-  const auto calendar = ++_calendars;
+  const auto calendar = _calendars;
   const auto isCurrent = [&] { return self && _calendars == calendar; };
   double pause = kAskAgainAfter;
   while (isCurrent()) {

@@ -1,5 +1,6 @@
 #include "Features/MiniGames/MiniGame.h"
 
+#include "App/AppManager.h"
 #include "Engine/Data/Format.h"
 #include "Features/MiniGames/MiniGameManager.h"
 
@@ -34,6 +35,10 @@ MiniGame::MiniGame(MiniGameType type, VSLDialogsEnum dialog, Factory factory) {
 const MiniGame::Factory* MiniGame::Find(MiniGameType type) {
   const auto found = All().find(type);
   return found == All().end() ? nullptr : &found->second.factory;
+}
+
+void AskForBalance() {
+  if (const auto app = AppManager::Instance()) app->Send(VSLNetworkEnum::GET_BALANCE);
 }
 
 FIELDS(BaseMiniGameTableResponse, &T::enabled, &T::bundle_id, &T::bundle_version, &T::configuration_id,

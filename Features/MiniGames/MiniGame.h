@@ -35,4 +35,7 @@ class MiniGame {
   MiniGame(MiniGameType type, VSLDialogsEnum dialog, Factory factory);
 };
 
+// What a game was paid or took is the server's to say. Nobody asks while the program ends.
+void AskForBalance();
+
 }  // namespace Vostrel

@@ -3,6 +3,7 @@
 #include "App/Screens/HUDManager.h"
 #include "App/SoundsManager.h"
 #include "Core/Helpers/AnimationUtilities.h"
+#include "Core/Helpers/Numbers.h"
 #include "Core/Helpers/Times.h"
 #include "Engine/Animation/Tween.h"
 #include "Engine/Data/Format.h"
@@ -54,7 +55,7 @@ void SeasonProgressHeader::RefreshPass() {
 
 void SeasonProgressHeader::Show(std::int64_t tokens) {
   _shownTokens = std::clamp<std::int64_t>(tokens, 0, _required);
-  _progressBarImage->fillAmount = _required > 0 ? static_cast<float>(_shownTokens) / static_cast<float>(_required) : 0;
+  _progressBarImage->fillAmount = VSLGeneralUtils::PartOf(static_cast<float>(_shownTokens), static_cast<float>(_required));
   _progressBarText->text = Format(formatForTokenAmount, _shownTokens, _required);
 }
 

@@ -39,10 +39,6 @@ auto Start(const RaceMiniGameModel& model, std::size_t contestant) {
                                                               {"bet_amount", model.BetAmount()}}, FieldNameJson());
 }
 
-void AskForBalance() {
-  if (const auto app = AppManager::Instance()) app->Send(VSLNetworkEnum::GET_BALANCE);
-}
-
 void Report(const RaceMiniGameModel& model, const std::string& event, const std::string& clicked = {},
             const std::string& closedBy = {}) {
   using enum VSLDataKey;

@@ -71,7 +71,7 @@ void DialogsManager::ShowNextToaster() {
       _currentToaster = toaster;
       _toasterSince = Clock::Time();
       toaster->OnDialogClosed.AddOnce(this, &DialogsManager::OnToasterClosed);
-      if (toaster->isShowBackground) ShowToasterBackground(*toaster);
+      if (toaster->isShowBackground && !toaster->place) ShowToasterBackground(*toaster);
       return;
     }
     ForgetToasterOnScreen();

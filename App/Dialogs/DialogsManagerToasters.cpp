@@ -8,10 +8,12 @@ namespace Vostrel {
 
 namespace {
 
-constexpr double kRest = 0.4;      // after a window, in which the next one may follow
+constexpr double kRest = 0.4;  // after a window, in which the next one may follow
 constexpr double kToRead = 1.5;
 
-bool AnswersTouch(VSLDialogsEnum toaster) { return toaster == VSLDialogsEnum::information; }
+bool AnswersTouch(VSLDialogsEnum toaster) {
+  return toaster == VSLDialogsEnum::information || toaster == VSLDialogsEnum::friend_request_expired;
+}
 
 }  // namespace
 

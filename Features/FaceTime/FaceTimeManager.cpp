@@ -10,6 +10,7 @@
 #include "Core/Base/VSLTimeManager.h"
 #include "Core/Helpers/Platform.h"
 #include "Core/Services/VSLPermissionsService.h"
+#include "Core/Services/VSLServiceLocator.h"
 #include "Engine/Data/Preferences.h"
 #include "Engine/Loop/Clock.h"
 #include "Features/FaceTime/FaceTimeViews.h"
@@ -182,10 +183,12 @@ void FaceTimeManager::AutoOpen() {
   if (when == FaceTimeAutoOpen::everytime || (when == FaceTimeAutoOpen::first_time && isNew)) OpenAtRest();
 }
 
-// Not over the cards: it waits for the empty board.
+// Not over the cards or what else is open: it waits for the empty board.
 void FaceTimeManager::OpenAtRest() {
   const auto table = Hud().CurrentScreen();
-  _isTooltipDue = table && !(table->MayBeInterrupted() && table->NoticePlace());
+  const auto popups = FindService<IVSLPopupService>();
+  const bool isCovered = DialogsManager::Instance()->IsAnyDialogShowing() || (popups && popups->IsShowingPopups());
+  _isTooltipDue = isCovered || (table && !(table->MayBeInterrupted() && table->NoticePlace()));
   if (!_isTooltipDue) OpenTooltip(false);
 }
 

@@ -6,7 +6,6 @@
 
 namespace Vostrel {
 
-
 std::pair<std::string, std::string> SplitAssetPath(const std::string& path) {
   const auto slash = path.find('/');
   if (slash == std::string::npos) throw std::invalid_argument("\"" + path + "\" lacks a /");

@@ -52,8 +52,8 @@ struct BetOnFlopTest : TableGameTest {
 
   // The game's clock is faster than the server's. One other player is enough, and the hands are short.
   void OpenQuickTables() { server.OpenTables(JsonObject{{"seed", 7}, {"pace", 0.1}, {"bots", 1}}); }
-  // With time to see how a hand went.
-  void OpenSlowTables() { server.OpenTables(JsonObject{{"seed", 7}, {"pace", 0.4}}); }
+  // With time to see how a hand went, and to bet on a busy machine.
+  void OpenSlowTables() { server.OpenTables(JsonObject{{"seed", 7}, {"pace", 0.4}, {"turn", 60}}); }
   bool StartAtTable() {
     WithoutPresents();
     return StartToLobby() && SitDown() && Until([] { return MiniGameManager::Instance()->IsActive(); });
@@ -64,6 +64,7 @@ struct BetOnFlopTest : TableGameTest {
   }
   // In the next hand, before his first move.
   bool UntilHeMayBet(const char* flop) {
+    if (!Until(&IsTurn)) return false;  // no hand is dealt unseen while one waits for him
     server.Tell("/practice/hand", {{"board", flop}});
     const auto before = Table().gameData ? Table().gameData->gameNo : 0;
     const auto isBefore = [=] { return Table().gameData && Table().gameData->gameNo > before; };

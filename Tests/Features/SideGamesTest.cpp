@@ -103,12 +103,16 @@ struct SideGamesTest : TableGameTest {
     return isNext;
   }
 
-  // How many there are of each kind.
+  // How many components there are below each root.
   using Left = std::map<std::string, std::size_t>;
   static Left WhatIsLeft() {
     Left left{{"routines", Routines::Count()}};
     left["listeners"] = dynamic_cast<VSLEventsService&>(*GetService<IVSLEventsService>()).CountListeners();
-    for (const auto& component : World::FindAll<Component>(Inactive::Included)) ++left[typeid(*component).name()];
+    for (const auto& component : World::FindAll<Component>(Inactive::Included)) {
+      const auto* root = &component->GetNode();
+      while (root->Parent()) root = root->Parent();
+      ++left[root->name];
+    }
     return left;
   }
 

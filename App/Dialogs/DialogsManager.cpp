@@ -63,8 +63,7 @@ VSLBaseDialog* DialogsManager::ShowDialog(VSLDialogsEnum type, const Boxed& data
   const auto screen = Hud().CurrentScreen();
   if (auto* toaster = dynamic_cast<VSLBaseToaster*>(dialog)) {
     // What covers the screen has its texts and buttons in the middle.
-    const bool isCovered = IsAnyDialogShowing(false) || (_popupService && _popupService->IsShowingPopups());
-    toaster->place = screen && !isCovered ? screen->NoticePlace() : std::nullopt;
+    toaster->place = screen && !IsScreenCovered() ? screen->NoticePlace() : std::nullopt;
   }
   dialog->Initialize(data);
   EnableGameUI(!HidesGameUI());
@@ -104,6 +103,10 @@ bool DialogsManager::IsAnyDialogShowing(bool includeToasters, std::span<const VS
     return IsOpen(*dialog) && !dialog->IsPartOfScreen && std::ranges::count(ignoreList, dialog->DialogType) == 0 &&
            (includeToasters || !IsToaster(dialog->DialogType));
   });
+}
+
+bool DialogsManager::IsScreenCovered() {
+  return IsAnyDialogShowing(false) || (_popupService && _popupService->IsShowingPopups());
 }
 
 bool DialogsManager::IsSpecificDialogueInQueueOrDisplayed(VSLDialogsEnum dialogType, const Boxed& dialogData) {

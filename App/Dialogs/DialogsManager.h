@@ -46,6 +46,7 @@ class DialogsManager : public VSLSingleton<DialogsManager> {
   bool IsShowing(VSLDialogsEnum type) { return GetDialogIfShowing(type); }
   VSLBaseDialog* GetDialogIfShowing(VSLDialogsEnum type);
   bool IsAnyDialogShowing(bool includeToasters = true, std::span<const VSLDialogsEnum> ignoreList = {});
+  bool IsScreenCovered();  // by a dialog or a popup, not by a notice
   bool IsSpecificDialogueInQueueOrDisplayed(VSLDialogsEnum dialogType, const Boxed& dialogData);
 
   // ---- News for dialogs

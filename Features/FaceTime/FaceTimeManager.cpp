@@ -10,7 +10,6 @@
 #include "Core/Base/VSLTimeManager.h"
 #include "Core/Helpers/Platform.h"
 #include "Core/Services/VSLPermissionsService.h"
-#include "Core/Services/VSLServiceLocator.h"
 #include "Engine/Data/Preferences.h"
 #include "Engine/Loop/Clock.h"
 #include "Features/FaceTime/FaceTimeViews.h"
@@ -183,12 +182,11 @@ void FaceTimeManager::AutoOpen() {
   if (when == FaceTimeAutoOpen::everytime || (when == FaceTimeAutoOpen::first_time && isNew)) OpenAtRest();
 }
 
-// Not over the cards or what else is open: it waits for the empty board.
+// Not over the cards, nor over a question to the player: it waits for the empty board.
 void FaceTimeManager::OpenAtRest() {
   const auto table = Hud().CurrentScreen();
-  const auto popups = FindService<IVSLPopupService>();
-  const bool isCovered = DialogsManager::Instance()->IsAnyDialogShowing() || (popups && popups->IsShowingPopups());
-  _isTooltipDue = isCovered || (table && !(table->MayBeInterrupted() && table->NoticePlace()));
+  const bool isAtRest = table && table->MayBeInterrupted() && table->NoticePlace() && !DialogsManager::Instance()->IsScreenCovered();
+  _isTooltipDue = table && !isAtRest;
   if (!_isTooltipDue) OpenTooltip(false);
 }
 

@@ -39,6 +39,7 @@ void DialogsManager::Init() {
   GetNode().SetOffsets({0, 0}, {0, 0});
   if (_eventsService) {
     _eventsService->AddEventListener<VSLOnMainCanvasReplacedEvent>(this, &DialogsManager::OnMainCanvasReplaced);
+    _eventsService->AddEventListener<VSLOnPopupOpenedEvent>(this, &DialogsManager::ClearTheWay);
   }
 }
 
@@ -52,7 +53,10 @@ VSLBaseDialog* DialogsManager::ShowDialog(VSLDialogsEnum type, const Boxed& data
   if (!dialog) return nullptr;
   dialog->DialogType = type;
   std::erase_if(_shown, [&](const auto& one) { return !one || !IsOpen(*one) || one == dialog; });
-  if (!dialog->IsPartOfScreen && !IsToaster(type) && !dynamic_cast<VSLBaseToaster*>(dialog)) _shown.push_back(dialog);
+  if (!dialog->IsPartOfScreen && !IsToaster(type) && !dynamic_cast<VSLBaseToaster*>(dialog)) {
+    ClearTheWay();
+    _shown.push_back(dialog);
+  }
 
   PutOnMainCanvas(dialog->GetNode());
   if (_currentToaster && !IsToaster(type)) _currentToaster->GetNode().SetAsLastSibling();

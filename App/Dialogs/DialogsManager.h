@@ -66,7 +66,7 @@ class DialogsManager : public VSLSingleton<DialogsManager> {
 
   // ---- A screen that isn't always open to what comes by itself
   void ShowWaiting();   // it is now
-  void ClearTheWay();   // notices that lie in the middle of it end
+  void ClearTheWay();   // notices that lie in the middle of it end, as something comes there
   // Every dialog calls this when it has closed.
   void OnCloseDialogComplete(Node& dialog, bool showUi = true);
 

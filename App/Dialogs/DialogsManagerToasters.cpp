@@ -53,7 +53,9 @@ void DialogsManager::ShowWaiting() {
 void DialogsManager::ClearTheWay() {
   for (auto* dialog : CachedDialogs()) {
     auto* toaster = dynamic_cast<VSLBaseToaster*>(dialog);
-    if (toaster && toaster->place && toaster->GetNode().IsActive()) toaster->OnCloseClick();
+    if (!toaster || !toaster->place || !toaster->GetNode().IsActive()) continue;
+    if (toaster == _currentToaster.Get()) SendAway();
+    else toaster->OnCloseClick();
   }
 }
 

@@ -225,7 +225,7 @@ TEST_F(FriendsListTest, NewsSlideInEachTimeAndGoByATouch) {
     Frames(2, 0.02);
     EXPECT_GT(part.AnchoredPosition().y, 100);
     Frames(10, 0.1);
-    EXPECT_NEAR(part.AnchoredPosition().y, -40, 1);
+    EXPECT_NEAR(part.AnchoredPosition().y, -120, 1);
     Input::Tap(part);
     Frames(10, 0.1);
     EXPECT_FALSE(toaster.GetNode().IsActive());

@@ -182,10 +182,11 @@ void FaceTimeManager::AutoOpen() {
   if (when == FaceTimeAutoOpen::everytime || (when == FaceTimeAutoOpen::first_time && isNew)) OpenAtRest();
 }
 
-// Not over the cards: it waits for the empty board.
+// Not over the cards, nor over a question to the player: it waits for the empty board.
 void FaceTimeManager::OpenAtRest() {
   const auto table = Hud().CurrentScreen();
-  _isTooltipDue = table && !(table->MayBeInterrupted() && table->NoticePlace());
+  const bool isAtRest = table && table->MayBeInterrupted() && table->NoticePlace() && !DialogsManager::Instance()->IsScreenCovered();
+  _isTooltipDue = table && !isAtRest;
   if (!_isTooltipDue) OpenTooltip(false);
 }
 

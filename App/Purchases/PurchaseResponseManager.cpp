@@ -17,8 +17,8 @@
 #include "Core/Events/VSLPlayerEvents.h"
 #include "Core/Helpers/Links.h"
 #include "Core/Helpers/Platform.h"
-#include "Core/Server/ServerCommunicationService.h"
 #include "Core/Popups/VSLGenericAlertPopup.h"
+#include "Core/Server/ServerCommunicationService.h"
 #include "Core/Services/VSLServiceLocator.h"
 #include "Engine/Data/Preferences.h"
 #include "Engine/Data/Settings.h"
@@ -41,8 +41,8 @@ void ContactSupport() {
 void EndPatience() {
   for (const auto& popup : GetService<IVSLPopupService>()->ActivePopups()) {
     auto* notice = dynamic_cast<VSLGenericAlertPopup*>(popup.Get());
-    const auto texts = std::dynamic_pointer_cast<VSLAlertPopupData>(popup->GetPopupData());
-    if (notice && texts && texts->AlertTextData.TitleText == kPatience) notice->CloseOnceOpen();
+    const auto texts = notice ? std::dynamic_pointer_cast<VSLAlertPopupData>(notice->GetPopupData()) : nullptr;
+    if (texts && texts->AlertTextData.TitleText == kPatience) notice->CloseOnceOpen();
   }
 }
 

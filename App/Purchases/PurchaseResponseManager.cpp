@@ -28,7 +28,7 @@ namespace {
 
 using enum VSLPurchaseStatus;
 
-const std::string kPatience = "One moment more";
+const std::string kOneMoment = "One moment more";
 
 void ContactSupport() {
   const auto& player = Models().playerModel;
@@ -42,7 +42,7 @@ void EndPatience() {
   for (const auto& popup : GetService<IVSLPopupService>()->ActivePopups()) {
     auto* notice = dynamic_cast<VSLGenericAlertPopup*>(popup.Get());
     const auto texts = notice ? std::dynamic_pointer_cast<VSLAlertPopupData>(notice->GetPopupData()) : nullptr;
-    if (texts && texts->AlertTextData.TitleText == kPatience) notice->CloseOnceOpen();
+    if (texts && texts->AlertTextData.TitleText == kOneMoment) notice->CloseOnceOpen();
   }
 }
 
@@ -189,7 +189,7 @@ void PurchaseResponseManager::OnUnanswered(const StoreProduct& product) {
   const auto data = DataOf(product);
   if (!IsCurrent(data)) return;
   OnPurchaseEnded(data, {Pending});
-  ShowError({"Your payment has arrived. What you bought follows as soon as our server answers.", kPatience});
+  ShowError({"Your payment has arrived. What you bought follows as soon as our server answers.", kOneMoment});
 }
 
 // It stays open at the store, and is asked for again when the player tries once more or the game starts anew.

@@ -66,6 +66,7 @@ void FaceTimeManager::OnStart() {
   Table().GotState.Add(this, &FaceTimeManager::Follow);
   FaceTime().Changed.Add(this, &FaceTimeManager::OnProgress);
   FaceTime().StartedAnother.Add(this, &FaceTimeManager::FollowNext);
+  FaceTime().LostClaim.Add(this, [this] { if (_isClaiming) FollowNext(); });
   Follow();
 }
 
@@ -77,6 +78,7 @@ void FaceTimeManager::Follow() {
 }
 
 void FaceTimeManager::FollowNext() {
+  _isClaiming = false;
   if (_isRunning && FaceTime().ShownEvent()) ShowEvent();
   else DisengageFaceTimeEvent();
 }
@@ -167,7 +169,9 @@ Routine FaceTimeManager::FollowProgress() {
 // ---- Touches
 
 void FaceTimeManager::OnIconClicked() {
+  if (_isClaiming) return;
   if (FaceTime().shown.state == FaceTimeEventState::claimable) {
+    _isClaiming = true;
     CloseTooltip();
     HideIcon();
     return Tell(VSLNetworkEnum::FACETIME_CLAIM, "event_id", FaceTime().shown.eventId);

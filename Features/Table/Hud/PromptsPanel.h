@@ -19,7 +19,7 @@ class PromptsPanel : public HudPanel {
   }
 
  private:
-  Ref<Node> waitingPanel, reconnection;
+  Ref<Node> waitingPanel, reconnection, footer;
   Ref<Text> funText, footerLabel, tableLabel;
   Ref<MaintenancePanelController> maintenance;
 };

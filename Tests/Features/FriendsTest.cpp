@@ -379,6 +379,7 @@ TEST_F(FriendsTest, AfterALostConnectionFriendsAreAskedForOnce) {
 
 TEST_F(FriendsTest, NothingComesForWhoHasLoggedOut) {
   const auto dialogs = DialogsManager::Instance();
+  const auto posted = CountReceived("post_contacts");
   app->OnUserActionLogOut();
   const std::pair<const char*, std::function<void()>> late[] = {
       {"Facebook's friends",
@@ -395,7 +396,7 @@ TEST_F(FriendsTest, NothingComesForWhoHasLoggedOut) {
     EXPECT_FALSE(dialogs->IsAnyDialogShowing());
     EXPECT_FALSE(contacts->contactsFetched);
   }
-  EXPECT_EQ(CountReceived("post_contacts"), 0u);
+  EXPECT_EQ(CountReceived("post_contacts"), posted);
 }
 
 TEST_F(FriendsTest, AnInboxRewardHasTheFaceThatIsDrawn) {

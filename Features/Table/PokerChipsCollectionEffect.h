@@ -3,8 +3,6 @@
 #include "Core/Base/Vostrel.h"
 #include "Engine/Animation/Tween.h"
 #include "Engine/Scene/Node.h"
-#include "Engine/UI/Image.h"
-#include "Engine/UI/Image.h"
 
 namespace Vostrel {
 

@@ -2,6 +2,7 @@
 
 #include "Core/Base/Vostrel.h"
 #include "Engine/Animation/Tween.h"
+#include "Engine/Assets/Asset.h"
 #include "Engine/Scene/Node.h"
 
 namespace Vostrel {

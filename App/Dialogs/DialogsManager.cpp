@@ -2,6 +2,7 @@
 
 #include "App/Dialogs/DialogTemplates.h"
 #include "App/Screens/HUDManager.h"
+#include "App/Screens/IScreenCover.h"
 #include "Core/Base/VSLLogger.h"
 #include "Core/Dialogs/VSLBaseToaster.h"
 #include "Core/Events/VSLScreenEvents.h"
@@ -38,6 +39,7 @@ void DialogsManager::Init() {
   GetNode().SetOffsets({0, 0}, {0, 0});
   if (_eventsService) {
     _eventsService->AddEventListener<VSLOnMainCanvasReplacedEvent>(this, &DialogsManager::OnMainCanvasReplaced);
+    _eventsService->AddEventListener<VSLOnPopupOpenedEvent>(this, &DialogsManager::ClearTheWay);
   }
 }
 
@@ -51,16 +53,19 @@ VSLBaseDialog* DialogsManager::ShowDialog(VSLDialogsEnum type, const Boxed& data
   if (!dialog) return nullptr;
   dialog->DialogType = type;
   std::erase_if(_shown, [&](const auto& one) { return !one || !IsOpen(*one) || one == dialog; });
-  if (!dialog->IsPartOfScreen && !IsToaster(type) && !dynamic_cast<VSLBaseToaster*>(dialog)) _shown.push_back(dialog);
+  if (!dialog->IsPartOfScreen && !IsToaster(type) && !dynamic_cast<VSLBaseToaster*>(dialog)) {
+    ClearTheWay();
+    _shown.push_back(dialog);
+  }
 
   PutOnMainCanvas(dialog->GetNode());
   if (_currentToaster && !IsToaster(type)) _currentToaster->GetNode().SetAsLastSibling();
   dialog->GetNode().SetActive(true);
   const auto screen = Hud().CurrentScreen();
   if (auto* toaster = dynamic_cast<VSLBaseToaster*>(dialog)) {
-    // What covers the screen has its texts and buttons in the middle.
-    const bool isCovered = IsAnyDialogShowing(false) || (_popupService && _popupService->IsShowingPopups());
+    const bool isCovered = IsScreenCovered();
     toaster->place = screen && !isCovered ? screen->NoticePlace() : std::nullopt;
+    toaster->SlideFromBelow(isCovered);
   }
   dialog->Initialize(data);
   EnableGameUI(!HidesGameUI());
@@ -75,6 +80,10 @@ void DialogsManager::ShowDialogue(std::string_view dialogueType, Node* dialog, c
 }
 
 // ---- What there is
+
+bool DialogsManager::IsScreenCovered() {
+  return IScreenCover::Current || (_popupService && _popupService->IsShowingPopups()) || IsAnyDialogShowing(false);
+}
 
 VSLBaseDialog* DialogsManager::VisibleDialog() const {
   for (auto one = _shown.rbegin(); one != _shown.rend(); ++one) {

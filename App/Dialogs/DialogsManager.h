@@ -34,10 +34,12 @@ class DialogsManager : public VSLSingleton<DialogsManager> {
   VSLBaseDialog* ShowDialog(VSLDialogsEnum type, const Boxed& data = {}, Node* dialog = nullptr);
   // Shows a dialog by its type's name; an unknown one does nothing.
   void ShowDialogue(std::string_view dialogueType, Node* dialog, const Boxed& data = {}, bool isToast = false);
-  // Waits for the toasters before it. A ready one is destroyed when it has closed.
+  // Waits for the toasters before it, and with news also until nothing covers the screen. What answers a touch comes at
+  // once and lies below the titles and close buttons. A ready one is destroyed when it has closed.
   void AddToasterToQueue(VSLDialogsEnum type, const Boxed& data = {}, Node* dialog = nullptr);
 
   // ---- What there is
+  bool IsScreenCovered();  // by a dialog, a popup or a feature's view; toasters don't count
   // The dialog in front: the one shown last that is still open. Toasters don't count.
   VSLBaseDialog* VisibleDialog() const;
   VSLDialogsEnum VisibleDialogType() const;
@@ -64,7 +66,7 @@ class DialogsManager : public VSLSingleton<DialogsManager> {
 
   // ---- A screen that isn't always open to what comes by itself
   void ShowWaiting();   // it is now
-  void ClearTheWay();   // notices that lie in the middle of it end
+  void ClearTheWay();   // notices that lie in the middle of it end, as something comes there
   // Every dialog calls this when it has closed.
   void OnCloseDialogComplete(Node& dialog, bool showUi = true);
 
@@ -83,6 +85,7 @@ class DialogsManager : public VSLSingleton<DialogsManager> {
   Callback<VSLDialogsEnum> DialogClosedEvent, ToasterClosedEvent;
 
   void Init() override;
+  void OnUpdate() override;
   void OnDestroyed() override;
 
  private:
@@ -107,7 +110,9 @@ class DialogsManager : public VSLSingleton<DialogsManager> {
   void OnMainCanvasReplaced();
   bool HidesGameUI();
 
+  bool MayCome(VSLDialogsEnum toaster);
   void ShowNextToaster();
+  void SendAway();  // it comes back if there was hardly time to read it
   void OnToasterClosed(VSLBaseDialog* closed);
   void ForgetToasterOnScreen();
   void GoOnAfterHiddenToaster();
@@ -122,6 +127,7 @@ class DialogsManager : public VSLSingleton<DialogsManager> {
   std::deque<QueuedToaster> _toastersQueue;  // waiting
   QueuedToaster _toasterOnScreen;            // of type none when there is none
   Ref<VSLBaseToaster> _currentToaster;
+  double _toasterSince = 0, _coveredUntil = 0;
   Ref<Image> m_sharedToasterBackground;
   Tween _backgroundFade;
 

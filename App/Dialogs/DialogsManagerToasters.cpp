@@ -6,10 +6,43 @@
 
 namespace Vostrel {
 
+namespace {
+
+constexpr double kRest = 0.4;  // after a window, in which the next one may follow
+constexpr double kToRead = 1.5;
+
+bool AnswersTouch(VSLDialogsEnum toaster) {
+  return toaster == VSLDialogsEnum::information || toaster == VSLDialogsEnum::friend_request_expired;
+}
+
+}  // namespace
+
 void DialogsManager::AddToasterToQueue(VSLDialogsEnum type, const Boxed& data, Node* dialog) {
   if (dialog) dialog->SetActive(false);
-  _toastersQueue.push_back({type, data, dialog});
+  auto place = _toastersQueue.end();
+  if (AnswersTouch(type)) {
+    if (!AnswersTouch(_toasterOnScreen.type)) SendAway();
+    place = std::ranges::find_if_not(_toastersQueue, AnswersTouch, &QueuedToaster::type);
+  }
+  _toastersQueue.insert(place, {type, data, dialog});
   if (_toasterOnScreen.type == VSLDialogsEnum::none) ShowNextToaster();
+}
+
+void DialogsManager::OnUpdate() {
+  if (_toastersQueue.empty() && !_currentToaster) return;
+  if (IsScreenCovered()) {
+    _coveredUntil = Clock::Time() + kRest;
+    if (_currentToaster && !_currentToaster->IsFromBelow()) SendAway();
+  }
+  if (_toasterOnScreen.type == VSLDialogsEnum::none && Clock::Time() >= _coveredUntil) ShowNextToaster();
+}
+
+void DialogsManager::SendAway() {
+  if (!_currentToaster || _currentToaster->IsLeaving()) return;
+  if (Clock::Time() - _toasterSince < kToRead) {
+    _toastersQueue.push_front({_toasterOnScreen.type, _toasterOnScreen.data, std::exchange(_toasterOnScreen.dialog, nullptr)});
+  }
+  _currentToaster->OnCloseClick();
 }
 
 void DialogsManager::ShowWaiting() {
@@ -20,24 +53,29 @@ void DialogsManager::ShowWaiting() {
 void DialogsManager::ClearTheWay() {
   for (auto* dialog : CachedDialogs()) {
     auto* toaster = dynamic_cast<VSLBaseToaster*>(dialog);
-    if (toaster && toaster->place && toaster->GetNode().IsActive()) toaster->OnCloseClick();
+    if (!toaster || !toaster->place || !toaster->GetNode().IsActive()) continue;
+    if (toaster == _currentToaster.Get()) SendAway();
+    else toaster->OnCloseClick();
   }
 }
 
-void DialogsManager::ShowNextToaster() {
+bool DialogsManager::MayCome(VSLDialogsEnum toaster) {
+  if (LoaderController::IsShown()) return false;
   const auto screen = Hud().CurrentScreen();
-  const auto mayCome = [&](const QueuedToaster& next) {
-    return !screen || screen->MayBeInterrupted() || next.type == VSLDialogsEnum::information;  // which answers a touch
-  };
-  while (!_toastersQueue.empty() && mayCome(_toastersQueue.front())) {
+  return AnswersTouch(toaster) || (!IsScreenCovered() && (!screen || screen->MayBeInterrupted()));
+}
+
+void DialogsManager::ShowNextToaster() {
+  while (!_toastersQueue.empty() && MayCome(_toastersQueue.front().type)) {
     _toasterOnScreen = std::move(_toastersQueue.front());
     _toastersQueue.pop_front();
     const auto& [type, data, ready] = _toasterOnScreen;
     auto* toaster = dynamic_cast<VSLBaseToaster*>(ShowDialog(type, data, ready.Get()));
     if (toaster && toaster->GetNode().IsActive()) {
       _currentToaster = toaster;
+      _toasterSince = Clock::Time();
       toaster->OnDialogClosed.AddOnce(this, &DialogsManager::OnToasterClosed);
-      if (toaster->isShowBackground) ShowToasterBackground(*toaster);
+      if (toaster->isShowBackground && !toaster->place) ShowToasterBackground(*toaster);
       return;
     }
     ForgetToasterOnScreen();

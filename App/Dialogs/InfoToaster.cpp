@@ -7,8 +7,10 @@ namespace Vostrel {
 FIELDS(InfoToasterData, &T::message, &T::autoCloseTimer)
 
 void ShowInfo(std::string message) {
-  DialogsManager::Instance()->AddToasterToQueue(VSLDialogsEnum::information,
-                                                InfoToasterData{.message = std::move(message), .autoCloseTimer = 3});
+  const InfoToasterData info{.message = std::move(message), .autoCloseTimer = 3};
+  const auto dialogs = DialogsManager::Instance();
+  if (dialogs->IsShowing(VSLDialogsEnum::information)) dialogs->UpdateDialog(VSLDialogsEnum::information, info);
+  else dialogs->AddToasterToQueue(VSLDialogsEnum::information, info);
 }
 
 namespace {

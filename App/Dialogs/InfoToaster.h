@@ -17,7 +17,7 @@ struct InfoToasterData {
   static void Describe(Description<InfoToasterData>& d);
 };
 
-// Slides in after the notices before it.
+// Answers a touch, in place of the answer before.
 void ShowInfo(std::string message);
 
 // A toaster with one message.

@@ -150,9 +150,10 @@ void PurchaseResponseManager::OnVerifiedPurchase(const StoreProduct& product, co
     data.OfferId = bought.offerId;
   }
   // Only now: until it is granted, the store keeps it for another try.
-  _purchaseService->ConsumeProductById(product.id);
+  const bool wasOpen = _purchaseService->ConsumeProductById(product.id);
   AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);
-  if (bought.used && !IsCurrent(data)) return VSLLogger::Log("A purchase was granted before: " + product.id);
+  // While it was open, nobody had heard that it was granted.
+  if (bought.used && !wasOpen && !IsCurrent(data)) return VSLLogger::Log("A purchase was granted before: " + product.id);
 
   LastPurchaseTimeDuringSession = Clock::Time();
   TellVerified(data, response);

@@ -51,7 +51,8 @@ void HUDManager::ShowScreen(VSLScreensEnum type, const Boxed& data) {
   if (before) before->Clear();
   prevScreenType = std::exchange(curScreenType, type);
   if (type == VSLScreensEnum::LOBBY) onBackToLobby.SafeInvoke();
-  StartRoutine(LoadScreen(SceneOf(type), bool(before)));
+  _loadingScene.Stop();  // else the screen that was asked for first might come last
+  _loadingScene = StartRoutine(LoadScreen(SceneOf(type), bool(before)));
   DialogsManager::Instance()->ClearToastersQueue();
 }
 

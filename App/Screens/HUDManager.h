@@ -48,6 +48,7 @@ class HUDManager : public HUDRewards {
   Ref<BaseScreen> curScreen;
   Boxed _data;  // of the last ShowScreen, for a screen that is still to come
   bool _uiEnabled = true;
+  RoutineHandle _loadingScene;
   std::optional<Loading> _loading;  // until the next screen is ready
 };
 

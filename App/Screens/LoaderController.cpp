@@ -27,6 +27,7 @@ std::uint64_t LoaderController::Show(VSLLoaderType type) {
   _animator->SetBool("Show", true);
   if (_waiting.empty()) _shownSince = Clock::Time();
   _waiting.insert(++_last);
+  _shown = this;
   return _last;
 }
 
@@ -38,6 +39,7 @@ void LoaderController::End(std::uint64_t wait) {
 
 void LoaderController::Clear() {
   _waiting.clear();
+  _shown = nullptr;
   StartRoutine(AfterPictures([this] {
     if (_waiting.empty()) _animator->SetBool("Show", false);
   }));

@@ -18,12 +18,14 @@ class LoaderController : public VSLSingleton<LoaderController> {
   std::uint64_t Show(VSLLoaderType type);
   void End(std::uint64_t wait);
   void Clear();  // nobody waits any more
+  static bool IsShown() { return bool(_shown); }
   double SecondsToComeIn() const;  // until what goes on behind it is hardly seen
   void Init() override { World::SurviveScenes(GetNode()); }
 
  private:
   Ref<Animator> _animator;
   static inline std::uint64_t _last = 0;
+  static inline Ref<LoaderController> _shown;  // while somebody waits
   double _shownSince = 0;
   std::set<std::uint64_t> _waiting;
 };

@@ -15,6 +15,9 @@ struct VSLBundleConfigData {
   }
 };
 
+// The first two parts of "bundle/asset" or "sheet/sprite"; what follows is left out. An exception without a slash.
+std::pair<std::string, std::string> SplitAssetPath(const std::string& path);
+
 // Names an asset of a bundle. A sprite of a sheet is called "sheet/sprite".
 struct VSLAssetConfigData {
   VSLAssetConfigData() = default;

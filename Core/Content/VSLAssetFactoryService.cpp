@@ -5,17 +5,13 @@
 #include "Core/Helpers/Joined.h"
 
 namespace Vostrel {
-namespace {
 
-// The first two parts of "bundle/asset" or "sheet/sprite"; what follows is left out.
-std::pair<std::string, std::string> SplitPath(const std::string& path) {
+std::pair<std::string, std::string> SplitAssetPath(const std::string& path) {
   const auto slash = path.find('/');
   if (slash == std::string::npos) throw std::invalid_argument("\"" + path + "\" lacks a /");
   const auto end = path.find('/', slash + 1);
   return {path.substr(0, slash), path.substr(slash + 1, end == std::string::npos ? end : end - slash - 1)};
 }
-
-}  // namespace
 
 void VSLAssetFactoryService::Describe(Description<VSLAssetFactoryService>& d) {
   d.Base<VSLBaseService>().Implements<IVSLAssetFactoryService>();
@@ -39,7 +35,7 @@ Task<Ref<Bundle>> VSLAssetFactoryService::RequestAndCacheAssetBundle(std::string
 }
 
 Task<Ref<Object>> VSLAssetFactoryService::LoadAsset(const TypeInfo& type, std::string assetPath, std::int32_t bundleVersion) {
-  const auto [bundleName, assetName] = SplitPath(assetPath);
+  const auto [bundleName, assetName] = SplitAssetPath(assetPath);
   try {
     const auto opening = RequestAndCacheAssetBundle(bundleName, bundleVersion);
     const Ref<Bundle> bundle = co_await opening;
@@ -59,7 +55,7 @@ Task<Ref<Object>> VSLAssetFactoryService::LoadAsset(const TypeInfo& type, std::s
 Task<Ref<Sprite>> VSLAssetFactoryService::RequestSpriteLoadFromAtlas(VSLAssetConfigData configData) {
   const std::string failure = "Failed to load sprite " + configData.AssetName + " from bundle " + configData.BundlePath;
   try {
-    const auto [sheet, name] = SplitPath(configData.AssetName);
+    const auto [sheet, name] = SplitAssetPath(configData.AssetName);
     const auto opening = RequestAndCacheAssetBundle(configData.BundlePath, configData.Version);
     const Ref<Bundle> bundle = co_await opening;
     for (Sprite* sprite : bundle->SpritesOf(sheet)) {

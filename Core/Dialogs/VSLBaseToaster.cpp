@@ -16,13 +16,23 @@ void VSLBaseToaster::Describe(Description<VSLBaseToaster>& d) {
 }
 
 void VSLBaseToaster::Initialize(const Boxed& data) {
+  if (!closeButton && toasterRectTransform) {
+    closeButton = &toasterRectTransform->Add<Button>();
+    closeButton->transition = Selectable::Transition::None;
+  }
   VSLBaseDialog::Initialize(data);
+  _isLeaving = false;
   CloseAfter(delayForCloseDialog);
-  if (toasterRectTransform) toasterRectTransform->SetAnchors({0.5f, 1}, {0.5f, 1});
+  const float edge = _isFromBelow ? 0 : 1;
+  if (toasterRectTransform) toasterRectTransform->SetAnchors({0.5f, edge}, {0.5f, edge});
   VSLLogger::Log("Base Toaster AnimateIn");
   SlidingPart().SetScale({1, 1, 1});
   if (place) return Appear();
   if (Slides()) Slide(endPosY).Ease(Ease::OutBack);
+}
+
+void VSLBaseToaster::SlideFromBelow(bool isBelow) {
+  if (std::exchange(_isFromBelow, isBelow) != isBelow) Hide();
 }
 
 void VSLBaseToaster::Appear() {
@@ -41,6 +51,7 @@ void VSLBaseToaster::PerformBackAction() {
 
 void VSLBaseToaster::OnCloseClick() {
   VSLLogger::Log("Base Toaster OnCloseClick");
+  _isLeaving = true;
   StopCloseDialogCoroutine();
   VSLLogger::Log("Base Toaster AnimateOut");
   if (place) {
@@ -76,7 +87,7 @@ void VSLBaseToaster::OnDisabled() {
 
 // It slides in the next time, from wherever its template shows it or it was taken away.
 void VSLBaseToaster::Hide() {
-  if (Slides()) SlidingPart().SetAnchoredPosition({SlidingPart().AnchoredPosition().x, startPosY});
+  if (Slides()) SlidingPart().SetAnchoredPosition({SlidingPart().AnchoredPosition().x, PositionAt(startPosY)});
 }
 
 bool VSLBaseToaster::Slides() const {
@@ -86,8 +97,10 @@ bool VSLBaseToaster::Slides() const {
 
 Tween VSLBaseToaster::Slide(float to) {
   inOutTween.Kill();
-  return inOutTween = Tween::MoveY(SlidingPart(), to, animateInOutDuration);
+  return inOutTween = Tween::MoveY(SlidingPart(), PositionAt(to), animateInOutDuration);
 }
+
+float VSLBaseToaster::PositionAt(float posY) { return _isFromBelow ? SlidingPart().GetRect().Size().y - posY : posY; }
 
 void VSLBaseToaster::StopCloseDialogCoroutine() {
   VSLLogger::Log("Base Toaster StopCloseDialogCoroutine");

@@ -4,7 +4,7 @@
 
 namespace Vostrel {
 
-// A short notice that slides in at the top of the screen and closes by itself.
+// A short notice that slides in at the top of the screen and closes by itself, or by a touch.
 class VSLBaseToaster : public VSLBaseDialog {
  public:
   static void Describe(Description<VSLBaseToaster>& d);
@@ -15,6 +15,10 @@ class VSLBaseToaster : public VSLBaseDialog {
   // How long the toaster stays, from the next time it is shown.
   void SetDelayForCloseDialog(float newDelay);
   float AnimationDuration() const { return animateInOutDuration; }
+  // At the lower edge, which leaves the title of a window free.
+  void SlideFromBelow(bool isBelow);
+  bool IsFromBelow() const { return _isFromBelow; }
+  bool IsLeaving() const { return _isLeaving; }
 
   std::string playerId;  // whom the notice is about
   bool isShowBackground = false;
@@ -37,11 +41,13 @@ class VSLBaseToaster : public VSLBaseDialog {
   void Appear();
   Node& SlidingPart() { return toasterRectTransform ? *toasterRectTransform : GetNode(); }
   Tween Slide(float to);
+  float PositionAt(float posY);  // from the edge where it slides in
   void StopCloseDialogCoroutine();
   Routine DelayedCloseDialogCoroutine(float delay);
 
   RoutineHandle delayedCloseRoutine;
   Tween inOutTween;
+  bool _isFromBelow = false, _isLeaving = false;
 };
 
 }  // namespace Vostrel

@@ -5,12 +5,14 @@
 #include "Core/Base/VSLCoroutineRunner.h"
 #include "Core/Helpers/VSLWaits.h"
 #include "Core/Popups/IVSLPopupSurroundings.h"
+#include "Engine/Loop/Clock.h"
 
 namespace Vostrel {
 namespace {
 
 constexpr std::string_view MAIN_CANVAS_BUNDLE_NAME = "layering_system_1", MAIN_CANVAS_ASSET_NAME = "MainCanvas";
 constexpr float kShortestLobbyDelay = 0.25f, kUsualLobbyDelay = 0.5f;
+constexpr double kOneWish = 0.5;  // two taps within it ask for one popup
 
 // What the player has to know, wherever he is.
 bool IsAlert(const VSLBasePopupData& popupData) {
@@ -135,6 +137,9 @@ void VSLPopupService::TryShowNextPopup() {
 void VSLPopupService::TryShowNow(const std::shared_ptr<VSLBasePopupData>& popupData) {
   VSLLogger::Log(Format("[Count: {0}]", _popupsQueue.size()));
   if (!CanShowWithDialogsAndPopups(*popupData)) return;
+  const bool isSecondTap = IsPopupActive(popupData->PopupID) && Clock::Time() - _lastWish < kOneWish;
+  if (isSecondTap && !popupData->PermittedMultipleAdding) return;
+  _lastWish = Clock::Time();
   VSLLogger::Log("OpenPopup " + NameOf(*popupData) + " userAction : true");
   ShowPopup(popupData);
 }

@@ -81,6 +81,7 @@ class VSLPopupService : public VSLBaseService, public IVSLPopupService {
   std::vector<Ref<IVSLPopupComponent>> _activePopups;  // in the order in which they opened
   std::vector<std::string> _loadingPopupIDs;
   std::int32_t _drops = 0;
+  double _lastWish = -1;  // when the player last opened one
   VSLPopupPriorityManager _priorityManager;
 
   bool _lobbyDelay = false, _readyRoomOpened = false, _isClosingAll = false;

@@ -20,7 +20,10 @@ Task<> Run(std::string name, std::shared_ptr<SceneLoading> loading) {
   const auto scene = co_await Assets::LoadAsync<Node>("Scenes/" + name);
   if (scene) {
     loading->progress = 0.9f;
-    while (!loading->mayActivate) co_await NextFrame();
+    while (!loading->mayActivate) {
+      if (loading.use_count() == 1) co_return;  // nobody can let it in any more
+      co_await NextFrame();
+    }
     Guarded([&] { Activate(name, *scene); });
   } else {
     ReportError("There is no scene " + name);

@@ -7,7 +7,8 @@
 
 namespace Engine {
 
-// A scene on its way. Its progress stands at 0.9 until it may take the place of the one before.
+// A scene on its way. Its progress stands at 0.9 until it may take the place of the one before. One that may not yet
+// is dropped with the last pointer to this.
 struct SceneLoading {
   bool mayActivate = true;
   float progress = 0;

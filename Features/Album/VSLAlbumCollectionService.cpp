@@ -144,7 +144,7 @@ void VSLAlbumCollectionService::OpenAlbumScreen(const std::string& pageId) {
   }
   const auto popup = std::make_shared<VSLBasePopupData>(screen);
   popup->ToDirectPageID = pageId;
-  popup->UserAction = pageId != VSLAlbumPopupPages::ALBUM_COMPLETE;
+  popup->UserAction = popup->CanBeShownWithOldDialogs = pageId != VSLAlbumPopupPages::ALBUM_COMPLETE;  // also under a notice
   popup->DisplayPriority = _popupService->GetCategoryPriority(VSLPopupPriorityCategory::Album);
   _popupService->AddPopupToDisplayQueue(popup);
 }

@@ -151,6 +151,7 @@ Routine BuilderView::TryShowProgressBarFTUE() {
   const double latest = Clock::Time() + kLongestForTutorial;
   while (!_progressBar && Clock::Time() < latest) co_await NextFrame();
   if (!_progressBar) co_return;
+  while (DialogsManager::Instance()->IsScreenCovered()) co_await NextFrame();
   _isTutorialOn = true;
   _progressBar->SetFTUEEnabled(true, Builder()->Definitions()->ProgressBarFTUEText);
   while (_isTutorialOn || DialogsManager::Instance()->IsShowing(VSLDialogsEnum::arena_book)) co_await NextFrame();

@@ -39,6 +39,7 @@ void VSLChipmasterLeaderboardEntryComponent::Initialize(const VSLChipmasterLeade
   if (std::exchange(_currentCid, data.Cid) == data.Cid) return;
   nameLabel->text = "";
   _picture.Show(*this, playerProfileBgImage, playerProfileImage, std::to_string((data.Rank + 9) % 10), false);
+  playerProfileImage->GetNode().SetActive(false);  // no other's face while his is on its way
   ShowPlayer(data.Cid);
 }
 
@@ -56,7 +57,9 @@ Task<> VSLChipmasterLeaderboardEntryComponent::ShowPlayer(std::string cid) {
   co_await EndWith(this);
   const auto asking = FetchProfileData(cid);
   const auto profile = co_await asking;
-  if (!profile || cid != _currentCid) co_return;
+  if (cid != _currentCid) co_return;
+  playerProfileImage->GetNode().SetActive(true);
+  if (!profile) co_return;
   nameLabel->text = TextHelper::GetFirstNameFromName(profile->full_name);
   _picture.Show(*this, playerProfileBgImage, playerProfileImage, profile->avatar, HasOwnPicture(*profile));
 }

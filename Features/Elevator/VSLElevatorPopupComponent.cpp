@@ -14,6 +14,7 @@ const Registered<VSLElevatorPopupComponent, VSLElevatorTokenInfoDialog> register
 using Meta = VSLElevatorMetaData;
 
 constexpr float kBeforeRoof = 0.5f, kForFlights = 1.9f, kPageComes = 0.25f;
+constexpr float kAboveWinnings = 0.8f;  // how large the introduction is above what an unfinished ride has brought
 
 }  // namespace
 
@@ -192,8 +193,15 @@ Routine VSLElevatorPopupComponent::TurnTo(Ref<Node> page) {
   }
   _shown = page;
   _shown->SetActive(true);
-  if (page == intro) FillIntro();
-  winnings->SetActive(page != intro);
+  const auto& won = _data->Response.AllPizes;
+  const bool showsWinnings = page != intro || (_data->IsRiding() && !won.empty());
+  if (page == intro) {
+    FillIntro();
+    const float scale = showsWinnings ? kAboveWinnings : 1;
+    IntroComponent->GetNode().SetScale({scale, scale, 1});
+    if (showsWinnings) GameComponent->SetRewards(won);
+  }
+  winnings->SetActive(showsWinnings);
   co_await Seconds(kPageComes);
 }
 

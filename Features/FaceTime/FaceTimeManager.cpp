@@ -66,6 +66,7 @@ void FaceTimeManager::OnStart() {
   Table().GotState.Add(this, &FaceTimeManager::Follow);
   FaceTime().Changed.Add(this, &FaceTimeManager::OnProgress);
   FaceTime().StartedAnother.Add(this, &FaceTimeManager::FollowNext);
+  FaceTime().LostClaim.Add(this, [this] { if (_isClaiming) FollowNext(); });
   Follow();
 }
 
@@ -77,6 +78,7 @@ void FaceTimeManager::Follow() {
 }
 
 void FaceTimeManager::FollowNext() {
+  _isClaiming = false;
   if (_isRunning && FaceTime().ShownEvent()) ShowEvent();
   else DisengageFaceTimeEvent();
 }
@@ -167,7 +169,9 @@ Routine FaceTimeManager::FollowProgress() {
 // ---- Touches
 
 void FaceTimeManager::OnIconClicked() {
+  if (_isClaiming) return;
   if (FaceTime().shown.state == FaceTimeEventState::claimable) {
+    _isClaiming = true;
     CloseTooltip();
     HideIcon();
     return Tell(VSLNetworkEnum::FACETIME_CLAIM, "event_id", FaceTime().shown.eventId);
@@ -182,10 +186,11 @@ void FaceTimeManager::AutoOpen() {
   if (when == FaceTimeAutoOpen::everytime || (when == FaceTimeAutoOpen::first_time && isNew)) OpenAtRest();
 }
 
-// Not over the cards: it waits for the empty board.
+// Not over the cards, nor over a question to the player: it waits for the empty board.
 void FaceTimeManager::OpenAtRest() {
   const auto table = Hud().CurrentScreen();
-  _isTooltipDue = table && !(table->MayBeInterrupted() && table->NoticePlace());
+  const bool isAtRest = table && table->MayBeInterrupted() && table->NoticePlace() && !DialogsManager::Instance()->IsScreenCovered();
+  _isTooltipDue = table && !isAtRest;
   if (!_isTooltipDue) OpenTooltip(false);
 }
 

@@ -37,7 +37,7 @@ class FaceTimeManager : public Component {
   static inline Ref<FaceTimeManager> _instance;
 
   Ref<FaceTimeIconView> _icon;
-  bool _isRunning = false, _isTooltipDue = false;
+  bool _isRunning = false, _isTooltipDue = false, _isClaiming = false;
   std::int32_t _samples = 0, _positiveSamples = 0;
   Tween _slide;
   RoutineHandle _activating, _progress;

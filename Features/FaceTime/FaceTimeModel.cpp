@@ -118,6 +118,7 @@ void FaceTimeModel::Take(const FaceTimeServerConfig& config) {
   shown = running;
   _config.enabled = config.enabled && config.ui_configs && config.player_facetime_event_state;
   if (IsEnabled()) References();  // so that it is on the device before the first table
+  LostClaim.SafeInvoke();
 }
 
 void FaceTimeModel::Take(const FaceTimeUpdateResponse& response) {
@@ -131,6 +132,7 @@ void FaceTimeModel::Take(const FaceTimeUpdateResponse& response) {
 // The reward comes out of its gift first, and then the next event begins.
 void FaceTimeModel::Take(const FaceTimeClaimResponse& response) {
   if (response.IsError()) {
+    LostClaim.SafeInvoke();
     return VSLLogger::LogException(
         DRKException(Format("Failed to claim FaceTime event, server returned with error code {0} - Message: {1}",
                             response.error->code, response.error->message)));

@@ -94,6 +94,7 @@ class FaceTimeModel : public VSLSingleton<FaceTimeModel> {
   FaceTimeProgress shown;    // as the icon shows it, which takes its time
   std::optional<FaceDetectionResponse::FaceDetectionMetadata> sampling;
   Callback<> Changed;         // the running progress
+  Callback<> LostClaim;       // refused, or a new connection won't bring its answer
   Callback<> StartedAnother;  // event, or none: the reward has been shown
 
   bool IsEnabled() const;

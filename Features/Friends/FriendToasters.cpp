@@ -3,6 +3,7 @@
 #include "App/Session/ModelsManager.h"
 #include "Core/Helpers/Strings.h"
 #include "Engine/Data/Format.h"
+#include "Features/Friends/ContactsManager.h"
 #include "Features/Friends/FriendResponses.h"
 #include "Features/Friends/FriendsService.h"
 #include "Features/Friends/Names.h"
@@ -52,6 +53,8 @@ FIELDS_OF(FriendToaster, FriendRequestToaster, &T::acceptButton)
 void FriendRequestToaster::Initialize(const Boxed& data) {
   acceptButton->onClick.AddOnce(this, &FriendRequestToaster::OnAcceptButtonClick);
   FriendToaster::Initialize(data);
+  const auto sender = ContactsManager::Instance()->GetContact(playerId);
+  if (sender && sender->type != ContactDataType::FRIEND_REQUEST) FadeOutComplete();  // answered while this waited
 }
 
 void FriendRequestToaster::Clear() {

@@ -62,6 +62,7 @@ void VSLMissionProgressComponent::AnimateGain(VSLMissionProgressData progress) {
   if (IsAnimating()) PutBack();
   _gaining.Stop();
   _showingPoints.Stop();
+  if (!IsActiveAndEnabled()) return Show(GetService<IVSLLiveOpsService>()->LocalPlayerMissionData());  // nobody sees it
   SetSpeed(std::max(1.f, static_cast<float>(std::ranges::count_if(progress.bar, &VSLProgressBar::IsFilled)) / kPrizesInTime));
   _gaining = StartRoutine(Gain(std::move(progress)));
 }

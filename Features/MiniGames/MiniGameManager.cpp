@@ -11,15 +11,15 @@
 namespace Vostrel {
 namespace {
 
-// Each game's record comes as a text of its own.
+// Each game's record comes as a text of its own, beside the times of the answer.
 auto AskForGames() {
   const auto text = [](std::int64_t number) { return Boxed(std::to_string(number)); };
   const auto player = Models().playerModel;
   const auto chips = player ? VSLCurrenciesService::Instance()->Balance(VSLCurrency::chips) : 0;
-  return Ask<OrderedMap<MiniGameType, std::string>>("get_mini_games", {{"table_id", text(Models().curTableId)},
-                                                                       {"game_id", text(Models().curGameId)},
-                                                                       {"wallet", player ? text(player->potOnTable) : Boxed()},
-                                                                       {"balance_chips", text(chips)}});
+  return Ask<OrderedMap<std::string, std::string>>("get_mini_games", {{"table_id", text(Models().curTableId)},
+                                                                      {"game_id", text(Models().curGameId)},
+                                                                      {"wallet", player ? text(player->potOnTable) : Boxed()},
+                                                                      {"balance_chips", text(chips)}});
 }
 
 }  // namespace
@@ -35,7 +35,9 @@ Task<> MiniGameManager::Load(int table) {
     co_return VSLLogger::LogException(Format("Failed to get mini games data, error code: {0}\nMessage: {1}",
                                              games.error.ErrorCode, games.error.Message));
   }
-  for (const auto& [type, tableData] : *games) LoadGame(type, tableData, table);
+  for (const auto& [name, tableData] : *games) {
+    if (const auto type = EnumFrom<MiniGameType>(name)) LoadGame(*type, tableData, table);
+  }
 }
 
 Task<> MiniGameManager::LoadGame(MiniGameType type, std::string tableData, int table) {

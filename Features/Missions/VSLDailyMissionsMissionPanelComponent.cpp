@@ -104,9 +104,9 @@ void VSLDailyMissionsMissionPanelComponent::OnCollectButtonClicked() {
 }
 
 Routine VSLDailyMissionsMissionPanelComponent::Collect() {
+  const auto loader = Tween::Call(kShortWait, this, [this] { SetLoader(true); });
   while (_dailyMissionsService->IsUpdateSeasonViewOnCollectInProcess) co_await NextFrame();  // another one's turn
   _dailyMissionsService->IsUpdateSeasonViewOnCollectInProcess = true;
-  const auto loader = Tween::Call(kShortWait, this, [this] { SetLoader(true); });
   const auto collecting = _dailyMissionsService->CollectRequest(_index, _type, ClaimPosition());
   const bool isCollected = co_await collecting;
   _dailyMissionsService->IsUpdateSeasonViewOnCollectInProcess = false;

@@ -14,15 +14,10 @@ namespace Vostrel {
 namespace {
 
 constexpr float kForPrize = 1.5f;  // an event that is over stays until the player has seen what the ball gave
+constexpr std::int32_t kOnlyBegun = 1;  // the first step is told when it comes up: who left there has seen nothing yet
 
 std::shared_ptr<VSLItemsDataAggregated> NewSession() {
   return std::make_shared<VSLItemsDataAggregated>(std::vector<VSLItemBaseData>(), std::vector{VSLItemType::PachinkoBalls});
-}
-
-// "bundle/asset"
-std::pair<std::string, std::string> Split(const std::string& path) {
-  const auto slash = path.find('/');
-  return slash == std::string::npos ? std::pair(path, std::string()) : std::pair(path.substr(0, slash), path.substr(slash + 1));
 }
 
 }  // namespace
@@ -68,11 +63,11 @@ Task<bool> VSLPachinkoService::Fetch() {
   }
   const auto loading = LoadRuns();
   if (!co_await loading) co_return false;
-  const auto [bundle, board] = Split(Config().BoardData.ScreenAssetName);
+  const auto [bundle, board] = SplitAssetPath(Config().BoardData.ScreenAssetName);
   _event.Run({.bundle_name = bundle,
               .bundle_version = Config().PachinkoBundleVersion,
               .dialog_name = board,
-              .icon_name = Split(Config().WidgetData.widget_prefab).second},
+              .icon_name = SplitAssetPath(Config().WidgetData.widget_prefab).second},
              static_cast<std::int64_t>(secondsLeft));
   co_return true;
 }
@@ -192,8 +187,8 @@ void VSLPachinkoService::OpenPachinkoScreen(std::string pageID) {
 }
 
 bool VSLPachinkoService::IsShowFtue() const {
-  std::int32_t step = -1;
-  return !VSLFtueStateManager::GetFtueStateByFeature(FEATURE_NAME, step);
+  std::int32_t steps = -1;
+  return !VSLFtueStateManager::GetFtueStateByFeature(FEATURE_NAME, steps) || steps <= kOnlyBegun;
 }
 
 void VSLPachinkoService::ResetPachinkoSession() { _rewards = NewSession(); }

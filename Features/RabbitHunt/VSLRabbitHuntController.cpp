@@ -43,6 +43,7 @@ void VSLRabbitHuntController::OnStart() {
   EventsService->AddEventListener<VSLOnGameResetTableEvent>(this, &VSLRabbitHuntController::Reset);
   EventsService->AddEventListener(this, &VSLRabbitHuntController::OnRoundEnded);
   EventsService->AddEventListener<VSLOnBetAllInPerformedEvent>(this, &VSLRabbitHuntController::OnAllIn);
+  EventsService->AddEventListener<VSLOnSocketReconnectEvent>(this, &VSLRabbitHuntController::OnReconnected);
   Table().GotState.Add(this, &VSLRabbitHuntController::OnState);
   OnState();
 }
@@ -53,6 +54,13 @@ void VSLRabbitHuntController::OnState() {
   Reset();
   _isFeatureEnabled = false;
   Join(game);
+}
+
+// The answer may have been lost with the connection.
+void VSLRabbitHuntController::OnReconnected() {
+  if (_isFeatureEnabled) return;
+  _game = 0;
+  OnState();
 }
 
 Task<> VSLRabbitHuntController::Join(std::int32_t game) {

@@ -23,6 +23,7 @@ class VSLRabbitHuntController : public VSLBaseMono {
 
  private:
   void OnState();  // of the table
+  void OnReconnected();
   Task<> Join(std::int32_t game);
   void OnRoundEnded(const VSLOnGameRoundEndedEvent& event);
   void OnAllIn();

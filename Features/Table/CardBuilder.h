@@ -8,7 +8,7 @@
 
 namespace Vostrel {
 
-constexpr Color kDimmed{0.5f, 0.5f, 0.5f, 1};  // of cards and faces that are out of the hand
+constexpr Color kDimmed{0.46f, 0.5f, 0.68f, 1};  // of cards and faces that are out of the hand
 
 // A card on the screen. Cards travel as codes of rank and suit, "TH".
 class CardBuilderBase : public VSLBaseMono {

@@ -79,12 +79,14 @@ void GameManager::OnReady() {
   UpdateData();
 }
 
+// The faces stay until the next screen covers them.
 void GameManager::Clear() {
   BaseScreen::Clear();
   setDataCoroutin.Stop();
   ResetTable();
-  for (const auto& [index, seat] : playersList) seat->Clear();
-  playersList.clear();
+  for (const auto& [index, seat] : playersList) {
+    if (seat->view) seat->view->ClearTimer();
+  }
   currentGameNo = currentHand = currentDealer = currentPlayerTurn = -1;
   _instance = nullptr;
 }
@@ -137,6 +139,8 @@ void GameManager::TakeBoard(Node& by, bool isTaken) {
 
 void GameManager::BeginAnew() {
   Clear();
+  for (const auto& [index, seat] : playersList) seat->Clear();
+  playersList.clear();
   Initialize();
 }
 

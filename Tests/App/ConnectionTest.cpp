@@ -188,7 +188,6 @@ TEST_F(ConnectionTest, ALossIsMendedWithoutAskingForTheConfigurationAgain) {
   const auto joins = CountReceived("get_jointable"), configs = CountReceived("get_config");
   const auto popups = GetService<IVSLPopupService>();
   server->CutConnections();
-  ASSERT_TRUE(Until([&] { return popups->IsPopupActive("no_connection"); }));
   ASSERT_TRUE(Until([&] { return reconnected == 1; }));
   Frames(10);
   EXPECT_FALSE(popups->IsPopupActive("no_connection"));

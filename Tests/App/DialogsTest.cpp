@@ -7,6 +7,7 @@
 #include "App/Screens/HUDManager.h"
 #include "App/Screens/NavigationManager.h"
 #include "App/Session/ModelsManager.h"
+#include "App/Session/RewardData.h"
 #include "App/Session/VSLRebuyItemData.h"
 #include "Core/Content/VSLAssetFactoryService.h"
 #include "Core/Economy/IVSLPurchaseService.h"
@@ -186,6 +187,33 @@ TEST_F(DialogsTest, ToastersWaitForOneAnother) {
   EXPECT_EQ(Notice(), "four");
   Frames(17);
   EXPECT_EQ(Notice(), "");
+}
+
+TEST_F(DialogsTest, NewsWaitForAFreeScreenAndAnswersLieBelowTheTitle) {
+  const auto top = [&] {
+    const Node& part = *dialogs->GetDialogIfShowing(information)->GetNode().FindDescendant("toasterRectTransform");
+    return part.Position().y > World::ScreenSize().y / 2;
+  };
+  dialogs->AddToasterToQueue(level_up, LevelUpData{.level = 12});
+  EXPECT_TRUE(dialogs->IsShowing(level_up));
+  dialogs->ShowDialog(confirm, Question());
+  Frames(8);
+  EXPECT_FALSE(dialogs->IsShowing(level_up));
+  ShowInfo("Sent");
+  Frames(6);
+  EXPECT_EQ(Notice(), "Sent");
+  EXPECT_FALSE(top());
+  ShowInfo("Sent again");
+  EXPECT_EQ(Notice(), "Sent again");
+  Frames(40);
+  EXPECT_FALSE(dialogs->IsAnyDialogShowing(true, std::array{confirm}));
+  dialogs->CloseDialogByType(confirm);
+  Frames(12);
+  EXPECT_TRUE(dialogs->IsShowing(level_up));  // there was hardly time to read it
+  ShowInfo("Free");
+  Frames(8);
+  EXPECT_EQ(Notice(), "Free");
+  EXPECT_TRUE(top());
 }
 
 TEST_F(DialogsTest, OneClickOnACloseButtonClosesOnce) {

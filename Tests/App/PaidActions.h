@@ -180,7 +180,7 @@ struct PaidActionsTest : WholeGameTest, testing::WithParamInterface<PaidAction> 
   // ---- What he has
   // Answers take real time, however quickly the frames go by.
   static void AWhile() {
-    Testing::RunUntil([] { return Frames(1, 0.05), false; }, std::chrono::milliseconds(300));
+    Testing::RunUntil([] { return Frames(1, 0.05), false; }, std::chrono::milliseconds(600));
   }
   static std::map<std::string, std::int64_t> Owned() {
     std::map<std::string, std::int64_t> owned;

@@ -204,11 +204,13 @@ TEST_P(PaidActionsTest, HappensOnceAndItsScreenCanBeLeft) {
       Frames(1, 0.5);
       std::this_thread::sleep_for(std::chrono::milliseconds(12));
     }
+    if (!isKill) AWhile();  // for what is asked once the connection is back
     EXPECT_GT(server.Received(action.request).size(), asked);
     const auto shown = Owned();
     Kill();
     ASSERT_TRUE(Enter()) << Story();
     if (!isKill) {
+      Until([&] { return Owned() == shown; });  // some of it loads later
       EXPECT_EQ(Owned(), shown) << "is what the server has";
     }
     if (action.currency == VSLCurrency::none) continue;

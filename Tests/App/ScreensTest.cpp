@@ -73,6 +73,20 @@ TEST_F(ScreensTest, OneScreenAtATimeIsToldWhatConcernsIt) {
   EXPECT_TRUE(Until([] { return !LoaderController::Instance()->GetNode().Find("view")->IsActive(); }));
 }
 
+// As when he leaves a table that he is on his way to.
+TEST_F(ScreensTest, TheScreenThatWasAskedForLastIsShown) {
+  for (int frames = 0; frames < 12; ++frames) {
+    SCOPED_TRACE(frames);
+    Hud().ShowScreen(VSLScreensEnum::GAME);
+    Frames(frames, 0.05);
+    Hud().ShowScreen(VSLScreensEnum::AUTHENTICATION);
+    ASSERT_TRUE(Until([] { return World::SceneName() == "Authentication"; }));
+    Frames(20);
+    EXPECT_EQ(World::SceneName(), "Authentication");
+    EXPECT_THAT(Reported(), testing::Not(Contains(HasSubstr("can't be shown"))));
+  }
+}
+
 TEST_F(ScreensTest, TheLoadingBarFollowsItsRoutine) {
   Node& node = Assets::Load<Node>("Scenes/Boot")->FindDescendant("m_loadingProgress")->Copy();
   auto& bar = *node.Get<SimpleProgressBar>();

@@ -52,6 +52,16 @@ TEST_F(Scene, AnInactiveNodeWakesWithItsAncestorAndMayLeaveAtOnce) {
   EXPECT_EQ(journal, "created enabled start update ");
 }
 
+TEST_F(Scene, WhatIsDestroyedDoesNotWakeAnyMore) {
+  Node& top = Node::New("top", nullptr, false);
+  Node& below = Node::New("below", &top);
+  below.Add<Scribe>();
+  Destroy(&below);
+  top.SetActive(true);
+  Frames(1);
+  EXPECT_EQ(journal, "");
+}
+
 struct Walker : Component {
   int steps = 0;
   bool ended = false;

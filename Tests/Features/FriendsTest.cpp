@@ -249,6 +249,7 @@ struct FriendsTest : OnlineGameTest {
     return Until([=, this] { return contacts->contactsModel.friendsCount == count; });
   }
   bool UntilToaster(VSLDialogsEnum type) {
+    Hud().ClearLoader();  // which waits for a lobby that isn't here
     return Until([=] { return DialogsManager::Instance()->IsShowing(type); });
   }
 };

@@ -1,6 +1,8 @@
 #include "Features/Pachinko/VSLPachinkoBoardView.h"
 
+#include "Core/Tutorials/VSLFtueStateManager.h"
 #include "Engine/Data/Preferences.h"
+#include "Features/Pachinko/PachinkoGuides.h"
 #include "Features/Pachinko/VSLPachinkoRunLogic.h"
 #include "Tests/Features/Store/Shopping.h"
 
@@ -127,6 +129,16 @@ TEST_F(PachinkoTest, TheEndOfTheEventTakesAlongWhatWasWon) {
   AWhile();
   EXPECT_EQ(Balance(), shown);
   EXPECT_FALSE(Service().IsBallRunning());
+}
+
+TEST_F(PachinkoTest, TheTutorialComesBackToWhoLeftAtItsFirstStep) {
+  ASSERT_TRUE(EnterLobby()) << Story();
+  ASSERT_TRUE(Open()) << Story();
+  std::int32_t steps = -1;
+  ASSERT_TRUE(Until([&] { return VSLFtueStateManager::GetFtueStateByFeature("pachinko", steps); })) << Story();
+  EXPECT_TRUE(Service().IsShowFtue());
+  World::Find<VSLPachinkoFtueSequencerComponent>()->OnNextStepClicked();
+  EXPECT_TRUE(Until([] { return !Service().IsShowFtue(); })) << Story();
 }
 
 }  // namespace

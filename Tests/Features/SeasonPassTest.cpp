@@ -78,6 +78,7 @@ struct SeasonPassTest : ShoppingTest {
       return view ? view->GetNode().FindDescendant(name) : nullptr;
     };
     if (!Until([=] { return button() && button()->IsActiveInHierarchy() && CanBeTapped(button()); })) return false;
+    Frames(20, 0.05);  // a popup can't be closed while it comes in
     Input::Tap(*button());
     Frames(1);
     return true;
@@ -149,7 +150,7 @@ TEST_F(SeasonPassTest, WhoPlaysAtItsEndGetsWhatHeDidNotCollect) {
   EXPECT_TRUE(Until([=, this] { return Balance() == before + 10'000; })) << Balance() - before;
   EXPECT_TRUE(Until([] { return World::Find<VSLSeasonPassEndedPopup>() != nullptr; })) << Story();
   ASSERT_TRUE(Press<VSLSeasonPassEndedPopup>("overridesCollectButton")) << Story();
-  EXPECT_TRUE(Until([] { return !World::Find<VSLSeasonPassEndedPopup>(); }));
+  EXPECT_TRUE(Until([] { return !World::Find<VSLSeasonPassEndedPopup>(); })) << Story();
   EXPECT_EQ(Balance(), before + 10'000) << "once";
 }
 

@@ -105,14 +105,14 @@ TEST_F(SeatTest, AClosedAppComesBackToItsSeatOrTellsWhyNot) {
   const struct {
     double turn;
     bool isKept;
-  } cases[] = {{60, true}, {0.2, false}};
+  } cases[] = {{60, true}, {3, false}};
   for (const auto& [turn, isKept] : cases) {
     server.OpenTables(JsonObject{{"seed", 5}, {"turn", turn}, {"pace", 0}});
     ASSERT_TRUE(StartToLobby() && TakeSeat()) << Story();
     ASSERT_TRUE(Until([] { return Table().isPlayerTurn(); })) << Story();
     const auto game = Models().curGameId;
     World::Clear();
-    std::this_thread::sleep_for(std::chrono::milliseconds(500));
+    std::this_thread::sleep_for(std::chrono::duration<double>(isKept ? 0.5 : turn + 0.5));
     Scenes::Load("Boot");
     if (isKept) {
       ASSERT_TRUE(UntilReady(VSLScreensEnum::GAME)) << Story();

@@ -83,17 +83,11 @@ struct SideGamesTest : TableGameTest {
   // What he sees is what the server has, and no chips have come from nowhere or gone there. A race that he can't see any
   // more ends first; the others wait for his move.
   void CheckChips() {
-    Json told;
-    const auto isRight = [&] {
-      told = server.Ask("/practice/chips");
-      const auto& own = told.at("players").at(kPlayer);
-      return own.at("balance") == Balance() && own.at("table") == Models().playerModel->potOnTable;
-    };
-    const bool isShownRight = isRight() || Until(isRight);
-    EXPECT_TRUE(isShownRight) << "Hand " << hands << ": " << Balance() << " and " << Models().playerModel->potOnTable
-                              << " are shown, the server has " << told << Story();
-    if (allChips == 0) allChips = told.at("all").to_number<std::int64_t>();
-    EXPECT_EQ(told.at("all").to_number<std::int64_t>(), allChips) << "Hand " << hands;
+    const auto chips = ChipsOnceShown();
+    ASSERT_FALSE(chips.is_null()) << "Hand " << hands << ": " << Balance() << " and " << Models().playerModel->potOnTable
+                                  << " are shown, the server has " << server.Ask("/practice/chips") << Story();
+    if (allChips == 0) allChips = chips.at("all").to_number<std::int64_t>();
+    EXPECT_EQ(chips.at("all").to_number<std::int64_t>(), allChips) << "Hand " << hands;
   }
 
   // Until it is his turn in the next one.
@@ -109,13 +103,17 @@ struct SideGamesTest : TableGameTest {
     return isNext;
   }
 
-  struct Left {
-    std::size_t nodes, routines, listeners;
-    bool operator==(const Left&) const = default;
-  };
+  // How many components there are below each root.
+  using Left = std::map<std::string, std::size_t>;
   static Left WhatIsLeft() {
-    const auto events = GetService<IVSLEventsService>();
-    return {World::FindAll<Component>(Inactive::Included).size(), Routines::Count(), dynamic_cast<VSLEventsService&>(*events).CountListeners()};
+    Left left{{"routines", Routines::Count()}};
+    left["listeners"] = dynamic_cast<VSLEventsService&>(*GetService<IVSLEventsService>()).CountListeners();
+    for (const auto& component : World::FindAll<Component>(Inactive::Included)) {
+      const auto* root = &component->GetNode();
+      while (root->Parent()) root = root->Parent();
+      ++left[root->name];
+    }
+    return left;
   }
 
   std::mt19937 random{19};

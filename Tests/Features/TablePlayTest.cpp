@@ -214,7 +214,7 @@ TEST_F(TablePlayTest, AFaceBeforeTheCameraEarnsAGift) {
   };
   ASSERT_TRUE(Until(isClaimable)) << Story();
   EXPECT_EQ(FaceTime().shown.eventId, "hello");
-  place->GetNode().GetInChildren<Button>()->Click();
+  for (int taps = 0; taps < 2; ++taps) place->GetNode().GetInChildren<Button>()->Click();
   ASSERT_TRUE(Until([&] { return PlayTurn(), FaceTime().shown.eventId == "smile"; })) << Story();
   EXPECT_EQ(FaceTime().shown.Raw(), 0);
   EXPECT_THAT(Reported(), testing::IsEmpty());

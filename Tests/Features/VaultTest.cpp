@@ -1,6 +1,7 @@
 #include "Features/Vault/VSLVaultService.h"
 
 #include "App/Purchases/PurchaseSuccessDialog.h"
+#include "Core/Popups/VSLGenericAlertPopup.h"
 #include "Engine/Data/Preferences.h"
 #include "Engine/UI/Text.h"
 #include "Features/Vault/VSLVaultIconView.h"
@@ -79,6 +80,20 @@ TEST_F(VaultTest, OnePaidEarlierIsEmptiedToo) {
   ASSERT_TRUE(Press(VSLDialogsEnum::purchase_thanks, "closeButton")) << Story();
   EXPECT_TRUE(UntilHolds(5000)) << Story();
   EXPECT_EQ(Balance(), before + 50'000);
+}
+
+TEST_F(VaultTest, ThanksFollowWhenOnlyTheAnswerWasLost) {
+  ASSERT_TRUE(EnterLobby()) << Story();
+  Fill(0.45);
+  ASSERT_TRUE(UntilHolds(50'000) && Open()) << Story();
+  server.Scenario({{"verify_purchase_v2", {{"silent", true}, {"times", 4}}}});
+  Input::Tap(*Popup()->GetNode().FindDescendant("_vaultCTAButton"));
+  ASSERT_TRUE(Until([] { return World::Find<VSLGenericAlertPopup>() != nullptr; })) << Story();
+  AWhile();
+  EXPECT_FALSE(DialogsManager::Instance()->IsShowing(VSLDialogsEnum::purchase_thanks)) << "over a notice that asks for patience";
+  World::Find<VSLGenericAlertPopup>()->CloseOnceOpen();
+  ASSERT_TRUE(Press(VSLDialogsEnum::purchase_thanks, "closeButton")) << Story();
+  EXPECT_TRUE(Until([] { return Shown("_vaultAmountLabel") == "$5,000"; })) << Story();
 }
 
 }  // namespace

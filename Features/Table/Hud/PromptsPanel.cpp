@@ -31,7 +31,7 @@ std::string FooterOf(const HudState& state) {
 
 void PromptsPanel::Describe(Description<PromptsPanel>& d) {
   using C = PromptsPanel;
-  d.Base<HudPanel>().Fields<&C::waitingPanel, &C::reconnection, &C::funText, &C::footerLabel, &C::tableLabel,
+  d.Base<HudPanel>().Fields<&C::waitingPanel, &C::reconnection, &C::funText, &C::footer, &C::footerLabel, &C::tableLabel,
                             &C::tableFormat, &C::maintenance>();
 }
 
@@ -39,6 +39,7 @@ void PromptsPanel::Draw(const HudState& state) {
   const auto& table = *state.game.tableData;
   tableLabel->text = Format(tableFormat, table.tablename, TextHelper::CurrencyString(table.sb), TextHelper::CurrencyString(table.bb));
   footerLabel->text = FooterOf(state);
+  footer->SetActive(!footerLabel->text.empty());
   const bool isAlone = state.game.players.size() == 1;
   waitingPanel->SetActive(isAlone && !table.wait_message.empty());
   funText->text = table.wait_message;
@@ -46,6 +47,7 @@ void PromptsPanel::Draw(const HudState& state) {
 
 void PromptsPanel::Hide() {
   footerLabel->text.clear();
+  footer->SetActive(false);
   waitingPanel->SetActive(false);
 }
 

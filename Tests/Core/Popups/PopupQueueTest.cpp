@@ -75,6 +75,7 @@ INSTANTIATE_TEST_SUITE_P(
         Case{"WaitsForDialogs", "dialog +a:50 +b:1D - done", "b -b a"},
         Case{"WaitsForTheReadyRoom", "ready +a:1 unready done", "a"},
         Case{"PlayersWishIsNowOrNever", "+a:1 +b:1U +c:1UP - -", "a c -c -a"},
+        Case{"TwoTapsAreOneWish", "+a:1UP +a:1UP ~1 +a:1UP - -", "a a -a -a"},
         Case{"PlayersWishPassesTheHold", "hold:150 +a:50 +b:1U -", "b -b"},
         Case{"BlockedPriority", "+a:-1A +b:1", "b"},
         Case{"InvalidOnesAreSkipped", "+a:1 +b:50! +c:1 -", "a -a c"},

@@ -70,6 +70,7 @@ TEST_F(ServerMessages, AnAnswerIsNotForWhoAskedLater) {
   ASSERT_TRUE(UntilConnected());
   server->Scenario(JsonObject{{"change_name", {{"delay", 100}}}});
   tellsTime = true;
+  Clock::SetUtcMs(DateTime(2025, 3, 5).UnixMs());
   Ask("Ann");
   Frames(1, 0.01);
   Ask("Bob");

@@ -8,7 +8,7 @@ namespace {
 using OutOfCurrencyTest = OffersTest;
 
 TEST_F(OutOfCurrencyTest, WhoLosesAllAtTheTableBuysAndPlaysOnOrLeaves) {
-  server.OpenTables(JsonObject{{"seed", 3}, {"pace", 0.02}, {"turn", 1}});
+  server.OpenTables(JsonObject{{"seed", 3}, {"pace", 0.02}, {"turn", 4}});
   ASSERT_TRUE(EnterLobby()) << Story();
   JoinTableManager::Instance()->SendJoinTable({.tableId = Models().lobbyData->tables.front().tableId});
   ASSERT_TRUE(UntilReady(VSLScreensEnum::GAME)) << Story();

@@ -1,6 +1,6 @@
 // The places that players build behind their lobby: two arenas of two chapters, each with three groups of two items.
 import { Currency, balances } from '../balances.mjs';
-import { diamonds, chips } from '../topbars.mjs';
+import { diamonds, element } from '../topbars.mjs';
 
 const PER_HAND = 1, PER_WIN = 3;
 
@@ -52,7 +52,7 @@ function ledIn(player) {
 
 export const isEvent = true;
 export const login = ({ player }) => player && {
-  login_data: { topbar_config: { arena_book_topbar_elements: [chips, { ...diamonds, show_store_button: true, popup_type: 'diamond_popup' }] } },
+  login_data: { topbar_config: { arena_book_topbar_elements: [element('chips', { character_limit: 9 }), { ...diamonds, show_store_button: true, popup_type: 'diamond_popup' }] } },
   lobby_data: { builder: ledIn(player) },
 };
 

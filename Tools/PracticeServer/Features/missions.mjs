@@ -2,7 +2,7 @@
 // module may export `onSeasonTokens = (session, amount) => ({ ... })` and so add to the answer of a collect.
 import { balances, Currency } from '../balances.mjs';
 import { midnight, today } from '../clock.mjs';
-import { chips, diamonds, tokens } from '../topbars.mjs';
+import { element, tokens } from '../topbars.mjs';
 import { STAKES } from './Poker/stakes.mjs';
 
 const PRICE = { regular: 5, premium: 10 }, EXTRAS = 2;
@@ -88,7 +88,7 @@ function advance(session, gainOf) {
 
 export const isEvent = true;
 export const features = { daily_missions: 0 };
-export const login = () => ({ login_data: { topbar_config: { daily_missions_topbar_elements: [chips, diamonds, tokens] } } });
+export const login = () => ({ login_data: { topbar_config: { daily_missions_topbar_elements: [element('chips', { character_limit: 9 }), element('diamonds'), tokens] } } });
 export const onHand = (session, hand) => advance(session, mission => GAINS[mission.type](hand, mission.hidden));
 
 export const events = {

@@ -98,6 +98,9 @@ export default {
   ribbon_raise: ribbon('#FFC45E', '#F0841E', '#A34808'),
   ribbon_all_in: ribbon('#FF6A6A', '#DC1E3C', '#860A26', '#FFE08A'),
   ribbon_winner: ribbon('#FFF0A8', '#F6BC3A', '#B26E14'),
+  outcome: svg(1000, 132, `<defs>${linear('band', [[0, '#0A0B26', 0], [0.26, '#0A0B26', 0.82], [0.74, '#0A0B26', 0.82], [1, '#0A0B26', 0]], { x2: 1, y2: 0 })}
+    ${linear('line', [[0.08, '#FFD874', 0], [0.5, '#FFD874'], [0.92, '#FFD874', 0]], { x2: 1, y2: 0 })}</defs>
+    ${box(0, 4, 1000, 124, 0, { fill: 'url(#band)' })}${box(0, 4, 1000, 4, 0, { fill: 'url(#line)' })}${box(0, 124, 1000, 4, 0, { fill: 'url(#line)' })}`),
   bet_pill: pill('#0A1026', '#04071A', '#FFFFFF'),
   pot_pill: pill('#24143E', '#0C0520', '#FFD98A'),
   name_plate: svg(96, 72, `<defs>${linear('fill', [[0, '#26315F', 0.96], [1, '#0E1434', 0.96]])}${linear('edge', [[0, '#fff', 0.5], [1, '#fff', 0.1]])}${blur('soft', 2)}</defs>

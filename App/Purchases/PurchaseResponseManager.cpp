@@ -17,6 +17,7 @@
 #include "Core/Events/VSLPlayerEvents.h"
 #include "Core/Helpers/Links.h"
 #include "Core/Helpers/Platform.h"
+#include "Core/Popups/VSLGenericAlertPopup.h"
 #include "Core/Server/ServerCommunicationService.h"
 #include "Core/Services/VSLServiceLocator.h"
 #include "Engine/Data/Preferences.h"
@@ -27,11 +28,22 @@ namespace {
 
 using enum VSLPurchaseStatus;
 
+const std::string kOneMoment = "One moment more";
+
 void ContactSupport() {
   const auto& player = Models().playerModel;
   ZenDeskUtils::ContactZendesk(Settings::Get("support.page"),
                                {Models().PlayerId(), GlobalEnumSettings::Instance().appVersion,
                                 AppManager::Instance()->SessionID, player ? std::to_string(player->playerLevel) : ""});
+}
+
+// The notice that asks for patience goes once the answer is there.
+void EndPatience() {
+  for (const auto& popup : GetService<IVSLPopupService>()->ActivePopups()) {
+    auto* notice = dynamic_cast<VSLGenericAlertPopup*>(popup.Get());
+    const auto texts = notice ? std::dynamic_pointer_cast<VSLAlertPopupData>(notice->GetPopupData()) : nullptr;
+    if (texts && texts->AlertTextData.TitleText == kOneMoment) notice->CloseOnceOpen();
+  }
 }
 
 AnalyticsManager::Parameters Told(const VSLAfterPurchaseData& data) {
@@ -142,6 +154,7 @@ VSLAfterPurchaseData PurchaseResponseManager::DataOf(const StoreProduct& product
 // ---- The game server has answered
 
 void PurchaseResponseManager::OnVerifiedPurchase(const StoreProduct& product, const PurchaseDataReponse& response) {
+  EndPatience();
   auto data = DataOf(product);
   if (response.IsError() || !response.purchase_data) return OnRefused(data, response);
   const auto& bought = *response.purchase_data;
@@ -176,7 +189,7 @@ void PurchaseResponseManager::OnUnanswered(const StoreProduct& product) {
   const auto data = DataOf(product);
   if (!IsCurrent(data)) return;
   OnPurchaseEnded(data, {Pending});
-  ShowError({"Your payment has arrived. What you bought follows as soon as our server answers.", "One moment more"});
+  ShowError({"Your payment has arrived. What you bought follows as soon as our server answers.", kOneMoment});
 }
 
 // It stays open at the store, and is asked for again when the player tries once more or the game starts anew.

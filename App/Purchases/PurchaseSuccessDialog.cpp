@@ -8,7 +8,6 @@
 #include "App/Screens/HUDManager.h"
 #include "App/Session/ModelsManager.h"
 #include "Core/Items/VSLItemBaseDataExtensions.h"
-#include "Core/Popups/IVSLPopupService.h"
 #include "Core/Services/VSLServiceLocator.h"
 
 namespace Vostrel {
@@ -57,10 +56,8 @@ Routine PurchaseSuccessDialog::Close() {
 
 namespace {
 
-// Nothing is said over the sign-in, a screen that is still coming, or a notice that he hasn't read, which may be about
-// this very purchase.
+// Nothing is said over the sign-in or a screen that is still coming.
 bool CanBeThanked() {
-  if (GetService<IVSLPopupService>()->IsPopupActive("error_popup")) return false;
   const auto type = Hud().curScreenType;
   const auto screen = Hud().CurrentScreen();
   return screen && screen->IsReady() && (type == VSLScreensEnum::LOBBY || type == VSLScreensEnum::GAME);

@@ -5,7 +5,7 @@
 namespace Vostrel {
 namespace {
 
-constexpr float kAppearsFrom = 0.8f, kDisappearing = 0.15f;
+constexpr float kAppearsFrom = 0.8f, kDisappearing = 0.15f, kAboveLowerEdge = 36;
 
 }  // namespace
 
@@ -28,7 +28,7 @@ void VSLBaseToaster::Initialize(const Boxed& data) {
   VSLLogger::Log("Base Toaster AnimateIn");
   SlidingPart().SetScale({1, 1, 1});
   if (place) return Appear();
-  if (Slides()) Slide(endPosY).Ease(Ease::OutBack);
+  if (Slides()) Slide(true).Ease(Ease::OutBack);
 }
 
 void VSLBaseToaster::SlideFromBelow(bool isBelow) {
@@ -60,7 +60,7 @@ void VSLBaseToaster::OnCloseClick() {
     return;
   }
   if (!Slides()) return FadeOutComplete();
-  Slide(startPosY).Ease(Ease::InBack).OnComplete(this, &VSLBaseToaster::FadeOutComplete);
+  Slide(false).Ease(Ease::InBack).OnComplete(this, &VSLBaseToaster::FadeOutComplete);
 }
 
 void VSLBaseToaster::SetDelayForCloseDialog(float newDelay) {
@@ -87,7 +87,7 @@ void VSLBaseToaster::OnDisabled() {
 
 // It slides in the next time, from wherever its template shows it or it was taken away.
 void VSLBaseToaster::Hide() {
-  if (Slides()) SlidingPart().SetAnchoredPosition({SlidingPart().AnchoredPosition().x, PositionAt(startPosY)});
+  if (Slides()) SlidingPart().SetAnchoredPosition({SlidingPart().AnchoredPosition().x, PlaceAtEdge(false)});
 }
 
 bool VSLBaseToaster::Slides() const {
@@ -95,12 +95,15 @@ bool VSLBaseToaster::Slides() const {
   return std::abs(startPosY - endPosY) >= TOLERANCE;
 }
 
-Tween VSLBaseToaster::Slide(float to) {
+Tween VSLBaseToaster::Slide(bool isIn) {
   inOutTween.Kill();
-  return inOutTween = Tween::MoveY(SlidingPart(), PositionAt(to), animateInOutDuration);
+  return inOutTween = Tween::MoveY(SlidingPart(), PlaceAtEdge(isIn), animateInOutDuration);
 }
 
-float VSLBaseToaster::PositionAt(float posY) { return _isFromBelow ? SlidingPart().GetRect().Size().y - posY : posY; }
+float VSLBaseToaster::PlaceAtEdge(bool isShown) {
+  if (!_isFromBelow) return isShown ? endPosY : startPosY;
+  return isShown ? SlidingPart().GetRect().height + kAboveLowerEdge : -kAboveLowerEdge;
+}
 
 void VSLBaseToaster::StopCloseDialogCoroutine() {
   VSLLogger::Log("Base Toaster StopCloseDialogCoroutine");

@@ -40,8 +40,8 @@ class VSLBaseToaster : public VSLBaseDialog {
   void Hide();
   void Appear();
   Node& SlidingPart() { return toasterRectTransform ? *toasterRectTransform : GetNode(); }
-  Tween Slide(float to);
-  float PositionAt(float posY);  // from the edge where it slides in
+  Tween Slide(bool isIn);
+  float PlaceAtEdge(bool isShown);
   void StopCloseDialogCoroutine();
   Routine DelayedCloseDialogCoroutine(float delay);
 

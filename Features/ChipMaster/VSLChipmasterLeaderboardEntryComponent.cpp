@@ -39,7 +39,7 @@ void VSLChipmasterLeaderboardEntryComponent::Initialize(const VSLChipmasterLeade
   if (std::exchange(_currentCid, data.Cid) == data.Cid) return;
   nameLabel->text = "";
   _picture.Show(*this, playerProfileBgImage, playerProfileImage, std::to_string((data.Rank + 9) % 10), false);
-  playerProfileImage->GetNode().SetActive(false);  // no other's face while his is on its way
+  ShowFace(false);  // no other's while his is on its way
   ShowPlayer(data.Cid);
 }
 
@@ -53,12 +53,16 @@ void VSLChipmasterLeaderboardEntryComponent::CountRankFrom(std::int32_t rank, fl
   Tween::Value(rank, _rank, seconds, show).Ease(Ease::InOutSine).Target(*this);
 }
 
+void VSLChipmasterLeaderboardEntryComponent::ShowFace(bool isShown) {
+  for (const auto& part : {playerProfileBgImage, playerProfileImage}) part->GetNode().SetActive(isShown);
+}
+
 Task<> VSLChipmasterLeaderboardEntryComponent::ShowPlayer(std::string cid) {
   co_await EndWith(this);
   const auto asking = FetchProfileData(cid);
   const auto profile = co_await asking;
   if (cid != _currentCid) co_return;
-  playerProfileImage->GetNode().SetActive(true);
+  ShowFace(true);
   if (!profile) co_return;
   nameLabel->text = TextHelper::GetFirstNameFromName(profile->full_name);
   _picture.Show(*this, playerProfileBgImage, playerProfileImage, profile->avatar, HasOwnPicture(*profile));

@@ -28,6 +28,7 @@ class VSLChipmasterLeaderboardEntryComponent : public VSLBaseMono {
   const std::string& CurrentCid() const { return _currentCid; }
 
  private:
+  void ShowFace(bool isShown);
   Task<> ShowPlayer(std::string cid);
 
   Ref<IVSLChipmasterService> _chipmasterService;

@@ -154,7 +154,10 @@ void LuckyWheelScreen::OnSpinClick() {
   WheelScreenBase::OnSpinClick();
   StopEmission(buttonSparks);
   _awaitingAnswer.Stop();
-  _awaitingAnswer = StartRoutine(WaitForSecondsWithCallBack(kAnswerTime, {this, &LuckyWheelScreen::GetReadyToSpin}));
+  _awaitingAnswer = StartRoutine(WaitForSecondsWithCallBack(kAnswerTime, [this] {
+    AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);  // he may have won all the same
+    GetReadyToSpin();
+  }));
   AppManager::Instance()->Send(VSLNetworkEnum::SPIN_WHEEL);
 }
 

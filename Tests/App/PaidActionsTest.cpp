@@ -198,14 +198,14 @@ TEST_P(PaidActionsTest, HappensOnceAndItsScreenCanBeLeft) {
     With({{action.answer ? action.answer : action.request, once}});
     const auto asked = server.Received(action.request).size();
     ASSERT_TRUE(action.act(*this)) << Open() << Story();
-    if (isKill) AWhile();
-    else ASSERT_TRUE(Leave()) << Open() << Story();
+    EXPECT_TRUE(Until([&] { return server.Received(action.request).size() > asked; })) << Open() << Story();
+    AWhile();  // until a cut is noticed
+    if (!isKill) ASSERT_TRUE(Leave()) << Open() << Story();
     for (int i = 0; i < 2 * seconds; ++i) {
       Frames(1, 0.5);
       std::this_thread::sleep_for(std::chrono::milliseconds(12));
     }
     if (!isKill) AWhile();  // for what is asked once the connection is back
-    EXPECT_GT(server.Received(action.request).size(), asked);
     const auto shown = Owned();
     Kill();
     ASSERT_TRUE(Enter()) << Story();

@@ -5,6 +5,8 @@
 #include "App/Content/AssetBundleService.h"
 #include "App/Dialogs/DialogsManager.h"
 #include "App/Screens/HUDManager.h"
+#include "App/Session/ModelsManager.h"
+#include "Core/Economy/VSLCurrenciesService.h"
 #include "Engine/Assets/Assets.h"
 #include "Engine/Assets/Scenes.h"
 #include "Engine/Data/Settings.h"
@@ -67,6 +69,16 @@ class WholeGameTest : public ProgramTest {
   }
   static bool UntilScreen(VSLScreensEnum type) {
     return Until([=] { return IsBooted() && Hud().curScreenType == type; });
+  }
+  // What players, tables and the house have, as soon as he sees his own part of it; null if he never does.
+  Json ChipsOnceShown() {
+    Json chips;
+    const auto isShown = [&] {
+      chips = server.Ask("/practice/chips");
+      const auto& own = chips.at("players").at(Models().PlayerId());
+      return own.at("balance") == VSLCurrenciesService::Instance()->Balance(VSLCurrency::chips) && own.at("table") == Models().playerModel->potOnTable;
+    };
+    return isShown() || Until(isShown) ? chips : Json();
   }
   static Node* Find(VSLDialogsEnum type, std::string_view name) {
     if (!IsBooted()) return nullptr;

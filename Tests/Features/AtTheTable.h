@@ -32,16 +32,6 @@ class TableGameTest : public WholeGameTest {
     const auto* turn = panel ? panel->GetNode().FindDescendant("playerTurnPanel") : nullptr;
     return turn && turn->IsActiveInHierarchy() ? turn->GetAllInChildren<Button>() : std::vector<Button*>();
   }
-  // What players, tables and the house have, as soon as he sees his own part of it; null if he never does.
-  Json ChipsOnceShown() {
-    Json chips;
-    const auto isShown = [&] {
-      chips = server.Ask("/practice/chips");
-      const auto& own = chips.at("players").at(kPlayer);
-      return own.at("balance") == Balance() && own.at("table") == Models().playerModel->potOnTable;
-    };
-    return isShown() || Until(isShown) ? chips : Json();
-  }
   static bool IsTurn() { return !Moves().empty(); }
   static void Move(std::size_t button) {
     if (const auto moves = Moves(); !moves.empty()) moves.at(button)->Click();

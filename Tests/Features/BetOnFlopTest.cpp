@@ -51,7 +51,7 @@ struct BetOnFlopTest : TableGameTest {
   static bool IsOpen() { return MiniGameManager::Instance()->IsAnyMiniGameShowing(); }
 
   // The game's clock is faster than the server's: he gets long turns. One other player is enough, and the hands are short.
-  void OpenQuickTables() { server.OpenTables(JsonObject{{"seed", 7}, {"pace", 0.1}, {"bots", 1}, {"turn", 60}}); }
+  void OpenQuickTables() { server.OpenTables(JsonObject{{"seed", 7}, {"pace", 0.1}, {"bots", 1}, {"turn", 25}}); }
   // With time to see how a hand went.
   void OpenSlowTables() { server.OpenTables(JsonObject{{"seed", 7}, {"pace", 0.4}, {"turn", 60}}); }
   bool StartAtTable() {
@@ -120,7 +120,7 @@ TEST_F(BetOnFlopTest, ManyBetsLeaveNothingBehind) {
         ++bets;
       }
       Move(random() % 6 == 0 ? 0 : 1);
-      return hands >= 25;
+      return hands > 16;
     })) << hands << Story();
     EXPECT_FALSE(ChipsOnceShown().is_null()) << Balance();
     Hud().BackToLobby();

@@ -223,9 +223,9 @@ TEST_F(FriendsListTest, NewsSlideInEachTimeAndGoByATouch) {
     auto& toaster = *DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::send_hello, FriendNoticeResponse{"a", "3", "Ann"});
     Node& part = *toaster.GetNode().FindDescendant("toasterRectTransform");
     Frames(2, 0.02);
-    EXPECT_GT(part.AnchoredPosition().y, 100);
+    EXPECT_GT(part.AnchoredPosition().y, 50);
     Frames(10, 0.1);
-    EXPECT_NEAR(part.AnchoredPosition().y, -40, 1);
+    EXPECT_NEAR(part.AnchoredPosition().y, -120, 1);
     Input::Tap(part);
     Frames(10, 0.1);
     EXPECT_FALSE(toaster.GetNode().IsActive());

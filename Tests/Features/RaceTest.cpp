@@ -105,8 +105,7 @@ TEST_F(RaceTest, AfterAnyTroubleTheNextBetIsTaken) {
     TapLane(0);
     ASSERT_TRUE(UntilAnswered()) << Story();
     EXPECT_FALSE(Shows("_raceStateContestants"));
-    const auto shown = BalanceOfTheServer();
-    EXPECT_EQ(BalanceOfTheServer(), shown);
+    EXPECT_FALSE(ChipsOnceShown().is_null()) << Balance();
   }
   // Once it is connected again. No free bet may be left, which the first answer tells.
   EXPECT_TRUE(Until([] {

@@ -103,7 +103,7 @@ struct SideGamesTest : TableGameTest {
     return isNext;
   }
 
-  // How many components there are below each root.
+  // How many components there are below each root. Singletons begin when they are first needed.
   using Left = std::map<std::string, std::size_t>;
   static Left WhatIsLeft() {
     Left left{{"routines", Routines::Count()}};
@@ -111,7 +111,7 @@ struct SideGamesTest : TableGameTest {
     for (const auto& component : World::FindAll<Component>(Inactive::Included)) {
       const auto* root = &component->GetNode();
       while (root->Parent()) root = root->Parent();
-      ++left[root->name];
+      if (!root->name.starts_with("(singleton)")) ++left[root->name];
     }
     return left;
   }

@@ -89,10 +89,8 @@ TEST_F(VaultTest, ThanksFollowWhenOnlyTheAnswerWasLost) {
   server.Scenario({{"verify_purchase_v2", {{"silent", true}, {"times", 4}}}});
   Input::Tap(*Popup()->GetNode().FindDescendant("_vaultCTAButton"));
   ASSERT_TRUE(Until([] { return World::Find<VSLGenericAlertPopup>() != nullptr; })) << Story();
-  AWhile();
-  EXPECT_FALSE(DialogsManager::Instance()->IsShowing(VSLDialogsEnum::purchase_thanks)) << "over a notice that asks for patience";
-  World::Find<VSLGenericAlertPopup>()->CloseOnceOpen();
   ASSERT_TRUE(Press(VSLDialogsEnum::purchase_thanks, "closeButton")) << Story();
+  EXPECT_FALSE(World::Find<VSLGenericAlertPopup>()) << "which asked for patience";
   EXPECT_TRUE(Until([] { return Shown("_vaultAmountLabel") == "$5,000"; })) << Story();
 }
 

@@ -44,12 +44,15 @@ const isComplete = album => SETS.every(setId => !lacks(album, setId));
 function draw(album, id, random) {
   const { cards, stars, luck } = PACKS[id];
   if (album.finds?.length) return album.finds.splice(0, cards).map(found => CARDS.find(({ card_id }) => card_id === found));
-  return Array.from({ length: cards }, (_, i) => {
+  const drawn = [];  // a pack has no card twice
+  for (let i = 0; i < cards; ++i) {
     const rare = i === cards - 1 ? stars : 1;
-    const pool = CARDS.filter(card => card.stars_amount >= rare && random() < 1 / card.stars_amount);
+    const others = CARDS.filter(card => card.stars_amount >= rare && !drawn.includes(card));
+    const pool = others.filter(card => random() < 1 / card.stars_amount);
     const missing = pool.filter(card => !album.cards[card.card_id]);
-    return oneOf(missing.length && random() < luck ? missing : pool.length ? pool : CARDS, random);
-  });
+    drawn.push(oneOf(missing.length && random() < luck ? missing : pool.length ? pool : others, random));
+  }
+  return drawn;
 }
 
 function unpack(player, ids, random) {

@@ -25,6 +25,12 @@ class VSLReactiveObject {
   bool IsAbsent() const { return !_shared; }
 
   Callback<T>& OnChange() const { return Held().onChange; }
+  // Ended by the returned subscription, which keeps the value for as long: a view may outlive who made it.
+  template <class Object, class Method>
+  [[nodiscard]] Subscription Subscribe(Object* object, Method method) const {
+    const auto following = std::make_shared<Subscription>(OnChange().Subscribe(object, method));
+    return Subscription([held = _shared, following] { following->End(); });
+  }
   const T& ReactiveValue() const { return Held().value; }
   void SetValueAndInvoke(T value) const {
     SetValueSilent(std::move(value));

@@ -64,7 +64,7 @@ void VSLBaseItemView::Animate() {
 
 void VSLBaseItemView::SetMultiplier(VSLReactiveObject<std::int32_t> multiplier) {
   _generalMultiplier = multiplier;
-  _followingMultiplier = _generalMultiplier.OnChange().Subscribe(this, &VSLBaseItemView::ApplyMultiplier);
+  _followingMultiplier = _generalMultiplier.Subscribe(this, &VSLBaseItemView::ApplyMultiplier);
   ApplyMultiplier(_generalMultiplier.ReactiveValue());
 }
 

@@ -25,7 +25,7 @@ void VSLMilestonesProgressBarComponent::Init(VSLReactiveObject<VSLMilestonesProg
   SetMilestones();
   MarkReached();
   fillComponent->Init(Data().ProgressData);
-  _following = InjectedData.OnChange().Subscribe(this, &VSLMilestonesProgressBarComponent::OnProgress);
+  _following = InjectedData.Subscribe(this, &VSLMilestonesProgressBarComponent::OnProgress);
 }
 
 void VSLMilestonesProgressBarComponent::SetMilestones() {

@@ -17,7 +17,7 @@ void VSLFillTweenBase::Init(VSLProgressData data) {
   _max = InjectedData.MaxAmount;
   SetFillImmediate(InjectedData.CurrentAmount.ReactiveValue());
   if (isAutoProgress) {
-    _following = InjectedData.CurrentAmount.OnChange().Subscribe(this, &VSLFillTweenBase::OnAmountChanged);
+    _following = InjectedData.CurrentAmount.Subscribe(this, &VSLFillTweenBase::OnAmountChanged);
   }
 }
 

@@ -73,7 +73,7 @@ void VSLAlbumDuplicateStoreView::Init(VSLAlbumDuplicateViewData data) {
     CheckTutorial();
   });
   EventsService->AddEventListener(this, &VSLAlbumDuplicateStoreView::OnDuplicateStorePurchaseComplete);
-  _followingPoints = InjectedData.DuplicatePoints.OnChange().Subscribe(this, &VSLAlbumDuplicateStoreView::OnPointsChanged);
+  _followingPoints = InjectedData.DuplicatePoints.Subscribe(this, &VSLAlbumDuplicateStoreView::OnPointsChanged);
   timerComponent->Init(VSLTimerComponentData{_albumService->GetFeatureEndUtcTime(), {this, &VSLAlbumDuplicateStoreView::Hide}});
   duplicatePointsText->RollTo(InjectedData.DuplicatePoints.ReactiveValue());
   RefreshStoreState();

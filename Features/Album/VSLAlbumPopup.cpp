@@ -29,7 +29,7 @@ void VSLAlbumPopup::Init(std::shared_ptr<VSLBasePopupData> data) {
   ShowRewards();
   endAlbumTimer->Init(VSLTimerComponentData{_albumService->GetFeatureEndUtcTime(), {this, &VSLAlbumPopup::CloseOnceOpen}});
   _points = _albumService->GetDuplicateStoreData().DuplicatePoints;
-  _followingPoints = _points.OnChange().Subscribe(this, &VSLAlbumPopup::UpdateStore);
+  _followingPoints = _points.Subscribe(this, &VSLAlbumPopup::UpdateStore);
   UpdateStore(_points.ReactiveValue());
 }
 

@@ -18,9 +18,9 @@ void VSLAlbumSetIconComponent::Init(VSLAlbumSetIconComponentData set) {
     progressBar->Init(InjectedData.ProgressData);
     progressBar->SetFillImmediate(amount.ReactiveValue());
   }
-  _followingProgress = amount.OnChange().Subscribe(this, &VSLAlbumSetIconComponent::UpdateProgress);
+  _followingProgress = amount.Subscribe(this, &VSLAlbumSetIconComponent::UpdateProgress);
   UpdateProgress(amount.ReactiveValue());
-  _followingNews = InjectedData.HasNewCardsReactive.OnChange().Subscribe(this, &VSLAlbumSetIconComponent::UpdateIndicator);
+  _followingNews = InjectedData.HasNewCardsReactive.Subscribe(this, &VSLAlbumSetIconComponent::UpdateIndicator);
   UpdateIndicator(InjectedData.HasNewCardsReactive.ReactiveValue());
 }
 

@@ -19,7 +19,7 @@ void VSLAlbumSetCardsPage::Init(VSLAlbumSetCardsPageComponentData data) {
   rewardView->Init(set.SetCompleteReward);
   auto icon = _albumService->GetSetIconComponentData(set.SetId);
   _collected = icon.ProgressData.CurrentAmount;
-  _followingCards = _collected.OnChange().Subscribe(this, &VSLAlbumSetCardsPage::OnCardsChanged);
+  _followingCards = _collected.Subscribe(this, &VSLAlbumSetCardsPage::OnCardsChanged);
   setIcon->Init(std::move(icon));
 }
 

@@ -33,7 +33,7 @@ void VSLPachinkoIconWidgetView::Describe(Description<VSLPachinkoIconWidgetView>&
 void VSLPachinkoIconWidgetView::Init() {
   VSLBaseMono::Init();
   const auto amount = _pachinkoService->GetPachinkoBallsAmount();
-  _following = amount.OnChange().Subscribe(this, &VSLPachinkoIconWidgetView::ShowBalls);
+  _following = amount.Subscribe(this, &VSLPachinkoIconWidgetView::ShowBalls);
   ShowBalls(amount.ReactiveValue());
   ReportImpression(*this);
 }

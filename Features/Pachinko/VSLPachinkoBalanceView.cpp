@@ -15,7 +15,7 @@ void VSLPachinkoBalanceView::Describe(Description<VSLPachinkoBalanceView>& d) {
 
 void VSLPachinkoBalanceView::Init(VSLReactiveObject<std::int64_t> balance) {
   VSLBaseMonoOf::Init(std::move(balance));
-  _following = InjectedData.OnChange().Subscribe(this, &VSLPachinkoBalanceView::ShowBalance);
+  _following = InjectedData.Subscribe(this, &VSLPachinkoBalanceView::ShowBalance);
   ShowBalance(InjectedData.ReactiveValue());
   Choose(0);
 }

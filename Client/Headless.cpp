@@ -23,21 +23,15 @@ constexpr double kPatience = 60;  // seconds until the first screen must be read
 constexpr double kSettling = 2;   // then the loader goes and the screen comes in
 
 // Pictures side by side in rows of six, each a quarter as wide and high.
-Picture Strip(const std::vector<Picture>& pictures) {
-  constexpr int columns = 6, part = 4;
-  const int count = static_cast<int>(pictures.size());
-  const int width = pictures[0].width / part, height = pictures[0].height / part;
+Picture Strip(std::vector<Picture> pictures) {
+  constexpr int columns = 6;
+  for (Picture& picture : pictures) AddSmaller(picture);
+  const auto quarter = [&](int i) -> const Picture& { return pictures[std::size_t(i)].smaller.at(1); };
+  const int count = static_cast<int>(pictures.size()), width = quarter(0).width, height = quarter(0).height;
   Picture strip(width * std::min(count, columns), height * ((count + columns - 1) / columns));
   for (int i = 0; i < count; ++i) {
     for (int y = 0; y < height; ++y) {
-      for (int x = 0; x < width; ++x) {
-        std::uint8_t* pixel = strip.At(i % columns * width + x, i / columns * height + y);
-        for (int channel = 0; channel < 4; ++channel) {
-          int sum = 0;
-          for (int at = 0; at < part * part; ++at) sum += pictures[std::size_t(i)].At(x * part + at % part, y * part + at / part)[channel];
-          pixel[channel] = static_cast<std::uint8_t>(sum / (part * part));
-        }
-      }
+      std::copy_n(quarter(i).At(0, y), width * 4, strip.At(i % columns * width, i / columns * height + y));
     }
   }
   return strip;

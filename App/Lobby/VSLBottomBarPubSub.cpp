@@ -1,7 +1,6 @@
 #include "App/Lobby/VSLBottomBarPubSub.h"
 
 #include "Engine/Data/Format.h"
-#include "Engine/Scene/Node.h"
 
 namespace Vostrel {
 namespace {

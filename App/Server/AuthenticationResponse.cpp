@@ -1,5 +1,7 @@
 #include "App/Server/AuthenticationResponse.h"
 
+#include "Engine/Data/Format.h"
+
 namespace Vostrel {
 
 FIELDS(AuthenticationCredentials, &T::flow_type, &T::tempId, &T::cid, &T::password, &T::displayName, &T::facebookId,
@@ -7,9 +9,7 @@ FIELDS(AuthenticationCredentials, &T::flow_type, &T::tempId, &T::cid, &T::passwo
 FIELDS_OF(VSLBaseResponse, AuthenticationResponse, &T::login_data, &T::registration_data)
 
 VSLAuthenticaionType AuthenticationCredentials::GetAuthTypes() const {
-  const auto has = [](const std::string& text) {
-    return text.find_first_not_of(" \t\r\n") != std::string::npos;
-  };
+  const auto has = [](const std::string& text) { return !Trimmed(text).empty(); };
   int types = 0;
   const auto add = [&](VSLAuthenticaionType type, bool isEnough) {
     types |= isEnough ? static_cast<int>(type) : 0;

@@ -3,7 +3,6 @@
 #include "Core/Economy/VSLCurrency.h"
 #include "Core/Economy/VSLPricingData.h"
 #include "Core/Server/VSLBaseResponse.h"
-#include "Engine/Base/Json.h"
 
 // What the game server tells of the lobby and the player's account.
 namespace Vostrel {

@@ -10,7 +10,6 @@
 #include "Core/Base/VSLSingleton.h"
 #include "Core/Data/IVSLPlayerState.h"
 #include "Core/Events/VSLScreenEvents.h"
-#include "Engine/Data/DateTime.h"
 
 namespace Vostrel {
 

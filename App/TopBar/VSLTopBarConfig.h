@@ -1,7 +1,6 @@
 #pragma once
 
 #include "Core/Economy/VSLCurrency.h"
-#include "Engine/Assets/Asset.h"
 
 namespace Vostrel {
 

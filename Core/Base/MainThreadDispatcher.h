@@ -7,7 +7,8 @@
 
 namespace Vostrel {
 
-// Hands actions of other threads to the main thread, which runs them in the next frame, in their order.
+// Hands actions of other threads to the main thread, which runs them in the next frame, in their order. Code that needs
+// none of its log lines calls PostToMainThread.
 class MainThreadDispatcher : public Component {
  public:
   // Main thread only.

@@ -5,7 +5,7 @@
 
 namespace Vostrel {
 
-// Runs the routines of code that is no component. The boot makes the one there is.
+// Runs routines of the boot, which makes the one there is. Others start theirs on VSLCoroutineRunner.
 class VSLStaticMono : public Component {
  public:
   static RoutineHandle StartStaticRoutine(Routine routine) { return _instance->StartRoutine(std::move(routine)); }

@@ -1,6 +1,7 @@
 #include "Core/Helpers/KeyPads.h"
 
 #include "Engine/Data/Format.h"
+#include "Engine/UI/Button.h"
 
 namespace Vostrel {
 namespace {

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "Core/Base/Vostrel.h"
-#include "Engine/UI/Button.h"
 #include "Engine/UI/TextField.h"
 
 namespace Vostrel {

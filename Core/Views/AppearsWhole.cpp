@@ -2,6 +2,7 @@
 
 #include "Engine/Animation/Tween.h"
 #include "Engine/Render/Texture.h"
+#include "Engine/UI/Canvas.h"
 
 namespace Vostrel {
 namespace {

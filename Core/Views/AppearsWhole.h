@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Core/Base/Vostrel.h"
-#include "Engine/UI/Canvas.h"
+#include "Engine/Scene/Component.h"
 
 namespace Vostrel {
 

@@ -2,6 +2,7 @@
 
 #include "Core/Helpers/OwnParts.h"
 #include "Core/Helpers/VSLWaits.h"
+#include "Engine/Animation/Tween.h"
 
 namespace Vostrel {
 namespace {

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "Core/Views/IVSLTextSetter.h"
-#include "Engine/Animation/Tween.h"
 #include "Engine/UI/Text.h"
 
 namespace Vostrel {

@@ -49,11 +49,9 @@ class Animator : public AnimatedComponent {
   static std::int32_t Hash(std::string_view name) { return Animations::Hash(name); }
 
   void SetTrigger(Name trigger) { Set(trigger, Animations::Kind::Trigger, 1); }
-  void ResetTrigger(Name trigger) { Set(trigger, Animations::Kind::Trigger, 0); }
   void SetBool(Name name, bool value) { Set(name, Animations::Kind::Bool, value); }
   void SetInteger(Name name, int value) { Set(name, Animations::Kind::Int, value); }
   bool GetBool(Name name) { return Get(name, Animations::Kind::Bool) != 0; }
-  int GetInteger(Name name) { return Get(name, Animations::Kind::Int); }
 
   // Plays a state from a part of its length; by default one that is under way goes on and any other begins.
   void Play(std::string_view state, float from = kOwnTime);

@@ -148,7 +148,6 @@ Tween Tween::ShakeScale(Node& node, float seconds, const Shake& shake) {
 }
 Tween Tween::Wait(float seconds) { return Begin(std::make_shared<TweenRun>(seconds)); }
 
-void Tween::SetDefaultEase(Engine::Ease ease) { TweenRun::defaultEase = ease; }
 
 // ---- Settings
 

@@ -88,9 +88,6 @@ class Tween {
   }
   static Tween Wait(float seconds);
 
-  // The ease of tweens that name none.
-  static void SetDefaultEase(Engine::Ease ease);
-
   // ---- Settings
   Tween Ease(Engine::Ease ease) const;
   Tween Ease(const AnimationCurve& curve) const;

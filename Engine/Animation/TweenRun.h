@@ -24,12 +24,10 @@ class TweenRun {
   explicit TweenRun(float seconds);
   virtual ~TweenRun() = default;
 
-  static inline Engine::Ease defaultEase = Engine::Ease::OutQuad;
-
   double seconds, delay = 0, speed = 1;
   int loops = 1;
   Loop loop = Loop::Restart;
-  Engine::Ease ease = defaultEase;
+  Engine::Ease ease = Engine::Ease::OutQuad;
   std::optional<AnimationCurve> curve;
   bool realTime = false, kept = false, nested = false;
   Aim subject, owner;  // what moves, and who wanted it

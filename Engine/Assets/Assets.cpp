@@ -62,7 +62,7 @@ const AssetLoader<Texture> pictures({"png", "jpg", "jpeg"},
                                     [](std::string bytes) -> Ref<Asset> { return MakeTexture(Decode(bytes)); });
 
 const AssetLoader<Font> fonts({"ttf", "otf"}, [](std::string bytes) -> Ref<Asset> {
-  const auto font = Font::Load({bytes.begin(), bytes.end()}, "");
+  const auto font = Font::Load(std::move(bytes), "");
   if (!font) throw std::runtime_error("the file holds no font");
   return font;
 });

@@ -188,7 +188,21 @@ class Callback {
     if (_targets.use_count() > 1) _targets = std::make_shared<std::vector<Target>>(*_targets);
     return *_targets;
   }
-  void Append(Target target) { Own().push_back(std::move(target)); }
+  void Append(Target target) {
+    auto& targets = Own();
+    if (targets.size() < targets.capacity()) return targets.push_back(std::move(target));
+    // Growing moves every target anyway; those whose object is gone stay behind. They end last, as they may hold who
+    // ends a subscription to this callback.
+    std::size_t living = 0;
+    for (const auto& held : targets) living += !held.guard.HasEnded();
+    std::vector<Target> grown;
+    grown.reserve(2 * living + 1);
+    for (auto& held : targets) {
+      if (!held.guard.HasEnded()) grown.push_back(std::move(held));
+    }
+    grown.push_back(std::move(target));
+    const auto gone = std::exchange(targets, std::move(grown));
+  }
 
   std::shared_ptr<std::vector<Target>> _targets;
 };

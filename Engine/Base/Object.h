@@ -137,6 +137,8 @@ class Guard {
 
   // True for a guard over nothing.
   bool Holds() const { return !_life || _life->alive; }
+  // For good: nothing can revive it any more.
+  bool HasEnded() const { return _life && !_life->object; }
 
  private:
   Detail::Life* _life = nullptr;

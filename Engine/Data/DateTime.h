@@ -30,11 +30,7 @@ class TimeSpan {
   int Milliseconds() const { return static_cast<int>(_ticks / kTicksPerMs % 1000); }
 
   std::int64_t Ticks() const { return _ticks; }
-  double TotalMilliseconds() const { return static_cast<double>(_ticks) / kTicksPerMs; }
   double TotalSeconds() const { return static_cast<double>(_ticks) / kTicksPerSecond; }
-  double TotalMinutes() const { return TotalSeconds() / 60; }
-  double TotalHours() const { return TotalSeconds() / 3600; }
-  double TotalDays() const { return TotalSeconds() / 86400; }
 
   friend auto operator<=>(const TimeSpan&, const TimeSpan&) = default;
   friend TimeSpan operator+(TimeSpan a, TimeSpan b) { return Checked(a._ticks, b._ticks); }
@@ -72,13 +68,11 @@ class DateTime {
   int Hour() const { return TimeOfDay().Hours(); }
   int Minute() const { return TimeOfDay().Minutes(); }
   int Second() const { return TimeOfDay().Seconds(); }
-  int Millisecond() const { return TimeOfDay().Milliseconds(); }
   TimeSpan TimeOfDay() const;
   DateTime Date() const { return *this - TimeOfDay(); }
 
   std::int64_t Ticks() const { return _ticks; }  // since the start of the year 1
   std::int64_t UnixMs() const;                   // as it stands, rounded down
-  Zone GetZone() const { return _zone; }
   DateTime On(Zone zone) const;                  // the same reading, said to be of another clock
 
   // The same moment on the other clock. An unspecified time is taken to be on this one's opposite.

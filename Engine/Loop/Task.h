@@ -38,9 +38,9 @@ struct TaskPromise;
 
 }  // namespace Detail
 
-// Work that goes on by itself: it starts when called, resumes on the main thread and does not end with its
-// caller, unless it begins with `co_await EndWith(this)`. What may be gone after a wait is held by Ref and tested. Awaited by tasks and routines; a
-// failure that nobody awaits is reported. The result can be awaited several times.
+// Work that goes on by itself: it starts when called, resumes on the main thread and does not end with its caller, unless
+// it begins with `co_await EndWith(this)`. What may be gone after a wait is held by Ref and tested. Tasks and routines can
+// await it, also several times; a failure that nobody awaits is reported.
 template <class T = void>
 class Task {
  public:

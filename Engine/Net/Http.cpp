@@ -8,6 +8,7 @@
 #include <mutex>
 #include <thread>
 
+#include "Engine/Data/Format.h"
 #include "Engine/Loop/MainThread.h"
 #include "Engine/Net/Certificates.h"
 
@@ -23,12 +24,6 @@ bool SameName(std::string_view a, std::string_view b) {
   return a.size() == b.size() &&
          std::equal(a.begin(), a.end(), b.begin(),
                     [](unsigned char x, unsigned char y) { return std::tolower(x) == std::tolower(y); });
-}
-
-std::string_view Trim(std::string_view text) {
-  const auto start = text.find_first_not_of(" \t\r\n");
-  if (start == std::string_view::npos) return {};
-  return text.substr(start, text.find_last_not_of(" \t\r\n") - start + 1);
 }
 
 HttpFailure::Kind KindOf(CURLcode code) {
@@ -171,7 +166,7 @@ class Transfer {
     // Redirections and interim answers come first, each with its own status line.
     if (line.starts_with("HTTP/")) {
       _response.headers.clear();
-      line = Trim(line);
+      line = Trimmed(line);
       const auto code = line.find(' ');
       const auto text = code == std::string_view::npos ? code : line.find(' ', code + 1);
       _response.statusText = text == std::string_view::npos ? "" : line.substr(text + 1);
@@ -179,7 +174,7 @@ class Transfer {
     }
     const auto colon = line.find(':');
     if (colon == std::string_view::npos) return;
-    _response.headers.emplace_back(line.substr(0, colon), Trim(line.substr(colon + 1)));
+    _response.headers.emplace_back(line.substr(0, colon), Trimmed(line.substr(colon + 1)));
   }
 
   bool AddBody(std::string_view bytes) {

@@ -433,12 +433,6 @@ void SocketIo::SetQuery(const std::string& name, std::string value) {
   _options.query[name] = std::move(value);
 }
 
-void SocketIo::OffAll() {
-  _events.clear();
-  _any.Clear();
-  _error.Clear();
-}
-
 bool SocketIo::Emit(std::string_view event, const JsonArray& arguments) {
   if (!_isOpen) return false;
   _link->Send(_session, SocketFrames::Event(event, arguments));

@@ -66,7 +66,6 @@ class SocketIo : public Object {
   }
   void Off(std::string_view event) { _events.erase(std::string(event)); }
   void Off(std::string_view event, const CallbackId& id) { _events[std::string(event)].Remove(id); }
-  void OffAll();
 
   // False while there is no session: nothing is kept for later.
   bool Emit(std::string_view event, const JsonArray& arguments);

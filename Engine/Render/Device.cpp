@@ -385,10 +385,10 @@ void Device::KeepFrames(int width, int height) {
   gl.FramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, state.framePicture, 0);
 }
 
-void Device::DrawFrame(int width, int height, Color background, std::span<const Vertex> vertices,
+void Device::DrawFrame(int width, int height, std::span<const Vertex> vertices,
                        std::span<const Batch> batches, std::span<const ClipSet> clipSets) {
   if (!state.open) return;
-  gl.ClearColor(background.r, background.g, background.b, 1);
+  gl.ClearColor(0, 0, 0, 1);
   gl.Clear(GL_COLOR_BUFFER_BIT);
   DrawBatches(width, height, Rows::FromBottom, vertices, batches, clipSets);
 }

@@ -10,6 +10,7 @@
 #include <unordered_map>
 
 #include "Engine/Base/Report.h"
+#include "Engine/Data/Folders.h"
 #include "Engine/Render/Device.h"
 #include "Engine/Render/Texture.h"
 
@@ -106,7 +107,7 @@ struct Font::Face {
     float scale = 1;
   };
 
-  std::vector<std::uint8_t> bytes;
+  std::string bytes;
   Handle measuring, drawing;
   std::uint32_t generation = 0;
   std::unordered_map<char32_t, Glyph> glyphs;
@@ -136,7 +137,7 @@ struct Font::Face {
 Font::Font(std::unique_ptr<Face> face) : _face(std::move(face)) { EndWithLastRef(); }
 Font::~Font() = default;
 
-Ref<Font> Font::Load(std::vector<std::uint8_t> bytes, std::string name) {
+Ref<Font> Font::Load(std::string bytes, std::string name) {
   auto face = std::make_unique<Face>();
   face->bytes = std::move(bytes);
   return Make(std::move(face), std::move(name),
@@ -153,16 +154,7 @@ Ref<Font> Font::Make(std::unique_ptr<Face> face, std::string name, Stream stream
   return font;
 }
 
-Ref<Font> Font::LoadFile(const std::string& path) {
-  auto bytes = ReadFile(path);
-  const Ref<Font> font = bytes ? Load(std::move(*bytes), path) : nullptr;
-  if (!font) ReportError(path + (bytes ? " is no font" : " can't be read"));
-  return font;
-}
-
 Font* Font::Default() { return usual.Get(); }
-void Font::SetDefault(Ref<Font> font) { usual = std::move(font); }
-void Font::SetFallbacks(std::vector<Ref<Font>> fonts) { fallbacks = std::move(fonts); }
 
 void Font::LoadUsual(const std::string& folder) {
   const auto load = [&](const std::string& family, const std::string& file) {

@@ -13,14 +13,10 @@ namespace Engine {
 class Font : public Asset {
  public:
   // Reads a font file's bytes; none when they are no font.
-  static Ref<Font> Load(std::vector<std::uint8_t> bytes, std::string name);
-  // Reports a missing or unusable file.
-  static Ref<Font> LoadFile(const std::string& path);
+  static Ref<Font> Load(std::string bytes, std::string name);
 
   // The font of texts that name none.
   static Font* Default();
-  static void SetDefault(Ref<Font> font);
-  static void SetFallbacks(std::vector<Ref<Font>> fonts);
   // Loads the usual fonts: Quicksand for texts that name none, Lato, Arabic and Hebrew behind it. A file that the
   // folder doesn't have is taken from the device's fonts.
   static void LoadUsual(const std::string& folder);

@@ -58,19 +58,18 @@ void Painter::Begin(Vector2 pixels, float pixelsPerUnit, Detail::Pictures pictur
   _cut = {0, {0, 0, pixels.x, pixels.y}};
 }
 
-bool Painter::Finish(Color background) {
+bool Painter::Finish() {
   const auto before = [](const Batch& a, const Batch& b) {
     return a.order != b.order ? a.order < b.order : a.first < b.first;
   };
   if (!std::ranges::is_sorted(_now.batches, before)) std::ranges::sort(_now.batches, before);
   if (Device::IsOpen()) GlyphAtlas::Upload();
-  _now.background = background;
   _now.textures = Device::Changes();
   return !(_now == _before);
 }
 
 void Painter::DrawFrame() const {
-  Device::DrawFrame(int(_now.pixels.x), int(_now.pixels.y), _now.background, _now.vertices, _now.batches, _now.clipSets);
+  Device::DrawFrame(int(_now.pixels.x), int(_now.pixels.y), _now.vertices, _now.batches, _now.clipSets);
 }
 
 void Painter::Place(const Affine& toWorld, Color tint, Material* material) {

@@ -39,7 +39,7 @@ class Painter {
   // ---- The frame, used by Screen and the walk over the scene
   void Begin(Vector2 pixels, float pixelsPerUnit, Detail::Pictures pictures = Detail::Pictures::AsTheyCome);
   // Sorts what was painted, lowest order first. False when it looks the same as the time before.
-  bool Finish(Color background);
+  bool Finish();
   void DrawFrame() const;
   void Place(const Affine& toWorld, Color tint, Material* material);
   int Order() const { return _order; }
@@ -56,7 +56,6 @@ class Painter {
   // Something is left out, as its picture is still to come.
   bool LacksPictures() const { return _lacksPictures; }
   std::size_t QuadCount() const { return _now.vertices.size() / 4; }
-  std::size_t BatchCount() const { return _now.batches.size(); }
 
  private:
   enum class Source { Picture, Glyphs };
@@ -70,7 +69,6 @@ class Painter {
     std::vector<Batch> batches;
     std::vector<ClipSet> clipSets;
     Vector2 pixels;
-    Color background;
     std::uint32_t textures = 0;  // Device::Changes
     friend bool operator==(const Frame&, const Frame&) = default;
   } _now, _before;

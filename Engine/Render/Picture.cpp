@@ -156,15 +156,4 @@ std::vector<std::uint8_t> EncodeJpeg(const Picture& picture, int quality) {
   });
 }
 
-std::optional<std::vector<std::uint8_t>> ReadFile(const std::string& path) {
-  // Through SDL, which also reads the files inside an application package.
-  std::size_t size = 0;
-  void* data = SDL_LoadFile(path.c_str(), &size);
-  if (!data) return {};
-  const auto* bytes = static_cast<const std::uint8_t*>(data);
-  std::vector<std::uint8_t> read(bytes, bytes + size);
-  SDL_free(data);
-  return read;
-}
-
 }  // namespace Engine

@@ -38,6 +38,5 @@ void AddSmaller(Picture& picture);
 std::vector<std::uint8_t> EncodePng(const Picture& picture);
 std::vector<std::uint8_t> EncodeJpeg(const Picture& picture, int quality = 75);
 
-std::optional<std::vector<std::uint8_t>> ReadFile(const std::string& path);
 
 }  // namespace Engine

@@ -21,7 +21,6 @@ struct ScreenState {
   SDL_GLContext context = nullptr;
   Vector2 pixels = Screen::kDesignSize;
   Sides insets;
-  Color background{0, 0, 0, 1};
   Painter painter;
 };
 
@@ -91,7 +90,7 @@ bool Paint(Detail::Pictures pictures) {
   ScreenState& state = Current();
   state.painter.Begin(state.pixels, Screen::PixelsPerUnit(), pictures);
   PaintScene(state.painter);
-  return state.painter.Finish(state.background);
+  return state.painter.Finish();
 }
 
 }  // namespace
@@ -140,8 +139,6 @@ Rect Screen::SafeArea() {
 void Screen::SetSafeInsets(Sides pixels) { Current().insets = pixels; }
 
 Vector2 Screen::ToWorld(Vector2 fraction) { return Vector2{fraction.x, 1 - fraction.y} * World::ScreenSize(); }
-
-void Screen::SetBackground(Color color) { Current().background = color; }
 
 void Screen::Draw() {
   ScreenState& state = Current();

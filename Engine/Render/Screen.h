@@ -40,7 +40,6 @@ class Screen {
   // The scene's place for one in the window, as touches report it: fractions from the upper left corner.
   static Vector2 ToWorld(Vector2 fraction);
 
-  static void SetBackground(Color color);
 
   // ---- Steps of a frame. Between the two, so at the end of a frame, what was drawn can be read; that of a screen
   // in memory stays until the next one. What looks the same as before isn't drawn, and nothing is while the window is

@@ -36,15 +36,4 @@ std::map<std::string, Ref<Sprite>> LoadSpriteSheet(std::string_view json,
   return sprites;
 }
 
-std::map<std::string, Ref<Sprite>> LoadSpriteSheetFile(const std::string& path) {
-  const auto json = ReadFile(path + ".json");
-  if (!json) {
-    ReportError(path + ".json can't be read");
-    return {};
-  }
-  const auto folder = path.substr(0, path.rfind('/') + 1);
-  return LoadSpriteSheet({reinterpret_cast<const char*>(json->data()), json->size()},
-                         [&](const std::string& page) { return LoadTextureFile(folder + page); });
-}
-
 }  // namespace Engine

@@ -12,7 +12,5 @@ namespace Engine {
 // file name. A damaged sheet is reported and gives the sprites that are sound.
 std::map<std::string, Ref<Sprite>> LoadSpriteSheet(std::string_view json,
                                                    const std::function<Ref<Texture>(const std::string&)>& loadPage);
-// Reads the sprites of "<path>.json" from the pages beside it.
-std::map<std::string, Ref<Sprite>> LoadSpriteSheetFile(const std::string& path);
 
 }  // namespace Engine

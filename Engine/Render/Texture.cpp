@@ -176,18 +176,6 @@ bool Detail::Bring(Texture& texture, Pictures pictures) {
   return true;
 }
 
-Ref<Texture> LoadTextureFile(const std::string& path) {
-  const auto bytes = ReadFile(path);
-  const auto picture = bytes ? DecodePicture(*bytes) : std::nullopt;
-  if (!picture) {
-    ReportError(path + (bytes ? " is no picture" : " can't be read"));
-    return nullptr;
-  }
-  const auto texture = MakeTexture(*picture);
-  texture->name = path;
-  return texture;
-}
-
 Ref<Sprite> MakeSprite(Texture& texture, float pixelsPerUnit) {
   const Ref<Sprite> sprite = new OwnedSprite();
   sprite->name = texture.name;

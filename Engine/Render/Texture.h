@@ -24,8 +24,6 @@ bool TexturesAreComing();
 
 // Gives the texture another picture and its size.
 void SetPicture(Texture& texture, const Picture& picture);
-// Loads a picture; none, with a report, when there is no such file or it holds none.
-Ref<Texture> LoadTextureFile(const std::string& path);
 
 // A sprite of the whole texture.
 Ref<Sprite> MakeSprite(Texture& texture, float pixelsPerUnit = 1);

@@ -31,17 +31,12 @@ struct Playing {
   std::uint32_t serial = 0;
 };
 
-struct Kind {
-  bool muted = false;
-  float volume = 1;
-};
-
 struct Mixer {
   std::mutex opening;
   std::atomic<bool> open = false;
   std::set<std::string, std::less<>> missing;
   std::array<Playing, kChannels> channels;
-  std::array<Kind, 2> kinds;
+  std::array<bool, 2> isMuted{};  // by SoundKind
 };
 
 Mixer& Current() {
@@ -75,8 +70,7 @@ bool IsActive(const Playing& playing) {
 void SetLoudness(int channel) {
   if (!Current().open) return;
   const auto& how = Current().channels[static_cast<std::size_t>(channel)].how;
-  const auto& kind = Current().kinds[static_cast<std::size_t>(how.kind)];
-  const float volume = kind.muted ? 0 : std::clamp(how.volume * kind.volume, 0.f, 1.f);
+  const float volume = Sound::IsMuted(how.kind) ? 0 : std::clamp(how.volume, 0.f, 1.f);
   Mix_Volume(channel, static_cast<int>(volume * MIX_MAX_VOLUME));
 }
 
@@ -164,15 +158,10 @@ void Sound::StopAll() {
 }
 
 void Sound::SetMuted(SoundKind kind, bool muted) {
-  Current().kinds[static_cast<std::size_t>(kind)].muted = muted;
+  Current().isMuted[static_cast<std::size_t>(kind)] = muted;
   for (int channel = 0; channel < kChannels; ++channel) SetLoudness(channel);
 }
-bool Sound::IsMuted(SoundKind kind) { return Current().kinds[static_cast<std::size_t>(kind)].muted; }
-
-void Sound::SetVolume(SoundKind kind, float volume) {
-  Current().kinds[static_cast<std::size_t>(kind)].volume = volume;
-  for (int channel = 0; channel < kChannels; ++channel) SetLoudness(channel);
-}
+bool Sound::IsMuted(SoundKind kind) { return Current().isMuted[static_cast<std::size_t>(kind)]; }
 
 void Sound::Pause(bool paused) { paused ? Mix_Pause(-1) : Mix_Resume(-1); }
 

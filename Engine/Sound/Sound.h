@@ -73,7 +73,6 @@ class Sound {
   // Muted sounds go on unheard.
   static void SetMuted(SoundKind kind, bool muted);
   static bool IsMuted(SoundKind kind);
-  static void SetVolume(SoundKind kind, float volume);
   // While the program is in the background.
   static void Pause(bool paused);
   // Before the program ends, after the assets are closed.

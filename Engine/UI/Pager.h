@@ -17,7 +17,6 @@ class Pager : public ScrollView {
 
   int PageCount() const { return static_cast<int>(Pages().size()); }
   int CenteredPage() const { return _centered; }
-  int SelectedPage() const { return _selected; }
   Node* Page(int index) const;
 
   void GoToPage(int index);

@@ -48,7 +48,6 @@ class VSLUnpackAlbumCardComponent : public VSLAlbumCardComponent {
   using VSLAlbumCardComponent::Init;
   void Init(VSLUnpackCardComponentData card);
   bool IsNewCard() const { return _card.IsNewForUnpack; }
-  bool IsFaceUp() const { return _isFaceUp; }
   bool IsRare() const { return Vostrel::IsRare(_card.CardArt); }
   void Tremble(float seconds);  // before it turns, when it has something to tell
   void TurnOver(float seconds);

@@ -2,7 +2,6 @@
 
 #include "Core/Base/VSLBaseMono.h"
 #include "Engine/Animation/Animator.h"
-#include "Engine/UI/Button.h"
 #include "Engine/UI/Image.h"
 #include "Engine/UI/Text.h"
 #include "Features/Banners/IVSLBannersService.h"

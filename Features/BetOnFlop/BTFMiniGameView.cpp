@@ -4,6 +4,7 @@
 #include "Core/Helpers/Numbers.h"
 #include "Core/Helpers/TextHelper.h"
 #include "Core/Tutorials/VSLFtueStateManager.h"
+#include "Engine/UI/Canvas.h"
 #include "Features/Table/GameManager.h"
 
 namespace Vostrel {

@@ -2,7 +2,6 @@
 
 #include "Core/Dialogs/VSLDialogOf.h"
 #include "Engine/Animation/Animator.h"
-#include "Engine/UI/Canvas.h"
 #include "Engine/UI/Text.h"
 #include "Features/BetOnFlop/BTFBets.h"
 

@@ -2,6 +2,7 @@
 
 #include "Core/Base/VSLLogger.h"
 #include "Core/Helpers/AnimationUtilities.h"
+#include "Core/Helpers/Numbers.h"
 #include "Engine/Animation/Tween.h"
 #include "Features/Builder/ArenaBookDialog.h"
 #include "Features/Builder/BuilderManager.h"
@@ -44,7 +45,7 @@ void ArenaBookScrollEntry::ShowState() {
   const auto built = std::ssize(_chapter.BuiltItems);
   const auto all = _chapter.ItemsCount();
   _progressBarText->text = Format("{0}/{1}", built, all);
-  _progressBarSlider->fillAmount = all > 0 ? float(built) / float(all) : 0;
+  _progressBarSlider->fillAmount = VSLGeneralUtils::PartOf(built, all);
   ShowItems();
   ShowScene();
 }

@@ -2,7 +2,6 @@
 
 #include "App/Screens/HUDManager.h"
 #include "Core/Events/VSLAlertEvents.h"
-#include "Core/Helpers/Numbers.h"
 #include "Core/Helpers/TextHelper.h"
 #include "Engine/Sound/Sound.h"
 #include "Engine/UI/Canvas.h"

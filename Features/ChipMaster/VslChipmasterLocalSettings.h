@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Core/Base/Vostrel.h"
-#include "Engine/UI/Image.h"
+#include "Engine/Assets/Asset.h"
 
 namespace Vostrel {
 

@@ -2,6 +2,7 @@
 
 #include <numeric>
 
+#include "Core/Helpers/Numbers.h"
 #include "Engine/Data/Format.h"
 #include "Engine/Loop/Clock.h"
 
@@ -74,7 +75,7 @@ float DailyBonusSettings::FetchLinearMilestoneFill(std::int32_t tier, std::int32
   const auto inTier = std::accumulate(steps.begin(), steps.begin() + taken, 0.f);
   const auto whole = static_cast<float>(_metadata.weekly_bar_sum);
   const auto all = whole * static_cast<float>(_metadata.rewards_config.size());
-  return all > 0 ? std::clamp((inTier + whole * static_cast<float>(std::max(tier - 1, 0))) / all, 0.f, 1.f) : 0;
+  return VSLGeneralUtils::PartOf(inTier + whole * static_cast<float>(std::max(tier - 1, 0)), all);
 }
 
 }  // namespace Vostrel

@@ -6,7 +6,6 @@
 #include "Core/Helpers/Nodes.h"
 #include "Engine/Sound/Sound.h"
 #include "Engine/UI/Button.h"
-#include "Engine/UI/LayoutGroup.h"
 
 namespace Vostrel {
 namespace {

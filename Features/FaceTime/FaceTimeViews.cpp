@@ -1,6 +1,7 @@
 #include "Features/FaceTime/FaceTimeViews.h"
 
 #include "Core/Helpers/AnimationUtilities.h"
+#include "Core/Helpers/Numbers.h"
 #include "Engine/Data/Format.h"
 #include "Features/FaceTime/FaceTimeModel.h"
 
@@ -72,7 +73,7 @@ void FaceTimeTooltipView::Show(const FaceTimeTooltipDialogData& data) {
   _descriptionText->text = data.DescriptionText;
   _rewardText->text = data.RewardText;
   _keysEarnedText->text = KeysEarned(data.CurrentKeys, data.TotalKeys);
-  _fillBarSlider->SetValue(data.TotalKeys > 0 ? static_cast<float>(data.CurrentKeys) / static_cast<float>(data.TotalKeys) : 0);
+  _fillBarSlider->SetValue(VSLGeneralUtils::PartOf(data.CurrentKeys, data.TotalKeys));
   if (data.GiftIcon) _giftIconImage->sprite = data.GiftIcon;
   if (data.RewardTypeIcon) _rewardTypeIcon->sprite = data.RewardTypeIcon;
   if (!place) GetNode().SetAnchoredPosition({0, kBelowBoard});

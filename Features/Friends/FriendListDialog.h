@@ -38,7 +38,6 @@ class FriendListDialog : public VSLBaseDialog, public IFriendListDialog {
   void OnCancelSearchButtonClick();
   void OnClearSearchButtonClick();
   void OnSearchInputValueChanged(const std::string& text);
-  void OpenSearch(bool isOpen);
 
   void OnNextButtonClick();
   void HandleContactsPushDisabled();

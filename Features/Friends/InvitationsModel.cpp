@@ -1,6 +1,7 @@
 #include "Features/Friends/InvitationsModel.h"
 
 #include "App/Session/ModelsManager.h"
+#include "Engine/Data/Format.h"
 
 namespace Vostrel {
 
@@ -21,7 +22,7 @@ void InvitationsModel::CreatePrivateGameInvites(const PrivateGameInvitesResponse
       const auto bar = player.find('|');
       if (player.substr(0, bar) == data.senderId) continue;
       const auto name = bar == player.npos ? player : player.substr(bar + 1);
-      if (name.find_first_not_of(' ') != name.npos) invite.players.push_back(name);
+      if (!Trimmed(name).empty()) invite.players.push_back(name);
     }
   }
   if (invites->invites_data.empty()) return privateGameInvitesData.reset();

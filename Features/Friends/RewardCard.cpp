@@ -2,6 +2,7 @@
 
 #include "Core/Helpers/Strings.h"
 #include "Core/Helpers/TextHelper.h"
+#include "Engine/Animation/Animator.h"
 
 namespace Vostrel {
 

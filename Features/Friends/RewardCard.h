@@ -3,7 +3,6 @@
 #include "App/Server/InboxResponses.h"
 #include "Core/Base/Vostrel.h"
 #include "Core/Views/VSLPlayerPicture.h"
-#include "Engine/Animation/Animator.h"
 #include "Engine/UI/Image.h"
 #include "Engine/UI/Text.h"
 

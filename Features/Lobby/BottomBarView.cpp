@@ -4,6 +4,7 @@
 #include "Core/Base/VSLTimeManager.h"
 #include "Core/Helpers/Times.h"
 #include "Core/Services/VSLServiceLocator.h"
+#include "Engine/UI/Button.h"
 
 namespace Vostrel {
 namespace {

@@ -6,7 +6,6 @@
 #include "Core/Services/IVSLFeaturesToggleService.h"
 #include "Core/Views/VSLBaseTooltip.h"
 #include "Core/Views/VSLTimerView.h"
-#include "Engine/UI/Button.h"
 #include "Engine/UI/Image.h"
 
 namespace Vostrel {

@@ -1,6 +1,7 @@
 #include "Features/Lobby/FtueLobbyView.h"
 
 #include "Core/Base/VSLLogger.h"
+#include "Engine/UI/Button.h"
 
 namespace Vostrel {
 namespace {

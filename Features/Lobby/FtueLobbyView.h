@@ -2,7 +2,6 @@
 
 #include "Core/Base/Vostrel.h"
 #include "Engine/Scene/Node.h"
-#include "Engine/UI/Button.h"
 
 namespace Vostrel {
 

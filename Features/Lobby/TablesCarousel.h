@@ -23,7 +23,6 @@ class TablesCarousel : public VSLUIComponentBase {
   // The scroll view calls these.
   void OnDragStart() { _tweener.Complete(); }
   void OnDragEnd();
-  const std::vector<float>& PageCenters() const { return _pageCenters; }
 
   // Where the pages stand, from 0 to 1 as the scroll view counts.
   static std::vector<float> CreateLinearPageCenters(int cards, int perPage, float cardWidth, float spacing);

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "Engine/UI/Button.h"
 #include "Engine/UI/Canvas.h"
 #include "Engine/UI/Text.h"
 #include "Core/Base/Vostrel.h"

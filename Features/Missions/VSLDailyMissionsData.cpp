@@ -1,7 +1,6 @@
 #include "Features/Missions/VSLDailyMissionsData.h"
 
 #include "App/Session/ModelsManager.h"
-#include "Core/Helpers/Numbers.h"
 
 namespace Vostrel {
 

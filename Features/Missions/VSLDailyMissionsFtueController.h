@@ -1,7 +1,6 @@
 #pragma once
 
 #include "Core/Base/VSLBaseMono.h"
-#include "Engine/Animation/Animator.h"
 #include "Engine/Loop/Task.h"
 
 namespace Vostrel {

@@ -3,7 +3,6 @@
 #include "Core/Base/VSLSingleton.h"
 #include "Core/Events/VSLAnalyticsNames.h"
 #include "Engine/Animation/Tween.h"
-#include "Engine/Loop/Task.h"
 #include "Features/Profile/ReportRecords.h"
 
 namespace Vostrel {

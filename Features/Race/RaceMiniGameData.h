@@ -4,7 +4,6 @@
 #include "Core/Server/VSLBaseResponse.h"
 #include "Engine/Animation/Ease.h"
 #include "Engine/Data/OrderedMap.h"
-#include "Engine/UI/Image.h"
 #include "Features/MiniGames/IBaseMiniGameController.h"
 
 namespace Vostrel {

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "Core/Dialogs/VSLDialogOf.h"
-#include "Engine/UI/Text.h"
 #include "Features/SignIn/ModuleControllerBase.h"
 
 namespace Vostrel {

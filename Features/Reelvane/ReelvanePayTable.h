@@ -1,6 +1,5 @@
 #pragma once
 
-#include "Engine/Animation/Animator.h"
 #include "Engine/UI/Image.h"
 #include "Engine/UI/Text.h"
 #include "Features/Reelvane/SlotConfiguration.h"

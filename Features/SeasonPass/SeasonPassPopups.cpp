@@ -1,7 +1,6 @@
 #include "Features/SeasonPass/SeasonPassPopups.h"
 
 #include "App/Screens/HUDManager.h"
-#include "Core/Items/VSLCurrencyDataExtensions.h"
 #include "Features/SeasonPass/VSLSeasonPassModel.h"
 
 namespace Vostrel {

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "Core/Items/VSLBaseItemView.h"
-#include "Engine/UI/Button.h"
 #include "Features/SeasonPass/VSLSeasonPassModel.h"
 #include "Features/SeasonPass/VSLSeasonPassProgressIndicatorComponent.h"
 

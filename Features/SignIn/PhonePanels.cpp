@@ -7,6 +7,7 @@
 #include "Core/Events/VSLAnalyticEvents.h"
 #include "Core/Helpers/AnimationUtilities.h"
 #include "Engine/Data/Format.h"
+#include "Engine/Input/Input.h"
 #include "Engine/Scene/Node.h"
 
 namespace Vostrel {

@@ -2,7 +2,6 @@
 
 #include "Core/Server/VSLBaseResponse.h"
 #include "Engine/Animation/Animator.h"
-#include "Engine/Input/Input.h"
 #include "Engine/UI/Dropdown.h"
 #include "Engine/UI/Text.h"
 #include "Engine/UI/Toggle.h"

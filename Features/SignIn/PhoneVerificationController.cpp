@@ -27,7 +27,6 @@ bool IsPhoneAfterFacebook() {
 }  // namespace
 
 void PhoneVerificationController::Show(const PhoneVerificationInput& input, std::shared_ptr<void> owner) {
-  _wasShown = true;
   if (!Trimmed(input.PhoneNumber).empty()) _playerPhoneNumber = input.PhoneNumber;
   const PhoneVerificationDialogInput data{
       .UserInputCallback = [this, owner](Panel panel, const PhoneVerificationDialogAction& action) {

@@ -24,7 +24,6 @@ class PhoneVerificationController {
 
   // Opens the dialog, or changes the open one. It keeps `owner`, who has this object, until it closes.
   void Show(const PhoneVerificationInput& input, std::shared_ptr<void> owner);
-  bool WasShown() const { return _wasShown; }
   const std::string& LastCountryPrefix() const { return _lastCountryPrefix; }
 
  private:
@@ -34,7 +33,6 @@ class PhoneVerificationController {
 
   Listener OnUserAction;
   std::string _playerPhoneNumber, _lastCountryPrefix;
-  bool _wasShown = false;
 };
 
 }  // namespace Vostrel

@@ -62,7 +62,7 @@ void CouponCountdown::Init(std::shared_ptr<const VSLBannerInfo> banner) {
 
 // ---- Bar
 
-FIELDS_OF(CouponCountdown, CouponBar, &T::titleText)
+FIELDS_OF(CouponCountdown, CouponBar, &T::titleText, &T::_textFormat)
 
 void CouponBar::Init(std::shared_ptr<const VSLBannerInfo> banner) {
   if (banner) {
@@ -85,8 +85,7 @@ void CouponBar::SetCouponAmount(float percents) {
 }
 
 void CouponBar::Write(std::int64_t secondsLeft) {
-  titleText->text = Format("{0} <color=#FDC21D>{1}%</color> MORE <color=#FDC21D>{2}</color>", _couponText, _amountValue,
-                           CouponTime("{0:00}:{1:00}:{2:00}", secondsLeft));
+  titleText->text = Format(_textFormat, _couponText, _amountValue, CouponTime("{0:00}:{1:00}:{2:00}", secondsLeft));
 }
 
 // ---- Ticket

@@ -53,6 +53,7 @@ class CouponBar : public CouponCountdown {
   std::string TimerId() const override { return "couponBar"; }
   void Write(std::int64_t secondsLeft) override;
   Ref<Text> titleText;
+  std::string _textFormat;  // of what coupon, the percents and the time
   std::string _couponText;
   float _amountValue = 0;  // percent
 };

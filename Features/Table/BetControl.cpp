@@ -10,6 +10,7 @@
 #include "Core/Events/VSLTableEvents.h"
 #include "Core/Helpers/TextHelper.h"
 #include "Core/Services/VSLServiceLocator.h"
+#include "Engine/Data/Format.h"
 #include "Engine/Data/Serializer.h"
 #include "Features/Table/TableModel.h"
 
@@ -52,12 +53,12 @@ void BetMultiplier::SetMultiplier(float multiplier, const std::string& prefix, s
   _bet = amount;
   std::ostringstream number;
   number << multiplier;
-  const bool isBlank = prefix.find_first_not_of(" \t\n") == std::string::npos;
-  textDisplay->text = (isBlank ? "x" : prefix + " x") + number.str() + "<br><color=#FFFFFF>" + TextHelper::CurrencyString(amount) + "</color>";
+  const bool isBlank = Trimmed(prefix).empty();
+  textDisplay->text = Format(textFormat, (isBlank ? "x" : prefix + " x") + number.str(), TextHelper::CurrencyString(amount));
 }
 
 void BetMultiplier::Describe(Description<BetMultiplier>& d) {
-  d.Base<Component>().Fields<&BetMultiplier::textDisplay>().Methods<&BetMultiplier::OnPressed>();
+  d.Base<Component>().Fields<&BetMultiplier::textDisplay, &BetMultiplier::textFormat>().Methods<&BetMultiplier::OnPressed>();
 }
 
 // ---- BetControl

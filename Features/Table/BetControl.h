@@ -22,6 +22,7 @@ class BetMultiplier : public Component {
 
  private:
   Ref<Text> textDisplay;
+  std::string textFormat;  // of the multiplier and the amount
   std::int64_t _bet = 0;
 };
 

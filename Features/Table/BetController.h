@@ -21,7 +21,6 @@ class BetController : public Component {
   void StopBet();
   bool MoveBetToTablepot(Vector3 pot);  // in the world; true when there are chips to move
 
-  const std::string& CurrentType() const { return curType; }
   // Those of who has folded or checked his blind lie there too.
   bool HasChips() const { return isGotBet; }
 

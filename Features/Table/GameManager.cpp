@@ -5,7 +5,6 @@
 #include "App/Server/LobbyResponses.h"
 #include "App/Session/ModelsManager.h"
 #include "App/TopBar/VSLTopBarManager.h"
-#include "Core/Helpers/TextHelper.h"
 #include "Features/Table/GameEnum.h"
 #include "Features/Table/Hud/PotPanel.h"
 #include "Features/Table/Hud/PromptsPanel.h"

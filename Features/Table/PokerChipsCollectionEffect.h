@@ -2,9 +2,8 @@
 
 #include "Core/Base/Vostrel.h"
 #include "Engine/Animation/Tween.h"
+#include "Engine/Assets/Asset.h"
 #include "Engine/Scene/Node.h"
-#include "Engine/UI/Image.h"
-#include "Engine/UI/Image.h"
 
 namespace Vostrel {
 

@@ -36,7 +36,6 @@ class TableConnection : public VSLSingleton<TableConnection> {
   // ---- Leaving
   // Gives the seat back, which takes until the server has answered, and goes on to the next table or to the lobby.
   void Leave();
-  bool IsLeaving() const { return _isLeaving; }
 
   // Asks which tables of the lobby are open.
   void UpdateActiveTables();

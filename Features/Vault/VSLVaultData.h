@@ -3,6 +3,7 @@
 #include "App/Analytics/AnalyticsManager.h"
 #include "App/Events/LiveEvent.h"
 #include "Core/Economy/VSLPricingData.h"
+#include "Core/Helpers/Numbers.h"
 #include "Core/Server/VSLBaseResponse.h"
 
 namespace Vostrel {
@@ -33,7 +34,7 @@ struct VSLVaultData {
   std::int32_t TimeLeft = 0;  // seconds, as received
   std::vector<VSLMilestone> milestones;
 
-  float CurrentProgress() const { return Cap > 0 ? std::clamp(static_cast<float>(Amount) / Cap, 0.f, 1.f) : 0; }
+  float CurrentProgress() const { return VSLGeneralUtils::PartOf(Amount, Cap); }
   bool IsVaultFull() const { return Cap > 0 && Amount >= Cap; }
   bool ShouldShowIndicator() const { return CurrentProgress() >= meta.indicator_percent_threshold; }
   const VSLPricingOfferData& Offer() const { return Cashier.offers[0]; }

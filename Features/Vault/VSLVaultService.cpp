@@ -7,6 +7,7 @@
 #include "Core/Items/IVSLItemsService.h"
 #include "Core/Items/VSLItemBaseDataExtensions.h"
 #include "Core/Services/VSLServiceLocator.h"
+#include "Engine/Data/Format.h"
 #include "Engine/Data/Preferences.h"
 
 namespace Vostrel {
@@ -71,10 +72,7 @@ void VSLVaultService::OnReconnected() {
 }
 
 std::int64_t VSLVaultService::LastSeenAmount() const {
-  const auto text = Preferences::GetString(LAST_SEEN_PROGRESS_KEY);
-  std::int64_t amount = 0;
-  std::from_chars(text.data(), text.data() + text.size(), amount);
-  return amount;
+  return ParseNumber<std::int64_t>(Preferences::GetString(LAST_SEEN_PROGRESS_KEY)).value_or(0);
 }
 
 void VSLVaultService::OnPopupClosed(const VSLOnPopupClosedEvent& event) {

@@ -3,7 +3,6 @@
 #include "App/Dialogs/ErrorNotice.h"
 #include "App/Screens/HUDManager.h"
 #include "Core/Base/VSLLogger.h"
-#include "Core/Helpers/TextHelper.h"
 #include "Engine/Data/Format.h"
 
 namespace Vostrel {

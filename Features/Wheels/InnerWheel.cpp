@@ -6,6 +6,7 @@
 #include "Core/Base/VSLLogger.h"
 #include "Engine/Animation/Random.h"
 #include "Engine/Animation/Tween.h"
+#include "Engine/UI/Image.h"
 
 namespace Vostrel {
 

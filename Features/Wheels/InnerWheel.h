@@ -3,7 +3,6 @@
 #include "Core/Base/Vostrel.h"
 #include "Engine/Input/Handlers.h"
 #include "Engine/Sound/Sound.h"
-#include "Engine/UI/Image.h"
 
 namespace Vostrel {
 

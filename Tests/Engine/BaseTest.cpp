@@ -38,6 +38,20 @@ TEST(Callback, TargetsHaveIdentityAndGoWithTheirObject) {
   EXPECT_EQ(stays.total, 4);
 }
 
+TEST(Callback, KeepsNoTargetsOfObjectsThatAreGone) {
+  Callback<int> callback;
+  Counter stays;
+  callback.Add(&stays, &Counter::Add);
+  const auto held = std::make_shared<int>();
+  for (int i = 0; i < 100; ++i) {
+    Counter goes;
+    callback.Add(&goes, [held](int) {});
+  }
+  EXPECT_LT(held.use_count(), 5);
+  callback(1);
+  EXPECT_EQ(stays.total, 1);
+}
+
 TEST(Callback, WalksTheTargetsThatWereThereAndSurvivesFailures) {
   Callback<int> callback;
   Counter first, last;

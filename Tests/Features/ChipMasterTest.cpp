@@ -1,5 +1,4 @@
 #include "Core/Economy/VSLCurrenciesService.h"
-#include "Core/Helpers/VSLPlayerUtils.h"
 #include "Core/Popups/IVSLPopupService.h"
 #include "Core/Services/VSLServiceLocator.h"
 #include "Engine/Data/Preferences.h"

@@ -1,7 +1,6 @@
 #include "App/Session/AuthenticationDataService.h"
 #include "App/Session/ModelsManager.h"
 #include "Core/Economy/VSLCurrenciesService.h"
-#include "Engine/Data/Preferences.h"
 #include "Engine/UI/Text.h"
 #include "Features/DailyBonus/DailyBonusDialog.h"
 #include "Features/DailyBonus/DailyBonusManager.h"

@@ -1,6 +1,5 @@
 #include "Core/Base/VSLTimeManager.h"
 #include "Core/Server/ServerPush.h"
-#include "Engine/Data/Preferences.h"
 #include "Features/Wheels/LuckyWheelModule.h"
 #include "Tests/App/Player.h"
 #include "Tests/Engine/Data/ScratchData.h"

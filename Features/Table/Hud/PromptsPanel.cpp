@@ -1,6 +1,7 @@
 #include "Features/Table/Hud/PromptsPanel.h"
 
 #include "Core/Helpers/TextHelper.h"
+#include "Engine/Data/Format.h"
 #include "Features/Table/GameEnum.h"
 
 namespace Vostrel {
@@ -31,13 +32,12 @@ std::string FooterOf(const HudState& state) {
 void PromptsPanel::Describe(Description<PromptsPanel>& d) {
   using C = PromptsPanel;
   d.Base<HudPanel>().Fields<&C::waitingPanel, &C::reconnection, &C::funText, &C::footer, &C::footerLabel, &C::tableLabel,
-                            &C::maintenance>();
+                            &C::tableFormat, &C::maintenance>();
 }
 
 void PromptsPanel::Draw(const HudState& state) {
   const auto& table = *state.game.tableData;
-  tableLabel->text = table.tablename + "  <color=#B9C4F2>" + TextHelper::CurrencyString(table.sb) + " / " +
-                     TextHelper::CurrencyString(table.bb) + "</color>";
+  tableLabel->text = Format(tableFormat, table.tablename, TextHelper::CurrencyString(table.sb), TextHelper::CurrencyString(table.bb));
   footerLabel->text = FooterOf(state);
   footer->SetActive(!footerLabel->text.empty());
   const bool isAlone = state.game.players.size() == 1;

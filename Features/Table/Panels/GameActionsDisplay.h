@@ -2,7 +2,6 @@
 
 #include "Core/Scrolling/VSLLoopScrollRect.h"
 #include "Core/Scrolling/VSLLoopScrollRectItem.h"
-#include "Engine/UI/Layout.h"
 #include "Engine/UI/LayoutGroup.h"
 #include "Engine/UI/Text.h"
 #include "Features/Table/CardBuilder.h"
@@ -82,7 +81,6 @@ class GameActionsDisplay : public TablePanel {
   void Refresh();
   void OnSwipe(Vector2 movement);
   void OnSwipeEnd(MiniGestureRecognizer::SwipeDirection direction);
-  void OnTableSwiped(MiniGestureRecognizer::SwipeDirection direction);
   void OnDragReachBounds(VSLLoopScrollRect*, Vector2 offset);
   float Place(DisplaySize size) const;
   Tween Slide();

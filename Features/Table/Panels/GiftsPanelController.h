@@ -1,7 +1,6 @@
 #pragma once
 
 #include "Core/Data/SerializableDictionary.h"
-#include "Engine/Assets/Assets.h"
 #include "Engine/UI/Button.h"
 #include "Engine/UI/Image.h"
 #include "Engine/UI/Text.h"

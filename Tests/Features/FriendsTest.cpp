@@ -4,6 +4,7 @@
 #include "Core/Events/VSLAnalyticEvents.h"
 #include "Core/Scrolling/VSLLoopScrollRect.h"
 #include "Core/Server/ServerCommunicationService.h"
+#include "Core/Server/ServerPush.h"
 #include "Core/Server/VSLSocketIOService.h"
 #include "Engine/Data/Preferences.h"
 #include "Engine/Data/Settings.h"
@@ -431,6 +432,7 @@ TEST_F(FriendsTest, PicturesComeOnceAndOnlyForSoundIds) {
 }
 
 TEST_F(FriendsTest, ClaimedRewardsArePaidInOneSum) {
+  const auto asked = CountReceived("get_inbox_claim_reward");
   const auto inbox = InboxManager::Instance();
   inbox->SetInboxData({{.sender = "900001", .id = 1, .reward = 100, .type = "invite"},
                        {.sender = "900001", .id = 2, .reward = 30, .type = "invite"},
@@ -438,13 +440,13 @@ TEST_F(FriendsTest, ClaimedRewardsArePaidInOneSum) {
   EXPECT_EQ(inbox->GetFriendsRewardsCount(), 3);
   std::vector<std::int64_t> sums;
   AppManager::Instance()->onClaimedInboxReward.Add([&](std::int64_t sum) { sums.push_back(sum); });
-  server->Push("gotInboxClaimReward", ParseJson(R"({"success": true, "id": [1, 99, 3]})"));
-  ASSERT_TRUE(Until([&] { return !sums.empty(); }));
+  // Without a frame, in which the server's own inbox may come.
+  ServerPushes::Tell("gotInboxClaimReward", ParseJson(R"({"success": true, "id": [1, 99, 3]})"), PushAudience::Player);
   EXPECT_THAT(sums, ElementsAre(107));
   EXPECT_EQ(inbox->Messages().size(), 1u);
 
   inbox->ClaimInboxDataBySenders({{"900001", "invite"}, {"900001", "invite"}, {"900002", "contact_reward"}});
-  ASSERT_TRUE(UntilReceived("get_inbox_claim_reward"));
+  ASSERT_TRUE(UntilReceived("get_inbox_claim_reward", asked + 1));
   EXPECT_EQ(server->Received("get_inbox_claim_reward").back().at("inbox_id"), "2");
 }
 

@@ -4,8 +4,6 @@
 #include "App/Dialogs/InfoToaster.h"
 #include "Core/Base/VSLLogger.h"
 #include "Core/Helpers/AnimationUtilities.h"
-#include "Core/Popups/IVSLPopupService.h"
-#include "Core/Services/VSLServiceLocator.h"
 #include "Engine/Data/Format.h"
 
 namespace Vostrel {
@@ -18,11 +16,6 @@ constexpr const char* SATURATION_FIELD_NAME = "_Saturation";
 constexpr float kSaturationDuration = 0.9f;
 constexpr double kBeforeUnlocking = 1.5;  // the player has just arrived
 constexpr float kStepBack = 0.1f, kDarker = 0.5f, kParallax = 46;
-
-bool IsLobbyCovered() {
-  const auto popups = FindService<IVSLPopupService>();
-  return (popups && popups->IsShowingPopups()) || DialogsManager::Instance()->IsAnyDialogShowing(false);
-}
 
 }  // namespace
 
@@ -74,7 +67,7 @@ void TablesCarouselItem::SetLock(bool isLocked) {
 
 Routine TablesCarouselItem::StartUnlockAnimation() {
   do co_await Seconds(kBeforeUnlocking);
-  while (IsLobbyCovered());
+  while (DialogsManager::Instance()->IsScreenCovered());
   co_await PlayState(_lockAnimator, "Unlock");
   _settings.IsNew = false;
   SetLock(false);

@@ -220,8 +220,7 @@ Routine AuthenticationSequencer::TryRegister(VSLAuthenticaionType type, Credenti
   const auto answer = co_await registering;
   if (answer.IsSuccess()) co_return SignedIn(AuthenticationSuccessType::Register, *answer.reply);
   if (answer.result.Code == Errors::AlreadyRegistered) {
-    const auto known = answer.reply ? answer.reply->registration_data : std::nullopt;  // GCC 12 frees it twice otherwise
-    co_return co_await LoginWithSavedCredentials(known);
+    co_return co_await LoginWithSavedCredentials(answer.reply ? answer.reply->registration_data : std::nullopt);
   }
   if (answer.result.Result != AuthenticationServiceResult::Failed) co_return;
   const bool isLost = !answer.reply && answer.result.Code != 0;  // that message is none for players

@@ -1,12 +1,13 @@
 #pragma once
 
+#include "Engine/Base/Precompiled.h"
+
 // What nearly every source of the game reads, and what seldom changes.
 #include "Core/Base/VSLLogger.h"
 #include "Core/Base/Vostrel.h"
 #include "Engine/Animation/Animator.h"
 #include "Engine/Animation/Tween.h"
 #include "Engine/Assets/Assets.h"
-#include "Engine/Base/Precompiled.h"
 #include "Engine/Data/Format.h"
 #include "Engine/Data/Serializer.h"
 #include "Engine/Loop/Task.h"

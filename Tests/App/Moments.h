@@ -19,7 +19,7 @@ inline Outgoing SendsNo(const char* event, JsonObject members = {}) { return {ev
 inline Outgoing Logs(const char* event, JsonObject members = {}) { return {event, std::move(members), true, true}; }
 inline Outgoing LogsNo(const char* event, JsonObject members = {}) { return {event, std::move(members), true, false}; }
 
-struct Moment {
+struct GameMoment {
   const char* name;
   const char* events;  // the live events that it needs: "missions,season"
   // Plays up to the moment and through it. Only what goes out after its last `Mark()` counts; `Lobby()` ends with one.
@@ -27,7 +27,7 @@ struct Moment {
   std::vector<Outgoing> outgoing;
 };
 
-struct MomentsTest : PlayedGame, testing::WithParamInterface<Moment> {
+struct MomentsTest : PlayedGame, testing::WithParamInterface<GameMoment> {
   using WholeGameTest::Find;
   using WholeGameTest::kits;
   using WholeGameTest::StartToLobby;

@@ -28,7 +28,7 @@ namespace {
 
 using Play = MomentsTest;
 
-const Moment kMoments[] = {
+const GameMoment kMoments[] = {
     // ---- Signing in and out, the session
     {"login", "", [](Play& game) { return game.With({}), game.StartToLobby(); },
      {Sends("login_v2", {{"cid", "7001"}, {"code", nullptr}}), Logs("start_session", {{"session_id", "*"}}), LogsNo("create_new_user")}},

@@ -1,6 +1,7 @@
 #include <random>
 
 #include "App/AppManager.h"
+#include "App/Dialogs/InfoToaster.h"
 #include "Features/BetOnFlop/BTFMiniGameView.h"
 #include "Features/BetOnFlop/BTFMinigameShakeManager.h"
 #include "Features/MiniGames/MiniGameManager.h"
@@ -223,6 +224,65 @@ TEST_F(BetOnFlopTest, ItRemindsWhoKeepsItMinimized) {
   EXPECT_TRUE(reminders.IsMinimized());
   reminders.Maximize();
   EXPECT_FALSE(BTFMinigameShakeManager(3).IsMinimized());
+}
+
+TEST_F(BetOnFlopTest, TheGamesAreAskedForUntilTheAnswerComes) {
+  OpenSlowTables();
+  WithoutPresents();
+  ASSERT_TRUE(StartToLobby()) << Story();
+  server.Scenario({{"get_mini_games", {{"silent", true}, {"times", 1}}}});
+  ASSERT_TRUE(SitDown()) << Story();
+  ASSERT_TRUE(Until([&] { return !server.Received("get_mini_games").empty(); }));
+  EXPECT_TRUE(PlayUntil([] { return MiniGameManager::Instance()->IsActive(); })) << Story();
+}
+
+TEST_F(BetOnFlopTest, AWinIsToldThoughTheNextCardComesAtOnce) {
+  OpenSlowTables();
+  ASSERT_TRUE(StartAtTable()) << Story();
+  ASSERT_TRUE(UntilHeMayBet(kBlackFlop)) << Story();
+  Bet(1);
+  server.Scenario({{"bet_on_flop_v2", {{"delay", 1500}}}});
+  const auto prize = [] { return Hud().CurrentScreen()->GetNode().FindDescendant("flopPrize"); };
+  const auto hand = Table().gameData->gameNo;
+  // The game's time stands still, so that the flop is never seen for long enough.
+  ASSERT_TRUE(Testing::RunUntil([] { return Frames(1, 0.0001), Move(1), Table().gameData->hand >= GameEnum::GAME_HAND_TURN; },
+                                std::chrono::seconds(60))) << Story();
+  PlayUntil([&] { return prize() || Table().gameData->gameNo > hand + 1; });
+  ASSERT_TRUE(prize()) << Story();
+  EXPECT_THAT(prize()->FindDescendant("amount")->Get<Text>()->text, testing::HasSubstr("800"));
+}
+
+TEST_F(BetOnFlopTest, ItWaitsForANoticeAndThenFollowsSwipes) {
+  OpenSlowTables();
+  ASSERT_TRUE(StartAtTable()) << Story();
+  ASSERT_TRUE(UntilHeMayBet(kBlackFlop)) << Story();
+  const auto hand = Table().gameData->gameNo;
+  ASSERT_TRUE(PlayUntil([] { return Table().gameData->hand < GameEnum::GAME_HAND_DEAL_PLAYERS_CARDS; })) << Story();
+  DialogsManager::Instance()->AddToasterToQueue(VSLDialogsEnum::information, InfoToasterData{.message = "News", .autoCloseTimer = 1000});
+  ASSERT_TRUE(PlayUntil([=] { return Table().gameData->gameNo > hand && IsOpen(); })) << Story();
+  const auto middleOf = [](const char* part) { return Board()->GetNode().FindDescendant(part)->Position(); };
+  const auto isSeen = [&](const char* part) { return middleOf(part).x < World::ScreenSize().x; };
+  Frames(20, 0.05);
+  ASSERT_TRUE(DialogsManager::Instance()->IsShowing(VSLDialogsEnum::information));
+  EXPECT_FALSE(isSeen("tab"));
+  DialogsManager::Instance()->CloseDialogByType(VSLDialogsEnum::information);
+  Frames(80, 0.05);
+  ASSERT_TRUE(isSeen("tab"));
+
+  const auto swipe = [&](const char* part, float way) {
+    const Vector2 from{middleOf(part).x, middleOf(part).y};
+    Input::Press(from);
+    for (const float done : {0.3f, 0.6f, 1.f}) Frames(1), Input::Drag(from + Vector2{done * way, 0});
+    Input::Release();
+    Frames(12, 0.05);
+  };
+  swipe("tab", -300);
+  EXPECT_TRUE(isSeen("board"));
+  swipe("board", 50);  // too short
+  EXPECT_FALSE(Board()->IsMinimized());
+  swipe("board", 300);
+  EXPECT_TRUE(Board()->IsMinimized());
+  EXPECT_FALSE(isSeen("board"));
 }
 
 }  // namespace

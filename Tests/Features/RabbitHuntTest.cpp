@@ -64,5 +64,28 @@ TEST_F(RabbitHuntTest, TheCardsThatWouldHaveComeAreSoldOnceAHand) {
   EXPECT_TRUE(Until([] { return !Offer(); })) << Story();
 }
 
+TEST_F(RabbitHuntTest, WhatWasPaidForIsToldWhenTheBoardCannotShowIt) {
+  const std::tuple<const char*, JsonObject, const char*> troubles[] = {
+      {"an answer after the hand", {{"delay", 12000}, {"times", 1}}, "Q♣ 8♠ 3♣"},
+      {"a cut", {{"cut", true}, {"times", 1}}, "may have been paid"},
+  };
+  WithoutPresents();
+  server.OpenTables(JsonObject{{"seed", 7}, {"pace", 0.1}, {"turn", 60}});
+  ASSERT_TRUE(StartToLobby()) << Story();
+  ASSERT_TRUE(SitDown()) << Story();
+  for (const auto& [name, trouble, told] : troubles) {
+    SCOPED_TRACE(name);
+    ASSERT_TRUE(Until(&IsTurn)) << Story();
+    ASSERT_TRUE(UntilOffered()) << Story();
+    server.Scenario({{"rabbit_hunt_use", trouble}});
+    Offer()->GetNode().Get<Button>()->Click();
+    EXPECT_TRUE(Until([&] {
+      const auto* notice = Find(VSLDialogsEnum::information, "_text");
+      return notice && notice->Get<Text>()->text.find(told) != std::string::npos;
+    })) << Story();
+  }
+  EXPECT_EQ(server.Received("rabbit_hunt_use").size(), std::size(troubles));  // a second one might be paid again
+}
+
 }  // namespace
 }  // namespace Vostrel

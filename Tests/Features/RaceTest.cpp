@@ -2,6 +2,7 @@
 #include "Features/MiniGames/MiniGameButtons.h"
 #include "Features/MiniGames/MiniGameManager.h"
 #include "Features/Race/RaceMiniGameMainView.h"
+#include "Features/Table/Panels/GameMenuPanel.h"
 #include "Features/Table/TableModel.h"
 #include "Tests/Features/AtTheTable.h"
 
@@ -127,6 +128,18 @@ TEST_F(RaceTest, HisTurnComesFirstAndTheRaceGoesOn) {
   ASSERT_TRUE(fold()) << Story();
   ASSERT_TRUE(Open()) << Story();
   EXPECT_TRUE(Shows("newRound"));
+}
+
+TEST_F(RaceTest, ItMakesWayForTheTablesMenu) {
+  ASSERT_TRUE(StartAtTable(4)) << Story();
+  ASSERT_TRUE(Until([] { return Move(0), FindButton() != nullptr; })) << Story();
+  ASSERT_TRUE(Open()) << Story();
+  auto& menu = *World::Find<GameMenuPanel>();
+  Input::Tap(*menu.GetNode().FindDescendant("menuButton"));
+  Frames(1);
+  ASSERT_TRUE(menu.IsOpen());
+  Frames(12, 0.05);
+  EXPECT_FALSE(IsOpen());
 }
 
 }  // namespace

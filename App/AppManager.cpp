@@ -114,8 +114,10 @@ bool AppManager::Send(VSLNetworkEnum requestType, const Boxed& argument) {
   Guarded([&] {
     auto request = GameRequests::Make(requestType, argument);
     if (!request) return VSLLogger::Log("Nothing to ask for: " + EnumName(requestType));
-    isSent = Emit(request->event, std::move(request->data));
-    if (isSent) onRequestSent.SafeInvoke(requestType);
+    isSent = Emit(request->event, request->data);
+    if (!isSent) return;
+    if (request->onSent) request->onSent(request->data);
+    onRequestSent.SafeInvoke(requestType);
   });
   return isSent;
 }
@@ -225,7 +227,7 @@ void AppManager::OnSessionStart(const std::string& sessionId) {
 }
 
 void AppManager::OnSessionEnd() {
-  AnalyticsManager::LogEvent(VSLEventNames::end_session, {{VSLDataKey::session_id, Boxed(SessionID)}});
+  AnalyticsManager::LogEvent(VSLEventNames::end_session, {{VSLDataKey::session_id, Boxed(SessionID)}}, true);  // while it knows the player
   SessionID = "none";
 }
 

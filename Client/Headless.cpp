@@ -80,8 +80,10 @@ bool PlayHeadless(const Options& options) {
       act.act();
       return true;
     });
-    if (options.show.empty()) Clock::SetUtcMs(UtcMs());  // a slow machine falls behind the server otherwise
-    watch.RunFrame(kStep);
+    if (!IsAway()) {
+      if (options.show.empty()) Clock::SetUtcMs(UtcMs());  // a slow machine falls behind the server otherwise
+      watch.RunFrame(kStep);
+    }
     WaitForAside();
     const double next = end - (options.filmed - 1 - static_cast<double>(film.size())) * options.filmStep;
     if (static_cast<int>(film.size()) < options.filmed && time + kStep / 2 >= next) film.push_back(Screen::Read());

@@ -7,6 +7,7 @@ namespace Vostrel {
 // What the server knows this phone by.
 class DeviceIDManager {
  public:
+  static constexpr const char* DeviceType = "Handheld";
   static inline std::string DeviceId;  // empty until the boot has stored it
 
   // Asks the phone, and tells those who wait for it.

@@ -28,7 +28,7 @@ class OneSignalManager : public VSLSingleton<OneSignalManager> {
 
   void Init() override;
   void OnStart() override;
-  void OnApplicationPause(bool isPaused) override { _isInBackground = isPaused; }
+  void OnApplicationPause(bool isPaused) override;
 
  private:
   void HandleNotificationClicked(const PushClick& click);
@@ -37,7 +37,8 @@ class OneSignalManager : public VSLSingleton<OneSignalManager> {
 
   PushTokenData _pushTokenData;
   std::vector<Callback<bool>> _askNotificationPermissionCallbacks;
-  bool _isInBackground = false, _wereOffered = false;
+  std::optional<double> _inFrontSince;  // real time; none in the background
+  bool _wereOffered = false;
 };
 
 }  // namespace Vostrel

@@ -15,6 +15,7 @@ namespace Vostrel {
 struct GameRequest {
   std::string event;
   JsonObject data;
+  void (*onSent)(const JsonObject& data) = nullptr;
 };
 
 // One member of a request, or several with their names.
@@ -34,6 +35,7 @@ struct RequestRow {
   const char* event;
   std::vector<RequestMember> members = {};
   bool (*isPossible)() = nullptr;  // false: nothing is sent
+  void (*onSent)(const JsonObject& data) = nullptr;
 };
 
 class GameRequests {

@@ -137,6 +137,12 @@ void ContactsManager::TellAddressBook() {
   else AskForContacts();
 }
 
+// With the player's number the server takes his address book, so this is the moment to ask for it.
+void ContactsManager::OnPhoneVerified() {
+  if (_people) UploadAddressBook();
+  else LoadPhoneContacts("phone_authentication");
+}
+
 void ContactsManager::OnContactsPermission(PermissionAnswer answer, std::string source) {
   const bool isGranted = answer == PermissionAnswer::granted;
   ContactsPermissionDetermined = answer == PermissionAnswer::deniedForever;

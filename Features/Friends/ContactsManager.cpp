@@ -17,6 +17,7 @@
 #include "Features/Friends/ProfileDataCacheService.h"
 #include "Features/Friends/SocialTextureManager.h"
 #include "Features/Inbox/InboxManager.h"
+#include "Features/SignIn/AuthenticationTypes.h"
 #include "Features/SignIn/FacebookManager.h"
 
 namespace Vostrel {
@@ -86,6 +87,7 @@ void ContactsManager::Init() {
   Models().LoggedOut.Add(this, &ContactsManager::Forget);
   FacebookManager::Instance()->OnGotFriends.Add(this, &ContactsManager::OnGotFacebookFriends);
   EventsService->AddEventListener<VSLOnLobbyReadyEvent>(this, &ContactsManager::OnLobbyReady);
+  EventsService->AddEventListener<VSLOnPhoneVerifiedEvent>(this, &ContactsManager::OnPhoneVerified);
   EventsService->AddEventListener<VSLOnSocketReconnectEvent>(this, &ContactsManager::OnReconnected);
 }
 
@@ -104,7 +106,8 @@ void ContactsManager::OnReconnected() {
 
 void ContactsManager::Forget() {
   contactsModel = {};
-  contactsFetched = false;
+  contactsFetched = showsAddressBook = false;
+  phonesSMS.clear();
   _posted.clear();
   ProfileDataCacheService::Instance()->Clear();
 }

@@ -92,6 +92,7 @@ class ContactsManager : public VSLSingleton<ContactsManager>, public IVSLPlayerP
   void AddContactFromNotice(const FriendNoticeResponse& notice, ContactDataType type);
   std::vector<Contact> PhoneRows(const ContactsResponse& response);
 
+  void OnPhoneVerified();
   void OnContactsPermission(PermissionAnswer answer, std::string source);
   void ReadAddressBook();
   void OnAddressBookRead(const std::string& error);

@@ -70,6 +70,10 @@ void FriendsService::Init() {
   World::SurviveScenes(GetNode());
   const auto saved = Preferences::GetString(kRequestsKey);
   if (!saved.empty()) FieldNameJson().Read(saved, _friendsActionRequestsData);
+  Models().LoggedOut.Add(this, [this] {
+    _friendsActionRequestsData.clear();
+    Preferences::DeleteKey(kRequestsKey);
+  });
 }
 
 // ---- Requests to be friends

@@ -62,10 +62,13 @@ void InvitePushNotificationsDisabledDialog::Show(const InvitePushDisabledModel& 
   _model = model;
   const bool isWanted = !Trimmed(model.disabled_push_popup_title).empty() && !Trimmed(model.disabled_push_popup_suffix).empty();
   if (!isWanted) return CloseDialogInstant();
-  titleLabel->text = PrepareTitleText(model);
-  messageLabel->text = model.disabled_push_popup_message;
-  sendMessageButtonLabel->text = model.disabled_push_popup_button_message;
-  shareLinkButtonLabel->text = model.disabled_push_popup_button_share_link;
+  const auto show = [](Text& label, const std::string& text) {
+    if (!Trimmed(text).empty()) label.text = text;
+  };
+  show(*titleLabel, PrepareTitleText(model));
+  show(*messageLabel, model.disabled_push_popup_message);
+  show(*sendMessageButtonLabel, model.disabled_push_popup_button_message);
+  show(*shareLinkButtonLabel, model.disabled_push_popup_button_share_link);
   Animate(true);
 }
 

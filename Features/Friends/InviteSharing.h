@@ -23,6 +23,8 @@ class InviteSharing : public VSLSingleton<InviteSharing> {
                              InviteNewPlayerSource source, bool isNative = true);
   // Calls back when the link has been offered.
   void InviteLinkFromBanner(Callback<> shared);
+  // Logs an invitation once the player has been busy with it for some seconds.
+  void SendInvitationAnalytics(InviteNewPlayerSource source);
   void OnInvite(const InviteLinkResponse& response);
 
   // Each friend can be greeted every few minutes. False: nothing was sent.

@@ -1,5 +1,6 @@
 #include "Features/Friends/SocialTextureManager.h"
 
+#include "App/AtStart.h"
 #include "App/Session/ModelsManager.h"
 #include "Core/Content/DravikStorageUtils.h"
 #include "Engine/Data/Format.h"
@@ -25,8 +26,11 @@ bool IsLargeEnough(const Ref<Sprite>& picture) {
   return picture && std::min(picture->area.width, picture->area.height) >= m_imageSize / 4;
 }
 
+const AtStart picturesStart{[] { SocialTextureManager::Instance(); }};
+
 }  // namespace
 
+// Deletes the pictures that are older than a day.
 void SocialTextureManager::Init() { DravikStorageUtils::ClearDirectory(Folders::Data() / kFolder); }
 
 Ref<Sprite> SocialTextureManager::GetCachedImage(const std::string& id) const {

@@ -98,7 +98,7 @@ Routine AuthenticationSequencer::SignIn() {
     _loading.reset();
     co_await ChooseHowToPlay();
   }
-  while (Trimmed(DisplayName()).empty()) {
+  while (!_isNameSettled && Trimmed(DisplayName()).empty()) {
     _loading.reset();
     co_await RunNameSubmission();
   }
@@ -126,6 +126,7 @@ void AuthenticationSequencer::StartVideo() {
 Routine AuthenticationSequencer::IdentifyPhone() {
   for (int i = 0; i < kIdTries; ++i) {
     const auto answer = co_await TemporaryIdHandler::LoadTemporaryIdAsync(i == 0, true);
+    if (i == 0) _offersGuests = !answer.id || answer.id->registration_flow_type == AUTHENTICATION_TEST_B;
     if (answer.id || TemporaryIdHandler::TryFetchTempId()) co_return;
     VSLLogger::Log(Format("Failed fetching temp ID: code {0} message {1}", answer.error.ErrorCode, answer.error.Message));
     co_await ShowError("ERROR", kTryAgain);
@@ -174,10 +175,9 @@ void AuthenticationSequencer::ShowRetryNotice() {
                       {}, pressed, true));
 }
 
-// The server decides by phone whether new players may begin without an account.
 Routine AuthenticationSequencer::ChooseHowToPlay() {
   auto selection = UserSelection::Existing;
-  if (RegistrationFlowType() != AUTHENTICATION_TEST_A) {
+  if (_offersGuests) {
     const auto chosen = co_await RunModule<LandingPageController>({TemporaryIdHandler::TryFetchTempId().value_or("")});
     if (chosen.Result == ControllerResult::Success) selection = chosen.UserSelection;
   }
@@ -256,6 +256,7 @@ Routine AuthenticationSequencer::LinkFacebookForName() {
   if (answer.IsSuccess()) {
     const auto& login = answer.reply->login_data;
     if (login && login->login_data) DisplayName() = login->login_data->playerDisplay;
+    _isNameSettled = true;
     co_return;
   }
   if (answer.result.Code == Errors::AlreadyLinked) {
@@ -278,6 +279,7 @@ Routine AuthenticationSequencer::OfferPhoneAfterFacebook() {
   if (!login.login_phone_after_facebook || !isWanted) co_return;
   _loading.reset();
   const auto answer = co_await TryLink(VSLAuthenticaionType::Phone, "phone_verification_after_facebook");
+  if (answer.IsSuccess()) _lastAuthOutput->AuthResponse.registration_data = answer.reply->registration_data;
   if (answer.result.Result != AuthenticationServiceResult::Failed) co_return;
   co_await ShowError("Link Error", answer.result.Message);
 }

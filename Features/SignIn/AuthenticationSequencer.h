@@ -67,6 +67,8 @@ class AuthenticationSequencer : public BaseScreen {
   ModuleContainer _modules;
   std::optional<AuthenticationOutput> _lastAuthOutput;  // none until the player is signed in
   std::optional<Loading> _loading;
+  bool _offersGuests = false;   // the server says so for this phone, or hasn't answered
+  bool _isNameSettled = false;  // by Facebook, even if it gave none
   bool _isRetryNoticeOpen = false;
   std::optional<double> _lastRetryPress;  // real time
 };

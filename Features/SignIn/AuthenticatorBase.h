@@ -23,11 +23,12 @@ struct AuthenticationAttempt {
   bool isQuiet = false;  // who starts it shows that the player has to wait
 };
 
-// A provider whose window hides the game gets some time to be connected again, and some more attempts.
-struct SendingPatience {
+struct SendOptions {
+  // A provider's window hides the game, which may lose its connection meanwhile.
   bool waitsForConnection = false;
   int retries = 0;
   bool hasTimeout = true;
+  bool tellsSource = true;
 };
 
 // One attempt to sign in by one provider. It lives in the callbacks that it waits for.
@@ -46,8 +47,8 @@ class AuthenticatorBase : public std::enable_shared_from_this<AuthenticatorBase>
   virtual void InternalTryAuthentication() = 0;
 
   // Sends the fields, and all that the server always wants to know.
-  void Send(const Fields& fields, OnReply onReply, SendingPatience patience = {});
-  void Send(const Fields& fields, SendingPatience patience = {});
+  void Send(const Fields& fields, OnReply onReply, SendOptions options = {});
+  void Send(const Fields& fields, SendOptions options = {});
 
   // Puts what the server knows over what was tried, and stores it when the player is signed in.
   AuthenticationResponse Merged(const AuthenticationResponse& reply) const;

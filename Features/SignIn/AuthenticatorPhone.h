@@ -29,6 +29,7 @@ class AuthenticatorPhone : public AuthenticatorBase {
   void SendAnalytics(const std::string& action) const;
 
   PhoneVerificationController _phoneVerificationController;
+  bool _wasCodeAccepted = false;
 };
 
 }  // namespace Vostrel

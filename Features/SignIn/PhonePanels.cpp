@@ -6,7 +6,9 @@
 #include "Core/Base/VSLTimeManager.h"
 #include "Core/Events/VSLAnalyticEvents.h"
 #include "Core/Helpers/AnimationUtilities.h"
+#include "Core/Views/VSLInputFields.h"
 #include "Engine/Data/Format.h"
+#include "Engine/Data/Settings.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Scene/Node.h"
 
@@ -121,6 +123,9 @@ void PhoneEnterView::OnStart() {
   _keypad->changed.AddOnce(this, &PhoneEnterView::OnPhoneNumberChanged);
   _keypad->submitted.AddOnce(this, &PhoneEnterView::OnEnter);
   _keypad->Suggest(Models().GetTempPhoneNumber());
+  if (auto* links = _optInHolder->GetInChildren<VSLHyperlinkHandler>(Inactive::Included)) {
+    links->pages = {{"opt_in_privacy", Settings::Get("pages.privacy")}, {"opt_in_terms", Settings::Get("pages.terms")}};
+  }
   OnCountryFlagChanged();
 }
 

@@ -139,7 +139,7 @@ bool AppManager::Emit(const std::string& eventName, JsonObject data) {
 
 // ---- The connection
 
-// Whatever the server sends also tells its time.
+// Every message of the server may carry its time, by which the clock is set.
 void AppManager::OnGotEvent(const std::string&, const Json& message) {
   const auto time = [&](std::string_view key) {
     const auto* members = message.if_object();
@@ -162,7 +162,7 @@ void AppManager::OnConnect() {
   if (VSLSocketIOHandler::DidReconnect) OnReconnected();
 }
 
-// Nothing begins without it.
+// The sign-in can't begin without the configuration, so it is asked for until it comes.
 Routine AppManager::AskForConfig() {
   for (GrowingPause pause; !_gotConfigData; co_await RealSeconds(kConfigPatience + pause.Next())) {
     Send(VSLNetworkEnum::CONFIG);
@@ -250,7 +250,7 @@ void AppManager::OnUserActionLogOut() {
   if (_popupService) _popupService->DropWaiting();
   DialogsManager::Instance()->ClearToastersQueue();
   LogOut();
-  if (_popupService) _popupService->DropWaiting();  // what the closed ones have asked for
+  if (_popupService) _popupService->DropWaiting();  // closing popups may have queued others
   EventsService->InvokeVSLEvent(VSLOnUserLogOutEvent());
   AuthenticationDataService::ForgetPlayer();
   Hud().ShowScreen(VSLScreensEnum::AUTHENTICATION);
@@ -298,7 +298,7 @@ bool AppManager::MayOpenByItself() const {
   return !screen || screen->MayBeInterrupted();
 }
 
-// Who has never played a hand shall do that first.
+// A player gets no offers before he has played a hand.
 bool AppManager::MayOffer() const { return Models().playerModel && Models().playerModel->handsplayed > 0; }
 
 float AppManager::LobbyDelaySeconds() const { return Models().configData.delay_banners_lobby; }
@@ -310,7 +310,7 @@ void AppManager::ShowToaster(std::string_view type, Node& toaster, const Boxed& 
 }
 
 namespace {
-// Without its content it is no answer, and the next one is waited for.
+// A reply without "config_data" is ignored, and AskForConfig asks again.
 void OnGotConfig(const Json& message) {
   ConfigResponse response;
   if (!FieldNameJson().ReadJson(message, response)) return;

@@ -20,7 +20,7 @@ using namespace Engine;
 
 constexpr double kStep = 1.0 / 60;
 constexpr double kPatience = 60;  // seconds until the first screen must be ready
-constexpr double kSettling = 2;   // then the loader goes and the screen comes in
+constexpr double kSettling = 2;   // seconds after that, in which the loader goes and the screen comes in
 
 // Pictures side by side in rows of six, each a quarter as wide and high.
 Picture Strip(std::vector<Picture> pictures) {

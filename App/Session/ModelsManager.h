@@ -44,7 +44,7 @@ class ModelsManager : public VSLSingleton<ModelsManager>, public IVSLPlayerState
 
   bool AllowedToPlayWithoutCameraAndMic() const { return _allowedToPlayWithoutCameraAndMicServer; }
   void AllowToPlayWithoutCameraAndMic(bool isAllowed) { _allowedToPlayWithoutCameraAndMicServer = isAllowed; }
-  // The balance is about to change again.
+  // Whether a purchase is under way, whose end will change the balance.
   static bool IsPurchasing();
   bool isRegisteredWithFacebook() const;
   bool IsNewUserFlow() const { return newUserState != NewUserState::None; }

@@ -83,7 +83,7 @@ std::int64_t BonusFor(ContactDataType type) {
   const auto& config = Models().configData;
   const auto& player = Models().playerModel;
   switch (type) {
-    // The server pays nobody whom it doesn't know by his number.
+    // The server pays the contacts bonus only to a player with a phone number.
     case ContactDataType::ADD_CONTACTS:
       return player && player->isContactsBonus && !player->playerPhone.empty() ? config.contactsBonus : 0;
     case ContactDataType::ADD_FACEBOOK: return config.facebookBonus;
@@ -92,7 +92,7 @@ std::int64_t BonusFor(ContactDataType type) {
   }
 }
 
-// It leads back to the list, which knows then who of his address book plays.
+// Closes the list for the phone dialog, and opens it again afterwards.
 void LinkPhone() {
   const auto dialogs = DialogsManager::Instance();
   dialogs->CloseDialogByType(VSLDialogsEnum::friends, true);
@@ -100,7 +100,7 @@ void LinkPhone() {
   auto linked = LinkCallbackHandler::For(VSLAuthenticaionType::Phone, comeBack);
   linked.Add([comeBack](const VSLAuthenticationResult& result, const AuthenticationResponse*) {
     if (result.Result != AuthenticationServiceResult::Failed) comeBack();
-    // The list opens with what is known already; the next one has his address book.
+    // The list has just opened at its top; its next refill scrolls to the address book.
     ContactsManager::Instance()->showsAddressBook = result.IsSuccess();
   });
   AuthenticationService::TryLink(VSLAuthenticaionType::Phone, linked, "Guest Add Phone");

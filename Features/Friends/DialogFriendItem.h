@@ -19,7 +19,7 @@ class DialogFriendItem : public VSLLoopScrollRectItem {
   Vector2 Size() const override { return {0, _size}; }
   void SetSize(Vector2 size) override { _size = size.y; }
 
-  // Where he is, or since when he is away.
+  // The row's second line: where the person is, or when he was last seen.
   static std::string InfoOf(const ContactData& row, std::int64_t utcSeconds);
 
  private:

@@ -23,7 +23,7 @@ struct FriendAction {
   VSLNetworkEnum request;
   std::string_view name;  // on the wire
   VSLEventNames event;
-  VSLDataKey player;  // what he is in that event
+  VSLDataKey player;  // the key under which the event names the other player
 };
 constexpr FriendAction actions[]{
     {ADD_FRIEND, "add", VSLEventNames::friend_request_send, VSLDataKey::target_user_id},

@@ -122,7 +122,7 @@ void CollectInviteRewardDialog::Show(const std::vector<InboxData>& items) {
 }
 
 Routine CollectInviteRewardDialog::Reveal() {
-  co_await Seconds(0.6f);  // until it has opened
+  co_await Seconds(0.6f);  // until the dialog has opened
   for (const auto& card : std::vector(activeCards)) {
     if (card) card->RevealAnimation();
     co_await Seconds(0.5f);

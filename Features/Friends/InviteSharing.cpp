@@ -28,7 +28,7 @@ void InviteSharing::Describe(Description<InviteSharing>& d) { d.Base<VSLSingleto
 namespace {
 
 constexpr double SecondsForLink = 30;
-constexpr double SecondsToShare = 5;  // who is back earlier hasn't shared anything
+constexpr double SecondsToShare = 5;  // a player who is back earlier hasn't shared anything
 constexpr float SecondsBetweenHellos = 5 * 60;
 
 std::int64_t InviteBonus() {

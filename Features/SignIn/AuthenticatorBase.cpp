@@ -108,7 +108,7 @@ AuthenticationResponse AuthenticatorBase::Merged(const AuthenticationResponse& r
                            &T::appleToken, &T::phoneId, &T::googleId}) {
     merged.*field = Trimmed(known.*field).empty() ? tried.*field : known.*field;
   }
-  // The token is Facebook's; Google's code is good for once.
+  // `accessToken` keeps Facebook's token, as Google's code is valid only once.
   const bool isGoogle = tried.flow_type == AUTHENTICATION_GOOGLE_FLOW_NUMBER;
   if (isGoogle && !Trimmed(tried.facebookId).empty()) merged.accessToken = tried.accessToken;
   if (!reply.IsError() && !AuthenticationDataService::TrySaveCredentials(merged)) {

@@ -20,7 +20,7 @@ struct AuthenticationAttempt {
   AuthenticationCredentials credentials;
   std::string source, sourceNameId;
   AuthenticationCallback onCompleted;
-  bool isQuiet = false;  // who starts it shows that the player has to wait
+  bool isQuiet = false;  // no loader is shown: the caller has its own
 };
 
 struct SendOptions {
@@ -54,7 +54,7 @@ class AuthenticatorBase : public std::enable_shared_from_this<AuthenticatorBase>
   AuthenticationResponse Merged(const AuthenticationResponse& reply) const;
   virtual void OnServerSendSuccess(const AuthenticationResponse& reply);
   virtual void Finish(const VSLAuthenticationResult& result, const AuthenticationResponse* reply = nullptr);
-  // Whether it holds all that the game begins with.
+  // Whether a successful reply has the player and the lobby, without which the game can't begin.
   bool IsWhole(const AuthenticationResponse& reply) const;
   static VSLAuthenticationResult ResultOf(const AuthenticationResponse& reply);
 
@@ -65,7 +65,7 @@ class AuthenticatorBase : public std::enable_shared_from_this<AuthenticatorBase>
   std::string ApiType() const { return _attempt.serverAPI.substr(0, _attempt.serverAPI.find('_')); }  // "login"
 
   AuthenticationAttempt _attempt;
-  std::optional<Loading> _loading;  // while the server thinks about it
+  std::optional<Loading> _loading;  // until the server has answered
 };
 
 }  // namespace Vostrel

@@ -42,7 +42,7 @@ void AuthenticatorPhone::InternalTryAuthentication() {
 }
 
 void AuthenticatorPhone::OnPhoneVerification(const PhoneVerificationOutput& output) {
-  const auto self = shared_from_this();  // the dialog lets go of it when it closes
+  const auto self = shared_from_this();  // the closing dialog releases this authenticator
   switch (output.Action) {
     case Action::Back:
       _attempt.credentials.phoneId.clear();

@@ -21,7 +21,7 @@ void TakeOver(VSLAuthenticaionType type, const AuthenticationResponse& reply) {
     case Facebook: player->facebookId = ids.facebookId; break;
     case Google: player->googleId = ids.googleId; break;
     case Apple: player->appleId = ids.appleId; break;
-    case Phone: player->playerPhone = ids.phoneId; return;  // tells no name
+    case Phone: player->playerPhone = ids.phoneId; return;  // a phone link brings no name
     case Guest: return;
   }
   if (reply.login_data && reply.login_data->login_data) {

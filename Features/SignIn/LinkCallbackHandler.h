@@ -14,7 +14,7 @@ class LinkCallbackHandler {
   // For a link that was offered with the Facebook bonus, which is credited then.
   static AuthenticationCallback ForFacebookBonus();
 
-  // Empty for what the player can't understand.
+  // Empty for errors that have no text for players.
   static std::string ErrorText(VSLAuthenticaionType type, const VSLAuthenticationResult& result);
 };
 

@@ -98,7 +98,7 @@ Task<> CompleteLogin(AuthenticationSuccessType type, AuthenticationResponse resp
 
   const Loading loading;
   Guarded([&] { TellFeatures(reply); });
-  // One that never comes up doesn't keep the player from the others.
+  // A feature that never finishes loading mustn't keep the player out of the lobby.
   const auto areFeaturesLoaded = [end = Clock::RealTime() + kLongestForFeatures] {
     return VSLServiceLocator::Instance()->IsFinishedLoadingFeatures || Clock::RealTime() >= end;
   };

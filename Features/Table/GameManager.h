@@ -45,6 +45,7 @@ class GameManager : public BaseScreen {
   // ---- For bet the flop
   void SetBtfParent(Node& view);  // before the board, which is empty until the flop
   void TakeBoard(Node& by, bool isTaken);  // notices go elsewhere
+  bool HasNoticeOnBoard() const;
   void UseHead(bool isUsed);  // events and missions make room
   Callback<const std::vector<std::string>&>& OnFlopCardsOpen() const { return cardsController->FlopCardsShown; }
   void ShowBTFWinCards(const std::vector<std::string>& cards, float duration) { cardsController->ShowBTFWinCards(cards, duration); }

@@ -9,8 +9,8 @@
 #include "Features/Missions/IVSLDailyMissionsService.h"
 #include "Features/Pachinko/IVSLPachinkoService.h"
 #include "Features/RabbitHunt/VSLRabbitHuntButtonComponent.h"
+#include "Features/Reelvane/SlotButton.h"
 #include "Features/SeasonPass/IVSLSeasonPassService.h"
-#include "Features/Table/Hud/FeaturePlaces.h"
 
 namespace Vostrel {
 namespace {

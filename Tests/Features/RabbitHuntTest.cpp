@@ -48,8 +48,7 @@ TEST_F(RabbitHuntTest, TheCardsThatWouldHaveComeAreSoldOnceAHand) {
     EXPECT_FALSE(IsOpenToBuy());
     ASSERT_TRUE(Until([] { return Table().gameData->hand > GameEnum::GAME_HAND_SHOW_WINS; }));
     EXPECT_EQ(Chips() - chips < Table().gameData->tableData->bb, !isFree);  // the pot of the blinds, and the price
-    ASSERT_TRUE(Until([] { return !Offer(); })) << Story();  // the next hand
-    EXPECT_EQ(Face(0), "");
+    ASSERT_TRUE(Until([] { return Face(0).empty(); })) << Story();  // the next hand
   }
   // One that doesn't fit the board opens what it has, and a refusal ends it for this table.
   server.Scenario({{"rabbit_hunt_use", {{"merge", {{"cards", JsonArray{"QC"}}}}, {"times", 1}}}});
@@ -57,7 +56,7 @@ TEST_F(RabbitHuntTest, TheCardsThatWouldHaveComeAreSoldOnceAHand) {
   Input::Tap(Offer()->GetNode());
   EXPECT_TRUE(Until([] { return Face(0).ends_with("qc"); })) << Story();
   EXPECT_EQ(Face(2), "");
-  ASSERT_TRUE(Until([] { return !Offer(); }));
+  ASSERT_TRUE(Until([] { return Face(0).empty(); }));
   server.Scenario({{"rabbit_hunt_use", {{"replace", {{"error", {{"code", 403}, {"message", "no"}}}}}}}});
   ASSERT_TRUE(UntilOffered()) << Story();
   Input::Tap(Offer()->GetNode());

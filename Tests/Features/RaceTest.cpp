@@ -1,4 +1,5 @@
 #include "App/AppManager.h"
+#include "App/TopBar/VSLCurrenciesUpdateRegistry.h"
 #include "Features/MiniGames/MiniGameButtons.h"
 #include "Features/MiniGames/MiniGameManager.h"
 #include "Features/Race/RaceMiniGameMainView.h"
@@ -76,7 +77,8 @@ TEST_F(RaceTest, AWonBetPaysWhatItsDuckHid) {
     TapLane(1);
     TapLane(2);
     ASSERT_TRUE(Until([] { return Shows("_raceStateContestants"); })) << Story();
-    EXPECT_EQ(Balance(), isFree ? before : before - bet);
+    Frames(1);
+    EXPECT_EQ(VSLCurrenciesUpdateRegistry::Instance()->Shown(VSLCurrency::chips), isFree ? before : before - bet);
     ASSERT_TRUE(UntilItsEnd()) << Story();
     const bool isWon = Shows("_winScreen");
     ++(isWon ? won : lost);

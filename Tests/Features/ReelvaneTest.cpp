@@ -4,8 +4,8 @@
 #include "Engine/Data/Preferences.h"
 #include "Features/Reelvane/IVSLReelvaneManager.h"
 #include "Features/Reelvane/ReelvaneDialog.h"
+#include "Features/Reelvane/SlotButton.h"
 #include "Features/Reelvane/SlotSettings.h"
-#include "Features/Table/Hud/FeaturePlaces.h"
 #include "Tests/Features/AtTheTable.h"
 
 namespace Vostrel {

@@ -34,7 +34,7 @@ class RaisePanelController : public Component {
   void OnAllInRaiseButtonClick() { Raise(raiseMaxBet); }
   void OnSliderRasieValueChanged(float);
 
-  // With what a touch of it does.
+  // A button and its handler.
   template <class Visit>
   void ForEachButton(const Visit& visit);
 

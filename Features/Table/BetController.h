@@ -21,7 +21,7 @@ class BetController : public Component {
   void StopBet();
   bool MoveBetToTablepot(Vector3 pot);  // `pot` is a world position; true when there are chips to move
 
-  // Chips stay before a seat after a fold or a checked blind, too.
+  // Whether chips lie before the seat, as they still do after a fold or a checked blind.
   bool HasChips() const { return isGotBet; }
 
  private:

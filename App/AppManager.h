@@ -29,7 +29,9 @@ class AppManager : public VSLSingleton<AppManager>, public IVSLPopupSurroundings
   Callback<VSLNetworkEnum> onRequestSent;
 
   // ---- The session
-  bool loggedIn = false;  // set when the login is complete
+  bool loggedIn = false;
+  // The player's models are filled and the features are up: from now on his pushes are heard.
+  void OnLoggedIn();
   std::string SessionID = "none";
   void OnSessionStart(const std::string& sessionId);
   void OnSessionEnd();
@@ -64,6 +66,7 @@ class AppManager : public VSLSingleton<AppManager>, public IVSLPopupSurroundings
 
  private:
   void StartConnect();
+  bool SendNow(VSLNetworkEnum requestType, const Boxed& argument);
   bool Emit(const std::string& eventName, JsonObject data);
 
   void OnGotEvent(const std::string& event, const Json& message);
@@ -77,6 +80,7 @@ class AppManager : public VSLSingleton<AppManager>, public IVSLPopupSurroundings
 
   Ref<VSLSocketIOHandler> _socketHandler;
   bool _gotConfigData = false, _isAppQuitting = false;
+  bool _isBalanceDue = false;
   RoutineHandle _askingForConfig;
   std::unique_ptr<VSLAlertsManager> _alertsManager;
   Ref<IVSLPopupService> _popupService;

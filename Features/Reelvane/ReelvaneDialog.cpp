@@ -305,7 +305,7 @@ void ReelvaneDialog::UpdateCurrency(VSLCurrency currency, std::int64_t amount) {
 
 void ReelvaneDialog::ShowBalance(std::int64_t chips) {
   _shownBalance = chips;
-  _balanceLabel->text = BalanceText(chips);
+  _balanceLabel->text = Amount(chips);
 }
 
 void ReelvaneDialog::UpdateLabels(State state) {
@@ -315,7 +315,8 @@ void ReelvaneDialog::UpdateLabels(State state) {
   const bool isFree = state == State::IdleFreeSpins;
   const auto win = state == State::Init || isFree ? 0 : Player().latest_win;
   _totalBetLabel->text = texts.total_bet_text;
-  _lastWinLabel->text = win > 0 ? texts.latest_win_text : "";
+  _lastWinLabel->text = texts.latest_win_text;
+  _lastWinLabel->GetNode().SetActive(win > 0);
   _lastWinAmountLabel->text = isFree ? texts.free_spins_text : win > 0 ? Amount(win) : texts.good_luck_text;
   _betAmountLabel->text = isFree ? texts.good_luck_text : Amount(CurrentBet());
 }

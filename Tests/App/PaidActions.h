@@ -40,9 +40,7 @@ struct PaidActionsTest : WholeGameTest, testing::WithParamInterface<PaidAction> 
   PaidActionsTest() : WholeGameTest(GetParam().events) {
     kits.Answer("crashReports.checkDependencies", "available");
     AuthenticationDataService::TrySaveCredentials({.flow_type = 1, .cid = "7001", .password = "s3cret"});
-    VSLHttpService::longestWait = 1;
   }
-  ~PaidActionsTest() override { VSLHttpService::longestWait = std::numeric_limits<float>::infinity(); }
 
   // He has seen all tutorials, and nothing waits for him.
   void With(JsonObject scenario) {
@@ -178,10 +176,6 @@ struct PaidActionsTest : WholeGameTest, testing::WithParamInterface<PaidAction> 
   }
 
   // ---- What he has
-  // Answers take real time, however quickly the frames go by.
-  static void AWhile() {
-    Testing::RunUntil([] { return Frames(1, 0.05), false; }, std::chrono::milliseconds(600));
-  }
   static std::map<std::string, std::int64_t> Owned() {
     std::map<std::string, std::int64_t> owned;
     for (const auto& [currency, amount] : *VSLCurrenciesService::Instance()->TryGetAllCurrenciesAmounts()) owned[EnumName(currency)] = amount;

@@ -144,7 +144,8 @@ TEST_F(BetOnFlopTest, NoFlopIsTakenForThatOfTheNextHand) {
   ASSERT_TRUE(StartAtTable()) << Story();
   ASSERT_TRUE(UntilHeMayBet(kBlackFlop)) << Story();
   const auto untilInNoTime = [](const std::function<bool()>& condition) {
-    return Testing::RunUntil([&] { return Frames(1, 0.0001), Move(1), condition(); }, std::chrono::seconds(30));
+    for (int i = 0; i < 500 && !condition(); ++i) Frame(0.001), Move(1);
+    return condition();
   };
   ASSERT_TRUE(untilInNoTime([] { return Table().gameData->hand >= GameEnum::GAME_HAND_FLOP; })) << Story();
   server.Tell("/practice/hand", {{"board", kBlackFlop}});
@@ -174,7 +175,7 @@ TEST_F(BetOnFlopTest, WhoFoldsKeepsHisBets) {
 // What was bet is paid for and settled, or it isn't; the game goes away, and the next hand has one again.
 TEST_F(BetOnFlopTest, NothingIsLostWhenTheAnswerIs) {
   const std::pair<const char*, JsonObject> troubles[] = {
-      {"an error", {{"replace", {{"isEnabled", true}, {"error", {{"code", 400}, {"message", "Too late"}}}}}, {"times", 1}}},
+      {"an error", {{"refuse", {{"code", 400}, {"message", "Too late"}}}, {"times", 1}}},
       {"silence", {{"silent", true}, {"times", 1}}},
       {"a cut", {{"cut", true}, {"times", 1}}},
       {"damage", {{"damage", true}, {"times", 1}}},

@@ -126,14 +126,13 @@ TEST_F(DailyBonusTest, WhoPlaysPastMidnightGetsTheNextDayToo) {
 }
 
 TEST_F(DailyBonusTest, WhateverGoesWrongTheRewardComesOnce) {
-  const JsonObject no{{"error", {{"code", 500}, {"error", "busy"}, {"message", "Busy"}}}};
   const struct {
     const char *name, *step;
     JsonObject change;
     bool isOffered;
   } cases[] = {
       {"a day that isn't there", "login_v2", Calendar(JsonObject{{"status", {{"updated_day", 12}}}}), false},
-      {"refused", "reward_calendar_claim", {{"unheard", true}, {"replace", no}}, true},
+      {"refused", "reward_calendar_claim", {{"unheard", true}, {"refuse", {{"code", 500}}}}, true},
   };
   auto before = BalancesAfterRestart();
   const double usual = SecondsToLobby();

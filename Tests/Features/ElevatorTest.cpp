@@ -96,7 +96,7 @@ TEST_F(ElevatorTest, GoesOnAfterALostAnswer) {
       {"cut before the server hears of it", {{"cut", true}, {"unheard", true}, {"times", 1}}, false},
       {"cut before the answer comes", {{"cut", true}, {"times", 1}}, true},
       {"no answer", {{"silent", true}, {"times", 1}}, true},
-      {"an error", {{"replace", {{"error", {{"code", 500}, {"error", "broken"}, {"message", "Broken"}}}}}, {"unheard", true}, {"times", 1}}, false},
+      {"an error", {{"refuse", {{"code", 500}, {"message", "Broken"}}}, {"unheard", true}, {"times", 1}}, false},
   };
   for (const auto& [name, trouble, isHeard] : cases) {
     SCOPED_TRACE(name);

@@ -103,7 +103,7 @@ TEST_F(PachinkoTest, AFailedDropLeavesTheServersBallsAndABoardThatCanBeLeft) {
     SCOPED_TRACE(name);
     With({{"/rest/pachinko/play", trouble}});
     EXPECT_TRUE(Drop()) << Story();
-    AWhile();
+    Wait(3);
     EXPECT_EQ(Balls(), Balance(VSLCurrency::balls));
   }
   With({});
@@ -111,7 +111,7 @@ TEST_F(PachinkoTest, AFailedDropLeavesTheServersBallsAndABoardThatCanBeLeft) {
   EXPECT_TRUE(Drop()) << "goes on";
   Board()->CloseOnceOpen();
   EXPECT_TRUE(Until([] { return !Board() && !Service().IsAwaitingRewards; }));
-  AWhile();
+  Wait(3);
   const auto shown = VSLCurrenciesService::Instance()->Balance(VSLCurrency::chips);
   ASSERT_TRUE(EnterLobby()) << Story();
   EXPECT_EQ(VSLCurrenciesService::Instance()->Balance(VSLCurrency::chips), shown) << "with what the client never heard of";
@@ -126,7 +126,7 @@ TEST_F(PachinkoTest, TheEndOfTheEventTakesAlongWhatWasWon) {
   server.Tell("/practice/features", {{"pachinko", "disabled"}});  // while a ball falls
   EXPECT_TRUE(Until([] { return !Board() && !World::Find<VSLPachinkoIconWidgetView>(); })) << Story();
   const auto shown = VSLCurrenciesService::Instance()->Balance(VSLCurrency::chips);
-  AWhile();
+  Wait(3);
   EXPECT_EQ(Balance(), shown);
   EXPECT_FALSE(Service().IsBallRunning());
 }

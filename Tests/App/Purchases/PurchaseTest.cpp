@@ -54,14 +54,14 @@ TEST_F(PurchaseTest, WhatIsPaidIsGrantedOnceWhateverHappens) {
       const auto before = Balance();
       asked = server.Received(verify).size();
       JsonObject fate{{"unheard", !step.isHeard}, {"times", 1}};
-      if (accident == TheAnswerIsAnError) fate["replace"] = {{"error", {{"code", 500}, {"error", "busy"}, {"message", "Busy"}}}};
+      if (accident == TheAnswerIsAnError) fate["refuse"] = {{"code", 500}, {"message", "Busy"}};
       else fate["silent"] = true;
       server.Scenario({{step.answer, fate}});
       if (!step.failing.empty()) phone->Answer(step.failing, {{"failure", {{"reason", "PaymentDeclined"}}}});
       Buy();
       EXPECT_TRUE(Until(step.isReached)) << Story();
       if (accident == TheConnectionIsLost) server.CutConnections();
-      if (accident != TheClientEnds) AWhile();
+      if (accident != TheClientEnds) Wait(3);
       ASSERT_TRUE(restart()) << Story();
       EXPECT_EQ(Balance(), before + (isPaid ? 100'000 : 0));
     }
@@ -84,8 +84,7 @@ TEST_F(PurchaseTest, WhoSellsLearnsEveryOutcome) {
   };
   EXPECT_EQ(outcome(nullptr), Verified);
   const auto before = Balance();
-  const JsonObject refusal{{"error", {{"code", 500}, {"error", "busy"}, {"message", "Busy"}}}};
-  server.Scenario({{"verify_purchase_v2", {{"unheard", true}, {"replace", refusal}, {"times", 1}}}});
+  server.Scenario({{"verify_purchase_v2", {{"unheard", true}, {"refuse", {{"code", 500}, {"message", "Busy"}}}, {"times", 1}}}});
   EXPECT_EQ(outcome(nullptr), Failed);
   EXPECT_EQ(outcome(nullptr), Verified) << "he has paid already, and tries once more";
   EXPECT_EQ(Balance(), before + 100'000);
@@ -150,8 +149,7 @@ TEST_F(PurchaseTest, AWaitingPurchaseStaysWhatItWas) {
     ASSERT_TRUE(Press(VSLDialogsEnum::purchase_thanks, "closeButton")) << Story();
   }
   // Paid, and refused for the moment.
-  const JsonObject refusal{{"error", {{"code", 500}, {"error", "busy"}, {"message", "Busy"}}}};
-  server.Scenario({{"verify_purchase_v2", {{"unheard", true}, {"replace", refusal}, {"times", 1}}}});
+  server.Scenario({{"verify_purchase_v2", {{"unheard", true}, {"refuse", {{"code", 500}, {"message", "Busy"}}}, {"times", 1}}}});
   kits.Answer("store.buy", {{"receipt", "paid"}});
   EXPECT_EQ(buy(7), Failed);
   fail("DuplicateTransaction");

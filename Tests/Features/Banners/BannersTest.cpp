@@ -159,7 +159,7 @@ TEST_F(BannersTest, OffersRollThroughTheirPlaces) {
   UntilThanked();
   ASSERT_TRUE(shows(5, 0, 0)) << Story();
   // What the server refuses is no gift, and the player may go.
-  server.Scenario({{"claim_free_offer_v2", {{"replace", {{"error", {{"code", 409}, {"message", "It is gone"}}}}}}}});
+  server.Scenario({{"claim_free_offer_v2", {{"refuse", {{"code", 409}, {"message", "It is gone"}}}}}});
   row->StartPurchase("4");
   EXPECT_TRUE(Until([&] { return !row; })) << Story();
   bundle->Close();

@@ -160,11 +160,11 @@ TEST_F(StoreTest, AfterARefusedClaimTheNextGiftIsCreditedOnce) {
   const auto inbox = InboxManager::Instance();
   inbox->ClaimInboxData("5");
   ASSERT_TRUE(Until([&] { return !server.Received("get_inbox_claim_reward").empty(); })) << Story();
-  AWhile();
+  Wait(3);
   EXPECT_EQ(VSLCurrenciesService::Instance()->Balance(VSLCurrency::chips), before);
   EXPECT_FALSE(AppManager::Instance()->onClaimedInboxReward) << "nobody waits for it any more";
   inbox->OnClaimed({5});
-  AWhile();
+  Wait(3);
   EXPECT_EQ(VSLCurrenciesService::Instance()->Balance(VSLCurrency::chips), before + 2500);
 }
 

@@ -1,7 +1,6 @@
 // What a player is offered who has run out of something, and a trail of offers with gifts among them.
-import { setTimeout as sleep } from 'node:timers/promises';
 import { Currency, balances } from '../balances.mjs';
-import { midnight, secondsTo, today } from '../clock.mjs';
+import { midnight, secondsTo, sleep, today } from '../clock.mjs';
 import { roomOf, seatOf } from '../players.mjs';
 import { cashierOf, give, offer, sell } from '../sales.mjs';
 import { claimBannerGift } from './banners.mjs';
@@ -92,7 +91,7 @@ export const events = {
 // Leaves everybody with so many chips, also at the tables; there between two hands.
 async function leaveWith(practice, session, chips) {
   const { player } = session, seat = seatOf(session);
-  while (seat?.table.hand && !seat.table.isClosed) await sleep(5);
+  while (seat?.table.hand && !seat.table.isClosed) await sleep(1);
   if (seat) roomOf(practice).takeChips(seat);
   player.currencies[Currency.chips] = chips;
   session.push('balance_update', { currencies: balances(player) });
@@ -100,9 +99,9 @@ async function leaveWith(practice, session, chips) {
 }
 
 export const routes = {
-  'POST /practice/chips': async ({ practice, json }) => {
+  'POST /practice/chips': ({ practice, json }) => {
     const { chips = 0 } = json();
-    await Promise.all([...practice.sessions].filter(({ player }) => player).map(session => leaveWith(practice, session, chips)));
+    for (const session of practice.sessions) if (session.player) leaveWith(practice, session, chips);
     return {};
   },
 };

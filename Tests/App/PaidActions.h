@@ -31,13 +31,15 @@ struct PaidAction {
   const char* answer = nullptr;  // if it isn't named like the request
 };
 
-// A player who does one of them, in the lobby or at a table.
-struct PaidActionsTest : WholeGameTest, testing::WithParamInterface<PaidAction> {
+// A known player who has seen all tutorials, in the lobby or at a table.
+struct PlayedGame : WholeGameTest {
   using WholeGameTest::server;
   using WholeGameTest::Until;
   using WholeGameTest::Frames;
+  using WholeGameTest::Wait;
+  using WholeGameTest::OnTheServer;
 
-  PaidActionsTest() : WholeGameTest(GetParam().events) {
+  explicit PlayedGame(const std::string& events) : WholeGameTest(events) {
     kits.Answer("crashReports.checkDependencies", "available");
     AuthenticationDataService::TrySaveCredentials({.flow_type = 1, .cid = "7001", .password = "s3cret"});
   }
@@ -190,6 +192,10 @@ struct PaidActionsTest : WholeGameTest, testing::WithParamInterface<PaidAction> 
 
  private:
   std::vector<std::unique_ptr<ScratchData>> _disks;
+};
+
+struct PaidActionsTest : PlayedGame, testing::WithParamInterface<PaidAction> {
+  PaidActionsTest() : PlayedGame(GetParam().events) {}
 };
 
 }  // namespace Vostrel

@@ -246,6 +246,7 @@ class Worker {
   }
 
   std::uint64_t Add(const Detail::HttpOrder& order, const HttpRequest::Targets& targets) {
+    NetworkTime::AboutToAct();
     const auto id = ++_lastId;
     calls.emplace(id, targets);
     {
@@ -258,6 +259,7 @@ class Worker {
 
   void Cancel(std::uint64_t id) {
     if (!calls.erase(id)) return;
+    NetworkTime::AboutToAct();
     {
       std::lock_guard hold(_lock);
       _cancelled.push_back(id);

@@ -7,6 +7,7 @@ namespace Engine::NetworkTime {
 namespace {
 
 std::atomic<bool> stepped;
+std::function<void()> stepper;
 std::mutex waitsLock;
 std::chrono::milliseconds elapsed;
 std::multimap<std::chrono::milliseconds, std::function<void()>> waits;
@@ -19,10 +20,19 @@ std::function<void()> TakeDue() {
 
 }  // namespace
 
-void SetStepped(bool isStepped) {
+void BeginSteps(std::function<void()> beforeActing) {
+  stepper = std::move(beforeActing);
+  stepped = true;
+}
+
+void EndSteps() {
   const std::lock_guard hold(waitsLock);
-  stepped = isStepped;
+  stepped = false;
   waits.clear();
+}
+
+void AboutToAct() {
+  if (stepped) stepper();
 }
 
 bool IsStepped() { return stepped; }
@@ -32,7 +42,10 @@ void Advance(std::chrono::milliseconds time) {
     const std::lock_guard hold(waitsLock);
     elapsed += time;
   }
-  while (const auto then = TakeDue()) then();
+  while (const auto then = TakeDue()) {
+    AboutToAct();
+    then();
+  }
 }
 
 void After(std::chrono::milliseconds time, std::function<void()> then) {

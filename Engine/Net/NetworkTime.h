@@ -9,10 +9,13 @@
 
 namespace Engine::NetworkTime {
 
-// Stepped time stands still but for `Advance`. Waits that were begun in it are forgotten when it ends.
-void SetStepped(bool isStepped);
+// Stepped time stands still but for `Advance`; waits that were begun in it are forgotten when it ends. Who steps it hears
+// whenever the network is about to do something.
+void BeginSteps(std::function<void()> beforeActing);
+void EndSteps();
 bool IsStepped();
 void Advance(std::chrono::milliseconds time);
+void AboutToAct();  // main thread
 // In stepped time; may be called from every thread. `then` runs on the thread that advances.
 void After(std::chrono::milliseconds time, std::function<void()> then);
 

@@ -140,12 +140,14 @@ class SocketIo::Link : public std::enable_shared_from_this<Link> {
   // Main thread
 
   void Start() {
+    NetworkTime::AboutToAct();
     CountAs(NetworkTime::changes);
     asio::co_spawn(
         _io, [self = shared_from_this()] { return self->Live(); }, asio::detached);
   }
 
   void Stop() {
+    NetworkTime::AboutToAct();
     _owner = nullptr;
     asio::post(_io, [self = shared_from_this()] {
       self->WriteEmitted();
@@ -168,6 +170,7 @@ class SocketIo::Link : public std::enable_shared_from_this<Link> {
   }
 
   void Send(std::uint64_t session, std::string text) {
+    NetworkTime::AboutToAct();
     std::lock_guard hold(_lock);
     _emitted.emplace_back(session, std::move(text));
     // What the handlers of several messages answer goes out together.

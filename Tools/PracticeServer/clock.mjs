@@ -28,6 +28,8 @@ export function every(ms, act) {
   else after(ms, () => { every(ms, act); act(); });
 }
 
+export const timeToNext = () => (waits[0] ? waits[0].end - stepped : DAY);
+
 export async function advance(ms) {
   const end = stepped + ms;
   while (waits[0]?.end <= end) {

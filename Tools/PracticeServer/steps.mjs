@@ -1,9 +1,10 @@
 // With --stepped, a test tells the time: each line on the standard input is a number of milliseconds that go by. The
 // answer on the standard output comes when the clients have got all that happened in them. It tells how many HTTP
-// requests are held back and how many sockets there are, so that the test knows whether it still waits for others.
+// requests are held back and how many sockets there are, so that the test knows whether it still waits for others, and
+// for how many milliseconds nothing will happen here by itself.
 import readline from 'node:readline';
 import { setImmediate as nextTurn } from 'node:timers/promises';
-import { advance } from './clock.mjs';
+import { advance, timeToNext } from './clock.mjs';
 
 // A client answers a ping behind all that it has sent, and after it has read all that came before.
 const ping = ({ conn }) => new Promise(resolve => {
@@ -22,6 +23,6 @@ export async function followSteps(practice) {
     await exchange();
     await advance(Number(line));
     if (practice.sent !== sent) await exchange();
-    process.stdout.write(`${practice.held.size} ${sockets.size}\n`);
+    process.stdout.write(`${practice.held.size} ${sockets.size} ${timeToNext()}\n`);
   }
 }

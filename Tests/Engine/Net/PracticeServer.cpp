@@ -49,7 +49,10 @@ std::string ReadLine(int file) {
 PracticeServer::PracticeServer(std::vector<std::string> options, Time time) : _options(std::move(options)), _time(time) {
   if (_time == Time::OfFrames) {
     Clock::SetUtcMs(kFirstMoment);
-    NetworkTime::SetStepped(true);
+    NetworkTime::BeginSteps([this] {
+      if (_untold > 0) Step(0);
+      _quiet = 0;
+    });
     WorldTest::beforeFrame = [this](double seconds) { Pass(seconds); };
   }
   Start();
@@ -59,10 +62,11 @@ PracticeServer::~PracticeServer() {
   Stop();
   if (_time == Time::Real) return;
   WorldTest::beforeFrame = nullptr;
-  NetworkTime::SetStepped(false);
+  NetworkTime::EndSteps();
 }
 
 void PracticeServer::Start() {
+  _untold = 0;
   std::vector<std::string> words = {"node", SOURCE_DIR "/Tools/PracticeServer/main.mjs", "--with-parent",
                                     "--port", std::to_string(_port)};
   if (_time == Time::OfFrames) words.insert(words.end(), {"--stepped", std::to_string(Clock::UtcMs())});
@@ -96,6 +100,7 @@ void PracticeServer::Start() {
 }
 
 void PracticeServer::Stop() {
+  _quiet = 0;
   if (_process) {
     kill(_process, SIGKILL);
     waitpid(_process, nullptr, 0);
@@ -108,9 +113,9 @@ void PracticeServer::Stop() {
 
 bool PracticeServer::Step(std::int64_t ms) {
   int held = 0, sockets = 0;
+  const auto line = std::to_string(std::exchange(_untold, 0) + ms) + "\n";
   if (_process) {
-    const auto line = std::to_string(ms) + "\n";
-    if (write(_input, line.data(), line.size()) < 0 || !(std::istringstream(ReadLine(_output)) >> held >> sockets)) {
+    if (write(_input, line.data(), line.size()) < 0 || !(std::istringstream(ReadLine(_output)) >> held >> sockets >> _quiet)) {
       throw std::runtime_error("The practice server has ended");
     }
   }
@@ -126,9 +131,11 @@ void PracticeServer::Pass(double seconds) {
     }
   };
   const auto ms = std::llround(seconds * 1000);
-  if (NetworkTime::requests > 0 || NetworkTime::changes > 0) settle(0);  // they arrive before the time goes by
+  const bool hasActed = _quiet == 0;
+  if (hasActed && (NetworkTime::requests > 0 || NetworkTime::changes > 0)) settle(0);  // they arrive before the time goes by
   NetworkTime::Advance(std::chrono::milliseconds(ms));
-  settle(ms);
+  if (!hasActed && _untold + ms < _quiet) _untold += ms;
+  else settle(ms);
   WaitForAside();
 }
 

@@ -63,6 +63,9 @@ class PracticeServer {
 
   std::vector<std::string> _options;
   const Time _time;
+  // Most frames bring nothing, and the server hears of them later. In milliseconds: how long it has nothing to do unless
+  // it is asked, and how much of that has gone by.
+  std::int64_t _quiet = 0, _untold = 0;
   int _port = 0;
   int _process = 0, _input = -1, _output = -1;
 };

@@ -15,7 +15,6 @@
 #include "Engine/Data/Settings.h"
 #include "Engine/Kits/Kits.h"
 #include "Engine/Kits/Reports.h"
-#include "App/TopBar/VSLCurrenciesUpdateRegistry.h"
 
 namespace Vostrel {
 
@@ -163,6 +162,10 @@ void ModelsManager::Logout() {
   userEmail.clear();
   appleUserId.clear();
   appleTokenId.clear();
+  mostRecentInviteLink.clear();
+  isFirstLaunch = false;
+  ResetNewUserState();
+  for (const auto key : {tempPhoneKey, tempCountryKey, optInKey, laterKey}) Preferences::DeleteKey(key);
   LoggedOut.SafeInvoke();
 }
 
@@ -198,11 +201,7 @@ void ModelsManager::UpdatePlayerData(const VSLProfileData& profile, bool hasBala
   SavePlayerData();
 }
 
-void ModelsManager::UpdateBalance(std::int64_t newBalance) {
-  SetChips(newBalance);
-  if (!IsPurchasing())
-    VSLCurrenciesUpdateRegistry::Instance()->UpdateCurrencyTexts(VSLCurrency::chips, newBalance);
-}
+void ModelsManager::UpdateBalance(std::int64_t newBalance) { SetChips(newBalance); }
 
 bool ModelsManager::IsPurchasing() {
   const auto purchases = FindService<IVSLPurchaseService>();

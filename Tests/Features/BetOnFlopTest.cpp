@@ -143,8 +143,8 @@ TEST_F(BetOnFlopTest, NoFlopIsTakenForThatOfTheNextHand) {
   OpenQuickTables();
   ASSERT_TRUE(StartAtTable()) << Story();
   ASSERT_TRUE(UntilHeMayBet(kBlackFlop)) << Story();
-  const auto untilInNoTime = [](const std::function<bool()>& condition) {
-    for (int i = 0; i < 500 && !condition(); ++i) Frame(0.001), Move(1);
+  const auto untilInNoTime = [this](const std::function<bool()>& condition) {
+    for (int i = 0; i < 3000 && !condition(); ++i) server.Pass(0.01), Frame(0.0001), Move(1);
     return condition();
   };
   ASSERT_TRUE(untilInNoTime([] { return Table().gameData->hand >= GameEnum::GAME_HAND_FLOP; })) << Story();
@@ -152,10 +152,10 @@ TEST_F(BetOnFlopTest, NoFlopIsTakenForThatOfTheNextHand) {
   Frames(10, 0.05);  // the board goes
   const auto hand = Table().gameData->gameNo;
   ASSERT_TRUE(untilInNoTime([=] { return Table().gameData->gameNo > hand && IsOpen(); })) << Story();
-  // In so short hands a bet may come too late.
-  ASSERT_TRUE(Until([] {
-    if (IsOpen() && IsTurn() && Table().gameData->hand == GameEnum::GAME_HAND_FIRST_BETS) Bet(1);
-    Move(1);
+  ASSERT_TRUE(Until([hasBet = false]() mutable {
+    const bool isBeforeFlop = Table().gameData->hand == GameEnum::GAME_HAND_FIRST_BETS;
+    if (IsOpen() && IsTurn() && isBeforeFlop) Bet(1), hasBet = true;
+    if (!hasBet || isBeforeFlop) Move(1);
     return Board() && Board()->GetNode().FindDescendant("result")->IsActiveInHierarchy();
   })) << Story();
   EXPECT_GE(Table().gameData->hand, GameEnum::GAME_HAND_FLOP);

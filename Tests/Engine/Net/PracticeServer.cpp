@@ -47,15 +47,14 @@ std::string ReadLine(int file) {
 }  // namespace
 
 PracticeServer::PracticeServer(std::vector<std::string> options, Time time) : _options(std::move(options)), _time(time) {
-  if (_time == Time::OfFrames) {
-    Clock::SetUtcMs(kFirstMoment);
-    NetworkTime::BeginSteps([this] {
-      if (_untold > 0) Step(0);
-      _quiet = 0;
-    });
-    WorldTest::beforeFrame = [this](double seconds) { Pass(seconds); };
-  }
+  if (_time == Time::OfFrames) Clock::SetUtcMs(kFirstMoment);
   Start();
+  if (_time == Time::Real) return;
+  NetworkTime::BeginSteps([this] {
+    if (_untold > 0) Step(0);
+    _quiet = 0;
+  });
+  WorldTest::beforeFrame = [this](double seconds) { Pass(seconds); };
 }
 
 PracticeServer::~PracticeServer() {

@@ -1,5 +1,5 @@
 // The banners: a deal, a gift, a link, the weekend's offers, and those of other features.
-import { spawn } from 'node:child_process';
+import { pngOf } from '../drawn.mjs';
 import { now, secondsTo, today } from '../clock.mjs';
 import { cashierOf, give, offer, sell } from '../sales.mjs';
 import pictures from './Banners/pictures.mjs';
@@ -156,21 +156,8 @@ export function claimBannerGift(player, cashierId, id) {
   return { claimed_rewards: gift.currencies.map(({ type, value }) => ({ type, amount: value })) };
 }
 
-const bytes = new Map();
-const draw = svg => new Promise((resolve, reject) => {
-  const child = spawn('rsvg-convert', ['--unlimited', '--format=png']), out = [];
-  child.stdout.on('data', part => out.push(part));
-  child.on('error', reject);
-  child.on('close', () => resolve(Buffer.concat(out)));
-  child.stdin.end(svg);
-});
-
 export const routes = {
-  'GET /DirectAssets/practice/*': ({ rest }) => {
-    if (!Object.hasOwn(pictures, rest)) return undefined;
-    if (!bytes.has(rest)) bytes.set(rest, draw(pictures[rest]));
-    return bytes.get(rest);
-  },
+  'GET /DirectAssets/practice/*': ({ rest }) => (Object.hasOwn(pictures, rest) ? pngOf(pictures[rest]) : undefined),
   // {"shown": ["treasure", "gift", "weekend", "club"], "opens": ["gift"], "seconds": 60}: from now on, and as if nobody had
   // used any of them.
   'POST /practice/banners': ({ practice, json }) => {

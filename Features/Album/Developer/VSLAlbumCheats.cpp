@@ -1,5 +1,6 @@
 #include "Features/Album/Developer/VSLAlbumCheats.h"
 
+#include "App/Developer/ConsoleSection.h"
 #include "Core/Items/IVSLItemsService.h"
 #include "Features/Album/AlbumRequests.h"
 #include "Features/Album/IVSLAlbumCollectionService.h"
@@ -8,6 +9,7 @@ namespace Vostrel {
 namespace {
 
 const Registered<VSLAlbumCheats> registered;
+const ConsoleSection section{"Prefabs/developer/album"};
 
 struct VSLAlbumPackAmountCheat {
   std::int32_t pack_id = 0, amount = 0;

@@ -34,8 +34,7 @@ void DailyBonusDialog::Init(std::shared_ptr<VSLBasePopupData> data) {
 
 // The story is a routine of its own, so that a failure in it doesn't keep the player from collecting.
 Routine DailyBonusDialog::Run() {
-  const auto story = StartRoutine(TellWhatHappened());
-  co_await story;
+  co_await StartRoutine(TellWhatHappened());
   _hurry.reset();
   if (Bonus()->ClaimState() == DailyBonusManager::Claim::Open) {
     _isPrompting = true;

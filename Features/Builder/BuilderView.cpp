@@ -22,7 +22,13 @@ constexpr int kStars = 7;
 Routine ShowTutorial() {
   if (const auto view = BuilderView::Current()) co_await view->TryShowProgressBarFTUE();
 }
-const LobbyStep step{LobbyStart::BuilderTutorial, &ShowTutorial};
+
+// The lobby leaves empty nodes for the builder, and knows nothing else of it.
+Routine JoinLobby() {
+  if (const auto lobby = Hud().CurrentScreen()) lobby->GetNode().FindDescendant("view")->Add<BuilderView>();
+  co_return;
+}
+const LobbyStep joining{LobbyStart::Widgets, &JoinLobby}, step{LobbyStart::BuilderTutorial, &ShowTutorial};
 
 Ref<BuilderManager> Builder() { return BuilderManager::Instance(); }
 
@@ -33,10 +39,13 @@ Ref<BuilderView> BuilderView::Current() {
   return screen ? screen->GetNode().GetInChildren<BuilderView>(Inactive::Included) : nullptr;
 }
 
-void BuilderView::OnStart() {
+void BuilderView::OnCreated() {
+  _backgroundParent = GetNode().FindDescendant("_backgroundParent");
+  _progressBarParent = GetNode().FindDescendant("_progressBarParent");
+  _evening = GetNode().FindDescendant("evening")->Get<Group>();
   Builder()->Changed.AddOnce(this, &BuilderView::ShowState);
   GetService<IVSLEventsService>()->AddEventListener(this, &BuilderView::OnBalance);
-  _filling = StartRoutine(Fill());
+  ShowState();
 }
 
 void BuilderView::OnUpdate() {
@@ -50,21 +59,16 @@ void BuilderView::OnUpdate() {
 
 // ---- What there is
 
-// The lobby doesn't wait for it.
+// Loads the content, again and again until it is there. The lobby doesn't wait for it.
 Routine BuilderView::Fill() {
-  while (Builder()->Model()) {
-    const auto loading = Builder()->LoadContent();
-    co_await loading;
-    if (loading.Result()) break;
-    co_await RealSeconds(kAskAgainAfter);
-  }
+  while (Builder()->Model() && !co_await Builder()->LoadContent()) co_await RealSeconds(kAskAgainAfter);
   ShowState();
 }
 
 void BuilderView::ShowState() {
   const auto* model = Builder()->Model();
+  if (model && !Builder()->Chapter() && !_filling.IsRunning()) _filling = StartRoutine(Fill());
   const bool isThere = model && Builder()->Chapter();
-  if (model && !isThere && !_filling.IsRunning()) _filling = StartRoutine(Fill());
   _progressBarParent->SetActive(isThere);
   _backgroundParent->SetActive(isThere);
   if (!isThere) return;
@@ -123,7 +127,7 @@ Routine BuilderView::FlyStars(std::string item) {
   const Vector3 start(from->ToWorld()(from->GetRect().Center())), end = _progressBar->GetTrolleyPosition();
   Tween last;
   for (int i = 0; i < kStars; ++i) {
-    Node& star = _star->Copy(&GetNode());
+    Node& star = Assets::Load<Node>("Prefabs/builder/star")->Copy(&GetNode());
     star.SetPosition(start);
     star.SetActive(true);
     const float aside = 90.f * float(i - kStars / 2);
@@ -147,7 +151,7 @@ Routine BuilderView::ShowNextPlace() {
 // ---- The tutorial
 
 Routine BuilderView::TryShowProgressBarFTUE() {
-  if (!Builder()->ShouldShowFtue() || !AppManager::Instance()->MayOffer()) co_return;  // poker comes first
+  if (!Builder()->ShouldShowFtue() || !AppManager::Instance()->MayOffer()) co_return;  // not before the player's first hand
   const double latest = Clock::Time() + kLongestForTutorial;
   while (!_progressBar && Clock::Time() < latest) co_await NextFrame();
   if (!_progressBar) co_return;
@@ -157,6 +161,6 @@ Routine BuilderView::TryShowProgressBarFTUE() {
   while (_isTutorialOn || DialogsManager::Instance()->IsShowing(VSLDialogsEnum::arena_book)) co_await NextFrame();
 }
 
-FIELDS_OF(Component, BuilderView, &T::_backgroundParent, &T::_progressBarParent, &T::_star, &T::_evening)
+void BuilderView::Describe(Description<BuilderView>& d) { d.Base<Component>(); }
 
 }  // namespace Vostrel

@@ -9,7 +9,7 @@ namespace {
 
 const Registered<ChapterBackgroundView> registered;
 
-// How far each layer moves; what stands below the middle is near.
+// How far each layer moves sideways. Items below the screen's middle count as near.
 constexpr float kGround = 12, kFar = 24, kNear = 60, kHeight = 1920;
 
 }  // namespace

@@ -11,7 +11,7 @@ class ItemView : public Component {
  public:
   void UpdateView(const ItemData& item, const Ref<Sprite>& icon);
   const ItemData& Item() const { return _item; }
-  // It is bought, and leaves.
+  // Ticks the card off and hides it.
   Routine PlayItemCompletedAnimation();
 
   Callback<const ItemData&> OnClick;
@@ -23,6 +23,7 @@ class ItemView : public Component {
   Ref<Animator> _animator;
   Ref<Text> _header;
   Ref<Image> _icon;
+  Ref<Sprite> _placeholder;  // while the place's bundle isn't there
   Ref<VSLOfferPriceView> _price;
   Ref<Node> _free;
   ItemData _item;

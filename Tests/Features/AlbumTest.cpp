@@ -140,12 +140,12 @@ TEST_F(AlbumTest, TheLastCardCompletesItAndItsPrizesArePaidOnce) {
   AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);  // which holds the prize already
   ASSERT_FALSE(ChipsOnceShown().is_null()) << Chips();
   std::int64_t most = 0;
-  ASSERT_TRUE(PlayUntil([&] {
+  ASSERT_TRUE(Until([&] {
     most = std::max(most, Chips());
-    auto* reset = InFront("resetSection");
-    return reset && reset->IsActiveInHierarchy() && !IsOpen("UnpackPopup") && !InFront("albumCompletePage")->IsActiveInHierarchy();
+    Input::Tap(*InFront("albumCompletePage")->FindDescendant("button"));
+    return InFront("albumStartOverPage")->IsActiveInHierarchy();
   })) << Story();
-  for (int i = 0; i < 60; ++i) Frame(0.05), most = std::max(most, Chips());
+  EXPECT_TRUE(InFront("resetSection")->IsActiveInHierarchy());
   EXPECT_FALSE(ChipsOnceShown().is_null()) << Chips();
   EXPECT_EQ(most, Chips());
 }

@@ -180,7 +180,7 @@ TEST_F(BuilderTest, TheOpenBookFollowsTheServer) {
   OpenBook();
   nextState({{"current_item_group", 2}, {"finished_in_current_item_group", JsonArray{"Ferris Wheel"}}});
   Build("Lighthouse");
-  ASSERT_THAT(Offered(), ElementsAre("Beach Chairs"));
+  EXPECT_THAT(Offered(), ElementsAre("Beach Chairs"));
 
   EnterLobby({{"group", 1}, {"diamonds", 20}});
   OpenBook();

@@ -5,7 +5,6 @@
 #include "App/Developer/CheatRequest.h"
 #include "App/Developer/ConsoleSection.h"
 #include "App/Screens/HUDManager.h"
-#include "App/TopBar/VSLCurrenciesUpdateRegistry.h"
 #include "Core/Base/DRKException.h"
 #include "Core/Base/VSLLogger.h"
 #include "Core/Server/ServerCommunicationService.h"
@@ -89,7 +88,6 @@ void DeveloperConsole::ChangeCurrency(std::string_view cheatType) {
 void DeveloperConsole::OnCurrencyReply(const bool& isSuccess) {
   VSLLogger::Log(Format("Did VSLCurrency cheat succeed? {0}", isSuccess));
   if (isSuccess) AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);
-  VSLCurrenciesUpdateRegistry::Instance()->UpdateCurrencies();
 }
 
 void DeveloperConsole::OnCurrencyFailure(const VSLServerMessageError& error) {
@@ -99,8 +97,7 @@ void DeveloperConsole::OnCurrencyFailure(const VSLServerMessageError& error) {
 
 void DeveloperConsole::RewardCurrency() {
   panel->SetActive(false);
-  if (Hud().curScreenType == VSLScreensEnum::GAME) Hud().RewardCurrencyInGame(ChosenCurrency(), ChosenAmount());
-  else Hud().RewardCurrency(ChosenCurrency(), ChosenAmount());
+  Hud().RewardCurrencyInGame(ChosenCurrency(), ChosenAmount());
 }
 
 void DeveloperConsole::Describe(Description<DeveloperConsole>& d) {

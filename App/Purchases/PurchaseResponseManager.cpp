@@ -170,7 +170,7 @@ void PurchaseResponseManager::OnVerifiedPurchase(const StoreProduct& product, co
   TellVerified(data, response);
   // A pass gives nothing that could be shown here.
   if (data.HasOwnThanks || bought.rewards.empty()) return OnPurchaseEnded(data, {Verified, bought.rewards});
-  _purchaseService->PurchasingInProcess = true;  // the balance waits for the rewards to land
+  _purchaseService->PurchasingInProcess = true;  // until the player has been thanked
   Thank(data, bought);
 }
 

@@ -17,6 +17,8 @@ const Registered<BuilderView> registered;
 
 constexpr double kAskAgainAfter = 30, kLongestForTutorial = 4, kLongestForPlace = 5;
 constexpr float kAppears = 0.6f, kLights = 0.35f, kStarFlies = 0.55f, kBetweenStars = 0.05f;
+constexpr float kDim = 0.4f;                       // of the lobby's usual dimming, which would hide the place
+constexpr float kBehindTip = 40, kBarHeight = 84;  // the items may reach behind the lobby's tip, and stand on the bar
 constexpr int kStars = 7;
 
 Routine ShowTutorial() {
@@ -54,7 +56,12 @@ void BuilderView::OnUpdate() {
     const auto* carousel = GetNode().GetInChildren<TableCarouselView>();
     _tables = carousel ? carousel->GetNode().GetInChildren<Pager>() : nullptr;
   }
-  if (_tables) _background->Lean(std::clamp(2 * _tables->NormalizedPosition(Axis::X) - 1, -1.f, 1.f));
+  const Rect gap = _progressBarParent->GetRect();
+  const float middle = _progressBarParent->Position().y - _backgroundParent->Position().y + gap.Center().y;
+  _background->Frame({.aside = _tables ? std::clamp(2 * _tables->NormalizedPosition(Axis::X) - 1, -1.f, 1.f) : 0,
+                      .top = middle + gap.height / 2 + kBehindTip,
+                      .bottom = middle - gap.height / 2 + kBarHeight,
+                      .fit = std::min(_evening->alpha / kDim, 1.f)});
 }
 
 // ---- What there is
@@ -70,7 +77,11 @@ void BuilderView::ShowState() {
   if (model && !Builder()->Chapter() && !_filling.IsRunning()) _filling = StartRoutine(Fill());
   const bool isThere = model && Builder()->Chapter();
   _progressBarParent->SetActive(isThere);
-  _backgroundParent->SetActive(isThere);
+  if (_backgroundParent->IsActive() != isThere) {
+    _backgroundParent->SetActive(isThere);
+    _light.Kill();
+    _evening->alpha = isThere ? kDim : 1;
+  }
   if (!isThere) return;
   if (!_progressBar) {
     auto& bar = Builder()->Definitions()->ProgressBarTemplate->Copy(_progressBarParent.Get());
@@ -110,7 +121,7 @@ void BuilderView::OnBalance(const VSLOnCurrencyChangeEvent&) {
 
 void BuilderView::Light(bool isOn) {
   _light.Kill();
-  _light = Tween::Fade(*_evening, isOn ? 0 : 1, kLights);
+  _light = Tween::Fade(*_evening, isOn ? 0 : _backgroundParent->IsActive() ? kDim : 1, kLights);
 }
 
 Routine BuilderView::BuildItem(std::string item) {

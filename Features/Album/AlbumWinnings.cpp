@@ -155,7 +155,7 @@ Task<std::optional<VSLUnpackResponseBody>> VSLAlbumCollectionService::RequestUnp
   std::vector<std::string> cards;
   for (const auto& pack : reply->Packs) cards.insert(cards.end(), pack.CardsIds.begin(), pack.CardsIds.end());
   Album().AddCards(cards);
-  FetchPendingPacks();
+  LearnHowThingsStand();
   // The server has paid the prizes by now. The labels leave them out until their celebrations.
   for (const auto& set : reply->FinishedSets) {
     _finishedSets.push_back(set);

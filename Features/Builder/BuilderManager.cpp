@@ -52,7 +52,7 @@ void OnBalanceUpdate(const VSLBaseResponse& response) {
   if (!response.IsError()) BuilderManager::Instance()->OnBalancesTold();
 }
 
-const PlayerPushes pushes{{"balance_update", Push<OnBalanceUpdate>}};
+const ServerPushes pushes{{"balance_update", Push<OnBalanceUpdate>}};
 const LoginPart<BuilderResponse> part{"builder", [](const BuilderResponse& response) {
   BuilderManager::Instance()->OnLogin(response);
 }};

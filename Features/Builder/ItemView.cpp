@@ -15,7 +15,7 @@ const Registered<ItemView> registered;
 void ItemView::UpdateView(const ItemData& item, const Ref<Sprite>& icon) {
   _item = item;
   _header->text = item.name;
-  _icon->sprite = icon ? icon : _placeholder;
+  _icon->sprite = icon;
   const bool isFree = item.price.type == VSLCurrency::none;
   _free->SetActive(isFree);
   _price->GetNode().SetActive(!isFree);
@@ -41,7 +41,7 @@ Routine ItemView::PlayItemCompletedAnimation() {
 
 void ItemView::Describe(Description<ItemView>& d) {
   using T = ItemView;
-  d.Base<Component>().Fields<&T::_animator, &T::_header, &T::_icon, &T::_placeholder, &T::_price, &T::_free>().Methods<&T::Click>();
+  d.Base<Component>().Fields<&T::_animator, &T::_header, &T::_icon, &T::_price, &T::_free>().Methods<&T::Click>();
 }
 
 }  // namespace Vostrel

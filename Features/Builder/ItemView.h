@@ -23,7 +23,6 @@ class ItemView : public Component {
   Ref<Animator> _animator;
   Ref<Text> _header;
   Ref<Image> _icon;
-  Ref<Sprite> _placeholder;  // while the place's bundle isn't there
   Ref<VSLOfferPriceView> _price;
   Ref<Node> _free;
   ItemData _item;

@@ -12,6 +12,9 @@
 // The lobby, balances and wheels
 
 // The table and the ready room
+#include "Features/ReadyRoom/ReadyRoomManager.h"
+#include "Features/Table/OwnSeatView.h"
+#include "Features/Table/Panels/InvitationsPanelController.h"
 
 // Side games
 
@@ -84,6 +87,31 @@ const GameMoment kMoments[] = {
     // ---- The lobby, balances and wheels
 
     // ---- The table and the ready room
+    {"levelWithoutReboosts", "",
+     [](Play& game) {
+       if (!game.Lobby() || !game.SitDown(0, 1) || !game.Mark()) return false;
+       Models().lobbyData->isReboostEnabled = false;
+       VSLCurrenciesService::Instance()->TrySetCurrencyAmount(VSLCurrency::reboosts, 0);
+       game.server.Push("tableNotice", ParseJson(R"({"notice_data": {"type": "levelUp", "response": {"p1": {"id": "7001", "level": 5, "reward": {}}}}})"));
+       return true;
+     },
+     {Logs("level_up", {{"level", 5}}), Logs("reached_level_5"), Sends("get_gifts_data"), SendsNo("reboost_amount")}},
+    {"tableButtons", "",
+     [](Play& game) {
+       if (!game.Lobby() || !game.SitDown(2, 1)) return false;
+       if (!Play::Until([] { return World::Find<OwnSeatView>() && Play::TouchBelow(World::Find<OwnSeatView>()->GetNode(), "_permissionRoot"); })) return false;
+       Play::Frames(1);
+       return InviteFriendsToTable(), true;
+     },
+     {Logs("impression", {{"feature_name", "allow_permissions"}, {"impression_name", "camera_mic_button"}, {"action", "click"}}),
+      Logs("friends_list_opened", {{"source", "table"}, {"count", "*"}})}},
+    {"readyRoomCountdownEnds", "",
+     [](Play& game) {
+       game.kits.Answer("permissions.isGranted", true);
+       return game.Lobby() && (ReadyRoomManager::Instance()->StartReadyRoomFlow({.GameType = "y"}), Play::UntilReady(VSLScreensEnum::GAME));
+     },
+     {Logs("ready_room_entered", {{"time_left", nullptr}}), Logs("ready_room_selected_table", {{"time_left", "0"}, {"type", "ww_quick"}}),
+      Logs("request_game_join", {{"trigger", "none"}}), Sends("get_jointable", {{"tableId", nullptr}, {"camera_permission", true}})}},
 
     // ---- Side games
 

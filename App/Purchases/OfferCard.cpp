@@ -8,12 +8,12 @@
 namespace Vostrel {
 namespace {
 
-// Without the sign of money, which only the price has.
+// An amount has no dollar sign, so that nobody takes it for the price.
 std::string Amount(std::int64_t amount) { return TextHelper::CurrencyString(amount, true, ""); }
 
-Task<Ref<Sprite>> IconOf(VSLBaseCurrencyData currency) {
+Task<Ref<Sprite>> IconOf(VSLBaseCurrencyData currency, std::int32_t firstLevel) {
   Ref<Sprite> icon;
-  const auto level = std::max(0, currency.level - 1);
+  const auto level = std::max(currency.level, firstLevel) - firstLevel;
   const auto provider = VSLCurrenciesAssetsProvider::Instance();
   if (provider->TryGetCurrencyIcon(VSLCurrenciesIconsMapType::store, currency.type, icon, level)) co_return icon;
   const auto& item = currency.ItemBaseData;
@@ -26,18 +26,18 @@ Task<Ref<Sprite>> IconOf(VSLBaseCurrencyData currency) {
 }  // namespace
 
 Task<std::shared_ptr<VSLCurrenciesLayoutViewSettings>> BuildOfferCurrencies(std::vector<VSLBaseCurrencyData> currencies,
-                                                                            StoreOfferDecorationType decoration) {
+                                                                            OfferAmountsStyle style) {
   const auto layout = std::make_shared<VSLCurrenciesLayoutViewSettings>();
   for (const auto& currency : currencies) {
     const auto view = std::make_shared<VSLCurrencyViewSettings>();
-    const auto loading = IconOf(currency);
+    const auto loading = IconOf(currency, style.FirstIconLevel);
     view->Icon = co_await loading;
     view->IsEnabled = static_cast<bool>(view->Icon);
     view->Title = currency.title;
     view->CurrencyValue = Amount(currency.value);
     if (currency.was_value > 0 && currency.was_value != currency.value) {
       view->CurrencyWasValue = Amount(currency.was_value);
-      view->ShowScratch = Has(decoration, StoreOfferDecorationType::WAS_VALUE);
+      view->ShowScratch = style.IsWasValueStruck;
     }
     layout->Currencies.push_back(view);
   }
@@ -78,7 +78,8 @@ Task<std::shared_ptr<VSLStoreOfferViewSettings>> BuildOfferCard(VSLPricingOfferD
   card->AvailablePurchases = offer.available_purchases;
   card->InfoToggleSettings = BuildOfferInfo(view.info_text, style);
   card->OfferPriceSettings = BuildOfferPrice(offer, style.FreeText);
-  const auto building = BuildOfferCurrencies(offer.currencies, view.decoration_type);
+  style.Amounts.IsWasValueStruck |= Has(view.decoration_type, StoreOfferDecorationType::WAS_VALUE);
+  const auto building = BuildOfferCurrencies(offer.currencies, style.Amounts);
   card->CurrencyLayoutSettings = co_await building;
   co_return card;
 }

@@ -21,6 +21,7 @@ class VSLElevatorService : public VSLBaseService, public IVSLElevatroService {
   Task<bool> StartPlay() override;
   Task<bool> SendGuessRequest() override { return Send("guess_elevator"); }
   Task<bool> SendQuitRequest() override { return Send("quit_elevator"); }
+  bool IsAsking() const override { return _isAsking; }
   void ClaimPrizes(Vector3 from) override;
 
   void OnIconClick() override;
@@ -36,15 +37,12 @@ class VSLElevatorService : public VSLBaseService, public IVSLElevatroService {
   void Start() override;
 
  private:
-  using Reply = Answer<VSLElevatorGuessResponse>;
-
   Task<bool> Fetch();
   void OnContent();
   void OnEnded();
   void OnTableUpdate(const VSLOnGameUpdateEvent& event);
 
   Task<bool> Send(std::string request);
-  Task<Reply> AskHowThingsStand(Reply lost);
   void Learn(const VSLElevatorGuessResponse& news);
   void SyncTokens();
   Task<bool> BuyTokens();
@@ -59,8 +57,8 @@ class VSLElevatorService : public VSLBaseService, public IVSLElevatroService {
                     .shownCount = "elevator_auto_show_count",
                     .timer = "elevator_time_id"}};
   std::unique_ptr<VSLElevatorData> _data;
-  bool _isAsking = false;    // what costs something is sent once
-  bool _owesPrizes = false;  // the server has credited them already
+  bool _isAsking = false;    // no second request goes out meanwhile
+  bool _owesPrizes = false;  // the server has credited a ride's prizes, and the client hasn't yet
 };
 
 }  // namespace Vostrel

@@ -39,7 +39,7 @@ void VSLRollingOfferItemView::Describe(Description<VSLRollingOfferItemView>& d) 
 Task<> VSLRollingOfferItemView::Initialize(VSLPricingOfferData offer, VSLRollingOfferDialogSettings settings) {
   co_await EndWith(this);
   offer.TransformPackItems();
-  const auto building = BuildOfferCurrencies(offer.currencies);
+  const auto building = BuildOfferCurrencies(offer.currencies, {.FirstIconLevel = 0});
   const auto currencies = co_await building;
   using enum UIComponentActionType;
   VSLUIComponentsEvents::InvokeAction(typeid(VSLOfferPriceView), initialize, GetNode(), BuildOfferPrice(offer, "FREE"));

@@ -14,6 +14,9 @@ class LinkCallbackHandler {
   // From the friends list, it earns chips.
   static AuthenticationCallback ForFriendsList(VSLAuthenticaionType type, Callback<> refused = {});
 
+  // From a banner, which claims itself and so has the banners refreshed.
+  static AuthenticationCallback ForBanner(VSLAuthenticaionType type, Callback<> refused);
+
   // Empty for what the player can't understand.
   static std::string ErrorText(VSLAuthenticaionType type, const VSLAuthenticationResult& result);
 };

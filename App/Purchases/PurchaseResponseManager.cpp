@@ -111,8 +111,7 @@ Task<PurchaseOutcome> PurchaseResponseManager::Claim(VSLAfterPurchaseData after)
   _claim = after;
   {
     const Loading loading;
-    const auto asking = Ask<ConsumedFreeOfferResponse>("claim_free_offer", {}, FieldNameJson());
-    const auto answer = co_await asking;
+    const auto answer = co_await Ask<ConsumedFreeOfferResponse>("claim_free_offer", {}, FieldNameJson());
     // What it says is read by OnConsumedFreeOffer.
     if (!answer.reply) Instance()->OnConsumedFreeOffer({});
   }
@@ -125,8 +124,7 @@ Task<PurchaseOutcome> PurchaseResponseManager::EndOf(VSLAfterPurchaseData purcha
     if (data.IsAbout(purchase)) ended.Complete(outcome);
   };
   const auto listening = PurchaseEndedEvent.Add(onEnded);
-  const auto ending = ended.Get();
-  const auto outcome = co_await ending;
+  const auto outcome = co_await ended.Get();
   Instance()->PurchaseEndedEvent.Remove(listening);
   co_return outcome;
 }

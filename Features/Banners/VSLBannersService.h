@@ -51,7 +51,7 @@ class VSLBannersService : public VSLBaseService, public IVSLBannersService {
   void Forget();  // another player may sign in
   void SortByPriority();
   bool WaitsForAnotherLobby(const VSLBannerInfo& banner) const;
-  bool IsReady(const VSLBannerInfo& banner) const;
+  bool CanBeShown(const VSLBannerInfo& banner) const;
 
   // ---- Pictures
   void CheckBannersAssets();

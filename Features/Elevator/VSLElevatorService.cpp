@@ -28,8 +28,7 @@ bool IsAnswerLost(std::int32_t code) {
 
 // On a floor without doors nobody could go on.
 Task<Answer<VSLElevatorGuessResponse>> AskAboutRide(std::string request) {
-  const auto asking = Ask<VSLElevatorGuessResponse>(request);
-  auto answer = co_await asking;
+  auto answer = co_await Ask<VSLElevatorGuessResponse>(request);
   if (answer && answer->currentStep.options.empty()) answer = {std::nullopt, {VSLServerMessageError::NotReadable, "No doors"}};
   co_return answer;
 }
@@ -59,8 +58,7 @@ void VSLElevatorService::Start() {
 
 Task<bool> VSLElevatorService::Fetch() {
   co_await EndWith(this);
-  const auto asking = Ask<VSLElevatorGuessResponse>("get_elevator_data");
-  const auto answer = co_await asking;
+  const auto answer = co_await Ask<VSLElevatorGuessResponse>("get_elevator_data");
   if (!answer) {
     VSLLogger::LogError("No elevator data: " + answer.error.ToString());
     co_return false;
@@ -100,7 +98,7 @@ void VSLElevatorService::OnGotElevatorTableProgressResponse(const VSLElevatorTab
 }
 
 void VSLElevatorService::PlaySound(ElevatorSoundEvent sound) {
-  const auto* data = IsReady() ? _data->Settings->SoundMap.TryGetValue(sound) : nullptr;
+  const auto* data = HasContent() ? _data->Settings->SoundMap.TryGetValue(sound) : nullptr;
   if (data) PlayLater(*data);
 }
 
@@ -110,11 +108,9 @@ Task<bool> VSLElevatorService::StartPlay() {
   co_await EndWith(this);
   while (_data) {
     if (VSLCurrenciesService::Instance()->HasEnoughCurrency(kTokens, _data->CurrentStep().fee)) {
-      const auto starting = Send("start_elevator");
-      co_return co_await starting;
+      co_return co_await Send("start_elevator");
     }
-    const auto buying = BuyTokens();
-    if (!co_await buying) break;
+    if (!co_await BuyTokens()) break;
   }
   co_return false;
 }
@@ -130,11 +126,9 @@ Task<bool> VSLElevatorService::Send(std::string request) {
   const auto hold = _event.Hold();
   const auto before = _data->State();
   const auto floor = _data->CurrentStep().index;
-  const auto asking = AskAboutRide(request);
-  auto answer = co_await asking;
+  auto answer = co_await AskAboutRide(request);
   if (IsAnswerLost(answer.error.ErrorCode)) {
-    const auto recovering = AskHowThingsStand(answer);
-    answer = co_await recovering;
+    answer = co_await AskHowThingsStand(answer);
   }
   _isAsking = false;
   if (answer) {
@@ -145,16 +139,13 @@ Task<bool> VSLElevatorService::Send(std::string request) {
   VSLLogger::LogError("The elevator refuses " + request + ": " + answer.error.ToString());
   if (answer.error.ErrorCode == ERROR_CODE_NOT_ENOUGH_TOKENS) {
     AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);
-    const auto buying = BuyTokens();
-    if (!co_await buying) co_return false;
-    const auto again = Send(request);
-    co_return co_await again;
+    if (!co_await BuyTokens()) co_return false;
+    co_return co_await Send(request);
   }
   ShowError({.message = answer.reply ? answer.error.Message : "The elevator doesn't answer. Please try again!"});
   if (!answer.reply) co_return false;
   // Who was refused may have got off elsewhere, and would stand before closed doors for ever.
-  const auto looking = Ask<VSLElevatorGuessResponse>("get_elevator_data");
-  if (const auto truth = co_await looking; truth && _data) Learn(*truth);
+  if (const auto truth = co_await Ask<VSLElevatorGuessResponse>("get_elevator_data"); truth && _data) Learn(*truth);
   co_return false;
 }
 
@@ -168,11 +159,9 @@ void VSLElevatorService::Learn(const VSLElevatorGuessResponse& news) {
 // The ride goes on at the server, whatever reaches this phone.
 Task<VSLElevatorService::Reply> VSLElevatorService::AskHowThingsStand(Reply lost) {
   for (int attempt = 0; attempt < MAX_RECOVER_ATTEMPTS && IsAnswerLost(lost.error.ErrorCode); ++attempt) {
-    const auto connecting = VSLNetworkHelper::WaitForConnection(MAX_CONNECTION_ATTEMPTS_COUNT);
-    if (!co_await connecting) break;
+    if (!co_await VSLNetworkHelper::WaitForConnection(MAX_CONNECTION_ATTEMPTS_COUNT)) break;
     co_await Seconds(1);
-    const auto asking = AskAboutRide("get_elevator_data");
-    lost = co_await asking;
+    lost = co_await AskAboutRide("get_elevator_data");
   }
   co_return lost;
 }
@@ -208,7 +197,7 @@ std::shared_ptr<VSLBasePopupData> VSLElevatorService::NewPopup() const {
 }
 
 void VSLElevatorService::OnIconClick() {
-  if (!IsReady()) return;
+  if (!HasContent()) return;
   const auto popup = NewPopup();
   popup->OpenActions.Add([] {
     if (const auto banners = FindService<IVSLBannersService>()) banners->OnElevatorPopupOpenedByUser();
@@ -219,7 +208,7 @@ void VSLElevatorService::OnIconClick() {
 
 // The banner has an icon in the elevator, too.
 void VSLElevatorService::ShowElevatorPopupFromBanner() {
-  if (!IsReady()) return;
+  if (!HasContent()) return;
   const auto popup = NewPopup();
   if (_popupService->IsPopupActive(popup->PopupID)) return;
   popup->CanBeShownWithOtherPopups = true;
@@ -227,7 +216,7 @@ void VSLElevatorService::ShowElevatorPopupFromBanner() {
 }
 
 void VSLElevatorService::ShowTokensInfoDialog() {
-  if (!IsReady()) return;
+  if (!HasContent()) return;
   const auto popup = NewPopup();
   popup->PopupID = "tokens_info";
   popup->PopupAssetName = _data->MetaData().bundle_name + "/" + _data->MetaData().token_info_dialog;

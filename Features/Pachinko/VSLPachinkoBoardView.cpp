@@ -89,15 +89,13 @@ Task<> VSLPachinkoBoardView::PlayFall(VSLPachinkoSeedKey key, std::optional<VSLP
   Sound::Play("pachinko_drop");
   _physicalFeedback->PerformHapticFeedback(_pachinkoService->GetFeatureData().ConfigData->HapticsData.Press);
   const auto bucket = key.EndBucketIndex;
-  const auto falling = ballComponent->Run(
+  co_await ballComponent->Run(
       {std::move(key), std::move(clip), hole->AnchoredPosition(), balanceView->Multiplier().ReactiveValue(),
        {this, &VSLPachinkoBoardView::OnBumperHit}});
-  co_await falling;
   OnBallRunComplete(bucket);
   if (bucket < 0 || bucket >= std::ssize(_buckets)) co_return;
   const bool isBall = _buckets[bucket]->Gives(VSLItemType::PachinkoBalls);
-  const auto sending = _buckets[bucket]->SendPrize(&GetNode(), isBall ? balls : Ref(&totalRewardsContainerView->GetNode()));
-  co_await sending;
+  co_await _buckets[bucket]->SendPrize(&GetNode(), isBall ? balls : Ref(&totalRewardsContainerView->GetNode()));
 }
 
 void VSLPachinkoBoardView::OnBallMoved(Vector2 position) {

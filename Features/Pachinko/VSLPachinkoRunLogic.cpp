@@ -13,9 +13,8 @@ Task<std::optional<std::string>> VSLPachinkoRunLogic::TryRunPachinko(VSLPachinko
   if (_nextRunResult) falling = play(FindFall(*_nextRunResult, drop.ButtonIndex));
 
   VSLLogger::Log(Format("DoPachinkoRunRequest: buttonIndex: {0}, multiplier: {1}", drop.ButtonIndex, drop.Multiplier));
-  const auto asking = GetService<IVSLHttpService>()->SendHttpRequestAsync<VSLPachinkoRunResponseBody>(
+  const auto reply = co_await GetService<IVSLHttpService>()->SendHttpRequestAsync<VSLPachinkoRunResponseBody>(
       {.Path = {"pachinko", "play"}, .HttpMethod = "POST", .Body = drop, .ReadTimeout = 15});
-  const auto reply = co_await asking;
   if (!reply || reply->ErrorData) co_return reply ? reply->ErrorData->Message : "";
   _nextRunResult = reply->NextRunResult;
   onServerResponse.SafeInvoke(*reply);

@@ -15,8 +15,7 @@ constexpr auto kCollectorOnly = static_cast<EventEndpoint>(7);
 
 Task<> Fetch() {
   const auto& server = Models().configData.gameServerType;
-  const auto asking = GameApi::GetUrl(ConfigModel::GetCleanServerPath(server) + "events/config/", 10);
-  const auto body = co_await asking;
+  const auto body = co_await GameApi::GetUrl(ConfigModel::GetCleanServerPath(server) + "events/config/", 10);
   if (!body) co_return VSLLogger::LogException("Error: failed to get native analytics configs");
   Guarded([&] { AnalyticsConfiguration::Take(ParseJson(*body)); });
 }

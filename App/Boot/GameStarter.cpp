@@ -35,8 +35,7 @@ constexpr int kCountryTries = 2;
 constexpr double kLongestForCountry = 6;
 
 Task<> RequestStoreData() {
-  const auto asking = GameApi::Get("skus");
-  const auto body = co_await asking;
+  const auto body = co_await GameApi::Get("skus");
   const auto store = FindService<IVSLPurchaseService>();
   if (!body || !store) co_return;
   StoreProductsResponse products;
@@ -110,8 +109,7 @@ void GameStarter::LoadGame() {
 
 Routine GameStarter::LoadMainScene() {
   m_loadingProgress->StartProgressRoutine(0.05f, 0.1f, 1, std::string(LOADING_TEXT));
-  const auto identifying = TemporaryIdHandler::RequestTempId(remoteTimeout);
-  co_await identifying;
+  co_await TemporaryIdHandler::RequestTempId(remoteTimeout);
   const auto temporaryId = TemporaryIdHandler::TryFetchTempId();
   Kits::CrashReports().SetCustomKey("temp_id", temporaryId.value_or("none"));
   co_await PrepareContent();

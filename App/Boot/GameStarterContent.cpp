@@ -53,8 +53,7 @@ Task<> FetchEssential(std::string name, Ref<Text> notice) {
   for (GrowingPause pause; !isThere();) {
     const double start = Clock::RealTime();
     AnalyticsManager::LogTexts(VSLEventNames::bundle_download_status, AboutBundle(name, "started"));
-    const auto downloading = downloads->DownloadAssetBundle(name);
-    const auto result = co_await downloading;
+    const auto result = co_await downloads->DownloadAssetBundle(name);
     auto about = AboutBundle(name, EnumName(result.status));
     about.emplace_back(VSLDataKey::length, SecondsSince(start));
     if (result.status == VSLDownloadStatus::failure) about.emplace_back(VSLDataKey::error, result.info);
@@ -68,14 +67,12 @@ Task<> FetchEssential(std::string name, Ref<Text> notice) {
 // The pictures of the tables come along while the player already signs in.
 Task<> FetchTableArt() {
   co_await Seconds(0.5);
-  const auto asking = GameApi::Get("tables");
-  const auto body = co_await asking;
+  const auto body = co_await GameApi::Get("tables");
   if (!body) co_return;
   TablesDataResponse tables;
   if (!Guarded([&] { FieldNameJson().Read(*body, tables); })) co_return;
   for (const auto& table : tables.bundles) {
-    const auto fetching = DownloadManager::Instance()->FetchAssetBundle(table.bundle, table.bundle_version);
-    co_await fetching;
+    co_await DownloadManager::Instance()->FetchAssetBundle(table.bundle, table.bundle_version);
     co_await Seconds(0.1);
   }
 }
@@ -85,8 +82,7 @@ Task<bool> LearnVersions() { return AssetBundleService::Instance()->Initialize()
 Task<bool> LearnMetadata() {
   auto parameters = GameApi::DeviceId();
   parameters[std::string(ConfigModel::PARAMETER_KEY_FLOW_ID)] = AnalyticsManager::flowUID();
-  const auto asking = GameApi::Get("get_assets_folder_metadata", {parameters, META_BUNDLE_DOWNLOAD_MAX_DURATION});
-  const auto body = co_await asking;
+  const auto body = co_await GameApi::Get("get_assets_folder_metadata", {parameters, META_BUNDLE_DOWNLOAD_MAX_DURATION});
   BundlesMetadata metadata;
   if (!body || !Guarded([&] { VSLJsonParsers::Default().Read(*body, metadata); })) co_return false;
   DownloadManager::Instance()->SetServerBundlesMetadata(std::move(metadata));

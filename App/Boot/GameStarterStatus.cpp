@@ -41,8 +41,7 @@ Routine GameStarter::CheckServerStatus() {
     auto status = failed;
     const auto mayAskAgain = [&](double longest) { return status == failed && Clock::RealTime() - start < longest; };
     for (int i = 0; i < kStatusTries && mayAskAgain(kLongestForStatus); ++i) {
-      const auto asking = GameApi::Get("status", {GameApi::DeviceId(), kStatusTimeout});
-      if (const auto body = co_await asking) status = ReadServerStatus(*body);
+      if (const auto body = co_await GameApi::Get("status", {GameApi::DeviceId(), kStatusTimeout})) status = ReadServerStatus(*body);
       else co_await Seconds(_internetConnectionDelay);
     }
     Mark("server_init_end", 5, {{VSLDataKey::duration, Format("{0}", Clock::RealTime() - start)}});
@@ -55,8 +54,7 @@ Routine GameStarter::CheckServerStatus() {
       continue;
     }
     for (int i = 0; i < kMaintenanceTries && (mayAskAgain(kLongestForAll) || (i == 0 && status == failed)); ++i) {
-      const auto asking = GameApi::GetUrl(MaintenanceUrl(), kMaintenanceTimeout);
-      const auto body = co_await asking;
+      const auto body = co_await GameApi::GetUrl(MaintenanceUrl(), kMaintenanceTimeout);
       if (!body) continue;
       status = ReadMaintenance(*body);
       break;

@@ -54,8 +54,7 @@ Task<bool> AssetBundleService::LoadManifest() {
   for (int i = 0; i < kManifestTries; ++i) {
     if (i > 0) co_await RealSeconds(pause.Next());
     VSLLogger::Log("Downloading metadata from: " + url);
-    const auto asking = Http::Get(url).Timeout(kManifestTimeout).Answer();
-    const HttpAnswer answer = co_await asking;
+    const HttpAnswer answer = co_await Http::Get(url).Timeout(kManifestTimeout).Answer();
     if (!self || _bundlesCache) co_return self && _bundlesCache;
     _bundlesCache = answer.IsSuccess() ? ReadManifest(answer.body) : std::nullopt;
     if (_bundlesCache) {

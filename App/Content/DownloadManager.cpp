@@ -93,8 +93,7 @@ Task<Ref<Bundle>> DownloadManager::RequestAssetBundle(std::string bundleName, st
   const auto known = Find(bundleName) ? GetAssetBundle(bundleName) : nullptr;
   if (known && !IsAssetBundleDirty(bundleName)) co_return known;
 
-  const auto downloading = DownloadAssetBundle(bundleName);
-  const VSLDownloadableResult result = co_await downloading;
+  const VSLDownloadableResult result = co_await DownloadAssetBundle(bundleName);
   if (result.status == VSLDownloadStatus::success && self) co_return self->Find(bundleName)->assetBundle;
   TellFailure("bundle_download_fail", bundleName, "12");
   co_return known;  // better an old one than none
@@ -127,8 +126,7 @@ Task<VSLDownloadableResult> DownloadManager::Fetch(std::string name) {
   const Ref<DownloadManager> self = this;
   if (!IsBundleName(name)) co_return Failed("There can be no bundle \"" + name + "\"");
   const auto service = AssetBundleService::Instance();
-  const auto loadingManifest = service->Initialize();
-  co_await loadingManifest;
+  co_await service->Initialize();
   // Only one download begins in each frame.
   while (self && self->_lastStart == Clock::Frame()) co_await NextFrame();
   if (!self) co_return Failed("The game ended");
@@ -149,8 +147,7 @@ Task<VSLDownloadableResult> DownloadManager::Fetch(std::string name) {
   }
 
   const std::string url = reference.url;
-  const auto answering = Download(reference);
-  const HttpAnswer answer = co_await answering;
+  const HttpAnswer answer = co_await Download(reference);
   if (!answer.IsSuccess()) co_return Failed(Format("Failed to download bundle {0} reason {1}", url, answer.Problem()));
   if (!self) co_return Failed("The game ended");
   const auto crc = Crc32(answer.body);
@@ -161,8 +158,7 @@ Task<VSLDownloadableResult> DownloadManager::Fetch(std::string name) {
   VSLDownloadableResult result;
   result.content = reference.assetBundle;
   const auto versionName = reference.VersionName();
-  const auto saving = AssetBundlesUtils::SavePersistentBundle(answer.body, savedName, name);
-  if (co_await saving) service->UpdateCachedBundleMetadata(versionName);
+  if (co_await AssetBundlesUtils::SavePersistentBundle(answer.body, savedName, name)) service->UpdateCachedBundleMetadata(versionName);
   result.info = "Download successful " + name;
   VSLLogger::Log(result.info);
   co_return result;
@@ -211,11 +207,9 @@ bool DownloadManager::UseOtherVersion(const std::string& name) {
 }
 
 Task<> DownloadManager::FetchAssetBundle(std::string name, std::int32_t version) {
-  const auto requesting = RequestAssetBundle(name, version);
-  const auto bundle = co_await requesting;
+  const auto bundle = co_await RequestAssetBundle(name, version);
   if (!bundle) co_return;
-  const auto unloading = UnloadBundleInNextFrame(bundle, false);
-  co_await unloading;
+  co_await UnloadBundleInNextFrame(bundle, false);
 }
 
 Task<> DownloadManager::UnloadBundleInNextFrame(Ref<Bundle> bundle, bool unloadAllLoadedObjects) {
@@ -338,8 +332,7 @@ Task<VSLDownloadableResult> DownloadManager::Refresh(std::vector<std::string> na
     const auto offered = std::make_shared<AssetBundleReference>();
     offered->name = name;
     offered->version = version;
-    const auto asking = StorageManager::GetBundleData(name, version, offered);
-    co_await asking;
+    co_await StorageManager::GetBundleData(name, version, offered);
     if (!self) co_return Failed("The game ended");
     if (!offered->error.empty()) {
       result = Failed(offered->error);

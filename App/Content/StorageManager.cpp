@@ -39,8 +39,7 @@ Task<std::string> StorageManager::GetBytesTask(std::string path, std::string fil
   if (assetDownloadRule.endpoint != AssetDownloadEndpoint::AmazonWebService) {
     throw std::runtime_error("Single files come from the content server alone");
   }
-  const auto downloading = DravikStorageUtils::DownloadFile(AwsStorageManager::GetDirectAssetsFileUrl(path, file));
-  co_return co_await downloading;
+  co_return co_await DravikStorageUtils::DownloadFile(AwsStorageManager::GetDirectAssetsFileUrl(path, file));
 }
 
 Task<> StorageManager::GetBundleData(std::string name, std::int32_t version,
@@ -52,8 +51,7 @@ Task<> StorageManager::GetBundleData(std::string name, std::int32_t version,
       reference->url = AwsStorageManager::GetAssetBundleFileUrl(AssetBundlesUtils::GetPartialWebName(name, version));
       co_return;
     case AssetDownloadEndpoint::FirebaseWebService: {
-      const auto asking = FirebaseStorageManager::GetBundleData(name, version, reference);
-      co_await asking;
+      co_await FirebaseStorageManager::GetBundleData(name, version, reference);
     }
   }
 }

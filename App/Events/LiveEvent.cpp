@@ -117,14 +117,12 @@ Task<> LiveEvent::Load(int run) {
   const auto isCurrent = [self, run] { return self && self->_run == run; };
   Ref<Bundle> bundle;
   for (GrowingPause pause; isCurrent(); co_await RealSeconds(pause.Next())) {
-    const auto loading = GetService<IVSLAssetFactoryService>()->RequestAndCacheAssetBundle(_looks.bundle_name, _looks.bundle_version);
-    bundle = co_await loading;
+    bundle = co_await GetService<IVSLAssetFactoryService>()->RequestAndCacheAssetBundle(_looks.bundle_name, _looks.bundle_version);
     if (bundle) break;
   }
   if (!isCurrent()) co_return;
   if (!_looks.sprite_overrides.empty()) {
-    const auto dressing = DravikStorageUtils::PopulateSpriteOverrides(_looks.override_path, _looks.sprite_overrides, self);
-    co_await dressing;
+    co_await DravikStorageUtils::PopulateSpriteOverrides(_looks.override_path, _looks.sprite_overrides, self);
   }
   if (!isCurrent()) co_return;
   _bundle = bundle;

@@ -27,8 +27,7 @@ VSLPurchaseTrigger TriggerHere() {
 Task<std::optional<VSLFreePurchaseResponse>> ClaimFreeOffer(Ref<VSLBasePopup> popup, std::string source,
                                                              FreeOfferRequest ask) {
   for (int tries = 1; popup; ++tries) {
-    const auto asking = ask();
-    const auto answer = co_await asking;
+    const auto answer = co_await ask();
     if (answer) co_return *answer.reply;
     if (!answer.reply && tries < kClaimTries) {
       co_await Seconds(kClaimPause);

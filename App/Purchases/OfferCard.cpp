@@ -19,8 +19,7 @@ Task<Ref<Sprite>> IconOf(VSLBaseCurrencyData currency, std::int32_t firstLevel) 
   const auto& item = currency.ItemBaseData;
   const auto items = FindService<IVSLItemsService>();
   if (!items || !item || item->ItemType == VSLItemType()) co_return icon;
-  const auto loading = items->RequestIcon(*item);
-  co_return co_await loading;
+  co_return co_await items->RequestIcon(*item);
 }
 
 }  // namespace
@@ -30,8 +29,7 @@ Task<std::shared_ptr<VSLCurrenciesLayoutViewSettings>> BuildOfferCurrencies(std:
   const auto layout = std::make_shared<VSLCurrenciesLayoutViewSettings>();
   for (const auto& currency : currencies) {
     const auto view = std::make_shared<VSLCurrencyViewSettings>();
-    const auto loading = IconOf(currency, style.FirstIconLevel);
-    view->Icon = co_await loading;
+    view->Icon = co_await IconOf(currency, style.FirstIconLevel);
     view->IsEnabled = static_cast<bool>(view->Icon);
     view->Title = currency.title;
     view->CurrencyValue = Amount(currency.value);
@@ -79,8 +77,7 @@ Task<std::shared_ptr<VSLStoreOfferViewSettings>> BuildOfferCard(VSLPricingOfferD
   card->InfoToggleSettings = BuildOfferInfo(view.info_text, style);
   card->OfferPriceSettings = BuildOfferPrice(offer, style.FreeText);
   style.Amounts.IsWasValueStruck |= Has(view.decoration_type, StoreOfferDecorationType::WAS_VALUE);
-  const auto building = BuildOfferCurrencies(offer.currencies, style.Amounts);
-  card->CurrencyLayoutSettings = co_await building;
+  card->CurrencyLayoutSettings = co_await BuildOfferCurrencies(offer.currencies, style.Amounts);
   co_return card;
 }
 

@@ -6,8 +6,7 @@
 
 // What the card of an offer shows, for everybody who sells. The views are those of `Prefabs/store/offer`:
 //
-//   const auto building = BuildOfferCard(offer, "3", {.Key = "1"});
-//   const auto card = co_await building;  // waits for icons, so hold your view by Ref meanwhile
+//   const auto card = co_await BuildOfferCard(offer, "3", {.Key = "1"});  // waits for icons, so hold your view by Ref meanwhile
 //   card->OnEndPurchaseClickAnimationCallback.Add(this, &RollingOffer::OnBuy);  // is called with "3"
 //   VSLUIComponentsEvents::InvokeAction(typeid(VSLStoreOfferView), UIComponentActionType::update, GetNode(), card);
 namespace Vostrel {

@@ -102,8 +102,7 @@ Task<PurchaseOutcome> PurchaseResponseManager::Claim(VSLAfterPurchaseData after)
   _claim = after;
   {
     const Loading loading;
-    const auto asking = Ask<ConsumedFreeOfferResponse>("claim_free_offer", {}, FieldNameJson());
-    const auto answer = co_await asking;
+    const auto answer = co_await Ask<ConsumedFreeOfferResponse>("claim_free_offer", {}, FieldNameJson());
     // A reply reaches OnConsumedFreeOffer as a push; only a missing one is handled here.
     if (!answer.reply) Instance()->OnConsumedFreeOffer({});
   }
@@ -116,8 +115,7 @@ Task<PurchaseOutcome> PurchaseResponseManager::EndOf(VSLAfterPurchaseData purcha
     if (data.IsAbout(purchase)) ended.Complete(outcome);
   };
   const auto listening = PurchaseEndedEvent.Add(onEnded);
-  const auto ending = ended.Get();
-  const auto outcome = co_await ending;
+  const auto outcome = co_await ended.Get();
   Instance()->PurchaseEndedEvent.Remove(listening);
   co_return outcome;
 }

@@ -65,8 +65,7 @@ bool CanBeThanked() {
 
 // Returns whether the player closed the dialog himself: another screen or a log-out takes it away too.
 Task<bool> ShowThanks(PurchaseDataReponse::PurchaseData purchase) {
-  const auto loading = DownloadManager::Instance()->WaitForAssetBundle(kBundle, kPatience);
-  co_await loading;
+  co_await DownloadManager::Instance()->WaitForAssetBundle(kBundle, kPatience);
   const Ref dialog(DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::purchase_thanks, purchase));
   if (!dialog) co_return true;  // what he paid for is his without it
   const auto isRead = std::make_shared<bool>(false);
@@ -101,8 +100,7 @@ Task<> PurchaseSuccessController::ThankForAll() {
     while (isHere() && !CanBeThanked()) co_await NextFrame();
     bool isRead = false;
     if (isHere()) {
-      const auto showing = ShowThanks(thanks.purchase);
-      isRead = co_await showing;
+      isRead = co_await ShowThanks(thanks.purchase);
     }
     if (alive.expired()) co_return;
     if (isHere()) {

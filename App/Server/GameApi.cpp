@@ -24,9 +24,7 @@ Task<std::optional<std::string>> GameApi::Get(std::string name, Question questio
 Task<std::optional<std::string>> GameApi::GetUrl(std::string url, float timeout) {
   // Parameters and answers tell who the player is.
   VSLLogger::Log("GET " + url.substr(0, url.find('?')));
-  const auto asking =
-      Http::Get(std::move(url)).Timeout(std::chrono::milliseconds(static_cast<int>(timeout * 1000))).Answer();
-  const HttpAnswer answer = co_await asking;
+  const HttpAnswer answer = co_await Http::Get(std::move(url)).Timeout(std::chrono::milliseconds(static_cast<int>(timeout * 1000))).Answer();
   VSLLogger::Log(answer.failure ? "No answer: " + answer.failure->message
                                 : Format("{0}, {1} bytes", answer.status, answer.body.size()));
   co_return answer.IsSuccess() ? std::optional(answer.body) : std::nullopt;

@@ -29,8 +29,7 @@ Task<VSLHttpResponse> VSLHttpService::Exchange(VSLHttpRequest request) {
   call.Retries(request.MaxRetries);
 
   VSLLogger::Log(Format("Sending: {0} || {1}", request.HttpMethod, url));
-  const auto asking = call.Answer();
-  const HttpAnswer answer = co_await asking;
+  const HttpAnswer answer = co_await call.Answer();
   if (answer.failure) {
     VSLLogger::LogException(url + " gave no answer: " + answer.failure->message);
   } else {

@@ -37,8 +37,7 @@ Task<> Fetch(float timeout) {
   const auto& carrier = GeoManager::Instance()->GeoData.isp;
   if (!carrier.empty()) about[std::string(ConfigModel::PARAMETER_KEY_CARRIER)] = carrier;
   const auto before = Preferences::GetString(TEMP_ID_PREF_KEY);
-  const auto asking = GameApi::Get("init", {about, timeout});
-  const auto answer = co_await asking;
+  const auto answer = co_await GameApi::Get("init", {about, timeout});
   const std::string id(Trimmed(answer.value_or("")));
   if (!IsId(id)) co_return;
   // The sign-in screen may have got a newer one meanwhile.
@@ -102,8 +101,7 @@ Task<TemporaryIdHandler::Answer> TemporaryIdHandler::LoadTemporaryIdAsync(bool f
   }
   AnalyticsManager::LogEvent(VSLEventNames::request_user_init);
   ServerCommunicationService::Instance()->SendMessage(message, enableTimeout);
-  const auto answered = answer.Get();
-  co_return co_await answered;
+  co_return co_await answer.Get();
 }
 
 }  // namespace Vostrel

@@ -20,7 +20,7 @@ std::size_t ArgumentsOf(std::string_view function) {
   for (std::size_t i = 0; i < function.size(); ++i) {
     if (function[i] == '<') ++depth;
     if (function[i] == '>') --depth;
-    if (function[i] == '(' && depth == 0 && i > 0 && function[i - 1] != ' ') return i;
+    if (function[i] == '(' && depth == 0 && i > 0 && function[i - 1] != ' ' && !function.substr(i).starts_with("(anonymous ")) return i;
   }
   return std::string_view::npos;
 }
@@ -28,9 +28,8 @@ std::size_t ArgumentsOf(std::string_view function) {
 }  // namespace
 
 std::string_view MethodName(std::string_view function) {
-  function = function.substr(0, function.find(" [with "));
-  // A lambda logs as the method that it stands in: g++, then clang.
-  function = function.substr(0, function.find("::<lambda"));
+  function = function.substr(0, function.find(" ["));  // a template's arguments
+  // A lambda logs as the method that it stands in.
   function = function.substr(0, function.find("::(anonymous class)"));
   function = function.substr(0, ArgumentsOf(function));
   if (const auto at = function.find("operator"); at != std::string_view::npos) return function.substr(at);

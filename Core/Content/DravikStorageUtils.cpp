@@ -28,14 +28,13 @@ struct NoAnswer : std::runtime_error {
 };
 
 Task<std::string> BodyOf(std::string url) {
-  const auto asking = Http::Get(url)
+  const HttpAnswer answer = co_await Http::Get(url)
                           .Header("Accept", "*/*")
                           .Timeout(TIMEOUT)
                           .ConnectTimeout(TIMEOUT)
                           .MaxBytes(64 << 20)
                           .Retries(3)
                           .Answer();
-  const HttpAnswer answer = co_await asking;
   if (answer.failure) throw NoAnswer(answer.failure->message);
   if (!answer.IsSuccess()) throw std::runtime_error(answer.Problem());
   co_return answer.body;
@@ -128,8 +127,7 @@ Task<Ref<Sprite>> DravikStorageUtils::LoadSpriteFromLocalStorage(std::string pat
     VSLLogger::LogError("Could not load file info " + path + " " + fileName + " " + root.string());
     co_return nullptr;
   }
-  const auto loading = CreateAndLoadSprite(*bytes);
-  const auto sprite = co_await loading;
+  const auto sprite = co_await CreateAndLoadSprite(*bytes);
   std::error_code ignored;
   if (!sprite) std::filesystem::remove(root / path / fileName, ignored);
   co_return sprite;

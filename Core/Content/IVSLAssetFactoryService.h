@@ -25,8 +25,7 @@ class IVSLAssetFactoryService : public virtual IVSLBaseService {
   // A path without a bundle is an exception.
   template <class T>
   Task<Ref<T>> RequestAssetLoad(std::string assetPath, std::int32_t bundleVersion = 1) {
-    const auto loading = LoadAsset(TypeOf<T>(), std::move(assetPath), bundleVersion);
-    const Ref<Object> asset = co_await loading;
+    const Ref<Object> asset = co_await LoadAsset(TypeOf<T>(), std::move(assetPath), bundleVersion);
     co_return dynamic_cast<T*>(asset.Get());
   }
   template <class T>
@@ -38,8 +37,7 @@ class IVSLAssetFactoryService : public virtual IVSLBaseService {
   // Copies an asset and gives the copy's component. Without a parent the copy becomes a root of the scene.
   template <class T>
   Task<Ref<T>> RequestAssetCreate(std::string assetPath, std::int32_t bundleVersion = 1, Ref<Node> parent = {}) {
-    const auto creating = CreateCopy(assetPath, bundleVersion, std::move(parent));
-    const Ref<Node> copy = co_await creating;
+    const Ref<Node> copy = co_await CreateCopy(assetPath, bundleVersion, std::move(parent));
     co_return ComponentOf<T>(copy, Format("{0} {1}", assetPath, bundleVersion));
   }
   template <class T>
@@ -64,8 +62,7 @@ class IVSLAssetFactoryService : public virtual IVSLBaseService {
   template <class T>
   Task<std::optional<T>> RequestJsonAsset(VSLAssetConfigData configData) {
     T record{};
-    const auto reading = ReadJsonAsset(std::move(configData), ValueTypeOf<T>(), &record);
-    if (co_await reading) co_return std::move(record);
+    if (co_await ReadJsonAsset(std::move(configData), ValueTypeOf<T>(), &record)) co_return std::move(record);
     co_return std::nullopt;
   }
 

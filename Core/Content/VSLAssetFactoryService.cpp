@@ -26,8 +26,7 @@ Task<Ref<Bundle>> VSLAssetFactoryService::RequestAndCacheAssetBundle(std::string
   }
   Ref<Bundle> bundle;
   if (const auto manager = IVSLDownloadManager::Current; manager && !bundleName.empty()) {
-    const auto request = manager->RequestAssetBundle(bundleName, bundleVersion);
-    bundle = co_await request;
+    bundle = co_await manager->RequestAssetBundle(bundleName, bundleVersion);
   }
   if (!bundle) VSLLogger::LogException("Failed to load bundle " + bundleName);
   else if (self) _cachedBundles.try_emplace(bundleName, bundle);
@@ -37,11 +36,9 @@ Task<Ref<Bundle>> VSLAssetFactoryService::RequestAndCacheAssetBundle(std::string
 Task<Ref<Object>> VSLAssetFactoryService::LoadAsset(const TypeInfo& type, std::string assetPath, std::int32_t bundleVersion) {
   const auto [bundleName, assetName] = SplitAssetPath(assetPath);
   try {
-    const auto opening = RequestAndCacheAssetBundle(bundleName, bundleVersion);
-    const Ref<Bundle> bundle = co_await opening;
+    const Ref<Bundle> bundle = co_await RequestAndCacheAssetBundle(bundleName, bundleVersion);
     if (!bundle) co_return nullptr;
-    const auto loading = bundle->LoadAsync(type, assetName);
-    const Ref<Object> asset = co_await loading;
+    const Ref<Object> asset = co_await bundle->LoadAsync(type, assetName);
     if (asset) co_return asset;
     VSLLogger::LogException(Format("Asset Requested - {0}, Assets in bundle {1}: {2}", assetName, bundleName,
                                    bundle ? Joined(bundle->Names(), ", ") : ""));
@@ -56,8 +53,7 @@ Task<Ref<Sprite>> VSLAssetFactoryService::RequestSpriteLoadFromAtlas(VSLAssetCon
   const std::string failure = "Failed to load sprite " + configData.AssetName + " from bundle " + configData.BundlePath;
   try {
     const auto [sheet, name] = SplitAssetPath(configData.AssetName);
-    const auto opening = RequestAndCacheAssetBundle(configData.BundlePath, configData.Version);
-    const Ref<Bundle> bundle = co_await opening;
+    const Ref<Bundle> bundle = co_await RequestAndCacheAssetBundle(configData.BundlePath, configData.Version);
     for (Sprite* sprite : bundle->SpritesOf(sheet)) {
       if (sprite && sprite->name == name) co_return sprite;
     }
@@ -71,8 +67,7 @@ Task<Ref<Sprite>> VSLAssetFactoryService::RequestSpriteLoadFromAtlas(VSLAssetCon
 
 Task<Ref<Node>> VSLAssetFactoryService::CreateCopy(std::string assetPath, std::int32_t bundleVersion, Ref<Node> parent) {
   VSLLogger::Log(Format("RequestAssetCreate {0} {1}", assetPath, bundleVersion));
-  const auto loading = RequestAssetLoad<Node>(assetPath, bundleVersion);
-  const Ref<Node> original = co_await loading;
+  const Ref<Node> original = co_await RequestAssetLoad<Node>(assetPath, bundleVersion);
   if (original) co_return &original->Copy(parent.Get());
   VSLLogger::LogException(Format("RequestAssetCreate failed to load {0} {1}", assetPath, bundleVersion));
   co_return nullptr;
@@ -80,8 +75,7 @@ Task<Ref<Node>> VSLAssetFactoryService::CreateCopy(std::string assetPath, std::i
 
 Task<std::vector<Ref<Node>>> VSLAssetFactoryService::RequestAssetsCreate(std::string assetPath, std::int32_t amount,
                                                                          std::int32_t bundleVersion) {
-  const auto loading = RequestAssetLoad<Node>(std::move(assetPath), bundleVersion);
-  const Ref<Node> original = co_await loading;
+  const Ref<Node> original = co_await RequestAssetLoad<Node>(std::move(assetPath), bundleVersion);
   std::vector<Ref<Node>> copies;
   for (std::int32_t i = 0; i < amount; ++i) copies.push_back(&original->Copy());
   co_return copies;
@@ -107,8 +101,7 @@ Node& VSLAssetFactoryService::RequestLocalAssetCreate(const std::string& assetNa
 
 Task<bool> VSLAssetFactoryService::ReadJsonAsset(VSLAssetConfigData configData, const ValueType& type, void* record) {
   try {
-    const auto opening = RequestAndCacheAssetBundle(configData.BundlePath, configData.Version);
-    const Ref<Bundle> bundle = co_await opening;
+    const Ref<Bundle> bundle = co_await RequestAndCacheAssetBundle(configData.BundlePath, configData.Version);
     auto name = configData.AssetName;
     if (name.ends_with(".json")) name.resize(name.size() - 5);  // servers may name the file
     const auto* text = bundle->Load<TextAsset>(name);

@@ -63,8 +63,7 @@ Task<> VSLPoolService::InitPool(std::string key, std::int32_t amount, std::int32
   Node& parent = Node::New(key, _poolsHolder->Find(HolderOf(type)));
   _pools[key] = {std::move(tag), &parent, {}, {}};
   VSLLogger::Log(Format("InitPool - {0}, amount: {1}", key, amount));
-  const auto generating = GenerateObjects(key, amount, bundleVersion, std::move(overrideName));
-  co_await generating;
+  co_await GenerateObjects(key, amount, bundleVersion, std::move(overrideName));
   // A pool for which nothing came can be asked for again.
   if (amount > 0 && IsPoolExist(key) && TotalObjectCount(key) == 0) ClearPool(key);
 }
@@ -73,8 +72,7 @@ Task<> VSLPoolService::InitPools(OrderedMap<std::string, std::int32_t> amounts, 
                                  VSLPoolableType type, std::string tag) {
   co_await EndWith(this);
   for (const auto& [key, amount] : amounts) {
-    const auto pool = InitPool(key, amount, bundleVersion, type, tag, {});
-    co_await pool;
+    co_await InitPool(key, amount, bundleVersion, type, tag, {});
   }
 }
 
@@ -87,8 +85,7 @@ Task<> VSLPoolService::GenerateObjects(std::string key, std::int32_t amount, std
   const Ref<VSLPoolService> self = this;
   try {
     _pools.at(key);
-    const auto creating = _factoryService->RequestAssetsCreate(key, amount, bundleVersion);
-    const auto copies = co_await creating;
+    const auto copies = co_await _factoryService->RequestAssetsCreate(key, amount, bundleVersion);
     const auto pool = self ? _pools.find(key) : _pools.end();
     for (const auto& copy : copies) {
       if (!self || pool == _pools.end()) {  // cleared meanwhile

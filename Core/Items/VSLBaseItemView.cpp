@@ -51,8 +51,7 @@ Task<> VSLBaseItemView::ShowIcon(VSLItemBaseData item, float delaySeconds) {
   const int request = ++_iconRequest;
   if (delaySeconds > 0) co_await Seconds(delaySeconds);
   if (!_itemsService) co_return;
-  const auto loading = _itemsService->RequestIcon(item);
-  const Ref<Sprite> found = co_await loading;
+  const Ref<Sprite> found = co_await _itemsService->RequestIcon(item);
   if (request != _iconRequest) co_return;
   icon->sprite = found;
   icon->SetEnabled(static_cast<bool>(found));

@@ -40,8 +40,7 @@ void VSLItemsService::OnFirstLobby() {
 
 Task<> VSLItemsService::OnCurrencyRewards(VSLItemsPushData push) {
   RewardsClaimed(push.items);
-  const auto creating = _factoryService->RequestAssetCreate<Node>("general_rewards/InGameCurrencyRewardToast");
-  const Ref<Node> toast = co_await creating;
+  const Ref<Node> toast = co_await _factoryService->RequestAssetCreate<Node>("general_rewards/InGameCurrencyRewardToast");
   const auto game = IVSLPopupSurroundings::Current;
   if (toast && game) game->ShowToaster("currency_reward_toast", *toast, push);
 }
@@ -145,8 +144,7 @@ Task<Ref<Sprite>> VSLItemsService::RequestPackIcon(VSLItemBaseData item) {
     co_return Ref<Sprite>();
   }
   if (!_packsData && _httpService) {
-    const auto asking = _httpService->SendHttpRequestAsync<VSLPacksDataResponse>({.Path = {"album", "packs"}});
-    if (const auto answer = co_await asking; answer && !answer->ErrorData) {
+    if (const auto answer = co_await _httpService->SendHttpRequestAsync<VSLPacksDataResponse>({.Path = {"album", "packs"}}); answer && !answer->ErrorData) {
       _packsData = std::make_shared<VSLPacksDataResponse>(*answer);
     }
   }

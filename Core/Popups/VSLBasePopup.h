@@ -94,7 +94,7 @@ class VSLBasePopupOf : public VSLBasePopup {
   static void Describe(Description<VSLBasePopupOf>& d) { d.template Base<VSLBasePopup>(); }
 
   void InitPopup(std::shared_ptr<VSLBasePopupData> popupData) override {
-    dynamic_cast<TData&>(*popupData);  // throws on a request for another popup
+    (void)dynamic_cast<TData&>(*popupData);  // throws on a request for another popup
     VSLBasePopup::InitPopup(std::move(popupData));
   }
 

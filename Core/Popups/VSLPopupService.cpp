@@ -78,8 +78,7 @@ Task<> VSLPopupService::LoadAndAdd(std::shared_ptr<VSLBasePopupData> popupData) 
   _loadingPopupIDs.push_back(id);
   VSLLogger::Log("Start # Download asset" + popupData->PopupAssetName);
   try {
-    const auto loading = _factoryService->RequestAssetLoad<Node>(popupData->PopupAssetName, popupData->BundleVersion);
-    popupData->OriginalAsset = co_await loading;
+    popupData->OriginalAsset = co_await _factoryService->RequestAssetLoad<Node>(popupData->PopupAssetName, popupData->BundleVersion);
   } catch (const std::exception& error) {
     VSLLogger::LogException(error);
   }
@@ -304,9 +303,8 @@ void VSLPopupService::InitMainCanvas() {
 
 Task<> VSLPopupService::ReplaceMainCanvas() {
   co_await EndWith(this);
-  const auto loading = _factoryService->RequestAssetLoad<Node>(
+  const Ref<Node> original = co_await _factoryService->RequestAssetLoad<Node>(
       VSLAssetConfigData(std::string(MAIN_CANVAS_BUNDLE_NAME), std::string(MAIN_CANVAS_ASSET_NAME)));
-  const Ref<Node> original = co_await loading;
   if (!original) {
     VSLLogger::LogException(
         Format("Failed to load asset {0} from bundle {1}", MAIN_CANVAS_ASSET_NAME, MAIN_CANVAS_BUNDLE_NAME));

@@ -25,8 +25,7 @@ void VSLConnectionService::Init() {
 Routine VSLConnectionService::Watch() {
   const auto address = Settings::Get("pingAddress", "");
   while (!address.empty()) {
-    const auto asking = Http::Get(address).Timeout(MAX_LATENCY).Answer();
-    const HttpAnswer answer = co_await asking;
+    const HttpAnswer answer = co_await Http::Get(address).Timeout(MAX_LATENCY).Answer();
     const auto state = answer.failure ? VSLConnectionState::DISCONNECTED : VSLConnectionState::CONNECTED;
     _sameInARow = state == _state ? _sameInARow + 1 : 1;
     SetState(state);

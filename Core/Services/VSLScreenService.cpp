@@ -17,8 +17,7 @@ void VSLScreenService::Describe(Description<VSLScreenService>& d) {
 
 Task<> VSLScreenService::Change(VSLScreenType screenType) {
   const Ref<VSLScreenService> self = this;
-  const auto creating = _factoryService->RequestAssetCreate<VSLScreenLoader>("General/ScreenDefaultLoader");
-  const Ref<VSLScreenLoader> loader = co_await creating;
+  const Ref<VSLScreenLoader> loader = co_await _factoryService->RequestAssetCreate<VSLScreenLoader>("General/ScreenDefaultLoader");
   const Callback<> changed = [self, screenType] { self->OnScreenChanged(screenType); };
   loader->Init({screenType, changed});
 }

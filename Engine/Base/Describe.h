@@ -484,7 +484,7 @@ struct MapTraits {
 
 template <class E>
 void Renew(std::optional<E>& holder) {
-  holder.emplace();
+  holder = E{};
 }
 template <class E>
 void Renew(std::shared_ptr<E>& holder) {

@@ -1,6 +1,11 @@
 #pragma once
 
+// The standard library's stable sorts call a function that it has itself marked as deprecated.
+#pragma GCC diagnostic push
+#pragma GCC diagnostic ignored "-Wdeprecated-declarations"
 #include <algorithm>
+#pragma GCC diagnostic pop
+
 #include <chrono>
 #include <coroutine>
 #include <functional>

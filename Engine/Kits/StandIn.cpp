@@ -97,7 +97,7 @@ void PractiseStore(StandIn& kits, const Script& scripted) {
       kits.Raise("store.purchased", JsonObject{{"id", id}, {"receipt", pay(id)}});
     });
   };
-  kits.AnswerWith("store.initialize", [=, &kits](const JsonObject& arguments) {
+  kits.AnswerWith("store.initialize", [=](const JsonObject& arguments) {
     auto opened = scripted("store.initialize");
     if (!opened.is_object()) opened = JsonObject();
     const auto prices = scripted("store.products");
@@ -118,7 +118,7 @@ void PractiseStore(StandIn& kits, const Script& scripted) {
     opened.get_object()["products"] = std::move(products);
     return opened;
   });
-  kits.AnswerWith("store.buy", [=, &kits](const JsonObject& arguments) -> Json {
+  kits.AnswerWith("store.buy", [=](const JsonObject& arguments) -> Json {
     const auto id = Text(arguments, "id");
     const auto answer = scripted("store.buy");
     const auto& pending = answer.is_object() ? Member(answer.get_object(), "pendingSeconds") : Json();
@@ -178,7 +178,7 @@ void PractiseAccounts(StandIn& kits, const Script& scripted) {
     answer.get_object()["raw"] = raw;
     return answer;
   });
-  kits.AnswerWith("attribution.generateInviteLink", [=, &kits](const JsonObject& arguments) {
+  kits.AnswerWith("attribution.generateInviteLink", [=](const JsonObject& arguments) {
     auto link = scripted("attribution.generateInviteLink");
     if (link.is_object() || !link.is_string()) return link;
     std::string url(link.get_string());

@@ -84,11 +84,7 @@ struct RealSeconds : Wait {
 
 // Goes on at once when the condition already holds. A failing condition fails the coroutine that waits.
 struct Until : Wait {
-  template <class F>
-  explicit Until(F&& condition) : _condition(std::forward<F>(condition)) {
-    static_assert(std::is_lvalue_reference_v<F> || std::is_trivially_destructible_v<F>,
-                  "GCC 12 destroys what a lambda within co_await captures twice: give the lambda a name first");
-  }
+  explicit Until(std::function<bool()> condition) : _condition(std::move(condition)) {}
   bool await_ready() const { return _condition(); }
   bool IsOver() override {
     try {

@@ -65,7 +65,7 @@ class Component : public Object {
 
   Node* _node = nullptr;
   const TypeInfo* _type = nullptr;
-  bool _enabled = true, _created = false, _awake = false, _started = false, _dying = false;
+  bool _enabled = true, _created = false, _awake = false, _started = false;
   std::vector<Subscription> _subscriptions;
 };
 

@@ -11,8 +11,7 @@ template <class T>
 Task<std::optional<T>> AskAlbum(VSLHttpRequest request) {
   request.Path.insert(request.Path.begin(), "album");
   request.ReadTimeout = 15;  // somebody may be waiting before a pack
-  const auto asking = GetService<IVSLHttpService>()->SendHttpRequestAsync<T>(std::move(request));
-  auto reply = co_await asking;
+  auto reply = co_await GetService<IVSLHttpService>()->SendHttpRequestAsync<T>(std::move(request));
   if (!reply) {
     VSLLogger::LogError(FullTypeName<T>() + " is null");
   } else if (const auto error = reply->ErrorData) {

@@ -98,8 +98,7 @@ void VSLAlbumCollectionService::OnItemsRewarded(const VSLOnItemsRewardEvent& eve
 // The server may know of them already, or only in a while.
 Task<> VSLAlbumCollectionService::TakePacks(std::vector<VSLItemIDAmountPair> packs) {
   co_await EndWith(this);
-  const auto fetching = FetchPendingPacks();
-  const bool isFetched = co_await fetching;
+  const bool isFetched = co_await FetchPendingPacks();
   for (const auto& won : packs) {
     const auto known = std::ranges::find(_pendingPacks, won.ItemID, &VSLItemIDAmountPair::ItemID);
     if (!isFetched || known == _pendingPacks.end()) _pendingPacks.push_back(won);
@@ -115,8 +114,7 @@ void VSLAlbumCollectionService::OnSitout(const VSLOnSitoutEvent&) {
 
 Task<bool> VSLAlbumCollectionService::FetchPendingPacks() {
   co_await EndWith(this);
-  const auto asking = AskAlbum<VSLPendingPacksData>({.Path = {"state", "packs"}});
-  const auto pending = co_await asking;
+  const auto pending = co_await AskAlbum<VSLPendingPacksData>({.Path = {"state", "packs"}});
   if (pending) _pendingPacks = pending->PendingPacks;
   co_return pending.has_value();
 }
@@ -127,9 +125,8 @@ Task<std::optional<VSLUnpackResponseBody>> VSLAlbumCollectionService::RequestUnp
     VSLLogger::LogError(Format("RequestUnpack, Service IsReady: {0} IsInit: {1}", _isReady, _isInit));
     co_return std::nullopt;
   }
-  const auto asking = AskAlbum<VSLUnpackResponseBody>(
+  const auto reply = co_await AskAlbum<VSLUnpackResponseBody>(
       {.Path = {"unpack"}, .HttpMethod = "POST", .Body = VSLUnpackRequestBody{packIds}});
-  const auto reply = co_await asking;
   if (!reply) {
     _hasUnpackFailed = true;
     LearnHowThingsStand();
@@ -163,8 +160,7 @@ Task<std::optional<VSLStarterPackResponseBody>> VSLAlbumCollectionService::Reque
     VSLLogger::LogError(Format("RequestStarterPack, Service IsReady: {0} IsInit: {1}", _isReady, _isInit));
     co_return std::nullopt;
   }
-  const auto asking = AskAlbum<VSLStarterPackResponseBody>({.Path = {"packs", "starter"}});
-  const auto reply = co_await asking;
+  const auto reply = co_await AskAlbum<VSLStarterPackResponseBody>({.Path = {"packs", "starter"}});
   if (!reply || !reply->Packs) co_return std::nullopt;
   _itemService->RewardsClaimed(*reply->Packs);
   co_return reply;
@@ -199,8 +195,7 @@ Task<> VSLAlbumCollectionService::CheckBalance(float afterSeconds) {
 
 Task<> VSLAlbumCollectionService::RequestReset() {
   co_await EndWith(this);
-  const auto asking = AskAlbum<VSLAlbumEconomyState>({.Path = {"reset"}, .HttpMethod = "POST"});
-  if (const auto economy = co_await asking) Album().BeginAnew(*economy);
+  if (const auto economy = co_await AskAlbum<VSLAlbumEconomyState>({.Path = {"reset"}, .HttpMethod = "POST"})) Album().BeginAnew(*economy);
   else ShowInfo("The album couldn’t be started anew. Please check your connection.");
 }
 
@@ -222,9 +217,8 @@ Task<> VSLAlbumCollectionService::RequestDuplicateStoreExchange(std::shared_ptr<
   }
   _isRequestingExchange = true;
   const auto hold = _event.Hold();
-  const auto asking = AskAlbum<VSLAlbumDuplicateStoreResponse>(
+  const auto reply = co_await AskAlbum<VSLAlbumDuplicateStoreResponse>(
       {.Path = {"exchange"}, .HttpMethod = "POST", .Body = VSLAlbumDuplicateStoreBody{item->ItemID}});
-  const auto reply = co_await asking;
   _isRequestingExchange = false;
   VSLOnDuplicateStorePurchaseComplete outcome(reply.has_value(), item->ItemID);
   if (reply) {
@@ -237,8 +231,7 @@ Task<> VSLAlbumCollectionService::RequestDuplicateStoreExchange(std::shared_ptr<
     VSLLogger::LogError("Failed to exchange duplicate store item " + item->ItemID);
     ShowInfo("The exchange didn’t go through. Please check your connection.");
     CheckBalance(0);
-    const auto learning = LearnHowThingsStand();
-    co_await learning;
+    co_await LearnHowThingsStand();
   }
   _eventsService->InvokeVSLEvent(outcome);
 }

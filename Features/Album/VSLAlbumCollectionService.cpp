@@ -55,15 +55,12 @@ AlbumCollection& VSLAlbumCollectionService::Album() const {
 Task<bool> VSLAlbumCollectionService::Fetch() {
   co_await EndWith(this);
   if (!_featuresToggleService->GetFeatureData("album")) co_return false;  // the server may still name it
-  const auto packs = AskAlbum<VSLPacksDataResponse>({.Path = {"packs"}});
-  if (auto reply = co_await packs) _packsData = std::move(*reply);
+  if (auto reply = co_await AskAlbum<VSLPacksDataResponse>({.Path = {"packs"}})) _packsData = std::move(*reply);
   else co_return false;
-  const auto state = AskAlbum<VSLCardAlbumCollectionState>({.Path = {"state"}});
-  if (auto reply = co_await state) _featureData = std::move(*reply);
+  if (auto reply = co_await AskAlbum<VSLCardAlbumCollectionState>({.Path = {"state"}})) _featureData = std::move(*reply);
   else co_return false;
   if (_featureData.TimeToEndUtc == DateTime()) co_return false;  // it says nothing
-  const auto economy = AskAlbum<VSLAlbumEconomyState>({.Path = {"economy"}});
-  if (auto reply = co_await economy) _economyData = std::move(*reply);
+  if (auto reply = co_await AskAlbum<VSLAlbumEconomyState>({.Path = {"economy"}})) _economyData = std::move(*reply);
   else co_return false;
 
   _itemService->OnPacksDataReceived(std::make_shared<VSLPacksDataResponse>(_packsData));
@@ -81,13 +78,11 @@ Task<bool> VSLAlbumCollectionService::Fetch() {
 Task<> VSLAlbumCollectionService::OnContent() {
   co_await EndWith(this);
   _isReady = false;
-  const auto reading = _factoryService->RequestJsonAsset<VSLAlbumClientData>(_economyData.AlbumConfigData.AlbumArtAssetData);
-  auto content = co_await reading;
+  auto content = co_await _factoryService->RequestJsonAsset<VSLAlbumClientData>(_economyData.AlbumConfigData.AlbumArtAssetData);
   if (!content) co_return;
   const auto others = content->PreDownloadBundles;
   for (const auto& bundle : others) {
-    const auto loading = _factoryService->RequestAndCacheAssetBundle(bundle);
-    co_await loading;
+    co_await _factoryService->RequestAndCacheAssetBundle(bundle);
   }
   const auto sets = static_cast<std::int32_t>(content->Sets.size());
   const auto views = content->AlbumPrefabsData;
@@ -97,11 +92,9 @@ Task<> VSLAlbumCollectionService::OnContent() {
       {views.CardPrefabDataForSetPage, views.CardsSetPageAmount}, {views.SetIconPrefabData, views.SetIconPoolAmount},
       {views.SetIconNavigationPrefabData, views.SetIconPoolAmount}};
   for (const auto& [view, amount] : pools) {
-    const auto making = _poolService->InitPool(view, amount);
-    co_await making;
+    co_await _poolService->InitPool(view, amount);
   }
-  const auto pending = FetchPendingPacks();
-  co_await pending;
+  co_await FetchPendingPacks();
   if (!_event.IsReady()) co_return;  // it has ended meanwhile
   RegisterSelf();
   SetReady();
@@ -119,10 +112,8 @@ void VSLAlbumCollectionService::OnEnded() {
 
 Task<> VSLAlbumCollectionService::LearnHowThingsStand() {
   co_await EndWith(this);
-  const auto asking = AskAlbum<VSLCardAlbumCollectionState>({.Path = {"state"}});
-  if (const auto state = co_await asking; state && _isReady) Album().TakeState(*state);
-  const auto pending = FetchPendingPacks();
-  co_await pending;
+  if (const auto state = co_await AskAlbum<VSLCardAlbumCollectionState>({.Path = {"state"}}); state && _isReady) Album().TakeState(*state);
+  co_await FetchPendingPacks();
 }
 
 // ---- Its screen
@@ -183,8 +174,7 @@ std::shared_ptr<VSLAssetConfigData> VSLAlbumCollectionService::ProvideIconConfig
 Task<Ref<Sprite>> VSLAlbumCollectionService::ProvideIcon(VSLItemBaseData item) {
   const auto icon = ProvideIconConfig(item);
   if (!icon) co_return Ref<Sprite>();
-  const auto loading = _factoryService->RequestSpriteLoadFromAtlas(*icon);
-  co_return co_await loading;
+  co_return co_await _factoryService->RequestSpriteLoadFromAtlas(*icon);
 }
 
 const std::set<VSLItemType>& VSLAlbumCollectionService::ItemType() const {

@@ -46,8 +46,7 @@ Task<> VSLAlbumDuplicateStoreItemView::Exchange() {
   co_await EndWith(this);
   affordable->SetActive(false);
   waiting->SetActive(true);
-  const auto exchanging = _albumService->RequestDuplicateStoreExchange(InjectedData);
-  co_await exchanging;
+  co_await _albumService->RequestDuplicateStoreExchange(InjectedData);
   SetView();
 }
 

@@ -20,8 +20,7 @@ void VSLAlbumFtueSequencerComponent::ExecuteStep(std::int32_t stepIndex) {
 Task<> VSLAlbumFtueSequencerComponent::GiveStarterPack() {
   co_await EndWith(this);
   EventsService->AddEventListener(this, &VSLAlbumFtueSequencerComponent::OnPopupClosed);
-  const auto asking = _albumService->RequestStarterPack();
-  const auto pack = co_await asking;
+  const auto pack = co_await _albumService->RequestStarterPack();
   if (pack) EventsService->InvokeVSLEvent(VSLOnFeatureFTUEStepEvent(InjectedData.EventFeatureName, kGotStarterPack));
   if (pack && !pack->Packs->empty()) co_return;
   EventsService->RemoveEventListener(this, &VSLAlbumFtueSequencerComponent::OnPopupClosed);

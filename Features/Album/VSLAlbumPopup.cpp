@@ -196,8 +196,7 @@ Task<> VSLAlbumPopup::ResetAlbum() {
   resetSection->SetActive(false);
   loadingSection->SetActive(true);
   albumCompleteSequence->OnResetButtonClicked();
-  const auto resetting = _albumService->RequestReset();
-  co_await resetting;
+  co_await _albumService->RequestReset();
   ShowRewards();
 }
 

@@ -61,8 +61,7 @@ Task<> VSLAlbumUnpackPopup::CreatePack() {
   const auto& packs = Data().PacksData;
   const auto* graphics = _currentPackIndex < packs.size() ? _albumService->GetPackGraphicsData(packs[_currentPackIndex]) : nullptr;
   if (graphics && graphics->UnpackGraphics) {
-    const auto creating = _factoryService->RequestAssetCreate<VSLPackAnimationsComponent>(*graphics->UnpackGraphics);
-    _packAnimations = co_await creating;
+    _packAnimations = co_await _factoryService->RequestAssetCreate<VSLPackAnimationsComponent>(*graphics->UnpackGraphics);
   }
   if (_packAnimations) {
     Node& pack = _packAnimations->GetNode();
@@ -101,8 +100,7 @@ Routine VSLAlbumUnpackPopup::Unpack() {
       return !pachinko || !pachinko->IsAwaitingRewards || Clock::Time() > clicked + kForPachinko;
     };
     co_await Until(isTold);
-    const auto asking = _albumService->RequestUnpack(Data().PacksData);
-    const auto reply = co_await asking;
+    const auto reply = co_await _albumService->RequestUnpack(Data().PacksData);
     if (!reply || reply->Packs.empty()) {
       VSLLogger::LogException("RequestUnpack failed, closing popup");
       ShowInfo("The pack didn’t open just now. Whatever is in it stays yours.");

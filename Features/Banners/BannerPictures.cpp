@@ -26,8 +26,7 @@ Task<> FetchOne(std::string path, std::string name, std::function<void(Ref<Sprit
     VSLLogger::LogException("Refused the picture " + path + "/" + name);
     co_return;
   }
-  const auto fetching = DravikStorageUtils::FetchSpriteAndSave(BannerPictures::Folder(), path, name);
-  const Ref<Sprite> sprite = co_await fetching;
+  const Ref<Sprite> sprite = co_await DravikStorageUtils::FetchSpriteAndSave(BannerPictures::Folder(), path, name);
   if (sprite) take(sprite);
   else VSLLogger::LogError("Loading asset " + path + "/" + name + " failed.");
 }

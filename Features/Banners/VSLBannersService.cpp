@@ -216,8 +216,7 @@ Task<> VSLBannersService::DownloadBannerAssets(Banner banner) {
   if (!_downloading.insert(banner->id).second) co_return;
   co_await EndWith(this);
   const auto pictures = _pictures[banner->id];
-  const auto fetching = BannerPictures::Fetch(banner, pictures);
-  co_await fetching;
+  co_await BannerPictures::Fetch(banner, pictures);
   _downloading.erase(banner->id);
   // The list may have changed meanwhile.
   const auto current = GetBannerInfo(banner->id);
@@ -234,7 +233,7 @@ Task<> VSLBannersService::DownloadBannerAssets(Banner banner) {
 
 // ---- Showing
 
-bool VSLBannersService::IsReady(const VSLBannerInfo& banner) const {
+bool VSLBannersService::CanBeShown(const VSLBannerInfo& banner) const {
   const auto pictures = GetBannerAssetsInfoById(banner.id);
   return pictures && pictures->isLoaded && banner.isCashierValid && banner.expire > 0 &&
          (!NeedsStore(banner.banner_type) || _purchaseService->IsStoreControllerInitialized());
@@ -249,7 +248,7 @@ void VSLBannersService::ShowBanners() {
 }
 
 void VSLBannersService::TryShowBannerAndIcon(const Banner& banner) {
-  if (!IsReady(*banner)) return;
+  if (!CanBeShown(*banner)) return;
   if (IsForLobby(*banner) && _lobbyIconHolder && !_lobbyIconHolder->Find(NameOf(*banner))) {
     CreateIcon(*banner, _lobbyIconHolder.Get(), VSLBannerIconLocation::lobby, ++_iconsCount);
     // The icons keep the list's order, in whatever order their pictures arrive.
@@ -274,7 +273,7 @@ void VSLBannersService::OnIconButtonClick(const Banner& banner) {
 IVSLBannersService::Banner VSLBannersService::FindTriggered(std::string_view trigger) const {
   const auto found = std::ranges::find_if(
       _banners, [&](const Banner& banner) { return banner->extra && banner->extra->custom_trigger == trigger; });
-  return found == _banners.end() || !IsReady(**found) ? nullptr : *found;
+  return found == _banners.end() || !CanBeShown(**found) ? nullptr : *found;
 }
 
 void VSLBannersService::ShowTriggered(std::string_view trigger) {
@@ -305,7 +304,7 @@ void VSLBannersService::UpdateTableIcon() {
   if (!_isAtTable) return;
   const auto found = std::ranges::find_if(_banners, [this](const Banner& banner) {
     return IsForTable(*banner) && !banner->activated && (!_isPrivateTable || banner->show_in_private) &&
-           IsReady(*banner);
+           CanBeShown(*banner);
   });
   if (_tableIcon && found != _banners.end() && (*found)->id == _tableIconId) return;
   if (_tableIcon) CloseTableIconRequest.SafeInvoke(_tableIconId);

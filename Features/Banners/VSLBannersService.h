@@ -52,7 +52,7 @@ class VSLBannersService : public VSLBaseService, public IVSLBannersService {
   void Forget();  // drops all banners at a log-out
   void SortByPriority();
   bool WaitsForAnotherLobby(const VSLBannerInfo& banner) const;
-  bool IsReady(const VSLBannerInfo& banner) const;
+  bool CanBeShown(const VSLBannerInfo& banner) const;
 
   // ---- Pictures
   void CheckBannersAssets();

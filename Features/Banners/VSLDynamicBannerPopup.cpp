@@ -105,8 +105,7 @@ Task<> VSLDynamicBannerPopup::ShowOffers() {
   co_await EndWith(this);
   if (_progressionType == ProgressionType::Standard) {
     for (std::size_t i = 0; i < std::min(offersViews.size(), Offers().size()); ++i) {
-      const auto showing = ShowOffer(i, UIComponentActionType::initialize);
-      co_await showing;
+      co_await ShowOffer(i, UIComponentActionType::initialize);
     }
     co_return;
   }
@@ -117,17 +116,15 @@ Task<> VSLDynamicBannerPopup::ShowOffers() {
     offersViews.emplace_back(card.Get<VSLStoreOfferView>());
   }
   for (std::size_t i = 0; i < _containers.size(); ++i) {
-    const auto filling = FillContainer(i, _progress + i, UIComponentActionType::initialize);
-    co_await filling;
+    co_await FillContainer(i, _progress + i, UIComponentActionType::initialize);
   }
 }
 
 Task<> VSLDynamicBannerPopup::ShowOffer(std::size_t index, UIComponentActionType action) {
   co_await EndWith(this);
-  const auto building = BuildOfferCard(
+  const auto card = co_await BuildOfferCard(
       Offers()[index], std::to_string(index),
       {.Key = std::to_string(index + 1), .SaleFormat = salePercentageStringFormat, .FreeText = FreeOfferButtonText});
-  const auto card = co_await building;
   card->OnEndPurchaseClickAnimationCallback = {this, &VSLDynamicBannerPopup::StartPurchase};
   VSLUIComponentsEvents::InvokeAction(typeid(VSLStoreOfferView), action, GetNode(), card);
 }
@@ -140,8 +137,7 @@ Task<> VSLDynamicBannerPopup::FillContainer(std::size_t container, std::size_t o
   card->GetNode().SetActive(true);
   _containers[container]->SetItem(&card->GetNode());
   _containers[container]->ResetItemPosition();
-  const auto showing = ShowOffer(offer, action);
-  co_await showing;
+  co_await ShowOffer(offer, action);
 }
 
 void VSLDynamicBannerPopup::HideRedundantArrows() {
@@ -237,8 +233,7 @@ Task<> VSLDynamicBannerPopup::RollOn() {
   _bannersService->RequestBanners();
   taken->SetKey("-1");
   if (auto* moving = Find(VSLTriggerType::OnRollingOfferPurchased)) {
-    const auto running = moving->Run();
-    co_await running;
+    co_await moving->Run();
   }
   if (_progress >= Offers().size()) {
     if (Find(VSLTriggerType::OnLastRollingOfferPurchased)) Run(VSLTriggerType::OnLastRollingOfferPurchased);
@@ -247,9 +242,7 @@ Task<> VSLDynamicBannerPopup::RollOn() {
   }
   taken->GetNode().SetActive(false);
   taken->GetNode().SetParent(_poolRoot.Get());
-  const auto filling =
-      FillContainer(_containers.size() - 1, _progress + _containers.size() - 1, UIComponentActionType::update);
-  co_await filling;
+  co_await FillContainer(_containers.size() - 1, _progress + _containers.size() - 1, UIComponentActionType::update);
 }
 
 void VSLDynamicBannerPopup::ClaimReward(std::int32_t ctaIndex) {
@@ -311,8 +304,7 @@ Task<> VSLDynamicBannerPopup::Leave() {
   const Ref<VSLDynamicBannerPopup> self = this;
   try {
     if (auto* sequence = Find(VSLTriggerType::OnClose)) {
-      const auto running = sequence->Run();
-      co_await running;
+      co_await sequence->Run();
     }
   } catch (const std::exception& error) {
     VSLLogger::LogException(error);

@@ -114,15 +114,13 @@ Routine ArenaBookScrollEntry::PlayChapterCompleted(ChapterModel chapter) {
   _chapter = std::move(chapter);
   co_await ShowPicture();
   ShowState();
-  const auto playing = PlayState(_animator, "completed", 0);
-  co_await playing;
+  co_await PlayState(_animator, "completed", 0);
 }
 
 Routine ArenaBookScrollEntry::PlayChapterUnlocked(ChapterModel chapter) {
   _chapter = std::move(chapter);
   ShowState();
-  const auto playing = PlayState(_animator, "in_progress", 0);
-  co_await playing;
+  co_await PlayState(_animator, "in_progress", 0);
 }
 
 FIELDS_OF(VSLLoopScrollRectItem, ArenaBookScrollEntry, &T::_animator, &T::_layout, &T::_arenaHeaderPlace, &T::_body,

@@ -22,8 +22,7 @@ void BuilderCompletedDialog::Show(const std::string& name) {
 }
 
 Routine BuilderCompletedDialog::PlayShow() {
-  const auto playing = PlayState(_animator, "Show", 0);
-  co_await playing;
+  co_await PlayState(_animator, "Show", 0);
   OnCloseClick();
 }
 

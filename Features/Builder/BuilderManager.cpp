@@ -97,9 +97,8 @@ Task<> BuilderManager::ForgetFinishedPlaces() {
 Task<Ref<Sprite>> BuilderManager::LoadPreview(ChapterModel chapter) {
   if (!Model()) co_return nullptr;
   const auto& arena = Model()->Arenas()[chapter.Arena];
-  const auto loading = DownloadManager::Instance()->RequestAssetBundle(arena.arena_book_preview_bundle_name,
+  const auto bundle = co_await DownloadManager::Instance()->RequestAssetBundle(arena.arena_book_preview_bundle_name,
                                                                        arena.arena_book_preview_bundle_version);
-  const auto bundle = co_await loading;
   const auto* images = bundle ? bundle->Load<ArenaPreviewImages>("ArenaPreviewImages") : nullptr;
   if (!images) co_return nullptr;
   const bool isBuilt = chapter.State == ChapterState::completed;
@@ -125,10 +124,9 @@ Task<> BuilderManager::ShowArenaBook() {
 Task<Answer<BuilderBuildResponse>> BuilderManager::Build(ItemData item) {
   const auto player = Models().playerModel;
   const auto level = std::to_string(player ? player->playerLevel : 0);
-  const auto asking = Ask<BuilderBuildResponse>(
+  const auto answer = co_await Ask<BuilderBuildResponse>(
       "builder_build",
       {{"item", Boxed(item.name)}, {"country", Boxed(GeoManager::Instance()->countryCode)}, {"level", Boxed(level)}});
-  const auto answer = co_await asking;
   if (!answer) OnRefused(answer.error);
   if (!answer || !_model) co_return answer;
   const auto number = _model->GetChapter()->Number;

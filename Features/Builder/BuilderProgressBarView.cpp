@@ -31,8 +31,7 @@ Routine BuilderProgressBarView::FillTo(std::int32_t current, std::int32_t maximu
   UpdateRedDot(0);
   _animator->SetTrigger("Play");
   _progressText->text = Format("{0}/{1}", current, maximum);
-  const auto filling = Tween::Fill(*_slider, VSLGeneralUtils::PartOf(current, maximum), _duration).Ease(Ease::OutCubic);
-  co_await filling;
+  co_await Tween::Fill(*_slider, VSLGeneralUtils::PartOf(current, maximum), _duration).Ease(Ease::OutCubic);
 }
 
 void BuilderProgressBarView::SetFTUEEnabled(bool isEnabled, const std::string& text) {

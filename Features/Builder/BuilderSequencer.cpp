@@ -51,8 +51,7 @@ void BuilderSequencer::Settle() {
 }
 
 Routine BuilderSequencer::Run(ItemData item) {
-  const auto showing = StartRoutine(Show(item));
-  co_await showing;  // also when it fails
+  co_await StartRoutine(Show(item));  // also when it fails
   Settle();
 }
 
@@ -104,8 +103,7 @@ Routine BuilderSequencer::Celebrate(ChapterModel chapter, std::vector<ChapterRew
   const auto& name = chapter.IsLastOfArena ? chapter.ArenaName : chapter.Data.name;
   lobby->Light(true);
   DialogsManager::Instance()->ShowDialog(type, Boxed(name));
-  const auto isClosed = [type] { return !DialogsManager::Instance()->IsShowing(type); };
-  co_await Until(isClosed);
+  co_await Until([type] { return !DialogsManager::Instance()->IsShowing(type); });
   co_await lobby->ShowNextPlace();
 }
 

@@ -35,8 +35,7 @@ void ItemView::Click() {
 }
 
 Routine ItemView::PlayItemCompletedAnimation() {
-  const auto playing = PlayState(_animator, "Complete", 0);
-  co_await playing;
+  co_await PlayState(_animator, "Complete", 0);
   GetNode().SetActive(false);
 }
 

@@ -30,8 +30,7 @@ Task<std::shared_ptr<VSLProfileData>> FetchProfileData(std::string playerId) {
   const double latest = nextRequest + kLongest;
   co_await RealSeconds(nextRequest - now);
   if (!known()) AppManager::Instance()->Send(VSLNetworkEnum::PROFILE, Boxed(playerId));
-  const auto isOver = [known, latest] { return known() || Clock::RealTime() > latest; };
-  co_await Until(isOver);
+  co_await Until([known, latest] { return known() || Clock::RealTime() > latest; });
   co_return known();
 }
 

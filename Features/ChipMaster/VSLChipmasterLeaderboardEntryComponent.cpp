@@ -59,8 +59,7 @@ void VSLChipmasterLeaderboardEntryComponent::ShowFace(bool isShown) {
 
 Task<> VSLChipmasterLeaderboardEntryComponent::ShowPlayer(std::string cid) {
   co_await EndWith(this);
-  const auto asking = FetchProfileData(cid);
-  const auto profile = co_await asking;
+  const auto profile = co_await FetchProfileData(cid);
   if (cid != _currentCid) co_return;
   ShowFace(true);
   if (!profile) co_return;

@@ -77,8 +77,7 @@ Task<> VSLChipmasterLeaderboardPopup::BringLeaderboard() {
   co_await EndWith(this);
   if (std::exchange(_isFetching, true)) co_return;
   loadingContainer->SetActive(_response.leaderboard.empty());
-  const auto fetching = _chipmasterService->FetchLeaderboard(true);
-  const auto board = co_await fetching;
+  const auto board = co_await _chipmasterService->FetchLeaderboard(true);
   _isFetching = false;
   loadingContainer->SetActive(false);
   if (!board) co_return Fail();
@@ -171,16 +170,14 @@ Routine VSLChipmasterLeaderboardPopup::Climb(std::int32_t from, std::int32_t to)
   const float way = static_cast<float>(from - to + 1) * fakePlayerEntry->GetNode().Size().y;
   list.ScrollToCell(std::max(0, to - 1 - kSeenAbove), way / kClimb, true, Callback<>([isThere] { *isThere = true; }));
   const double latest = Clock::Time() + 2 * kClimb;
-  const auto hasArrived = [isThere, latest] { return *isThere || Clock::Time() > latest; };
-  co_await Until(hasArrived);
+  co_await Until([isThere, latest] { return *isThere || Clock::Time() > latest; });
   fakePlayerEntry->Initialize(EntryOf(to));
   Node& own = fakePlayerEntry->GetNode();
   const auto start = own.AnchoredPosition();
   Sound::Play("Spin_Complete");
   if (const Ref<Node> cell = OwnCell()) {
     const auto way = cell->ToWorld()(cell->GetRect().Center()) - own.ToWorld()(own.GetRect().Center());
-    const auto leap = Tween::MoveWorld(own, own.Position() + Vector3(way.x, way.y, 0), kLeap).Ease(Ease::OutBack);
-    co_await leap;
+    co_await Tween::MoveWorld(own, own.Position() + Vector3(way.x, way.y, 0), kLeap).Ease(Ease::OutBack);
     if (cell) cell->Get<Group>()->alpha = 1;
   }
   own.SetAnchoredPosition(start);
@@ -199,8 +196,7 @@ void VSLChipmasterLeaderboardPopup::OnCTAButtonClicked() {
 Task<> VSLChipmasterLeaderboardPopup::Claim() {
   co_await EndWith(this);
   ctaButton->interactable = false;
-  const auto claiming = _chipmasterService->SendClaimRequest();
-  const bool isClaimed = co_await claiming;
+  const bool isClaimed = co_await _chipmasterService->SendClaimRequest();
   if (isClaimed) CloseOnceOpen();
   else Fail();
 }

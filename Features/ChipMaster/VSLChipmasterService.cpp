@@ -86,10 +86,9 @@ Task<> VSLChipmasterService::AskForStatus() {
   if (std::exchange(_isAsking, true)) co_return;
   for (GrowingPause pause; VSLPlayerUtils::HasPlayer(); co_await RealSeconds(pause.Next())) {
     const auto& player = *Models().playerModel;
-    const auto asking = Ask<VSLChipmasterResponse>("chipmaster", {{"displayName", Boxed(player.playerDisplay)},
+    const auto answer = co_await Ask<VSLChipmasterResponse>("chipmaster", {{"displayName", Boxed(player.playerDisplay)},
                                                                   {"country", Boxed(player.country)},
                                                                   {"level", Boxed(player.playerLevel)}});
-    const auto answer = co_await asking;
     if (answer) break;
   }
   _isAsking = false;
@@ -177,8 +176,7 @@ Task<IVSLChipmasterService::Leaderboard> VSLChipmasterService::FetchLeaderboard(
     const auto asking = Ask<VSLChipmasterLeaderboardResponse>(
         "chipmaster_leaderboard", {{"bid", Boxed(_status->bucket_data.id)}, {"is_full", Boxed(isRequestFullData)}});
     const double end = Clock::RealTime() + std::max(0.1f, _settings->LeaderboardDownloadRetryDelay);
-    const auto isOver = [asking, end] { return (asking.IsDone() && asking.Result()) || Clock::RealTime() > end; };
-    co_await Until(isOver);
+    co_await Until([asking, end] { return (asking.IsDone() && asking.Result()) || Clock::RealTime() > end; });
     if (!asking.IsDone() || !asking.Result()) continue;
     const auto board = *asking.Result();
     RefreshStatusOnHashChange(board.hash);
@@ -198,8 +196,7 @@ Task<bool> VSLChipmasterService::SendClaimRequest() {
     AskForStatus();
     co_return true;
   }
-  const auto asking = Ask<VSLChipmasterClaimResponse>("chipmaster_claim_reward");
-  const auto answer = co_await asking;
+  const auto answer = co_await Ask<VSLChipmasterClaimResponse>("chipmaster_claim_reward");
   if (answer) {
     if (_status) _status->is_claimable = false;
     Give(answer->Rewards, answer->updated_xp_level);
@@ -246,8 +243,7 @@ Task<> VSLChipmasterService::RefreshPosition() {
   co_await EndWith(this);
   if (!IsFeatureEnabled() || !_status->IsPlayerSignedUp()) co_return;
   const auto url = Format(_status->metadata->cache_service_url, VSLPlayerUtils::GetCID(), _status->bucket_data.id);
-  const auto asking = Http::Get(url).Timeout(std::chrono::seconds(static_cast<int>(_settings->PositionRequestTimeout))).Answer();
-  const auto answer = co_await asking;
+  const auto answer = co_await Http::Get(url).Timeout(std::chrono::seconds(static_cast<int>(_settings->PositionRequestTimeout))).Answer();
   if (!answer.IsSuccess()) co_return VSLLogger::LogWarning(answer.Problem());
   VSLChipmasterPositionResponse found;
   if (!FieldNameJson().Read(answer.body, found) || !_status || found.position == _status->position) co_return;
@@ -273,12 +269,10 @@ Node* VSLChipmasterService::MakeOvertakeToaster(Node& parent) const {
 // The one who was passed last stands right behind now.
 Task<> VSLChipmasterService::Celebrate(std::int32_t from, std::int32_t to) {
   co_await EndWith(this);
-  const auto fetching = FetchLeaderboard(false);
-  const auto board = co_await fetching;
+  const auto board = co_await FetchLeaderboard(false);
   VSLChipmasterOvertake overtake{.From = from, .To = to};
   if (board && to < std::ssize(board->leaderboard)) {
-    const auto asking = FetchProfileData(board->leaderboard[to].cid);
-    if (const auto passed = co_await asking) overtake.Passed = *passed;
+    if (const auto passed = co_await FetchProfileData(board->leaderboard[to].cid)) overtake.Passed = *passed;
   }
   if (_status && _status->position == to) {
     DialogsManager::Instance()->AddToasterToQueue(VSLDialogsEnum::chipmaster_overtake_toaster, Boxed(overtake));

@@ -33,8 +33,7 @@ void DailyBonusDialog::Init(std::shared_ptr<VSLBasePopupData> data) {
 
 // The reward can be collected even if something of the story can't be shown.
 Routine DailyBonusDialog::Run() {
-  const auto story = StartRoutine(TellWhatHappened());
-  co_await story;
+  co_await StartRoutine(TellWhatHappened());
   _hurry.reset();
   if (Bonus()->ClaimState() == DailyBonusManager::Claim::Open) {
     _isPrompting = true;

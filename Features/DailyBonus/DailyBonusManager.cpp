@@ -158,8 +158,7 @@ Task<> DailyBonusManager::AskForRewards() {
   const auto claimed = _settings;
   const auto isWaiting = [&] { return self && _settings == claimed; };  // a new login knows what became of it
   while (isWaiting()) {
-    const auto asking = Ask<DailyBonusClaimUpdateResponse>("reward_calendar_claim");
-    const auto answer = co_await asking;
+    const auto answer = co_await Ask<DailyBonusClaimUpdateResponse>("reward_calendar_claim");
     if (!isWaiting()) co_return;
     if (answer && answer->status_changed) {
       _claim = Claim::Done;

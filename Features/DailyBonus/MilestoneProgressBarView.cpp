@@ -42,8 +42,7 @@ float MilestoneProgressBarView::WidthAt(float part) const {
 }
 
 Routine MilestoneProgressBarView::FillTo(float part, float seconds, Ease ease) {
-  const auto filling = Tween::Size(*fillRect, {WidthAt(part), fillRect->Size().y}, seconds).Ease(ease);
-  co_await filling;
+  co_await Tween::Size(*fillRect, {WidthAt(part), fillRect->Size().y}, seconds).Ease(ease);
 }
 
 Routine MilestoneProgressBarView::Fill() { return FillTo(_today, kToFill, Ease::OutBack); }

@@ -30,8 +30,7 @@ using Reply = Answer<VSLElevatorGuessResponse>;
 
 // An answer without doors counts as unreadable, as nobody could go on from such a floor.
 Task<Reply> AskAboutRide(std::string request) {
-  const auto asking = Ask<VSLElevatorGuessResponse>(request);
-  auto answer = co_await asking;
+  auto answer = co_await Ask<VSLElevatorGuessResponse>(request);
   if (answer && answer->currentStep.options.empty()) answer = {std::nullopt, {VSLServerMessageError::NotReadable, "No doors"}};
   co_return answer;
 }
@@ -63,7 +62,7 @@ void VSLElevatorService::Describe(Description<VSLElevatorService>& d) {
 void VSLElevatorService::Start() {
   _event.Ready.Add(this, &VSLElevatorService::OnContent);
   _event.Ended.Add(this, &VSLElevatorService::OnEnded);
-  _event.mayShow = [this] { return IsReady(); };
+  _event.mayShow = [this] { return HasContent(); };
   _event.FetchWhileOn("elevator", [this] { return Fetch(); });
   _eventsService->AddEventListener(this, &VSLElevatorService::OnTableUpdate);
   OnInitComplete();
@@ -73,8 +72,7 @@ void VSLElevatorService::Start() {
 
 Task<bool> VSLElevatorService::Fetch() {
   co_await EndWith(this);
-  const auto asking = Ask<VSLElevatorGuessResponse>(API_ELEVATOR);
-  const auto answer = co_await asking;
+  const auto answer = co_await Ask<VSLElevatorGuessResponse>(API_ELEVATOR);
   if (!answer) {
     VSLLogger::LogError("No elevator data: " + answer.error.ToString());
     co_return false;
@@ -115,7 +113,7 @@ void VSLElevatorService::OnGotElevatorTableProgressResponse(const VSLElevatorTab
 }
 
 void VSLElevatorService::PlaySound(ElevatorSoundEvent sound) {
-  const auto* data = IsReady() ? _data->Settings->SoundMap.TryGetValue(sound) : nullptr;
+  const auto* data = HasContent() ? _data->Settings->SoundMap.TryGetValue(sound) : nullptr;
   if (data) PlayLater(*data);
 }
 
@@ -125,11 +123,9 @@ Task<bool> VSLElevatorService::StartPlay() {
   co_await EndWith(this);
   while (_data) {
     if (VSLCurrenciesService::Instance()->HasEnoughCurrency(kTokens, _data->CurrentStep().fee)) {
-      const auto starting = Send(API_ELEVATOR_START);
-      co_return co_await starting;
+      co_return co_await Send(API_ELEVATOR_START);
     }
-    const auto buying = BuyTokens();
-    if (!co_await buying) break;
+    if (!co_await BuyTokens()) break;
   }
   co_return false;
 }
@@ -210,7 +206,7 @@ std::shared_ptr<VSLBasePopupData> VSLElevatorService::NewPopup() const {
 }
 
 void VSLElevatorService::OnIconClick() {
-  if (!IsReady()) return;
+  if (!HasContent()) return;
   const auto popup = NewPopup();
   popup->OpenActions.Add([] {
     if (const auto banners = FindService<IVSLBannersService>()) banners->OnElevatorPopupOpenedByUser();
@@ -221,7 +217,7 @@ void VSLElevatorService::OnIconClick() {
 
 // The banner's icon may stand in the elevator's own popup, which is open already then.
 void VSLElevatorService::ShowElevatorPopupFromBanner() {
-  if (!IsReady()) return;
+  if (!HasContent()) return;
   const auto popup = NewPopup();
   if (_popupService->IsPopupActive(popup->PopupID)) return;
   popup->CanBeShownWithOtherPopups = true;
@@ -229,7 +225,7 @@ void VSLElevatorService::ShowElevatorPopupFromBanner() {
 }
 
 void VSLElevatorService::ShowTokensInfoDialog() {
-  if (!IsReady()) return;
+  if (!HasContent()) return;
   const auto popup = NewPopup();
   popup->PopupID = "tokens_info";
   popup->PopupAssetName = _data->MetaData().bundle_name + "/" + _data->MetaData().token_info_dialog;

@@ -31,7 +31,7 @@ class VSLElevatorService : public VSLBaseService, public IVSLElevatroService {
   // What the rest of the game tells.
   void OnLogin(const VSLElevatorLoginData& login);
   void OnGotElevatorTableProgressResponse(const VSLElevatorTableProgressResponse& news);
-  bool IsReady() const { return _data && _data->Settings; }
+  bool HasContent() const { return _data && _data->Settings; }
 
  protected:
   void Start() override;

@@ -84,8 +84,7 @@ void FaceTimeManager::FollowNext() {
 }
 
 Routine FaceTimeManager::Activate() {
-  const auto loading = FaceTime().References();
-  const auto references = co_await loading;
+  const auto references = co_await FaceTime().References();
   if (!references || !references->IconPrefab() || Table().IsTableEmpty()) co_return;
   if (!_icon) {
     _icon = references->IconPrefab()->GetNode().Copy(&GetNode()).Get<FaceTimeIconView>();

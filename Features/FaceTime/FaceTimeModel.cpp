@@ -92,8 +92,7 @@ Task<Ref<FaceTimeAssetReferences>> FaceTimeModel::Load(std::string bundle, std::
   GrowingPause pause;
   for (std::int32_t tries = 0; tries <= retries; ++tries) {
     if (tries > 0) co_await RealSeconds(pause.Next());
-    const auto loading = DownloadManager::Instance()->RequestAssetBundle(bundle);
-    const auto loaded = co_await loading;
+    const auto loaded = co_await DownloadManager::Instance()->RequestAssetBundle(bundle);
     if (loaded) co_return loaded->Load<FaceTimeAssetReferences>("FaceTimeAssetReferences");
   }
   VSLLogger::LogException(DRKException(

@@ -57,8 +57,7 @@ Task<> SocialTextureManager::Fetch(std::string facebookId) {
                               token ? token->access_token : "");
   // Nothing of it is logged: the address carries the player's token.
   const HttpAnswer answer = co_await Http::Get(address).Timeout(std::chrono::seconds(20)).Answer();
-  const auto decoding = DravikStorageUtils::CreateAndLoadSprite(answer.IsSuccess() ? answer.body : "");
-  const auto picture = co_await decoding;
+  const auto picture = co_await DravikStorageUtils::CreateAndLoadSprite(answer.IsSuccess() ? answer.body : "");
   if (picture) DravikStorageUtils::SaveBytesToLocalStorage(answer.body, kFolder, facebookId, Folders::Data());
   OnLoaded(facebookId, picture);
 }

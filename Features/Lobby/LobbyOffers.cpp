@@ -15,8 +15,7 @@ namespace {
 constexpr const char* kFacebookOfferDay = "FACEBOOK_OFFER_DAY";
 
 Routine UntilClosed(VSLDialogsEnum type) {
-  const auto isClosed = [type] { return !DialogsManager::Instance()->IsShowing(type); };
-  co_await Until(isClosed);
+  co_await Until([type] { return !DialogsManager::Instance()->IsShowing(type); });
 }
 
 // For those who play because of him. The chips come with the server's answer, when the lobby has gone on.

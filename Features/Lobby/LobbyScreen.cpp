@@ -204,13 +204,11 @@ void LobbyScreen::PassOver(LobbyStart step) {
 // Behind the loader. The bar may be an older one.
 Routine LobbyScreen::ShowWidgets() {
   const auto downloads = DownloadManager::Instance();
-  const auto loadingTables = downloads->WaitForAssetBundle(kTablesBundle, kLongestForContent);
-  co_await loadingTables;
+  co_await downloads->WaitForAssetBundle(kTablesBundle, kLongestForContent);
   BottomBarResponse bar;
   Guarded([&] { FieldNameJson().ReadJson(Models().configData.bottomBarResponse, bar); });
   const bool isThere = downloads->BundleDownloadedLocally(bar.bundle_name, bar.bundle_version, true);
-  const auto loadingBar = downloads->WaitForAssetBundle(isThere ? bar.bundle_name : "bottom_bar_basic", kLongestForContent);
-  co_await loadingBar;
+  co_await downloads->WaitForAssetBundle(isThere ? bar.bundle_name : "bottom_bar_basic", kLongestForContent);
   Guarded([this] { widgetsController->InitBottomBar(); });
   co_await NextFrame();
   Guarded([this] {
@@ -252,8 +250,7 @@ Routine LobbyScreen::GiveRegistrationReward() {
     if (output.Result != ControllerResult::Fail) _registrationReward = 0;
     *isOver = true;
   });
-  const auto hasEnded = [isOver] { return *isOver; };
-  co_await Until(hasEnded);
+  co_await Until([isOver] { return *isOver; });
   EndRegistrationReward();
 }
 
@@ -289,8 +286,7 @@ Routine LobbyScreen::ShowAround() {
   const auto isOver = std::make_shared<bool>(false);
   _ftueController = std::make_unique<FtueModuleController>();
   _ftueController->StartBehaviour(std::move(input), [isOver](const FtueModuleOutput&) { *isOver = true; });
-  const auto hasEnded = [isOver] { return *isOver; };
-  co_await Until(hasEnded);
+  co_await Until([isOver] { return *isOver; });
   _ftueController = nullptr;
   Models().ResetNewUserState();
 }

@@ -96,10 +96,9 @@ Routine SeasonProgressHeader::FollowSeason() {
 
 Routine SeasonProgressHeader::FillTo(std::int64_t tokens) {
   if (tokens == _shownTokens) co_return;
-  const auto filling = Tween::Value(_shownTokens, tokens, secondsToFill, [this](std::int64_t now) { Show(now); })
+  co_await Tween::Value(_shownTokens, tokens, secondsToFill, [this](std::int64_t now) { Show(now); })
                            .Ease(Ease::OutCubic)
                            .Target(*this);
-  co_await filling;
   Show(tokens);
 }
 

@@ -107,8 +107,7 @@ Routine VSLDailyMissionsMissionPanelComponent::Collect() {
   const auto loader = Tween::Call(kShortWait, this, [this] { SetLoader(true); });
   while (_dailyMissionsService->IsUpdateSeasonViewOnCollectInProcess) co_await NextFrame();  // another one's turn
   _dailyMissionsService->IsUpdateSeasonViewOnCollectInProcess = true;
-  const auto collecting = _dailyMissionsService->CollectRequest(_index, _type, ClaimPosition());
-  const bool isCollected = co_await collecting;
+  const bool isCollected = co_await _dailyMissionsService->CollectRequest(_index, _type, ClaimPosition());
   _dailyMissionsService->IsUpdateSeasonViewOnCollectInProcess = false;
   loader.Kill();
   SetLoader(false);
@@ -127,8 +126,7 @@ void VSLDailyMissionsMissionPanelComponent::OnPurchaseMissionButtonClicked() {
 Routine VSLDailyMissionsMissionPanelComponent::Purchase() {
   Callback<> sent;
   sent.Add(this, [this] { SetLoader(true); });
-  const auto purchasing = _dailyMissionsService->TryPurchaseMission(_index, _type, sent);
-  const bool isPurchased = co_await purchasing;
+  const bool isPurchased = co_await _dailyMissionsService->TryPurchaseMission(_index, _type, sent);
   SetLoader(false);
   if (isPurchased) co_await BringNew();
 }

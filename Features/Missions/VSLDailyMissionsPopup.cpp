@@ -74,8 +74,7 @@ void VSLDailyMissionsPopup::OnDestroyed() {
 
 Task<> VSLDailyMissionsPopup::BringSeasonPassTab() {
   co_await EndWith(this);
-  const auto bringing = _seasonPassService->GenerateSeasonPassTabComponent(seasonPassPlace);
-  _seasonPassTab = co_await bringing;
+  _seasonPassTab = co_await _seasonPassService->GenerateSeasonPassTabComponent(seasonPassPlace);
   tabs->GetNode().SetActive(bool(_seasonPassTab));
   if (_seasonPassTab && Data().OpenState == VSLDailyMissionsPopupOpenState::SeasonPassView) SwitchTab(VSLContentTab::Progress);
 }
@@ -115,8 +114,7 @@ void VSLDailyMissionsPopup::OnCollected(const VSLDailyMissionsMissionCollectResp
 
 Routine VSLDailyMissionsPopup::FollowCollect(std::int64_t tokens, Vector3 from) {
   if (tokens > 0 && header->GetNode().IsActive()) {
-    const auto landing = header->Receive(tokens, from);
-    co_await landing;
+    co_await header->Receive(tokens, from);
   }
   header->CatchUp();
 }

@@ -82,8 +82,7 @@ void VSLDailyMissionsService::Start() {
 
 Task<bool> VSLDailyMissionsService::Fetch() {
   co_await EndWith(this);
-  const auto asking = Ask<VSLDailyMissionsResponse>("daily_missions_get_data", {{"cid", Boxed(VSLPlayerUtils::GetCID())}});
-  const auto answer = co_await asking;
+  const auto answer = co_await Ask<VSLDailyMissionsResponse>("daily_missions_get_data", {{"cid", Boxed(VSLPlayerUtils::GetCID())}});
   if (!answer) {
     VSLLogger::LogError("Failed to get daily missions data: " + answer.error.ToString());
     co_return false;
@@ -172,9 +171,8 @@ Task<> VSLDailyMissionsService::ShowProgressionToaster(VSLDailyMissionsMissionPr
 Task<bool> VSLDailyMissionsService::CollectRequest(std::int32_t index, VSLMissionType type, Vector3 from) {
   co_await EndWith(this);
   const auto hold = _event.Hold();
-  const auto asking = Ask<VSLDailyMissionsMissionCollectResponse>(
+  const auto answer = co_await Ask<VSLDailyMissionsMissionCollectResponse>(
       "daily_missions_collect", {{"type", static_cast<std::int32_t>(type)}, {"index", index}});
-  const auto answer = co_await asking;
   if (!answer) {
     VSLLogger::LogError("Failed to get daily missions collect data: " + answer.error.ToString());
     if (answer.reply) ShowError({answer.error.Message});
@@ -211,15 +209,13 @@ Task<bool> VSLDailyMissionsService::TryPurchaseMission(std::int32_t index, VSLMi
   constexpr auto currency = VSLCurrency::elevator_tokens;
   const auto price = _model->ExtraMissionPrice(type).value;
   if (!VSLCurrenciesService::Instance()->HasEnoughCurrency(currency, price)) {
-    const auto offering = OutOfCurrencyService::Instance()->ShowOutOfTokensPopup(VSLPurchaseTrigger::daily_missions);
-    const bool hasBought = co_await offering;
+    const bool hasBought = co_await OutOfCurrencyService::Instance()->ShowOutOfTokensPopup(VSLPurchaseTrigger::daily_missions);
     if (!hasBought || _isPurchasing || !_model) co_return false;
   }
   _isPurchasing = true;
   onSendRequest.SafeInvoke();
-  const auto asking = Ask<VSLDailyMissionsPurchaseMissionResponse>(
+  const auto answer = co_await Ask<VSLDailyMissionsPurchaseMissionResponse>(
       "daily_missions_buy_extra_mission", {{"type", static_cast<std::int32_t>(type)}, {"index", index}});
-  const auto answer = co_await asking;
   _isPurchasing = false;
   if (!answer) {
     VSLLogger::LogError("Failed to get daily missions purchase data: " + answer.error.ToString());

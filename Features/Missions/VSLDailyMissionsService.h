@@ -13,7 +13,7 @@ namespace Vostrel {
 
 class VSLDailyMissionsService : public VSLBaseService, public IVSLDailyMissionsService {
  public:
-  static constexpr std::string FEATURE_TOGGLE_TYPE = "daily_missions";
+  static constexpr const char* FEATURE_TOGGLE_TYPE = "daily_missions";
   static constexpr auto DAILY_MISSIONS_POPUP_ID = "DailyMissionsView";
   static void Describe(Description<VSLDailyMissionsService>& d);
 

@@ -61,8 +61,7 @@ void OutOfCurrencyService::Describe(Description<OutOfCurrencyService>& d) {
 Task<OutOfCurrencyService::Offer> OutOfCurrencyService::GetOfferDataAsync(VSLCurrency currency, VSLPurchaseTrigger trigger,
                                                                           std::int32_t tableId) {
   const Loading loading;
-  const auto asking = AskForOffer(currency, trigger, tableId);
-  const auto answer = co_await asking;
+  const auto answer = co_await AskForOffer(currency, trigger, tableId);
   if (answer && answer->cashier) {
     co_return VSLPurchaseOfferResponseData{*answer->cashier, answer->offer_type, answer->value, trigger};
   }
@@ -86,8 +85,7 @@ void OutOfCurrencyService::ShowOutOfCurrecnyOfferDialog(const VSLRebuyItemData& 
 
 Task<> OutOfCurrencyService::OfferChips(VSLRebuyItemData rebuy) {
   const Ref self(this);
-  const auto asking = GetOfferDataAsync(VSLCurrency::chips, rebuy.Trigger, rebuy.tData.tableId);
-  const auto offer = co_await asking;
+  const auto offer = co_await GetOfferDataAsync(VSLCurrency::chips, rebuy.Trigger, rebuy.tData.tableId);
   auto end = OfferEnd::NotShown;
   if (offer && self) {
     auto popup = std::make_shared<VSLOutOfCurrencyPopupData>();
@@ -97,8 +95,7 @@ Task<> OutOfCurrencyService::OfferChips(VSLRebuyItemData rebuy) {
     popup->Texts = {offer->CashierData.title};
     popup->Offer = *offer;
     popup->Rebuy = rebuy;
-    const auto showing = Show(std::exchange(popup, nullptr));
-    end = co_await showing;
+    end = co_await Show(std::exchange(popup, nullptr));
   }
   if (end == OfferEnd::NotShown) OpenStore(rebuy);
 }
@@ -115,8 +112,7 @@ Task<bool> OutOfCurrencyService::ShowOutOfBallsPopup(VSLPurchaseTrigger trigger,
 
 Task<bool> OutOfCurrencyService::OfferOne(VSLCurrency currency, VSLPurchaseTrigger trigger, std::string assetPath) {
   const Ref self(this);
-  const auto asking = GetOfferDataAsync(currency, trigger);
-  const auto offer = co_await asking;
+  const auto offer = co_await GetOfferDataAsync(currency, trigger);
   if (!self || !offer || !HasSomething(*offer)) co_return false;
   auto popup = std::make_shared<VSLOutOfCurrencyPopupData>();
   popup->PopupID = "out_of_currency";

@@ -41,8 +41,7 @@ Task<> OutOfTokensDialog::Buy() {
   const auto data = std::static_pointer_cast<const VSLOutOfCurrencyPopupData>(InjectedData);
   const auto offer = Offer();
   content->SetActive(offer.isFree);
-  const auto buying = BuyOffer(data, offer);
-  const auto status = co_await buying;
+  const auto status = co_await BuyOffer(data, offer);
   if (self) CloseOnceOpen();
   if (status != VSLPurchaseStatus::Verified) co_return;
   if (offer.isFree) co_return data->Bought();  // the thanks have shown the gift

@@ -60,8 +60,7 @@ Task<> VSLOutOfCurrencyOfferPopup::ShowCards() {
   for (std::size_t i = 0; i < shown; ++i) {
     const OfferCardStyle style{.Key = std::to_string(i + 1), .SaleFormat = offerSettings->SalePercentageStringFormat,
                                .Amounts = {.IsWasValueStruck = true}};
-    const auto building = BuildOfferCard(offers[i], std::to_string(i), style);
-    const auto card = co_await building;
+    const auto card = co_await BuildOfferCard(offers[i], std::to_string(i), style);
     card->OnPurchaseClickCallback.Add(this, [this](const std::string&) { OnCardClicked(); });
     card->OnEndPurchaseClickAnimationCallback.Add(this, [this](const std::string& index) { Buy(index); });
     VSLUIComponentsEvents::InvokeAction(typeid(VSLStoreOfferView), UIComponentActionType::initialize, GetNode(), card);
@@ -83,8 +82,7 @@ Task<> VSLOutOfCurrencyOfferPopup::Buy(std::string index) {
   const Ref self(this);
   const auto data = std::static_pointer_cast<const VSLOutOfCurrencyPopupData>(InjectedData);
   const auto offer = data->Offer.CashierData.offers.at(ParseNumber<std::size_t>(index).value());
-  const auto buying = BuyOffer(data, offer);
-  const auto status = co_await buying;
+  const auto status = co_await BuyOffer(data, offer);
   if (status == VSLPurchaseStatus::Verified) {
     Report(data->Offer, "impression_close", "purchase", {{VSLDataKey::offer_id, offer.id}});
     data->Bought();

@@ -73,15 +73,13 @@ Task<> VSLRollingOfferPopup::CreateTiles() {
     tile.OnClicked.Add(this, &VSLRollingOfferPopup::OnOfferClicked);
     tile.SetInteractable(_isInteractable);
     _tiles.push_back(&tile);
-    const auto filling = tile.Initialize(offer, _settings);
-    co_await filling;
+    co_await tile.Initialize(offer, _settings);
     tile.GetNode().SetActive(false);
   }
 }
 
 Routine VSLRollingOfferPopup::Open() {
-  const auto creating = CreateTiles();
-  co_await creating;
+  co_await CreateTiles();
   SetInteractable(false);
   co_await Seconds(0.2);
   const auto end = std::min(_progress + kShownTiles, _tiles.size());
@@ -126,8 +124,7 @@ Task<> VSLRollingOfferPopup::Take() {
   const auto index = _progress;
   const auto offer = Offers()[index];
   SetInteractable(false);
-  const auto clicking = _tiles[index]->Play("Clicked");
-  co_await clicking;
+  co_await _tiles[index]->Play("Clicked");
   if (!self || IsClosing) co_return;
   Report(offer.isFree ? "claim" : "purchase");
   const auto taking = offer.isFree ? Claim(offer) : Buy(offer);

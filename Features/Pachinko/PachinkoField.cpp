@@ -76,8 +76,7 @@ Task<> VSLPachinkoRewardBucketComponent::SendPrize(Ref<Node> over, Ref<Node> tar
   const auto from = icon->Position(), to = target->Position();
   Node& prize = icon->Copy(&*over);
   prize.SetPosition(from);
-  const auto rising = Tween::Scale(prize, 1.7f, kRise).Ease(Ease::OutBack);
-  co_await rising;
+  co_await Tween::Scale(prize, 1.7f, kRise).Ease(Ease::OutBack);
   const auto aside = Vector3((to.x - from.x) * 0.2f + 90, (from.y - to.y) * 0.1f, 0);
   const auto flying = Tween::Value(0.f, 1.f, kFlight, [&prize, from, to, aside](float part) {
                         prize.SetPosition(from + (to - from) * part + aside * (4 * part * (1 - part)));

@@ -105,8 +105,7 @@ Task<> VSLPachinkoBoardView::PlayFall(VSLPachinkoSeedKey key, std::optional<VSLP
   OnBallRunComplete(bucket);
   if (bucket < 0 || bucket >= std::ssize(_buckets)) co_return;
   const bool isBall = _buckets[bucket]->Gives(VSLItemType::PachinkoBalls);
-  const auto sending = _buckets[bucket]->SendPrize(&GetNode(), isBall ? balls : Ref(&totalRewardsContainerView->GetNode()));
-  co_await sending;
+  co_await _buckets[bucket]->SendPrize(&GetNode(), isBall ? balls : Ref(&totalRewardsContainerView->GetNode()));
 }
 
 Task<> VSLPachinkoBoardView::UndoHitsUnless(Task<bool> isGranted) {

@@ -46,9 +46,8 @@ void VSLPachinkoService::Start() {
 
 Task<bool> VSLPachinkoService::Fetch() {
   co_await EndWith(this);
-  const auto asking = _httpService->SendHttpRequestAsync<VSLPachinkoFeatureResponseBody>(
+  auto state = co_await _httpService->SendHttpRequestAsync<VSLPachinkoFeatureResponseBody>(
       {.Path = {FEATURE_NAME, "state"}, .MayBeMissing = true});
-  auto state = co_await asking;
   if (!state || state->ErrorData || !state->ConfigData || !state->PromoBar || state->Buckets.empty()) {
     VSLLogger::Log("There is no state of the pachinko board");
     co_return false;
@@ -65,8 +64,7 @@ Task<bool> VSLPachinkoService::Fetch() {
     _event.End();
     co_return true;
   }
-  const auto loading = LoadRuns();
-  if (!co_await loading) co_return false;
+  if (!co_await LoadRuns()) co_return false;
   const auto [bundle, board] = SplitAssetPath(Config().BoardData.ScreenAssetName);
   _event.Run({.bundle_name = bundle,
               .bundle_version = Config().PachinkoBundleVersion,
@@ -79,9 +77,8 @@ Task<bool> VSLPachinkoService::Fetch() {
 Task<bool> VSLPachinkoService::LoadRuns() {
   co_await EndWith(this);
   if (!_runLogic) {
-    const auto loading = _factoryService->RequestJsonAsset<VSLPachinkoRunsManifest>(
+    auto runs = co_await _factoryService->RequestJsonAsset<VSLPachinkoRunsManifest>(
         {Config().AnimationBundleName, Config().ManifestAssetName, Config().AnimationsBundleVersion});
-    auto runs = co_await loading;
     if (!runs) co_return false;
     _runLogic = std::make_unique<VSLPachinkoRunLogic>(std::move(*runs), _featureData.Buckets.size());
   }
@@ -108,17 +105,15 @@ void VSLPachinkoService::TryRunPachinko(std::int32_t buttonIndex, std::int32_t m
 Task<> VSLPachinkoService::Drop(VSLPachinkoRunRequestBody drop, Play play) {
   co_await EndWith(this);
   const auto hold = _event.Hold();
-  const auto running = _runLogic->TryRunPachinko(
+  const auto trouble = co_await _runLogic->TryRunPachinko(
       drop, [this, play](auto fall, auto isGranted) { return PlayFall(std::move(fall), isGranted, play); },
       {this, &VSLPachinkoService::OnServerResponse});
-  const auto trouble = co_await running;
   _isBallRunning = false;
   if (trouble) {
     _hasLostDrop = true;
     ShowOwnedBalls();
     ShowError({.message = *trouble});
-    const auto asking = Fetch();  // the drop may have got through
-    co_await asking;
+    co_await Fetch();  // the drop may have got through
     co_return;
   }
   VSLCurrenciesService::Instance()->TrySetCurrencyAmount(VSLCurrency::balls, _featureData.BallsBalance);
@@ -133,13 +128,11 @@ Task<> VSLPachinkoService::PlayFall(VSLPachinkoRunLogic::Fall fall, Task<bool> i
   std::optional<VSLPachinkoBallAnimationData> clip;
   if (!fall.clip.empty()) {
     VSLLogger::Log(Format("RunAnimation: {0} - fileName", fall.clip));
-    const auto loading = _factoryService->RequestJsonAsset<VSLPachinkoBallAnimationData>(
+    clip = co_await _factoryService->RequestJsonAsset<VSLPachinkoBallAnimationData>(
         {Config().AnimationBundleName, fall.clip, Config().AnimationsBundleVersion});
-    clip = co_await loading;
     if (!clip) VSLLogger::LogException("Run Pachinko Animation failed to load: " + fall.clip);
   }
-  const auto playing = play(std::move(fall.key), std::move(clip), isGranted);
-  co_await playing;
+  co_await play(std::move(fall.key), std::move(clip), isGranted);
 }
 
 // Stores the reply silently: the views are told once the ball has landed.
@@ -204,9 +197,8 @@ Task<> VSLPachinkoService::SendCollectedRewardsUpdate() {
   constexpr int kTries = 5;
   GrowingPause pause;
   for (int i = 0; i < kTries; ++i) {
-    const auto asking = _httpService->SendHttpRequestAsync<VSLPachinkoBaseResponseBody>(
+    const auto reply = co_await _httpService->SendHttpRequestAsync<VSLPachinkoBaseResponseBody>(
         {.Path = {FEATURE_NAME, "claim"}, .HttpMethod = "POST", .ReadTimeout = 15});
-    const auto reply = co_await asking;
     if (std::exchange(IsAwaitingRewards, false)) OnGotRewards.SafeInvoke();
     if (reply && !reply->ErrorData) {
       if (i > 0 || std::exchange(_hasLostDrop, false)) AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);

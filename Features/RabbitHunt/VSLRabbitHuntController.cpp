@@ -65,8 +65,7 @@ void VSLRabbitHuntController::OnReconnected() {
 
 Task<> VSLRabbitHuntController::Join(std::int32_t game) {
   co_await EndWith(this);
-  const auto asking = _rabbitHuntService->GetRabbitHuntState();
-  const auto state = co_await asking;
+  const auto state = co_await _rabbitHuntService->GetRabbitHuntState();
   if (game != _game) co_return;
   if (!state) co_return VSLLogger::LogError("Rabbit hunt couldn't get state on join table.");
   const auto assets = _rabbitHuntService->RabbitHuntAssetReferences();
@@ -113,13 +112,11 @@ Task<> VSLRabbitHuntController::Use() {
   _offerEnds.Kill();
   Impression(RABBIT_HUNT_FEATURE_NAME, RABBIT_CLICK_IMPRESSION_NAME, "click", AboutHand());
   const auto offer = _offer;
-  const auto asking = _rabbitHuntService->UseRabbitHunt();
-  const auto use = co_await asking;
+  const auto use = co_await _rabbitHuntService->UseRabbitHunt();
   if (!use.reply) {
     VSLLogger::LogError(Format("Rabbit Hunt - Use Request failed. Error Message: {0} Error Code: {1}",
                                use.error.Message, use.error.ErrorCode));
-    const auto learning = LearnPrice();
-    co_return co_await learning;
+    co_return co_await LearnPrice();
   }
   if (use && use->FeatureEnabled) {
     _nextUsePriceMetadata = use->PriceMetadata;
@@ -137,10 +134,8 @@ Task<> VSLRabbitHuntController::Use() {
 // The server may have heard of a hunt whose answer was lost, and then the next one isn't free any more.
 Task<> VSLRabbitHuntController::LearnPrice() {
   co_await EndWith(this);
-  const auto connecting = VSLNetworkHelper::WaitForConnection(kLongestLoss);
-  if (!co_await connecting) co_return;
-  const auto asking = _rabbitHuntService->GetRabbitHuntState();
-  const auto state = co_await asking;
+  if (!co_await VSLNetworkHelper::WaitForConnection(kLongestLoss)) co_return;
+  const auto state = co_await _rabbitHuntService->GetRabbitHuntState();
   if (!state) co_return;
   _nextUsePriceMetadata = state->PriceMetadata;
   ShowPrice();

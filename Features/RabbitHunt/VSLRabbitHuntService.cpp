@@ -68,9 +68,8 @@ Task<> VSLRabbitHuntService::Configure(VSLRabbitHuntConfiguration configuration)
     co_return VSLLogger::LogWarning("Rabbit Hunt Data BundleName or BundleVersion were not set.");
   }
   _interactableTime = metadata->ButtonInteractableTime;
-  const auto loading = GetService<IVSLAssetFactoryService>()->RequestAssetLoad<VSLRabbitHuntAssetReferences>(
+  _assets = co_await GetService<IVSLAssetFactoryService>()->RequestAssetLoad<VSLRabbitHuntAssetReferences>(
       metadata->BundleName + "/" + ASSET_REFERENCES_NAME, metadata->BundleVersion);
-  _assets = co_await loading;
   if (!_assets) VSLLogger::LogException("Rabbit Hunt could not load AssetReferences.");
 }
 

@@ -120,8 +120,7 @@ Routine ReadyRoomManager::Visit() {
   {
     const Loading loading;
     co_await Seconds(DELAYED_DIALOG_DELAY_SECONDS);
-    const auto content = DownloadManager::Instance()->WaitForAssetBundle(BUNDLE_NAME, _longestContentWait);
-    co_await content;
+    co_await DownloadManager::Instance()->WaitForAssetBundle(BUNDLE_NAME, _longestContentWait);
   }
   if (Hud().curScreenType != VSLScreensEnum::LOBBY) co_return;
   LogFirstLaunch();
@@ -151,8 +150,7 @@ Routine ReadyRoomManager::AskToAllow() {
                                    .HasSeenCameraPrompt = State::Is(State::HasShownCameraPrompt),
                                    .HasSeenMicPrompt = State::Is(State::HasShownMicrophonePrompt)},
                                   onAnswer);
-  const auto isOver = [this] { return _allowing || !DialogsManager::Instance()->IsShowing(VSLDialogsEnum::permissions_loop); };
-  co_await Until(isOver);
+  co_await Until([this] { return _allowing || !DialogsManager::Instance()->IsShowing(VSLDialogsEnum::permissions_loop); });
   if (!_allowing) co_return;
   if (_allowing->Result == ControllerResult::Fail) {
     VSLLogger::LogException(Format("ReadyRoomManager ====>> PermissionsLoop controller output returned an error: {0}-{1}",
@@ -197,8 +195,7 @@ Routine ReadyRoomManager::AskFor(bool isCamera) {
   answered.Add(this, [this](bool isAllowed) { _answer = isAllowed; });
   if (isCamera) VSLPermissionsService::RequestCamera(answered);
   else VSLPermissionsService::RequestMicrophone(answered);
-  const auto isAnswered = [this] { return _answer.has_value(); };
-  co_await Until(isAnswered);
+  co_await Until([this] { return _answer.has_value(); });
   using enum VSLDataKey;
   if (isCamera) {
     AnalyticsManager::LogTexts(VSLEventNames::permissions_closed_camera_permissions_popup,
@@ -215,8 +212,7 @@ Routine ReadyRoomManager::OpenAppSettings() {
   app->OnApplicationChangePause.AddOnce(this, &ReadyRoomManager::OnApplicationPause);
   VSLPermissionsService::OpenDeviceSettings();
   const double latest = Clock::RealTime() + _settingsOpenWithin;
-  const auto isBack = [this, latest] { return _isBack || (!_wasAway && Clock::RealTime() > latest); };
-  co_await Until(isBack);
+  co_await Until([this, latest] { return _isBack || (!_wasAway && Clock::RealTime() > latest); });
   app->OnApplicationChangePause.Remove(this, &ReadyRoomManager::OnApplicationPause);
   using enum VSLDataKey;
   AnalyticsManager::LogTexts(
@@ -282,8 +278,7 @@ Routine ReadyRoomManager::TellWhatIsMissing() {
       VSLOnAlertEvent({text("title"), text(missing), text("button_decline"), text("button_accept")},
                       VSLAlertPopupType::Generic, settings, close, true));
   Impression("allow_permissions", "system_dialog");
-  const auto isAnswered = [this] { return _answer || !DialogsManager::Instance()->IsShowing(VSLDialogsEnum::ready_room); };
-  co_await Until(isAnswered);
+  co_await Until([this] { return _answer || !DialogsManager::Instance()->IsShowing(VSLDialogsEnum::ready_room); });
   const bool opensSettings = _answer.value_or(false);
   Impression("allow_permissions", "system_dialog", opensSettings ? "go_to_settings" : "close");
   if (!opensSettings) co_return;

@@ -58,9 +58,7 @@ Task<> ReelvaneManager::LoadReelvaneBundle() {
   _isLoading = true;
   for (GrowingPause pause; !_bundle;) {
     const auto& about = SlotSettings::Current().config_data->metadata;
-    const auto loading =
-        GetService<IVSLAssetFactoryService>()->RequestAndCacheAssetBundle(about.slot_bundle_name, about.slot_bundle_ver);
-    _bundle = co_await loading;
+    _bundle = co_await GetService<IVSLAssetFactoryService>()->RequestAndCacheAssetBundle(about.slot_bundle_name, about.slot_bundle_ver);
     if (!_bundle) co_await RealSeconds(pause.Next());
   }
   _isLoading = false;

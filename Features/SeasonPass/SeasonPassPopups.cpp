@@ -31,8 +31,7 @@ void SeasonPassPopup::Init(std::shared_ptr<VSLBasePopupData> data) {
 Task<> SeasonPassPopup::BuyPass(VSLPurchaseTrigger trigger, Ref<Button> button) {
   co_await EndWith(this);
   button->interactable = false;
-  const auto buying = _seasonPassService->StartPassPurchase(trigger);
-  const bool isBought = co_await buying;
+  const bool isBought = co_await _seasonPassService->StartPassPurchase(trigger);
   button->interactable = !isBought;
 }
 
@@ -71,8 +70,7 @@ void VSLSeasonPassCollectPopup::ShowPrizes() {
 Task<> VSLSeasonPassCollectPopup::Collect() {
   co_await EndWith(this);
   collectPrizesButton->interactable = false;
-  const auto collecting = _seasonPassService->CollectPrizes();
-  const bool isCollected = co_await collecting;
+  const bool isCollected = co_await _seasonPassService->CollectPrizes();
   collectPrizesButton->interactable = true;
   if (isCollected) InvokeImpressionEvent(ImpressionName(), "collect", false);
   if (!_seasonPassService->Model().HasPrizesToCollect()) CloseOnceOpen();

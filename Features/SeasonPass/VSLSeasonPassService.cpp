@@ -63,8 +63,7 @@ void VSLSeasonPassService::Start() {
 
 Task<bool> VSLSeasonPassService::Fetch() {
   co_await EndWith(this);
-  const auto asking = Ask<VSLSeasonPassResponse>("get_season_pass_data");
-  const auto answer = co_await asking;
+  const auto answer = co_await Ask<VSLSeasonPassResponse>("get_season_pass_data");
   if (!answer) {
     VSLLogger::LogError("Get season pass data error - " + answer.error.ToString());
     co_return false;
@@ -171,8 +170,7 @@ void VSLSeasonPassService::OnLobbyStarts() {
 // What nobody collected comes with the next login. Who is playing gets it now, and sees it when the next season begins.
 Task<> VSLSeasonPassService::TakeLeftOver() {
   co_await EndWith(this);
-  const auto taking = TakePrizes();
-  const auto prizes = co_await taking;
+  const auto prizes = co_await TakePrizes();
   if (!prizes) co_return;
   _leftOver.insert(_leftOver.end(), prizes->begin(), prizes->end());
   OnSeasonPassModelUpdatedMessage.SafeInvoke();
@@ -193,8 +191,7 @@ Task<std::optional<std::vector<VSLItemBaseData>>> VSLSeasonPassService::TakePriz
   co_await EndWith(this);
   if (!IsEnabled() || std::exchange(_isCollecting, true)) co_return std::nullopt;
   const auto hold = _event.Hold();
-  const auto asking = Ask<VSLBaseResponse>("season_pass_collect");
-  const auto answer = co_await asking;
+  const auto answer = co_await Ask<VSLBaseResponse>("season_pass_collect");
   _isCollecting = false;
   if (!answer) {
     VSLLogger::LogError("Failed to collect the season's prizes: " + answer.error.ToString());
@@ -214,8 +211,7 @@ Task<std::optional<std::vector<VSLItemBaseData>>> VSLSeasonPassService::TakePriz
 
 Task<bool> VSLSeasonPassService::CollectPrizes() {
   co_await EndWith(this);
-  const auto taking = TakePrizes();
-  const auto prizes = co_await taking;
+  const auto prizes = co_await TakePrizes();
   if (!prizes) co_return false;
   if (!prizes->empty()) _itemsService->RewardsClaimed(*prizes);
   SeasonPassRewardsCollected.SafeInvoke();
@@ -231,11 +227,10 @@ Task<bool> VSLSeasonPassService::StartPassPurchase(VSLPurchaseTrigger trigger) {
   if (!offer || std::exchange(_isPurchasing, true)) co_return false;
   const auto hold = _event.Hold();
   const auto& cashier = _model.Cashier();
-  const auto buying = PurchaseResponseManager::Instance()->Buy(
+  const auto outcome = co_await PurchaseResponseManager::Instance()->Buy(
       {.CashierId = cashier.id, .OfferId = offer->id, .Sku = offer->price.sku, .Segments = cashier.segments},
       {.Source = VSLPurchaseSource::season_pass, .Trigger = trigger,
        .BuyInAction = VSLDialogPurchaseType::SEASON_PASS, .HasOwnThanks = true});
-  const auto outcome = co_await buying;
   _isPurchasing = false;
   if (outcome == VSLPurchaseStatus::Verified) OnPassPurchased();
   co_return outcome == VSLPurchaseStatus::Verified;

@@ -109,8 +109,7 @@ Routine AuthenticationSequencer::SignIn() {
 // Without its content there is nothing to show.
 Routine AuthenticationSequencer::LoadReferences() {
   const auto downloads = DownloadManager::Instance();
-  const auto loading = downloads->WaitForAssetBundle(BundleName());
-  co_await loading;
+  co_await downloads->WaitForAssetBundle(BundleName());
   RegistrationFlowReferences::Current =
       downloads->GetAssetFromBundle<RegistrationFlowReferences>("RegistrationReferences", BundleName());
 }
@@ -126,12 +125,10 @@ void AuthenticationSequencer::StartVideo() {
 // An id of an earlier run will do, and in the end none: nobody is kept out for it.
 Routine AuthenticationSequencer::IdentifyPhone() {
   for (int i = 0; i < kIdTries; ++i) {
-    const auto asking = TemporaryIdHandler::LoadTemporaryIdAsync(i == 0, true);
-    const auto answer = co_await asking;
+    const auto answer = co_await TemporaryIdHandler::LoadTemporaryIdAsync(i == 0, true);
     if (answer.id || TemporaryIdHandler::TryFetchTempId()) co_return;
     VSLLogger::Log(Format("Failed fetching temp ID: code {0} message {1}", answer.error.ErrorCode, answer.error.Message));
-    const auto told = ShowError("ERROR", kTryAgain);
-    co_await told;
+    co_await ShowError("ERROR", kTryAgain);
   }
 }
 
@@ -140,8 +137,7 @@ Routine AuthenticationSequencer::LoginWithSavedCredentials(Credentials credentia
   int cuts = 0;
   for (GrowingPause pause;;) {
     ShowLoader();
-    const auto logging = TryLogin(VSLAuthenticaionType::Guest, credentials, true);
-    const auto answer = co_await logging;
+    const auto answer = co_await TryLogin(VSLAuthenticaionType::Guest, credentials, true);
     if (answer.IsSuccess()) co_return SignedIn(AuthenticationSuccessType::Login, *answer.reply);
     const auto code = answer.result.Code;
     VSLLogger::Log(Format("Error code {0} message: {1}", code, answer.result.Message));
@@ -182,8 +178,7 @@ void AuthenticationSequencer::ShowRetryNotice() {
 Routine AuthenticationSequencer::ChooseHowToPlay() {
   auto selection = UserSelection::Existing;
   if (RegistrationFlowType() != AUTHENTICATION_TEST_A) {
-    const auto choosing = RunModule<LandingPageController>({TemporaryIdHandler::TryFetchTempId().value_or("")});
-    const auto chosen = co_await choosing;
+    const auto chosen = co_await RunModule<LandingPageController>({TemporaryIdHandler::TryFetchTempId().value_or("")});
     if (chosen.Result == ControllerResult::Success) selection = chosen.UserSelection;
   }
   if (selection == UserSelection::NewUser) co_await TryRegister(VSLAuthenticaionType::Guest);
@@ -194,9 +189,8 @@ Routine AuthenticationSequencer::RunAuthenticationModule(UserSelection selection
   const auto offered = Models().authenticationEnabledButtons;
   const auto& references = RegistrationFlowReferences::Current;
   const auto usual = references ? references->RegistrationOptions : VSLAuthenticaionType::Phone;
-  const auto running = RunModule<AuthenticationController>(
+  const auto output = co_await RunModule<AuthenticationController>(
       {selection, offered ? static_cast<VSLAuthenticaionType>(offered) : usual});
-  const auto output = co_await running;
   if (output.Result == ControllerResult::Success) co_return SignedIn(output.SuccessType, output.AuthResponse);
   if (output.Result == ControllerResult::Fail) co_await HandleAuthenticationFailure(output);
 }
@@ -209,24 +203,20 @@ Routine AuthenticationSequencer::HandleAuthenticationFailure(AuthenticationOutpu
     if (type) co_return co_await TryRegister(*type, tried);
   }
   if (failure.ResponseCode == Errors::InDeletionProcess) Impression("delete_my_account", "error_pop_up");
-  const auto told = ShowError(kLoginError, failure.ResponseMessage);
-  co_await told;
+  co_await ShowError(kLoginError, failure.ResponseMessage);
 }
 
 Routine AuthenticationSequencer::TryRegister(VSLAuthenticaionType type, Credentials credentials) {
   const TaskSource<ServiceAnswer> answered;
   AuthenticationService::TryRegister(type, Answer(answered), std::move(credentials));
-  const auto registering = answered.Get();
-  const auto answer = co_await registering;
+  const auto answer = co_await answered.Get();
   if (answer.IsSuccess()) co_return SignedIn(AuthenticationSuccessType::Register, *answer.reply);
   if (answer.result.Code == Errors::AlreadyRegistered) {
-    const auto known = answer.reply ? answer.reply->registration_data : std::nullopt;  // GCC 12 frees it twice otherwise
-    co_return co_await LoginWithSavedCredentials(known);
+    co_return co_await LoginWithSavedCredentials(answer.reply ? answer.reply->registration_data : std::nullopt);
   }
   if (answer.result.Result != AuthenticationServiceResult::Failed) co_return;
   const bool isLost = !answer.reply && answer.result.Code != 0;  // that message is none for players
-  const auto told = ShowError(kLoginError, isLost ? kTryAgain : answer.result.Message);
-  co_await told;
+  co_await ShowError(kLoginError, isLost ? kTryAgain : answer.result.Message);
 }
 
 void AuthenticationSequencer::SignedIn(AuthenticationSuccessType type, const AuthenticationResponse& reply) {
@@ -242,11 +232,9 @@ std::string& AuthenticationSequencer::DisplayName() {
 }
 
 Routine AuthenticationSequencer::RunNameSubmission() {
-  const auto naming = RunModule<NameSubmissionController>({TemporaryIdHandler::TryFetchTempId().value_or("")});
-  const auto output = co_await naming;
+  const auto output = co_await RunModule<NameSubmissionController>({TemporaryIdHandler::TryFetchTempId().value_or("")});
   if (output.Result != ControllerResult::Success) {
-    const auto told = ShowError("ERROR", output.ResponseMessage.empty() ? kTryAgain : output.ResponseMessage);
-    co_await told;
+    co_await ShowError("ERROR", output.ResponseMessage.empty() ? kTryAgain : output.ResponseMessage);
   } else if (output.ResponseType == NameSubmissionOutput::SuccessCode::facebook_clicked) {
     co_await LinkFacebookForName();
   } else if (output.ResponseType == NameSubmissionOutput::SuccessCode::existing_account) {
@@ -263,8 +251,7 @@ Routine AuthenticationSequencer::RunNameSubmission() {
 
 // An account that is linked already is the player's own: he goes on with that one.
 Routine AuthenticationSequencer::LinkFacebookForName() {
-  const auto linking = TryLink(VSLAuthenticaionType::Facebook);
-  auto answer = co_await linking;
+  auto answer = co_await TryLink(VSLAuthenticaionType::Facebook);
   if (answer.result.Result == AuthenticationServiceResult::Canceled) co_return;
   if (answer.IsSuccess()) {
     const auto& login = answer.reply->login_data;
@@ -272,14 +259,12 @@ Routine AuthenticationSequencer::LinkFacebookForName() {
     co_return;
   }
   if (answer.result.Code == Errors::AlreadyLinked) {
-    const auto logging = TryLogin(VSLAuthenticaionType::Facebook);
-    answer = co_await logging;
+    answer = co_await TryLogin(VSLAuthenticaionType::Facebook);
     if (answer.IsSuccess()) co_return SignedIn(AuthenticationSuccessType::Login, *answer.reply);
   } else {
     FacebookManager::Instance()->LogOut();
   }
-  const auto told = ShowError("ERROR", kTryAgain);
-  co_await told;
+  co_await ShowError("ERROR", kTryAgain);
 }
 
 // ---- On to the game
@@ -292,11 +277,9 @@ Routine AuthenticationSequencer::OfferPhoneAfterFacebook() {
   if (!saved || saved->GetAuthTypes() != VSLAuthenticaionType::Facebook) co_return;
   if (!login.login_phone_after_facebook || !isWanted) co_return;
   _loading.reset();
-  const auto linking = TryLink(VSLAuthenticaionType::Phone, "phone_verification_after_facebook");
-  const auto answer = co_await linking;
+  const auto answer = co_await TryLink(VSLAuthenticaionType::Phone, "phone_verification_after_facebook");
   if (answer.result.Result != AuthenticationServiceResult::Failed) co_return;
-  const auto told = ShowError("Link Error", answer.result.Message);
-  co_await told;
+  co_await ShowError("Link Error", answer.result.Message);
 }
 
 void AuthenticationSequencer::Finish() {
@@ -351,8 +334,7 @@ Task<> AuthenticationSequencer::ShowError(std::string title, std::string message
   }
   const TaskSource<> closed;
   Vostrel::ShowError({message, title, [closed] { closed.Complete(); }});
-  const auto closing = closed.Get();
-  co_await closing;
+  co_await closed.Get();
 }
 
 std::int32_t AuthenticationSequencer::RegistrationFlowType() {

@@ -67,8 +67,7 @@ bool HasAccount(const AuthenticationCredentials& credentials) {
 
 // With the id that the server gave this phone.
 Task<> AuthenticateIdentified(VSLAuthenticaionType type, AuthenticationAttempt attempt) {
-  const auto identifying = TemporaryIdHandler::LoadTemporaryIdAsync();
-  const auto answer = co_await identifying;
+  const auto answer = co_await TemporaryIdHandler::LoadTemporaryIdAsync();
   // Without one the server may still know the player, or make him a new account.
   if (answer.id) attempt.credentials.tempId = answer.id->temp_id;
   TryAuthentication(type, std::move(attempt));

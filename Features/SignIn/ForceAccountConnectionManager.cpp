@@ -41,7 +41,7 @@ bool IsUsable(const ForceConnectFeatureSettings& settings) {
 
 }  // namespace
 
-FIELDS(ForceConnectFeatureSettings::BundleSettings, &BundleSettings::name, &BundleSettings::version)
+FIELDS(ForceConnectFeatureSettings::BundleSettings, &T::name, &T::version)
 FIELDS(ForceConnectFeatureSettings, &T::enabled, &T::skipable, &T::id, &T::required_types, &T::bundle)
 
 Task<std::optional<AuthenticationResponse>> ForceAccountConnectionManager::ConnectIfForced(Json data) {
@@ -53,15 +53,13 @@ Task<std::optional<AuthenticationResponse>> ForceAccountConnectionManager::Conne
   {
     const Loading loader;
     // Nobody is kept out because a dialog is missing.
-    const auto loading = DownloadManager::Instance()->WaitForAssetBundle(_bundleName, kLongestForDialog);
-    if (!co_await loading) co_return std::nullopt;
+    if (!co_await DownloadManager::Instance()->WaitForAssetBundle(_bundleName, kLongestForDialog)) co_return std::nullopt;
   }
   const TaskSource<std::optional<AuthenticationResponse>> done;
   const auto onDone = [done](const std::optional<AuthenticationResponse>& reply) { done.Complete(reply); };
   const ForceAccountConnectionInput input{settings, onDone};
   if (!DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::force_account_connection, input)) co_return std::nullopt;
-  const auto connecting = done.Get();
-  co_return co_await connecting;
+  co_return co_await done.Get();
 }
 
 Node* ForceAccountConnectionManager::FetchDialog(VSLDialogsEnum type, Node& parent) {

@@ -59,9 +59,7 @@ Task<> CompleteLogin(AuthenticationSuccessType type, AuthenticationResponse resp
     co_return;
   }
   if (isLogin) {
-    const auto connecting =
-        ForceAccountConnectionManager::ConnectIfForced(response.login_data->force_account_connection_data);
-    const auto linked = co_await connecting;
+    const auto linked = co_await ForceAccountConnectionManager::ConnectIfForced(response.login_data->force_account_connection_data);
     const bool isWhole = linked && linked->login_data && linked->login_data->login_data && linked->login_data->lobby_data;
     if (isWhole) response = *linked;
     else if (linked && linked->registration_data) response.registration_data = linked->registration_data;

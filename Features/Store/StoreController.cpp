@@ -113,13 +113,11 @@ Task<> StoreController::UpdateView() {
     return self && self->_shown == mine && self->_storeDialog && self->_storeDialog->GetNode().IsActive();
   };
   if (!isWanted()) co_return;
-  const auto loading = DownloadManager::Instance()->WaitForAssetBundle(kStoreBundle, kLongestForStore);
-  const Ref<Bundle> bundle = co_await loading;
+  const Ref<Bundle> bundle = co_await DownloadManager::Instance()->WaitForAssetBundle(kStoreBundle, kLongestForStore);
   if (!isWanted()) co_return;
   const Ref assets(bundle ? bundle->Load<StoreBundleAssetsReferences>(kStoreReferences) : nullptr);
   if (!assets) co_return _storeDialog->ShowFailure();
-  const auto building = BuildRows(assets);
-  const auto rows = co_await building;
+  const auto rows = co_await BuildRows(assets);
   if (isWanted()) _storeDialog->ShowRows(rows);
 }
 
@@ -141,8 +139,7 @@ Task<StoreController::Rows> StoreController::BuildRows(Ref<StoreBundleAssetsRefe
     for (const auto& offer : cashier->offers) {
       // What can't be bought with money would be a button that does nothing.
       if (Trimmed(offer.price.sku).empty()) continue;
-      const auto building = BuildOfferCard(offer, std::to_string(offer.id), style);
-      const auto card = co_await building;
+      const auto card = co_await BuildOfferCard(offer, std::to_string(offer.id), style);
       if (!self) co_return rows;
       const VSLOfferPurchaseData purchase{.CashierSetKey = model.Key,
                                           .CashierId = cashier->id,

@@ -87,8 +87,7 @@ void JoinTableManager::SendJoinTable(const JoinTableRequest& request, bool joini
 Routine JoinTableManager::AskForSeat(Join join) {
   const auto& request = join.request;
   if (!IsAtTable(request)) {
-    const auto art = LoadTableArt(request.tableId);
-    co_await art;
+    co_await LoadTableArt(request.tableId);
   }
   using enum VSLDataKey;
   const AnalyticsManager::Parameters told{{join_type, Boxed(request.joinType.empty() ? "none" : request.joinType)},

@@ -22,8 +22,7 @@ void TableArt::Show(std::int32_t tableId) {
 }
 
 Routine TableArt::Load(std::int32_t tableId) {
-  const auto loading = JoinTableManager::Instance()->LoadTableArt(tableId);
-  const auto own = co_await loading;
+  const auto own = co_await JoinTableManager::Instance()->LoadTableArt(tableId);
   const auto* table = Models().GetTableDataById(tableId);
   const auto joined = Table().joinedGameData;
   const std::string bundle = own && table ? table->bundle : std::string(kShared);

@@ -188,8 +188,7 @@ Routine TableConnection::ReturnToSeat() {
   if (const auto game = std::exchange(_keptGame, std::nullopt)) {
     if (*game != 0) {
       RejoinGame(*game);
-      const auto isAnswered = [] { return !JoinTableManager::Instance()->IsJoining(); };
-      co_return co_await Until(isAnswered);
+      co_return co_await Until([] { return !JoinTableManager::Instance()->IsJoining(); });
     }
     _seatLost = kMissedTurns;
   }

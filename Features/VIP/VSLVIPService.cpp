@@ -30,9 +30,8 @@ Task<> VSLVIPService::LoadArt() {
   if (vip.bundle_name.empty() || vip.bundle_version == 0) {
     if (IsVIP()) VSLLogger::LogException("VIP Data BundleName or BundleVersion were not set.");
   } else {
-    const auto loading = GetService<IVSLAssetFactoryService>()->RequestAssetLoad<VSLVIPAssetReferences>(
+    _assets = co_await GetService<IVSLAssetFactoryService>()->RequestAssetLoad<VSLVIPAssetReferences>(
         vip.bundle_name + "/VIPAssetReferences", vip.bundle_version);
-    _assets = co_await loading;
   }
   OnInitComplete();
 }

@@ -116,17 +116,15 @@ Task<> VSLVaultService::Break() {
   const auto hold = _event.Hold();
   _isBreaking = true;
   const auto& offer = _vaultData->Offer();
-  const auto buying = PurchaseResponseManager::Instance()->Buy(
+  const auto outcome = co_await PurchaseResponseManager::Instance()->Buy(
       {.CashierId = _vaultData->Cashier.id, .OfferId = offer.id, .Sku = offer.price.sku},
       {.Source = VSLPurchaseSource::piggy, .Trigger = VSLPurchaseTrigger::piggy, .HasOwnThanks = true});
-  const auto outcome = co_await buying;
   if (!self) co_return;
   const bool isBroken = outcome == VSLPurchaseStatus::Verified;
   _eventsService->InvokeVSLEvent(VSLOnVaultPurchaseEnded(isBroken));
   if (isBroken) {
     AppManager::Instance()->Send(VSLNetworkEnum::VAULT);
-    const auto showing = ShowRewards(outcome.rewards);
-    co_await showing;
+    co_await ShowRewards(outcome.rewards);
   }
   if (!self) co_return;
   _isBreaking = false;

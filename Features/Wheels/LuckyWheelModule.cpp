@@ -184,9 +184,8 @@ void LuckyWheelModule::MakeGoldenWheel() {
 
 Task<> LuckyWheelModule::PerformPurchase() {
   const Ref<GoldenWheelScreen> wheel = GoldenWheel;
-  const auto buying = PurchaseResponseManager::Instance()->Buy(
+  const auto outcome = co_await PurchaseResponseManager::Instance()->Buy(
       _purchaseData, {.Source = VSLPurchaseSource::golden_wheel, .Trigger = VSLPurchaseTrigger::golden_wheel});
-  const auto outcome = co_await buying;
   if (wheel) wheel->OnPurchaseEnded(outcome.status);
 }
 

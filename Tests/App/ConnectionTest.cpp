@@ -87,7 +87,7 @@ struct ConnectionTest : OnlineTest {
     JoinTableManager::Instance()->SendJoinTable({.tableId = 1, .gameId = gameId, .joinType = "new"});
     ASSERT_TRUE(Until([this] { return table->IsGameOn(); }));
     app->Send(POKER);
-    ASSERT_TRUE(Until([this] { return Table().gameData != nullptr; }));
+    ASSERT_TRUE(Until([] { return Table().gameData != nullptr; }));
   }
 };
 

@@ -1,3 +1,5 @@
+#include <sanitizer/allocator_interface.h>
+
 #include "App/Content/DownloadManager.h"
 #include "App/Lobby/LobbyStep.h"
 #include "App/Session/AuthenticationDataService.h"
@@ -11,10 +13,6 @@
 #include "Features/Lobby/TableCarouselView.h"
 #include "Features/Lobby/VisualIndicatorService.h"
 #include "Tests/App/WholeGame.h"
-
-// Of the sanitizer that the tests are built with; GCC has no header for it.
-extern "C" int __sanitizer_install_malloc_and_free_hooks(void (*)(const volatile void*, std::size_t),
-                                                         void (*)(const volatile void*));
 
 namespace Vostrel {
 namespace {

@@ -27,10 +27,8 @@ FIELDS(VSLAlbumAddCardsCheatsBody, &T::cards_ids)
 
 Task<> Cheat(std::vector<std::string> path, Boxed body = {}) {
   path.insert(path.begin(), "cheats");
-  const auto cheating = AskAlbum<VSLHttpResponseBody>({.Path = std::move(path), .HttpMethod = "POST", .Body = std::move(body)});
-  co_await cheating;
-  const auto learning = GetService<IVSLAlbumCollectionService>()->LearnHowThingsStand();
-  co_await learning;
+  co_await AskAlbum<VSLHttpResponseBody>({.Path = std::move(path), .HttpMethod = "POST", .Body = std::move(body)});
+  co_await GetService<IVSLAlbumCollectionService>()->LearnHowThingsStand();
 }
 
 }  // namespace
@@ -49,8 +47,7 @@ Task<> VSLAlbumCheats::AddPacks(std::vector<std::string> packIds) {
     body.packs.push_back({*id, 1});
     won.push_back({.ItemType = VSLItemType::AlbumPack, .ItemAmount = 1, .ExtraData = VSLItemIdExtraData{text}});
   }
-  const auto adding = Cheat({"packs", "add"}, body);
-  co_await adding;
+  co_await Cheat({"packs", "add"}, body);
   GetService<IVSLItemsService>()->RewardsClaimed(won);
 }
 

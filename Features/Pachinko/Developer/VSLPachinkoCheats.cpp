@@ -39,20 +39,17 @@ void VSLPachinkoCheats::OpenPachinkoScreen(const std::string& directPage) {
 }
 
 Task<> VSLPachinkoCheats::AddBalls(std::int32_t amount) {
-  const auto adding = Cheat<VSLNewAmountResponseBody>("get-balls", VSLAmountBody{amount});
-  const auto reply = co_await adding;
+  const auto reply = co_await Cheat<VSLNewAmountResponseBody>("get-balls", VSLAmountBody{amount});
   if (reply && !reply->ErrorData) VSLCurrenciesService::Instance()->TrySetCurrencyAmount(VSLCurrency::balls, reply->newAmount);
 }
 
 Task<> VSLPachinkoCheats::ResetPachinko() {
-  const auto resetting = Cheat<VSLHttpResponseBody>("reset-progress");
-  co_await resetting;
+  co_await Cheat<VSLHttpResponseBody>("reset-progress");
 }
 
 Task<> VSLPachinkoCheats::SeededPlay(VSLPachinkoSeedKey wanted, std::int32_t multiplier) {
-  const auto playing = Cheat<VSLPachinkoRunResponseBody>(
+  co_await Cheat<VSLPachinkoRunResponseBody>(
       "play", VSLSeededPlayBody{wanted.StartIndex, multiplier, wanted.EndBucketIndex, wanted.BumpersHitsAmount});
-  co_await playing;
 }
 
 void VSLPachinkoCheats::Describe(Description<VSLPachinkoCheats>& d) {

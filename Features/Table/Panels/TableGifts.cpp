@@ -91,11 +91,9 @@ void TableGifts::UpdatePlayerGiftFromOtherPlayer(const TableGiftData& gift) {
 
 // Their pictures come first, so that nothing is shown without one.
 Task<> TableGifts::RequestGifts() {
-  const auto asking = Ask<GiftsResponse>("get_gifts_data", {}, FieldNameJson());
-  const auto answer = co_await asking;
+  const auto answer = co_await Ask<GiftsResponse>("get_gifts_data", {}, FieldNameJson());
   if (!answer || answer->gifts.empty() || !answer->gifts_data) co_return;
-  const auto loading = DownloadManager::Instance()->RequestAssetBundle(answer->gifts_data->bundle_name);
-  const auto bundle = co_await loading;
+  const auto bundle = co_await DownloadManager::Instance()->RequestAssetBundle(answer->gifts_data->bundle_name);
   Table().CreateGiftsData(*answer);
   if (!_instance) co_return;
   if (bundle) _instance->_pictures = bundle->Load<GiftsLocalSettings>("GiftsLocalSettings");

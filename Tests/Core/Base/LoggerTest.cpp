@@ -43,15 +43,13 @@ TEST_F(Logger, FindsTheBareMethodName) {
   const std::pair<const char*, const char*> cases[] = {
       {"int main()", "main"},
       {"", ""},
-      {"Vostrel::Box<T>::Box() [with T = int]", "Box"},
-      {"Vostrel::Box<T>::~Box() [with T = std::pair<int, int>]", "~Box"},
-      {"Vostrel::Box<int>::Get<std::map<int, int> >(const std::map<int, int>&)::<lambda(auto:1)> [with auto:1 = int]", "Get"},
-      {"bool Vostrel::Box<T>::operator<(int) const [with T = int]", "operator<"},
-      {"void Vostrel::Box<T>::operator()(int) const [with T = int]", "operator()"},
-      {"void (* Vostrel::S::Choose(int))(int)", "Choose"},
-      {"void {anonymous}::Local()", "Local"},
-      {"void Vostrel::S::Co(Vostrel::S::Co(int)::_ZN7Vostrel1S2CoEi.Frame*)", "Co"},
-      {"void Vostrel::S::Co()::<lambda()>::operator()(Vostrel::S::Co()::<lambda()>::_ZZN7VostrelE.Frame*)", "Co"},
+      {"Vostrel::Box<T>::Box() [T = int]", "Box"},
+      {"Vostrel::Box<T>::~Box() [T = std::pair<int, int>]", "~Box"},
+      {"auto Vostrel::Box<int>::Get<std::map<int, int> >(const std::map<int, int>&)::(anonymous class)::operator()(auto) const [x:auto = int]", "Get"},
+      {"bool Vostrel::Box<T>::operator<(int) const [T = int]", "operator<"},
+      {"void Vostrel::Box<T>::operator()(int) const [T = int]", "operator()"},
+      {"void (*Vostrel::S::Choose(int))(int)", "Choose"},
+      {"void Vostrel::(anonymous namespace)::Local()", "Local"},
       {"auto Vostrel::S::Co()::(anonymous class)::operator()() const", "Co"},
   };
   for (const auto& [function, method] : cases) EXPECT_EQ(MethodName(function), method) << function;

@@ -91,7 +91,7 @@ TEST_F(Services, StartInOrderWhateverOneOfThemDoes) {
 
   World::Clear();
   EXPECT_FALSE(GetService<IDealer>());
-  EXPECT_THAT(Reported().back(), HasSubstr("Service of type Vostrel.{anonymous}.IDealer is not registered."));
+  EXPECT_THAT(Reported().back(), HasSubstr("Service of type Vostrel.(anonymous namespace).IDealer is not registered."));
 }
 
 TEST_F(Services, TheProgramsTableBootsAndLoadsFeaturesOnceAfterTheLogin) {

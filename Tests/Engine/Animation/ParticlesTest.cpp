@@ -1,12 +1,10 @@
 #include "Engine/Animation/Particles.h"
 
+#include <sanitizer/allocator_interface.h>
+
 #include "Engine/Animation/Animator.h"
 #include "Engine/Animation/Video.h"
 #include "Tests/Engine/World.h"
-
-// Of the sanitizer that the tests are built with; GCC has no header for it.
-extern "C" int __sanitizer_install_malloc_and_free_hooks(void (*)(const volatile void*, std::size_t),
-                                                         void (*)(const volatile void*));
 
 namespace {
 

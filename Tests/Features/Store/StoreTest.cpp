@@ -74,7 +74,7 @@ struct StoreTest : ShoppingTest {
     };
     if (!Until([&] { return CanBeTapped(plus()); })) return false;
     Input::Tap(*plus());
-    return Until([this] { return !Rows().empty(); });
+    return Until([] { return !Rows().empty(); });
   }
   static std::vector<CashierView*> Rows() {
     auto* store = DialogsManager::Instance()->GetDialogIfShowing(VSLDialogsEnum::store);

@@ -23,6 +23,7 @@
 #include "Core/Events/VSLPlayerEvents.h"
 #include "Core/Events/VSLTableEvents.h"
 #include "Core/Helpers/GrowingPause.h"
+#include "Core/Server/ServerCommunicationService.h"
 #include "Core/Server/ServerPush.h"
 #include "Core/Services/ServerTimeService.h"
 #include "Core/Services/VSLPermissionsService.h"
@@ -137,7 +138,7 @@ bool AppManager::Emit(const std::string& eventName, JsonObject data) {
 // ---- The connection
 
 // Whatever the server sends also tells its time.
-void AppManager::OnGotEvent(const std::string& event, const Json& message) {
+void AppManager::OnGotEvent(const std::string&, const Json& message) {
   const auto time = [&](std::string_view key) {
     const auto* members = message.if_object();
     const auto* value = members ? members->if_contains(key) : nullptr;
@@ -147,8 +148,6 @@ void AppManager::OnGotEvent(const std::string& event, const Json& message) {
   const auto sent = time("client_request_ts"), server = time("server_ts");
   if (server > 0) ServerTimeService::UpdateServerTime(server, sent);
   if (sent > 0) ServerTimeService::UpdateLatency(sent);
-  using enum PushAudience;
-  ServerPushes::Tell(event, message, _socketHandler->IsAtTable() ? AtTable : loggedIn ? Player : Anybody);
 }
 
 void AppManager::OnConnect() {
@@ -230,7 +229,14 @@ void AppManager::OnSessionEnd() {
   SessionID = "none";
 }
 
+void AppManager::OnLoggedIn() {
+  loggedIn = true;
+  _socketHandler->HearPlayerPushes();
+}
+
 void AppManager::LogOut() {
+  _socketHandler->DropPlayerPushes();
+  ServerCommunicationService::Instance()->FailWaiting();
   CloseAllPopupsAndDialogs();
   loggedIn = false;
   OnSessionEnd();
@@ -309,7 +315,13 @@ void OnGotConfig(const Json& message) {
   const auto* data = message.get_object().if_contains("config_data");
   if (data && data->is_object()) AppManager::Instance()->OnConfig(response);
 }
-const ServerPushes pushes{{"gotConfig", Push<OnGotConfig>}};
+
+void OnLoginReply(const Json& reply) {
+  const auto* login = reply.is_object() ? reply.get_object().if_contains("login_data") : nullptr;
+  if (login && login->is_object()) VSLSocketIOHandler::Instance()->KeepPlayerPushes();
+}
+
+const AnybodysPushes pushes{{"gotConfig", Push<OnGotConfig>}, {"login_v2", OnLoginReply}, {"register_v2", OnLoginReply}};
 }  // namespace
 
 }  // namespace Vostrel

@@ -29,7 +29,9 @@ class AppManager : public VSLSingleton<AppManager>, public IVSLPopupSurroundings
   Callback<VSLNetworkEnum> onRequestSent;
 
   // ---- The session
-  bool loggedIn = false;  // set when the login is complete
+  bool loggedIn = false;
+  // The player's models are filled and the features are up: from now on his pushes are heard.
+  void OnLoggedIn();
   std::string SessionID = "none";
   void OnSessionStart(const std::string& sessionId);
   void OnSessionEnd();

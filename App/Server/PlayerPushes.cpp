@@ -84,10 +84,13 @@ void OnGotMaintenance(const MaintenanceResponse& response) {
 }
 
 const ServerPushes pushes{
-    {"gotProfile", Push<OnGotProfile>},         {"change_name", Push<OnChangeName>},
-    {"gotChangeCountry", Push<OnChangeCountry>}, {"balance_update", Push<OnBalanceUpdated>},
-    {"claim_coupon", Push<OnClaimCoupon>},       {"gotMaintenance", Push<OnGotMaintenance>},
+    {"gotProfile", Push<OnGotProfile>},
+    {"gotChangeCountry", Push<OnChangeCountry>},
+    {"balance_update", Push<OnBalanceUpdated>},
+    {"claim_coupon", Push<OnClaimCoupon>},
 };
+// A new player chooses his name before the login is complete.
+const AnybodysPushes signInPushes{{"change_name", Push<OnChangeName>}, {"gotMaintenance", Push<OnGotMaintenance>}};
 
 }  // namespace
 }  // namespace Vostrel

@@ -8,7 +8,7 @@ namespace Vostrel {
 // The game's socket for features with messages of their own.
 class IVSLSocketIOService : public virtual IVSLBaseService {
  public:
-  // Calls back with every message of that name, or only with the next one, read as a T.
+  // Calls back with every message of that name, or only with the next one, read as a T. Only a signed-in player is told.
   template <class T>
   void On(const std::string& eventName, std::function<void(const T&)> callback, bool once = false) {
     Listen(eventName, ValueTypeOf<T>(),

@@ -26,7 +26,7 @@ void ServerCommunicationService::Init() {
   const auto handler = VSLSocketIOHandler::Instance();
   if (!handler) return VSLLogger::LogError("There is no connection to send messages through");
   handler->OnGotReply.Add(this, &ServerCommunicationService::OnReply);
-  handler->On("disconnect", this, &ServerCommunicationService::OnDisconnect);
+  handler->On("disconnect", this, &ServerCommunicationService::FailWaiting);
 }
 
 void ServerCommunicationService::SendMessage(std::shared_ptr<VSLServerMessageBase> message, bool runTimeout) {
@@ -74,7 +74,7 @@ void ServerCommunicationService::OnReply(const std::string& eventName, const Jso
   }
 }
 
-void ServerCommunicationService::OnDisconnect() {
+void ServerCommunicationService::FailWaiting() {
   std::vector<std::string> names;
   for (const auto& [name, pending] : _currentMessages) names.push_back(name);
   for (const auto& name : names) FailAll(name, {VSLServerMessageError::Disconnected, "Request " + name + " got error"});

@@ -19,6 +19,9 @@ class ServerCommunicationService : public VSLSingleton<ServerCommunicationServic
   void SendMessageWaitForConnection(std::shared_ptr<VSLServerMessageBase> message, bool runTimeout, float timeoutSec,
                                     float pollIntervalSec);
 
+  // Fails all messages that wait, as their answers won't come or are for a player who has left.
+  void FailWaiting();
+
   void Init() override;
 
  private:
@@ -36,7 +39,6 @@ class ServerCommunicationService : public VSLSingleton<ServerCommunicationServic
                       float pollIntervalSec);
   Routine RunTimeout(std::string eventName);
   void OnReply(const std::string& eventName, const Json& answer);
-  void OnDisconnect();
   void FailAll(const std::string& eventName, const VSLServerMessageError& error);
   // The messages of that name that were sent by then, which are no longer waited for.
   Messages Take(const std::string& eventName, std::int64_t time = std::numeric_limits<std::int64_t>::max());

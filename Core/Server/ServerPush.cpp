@@ -19,10 +19,12 @@ ServerPushes::ServerPushes(std::initializer_list<ServerPush> pushes, PushAudienc
   for (const auto& [event, handle] : pushes) Listeners().emplace(event, Listener{handle, audience});
 }
 
-void ServerPushes::Tell(std::string_view event, const Json& message, PushAudience now) {
+void ServerPushes::Tell(std::string_view event, const Json& message, PushAudience audience) {
   const auto [first, last] = Listeners().equal_range(event);
   for (auto one = first; one != last; ++one) {
-    if (one->second.audience <= now) Guarded([&] { one->second.handle(message); });
+    const auto meant = one->second.audience;
+    const bool isMeant = meant == audience || (meant == PushAudience::Player && audience == PushAudience::AtTable);
+    if (isMeant) Guarded([&] { one->second.handle(message); });
   }
 }
 

@@ -21,23 +21,23 @@ struct ServerPush {
   void (*handle)(const Json& message);
 };
 
-// Who sits at a table has signed in.
 enum class PushAudience { Anybody, Player, AtTable };
 
+// Events that are heard only while somebody is signed in: the server goes on telling about a player who has logged out.
 class ServerPushes {
  public:
-  ServerPushes(std::initializer_list<ServerPush> pushes) : ServerPushes(pushes, PushAudience::Anybody) {}
+  ServerPushes(std::initializer_list<ServerPush> pushes) : ServerPushes(pushes, PushAudience::Player) {}
 
-  // Calls all who listen to the event and mean who is there now.
-  static void Tell(std::string_view event, const Json& message, PushAudience now);
+  // Calls the handlers of that audience. `AtTable` includes those of `Player`.
+  static void Tell(std::string_view event, const Json& message, PushAudience audience);
 
  protected:
   ServerPushes(std::initializer_list<ServerPush> pushes, PushAudience audience);
 };
 
-// Events that are heard only while somebody is signed in: the server goes on telling about a player who has logged out.
-struct PlayerPushes : ServerPushes {
-  PlayerPushes(std::initializer_list<ServerPush> pushes) : ServerPushes(pushes, PushAudience::Player) {}
+// Events that belong to no player, and so are heard on the sign-in screen too.
+struct AnybodysPushes : ServerPushes {
+  AnybodysPushes(std::initializer_list<ServerPush> pushes) : ServerPushes(pushes, PushAudience::Anybody) {}
 };
 
 // Events that are heard only while the player sits at a table.

@@ -1,9 +1,16 @@
 #include "Core/Server/VSLSocketIOHandler.h"
 
 #include "Core/Base/VSLLogger.h"
+#include "Core/Server/ServerPush.h"
 #include "Core/Server/VSLConnectionService.h"
 
 namespace Vostrel {
+namespace {
+
+constexpr std::size_t kMostKeptPushes = 200;  // a player may sit before the name dialog for hours
+
+}  // namespace
+
 void VSLSocketIOHandler::CreateSocketManager(const std::string& url, std::map<std::string, std::string> query) {
   ClearSocket();
   _manager = std::make_unique<SocketIo>(url, SocketOptions{.query = std::move(query)});
@@ -20,6 +27,22 @@ void VSLSocketIOHandler::UpdatePlayerId(const std::string& playerId) {
 
 void VSLSocketIOHandler::Disconnect() {
   if (_manager) _manager->Close();
+}
+
+void VSLSocketIOHandler::KeepPlayerPushes() {
+  if (_playerPushes == PlayerPushes::Heard) return;
+  _playerPushes = PlayerPushes::Kept;
+  _keptPushes.clear();  // they were for an account that the player has left again
+}
+
+void VSLSocketIOHandler::HearPlayerPushes() {
+  _playerPushes = PlayerPushes::Heard;
+  for (const auto& [event, message] : std::exchange(_keptPushes, {})) TellPlayerPush(event, message);
+}
+
+void VSLSocketIOHandler::DropPlayerPushes() {
+  _playerPushes = PlayerPushes::Dropped;
+  _keptPushes.clear();
 }
 
 void VSLSocketIOHandler::UpdateGameEvents(bool isOn) {
@@ -52,7 +75,20 @@ void VSLSocketIOHandler::OnPacket() {
   // Passwords, names and numbers stay out of the log, which travels with crash reports.
   VSLLogger::Log(Format("GOT {0}, {1} bytes", packet.event, packet.text.size()));
   OnGotEvent.SafeInvoke(packet.event, message);
+  ServerPushes::Tell(packet.event, message, PushAudience::Anybody);
+  TellPlayerPush(packet.event, message);
   OnGotReply.SafeInvoke(packet.event, message);
+}
+
+void VSLSocketIOHandler::TellPlayerPush(const std::string& event, const Json& message) {
+  if (_playerPushes == PlayerPushes::Kept) {
+    if (_keptPushes.size() == kMostKeptPushes) _keptPushes.pop_front();
+    _keptPushes.emplace_back(event, message);
+  }
+  if (_playerPushes != PlayerPushes::Heard) return;
+  ServerPushes::Tell(event, message, _isAtTable ? PushAudience::AtTable : PushAudience::Player);
+  const auto found = _playerListeners.find(event);
+  if (found != _playerListeners.end()) Callback(found->second).SafeInvoke(message);
 }
 
 void VSLSocketIOHandler::OnError(const std::string& message) {

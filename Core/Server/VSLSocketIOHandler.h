@@ -1,5 +1,6 @@
 #pragma once
 
+#include <deque>
 #include <set>
 
 #include "Core/Base/Vostrel.h"
@@ -24,6 +25,14 @@ class VSLSocketIOHandler : public Component {
   void UpdatePlayerId(const std::string& playerId);
   void Disconnect();
 
+  // A player's pushes are dropped while nobody is signed in. Those that follow the reply to a login are kept until the
+  // game is ready for them, and are then told in their order.
+  void KeepPlayerPushes();
+  void HearPlayerPushes();
+  void DropPlayerPushes();
+  // For listeners to a player's pushes that come and go; lasting ones stand in a ServerPushes table.
+  Callback<const Json&>& OnPlayerPush(const std::string& event) { return _playerListeners[event]; }
+
   // Events of the table are heard only while the player sits at one.
   void UpdateGameEvents(bool isOn);
   bool IsAtTable() const { return _isAtTable; }
@@ -33,7 +42,7 @@ class VSLSocketIOHandler : public Component {
   decltype(auto) On(std::string_view event, T&&... target) {
     return _connectionEvents[std::string(event)].Add(std::forward<T>(target)...);
   }
-  // Every message of the server, and once more after those: for who waits for an answer.
+  // Every message of the server, whoever is signed in: before the pushes are told, and after them for who awaits an answer.
   Callback<const std::string&, const Json&> OnGotEvent, OnGotReply;
   // The server refused the connection.
   Callback<> OnClearSocket;
@@ -50,6 +59,7 @@ class VSLSocketIOHandler : public Component {
  private:
   void OnConnectionEvent();
   void OnPacket();
+  void TellPlayerPush(const std::string& event, const Json& message);
   void OnError(const std::string& message);
   void Tell(const std::string& event);
   void ClearSocket();
@@ -58,6 +68,9 @@ class VSLSocketIOHandler : public Component {
 
   std::unique_ptr<SocketIo> _manager;
   std::map<std::string, Callback<>> _connectionEvents;
+  enum class PlayerPushes { Dropped, Kept, Heard } _playerPushes = PlayerPushes::Dropped;
+  std::deque<std::pair<std::string, Json>> _keptPushes;
+  std::map<std::string, Callback<const Json&>> _playerListeners;
   bool _isAtTable = false;
   std::int32_t _reconnectAttempts = 0;
 };

@@ -72,7 +72,7 @@ void OnGotProfile(const VSLOnGotProfileEvent& event) {
   ContactsManager::Instance()->UpdateContactStatusByProfileData(*profile);
 }
 
-const PlayerPushes pushes{
+const ServerPushes pushes{
     {"gotContacts", Push<OnGotContacts>},
     {"online_users", Push<OnOnlineUsers>},
     {"friends", Push<OnFriends>},

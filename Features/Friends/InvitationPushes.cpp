@@ -34,7 +34,7 @@ void OnPostedContacts(const PostedContactsResponse& response) {
   ContactsManager::Instance()->OnContactsPosted(response.post_data.success);
 }
 
-const PlayerPushes invitationPushes{
+const ServerPushes invitationPushes{
     {"table_invites", Push<OnGotPrivateTableInvites>},
     {"direct_invite", Push<OnGotDirectInvite>},
     {"postedContacts", Push<OnPostedContacts>},

@@ -164,7 +164,7 @@ void OnInvitePush(const InviteLinkResponse& response) {
 }
 
 const AtStart sharingStart{[] { InviteSharing::Instance(); }};
-const PlayerPushes sharingPushes{{"invite", Push<OnInvitePush>}};
+const ServerPushes sharingPushes{{"invite", Push<OnInvitePush>}};
 
 }  // namespace
 }  // namespace Vostrel

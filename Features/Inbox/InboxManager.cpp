@@ -121,7 +121,7 @@ void OnGotInboxClaimReward(const InboxClaimRewardResponse& response) {
   else ShowError({"Your chips couldn’t be collected. They wait for you in the lobby."});
 }
 
-const PlayerPushes pushes{
+const ServerPushes pushes{
     {"gotInbox", Push<OnGotInbox>},
     {"gotInboxClaimReward", Push<OnGotInboxClaimReward>},
 };

@@ -187,7 +187,7 @@ void OnConfiguration(const ConfigResponse& configuration) {
   if (data.is_object() && FieldNameJson().ReadJson(data, reports)) ReportManager::Instance()->SetReportPlayerData(reports);
 }
 
-const ServerPushes reportPushes{{"gotConfig", Push<OnConfiguration>}};
+const AnybodysPushes reportPushes{{"gotConfig", Push<OnConfiguration>}};
 const OpenInTurn reportsInTurn{VSLDialogsEnum::report, VSLDialogsEnum::report_fallback, VSLDialogsEnum::report_text};
 
 }  // namespace

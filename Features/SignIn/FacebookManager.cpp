@@ -146,7 +146,7 @@ void OnFacebookConfig(const ConfigResponse& response) {
   const auto type = EnumFrom<FBAnalyticsType>(response.config_data.fba_type);
   if (type) FacebookManager::Instance()->SetAnalyticsType(*type);
 }
-const ServerPushes facebookPushes{{"gotConfig", Push<OnFacebookConfig>}};
+const AnybodysPushes facebookPushes{{"gotConfig", Push<OnFacebookConfig>}};
 }  // namespace
 
 }  // namespace Vostrel

@@ -93,8 +93,8 @@ Task<> CompleteLogin(AuthenticationSuccessType type, AuthenticationResponse resp
   co_await Until(areFeaturesLoaded);
   LoginParts::Tell(reply);
 
+  app->OnLoggedIn();
   RunPostLoginSteps();
-  app->loggedIn = true;
   Hud().ShowScreen(VSLScreensEnum::LOBBY, "login");
 }
 

@@ -52,6 +52,7 @@ struct ConnectionTest : OnlineTest {
     models->playerModel = std::make_shared<PlayerModel>(PlayerModel{.playerId = "100077"});
     Hud().curScreenType = VSLScreensEnum::AUTHENTICATION;  // which therefore needn't load
     app = AppManager::Instance();
+    VSLSocketIOHandler::Instance()->HearPlayerPushes();
     table = TableConnection::Instance();
     requestsBefore = CountReceived("get_config");
     EXPECT_TRUE(UntilReceived("get_config", requestsBefore + 1));
@@ -159,7 +160,6 @@ TEST_F(ConnectionTest, PushesReachThePlayersState) {
 }
 
 TEST_F(ConnectionTest, AFriendRequestCanBeAcceptedOnTheSpot) {
-  app->loggedIn = true;
   const auto dialogs = DialogsManager::Instance();
   const auto before = CountReceived("friends");
   server->Push("generalNotice", ParseJson(R"({"notice_data":{"type":"remove_friend","response":{"from":"8"}}})"));

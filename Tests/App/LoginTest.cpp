@@ -88,6 +88,26 @@ TEST_F(LoginTest, AServiceThatStartsAfterItHearsItsPartToo) {
   EXPECT_EQ(GetService<IParade>()->floats, 7);
 }
 
+TEST_F(LoginTest, APlayersPushesAreHeardFromHisLoginToHisLogOut) {
+  std::vector<std::string> heard;
+  events->AddEventListener<VSLOnGotProfileEvent>([&](const auto& event) { heard.push_back(event.ProfileData->full_name); });
+  GetService<IVSLSocketIOService>()->On<VSLProfileResponse>("gotProfile", [&](const auto&) { heard.push_back("too"); });
+  const auto push = [this](const char* name) {
+    server->Push("gotProfile", JsonObject{{"profile_data", JsonObject{{"player_id", "5"}, {"full_name", name}}}});
+    Ask("user_init");  // its answer comes behind the push
+  };
+  push("before");
+  const auto registered = Ask("register_v2");
+  push("behind the reply");
+  EXPECT_THAT(heard, ElementsAre());
+  ASSERT_TRUE(Complete(AuthenticationSuccessType::Register, registered));
+  push("playing");
+  app->LogOut();
+  push("gone");
+  ASSERT_TRUE(Complete(AuthenticationSuccessType::Register, Ask("register_v2")));
+  EXPECT_THAT(heard, ElementsAre("behind the reply", "too", "playing", "too"));
+}
+
 TEST_F(LoginTest, AnOldVersionMustBeUpdated) {
   auto answer = Ask("register_v2");
   answer.login_data->login_data->isHardUpdate = true;

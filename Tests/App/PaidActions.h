@@ -31,18 +31,18 @@ struct PaidAction {
   const char* answer = nullptr;  // if it isn't named like the request
 };
 
-// A player who does one of them, in the lobby or at a table.
-struct PaidActionsTest : WholeGameTest, testing::WithParamInterface<PaidAction> {
+// A known player who has seen all tutorials, in the lobby or at a table.
+struct PlayedGame : WholeGameTest {
   using WholeGameTest::server;
   using WholeGameTest::Until;
   using WholeGameTest::Frames;
 
-  PaidActionsTest() : WholeGameTest(GetParam().events) {
+  explicit PlayedGame(const std::string& events) : WholeGameTest(events) {
     kits.Answer("crashReports.checkDependencies", "available");
     AuthenticationDataService::TrySaveCredentials({.flow_type = 1, .cid = "7001", .password = "s3cret"});
     VSLHttpService::longestWait = 1;
   }
-  ~PaidActionsTest() override { VSLHttpService::longestWait = std::numeric_limits<float>::infinity(); }
+  ~PlayedGame() override { VSLHttpService::longestWait = std::numeric_limits<float>::infinity(); }
 
   // He has seen all tutorials, and nothing waits for him.
   void With(JsonObject scenario) {
@@ -196,6 +196,10 @@ struct PaidActionsTest : WholeGameTest, testing::WithParamInterface<PaidAction> 
 
  private:
   std::vector<std::unique_ptr<ScratchData>> _disks;
+};
+
+struct PaidActionsTest : PlayedGame, testing::WithParamInterface<PaidAction> {
+  PaidActionsTest() : PlayedGame(GetParam().events) {}
 };
 
 }  // namespace Vostrel

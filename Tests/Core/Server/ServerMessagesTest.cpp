@@ -129,6 +129,7 @@ TEST_F(ServerMessages, SilenceAndLossesAreToldOnce) {
 TEST_F(ServerMessages, TheLightRoadAddsNothing) {
   Boot<VSLSocketIOService>();
   ASSERT_TRUE(UntilConnected());
+  handler->HearPlayerPushes();
   const auto socket = GetService<IVSLSocketIOService>();
   const auto listen = [&](std::string name, bool once) {
     socket->On<NameReply>(
@@ -158,7 +159,7 @@ const TablePushes indoors{{"rain", Push<OnName>}};
 
 TEST(ServerPushes, OfTheTableAreHeardOnlyThere) {
   const auto message = ParseJson(R"({"displayName":"Ann"})");
-  for (const auto now : {PushAudience::Anybody, PushAudience::AtTable}) ServerPushes::Tell("rain", message, now);
+  for (const auto now : {PushAudience::Anybody, PushAudience::Player, PushAudience::AtTable}) ServerPushes::Tell("rain", message, now);
   ServerPushes::Tell("snow", message, PushAudience::AtTable);
   ServerPushes::Tell("rain", Json("damaged"), PushAudience::AtTable);
   EXPECT_THAT(heard, ElementsAre(R"({"displayName":"Ann"})", R"({"displayName":"Ann"})", "Ann", R"("damaged")"));

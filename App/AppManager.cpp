@@ -109,6 +109,19 @@ void AppManager::StartConnect() {
 // ---- Sending
 
 bool AppManager::Send(VSLNetworkEnum requestType, const Boxed& argument) {
+  if (requestType != VSLNetworkEnum::GET_BALANCE) return SendNow(requestType, argument);
+  // One question for the balance serves a whole frame, and goes out behind all that the frame asks for.
+  if (!VSLSocketIOHandler::IsSocketConnected) return false;
+  if (std::exchange(_isBalanceDue, true)) return true;
+  PostToMainThread([self = Ref(this)] {
+    if (!self) return;
+    self->_isBalanceDue = false;
+    if (Models().playerModel) self->SendNow(VSLNetworkEnum::GET_BALANCE, {});
+  });
+  return true;
+}
+
+bool AppManager::SendNow(VSLNetworkEnum requestType, const Boxed& argument) {
   VSLLogger::Log("Request type: " + EnumName(requestType));
   bool isSent = false;
   Guarded([&] {

@@ -66,6 +66,7 @@ class AppManager : public VSLSingleton<AppManager>, public IVSLPopupSurroundings
 
  private:
   void StartConnect();
+  bool SendNow(VSLNetworkEnum requestType, const Boxed& argument);
   bool Emit(const std::string& eventName, JsonObject data);
 
   void OnGotEvent(const std::string& event, const Json& message);
@@ -79,6 +80,7 @@ class AppManager : public VSLSingleton<AppManager>, public IVSLPopupSurroundings
 
   Ref<VSLSocketIOHandler> _socketHandler;
   bool _gotConfigData = false, _isAppQuitting = false;
+  bool _isBalanceDue = false;
   RoutineHandle _askingForConfig;
   std::unique_ptr<VSLAlertsManager> _alertsManager;
   Ref<IVSLPopupService> _popupService;

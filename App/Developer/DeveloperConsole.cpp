@@ -4,7 +4,6 @@
 #include "App/AtStart.h"
 #include "App/Developer/CheatRequest.h"
 #include "App/Screens/HUDManager.h"
-#include "App/TopBar/VSLCurrenciesUpdateRegistry.h"
 #include "Core/Base/DRKException.h"
 #include "Core/Base/VSLLogger.h"
 #include "Core/Server/ServerCommunicationService.h"
@@ -85,7 +84,6 @@ void DeveloperConsole::ChangeCurrency(std::string_view cheatType) {
 void DeveloperConsole::OnCurrencyReply(const bool& isSuccess) {
   VSLLogger::Log(Format("Did VSLCurrency cheat succeed? {0}", isSuccess));
   if (isSuccess) AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);
-  VSLCurrenciesUpdateRegistry::Instance()->UpdateCurrencies();
 }
 
 void DeveloperConsole::OnCurrencyFailure(const VSLServerMessageError& error) {
@@ -95,8 +93,7 @@ void DeveloperConsole::OnCurrencyFailure(const VSLServerMessageError& error) {
 
 void DeveloperConsole::RewardCurrency() {
   panel->SetActive(false);
-  if (Hud().curScreenType == VSLScreensEnum::GAME) Hud().RewardCurrencyInGame(ChosenCurrency(), ChosenAmount());
-  else Hud().RewardCurrency(ChosenCurrency(), ChosenAmount());
+  Hud().RewardCurrencyInGame(ChosenCurrency(), ChosenAmount());
 }
 
 void DeveloperConsole::Describe(Description<DeveloperConsole>& d) {

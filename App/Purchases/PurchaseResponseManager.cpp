@@ -161,7 +161,7 @@ void PurchaseResponseManager::OnVerifiedPurchase(const StoreProduct& product, co
   TellVerified(data, response);
   // A season pass has no rewards that the thanks could show.
   if (data.HasOwnThanks || bought.rewards.empty()) return OnPurchaseEnded(data, {Verified, bought.rewards});
-  _purchaseService->PurchasingInProcess = true;  // the balance waits for the rewards to land
+  _purchaseService->PurchasingInProcess = true;  // until the player has been thanked
   Thank(data, bought);
 }
 

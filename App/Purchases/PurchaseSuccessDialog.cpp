@@ -88,14 +88,14 @@ Task<> LetRewardsFly(std::vector<VSLItemBaseData> rewards) {
 }  // namespace
 
 void PurchaseSuccessController::ShowPurchaseSuccessDialog(const Purchase& purchase, Ended ended) {
-  _queue.push_back({purchase, std::move(ended), Models().PlayerId()});
+  _queue.push_back({purchase, std::move(ended), Models().PlayerId(), Hud().HoldBack(purchase.rewards)});
   if (_queue.size() == 1) ThankForAll();
 }
 
 Task<> PurchaseSuccessController::ThankForAll() {
   const auto alive = std::weak_ptr(_alive);
   while (!_queue.empty()) {
-    const auto thanks = _queue.front();
+    auto thanks = std::move(_queue.front());
     const auto isHere = [player = thanks.player] { return Models().PlayerId() == player; };
     while (isHere() && !CanBeThanked()) co_await NextFrame();
     bool isRead = false;
@@ -105,6 +105,7 @@ Task<> PurchaseSuccessController::ThankForAll() {
     if (alive.expired()) co_return;
     if (isHere()) {
       const auto flying = LetRewardsFly(thanks.purchase.rewards);
+      thanks.rewards.reset();
       thanks.ended(isRead);
       co_await flying;
       if (alive.expired()) co_return;

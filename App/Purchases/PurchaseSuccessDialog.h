@@ -4,6 +4,7 @@
 
 #include "App/Server/StoreResponses.h"
 #include "Core/Dialogs/VSLDialogOf.h"
+#include "Core/Economy/HeldBack.h"
 #include "Core/Economy/IVSLPurchaseService.h"
 #include "Core/Items/VSLBaseItemsContainerView.h"
 #include "Engine/Animation/Animator.h"
@@ -44,6 +45,7 @@ class PurchaseSuccessController {
     Purchase purchase;
     Ended ended;
     std::string player;
+    HeldBack rewards;  // from the labels, until they fly
   };
 
   Task<> ThankForAll();

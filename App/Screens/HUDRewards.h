@@ -1,6 +1,7 @@
 #pragma once
 
 #include "App/Flights/RewardAnimationManager.h"
+#include "Core/Economy/HeldBack.h"
 #include "Core/Economy/VSLPricingData.h"
 #include "Core/Items/VSLItemsDataAggregated.h"
 #include "Core/Items/VSLOnItemsRewardEvent.h"
@@ -15,10 +16,11 @@ struct RewardShow {
   bool textIndicator = false;   // a label tells the amount where the icons land
   std::optional<Vector3> start, end;  // in the world; none: the middle of the screen and the top bar
   Ref<MovementData> movementData;     // none: the usual flight of the currency
-  bool updateCurrencyModel = true;    // off: the balance has been changed already
+  bool updateCurrencyModel = true;    // off: it is only shown, as it was credited before or comes with the server's total
 };
 
-// The part of the HUDManager that changes balances and shows it. Every callback comes once, when all has been shown.
+// The part of the HUDManager that changes balances and shows it. A balance changes at once, on any screen, and the
+// server is asked for its total; the labels follow when the icons land. Every callback comes once, when all has been shown.
 class HUDRewards : public Component {
  public:
   static constexpr float chipsAnimationDuration = 0.66f;
@@ -27,37 +29,41 @@ class HUDRewards : public Component {
                       Callback<> completion = {});
   void ConsumeCurrency(VSLCurrency currency, std::int64_t taken, const RewardShow& show = {},
                        Callback<> completion = {});
-  // At a table, whose top bar comes and goes with it. Elsewhere nothing happens.
+  // The same; at a table its top bar comes for the show and goes again.
   void RewardCurrencyInGame(VSLCurrency currency, std::int64_t added, const RewardShow& show = {},
                             Callback<> completion = {});
-  // Also when the server has taken it already, see `updateCurrencyModel`.
   void ConsumeCurrencyInGame(VSLCurrency currency, std::int64_t taken, const RewardShow& show = {},
                              Callback<> completion = {});
   void RewardExperience(float added, const RewardShow& show = {}, Callback<> completion = {});
-
   void CheckAndSetReward(std::int64_t reward) { RewardCurrency(VSLCurrency::chips, reward); }
-  void RewardCurrencies(const VSLItemsDataAggregated& items);
+
+  // For a reward that is shown later: it is credited now, and the labels leave it out as long as the result is kept.
+  [[nodiscard]] HeldBack Credit(VSLCurrenciesModel amounts);
+  [[nodiscard]] HeldBack Credit(const std::vector<VSLItemBaseData>& rewards);
+  // The same for a reward that comes with the server's total, and so mustn't be added.
+  [[nodiscard]] HeldBack HoldBack(VSLCurrenciesModel amounts);
+  [[nodiscard]] HeldBack HoldBack(const std::vector<VSLItemBaseData>& rewards);
   // Show what has been credited already.
-  void AnimateCurrencyRewards(const VSLItemsDataAggregated& items) { AnimateCurrencyRewards(items.Rewards); }
   void AnimateCurrencyRewards(const std::vector<VSLBaseCurrencyData>& rewards, Callback<> completion = {},
                               std::optional<Vector3> start = {});
   void AnimateCurrencyRewards(const std::vector<VSLItemBaseData>& rewards, Callback<> completion = {},
                               std::optional<Vector3> start = {});
 
-  void LowerCurrency(VSLCurrency currency, std::int64_t change);  // a negative one
-  void OnItemRewardsClaimed(const VSLOnItemsRewardEvent& event);
+  void OnBalanceTold() { _totalAwaitedUntil = 0; }
   void OnStart() override;
+  void OnLateUpdate() override;
   static void Describe(Description<HUDRewards>& d);
 
  private:
+  enum class Bar { AsItIs, Comes };
+
   void OnUserLoggedIn();
-  void WithTableBar(std::function<void(Callback<> done)> show, Callback<> completion);
+  void OnItemRewardsClaimed(const VSLOnItemsRewardEvent& event);
+  bool ChangeBalance(VSLCurrency currency, std::int64_t change);
+  void Change(VSLCurrency currency, std::int64_t change, const RewardShow& show, Bar bar, Callback<> completion);
+  Routine Show(RewardAnimationData icons, std::int64_t change, RewardShow show, Bar bar, Callback<> completion);
 
-  using ShowAt = std::function<void(double part)>;  // from 0 to 1
-
-  void Run(const RewardShow& show, RewardAnimationData icons, ShowAt showAt, Callback<> completion,
-           bool countsAtOnce = false);
-  Routine Count(ShowAt showAt, float duration, Callback<> done);
+  double _totalAwaitedUntil = 0;  // game time
 };
 
 }  // namespace Vostrel

@@ -7,7 +7,6 @@
 #include "App/Server/StoreResponses.h"
 #include "App/Session/ModelsManager.h"
 #include "App/Session/RewardData.h"
-#include "App/TopBar/VSLCurrenciesUpdateRegistry.h"
 #include "Core/Base/VSLLogger.h"
 #include "Core/Economy/VSLCurrenciesService.h"
 #include "Core/Events/VSLAlertEvents.h"
@@ -39,15 +38,13 @@ void OnChangeName(const ChangeNameResponse& response) {
 void OnChangeCountry(const ChangeCountryResponse& response) { Models().UpdateCountry(response); }
 
 void OnBalanceUpdated(const BalanceUpdatedResponse& response) {
-  if (response.IsError()) return;
+  if (response.IsError() || !Models().playerModel) return;
   const auto currencies = VSLCurrenciesService::Instance();
-  const bool isShown = !ModelsManager::IsPurchasing();  // else what was bought flies to the counters
   for (const auto& currency : response.currencies) {
     if (currency.CurrencyType == VSLCurrency::chips) Models().UpdateBalance(currency.Amount);
-    else if (currencies->TrySetCurrencyData(currency, true) && isShown) {
-      VSLCurrenciesUpdateRegistry::Instance()->UpdateCurrencyTexts(currency.CurrencyType, currency.Amount);
-    }
+    else currencies->TrySetCurrencyData(currency, true);
   }
+  Hud().OnBalanceTold();
   std::string state = "Currencies state:\n";
   if (const auto* all = currencies->TryGetAllCurrenciesAmounts()) {
     for (const auto& [currency, amount] : *all) state += EnumName(currency) + " = " + std::to_string(amount) + "\n";

@@ -15,7 +15,6 @@
 #include "Engine/Data/Settings.h"
 #include "Engine/Kits/Kits.h"
 #include "Engine/Kits/Reports.h"
-#include "App/TopBar/VSLCurrenciesUpdateRegistry.h"
 
 namespace Vostrel {
 
@@ -198,11 +197,7 @@ void ModelsManager::UpdatePlayerData(const VSLProfileData& profile, bool hasBala
   SavePlayerData();
 }
 
-void ModelsManager::UpdateBalance(std::int64_t newBalance) {
-  SetChips(newBalance);
-  if (!IsPurchasing())
-    VSLCurrenciesUpdateRegistry::Instance()->UpdateCurrencyTexts(VSLCurrency::chips, newBalance);
-}
+void ModelsManager::UpdateBalance(std::int64_t newBalance) { SetChips(newBalance); }
 
 bool ModelsManager::IsPurchasing() {
   const auto purchases = FindService<IVSLPurchaseService>();

@@ -3,6 +3,7 @@
 #include "App/Session/ModelsManager.h"
 #include "Core/Base/VSLLogger.h"
 #include "Core/Economy/VSLCurrenciesService.h"
+#include "Core/Helpers/Sum.h"
 
 namespace Vostrel {
 namespace {
@@ -21,11 +22,15 @@ void UnRegister(std::vector<Ref<T>>& updaters, T& updater, const char* kind) {
                           " but it not registered");
 }
 
-template <class T, class... Args>
-void Tell(const std::vector<Ref<T>>& updaters, void (T::*news)(Args...), Args... args) {
-  for (const auto& updater : std::vector(updaters)) {
-    if (updater) (updater.Get()->*news)(args...);
-  }
+using Registry = VSLCurrenciesUpdateRegistry;
+
+std::int64_t Owned(VSLCurrency currency) {
+  if (currency != VSLCurrency::xp) return VSLCurrenciesService::Instance()->Balance(currency);
+  const auto& player = Models().playerModel;
+  if (!player) return 0;
+  const auto progress = std::llround(std::clamp(player->playerLevelPrg, 0.f, 1.f) * Registry::kLevel);
+  return std::clamp<std::int64_t>(player->playerLevel, 0, Registry::kHighestLevel) * Registry::kLevel +
+         std::clamp<std::int64_t>(progress, 0, Registry::kLevel - 1);
 }
 
 constexpr const char* kCurrencyUpdater = "currency updater";
@@ -34,8 +39,6 @@ constexpr const char* kExperienceUpdater = "experience updater";
 }  // namespace
 
 void VSLCurrenciesUpdateRegistry::Describe(Description<VSLCurrenciesUpdateRegistry>& d) { d.Plain(); }
-
-using Registry = VSLCurrenciesUpdateRegistry;
 
 void Registry::RegisterCurrencyUpdater(IVSLCurrencyTextUpdater& updater) {
   Register(_currencyTextUpdaters, updater, kCurrencyUpdater);
@@ -50,22 +53,44 @@ void Registry::UnRegisterExperienceUpdater(IVSLExperienceUpdater& updater) {
   UnRegister(_experienceUpdaters, updater, kExperienceUpdater);
 }
 
-void Registry::UpdateCurrencyTexts(VSLCurrency currency, std::int64_t amount) {
-  Tell(_currencyTextUpdaters, &IVSLCurrencyTextUpdater::UpdateCurrency, currency, amount);
+std::int64_t Registry::Shown(VSLCurrency currency) const {
+  const std::int64_t owned = Owned(currency), before = _shown.contains(currency) ? _shown.at(currency) : 0;
+  std::int64_t wanted = owned;
+  for (const auto& weak : _heldBack) {
+    const auto held = weak.lock();
+    if (held && held->contains(currency)) wanted = Sum(wanted, -held->at(currency));
+  }
+  return std::clamp(wanted, std::min(before, owned), std::max(before, owned));
 }
 
-void Registry::UpdateExperience(std::int64_t level, float progress) {
-  Tell(_experienceUpdaters, &IVSLExperienceUpdater::UpdateProgression, level, progress);
+void Registry::ShowExperience(IVSLExperienceUpdater& updater) const {
+  const auto shown = Shown(VSLCurrency::xp);
+  updater.UpdateProgression(shown / kLevel, static_cast<float>(shown % kLevel) / kLevel);
+}
+
+HeldBack Registry::HoldBack(VSLCurrenciesModel amounts) {
+  auto held = std::make_shared<VSLCurrenciesModel>(std::move(amounts));
+  _heldBack.push_back(held);
+  return held;
 }
 
 void Registry::UpdateCurrencies() {
-  const auto* balances = VSLCurrenciesService::Instance()->TryGetAllCurrenciesAmounts();
-  if (!balances) return;
-  for (const auto& [currency, amount] : VSLCurrenciesModel(*balances)) {
-    if (currency != VSLCurrency::xp) {
-      UpdateCurrencyTexts(currency, amount);
-    } else if (const auto player = Models().playerModel) {
-      UpdateExperience(player->playerLevel, player->playerLevelPrg);
+  std::erase_if(_heldBack, [](const auto& held) { return held.expired(); });
+  const auto* balances = VSLCurrenciesService::CurrenciesModel();
+  if (!balances) return _shown.clear();
+  _shown.try_emplace(VSLCurrency::xp);
+  for (const auto& [currency, amount] : *balances) _shown.try_emplace(currency);
+  for (auto& [currency, shown] : _shown) {
+    const auto now = Shown(currency);
+    if (std::exchange(shown, now) == now) continue;
+    if (currency == VSLCurrency::xp) {
+      for (const auto& updater : std::vector(_experienceUpdaters)) {
+        if (updater) ShowExperience(*updater);
+      }
+      continue;
+    }
+    for (const auto& updater : std::vector(_currencyTextUpdaters)) {
+      if (updater) updater->UpdateCurrency(currency, now);
     }
   }
 }

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Core/Base/VSLSingletonNonMono.h"
-#include "Core/Economy/VSLCurrency.h"
+#include "Core/Economy/HeldBack.h"
 
 namespace Vostrel {
 
@@ -17,7 +17,8 @@ class IVSLExperienceUpdater {
   virtual void UpdateProgression(std::int64_t level, float progress) = 0;
 };
 
-// Through it everybody tells what the player shall see of his balances and his level. What he has stays as it is.
+// Decides what the labels of balances and level show: what the player has, less what is held back. A label only ever
+// moves towards what he has.
 class VSLCurrenciesUpdateRegistry : public VSLSingletonNonMono<VSLCurrenciesUpdateRegistry> {
  public:
   static void Describe(Description<VSLCurrenciesUpdateRegistry>& d);
@@ -27,12 +28,21 @@ class VSLCurrenciesUpdateRegistry : public VSLSingletonNonMono<VSLCurrenciesUpda
   void RegisterExperienceUpdater(IVSLExperienceUpdater& updater);
   void UnRegisterExperienceUpdater(IVSLExperienceUpdater& updater);
 
-  void UpdateCurrencyTexts(VSLCurrency currency, std::int64_t amount);
-  void UpdateExperience(std::int64_t level, float progress);
-  // Shows what the player really has.
+  // For a label that is new; later changes reach it as an updater.
+  std::int64_t Shown(VSLCurrency currency) const;
+  void ShowExperience(IVSLExperienceUpdater& updater) const;
+  // A cost is a negative amount.
+  HeldBack HoldBack(VSLCurrenciesModel amounts);
+  // Tells the updaters what has changed. The HUD calls it at the end of each frame.
   void UpdateCurrencies();
 
+  // Experience is counted like a balance, in these parts of a level.
+  static constexpr std::int64_t kLevel = 1'000'000;
+  static constexpr std::int64_t kHighestLevel = 1'000'000'000;
+
  private:
+  VSLCurrenciesModel _shown;
+  std::vector<std::weak_ptr<VSLCurrenciesModel>> _heldBack;
   std::vector<Ref<IVSLCurrencyTextUpdater>> _currencyTextUpdaters;
   std::vector<Ref<IVSLExperienceUpdater>> _experienceUpdaters;
 };

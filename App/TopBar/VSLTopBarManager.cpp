@@ -1,10 +1,8 @@
 #include "App/TopBar/VSLTopBarManager.h"
 
-#include "App/Session/ModelsManager.h"
 #include "App/TopBar/VSLTopBarPopups.h"
 #include "Core/Base/VSLLogger.h"
 #include "Core/Economy/VSLCurrenciesAssetsProvider.h"
-#include "Core/Economy/VSLCurrenciesService.h"
 #include "Core/Events/VSLAnalyticEvents.h"
 #include "Core/Helpers/TextHelper.h"
 #include "Engine/Loop/MainThread.h"
@@ -84,19 +82,16 @@ void VSLTopBarManager::GiveBack(VSLTopBarType type) {
 }
 
 void VSLTopBarManager::Fill(VSLTopBarType type, VSLBaseTopBarView& bar) {
-  for (const auto& [currency, element] : _itemsConfigs.at(type)) {
-    if (currency == VSLCurrency::xp) {
-      const auto player = Models().playerModel;
-      if (player) bar.UpdateProgression(player->playerLevel, player->playerLevelPrg);
-      continue;
-    }
+  const auto registry = VSLCurrenciesUpdateRegistry::Instance();
+  registry->ShowExperience(*this);
+  for (const auto& [currency, element] : _itemsConfigs[type]) {
+    if (currency == VSLCurrency::xp) continue;
     if (auto* view = bar.SubView(currency)) {
       Ref<Sprite> icon;
       const auto icons = VSLCurrenciesAssetsProvider::Instance();
       if (icons->TryGetCurrencyIcon(VSLCurrenciesIconsMapType::general, currency, icon)) view->SetIcon(icon);
     }
-    const auto amount = VSLCurrenciesService::Instance()->Balance(currency);
-    bar.UpdateCurrency(currency, AmountText(type, currency, amount));
+    bar.UpdateCurrency(currency, AmountText(type, currency, registry->Shown(currency)));
   }
 }
 

@@ -46,8 +46,7 @@ void VSLBaseTopBarView::OnDisabled() {
 }
 
 void VSLBaseTopBarView::UpdateCurrency(VSLCurrency currency, const std::string& text) {
-  auto* view = SubView(currency);
-  if (view && !IsBlockable) view->SetBalance(text);
+  if (auto* view = SubView(currency)) view->SetBalance(text);
 }
 
 void VSLBaseTopBarView::UpdateProgression(std::int64_t level, float progress) {

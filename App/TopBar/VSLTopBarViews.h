@@ -26,10 +26,7 @@ class VSLBaseTopBarView : public Component {
   // The part of a currency; null when the bar doesn't show it.
   VSLTopBarSubView* SubView(VSLCurrency currency) const;
 
-  // While it is set, the amounts stay as they are.
-  bool IsBlockable = false;
   Callback<VSLTopBarType, VSLCurrency> OnTopBarElementClickedEvent;
-
   Callback<> Hidden;
 
   void OnDisabled() override;

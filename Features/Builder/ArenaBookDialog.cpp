@@ -24,7 +24,6 @@ void ArenaBookDialog::Initialize(const Boxed& data) {
   const auto topBars = VSLTopBarManager::Instance();
   if (auto* bar = topBars->TryGetOrCreateTopBarOfType(VSLTopBarType::arena_book, *_topBarHolder)) {
     bar->GetNode().SetActive(true);
-    topBars->SendTopBarViewedAnalytics(VSLTopBarType::arena_book);
   }
   _list->onValueChanged.AddOnce(this, &ArenaBookDialog::OnScroll);
   TakeChapters();

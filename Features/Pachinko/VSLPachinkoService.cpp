@@ -201,8 +201,8 @@ Task<> VSLPachinkoService::SendCollectedRewardsUpdate() {
         {.Path = {FEATURE_NAME, "claim"}, .HttpMethod = "POST", .ReadTimeout = 15});
     if (std::exchange(IsAwaitingRewards, false)) OnGotRewards.SafeInvoke();
     if (reply && !reply->ErrorData) {
-      if (i > 0 || std::exchange(_hasLostDrop, false)) AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);
-      co_return;
+      _hasLostDrop = false;
+      break;
     }
     VSLLogger::LogError("Error While updating Server with Pachinko Collected Rewards, Error: " +
                         (reply ? reply->ErrorData->Message : "no answer"));

@@ -29,7 +29,6 @@ void StoreDialog::Show(const VSLAfterPurchaseData& data) {
   const auto topBars = VSLTopBarManager::Instance();
   if (auto* bar = topBars->TryGetOrCreateTopBarOfType(VSLTopBarType::store, *_topBarHolder)) {
     bar->GetNode().SetActive(true);
-    topBars->SendTopBarViewedAnalytics(VSLTopBarType::store);
   }
   _animator->Play("Show", 0);
   for (const auto& row : _rows) row->Appear();

@@ -106,7 +106,6 @@ void GameManager::SetTopBarVisible(bool isVisible, Callback<> done) {
   Node& bar = _topBarView->GetNode();
   if (isVisible) {
     bar.SetActive(true);
-    VSLCurrenciesUpdateRegistry::Instance()->UpdateCurrencies();
   } else {
     done.Add(this, [this] { _topBarView->GetNode().SetActive(_topBarUses > 0); });
   }

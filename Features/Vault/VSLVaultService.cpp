@@ -134,11 +134,9 @@ Task<> VSLVaultService::Break() {
 // They fly once the popup has played how it breaks. Until then the balance stands still.
 Task<> VSLVaultService::ShowRewards(std::vector<VSLItemBaseData> rewards) {
   const auto settings = _settings;
-  const auto purchases = _purchaseService;
   if (settings && GetService<IVSLPopupService>()->IsPopupActive("piggy_popup")) {
-    purchases->PurchasingInProcess = true;
+    const auto held = Hud().HoldBack(rewards);
     co_await Seconds(settings->BreakAnimationLength);
-    purchases->PurchasingInProcess = false;
   }
   Hud().AnimateCurrencyRewards(rewards);
   if (settings) co_await Seconds(settings->ExitAnimationLength);

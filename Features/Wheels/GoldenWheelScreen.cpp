@@ -10,6 +10,7 @@ namespace {
 
 constexpr float DELAY_BEFORE_STOPPING_SPIRAL = 1.4f, DELAY_FOR_CLOSING_COROUTINE = 3,
                 CLOSING_ANIMATION_MULTIPLIER = 1.2f;
+constexpr auto kAnyAmount = std::numeric_limits<std::int64_t>::max();
 
 }  // namespace
 
@@ -42,7 +43,7 @@ void GoldenWheelScreen::ShowTexts() {
 void GoldenWheelScreen::OnVerifyPurchaseClick(bool fromPanel) {
   if (!spinButton->interactable) return;
   // What was won would show in the balance before the wheel has stopped.
-  if (_topBarView) _topBarView->IsBlockable = true;
+  _prize = Hud().HoldBack({{VSLCurrency::chips, kAnyAmount}, {VSLCurrency::spins, kAnyAmount}});
   closeButton->GetNode().SetActive(false);
   spinButton->interactable = false;
   StopEmission(buttonSparks);
@@ -60,10 +61,9 @@ void GoldenWheelScreen::OnPurchaseEnded(VSLPurchaseStatus status) {
   if (!WonSlice()) {
     VSLLogger::LogException("A golden spin was bought, and the server told of no prize");
     ShowError({"We couldn’t find out what you have won. Please contact us, and we will make it right."});
-    EnableBalanceUpdating();
+    _prize.reset();
     return StartClosing();
   }
-  innerWheel->WheelStopped.AddOnce(this, &GoldenWheelScreen::EnableBalanceUpdating);
   innerWheel->SpinWheel(WheelData->winData->index);
   StartEmission(neon);
   animator->CrossFade("none");
@@ -72,20 +72,15 @@ void GoldenWheelScreen::OnPurchaseEnded(VSLPurchaseStatus status) {
 
 // The player may buy or leave; every opening begins so too.
 void GoldenWheelScreen::FailPurchase() {
-  EnableBalanceUpdating();
-  TakeTopBar();  // with what has changed meanwhile
+  _prize.reset();
+  StopEmission(neon);
+  TakeTopBar();
   ShowTexts();
   spinButton->interactable = true;
   spinButtonAnimator->CrossFade("wheel_spin_button");
   StartEmission(buttonSparks);
   closeButton->GetNode().SetActive(true);
   SetTopBarTouchable(true);
-}
-
-void GoldenWheelScreen::EnableBalanceUpdating() {
-  innerWheel->WheelStopped.Remove(this, &GoldenWheelScreen::EnableBalanceUpdating);
-  StopEmission(neon);
-  if (_topBarView) _topBarView->IsBlockable = false;
 }
 
 // ---- The prize, which is in the balance already
@@ -106,6 +101,7 @@ void GoldenWheelScreen::OnPrizeGone() {
     StartRoutine(WaitForSecondsWithCallBack(DELAY_BEFORE_STOPPING_SPIRAL, [this] { StopEmission(spiralChips); }));
     Hud().RewardCurrency(VSLCurrency::chips, WinValue, {.start = winPanel->Position(), .updateCurrencyModel = false});
   }
+  _prize.reset();
   winPanel->SetActive(false);
   wheelShadow->SetActive(false);
   StopEmission(winSparks);

@@ -21,12 +21,11 @@ class GoldenWheelScreen : public WheelScreenBase {
   Callback<> OnPurchasePressed, OnPurchasedFromPopup;  // buy it, then tell by OnPurchaseEnded
   Callback<> OnPopupShown, OnDeclinePopup, OnGOldenClosed;
 
-  void OnDisabled() override { EnableBalanceUpdating(); }
+  void OnDisabled() override { _prize.reset(); }
 
  private:
   void ShowTexts();
   void FailPurchase();
-  void EnableBalanceUpdating();
   void OnPrizeGone();
   void StartClosing();
   Routine CloseWheel();

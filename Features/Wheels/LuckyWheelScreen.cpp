@@ -86,7 +86,7 @@ void LuckyWheelScreen::OnWheelClosed() {
 
 void LuckyWheelScreen::OnDisabled() {
   if (const auto sounds = SoundsManager::Instance()) sounds->StopMusic(VSLSoundsEnum::SPIN_MUSIC_FULL);
-  GivePrize();
+  _prize.reset();
 }
 
 void LuckyWheelScreen::ShowSpins(std::int64_t spins) {
@@ -170,12 +170,11 @@ void LuckyWheelScreen::GetReadyToSpin() {
 void LuckyWheelScreen::StartSpin() {
   if (_isBehindGolden) return;  // it was the golden wheel's
   _awaitingAnswer.Stop();
-  GivePrize();  // of a spin that this one overtakes
   WheelData = Wheels().luckyWheelData;
   const auto* won = WonSlice();
   const bool isCoins = !won || won->type == "coins";
-  if (isCoins && WheelData->winData) _owedChips = WheelData->winData->win;
-  if (!GetNode().IsActiveInHierarchy()) return GivePrize();  // it was closed before the answer came
+  _prize = Hud().Credit({{VSLCurrency::chips, isCoins ? Won() : 0}});
+  if (!GetNode().IsActiveInHierarchy()) return _prize.reset();  // it was closed before the answer came
   CalculateSlices();
   closeButton->interactable = true;
   closeButton->GetNode().SetActive(false);
@@ -183,15 +182,8 @@ void LuckyWheelScreen::StartSpin() {
   innerWheel->SpinWheel(WheelData->winData->index);
   StartEmission(neon);
   animator->CrossFade("none");
-  ShowSpins(std::max<std::int64_t>(0, SpinsLeft() - (isCoins ? 0 : won->value * Multiplier())));
+  ShowSpins(std::max<std::int64_t>(0, SpinsLeft() - (isCoins ? 0 : std::max<std::int64_t>(0, Multiplied(won->value)))));
   WheelStartSpin.SafeInvoke();
-}
-
-void LuckyWheelScreen::ShowWin() {
-  if (!Wheels().luckyWheelData) return;
-  StopEmission(neon);
-  WheelScreenBase::ShowWin();
-  if (IsWinTypeCoins) _owedChips = WinValue;
 }
 
 void LuckyWheelScreen::OnCollectClick() {
@@ -207,11 +199,12 @@ void LuckyWheelScreen::OnPrizeGone() {
   if (IsWinTypeCoins) {
     StartEmission(spiralChips);
     StartRoutine(WaitForSecondsWithCallBack(_delayBeforeStopEmmision, [this] { StopEmission(spiralChips); }));
-    Hud().RewardCurrency(VSLCurrency::chips, std::exchange(_owedChips, 0),
-                         {.duration = _topBarRollingTextDuration, .start = winPanel->Position()});
+    Hud().RewardCurrency(VSLCurrency::chips, WinValue,
+                         {.duration = _topBarRollingTextDuration, .start = winPanel->Position(), .updateCurrencyModel = false});
   } else {
     UpdateSpinsLeftLabel();
   }
+  _prize.reset();
   winPanel->SetActive(false);
   wheelShadow->SetActive(false);
   StopEmission(winSparks);
@@ -219,13 +212,6 @@ void LuckyWheelScreen::OnPrizeGone() {
   if (isConnected && Preferences::GetInt("golden_first_daily_spin") == 1) return AllowNewWheelPopup();
   animator->CrossFade("none");
   ContinueLuckyWheelCollect(false);
-}
-
-// Chips that nobody saw arrive are the player's all the same.
-void LuckyWheelScreen::GivePrize() {
-  if (const auto chips = std::exchange(_owedChips, 0); chips > 0) {
-    Hud().RewardCurrency(VSLCurrency::chips, chips, {.particles = false, .text = false});
-  }
 }
 
 void LuckyWheelScreen::ContinueLuckyWheelCollect(bool isGolden) {

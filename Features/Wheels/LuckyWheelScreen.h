@@ -12,7 +12,6 @@ class LuckyWheelScreen : public WheelScreenBase {
   void Initialize(bool closeButtonActive) override;
   void OnSpinClick() override;
   void StartSpin();
-  void ShowWin() override;
   void OnCollectClick() override;
   void OnCloseClick() override;
   void OnMultiplierClicked();
@@ -38,7 +37,6 @@ class LuckyWheelScreen : public WheelScreenBase {
   std::int64_t Multiplier() const override { return _currentMultiplierValue; }
   void ShowSpins(std::int64_t spins);
   void UpdateSpinsLeftLabel();
-  void GivePrize();
   void OnPrizeGone();
   void AllowNewWheelPopup();
   void CloseAfterLastSpin();
@@ -53,7 +51,6 @@ class LuckyWheelScreen : public WheelScreenBase {
   std::vector<std::int32_t> _availableMultiplierValues;
   std::size_t _currentMultiplierIndex = 0;
   std::int32_t _currentMultiplierValue = 1;
-  std::int64_t _owedChips = 0;  // won and not yet in the balance
   bool _isAfterGolden = false, _isBehindGolden = false;
   RoutineHandle _awaitingAnswer;
 };

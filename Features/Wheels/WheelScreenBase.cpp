@@ -43,13 +43,24 @@ void WheelScreenBase::InitSlices(std::size_t slice, std::int64_t maxReward) {
   const auto& data = WheelData->slices[slice];
   const bool isSpecial = data.value == maxReward, isCoins = IsCoins(data);
   if (isSpecial) _specialSliceId = slice;
-  slices[slice]->Init(GetSliceText(isCoins, data.value * Multiplier()), isSpecial, !isCoins, slice % 2 == 1);
+  slices[slice]->Init(GetSliceText(isCoins, Multiplied(data.value)), isSpecial, !isCoins, slice % 2 == 1);
 }
 
 const WheelData::SliceData* WheelScreenBase::WonSlice() const {
   if (!WheelData || !WheelData->winData) return nullptr;
   const auto index = static_cast<std::size_t>(WheelData->winData->index);
   return index < WheelData->slices.size() ? &WheelData->slices[index] : nullptr;
+}
+
+// The answer decides; one without an amount means what stands on the slice.
+std::int64_t WheelScreenBase::Won() const {
+  const auto* slice = WonSlice();
+  return WheelData->winData->win <= 0 && slice ? Multiplied(slice->value) : WheelData->winData->win;
+}
+
+std::int64_t WheelScreenBase::Multiplied(std::int64_t value) const {
+  std::int64_t product = 0;
+  return __builtin_mul_overflow(value, Multiplier(), &product) ? std::numeric_limits<std::int64_t>::max() : product;
 }
 
 // ---- A spin
@@ -60,6 +71,7 @@ void WheelScreenBase::OnSpinClick() {
 }
 
 void WheelScreenBase::ShowWin() {
+  StopEmission(neon);
   const auto sounds = SoundsManager::Instance();
   sounds->PlayOneSound(VSLSoundsEnum::JUMPING_CHIPS_SPIN);
   sounds->PlayOneSound(VSLSoundsEnum::SPIN_COMPLETE);
@@ -70,10 +82,8 @@ void WheelScreenBase::ShowWin() {
   wheelShadow->SetActive(true);
   const auto* won = WonSlice();
   const auto index = static_cast<std::size_t>(WheelData->winData->index);
-  // The answer decides; one without an amount means what stands on the slice.
-  WinValue = WheelData->winData->win;
+  WinValue = Won();
   IsWinTypeCoins = !won || IsCoins(*won);
-  if (WinValue <= 0 && won) WinValue = won->value * Multiplier();
   if (won && index < slices.size()) slices[index]->AnimateWin();
   if (won && index == _specialSliceId) SetSpecialWin(true);
   coinsWinPanel->SetActive(IsWinTypeCoins);
@@ -129,10 +139,9 @@ void WheelScreenBase::SetTopBarTouchable(bool isTouchable) {
   _topBarCanvasGroup->interactable = _topBarCanvasGroup->blocksTouches = isTouchable;
 }
 
-VSLBaseTopBarView* WheelScreenBase::TakeTopBar() {
-  _topBarView = VSLTopBarManager::Instance()->TryGetOrCreateTopBarOfType(VSLTopBarType::store, *_topBarHolder);
-  if (_topBarView) _topBarView->GetNode().SetActive(true);
-  return _topBarView.Get();
+void WheelScreenBase::TakeTopBar() {
+  auto* bar = VSLTopBarManager::Instance()->TryGetOrCreateTopBarOfType(VSLTopBarType::store, *_topBarHolder);
+  if (bar) bar->GetNode().SetActive(true);
 }
 
 Routine WheelScreenBase::WaitForSecondsWithCallBack(float seconds, Callback<> callback, bool timeFromCurrentAnimation) {

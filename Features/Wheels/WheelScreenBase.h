@@ -16,7 +16,7 @@ class WheelScreenBase : public Component {
   static void Describe(Description<WheelScreenBase>& d);
 
   virtual void Initialize(bool closeButtonActive);
-  virtual void ShowWin();
+  void ShowWin();
   virtual void InitSlices(std::size_t slice, std::int64_t maxReward);
   virtual void OnCollectClick();
   virtual void OnCloseClick() = 0;
@@ -30,15 +30,15 @@ class WheelScreenBase : public Component {
   Callback<> WheelClosed, WheelStartSpin, SpinSequenceCompleted;
 
  protected:
-
-
   void SetSpecialWin(bool isShown);
   static void StartEmission(const Ref<Particles>& particles);
   static void StopEmission(const Ref<Particles>& particles);
   void SetTopBarTouchable(bool isTouchable);
   // The store's bar, which both wheels show in turn.
-  VSLBaseTopBarView* TakeTopBar();
+  void TakeTopBar();
   const Vostrel::WheelData::SliceData* WonSlice() const;  // none when the answer names none of the slices
+  std::int64_t Won() const;
+  std::int64_t Multiplied(std::int64_t value) const;
   virtual std::int64_t Multiplier() const { return 1; }
   // The time may be what is left of the screen's current animation.
   Routine WaitForSecondsWithCallBack(float seconds, Callback<> callback, bool timeFromCurrentAnimation = false);
@@ -53,7 +53,7 @@ class WheelScreenBase : public Component {
   Ref<Group> _topBarCanvasGroup;
   Ref<Particles> bottomChips, neon, buttonSparks, winSparks, spiralChips;
   Ref<Text> winSumLabel1, winSumLabel2, spinsWinLabel;
-  Ref<VSLBaseTopBarView> _topBarView;
+  HeldBack _prize;  // from the top bar, until it is collected
 
   std::size_t _specialSliceId = 0;
   std::int64_t WinValue = 0;

@@ -4,7 +4,6 @@
 #include "App/Notifications/VSLLocalNotificationManager.h"
 #include "App/Screens/HUDManager.h"
 #include "App/Session/ModelsManager.h"
-#include "App/TopBar/VSLCurrenciesUpdateRegistry.h"
 #include "Core/Base/VSLLogger.h"
 #include "Core/Economy/VSLCurrenciesService.h"
 #include "Core/Helpers/Random.h"
@@ -40,10 +39,7 @@ std::string WithName(std::string text, const std::string& name) {
   return text;
 }
 
-void SetSpins(std::int64_t amount) {
-  VSLCurrenciesService::Instance()->TrySetCurrencyAmount(VSLCurrency::spins, amount);
-  VSLCurrenciesUpdateRegistry::Instance()->UpdateCurrencyTexts(VSLCurrency::spins, amount);
-}
+void SetSpins(std::int64_t amount) { VSLCurrenciesService::Instance()->TrySetCurrencyAmount(VSLCurrency::spins, amount); }
 
 }  // namespace
 

@@ -30,6 +30,7 @@ class PlayerTest : public TemplatesTest {
   VSLBaseTopBarView& ShowTopBar(VSLTopBarType type = VSLTopBarType::lobby, VSLTopBarConfig config = {}) {
     if (!_hasTopBars) VSLTopBarManager::Instance()->Initialize(std::move(config));
     _hasTopBars = true;
+    Hud();  // it keeps the labels up to date
     auto& bar = *VSLTopBarManager::Instance()->TryGetOrCreateTopBarOfType(type, Screen());
     bar.GetNode().SetActive(true);
     return bar;

@@ -72,8 +72,39 @@ TEST_F(RewardsTest, EveryWayToShowARewardEndsWithTheSameBalance) {
   EXPECT_EQ(Shown(bar, diamonds), "15");
   EXPECT_EQ(done, 3);
   Hud().ConsumeCurrency(diamonds, 16, {}, Count());
-  EXPECT_EQ(Balance(diamonds), 15) << "more than there is";
-  EXPECT_EQ(done, 4);
+  EXPECT_EQ(Balance(diamonds), 0) << "more than there is";
+}
+
+TEST_F(RewardsTest, ALabelOnlyMovesTowardsTheBalanceWhateverComesDuringAFlight) {
+  struct Case {
+    const char* what;
+    std::function<void()> begin;
+    std::int64_t total;  // that the server tells while it flies
+  };
+  const RewardShow onlyShown{.updateCurrencyModel = false};
+  const Case cases[]{
+      {"a higher total", [] { Hud().RewardCurrency(chips, 500); }, 9000},
+      {"a lower total", [] { Hud().RewardCurrency(chips, 500); }, 200},
+      {"a total that held the reward already", [] { Hud().RewardCurrency(chips, 500); }, 1000},
+      {"two at once", [] { Hud().RewardCurrency(chips, 500), Hud().RewardCurrency(chips, 70, {.duration = 3}); }, 1570},
+      {"a reward that only comes with the total", [&] { Hud().RewardCurrency(chips, 500, onlyShown); }, 1500},
+      {"a cost that the label has shown already", [&] { Hud().ConsumeCurrency(chips, 500, onlyShown); }, 1000},
+      {"a cost", [] { Hud().ConsumeCurrency(chips, 500); }, 400},
+  };
+  auto& bar = ShowTopBar();
+  const auto shown = [] { return VSLCurrenciesUpdateRegistry::Instance()->Shown(chips); };
+  for (const auto& one : cases) {
+    Player().CurrenciesModel[chips] = 1000;
+    Frames(1);
+    one.begin();
+    for (int frame = 0; frame < 120; ++frame) {
+      const auto before = shown();
+      if (frame == 3) Player().CurrenciesModel[chips] = one.total;
+      Frames(1, 0.05);
+      ASSERT_THAT(shown(), testing::AllOf(testing::Ge(std::min(before, Balance(chips))), testing::Le(std::max(before, Balance(chips))))) << one.what;
+    }
+    EXPECT_EQ(Shown(bar, chips), TextHelper::CurrencyString(one.total, false)) << one.what;
+  }
 }
 
 TEST_F(RewardsTest, ExperienceGoesOverIntoTheNextLevel) {
@@ -108,6 +139,7 @@ TEST_F(RewardsTest, ClaimedItemsAreCreditedAndSeveralHaveOneEnd) {
 
 class TopBarTable : public BaseScreen {
  public:
+  void Initialize(const Boxed&) override { isReady = true; }
   std::optional<Vector3> LocalPlayerPosition() const override { return Vector3{540, 100}; }
   void SetTopBarVisible(bool isVisible, Callback<> finished) override {
     shown.push_back(isVisible);
@@ -117,14 +149,13 @@ class TopBarTable : public BaseScreen {
 };
 
 TEST_F(RewardsTest, AtATableTheTopBarComesAndGoes) {
+  Hud().curScreenType = VSLScreensEnum::GAME;
   Hud().RewardCurrencyInGame(chips, 5, {}, Count());
-  EXPECT_EQ(Balance(chips), 1000) << "there is no table";
+  EXPECT_EQ(Balance(chips), 1005) << "while the table loads";
+  Frames(60, 0.05);
   EXPECT_EQ(done, 0);
   auto& table = Node::New("table").Add<TopBarTable>();
-  Hud().curScreenType = VSLScreensEnum::GAME;
   Hud().SetScreen(table);
-  Hud().RewardCurrencyInGame(chips, 5, {}, Count());
-  EXPECT_EQ(Balance(chips), 1005);
   Frames(60, 0.05);
   EXPECT_THAT(table.shown, testing::ElementsAre(true, false));
   EXPECT_EQ(done, 1);

@@ -67,18 +67,21 @@ TEST_F(TopBarTest, TheBuiltInBarsTakeThePlaceOfAConfigurationWithoutSense) {
   EXPECT_TRUE(fallsBack(wrong));
 }
 
-TEST_F(TopBarTest, FollowsTheBalancesUnlessItIsHeldStill) {
+TEST_F(TopBarTest, FollowsTheBalancesLessWhatIsHeldBack) {
   auto& bar = ShowTopBar();
-  const auto registry = VSLCurrenciesUpdateRegistry::Instance();
-  registry->UpdateCurrencyTexts(chips, 5000);
-  EXPECT_EQ(Shown(bar, chips), "$5,000");
-  bar.IsBlockable = true;
-  registry->UpdateCurrencyTexts(chips, 6000);
-  bar.IsBlockable = false;
-  EXPECT_EQ(Shown(bar, chips), "$5,000");
-  Player().CurrenciesModel[xp] = 1;
-  registry->UpdateCurrencies();
-  EXPECT_EQ(Shown(bar, chips), "$1,000");
+  const auto shownWith = [&](std::int64_t owned) {
+    Player().CurrenciesModel[chips] = owned;
+    Frames(1);
+    return Shown(bar, chips);
+  };
+  EXPECT_EQ(shownWith(5000), "$5,000");
+  auto prize = Hud().HoldBack({{chips, 2000}});
+  EXPECT_EQ(shownWith(5000), "$5,000") << "never away from the balance";
+  EXPECT_EQ(shownWith(7500), "$5,500");
+  EXPECT_EQ(shownWith(1000), "$1,000");
+  EXPECT_EQ(shownWith(3000), "$1,000");
+  prize.reset();
+  EXPECT_EQ(shownWith(3000), "$3,000");
   EXPECT_EQ(Label(bar, "_levelText").text, "3");
   EXPECT_FLOAT_EQ(bar.GetNode().FindDescendant("progress")->Get<Image>()->fillAmount, 0.75f);
 }

@@ -229,9 +229,12 @@ TEST_F(GoldenWheelTest, ItSpinsOnlyForWhatWasPaid) {
   for (const auto status : {VSLPurchaseStatus::Cancelled, VSLPurchaseStatus::Failed}) {
     EXPECT_TRUE(Press(screen, "spinButton"));
     EXPECT_FALSE(Press(screen, "closeButton"));
-    EXPECT_TRUE(VSLTopBarManager::Instance()->VisibleTopBar()->IsBlockable);
+    const auto before = Balance(VSLCurrency::chips);
+    Player().CurrenciesModel[VSLCurrency::chips] += 500;
+    EXPECT_EQ(VSLCurrenciesUpdateRegistry::Instance()->Shown(VSLCurrency::chips), before) << "it may be the prize";
     screen.OnPurchaseEnded(status);
-    EXPECT_FALSE(VSLTopBarManager::Instance()->VisibleTopBar()->IsBlockable);
+    Frames(1);
+    EXPECT_EQ(VSLCurrenciesUpdateRegistry::Instance()->Shown(VSLCurrency::chips), before + 500);
   }
   EXPECT_TRUE(Press(screen, "spinButton"));
   Wheels().UpdateGoldenWheelData({.win = 12345, .index = 6});

@@ -23,7 +23,7 @@ class IVSLElevatroService : public virtual IVSLBaseService {
   virtual Task<bool> SendGuessRequest() = 0;
   virtual Task<bool> SendQuitRequest() = 0;
   virtual bool IsAsking() const = 0;  // one of them waits for the server
-  // Credits what the last ride has brought, once. The prizes' icons fly from `from`.
+  // Lets the prizes of the last ride fly from there to their counters, once.
   virtual void ClaimPrizes(Vector3 from) = 0;
 
   // ---- Its popups

@@ -61,7 +61,7 @@ void VSLElevatorPopupComponent::Init(std::shared_ptr<VSLBasePopupData> data) {
   StartRoutine(Visit());
 }
 
-// What he has won stays his, however the popup goes.
+// Prizes that weren't shown yet are shown now, however the popup goes.
 void VSLElevatorPopupComponent::OnPopupClosed() {
   if (_elevatorService) _elevatorService->ClaimPrizes(winnings->Position());
   VSLBasePopup::OnPopupClosed();

@@ -7,6 +7,7 @@
 #include "App/Screens/HUDManager.h"
 #include "Core/Economy/VSLCurrenciesService.h"
 #include "Core/Items/IVSLItemsService.h"
+#include "Core/Items/VSLItemBaseDataExtensions.h"
 #include "Core/Server/VSLSocketIOHandler.h"
 #include "Core/Services/VSLServiceLocator.h"
 #include "Engine/Sound/Sound.h"
@@ -44,6 +45,18 @@ Task<Reply> AskHowThingsStand(Ref<VSLElevatorData> ride, Reply lost) {
     lost = co_await AskAboutRide(API_ELEVATOR);
   }
   co_return lost;
+}
+
+bool IsPack(const VSLItemBaseData& item) { return item.ItemType == VSLItemType::AlbumPack; }
+
+// How much these new balances are above the present ones. Packs are told as gains already.
+std::vector<VSLItemBaseData> GainsOf(std::vector<VSLItemBaseData> balances) {
+  for (auto& item : balances) {
+    if (IsPack(item)) continue;
+    const auto owned = VSLCurrenciesService::Instance()->GetCurrentCurrencyByType(item.ItemType);
+    item.ItemAmount = std::max(item.ItemAmount, owned) - owned;
+  }
+  return balances;
 }
 
 Task<> PlayLater(ElevatorSoundData sound) {
@@ -92,7 +105,8 @@ void VSLElevatorService::OnContent() { _data->Settings = _event.Content()->Load<
 void VSLElevatorService::OnEnded() {
   _event.ResetShownCount();
   _data = nullptr;
-  _owesPrizes = false;
+  _prizes.clear();
+  _heldPrizes.reset();
 }
 
 void VSLElevatorService::OnLogin(const VSLElevatorLoginData& login) {
@@ -107,8 +121,8 @@ void VSLElevatorService::OnTableUpdate(const VSLOnGameUpdateEvent& event) {
 void VSLElevatorService::OnGotElevatorTableProgressResponse(const VSLElevatorTableProgressResponse& news) {
   if (!_data) return;
   _data->Response.bar = news;
-  // The tokens are the player's, whether he sees the bar or not.
-  for (const auto tokens : news.prizes) VSLCurrenciesService::Instance()->TryAddCurrencyAmount(kTokens, tokens);
+  // The tokens are the player's, whether he sees the bar or not, so no label waits for it.
+  for (const auto tokens : news.prizes) Hud().Credit({{kTokens, tokens}}).reset();
   OnTableProgressAction.SafeInvoke();
 }
 
@@ -171,7 +185,7 @@ void VSLElevatorService::Learn(const VSLElevatorGuessResponse& news) {
   const auto before = _data->State();
   _data->Update(news);
   SyncTokens();
-  _owesPrizes |= before == ElevatorGameState::Guess && !_data->IsRiding();
+  if (before == ElevatorGameState::Guess && !_data->IsRiding()) CreditPrizes();
 }
 
 // Lowers the tokens to the server's balance. Those that are won are credited where they are shown.
@@ -180,21 +194,21 @@ void VSLElevatorService::SyncTokens() {
   Hud().ConsumeCurrency(kTokens, owned - _data->Response.tokens_balance, {.duration = 0.3f, .particles = false});
 }
 
+void VSLElevatorService::CreditPrizes() {
+  const auto& balances = _data->Response.UpdateItemsBalance;
+  _prizes = balances.empty() ? _data->Response.AllPizes : GainsOf(balances);
+  _heldPrizes = Hud().Credit(_prizes);
+  AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);  // the answer to a recovery may name no prize at all
+  if (!_popupService->IsPopupActive(kPopupId)) ClaimPrizes({});
+}
+
 void VSLElevatorService::ClaimPrizes(Vector3 from) {
-  if (!std::exchange(_owesPrizes, false) || !_data) return;
-  // Without new balances the server tells only what was won.
-  const bool hasBalances = !_data->Response.UpdateItemsBalance.empty();
-  std::vector<VSLItemBaseData> packs;
-  for (const auto& item : hasBalances ? _data->Response.UpdateItemsBalance : _data->Response.AllPizes) {
-    if (item.ItemType == VSLItemType::AlbumPack) {
-      packs.push_back(item);
-      continue;
-    }
-    const auto owned = hasBalances ? VSLCurrenciesService::Instance()->GetCurrentCurrencyByType(item.ItemType) : 0;
-    Hud().RewardCurrency(CurrencyOf(item.ItemType), item.ItemAmount - owned, {.duration = 0.6f, .start = from});
-  }
+  auto prizes = std::exchange(_prizes, {});
+  const auto packs = VSLItemBaseDataExtensions::FilteredItemsByType(prizes, std::array{VSLItemType::AlbumPack});
+  std::erase_if(prizes, IsPack);
+  Hud().AnimateCurrencyRewards(prizes, {}, from);
+  _heldPrizes.reset();
   if (!packs.empty()) GetService<IVSLItemsService>()->RewardsClaimed(packs);
-  if (!hasBalances) AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);
 }
 
 // ---- Its popups

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "App/Events/LiveEvent.h"
+#include "Core/Economy/HeldBack.h"
 #include "Core/Events/VSLTableEvents.h"
 #include "Core/Server/ServerCommunicationService.h"
 #include "Core/Services/VSLBaseService.h"
@@ -37,6 +38,8 @@ class VSLElevatorService : public VSLBaseService, public IVSLElevatroService {
   void Start() override;
 
  private:
+  static constexpr auto kPopupId = "elevator_popup";
+
   Task<bool> Fetch();
   void OnContent();
   void OnEnded();
@@ -45,6 +48,7 @@ class VSLElevatorService : public VSLBaseService, public IVSLElevatroService {
   Task<bool> Send(std::string request);
   void Learn(const VSLElevatorGuessResponse& news);
   void SyncTokens();
+  void CreditPrizes();
   Task<bool> BuyTokens();
 
   std::shared_ptr<VSLBasePopupData> NewPopup() const;
@@ -52,13 +56,14 @@ class VSLElevatorService : public VSLBaseService, public IVSLElevatroService {
   Ref<IVSLEventsService> _eventsService;
   Ref<IVSLPopupService> _popupService;
   LiveEvent _event{{.name = "elevator",
-                    .popupId = "elevator_popup",
+                    .popupId = kPopupId,
                     .category = VSLPopupPriorityCategory::Elevator,
                     .shownCount = "elevator_auto_show_count",
                     .timer = "elevator_time_id"}};
   std::unique_ptr<VSLElevatorData> _data;
   bool _isAsking = false;    // no second request goes out meanwhile
-  bool _owesPrizes = false;  // the server has credited a ride's prizes, and the client hasn't yet
+  std::vector<VSLItemBaseData> _prizes;  // of the last ride: credited, and still to be shown
+  HeldBack _heldPrizes;
 };
 
 }  // namespace Vostrel

@@ -107,7 +107,7 @@ TEST_F(PurchaseTest, ARefusalLeadsToTheHelpDeskThatTheServerNames) {
   ASSERT_TRUE(EnterLobby()) << Story();
   kits.Answer("store.buy", {{"receipt", "paid"}});
   Buy();
-  ASSERT_TRUE(Until([&] { return PlayedGame::Touch("alertNextButton"), kits.Count("phone.openUrl") > 0; })) << Story();
+  ASSERT_TRUE(Until([&] { return PlayedGame::Touch("actionButton"), kits.Count("phone.openUrl") > 0; })) << Story();
   EXPECT_TRUE(kits.Last("phone.openUrl").at("url").as_string().starts_with("https://help.example.com/form?"));
 }
 

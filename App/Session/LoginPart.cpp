@@ -8,7 +8,7 @@ auto& Parts() {
   return parts;
 }
 
-// The server has them beside the player's data, or with it, or with the lobby's.
+// A feature's part stands at the top of the reply, in "login_data" or in "lobby_data".
 const Json* Find(const Json& reply, std::string_view name) {
   if (!reply.is_object()) return nullptr;
   if (const auto* beside = reply.get_object().if_contains(name)) return beside;
@@ -26,9 +26,8 @@ void LoginParts::Add(std::string_view name, std::function<void(const Json&)> tak
   Parts().emplace(name, std::move(take));
 }
 
-void LoginParts::Tell(const LoginResponse& reply, std::string_view only) {
+void LoginParts::Tell(const LoginResponse& reply) {
   for (const auto& [name, take] : Parts()) {
-    if (!only.empty() && name != only) continue;
     if (const auto* part = Find(reply.whole, name)) Guarded([&] { take(*part); });
   }
 }

@@ -10,7 +10,7 @@ namespace {
 
 constexpr double SERVER_COMMUNICATION_SERVICE_DEFAULT_TIMEOUT_TIME = 15;
 
-// When the request left that this answers, as the server tells it; later than all of them if it doesn't.
+// The time stamp of the request that this answer belongs to. An answer without one is for all waiting requests.
 std::int64_t TimeOfRequest(const Json& answer) {
   const auto* members = answer.if_object();
   const auto* time = members ? members->if_contains("client_request_ts") : nullptr;
@@ -47,20 +47,6 @@ void ServerCommunicationService::SendMessage(std::shared_ptr<VSLServerMessageBas
   if (!runTimeout) return;
   pending.timeout.Stop();
   pending.timeout = StartRoutine(RunTimeout(name));
-}
-
-void ServerCommunicationService::SendMessageWaitForConnection(std::shared_ptr<VSLServerMessageBase> message,
-                                                              bool runTimeout, float timeoutSec,
-                                                              float pollIntervalSec) {
-  StartRoutine(WaitAndSend(std::move(message), runTimeout, timeoutSec, pollIntervalSec));
-}
-
-Routine ServerCommunicationService::WaitAndSend(std::shared_ptr<VSLServerMessageBase> message, bool runTimeout,
-                                                float timeoutSec, float pollIntervalSec) {
-  const double end = Clock::RealTime() + timeoutSec;
-  while (!VSLSocketIOHandler::IsSocketConnected && Clock::RealTime() < end) co_await RealSeconds(pollIntervalSec);
-  if (!VSLSocketIOHandler::IsSocketConnected) VSLLogger::LogError("Timeout: socket did not reconnect in time.");
-  SendMessage(std::move(message), runTimeout);
 }
 
 Routine ServerCommunicationService::RunTimeout(std::string eventName) {

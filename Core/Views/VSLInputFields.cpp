@@ -22,7 +22,7 @@ FIELDS_OF(Component, VSLHyperlinkHandler, &T::textLabel)
 // ---- Names
 
 void RTLInputFieldView::Init(const std::string& savedName, Callback<const std::string&> onNameChanged) {
-  _visualText->leftToRight = true;  // it gets texts in the order in which they are shown
+  _visualText->leftToRight = true;  // this label gets its texts already in display order
   _placeholder->text = savedName;
   SetText("");
   Input::Select(&_inputField->GetNode());
@@ -95,7 +95,9 @@ void FocusDropdown::PlaceList() {
 void VSLHyperlinkHandler::OnPointerClick(const PointerEvent& event) {
   const auto link = textLabel->LinkAt(event.position);
   if (!link) return;
-  if (link->starts_with("http://") || link->starts_with("https://")) {
+  if (const auto page = pages.find(*link); page != pages.end()) {
+    Kits::Phone().OpenUrl(page->second);
+  } else if (link->starts_with("http://") || link->starts_with("https://")) {
     Kits::Phone().OpenUrl(*link);
   } else {
     VSLLogger::Log("Clicked link with ID: " + *link);

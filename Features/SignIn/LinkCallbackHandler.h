@@ -11,13 +11,13 @@ class LinkCallbackHandler {
  public:
   // `refused` comes when the player has read why it didn't work.
   static AuthenticationCallback For(VSLAuthenticaionType type, Callback<> refused = {});
-  // From the friends list, it earns chips.
-  static AuthenticationCallback ForFriendsList(VSLAuthenticaionType type, Callback<> refused = {});
+  // For a link that was offered with the Facebook bonus, which is credited then.
+  static AuthenticationCallback ForFacebookBonus();
 
-  // From a banner, which claims itself and so has the banners refreshed.
+  // For a link that a banner offered. The banners are refreshed after that banner's claim, not here.
   static AuthenticationCallback ForBanner(VSLAuthenticaionType type, Callback<> refused);
 
-  // Empty for what the player can't understand.
+  // Empty for errors that have no text for players.
   static std::string ErrorText(VSLAuthenticaionType type, const VSLAuthenticationResult& result);
 };
 

@@ -63,6 +63,12 @@ void Tooltip::Hide(bool animate) {
   }
 }
 
+void Tooltip::Toggle(float closeDelay) {
+  if (GetNode().IsActive()) return Hide(true);
+  GetNode().SetActive(true);
+  Show(true, closeDelay);
+}
+
 Routine Tooltip::Open(float closeDelay) {
   co_await NextFrame();
   _scaling = Tween::Scale(GetNode(), 1, openAnimationDuration);

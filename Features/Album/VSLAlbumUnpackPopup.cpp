@@ -2,10 +2,10 @@
 
 #include "App/Dialogs/InfoToaster.h"
 #include "Core/Events/VSLAnalyticEvents.h"
+#include "Core/Items/IVSLRewardsClaimer.h"
 #include "Core/Services/VSLServiceLocator.h"
 #include "Engine/Loop/Clock.h"
 #include "Engine/Sound/Sound.h"
-#include "Features/Pachinko/IVSLPachinkoService.h"
 
 namespace Vostrel {
 namespace {
@@ -96,7 +96,7 @@ Routine VSLAlbumUnpackPopup::Unpack() {
   waiting->SetActive(!_packsResults);
   if (!_packsResults) {
     // Packs won at the pachinko board are the player's once the server has heard that he collected them.
-    const auto pachinko = FindService<IVSLPachinkoService>();
+    const auto pachinko = FindService<IVSLRewardsClaimer>();
     const auto isTold = [pachinko, clicked] {
       return !pachinko || !pachinko->IsAwaitingRewards || Clock::Time() > clicked + kForPachinko;
     };

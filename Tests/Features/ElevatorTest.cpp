@@ -1,3 +1,4 @@
+#include "App/AppManager.h"
 #include "App/Session/AuthenticationDataService.h"
 #include "Core/Base/VSLTimeManager.h"
 #include "Core/Economy/VSLCurrenciesService.h"
@@ -121,6 +122,34 @@ TEST_F(ElevatorTest, GoesOnAfterALostAnswer) {
     EXPECT_EQ(Owned(VSLCurrency::elevator_tokens), tokens - 5);
     CloseAlert();
   }
+}
+
+TEST_F(ElevatorTest, GivesAllPrizesOnTheRoofAlsoWhenNoBalancesAreTold) {
+  EnterLobby();
+  server.Tell("/practice/elevator", {{"finds", "win"}, {"floor", 8}});
+  server.Scenario({{"guess_elevator", {{"merge", {{"updated_items_balance", nullptr}}}}}, {"balance_update", {{"silent", true}}}});
+  const auto chips = Owned(VSLCurrency::chips);
+  Elevator().OnIconClick();
+  ASSERT_TRUE(Press("play") && Press("door2") && Until([] { return IsSeen("roofPage"); })) << Story();
+  World::Find<VSLElevatorPopupComponent>()->CloseOnceOpen();
+  ASSERT_TRUE(Until([] { return !World::Find<VSLElevatorPopupComponent>(); })) << Story();
+  EXPECT_EQ(Owned(VSLCurrency::chips), chips + 1'150'000);
+}
+
+TEST_F(ElevatorTest, BuildsNoMoreFloorsThanItsColumnHolds) {
+  EnterLobby({{"get_elevator_data", {{"merge", {{"numberOfSteps", 500}}}}}});
+  Open("win");
+  ASSERT_TRUE(Until([] { return CanPress("play"); })) << Story();
+  EXPECT_LE(Part("StepsParent")->Children().size(), 30u);
+}
+
+TEST_F(ElevatorTest, IgnoresAnAnswerThatComesAfterTheLogOut) {
+  EnterLobby();
+  server.Scenario({{"start_elevator", {{"delay", 300}}}});
+  const auto starting = Elevator().StartPlay();
+  AppManager::Instance()->OnUserActionLogOut();
+  ASSERT_TRUE(Until([&] { return starting.IsDone(); })) << Story();
+  EXPECT_FALSE(starting.Result());
 }
 
 TEST_F(ElevatorTest, LetsARideEndWhoseEventIsOver) {

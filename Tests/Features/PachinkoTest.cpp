@@ -117,6 +117,38 @@ TEST_F(PachinkoTest, AFailedDropLeavesTheServersBallsAndABoardThatCanBeLeft) {
   EXPECT_EQ(VSLCurrenciesService::Instance()->Balance(VSLCurrency::chips), shown) << "with what the client never heard of";
 }
 
+TEST_F(PachinkoTest, ARefusedDropFillsNoBumperAndShowsNoPrize) {
+  With({{"/rest/pachinko/state", {{"merge", {{"next_run_result", {{"result_index", 0}, {"bumper_hits", JsonArray{2, 0}}}}}}}},
+        {"/rest/pachinko/play", {{"status", 500}, {"replace", "broken"}, {"unheard", true}, {"delay", 200}}}});
+  ASSERT_TRUE(EnterLobby() && Open()) << Story();
+  const auto parts = Board()->GetNode().Children().size();
+  const auto* ball = Board()->GetNode().GetInChildren<VSLGamePachinkoBallComponent>(Inactive::Included);
+  ASSERT_TRUE(Drop()) << Story();
+  for (int landed = 0; landed < 40; landed += !ball->GetNode().IsActive()) {
+    Frame(0.05);
+    ASSERT_EQ(Board()->GetNode().Children().size(), parts) << "a prize flies";
+  }
+  for (const auto* image : Board()->GetNode().GetInChildren<VSLPachinkoBonusBumperComponent>()->GetNode().GetAllInChildren<Image>()) {
+    EXPECT_TRUE(image->fillAmount == 0 || image->fillAmount == 1) << image->fillAmount;
+  }
+}
+
+// x3 is offered from six balls on, and stays chosen below that.
+TEST_F(PachinkoTest, AChosenMultiplierHoldsAsLongAsTheBallsAreEnough) {
+  ASSERT_TRUE(EnterLobby() && Open()) << Story();
+  const auto dropForChips = [&] {
+    Frames(5, 0.05);
+    NextBall(0, {0, 0});
+    return Drop();
+  };
+  ASSERT_TRUE(dropForChips() && dropForChips()) << Story();
+  World::Find<VSLPachinkoBalanceView>()->OnMultiplierButtonPressed();
+  ASSERT_TRUE(dropForChips()) << Story();
+  ASSERT_EQ(Balls(), 5);
+  ASSERT_TRUE(dropForChips()) << Story();
+  EXPECT_EQ(Balls(), 2);
+}
+
 TEST_F(PachinkoTest, TheEndOfTheEventTakesAlongWhatWasWon) {
   ASSERT_TRUE(EnterLobby()) << Story();
   NextBall(0, {0, 0});

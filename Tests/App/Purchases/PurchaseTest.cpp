@@ -1,6 +1,7 @@
 #include "App/Purchases/PurchaseResponseManager.h"
 #include "Core/Events/VSLPurchaseEvents.h"
 #include "Engine/Data/Preferences.h"
+#include "Tests/App/PaidActions.h"
 #include "Tests/Features/Store/Shopping.h"
 
 namespace Vostrel {
@@ -96,6 +97,17 @@ TEST_F(PurchaseTest, WhoSellsLearnsEveryOutcome) {
   EXPECT_EQ(outcome("PaymentDeclined"), Failed);
   EXPECT_EQ(outcome("ExistingPurchasePending"), Pending);
   EXPECT_EQ(told, 3);
+}
+
+TEST_F(PurchaseTest, ARefusalLeadsToTheHelpDeskThatTheServerNames) {
+  SignedIn();
+  server.Scenario({{"gotConfig", {{"merge", {{"config_data", {{"zendesk_url", "https://help.example.com/form"}}}}}}},
+                   {"verify_purchase_v2", {{"replace", {{"error", {{"code", 500}, {"error", "busy"}, {"message", "Busy"}}}}}}}});
+  ASSERT_TRUE(EnterLobby()) << Story();
+  kits.Answer("store.buy", {{"receipt", "paid"}});
+  Buy();
+  ASSERT_TRUE(Until([&] { return PlayedGame::Touch("actionButton"), kits.Count("phone.openUrl") > 0; })) << Story();
+  EXPECT_TRUE(kits.Last("phone.openUrl").at("url").as_string().starts_with("https://help.example.com/form?"));
 }
 
 TEST_F(PurchaseTest, ThanksThatWereHiddenKeepNobodyElseWaiting) {

@@ -1,5 +1,6 @@
 #include "Features/Elevator/ElevatorIcons.h"
 
+#include "App/Events/EventIcons.h"
 #include "App/Screens/HUDManager.h"
 #include "Core/Economy/VSLCurrenciesService.h"
 
@@ -38,7 +39,7 @@ void VSLElevatorIconComponent::UpdateCounter() {
 
 void VSLElevatorTableProgressComponent::Describe(Description<VSLElevatorTableProgressComponent>& d) {
   using T = VSLElevatorTableProgressComponent;
-  d.Base<VSLBaseMono>().Injected<&T::_elevatorService>().Fields<&T::icon>().Methods<&T::OnIconClicked>();
+  d.Base<VSLBaseMono>().Injected<&T::_elevatorService>().Fields<&T::icon, &T::toolTip>().Methods<&T::OnTooltipButtonPress>();
 }
 
 void VSLElevatorTableProgressComponent::Init() {
@@ -73,7 +74,7 @@ Routine VSLElevatorTableProgressComponent::StartProgressSequence() {
   }
   const auto& bar = _elevatorService->GetData()->Response.bar;
   icon->SetText("+" + std::to_string(bar.next_prize));
-  co_await AnimateProgress(bar.progress);
+  co_await AnimateProgress(std::min(bar.progress, 1.f));
 }
 
 Routine VSLElevatorTableProgressComponent::AnimateProgress(float end) {
@@ -87,6 +88,21 @@ Routine VSLElevatorTableProgressComponent::AnimateProgress(float end) {
 void VSLElevatorTableProgressComponent::ShowProgress(float progress) {
   _lastProgress = progress;
   icon->SetProgress(progress);
+}
+
+void VSLElevatorTableProgressComponent::OnTooltipButtonPress() {
+  if (toolTip->GetNode().IsActive()) toolTip->Hide(true);
+  else ShowTooltip();
+}
+
+Task<> VSLElevatorTableProgressComponent::ShowTooltip() {
+  co_await EndWith(this);
+  const auto texts = _elevatorService->GetData()->MetaData();
+  if (texts.table_tooltip_text.empty()) co_return;
+  co_await NextFrame();  // the same press closes the row of all icons
+  BringToFront(GetNode());
+  toolTip->SetText(texts.table_tooltip_text);
+  toolTip->Toggle(static_cast<float>(texts.table_tooltip_show_duration));
 }
 
 }  // namespace Vostrel

@@ -144,18 +144,19 @@ TEST_F(BetOnFlopTest, NoFlopIsTakenForThatOfTheNextHand) {
   OpenQuickTables();
   ASSERT_TRUE(StartAtTable()) << Story();
   ASSERT_TRUE(UntilHeMayBet(kBlackFlop)) << Story();
-  const auto untilInNoTime = [](const std::function<bool()>& condition) {
-    return Testing::RunUntil([&] { return Frames(1, 0.0001), Move(1), condition(); }, std::chrono::seconds(30));
+  const auto untilInNoTime = [this](const std::function<bool()>& condition) {
+    for (int i = 0; i < 3000 && !condition(); ++i) server.Pass(0.01), Frame(0.0001), Move(1);
+    return condition();
   };
   ASSERT_TRUE(untilInNoTime([] { return Table().gameData->hand >= GameEnum::GAME_HAND_FLOP; })) << Story();
   server.Tell("/practice/hand", {{"board", kBlackFlop}});
   Frames(10, 0.05);  // the board goes
   const auto hand = Table().gameData->gameNo;
   ASSERT_TRUE(untilInNoTime([=] { return Table().gameData->gameNo > hand && IsOpen(); })) << Story();
-  // In so short hands a bet may come too late.
-  ASSERT_TRUE(Until([] {
-    if (IsOpen() && IsTurn() && Table().gameData->hand == GameEnum::GAME_HAND_FIRST_BETS) Bet(1);
-    Move(1);
+  ASSERT_TRUE(Until([hasBet = false]() mutable {
+    const bool isBeforeFlop = Table().gameData->hand == GameEnum::GAME_HAND_FIRST_BETS;
+    if (IsOpen() && IsTurn() && isBeforeFlop) Bet(1), hasBet = true;
+    if (!hasBet || isBeforeFlop) Move(1);
     return Board() && Board()->GetNode().FindDescendant("result")->IsActiveInHierarchy();
   })) << Story();
   EXPECT_GE(Table().gameData->hand, GameEnum::GAME_HAND_FLOP);
@@ -175,7 +176,7 @@ TEST_F(BetOnFlopTest, WhoFoldsKeepsHisBets) {
 // What was bet is paid for and settled, or it isn't; the game goes away, and the next hand has one again.
 TEST_F(BetOnFlopTest, NothingIsLostWhenTheAnswerIs) {
   const std::pair<const char*, JsonObject> troubles[] = {
-      {"an error", {{"replace", {{"isEnabled", true}, {"error", {{"code", 400}, {"message", "Too late"}}}}}, {"times", 1}}},
+      {"an error", {{"refuse", {{"code", 400}, {"message", "Too late"}}}, {"times", 1}}},
       {"silence", {{"silent", true}, {"times", 1}}},
       {"a cut", {{"cut", true}, {"times", 1}}},
       {"damage", {{"damage", true}, {"times", 1}}},
@@ -237,19 +238,18 @@ TEST_F(BetOnFlopTest, TheGamesAreAskedForUntilTheAnswerComes) {
 }
 
 TEST_F(BetOnFlopTest, AWinIsToldThoughTheNextCardComesAtOnce) {
-  OpenSlowTables();
+  OpenQuickTables();
   ASSERT_TRUE(StartAtTable()) << Story();
-  ASSERT_TRUE(UntilHeMayBet(kBlackFlop)) << Story();
-  Bet(1);
-  server.Scenario({{"bet_on_flop_v2", {{"delay", 1500}}}});
   const auto prize = [] { return Hud().CurrentScreen()->GetNode().FindDescendant("flopPrize"); };
-  const auto hand = Table().gameData->gameNo;
-  // The game's time stands still, so that the flop is never seen for long enough.
-  ASSERT_TRUE(Testing::RunUntil([] { return Frames(1, 0.0001), Move(1), Table().gameData->hand >= GameEnum::GAME_HAND_TURN; },
-                                std::chrono::seconds(60))) << Story();
-  PlayUntil([&] { return prize() || Table().gameData->gameNo > hand + 1; });
-  ASSERT_TRUE(prize()) << Story();
-  EXPECT_THAT(prize()->FindDescendant("amount")->Get<Text>()->text, testing::HasSubstr("800"));
+  for (const int answerTakes : {0, 2000}) {
+    SCOPED_TRACE(answerTakes);
+    ASSERT_TRUE(Until([&] { return !prize(); }));
+    ASSERT_TRUE(UntilHeMayBet(kBlackFlop)) << Story();
+    server.Scenario({{"bet_on_flop_v2", {{"delay", answerTakes}}}});
+    Bet(1);
+    ASSERT_TRUE(PlayUntil([&] { return prize() != nullptr; })) << Story();
+    EXPECT_THAT(prize()->FindDescendant("amount")->Get<Text>()->text, testing::HasSubstr("800"));
+  }
 }
 
 TEST_F(BetOnFlopTest, ItWaitsForANoticeAndThenFollowsSwipes) {
@@ -262,11 +262,11 @@ TEST_F(BetOnFlopTest, ItWaitsForANoticeAndThenFollowsSwipes) {
   ASSERT_TRUE(PlayUntil([=] { return Table().gameData->gameNo > hand && IsOpen(); })) << Story();
   const auto middleOf = [](const char* part) { return Board()->GetNode().FindDescendant(part)->Position(); };
   const auto isSeen = [&](const char* part) { return middleOf(part).x < World::ScreenSize().x; };
-  Frames(20, 0.05);
+  Wait(1);
   ASSERT_TRUE(DialogsManager::Instance()->IsShowing(VSLDialogsEnum::information));
   EXPECT_FALSE(isSeen("tab"));
   DialogsManager::Instance()->CloseDialogByType(VSLDialogsEnum::information);
-  Frames(80, 0.05);
+  Wait(4);
   ASSERT_TRUE(isSeen("tab"));
 
   const auto swipe = [&](const char* part, float way) {
@@ -274,7 +274,7 @@ TEST_F(BetOnFlopTest, ItWaitsForANoticeAndThenFollowsSwipes) {
     Input::Press(from);
     for (const float done : {0.3f, 0.6f, 1.f}) Frames(1), Input::Drag(from + Vector2{done * way, 0});
     Input::Release();
-    Frames(12, 0.05);
+    Wait(0.6);
   };
   swipe("tab", -300);
   EXPECT_TRUE(isSeen("board"));

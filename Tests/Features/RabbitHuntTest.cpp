@@ -57,10 +57,21 @@ TEST_F(RabbitHuntTest, TheCardsThatWouldHaveComeAreSoldOnceAHand) {
   EXPECT_TRUE(Until([] { return Face(0).ends_with("qc"); })) << Story();
   EXPECT_EQ(Face(2), "");
   ASSERT_TRUE(Until([] { return Face(0).empty(); }));
-  server.Scenario({{"rabbit_hunt_use", {{"replace", {{"error", {{"code", 403}, {"message", "no"}}}}}}}});
+  server.Scenario({{"rabbit_hunt_use", {{"refuse", {{"code", 403}, {"message", "no"}}}}}});
   ASSERT_TRUE(UntilOffered()) << Story();
   Input::Tap(Offer()->GetNode());
   EXPECT_TRUE(Until([] { return !Offer(); })) << Story();
+}
+
+TEST_F(RabbitHuntTest, AHuntInTheHandsLastMomentStaysToBeSeen) {
+  WithoutPresents();
+  server.OpenTables(JsonObject{{"seed", 7}, {"pace", 0.8}});
+  ASSERT_TRUE(StartToLobby() && SitDown() && UntilOffered()) << Story();
+  ASSERT_TRUE(Until([] { return Table().gameData->hand > GameEnum::GAME_HAND_SHOW_WINS; }));
+  Wait(0.5);
+  Input::Tap(Offer()->GetNode());
+  Wait(1.5);
+  EXPECT_THAT(Face(0), testing::EndsWith("qc")) << Story();
 }
 
 TEST_F(RabbitHuntTest, WhatWasPaidForIsToldWhenTheBoardCannotShowIt) {

@@ -32,7 +32,7 @@ constexpr float kHighestBet = 1e18f;
 const SlotData& Settings() { return SlotSettings::Config().metadata; }
 SlotConfiguration::ReelvaneUserData Player() { return SlotSettings::Current().user_data.value_or(SlotConfiguration::ReelvaneUserData{}); }
 bool HasFreeSpins() { return Player().free_spins > 0; }
-std::string Amount(std::int64_t chips) { return TextHelper::CurrencyString(chips, false); }
+std::string Amount(std::int64_t chips) { return TextHelper::CurrencyString(chips, false, ""); }
 
 }  // namespace
 

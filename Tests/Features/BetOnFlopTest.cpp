@@ -64,9 +64,9 @@ struct BetOnFlopTest : TableGameTest {
     return Until([&] { return Move(1), condition(); });
   }
   // In the next hand, before his first move.
-  bool UntilHeMayBet(const char* flop) {
+  bool UntilHeMayBet(const char* flop, const JsonObject& moves = {}) {
     if (!Until(&IsTurn)) return false;  // no hand is dealt unseen while one waits for him
-    server.Tell("/practice/hand", {{"board", flop}});
+    server.Tell("/practice/hand", {{"board", flop}, {"moves", moves}});
     const auto before = Table().gameData ? Table().gameData->gameNo : 0;
     const auto isBefore = [=] { return Table().gameData && Table().gameData->gameNo > before; };
     return PlayUntil(isBefore) && Until([] { return IsOpen() && IsTurn() && Table().gameData->hand == GameEnum::GAME_HAND_FIRST_BETS; });
@@ -241,10 +241,12 @@ TEST_F(BetOnFlopTest, AWinIsToldThoughTheNextCardComesAtOnce) {
   OpenQuickTables();
   ASSERT_TRUE(StartAtTable()) << Story();
   const auto prize = [] { return Hud().CurrentScreen()->GetNode().FindDescendant("flopPrize"); };
+  JsonObject calls;
+  for (int seat = 1; seat <= 5; ++seat) calls[std::to_string(seat)] = JsonArray{"call"};
   for (const int answerTakes : {0, 2000}) {
     SCOPED_TRACE(answerTakes);
     ASSERT_TRUE(Until([&] { return !prize(); }));
-    ASSERT_TRUE(UntilHeMayBet(kBlackFlop)) << Story();
+    ASSERT_TRUE(UntilHeMayBet(kBlackFlop, calls)) << Story();
     server.Scenario({{"bet_on_flop_v2", {{"delay", answerTakes}}}});
     Bet(1);
     ASSERT_TRUE(PlayUntil([&] { return prize() != nullptr; })) << Story();

@@ -4,8 +4,8 @@
 #include "Core/Items/VSLBaseItemView.h"
 #include "Core/Views/VSLTimerView.h"
 #include "Engine/UI/Image.h"
-#include "Features/SeasonPass/IVSLSeasonPassService.h"
-#include "Features/SeasonPass/VSLSeasonPassProgressIndicatorComponent.h"
+#include "Features/Missions/IVSLSeasonPassService.h"
+#include "Features/Missions/VSLSeasonPassProgressIndicatorComponent.h"
 
 namespace Vostrel {
 

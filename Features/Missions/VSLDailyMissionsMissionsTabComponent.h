@@ -4,7 +4,7 @@
 #include "Core/Views/VSLTooltipComponentsHandler.h"
 #include "Features/Missions/IVSLDailyMissionsService.h"
 #include "Features/Missions/VSLDailyMissionsMissionPanelComponent.h"
-#include "Features/SeasonPass/IVSLSeasonPassService.h"
+#include "Features/Missions/IVSLSeasonPassService.h"
 
 namespace Vostrel {
 

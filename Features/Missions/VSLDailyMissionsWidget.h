@@ -4,7 +4,7 @@
 #include "Core/Base/VSLBaseMono.h"
 #include "Core/Views/VSLTimerView.h"
 #include "Features/Missions/IVSLDailyMissionsService.h"
-#include "Features/SeasonPass/IVSLSeasonPassService.h"
+#include "Features/Missions/IVSLSeasonPassService.h"
 
 namespace Vostrel {
 

@@ -2,7 +2,7 @@
 
 #include "Core/Items/VSLBaseItemsContainerView.h"
 #include "Core/Popups/VSLBasePopup.h"
-#include "Features/SeasonPass/IVSLSeasonPassService.h"
+#include "Features/Missions/IVSLSeasonPassService.h"
 
 namespace Vostrel {
 

@@ -2,7 +2,7 @@
 
 #include "Core/Items/VSLBaseItemView.h"
 #include "Features/SeasonPass/VSLSeasonPassModel.h"
-#include "Features/SeasonPass/VSLSeasonPassProgressIndicatorComponent.h"
+#include "Features/Missions/VSLSeasonPassProgressIndicatorComponent.h"
 
 // What the season's track is made of.
 namespace Vostrel {

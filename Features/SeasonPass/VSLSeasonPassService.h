@@ -5,7 +5,7 @@
 #include "Core/Items/IVSLItemsService.h"
 #include "Core/Services/VSLBaseService.h"
 #include "Features/Missions/IVSLDailyMissionsService.h"
-#include "Features/SeasonPass/IVSLSeasonPassService.h"
+#include "Features/Missions/IVSLSeasonPassService.h"
 #include "Features/SeasonPass/VSLSeasonPassModel.h"
 
 namespace Vostrel {

@@ -2,7 +2,7 @@
 
 #include "Core/Items/VSLRewardToolTip.h"
 #include "Engine/UI/ScrollView.h"
-#include "Features/SeasonPass/IVSLSeasonPassService.h"
+#include "Features/Missions/IVSLSeasonPassService.h"
 #include "Features/SeasonPass/SeasonPassSteps.h"
 
 namespace Vostrel {

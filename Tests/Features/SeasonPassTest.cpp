@@ -87,7 +87,7 @@ struct SeasonPassTest : ShoppingTest {
 
 TEST_F(SeasonPassTest, PrizesAreCollectedAndThePassBringsMore) {
   ASSERT_TRUE(Enter()) << Story();
-  VSLFtueStateManager::RequestFTUEStateUpdate("DailyMissions", 0);
+  VSLFtueStateManager::RequestFTUEStateUpdate("DailyMissions", 1);
   ASSERT_TRUE(Until([] { return VSLFtueStateManager::HasFlag("DailyMissions", 1); }));
   GetService<IVSLDailyMissionsService>()->OpenDailyMissions(VSLDailyMissionsPopupOpenState::SeasonPassView);
   const auto before = Balance();

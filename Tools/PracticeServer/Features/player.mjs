@@ -2,6 +2,7 @@
 import { Currency, balances } from '../balances.mjs';
 
 export const events = {
+  // `changed_bit` is a mask, not the number of a bit.
   ftue_state_update_v2({ feature, changed_bit: bit }, session) {
     if (!session.player || !feature) return;
     const { ftue } = session.player;

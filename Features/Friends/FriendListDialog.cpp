@@ -49,7 +49,7 @@ void FriendListDialog::Initialize(const Boxed& data) {
   title->text = LanguagesManager::GetText(type && *type == "f" ? LocalizationEnum::DIALOG_FRIENDS_PRIVATE_TABLE_TITLE
                                                                : LocalizationEnum::FRIEND_LIST_FRIENDS_TITLE);
   nextButtonText->text = Models().isInsideGame ? _invite : _chooseTable;
-  if (Models().isInsideGame) ContactsOfPlayer().ClearSelectedContacts();  // they were called when the table opened
+  if (Models().isInsideGame) ContactsOfPlayer().ClearSelectedContacts();  // the chosen ones were invited when the table opened
   searchPanel->SetActive(false);
   tabMenu->GetNode().SetActive(true);
   searchInputField->SetTextWithoutNotify("");
@@ -276,15 +276,7 @@ void FriendListDialog::SendInvitationsToSelectedContacts() {
   }
   contacts->CreatePhonesSMS();
   contacts->CheckPhonesSMS(false);
-  using enum VSLDataKey;
-  for (const auto& row : contacts->contactsModel.selectedContacts) {
-    AnalyticsManager::LogEvent(VSLEventNames::invite_friends_to_table,
-                               {{target_user_id, Boxed(row->friendId)},
-                                {mutual_friends_count, row->mutual_friends},
-                                {source, "table"},
-                                {login_type, Boxed(Models().playerModel->LoginTypes())},
-                                {table_id, Models().curTableId}});
-  }
+  LogInvitationsToTable("table");
   OnCloseClick();
 }
 

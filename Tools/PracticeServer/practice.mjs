@@ -8,6 +8,7 @@
 //
 //   export const login = (session, request) => ({ thing: { ... }, login_data: { ... } });  its part of the answer to a login
 //   export const config = (session, request) => ({ ... });                             and of the configuration
+//   export const seated = session => ({ thing: { ... } });                             and of the answer to a join
 //   export const features = { thing: 5 };                       what can be switched off, and the level that opens it
 //   export const bottomBar = { buttons: [{ button_action: 7, ... }] };         buttons of the lobby's bar
 //   export const attributes = { thing_seen: 0 };                      what a player begins with of "player_attributes"

@@ -36,6 +36,14 @@ export function calledBy({ practice, player }, table) {
   return users.length && { gotJoinGameInvitesStatus: { gameId: table.id, ...SECONDS_TO_COME, users } };
 }
 
+// A host hears when a friend whom he has called opens the game.
+export function beforeLogin({ practice, player }) {
+  for (const table of roomOf(practice).tables.values()) {
+    const host = table.invited.get(player.cid);
+    table.notice('onlineUser', player.cid, table.watching.filter(({ person }) => person === host));
+  }
+}
+
 export const events = {
   create_table({ tableId, isPrivate, invites }, session) {
     const stakes = [...STAKES, ...PRIVATE_STAKES].find(one => one.tableId === Number(tableId)) ?? PRIVATE_STAKES[0];

@@ -62,7 +62,7 @@ export const events = {
         tableId: Number(request.tableId) || 0, gameId: Number(request.gameId) || 0, buyIn: Math.floor(Number(request.buyin)) || 0,
         type: request.joinType,
       });
-      return { gotJoinTable: joined(seat, type), ...calledBy(session, seat.table) };
+      return { gotJoinTable: { ...joined(seat, type), ...session.practice.gather('seated', session) }, ...calledBy(session, seat.table) };
     } catch (error) {
       if (!(error instanceof Refusal)) throw error;
       return { gotJoinTable: error.reply };

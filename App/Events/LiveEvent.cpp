@@ -67,6 +67,11 @@ void LiveEvent::FetchAgain() {
   if (_fetch && IsOn()) FetchUntilThere(++_wish);
 }
 
+void LiveEvent::FetchNow() {
+  _lastAnswer = -kLeastPause;
+  FetchAgain();
+}
+
 Task<> LiveEvent::FetchUntilThere(int wish) {
   const Ref<LiveEvent> self = this;
   const auto isWanted = [self, wish] { return self && self->_wish == wish && self->IsOn(); };

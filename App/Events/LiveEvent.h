@@ -51,6 +51,7 @@ class LiveEvent : public IVSLSpriteOverridable {
   // ---- What its service tells
   void FetchWhileOn(std::string toggle, Fetch fetch);
   void FetchAgain();
+  void FetchNow();  // without the pause between two fetches: after something that the player did
   void Run(LiveEventLooks looks, std::int64_t secondsLeft);
   // Its popup closes and its icons go; a running purchase or reward ends first.
   void End();

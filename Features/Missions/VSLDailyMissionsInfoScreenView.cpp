@@ -17,7 +17,7 @@ class VSLDailyMissionsInfoScreenView : public Component {
 
  private:
   void ChangePage() { _scrollSnap->GoToPage(_scrollSnap->CenteredPage() == 0 ? 1 : 0); }
-  void OnPageChanged(int centered, int) {
+  void OnPageChanged(std::int32_t centered) {
     _nextButton->SetActive(centered == 0);
     _previousButton->SetActive(centered == 1);
     if (centered == 1) _animator->Play(_stateNamePageTwoIntro, 0);

@@ -219,7 +219,8 @@ void VSLSeasonPassTabComponent::ShowRewardTooltip(VSLSeasonPassRewardComponent& 
   if (auto* tip = bubble.FindDescendant("tip")) tip->SetAnchoredPosition({at.x - x, tip->AnchoredPosition().y});
   lockedPanel->SetActive(isPremium);
   lockedPanelLock->SetActive(!_seasonPassService->HasPass());
-  rewardTooltip->Init(VSLItemBaseDataExtensions::AggregateDataByGraphics(reward.Rewards(), *GetService<IVSLItemsService>()));
+  auto rewards = reward.Rewards();
+  rewardTooltip->Init(VSLItemBaseDataExtensions::AggregateDataByGraphics(rewards, *GetService<IVSLItemsService>()));
   rewardTooltip->TryShow();
 }
 

@@ -4,6 +4,7 @@
 #include "Core/Events/VSLPlayerEvents.h"
 #include "Core/Tutorials/VSLFtueStateManager.h"
 #include "Engine/Data/Preferences.h"
+#include "Features/Banners/BannerAction.h"
 #include "Features/Friends/FriendResponses.h"
 #include "Features/Missions/VSLDailyMissionsPopup.h"
 #include "Features/SeasonPass/SeasonPassPopups.h"
@@ -138,6 +139,19 @@ TEST_F(MissionsAndSeason, UnshownPrizesDoNotWaitForTheNextPlayer) {
   GetService<IVSLEventsService>()->InvokeVSLEvent(VSLOnUserLoggedInEvent("7001", {}));
   ASSERT_TRUE(Until([] { return Season().IsEnabled(); })) << Story();
   EXPECT_FALSE(Within(5, [] { return World::Find<VSLSeasonPassEndedPopup>() != nullptr; }));
+}
+
+TEST_F(MissionsAndSeason, ABannerNamesThePageInAnyCaseOrByNumber) {
+  ASSERT_TRUE(Begin()) << Story();
+  for (const auto& [extra, isInfo] : {std::pair{"infoscreen", true}, {"2", true}, {"Default", false}}) {
+    VSLBannerInfo banner;
+    VSLJsonParsers::Default().ReadJson(JsonObject{{"extra", {{"action_type", "open_daily_missions"}, {"action_extra", extra}}}}, banner);
+    BannerAction::Find(banner)(banner);
+    ASSERT_TRUE(Until([] { return Popup() != nullptr; })) << Story();
+    EXPECT_EQ(Shows("infoScreen"), isInfo) << extra;
+    GetService<IVSLPopupService>()->DestroyAll();
+    Frames(1);
+  }
 }
 
 TEST_F(MissionsAndSeason, NoticesShowTheLatestProgressAndPeopleComeFirst) {

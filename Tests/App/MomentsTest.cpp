@@ -8,6 +8,7 @@
 #include "Features/SignIn/AuthenticationService.h"
 
 // Friends, profile and settings
+#include "Engine/Data/Preferences.h"
 
 // The lobby, balances and wheels
 
@@ -73,6 +74,22 @@ const GameMoment kMoments[] = {
        return Play::Press("addFromButton");
      },
      {Logs("contact_list_permission", {{"source", "friends_list"}}), Logs("invite_new_friends", {{"source", "friend_list"}, {"table_id", -1}})}},
+    {"linkPhoneInFriendsList", "",
+     [](Play& game) {
+       Preferences::SetInt("CONTACTS_SAVED", 1);  // which brings the row for the phone
+       if (!game.Lobby({{"gotContacts", {{"merge", {{"contacts", JsonArray()}}}}}, {"balance_update", {{"silent", true}}}})) return false;
+       const auto before = Play::Owned();
+       DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::friends);
+       if (!Play::Press("addFromButton") || !Play::UntilShown(VSLDialogsEnum::phone_verification)) return false;
+       Play::Frames(10);
+       Input::Type("5550100");
+       if (!Play::Press("_nextButton") || !Play::Press("send")) return false;
+       Play::Frames(10);
+       Input::Type("1234");
+       return Play::Until([] { return !Models().playerModel->playerPhone.empty(); }) && Play::Owned() == before;  // only the server pays
+     },
+     {Sends("link_v2", {{"code", nullptr}, {"source", nullptr}}), Sends("link_v2", {{"code", "1234"}, {"source", "Guest Add Phone"}}),
+      Sends("get_balance"), Logs("contact_list_permission", {{"source", "phone_authentication"}})}},
     {"inviteToTable", "",
      [](Play& game) {
        if (!game.Lobby()) return false;

@@ -65,13 +65,12 @@ Task<bool> VSLAlbumCollectionService::Fetch() {
 
   _itemService->OnPacksDataReceived(std::make_shared<VSLPacksDataResponse>(_packsData));
   const auto& art = _economyData.AlbumConfigData.AlbumArtAssetData;
-  const auto left = _featureData.TimeToEndUtc - ServerTimeService::CurrentServerDateTime();
   if (_isReady) {
     Album().TakeEconomy(_economyData);
     Album().TakeState(_featureData);
     FetchPendingPacks();
   }
-  _event.Run({.bundle_name = art.BundlePath, .bundle_version = art.Version}, static_cast<std::int64_t>(left.TotalSeconds()));
+  _event.RunUntil({.bundle_name = art.BundlePath, .bundle_version = art.Version}, _featureData.TimeToEndUtc);
   co_return true;
 }
 

@@ -1,5 +1,6 @@
 #include "Features/Elevator/ElevatorIcons.h"
 
+#include "App/Events/EventIcons.h"
 #include "App/Screens/HUDManager.h"
 #include "Core/Economy/VSLCurrenciesService.h"
 
@@ -49,6 +50,7 @@ void VSLElevatorTableProgressComponent::Init() {
   _elevatorService->OnTableProgressAction.Add(this, [this] {
     const auto& prizes = _elevatorService->GetData()->Response.bar.prizes;
     _prizes.insert(_prizes.end(), prizes.begin(), prizes.end());
+    AskForTurn(GetNode());
     OnEnabled();
   });
 }
@@ -65,6 +67,7 @@ Routine VSLElevatorTableProgressComponent::StartProgressSequence() {
     const auto tokens = _prizes.front();
     icon->SetText("+" + std::to_string(tokens));
     co_await AnimateProgress(1);
+    AskForTurn(GetNode());  // for the tokens
     co_await Milliseconds(settings->TableBarAnimationPrePrizeDelay);
     _prizes.erase(_prizes.begin());
     Hud().RewardCurrencyInGame(VSLCurrency::elevator_tokens, tokens, {.textIndicator = true, .start = GetNode().Position(), .updateCurrencyModel = false});
@@ -79,6 +82,7 @@ Routine VSLElevatorTableProgressComponent::StartProgressSequence() {
 Routine VSLElevatorTableProgressComponent::AnimateProgress(float end) {
   const float speed = _elevatorService->GetData()->MetaData().table_bar_fill_speed;
   while (_lastProgress < end) {
+    AskForTurn(GetNode(), 1);
     ShowProgress(speed > 0 ? std::min(end, _lastProgress + speed * Clock::Delta()) : end);
     co_await NextFrame();
   }

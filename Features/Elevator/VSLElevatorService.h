@@ -14,7 +14,6 @@ class VSLElevatorService : public VSLBaseService, public IVSLElevatroService {
 
   Ref<VSLElevatorData> GetData() const override { return _data.get(); }
   DateTime EndTimeUtc() const override { return _event.EndTimeUtc(); }
-  const VSLSpriteOverrideMap& SpriteOverrides() const override { return _event.SpriteOverrides; }
   Subscription Hold() override { return _event.Hold(); }
   void PlaySound(ElevatorSoundEvent sound) override;
 
@@ -41,7 +40,6 @@ class VSLElevatorService : public VSLBaseService, public IVSLElevatroService {
   Task<bool> Fetch();
   void OnContent();
   void OnEnded();
-  void OnTableUpdate(const VSLOnGameUpdateEvent& event);
 
   Task<bool> Send(std::string request);
   Task<Reply> AskHowThingsStand(Reply lost);

@@ -58,15 +58,15 @@ Task<bool> VSLPachinkoService::Fetch() {
   VSLCurrenciesService::Instance()->TrySetCurrencyAmount(VSLCurrency::balls, _featureData.BallsBalance);
   if (secondsLeft <= 0) {
     _event.End();
-    co_return true;
+    co_return false;
   }
   if (!co_await LoadRuns()) co_return false;
   const auto [bundle, board] = SplitAssetPath(Config().BoardData.ScreenAssetName);
-  _event.Run({.bundle_name = bundle,
-              .bundle_version = Config().PachinkoBundleVersion,
-              .dialog_name = board,
-              .icon_name = SplitAssetPath(Config().WidgetData.widget_prefab).second},
-             static_cast<std::int64_t>(secondsLeft));
+  _event.RunUntil({.bundle_name = bundle,
+                   .bundle_version = Config().PachinkoBundleVersion,
+                   .dialog_name = board,
+                   .icon_name = SplitAssetPath(Config().WidgetData.widget_prefab).second},
+                  _featureData.EndTimestampUTC);
   co_return true;
 }
 

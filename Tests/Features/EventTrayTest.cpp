@@ -44,8 +44,8 @@ TEST_F(EventTrayTest, IconsWithSomethingToPlayComeOneAfterTheOtherAndAreNotCutOf
   Node &album = Add("album"), &elevator = Add("elevator"), &ranking = Add("ranking");
   album.Get<EventIcon>()->SetDot(true);
   Frames(55);  // the album's turn is nearly over
-  BringToFront(elevator);
-  BringToFront(ranking);
+  AskForTurn(elevator);
+  AskForTurn(ranking);
   for (const auto* expected : {"elevator", "ranking"}) {
     Frames(2);
     EXPECT_THAT(In("place"), ElementsAre(expected));

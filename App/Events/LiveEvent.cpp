@@ -87,6 +87,11 @@ void LiveEvent::FetchAgain() {
   if (_fetch && !_isLoggedOut && IsOn()) FetchUntilThere(++_wish);
 }
 
+void LiveEvent::FetchNow() {
+  _nextFetch = 0;
+  FetchAgain();
+}
+
 Task<> LiveEvent::FetchUntilThere(int wish) {
   co_await EndWith(this);
   const int logOuts = _logOuts;
@@ -102,10 +107,7 @@ Task<> LiveEvent::FetchUntilThere(int wish) {
     } catch (const std::exception& failure) {
       VSLLogger::Log(failure.what());
     }
-    if (logOuts != _logOuts) {  // what the former player's answer has brought must be replaced at once
-      _nextFetch = 0;
-      co_return FetchAgain();
-    }
+    if (logOuts != _logOuts) co_return FetchNow();  // the answer was for the former player
     if (!isOfUse || _isOverdue) continue;
     _nextFetch = Clock::RealTime() + kLeastPause;
     co_return;
@@ -194,9 +196,7 @@ Task<> LiveEvent::ReachEnd() {
   if (!_isRunning || end != _end) co_return;
   if (_kind.renews) TimeOver.SafeInvoke();
   else End();
-  if (_isOverdue) co_return;  // the fetch that brought this end is repeated already
-  _nextFetch = 0;
-  FetchAgain();
+  if (!_isOverdue) FetchNow();  // the fetch that brought an overdue end is being repeated already
 }
 
 void LiveEvent::End() {

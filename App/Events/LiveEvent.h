@@ -51,7 +51,8 @@ class LiveEvent : public Object {
 
   // ---- Called by the service
   void FetchWhileOn(std::string toggle, Fetch fetch);
-  void FetchAgain();
+  void FetchAgain();  // not sooner than 30 seconds after the last good answer
+  void FetchNow();
   void Run(LiveEventLooks looks, std::int64_t secondsLeft);
   void RunUntil(LiveEventLooks looks, DateTime endUtc);
   // The icons go at once, the popup and the content when nothing holds the event any more.

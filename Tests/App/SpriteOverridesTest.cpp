@@ -43,11 +43,12 @@ struct SpriteOverridesTest : PlayedGame {
     return std::ranges::any_of(view.GetAllInChildren<Image>(Inactive::Included),
                                [](const Image* image) { return image->sprite && image->sprite->name.empty(); });
   }
+  // In the lobby, or else on the shelf, where the table's icons rest behind their templates.
   static Node* Icon(std::string_view name) {
-    auto icons = World::FindAll<EventIcon>(Inactive::Included);
-    for (auto* resting : World::Shelf().GetAllInChildren<EventIcon>(Inactive::Included)) icons.push_back(resting);
-    const auto found = std::ranges::find_if(icons.rbegin(), icons.rend(), [=](const EventIcon* icon) { return icon->Name().starts_with(name); });
-    return found == icons.rend() ? nullptr : &(*found)->GetNode();
+    auto icons = World::FindAll<EventIcon>();
+    std::ranges::reverse_copy(World::Shelf().GetAllInChildren<EventIcon>(Inactive::Included), std::back_inserter(icons));
+    const auto found = std::ranges::find_if(icons, [=](const EventIcon* icon) { return icon->Name().starts_with(name); });
+    return found == icons.end() ? nullptr : &(*found)->GetNode();
   }
   static Node* Opened(const Reskinned& event) {
     GetService<IVSLPopupService>()->DestroyAll();

@@ -12,8 +12,6 @@
 namespace Vostrel {
 namespace {
 
-constexpr int kSlowReply = 400;  // ms
-
 struct ChipMasterTest : ShoppingTest {
   ChipMasterTest() : ShoppingTest("chipmaster") {
     Preferences::DeleteAll();
@@ -103,7 +101,7 @@ TEST_F(ChipMasterTest, TheRankingTakesSlowRepliesAndPagesAndTheOwnRowIsTheUsers)
   const JsonArray first{{{"cid", "1"}, {"items", 90000}}, {{"cid", "2"}, {"items", 80000}}};
   server.Scenario({{"get_pending_rewards", {{"merge", {{"rewards_per_source", JsonArray()}}}}},
                    {"banners", {{"replace", {{"banners", JsonArray()}}}}},
-                   {"chipmaster_leaderboard", {{"delay", kSlowReply}, {"merge", {{"leaderboard", first}}}}}});
+                   {"chipmaster_leaderboard", {{"delay", 4000}, {"merge", {{"leaderboard", first}}}}}});
   ASSERT_TRUE(Join()) << Story();
   ASSERT_TRUE(OwnRowShows("30K")) << Story();
   server.Scenario({{"chipmaster_leaderboard", {{"silent", true}}}});

@@ -63,7 +63,7 @@ Task<> VSLChipmasterLeaderboardEntryComponent::ShowPlayer(std::string cid) {
   if (cid != _currentCid) co_return;
   ShowFace(true);
   if (!profile) co_return;
-  nameLabel->text = TextHelper::GetFirstNameFromName(profile->full_name);
+  nameLabel->text = TextHelper::FirstName(profile->full_name);
   _picture.Show(*this, playerProfileBgImage, playerProfileImage, profile->avatar, HasOwnPicture(*profile));
 }
 

@@ -39,7 +39,7 @@ void VSLElevatorIconComponent::UpdateCounter() {
 
 void VSLElevatorTableProgressComponent::Describe(Description<VSLElevatorTableProgressComponent>& d) {
   using T = VSLElevatorTableProgressComponent;
-  d.Base<VSLBaseMono>().Injected<&T::_elevatorService>().Fields<&T::icon>().Methods<&T::OnIconClicked>();
+  d.Base<VSLBaseMono>().Injected<&T::_elevatorService>().Fields<&T::icon, &T::toolTip>().Methods<&T::OnTooltipButtonPress>();
 }
 
 void VSLElevatorTableProgressComponent::Init() {
@@ -76,7 +76,7 @@ Routine VSLElevatorTableProgressComponent::StartProgressSequence() {
   }
   const auto& bar = _elevatorService->GetData()->Response.bar;
   icon->SetText("+" + std::to_string(bar.next_prize));
-  co_await AnimateProgress(bar.progress);
+  co_await AnimateProgress(std::min(bar.progress, 1.f));
 }
 
 Routine VSLElevatorTableProgressComponent::AnimateProgress(float end) {
@@ -91,6 +91,21 @@ Routine VSLElevatorTableProgressComponent::AnimateProgress(float end) {
 void VSLElevatorTableProgressComponent::ShowProgress(float progress) {
   _lastProgress = progress;
   icon->SetProgress(progress);
+}
+
+void VSLElevatorTableProgressComponent::OnTooltipButtonPress() {
+  if (toolTip->GetNode().IsActive()) toolTip->Hide(true);
+  else ShowTooltip();
+}
+
+Task<> VSLElevatorTableProgressComponent::ShowTooltip() {
+  co_await EndWith(this);
+  const auto texts = _elevatorService->GetData()->MetaData();
+  if (texts.table_tooltip_text.empty()) co_return;
+  co_await NextFrame();  // the same press closes the row of all icons
+  BringToFront(GetNode(), static_cast<float>(texts.table_tooltip_show_duration));
+  toolTip->SetText(texts.table_tooltip_text);
+  toolTip->Toggle(static_cast<float>(texts.table_tooltip_show_duration));
 }
 
 }  // namespace Vostrel

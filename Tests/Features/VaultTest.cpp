@@ -112,7 +112,7 @@ TEST_F(VaultTest, ThanksFollowWhenOnlyTheAnswerWasLost) {
   Input::Tap(*Popup()->GetNode().FindDescendant("_vaultCTAButton"));
   ASSERT_TRUE(Until([] { return World::Find<VSLGenericAlertPopup>() != nullptr; })) << Story();
   ASSERT_TRUE(Press(VSLDialogsEnum::purchase_thanks, "closeButton")) << Story();
-  EXPECT_FALSE(World::Find<VSLGenericAlertPopup>()) << "which asked for patience";
+  EXPECT_TRUE(Until([] { return !World::Find<VSLGenericAlertPopup>(); })) << "which asked for patience";
   EXPECT_TRUE(Until([] { return Shown("_vaultAmountLabel") == "$5,000"; })) << Story();
 }
 

@@ -1,7 +1,7 @@
 // The chip master: a ranking by the chips that are won at the tables. The bots there win for themselves, others do it
 // somewhere else. Whoever has won enough joins; at the end the first ten get prizes, and the next one begins.
 import { chanceOf } from '../chance.mjs';
-import { now, secondsTo } from '../clock.mjs';
+import { after, now, secondsTo } from '../clock.mjs';
 import { people, roomOf, seatOf } from '../players.mjs';
 import { give } from './rewards.mjs';
 
@@ -103,7 +103,7 @@ export function login(session, request) {
 // Once the winners have been shown.
 export function onHand(session, { bet, won, table }) {
   othersWin(session.practice, current(session.practice), table);
-  setTimeout(() => gained(session, won > 0 ? won - bet : 0), AFTER_HAND * (roomOf(session.practice).settings.pace ?? 1));
+  after(AFTER_HAND * (roomOf(session.practice).settings.pace ?? 1), () => gained(session, won > 0 ? won - bet : 0));
 }
 export const onClock = session => { session.push('chipmaster', told(session)); };
 

@@ -21,7 +21,6 @@ class IVSLDailyMissionsService : public virtual IVSLBaseService {
   virtual bool HasMissionToCollect() const = 0;
   virtual std::int64_t SecondsLeft() const = 0;  // of the day
 
-  virtual const VSLSpriteOverrideMap& SpriteOverrides() const = 0;
 
   virtual void OpenDailyMissions(VSLDailyMissionsPopupOpenState openState = VSLDailyMissionsPopupOpenState::Default) = 0;
   // The rewards fly to their counters from `from`. Collects go out one after the other.

@@ -23,7 +23,6 @@ class VSLDailyMissionsService : public VSLBaseService, public IVSLDailyMissionsS
   VSLDailyMissionsModel* Model() const override { return _model.get(); }
   bool HasMissionToCollect() const override { return _model && _model->GetIndicatorCount() > 0; }
   std::int64_t SecondsLeft() const override { return _event.SecondsLeft(); }
-  const VSLSpriteOverrideMap& SpriteOverrides() const override { return _event.SpriteOverrides; }
 
   void OpenDailyMissions(VSLDailyMissionsPopupOpenState openState) override;
   Task<> CollectRequest(std::int32_t index, VSLMissionType type, Vector3 from) override;
@@ -45,7 +44,6 @@ class VSLDailyMissionsService : public VSLBaseService, public IVSLDailyMissionsS
   void OnContent();
   void OnEnded();
   void OnScreenChanged(const VSLOnScreenChangedEvent& event);
-  void OnTableUpdate(const VSLOnGameUpdateEvent& event);
   void OnFeatureToggled(const VSLOnFeatureToggledEvent& event);
   void ShowLobbyWidget();
   template <class Reply>

@@ -88,7 +88,7 @@ Task<bool> VSLSeasonPassService::Fetch() {
   }
   _model.UpdateData(*answer);
   TellMissionsOfPass();
-  _event.Run(_model.Metadata(), ServerTimeService::GetTimeSpan(answer->event_end_ts).Ticks() / TimeSpan::kTicksPerSecond);
+  _event.RunUntil(_model.Metadata(), ServerTimeService::GetDateTime(answer->event_end_ts));
   ShowLeftOver();
   OnSeasonPassModelUpdatedMessage.SafeInvoke();
   co_return true;

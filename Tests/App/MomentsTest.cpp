@@ -22,6 +22,8 @@
 // Vault, chip master and VIP
 
 // Missions, season and live ops
+#include "Features/Builder/BuilderManager.h"
+#include "Features/Builder/BuilderView.h"
 #include "Features/Missions/VSLDailyMissionsWidget.h"
 
 // Daily bonus, builder and album
@@ -151,6 +153,12 @@ const GameMoment kMoments[] = {
      },
      {Logs("impression", {{"feature_name", "lobby"}, {"impression_name", "mission_active"}, {"action", "click"}, {"event_type", nullptr}}),
       Sends("ftue_state_update_v2", {{"feature", "DailyMissions"}, {"changed_bit", 1}})}},
+    {"first_visit_to_the_builder", "builder",
+     [](Play& game) {
+       if (!game.Lobby() || !Play::Until([] { return BuilderView::Current() && BuilderView::Current()->ProgressBar(); })) return false;
+       return BuilderManager::Instance()->FinishFtue(), true;
+     },
+     {Sends("ftue_state_update_v2", {{"feature", "builder"}, {"changed_bit", 1}})}},
     {"season_collected", "season",
      [](Play& game) {
        return game.Lobby() && Play::Until([] { return GetService<IVSLSeasonPassService>()->IsEnabled(); }) && game.Mark() &&

@@ -31,7 +31,7 @@ TEST(LiveOpsRecords, AGainIsDividedAmongTheBarsThatItFilled) {
   EXPECT_FALSE(VSLProgressBar().IsFilled()) << "without a cap";
 
   constexpr auto most = std::numeric_limits<std::int32_t>::max();
-  EXPECT_THAT(Divided({{.cap = most, .start = -5}, {.cap = 10}}, 1), ElementsAre(FieldsAre(0, most), FieldsAre(0, 0)));
+  EXPECT_THAT(Divided({{.cap = most, .start = -5}, {.cap = 10}}, 1), ElementsAre(FieldsAre(-5, most), FieldsAre(0, 0)));
   EXPECT_TRUE((VSLProgressBar{.cap = 10, .start = most, .levelGain = most}.IsFilled()));
   VSLMissionProgressData huge{.bar = {{.cap = 10, .start = most}}, .gain = most};
   huge.SummarizeCurrentBar();

@@ -66,14 +66,12 @@ TEST_F(MissionsAndSeason, OnlyAsManyExtraMissionsAreOfferedAsCanBeBought) {
   ASSERT_TRUE(Begin() && FinishAll() && OpenPopup()) << Story();
   EXPECT_NE(TextOf(*Popup()->FindDescendant("timerView")), "5h 3m 12s") << "the template's";
   EXPECT_EQ(TextOf(*Popup()->FindDescendant("_seasonPassTimer")).substr(0, 3), "27d");
-  const auto collect = [](std::int32_t card) { return Part(card, "_collectButton").IsActiveInHierarchy() || !Missions().Model()->Find(card, Regular)->IsEmpty(); };
-  ASSERT_TRUE(Tap(2, "_collectButton") && Until([&] { return !collect(2); })) << Story();
-  for (const int card : {1, 1, 0, 0}) {
+  for (const int card : {2, 1, 1, 0, 0}) {  // until all three are empty, the last one first
     server.Tell("/practice/missions", JsonObject());
     const auto title = Missions().Model()->Find(card, Regular)->title.ToString();
     ASSERT_TRUE(Until([=] { return Missions().Model()->Find(card, Regular)->finished; }) && Tap(card, "_collectButton")) << Story();
     ASSERT_TRUE(Until([=] { return Missions().Model()->Find(card, Regular)->title.ToString() != title; })) << Story();
-    Frames(40, 0.05);
+    Wait(2);
   }
   const auto offered = [] {
     std::string places;
@@ -108,7 +106,7 @@ TEST_F(MissionsAndSeason, TheSeasonIsAskedAboutAfterACollectWithoutAnswer) {
 
 TEST_F(MissionsAndSeason, APopupOpenedAgainFollowsASlowCollect) {
   ASSERT_TRUE(Begin() && FinishAll() && OpenPopup()) << Story();
-  With({{"daily_missions_collect", {{"delay", 1000}}}});
+  With({{"daily_missions_collect", {{"delay", 5000}}}});
   ASSERT_TRUE(Tap(0, "_collectButton")) << Story();
   GetService<IVSLPopupService>()->DestroyAll();
   Frames(1, 0.01);
@@ -118,9 +116,18 @@ TEST_F(MissionsAndSeason, APopupOpenedAgainFollowsASlowCollect) {
   EXPECT_FALSE(Part(0, "_loadingContainer").IsActive());
 }
 
+TEST_F(MissionsAndSeason, TheNextDayComesRightAfterMidnight) {
+  constexpr std::int64_t kDay = 86'400;
+  server.Tell("/practice/clock", {{"seconds", kDay - Clock::UtcMs() / 1000 % kDay - 20}});
+  ASSERT_TRUE(Begin() && OpenPopup()) << Story();
+  ASSERT_LT(Missions().SecondsLeft(), 21);
+  ASSERT_TRUE(Until([] { return Missions().SecondsLeft() == 0 || Missions().SecondsLeft() > 20; }));
+  EXPECT_TRUE(Within(3, [] { return Missions().SecondsLeft() > kDay / 2 && !Part(0, "_loadingContainer").IsActive(); }));
+}
+
 TEST_F(MissionsAndSeason, ARefusedPrizeIsToldAndASeasonSwitchedOffGoes) {
   ASSERT_TRUE(Begin() && OpenPopup(VSLDailyMissionsPopupOpenState::SeasonPassView)) << Story();
-  With({{"season_pass_collect", {{"unheard", true}, {"replace", {{"error", {{"code", 5}, {"error", "no"}, {"message", "No"}}}}}}}});
+  With({{"season_pass_collect", {{"refuse", {{"code", 5}, {"message", "No"}}}}}});
   ASSERT_TRUE(Press("collectPrizesButton")) << Story();
   EXPECT_TRUE(Within(10, [] { return Touch("alertCloseButton"); }));
   server.Tell("/practice/features", {{"season_pass", "disabled"}});
@@ -128,8 +135,7 @@ TEST_F(MissionsAndSeason, ARefusedPrizeIsToldAndASeasonSwitchedOffGoes) {
 }
 
 TEST_F(MissionsAndSeason, UnshownPrizesDoNotWaitForTheNextPlayer) {
-  const auto soon = std::chrono::system_clock::now() + std::chrono::seconds(30);
-  const auto end = std::chrono::duration_cast<std::chrono::milliseconds>(soon.time_since_epoch()).count();
+  const auto end = Clock::UtcMs() + 30'000;
   ASSERT_TRUE(Begin({{"get_season_pass_data", {{"merge", {{"event_end_ts", end}}}}}})) << Story();
   With({{"get_season_pass_data", {{"silent", true}}}});
   ASSERT_TRUE(Until([] { return !Season().IsEnabled(); })) << Story();
@@ -162,14 +168,14 @@ TEST_F(MissionsAndSeason, NoticesShowTheLatestProgressAndPeopleComeFirst) {
   dialogs.ShowDialog(VSLDialogsEnum::change_country);  // notices wait behind it
   for (int hands = 1; hands <= 3; ++hands) server.Tell("/practice/missions", JsonObject{{"part", 0.1}});
   ASSERT_TRUE(Until([] { return Missions().Model()->Find(0, Regular)->progress == 3; })) << Story();
-  Frames(60, 0.05);
+  Wait(3);
   dialogs.AddToasterToQueue(VSLDialogsEnum::friend_request_accepted, FriendNoticeResponse{.from = "7", .avatar = "3", .name = "Amelia"});
   dialogs.CloseDialogByType(VSLDialogsEnum::change_country);
   constexpr auto progress = VSLDialogsEnum::daily_missions_progress_toaster;
   ASSERT_TRUE(UntilShown(progress));
   const auto* first = dialogs.GetDialogIfShowing(progress)->Data.As<VSLDailyMissionsMissionProgressUpdate>();
   EXPECT_EQ(std::pair(first->old_progress, first->mission.progress), std::pair(0l, 3l));
-  Frames(400, 0.1);
+  Wait(25);
   EXPECT_THAT(told, ElementsAre("friend_request_accepted", EnumName(progress), EnumName(progress), EnumName(progress)));
   dialogs.ToasterClosedEvent.Clear();
 }

@@ -37,6 +37,7 @@ void VSLMissionBadgePlace::OnCreated() {
   if (const auto missions = FindService<IVSLLiveOpsService>()) {
     missions->OnLiveOpsUpdated.AddOnce(this, &VSLMissionBadgePlace::Refresh);
   }
+  Refresh();
 }
 
 void VSLMissionBadgePlace::Show(std::string badge, std::int32_t tableId) {

@@ -8,7 +8,7 @@ namespace Vostrel {
 struct VSLSeasonPassMetaData : LiveEventLooks {
   bool enabled = false;
   std::string purchase_text_prefix;             // before the price
-  std::string mystery_box_tooltip_text_format;  // {0}: the last milestone before it
+  std::string mystery_box_tooltip_text_format;  // {0}: the last milestone before the box
   static void Describe(Description<VSLSeasonPassMetaData>& d);
 };
 

@@ -8,6 +8,7 @@
 #include "Features/SignIn/AuthenticationService.h"
 
 // Friends, profile and settings
+#include "Engine/Data/Preferences.h"
 
 // The lobby, balances and wheels
 
@@ -25,8 +26,15 @@
 // Daily bonus, builder and album
 
 // Elevator and pachinko
+#include "Features/Pachinko/IVSLPachinkoService.h"
 
 // Store, offers and banners
+#include "App/Purchases/PurchaseResponseManager.h"
+#include "Features/Banners/IVSLBannersService.h"
+#include "Features/Offers/OutOfCurrencyService.h"
+#include "Features/SignIn/AuthenticationService.h"
+#include "Features/SignIn/LinkCallbackHandler.h"
+#include "Features/Table/Panels/GameMenuPanel.h"
 
 namespace Vostrel {
 namespace {
@@ -73,6 +81,22 @@ const GameMoment kMoments[] = {
        return Play::Press("addFromButton");
      },
      {Logs("contact_list_permission", {{"source", "friends_list"}}), Logs("invite_new_friends", {{"source", "friend_list"}, {"table_id", -1}})}},
+    {"linkPhoneInFriendsList", "",
+     [](Play& game) {
+       Preferences::SetInt("CONTACTS_SAVED", 1);  // which brings the row for the phone
+       if (!game.Lobby({{"gotContacts", {{"merge", {{"contacts", JsonArray()}}}}}, {"balance_update", {{"silent", true}}}})) return false;
+       const auto before = Play::Owned();
+       DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::friends);
+       if (!Play::Press("addFromButton") || !Play::UntilShown(VSLDialogsEnum::phone_verification)) return false;
+       Play::Frames(10);
+       Input::Type("5550100");
+       if (!Play::Press("_nextButton") || !Play::Press("send")) return false;
+       Play::Frames(10);
+       Input::Type("1234");
+       return Play::Until([] { return !Models().playerModel->playerPhone.empty(); }) && Play::Owned() == before;  // only the server pays
+     },
+     {Sends("link_v2", {{"code", nullptr}, {"source", nullptr}}), Sends("link_v2", {{"code", "1234"}, {"source", "Guest Add Phone"}}),
+      Sends("get_balance"), Logs("contact_list_permission", {{"source", "phone_authentication"}})}},
     {"inviteToTable", "",
      [](Play& game) {
        if (!game.Lobby()) return false;
@@ -122,8 +146,62 @@ const GameMoment kMoments[] = {
     // ---- Daily bonus, builder and album
 
     // ---- Elevator and pachinko
+    {"pachinko_collect", "pachinko",
+     [](Play& game) {
+       if (!game.Lobby() || !Play::Until([] { return GetService<IVSLPachinkoService>()->IsReady(); })) return false;
+       game.server.Tell("/practice/pachinko", {{"next", {{"result_index", 0}, {"bumper_hits", JsonArray{0, 0}}}}});
+       const auto pachinko = GetService<IVSLPachinkoService>();
+       pachinko->OpenPachinkoScreen();
+       return Play::Until([&] { return Play::Touch("hole2"), pachinko->IsBallRunning(); }) && Play::Leave();
+     },
+     {Logs("impression", {{"impression_name", "collect_reward_popup"}, {"action", "open"}, {"event_type", "impression_view"}}),
+      Logs("impression", {{"impression_name", "collect_reward_popup"}, {"action", "click"}, {"event_type", "impression_action"}}),
+      Logs("impression", {{"impression_name", "collect_reward_popup"}, {"action", "close"}, {"event_type", "impression_view"}, {"data", "*"}}),
+      Sends("/rest/pachinko/claim")}},
 
     // ---- Store, offers and banners
+    {"back_during_a_purchase", "",
+     [](Play& game) {
+       if (!game.Lobby({{"verify_purchase_v2", {{"silent", true}}}})) return false;
+       game.kits.Answer("store.buy", {{"receipt", "paid"}});
+       PurchaseResponseManager::Instance()->Buy({.CashierId = 1, .OfferId = 1, .Sku = "chips_1"}, {.Source = VSLPurchaseSource::store});
+       for (const bool isPaused : {true, false}) GetService<IVSLEventsService>()->InvokeVSLEvent(VSLOnApplicationPauseEvent(isPaused));
+       return true;
+     },
+     {Sends("verify_purchase_v2"), SendsNo("banners_refresh")}},
+    {"leaving_a_table_with_old_banners", "",
+     [](Play& game) {
+       if (!game.Lobby() || !game.SitDown(0, 1)) return false;
+       Play::Frames(31, 1);
+       return game.Mark() && (GameMenuPanel::LeaveToLobby(), true);
+     },
+     {Sends("banners"), SendsNo("banners_refresh")}},
+    {"link_without_its_banner", "",
+     [](Play& game) {
+       using enum VSLAuthenticaionType;
+       game.kits.Answer("facebook.logIn", {{"raw", R"({"user_id":"42","access_token":"fb-token"})"}});
+       if (!game.Lobby()) return false;
+       AuthenticationService::TryLink(Facebook, LinkCallbackHandler::For(Facebook));
+       return Play::Until([] { return Models().playerModel->facebookId == "42"; });
+     },
+     {Sends("link_v2"), SendsNo("banners_refresh")}},
+    {"link_from_a_banner", "",
+     [](Play& game) {
+       game.kits.Answer("facebook.logIn", {{"raw", R"({"user_id":"42","access_token":"fb-token"})"}});
+       if (!game.Lobby()) return false;
+       const VSLBannerInfo banner{.id = 5, .extra = VSLBannerExtraData{.action_type = "add_facebook"}, .banner_type = VSLBannerType::Action};
+       return GetService<IVSLBannersService>()->ActionButtonClick(std::make_shared<VSLBannerInfo>(banner), "click"), true;
+     },
+     {Sends("link_v2"), SendsNo("link_v2", {{"source", "Banner"}}), Sends("banner_claim", {{"banner_id", 5}})}},
+    {"chips_offer_bought", "",
+     [](Play& game) {
+       if (!game.Lobby()) return false;
+       game.kits.Answer("store.buy", {{"receipt", "paid"}});
+       OutOfCurrencyService::Instance()->ShowOutOfCurrecnyOfferDialog({VSLDialogPurchaseType::FIND_TABLE, Models().lobbyData->tables.front()});
+       return Play::Press("offer2");
+     },
+     {Logs("impression", {{"feature_name", "out_of_currency"}, {"action", "purchase"}, {"currency_type", "chips"}}),
+      Logs("impression", {{"feature_name", "out_of_currency"}, {"action", "close"}, {"currency_type", "chips"}})}},
 };
 
 TEST_P(MomentsTest, SendsWhatItsRowSays) {

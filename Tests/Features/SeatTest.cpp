@@ -42,7 +42,7 @@ struct SeatTest : WholeGameTest {
 
 TEST_F(SeatTest, WhoIsRefusedANewTableIsInTheLobby) {
   const auto refusal = [](int code, const char* message) {
-    return JsonObject{{"replace", {{"error", {{"code", code}, {"error", "no"}, {"message", message}}}}}, {"times", 1}};
+    return JsonObject{{"refuse", {{"code", code}, {"message", message}}}, {"times", 1}};
   };
   const std::pair<const char*, JsonObject> cases[] = {{"full", refusal(3, "This table is full")},
                                                       {"no chips", refusal(6, "You need more chips")},
@@ -157,7 +157,7 @@ TEST_F(SeatTest, AClosedAppComesBackToItsSeatOrTellsWhyNot) {
     ASSERT_TRUE(Until([] { return Table().isPlayerTurn(); })) << Story();
     const auto game = Models().curGameId;
     World::Clear();
-    std::this_thread::sleep_for(std::chrono::duration<double>(isKept ? 0.5 : turn + 0.5));
+    Wait(isKept ? 0.5 : turn + 0.5);
     Scenes::Load("Boot");
     if (isKept) {
       ASSERT_TRUE(UntilReady(VSLScreensEnum::GAME)) << Story();

@@ -112,8 +112,7 @@ struct TablePlayTest : TableGameTest {
       if (++hands % (count / (cuts + 1)) == 0 && hands < count) server.CutConnections();
       return hands >= count;
     };
-    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(90);
-    while (!hasPlayed() && std::chrono::steady_clock::now() < end) Frame(0.02), Testing::RunUntil([] { return true; });
+    Until(hasPlayed);
     EXPECT_GE(hands, count) << Story();
   }
 };

@@ -64,6 +64,7 @@ std::optional<JoinTableRequest> TableEntryDialog::RequestFor(const VSLRebuyItemD
   const auto& table = entry.tData;
   const auto here = Models().curGameId;
   switch (entry.actionType) {
+    case VSLDialogPurchaseType::BANNER_JOIN:
     case VSLDialogPurchaseType::FIND_TABLE: return JoinTableRequest{.tableId = table.tableId, .buyin = buyIn};
     case VSLDialogPurchaseType::JOIN_TABLE:
       if (!Models().isInsideGame) return JoinTableRequest{.tableId = table.tableId, .gameId = table.gameId, .buyin = buyIn};

@@ -1,4 +1,5 @@
 // Private tables and calling friends to a table. Bots that are called come after a while.
+import { after } from '../clock.mjs';
 import { personOf, roomOf, seatOf } from '../players.mjs';
 import { PRIVATE_STAKES, STAKES } from './Poker/stakes.mjs';
 
@@ -19,10 +20,10 @@ function call({ practice, player }, table, friends) {
     const friend = !practice.accounts.has(cid) && personOf(practice, cid);
     if (!friend) continue;
     room.teach(friend);
-    setTimeout(() => {
+    after(ACCEPTS_AFTER * room.settings.pace, () => {
       table.guests.push(cid);
       table.wake();
-    }, ACCEPTS_AFTER * room.settings.pace).unref();
+    });
   }
 }
 

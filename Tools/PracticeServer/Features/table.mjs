@@ -124,7 +124,7 @@ export const routes = {
   })),
   'GET /practice/chips': ({ practice }) => {
     const room = roomOf(practice), people = [...practice.accounts.values()];
-    const own = person => ({ balance: person.currencies[Currency.chips], table: room.seatOf(person)?.chips ?? 0 });
+    const own = person => ({ balance: person.currencies[Currency.chips], table: room.seatOf(person)?.chips ?? 0, currencies: person.currencies });
     return { all: room.countChips(people), players: Object.fromEntries(people.map(person => [person.cid, own(person)])) };
   },
   'POST /practice/hand': ({ practice, json }) => { roomOf(practice).wish(json()); return {}; },

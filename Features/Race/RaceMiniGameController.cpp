@@ -5,6 +5,7 @@
 #include "App/Dialogs/DialogsManager.h"
 #include "App/Screens/HUDManager.h"
 #include "App/Session/ModelsManager.h"
+#include "App/TopBar/VSLCurrenciesUpdateRegistry.h"
 #include "Core/Base/VSLLogger.h"
 #include "Core/Economy/VSLCurrenciesService.h"
 #include "Core/Helpers/TextHelper.h"
@@ -218,6 +219,7 @@ void RaceMiniGameController::OnAnswered(const RaceMiniGameOutcomeResponse& outco
     return OnRefused("No race. See your balance");
   }
   if (!isFree) VSLCurrenciesService::Instance()->TryConsumeCurrency(VSLCurrency::chips, _bet);
+  VSLCurrenciesUpdateRegistry::Instance()->UpdateCurrencies();  // labels drop by the bet also when it wins
   const auto reward = outcome.reward_data.find(VSLCurrency::chips);
   const bool isWon = outcome.winning_option == static_cast<std::int32_t>(_contestant);
   if (isWon && reward != outcome.reward_data.end()) _prize = Hud().Credit(VSLCurrenciesModel{*reward});

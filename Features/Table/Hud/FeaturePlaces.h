@@ -4,7 +4,7 @@
 
 namespace Vostrel {
 
-// Tells other features of every state of the table. They have their places in its template, icons in the EventTray.
+// Tells other features of every state of the table. Its template has the places for their views.
 class FeaturePlaces : public HudPanel {
  public:
   static void Describe(Description<FeaturePlaces>& d);

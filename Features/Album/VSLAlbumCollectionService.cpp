@@ -67,14 +67,13 @@ Task<bool> VSLAlbumCollectionService::Fetch() {
 
   _itemService->OnPacksDataReceived(std::make_shared<VSLPacksDataResponse>(_packsData));
   const auto& art = _economyData.AlbumConfigData.AlbumArtAssetData;
-  const auto left = _featureData.TimeToEndUtc - ServerTimeService::CurrentServerDateTime();
   if (_isReady) {
     Album().TakeEconomy(_economyData);
     Album().TakeState(_featureData);
     FetchPendingPacks();
   }
-  _event.Run({.bundle_name = art.BundlePath, .bundle_version = art.Version}, static_cast<std::int64_t>(std::ceil(left.TotalSeconds())));
-  co_return left.TotalSeconds() > 0;  // else this is still the album that has just ended
+  _event.RunUntil({.bundle_name = art.BundlePath, .bundle_version = art.Version}, _featureData.TimeToEndUtc);
+  co_return true;
 }
 
 Task<> VSLAlbumCollectionService::OnContent() {

@@ -38,8 +38,8 @@ void VSLChipmasterLeaderboardEntryComponent::Initialize(const VSLChipmasterLeade
   yourPlaceBackground->SetActive(data.Cid == VSLPlayerUtils::GetCID());
   if (std::exchange(_currentCid, data.Cid) == data.Cid) return;
   nameLabel->text = "";
-  _picture.Show(*this, playerProfileBgImage, playerProfileImage, std::to_string((data.Rank + 9) % 10), false);
-  ShowFace(false);  // no other's while his is on its way
+  _picture.Show(*this, playerProfileBgImage, playerProfileImage, std::to_string((data.Rank % 10 + 9) % 10), false);
+  ShowFace(false);  // a recycled row must not show its former player
   ShowPlayer(data.Cid);
 }
 

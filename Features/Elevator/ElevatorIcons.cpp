@@ -50,6 +50,7 @@ void VSLElevatorTableProgressComponent::Init() {
   _elevatorService->OnTableProgressAction.Add(this, [this] {
     const auto& prizes = _elevatorService->GetData()->Response.bar.prizes;
     _prizes.insert(_prizes.end(), prizes.begin(), prizes.end());
+    AskForTurn(GetNode());
     OnEnabled();
   });
 }
@@ -66,6 +67,7 @@ Routine VSLElevatorTableProgressComponent::StartProgressSequence() {
     const auto tokens = _prizes.front();
     icon->SetText("+" + std::to_string(tokens));
     co_await AnimateProgress(1);
+    AskForTurn(GetNode());  // for the tokens
     co_await Milliseconds(settings->TableBarAnimationPrePrizeDelay);
     _prizes.erase(_prizes.begin());
     Hud().RewardCurrencyInGame(VSLCurrency::elevator_tokens, tokens, {.textIndicator = true, .start = GetNode().Position(), .updateCurrencyModel = false});
@@ -80,6 +82,7 @@ Routine VSLElevatorTableProgressComponent::StartProgressSequence() {
 Routine VSLElevatorTableProgressComponent::AnimateProgress(float end) {
   const float speed = _elevatorService->GetData()->MetaData().table_bar_fill_speed;
   while (_lastProgress < end) {
+    AskForTurn(GetNode(), 1);
     ShowProgress(speed > 0 ? std::min(end, _lastProgress + speed * Clock::Delta()) : end);
     co_await NextFrame();
   }
@@ -100,7 +103,7 @@ Task<> VSLElevatorTableProgressComponent::ShowTooltip() {
   const auto texts = _elevatorService->GetData()->MetaData();
   if (texts.table_tooltip_text.empty()) co_return;
   co_await NextFrame();  // the same press closes the row of all icons
-  BringToFront(GetNode());
+  BringToFront(GetNode(), static_cast<float>(texts.table_tooltip_show_duration));
   toolTip->SetText(texts.table_tooltip_text);
   toolTip->Toggle(static_cast<float>(texts.table_tooltip_show_duration));
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "App/Events/EventIcon.h"
+#include "Core/Base/VSLBaseMono.h"
 #include "Core/Events/VSLPlayerEvents.h"
 #include "Core/Views/Tooltip.h"
 #include "Core/Views/VSLNumberLabels.h"

@@ -11,7 +11,6 @@ class IVSLElevatroService : public virtual IVSLBaseService {
   // ---- For its views
   virtual Ref<VSLElevatorData> GetData() const = 0;  // none when the elevator doesn't run
   virtual DateTime EndTimeUtc() const = 0;
-  virtual const VSLSpriteOverrideMap& SpriteOverrides() const = 0;
   // The event doesn't end while the returned subscription lives.
   [[nodiscard]] virtual Subscription Hold() = 0;
   virtual void PlaySound(ElevatorSoundEvent sound) = 0;

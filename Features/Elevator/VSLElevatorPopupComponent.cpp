@@ -49,7 +49,6 @@ void VSLElevatorPopupComponent::Init(std::shared_ptr<VSLBasePopupData> data) {
     bar->GetNode().SetActive(true);
   }
   if (const auto banners = FindService<IVSLBannersService>()) banners->RequestElevatroBannerIcon(*bannerIconsHolder);
-  if (auto* overrides = GetNode().Get<VSLSpriteOverrideManager>()) overrides->Init(_elevatorService->SpriteOverrides());
 
   GameComponent->OnSendOptionClickedAction.Add(this, [this] { Take(Press::Door); });
   for (auto* play : {&MachineButtonComponent->OnPlayClickAction, &QuitPopupComponent->OnKeepPlayClickAction}) {

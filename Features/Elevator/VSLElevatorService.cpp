@@ -77,7 +77,6 @@ void VSLElevatorService::Start() {
   _event.Ended.Add(this, &VSLElevatorService::OnEnded);
   _event.mayShow = [this] { return HasContent(); };
   _event.FetchWhileOn("elevator", [this] { return Fetch(); });
-  _eventsService->AddEventListener(this, &VSLElevatorService::OnTableUpdate);
   OnInitComplete();
 }
 
@@ -111,11 +110,6 @@ void VSLElevatorService::OnEnded() {
 
 void VSLElevatorService::OnLogin(const VSLElevatorLoginData& login) {
   if (login.wasSwitched) _event.ResetShownCount();
-}
-
-void VSLElevatorService::OnTableUpdate(const VSLOnGameUpdateEvent& event) {
-  if (!event.IsPrivateTable) _event.Refresh();
-  else if (const auto icon = _event.TableIcon()) RemoveEventIcon(*icon);
 }
 
 void VSLElevatorService::OnGotElevatorTableProgressResponse(const VSLElevatorTableProgressResponse& news) {

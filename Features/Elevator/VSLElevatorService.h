@@ -15,7 +15,6 @@ class VSLElevatorService : public VSLBaseService, public IVSLElevatroService {
 
   Ref<VSLElevatorData> GetData() const override { return _data.get(); }
   DateTime EndTimeUtc() const override { return _event.EndTimeUtc(); }
-  const VSLSpriteOverrideMap& SpriteOverrides() const override { return _event.SpriteOverrides; }
   Subscription Hold() override { return _event.Hold(); }
   void PlaySound(ElevatorSoundEvent sound) override;
 
@@ -43,7 +42,6 @@ class VSLElevatorService : public VSLBaseService, public IVSLElevatroService {
   Task<bool> Fetch();
   void OnContent();
   void OnEnded();
-  void OnTableUpdate(const VSLOnGameUpdateEvent& event);
 
   Task<bool> Send(std::string request);
   void Learn(const VSLElevatorGuessResponse& news);

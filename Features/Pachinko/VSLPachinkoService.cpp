@@ -14,7 +14,7 @@ namespace Vostrel {
 namespace {
 
 constexpr float kForPrize = 1.5f;  // an event that is over stays until the player has seen what the ball gave
-constexpr std::int32_t kOnlyBegun = 1;  // the tutorial's first step is stored as it appears, before it was read
+constexpr std::int32_t kOnlyBegun = 0;  // the tutorial's first step is stored as it appears, before it was read
 
 std::shared_ptr<VSLItemsDataAggregated> NewSession() {
   return std::make_shared<VSLItemsDataAggregated>(std::vector<VSLItemBaseData>(), std::vector{VSLItemType::PachinkoBalls});
@@ -62,15 +62,15 @@ Task<bool> VSLPachinkoService::Fetch() {
   OnFeatureDataFetched.SafeInvoke();
   if (secondsLeft <= 0) {
     _event.End();
-    co_return true;
+    co_return false;
   }
   if (!co_await LoadRuns()) co_return false;
   const auto [bundle, board] = SplitAssetPath(Config().BoardData.ScreenAssetName);
-  _event.Run({.bundle_name = bundle,
-              .bundle_version = Config().PachinkoBundleVersion,
-              .dialog_name = board,
-              .icon_name = SplitAssetPath(Config().WidgetData.widget_prefab).second},
-             static_cast<std::int64_t>(secondsLeft));
+  _event.RunUntil({.bundle_name = bundle,
+                   .bundle_version = Config().PachinkoBundleVersion,
+                   .dialog_name = board,
+                   .icon_name = SplitAssetPath(Config().WidgetData.widget_prefab).second},
+                  _featureData.EndTimestampUTC);
   co_return true;
 }
 

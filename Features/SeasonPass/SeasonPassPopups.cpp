@@ -25,7 +25,6 @@ void SeasonPassPopup::Describe(Description<SeasonPassPopup>& d) {
 void SeasonPassPopup::Init(std::shared_ptr<VSLBasePopupData> data) {
   VSLBasePopup::Init(std::move(data));
   EventsService->AddEventListener<VSLSeasonPassClosePopupsEvent>(this, &SeasonPassPopup::CloseOnceOpen);
-  if (auto* overrides = GetNode().Get<VSLSpriteOverrideManager>()) overrides->Init(_seasonPassService->SpriteOverrides());
 }
 
 Task<> SeasonPassPopup::BuyPass(VSLPurchaseTrigger trigger, Ref<Button> button) {
@@ -76,7 +75,7 @@ Task<> VSLSeasonPassCollectPopup::Collect() {
   if (!_seasonPassService->Model().HasPrizesToCollect()) CloseOnceOpen();
 }
 
-// Who leaves without buying has seen these milestones.
+// With only premium prizes waiting and no pass, closing sends the collect, so that the server marks these milestones as seen.
 void VSLSeasonPassCollectPopup::OnCloseClicked() {
   const auto& season = _seasonPassService->Model();
   if (!season.HasPass() && season.CollectablePrizes().free.empty()) _seasonPassService->CollectPrizes();

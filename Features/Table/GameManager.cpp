@@ -91,13 +91,13 @@ void GameManager::Clear() {
   _instance = nullptr;
 }
 
-// Of the room between the upper faces there is enough for one.
+// The top bar and the icons of events share the room between the upper faces.
 void GameManager::UseHead(bool isUsed) {
   _headUses += isUsed ? 1 : -1;
   for (const auto& icons : {events, missionBar}) icons->SetActive(_headUses == 0);
 }
 
-// It comes for a reward and goes again.
+// The table's top bar is only shown while a reward flies to it.
 void GameManager::SetTopBarVisible(bool isVisible, Callback<> done) {
   if (!_topBarView) return done.SafeInvoke();
   _topBarUses += isVisible ? 1 : -1;
@@ -226,7 +226,7 @@ Routine GameManager::SetData() {
   }
   if (currentHand > _dealing && table.clearBets) {
     co_await Seconds(_sweepDelay);
-    if (Table().gameData != game) co_return;  // he has left
+    if (Table().gameData != game) co_return;  // the player has left meanwhile
     ClearPlayersBets();
     Tween::Call(_potDelay, this, &GameManager::UpdateTablePot);
   } else {

@@ -12,9 +12,9 @@ namespace {
 
 constexpr std::string_view MAIN_CANVAS_BUNDLE_NAME = "layering_system_1", MAIN_CANVAS_ASSET_NAME = "MainCanvas";
 constexpr float kShortestLobbyDelay = 0.25f, kUsualLobbyDelay = 0.5f;
-constexpr double kOneWish = 0.5;  // two taps within it ask for one popup
+constexpr double kOneWish = 0.5;  // seconds within which two taps open one popup
 
-// What the player has to know, wherever he is.
+// Alerts are the popups that may be shown over everything.
 bool IsAlert(const VSLBasePopupData& popupData) {
   return popupData.CanBeShownWithOldDialogs && popupData.CanBeShownWithOtherPopups;
 }
@@ -122,7 +122,7 @@ void VSLPopupService::DropWaiting() {
 void VSLPopupService::TryShowNextPopup() {
   VSLLogger::Log(Format("[Count: {0}]", _popupsQueue.size()));
   if (_isClosingAll) return;
-  // The lobby itself may wait until an alert is read, before it comes to what was announced.
+  // Alerts don't wait for the announced popups: the lobby's start may itself be waiting for the alert to be read.
   const auto next = std::ranges::find_if(_popupsQueue, [this](const auto& waiting) {
     return (!_waitingRegisteringPriorities || IsAlert(*waiting)) && IsPopupSupported(*waiting);
   });
@@ -322,7 +322,7 @@ Task<> VSLPopupService::ReplaceMainCanvas() {
   const auto before = std::exchange(_mainCanvas, manager);
   if (!before) co_return;
   for (const auto& popup : ActivePopups()) manager->SetParentLayerToView(popup->PopupTransform());
-  _eventsService->InvokeVSLEvent(VSLOnMainCanvasReplacedEvent());  // the last moment to leave the old one
+  _eventsService->InvokeVSLEvent(VSLOnMainCanvasReplacedEvent());  // the last moment for views to leave the old canvas
   Destroy(&before->LayeringObject());
 }
 

@@ -12,9 +12,9 @@ namespace {
 
 constexpr std::string_view MAIN_CANVAS_BUNDLE_NAME = "layering_system_1", MAIN_CANVAS_ASSET_NAME = "MainCanvas";
 constexpr float kShortestLobbyDelay = 0.25f, kUsualLobbyDelay = 0.5f;
-constexpr double kOneWish = 0.5;  // seconds within which two taps open one popup
+constexpr double kOneWish = 0.5;  // seconds within which two taps ask for one popup
 
-// Alerts are the popups that may be shown over everything.
+// Alerts are what the player has to know, wherever he is.
 bool IsAlert(const VSLBasePopupData& popupData) {
   return popupData.CanBeShownWithOldDialogs && popupData.CanBeShownWithOtherPopups;
 }
@@ -122,7 +122,7 @@ void VSLPopupService::DropWaiting() {
 void VSLPopupService::TryShowNextPopup() {
   VSLLogger::Log(Format("[Count: {0}]", _popupsQueue.size()));
   if (_isClosingAll) return;
-  // Alerts don't wait for the announced popups: the lobby's start may itself be waiting for the alert to be read.
+  // Alerts don't wait for announced popups: the lobby may be waiting for the alert before it queues those.
   const auto next = std::ranges::find_if(_popupsQueue, [this](const auto& waiting) {
     return (!_waitingRegisteringPriorities || IsAlert(*waiting)) && IsPopupSupported(*waiting);
   });
@@ -186,7 +186,7 @@ void VSLPopupService::ShowPopup(std::shared_ptr<VSLBasePopupData> popupData) {
     VSLLogger::LogException("Failed to load popup " + NameOf(*popupData));
     return TryShowNextPopup();
   }
-  // A popup may close while it opens, and the next one then follows from there.
+  // Listed as active before InitPopup, as a popup may close during it and so open the next one.
   _activePopups.push_back(popup);
   _priorityManager.OnOpenPopup(*popupData, _popupsQueue);
   if (!Guarded([&] { popup->InitPopup(popupData); })) {
@@ -322,7 +322,7 @@ Task<> VSLPopupService::ReplaceMainCanvas() {
   const auto before = std::exchange(_mainCanvas, manager);
   if (!before) co_return;
   for (const auto& popup : ActivePopups()) manager->SetParentLayerToView(popup->PopupTransform());
-  _eventsService->InvokeVSLEvent(VSLOnMainCanvasReplacedEvent());  // the last moment for views to leave the old canvas
+  _eventsService->InvokeVSLEvent(VSLOnMainCanvasReplacedEvent());  // views must leave the old canvas now
   Destroy(&before->LayeringObject());
 }
 

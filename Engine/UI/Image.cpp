@@ -5,6 +5,7 @@
 
 #include "Engine/Render/Material.h"
 #include "Engine/Render/Painter.h"
+#include "Engine/Render/Screen.h"
 #include "Engine/Scene/Node.h"
 
 namespace Engine {
@@ -32,6 +33,28 @@ Rect Fit(const Rect& area, Vector2 size, Vector2 pivot) {
   const float scale = std::min(area.width / size.x, area.height / size.y);
   const Vector2 fitted = size * scale;
   return {area.x + (area.width - fitted.x) * pivot.x, area.y + (area.height - fitted.y) * pivot.y, fitted.x, fitted.y};
+}
+
+// Backdrops, dims and bars are laid out in the safe area like all else. What is as wide or as high as that area and
+// reaches one of its edges goes on to the edge of the screen, so that no strip stays bare beside a notch.
+Rect Bleed(const Rect& area, const Affine& toPixels) {
+  constexpr float kNear = 1;  // pixels
+  const Rect safe = Screen::SafeArea();
+  const Vector2 screen = Screen::PixelSize();
+  if (safe.Size() == screen || toPixels.b != 0 || toPixels.c != 0 || toPixels.a <= 0 || toPixels.d <= 0) return area;
+  Vector2 from = toPixels({area.x, area.y}), to = toPixels({area.Right(), area.Top()});
+  if (to.x - from.x < safe.width - kNear && to.y - from.y < safe.height - kNear) return area;
+  const auto extend = [](float& low, float& high, float safeLow, float safeHigh, float end) {
+    if (high < safeLow + kNear || low > safeHigh - kNear) return;  // it waits outside
+    if (low < safeLow + kNear) low = std::min(low, 0.f);
+    if (high > safeHigh - kNear) high = std::max(high, end);
+  };
+  extend(from.x, to.x, safe.x, safe.Right(), screen.x);
+  extend(from.y, to.y, safe.y, safe.Top(), screen.y);
+  const Affine back = toPixels.Inverse();
+  from = back(from);
+  to = back(to);
+  return {from.x, from.y, to.x - from.x, to.y - from.y};
 }
 
 void DrawPart(Painter& painter, const Part& part, const Rect& area, const Rect& fraction, Color color) {
@@ -146,7 +169,7 @@ void Image::Draw(Painter& painter) {
     if (!part.texture) return;
     size = sprite->Size();
   }
-  const Rect area = keepsAspect ? Fit(whole, size, GetNode().Pivot()) : whole;
+  const Rect area = keepsAspect ? Fit(whole, size, GetNode().Pivot()) : Bleed(whole, painter.Placement());
   const bool hasSprite = sprite && !replacing;
 
   if (mode == Mode::Sliced && hasSprite && !(sprite->border == Sides())) {

@@ -26,7 +26,6 @@ constexpr float _reconnectionDelay = 1.75f, _sweepDelay = 0.5f, _potDelay = 1.2f
 constexpr std::int32_t _dealing = GameEnum::GAME_HAND_DEAL_PLAYERS_CARDS, _flop = GameEnum::GAME_HAND_FLOP,
                        _lastTurn = GameEnum::GAME_HAND_LAST_BETS, _end = GameEnum::GAME_HAND_SHOW_WINS;
 constexpr std::int32_t kMaintenanceNotice = 10;  // minutes
-constexpr float kTabAndNotice = 608;           // what a tab at the side and half a notice need
 
 // What a table is told beside its state, by type.
 template <class T, auto Handler>
@@ -113,15 +112,20 @@ void GameManager::SetTopBarVisible(bool isVisible, Callback<> done) {
 }
 
 bool GameManager::MayBeInterrupted() const {
-  return Table().IsTableEmpty() || (Table().gameData->hand <= _dealing && !TablePanel::IsAnyOpen());
+  if (Table().IsTableEmpty()) return true;
+  const auto stage = Table().gameData->hand;
+  return (stage < _dealing || (stage == _dealing && !_onBoard)) && !TablePanel::IsAnyOpen();
 }
 
 std::optional<Vector3> GameManager::NoticePlace() const {
   const auto& game = Table().gameData;
   if (!game || game->hand >= _flop || _onBoard) return std::nullopt;
-  const bool hasTab = btfHolder->ChildCount() > 0 && btfHolder->Child(0).IsActive();
-  const Vector3 middle = cardsController->GetNode().Position();
-  return hasTab ? middle + Vector3{std::min(0.f, World::ScreenSize().x / 2 - kTabAndNotice), 0, 0} : middle;
+  return cardsController->GetNode().Position();
+}
+
+bool GameManager::HasNoticeOnBoard() const {
+  const auto dialogs = DialogsManager::Instance();
+  return NoticePlace() && dialogs->IsAnyDialogShowing() && !dialogs->IsScreenCovered();
 }
 
 void GameManager::SetBtfParent(Node& view) {

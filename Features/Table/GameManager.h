@@ -29,8 +29,8 @@ class GameManager : public BaseScreen {
 
   virtual void ShowGameExit();  // asks whether to leave the table
   void OnBackKey() override;  // closes a panel first
-  bool MayBeInterrupted() const override;  // between two hands
-  std::optional<Vector3> NoticePlace() const override;  // the empty board
+  bool MayBeInterrupted() const override;  // notices and popups may come only between two hands
+  std::optional<Vector3> NoticePlace() const override;  // the middle of the board, while it is empty and free
   void SetTopBarVisible(bool isVisible, Callback<> done) override;
   virtual void ShowReconnection(bool isShown);
   virtual void ShowBuyInDialog();
@@ -42,10 +42,11 @@ class GameManager : public BaseScreen {
   void ShowMaintenance();
   void ShowInvitations(const PrivateGameInvitesModel& invites);
 
-  // ---- For bet the flop
-  void SetBtfParent(Node& view);  // before the board, which is empty until the flop
-  void TakeBoard(Node& by, bool isTaken);  // notices go elsewhere
-  void UseHead(bool isUsed);  // events and missions make room
+  // ---- For games beside the table
+  void SetBtfParent(Node& view);  // lays the view over the board's place, which is empty until the flop
+  void TakeBoard(Node& by, bool isTaken);  // notices keep off the board while it is taken
+  bool HasNoticeOnBoard() const;
+  void UseHead(bool isUsed);  // hides the events' icons and the mission bar while their place is used
   Callback<const std::vector<std::string>&>& OnFlopCardsOpen() const { return cardsController->FlopCardsShown; }
   void ShowBTFWinCards(const std::vector<std::string>& cards, float duration) { cardsController->ShowBTFWinCards(cards, duration); }
 
@@ -86,7 +87,7 @@ class GameManager : public BaseScreen {
   Ref<CardsController> cardsController;
   Ref<TableArt> tableRoot;
   Ref<PokerChipsCollectionEffect> m_chipCollectionEffect;
-  Ref<Node> _onBoard;  // what lies there before the flop
+  Ref<Node> _onBoard;  // the side game that has taken the board
   Ref<Node> dealerObj, playerPrefab, _topBarParent, events, missionBar, btfHolder;
   Ref<VSLBaseTopBarView> _topBarView;
   int _topBarUses = 0;  // how many rewards the top bar is shown for

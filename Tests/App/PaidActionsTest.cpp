@@ -10,7 +10,7 @@
 #include "Features/Pachinko/IVSLPachinkoService.h"
 #include "Features/RabbitHunt/VSLRabbitHuntButtonComponent.h"
 #include "Features/Missions/IVSLSeasonPassService.h"
-#include "Features/Table/Hud/FeaturePlaces.h"
+#include "Features/Reelvane/SlotButton.h"
 
 namespace Vostrel {
 namespace {

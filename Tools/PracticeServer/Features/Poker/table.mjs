@@ -1,5 +1,5 @@
 // One table: who sits there, and hand after hand at the pace of a real one. It rests while nobody is looking.
-import { Currency } from '../../balances.mjs';
+import { Currency, balances } from '../../balances.mjs';
 import { oneOf, seeded } from '../../chance.mjs';
 import { after, moment, sleep } from '../../clock.mjs';
 import { decide } from './bots.mjs';
@@ -279,9 +279,17 @@ export class Table {
     await this.#pause(isLonely ? PAUSES.lonelyWinner / 2 : 0);
     this.#chat(isLonely);
     await this.#pause(isLonely ? PAUSES.lonelyWinner / 2 : PAUSES.winners + next * PAUSES.nextWinner);
-    if (this.isLookedAt) await this.#pause(PAUSES.look);
-    this.isLookedAt = false;
+    await this.#letLook();
     await this.#showStage(Stage.end, PAUSES.end);
+    await this.#letLook();
+  }
+
+  // Whoever has bought a rabbit hunt gets time to see it, however late he bought it.
+  async #letLook() {
+    while (this.isLookedAt) {
+      this.isLookedAt = false;
+      await this.#pause(PAUSES.look);
+    }
   }
 
   // Bots show with what they won, and give presents.
@@ -298,7 +306,11 @@ export class Table {
 
   #settle() {
     const players = this.hand.players.map(({ seat }) => seat);
-    for (const seat of this.#gone) this.room.takeChips(seat);
+    // Who has left gets back the part of his bet that nobody called.
+    for (const seat of this.#gone.filter(({ chips }) => chips > 0)) {
+      this.room.takeChips(seat);
+      seat.session?.push('balance_update', { currencies: balances(seat.person) });
+    }
     this.hand = null;
     this.winners = [];
     this.stage = Stage.rest;

@@ -42,7 +42,9 @@ Task<> VSLItemsService::OnCurrencyRewards(VSLItemsPushData push) {
   RewardsClaimed(push.items);
   const Ref<Node> toast = co_await _factoryService->RequestAssetCreate<Node>("general_rewards/InGameCurrencyRewardToast");
   const auto game = IVSLPopupSurroundings::Current;
-  if (toast && game) game->ShowToaster("currency_reward_toast", *toast, push);
+  if (!toast || !game) co_return;
+  World::SurviveScenes(*toast);  // it may have to wait for the next screen
+  game->ShowToaster("currency_reward_toast", *toast, push);
 }
 
 // ---- Claiming

@@ -60,7 +60,7 @@ float VSLMilestonesProgressBarComponent::PointsToNextMilestone() const {
 
 void VSLMilestonesProgressBarComponent::OnPress() {
   if (!progressTooltip->IsPanelActive()) {
-    // What the server doesn't tell of earns nothing.
+    // A condition that the server doesn't list is worth no points.
     const auto condition = [this](const std::string& name) {
       const auto found = Data().ProgressionConditions.find(name);
       return found == Data().ProgressionConditions.end() ? VSLProgressionConditionData() : found->second;

@@ -38,7 +38,7 @@ class DailyBonusManager : public VSLSingletonNonMono<DailyBonusManager> {
   static void AskForCalendar();
   bool IsNextDayDue() const;
   Task<> AskForRewards();
-  void GiveRewards(float updatedLevel);
+  Task<> GiveRewards(float updatedLevel);
   void OnRewardLanded() { --_flying; }
 
   Ref<IVSLEventsService> _eventsService;

@@ -5,6 +5,7 @@
 #include "App/Dialogs/DialogsManager.h"
 #include "App/Dialogs/ErrorNotice.h"
 #include "App/Session/ModelsManager.h"
+#include "App/TopBar/VSLCurrenciesUpdateRegistry.h"
 #include "Core/Data/VSLSoundsEnum.h"
 #include "Core/Economy/VSLCurrenciesService.h"
 #include "Core/Helpers/Numbers.h"
@@ -303,7 +304,7 @@ void ReelvaneDialog::RollBalance() {
 
 void ReelvaneDialog::ShowBalance(std::int64_t chips) {
   _shownBalance = chips;
-  _balanceLabel->text = VSLGeneralUtils::RoundAndAddSuffix(chips, 2);
+  _balanceLabel->text = BalanceText(chips);
 }
 
 void ReelvaneDialog::UpdateLabels(State state) {

@@ -24,18 +24,16 @@ void VSLItemsService::Describe(Description<VSLItemsService>& d) {
 void VSLItemsService::Start() {
   VSLJsonParsers::AddConvertersToDefaults({std::make_shared<VSLItemDataConverter>()});
   _eventsService->AddEventListener<VSLOnUserLoggedInEvent>(this, &VSLItemsService::OnUserLoggedIn);
-  _eventsService->AddEventListener<VSLOnLobbyReadyEvent>(this, &VSLItemsService::OnFirstLobby);
   OnInitComplete();
 }
 
-void VSLItemsService::OnUserLoggedIn() { VSLCurrenciesAssetsProvider::Instance()->Initialize(); }
-
-void VSLItemsService::OnFirstLobby() {
-  _eventsService->RemoveEventListener<VSLOnLobbyReadyEvent>(this, &VSLItemsService::OnFirstLobby);
-  if (const auto socket = GetService<IVSLSocketIOService>()) {
-    socket->On<VSLItemsPushData>(std::string(API_CURRENCY_REWARD),
-                                 [this](const VSLItemsPushData& push) { OnCurrencyRewards(push); });
-  }
+void VSLItemsService::OnUserLoggedIn() {
+  VSLCurrenciesAssetsProvider::Instance()->Initialize();
+  const auto socket = FindService<IVSLSocketIOService>();
+  if (!socket) return;
+  const std::string event(API_CURRENCY_REWARD);
+  socket->Off(event);  // the listener of an earlier login
+  socket->On<VSLItemsPushData>(event, [this](const VSLItemsPushData& push) { OnCurrencyRewards(push); });
 }
 
 Task<> VSLItemsService::OnCurrencyRewards(VSLItemsPushData push) {

@@ -38,7 +38,6 @@ class VSLItemsService : public VSLBaseService, public IVSLItemsService {
 
  private:
   void OnUserLoggedIn();
-  void OnFirstLobby();
   Task<> OnCurrencyRewards(VSLItemsPushData push);
   std::vector<Ref<IVSLItemsIconProvider>> ProvidersOf(VSLItemType type) const;
   Task<Ref<Sprite>> RequestPackIcon(VSLItemBaseData item);

@@ -4,6 +4,7 @@
 #include "Core/Events/VSLScreenEvents.h"
 #include "Core/Items/IVSLItemsService.h"
 #include "Core/Popups/IVSLPopupService.h"
+#include "Engine/Data/DateTime.h"
 #include "Features/DailyBonus/DailyBonusSettings.h"
 
 namespace Vostrel {

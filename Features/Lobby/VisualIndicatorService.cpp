@@ -141,7 +141,7 @@ void OnIndicatorPushed(const VisualIndicator& indicator) {
   VisualIndicatorService::Instance()->OnReceivedNewIndicator(indicator);
 }
 
-const PlayerPushes indicatorPushes{{"visual_indicator", Push<OnIndicatorPushed>}};
+const ServerPushes indicatorPushes{{"visual_indicator", Push<OnIndicatorPushed>}};
 
 const AtStart indicatorsStart{[] {
   GetService<IVSLEventsService>()->AddEventListener<VSLOnUserLoggedInEvent>(

@@ -74,7 +74,7 @@ const GameRequests requests{
     {SPIN_GOLDEN_WHEEL, {"spin_golden_wheel"}},
 };
 
-const PlayerPushes pushes{
+const ServerPushes pushes{
     {"gotWheel", Push<OnGotWheel>},
     {"gotWheelData", Push<OnGotWheelData>},
     {"get_golden_wheel_data", Push<OnGotGoldenWheelData>},

@@ -123,6 +123,17 @@ INSTANTIATE_TEST_SUITE_P(All, BalancesTest, testing::ValuesIn(kChanges), [](cons
 
 struct RewardsForWhom : BalancesTest {};
 
+TEST_F(RewardsForWhom, WhoGetsSeveralAtOnceIsToldHisTotalOnce) {
+  ASSERT_TRUE(EnterLobby()) << Story();
+  Watch();
+  const auto asked = server.Received("get_balance").size();
+  GetService<IVSLItemsService>()->RewardsClaimed(std::vector<VSLItemBaseData>{{VSLItemType::Chips, 5}, {VSLItemType::Diamonds, 5}});
+  AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);
+  Watch();
+  EXPECT_EQ(server.Received("get_balance").size(), asked + 1);
+  EXPECT_EQ(OnTopBar(), OnServer()) << "the server gave none of it";
+}
+
 TEST_F(RewardsForWhom, WhoseTableIsLoadingGetsThemAndTheirNotice) {
   ASSERT_TRUE(EnterLobby()) << Story();
   Watch();

@@ -130,7 +130,7 @@ void OnLinked(const Json& answer) {
 const AtStart giftsStart{[] {
   GetService<IVSLEventsService>()->AddEventListener<VSLOnUserLoggedInEvent>([](const VSLOnUserLoggedInEvent&) { TableGifts::RequestGifts(); });
 }};
-const PlayerPushes linkPushes{{"link_v2", Push<OnLinked>}};
+const ServerPushes linkPushes{{"link_v2", Push<OnLinked>}};
 const TableNotices giftNotices{{"tableGiftAnimation", Push<OnGift>}};
 const TablePushes giftPushes{{"gotTableGifts", Push<OnGotTableGifts>}};
 

@@ -44,7 +44,7 @@ struct BalancesTest : ShoppingTest, testing::WithParamInterface<Change> {
     JoinTableManager::Instance()->SendJoinTable({.tableId = Models().lobbyData->tables.front().tableId});
   }
   // The server gives chips, and tells of them by these events.
-  void Give(std::int64_t amount, JsonArray told) { server.Tell("/practice/reward", JsonObject{{"type", "chips"}, {"amount", amount}, {"told", told}}); }
+  void Give(std::int64_t amount, JsonArray told) { server.Tell("/practice/give", JsonObject{{"type", "chips"}, {"amount", amount}, {"told", told}}); }
   std::int64_t OnServer() { return server.Ask("/practice/chips").at("players").at("7001").at("balance").to_number<std::int64_t>(); }
   // None while no top bar is shown.
   static std::optional<std::int64_t> OnTopBar() {
@@ -139,7 +139,7 @@ TEST_F(RewardsForWhom, WhoseTableIsLoadingGetsThemAndTheirNotice) {
   Watch();
   AskForSeat();
   ASSERT_TRUE(UntilScreen(VSLScreensEnum::GAME)) << Story();
-  server.Tell("/practice/reward", JsonObject{{"type", "diamonds"}, {"amount", 7}, {"told", JsonArray{"currency_rewards"}}});
+  server.Tell("/practice/give", JsonObject{{"type", "diamonds"}, {"amount", 7}, {"told", JsonArray{"currency_rewards"}}});
   Testing::RunUntil([] { return std::ranges::any_of(Logged(), [](const auto& line) { return line.ends_with("diamonds amount to: 47"); }); },
                     std::chrono::seconds(2));
   EXPECT_FALSE(Hud().CurrentScreen());

@@ -71,7 +71,7 @@ TEST_F(ChipMasterTest, ItsPlayButtonLeadsToATable) {
   ASSERT_TRUE(UntilState(VSLChipmasterEventState::buy_in)) << Story();
   World::Find<VSLChipmasterIconComponent>()->OnCtaButtonClicked();
   ASSERT_TRUE(Press<VSLChipmasterBuyinPopup>("ctaButton")) << Story();
-  EXPECT_TRUE(Until([] { return Hud().IsInsideGame() || DialogsManager::Instance()->IsShowing(VSLDialogsEnum::ready_room); })) << Story();
+  EXPECT_TRUE(Until([] { return DialogsManager::Instance()->IsShowing(VSLDialogsEnum::permissions_loop); })) << "the first step to any table" << Story();
 }
 
 // The server leaves the looks out when the client has them.

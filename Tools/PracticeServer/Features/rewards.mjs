@@ -38,7 +38,7 @@ const signedIn = practice => [...practice.sessions].filter(({ player }) => playe
 export const routes = {
   'GET /practice/balances': ({ practice }) => Object.fromEntries([...practice.accounts.values()].map(player => [player.cid, balances(player)])),
 
-  'POST /practice/reward': ({ practice, json }) => {
+  'POST /practice/give': ({ practice, json }) => {
     const { told = ['currency_rewards'], ...item } = json();
     for (const { player, push } of signedIn(practice)) {
       give(player, item);

@@ -127,8 +127,10 @@ bool AppManager::SendNow(VSLNetworkEnum requestType, const Boxed& argument) {
   Guarded([&] {
     auto request = GameRequests::Make(requestType, argument);
     if (!request) return VSLLogger::Log("Nothing to ask for: " + EnumName(requestType));
-    isSent = Emit(request->event, std::move(request->data));
-    if (isSent) onRequestSent.SafeInvoke(requestType);
+    isSent = Emit(request->event, request->data);
+    if (!isSent) return;
+    if (request->onSent) request->onSent(request->data);
+    onRequestSent.SafeInvoke(requestType);
   });
   return isSent;
 }
@@ -150,7 +152,7 @@ bool AppManager::Emit(const std::string& eventName, JsonObject data) {
 
 // ---- The connection
 
-// Whatever the server sends also tells its time.
+// Every message of the server may carry its time, by which the clock is set.
 void AppManager::OnGotEvent(const std::string&, const Json& message) {
   const auto time = [&](std::string_view key) {
     const auto* members = message.if_object();
@@ -173,7 +175,7 @@ void AppManager::OnConnect() {
   if (VSLSocketIOHandler::DidReconnect) OnReconnected();
 }
 
-// Nothing begins without it.
+// The sign-in can't begin without the configuration, so it is asked for until it comes.
 Routine AppManager::AskForConfig() {
   for (GrowingPause pause; !_gotConfigData; co_await RealSeconds(kConfigPatience + pause.Next())) {
     Send(VSLNetworkEnum::CONFIG);
@@ -238,7 +240,7 @@ void AppManager::OnSessionStart(const std::string& sessionId) {
 }
 
 void AppManager::OnSessionEnd() {
-  AnalyticsManager::LogEvent(VSLEventNames::end_session, {{VSLDataKey::session_id, Boxed(SessionID)}});
+  AnalyticsManager::LogEvent(VSLEventNames::end_session, {{VSLDataKey::session_id, Boxed(SessionID)}}, true);  // while it knows the player
   SessionID = "none";
 }
 
@@ -261,7 +263,7 @@ void AppManager::OnUserActionLogOut() {
   if (_popupService) _popupService->DropWaiting();
   DialogsManager::Instance()->ClearToastersQueue();
   LogOut();
-  if (_popupService) _popupService->DropWaiting();  // what the closed ones have asked for
+  if (_popupService) _popupService->DropWaiting();  // closing popups may have queued others
   EventsService->InvokeVSLEvent(VSLOnUserLogOutEvent());
   AuthenticationDataService::ForgetPlayer();
   Hud().ShowScreen(VSLScreensEnum::AUTHENTICATION);
@@ -309,7 +311,7 @@ bool AppManager::MayOpenByItself() const {
   return !screen || screen->MayBeInterrupted();
 }
 
-// Who has never played a hand shall do that first.
+// A player gets no offers before he has played a hand.
 bool AppManager::MayOffer() const { return Models().playerModel && Models().playerModel->handsplayed > 0; }
 
 float AppManager::LobbyDelaySeconds() const { return Models().configData.delay_banners_lobby; }
@@ -321,7 +323,7 @@ void AppManager::ShowToaster(std::string_view type, Node& toaster, const Boxed& 
 }
 
 namespace {
-// Without its content it is no answer, and the next one is waited for.
+// A reply without "config_data" is ignored, and AskForConfig asks again.
 void OnGotConfig(const Json& message) {
   ConfigResponse response;
   if (!FieldNameJson().ReadJson(message, response)) return;

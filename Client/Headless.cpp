@@ -20,7 +20,7 @@ using namespace Engine;
 
 constexpr double kStep = 1.0 / 60;
 constexpr double kPatience = 60;  // seconds until the first screen must be ready
-constexpr double kSettling = 2;   // then the loader goes and the screen comes in
+constexpr double kSettling = 2;   // seconds after that, in which the loader goes and the screen comes in
 
 // Pictures side by side in rows of six, each a quarter as wide and high.
 Picture Strip(std::vector<Picture> pictures) {
@@ -80,8 +80,10 @@ bool PlayHeadless(const Options& options) {
       act.act();
       return true;
     });
-    if (options.show.empty()) Clock::SetUtcMs(UtcMs());  // a slow machine falls behind the server otherwise
-    watch.RunFrame(kStep);
+    if (!IsAway()) {
+      if (options.show.empty()) Clock::SetUtcMs(UtcMs());  // a slow machine falls behind the server otherwise
+      watch.RunFrame(kStep);
+    }
     WaitForAside();
     const double next = end - (options.filmed - 1 - static_cast<double>(film.size())) * options.filmStep;
     if (static_cast<int>(film.size()) < options.filmed && time + kStep / 2 >= next) film.push_back(Screen::Read());

@@ -1,6 +1,9 @@
+#include <unistd.h>
+
 #include <cstdlib>
 #include <iostream>
 
+#include "App/AppManager.h"
 #include "Client/Play.h"
 #include "Engine/Assets/Assets.h"
 #include "Engine/Assets/Scenes.h"
@@ -52,6 +55,19 @@ bool Begin(const Options& options) {
   return true;
 }
 
+// Replaces this process, and returns only if that fails. Taps of the command line have been played and aren't repeated.
+void StartAnew(std::span<char*> words) {
+  std::vector<char*> again;
+  for (std::size_t i = 0; i < words.size(); ++i) {
+    if (words[i] == std::string_view("--taps") && words[i + 1] != std::string_view("-")) ++i;
+    else again.push_back(words[i]);
+  }
+  again.push_back(nullptr);
+  std::error_code unknown;
+  execv(std::filesystem::read_symlink("/proc/self/exe", unknown).c_str(), again.data());
+  std::cerr << "The game could not be started anew\n";
+}
+
 }  // namespace
 
 int main(int count, char** words) {
@@ -72,6 +88,11 @@ int main(int count, char** words) {
   Clock::SetUtcMs(Client::UtcMs());
   StandIn kits(StandIn::FileScript());
   kits.onDesktop = true;
+  bool restarts = false;
+  kits.AnswerWith("phone.restart", [&restarts](const JsonObject&) {
+    Vostrel::AppManager::Quit();
+    return restarts = true;
+  });
   if (options.verbose) CrashLog::Use([](std::string_view line) { std::clog << std::string(line) + "\n"; });
   RemoveUnfinishedFiles();
   bool worked = Begin(options);
@@ -85,7 +106,8 @@ int main(int count, char** words) {
   Assets::Close();
   Sound::Close();
   Screen::Close();
-  // Threads of the graphics driver and of libraries may still run, and would find destroyed statics.
   std::cout.flush();
-  std::_Exit(worked ? 0 : 1);
+  if (restarts) StartAnew({words, std::size_t(count)});
+  // Threads of the graphics driver and of libraries may still run, and would find destroyed statics.
+  std::_Exit(worked && !restarts ? 0 : 1);
 }

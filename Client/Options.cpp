@@ -1,5 +1,6 @@
 #include "Client/Options.h"
 
+#include "Client/Play.h"
 #include "Engine/Data/Format.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Loop/Clock.h"
@@ -13,7 +14,8 @@ const std::string_view kUsage = R"(dravik [--scene Boot] [--show <template>] [--
        --servers.DEV.port=3007 ...      any setting of Settings/build.json
        --headless [--seconds 3] [--taps "540,960@1.5 ..."] [--shot out.png]
                                         a tap; also "540,1500>540,600@2" a swipe, "text:Ann@3" typing, "back@4" the
-                                        back key and "shot:a.png@5" a picture on the way
+                                        back key, "shot:a.png@5" a picture on the way, and "away@6 return@20" a
+                                        stay in the background
        --taps -                         reads them, a line at a time; their seconds count from when they come
        --film 12x0.05                   the shot shows the last moments: 12 small pictures, one every 0.05 seconds
        --verbose                        prints all that is logged, and frames that take too long
@@ -50,6 +52,8 @@ Vector2 WorldAt(Vector2 place) {
 
 void AddAct(std::vector<Act>& acts, std::string_view what, double time) {
   if (what == "back") return acts.push_back({time, &Input::Back});
+  if (what == "away") return acts.push_back({time, &GoAway});
+  if (what == "return") return acts.push_back({time, &ComeBack});
   const auto colon = what.find(':');
   const std::string rest(colon == what.npos ? "" : what.substr(colon + 1));
   if (what.starts_with("text:")) return acts.push_back({time, [rest] { Input::Type(rest); }});

@@ -44,8 +44,19 @@ namespace {
 
 constexpr double kLongestStep = 0.25;  // after a stall, animations go on from where they were
 
-// The phone may end a program that is in the background without another word.
+bool isAway = false;
+
+bool IsWindowEvent(const SDL_Event& event, std::initializer_list<SDL_WindowEventID> kinds) {
+  return event.type == SDL_WINDOWEVENT && std::ranges::count(kinds, event.window.event) > 0;
+}
+
+}  // namespace
+
+bool IsAway() { return isAway; }
+
+// The phone may end a program that is in the background without another word, so the preferences are saved.
 void GoAway() {
+  if (std::exchange(isAway, true)) return;
   World::Pause(true);
   Preferences::Save();
   Sound::Pause(true);
@@ -53,6 +64,7 @@ void GoAway() {
 
 // Real time went on while the program was away, game time didn't.
 void ComeBack() {
+  if (!std::exchange(isAway, false)) return;
   const auto away = std::max<std::int64_t>(0, UtcMs() - Clock::UtcMs());
   const float scale = Clock::Scale();
   Clock::SetScale(0);
@@ -61,8 +73,6 @@ void ComeBack() {
   Sound::Pause(false);
   World::Pause(false);
 }
-
-}  // namespace
 
 void PlayInWindow(const Options& options) {
   using Seconds = std::chrono::duration<double>;
@@ -76,11 +86,11 @@ void PlayInWindow(const Options& options) {
     const bool keepsStep = Screen::KeptStep() && rate > most * 0.95;
     std::this_thread::sleep_until(begin + Seconds(pacer.NextStart(now(), std::min(rate, most), keepsStep)));
     SDL_Event event;
-    while (SDL_PollEvent(&event)) {
+    while (isAway ? SDL_WaitEvent(&event) : SDL_PollEvent(&event)) {
       if (event.type == SDL_QUIT) return;
-      if (event.type == SDL_APP_WILLENTERBACKGROUND) GoAway();
+      if (event.type == SDL_APP_WILLENTERBACKGROUND || IsWindowEvent(event, {SDL_WINDOWEVENT_MINIMIZED})) GoAway();
       if (event.type == SDL_APP_LOWMEMORY) OnLowMemory();
-      if (event.type == SDL_APP_DIDENTERFOREGROUND) ComeBack();
+      if (event.type == SDL_APP_DIDENTERFOREGROUND || IsWindowEvent(event, {SDL_WINDOWEVENT_RESTORED, SDL_WINDOWEVENT_MAXIMIZED})) ComeBack();
       if (event.type == SDL_WINDOWEVENT) Screen::DrawAnew();
       Input::Take(event);
     }

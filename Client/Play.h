@@ -19,6 +19,11 @@ std::int64_t UtcMs();
 // Whether the first screen can be used; says so once.
 bool IsReady();
 
+// In the background no frame runs. On a desktop the game is there while its window is minimised.
+void GoAway();
+void ComeBack();
+bool IsAway();
+
 void OnLowMemory();
 
 }  // namespace Client

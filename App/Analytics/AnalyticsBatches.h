@@ -22,9 +22,9 @@ using AnalyticsBatchQueue = OrderedMap<std::string, AnalyticsBatch>;  // by the 
 // What couldn't be sent, for a later try or the next run.
 namespace NativeAnalyticsLocalStorageHandler {
 
-// Beside those that are there already; of too many, the oldest go.
+// Adds to the stored batches; of too many, the oldest are dropped.
 void SaveRuntimeBatches(const AnalyticsBatchQueue& batches);
-// Takes them out.
+// Gives the stored batches and deletes them from the preferences.
 AnalyticsBatchQueue LoadBatches();
 
 }  // namespace NativeAnalyticsLocalStorageHandler

@@ -6,7 +6,7 @@
 // Where the analytics' configuration comes from.
 namespace Vostrel::AnalyticsConfiguration {
 
-// Has only what is told of the boot, until the server has answered.
+// The built-in configuration, which collects only the boot's events until the server has sent its own.
 void UseBuiltIn();
 void Request();
 // Takes the server's configuration. One that isn't valid changes nothing.

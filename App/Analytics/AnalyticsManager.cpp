@@ -25,7 +25,7 @@ namespace {
 
 using enum VSLDataKey;
 
-// Reporting makes no manager that the game hasn't made yet.
+// Finds a manager without creating it: analytics mustn't change the order in which they start.
 template <class T>
 T* Existing(Ref<T>& manager) {
   if (!manager) manager = World::Find<T>();
@@ -52,7 +52,7 @@ void AnalyticsManager::Init() {
   World::SurviveScenes(GetNode());
   _nativeAnalyticsManager = &GetNode().Add<NativeAnalyticsManager>();
   if (const auto service = FindService<IVSLAnalyticsService>()) service->AddAdapter(*this);
-  CrashAnalyticsManager::Instance();  // getting ready takes it a while
+  CrashAnalyticsManager::Instance();  // made early, as its kit takes a while to get ready
   Channel(EventEndpoint::firebase).Add(&CrashAnalyticsManager::LogEvent);
   Channel(EventEndpoint::appsflyer).Add(&AppsFlyerManager::LogEvent);
 }

@@ -36,7 +36,7 @@ class AnalyticsManager : public VSLSingleton<AnalyticsManager>, public IVSLAnaly
 
   // Takes events unless the server keeps them from it. Parameters without a text are left out.
   Callback<const std::string&, const NamedTexts&>& Channel(EventEndpoint channel) { return _channels[channel]; }
-  // What is collected from now on. One that isn't valid changes nothing.
+  // Sets which events are collected from now on. An invalid configuration changes nothing.
   void SetupNativeAnalytics(const PipelineAnalyticsData& configuration);
 
   void ReportEvent(const VSLAnalyticEvent& event) override;

@@ -5,6 +5,7 @@
 #include "App/Server/Requests.h"
 #include "App/Session/ModelsManager.h"
 #include "Core/Base/VSLLogger.h"
+#include "Core/Helpers/Links.h"
 #include "Core/Helpers/Masked.h"
 #include "Core/Services/VSLServiceLocator.h"
 #include "Engine/Kits/Kits.h"
@@ -41,6 +42,7 @@ void AppsFlyerManager::Init() {
   if (const auto events = GetService<IVSLEventsService>()) {
     events->AddEventListener(this, &AppsFlyerManager::OnLobbyReady);
   }
+  Models().LoggedOut.Add(this, [this] { _isLobbyReady = false; });  // links wait for the next player
   attribution.Start();
 }
 
@@ -148,9 +150,12 @@ AppsFlyerManager::InviteLinkOrder AppsFlyerManager::TakeOldestOrder() {
 void AppsFlyerManager::OnInviteLink(const std::string& link) {
   const auto order = TakeOldestOrder();
   Models().mostRecentInviteLink = link;
-  const auto withoutQuery = std::string_view(link).substr(0, link.find('?'));
-  AppManager::Instance()->Send(VSLNetworkEnum::INVITE_LINK_SUFFIX,
-                               InviteLinkSuffixRequest(order.code, link, withoutQuery));
+  if (UriHelper::Host(link).empty()) {
+    VSLLogger::LogError("AppsFlyerManager: Invalid URL format: " + Masked(link));
+  } else {
+    const auto withoutQuery = std::string_view(link).substr(0, link.find_first_of("?#"));
+    AppManager::Instance()->Send(VSLNetworkEnum::INVITE_LINK_SUFFIX, InviteLinkSuffixRequest(order.code, link, withoutQuery));
+  }
   order.generated.SafeInvoke(link);
 }
 

@@ -38,7 +38,7 @@ void CrashAnalyticsManager::LogEvent(const std::string& name, const Parameters& 
   else manager->_waiting.emplace_back(name, parameters);
 }
 
-// What waited goes one by one, the latest first.
+// Events that waited for the kit go one in each frame, the latest first.
 void CrashAnalyticsManager::OnUpdate() {
   if (!_isReady || _waiting.empty()) return;
   Send(_waiting.back().first, _waiting.back().second);

@@ -90,7 +90,7 @@ void NativeAnalyticsManager::Add(NativeAnalyticsEvent event, bool isUrgent) {
 
 void NativeAnalyticsManager::OpenNewBatch() { _currentBatchID = VSLGeneralUtils::NewGuid(); }
 
-// What came before the configuration may not be wanted.
+// Drops events that were collected before the configuration came and that it doesn't list.
 void NativeAnalyticsManager::ClearIrrelevantEvents() {
   if (!_isInitialized) return;
   std::set<std::string> wanted;

@@ -20,7 +20,7 @@ class NativeAnalyticsManager : public VSLBaseMono {
   // Tells which channels the event is to be kept from.
   EventEndpoint TryHandleNativeAnalyticsEvent(VSLEventNames event, const OrderedMap<VSLDataKey, Boxed>& parameters);
 
-  // Away, everything is stored.
+  // In the background all batches are stored, as the program may be ended there.
   void OnApplicationPause(bool isPaused) override;
 
  private:

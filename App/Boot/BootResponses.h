@@ -15,7 +15,7 @@ struct ServerStatusResponseData {
   };
 
   bool isSoft = false, isForce = false;  // an update is offered, or needed
-  std::int32_t maintenanceBreak = 0;     // 1: the server rests
+  std::int32_t maintenanceBreak = 0;     // 1: maintenance
   std::string versionMessage;
   float remoteTimeout = 0;
   std::shared_ptr<Bootstrap> bootstrap;

@@ -67,7 +67,7 @@ Routine GameStarter::LoadServices() {
   servicesLoader->InitialServicesLoad(Callback<>(this, &GameStarter::OnInitialVSLManagersLoadComplete));
 }
 
-// Each may mean a large font to read.
+// One font in each frame, as a font can be a large file.
 Routine GameStarter::PrepareScripts() {
   for (const auto* script : Font::kOtherScripts) {
     co_await NextFrame();
@@ -117,7 +117,7 @@ Routine GameStarter::LoadMainScene() {
   co_await OpenMainScene();
 }
 
-// The lookup began with the game. It gets some more time, but nobody waits for it in vain.
+// The country's lookup began with the boot. It gets a little more time, and the game then starts without it.
 Routine GameStarter::WaitForCountry() {
   const auto geo = GeoManager::Instance();
   const double start = Clock::RealTime();

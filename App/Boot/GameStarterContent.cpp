@@ -15,7 +15,7 @@
 namespace Vostrel {
 namespace {
 
-constexpr float kFrom = 0.11f, kTo = 0.9f;  // of the bar, while bundles are fetched
+constexpr float kFrom = 0.11f, kTo = 0.9f;  // the part of the loading bar that stands for the bundles
 constexpr double META_BUNDLE_DOWNLOAD_MAX_DURATION = 10, kLongWait = 60;
 
 std::string SecondsSince(double start) { return Format("{0}", Clock::RealTime() - start); }
@@ -135,7 +135,7 @@ Routine GameStarter::PrepareContent() {
 }
 
 Routine GameStarter::LearnWhatIsOffered() {
-  // What isn't known by then, the game starts without.
+  // The game starts without the metadata and versions that haven't come in time.
   const double patienceEnds = Clock::RealTime() + META_BUNDLE_DOWNLOAD_MAX_DURATION;
   LearnVersions();  // meanwhile
   co_await Insist(&LearnMetadata, patienceEnds);
@@ -153,7 +153,7 @@ Routine GameStarter::LearnWhatIsOffered() {
   });
 }
 
-// Nobody waits long to hear what is new.
+// With the bundles on the device, the check for newer ones is waited for only briefly.
 Routine GameStarter::CheckStoredBundles(AnalyticsManager::Texts about) {
   const auto downloads = DownloadManager::Instance();
   const double start = Clock::RealTime();

@@ -22,7 +22,7 @@ constexpr float _internetConnectionDelay = 0.15f;
 
 bool IsConnected() { return VSLConnectionService::Instance()->State() == VSLConnectionState::CONNECTED; }
 
-// Answers also when the game server can't.
+// The maintenance service answers even when the game server is down.
 std::string MaintenanceUrl() {
   const auto& country = GeoManager::Instance()->countryCode;
   return Models().configData.GetServiceAddress("maintenance") + (country.empty() ? "" : "?country=" + country);
@@ -86,7 +86,7 @@ ServerStatus GameStarter::ReadMaintenance(const std::string& body) {
 }
 
 void GameStarter::ShowDialogForServerStatus(ServerStatus status) {
-  if (status == failed || status == ready) return LoadGame();  // also when nobody knows whether it may
+  if (status == failed || status == ready) return LoadGame();  // an unanswered status check doesn't keep the game from starting
   HideProgress();
   auto& config = Models().configData;
   const auto dialogs = DialogsManager::Instance();
@@ -106,7 +106,7 @@ void GameStarter::ShowDialogForServerStatus(ServerStatus status) {
   }
 }
 
-// Nothing goes on behind what the player reads.
+// No progress is shown behind the update or maintenance notice.
 void GameStarter::HideProgress() {
   m_loadingProgress->StopProgressRoutine();
   m_loadingProgress->SetVisible(false);

@@ -10,7 +10,7 @@ namespace Vostrel {
 namespace {
 
 constexpr std::array selectedCountriesCodes{"IL", "AU"};
-constexpr std::chrono::seconds kTimeout(3);  // nobody waits long for it
+constexpr std::chrono::seconds kTimeout(3);  // for each geolocation service
 constexpr std::array services{"geolocation", "geolocationFallback"};
 
 struct CountriesCodesData {
@@ -73,7 +73,7 @@ void GeoManager::OnAnswer(const HttpResponse& response) {
   const bool isKnown = GeoData.status == "success" && !code.empty();
   if (isKnown) SetCountryCode(code);
   if (!isKnown || GeoData.city.empty() || GeoData.regionName.empty()) {
-    ++_service;  // the next one may know more
+    ++_service;  // the next service may know the country
     return RequestGeo();
   }
   VSLLogger::Log("Geo Manager => got country code by IP");

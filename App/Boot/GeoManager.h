@@ -40,7 +40,7 @@ class GeoManager : public VSLSingleton<GeoManager> {
   Vostrel::GeoData GeoData;         // the latest answer
 
   // ---- All countries
-  std::vector<CountryCodeData> countries, selectedCountries;  // and those that are offered first
+  std::vector<CountryCodeData> countries, selectedCountries;  // all of them, and those that are offered first
   // The code as the list has it; none for an unknown one.
   std::optional<std::string> GetCountryCode(const std::string& code) const;
   // Empty beyond the list.

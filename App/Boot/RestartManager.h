@@ -10,11 +10,11 @@ ENUMERATION(RestartType, None, AppRelogin, AppRestart)
 // What is done when the player comes back after a long time. The server decides it at every login.
 class RestartManager {
  public:
-  // Begins anew with each login, and tells analytics of a restart before it.
+  // Takes the policy of a login, and tells analytics if a restart came before it.
   void Init(const std::optional<LoginResponse::RestartConfig>& config, Callback<> relogin = {});
 
   void OnGameSuspend() { _pauseStartTime = DateTime::UtcNow(); }
-  // True when the game starts anew, and nothing else is worth doing.
+  // True when the program restarts; the caller then skips what it does on coming back.
   bool TryRestartOnGameResume();
   bool TryFullRestart();
   bool Relogin();

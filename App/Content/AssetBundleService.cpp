@@ -111,7 +111,7 @@ void AssetBundleService::LoadMetadataCache() {
     VSLJsonParsers::Default().Read(*text, _cachedBundlesMetadata);
     VSLLogger::Log("Bundles metadata cache loaded successfully: " + *text);
   } catch (const std::exception& error) {
-    // The list of stored bundles is written anew with the next one.
+    // A damaged list of stored bundles is written anew when the next bundle is stored.
     _cachedBundlesMetadata.clear();
     VSLLogger::LogError(std::string("Failed to read bundles metadata cache: ") + error.what());
   }
@@ -127,7 +127,7 @@ void AssetBundleService::UpdateCachedBundleMetadata(const std::string& versionNa
   if (!std::exchange(_savesMetadata, true)) SaveMetadata();
 }
 
-// Bundles come many at a time.
+// The list is saved once for all bundles that arrive together.
 Task<> AssetBundleService::SaveMetadata() {
   co_await EndWith(this);
   co_await RealSeconds(kBetweenSaves);

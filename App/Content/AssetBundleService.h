@@ -43,7 +43,7 @@ class AssetBundleService : public VSLSingletonNonMono<AssetBundleService> {
   // ---- Metadata, by names such as "lobby_art+12"
   void SetServerBundlesMetadata(BundlesMetadata metadata) { _bundlesMetadata = std::move(metadata); }
   void LoadMetadataCache();  // also done when the service is made
-  // To be told of each bundle that was stored.
+  // Called for each bundle that was stored.
   void UpdateCachedBundleMetadata(const std::string& versionName);
   bool IsStoredCopyFresh(const std::string& versionName) const;
   double GetBundleSize(const std::string& versionName) const;  // bytes; 0 when it isn't known

@@ -31,7 +31,7 @@ VSLDownloadableResult Failed(std::string info) {
   return result;
 }
 
-// `step` is that of the boot.
+// `step` names the step of the boot for analytics.
 void TellFailure(const char* status, const std::string& bundleName, const char* step) {
   AnalyticsManager::LogEvent(
       VSLEventNames::client_start_flow,
@@ -53,7 +53,7 @@ void DownloadManager::Init() {
     _references[name].name = name;
   }
   RemoveUnfinishedFiles();
-  // Stores of older clients.
+  // Folders in which older versions kept their bundles.
   for (const auto* old : {"Asset Bundles", "v1/AssetBundles", "v2/AssetBundles"}) {
     std::error_code none;
     if (remove_all(Folders::Data() / old, none) > 0) VSLLogger::Log(std::string("- deleting ") + old);
@@ -96,7 +96,7 @@ Task<Ref<Bundle>> DownloadManager::RequestAssetBundle(std::string bundleName, st
   const VSLDownloadableResult result = co_await DownloadAssetBundle(bundleName);
   if (result.status == VSLDownloadStatus::success && self) co_return self->Find(bundleName)->assetBundle;
   TellFailure("bundle_download_fail", bundleName, "12");
-  co_return known;  // better an old one than none
+  co_return known;  // an outdated bundle is better than none
 }
 
 Task<Ref<Bundle>> DownloadManager::WaitForAssetBundle(std::string name, double longest) {
@@ -297,7 +297,7 @@ void DownloadManager::SetServerBundlesVersions(BundlesCache manifest) {
     }
     auto& reference = _references[name];
     reference.name = name;
-    if (reference.version == 0) reference.version = chosen->Version;  // a known one counts for the whole run
+    if (reference.version == 0) reference.version = chosen->Version;  // a version once chosen holds for the whole run
   }
 }
 

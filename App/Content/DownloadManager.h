@@ -18,17 +18,17 @@ namespace Vostrel {
 class DownloadManager : public VSLSingleton<DownloadManager>, public IVSLDownloadManager {
  public:
   // ---- Bundles
-  // Fetches a bundle in the version that the manifest names; the asked one doesn't count.
+  // Fetches a bundle in the version that the manifest names, whatever version is asked for.
   Task<Ref<Bundle>> RequestAssetBundle(std::string bundleName, std::int32_t bundleVersion = 1) override;
   // Waits for a bundle that one can't do without. None when that takes longer than so many seconds.
   Task<Ref<Bundle>> WaitForAssetBundle(std::string name, double longest = std::numeric_limits<double>::infinity());
   // A bundle that the boot has fetched, without the network. It may be an old one, and is dirty then.
   Ref<Bundle> GetAssetBundle(const std::string& name);
-  // Fetches it whatever there is. Requests during a download share it.
+  // Downloads a bundle even if the device has it. Requests during the download share it.
   Task<VSLDownloadableResult> DownloadAssetBundle(std::string name);
   // Makes do with another version of a bundle. False when there is none on the device either.
   bool UseOtherVersion(const std::string& name);
-  // To the device, and not into memory, for later.
+  // Downloads a bundle to the device without opening it.
   Task<> FetchAssetBundle(std::string name, std::int32_t version);
   // Closes a bundle in the next frame.
   Task<> UnloadBundleInNextFrame(Ref<Bundle> bundle, bool unloadAllLoadedObjects);
@@ -56,7 +56,7 @@ class DownloadManager : public VSLSingleton<DownloadManager>, public IVSLDownloa
   Ref<T> GetAssetFromBundle(const std::string& assetName, const std::string& bundleName, bool unloadAfter = false) {
     return dynamic_cast<T*>(LoadAsset(TypeOf<T>(), assetName, bundleName, unloadAfter).Get());
   }
-  // A copy, which is still inactive.
+  // Copies a template of a bundle. The copy is inactive.
   Ref<Node> CopyFromBundle(const std::string& assetName, const std::string& bundleName, Node* parent,
                            bool unloadAfter = false);
   Ref<VSLBaseDialog> FetchDialogFromBundle(const std::string& assetName, const std::string& bundleName,
@@ -70,7 +70,7 @@ class DownloadManager : public VSLSingleton<DownloadManager>, public IVSLDownloa
   struct RunningDownload {
     Task<VSLDownloadableResult> task;
     HttpProgress received;
-    float progress = 0;  // shown: it follows smoothly
+    float progress = 0;  // as shown: it follows the real progress smoothly
   };
 
   AssetBundleReference* Find(const std::string& name);

@@ -16,7 +16,7 @@ struct BundleData {
   static void Describe(Description<BundleData>& d) { d.Fields<&BundleData::name, &BundleData::version>(); }
 };
 
-// What the server says of them.
+// What the server says of the essential bundles.
 struct ServerEssentialBundlesData {
   std::vector<BundleData> bundles;
   bool success = false;

@@ -16,6 +16,7 @@ namespace Vostrel {
 namespace {
 
 constexpr std::string_view PUSH_TOKEN_DATA_KEY = "push_token_data";
+constexpr double kOpeningSeconds = 2;
 
 }  // namespace
 
@@ -34,12 +35,15 @@ void OneSignalManager::OnStart() {
   push.subscriptionChanged.Add(this, &OneSignalManager::OnPushSubscriptionChanged);
   push.Initialize(Settings::Get("pushApplicationId", ""));
   push.ClearShown();
+  _inFrontSince = Clock::RealTime();
 }
 
-// Only a notification that brought the player back counts.
+void OneSignalManager::OnApplicationPause(bool isPaused) { _inFrontSince = isPaused ? std::nullopt : std::optional(Clock::RealTime()); }
+
+// Only a click that opened the game counts. The kit tells of it once frames run again, when the game is in front already.
 void OneSignalManager::HandleNotificationClicked(const PushClick& click) {
   VSLLogger::Log("OneSignalManager HandleNotificationOpened " + click.notificationId);
-  if (!_isInBackground) return;
+  if (_inFrontSince && Clock::RealTime() - *_inFrontSince > kOpeningSeconds) return;
   AnalyticsManager::LogEvent(VSLEventNames::opened_from_push_notification,
                              {{VSLDataKey::promotion_id, Boxed(click.notificationId)}});
 }
@@ -74,7 +78,8 @@ void OneSignalManager::AskNotificationPermission(const Callback<bool>& answered)
   if (!std::ranges::count(waiting, answered)) waiting.push_back(answered);
   if (isAsked) return;
   auto& push = Kits::Push();
-  push.RequestPermission(push.HasPermission(), {this, &OneSignalManager::PromptForPushNotificationsReponse});
+  const auto request = [&] { push.RequestPermission(push.HasPermission(), {this, &OneSignalManager::PromptForPushNotificationsReponse}); };
+  if (!Guarded(request)) PromptForPushNotificationsReponse(false);
 }
 
 void OneSignalManager::OfferNotifications(const std::string& reason) {

@@ -16,11 +16,11 @@ class OneSignalManager : public VSLSingleton<OneSignalManager> {
  public:
   static void Describe(Description<OneSignalManager>& d);
 
-  // Tells the server, as soon as there is a player. An empty token stands for one who wants none.
+  // Sends the push token if somebody is signed in; an empty one if he wants no notifications.
   void SendPushToken();
-  // Several who ask meanwhile get the same answer.
+  // All who ask before the player has answered get that same answer.
   void AskNotificationPermission(const Callback<bool>& answered);
-  // Tells a player who gets none what they are good for, and then asks him. Once in a run.
+  // Tells a player without notifications what they are good for, and then asks for the permission. Once in a run.
   void OfferNotifications(const std::string& reason);
   bool acceptedNotificationPermission = false;
   // Tells to whom notifications are addressed.
@@ -28,7 +28,7 @@ class OneSignalManager : public VSLSingleton<OneSignalManager> {
 
   void Init() override;
   void OnStart() override;
-  void OnApplicationPause(bool isPaused) override { _isInBackground = isPaused; }
+  void OnApplicationPause(bool isPaused) override;
 
  private:
   void HandleNotificationClicked(const PushClick& click);
@@ -37,7 +37,8 @@ class OneSignalManager : public VSLSingleton<OneSignalManager> {
 
   PushTokenData _pushTokenData;
   std::vector<Callback<bool>> _askNotificationPermissionCallbacks;
-  bool _isInBackground = false, _wereOffered = false;
+  std::optional<double> _inFrontSince;  // real time; none in the background
+  bool _wereOffered = false;
 };
 
 }  // namespace Vostrel

@@ -18,7 +18,7 @@ enum class VSLLocalNotificationEnum : std::int32_t {
 class VSLLocalNotificationManager {
  public:
   static void Init();
-  // Replaces one that waits under the same id.
+  // Replaces a waiting reminder of the same id.
   static void SendNotification(VSLLocalNotificationEnum id, std::int64_t delayMs, const std::string& title,
                                const std::string& text);
   static void CancelNotification(VSLLocalNotificationEnum id);

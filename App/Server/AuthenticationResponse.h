@@ -16,7 +16,7 @@ struct AuthenticationCredentials {
   std::string appleId, appleToken;
   std::string phoneId;
 
-  // The ways to sign in that it is enough for, as flags; a guest's when for none.
+  // The ways to sign in that these credentials are enough for, as flags; Guest when there is none.
   VSLAuthenticaionType GetAuthTypes() const;
   static void Describe(Description<AuthenticationCredentials>& d);
 };

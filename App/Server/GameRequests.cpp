@@ -58,7 +58,7 @@ std::optional<GameRequest> GameRequests::Make(VSLNetworkEnum type, const Boxed& 
   if (found == AllRows().end()) throw std::invalid_argument("There is no request " + EnumName(type));
   const auto& row = found->second;
   if (row.isPossible && !row.isPossible()) return std::nullopt;
-  GameRequest request{row.event, {}};
+  GameRequest request{row.event, {}, row.onSent};
   for (const auto& member : row.members) {
     if (member.text) {
       request.data[member.key] = member.text;

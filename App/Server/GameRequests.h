@@ -15,6 +15,7 @@ namespace Vostrel {
 struct GameRequest {
   std::string event;
   JsonObject data;
+  void (*onSent)(const JsonObject& data) = nullptr;
 };
 
 // One member of a request, or several with their names.
@@ -34,6 +35,7 @@ struct RequestRow {
   const char* event;
   std::vector<RequestMember> members = {};
   bool (*isPossible)() = nullptr;  // false: nothing is sent
+  void (*onSent)(const JsonObject& data) = nullptr;
 };
 
 class GameRequests {
@@ -48,13 +50,13 @@ class GameRequests {
 namespace Tell {
 Json Text(const Boxed& argument);     // the argument
 Json Members(const Boxed& argument);  // those of the argument, a record or a dictionary
-Json OwnId(const Boxed&);             // of the player, as the following
+Json OwnId(const Boxed&);             // this and the other Own… are the signed-in player's
 Json OwnName(const Boxed&);
 Json OwnAvatar(const Boxed&);
 Json OwnRank(const Boxed&);
 Json OwnLevel(const Boxed&);
 Json OwnCountry(const Boxed&);
-Json Country(const Boxed&);  // where he is now
+Json Country(const Boxed&);  // the country that GeoManager holds
 Json GameId(const Boxed&);   // of the table where he sits
 Json GameIdText(const Boxed&);
 Json Camera(const Boxed&);  // whether he lets us use it

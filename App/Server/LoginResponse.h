@@ -44,7 +44,7 @@ struct LoginResponse : VSLBaseResponse {
 
   struct LoginData {
     std::string playerId, playerDisplay;
-    std::string password;  // the server has one for the player
+    std::string password;  // only tells that the account has a password
     std::string playerRank;
     std::int64_t playerBankAmount = 0;
     std::vector<VSLCurrencyData> currencies;
@@ -140,7 +140,7 @@ struct LoginResponse : VSLBaseResponse {
   std::optional<LobbyData> lobby_data;
   std::optional<VSLPricingResponse> cashiers;
   Json force_account_connection_data;
-  Json whole;  // for the parts
+  Json whole;  // the reply as it came, for the LoginParts
   static void Describe(Description<LoginResponse>& d);
 };
 

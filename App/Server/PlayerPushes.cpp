@@ -1,4 +1,4 @@
-// The player's profile, name, country, balance and coupons, and when the servers rest.
+// Pushes about the player's profile, name, country, balance and coupons, and about maintenance.
 
 #include "App/Analytics/AnalyticsManager.h"
 #include "App/Dialogs/DialogsManager.h"

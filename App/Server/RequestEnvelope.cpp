@@ -44,7 +44,7 @@ void AddLoginFields(std::string_view eventName, JsonObject& data) {
   if (eventName == "register_v2") data["device_locale"] = VSLGeneralUtils::GetSystemLanguage();
   data["opt_in_player_selection"] = Models().GetPlayerOptInSelection();
   data["os_version"] = VSLGeneralUtils::FetchOsVersion();
-  // What the phone has already, so that the server needn't send it again.
+  // Hashes of the settings that the phone has cached, so that the server needn't send them again.
   data["sp_hash"] = Preferences::GetString("reelvane_data_hash");
   data["rc_hash"] = Preferences::GetString("daily_bonus_data_hash");
   data["cm_hash"] = Preferences::GetString("chipmaster_metadata_hash");

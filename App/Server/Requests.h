@@ -41,7 +41,7 @@ struct SendHelloRequest {
   JsonObject ToUserData() const;
 };
 
-// The link that brought the player: what follows the separator in the full one.
+// Tells the server the player's invite link: the part of it that follows the separator.
 struct InviteLinkSuffixRequest {
   std::string _link, _code;
 

@@ -14,7 +14,7 @@ class AuthenticationDataService {
   // Of a player who logs out, nothing stays that could sign him in, and his sessions at other providers end.
   static void ForgetPlayer();
 
-  // Whether they are enough to sign in without asking the player.
+  // Whether the saved credentials are enough to sign in without asking the player.
   static bool HasSavedCredentials();
   // Takes over what earlier versions stored, and removes their secrets from the preferences.
   static void ConvertOldCredentials();

@@ -8,7 +8,7 @@ namespace Vostrel {
 
 namespace {
 
-// Letters, then letters and digits; once more after a blank.
+// The default rule for names: one or two words that begin with a letter and go on with letters or digits.
 const std::string defaultNamePattern = R"([\p{L}]+([\p{L}]|[\d])+([ ]?[\p{L}]+([\p{L}]|[\d])+)?)";
 
 using Types = ConfigModel::GameServerType;
@@ -24,7 +24,7 @@ constexpr std::array servers{
     Server{Types::SEC, "https://", "DEV", "PRO", "PRO"},
 };
 
-// An unknown type is the one that players use.
+// An unknown server type counts as production.
 const Server& ServerOf(std::string_view type) {
   const auto found = std::ranges::find(servers, type, &Server::type);
   return found == servers.end() ? servers.front() : *found;

@@ -13,7 +13,7 @@ struct ConversionData {
 class ConversionDataStorage {
  public:
   void AddData(DeepLinkSource source, const std::string& rawData);
-  // Tells it all once more.
+  // Raises OnGotConversionData for every stored record.
   void ForceInvokeAllEvents(bool areForgotten);
 
   Callback<const ConversionData&> OnGotConversionData;

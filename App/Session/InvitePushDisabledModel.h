@@ -15,7 +15,7 @@ struct InvitePushDisabledModel {
   std::string disabled_push_popup_button_share_link = "Share";
   std::int32_t disabled_push_popup_max_names = 3;
 
-  // Set by who opens it.
+  // Set by whoever opens the popup.
   Contacts selectedNotificationsDisabledList;
   Callback<> generateLinkCallback;
   Callback<const Contacts&> generateMessageCallback;

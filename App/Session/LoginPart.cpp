@@ -8,7 +8,7 @@ auto& Parts() {
   return parts;
 }
 
-// The server has them beside the player's data, or with it, or with the lobby's.
+// A feature's part stands at the top of the reply, in "login_data" or in "lobby_data".
 const Json* Find(const Json& reply, std::string_view name) {
   if (!reply.is_object()) return nullptr;
   if (const auto* beside = reply.get_object().if_contains(name)) return beside;

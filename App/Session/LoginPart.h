@@ -11,7 +11,7 @@ namespace Vostrel {
 //   const LoginPart<VaultResponse> part{"vault", OnLogin};
 //
 // It is called before the lobby opens, when the player and his balances are known and all services are up, those that
-// start after a login included. Without such a member it isn't.
+// start after a login included. It isn't called when the answer lacks that member.
 class LoginParts {
  public:
   static void Tell(const LoginResponse& reply, std::string_view only = {});

@@ -162,6 +162,10 @@ void ModelsManager::Logout() {
   userEmail.clear();
   appleUserId.clear();
   appleTokenId.clear();
+  mostRecentInviteLink.clear();
+  isFirstLaunch = false;
+  ResetNewUserState();
+  for (const auto key : {tempPhoneKey, tempCountryKey, optInKey, laterKey}) Preferences::DeleteKey(key);
   LoggedOut.SafeInvoke();
 }
 

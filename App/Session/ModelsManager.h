@@ -38,13 +38,13 @@ class ModelsManager : public VSLSingleton<ModelsManager>, public IVSLPlayerState
   NewUserState newUserState = NewUserState::None;
   std::int32_t authenticationEnabledButtons = 0;  // ways to sign in that the server offers
   bool showLogout = true;
-  bool isFirstLaunch = false;  // of the game on this phone
+  bool isFirstLaunch = false;  // this session began with the player's registration
   bool isNewVersion = false;   // since the last run
   std::string advertisingID = "missing";
 
   bool AllowedToPlayWithoutCameraAndMic() const { return _allowedToPlayWithoutCameraAndMicServer; }
   void AllowToPlayWithoutCameraAndMic(bool isAllowed) { _allowedToPlayWithoutCameraAndMicServer = isAllowed; }
-  // The balance is about to change again.
+  // Whether a purchase is under way, whose end will change the balance.
   static bool IsPurchasing();
   bool isRegisteredWithFacebook() const;
   bool IsNewUserFlow() const { return newUserState != NewUserState::None; }
@@ -78,7 +78,6 @@ class ModelsManager : public VSLSingleton<ModelsManager>, public IVSLPlayerState
 
   // ---- Where he is
   std::shared_ptr<LobbyModel> lobbyData;
-  bool isFirstLobby = true;  // it hasn't been shown yet in this run
   bool isInsideGame = false;
   std::int32_t curGameId = 0, curTableId = 0;  // 0: at no table
   std::int32_t currentGameNo = -2;

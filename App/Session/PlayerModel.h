@@ -5,7 +5,7 @@
 
 namespace Vostrel {
 
-// What a new private table begins with.
+// Whether friends or stakes are chosen first for a private table.
 ENUMERATION(PrivateTableStrategy, invite_first = 1, invite_last)
 
 // What a player signed in with, as flags. The names travel to analytics.

@@ -12,20 +12,20 @@
 #include "Engine/Data/Preferences.h"
 #include "Engine/Data/Serializer.h"
 #include "Engine/Kits/Kits.h"
+#include "Engine/Kits/Phone.h"
 #include "Engine/Kits/Reports.h"
 
 namespace Vostrel {
 namespace {
 
 constexpr std::string_view TEMP_ID_PREF_KEY = "TEMP_ID_STORAGE";
-constexpr std::size_t TEMP_ID_MIN_CHARS = 30;  // and one more; anything shorter is a complaint
+constexpr std::size_t TEMP_ID_MIN_CHARS = 30;  // an id is longer than this
 constexpr double kLongestForBoot = 10;
 
-// No complaint, and no page of a network that wants a login first.
+// The whole answer is the id, so it has to be told from an error's text and from the login page of a network.
 bool IsId(std::string_view text) {
-  return text.size() > TEMP_ID_MIN_CHARS && std::ranges::all_of(text, [](unsigned char c) {
-    return std::isalnum(c) || c == '-' || c == '_' || c == '.' || c == ':' || c == '=';
-  });
+  return text.size() > TEMP_ID_MIN_CHARS && std::ranges::all_of(text, [](unsigned char c) { return std::isgraph(c); }) &&
+         text.find_first_of("<{\"") == text.npos;
 }
 
 void Save(const TemporaryId& id) { Preferences::SetString(TEMP_ID_PREF_KEY, FieldNameJson().Text(id)); }
@@ -34,6 +34,7 @@ Task<> Fetch(float timeout) {
   auto about = GameApi::DeviceId();
   about[std::string(ConfigModel::PARAMETER_KEY_APPSFLYERID)] = Kits::Attribution().InstallId();
   about[std::string(ConfigModel::PARAMETER_KEY_CONNECTIONTYPE)] = VSLGeneralUtils::GetConnectionType();
+  about[std::string(ConfigModel::PARAMETER_KEY_DEVICENAME)] = Kits::Phone().DeviceModel();
   const auto& carrier = GeoManager::Instance()->GeoData.isp;
   if (!carrier.empty()) about[std::string(ConfigModel::PARAMETER_KEY_CARRIER)] = carrier;
   const auto before = Preferences::GetString(TEMP_ID_PREF_KEY);

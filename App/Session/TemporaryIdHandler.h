@@ -27,7 +27,7 @@ class TemporaryIdHandler {
     std::optional<TemporaryId> id;
     VSLServerMessageError error;  // why there is none
   };
-  // Over the game's connection, unless there is one that will do.
+  // Gives the stored id, or asks for one over the game's connection if there is none or `forceSendToServer`.
   static Task<Answer> LoadTemporaryIdAsync(bool forceSendToServer = false, bool enableTimeout = false);
 };
 

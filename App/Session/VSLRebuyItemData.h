@@ -16,10 +16,10 @@ struct VSLRebuyItemData {
   std::string HostName, HostAvatar;  // the friend whom he wants to join
 };
 
-// He has no chips left at his table, and without some he leaves it.
+// The player has no chips left at his table, and leaves it unless he buys some.
 bool MustBuyToStay(const VSLRebuyItemData& rebuy);
 
-// Offers him some.
+// Offers chips to a player who is short of them.
 class IVSLOutOfCurrencyService {
  public:
   virtual ~IVSLOutOfCurrencyService() = default;

@@ -75,6 +75,14 @@ std::string VSLGeneralUtils::FetchLinkParam(const LinkParameters& parameters, co
   return found == parameters.end() ? "" : found->second;
 }
 
+std::string_view UriHelper::Host(std::string_view url) {
+  const auto colon = url.find_first_of(":/?#");
+  if (colon == 0 || colon == url.npos || !url.substr(colon).starts_with("://")) return {};
+  url.remove_prefix(colon + 3);
+  const auto host = url.substr(0, url.find_first_of(":/?#"));
+  return std::ranges::any_of(host, [](unsigned char c) { return c <= ' '; }) ? std::string_view() : host;
+}
+
 LinkParameters UriHelper::DecodeQueryParameters(std::string_view url) {
   LinkParameters parameters;
   url = url.substr(0, url.find('#'));

@@ -22,6 +22,9 @@ std::string FetchLinkParam(const LinkParameters& parameters, const std::string& 
 
 namespace UriHelper {
 
+// "reward" of "dravik://reward:80/a?b". Empty for a text that is no address.
+std::string_view Host(std::string_view url);
+
 // The query's parameters as they stand. Values of the same name are joined by commas.
 LinkParameters DecodeQueryParameters(std::string_view url);
 

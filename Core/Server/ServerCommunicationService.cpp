@@ -49,20 +49,6 @@ void ServerCommunicationService::SendMessage(std::shared_ptr<VSLServerMessageBas
   pending.timeout = StartRoutine(RunTimeout(name));
 }
 
-void ServerCommunicationService::SendMessageWaitForConnection(std::shared_ptr<VSLServerMessageBase> message,
-                                                              bool runTimeout, float timeoutSec,
-                                                              float pollIntervalSec) {
-  StartRoutine(WaitAndSend(std::move(message), runTimeout, timeoutSec, pollIntervalSec));
-}
-
-Routine ServerCommunicationService::WaitAndSend(std::shared_ptr<VSLServerMessageBase> message, bool runTimeout,
-                                                float timeoutSec, float pollIntervalSec) {
-  const double end = Clock::RealTime() + timeoutSec;
-  while (!VSLSocketIOHandler::IsSocketConnected && Clock::RealTime() < end) co_await RealSeconds(pollIntervalSec);
-  if (!VSLSocketIOHandler::IsSocketConnected) VSLLogger::LogError("Timeout: socket did not reconnect in time.");
-  SendMessage(std::move(message), runTimeout);
-}
-
 Routine ServerCommunicationService::RunTimeout(std::string eventName) {
   co_await RealSeconds(SERVER_COMMUNICATION_SERVICE_DEFAULT_TIMEOUT_TIME);
   FailAll(eventName, {VSLServerMessageError::TimedOut, "Request " + eventName + " timed out"});

@@ -15,10 +15,6 @@ class ServerCommunicationService : public VSLSingleton<ServerCommunicationServic
  public:
   // With a time-out, the message fails unless an answer comes within 15 seconds after the last one of that name.
   virtual void SendMessage(std::shared_ptr<VSLServerMessageBase> message, bool runTimeout);
-  // Waits for the connection first, if there is none.
-  void SendMessageWaitForConnection(std::shared_ptr<VSLServerMessageBase> message, bool runTimeout, float timeoutSec,
-                                    float pollIntervalSec);
-
   // Fails all messages that wait, as their answers won't come or are for a player who has left.
   void FailWaiting();
 
@@ -35,8 +31,6 @@ class ServerCommunicationService : public VSLSingleton<ServerCommunicationServic
     RoutineHandle timeout;
   };
 
-  Routine WaitAndSend(std::shared_ptr<VSLServerMessageBase> message, bool runTimeout, float timeoutSec,
-                      float pollIntervalSec);
   Routine RunTimeout(std::string eventName);
   void OnReply(const std::string& eventName, const Json& answer);
   void FailAll(const std::string& eventName, const VSLServerMessageError& error);

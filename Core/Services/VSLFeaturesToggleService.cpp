@@ -47,6 +47,7 @@ void VSLFeaturesToggleService::Start() {
   using Self = VSLFeaturesToggleService;
   _eventsService->AddEventListener<VSLOnJoinTableEvent>(this, &Self::RequestToggles);
   _eventsService->AddEventListener<VSLOnSitoutEvent>(this, &Self::RequestToggles);
+  _eventsService->AddEventListener<VSLOnUserLogOutEvent>(this, &Self::Forget);
   // The toggles are known before the features themselves hear of the login.
   _eventsService->AddEventListener(this, &Self::OnUserLoggedIn, 0);
   Report(true);

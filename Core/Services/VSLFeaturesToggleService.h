@@ -25,6 +25,7 @@ class VSLFeaturesToggleService : public VSLBaseService, public IVSLFeaturesToggl
 
  private:
   void OnUserLoggedIn(const VSLOnUserLoggedInEvent& event);
+  void Forget() { _featuresToggle.clear(); }
   void RequestToggles();
   void Apply(const std::vector<std::shared_ptr<FeatureToggleData>>& features);
 

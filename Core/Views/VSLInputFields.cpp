@@ -95,7 +95,9 @@ void FocusDropdown::PlaceList() {
 void VSLHyperlinkHandler::OnPointerClick(const PointerEvent& event) {
   const auto link = textLabel->LinkAt(event.position);
   if (!link) return;
-  if (link->starts_with("http://") || link->starts_with("https://")) {
+  if (const auto page = pages.find(*link); page != pages.end()) {
+    Kits::Phone().OpenUrl(page->second);
+  } else if (link->starts_with("http://") || link->starts_with("https://")) {
     Kits::Phone().OpenUrl(*link);
   } else {
     VSLLogger::Log("Clicked link with ID: " + *link);

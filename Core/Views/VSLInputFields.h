@@ -71,6 +71,7 @@ class FocusDropdown : public Dropdown {
 class VSLHyperlinkHandler : public Component, public IPointerClick {
  public:
   Ref<Engine::Text> textLabel;
+  std::map<std::string, std::string> pages;  // addresses of the links that have an id in place of one
   void OnPointerClick(const PointerEvent& event) override;
   static void Describe(Description<VSLHyperlinkHandler>& d);
 };

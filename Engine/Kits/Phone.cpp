@@ -22,6 +22,7 @@ bool MayOpen(std::string_view url) {
 }  // namespace
 
 FIELDS(PhoneContact, &T::name, &T::phones)
+FIELDS(AddressBookProgress, &T::read, &T::total)
 
 bool PhoneKit::OpenUrl(const std::string& url) {
   if (MayOpen(url)) return Get<bool>("openUrl", {{"url", url}});
@@ -29,12 +30,16 @@ bool PhoneKit::OpenUrl(const std::string& url) {
   return false;
 }
 
+AddressBookKit::AddressBookKit() : Kit("addressBook") {
+  _progressed.Add([this](const AddressBookProgress& progress) { _progress = progress; });
+  Connect("progress", _progressed);
+}
+
 void AddressBookKit::Load(Callback<const std::string&> done) {
   _contacts.clear();
-  _total = -1;
   Ask<Book>("load", {}, [this, done](Book book) {
     _contacts = std::move(book.contacts);
-    _total = static_cast<std::int32_t>(_contacts.size());
+    _progress = {};
     done(book.error);
   });
 }

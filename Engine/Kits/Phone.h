@@ -49,19 +49,25 @@ struct PhoneContact {
   static void Describe(Description<PhoneContact>& d);
 };
 
+struct AddressBookProgress {
+  std::int32_t read = 0;
+  std::int32_t total = -1;  // until it is known
+  static void Describe(Description<AddressBookProgress>& d);
+};
+
 class AddressBookKit : public Kit {
  public:
-  AddressBookKit() : Kit("addressBook") {}
+  AddressBookKit();
   // The answer is an error text, empty when the contacts were read.
   void Load(Callback<const std::string&> done);
   // Emptied when a load begins.
   const std::vector<PhoneContact>& Contacts() const { return _contacts; }
-  // How many the load will read; -1 until that is known.
-  std::int32_t Total() const { return _total; }
+  AddressBookProgress Progress() const { return _progress; }  // of the load that is under way
 
  private:
   std::vector<PhoneContact> _contacts;
-  std::int32_t _total = -1;
+  AddressBookProgress _progress;
+  Callback<const AddressBookProgress&> _progressed;
 };
 
 }  // namespace Engine

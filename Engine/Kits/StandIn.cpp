@@ -285,11 +285,18 @@ Json StandIn::Answered(const std::string& call, const JsonObject& arguments) {
 Json StandIn::Get(const std::string& call, const JsonObject& arguments) { return Answered(call, arguments); }
 
 void StandIn::Ask(const std::string& call, JsonObject arguments, std::function<void(const Json&)> answer) {
-  Later([answer = std::move(answer), json = Answered(call, arguments)] { answer(json); });
+  const auto after = [this](const Json& seconds, std::function<void()> function) {
+    if (!seconds.is_number()) return function();
+    CallAfter(seconds.to_number<double>(), [function, alive = std::weak_ptr(_alive)] {
+      if (!alive.expired()) function();
+    });
+  };
+  after(Scripted("seconds." + call), [answer = std::move(answer), json = Answered(call, arguments)] { Later([=] { answer(json); }); });
   const auto events = Scripted("events." + call);
   if (!events.is_array()) return;
   for (const auto& event : events.get_array()) {
-    if (event.is_object()) Raise(Text(event.get_object(), "event"), Member(event.get_object(), "data"));
+    const auto* told = event.if_object();
+    if (told) after(Member(*told, "seconds"), [this, told = *told] { Raise(Text(told, "event"), Member(told, "data")); });
   }
 }
 

@@ -8,7 +8,7 @@
 namespace Engine {
 
 // Plays all outside kits where there are none. What it answers stands in Resources/Settings/kits.json by kit and call,
-// and under "events" what happens after a call. It remembers the latest calls.
+// under "seconds" how long an answer takes, and under "events" what happens after a call. It remembers the latest calls.
 //
 //   StandIn kits;                                         // in a test, while it lasts: without the file
 //   kits.Answer("facebook.logIn", {{"cancelled", true}});

@@ -25,7 +25,7 @@ namespace {
 constexpr std::string_view _contactsPermissionKey = "CONTACTS_PERMISSION", _contactsSavedKey = "CONTACTS_SAVED",
                            names_device_list = "CONTACTS_NAMES", phones_device_list = "CONTACTS_PHONES",
                            kReadContacts = "android.permission.READ_CONTACTS";
-// What the server has confirmed; the player comes first.
+// Lists of what the server has confirmed. The first item names the player whom the list is for.
 constexpr std::string_view facebook_friends_list = "FACEBOOK_FRIENDS", kConfirmedPhones = "CONTACTS_CONFIRMED";
 constexpr std::size_t _phoneNumberMinLenght = 6;
 constexpr int _phoneContactsShownCount = 50;  // the rest is found by searching
@@ -137,6 +137,12 @@ void ContactsManager::TellAddressBook() {
   else AskForContacts();
 }
 
+// With the player's number the server takes his address book, so this is the moment to ask for it.
+void ContactsManager::OnPhoneVerified() {
+  if (_people) UploadAddressBook();
+  else LoadPhoneContacts("phone_authentication");
+}
+
 void ContactsManager::OnContactsPermission(PermissionAnswer answer, std::string source) {
   const bool isGranted = answer == PermissionAnswer::granted;
   ContactsPermissionDetermined = answer == PermissionAnswer::deniedForever;
@@ -165,7 +171,7 @@ void ContactsManager::OnAddressBookRead(const std::string& error) {
   for (const auto& contact : Kits::AddressBook().Contacts()) {
     if (contact.phones.empty()) continue;
     auto name = contact.name;
-    std::ranges::replace(name, '|', ' ');  // it parts the saved ones
+    std::ranges::replace(name, '|', ' ');  // the separator of the saved list
     const auto phone = CreatePhoneNumber(contact.phones.front());
     _people->push_back({Trimmed(name).empty() ? phone : name, phone});
   }

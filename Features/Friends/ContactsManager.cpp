@@ -17,6 +17,7 @@
 #include "Features/Friends/ProfileDataCacheService.h"
 #include "Features/Friends/SocialTextureManager.h"
 #include "Features/Inbox/InboxManager.h"
+#include "Features/SignIn/AuthenticationTypes.h"
 #include "Features/SignIn/FacebookManager.h"
 
 namespace Vostrel {
@@ -30,7 +31,7 @@ constexpr std::array kColors{Color(0.56f, 0.71f, 1), Color(0.31f, 0.84f, 0.5f), 
 constexpr std::size_t kAvatars = 10;
 
 constexpr std::int64_t loginStatusUpdateTimeSeconds = 30;
-constexpr int emptyContactsCount = 3;  // room below the last ones
+constexpr int emptyContactsCount = 3;  // blank rows at the list's end
 
 std::size_t IndexOf(const std::string& avatarId, std::size_t count) {
   const auto index = ParseNumber<std::size_t>(avatarId).value_or(0);
@@ -61,7 +62,7 @@ void ShowReward(ContactData& row) {
   if (reward) row.collectType = reward->type;
 }
 
-// Everybody keeps his face: by the avatar that the others see, or by who he is.
+// A person always gets the same drawn face: his avatar, or else one chosen by his id.
 void ChooseFace(ContactData& row) {
   const auto person = std::hash<std::string>()(row.friendId.empty() ? row.phoneId : row.friendId) % kAvatars;
   row.avatarIndex = static_cast<std::int32_t>(ParseNumber<std::size_t>(row.avatar).value_or(person) % kAvatars);
@@ -86,6 +87,7 @@ void ContactsManager::Init() {
   Models().LoggedOut.Add(this, &ContactsManager::Forget);
   FacebookManager::Instance()->OnGotFriends.Add(this, &ContactsManager::OnGotFacebookFriends);
   EventsService->AddEventListener<VSLOnLobbyReadyEvent>(this, &ContactsManager::OnLobbyReady);
+  EventsService->AddEventListener<VSLOnPhoneVerifiedEvent>(this, &ContactsManager::OnPhoneVerified);
   EventsService->AddEventListener<VSLOnSocketReconnectEvent>(this, &ContactsManager::OnReconnected);
 }
 
@@ -104,7 +106,8 @@ void ContactsManager::OnReconnected() {
 
 void ContactsManager::Forget() {
   contactsModel = {};
-  contactsFetched = false;
+  contactsFetched = showsAddressBook = false;
+  phonesSMS.clear();
   _posted.clear();
   ProfileDataCacheService::Instance()->Clear();
 }
@@ -178,7 +181,7 @@ void ContactsManager::SortFriendsContacts() {
     if (row->isTitle || row->type != RowType::FRIEND) return 4;
     return !isInside && row->collectAmount > 0 ? 0 : row->CanJoin() ? 1 : row->isOnline ? 2 : 3;
   };
-  // Those who are away stay where they are, among the requests.
+  // Only friends who are online or left a reward move up; the other rows keep their places.
   const auto present = std::stable_partition(title + 1, rows.end(), [&](const auto& row) { return rank(row) < 3; });
   std::stable_sort(title + 1, present, [&](const auto& a, const auto& b) { return rank(a) < rank(b); });
 }
@@ -254,7 +257,7 @@ void ContactsManager::UpdateContactsPendingRewardAmount() {
   for (const auto& row : contactsModel.contacts) RefreshReward(*row);
 }
 
-// Who sees the row sees the reward go.
+// An open friends list shows the reward being collected before it is cleared.
 void ContactsManager::RemoveReward(const std::string& playerId) {
   const auto row = GetContact(playerId);
   if (!row) return;

@@ -27,7 +27,7 @@ class ContactsManager : public VSLSingleton<ContactsManager>, public IVSLPlayerP
   // ---- From the server
   void CreateContactsData(const ContactsResponse& response);
   void UpdateOnlineContacts(const OnlineUsersResponse& response);
-  // Who is online may have changed since the server told it last. Asking this is taken for doing something about it.
+  // Whether the online statuses are stale. It is true once: the caller then asks the server.
   bool TakeNeedsOnlineStatuses();
 
   // ---- Changes in between. They concern the first row of that player, and none when there is no list yet.
@@ -44,7 +44,7 @@ class ContactsManager : public VSLSingleton<ContactsManager>, public IVSLPlayerP
   // ---- Rewards that friends left in the inbox
   void UpdateContactsPendingRewardAmount();
   void RemoveReward(const std::string& playerId);
-  void RefreshReward(ContactData& row);  // as the inbox has it
+  void RefreshReward(ContactData& row);  // takes the row's reward from the inbox
 
   // ---- Queries
   Contact GetContact(const std::string& id) const;      // none when there is none
@@ -55,18 +55,18 @@ class ContactsManager : public VSLSingleton<ContactsManager>, public IVSLPlayerP
   // confirmed for this player isn't sent again.
   // Asks the player whether the address book may be read.
   void LoadPhoneContacts(const std::string& source);
-  // Without a question, and only where he has allowed it before. The book is read once in a run.
+  // Uploads the address book if the player has allowed it before, without asking him. It is read once in a run.
   void TellAddressBook();
-  bool addFromContactsClicked = false;       // the player waits for them
-  bool showsAddressBook = false;             // they came, and the list hasn't led him there yet
+  bool addFromContactsClicked = false;       // the player waits for the address book
+  bool showsAddressBook = false;             // the list's next refill scrolls to the address book
   bool addFromContactsZeroContacts = false;  // the last read found nobody
-  bool ContactsPermissionDetermined = false; // only the phone's settings can allow it now
+  bool ContactsPermissionDetermined = false; // refused for good: only the phone's settings can allow it
   void OnContactsPosted(bool success);
 
   // ---- Messages with an invite link
   void CreatePhonesSMS();  // to the chosen people of the address book
   void CreatePhonesSMSTo(const std::string& phoneId) { phonesSMS = phoneId; }
-  void CheckPhonesSMS(bool skipCheck);  // checked, it needs somebody to go to
+  void CheckPhonesSMS(bool skipCheck);  // opens the message; without recipients only if `skipCheck`
 
   // In the international form: "+972541234501".
   static std::string CreatePhoneNumber(const std::string& phone);
@@ -76,7 +76,7 @@ class ContactsManager : public VSLSingleton<ContactsManager>, public IVSLPlayerP
   std::string AvatarId() const override;
   bool HasSocialPicture() const override;
   void LoadSocialPicture(const std::string& avatarId, Callback<const Ref<Sprite>&> loaded) override;
-  // The first of them for an id that names none.
+  // An unknown id gets the first of the drawn avatars.
   Ref<Sprite> GetDefaultAvatar(const std::string& avatarId) const override;
   Color GetDefaultColor(const std::string& avatarId) const override;
 
@@ -92,12 +92,13 @@ class ContactsManager : public VSLSingleton<ContactsManager>, public IVSLPlayerP
   void AddContactFromNotice(const FriendNoticeResponse& notice, ContactDataType type);
   std::vector<Contact> PhoneRows(const ContactsResponse& response);
 
+  void OnPhoneVerified();
   void OnContactsPermission(PermissionAnswer answer, std::string source);
   void ReadAddressBook();
   void OnAddressBookRead(const std::string& error);
   void CachePhoneContacts();
   void UploadAddressBook();
-  // Those among them that the server doesn't have from this player.
+  // Uploads those `ids` that the server hasn't yet confirmed for this player.
   void Upload(VSLNetworkEnum request, std::string_view key, const std::string& ownId, const std::vector<std::string>& ids);
   void OnGotFacebookFriends(const JsonObject& reply);
   void OnShareLink(const std::string& link, const std::string& message);
@@ -110,7 +111,7 @@ class ContactsManager : public VSLSingleton<ContactsManager>, public IVSLPlayerP
     std::string_view key;
     std::string ids;
   };
-  std::deque<Posted> _posted;  // their answers come in turn
+  std::deque<Posted> _posted;  // uploads without an answer yet, oldest first
   std::string phonesSMS;                       // apart by ","
   bool skipPhoneCheck = false;
 };

@@ -22,7 +22,7 @@ class ContactsModel {
   static Contact CreateContact(const ContactsResponse::ContactServerData& server);
   void SelectContact(const Contact& contact, bool isSelected);
   void ClearSelectedContacts();
-  // The rows are new ones, for the same people.
+  // Carries the selection over to the rows of a rebuilt list.
   void KeepSelected();
   void CalculateFriendsAndRequestCount();
 

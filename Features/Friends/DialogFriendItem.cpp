@@ -35,7 +35,7 @@ constexpr std::string_view MUTUAL_FRIENDS = " Mutual Friends", IN_THE_LOBBY = "I
 constexpr std::string_view localContactInfo[]{"Say hi!", "Click to play with"};
 
 constexpr float CELL_HEIGHT_SMALL = 76, CELL_HEIGHT_MEDIUM = 168;
-constexpr float kCollectedSeconds = 1.5f;
+constexpr float kCollectedSeconds = 1.5f, kNobodySeconds = 3;
 constexpr std::int64_t kMinute = 60, kHour = 3600, kDay = 86400, kWeek = 604800;
 
 ContactsModel& ListedContacts() { return ContactsManager::Instance()->contactsModel; }
@@ -83,7 +83,7 @@ std::int64_t BonusFor(ContactDataType type) {
   const auto& config = Models().configData;
   const auto& player = Models().playerModel;
   switch (type) {
-    // The server pays nobody whom it doesn't know by his number.
+    // The server pays the contacts bonus only to a player with a phone number.
     case ContactDataType::ADD_CONTACTS:
       return player && player->isContactsBonus && !player->playerPhone.empty() ? config.contactsBonus : 0;
     case ContactDataType::ADD_FACEBOOK: return config.facebookBonus;
@@ -92,15 +92,15 @@ std::int64_t BonusFor(ContactDataType type) {
   }
 }
 
-// It leads back to the list, which knows then who of his address book plays.
+// Closes the list for the phone dialog, and opens it again afterwards.
 void LinkPhone() {
   const auto dialogs = DialogsManager::Instance();
   dialogs->CloseDialogByType(VSLDialogsEnum::friends, true);
   const auto comeBack = [dialogs] { dialogs->ShowDialog(VSLDialogsEnum::friends); };
-  auto linked = LinkCallbackHandler::ForFriendsList(VSLAuthenticaionType::Phone, comeBack);
+  auto linked = LinkCallbackHandler::For(VSLAuthenticaionType::Phone, comeBack);
   linked.Add([comeBack](const VSLAuthenticationResult& result, const AuthenticationResponse*) {
     if (result.Result != AuthenticationServiceResult::Failed) comeBack();
-    // The list opens with what is known already; the next one has his address book.
+    // The list has just opened at its top; its next refill scrolls to the address book.
     ContactsManager::Instance()->showsAddressBook = result.IsSuccess();
   });
   AuthenticationService::TryLink(VSLAuthenticaionType::Phone, linked, "Guest Add Phone");
@@ -116,7 +116,7 @@ void DialogFriendItem::Describe(Description<DialogFriendItem>& d) {
            &T::acceptFriendshipButton, &T::crossButton, &T::inviteContactButton, &T::settingsButton, &T::collectButton,
            &T::collectLabel, &T::collectedLabel>();
   d.Fields<&T::addFromObj, &T::loadingObj, &T::addFromIcon, &T::addFromIconBg, &T::addFromTitle, &T::addFromSubtitle,
-           &T::addFromButton, &T::addFromButtonText>();
+           &T::addFromButton, &T::addFromButtonText, &T::contactsProgressBar>();
   d.Methods<&T::OnRowClick, &T::OnPictureClick, &T::OnInviteButtonClick, &T::OnJoinButtonClick, &T::OnHelloButtonClick,
             &T::OnAcceptFriendshipClick, &T::OnCancelButtonClick, &T::OnSettingsButtonClicked,
             &T::OnInviteFriendsButtonClick, &T::OnCollectButtonClick, &T::OnAddFromButtonClick>();
@@ -133,6 +133,7 @@ void DialogFriendItem::UpdateData(const Contact& row) {
   const bool isOther = contactData != row;
   contactData = row;
   if (isOther) _collected.Stop();
+  _addressBookNews.Stop();
   const bool isOffer = std::ranges::count(offers, row->type, &Offer::type) > 0;
   const bool isPerson = !row->isTitle && !isOffer && row->type != ContactDataType::EMPTY;
   titleObj->GetNode().SetActive(row->isTitle);
@@ -233,14 +234,32 @@ void DialogFriendItem::ShowOffer() {
       bonus > 0 ? LanguagesManager::GetText(offer.subtitle, {{offer.parameter, TextHelper::CurrencyString(bonus)}}) : "";
   addFromButtonText->text = LanguagesManager::GetText(offer.button);
   if (isContacts && bonus <= 0) addFromSubtitle->text = "See who of them plays";
-  if (isContacts && contacts->addFromContactsZeroContacts) addFromSubtitle->text = "There is nobody in your address book";
   if (isContacts && contacts->ContactsPermissionDetermined) {
     addFromSubtitle->text = LanguagesManager::GetText(LocalizationEnum::DIALOG_FRIENDS_ITEM_BUTTON_ADD_FROM_CONTACTS_SETTINGS);
     addFromButtonText->text = "Settings";
   }
   const bool isLoading = isContacts && contacts->addFromContactsClicked;
   loadingObj->SetActive(isLoading);
-  addFromButton->GetNode().SetActive(!isLoading);
+  const bool foundNobody = isContacts && !isLoading && contacts->addFromContactsZeroContacts;
+  addFromButton->GetNode().SetActive(!isLoading && !foundNobody);
+  _addressBookNews.Stop();
+  if (isLoading) _addressBookNews = StartRoutine(ShowReading());
+  if (foundNobody) _addressBookNews = StartRoutine(ShowNobody());
+}
+
+Routine DialogFriendItem::ShowReading() {
+  for (;; co_await NextFrame()) {
+    const auto [read, total] = Kits::AddressBook().Progress();
+    addFromSubtitle->text = total < 0 ? "Initialize" : Format("{0}/{1}", read, total);
+    contactsProgressBar->fillAmount = total > 0 ? static_cast<float>(read) / static_cast<float>(total) : 0;
+  }
+}
+
+Routine DialogFriendItem::ShowNobody() {
+  addFromSubtitle->text = "There is nobody in your address book";
+  co_await Seconds(kNobodySeconds);
+  ContactsManager::Instance()->addFromContactsZeroContacts = false;
+  TellFriendsList(FriendListDialogAction::UPDATE_SCROLL);
 }
 
 // ---- Friends
@@ -347,10 +366,10 @@ void DialogFriendItem::OnInviteFriendsButtonClick() {
 void DialogFriendItem::OnAddFromButtonClick() {
   Sound::Play(VSLSoundsEnum::CLICK_BUTTON);
   if (contactData->type == ContactDataType::PHONE_LINK) return LinkPhone();
+  using enum InviteNewPlayerSource;
+  InviteSharing::Instance()->SendInvitationAnalytics(Models().isInsideGame ? table : friend_list);
   if (contactData->type == ContactDataType::ADD_FACEBOOK) {
-    AuthenticationService::TryLink(VSLAuthenticaionType::Facebook,
-                                   LinkCallbackHandler::ForFriendsList(VSLAuthenticaionType::Facebook),
-                                   "Guest Add Facebook");
+    AuthenticationService::TryLink(VSLAuthenticaionType::Facebook, LinkCallbackHandler::ForFacebookBonus(), "Guest Add Facebook");
   } else if (contactData->type == ContactDataType::INVITE) {
     InviteSharing::Instance()->GenerateShareDeeplink(Models().mostRecentInviteLink, Models().shareMessage,
                                                      InviteNewPlayerSource::friend_list);

@@ -19,7 +19,7 @@ class DialogFriendItem : public VSLLoopScrollRectItem {
   Vector2 Size() const override { return {0, _size}; }
   void SetSize(Vector2 size) override { _size = size.y; }
 
-  // Where he is, or since when he is away.
+  // The row's second line: where the person is, or when he was last seen.
   static std::string InfoOf(const ContactData& row, std::int64_t utcSeconds);
 
  private:
@@ -30,6 +30,8 @@ class DialogFriendItem : public VSLLoopScrollRectItem {
   void ShowOffer();
   void ShowPicture();
   Routine ShowCollected();
+  Routine ShowReading();
+  Routine ShowNobody();
 
   void OnRowClick();
   void OnPictureClick();
@@ -48,7 +50,7 @@ class DialogFriendItem : public VSLLoopScrollRectItem {
   Contact contactData;
   float _size = 0;
   VSLPlayerPicture _picture;
-  RoutineHandle _collected;
+  RoutineHandle _collected, _addressBookNews;
 
   Ref<LayoutElement> layout;
   Ref<Image> bg;
@@ -62,7 +64,7 @@ class DialogFriendItem : public VSLLoopScrollRectItem {
   Ref<Text> collectLabel, collectedLabel;
 
   Ref<Node> addFromObj, loadingObj;
-  Ref<Image> addFromIcon, addFromIconBg;
+  Ref<Image> addFromIcon, addFromIconBg, contactsProgressBar;
   Ref<Text> addFromTitle, addFromSubtitle, addFromButtonText;
   Ref<Button> addFromButton;
 };

@@ -1,5 +1,6 @@
 // Who is a friend, where friends are, and what they do.
 
+#include "App/Analytics/AnalyticsManager.h"
 #include "App/AtStart.h"
 #include "App/Dialogs/DialogsManager.h"
 #include "App/Dialogs/OpenInTurn.h"
@@ -24,6 +25,7 @@ void ShowInFriendsList() {
 void OnGotContacts(const ContactsResponse& response) {
   ContactsManager::Instance()->CreateContactsData(response);
   InboxManager::Instance()->TellLobby();
+  if (!response.IsError()) AnalyticsManager::LogEvent(VSLEventNames::got_contacts, {{VSLDataKey::count, std::ssize(response.contacts)}});
 }
 
 void OnOnlineUsers(const OnlineUsersResponse& response) {

@@ -46,7 +46,7 @@ class SendHelloToaster : public FriendToaster {
   static void Describe(Description<SendHelloToaster>& d);
 };
 
-// The only one with an answer.
+// The toaster of a friend request, which can be accepted on the spot.
 class FriendRequestToaster : public FriendToaster {
  public:
   FriendRequestToaster() : FriendToaster(LocalizationEnum::TOASTER_FRIEND_REQUEST_MESSAGE) {}

@@ -23,7 +23,7 @@ struct FriendAction {
   VSLNetworkEnum request;
   std::string_view name;  // on the wire
   VSLEventNames event;
-  VSLDataKey player;  // what he is in that event
+  VSLDataKey player;  // the key under which the event names the other player
 };
 constexpr FriendAction actions[]{
     {ADD_FRIEND, "add", VSLEventNames::friend_request_send, VSLDataKey::target_user_id},
@@ -70,6 +70,10 @@ void FriendsService::Init() {
   World::SurviveScenes(GetNode());
   const auto saved = Preferences::GetString(kRequestsKey);
   if (!saved.empty()) FieldNameJson().Read(saved, _friendsActionRequestsData);
+  Models().LoggedOut.Add(this, [this] {
+    _friendsActionRequestsData.clear();
+    Preferences::DeleteKey(kRequestsKey);
+  });
 }
 
 // ---- Requests to be friends

@@ -25,7 +25,7 @@ class FriendsService : public VSLSingleton<FriendsService> {
 
   // ---- From the server
   void OnFriendActionReceived(const FriendActionResponse& response);
-  // Something was done elsewhere: list and profiles show it.
+  // Shows a changed friendship in the list and in the cached profile.
   void UpdateModel(const std::string& playerId, FriendStatus status);
 
   void Init() override;
@@ -36,7 +36,7 @@ class FriendsService : public VSLSingleton<FriendsService> {
   void ForgetExpired();
   void SaveToPrefs(const std::string& playerId, std::int32_t seconds);
 
-  std::vector<FriendActionRequestData> _friendsActionRequestsData;  // one a player
+  std::vector<FriendActionRequestData> _friendsActionRequestsData;  // at most one for each player
 };
 
 }  // namespace Vostrel

@@ -62,10 +62,13 @@ void InvitePushNotificationsDisabledDialog::Show(const InvitePushDisabledModel& 
   _model = model;
   const bool isWanted = !Trimmed(model.disabled_push_popup_title).empty() && !Trimmed(model.disabled_push_popup_suffix).empty();
   if (!isWanted) return CloseDialogInstant();
-  titleLabel->text = PrepareTitleText(model);
-  messageLabel->text = model.disabled_push_popup_message;
-  sendMessageButtonLabel->text = model.disabled_push_popup_button_message;
-  shareLinkButtonLabel->text = model.disabled_push_popup_button_share_link;
+  const auto show = [](Text& label, const std::string& text) {
+    if (!Trimmed(text).empty()) label.text = text;
+  };
+  show(*titleLabel, PrepareTitleText(model));
+  show(*messageLabel, model.disabled_push_popup_message);
+  show(*sendMessageButtonLabel, model.disabled_push_popup_button_message);
+  show(*shareLinkButtonLabel, model.disabled_push_popup_button_share_link);
   Animate(true);
 }
 
@@ -119,7 +122,7 @@ void CollectInviteRewardDialog::Show(const std::vector<InboxData>& items) {
 }
 
 Routine CollectInviteRewardDialog::Reveal() {
-  co_await Seconds(0.6f);  // until it has opened
+  co_await Seconds(0.6f);  // until the dialog has opened
   for (const auto& card : std::vector(activeCards)) {
     if (card) card->RevealAnimation();
     co_await Seconds(0.5f);

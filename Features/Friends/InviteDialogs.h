@@ -13,7 +13,7 @@ class ConnectFecebookDialog : public VSLBaseDialog {
  public:
   static void Describe(Description<ConnectFecebookDialog>& d);
 
-  Callback<> OnDone;  // who opens it says what the button does
+  Callback<> OnDone;  // set by whoever opens the dialog
 
   void Initialize(const Boxed& data = {}) override;
   void OnCloseClick() override;

@@ -28,7 +28,7 @@ void InviteSharing::Describe(Description<InviteSharing>& d) { d.Base<VSLSingleto
 namespace {
 
 constexpr double SecondsForLink = 30;
-constexpr double SecondsToShare = 5;  // who is back earlier hasn't shared anything
+constexpr double SecondsToShare = 5;  // a player who is back earlier hasn't shared anything
 constexpr float SecondsBetweenHellos = 5 * 60;
 
 std::int64_t InviteBonus() {
@@ -43,6 +43,10 @@ std::int32_t UtcSeconds() { return static_cast<std::int32_t>(Clock::UtcMs() / 10
 
 void InviteSharing::Init() {
   World::SurviveScenes(GetNode());
+  Models().LoggedOut.Add(this, [this] {
+    _askers.clear();
+    _confirmation.Stop();
+  });
 }
 
 // ---- Links
@@ -108,6 +112,10 @@ void InviteSharing::GenerateShareDeeplink(const std::string& link, const std::st
     Sound::Play(VSLSoundsEnum::CLICK_BUTTON);
   }
   AppManager::Instance()->onShareDeepLinkGenerated.SafeInvoke(link, message);
+  SendInvitationAnalytics(source);
+}
+
+void InviteSharing::SendInvitationAnalytics(InviteNewPlayerSource source) {
   _confirmation.Stop();
   _confirmation = StartRoutine(ConfirmInvitation(source));
 }

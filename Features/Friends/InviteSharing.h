@@ -23,6 +23,8 @@ class InviteSharing : public VSLSingleton<InviteSharing> {
                              InviteNewPlayerSource source, bool isNative = true);
   // Calls back when the link has been offered.
   void InviteLinkFromBanner(Callback<> shared);
+  // Logs an invitation once the player has been busy with it for some seconds.
+  void SendInvitationAnalytics(InviteNewPlayerSource source);
   void OnInvite(const InviteLinkResponse& response);
 
   // Each friend can be greeted every few minutes. False: nothing was sent.
@@ -34,12 +36,12 @@ class InviteSharing : public VSLSingleton<InviteSharing> {
   void OnApplicationPause(bool isPaused) override;
 
  private:
-  // Who waits for a link. The server's answers don't say whose they are, but come in turn.
+  // A request for a link. The server's answers don't name their requests, but come in the same order.
   struct Asker {
     InviteNewPlayerSource source = InviteNewPlayerSource::none;
     bool isNative = true;
     Callback<> shared;
-    double until = 0;  // real time; afterwards no answer is for him
+    double until = 0;  // real time; the request is dropped then
   };
   void AskForLink(Asker asker);
   Asker TakeAsker();

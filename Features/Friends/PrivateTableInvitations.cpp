@@ -58,7 +58,7 @@ void PrivateTableInvitationItem::InitData(const GameInvitationModel& invitation)
     const bool isTaken = i < invitation.players.size();
     playersImages[i]->SetActive(isTaken);
     if (!isTaken) continue;
-    // Only their names are known; each has a face of his own.
+    // Only the names of those at the table are known, so each gets a drawn face by his name.
     const auto face = std::hash<std::string>()(invitation.players[i]) % 10;
     _pictures[i].Show(*this, playersImages[i]->Find("disc")->Get<Image>(), playersImages[i]->Find("disc/image")->Get<Image>(),
                       std::to_string(face), false);
@@ -117,7 +117,7 @@ void PrivateTableInvitations::UpdateData(const std::vector<GameInvitationModel>&
 }
 
 void PrivateTableInvitations::Show(bool isShow) {
-  isShow = isShow && !items.empty();  // none may be left of those that came
+  isShow = isShow && !items.empty();  // all invitations may have been left out
   if (isShow && !isShowing) horizontalScrollSnap->JumpToPage(0);
   isShowing = isShow;
   bg->SetActive(isShow);

@@ -1,5 +1,6 @@
 #include "Features/Friends/SocialTextureManager.h"
 
+#include "App/AtStart.h"
 #include "App/Session/ModelsManager.h"
 #include "Core/Content/DravikStorageUtils.h"
 #include "Engine/Data/Format.h"
@@ -14,7 +15,7 @@ constexpr std::size_t k_maxCachedPictures = 20;
 constexpr int m_imageSize = 256;
 const std::string kFolder = "avatars";
 
-// It becomes a file's name.
+// The id becomes a file's name, so it mustn't hold a path.
 bool IsPictureId(std::string_view id) {
   return !id.empty() && std::ranges::all_of(id, [](char c) {
     return (c >= '0' && c <= '9') || (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || c == '+' || c == '-' || c == '_';
@@ -25,8 +26,11 @@ bool IsLargeEnough(const Ref<Sprite>& picture) {
   return picture && std::min(picture->area.width, picture->area.height) >= m_imageSize / 4;
 }
 
+const AtStart picturesStart{[] { SocialTextureManager::Instance(); }};
+
 }  // namespace
 
+// Deletes the pictures that are older than a day.
 void SocialTextureManager::Init() { DravikStorageUtils::ClearDirectory(Folders::Data() / kFolder); }
 
 Ref<Sprite> SocialTextureManager::GetCachedImage(const std::string& id) const {
@@ -55,7 +59,7 @@ Task<> SocialTextureManager::Fetch(std::string facebookId) {
   const auto address = Models().configData.GetServiceAddress("facebookGraph") + "/" +
                        Format(Models().configData.facebook_pic_url, facebookId, m_imageSize,
                               token ? token->access_token : "");
-  // Nothing of it is logged: the address carries the player's token.
+  // The address isn't logged, as it carries the player's token.
   const HttpAnswer answer = co_await Http::Get(address).Timeout(std::chrono::seconds(20)).Answer();
   const auto picture = co_await DravikStorageUtils::CreateAndLoadSprite(answer.IsSuccess() ? answer.body : "");
   if (picture) DravikStorageUtils::SaveBytesToLocalStorage(answer.body, kFolder, facebookId, Folders::Data());

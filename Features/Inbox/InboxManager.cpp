@@ -47,7 +47,7 @@ void InboxManager::TellLobby() const {
 }
 
 void InboxManager::SetInboxData(Items items) {
-  // The kind may come with more around it.
+  // The server may send a longer type that contains "contact_reward".
   for (auto& item : items) {
     if (item.type.find(ContactData::kContactReward) != std::string::npos) item.type = ContactData::kContactReward;
   }
@@ -97,7 +97,7 @@ void InboxManager::OnClaimed(const std::vector<std::int32_t>& ids) {
   }
   OnInboxDataUpdated.SafeInvoke(m_currentData);
   if (m_currentData.empty()) Hud().UpdateScreen(VSLScreensEnum::LOBBY, "no_rewards");
-  // Who waits for it shows it himself.
+  // A listener shows the reward itself; without one it is shown here.
   const auto& claimed = AppManager::Instance()->onClaimedInboxReward;
   if (claimed) claimed.SafeInvoke(sum);
   else if (sum > 0) Hud().CheckAndSetReward(sum);

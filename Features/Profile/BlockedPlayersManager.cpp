@@ -1,5 +1,7 @@
 #include "Features/Profile/BlockedPlayersManager.h"
 
+#include "App/AtStart.h"
+#include "App/Session/ModelsManager.h"
 #include "Core/Helpers/Masked.h"
 #include "Core/Base/VSLLogger.h"
 
@@ -18,5 +20,9 @@ void BlockedPlayersManager::RemoveBlockedPlayer(const std::string& cid) {
   std::erase(CurrentBlockedPlayers, cid);
   VSLLogger::Log("VideoCallManager ===>>> RemoveBlockedPlayer: " + Masked(cid));
 }
+
+namespace {
+const AtStart blockedStart{[] { Models().LoggedOut.Add([] { BlockedPlayersManager::CurrentBlockedPlayers.clear(); }); }};
+}  // namespace
 
 }  // namespace Vostrel

@@ -4,7 +4,7 @@
 
 namespace Vostrel {
 
-// Players whom this one doesn't want to see or hear at the table, until the program ends.
+// Players whom this one doesn't want to see or hear at the table, until he logs out or the program ends.
 class BlockedPlayersManager {
  public:
   static bool IsBlocked(const std::string& cid);

@@ -196,7 +196,7 @@ void ProfileDialog::UpdateData(const Boxed& data) {
 // ---- How much of it is seen
 
 float ProfileDialog::HeightOf(Layout layout) {
-  if (layout == Layout::Closed) return -60;  // with what stands out above it
+  if (layout == Layout::Closed) return -60;  // far enough to hide the picture that stands out above the card
   Layouts::RebuildNow(*dialogContent);
   const float all = dialogContent->Size().y;
   return layout == Layout::Full ? all : all - statistics->GetNode().Size().y;

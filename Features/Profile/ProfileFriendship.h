@@ -14,7 +14,7 @@ class ProfileFriendship : public Component {
   static void Describe(Description<ProfileFriendship>& d);
 
   void Show(const VSLProfileData& profile);
-  void Clear();  // nothing is known yet
+  void Clear();  // until the profile has arrived
 
  private:
   void OnAddFriendClick();
@@ -28,7 +28,7 @@ class ProfileFriendship : public Component {
   VSLProfileData _profileData;
 };
 
-// Greets another player, who then has some peace.
+// Greets another player, and is then disabled for a while.
 class SayHiButton : public Component {
  public:
   static void Describe(Description<SayHiButton>& d);

@@ -17,7 +17,7 @@ class ProfileReboost : public Component {
   void Hide();
   void Refresh();
   void OnReboost(const ReboostResponse& response);
-  Callback<> Used;  // and that has been shown
+  Callback<> Used;  // after the use of a reboost has been shown
 
   void OnDisabled() override;
 

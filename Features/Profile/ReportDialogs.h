@@ -53,7 +53,7 @@ class ReportTextDialog : public VSLDialogOf<ReportTextDialogModel> {
   Callback<const std::string&, const std::string&> OnReportSubmit;  // message and e-mail
   Callback<> OnReportTextClose;                                     // without sending
 
-  // Who answers the submission says whether the report is on its way.
+  // The listener of OnReportSubmit calls this to tell whether the report was sent.
   void OnReportSubmitted(bool isSent);
 
   void OnCloseClick() override;

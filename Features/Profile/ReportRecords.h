@@ -13,7 +13,7 @@ struct ReportToggleModel {
 
 struct ReportTextDialogModel {
   std::string report_text_placeholder, report_email_placeholder, report_text_bottom_label;
-  bool clearCache = false;  // set here: it is about somebody else than the last time
+  bool clearCache = false;  // set by the client: the report is about another player than the last one
   Ref<Sprite> picture;      // of the table, that goes with the report; none if there is none
   static void Describe(Description<ReportTextDialogModel>& d);
 };

@@ -21,7 +21,7 @@ void PermissionsDialog::UpdateData(const Boxed& data) {
   if (const auto* areAllowed = data.As<bool>()) notificationsToggle->SetOnWithoutNotify(*areAllowed);
 }
 
-// He may also allow it in the phone's own settings.
+// The player may have allowed the camera in the phone's own settings.
 void PermissionsDialog::OnUpdate() {
   if (cameraToggle->IsOn() || !VSLPermissionsService::IsCameraAllowed()) return;
   cameraToggle->SetOnWithoutNotify(true);

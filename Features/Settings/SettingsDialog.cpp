@@ -115,7 +115,7 @@ void SettingsDialog::OnCloseClick() {
 
 // ---- Accounts
 
-// The accounts' dialog asks for it too, when this one may be gone.
+// Static, as the accounts dialog calls it when the settings may be closed.
 void SettingsDialog::Link(VSLAuthenticaionType type) {
   for (const auto dialog : {VSLDialogsEnum::settings, VSLDialogsEnum::accounts}) {
     DialogsManager::Instance()->CloseDialogByType(dialog, true);
@@ -151,7 +151,7 @@ void SettingsDialog::OnAccountsClick() {
 
 // ---- Rows
 
-// Whom he finds is in the friends' list.
+// The friends list opens, where the address book's people will appear.
 void SettingsDialog::OnContactsClick() {
   CloseNow();
   const auto contacts = ContactsManager::Instance();

@@ -19,7 +19,7 @@ class AuthenticationDialog : public VSLDialogOf<AuthenticationDialogInput> {
   void PerformBackAction() override { Choose(std::nullopt); }
   void OnCloseClick() override;
   void OnAuthButtonClicked(VSLAuthenticaionType type) { Choose(type); }
-  // They stop working with the first press.
+  // The buttons are disabled by the first press; this enables them again.
   void EnableButtonsInteractions() { _areButtonsInteractable = true; }
 
  private:

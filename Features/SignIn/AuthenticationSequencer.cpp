@@ -98,7 +98,7 @@ Routine AuthenticationSequencer::SignIn() {
     _loading.reset();
     co_await ChooseHowToPlay();
   }
-  while (Trimmed(DisplayName()).empty()) {
+  while (!_isNameSettled && Trimmed(DisplayName()).empty()) {
     _loading.reset();
     co_await RunNameSubmission();
   }
@@ -106,7 +106,7 @@ Routine AuthenticationSequencer::SignIn() {
   Finish();
 }
 
-// Without its content there is nothing to show.
+// The sign-in screen can't be shown without its bundle, so this waits without a limit.
 Routine AuthenticationSequencer::LoadReferences() {
   const auto downloads = DownloadManager::Instance();
   co_await downloads->WaitForAssetBundle(BundleName());
@@ -114,7 +114,7 @@ Routine AuthenticationSequencer::LoadReferences() {
       downloads->GetAssetFromBundle<RegistrationFlowReferences>("RegistrationReferences", BundleName());
 }
 
-// Nobody waits for it.
+// The film starts beside the sign-in, which doesn't wait for it.
 void AuthenticationSequencer::StartVideo() {
   const auto& references = RegistrationFlowReferences::Current;
   if (!references || !references->VideoModulePrefab || !references->RegistrationVideoClip) return;
@@ -122,17 +122,18 @@ void AuthenticationSequencer::StartVideo() {
       {references->VideoModulePrefab, references->RegistrationVideoClip, references->RegistrationRenderTexture}, {});
 }
 
-// An id of an earlier run will do, and in the end none: nobody is kept out for it.
+// Asks for a fresh temporary id. Failing that, the stored one will do, and after some tries the player goes on without any.
 Routine AuthenticationSequencer::IdentifyPhone() {
   for (int i = 0; i < kIdTries; ++i) {
     const auto answer = co_await TemporaryIdHandler::LoadTemporaryIdAsync(i == 0, true);
+    if (i == 0) _offersGuests = !answer.id || answer.id->registration_flow_type == AUTHENTICATION_TEST_B;
     if (answer.id || TemporaryIdHandler::TryFetchTempId()) co_return;
     VSLLogger::Log(Format("Failed fetching temp ID: code {0} message {1}", answer.error.ErrorCode, answer.error.Message));
     co_await ShowError("ERROR", kTryAgain);
   }
 }
 
-// Only a server that doesn't know him any more can send the player away from his account: a new one would replace it.
+// Repeats the login until the server says that the account is gone: registering anew would overwrite the saved credentials.
 Routine AuthenticationSequencer::LoginWithSavedCredentials(Credentials credentials) {
   int cuts = 0;
   for (GrowingPause pause;;) {
@@ -143,7 +144,7 @@ Routine AuthenticationSequencer::LoginWithSavedCredentials(Credentials credentia
     VSLLogger::Log(Format("Error code {0} message: {1}", code, answer.result.Message));
     const bool isGivenUp = !answer.reply && code == 0;  // by the player, at the provider
     if (isGivenUp || (answer.reply && IsAccountGone(code))) co_return;
-    // Of a lost connection there is a notice already, and one that comes back takes the loader with it.
+    // A lost connection has a notice of its own. Reconnecting clears the loader, so it is shown again.
     const bool isCut = !VSLSocketIOHandler::IsSocketConnected;
     co_await Connected();
     if (!isCut || ++cuts > 1) ShowRetryNotice();
@@ -174,10 +175,9 @@ void AuthenticationSequencer::ShowRetryNotice() {
                       {}, pressed, true));
 }
 
-// The server decides by phone whether new players may begin without an account.
 Routine AuthenticationSequencer::ChooseHowToPlay() {
   auto selection = UserSelection::Existing;
-  if (RegistrationFlowType() != AUTHENTICATION_TEST_A) {
+  if (_offersGuests) {
     const auto chosen = co_await RunModule<LandingPageController>({TemporaryIdHandler::TryFetchTempId().value_or("")});
     if (chosen.Result == ControllerResult::Success) selection = chosen.UserSelection;
   }
@@ -215,7 +215,7 @@ Routine AuthenticationSequencer::TryRegister(VSLAuthenticaionType type, Credenti
     co_return co_await LoginWithSavedCredentials(answer.reply ? answer.reply->registration_data : std::nullopt);
   }
   if (answer.result.Result != AuthenticationServiceResult::Failed) co_return;
-  const bool isLost = !answer.reply && answer.result.Code != 0;  // that message is none for players
+  const bool isLost = !answer.reply && answer.result.Code != 0;  // the transport's message isn't meant for players
   co_await ShowError(kLoginError, isLost ? kTryAgain : answer.result.Message);
 }
 
@@ -238,7 +238,7 @@ Routine AuthenticationSequencer::RunNameSubmission() {
   } else if (output.ResponseType == NameSubmissionOutput::SuccessCode::facebook_clicked) {
     co_await LinkFacebookForName();
   } else if (output.ResponseType == NameSubmissionOutput::SuccessCode::existing_account) {
-    Models().Logout();  // nothing of the nameless one belongs to the other
+    Models().Logout();  // the nameless account is dropped for the existing one
     co_await RunAuthenticationModule(UserSelection::Existing);
   } else {
     DisplayName() = output.Response.displayName;
@@ -249,13 +249,14 @@ Routine AuthenticationSequencer::RunNameSubmission() {
   }
 }
 
-// An account that is linked already is the player's own: he goes on with that one.
+// If the Facebook account is linked to a player already, that player is signed in instead.
 Routine AuthenticationSequencer::LinkFacebookForName() {
   auto answer = co_await TryLink(VSLAuthenticaionType::Facebook);
   if (answer.result.Result == AuthenticationServiceResult::Canceled) co_return;
   if (answer.IsSuccess()) {
     const auto& login = answer.reply->login_data;
     if (login && login->login_data) DisplayName() = login->login_data->playerDisplay;
+    _isNameSettled = true;
     co_return;
   }
   if (answer.result.Code == Errors::AlreadyLinked) {
@@ -278,6 +279,7 @@ Routine AuthenticationSequencer::OfferPhoneAfterFacebook() {
   if (!login.login_phone_after_facebook || !isWanted) co_return;
   _loading.reset();
   const auto answer = co_await TryLink(VSLAuthenticaionType::Phone, "phone_verification_after_facebook");
+  if (answer.IsSuccess()) _lastAuthOutput->AuthResponse.registration_data = answer.reply->registration_data;
   if (answer.result.Result != AuthenticationServiceResult::Failed) co_return;
   co_await ShowError("Link Error", answer.result.Message);
 }
@@ -326,7 +328,7 @@ AuthenticationCallback AuthenticationSequencer::Answer(const TaskSource<ServiceA
   };
 }
 
-// Without a connection there is a notice already, which goes by itself.
+// Without a connection no error is shown, as the connection's own notice is up; this then ends when it is back.
 Task<> AuthenticationSequencer::ShowError(std::string title, std::string message) {
   if (!VSLSocketIOHandler::IsSocketConnected) {
     co_await Connected();

@@ -15,9 +15,9 @@ class AuthenticationSequencer : public BaseScreen {
  public:
   static void Describe(Description<AuthenticationSequencer>& d);
 
-  // The dialogs of this screen come with its content.
+  // Makes one of this screen's dialogs from its bundle.
   static Node* FetchDialog(VSLDialogsEnum type, Node& parent);
-  // For the lobby, which shows new players what they got. It is theirs once.
+  // The registration reward's view. The lobby shows it to a new player and then clears this.
   static inline Ref<Node> RegistrationRewardPrefab;
 
   void Initialize(const Boxed& data = {}) override;
@@ -38,7 +38,7 @@ class AuthenticationSequencer : public BaseScreen {
   Routine LoadReferences();
   void StartVideo();
   Routine IdentifyPhone();
-  // Or with those that the player has just tried.
+  // Given `credentials`, it uses those in place of the saved ones.
   Routine LoginWithSavedCredentials(Credentials credentials = {});
   Routine ChooseHowToPlay();
   Routine RunAuthenticationModule(UserSelection selection);
@@ -67,6 +67,8 @@ class AuthenticationSequencer : public BaseScreen {
   ModuleContainer _modules;
   std::optional<AuthenticationOutput> _lastAuthOutput;  // none until the player is signed in
   std::optional<Loading> _loading;
+  bool _offersGuests = false;   // the server says so for this phone, or hasn't answered
+  bool _isNameSettled = false;  // by Facebook, even if it gave none
   bool _isRetryNoticeOpen = false;
   std::optional<double> _lastRetryPress;  // real time
 };

@@ -65,15 +65,15 @@ bool HasAccount(const AuthenticationCredentials& credentials) {
   return !Trimmed(credentials.cid).empty() && !Trimmed(credentials.password).empty();
 }
 
-// With the id that the server gave this phone.
+// Adds the phone's temporary id to the attempt.
 Task<> AuthenticateIdentified(VSLAuthenticaionType type, AuthenticationAttempt attempt) {
   const auto answer = co_await TemporaryIdHandler::LoadTemporaryIdAsync();
-  // Without one the server may still know the player, or make him a new account.
+  // Without a temporary id the server may still know the player, or make him a new account.
   if (answer.id) attempt.credentials.tempId = answer.id->temp_id;
   TryAuthentication(type, std::move(attempt));
 }
 
-// Where the provider itself fails, the player's id and password are enough.
+// When the provider itself fails, the login is repeated with the player's id and password.
 AuthenticationCallback OrAsGuest(const AuthenticationAttempt& attempt) {
   return [attempt](const VSLAuthenticationResult& result, const AuthenticationResponse* reply) {
     if (result.IsSuccess() || reply || result.Code != 0) return attempt.onCompleted(result, reply);

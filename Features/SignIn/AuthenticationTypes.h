@@ -1,6 +1,7 @@
 #pragma once
 
 #include "App/Server/AuthenticationResponse.h"
+#include "Core/Events/IVSLEventsService.h"
 
 namespace Vostrel {
 
@@ -27,6 +28,12 @@ struct VSLAuthenticationResult {
 
   bool IsSuccess() const { return Result == AuthenticationServiceResult::Success; }
 };
+
+// The source of a link that the server demands before the player may go on.
+inline constexpr const char* AUTHENTICATION_SOURCE_FORCE_CONNECT = "force_connection";
+
+// The player has proved his phone number by its code, and is signed in with it or has linked it.
+struct VSLOnPhoneVerifiedEvent : IVSLEvent {};
 
 // Called once. The reply is null when none came.
 using AuthenticationCallback = Callback<const VSLAuthenticationResult&, const AuthenticationResponse*>;

@@ -8,13 +8,12 @@
 #include "Core/Base/VSLLogger.h"
 #include "Core/Helpers/TextHelper.h"
 #include "Core/Server/ServerCommunicationService.h"
+#include "Core/Server/VSLSocketIOHandler.h"
 #include "Engine/Kits/Kits.h"
 #include "Engine/Kits/Phone.h"
 
 namespace Vostrel {
 namespace {
-
-constexpr float SEND_SERVER_TIMEOUT_DURATION = 10, kConnectionCheck = 0.2f;
 
 Boxed TextOrNone(const std::string& text) { return text.empty() ? Boxed() : Boxed(text); }
 
@@ -27,7 +26,7 @@ void AddDefaultCredentials(const AuthenticationCredentials& credentials, VSLServ
       {"temp_id", credentials.tempId},
       {"displayName", credentials.displayName},
       {"deviceName", TextHelper::EscapeURL(phone.DeviceName())},
-      {"deviceType", "Handheld"},
+      {"deviceType", DeviceIDManager::DeviceType},
       {"deviceModel", TextHelper::EscapeURL(phone.DeviceModel())},
       {"connectionType", VSLGeneralUtils::GetConnectionType()},
       {"countryCode", geo->countryIPSearchCode},
@@ -40,6 +39,11 @@ void AddDefaultCredentials(const AuthenticationCredentials& credentials, VSLServ
     if (!Trimmed(value).empty()) message.AddParameter(name, Boxed(value));
   }
   message.AddParameter("myTime", Clock::UtcMs() / 1000);
+}
+
+Task<> SendRequest(std::shared_ptr<VSLServerMessageBase> message, SendOptions options) {
+  if (options.waitsForConnection && !VSLSocketIOHandler::IsSocketConnected) co_await Connected();
+  ServerCommunicationService::Instance()->SendMessage(std::move(message), options.hasTimeout);
 }
 
 std::optional<VSLEventNames> StatusEvent(std::int32_t flow) {
@@ -70,16 +74,16 @@ void AuthenticatorBase::Start() {
   InternalTryAuthentication();
 }
 
-void AuthenticatorBase::Send(const Fields& fields, SendingPatience patience) {
-  Send(fields, [this](const AuthenticationResponse& reply) { OnServerSendSuccess(reply); }, patience);
+void AuthenticatorBase::Send(const Fields& fields, SendOptions options) {
+  Send(fields, [this](const AuthenticationResponse& reply) { OnServerSendSuccess(reply); }, options);
 }
 
-void AuthenticatorBase::Send(const Fields& fields, OnReply onReply, SendingPatience patience) {
+void AuthenticatorBase::Send(const Fields& fields, OnReply onReply, SendOptions options) {
   const auto self = shared_from_this();
-  const auto fail = [self, this, fields, onReply, patience](const VSLServerMessageError& error) {
+  const auto fail = [self, this, fields, onReply, options](const VSLServerMessageError& error) {
     VSLLogger::Log("Authenticator failed to get response from server. || error: " + error.ToString());
-    if (patience.retries == 0) return Finish({AuthenticationServiceResult::Failed, error.Message, error.ErrorCode});
-    auto less = patience;
+    if (options.retries == 0) return Finish({AuthenticationServiceResult::Failed, error.Message, error.ErrorCode});
+    auto less = options;
     --less.retries;
     Send(fields, onReply, less);
   };
@@ -87,12 +91,12 @@ void AuthenticatorBase::Send(const Fields& fields, OnReply onReply, SendingPatie
       _attempt.serverAPI, [self, onReply](const AuthenticationResponse& reply) { onReply(reply); }, fail);
   for (const auto& [name, value] : fields) message->AddParameter(name, Boxed(value));
   message->AddParameter("flow_type", _attempt.credentials.flow_type);
-  message->AddParameter("source", TextOrNone(_attempt.source));
-  message->AddParameter("source_name_id", TextOrNone(_attempt.sourceNameId));
+  if (options.tellsSource) {
+    message->AddParameter("source", TextOrNone(_attempt.source));
+    message->AddParameter("source_name_id", TextOrNone(_attempt.sourceNameId));
+  }
   AddDefaultCredentials(_attempt.credentials, *message);
-  const auto server = ServerCommunicationService::Instance();
-  if (!patience.waitsForConnection) return server->SendMessage(message, patience.hasTimeout);
-  server->SendMessageWaitForConnection(message, patience.hasTimeout, SEND_SERVER_TIMEOUT_DURATION, kConnectionCheck);
+  SendRequest(message, options);
 }
 
 AuthenticationResponse AuthenticatorBase::Merged(const AuthenticationResponse& reply) const {
@@ -104,7 +108,7 @@ AuthenticationResponse AuthenticatorBase::Merged(const AuthenticationResponse& r
                            &T::appleToken, &T::phoneId, &T::googleId}) {
     merged.*field = Trimmed(known.*field).empty() ? tried.*field : known.*field;
   }
-  // The token is Facebook's; Google's code is good for once.
+  // `accessToken` keeps Facebook's token, as Google's code is valid only once.
   const bool isGoogle = tried.flow_type == AUTHENTICATION_GOOGLE_FLOW_NUMBER;
   if (isGoogle && !Trimmed(tried.facebookId).empty()) merged.accessToken = tried.accessToken;
   if (!reply.IsError() && !AuthenticationDataService::TrySaveCredentials(merged)) {

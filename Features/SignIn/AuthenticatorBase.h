@@ -20,14 +20,15 @@ struct AuthenticationAttempt {
   AuthenticationCredentials credentials;
   std::string source, sourceNameId;
   AuthenticationCallback onCompleted;
-  bool isQuiet = false;  // who starts it shows that the player has to wait
+  bool isQuiet = false;  // no loader is shown: the caller has its own
 };
 
-// A provider whose window hides the game gets some time to be connected again, and some more attempts.
-struct SendingPatience {
+struct SendOptions {
+  // A provider's window hides the game, which may lose its connection meanwhile.
   bool waitsForConnection = false;
   int retries = 0;
   bool hasTimeout = true;
+  bool tellsSource = true;
 };
 
 // One attempt to sign in by one provider. It lives in the callbacks that it waits for.
@@ -46,14 +47,14 @@ class AuthenticatorBase : public std::enable_shared_from_this<AuthenticatorBase>
   virtual void InternalTryAuthentication() = 0;
 
   // Sends the fields, and all that the server always wants to know.
-  void Send(const Fields& fields, OnReply onReply, SendingPatience patience = {});
-  void Send(const Fields& fields, SendingPatience patience = {});
+  void Send(const Fields& fields, OnReply onReply, SendOptions options = {});
+  void Send(const Fields& fields, SendOptions options = {});
 
   // Puts what the server knows over what was tried, and stores it when the player is signed in.
   AuthenticationResponse Merged(const AuthenticationResponse& reply) const;
   virtual void OnServerSendSuccess(const AuthenticationResponse& reply);
   virtual void Finish(const VSLAuthenticationResult& result, const AuthenticationResponse* reply = nullptr);
-  // Whether it holds all that the game begins with.
+  // Whether a successful reply has the player and the lobby, without which the game can't begin.
   bool IsWhole(const AuthenticationResponse& reply) const;
   static VSLAuthenticationResult ResultOf(const AuthenticationResponse& reply);
 
@@ -64,7 +65,7 @@ class AuthenticatorBase : public std::enable_shared_from_this<AuthenticatorBase>
   std::string ApiType() const { return _attempt.serverAPI.substr(0, _attempt.serverAPI.find('_')); }  // "login"
 
   AuthenticationAttempt _attempt;
-  std::optional<Loading> _loading;  // while the server thinks about it
+  std::optional<Loading> _loading;  // until the server has answered
 };
 
 }  // namespace Vostrel

@@ -3,6 +3,7 @@
 #include "App/Analytics/AnalyticsManager.h"
 #include "App/Dialogs/DialogsManager.h"
 #include "App/Session/TemporaryIdHandler.h"
+#include "Core/Services/VSLServiceLocator.h"
 #include "Engine/Data/Format.h"
 
 namespace Vostrel {
@@ -33,7 +34,7 @@ void AuthenticatorPhone::InternalTryAuthentication() {
   const auto& credentials = _attempt.credentials;
   if (Trimmed(credentials.phoneId).empty()) return _phoneVerificationController.Show({}, shared_from_this());
   if (!Trimmed(credentials.cid).empty() && !Trimmed(credentials.password).empty()) {
-    return Send({{"phoneId", credentials.phoneId}});
+    return Send({{"phoneId", credentials.phoneId}}, SendOptions{.tellsSource = false});
   }
   _phoneVerificationController.Show({.IsSkipToCodeVerification = true, .PhoneNumber = credentials.phoneId},
                                     shared_from_this());
@@ -41,7 +42,7 @@ void AuthenticatorPhone::InternalTryAuthentication() {
 }
 
 void AuthenticatorPhone::OnPhoneVerification(const PhoneVerificationOutput& output) {
-  const auto self = shared_from_this();  // the dialog lets go of it when it closes
+  const auto self = shared_from_this();  // the closing dialog releases this authenticator
   switch (output.Action) {
     case Action::Back:
       _attempt.credentials.phoneId.clear();
@@ -57,7 +58,7 @@ void AuthenticatorPhone::OnPhoneVerification(const PhoneVerificationOutput& outp
 
 void AuthenticatorPhone::SendPhoneNumber() {
   Send({{"phoneId", _attempt.credentials.phoneId}},
-       [this](const AuthenticationResponse& reply) { OnSendPhoneNumberSuccess(reply); }, {.hasTimeout = false});
+       [this](const AuthenticationResponse& reply) { OnSendPhoneNumberSuccess(reply); }, {.hasTimeout = false, .tellsSource = false});
   SendAnalytics("send_phone");
 }
 
@@ -76,7 +77,9 @@ void AuthenticatorPhone::SendCredentialsWithCode(const std::string& code) {
 
 void AuthenticatorPhone::OnSendCredentialsWithCodeSuccess(const AuthenticationResponse& reply) {
   SendAnalytics(reply.IsError() ? "error" : "valid_code");
-  if (!ShowErrorInDialog(reply)) OnServerSendSuccess(reply);
+  if (ShowErrorInDialog(reply)) return;
+  _wasCodeAccepted = !reply.IsError();
+  OnServerSendSuccess(reply);
 }
 
 bool AuthenticatorPhone::ShowErrorInDialog(const AuthenticationResponse& reply) {
@@ -96,6 +99,10 @@ void AuthenticatorPhone::Finish(const VSLAuthenticationResult& result, const Aut
   auto* dialog = dialogs->GetDialogIfShowing(VSLDialogsEnum::phone_verification);
   if (dialog && !goesOn) dialog->OnCloseClick();
   AuthenticatorBase::Finish(result, reply);
+  // Who is made to connect an account isn't asked for more.
+  if (result.IsSuccess() && _wasCodeAccepted && _attempt.source != AUTHENTICATION_SOURCE_FORCE_CONNECT) {
+    GetService<IVSLEventsService>()->InvokeVSLEvent(VSLOnPhoneVerifiedEvent());
+  }
 }
 
 void AuthenticatorPhone::SendAnalytics(const std::string& action) const {

@@ -24,11 +24,12 @@ class AuthenticatorPhone : public AuthenticatorBase {
   void SendCredentialsWithCode(const std::string& code);
   void OnSendPhoneNumberSuccess(const AuthenticationResponse& reply);
   void OnSendCredentialsWithCodeSuccess(const AuthenticationResponse& reply);
-  // False for what the player can't mend there.
+  // False for an error that the player can't mend in the dialog.
   bool ShowErrorInDialog(const AuthenticationResponse& reply);
   void SendAnalytics(const std::string& action) const;
 
   PhoneVerificationController _phoneVerificationController;
+  bool _wasCodeAccepted = false;
 };
 
 }  // namespace Vostrel

@@ -1,5 +1,6 @@
 #include "Features/SignIn/Authenticators.h"
 
+#include "App/Analytics/AnalyticsManager.h"
 #include "App/Dialogs/ErrorNotice.h"
 #include "App/Session/ModelsManager.h"
 #include "Core/Base/VSLLogger.h"
@@ -14,6 +15,13 @@ namespace {
 using enum AuthenticationServiceResult;
 
 constexpr int MAX_RETRIES = 4;
+
+void LogFacebookAnswer(const std::optional<FacebookLogin>& login) {
+  const auto error = login ? login->error : "Result returned null";
+  AnalyticsManager::Texts texts{{VSLDataKey::status, !error.empty() ? "failed" : login->cancelled ? "cancelled" : "success"}};
+  if (!error.empty()) texts.emplace_back(VSLDataKey::error, error);
+  AnalyticsManager::LogTexts(VSLEventNames::facebook_login_sdk_response, texts);
+}
 
 }  // namespace
 
@@ -41,6 +49,7 @@ void AuthenticatorFacebook::InternalTryAuthentication() {
 }
 
 void AuthenticatorFacebook::OnFacebookLoginCompletedCallback(const std::optional<FacebookLogin>& login) {
+  LogFacebookAnswer(login);
   if (!login) return Finish({Failed});
   if (!login->error.empty()) {
     VSLLogger::LogError("[" + login->error + "]");

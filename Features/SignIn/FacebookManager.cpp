@@ -16,7 +16,7 @@ namespace {
 using enum FBAnalyticsType;
 
 constexpr double LOGIN_RESULT_REUSE_WINDOW_SEC = 60;
-constexpr std::string_view kAnalyticsKey = "fba_status", kRewardLink = "://reward", kCoupon = "couponId";
+constexpr std::string_view kAnalyticsKey = "fba_status", kRewardHost = "reward", kCoupon = "couponId";
 
 bool HasAutomaticEvents(FBAnalyticsType type) { return type == default_enabled_only || type == both_enabled; }
 bool HasPurchases(FBAnalyticsType type) { return type == custom_enabled_only || type == both_enabled; }
@@ -57,9 +57,11 @@ void FacebookManager::OnInitComplete() {
   facebook.GetDeferredLink({this, &FacebookManager::OnDeepLink});
 }
 
-// A link may carry a coupon, which the lobby redeems.
+// The server learns of every link. One may also carry a coupon, which the lobby redeems.
 void FacebookManager::OnDeepLink(const std::optional<FacebookLink>& link) {
-  if (!link || link->url.find(kRewardLink) == std::string::npos) return;
+  if (!link) return;
+  if (!Trimmed(link->raw).empty()) Models().ConversionData.AddData(DeepLinkSource::facebook, link->raw);
+  if (UriHelper::Host(link->url) != kRewardHost) return;
   const auto coupon = VSLGeneralUtils::FetchLinkParam(UriHelper::DecodeQueryParameters(link->url), std::string(kCoupon));
   if (coupon.empty() || std::ranges::count(Models().facebookDeepLinkSentList, coupon)) return;
   VSLLogger::Log("Facebook Manager -> Received coupon " + coupon);

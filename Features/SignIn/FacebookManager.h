@@ -30,7 +30,7 @@ class FacebookManager : public VSLSingleton<FacebookManager> {
   Callback<const JsonObject&> OnGotFriends;  // "data" lists them by id and name
   void SendFriendInvite();
 
-  void SetAnalyticsType(FBAnalyticsType type);  // and the same in the next run
+  void SetAnalyticsType(FBAnalyticsType type);  // stored for the next run too
   void SetAdvertiserTrackingEnabled(bool isOn);
   void LogEvent(const std::string& name, const OrderedMap<std::string, std::string>& texts);
 

@@ -14,7 +14,6 @@ namespace {
 
 const Registered<ForceAccountConnectionDialog> registered;
 
-constexpr const char* AUTHENTICATION_SOURCE_FORCE_CONNECT = "force_connection";
 constexpr double kLongestForDialog = 15;
 
 bool Has(VSLAuthenticaionType types, VSLAuthenticaionType type) {

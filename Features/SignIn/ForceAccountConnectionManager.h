@@ -13,10 +13,10 @@ struct ForceConnectFeatureSettings {
     static void Describe(Description<BundleSettings>& d);
   };
   bool enabled = false;
-  bool skipable = false;  // the player may go on without
+  bool skipable = false;  // the player may go on without linking
   std::string id;         // comes back to the server with the link
   VSLAuthenticaionType required_types{};
-  BundleSettings bundle;  // with the dialog
+  BundleSettings bundle;  // holds the dialog
   static void Describe(Description<ForceConnectFeatureSettings>& d);
 };
 

@@ -7,7 +7,7 @@ namespace Vostrel {
 enum class UserSelection : std::int32_t { Existing, NewUser };
 
 // What a new player sees first: he can play at once, or come back to the account that he has.
-// Its data is called once.
+// The dialog's data is a callback, which gets his choice once.
 class LandingPageDialog : public VSLDialogOf<Callback<UserSelection>> {
  public:
   static void Describe(Description<LandingPageDialog>& d);

@@ -5,7 +5,6 @@
 #include "App/Dialogs/ErrorNotice.h"
 #include "App/Screens/HUDManager.h"
 #include "App/Session/ModelsManager.h"
-#include "Features/Friends/ContactsManager.h"
 #include "Features/SignIn/AuthenticationService.h"
 #include "Features/SignIn/FacebookManager.h"
 
@@ -22,7 +21,7 @@ void TakeOver(VSLAuthenticaionType type, const AuthenticationResponse& reply) {
     case Facebook: player->facebookId = ids.facebookId; break;
     case Google: player->googleId = ids.googleId; break;
     case Apple: player->appleId = ids.appleId; break;
-    case Phone: player->playerPhone = ids.phoneId; return;  // tells no name
+    case Phone: player->playerPhone = ids.phoneId; return;  // a phone link brings no name
     case Guest: return;
   }
   if (reply.login_data && reply.login_data->login_data) {
@@ -49,7 +48,7 @@ void OnLinked(VSLAuthenticaionType type, const Callback<>& refused, const VSLAut
   ShowTheNewFace(type);
   // Banners that offered this have done their duty.
   if (type == Facebook || type == Phone) AppManager::Instance()->Send(VSLNetworkEnum::BANNERS_REFRESH);
-  if (type == Phone) ContactsManager::Instance()->TellAddressBook();  // the server takes it now
+  if (type == Phone) AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);  // the server may have paid for the link
   dialogs->SendFriendsDialogAction(FriendListDialogAction::UPDATE_DIALOG_DATA);
 }
 
@@ -61,11 +60,10 @@ AuthenticationCallback LinkCallbackHandler::For(VSLAuthenticaionType type, Callb
   };
 }
 
-AuthenticationCallback LinkCallbackHandler::ForFriendsList(VSLAuthenticaionType type, Callback<> refused) {
-  auto callback = For(type, std::move(refused));
-  callback.Add([type](const VSLAuthenticationResult& result, const AuthenticationResponse*) {
-    const auto& config = Models().configData;
-    if (result.IsSuccess()) Hud().CheckAndSetReward(type == Facebook ? config.facebookBonus : config.phoneBonus);
+AuthenticationCallback LinkCallbackHandler::ForFacebookBonus() {
+  auto callback = For(Facebook);
+  callback.Add([](const VSLAuthenticationResult& result, const AuthenticationResponse*) {
+    if (result.IsSuccess()) Hud().CheckAndSetReward(Models().configData.facebookBonus);
   });
   return callback;
 }

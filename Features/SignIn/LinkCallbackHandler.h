@@ -11,10 +11,10 @@ class LinkCallbackHandler {
  public:
   // `refused` comes when the player has read why it didn't work.
   static AuthenticationCallback For(VSLAuthenticaionType type, Callback<> refused = {});
-  // From the friends list, it earns chips.
-  static AuthenticationCallback ForFriendsList(VSLAuthenticaionType type, Callback<> refused = {});
+  // For a link that was offered with the Facebook bonus, which is credited then.
+  static AuthenticationCallback ForFacebookBonus();
 
-  // Empty for what the player can't understand.
+  // Empty for errors that have no text for players.
   static std::string ErrorText(VSLAuthenticaionType type, const VSLAuthenticationResult& result);
 };
 

@@ -3,6 +3,8 @@
 #include "App/Analytics/AnalyticsManager.h"
 #include "App/Analytics/AppsFlyerManager.h"
 #include "App/AppManager.h"
+#include "App/Boot/DeviceIDManager.h"
+#include "App/Boot/GeoManager.h"
 #include "App/Dialogs/DialogsManager.h"
 #include "App/Notifications/OneSignalManager.h"
 #include "App/Screens/HUDManager.h"
@@ -15,6 +17,7 @@
 #include "Core/Popups/IVSLPopupService.h"
 #include "Core/Services/VSLServiceLocator.h"
 #include "Engine/Kits/Kits.h"
+#include "Engine/Kits/Phone.h"
 #include "Engine/Kits/Reports.h"
 #include "Features/SignIn/ForceAccountConnectionManager.h"
 #include "Features/SignIn/PostLoginSequencer.h"
@@ -27,11 +30,22 @@ constexpr double kLongestForFeatures = 15;
 
 void TellAnalytics(VSLEventNames event, const ModelsManager& models) {
   const auto& player = *models.playerModel;
-  AnalyticsManager::LogEvent(event,
-                             {{VSLDataKey::connection_type, Boxed(VSLGeneralUtils::GetConnectionType())},
-                              {VSLDataKey::login_type, Boxed(player.LoginTypes())},
-                              {VSLDataKey::install_id, Boxed(models.GetInstallID())},
-                              {VSLDataKey::name, Boxed(TextHelper::FirstName(player.playerDisplay))}});
+  const auto geo = GeoManager::Instance();
+  const auto& place = geo->GeoData;
+  using enum VSLDataKey;
+  AnalyticsManager::LogTexts(event, {{device_type, DeviceIDManager::DeviceType},
+                                     {device_model, TextHelper::EscapeURL(Kits::Phone().DeviceModel())},
+                                     {connection_type, VSLGeneralUtils::GetConnectionType()},
+                                     {city, place.city},
+                                     {region_name, place.regionName},
+                                     {region, place.region},
+                                     {country_code, geo->countryIPSearchCode},
+                                     {time_zone, place.timezone},
+                                     {ip, place.query},
+                                     {zip, place.zip},
+                                     {login_type, player.LoginTypes()},
+                                     {install_id, models.GetInstallID()},
+                                     {name, TextHelper::FirstName(player.playerDisplay)}});
 }
 
 void FillModels(ModelsManager& models, const LoginResponse& reply) {
@@ -72,10 +86,8 @@ Task<> CompleteLogin(AuthenticationSuccessType type, AuthenticationResponse resp
   VSLLogger::Log("AppManager Login complete.");
   Guarded([&] { FillModels(Models(), reply); });
 
-  if (isLogin)
-    Guarded([&] { AppsFlyerManager::SetUserID(Models().PlayerId()); });
-  else
-    Models().isFirstLaunch = true;
+  Models().isFirstLaunch = !isLogin;
+  if (isLogin) Guarded([&] { AppsFlyerManager::SetUserID(Models().PlayerId()); });
   Kits::CrashReports().SetUserId(Models().PlayerId());
   app->Restarts.Init(reply.lobby_data ? reply.lobby_data->restart_app_config : std::nullopt);
   Models().ConversionData.ForceInvokeAllEvents(true);
@@ -86,7 +98,7 @@ Task<> CompleteLogin(AuthenticationSuccessType type, AuthenticationResponse resp
 
   const Loading loading;
   Guarded([&] { TellFeatures(reply); });
-  // One that never comes up doesn't keep the player from the others.
+  // A feature that never finishes loading mustn't keep the player out of the lobby.
   const auto areFeaturesLoaded = [end = Clock::RealTime() + kLongestForFeatures] {
     return VSLServiceLocator::Instance()->IsFinishedLoadingFeatures || Clock::RealTime() >= end;
   };

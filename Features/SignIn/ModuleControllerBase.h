@@ -22,7 +22,7 @@ struct ModuleResponseBase {
 
 class IModuleController : public Object {
  public:
-  // For a module that is given up: whatever it still answers reaches nobody.
+  // Drops the callback, so that a module that was given up can't answer any more.
   virtual void ClearModule() = 0;
 };
 
@@ -42,7 +42,7 @@ class ModuleControllerBase : public IModuleController {
  protected:
   void RunCallback(const O& output) {
     VSLLogger::Log(Format("Finished module {0}, result: {1}", ShortNameOf(typeid(*this)), EnumName(output.Result)));
-    const auto callback = _savedCallback;  // it may start the module anew
+    const auto callback = _savedCallback;  // a copy, as the callback may start the module anew
     callback(output);
   }
   void Fail(std::string message, std::int32_t code = 0) {

@@ -63,9 +63,12 @@ void NameSubmissionController::OnUserSubmitName(const std::string& name) {
 void NameSubmissionController::OnNameChangeResponse(const ChangeNameResponse& response) {
   CloseDialog();
   if (response.IsError()) return Fail(response.error->message, response.error->code);
-  if (Trimmed(response.displayName).empty()) VSLLogger::LogException("Name submit response return no name");
   NameSubmissionOutput output;
   output.Response = response;
+  if (Trimmed(response.displayName).empty()) {
+    VSLLogger::LogException("Name submit response return no name");
+    output.Response.displayName = _typed;
+  }
   RunCallback(output);
 }
 

@@ -30,7 +30,7 @@ class NameSubmissionController : public ModuleControllerBase<NameSubmissionInput
   void TellAnalytics(const std::string& action) const;
 
   std::optional<Loading> _loading;
-  std::string _typed;  // for when the player has to come back
+  std::string _typed;  // the name so far, shown again if the dialog opens once more
 };
 
 }  // namespace Vostrel

@@ -8,7 +8,7 @@ namespace Vostrel {
 struct NameSubmitDialogInitData {
   std::function<bool(const std::string&)> NameValidationFunction;
   Callback<const std::string&> OnSubmitCallback;
-  Callback<const std::string&> OnFacebookButtonClicked;  // gets what was typed, like the next one
+  Callback<const std::string&> OnFacebookButtonClicked;  // both buttons' callbacks get the name typed so far
   Callback<const std::string&> OnExistingUserButtonClicked;
   std::string CurrentName, TypedName;
 };

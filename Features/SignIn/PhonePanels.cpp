@@ -6,7 +6,9 @@
 #include "Core/Base/VSLTimeManager.h"
 #include "Core/Events/VSLAnalyticEvents.h"
 #include "Core/Helpers/AnimationUtilities.h"
+#include "Core/Views/VSLInputFields.h"
 #include "Engine/Data/Format.h"
+#include "Engine/Data/Settings.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Scene/Node.h"
 
@@ -28,7 +30,7 @@ PhoneVerificationConfigResponse Configuration() {
       "New code in {0}s", "No message yet?", 7, 30});
 }
 
-// Where the law wants players to be asked.
+// Countries whose law demands the player's consent to marketing messages.
 bool IsOptInCountry(const std::string& code) { return code == "US" || code == "CA"; }
 
 }  // namespace
@@ -72,7 +74,7 @@ void PhoneKeypad::OnKey(Key key) {
   if (key == Key::Enter) submitted.SafeInvoke();
 }
 
-// There is nothing else to type into, whatever was touched last.
+// The keypad keeps the keyboard's focus whatever is touched, as the dialog has no other field.
 void PhoneKeypad::OnUpdate() { Input::Select(&GetNode()); }
 
 void PhoneKeypad::OnDisabled() {
@@ -121,6 +123,9 @@ void PhoneEnterView::OnStart() {
   _keypad->changed.AddOnce(this, &PhoneEnterView::OnPhoneNumberChanged);
   _keypad->submitted.AddOnce(this, &PhoneEnterView::OnEnter);
   _keypad->Suggest(Models().GetTempPhoneNumber());
+  if (auto* links = _optInHolder->GetInChildren<VSLHyperlinkHandler>(Inactive::Included)) {
+    links->pages = {{"opt_in_privacy", Settings::Get("pages.privacy")}, {"opt_in_terms", Settings::Get("pages.terms")}};
+  }
   OnCountryFlagChanged();
 }
 
@@ -162,7 +167,7 @@ void PhoneEnterView::OnNextButton() {
   Report({Next, number, digits, index, prefix, isAllowed});
 }
 
-// The first number and one correction get their message at once.
+// The first number and one correction of it get their SMS without waiting for the countdown.
 void PhoneEnterView::CheckResetVerificationTimer(const std::string& number) {
   if (number == _previousNumber || _verificationResetCounter >= MAX_VERIFICATION_RESETS) return;
   if (!_previousNumber.empty()) ++_verificationResetCounter;

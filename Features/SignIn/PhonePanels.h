@@ -17,7 +17,7 @@ class PhoneKeypad : public Component, public ITyping {
   Callback<> changed, submitted;
   const std::string& Digits() const { return _digits; }
   void SetDigits(std::string digits);
-  // They stand marked, and the first key replaces them all.
+  // Suggested digits are shown as selected, and the first key replaces them all.
   void Suggest(std::string digits);
   bool IsSuggestion() const { return _isSuggestion; }
 

@@ -16,13 +16,13 @@ struct PhoneVerificationOutput {
   std::string PhoneNumber, VerificationCode;
 };
 
-// Asks the player for his phone number and then for the code that is sent there. Who listens talks to the server.
+// Asks the player for his phone number and then for the code that is sent there. Talking to the server is left to its owner.
 class PhoneVerificationController {
  public:
   using Listener = std::function<void(const PhoneVerificationOutput&)>;
   explicit PhoneVerificationController(Listener onUserAction) : OnUserAction(std::move(onUserAction)) {}
 
-  // Opens the dialog, or changes the open one. It keeps `owner`, who has this object, until it closes.
+  // Opens the dialog, or updates the open one. The dialog keeps `owner`, the holder of this controller, alive until it closes.
   void Show(const PhoneVerificationInput& input, std::shared_ptr<void> owner);
   const std::string& LastCountryPrefix() const { return _lastCountryPrefix; }
 

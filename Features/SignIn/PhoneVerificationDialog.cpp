@@ -25,7 +25,7 @@ void PhoneVerificationDialog::UpdateData(const Boxed& data) {
   if (input && input->ErrorMessage) Open(VerifyCode, *input);
 }
 
-// At once, without a way from the panel before.
+// Shows a panel at once, without sliding.
 void PhoneVerificationDialog::Open(PhoneVerificationDialogPanel panel, const PhoneVerificationDialogInput& input) {
   _currentPanel = panel;
   for (const auto other : {EnterPhone, ConfirmPhone, VerifyCode}) {

@@ -11,7 +11,7 @@ struct PhoneVerificationDialogInput {
   Callback<PhoneVerificationDialogPanel, const PhoneVerificationDialogAction&> UserInputCallback;
   std::shared_ptr<VSLBaseResponse::VSLErrorData> ErrorMessage;
   bool IsSkipToCodeVerification = false;
-  bool IsPhoneAfterFacebook = false;  // the player may do it later
+  bool IsPhoneAfterFacebook = false;  // the dialog offers "Later" in place of "Back"
 };
 
 // Asks for a phone number, whether it is right, and for the code that came there.

@@ -25,7 +25,7 @@ void LoadBottomBar() {
 
 void LoadIcons() { VSLCurrenciesAssetsProvider::Instance()->Initialize(); }
 
-// The lobby shows how it arrives.
+// The reward is kept off the shown balance until the lobby lets it fly in.
 void HoldBackRegistrationReward() {
   std::int64_t reward = 0, chips = 0;
   const auto currencies = VSLCurrenciesService::Instance();

@@ -20,9 +20,9 @@ class RegistrationFlowReferences : public Asset {
   Ref<Texture> RegistrationRenderTexture;
   static void Describe(Description<RegistrationFlowReferences>& d);
 
-  // Empties when the bundle goes.
+  // The loaded references; none once the bundle is closed.
   static inline Ref<RegistrationFlowReferences> Current;
-  // Facebook's own text when there is none for it.
+  // The player's text for an error of Facebook's kit; the error itself when the table has none.
   static std::string FetchFBLoginErrorDataById(const std::string& error);
 };
 

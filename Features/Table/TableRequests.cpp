@@ -1,5 +1,8 @@
+#include <sstream>
+
 #include "App/Server/GameRequests.h"
 
+#include "App/Analytics/AnalyticsManager.h"
 #include "App/Server/Requests.h"
 #include "App/Session/ModelsManager.h"
 #include "Core/Data/VSLLastGameActionRequestData.h"
@@ -39,6 +42,20 @@ Json PrivateGame(const Boxed& argument) {
                     {"privateTableStrategy", EnumName(Models().playerModel->createPrivateTableStrategy)}};
 }
 
+void LogInvitedFriends(const JsonObject& request, const std::string& action, const std::string& tableType) {
+  const auto* invites = request.at("invites").if_string();
+  std::istringstream ids(invites ? invites->c_str() : "");
+  for (std::string id; std::getline(ids, id, '|');) {
+    AnalyticsManager::LogTexts(VSLEventNames::invite_friends,
+                               {{VSLDataKey::other_user_id, id}, {VSLDataKey::action, action}, {VSLDataKey::table_type, tableType}});
+  }
+}
+void OnTableCreated(const JsonObject& request) { LogInvitedFriends(request, "create", "f"); }
+void OnFriendsInvited(const JsonObject& request) {
+  const auto& joined = Table().joinedGameData;
+  LogInvitedFriends(request, "invite_to_game", joined ? joined->GetTableBgType() : "");
+}
+
 const GameRequests requests{
     {JOIN_TABLE, {"get_jointable", {Tell::Record<JoinTableRequest>, {"camera_permission", Tell::Camera}, {"mic_permission", Tell::Microphone}}}},
     {POKER, {"get_poker", {{"gameID", Tell::GameId}}, HasGame}},
@@ -56,11 +73,12 @@ const GameRequests requests{
     {REBOOST_AMOUNT, {"reboost_amount"}},
     {IS_REBOOST_AVAILABLE, {"is_reboost_available"}},
     {SET_AUTO_REBOOST, {"set_auto_reboost", {{"cid", Tell::OwnId}, {"autoReboost", AutoReboost}}}},
-    {CREATE_PRIVATE_GAME, {"create_table", {{"sender", Tell::OwnName}, {"avatar", Tell::OwnAvatar}, PrivateGame}}},
+    {CREATE_PRIVATE_GAME, {"create_table", {{"sender", Tell::OwnName}, {"avatar", Tell::OwnAvatar}, PrivateGame}, nullptr, OnTableCreated}},
     {INVITE_TO_GAME,
      {"send_table_invites",
       {{"sender", Tell::OwnName}, {"avatar", Tell::OwnAvatar}, {"gameId", Tell::GameIdText}, {"tableId", TableIdText},
-       {"gameNo", GameNoText}, {"invites", Tell::Text}}}},
+       {"gameNo", GameNoText}, {"invites", Tell::Text}},
+      nullptr, OnFriendsInvited}},
 };
 
 }  // namespace

@@ -263,17 +263,32 @@ TEST_F(LinksTest, TheServerGetsThePushToken) {
   EXPECT_EQ(answers, 11);
   EXPECT_EQ(kits.Count("push.requestPermission"), 1);
 
-  const auto opened = [&] {
-    return std::ranges::count_if(kits.Calls(), [](const StandIn::Call& call) {
-      return call.name == "analytics.logEvent" && call.arguments.at("name") == "opened_from_push_notification";
-    });
+  kits.AnswerWith("push.requestPermission", [](const JsonObject&) -> Json { throw std::runtime_error("No window"); });
+  std::vector<bool> told;
+  for (int i = 0; i < 2; ++i) Guarded([&] { push->AskNotificationPermission([&](bool accepted) { told.push_back(accepted); }); });
+  EXPECT_THAT(told, ElementsAre(false, false));
+}
+
+// No frame runs in the background, so the click that brings the player back is heard after his return.
+TEST_F(LinksTest, OnlyANotificationThatOpensTheGameCounts) {
+  std::vector<std::string> opened;
+  AnalyticsManager::Instance()->Channel(EventEndpoint::mixpanel) = [&](const std::string& name, const AnalyticsManager::NamedTexts& texts) {
+    if (name == "opened_from_push_notification") opened.push_back(texts.at("promotion_id"));
   };
-  for (const bool isAway : {false, true}) {
-    if (isAway) World::Pause(true);
-    kits.Raise("push.clicked", {{"notificationId", "n1"}});
-    Frames(30);
-    EXPECT_EQ(opened(), isAway);
-  }
+  const auto click = [this](const char* id) {
+    kits.Raise("push.clicked", {{"notificationId", id}});
+    Frames(30, 0.01);
+    Frames(10, 1);
+  };
+  OneSignalManager::Instance();
+  Frames(1, 0.01);
+  click("starts it");
+  click("while he plays");
+  World::Pause(true);
+  World::Pause(false);
+  click("brings him back");
+  click("while he plays on");
+  EXPECT_THAT(opened, ElementsAre("starts it", "brings him back"));
 }
 
 }  // namespace

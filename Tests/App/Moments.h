@@ -26,6 +26,7 @@ struct GameMoment {
   bool (*happens)(MomentsTest& game);
   std::vector<Outgoing> outgoing;
 };
+inline void PrintTo(const GameMoment& moment, std::ostream* out) { *out << moment.name; }
 
 struct MomentsTest : PlayedGame, testing::WithParamInterface<GameMoment> {
   using WholeGameTest::Find;

@@ -4,6 +4,8 @@
 #include "Tests/App/Moments.h"
 
 // Signing in and out, the session
+#include "App/AppManager.h"
+#include "Features/SignIn/AuthenticationService.h"
 
 // Friends, profile and settings
 
@@ -34,12 +36,54 @@ using Play = MomentsTest;
 
 const GameMoment kMoments[] = {
     // ---- Signing in and out, the session
-    {"login", "", [](Play& game) { return game.With({}), game.StartToLobby(); },
-     {Sends("login_v2", {{"cid", "7001"}, {"code", nullptr}}), Logs("start_session", {{"session_id", "*"}}), LogsNo("create_new_user")}},
+    {"login", "",
+     [](Play& game) {
+       game.kits.Answer("phone.deviceModel", "Fair 5");
+       game.kits.Answer("facebook.getDeferredLink", {{"url", "dravik://campaign"}, {"raw", "spring"}});
+       game.With({{"/api/init", {{"replace", "c2l4dHkgZm91cg+/c2l4dHkgZm91cg+/c2l4dHk="}}}});
+       return game.StartToLobby();
+     },
+     {Sends("/api/init", {{"device", "Fair 5"}}), Sends("get_config", {{"temp_id", "c2l4dHkgZm91cg+/c2l4dHkgZm91cg+/c2l4dHk="}}),
+      Sends("login_v2", {{"cid", "7001"}, {"code", nullptr}}), Sends("conversion_data", {{"source", "facebook"}, {"conversion_data", "spring"}}),
+      Logs("start_session", {{"session_id", "*"}}), LogsNo("create_new_user"), Logs("got_contacts", {{"count", 12}}),
+      Logs("user_login", {{"device_type", "Handheld"}, {"device_model", "Fair%205"}, {"city", "Reno"}, {"region_name", "Nevada"}, {"region", "NV"},
+                          {"country_code", "US"}, {"time_zone", "*"}, {"ip", "*"}, {"zip", "*"}})}},
+    {"logOut", "", [](Play& game) { return game.Lobby() && (AppManager::Instance()->OnUserActionLogOut(), true); },
+     {Logs("end_session", {{"user_id", "7001"}, {"level", 3}})}},
+    {"facebookFails", "",
+     [](Play& game) {
+       game.kits.Answer("facebook.logIn", {{"error", "No network"}});
+       return game.Lobby() && (AuthenticationService::TryLink(VSLAuthenticaionType::Facebook, [](const auto&, const auto*) {}), true);
+     },
+     {Logs("facebook_login_sdk_response", {{"status", "failed"}, {"error", "No network"}, {"type", nullptr}}),
+      Logs("facebook_login_sdk_response", {{"status", "failed"}, {"type", "link"}}), SendsNo("link_v2")}},
     {"reconnect", "", [](Play& game) { return game.Lobby() && (game.server.CutConnections(), true); },
      {Sends("get_balance"), SendsNo("login_v2"), SendsNo("get_config")}},
 
     // ---- Friends, profile and settings
+    {"illFormedInviteLink", "",
+     [](Play& game) {
+       game.kits.Answer("attribution.generateInviteLink", {{"link", "dravik.example/invite?c=7"}});
+       return game.Lobby() && AppManager::Instance()->Send(VSLNetworkEnum::INVITE) && Play::Until([] { return !Models().mostRecentInviteLink.empty(); });
+     },
+     {SendsNo("invite_link_suffix")}},
+    {"connectContacts", "",
+     [](Play& game) {
+       if (!game.Lobby({{"gotContacts", {{"merge", {{"contacts", JsonArray()}}}}}})) return false;
+       DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::friends);
+       return Play::Press("addFromButton");
+     },
+     {Logs("contact_list_permission", {{"source", "friends_list"}}), Logs("invite_new_friends", {{"source", "friend_list"}, {"table_id", -1}})}},
+    {"inviteToTable", "",
+     [](Play& game) {
+       if (!game.Lobby()) return false;
+       const auto& table = *std::ranges::find(Models().lobbyData->tables, true, &VSLTableData::isPrivateTable);
+       JoinTableManager::Instance()->CreatePrivateGame({table.tableId, true, "900001|900002"}, table.tablelow);
+       return Play::UntilReady(VSLScreensEnum::GAME) && AppManager::Instance()->Send(VSLNetworkEnum::INVITE_TO_GAME, "900003");
+     },
+     {Logs("invite_friends", {{"other_user_id", "900001"}, {"action", "create"}, {"table_type", "f"}}),
+      Logs("invite_friends", {{"other_user_id", "900002"}, {"action", "create"}}),
+      Logs("invite_friends", {{"other_user_id", "900003"}, {"action", "invite_to_game"}, {"table_type", "f"}})}},
 
     // ---- The lobby, balances and wheels
     {"firstLobbyAndStore", "liveops",

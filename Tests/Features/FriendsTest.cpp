@@ -203,6 +203,42 @@ TEST_F(FriendsListTest, ThePlayerChoosesFriendsByTouch) {
   EXPECT_EQ(Label(*rows.Child(1).Get<DialogFriendItem>(), "playerName").text, "Name c");
 }
 
+TEST_F(FriendsListTest, ReadingTheAddressBookShowsHowFarItIs) {
+  Got({});
+  auto& dialog = *DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::friends);
+  Frames(60);
+  const auto rows = dialog.GetNode().GetAllInChildren<DialogFriendItem>();
+  auto& row = **std::ranges::find_if(rows, [](auto* one) { return one->GetNode().FindDescendant("addFromObj")->IsActive(); });
+  const auto subtitle = Label(row, "addFromSubtitle").text;
+  contacts.addFromContactsClicked = true;
+  DialogsManager::Instance()->SendFriendsDialogAction(FriendListDialogAction::UPDATE_SCROLL);
+  Frames(1);
+  EXPECT_EQ(Label(row, "addFromSubtitle").text, "Initialize");
+  kits.Raise("addressBook.progress", {{"read", 40}, {"total", 250}});
+  Frames(3);
+  EXPECT_EQ(Label(row, "addFromSubtitle").text, "40/250");
+
+  contacts.addFromContactsClicked = false;
+  contacts.addFromContactsZeroContacts = true;
+  DialogsManager::Instance()->SendFriendsDialogAction(FriendListDialogAction::UPDATE_SCROLL);
+  Frames(2, 1);
+  EXPECT_EQ(Label(row, "addFromSubtitle").text, "There is nobody in your address book");
+  Frames(2, 1);
+  EXPECT_EQ(Label(row, "addFromSubtitle").text, subtitle);
+}
+
+TEST_F(FriendsListTest, BlankTextsOfTheServerLeaveThoseOfThePushDialog) {
+  Got({Friend("a")});
+  const InvitePushDisabledModel model{.disabled_push_popup_message = " ",
+                                      .disabled_push_popup_button_message = "",
+                                      .disabled_push_popup_button_share_link = "Send a link",
+                                      .selectedNotificationsDisabledList = {contacts.GetContact("a")}};
+  auto& dialog = *DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::invite_push_notifications_disabled, model);
+  EXPECT_EQ(Label(dialog, "messageLabel").text, "Message them using the following");
+  EXPECT_EQ(Label(dialog, "sendMessageButtonLabel").text, "Message");
+  EXPECT_EQ(Label(dialog, "shareLinkButtonLabel").text, "Send a link");
+}
+
 TEST_F(FriendsListTest, TheListStaysAtItsEndWhenSomebodyThereGoes) {
   std::vector<ContactsResponse::ContactServerData> people;
   for (int i = 0; i < 30; ++i) people.push_back(Friend("x" + std::to_string(i)));

@@ -2,13 +2,18 @@
 #include "App/Session/AuthenticationDataService.h"
 #include "App/Session/ModelsManager.h"
 #include "Core/Server/VSLSocketIOHandler.h"
+#include "Core/Services/IVSLFeaturesToggleService.h"
 #include "Core/Services/VSLPermissionsService.h"
+#include "Core/Views/VSLInputFields.h"
 #include "Engine/Data/Preferences.h"
 #include "Engine/Data/SecureStorage.h"
 #include "Engine/UI/Text.h"
+#include "Engine/UI/Toggle.h"
+#include "Features/Profile/BlockedPlayersManager.h"
 #include "Features/SignIn/AuthenticationSequencer.h"
 #include "Features/SignIn/AuthenticationService.h"
 #include "Features/SignIn/AuthenticatorPhone.h"
+#include "Features/SignIn/LoginCompletion.h"
 #include "Tests/App/WholeGame.h"
 
 namespace Vostrel {
@@ -33,6 +38,27 @@ struct SignInTest : WholeGameTest {
   }
   static void SaveGuest() {
     AuthenticationDataService::TrySaveCredentials({.flow_type = 1, .cid = "7001", .password = "s3cret"});
+  }
+  static bool OpenPhoneDialog() {
+    const bool isOpen = Press(landing, "login") && Press(authentication, "_phoneButton") && UntilShown(phone_verification);
+    Frames(10);
+    return isOpen;
+  }
+  bool SendNumber(const std::string& digits) {
+    Input::Type(digits);
+    Frames(2);
+    Input::Push(Key::Enter);
+    Frames(10);
+    Input::Tap(*Find(phone_verification, "_phoneConfirmation")->FindDescendant("send"));
+    const bool isSent = Until([&] { return server.Received("register_v2").size() == 1; });
+    Frames(10);
+    return isSent;
+  }
+  static bool GiveName(const std::string& name) {
+    if (!UntilShown(name_submit)) return false;
+    Input::Type(name);
+    Frames(2);
+    return Press(name_submit, "_activeSaveButton");
   }
   void TypeDigits(std::string_view digits, std::string_view panel) {
     for (const char digit : digits) {
@@ -74,11 +100,9 @@ TEST_F(SignInTest, ANewPlayerTakesASeatUnderHisNameAndComesBack) {
 }
 
 TEST_F(SignInTest, ByPhoneWithTheCodeThatWasSentThere) {
+  kits.Answer("addressBook.load", ParseJson(R"({"contacts": [{"name": "Ann", "phones": ["+15550101"]}]})"));
   Start();
-  ASSERT_TRUE(Press(landing, "login"));
-  ASSERT_TRUE(Press(authentication, "_phoneButton"));
-  ASSERT_TRUE(UntilShown(phone_verification));
-  Frames(10);
+  ASSERT_TRUE(OpenPhoneDialog());
   EXPECT_FALSE(Find(phone_verification, "_nextButton")->IsActive());
   TypeDigits("05550100", "_phoneEnter");
   ASSERT_TRUE(Press(phone_verification, "_nextButton"));
@@ -102,6 +126,89 @@ TEST_F(SignInTest, ByPhoneWithTheCodeThatWasSentThere) {
   const auto saved = AuthenticationDataService::TryLoadCredentials();
   EXPECT_EQ(saved->GetAuthTypes(), VSLAuthenticaionType::Phone);
   EXPECT_EQ(saved->phoneId, "+15550100");
+  for (const auto& request : server.Received("register_v2")) {
+    EXPECT_EQ(request.as_object().contains("source"), request.as_object().contains("code"));
+  }
+  EXPECT_TRUE(Until([&] { return server.Received("post_contacts").size() == 1; })) << "his address book";
+}
+
+TEST_F(SignInTest, NothingOfWhoLogsOutIsLeftForTheNextPlayer) {
+  Start();
+  ASSERT_TRUE(OpenPhoneDialog());
+  Find(phone_verification, "_optInToggle")->GetInChildren<Toggle>()->SetOn(true);
+  ASSERT_TRUE(SendNumber("5550100"));
+  server.Scenario(ParseJson(R"({"register_v2": {"merge": {"login_data": {"login_data": {"features": [{"type": "parade", "state": "locked"}]}}}}})"));
+  Input::Type("1234");
+  ASSERT_TRUE(GiveName("Ann"));
+  ASSERT_TRUE(UntilReady(VSLScreensEnum::LOBBY)) << Story();
+  const auto toggles = GetService<IVSLFeaturesToggleService>();
+  ASSERT_TRUE(toggles->GetFeatureData("parade"));
+  Models().mostRecentInviteLink = "https://dravik.example/ann";
+  BlockedPlayersManager::AddBlockedPlayer("900001");
+
+  AppManager::Instance()->OnUserActionLogOut();
+  ASSERT_TRUE(OpenPhoneDialog()) << Story();
+  EXPECT_EQ(Find(phone_verification, "_numberInput")->Get<Text>()->text, "");
+  EXPECT_FALSE(Find(phone_verification, "_optInToggle")->GetInChildren<Toggle>()->IsOn());
+  SaveGuest();
+  AuthenticationService::TryLogin([](const auto&, const auto* reply) { CompleteLogin(AuthenticationSuccessType::Login, *reply); },
+                                  VSLAuthenticaionType::Guest);
+  ASSERT_TRUE(UntilPlaying()) << Story();
+  EXPECT_EQ(server.Received("login_v2").back().at("opt_in_player_selection"), "False");
+  EXPECT_FALSE(toggles->GetFeatureData("parade"));
+  EXPECT_FALSE(Models().isFirstLaunch);
+  EXPECT_FALSE(Models().IsNewUserFlow());
+  EXPECT_EQ(Models().mostRecentInviteLink, "");
+  EXPECT_FALSE(BlockedPlayersManager::IsBlocked("900001"));
+}
+
+TEST_F(SignInTest, TheOptInLeadsToThePagesOfTheSettings) {
+  Settings::Set("pages.privacy", "https://other.example/privacy");
+  Settings::Set("pages.terms", "https://other.example/terms");
+  Start();
+  ASSERT_TRUE(OpenPhoneDialog());
+  Frames(10);
+  const Node& label = Find(phone_verification, "_optInHolder")->GetInChildren<VSLHyperlinkHandler>()->GetNode();
+  const Vector3 middle = label.ToWorld()(label.GetRect().Center());
+  std::set<std::string> opened;
+  kits.AnswerWith("phone.openUrl", [&](const JsonObject& call) { return opened.emplace(call.at("url").as_string()), Json(true); });
+  for (const float y : {-18.f, 18.f}) {
+    for (float x = -300; x <= 300; x += 40) Input::Tap({middle.x + x, middle.y + y}), Frames(1);
+  }
+  EXPECT_THAT(opened, testing::ElementsAre("https://other.example/privacy", "https://other.example/terms"));
+}
+
+TEST_F(SignInTest, TheServerDecidesWhetherGuestsAreOffered) {
+  const auto flow = [](int type) { return Json{{"merge", {{"registration_flow_type", type}}}}; };
+  const std::pair<Json, VSLDialogsEnum> cases[] = {
+      {flow(0), authentication}, {flow(1), authentication}, {flow(3), authentication}, {JsonObject{{"silent", true}}, landing}};
+  for (const auto& [change, first] : cases) {
+    SCOPED_TRACE(JsonText(change));
+    server.Scenario(JsonObject{{"user_init", change}});
+    Start();
+    const auto shows = [](VSLDialogsEnum type) { return IsBooted() && DialogsManager::Instance()->IsShowing(type); };
+    ASSERT_TRUE(Until([&] { return shows(landing) || shows(authentication); })) << Story();
+    EXPECT_TRUE(shows(first));
+  }
+}
+
+TEST_F(SignInTest, ANameThatIsGrantedWithoutBeingRepeatedCounts) {
+  server.Scenario(JsonObject{{"change_name", {{"replace", {{"success", true}}}}}});
+  Start();
+  ASSERT_TRUE(Press(landing, "play"));
+  ASSERT_TRUE(GiveName("Ann"));
+  ASSERT_TRUE(UntilPlaying()) << Story();
+  EXPECT_EQ(PlayerName(), "Ann");
+}
+
+TEST_F(SignInTest, OldPicturesOfPlayersGoAtTheStart) {
+  const auto old = Folders::Data() / "avatars/1", fresh = Folders::Data() / "avatars/2";
+  for (const auto& file : {old, fresh}) WriteFile(file, "picture");
+  std::filesystem::last_write_time(old, std::filesystem::file_time_type::clock::now() - std::chrono::hours(25));
+  Start();
+  ASSERT_TRUE(UntilShown(landing));
+  EXPECT_FALSE(std::filesystem::exists(old));
+  EXPECT_TRUE(std::filesystem::exists(fresh));
 }
 
 TEST_F(SignInTest, WhatFacebookAnswersDecides) {
@@ -161,19 +268,12 @@ TEST_F(SignInTest, AtTheNameOneCanStillComeBackAsWhoOneWas) {
 
 TEST_F(SignInTest, TheNumberCanBeTypedOnAKeyboard) {
   Start();
-  ASSERT_TRUE(Press(landing, "login"));
-  ASSERT_TRUE(Press(authentication, "_phoneButton"));
-  ASSERT_TRUE(UntilShown(phone_verification));
-  Frames(10);
+  ASSERT_TRUE(OpenPhoneDialog());
   Input::Type("0555 01009");
   Input::Push(Key::Backspace);
   Frames(2);
   EXPECT_EQ(Find(phone_verification, "_numberInput")->Get<Text>()->text, "05550100");
-  Input::Push(Key::Enter);
-  Frames(10);
-  Input::Tap(*Find(phone_verification, "_phoneConfirmation")->FindDescendant("send"));
-  ASSERT_TRUE(Until([&] { return server.Received("register_v2").size() == 1; }));
-  Frames(10);
+  ASSERT_TRUE(SendNumber(""));
   Input::Type("1234");
   EXPECT_TRUE(UntilShown(name_submit)) << Story();
 }

@@ -117,10 +117,8 @@ TEST_F(ServerMessages, SilenceAndLossesAreToldOnce) {
   EXPECT_EQ(outcomes.size(), 2u);
 
   server->Scenario(JsonObject());
-  const auto message = std::make_shared<VSLServerMessage<NameReply>>(
-      "change_name", [&](const NameReply& reply) { outcomes.push_back(reply.displayName); });
-  message->AddParameter("displayName", "patient");
-  service->SendMessageWaitForConnection(message, true, 1000, 0.01f);
+  ASSERT_TRUE(UntilConnected());
+  Ask("patient");
   ASSERT_TRUE(UntilOutcomes(3));
   EXPECT_TRUE(VSLSocketIOHandler::DidReconnect);
   EXPECT_EQ(outcomes.back(), "patient");

@@ -46,7 +46,10 @@ export const events = {
   get_config: (request, session) => ({ gotConfig: { config_data: session.practice.gather('config', session, request) } }),
 };
 
-const place = { status: 'success', country: 'United States', countryCode: 'US', regionName: 'Nevada', city: 'Reno', isp: 'Practice Net' };
+const place = {
+  status: 'success', country: 'United States', countryCode: 'US', region: 'NV', regionName: 'Nevada', city: 'Reno', zip: '89501',
+  timezone: 'America/Los_Angeles', isp: 'Practice Net', query: '203.0.113.7',
+};
 
 export const routes = {
   'GET /geo/*': () => place,

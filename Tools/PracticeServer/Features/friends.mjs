@@ -53,7 +53,7 @@ function contacts(session) {
   return {
     contacts: listed.map(([cid, status]) => {
       const { name, avatar = '1' } = personOf(practice, cid);
-      return { ...whereabouts(practice, cid), displayName: name, avatar, status, notificationsAllowed: 1, notLoggedInRecently: 0 };
+      return { ...whereabouts(practice, cid), displayName: name, avatar, status, notificationsAllowed: cid % 5 ? 1 : 0, notLoggedInRecently: 0 };
     }),
     phone_mutuals: (player.phones ?? []).map(phoneId => ({ phoneId, mutual_friends: Number(phoneId.slice(-1)) % 4 })),
   };
@@ -177,7 +177,7 @@ function bringFriend(session) {
   practice.sessionOf(player.cid)?.push('gotInbox', { inbox_data: player.inbox });
 }
 
-export const login = () => ({ lobby_data: { inviteBonus: INVITE_BONUS } });
+export const login = ({ player }) => ({ login_data: { isContactsBonus: player.phones ? 1 : 0 }, lobby_data: { inviteBonus: INVITE_BONUS } });
 
 export const events = {
   get_contacts(request, session) {

@@ -114,7 +114,7 @@ export function signedIn(request, session) {
   return session.player;
 }
 
-const initial = () => ({ temp_id: crypto.randomUUID(), registration_flow_type: 2 });
+const initial = () => ({ temp_id: crypto.randomBytes(30).toString('base64'), registration_flow_type: 2 });
 
 // Signing in by phone takes two requests: one for the message with the code, which is always 1234, and one with it.
 // After five messages to one number there are no more.
@@ -173,5 +173,8 @@ export const events = {
 };
 
 export const routes = {
-  'GET /api/init': () => initial().temp_id,
+  'GET /api/init'({ path, query, practice }) {
+    practice.received.push({ event: path, data: query });
+    return initial().temp_id;
+  },
 };

@@ -92,7 +92,7 @@ function through(program, options, input, debianPackage) {
   });
 }
 
-const rasterize = svg => through('rsvg-convert', ['--unlimited', '--format=png'], svg, 'librsvg2-bin');
+export const rasterize = svg => through('rsvg-convert', ['--unlimited', '--format=png'], svg, 'librsvg2-bin');
 
 function encodeJpeg({ width, height, pixels }, quality) {
   const rgb = Buffer.alloc(width * height * 3);

@@ -3,6 +3,7 @@
 #include "App/AppManager.h"
 #include "App/AtStart.h"
 #include "App/Developer/CheatRequest.h"
+#include "App/Developer/ConsoleSection.h"
 #include "App/Screens/HUDManager.h"
 #include "Core/Base/DRKException.h"
 #include "Core/Base/VSLLogger.h"
@@ -42,6 +43,9 @@ void DeveloperConsole::OnCreated() {
   Offer(*CurrencyType, EnumOf<VSLCurrency>());
   Item->SetValueWithoutNotify(0);
   CurrencyType->SetValueWithoutNotify(static_cast<int>(VSLCurrency::chips));
+  for (const auto& path : ConsoleSection::All()) {
+    if (const auto* section = Assets::Load<Node>(path)) section->Copy(rows.Get());
+  }
 }
 
 // ---- General
@@ -99,7 +103,7 @@ void DeveloperConsole::RewardCurrency() {
 void DeveloperConsole::Describe(Description<DeveloperConsole>& d) {
   using T = DeveloperConsole;
   d.Base<VSLBaseMono>().Injected<&T::_itemsService>();
-  d.Fields<&T::panel, &T::Item, &T::CurrencyType, &T::ItemsAmount, &T::ExtraDataID, &T::CurrencyAmount>();
+  d.Fields<&T::panel, &T::rows, &T::Item, &T::CurrencyType, &T::ItemsAmount, &T::ExtraDataID, &T::CurrencyAmount>();
   d.Methods<&T::TogglePanel, &T::IncreaseSpeed, &T::DecreaseSpeed, &T::ResetSpeed, &T::AddItems, &T::CurrencyAdd,
             &T::CurrencySubtract, &T::CurrencySet, &T::RewardCurrency>();
 }

@@ -41,7 +41,7 @@ class DeveloperConsole : public VSLBaseMono {
   std::int64_t ChosenAmount() const;
   VSLCurrency ChosenCurrency() const;
 
-  Ref<Node> panel;
+  Ref<Node> panel, rows;
   Ref<Dropdown> Item, CurrencyType;
   Ref<TextField> ItemsAmount, ExtraDataID, CurrencyAmount;
   Ref<IVSLItemsService> _itemsService;

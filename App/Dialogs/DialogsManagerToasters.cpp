@@ -2,6 +2,7 @@
 
 #include "App/Dialogs/DialogsManager.h"
 #include "App/Screens/HUDManager.h"
+#include "App/Session/ModelsManager.h"
 #include "Engine/Assets/Assets.h"
 
 namespace Vostrel {
@@ -106,7 +107,11 @@ void DialogsManager::GoOnAfterHiddenToaster() {
 }
 
 void DialogsManager::ClearToastersQueue() {
-  for (const auto& toaster : std::exchange(_toastersQueue, {})) Destroy(toaster.dialog.Get());
+  for (auto& toaster : std::exchange(_toastersQueue, {})) {
+    // The notice of a reward is true on any screen, as long as its player is signed in.
+    if (toaster.type == VSLDialogsEnum::currency_reward_toast && Models().playerModel) _toastersQueue.push_back(std::move(toaster));
+    else Destroy(toaster.dialog.Get());
+  }
 }
 
 void DialogsManager::CloseCurrentToasterByPlayerId(const std::string& playerId) {

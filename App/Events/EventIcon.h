@@ -15,16 +15,16 @@ namespace Vostrel {
 //     <LobbyIconIdentifier ItemId="vault"/><VaultIcon/>
 //   </use>
 //
-// One that a LiveEvent shows counts to the event's end without being told.
+// An icon that a LiveEvent shows counts to the event's end without being told.
 class EventIcon : public Component {
  public:
-  void CountTo(DateTime endUtc);          // in red at last
-  void HurryFrom(std::int64_t seconds);   // when its last hours begin, if not with the third
+  void CountTo(DateTime endUtc);          // in red during the last hours
+  void HurryFrom(std::int64_t seconds);   // when the last hours begin; otherwise three before the end
   void SetText(const std::string& text);  // a state, like "Full", in place of the time; empty: the time again
   void SetProgress(float part);           // from 0 to 1
   void SetDot(bool shown);                // there is something to collect or to see
 
-  // These come first: those with a dot, and those that end within hours.
+  // Has a dot or is in its last hours. Urgent icons are shown first.
   bool IsUrgent() const;
 
   void OnCreated() override;

@@ -11,6 +11,8 @@ struct ScreenOfIcons {
 };
 ScreenOfIcons lobbyOfIcons, tableOfIcons;
 
+bool IsAtTable(Node& icon) { return tableOfIcons.place && std::ranges::count(tableOfIcons.icons, &icon) > 0; }
+
 void PutAside(Node& icon) { icon.SetParent(&World::Shelf(), Keep::LocalPlacement); }
 
 void ShowIcon(ScreenOfIcons& screen, Node& icon) {
@@ -40,8 +42,12 @@ void TakeIcons(ScreenOfIcons& screen, IEventIconPlace& place) {
 void ShowLobbyIcon(Node& icon) { ShowIcon(lobbyOfIcons, icon); }
 void ShowTableIcon(Node& icon) { ShowIcon(tableOfIcons, icon); }
 
-void BringToFront(Node& icon) {
-  if (tableOfIcons.place && std::ranges::count(tableOfIcons.icons, &icon) > 0) tableOfIcons.place->BringToFront(icon);
+void BringToFront(Node& icon, float seconds) {
+  if (IsAtTable(icon)) tableOfIcons.place->BringToFront(icon, seconds);
+}
+
+void AskForTurn(Node& icon, float seconds) {
+  if (IsAtTable(icon)) tableOfIcons.place->AskForTurn(icon, seconds);
 }
 
 void RemoveEventIcon(Node& icon) {

@@ -23,6 +23,13 @@ namespace {
 
 constexpr std::int64_t kClockTolerance = 5;  // seconds
 constexpr double kLeastPause = 30;  // seconds from an answer that was of use to the next request
+constexpr std::int64_t kLongestRun = 10 * 365 * 86400;  // seconds; far more would overflow a date
+
+Ref<const LiveEvent> offeredInThisLobby;  // the event whose popup has opened by itself
+
+std::int64_t SecondsUntil(DateTime end) {
+  return static_cast<std::int64_t>(std::ceil(VSLDateTimeExtensions::GetTimeRemaining(end).TotalSeconds()));
+}
 
 void CountTo(DateTime end, Node& icon) {
   if (auto* face = icon.GetInChildren<EventIcon>(Inactive::Included)) face->CountTo(end);
@@ -38,17 +45,30 @@ LiveEvent::LiveEvent(Kind kind) : _kind(std::move(kind)) {
   const auto events = GetService<IVSLEventsService>();
   events->AddEventListener<VSLOnLobbyReadyEvent>(this, &LiveEvent::OnLobbyReady);
   events->AddEventListener(this, &LiveEvent::OnScreenChanged);
-  events->AddEventListener<VSLOnUserLogOutEvent>(this, &LiveEvent::Leave);
+  events->AddEventListener(this, &LiveEvent::OnTableUpdate);
+  events->AddEventListener<VSLOnUserLoggedInEvent>(this, &LiveEvent::OnLoggedIn);
+  events->AddEventListener<VSLOnUserLogOutEvent>(this, &LiveEvent::OnLoggedOut);
 }
 
-// ---- Its data
+void LiveEvent::OnLoggedIn() {
+  _isLoggedOut = false;
+  FetchAgain();
+}
+
+void LiveEvent::OnLoggedOut() {
+  _isLoggedOut = true;
+  ++_logOuts;
+  ++_wish;
+  _nextFetch = 0;
+  Leave();
+}
+
+// ---- Data
 
 void LiveEvent::FetchWhileOn(std::string toggle, Fetch fetch) {
   _toggle = std::move(toggle);
   _fetch = std::move(fetch);
-  const auto events = GetService<IVSLEventsService>();
-  events->AddEventListener(this, &LiveEvent::OnToggled);
-  events->AddEventListener<VSLOnUserLoggedInEvent>(this, &LiveEvent::FetchAgain);
+  GetService<IVSLEventsService>()->AddEventListener(this, &LiveEvent::OnToggled);
 }
 
 bool LiveEvent::IsOn() const {
@@ -64,41 +84,55 @@ void LiveEvent::OnToggled(const VSLOnFeatureToggledEvent& event) {
 }
 
 void LiveEvent::FetchAgain() {
-  if (_fetch && IsOn()) FetchUntilThere(++_wish);
+  if (_fetch && !_isLoggedOut && IsOn()) FetchUntilThere(++_wish);
+}
+
+void LiveEvent::FetchNow() {
+  _nextFetch = 0;
+  FetchAgain();
 }
 
 Task<> LiveEvent::FetchUntilThere(int wish) {
-  const Ref<LiveEvent> self = this;
-  const auto isWanted = [self, wish] { return self && self->_wish == wish && self->IsOn(); };
-  co_await NextFrame();  // several reasons to ask are one
-  if (const double early = self ? self->_lastAnswer + kLeastPause - Clock::RealTime() : 0; early > 0) {
-    co_await RealSeconds(early);
-  }
-  for (GrowingPause pause; isWanted(); co_await RealSeconds(pause.Next())) {
+  co_await EndWith(this);
+  const int logOuts = _logOuts;
+  co_await NextFrame();  // several reasons to ask in one frame make one request
+  if (const double early = _nextFetch - Clock::RealTime(); early > 0) co_await RealSeconds(early);
+  for (GrowingPause pause; wish == _wish; co_await RealSeconds(pause.Next())) {
     co_await Connected();
-    if (!isWanted()) co_return;
-    const auto fetching = self->_fetch();
+    if (wish != _wish || !IsOn()) co_return;
+    _isOverdue = false;
     bool isOfUse = false;
     try {
-      isOfUse = co_await fetching;
+      isOfUse = co_await _fetch();
     } catch (const std::exception& failure) {
       VSLLogger::Log(failure.what());
     }
-    if (!isOfUse) continue;
-    if (self) self->_lastAnswer = Clock::RealTime();
+    if (logOuts != _logOuts) co_return FetchNow();  // the answer was for the former player
+    if (!isOfUse || _isOverdue) continue;
+    _nextFetch = Clock::RealTime() + kLeastPause;
     co_return;
   }
 }
 
 void LiveEvent::Run(LiveEventLooks looks, std::int64_t secondsLeft) {
-  if (secondsLeft <= 0 && !_kind.renews) return End();
+  const auto left = TimeSpan::FromSeconds(static_cast<double>(std::clamp<std::int64_t>(secondsLeft, 0, kLongestRun)));
+  RunUntil(std::move(looks), ServerTimeService::CurrentServerDateTime() + left);
+}
+
+void LiveEvent::RunUntil(LiveEventLooks looks, DateTime endUtc) {
+  if (_isLoggedOut) return;
+  const auto secondsLeft = SecondsUntil(endUtc);
+  _isOverdue = secondsLeft <= 0;
+  if (_isOverdue && !_kind.renews) return End();
   const bool isNew = !_isRunning || looks.bundle_name != _looks.bundle_name || looks.bundle_version != _looks.bundle_version;
+  const bool isReskinned = looks.override_path != _looks.override_path || looks.sprite_overrides != _looks.sprite_overrides;
   _looks = std::move(looks);
   _isRunning = true;
   _isEnding = false;
-  _end = ServerTimeService::CurrentServerDateTime() + TimeSpan::FromSeconds(static_cast<double>(secondsLeft));
+  _end = endUtc;
   StartTimer(secondsLeft);
   if (!isNew) {
+    if (isReskinned) LoadSpriteOverrides();
     for (const auto& icon : {_lobbyIcon, _tableIcon}) {
       if (icon) CountTo(_end, *icon);
     }
@@ -113,44 +147,56 @@ void LiveEvent::Run(LiveEventLooks looks, std::int64_t secondsLeft) {
 }
 
 Task<> LiveEvent::Load(int run) {
-  const Ref<LiveEvent> self = this;
-  const auto isCurrent = [self, run] { return self && self->_run == run; };
+  co_await EndWith(this);
+  const auto pictures = LoadSpriteOverrides();
   Ref<Bundle> bundle;
-  for (GrowingPause pause; isCurrent(); co_await RealSeconds(pause.Next())) {
+  for (GrowingPause pause; run == _run; co_await RealSeconds(pause.Next())) {
     bundle = co_await GetService<IVSLAssetFactoryService>()->RequestAndCacheAssetBundle(_looks.bundle_name, _looks.bundle_version);
     if (bundle) break;
   }
-  if (!isCurrent()) co_return;
-  if (!_looks.sprite_overrides.empty()) {
-    co_await DravikStorageUtils::PopulateSpriteOverrides(_looks.override_path, _looks.sprite_overrides, self);
-  }
-  if (!isCurrent()) co_return;
+  co_await pictures;
+  if (run != _run) co_return;
   _bundle = bundle;
   Ready.SafeInvoke();
   Refresh();
 }
 
-// ---- Its end
+Task<> LiveEvent::LoadSpriteOverrides() {
+  co_await EndWith(this);
+  const int skin = ++_skin;
+  IVSLSpriteOverridable loaded;
+  if (!_looks.sprite_overrides.empty()) {
+    co_await DravikStorageUtils::PopulateSpriteOverrides(_looks.override_path, _looks.sprite_overrides, &loaded);
+  }
+  if (skin == _skin) VSLSpriteOverrideManager::Publish(_kind.name, loaded.SpriteOverrides);
+}
+
+// ---- The end
 
 std::int64_t LiveEvent::SecondsLeft() const {
   return std::max<std::int64_t>(0, VSLTimeManager::Instance()->GetTimerValue(_kind.timer));
 }
 
 void LiveEvent::StartTimer(std::int64_t secondsLeft) {
-  VSLTimeManager::Instance()->StartTimer(secondsLeft, _kind.timer, {this, &LiveEvent::OnTick}, {this, &LiveEvent::OnTimeOver});
+  VSLTimeManager::Instance()->StartTimer(secondsLeft, _kind.timer, {this, &LiveEvent::OnTick}, {this, &LiveEvent::OnTimerExpired});
 }
 
 // The server's clock decides: the phone may have slept.
 void LiveEvent::OnTick(std::string, std::int64_t secondsLeft) {
-  const auto left = std::max<std::int64_t>(1, static_cast<std::int64_t>(VSLDateTimeExtensions::GetTimeRemaining(_end).TotalSeconds()));
+  const auto left = std::max<std::int64_t>(1, SecondsUntil(_end));
   if (left < secondsLeft - kClockTolerance) return StartTimer(left);
   Ticked.SafeInvoke(secondsLeft);
 }
 
-void LiveEvent::OnTimeOver(std::string) {
-  if (!_kind.renews) End();
-  else TimeOver.SafeInvoke();
-  FetchAgain();
+// All timers tick together, so one may expire up to a second early. The server would then still tell of the old event.
+Task<> LiveEvent::ReachEnd() {
+  co_await EndWith(this);
+  const auto end = _end;
+  co_await RealSeconds(std::clamp(VSLDateTimeExtensions::GetTimeRemaining(end).TotalSeconds(), 0., 1.));
+  if (!_isRunning || end != _end) co_return;
+  if (_kind.renews) TimeOver.SafeInvoke();
+  else End();
+  if (!_isOverdue) FetchNow();  // the fetch that brought an overdue end is being repeated already
 }
 
 void LiveEvent::End() {
@@ -158,17 +204,26 @@ void LiveEvent::End() {
   DropIcons();
   _isEnding = true;
   if (_holds == 0) Leave();
+  else LeaveOnceReleased();
 }
 
+// A hold may end in a destructor while the program quits, so its end only counts.
 Subscription LiveEvent::Hold() {
   ++_holds;
   return Subscription([self = Ref(this)] {
-    if (self && --self->_holds == 0 && self->_isEnding) self->Leave();
+    if (self) --self->_holds;
   });
+}
+
+Task<> LiveEvent::LeaveOnceReleased() {
+  co_await EndWith(this);
+  co_await Until([this] { return _holds == 0 || !_isEnding; });
+  if (_isEnding) Leave();
 }
 
 void LiveEvent::Leave() {
   ++_run;
+  ++_skin;
   DropIcons();
   if (!std::exchange(_isRunning, false)) return;
   const bool isOver = std::exchange(_isEnding, false);
@@ -185,20 +240,32 @@ void LiveEvent::Leave() {
   GetService<IVSLEventsService>()->InvokeVSLEvent(VSLOnFeatureEndedEvent(_kind.name));
   Ended.SafeInvoke();
   _bundle = nullptr;
-  SpriteOverrides.Clear();
 }
 
-// ---- Its icons
+// ---- Icons
 
 void LiveEvent::OnLobbyReady() {
   _isOfferDue = true;
   Refresh();
 }
 
+void LiveEvent::OnScreenChanged(const VSLOnScreenChangedEvent& event) {
+  using enum VSLScreensEnum;
+  _isOfferDue = false;
+  const bool isNewVisit = event.CurrentScreen == GAME || event.PrevScreen == GAME || event.PrevScreen == AUTHENTICATION;
+  if (isNewVisit && offeredInThisLobby == this) offeredInThisLobby = nullptr;
+}
+
+void LiveEvent::OnTableUpdate(const VSLOnGameUpdateEvent& event) {
+  _isAtPrivateTable = event.IsPrivateTable;
+  if (!_isAtPrivateTable) return Refresh();
+  if (const auto icon = std::exchange(_tableIcon, nullptr)) RemoveEventIcon(*icon);
+}
+
 void LiveEvent::Refresh() {
   if (!IsReady() || _isEnding || (mayShow && !mayShow())) return;
   if (!_lobbyIcon) MakeIcon(_looks.icon_name, &LiveEvent::_lobbyIcon, &ShowLobbyIcon);
-  if (!_tableIcon) MakeIcon(_looks.table_icon_name, &LiveEvent::_tableIcon, &ShowTableIcon);
+  if (!_tableIcon && !_isAtPrivateTable) MakeIcon(_looks.table_icon_name, &LiveEvent::_tableIcon, &ShowTableIcon);
   if (!std::exchange(_isOfferDue, false) || _looks.dialog_name.empty() || !OpensByItself()) return;
   const auto popup = std::make_shared<VSLBasePopupData>();
   FillPopup(*popup, true);
@@ -211,7 +278,7 @@ void LiveEvent::MakeIcon(const std::string& asset, Ref<Node> LiveEvent::* icon, 
   if (!original) return;
   Node& made = original->Copy();
   this->*icon = &made;
-  if (auto* overrides = made.Get<VSLSpriteOverrideManager>()) overrides->Init(SpriteOverrides);
+  if (auto* overrides = made.Get<VSLSpriteOverrideManager>()) overrides->Follow(_kind.name);
   CountTo(_end, made);
   if (auto* view = made.Get<VSLBaseMono>()) view->Init();
   show(made);
@@ -224,7 +291,7 @@ void LiveEvent::DropIcons() {
   }
 }
 
-// ---- Its popup
+// ---- Popup
 
 bool LiveEvent::OpensByItself() const {
   if (opensAnyway && opensAnyway()) return true;
@@ -240,11 +307,11 @@ void LiveEvent::FillPopup(VSLBasePopupData& popup, bool isByItself) const {
   popup.DisplayPriority = GetService<IVSLPopupService>()->GetCategoryPriority(_kind.category);
   popup.AutoShow = isByItself;
   popup.UserAction = !isByItself;
-  popup.Limited = isByItself;
-  popup.CanBeShownWithOldDialogs = !isByItself;  // whoever can touch the icon may do so under a notice, too
+  popup.CanBeShownWithOldDialogs = !isByItself;  // a notice on the screen must not swallow the tap
   popup.CanBeShownWithOtherPopups = !isByItself && Hud().IsInsideGame();
   if (!isByItself) return;
-  popup.IsAutoShowValid = [self = Ref(this)] { return self && self->IsReady(); };
+  popup.IsAutoShowValid = [self = Ref(this)] { return self && self->IsReady() && !offeredInThisLobby; };
+  popup.OpenActions.Add([self = Ref(this)] { offeredInThisLobby = self; });
   if (_kind.shownCount.empty()) return;
   popup.OpenActions.Add([count = _kind.shownCount] { Preferences::SetInt(count, Preferences::GetInt(count) + 1); });
 }
@@ -254,7 +321,7 @@ void LiveEvent::ShowPopup() {
   const auto popup = std::make_shared<VSLBasePopupData>();
   FillPopup(*popup);
   const auto popups = GetService<IVSLPopupService>();
-  popups->RemovePopupsFromQueueByID(_kind.popupId);  // it need not open by itself any more
+  popups->RemovePopupsFromQueueByID(_kind.popupId);  // or it would open by itself a second time
   popups->AddPopupToDisplayQueue(popup);
 }
 

@@ -2,6 +2,7 @@
 
 #include "Core/Content/IVSLAssetFactoryService.h"
 #include "Core/Events/VSLFeatureEvents.h"
+#include "Core/Events/VSLTableEvents.h"
 #include "Core/Popups/IVSLPopupService.h"
 #include "Core/Views/VSLSpriteOverrides.h"
 #include "Engine/Data/DateTime.h"
@@ -20,54 +21,56 @@ struct LiveEventLooks {
   static void Describe(Description<LiveEventLooks>& d);
 };
 
-// Something that runs for a while: it loads its content, counts down, stands in the lobby and at the table with an icon,
-// opens its popup by itself a few times, and leaves without a trace. A service holds one and says what is particular:
+// A feature that runs for a limited time. It loads the bundle and the sprite overrides, counts down, shows icons in the lobby
+// and at public tables, opens the popup by itself a few times, and removes all that at the end. Its service holds it:
 //
 //   LiveEvent _event{{.name = "vault", .popupId = "piggy_popup", .category = VSLPopupPriorityCategory::Vault,
 //                     .shownCount = "vault_auto_show_count"}};
 //   _event.Run(looks, secondsLeft);  // from the login or a push; again with news, or with the next event
 //
-// One that a feature toggle turns on asks the server itself, once connected, as long as the toggle is on and nothing came:
+// An event behind a feature toggle asks the server itself, while somebody is signed in, until an answer is of use:
 //
 //   _event.FetchWhileOn("pachinko", [this] { return AskForState(); });
 //
 // The icons look like `ui/event_icon` and count to the end by themselves (EventIcon). Their own VSLBaseMono is started
 // with Init(), and finds what it shows in the service.
-class LiveEvent : public IVSLSpriteOverridable {
+class LiveEvent : public Object {
  public:
   struct Kind {
-    std::string name;     // what VSLOnFeatureEndedEvent says at its end, and the bar of its icon
+    std::string name;     // in VSLOnFeatureEndedEvent, and in the `features` of a VSLSpriteOverrideManager
     std::string popupId;
     VSLPopupPriorityCategory category = VSLPopupPriorityCategory::Default;
     std::string shownCount;  // the preference that counts how often the popup opened by itself
     std::string timer;       // of VSLTimeManager; empty: the event's name
-    bool renews = false;     // when its time is over it is fetched anew, and stays until then
+    bool renews = false;     // the event stays past its end, until the next one has been fetched
   };
-  // Whether the answer is of use. The fetch itself calls Run.
+  // Asks the server, calls Run, and tells whether the answer was of use. One that leaves no time to run never is.
   using Fetch = std::function<Task<bool>()>;
 
   explicit LiveEvent(Kind kind);
 
-  // ---- What its service tells
+  // ---- Called by the service
   void FetchWhileOn(std::string toggle, Fetch fetch);
-  void FetchAgain();
+  void FetchAgain();  // not sooner than 30 seconds after the last good answer
+  void FetchNow();
   void Run(LiveEventLooks looks, std::int64_t secondsLeft);
-  // Its popup closes and its icons go; a running purchase or reward ends first.
+  void RunUntil(LiveEventLooks looks, DateTime endUtc);
+  // The icons go at once, the popup and the content when nothing holds the event any more.
   void End();
-  // Until the result is gone, the event doesn't end:  const auto hold = _event.Hold();
+  // Keeps the event from ending during a purchase or a reward, though not at a log-out:  const auto hold = _event.Hold();
   [[nodiscard]] Subscription Hold();
   // Shows icons and popup as far as they may be. Done by itself in the lobby and when the content has come.
   void Refresh();
 
-  // ---- What its service hears
+  // ---- Told to the service
   Callback<> Ready;                // the content of a new event is there
-  Callback<std::int64_t> Ticked;   // each second, with those that are left
-  Callback<> Ended;                // all of it is gone
-  Callback<> TimeOver;             // of one that renews
-  std::function<bool()> mayShow;   // none: always
-  std::function<bool()> opensAnyway;  // beyond the limit; none: never
+  Callback<std::int64_t> Ticked;   // each second, with the seconds left
+  Callback<> Ended;                // icons and popup are gone
+  Callback<> TimeOver;             // an event that renews has reached its end
+  std::function<bool()> mayShow;   // icons and popup wait for it; none: always
+  std::function<bool()> opensAnyway;  // the popup opens by itself beyond the server's limit; none: never
 
-  // ---- What it knows
+  // ---- State
   bool IsRunning() const { return _isRunning; }
   bool IsReady() const { return _isRunning && _bundle; }
   const LiveEventLooks& Looks() const { return _looks; }
@@ -79,23 +82,29 @@ class LiveEvent : public IVSLSpriteOverridable {
   bool OpensByItself() const;
   void ResetShownCount();
 
-  // ---- Its popup
+  // ---- Popup
   void ShowPopup();
-  // For a popup with a request of its own: fills what all have in common.
+  // Fills what all events' popups have in common. Of those that open by themselves, each visit to the lobby sees one.
   void FillPopup(VSLBasePopupData& popup, bool isByItself = false) const;
 
  private:
   bool IsOn() const;
   void OnToggled(const VSLOnFeatureToggledEvent& event);
   void OnLobbyReady();
-  void OnScreenChanged(const VSLOnScreenChangedEvent&) { _isOfferDue = false; }
+  void OnScreenChanged(const VSLOnScreenChangedEvent& event);
+  void OnTableUpdate(const VSLOnGameUpdateEvent& event);
+  void OnLoggedIn();
+  void OnLoggedOut();
   void StartTimer(std::int64_t secondsLeft);
   void OnTick(std::string, std::int64_t secondsLeft);
-  void OnTimeOver(std::string);
+  void OnTimerExpired(std::string) { ReachEnd(); }
+  Task<> ReachEnd();
   Task<> FetchUntilThere(int wish);
   Task<> Load(int run);
+  Task<> LoadSpriteOverrides();
   void MakeIcon(const std::string& asset, Ref<Node> LiveEvent::* icon, void (*show)(Node&));
   void DropIcons();
+  Task<> LeaveOnceReleased();
   void Leave();
 
   Kind _kind;
@@ -107,10 +116,12 @@ class LiveEvent : public IVSLSpriteOverridable {
   Ref<Node> _lobbyIcon, _tableIcon;
   bool _isRunning = false, _isEnding = false;
   bool _isOfferDue = false;  // the lobby has opened, and the popup may do so too
-  int _run = 0;   // what was loaded for an earlier one is dropped
-  int _wish = 0;  // the latest fetch
-  int _holds = 0;
-  double _lastAnswer = -1e9;
+  bool _isOverdue = false;   // the last Run left no time
+  bool _isAtPrivateTable = false, _isLoggedOut = false;
+  // Each counts up when work that is under way becomes obsolete: loading the bundle, the pictures, fetching.
+  int _run = 0, _skin = 0, _wish = 0;
+  int _logOuts = 0, _holds = 0;
+  double _nextFetch = 0;  // the earliest real time
 };
 
 }  // namespace Vostrel

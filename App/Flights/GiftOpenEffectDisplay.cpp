@@ -143,14 +143,18 @@ FIELDS_OF(GiftOpenEffectDisplay, DailyBonusGiftOpenEffectDisplay, &T::_rewardDis
 FIELDS(GiftOpenEffectSettings, &T::waitBeforeShowingRewards, &T::rewardsPerRow, &T::rewardsDisplayTime,
        &T::moveDurations, &T::moveEaseX, &T::moveEaseY)
 
+static const GiftOpenEffectDisplay* GiftOf(const std::string& animationKey) {
+  const auto* table = Assets::Load<GiftAnimationSettings>("Settings/GiftAnimationSettings");
+  return table && table->gifts.contains(animationKey) ? table->gifts.at(animationKey).Get() : nullptr;
+}
+
+bool AnimationUtilities::HasGiftAnimation(const std::string& animationKey) { return GiftOf(animationKey); }
+
 void AnimationUtilities::PlayGiftAnimation(const std::string& animationKey, Vector2 startPos,
                                            RewardAnimationData animData, Callback<> onComplete) {
-  const auto* table = Assets::Load<GiftAnimationSettings>("Settings/GiftAnimationSettings");
-  if (!table || !table->gifts.contains(animationKey)) {
-    return VSLLogger::LogException("Couldn't show gift animation, prefab was null");
-  }
-  const Node& gift = table->gifts.at(animationKey)->GetNode();
-  auto& effect = *gift.Copy(&DialogsManager::Instance()->GetNode()).Get<GiftOpenEffectDisplay>();
+  const auto* gift = GiftOf(animationKey);
+  if (!gift) return VSLLogger::LogException("Couldn't show gift animation, prefab was null");
+  auto& effect = *gift->GetNode().Copy(&DialogsManager::Instance()->GetNode()).Get<GiftOpenEffectDisplay>();
   effect.Initialize(startPos, {std::move(animData)});
   Callback<> done = onComplete;
   done.Add(&effect, [&effect] { Destroy(&effect.GetNode()); });

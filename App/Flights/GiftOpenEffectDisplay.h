@@ -91,6 +91,7 @@ class GiftAnimationSettings : public Asset {
 
 namespace AnimationUtilities {
 
+bool HasGiftAnimation(const std::string& animationKey);
 // Over everything, for one reward. An unknown key is reported and nothing happens.
 void PlayGiftAnimation(const std::string& animationKey, Vector2 startPos, RewardAnimationData animData,
                        Callback<> onComplete);

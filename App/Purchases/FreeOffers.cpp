@@ -36,7 +36,7 @@ Task<std::optional<VSLFreePurchaseResponse>> ClaimFreeOffer(Ref<VSLBasePopup> po
     }
     VSLLogger::LogException(DRKException(Format("Failed to cosume free offer from {0}, error code: {1}\nMessage: {2}",
                                                 source, answer.error.ErrorCode, answer.error.Message)));
-    // It may have been given before, and only the answer was lost.
+    // The offer may have been given at an earlier try, whose answer was lost.
     AppManager::Instance()->Send(VSLNetworkEnum::GET_BANNERS);
     AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);
     if (popup && (tries == 1 || !answer.reply)) ShowError({answer.error.Message});

@@ -8,12 +8,12 @@
 namespace Vostrel {
 namespace {
 
-// Without the sign of money, which only the price has.
+// An amount has no dollar sign, so that nobody takes it for the price.
 std::string Amount(std::int64_t amount) { return TextHelper::CurrencyString(amount, true, ""); }
 
-Task<Ref<Sprite>> IconOf(VSLBaseCurrencyData currency) {
+Task<Ref<Sprite>> IconOf(VSLBaseCurrencyData currency, std::int32_t firstLevel) {
   Ref<Sprite> icon;
-  const auto level = std::max(0, currency.level - 1);
+  const auto level = std::max(currency.level, firstLevel) - firstLevel;
   const auto provider = VSLCurrenciesAssetsProvider::Instance();
   if (provider->TryGetCurrencyIcon(VSLCurrenciesIconsMapType::store, currency.type, icon, level)) co_return icon;
   const auto& item = currency.ItemBaseData;
@@ -25,17 +25,17 @@ Task<Ref<Sprite>> IconOf(VSLBaseCurrencyData currency) {
 }  // namespace
 
 Task<std::shared_ptr<VSLCurrenciesLayoutViewSettings>> BuildOfferCurrencies(std::vector<VSLBaseCurrencyData> currencies,
-                                                                            StoreOfferDecorationType decoration) {
+                                                                            OfferAmountsStyle style) {
   const auto layout = std::make_shared<VSLCurrenciesLayoutViewSettings>();
   for (const auto& currency : currencies) {
     const auto view = std::make_shared<VSLCurrencyViewSettings>();
-    view->Icon = co_await IconOf(currency);
+    view->Icon = co_await IconOf(currency, style.FirstIconLevel);
     view->IsEnabled = static_cast<bool>(view->Icon);
     view->Title = currency.title;
     view->CurrencyValue = Amount(currency.value);
     if (currency.was_value > 0 && currency.was_value != currency.value) {
       view->CurrencyWasValue = Amount(currency.was_value);
-      view->ShowScratch = Has(decoration, StoreOfferDecorationType::WAS_VALUE);
+      view->ShowScratch = style.IsWasValueStruck;
     }
     layout->Currencies.push_back(view);
   }
@@ -76,7 +76,8 @@ Task<std::shared_ptr<VSLStoreOfferViewSettings>> BuildOfferCard(VSLPricingOfferD
   card->AvailablePurchases = offer.available_purchases;
   card->InfoToggleSettings = BuildOfferInfo(view.info_text, style);
   card->OfferPriceSettings = BuildOfferPrice(offer, style.FreeText);
-  card->CurrencyLayoutSettings = co_await BuildOfferCurrencies(offer.currencies, view.decoration_type);
+  style.Amounts.IsWasValueStruck |= Has(view.decoration_type, StoreOfferDecorationType::WAS_VALUE);
+  card->CurrencyLayoutSettings = co_await BuildOfferCurrencies(offer.currencies, style.Amounts);
   co_return card;
 }
 

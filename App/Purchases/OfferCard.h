@@ -11,21 +11,28 @@
 //   VSLUIComponentsEvents::InvokeAction(typeid(VSLStoreOfferView), UIComponentActionType::update, GetNode(), card);
 namespace Vostrel {
 
+// Sellers differ in how they show the amounts of an offer.
+struct OfferAmountsStyle {
+  bool IsWasValueStruck = false;    // a card also strikes it when its decoration says so
+  std::int32_t FirstIconLevel = 1;  // the `level` that stands for the smallest picture
+};
+
 struct OfferCardStyle {
   std::string Key;  // of the view that shall show it, where there are several
   std::string SaleFormat = "-{0}%", FreeText = "Free";
   std::int32_t InfoSeconds = 5;  // how long an opened information stays
+  OfferAmountsStyle Amounts;
 };
 
 Task<std::shared_ptr<VSLStoreOfferViewSettings>> BuildOfferCard(VSLPricingOfferData offer, std::string id,
                                                                 OfferCardStyle style = {});
 
-// Parts of it, for views of other kinds. Album packs are among the currencies after TransformPackItems.
-Task<std::shared_ptr<VSLCurrenciesLayoutViewSettings>> BuildOfferCurrencies(
-    std::vector<VSLBaseCurrencyData> currencies, StoreOfferDecorationType decoration = StoreOfferDecorationType::NONE);
+// Parts of a card, for views of other kinds. Album packs are among the currencies after TransformPackItems.
+Task<std::shared_ptr<VSLCurrenciesLayoutViewSettings>> BuildOfferCurrencies(std::vector<VSLBaseCurrencyData> currencies,
+                                                                            OfferAmountsStyle style);
 std::shared_ptr<OfferPriceViewSettings> BuildOfferPrice(const VSLPricingOfferData& offer,
                                                         const std::string& freeText = "Free");
-// Disabled without a text.
+// The information button, which is disabled without a text.
 std::shared_ptr<VSLInfoToggleViewSettings> BuildOfferInfo(const std::string& text, const OfferCardStyle& style = {});
 
 }  // namespace Vostrel

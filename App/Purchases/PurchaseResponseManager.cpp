@@ -3,25 +3,23 @@
 #include "App/Analytics/AnalyticsManager.h"
 #include "App/AppManager.h"
 #include "App/AtStart.h"
-#include "App/Boot/GlobalEnumSettings.h"
 #include "App/Dialogs/DialogsManager.h"
 #include "App/Dialogs/ErrorNotice.h"
 #include "App/Purchases/AfterPurchases.h"
 #include "App/Purchases/PurchaseVerification.h"
 #include "App/Screens/HUDManager.h"
+#include "App/Session/HelpDesk.h"
 #include "App/Session/ModelsManager.h"
 #include "Core/Base/VSLLogger.h"
 #include "Core/Economy/VSLCurrenciesService.h"
 #include "Core/Economy/VSLPricingService.h"
 #include "Core/Events/VSLAlertEvents.h"
 #include "Core/Events/VSLPlayerEvents.h"
-#include "Core/Helpers/Links.h"
 #include "Core/Helpers/Platform.h"
 #include "Core/Popups/VSLGenericAlertPopup.h"
 #include "Core/Server/ServerCommunicationService.h"
 #include "Core/Services/VSLServiceLocator.h"
 #include "Engine/Data/Preferences.h"
-#include "Engine/Data/Settings.h"
 
 namespace Vostrel {
 namespace {
@@ -29,13 +27,6 @@ namespace {
 using enum VSLPurchaseStatus;
 
 const std::string kOneMoment = "One moment more";
-
-void ContactSupport() {
-  const auto& player = Models().playerModel;
-  ZenDeskUtils::ContactZendesk(Settings::Get("support.page"),
-                               {Models().PlayerId(), GlobalEnumSettings::Instance().appVersion,
-                                AppManager::Instance()->SessionID, player ? std::to_string(player->playerLevel) : ""});
-}
 
 // The notice that asks for patience goes once the answer is there.
 void EndPatience() {
@@ -112,7 +103,7 @@ Task<PurchaseOutcome> PurchaseResponseManager::Claim(VSLAfterPurchaseData after)
   {
     const Loading loading;
     const auto answer = co_await Ask<ConsumedFreeOfferResponse>("claim_free_offer", {}, FieldNameJson());
-    // What it says is read by OnConsumedFreeOffer.
+    // A reply reaches OnConsumedFreeOffer as a push; only a missing one is handled here.
     if (!answer.reply) Instance()->OnConsumedFreeOffer({});
   }
   co_return co_await ending;
@@ -160,15 +151,15 @@ void PurchaseResponseManager::OnVerifiedPurchase(const StoreProduct& product, co
     data.CashierId = bought.cashierId;
     data.OfferId = bought.offerId;
   }
-  // Only now: until it is granted, the store keeps it for another try.
+  // The purchase is confirmed only now: until it is granted, the app store keeps it for another try.
   const bool wasOpen = _purchaseService->ConsumeProductById(product.id);
   AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);
-  // While it was open, nobody had heard that it was granted.
+  // A used receipt is still thanked for if its purchase was open, as the first answer was lost then.
   if (bought.used && !wasOpen && !IsCurrent(data)) return VSLLogger::Log("A purchase was granted before: " + product.id);
 
   LastPurchaseTimeDuringSession = Clock::Time();
   TellVerified(data, response);
-  // A pass gives nothing that could be shown here.
+  // A season pass has no rewards that the thanks could show.
   if (data.HasOwnThanks || bought.rewards.empty()) return OnPurchaseEnded(data, {Verified, bought.rewards});
   _purchaseService->PurchasingInProcess = true;  // until the player has been thanked
   Thank(data, bought);
@@ -177,7 +168,7 @@ void PurchaseResponseManager::OnVerifiedPurchase(const StoreProduct& product, co
 void PurchaseResponseManager::Thank(const VSLAfterPurchaseData& data, const PurchaseDataReponse::PurchaseData& bought) {
   _thanks.ShowPurchaseSuccessDialog(bought, [data, rewards = bought.rewards](bool isRead) {
     auto ended = data;
-    // The dialog went with the place where he wanted to go on.
+    // Thanks that another screen took away lead nowhere: the player has left what he was about to do.
     if (!isRead) ended.BuyInAction = VSLDialogPurchaseType::FIND_TABLE;
     Instance()->OnPurchaseEnded(ended, {Verified, rewards});
   });
@@ -190,7 +181,7 @@ void PurchaseResponseManager::OnUnanswered(const StoreProduct& product) {
   ShowError({"Your payment has arrived. What you bought follows as soon as our server answers.", kOneMoment});
 }
 
-// It stays open at the store, and is asked for again when the player tries once more or the game starts anew.
+// A refused purchase stays open at the app store, and is asked for again when the player tries once more or the game starts anew.
 void PurchaseResponseManager::OnRefused(const VSLAfterPurchaseData& data, const PurchaseDataReponse& response) {
   auto told = Told(data);
   told[VSLDataKey::iso_code] = "USD";
@@ -205,7 +196,7 @@ void PurchaseResponseManager::OnRefused(const VSLAfterPurchaseData& data, const 
       VSLOnAlertEvent({.TitleText = "Something happened",
                        .MessageText = "We detected something unusual\n \nHold tight, help is on the way!",
                        .NextButtonText = "Contact us!"},
-                      VSLAlertPopupType::Error, &ContactSupport));
+                      VSLAlertPopupType::Error, &ContactHelpDesk));
 }
 
 void PurchaseResponseManager::OnConsumedFreeOffer(const ConsumedFreeOfferResponse& response) {
@@ -253,7 +244,7 @@ void PurchaseResponseManager::OnNativePurchaseFailed(const StoreProduct* product
   if (!isCancelled) told[VSLDataKey::message] = Boxed(text.empty() ? EnumName(reason) : text);
   AnalyticsManager::LogEvent(isCancelled ? VSLEventNames::purchase_cancelled : VSLEventNames::purchase_failed, told);
 
-  // Paid before, and never granted. It may have been another offer of the same price.
+  // The product was paid before and never granted, maybe for another offer of the same price.
   if (product && reason == PurchaseFailureReason::DuplicateTransaction) {
     if (data && !DataOf(*product).IsAbout(*data)) OnPurchaseEnded(*data, {Failed});
     _purchaseService->PurchasingInProcess = true;

@@ -33,7 +33,7 @@ class PurchaseResponseManager : public VSLSingletonNonMono<PurchaseResponseManag
   // Takes the free offer that the server has ready for this player.
   Task<PurchaseOutcome> Claim(VSLAfterPurchaseData after);
 
-  // For who must know of purchases that others make, or that come back after a restart.
+  // For listeners that must know of purchases that others make, or that come back after a restart.
   Callback<const VSLAfterPurchaseData&, const PurchaseOutcome&> PurchaseEndedEvent;
   double LastPurchaseTimeDuringSession = 0;  // 0: none yet
 
@@ -49,11 +49,11 @@ class PurchaseResponseManager : public VSLSingletonNonMono<PurchaseResponseManag
   void OnConsumedFreeOffer(const ConsumedFreeOfferResponse& response);
   void OnNativePurchaseFailed(const StoreProduct* product, PurchaseFailureReason reason, const std::string& text);
 
-  // How this purchase came about, whichever is the latest one.
+  // How the purchase of that product came about, also when it isn't the latest one.
   VSLAfterPurchaseData DataOf(const StoreProduct& product) const;
   bool IsCurrent(const VSLAfterPurchaseData& data) const;
 
-  std::optional<VSLAfterPurchaseData> _claim;  // of a free offer, under way
+  std::optional<VSLAfterPurchaseData> _claim;  // the free offer whose claim is under way
   PurchaseSuccessController _thanks;
   Ref<IVSLPurchaseService> _purchaseService;
 };

@@ -56,14 +56,14 @@ Routine PurchaseSuccessDialog::Close() {
 
 namespace {
 
-// Nothing is said over the sign-in or a screen that is still coming.
+// No thanks are shown over the sign-in or a screen that is still coming.
 bool CanBeThanked() {
   const auto type = Hud().curScreenType;
   const auto screen = Hud().CurrentScreen();
   return screen && screen->IsReady() && (type == VSLScreensEnum::LOBBY || type == VSLScreensEnum::GAME);
 }
 
-// Whether the player has closed it. Other screens and the end of a session take it away too.
+// Returns whether the player closed the dialog himself: another screen or a log-out takes it away too.
 Task<bool> ShowThanks(PurchaseDataReponse::PurchaseData purchase) {
   co_await DownloadManager::Instance()->WaitForAssetBundle(kBundle, kPatience);
   const Ref dialog(DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::purchase_thanks, purchase));
@@ -78,7 +78,7 @@ Task<bool> ShowThanks(PurchaseDataReponse::PurchaseData purchase) {
 Task<> LetRewardsFly(std::vector<VSLItemBaseData> rewards) {
   const auto hasLanded = std::make_shared<bool>(false);
   Hud().AnimateCurrencyRewards(rewards, [hasLanded] { *hasLanded = true; });
-  // A flight may end with its screen.
+  // A flight that ends with its screen never lands, so the wait has a limit.
   for (const double end = Clock::Time() + kLongestFlight; !*hasLanded && Clock::Time() < end;) co_await NextFrame();
   constexpr VSLItemType packs[]{VSLItemType::AlbumPack};
   const auto won = VSLItemBaseDataExtensions::FilteredItemsByType(rewards, packs);

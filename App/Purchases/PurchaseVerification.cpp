@@ -32,7 +32,7 @@ std::optional<VSLOfferPurchaseData> ReadOffer(const StoreProduct& product, const
   return offer;
 }
 
-// A late answer may be about the purchase before. Refusals name none.
+// A late answer may be about the purchase before. A refusal names no product, and counts for this one.
 bool IsAbout(const PurchaseDataReponse& response, const StoreProduct& product) {
   const auto& id = response.purchase_data ? response.purchase_data->productId : std::string();
   return id.empty() || id == product.id || id == product.storeId;
@@ -48,8 +48,8 @@ void PurchaseVerification::Listen(IVSLPurchaseService& purchases) {
 
 void PurchaseVerification::BuyConsumable(const std::string& sku, const std::string& payload,
                                          const VSLAfterPurchaseData& data) {
-  _refused.clear();  // who tries again may have more luck
-  if (!data.HasOwnLoader) _loading.emplace();
+  _refused.clear();  // a new attempt asks for refused receipts again
+  if (!data.HasOwnLoader) _loading.emplace(data.Source == VSLPurchaseSource::store ? VSLLoaderType::zarovare : VSLLoaderType::old);
   if (_purchases) _purchases->BuyConsumable(sku, payload, std::make_shared<VSLAfterPurchaseData>(data));
 }
 

@@ -11,7 +11,7 @@
 
 namespace Vostrel {
 
-// How a source or trigger is told: nothing for none.
+// The name of a source or trigger for the wire and analytics; no value for `none`.
 template <class E>
 Boxed NameUnlessNone(E value) {
   return value == E::none ? Boxed() : Boxed(EnumName(value));
@@ -28,9 +28,9 @@ class PurchaseVerification : public VSLSingletonNonMono<PurchaseVerification> {
   // again.
   void SendVerifyPurchase(const StoreProduct& product, const std::string& payload);
 
-  // It stays open at the store, and comes back.
+  // The server didn't answer. The purchase stays open at the app store, and is taken up again.
   Callback<const StoreProduct&> OnUnanswered;
-  // Granted or refused.
+  // The server has granted or refused the purchase.
   Callback<const StoreProduct&, const PurchaseDataReponse&> OnVerifiedPurchase;
   Callback<const ConsumedFreeOfferResponse&> OnConsumedFreeOffer;
 
@@ -45,7 +45,7 @@ class PurchaseVerification : public VSLSingletonNonMono<PurchaseVerification> {
   static Task<std::optional<PurchaseDataReponse>> Verify(Purchase purchase);
 
   Ref<IVSLPurchaseService> _purchases;
-  // One is verified after the other, as all answers have the same name.
+  // Purchases are verified one after the other, as all answers have the same name.
   std::deque<Purchase> _waiting;
   bool _isVerifying = false;
   std::set<std::string> _refused;  // receipts

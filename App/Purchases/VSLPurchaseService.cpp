@@ -125,7 +125,7 @@ void VSLPurchaseService::OnFailed(const StoreProduct& product, const StoreFailur
   VSLLogger::Log(Format("Not bought: {0}, {1} {2}", product.id, EnumName(failure.reason), failure.message));
   PurchasingInProcess = false;
   _selling.clear();
-  // These two speak of a purchase that is open already: an earlier one, if there is any, or else this one.
+  // These two failures mean a purchase that is open already: an earlier one, if there is any, or else this one.
   const bool isDuplicate = failure.reason == PurchaseFailureReason::DuplicateTransaction;
   const bool isOpen = isDuplicate || failure.reason == PurchaseFailureReason::ExistingPurchasePending;
   KeepPayloads(product.id, isOpen ? Kept::First : Kept::AllButLast);
@@ -151,7 +151,7 @@ bool VSLPurchaseService::ConsumeProductById(const std::string& id) {
   return true;
 }
 
-// The latest of several.
+// The product's latest payload, if it has several.
 std::string VSLPurchaseService::GetInitializedPurchaseData(const std::string& id) const {
   const auto payloads = ReadPayloads();
   const auto found = std::find_if(payloads.rbegin(), payloads.rend(), [&](const auto& one) { return one.Key == id; });
@@ -162,7 +162,7 @@ void VSLPurchaseService::RestoreNonConsumedPurchases() {
   if (!std::exchange(_isRestoring, true)) VerifyOpenPurchases();
 }
 
-// One at a time. Who asks the server passes over those that he is asking for, or that it has refused.
+// One purchase at a time. PurchaseVerification skips those that it is asking for already, or that were refused.
 Task<> VSLPurchaseService::VerifyOpenPurchases() {
   const Ref self(this);
   for (std::size_t next = 0; self; co_await Seconds(kCheck)) {

@@ -25,7 +25,7 @@ Task<VSLHttpResponse> VSLHttpService::Exchange(VSLHttpRequest request) {
   for (const auto& [name, value] : request.Headers) call.Header(name, value);
   call.Header("cid", Models().PlayerId()).Header("Content-Type", "application/json");
   if (!request.Body.IsNone()) call.Body(VSLJsonParsers::HttpWriter().Text(request.Body));
-  call.Timeout(Milliseconds(std::min(request.ReadTimeout, longestWait))).ConnectTimeout(Milliseconds(request.ConnectTimeout));
+  call.Timeout(Milliseconds(request.ReadTimeout)).ConnectTimeout(Milliseconds(request.ConnectTimeout));
   call.Retries(request.MaxRetries);
 
   VSLLogger::Log(Format("Sending: {0} || {1}", request.HttpMethod, url));

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <limits>
-
 #include "Core/Server/IVSLHttpService.h"
 #include "Core/Services/VSLBaseService.h"
 
@@ -10,8 +8,6 @@ namespace Vostrel {
 class VSLHttpService : public VSLBaseService, public IVSLHttpService {
  public:
   static void Describe(Description<VSLHttpService>& d);
-
-  static inline float longestWait = std::numeric_limits<float>::infinity();  // seconds; tests have less patience
 
  protected:
   void Start() override { OnInitComplete(); }

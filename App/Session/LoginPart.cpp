@@ -26,9 +26,8 @@ void LoginParts::Add(std::string_view name, std::function<void(const Json&)> tak
   Parts().emplace(name, std::move(take));
 }
 
-void LoginParts::Tell(const LoginResponse& reply, std::string_view only) {
+void LoginParts::Tell(const LoginResponse& reply) {
   for (const auto& [name, take] : Parts()) {
-    if (!only.empty() && name != only) continue;
     if (const auto* part = Find(reply.whole, name)) Guarded([&] { take(*part); });
   }
 }

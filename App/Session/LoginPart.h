@@ -14,7 +14,7 @@ namespace Vostrel {
 // start after a login included. It isn't called when the answer lacks that member.
 class LoginParts {
  public:
-  static void Tell(const LoginResponse& reply, std::string_view only = {});
+  static void Tell(const LoginResponse& reply);
 
  protected:
   static void Add(std::string_view name, std::function<void(const Json&)> take);

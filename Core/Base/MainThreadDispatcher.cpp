@@ -50,7 +50,7 @@ void MainThreadDispatcher::Enqueue(std::function<void()> action) {
     const std::lock_guard hold(Queue().lock);
     Queue().actions.push_back(std::move(action));
   }
-  if (!_exists) PostToMainThread([] { Instance(); });  // somebody must run it
+  if (!_exists) PostToMainThread([] { Instance(); });  // the dispatcher that runs the queue is made on the main thread
   if (!IsMainThread()) Say("Action enqueued from background thread (Thread ID: ", std::this_thread::get_id(), ")");
 }
 
@@ -69,7 +69,7 @@ void MainThreadDispatcher::OnDestroyed() {
   if (_instance == this) _exists = false;
 }
 
-// Actions may add others, which run too, and may wait for threads that add some.
+// The lock isn't held while an action runs: it may queue others, or wait for a thread that does.
 void MainThreadDispatcher::OnUpdate() {
   while (true) {
     std::function<void()> next;

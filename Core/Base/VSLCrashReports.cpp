@@ -11,7 +11,7 @@
 namespace Vostrel {
 namespace {
 
-// The latest texts. Their memory is used again.
+// A ring of the latest texts, which reuses their memory.
 template <std::size_t Size>
 class Ring {
  public:
@@ -71,7 +71,7 @@ void VSLCrashReports::Record(const std::exception& exception) {
   {
     const std::lock_guard hold(all.lock);
     all.reports.Add(exception.what());
-    if (all.reports.Written() - all.sentReports > 1) return;  // goes with the one before it
+    if (all.reports.Written() - all.sentReports > 1) return;  // a Send is posted already, and takes this report along
   }
   Engine::PostToMainThread([] {
     try {

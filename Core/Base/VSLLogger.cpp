@@ -10,7 +10,7 @@ std::string_view FileName(std::string_view path) {
   return path.substr(0, path.rfind('.'));
 }
 
-// Where the arguments of the named function start, beyond those of types that it returns.
+// Where the function's own argument list starts in its signature; its return type may have brackets too.
 std::size_t ArgumentsOf(std::string_view function) {
   if (const auto at = function.find("operator"); at != std::string_view::npos) {
     const auto name = at + std::string_view("operator").size();

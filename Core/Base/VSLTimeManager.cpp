@@ -56,7 +56,7 @@ Routine VSLTimeManager::TimerRoutine() {
 
 void VSLTimeManager::UpdateTimers(std::int64_t byValue) {
   _expired.clear();
-  // Callbacks may start and stop countdowns, which moves others to a place that is still to come.
+  // Callbacks may start and stop countdowns, which shifts the list; `counted` keeps any from being counted twice.
   std::vector<std::string> counted;
   for (std::size_t i = _activeTimers.size(); i-- > 0;) {
     if (i >= _activeTimers.size()) {
@@ -74,13 +74,13 @@ void VSLTimeManager::UpdateTimers(std::int64_t byValue) {
 
 void VSLTimeManager::Count(Timer& timer, std::int64_t byValue) {
   timer.left -= byValue;
-  const Timer now = timer;  // callbacks may stop it
+  const Timer now = timer;  // a copy, as callbacks may stop the timer
   if (now.left >= 1) return now.onUpdate.SafeInvoke(now.id, now.left);
   _expired.push_back(now.id);
   now.onExpire.SafeInvoke(now.id);
 }
 
-// Game time stood still meanwhile, countdowns don't.
+// Game time stands still in the background, so countdowns catch up on return.
 void VSLTimeManager::OnApplicationPause(bool paused) {
   if (paused) {
     _timePaused = Clock::RealTime();
@@ -113,7 +113,7 @@ bool VSLTimeManager::FixedFPS::IsDue() const {
   if (fps > FrameRate::target) return true;
   const double step = 1.0 / fps, elapsed = Clock::RealTime() - lastStep;
   if (elapsed >= step) return true;
-  // A frame early, when it would be later still to wait for the next one.
+  // Due a frame early, if the next frame would miss the step by more than this one does.
   const double next = elapsed + Clock::RealDelta();
   return next > step && next - step >= FPSPrecisionMagicFactor * (step - elapsed);
 }
@@ -124,7 +124,7 @@ void VSLTimeManager::OnUpdate() {
   }
   std::erase_if(_fixedFPSActive, [](const FixedFPS& group) { return group.listeners.empty(); });
 
-  // The actions may register and unregister.
+  // By index, as the actions may register and unregister others.
   for (std::size_t i = 0; i < _fixedFPSActive.size(); ++i) {
     if (!_fixedFPSActive[i].IsDue()) continue;
     _fixedFPSActive[i].lastStep = Clock::RealTime();

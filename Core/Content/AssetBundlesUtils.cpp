@@ -121,7 +121,7 @@ Bundle* AssetBundlesUtils::TryLoadAcceptableBundleFromStorage(std::string_view b
   return bytes && !bytes->empty() ? Bundle::Open(std::string(bundleName), std::move(*bytes)) : nullptr;
 }
 
-// Written aside, as a phone's memory may take longer than a frame.
+// Writes on another thread, as a phone's storage may take longer than a frame.
 Task<bool> AssetBundlesUtils::SavePersistentBundle(std::string bytes, std::string savedName, std::string bundleName) {
   const std::function<void()> save = [folder = LocalStoragePath(), bytes = std::move(bytes), savedName, bundleName] {
     if (savedName.find('/') != savedName.npos) throw std::invalid_argument("a bundle's name has no folder");

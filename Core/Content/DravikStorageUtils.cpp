@@ -45,7 +45,7 @@ Task<std::string> BytesFromStore(const std::string& path, const std::string& fil
   return IVSLContentStore::Current->GetBytesTask(path, file);
 }
 
-// One of 8 x 8 stands for a picture that could not be read.
+// A picture of 8 x 8 stands for one that could not be read.
 bool IsPlaceholder(const Picture& picture) { return picture.width == 8 && picture.height == 8; }
 
 }  // namespace
@@ -81,7 +81,7 @@ Ref<Sprite> DravikStorageUtils::CreateSpriteFromTexture(Ref<Texture> texture) {
   return texture ? MakeSprite(*texture, kPixelsPerUnit) : nullptr;
 }
 
-// A large one would hold up the game.
+// Decodes on another thread, as a large picture would hold up the game.
 Task<Ref<Sprite>> DravikStorageUtils::CreateAndLoadSprite(std::string bytes) {
   const auto picture = std::make_shared<std::optional<Picture>>();
   const std::function<void()> decode = [picture, bytes = std::move(bytes)] {

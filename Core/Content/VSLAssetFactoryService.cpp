@@ -103,7 +103,7 @@ Task<bool> VSLAssetFactoryService::ReadJsonAsset(VSLAssetConfigData configData, 
   try {
     const Ref<Bundle> bundle = co_await RequestAndCacheAssetBundle(configData.BundlePath, configData.Version);
     auto name = configData.AssetName;
-    if (name.ends_with(".json")) name.resize(name.size() - 5);  // servers may name the file
+    if (name.ends_with(".json")) name.resize(name.size() - 5);  // servers may name the asset with its file's extension
     const auto* text = bundle->Load<TextAsset>(name);
     co_return text && VSLJsonParsers::Default().ReadText(text->text, type, record);
   } catch (const std::exception& error) {

@@ -64,7 +64,7 @@ Task<> VSLPoolService::InitPool(std::string key, std::int32_t amount, std::int32
   _pools[key] = {std::move(tag), &parent, {}, {}};
   VSLLogger::Log(Format("InitPool - {0}, amount: {1}", key, amount));
   co_await GenerateObjects(key, amount, bundleVersion, std::move(overrideName));
-  // A pool for which nothing came can be asked for again.
+  // A pool whose asset couldn't be loaded is dropped, so that it can be asked for again.
   if (amount > 0 && IsPoolExist(key) && TotalObjectCount(key) == 0) ClearPool(key);
 }
 
@@ -88,7 +88,7 @@ Task<> VSLPoolService::GenerateObjects(std::string key, std::int32_t amount, std
     const auto copies = co_await _factoryService->RequestAssetsCreate(key, amount, bundleVersion);
     const auto pool = self ? _pools.find(key) : _pools.end();
     for (const auto& copy : copies) {
-      if (!self || pool == _pools.end()) {  // cleared meanwhile
+      if (!self || pool == _pools.end()) {  // the pool was cleared meanwhile
         Destroy(copy.Get());
         continue;
       }

@@ -30,7 +30,7 @@ void VSLBaseDialog::StopAnimation() {
 
 void VSLBaseDialog::Initialize(const Boxed& data) {
   Data = data;
-  if (scaleSeq.IsAlive()) {  // shown again on its way out
+  if (scaleSeq.IsAlive()) {  // the dialog is shown again while it closes
     StopAnimation();
     ShowImmediate();
   }

@@ -85,7 +85,7 @@ void VSLBaseToaster::OnDisabled() {
   Hide();
 }
 
-// It slides in the next time, from wherever its template shows it or it was taken away.
+// Puts the toaster beyond the screen's edge, so that it slides in from there the next time.
 void VSLBaseToaster::Hide() {
   if (Slides()) SlidingPart().SetAnchoredPosition({SlidingPart().AnchoredPosition().x, PlaceAtEdge(false)});
 }

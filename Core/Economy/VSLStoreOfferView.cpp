@@ -52,7 +52,7 @@ void VSLStoreOfferView::Initialize(const VSLUniqueKeyUIComponentSettings& settin
   if (isSoldOut) {
     Play("AnimationReachedLimit", {});
   } else if (_animator && _animator->CurrentState().Is(stringsDictionary->data["AnimationReachedLimit"])) {
-    ToggleComponent(false);  // restarts the animator, as the offer can be bought again
+    ToggleComponent(false);  // the offer can be bought again: off and on restarts its animator
     ToggleComponent(offer->IsEnabled);
   }
   _onClickCallback = isSoldOut ? nullptr : offer->OnPurchaseClickCallback;

@@ -28,7 +28,7 @@ Routine AnimationUtilities::RunAnimationCoroutine(Ref<Animator> animator, std::s
   if (animator && animator->HasState(animationName)) {
     animator->Play(animationName, from);
     co_await NextFrame();
-    // Asked for late in a frame, it shows one frame later.
+    // A state that is asked for late in a frame starts one frame later.
     if (animator && !animator->CurrentState().Is(animationName)) co_await NextFrame();
     while (animator && animator->CurrentState().Is(animationName) && animator->CurrentState().time < 1) {
       co_await NextFrame();

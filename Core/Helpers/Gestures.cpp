@@ -20,7 +20,7 @@ FIELDS_OF(Component, TouchManager, &T::speed)
 
 void UIPointerHandler::OnUpdate() {
   if (std::ranges::find(Input::Touches(), TouchPhase::Began, &Touch::phase) == Input::Touches().end()) return;
-  SetEnabled(false);  // first, as a callback may want the next touch too
+  SetEnabled(false);  // before the callbacks, as one of them may listen for the next touch
   for (const auto& callback : std::exchange(_callbacks, {})) callback.SafeInvoke();
 }
 

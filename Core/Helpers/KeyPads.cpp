@@ -12,7 +12,7 @@ bool IsDigit(char32_t c) { return c >= '0' && c <= '9'; }
 
 void EraseLast(TextField& field) {
   std::string text = field.GetText();
-  while (!text.empty() && (text.back() & 0xC0) == 0x80) text.pop_back();  // the rest of a longer character
+  while (!text.empty() && (text.back() & 0xC0) == 0x80) text.pop_back();  // the trailing bytes of a UTF-8 character
   if (!text.empty()) text.pop_back();
   field.SetText(std::move(text));
 }

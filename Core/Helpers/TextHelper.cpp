@@ -39,7 +39,7 @@ std::string Utf8(const std::u32string& characters) {
 
 bool IsWithin(std::int64_t amount, std::int64_t low, std::int64_t high) { return amount >= low && amount < high; }
 
-// The amount in its unit, of which the larger one counts where single precision rounds up to it.
+// The amount in thousands, millions and so on. The unit is chosen after rounding to single precision.
 std::string NumberInUnit(std::int64_t amount, int maxDecimals, std::string_view& suffix) {
   const auto number = static_cast<float>(amount);
   const auto& unit = VSLGeneralUtils::UnitOf(number);
@@ -173,7 +173,7 @@ std::string TextHelper::EscapeURL(std::string_view text) {
 
 namespace {
 
-// None if it is no pattern. Those that were read are kept: they are few.
+// Null for an invalid pattern. Compiled patterns are kept, as there are few.
 const icu::RegexPattern* PatternOf(const std::string& pattern) {
   static std::mutex reading;
   static auto* read = new std::map<std::string, std::unique_ptr<icu::RegexPattern>>();  // other threads may outlive statics

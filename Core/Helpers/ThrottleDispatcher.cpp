@@ -5,7 +5,7 @@
 namespace Vostrel {
 namespace {
 
-std::unordered_map<std::string, double> actionsToThrottle;  // until when
+std::unordered_map<std::string, double> actionsToThrottle;  // until when each action is held back
 
 }  // namespace
 

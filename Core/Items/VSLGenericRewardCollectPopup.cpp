@@ -19,7 +19,7 @@ void VSLGenericRewardCollectPopup::Init(std::shared_ptr<VSLBasePopupData> popupD
   InjectedData->CloseActions.Add([] {
     if (const auto game = IVSLPopupSurroundings::Current) game->ShowScreenUI();
   });
-  // The server's answer may be faster than the opening.
+  // The server may answer the claim before the popup has finished opening.
   InjectedData->ClaimActions.Add(this, &VSLGenericRewardCollectPopup::CloseOnceOpen);
   SetTexts();
   itemsContainerView->Init(Data().AggregatedRewardData);

@@ -32,13 +32,14 @@ class VSLItemsService : public VSLBaseService, public IVSLItemsService {
                                       bool isShownWithOtherPopups) override;
 
   void OnPacksDataReceived(std::shared_ptr<VSLPacksDataResponse> packs) override { _packsData = std::move(packs); }
+  // Credits what the server has pushed, and shows its notice.
+  Task<> OnCurrencyRewards(VSLItemsPushData push);
 
  protected:
   void Start() override;
 
  private:
   void OnUserLoggedIn();
-  Task<> OnCurrencyRewards(VSLItemsPushData push);
   std::vector<Ref<IVSLItemsIconProvider>> ProvidersOf(VSLItemType type) const;
   Task<Ref<Sprite>> RequestPackIcon(VSLItemBaseData item);
 

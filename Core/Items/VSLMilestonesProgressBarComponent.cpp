@@ -60,7 +60,7 @@ float VSLMilestonesProgressBarComponent::PointsToNextMilestone() const {
 
 void VSLMilestonesProgressBarComponent::OnPress() {
   if (!progressTooltip->IsPanelActive()) {
-    // A condition that the server doesn't list is worth no points.
+    // A condition that the server doesn't name is shown as earning nothing.
     const auto condition = [this](const std::string& name) {
       const auto found = Data().ProgressionConditions.find(name);
       return found == Data().ProgressionConditions.end() ? VSLProgressionConditionData() : found->second;

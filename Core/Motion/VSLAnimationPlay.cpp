@@ -35,7 +35,7 @@ void VSLAnimationPlayByDistanceComponent::Init(Ref<Node> target) {
 }
 
 Routine VSLAnimationPlayByDistanceComponent::Watch() {
-  constexpr float kRoundingError = 1e-3f;  // of the steps that the cooldown is counted in
+  constexpr float kRoundingError = 1e-3f;  // the cooldown is counted in steps, whose sum isn't exact
   Seconds interval(checkInterval);
   for (;;) {
     co_await interval;

@@ -24,7 +24,7 @@ void VSLPlayablesSequencer::PlayAll(Callback<> onComplete, Callback<> onAfterEac
 
 void VSLPlayablesSequencer::Play(const std::shared_ptr<Run>& run, std::size_t index) {
   const auto& record = run->records[index];
-  // Heard once, so that the record can be used again.
+  // The listener removes itself, so that the record can be played again.
   const auto id = std::make_shared<CallbackId>();
   *id = record->OnComplete.Add(this, [this, run, index, id] {
     run->records[index]->OnComplete.Remove(*id);

@@ -27,7 +27,7 @@ void VSLBaseInfoPager::InitPages() {
 
 void VSLBaseInfoPager::AddPage(Ref<IVSLBasePageComponent> page, bool isInit) {
   VSLPagerComponent::AddPage(page, isInit);
-  page->Rect().SetActive(false);  // it shows itself once it comes into view
+  page->Rect().SetActive(false);  // a page shows itself once it comes into view
 }
 
 void VSLBaseInfoPager::OnPagerStartMove(bool isSilent) {

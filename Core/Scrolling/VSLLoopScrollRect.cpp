@@ -111,7 +111,7 @@ void VSLLoopScrollRect::ReturnAllCells() {
   }
 }
 
-// What is in view stays there, whatever comes or goes before it.
+// Shifts the content, so that the visible cells stay in place when a line is added or removed before them.
 void VSLLoopScrollRect::MakeRoom(float size, bool atStart) {
   if (atStart == reverseDirection) return;
   ShiftContent(GetVector(atStart ? size : -size));
@@ -186,7 +186,7 @@ bool VSLLoopScrollRect::UpdateItems(const Rect& viewBounds, const Rect& contentB
   if (!templateSource) return false;
   const Span view = Along(viewBounds), cells = Along(contentBounds);
   bool changed = false;
-  // Lines come or go as long as they are further from the view's edge than what came or went before.
+  // Adds or removes lines until their sizes cover the distance.
   const auto repeat = [&](float distance, float (VSLLoopScrollRect::*change)()) {
     for (float done = 0; distance > done;) {
       const float size = (this->*change)();
@@ -210,7 +210,7 @@ bool VSLLoopScrollRect::UpdateItems(const Rect& viewBounds, const Rect& contentB
 Vector2 VSLLoopScrollRect::CalculateOffset(Vector2 movement) const {
   Vector2 offset = ScrollView::CalculateOffset(movement);
   const float beyond = GetDimension(offset);
-  // Where more items wait the last cell is no edge.
+  // The content has an edge only where no further items follow its last cell.
   const bool isEdge =
       HasEnd() && (beyond > 0 ? itemTypeStart < contentConstraintCount() : itemTypeEnd >= totalCount);
   if (!isEdge) (MainAxis() == Axis::X ? offset.x : offset.y) = 0;
@@ -273,7 +273,7 @@ void VSLLoopScrollRect::RefillCellsFromEnd(int offset) {
 
 void VSLLoopScrollRect::RefreshCells() {
   if (!templateSource || !content || !IsActiveAndEnabled()) return;
-  // With fewer items than before the first cell, only the end is left to be shown.
+  // The list has become shorter than the first shown index: show its end.
   if (HasEnd() && itemTypeStart >= totalCount && totalCount > 0) return RefillCellsFromEnd();
   itemTypeEnd = itemTypeStart;
   for (std::size_t i = 0; i < content->ChildCount();) {
@@ -326,7 +326,7 @@ void VSLLoopScrollRect::SetNormalizedPosition(float position, Axis axis) {
   UpdateBounds();
   const float room = Along(_viewBounds).Length(), hidden = std::max(0.f, WholeSize(axis) - room);
   const float target = position * hidden;
-  // Far away the cells on the way are left out.
+  // A far target is jumped to, without making the cells on the way.
   if (!reverseDirection && std::abs(target - Scrolled()) > 2 * room) {
     const int perLine = contentConstraintCount();
     if (target > hidden - room && totalCount % perLine == 0) RefillCellsFromEnd();
@@ -359,7 +359,7 @@ void VSLLoopScrollRect::ScrollToCell(int index, float speed, bool useCenter, Cal
   StartRoutine(ScrollToCellCoroutine(index, speed, useCenter, std::move(onCompletion)));
 }
 
-// The way of one frame. True once the cell is in place.
+// Scrolls one frame's step towards the cell. True once the cell is in place.
 bool VSLLoopScrollRect::StepTo(int index, float most, bool useCenter, float& step) {
   step = index < itemTypeStart ? -most : most;
   if (index < itemTypeStart || index >= itemTypeEnd) return false;

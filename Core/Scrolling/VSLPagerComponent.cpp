@@ -102,7 +102,7 @@ void VSLPager::TellPage(std::int32_t index, void (IVSLPageFocusable::*moment)())
 
 void VSLPager::PreparePages() {
   const auto pages = _orderedPages;
-  // Pages that are let go make room before others come.
+  // Far pages return their views first, so that the near ones can reuse them.
   for (const bool isNear : {false, true}) {
     for (std::int32_t i = 0; i < std::ssize(pages); ++i) {
       auto* page = dynamic_cast<IVSLPagePrepable*>(pages[i].Get());

@@ -5,7 +5,7 @@
 namespace Vostrel {
 
 std::shared_ptr<VSLTemplatePool> VSLTemplatePool::Get(const std::string& name, Node* source, int size) {
-  // Outlives the scene, which is taken down at the very end.
+  // Never destroyed: the scene uses the pools while it is taken down at the program's end.
   static auto& pools = *new std::vector<std::shared_ptr<VSLTemplatePool>>();
   std::erase_if(pools, [](const auto& pool) { return !pool->_source; });
   if (!source) source = Assets::Load<Node>(name);

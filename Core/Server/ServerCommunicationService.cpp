@@ -10,7 +10,7 @@ namespace {
 
 constexpr double SERVER_COMMUNICATION_SERVICE_DEFAULT_TIMEOUT_TIME = 15;
 
-// When the request left that this answers, as the server tells it; later than all of them if it doesn't.
+// The time stamp of the request that this answer belongs to. An answer without one is for all waiting requests.
 std::int64_t TimeOfRequest(const Json& answer) {
   const auto* members = answer.if_object();
   const auto* time = members ? members->if_contains("client_request_ts") : nullptr;

@@ -10,7 +10,7 @@ void VSLServerMessageBase::AddParameter(std::string_view name, const Boxed& valu
 }
 
 void VSLServerMessageBase::Fail(const VSLServerMessageError& error) const {
-  // A lost connection is nobody's mistake.
+  // A lost connection is only logged, not reported as a fault.
   if (error.ErrorCode == VSLServerMessageError::Disconnected) VSLLogger::Log(error.ToString());
   else VSLLogger::LogException(DRKException(error.ToString()));
   OnFail(error);

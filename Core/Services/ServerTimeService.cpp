@@ -10,7 +10,7 @@ namespace {
 
 constexpr std::size_t LATENCY_LIST_SIZE = 30;
 
-// Half the way there and back.
+// Half of the round trip, in milliseconds.
 std::int64_t LatencyOf(std::int64_t clientRequestTimestamp) { return (Clock::UtcMs() - clientRequestTimestamp) / 2; }
 
 }  // namespace

@@ -82,7 +82,7 @@ void VSLDynamicActionsService::ReverseDynamicAction(VSLDynamicActionType type, s
   for (auto& argument : arguments) {
     if (auto* flag = argument.if_bool()) *flag = !*flag;
   }
-  // A page is closed again; everything else is done once more, with its flags turned round.
+  // To undo, an opened page is closed; any other action is repeated with its flags inverted.
   if (type == VSLDynamicActionType::open_popup_page) type = VSLDynamicActionType::close_popup_page;
   DoDynamicAction(type, arguments);
 }

@@ -55,7 +55,7 @@ void VSLFeaturesToggleService::Start() {
 
 void VSLFeaturesToggleService::OnUserLoggedIn(const VSLOnUserLoggedInEvent& event) {
   if (_socketIOService) {
-    // The connection may be the one of the last login.
+    // The connection may still have the listener of the last login.
     _socketIOService->Off(API_GET_FEATURES_TOGGLE);
     _socketIOService->On<VSLFeatureToggleResponse>(
         API_GET_FEATURES_TOGGLE, [self = Ref(this)](const auto& response) { self->Apply(response.features); });
@@ -63,7 +63,7 @@ void VSLFeaturesToggleService::OnUserLoggedIn(const VSLOnUserLoggedInEvent& even
   Apply(event.Features);
 }
 
-// The answer comes as a push does. One that is lost comes with the next table.
+// The listener for pushed toggles takes the answer too. If it is lost, the next table asks again.
 void VSLFeaturesToggleService::RequestToggles() {
   const auto lost = [](const VSLServerMessageError& error) { VSLLogger::Log(error.ToString()); };
   ServerCommunicationService::Instance()->SendMessage(

@@ -4,7 +4,10 @@
 
 namespace Vostrel {
 
-FIELDS(VSLHapticFeedbackData, &T::Intensitiy, &T::Sharpness, &T::IsRumble)
+void VSLHapticFeedbackData::Describe(Description<VSLHapticFeedbackData>& d) {
+  using T = VSLHapticFeedbackData;
+  d.Wire<&T::Intensitiy>("intensity").Wire<&T::Sharpness>("sharpness").Wire<&T::IsRumble>("is_rumble");
+}
 
 void VSLPhysicalFeedbackService::Describe(Description<VSLPhysicalFeedbackService>& d) {
   d.Base<VSLBaseService>().Implements<IVSLPhysicalFeedbackService>();

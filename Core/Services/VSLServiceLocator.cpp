@@ -47,7 +47,7 @@ void VSLServiceLocator::Register(const VSLServiceType& type, std::function<void(
   });
   if (started || *hasReported) return;
   VSLLogger::LogError(type.name + " failed to start");
-  if (service) service->Retire();  // its listeners and waits end here
+  if (service) service->Retire();  // ends the service's listeners and waits
   report(nullptr, false);
 }
 

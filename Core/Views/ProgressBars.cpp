@@ -47,7 +47,7 @@ void SimpleProgressBar::StartProgressRoutine(float from, float to, float duratio
 Routine SimpleProgressBar::AnimateProgress(float from, float to, float duration, std::optional<std::string> baseText) {
   co_await NextFrame();
   const double start = Clock::Time();
-  if (std::abs(from) < 0.001f) text->SetEnabled(false);  // nothing to tell yet
+  if (std::abs(from) < 0.001f) text->SetEnabled(false);  // an empty bar shows no number
   for (double elapsed = 0; elapsed < duration; elapsed = Clock::Time() - start) {
     const float value = std::lerp(from, to, static_cast<float>(elapsed / duration));
     if (std::abs(value) >= 0.01f) text->SetEnabled(true);

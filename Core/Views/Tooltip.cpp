@@ -63,6 +63,12 @@ void Tooltip::Hide(bool animate) {
   }
 }
 
+void Tooltip::Toggle(float closeDelay) {
+  if (GetNode().IsActive()) return Hide(true);
+  GetNode().SetActive(true);
+  Show(true, closeDelay);
+}
+
 Routine Tooltip::Open(float closeDelay) {
   co_await NextFrame();
   _scaling = Tween::Scale(GetNode(), 1, openAnimationDuration);
@@ -92,7 +98,7 @@ void Tooltip::OnDeselect() {
 void Tooltip::OnDisabled() {
   if (bubbleHolder) bubbleHolder->OnDeselected.Remove(this, &Tooltip::OnDeselect);
   Stop();
-  if (_isShowing) GetNode().SetScale({1, 1, 1});  // seen whole when its view comes back
+  if (_isShowing) GetNode().SetScale({1, 1, 1});  // a tooltip stopped while opening is at full size when its view comes back
 }
 
 void Tooltip::Stop() {

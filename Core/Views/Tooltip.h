@@ -35,6 +35,7 @@ class Tooltip : public Component {
   // Closes by itself `closeDelay` seconds after it has grown; 0 keeps it open.
   void Show(bool animate, float closeDelay = 0);
   void Hide(bool animate);
+  void Toggle(float closeDelay = 0);  // for a button: hides it if it is there, else activates and shows it
   void OnContentPress();
 
   Callback<Tooltip&> onShow, onHide;

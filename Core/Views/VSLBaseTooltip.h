@@ -17,6 +17,7 @@ class VSLBaseTooltip : public VSLBaseGenericView, public IVSLTooltip {
   void OnClicked();    // for a press on the tooltip itself
 
   bool IsInitialized = false;
+  float autoHideSeconds = 0;  // 0: stays
   static void Describe(Description<VSLBaseTooltip>& d);
 
  protected:
@@ -25,7 +26,6 @@ class VSLBaseTooltip : public VSLBaseGenericView, public IVSLTooltip {
 
  private:
   Ref<IVSLTooltipsService> _tooltipsService;
-  float autoHideSeconds = 0;  // 0: stays
   bool isClosedWhenPressed = true;
 };
 

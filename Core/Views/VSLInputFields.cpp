@@ -22,7 +22,7 @@ FIELDS_OF(Component, VSLHyperlinkHandler, &T::textLabel)
 // ---- Names
 
 void RTLInputFieldView::Init(const std::string& savedName, Callback<const std::string&> onNameChanged) {
-  _visualText->leftToRight = true;  // it gets texts in the order in which they are shown
+  _visualText->leftToRight = true;  // this label gets its texts already in display order
   _placeholder->text = savedName;
   SetText("");
   Input::Select(&_inputField->GetNode());

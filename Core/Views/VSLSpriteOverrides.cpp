@@ -9,6 +9,8 @@ namespace {
 
 const Registered<VSLSpriteOverrideObject, VSLSpriteOverrideManager> registered;
 
+std::map<std::string, VSLSpriteOverrideMap> publishedOverrides;  // by feature
+
 }  // namespace
 
 FIELDS(VSLSpriteOverrideData, &T::id, &T::sprite_name)
@@ -54,7 +56,16 @@ void VSLSpriteOverrideObject::TryOverride(Ref<Sprite> sprite) {
     return;
   }
   VSLLogger::Log("[Overriding sprite for id: " + _overrideId + "]");
+  if (!_replaced) _replaced = _imageToOverride->sprite;
   _imageToOverride->sprite = sprite;
+}
+
+void VSLSpriteOverrideObject::Restore() {
+  if (_replaced) _imageToOverride->sprite = *std::exchange(_replaced, std::nullopt);
+}
+
+void VSLSpriteOverrideObject::OnEnabled() {
+  if (const auto* manager = GetNode().GetInParents<VSLSpriteOverrideManager>()) manager->Dress(*this);
 }
 
 void VSLSpriteOverrideObject::Describe(Description<VSLSpriteOverrideObject>& d) {
@@ -63,27 +74,49 @@ void VSLSpriteOverrideObject::Describe(Description<VSLSpriteOverrideObject>& d) 
   d.Field<&T::_imageToOverride>({.optional = true}).Field<&T::_imageWarpMaterial>({.optional = true});
 }
 
-void VSLSpriteOverrideManager::Init(const VSLSpriteOverrideMap& overrides, bool forceRefreshChildrenList) {
-  if (!_overrideParent) _overrideParent = &GetNode();
-  if (forceRefreshChildrenList || _overrideObjects.empty()) {
-    const auto found = _overrideParent->GetAllInChildren<VSLSpriteOverrideObject>(Inactive::Included);
-    _overrideObjects.assign(found.begin(), found.end());
-  }
-  for (const auto& object : _overrideObjects) {
-    if (!object) continue;
-    const auto* sprite = overrides.TryGetValue(object->OverrideId());
-    if (!sprite) continue;
-    try {
-      object->TryOverride(*sprite);
-    } catch (const std::exception& error) {
-      VSLLogger::LogException(error, "Error overriding sprite in object id " + object->OverrideId());
+void VSLSpriteOverrideManager::Publish(const std::string& feature, VSLSpriteOverrideMap overrides) {
+  publishedOverrides[feature] = std::move(overrides);
+  for (auto* manager : World::FindAll<VSLSpriteOverrideManager>()) manager->ShowPublished();
+}
+
+void VSLSpriteOverrideManager::Follow(std::string feature) {
+  features = {std::move(feature)};
+  ShowPublished();
+}
+
+void VSLSpriteOverrideManager::ShowPublished() {
+  if (features.empty()) return;
+  VSLSpriteOverrideMap all;
+  for (auto feature = features.rbegin(); feature != features.rend(); ++feature) {
+    const auto& own = publishedOverrides[*feature];
+    for (const auto& id : own.Keys()) {
+      if (!all.ContainsKey(id)) all.Add(id, *own.TryGetValue(id));
     }
+  }
+  Init(std::move(all));
+}
+
+void VSLSpriteOverrideManager::Init(VSLSpriteOverrideMap overrides) {
+  _overrides = std::move(overrides);
+  const Node& parent = _overrideParent ? *_overrideParent : GetNode();
+  for (auto* object : parent.GetAllInChildren<VSLSpriteOverrideObject>(Inactive::Included)) {
+    const auto* nearest = object->GetNode().GetInParents<VSLSpriteOverrideManager>();
+    if (!nearest || nearest == this) Dress(*object);  // another feature's view may stand in this one
+  }
+}
+
+void VSLSpriteOverrideManager::Dress(VSLSpriteOverrideObject& object) const {
+  try {
+    if (const auto* sprite = _overrides.TryGetValue(object.OverrideId())) object.TryOverride(*sprite);
+    else object.Restore();
+  } catch (const std::exception& error) {
+    VSLLogger::LogException(error, "Error overriding sprite in object id " + object.OverrideId());
   }
 }
 
 void VSLSpriteOverrideManager::Describe(Description<VSLSpriteOverrideManager>& d) {
   using T = VSLSpriteOverrideManager;
-  d.Base<Component>().Field<&T::_overrideParent>({.optional = true}).Fields<&T::_overrideObjects>();
+  d.Base<Component>().Field<&T::_overrideParent>({.optional = true}).Fields<&T::features>();
 }
 
 }  // namespace Vostrel

@@ -11,12 +11,13 @@ namespace Vostrel {
 struct VSLSpriteOverrideData {
   std::string id;           // of the images that change
   std::string sprite_name;  // the picture's file, in the feature's folder
+  bool operator==(const VSLSpriteOverrideData&) const = default;
   static void Describe(Description<VSLSpriteOverrideData>& d);
 };
 
 using VSLSpriteOverrideMap = UDictionary<std::string, Ref<Sprite>>;
 
-// The base of a feature's model, which gets its pictures one by one.
+// Collects a feature's pictures as they are downloaded.
 class IVSLSpriteOverridable : public Object {
  public:
   // The first picture of an id stays.
@@ -38,6 +39,8 @@ class VSLSpriteOverrideObject : public Component {
  public:
   const std::string& OverrideId() const { return _overrideId; }
   void TryOverride(Ref<Sprite> sprite);
+  void Restore();  // the template's own picture
+  void OnEnabled() override;
   static void Describe(Description<VSLSpriteOverrideObject>& d);
 
  private:
@@ -45,18 +48,31 @@ class VSLSpriteOverrideObject : public Component {
   Ref<Image> _imageToOverride;  // none: the node's own
   bool _isImageWarp = false;    // the picture is drawn by the material
   Ref<Material> _imageWarpMaterial;
+  std::optional<Ref<Sprite>> _replaced;
 };
 
-// Shows the pictures in the images below a node.
+// Shows the pictures of its features in the marked images below a node, also when pictures or images come later:
+//
+//   <VSLSpriteOverrideManager features="SeasonPass, DailyMissions"/>
 class VSLSpriteOverrideManager : public Component {
  public:
-  // The images are looked for once, unless there were none or it is forced.
-  void Init(const VSLSpriteOverrideMap& overrides, bool forceRefreshChildrenList = false);
+  // These are the feature's pictures from now on, in all of its views.
+  static void Publish(const std::string& feature, VSLSpriteOverrideMap overrides);
+
+  void Follow(std::string feature);  // in place of the template's features
+  // Images without a picture among the overrides show their own.
+  void Init(VSLSpriteOverrideMap overrides);
+  void Dress(VSLSpriteOverrideObject& object) const;
+
+  void OnEnabled() override { ShowPublished(); }
   static void Describe(Description<VSLSpriteOverrideManager>& d);
 
  private:
-  Ref<Node> _overrideParent;  // none: its own
-  std::vector<Ref<VSLSpriteOverrideObject>> _overrideObjects;
+  void ShowPublished();
+
+  std::vector<std::string> features;  // of an id that several have, the last one's picture is shown
+  Ref<Node> _overrideParent;          // none: its own
+  VSLSpriteOverrideMap _overrides;
 };
 
 }  // namespace Vostrel

@@ -35,7 +35,7 @@ void VSLTextComponent::RollTo(std::int64_t target) {
   Tween::KillAll(*label);
   const auto show = [label](std::int64_t now) { label->text = Format("{0:N0}", now); };
   if (target == _rollTarget) {
-    // Perhaps on its way to another number.
+    // A roll that was stopped just now has left the label short of its target.
     if (std::exchange(_isRolling, false)) show(target);
     return;
   }

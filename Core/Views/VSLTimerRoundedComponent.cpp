@@ -34,7 +34,7 @@ void VSLTimerRoundedComponent::TryToStartTimerLoop() {
 Routine VSLTimerRoundedComponent::UpdateLoop() {
   const Ref self(this);
   Seconds second(1);
-  // The action may begin a new countdown.
+  // A loop, as the action at the countdown's end may begin a new one.
   while (self && _timeRemaining > 0) {
     for (bool isZeroShown = false; !isZeroShown || _timeRemaining > 0;) {
       ShowTime();

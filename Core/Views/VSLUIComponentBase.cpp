@@ -29,7 +29,7 @@ void VSLUIComponentsEvents::InvokeAction(std::type_index key, UIComponentActionT
                                          const UIComponentSettings& componentSettings) {
   const auto found = Components().find(key);
   if (found == Components().end()) return;
-  // A view may bring others of its class.
+  // A copy of the list, as a view may create others of its class.
   for (const auto& view : std::vector(found->second)) {
     if (!view || !view->GetNode().IsChildOf(callerNode)) continue;
     switch (actionType) {

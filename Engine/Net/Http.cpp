@@ -11,6 +11,7 @@
 #include "Engine/Data/Format.h"
 #include "Engine/Loop/MainThread.h"
 #include "Engine/Net/Certificates.h"
+#include "Engine/Net/NetworkTime.h"
 
 namespace Engine {
 namespace {
@@ -49,6 +50,7 @@ HttpFailure::Kind KindOf(CURLcode code) {
 void Progressed(std::uint64_t id, HttpProgress progress);
 void Finished(std::uint64_t id, std::shared_ptr<const HttpResponse> response);
 void Failed(std::uint64_t id, HttpFailure failure);
+void TimeOut(std::uint64_t id);
 
 // One request as the worker sees it. What the main thread's targets hold never comes here.
 class Transfer {
@@ -93,10 +95,8 @@ class Transfer {
     Set(CURLOPT_NOSIGNAL, 1L);
     Set(CURLOPT_ACCEPT_ENCODING, "");
     Set(CURLOPT_USERAGENT, "Dravik");
-    Set(CURLOPT_TIMEOUT_MS, static_cast<long>(_order.timeout.count()));
     Set(CURLOPT_CONNECTTIMEOUT_MS, static_cast<long>(_order.connectTimeout.count()));
-    Set(CURLOPT_LOW_SPEED_LIMIT, 1L);
-    Set(CURLOPT_LOW_SPEED_TIME, static_cast<long>(_order.silence.count()));
+    LimitTime();
     Set(CURLOPT_ERRORBUFFER, _error);
     if (!_certificates.empty()) Set(CURLOPT_CAINFO, _certificates.c_str());
 
@@ -150,6 +150,7 @@ class Transfer {
     if (mayRepeat && _order.retries-- > 0) {
       _response = {};
       _error[0] = 0;
+      LimitTime();
       return true;
     }
     Failed(_id, std::move(failure));
@@ -160,6 +161,24 @@ class Transfer {
   template <class T>
   void Set(CURLoption option, T value) {
     curl_easy_setopt(_easy, option, value);
+  }
+
+  // Of the try that begins.
+  void LimitTime() {
+    if (!NetworkTime::IsStepped()) {
+      Set(CURLOPT_TIMEOUT_MS, static_cast<long>(_order.timeout.count()));
+      Set(CURLOPT_LOW_SPEED_LIMIT, 1L);
+      Set(CURLOPT_LOW_SPEED_TIME, static_cast<long>(_order.silence.count()));
+      return;
+    }
+    // In stepped time an answer comes all at once, so a silence lasts from the start.
+    _try = std::make_shared<std::uint64_t>(_id);
+    for (const std::chrono::milliseconds limit : {_order.timeout, std::chrono::milliseconds(_order.silence)}) {
+      if (limit.count() == 0) continue;
+      NetworkTime::After(limit, [running = std::weak_ptr(_try)] {
+        if (const auto id = running.lock()) TimeOut(*id);
+      });
+    }
   }
 
   void AddHeader(std::string_view line) {
@@ -194,7 +213,9 @@ class Transfer {
     Progressed(_id, {received, total});
   }
 
+  const NetworkTime::Counted _counted{NetworkTime::requests};
   std::uint64_t _id;
+  std::shared_ptr<std::uint64_t> _try;  // the id, for stepped time-outs, which end with their try
   Detail::HttpOrder _order;
   const std::string _certificates = TrustedCertificates();
   CURL* _easy;
@@ -225,6 +246,7 @@ class Worker {
   }
 
   std::uint64_t Add(const Detail::HttpOrder& order, const HttpRequest::Targets& targets) {
+    NetworkTime::AboutToAct();
     const auto id = ++_lastId;
     calls.emplace(id, targets);
     {
@@ -237,9 +259,18 @@ class Worker {
 
   void Cancel(std::uint64_t id) {
     if (!calls.erase(id)) return;
+    NetworkTime::AboutToAct();
     {
       std::lock_guard hold(_lock);
       _cancelled.push_back(id);
+    }
+    curl_multi_wakeup(_multi);
+  }
+
+  void TimeOut(std::uint64_t id) {
+    {
+      std::lock_guard hold(_lock);
+      _overdue.try_emplace(id, NetworkTime::changes);
     }
     curl_multi_wakeup(_multi);
   }
@@ -272,11 +303,13 @@ class Worker {
   bool TakeOrders() {
     std::vector<std::unique_ptr<Transfer>> added;
     std::vector<std::uint64_t> cancelled;
+    std::map<std::uint64_t, NetworkTime::Counted> overdue;
     {
       std::lock_guard hold(_lock);
       if (_isEnding) return false;
       added.swap(_added);
       cancelled.swap(_cancelled);
+      overdue.swap(_overdue);
     }
     for (auto& transfer : added) {
       if (!transfer->Prepare()) continue;
@@ -288,6 +321,9 @@ class Worker {
       if (found == _transfers.end()) continue;
       curl_multi_remove_handle(_multi, found->second->Easy());
       _transfers.erase(found);
+    }
+    for (const auto& [id, counted] : overdue) {
+      if (const auto found = _transfers.find(id); found != _transfers.end()) End(found->second->Easy(), CURLE_OPERATION_TIMEDOUT);
     }
     return true;
   }
@@ -309,6 +345,7 @@ class Worker {
   std::mutex _lock;
   std::vector<std::unique_ptr<Transfer>> _added;
   std::vector<std::uint64_t> _cancelled;
+  std::map<std::uint64_t, NetworkTime::Counted> _overdue;
   bool _isEnding = false;
   std::thread _thread;
 };
@@ -336,6 +373,8 @@ void Finished(std::uint64_t id, std::shared_ptr<const HttpResponse> response) {
 void Failed(std::uint64_t id, HttpFailure failure) {
   PostToMainThread([id, failure = std::move(failure)] { Take(id).failed(failure); });
 }
+
+void TimeOut(std::uint64_t id) { Worker::Instance().TimeOut(id); }
 
 }  // namespace
 

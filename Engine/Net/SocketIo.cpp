@@ -27,6 +27,7 @@
 #include "Engine/Loop/MainThread.h"
 #include "Engine/Net/Certificates.h"
 #include "Engine/Net/GatheringSocket.h"
+#include "Engine/Net/NetworkTime.h"
 
 namespace Engine {
 namespace {
@@ -139,11 +140,14 @@ class SocketIo::Link : public std::enable_shared_from_this<Link> {
   // Main thread
 
   void Start() {
+    NetworkTime::AboutToAct();
+    CountAs(NetworkTime::changes);
     asio::co_spawn(
         _io, [self = shared_from_this()] { return self->Live(); }, asio::detached);
   }
 
   void Stop() {
+    NetworkTime::AboutToAct();
     _owner = nullptr;
     asio::post(_io, [self = shared_from_this()] {
       self->WriteEmitted();
@@ -166,6 +170,7 @@ class SocketIo::Link : public std::enable_shared_from_this<Link> {
   }
 
   void Send(std::uint64_t session, std::string text) {
+    NetworkTime::AboutToAct();
     std::lock_guard hold(_lock);
     _emitted.emplace_back(session, std::move(text));
     // What the handlers of several messages answer goes out together.
@@ -237,9 +242,25 @@ class SocketIo::Link : public std::enable_shared_from_this<Link> {
     const double delay =
         std::min(static_cast<double>(_options.reconnectDelay.count()) * std::pow(2.0, attempt),
                  static_cast<double>(_options.reconnectDelayMax.count()));
-    std::uniform_real_distribution<double> vary(1 - _options.reconnectVariation,
-                                                1 + _options.reconnectVariation);
+    const double variation = NetworkTime::IsStepped() ? 0 : _options.reconnectVariation;
+    std::uniform_real_distribution<double> vary(1 - variation, 1 + variation);
     return milliseconds(static_cast<std::int64_t>(delay * vary(_random)));
+  }
+
+  void CountAs(std::atomic<int>& number) { _counted = std::make_shared<NetworkTime::Counted>(number); }
+
+  void StartPause(int attempt) {
+    if (!NetworkTime::IsStepped()) return void(_pause.expires_after(Delay(attempt)));
+    _pause.expires_at(asio::steady_timer::time_point::max());
+    NetworkTime::After(Delay(attempt), [link = weak_from_this()] {
+      const auto self = link.lock();
+      if (!self) return;
+      asio::post(self->_io, [self, counted = std::make_shared<NetworkTime::Counted>(NetworkTime::changes)] {
+        if (self->_isStopped) return;
+        self->_counted = counted;
+        self->_pause.cancel();
+      });
+    });
   }
 
   asio::awaitable<void> Live() {
@@ -272,9 +293,10 @@ class SocketIo::Link : public std::enable_shared_from_this<Link> {
       } else {
         Notify({Notice::Kind::Other, Told("connect_error", reason)});
       }
+      if (!_isOver) StartPause(attempt++);
+      _counted = nullptr;
       if (_isOver) co_return;
 
-      _pause.expires_after(Delay(attempt++));
       beast::error_code ignored;
       co_await _pause.async_wait(asio::redirect_error(use_awaitable, ignored));
       if (_isStopped) break;
@@ -282,6 +304,7 @@ class SocketIo::Link : public std::enable_shared_from_this<Link> {
       Notify({Notice::Kind::Other, Told("reconnect_attempt")});
     }
     _isOver = true;
+    _counted = nullptr;
   }
 
   // One session from the connection to its end, which is always an exception or a word of the server.
@@ -351,6 +374,7 @@ class SocketIo::Link : public std::enable_shared_from_this<Link> {
           Watch(patience);
           if (_session++) Notify({Notice::Kind::Other, Told("reconnect")});
           Notify({Notice::Kind::Connected, Told("connect"), std::move(frame.id), _session});
+          CountAs(NetworkTime::sessions);
           break;
         case Event:
           if (_isConnected && !Notify({Notice::Kind::Server, std::move(frame.packet)}))
@@ -392,6 +416,7 @@ class SocketIo::Link : public std::enable_shared_from_this<Link> {
   asio::io_context& _io = Network::Instance().io;
   asio::steady_timer _pause{_io}, _watch{_io};
   std::minstd_rand _random{std::random_device{}()};
+  std::shared_ptr<NetworkTime::Counted> _counted;  // none during a pause
   std::function<void()> _cut;
   std::function<void(std::string text, bool isLast)> _write;
   std::string _cutReason;

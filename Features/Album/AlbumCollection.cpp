@@ -7,18 +7,20 @@ namespace Vostrel {
 
 AlbumCollection::AlbumCollection(VSLAlbumClientData content, VSLAlbumEconomyState economy,
                                  const VSLCardAlbumCollectionState& state)
-    : _content(std::move(content)), _economy(std::move(economy)) {
+    : _content(std::move(content)) {
   if (_content.Sets.empty() || _content.CardsData.empty()) throw std::invalid_argument("The album has no cards");
   try {
     _saved = VSLLocalSaver::LoadOrNew<VSLAlbumLocalSavedData>();
   } catch (const JsonError& error) {
-    VSLLogger::LogException(error);  // all cards are new once more
+    VSLLogger::LogException(error);  // without the record all cards count as new
   }
   for (auto& set : _content.Sets) {
     set.SetProgress.MaxAmount = static_cast<float>(std::ranges::count(_content.CardsData, set.SetId, &VSLCardArtData::SetId));
     _newsOfSets.try_emplace(set.SetId, false);
   }
   _progress.MaxAmount = static_cast<float>(_content.CardsData.size());
+  _economy.AlbumConfigData = economy.AlbumConfigData;
+  TakeEconomy(std::move(economy));
   TakeState(state);
 }
 
@@ -84,8 +86,22 @@ void AlbumCollection::Save() const { VSLLocalSaver::Save(_saved); }
 
 // ---- Duplicates
 
-void AlbumCollection::ChangePoints(std::int32_t amount) {
-  const auto points = _points.ReactiveValue() + amount;
+void AlbumCollection::TakeEconomy(VSLAlbumEconomyState economy) {
+  std::erase(economy.DuplicateStore, nullptr);
+  // An offer stays the same object, as an open store and a running exchange hold it.
+  for (auto& offer : economy.DuplicateStore) {
+    const auto known = std::ranges::find(_economy.DuplicateStore, offer->ItemID, &VSLAlbumDuplicateStoreItemData::ItemID);
+    if (known == _economy.DuplicateStore.end()) continue;
+    **known = *offer;
+    offer = *known;
+  }
+  _economy.OverrideData(economy);
+  RefreshStore();
+}
+
+void AlbumCollection::ChangePoints(std::int64_t amount) {
+  constexpr std::int64_t most = std::numeric_limits<std::int32_t>::max();
+  const auto points = static_cast<std::int32_t>(std::clamp<std::int64_t>(_points.ReactiveValue() + amount, 0, most));
   for (const auto& item : _economy.DuplicateStore) item->SetItemState(points);
   _points = points;
 }

@@ -12,10 +12,10 @@ class AlbumCollection {
 
   // ---- What changes it
   void TakeState(const VSLCardAlbumCollectionState& state);
-  void TakeEconomy(const VSLAlbumEconomyState& economy) { _economy.OverrideData(economy), RefreshStore(); }
+  void TakeEconomy(VSLAlbumEconomyState economy);
   void AddCards(const std::vector<std::string>& cardIds);
-  void ChangePoints(std::int32_t amount);
-  void RefreshStore();  // what can be bought now
+  void ChangePoints(std::int64_t amount);
+  void RefreshStore();  // works out which offers can be bought now
   void BeginAnew(const VSLAlbumEconomyState& economy);
   void SetWatched(const std::string& setId);
 
@@ -23,7 +23,7 @@ class AlbumCollection {
   const VSLAlbumClientData& Content() const { return _content; }
   const VSLAlbumEconomyState& Economy() const { return _economy; }
   const VSLReactiveObject<std::int32_t>& Points() const { return _points; }
-  const VSLReactiveObject<bool>& HasNews() const { return _hasNews; }  // cards that he hasn't looked at
+  const VSLReactiveObject<bool>& HasNews() const { return _hasNews; }  // there are cards that the player hasn't looked at
   VSLProgressData Progress() const { return _progress; }
   bool IsCollected(const std::string& cardId) const;
   bool IsComplete() const { return _progress.CurrentAmount.ReactiveValue() >= _progress.MaxAmount; }
@@ -34,14 +34,14 @@ class AlbumCollection {
   VSLUnpackCardsComponentData CardsOfPack(const VSLPacksResponse& pack) const;
 
  private:
-  const VSLAlbumSetClientData& Set(const std::string& setId) const;  // an unknown one: the first, with a report
+  const VSLAlbumSetClientData& Set(const std::string& setId) const;  // an unknown id is reported and gives the first set
   void FillCard(VSLBaseCardComponentData& record, const VSLCardArtData& card) const;
   void CountAll();
   void Save() const;
 
   VSLAlbumClientData _content;
   VSLAlbumEconomyState _economy;
-  std::map<std::string, std::int32_t> _copies;  // by card
+  std::map<std::string, std::int64_t> _copies;  // by card
   VSLAlbumLocalSavedData _saved;
   std::map<std::string, VSLReactiveObject<bool>> _newsOfSets;
   VSLReactiveObject<bool> _hasNews{false};

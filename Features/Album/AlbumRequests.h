@@ -10,7 +10,7 @@ namespace Vostrel {
 template <class T>
 Task<std::optional<T>> AskAlbum(VSLHttpRequest request) {
   request.Path.insert(request.Path.begin(), "album");
-  request.ReadTimeout = 15;  // somebody may be waiting before a pack
+  request.ReadTimeout = 15;  // a player may be waiting in front of an unopened pack
   auto reply = co_await GetService<IVSLHttpService>()->SendHttpRequestAsync<T>(std::move(request));
   if (!reply) {
     VSLLogger::LogError(FullTypeName<T>() + " is null");

@@ -1,6 +1,5 @@
 // The side of the album's service that changes the collection: packs, finished sets, duplicates.
 
-#include "App/AppManager.h"
 #include "App/Dialogs/InfoToaster.h"
 #include "App/Screens/HUDManager.h"
 #include "Core/Base/VSLLogger.h"
@@ -11,7 +10,19 @@
 namespace Vostrel {
 namespace {
 
-constexpr float kUntilCounted = 4;  // rewards have flown to their counters
+constexpr std::int32_t kMostPacksAtOnce = 20;  // further ones are offered when these are open
+const std::string kWholeAlbum;                 // the key of its prize among those of the sets
+const std::string kOutcomeUnknown = "No answer came. Your album will catch up as soon as the connection is back.";
+
+// What the reward's features give and count by themselves, once they hear that it was claimed.
+bool IsGivenByItsFeature(const VSLItemBaseData& item) {
+  return item.ItemType == VSLItemType::AlbumPack || item.ItemType == VSLItemType::MultiItem || item.ItemType == VSLItemType::GoldenWheel;
+}
+
+std::vector<VSLItemBaseData> CurrenciesOf(std::vector<VSLItemBaseData> rewards) {
+  std::erase_if(rewards, &IsGivenByItsFeature);
+  return rewards;
+}
 
 struct VSLUnpackRequestBody {
   std::vector<std::string> packs_ids;
@@ -27,7 +38,7 @@ struct VSLAlbumDuplicateStoreBody {
 
 }  // namespace
 
-// ---- One thing after the other
+// ---- What is shown next
 
 void VSLAlbumCollectionService::OnLobbyReady() {
   _hasUnpackFailed = _isCelebrating = false;
@@ -62,7 +73,10 @@ void VSLAlbumCollectionService::ShowNext(bool isOverOthers) {
 void VSLAlbumCollectionService::ShowPacks(bool isOverOthers) {
   if (_hasUnpackFailed) return;
   std::vector<std::string> packs;
-  for (const auto& [pack, amount] : _pendingPacks) packs.insert(packs.end(), static_cast<std::size_t>(std::max(amount, 0)), pack);
+  for (const auto& [pack, amount] : _pendingPacks) {
+    const auto room = kMostPacksAtOnce - static_cast<std::int32_t>(packs.size());
+    packs.insert(packs.end(), static_cast<std::size_t>(std::clamp(amount, 0, room)), pack);
+  }
   if (packs.empty()) return;
   const auto opened = _unpackPopup->OpenActions;
   *_unpackPopup = Album().Content().UnpackPopupData;
@@ -74,13 +88,13 @@ void VSLAlbumCollectionService::ShowPacks(bool isOverOthers) {
   _popupService->AddPopupToDisplayQueue(_unpackPopup);
 }
 
-// It stays on the list until it has been seen: who sits down at a table first gets it when he is back.
+// A set stays on the list until its popup has opened: a player who sits down at a table first sees it when he is back.
 void VSLAlbumCollectionService::ShowFinishedSet() {
   const auto popup = std::make_shared<VSLAlbumSetCompletePopupData>(Album().Content().SetCompletePopupData);
   popup->SetId = _finishedSets.front();
   popup->DisplayPriority = _popupService->GetCategoryPriority(VSLPopupPriorityCategory::Album);
   popup->CanBeShownWithOtherPopups = popup->CanBeShownWithOldDialogs = true;
-  popup->OpenActions.Add(this, [this] { _finishedSets.erase(_finishedSets.begin()); });
+  popup->OpenActions.Add(this, [this, set = popup->SetId] { std::erase(_finishedSets, set); });
   _popupService->AddPopupToDisplayQueue(popup);
 }
 
@@ -90,12 +104,13 @@ void VSLAlbumCollectionService::OnItemsRewarded(const VSLOnItemsRewardEvent& eve
   std::vector<VSLItemIDAmountPair> packs;
   constexpr VSLItemType types[]{VSLItemType::AlbumPack};
   for (const auto& pack : VSLItemBaseDataExtensions::FilteredItemsByType<VSLItemIdExtraData>(event.ItemsData, types)) {
-    if (pack && pack->ItemAmount > 0) packs.push_back({pack->ExtraData.ItemID, static_cast<std::int32_t>(pack->ItemAmount)});
+    if (!pack || pack->ItemAmount <= 0) continue;
+    packs.push_back({pack->ExtraData.ItemID, static_cast<std::int32_t>(std::min<std::int64_t>(pack->ItemAmount, kMostPacksAtOnce))});
   }
   if (_isReady && !packs.empty()) TakePacks(std::move(packs));
 }
 
-// The server may know of them already, or only in a while.
+// The server's list of pending packs may hold these already, or only in a while.
 Task<> VSLAlbumCollectionService::TakePacks(std::vector<VSLItemIDAmountPair> packs) {
   co_await EndWith(this);
   const bool isFetched = co_await FetchPendingPacks();
@@ -130,7 +145,6 @@ Task<std::optional<VSLUnpackResponseBody>> VSLAlbumCollectionService::RequestUnp
   if (!reply) {
     _hasUnpackFailed = true;
     LearnHowThingsStand();
-    CheckBalance(0);
     co_return std::nullopt;
   }
   for (const auto& id : packIds) {
@@ -142,8 +156,15 @@ Task<std::optional<VSLUnpackResponseBody>> VSLAlbumCollectionService::RequestUnp
   for (const auto& pack : reply->Packs) cards.insert(cards.end(), pack.CardsIds.begin(), pack.CardsIds.end());
   Album().AddCards(cards);
   LearnHowThingsStand();
-  _finishedSets.insert(_finishedSets.end(), reply->FinishedSets.begin(), reply->FinishedSets.end());
-  _isAlbumFinished = _isAlbumFinished || reply->IsAlbumComplete;
+  // The server has paid the prizes by now. The labels leave them out until their celebrations.
+  for (const auto& set : reply->FinishedSets) {
+    _finishedSets.push_back(set);
+    _unshownPrizes[set] = Hud().Credit(CurrenciesOf(GetSetRewards(set)));
+  }
+  if (reply->IsAlbumComplete) {
+    _isAlbumFinished = true;
+    _unshownPrizes[kWholeAlbum] = Hud().Credit(CurrenciesOf(GetAlbumRewards()));
+  }
   co_return reply;
 }
 
@@ -176,27 +197,26 @@ std::vector<VSLItemBaseData> VSLAlbumCollectionService::GetSetRewards(const std:
   return {};
 }
 
-void VSLAlbumCollectionService::ShowSetCollectAnimation(const std::string& setId) {
-  if (const auto rewards = GetSetRewards(setId); !rewards.empty()) _itemService->RewardsClaimed(rewards);
-  CheckBalance(kUntilCounted);
-}
+void VSLAlbumCollectionService::ShowSetCollectAnimation(const std::string& setId) { ShowPrize(setId, GetSetRewards(setId)); }
 
 void VSLAlbumCollectionService::ShowAlbumCollectAnimation() {
   _isAlbumFinished = false;
-  _itemService->RewardsClaimed(GetAlbumRewards());
-  CheckBalance(kUntilCounted);
+  ShowPrize(kWholeAlbum, GetAlbumRewards());
 }
 
-// The server has paid for a set as soon as that was complete, and may have told the balance meanwhile.
-Task<> VSLAlbumCollectionService::CheckBalance(float afterSeconds) {
-  co_await Seconds(afterSeconds);
-  if (const auto game = AppManager::Instance()) game->Send(VSLNetworkEnum::GET_BALANCE);
+void VSLAlbumCollectionService::ShowPrize(const std::string& key, std::vector<VSLItemBaseData> rewards) {
+  Hud().AnimateCurrencyRewards(CurrenciesOf(rewards));
+  _unshownPrizes.erase(key);
+  std::erase_if(rewards, std::not_fn(&IsGivenByItsFeature));
+  if (!rewards.empty()) _itemService->RewardsClaimed(rewards);
 }
 
 Task<> VSLAlbumCollectionService::RequestReset() {
   co_await EndWith(this);
-  if (const auto economy = co_await AskAlbum<VSLAlbumEconomyState>({.Path = {"reset"}, .HttpMethod = "POST"})) Album().BeginAnew(*economy);
-  else ShowInfo("The album couldn’t be started anew. Please check your connection.");
+  const auto economy = co_await AskAlbum<VSLAlbumEconomyState>({.Path = {"reset"}, .HttpMethod = "POST"});
+  if (economy) co_return Album().BeginAnew(*economy);
+  if (!co_await LearnHowThingsStand()) ShowInfo(kOutcomeUnknown);
+  else if (Album().IsComplete()) ShowInfo("The album couldn’t be started anew. Please try again.");
 }
 
 // ---- Duplicates
@@ -217,22 +237,24 @@ Task<> VSLAlbumCollectionService::RequestDuplicateStoreExchange(std::shared_ptr<
   }
   _isRequestingExchange = true;
   const auto hold = _event.Hold();
+  const auto pointsBefore = Album().Points().ReactiveValue();
   const auto reply = co_await AskAlbum<VSLAlbumDuplicateStoreResponse>(
       {.Path = {"exchange"}, .HttpMethod = "POST", .Body = VSLAlbumDuplicateStoreBody{item->ItemID}});
-  _isRequestingExchange = false;
   VSLOnDuplicateStorePurchaseComplete outcome(reply.has_value(), item->ItemID);
   if (reply) {
     _itemService->RewardsClaimed(reply->Rewards);
     item->CooldownTimeToEndUtc = reply->CooldownEndUtc;
-    Album().ChangePoints(-item->Price);
+    Album().ChangePoints(-std::int64_t{item->Price});
     outcome.Rewards = reply->Rewards;
     outcome.NextCooldownTime = reply->CooldownEndUtc;
   } else {
     VSLLogger::LogError("Failed to exchange duplicate store item " + item->ItemID);
-    ShowInfo("The exchange didn’t go through. Please check your connection.");
-    CheckBalance(0);
-    co_await LearnHowThingsStand();
+    const bool isKnown = co_await LearnHowThingsStand();
+    outcome.IsSuccess = isKnown && Album().Points().ReactiveValue() < pointsBefore;
+    ShowInfo(!isKnown ? kOutcomeUnknown : outcome.IsSuccess ? "Swapped! The prize is yours." : "The exchange didn’t go through. Please try again.");
+    if (outcome.IsSuccess) ShowNext(true);  // the prize may be a pack
   }
+  _isRequestingExchange = false;
   _eventsService->InvokeVSLEvent(outcome);
 }
 

@@ -9,11 +9,12 @@ namespace Vostrel {
 // gives one claims it with IVSLItemsService::RewardsClaimed, and the album offers to open it.
 class IVSLAlbumCollectionService : public virtual IVSLBaseService {
  public:
-  // A page of VSLAlbumPopupPages, or none.
+  // `pageId` is one of VSLAlbumPopupPages, or empty for the main page.
   virtual void OpenAlbumScreen(const std::string& pageId) = 0;
   virtual DateTime GetFeatureEndUtcTime() const = 0;
   virtual bool IsEventTimeEnded() const = 0;
-  virtual Task<> LearnHowThingsStand() = 0;  // by the server, whose word counts
+  // Fetches cards, points, cooldowns, packs and balances anew. False: not now; it goes on trying in the background.
+  virtual Task<bool> LearnHowThingsStand() = 0;
 
   // ---- The collection
   virtual bool IsAlbumComplete() const = 0;
@@ -27,13 +28,13 @@ class IVSLAlbumCollectionService : public virtual IVSLBaseService {
   virtual void OnSetWatched(const std::string& setId) = 0;  // its new cards are no longer new
   virtual std::vector<VSLGeneralPanelInfoData> GetInfoPagesData() const = 0;
 
-  // ---- Packs. What the server refuses or doesn't answer is none.
+  // ---- Packs. A request that is refused or not answered gives nothing.
   virtual Task<std::optional<VSLUnpackResponseBody>> RequestUnpack(std::vector<std::string> packIds) = 0;
   virtual Task<std::optional<VSLStarterPackResponseBody>> RequestStarterPack() = 0;
   virtual std::vector<VSLUnpackCardsComponentData> GetCardsDataForUnpack(const std::vector<VSLPacksResponse>& packs) const = 0;
   virtual const VSLPackGraphicsData* GetPackGraphicsData(const std::string& packId) const = 0;  // null: an unknown pack
 
-  // ---- What is paid for it, once its owner has seen it
+  // ---- Prizes. They were credited with the pack that completed the set or the album, and are only shown now.
   virtual void ShowSetCollectAnimation(const std::string& setId) = 0;
   virtual void ShowAlbumCollectAnimation() = 0;
   virtual Task<> RequestReset() = 0;  // begins a complete album anew
@@ -46,7 +47,7 @@ class IVSLAlbumCollectionService : public virtual IVSLBaseService {
 
   // ---- Its content
   virtual const VSLAlbumPrefabsData& GetPrefabsData() const = 0;
-  // The tutorials that the player hasn't been through; null: he has.
+  // The steps of a tutorial; null once the player has been through it.
   virtual const VSLFtueStepsConfig* AlbumFtueStepsConfig() const = 0;
   virtual const VSLFtueStepsConfig* DuplicateStoreStepsConfig() const = 0;
 };

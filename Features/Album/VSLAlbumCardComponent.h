@@ -29,7 +29,7 @@ class VSLAlbumCardComponent : public VSLBaseMono, public IVSLPoolable {
   bool _isRare = false;
 };
 
-// On the page of its set. A card that is missing shows its back, and tells its name all the same.
+// A card on the page of its set. A missing card shows its back, and its name all the same.
 class VSLInAlbumCardComponent : public VSLAlbumCardComponent {
  public:
   using VSLAlbumCardComponent::Init;
@@ -42,14 +42,14 @@ class VSLInAlbumCardComponent : public VSLAlbumCardComponent {
   std::shared_ptr<VSLInAlbumCardComponentData> _card;
 };
 
-// Out of a pack: it comes face down.
+// A card that comes out of a pack, face down.
 class VSLUnpackAlbumCardComponent : public VSLAlbumCardComponent {
  public:
   using VSLAlbumCardComponent::Init;
   void Init(VSLUnpackCardComponentData card);
   bool IsNewCard() const { return _card.IsNewForUnpack; }
   bool IsRare() const { return Vostrel::IsRare(_card.CardArt); }
-  void Tremble(float seconds);  // before it turns, when it has something to tell
+  void Tremble(float seconds);  // announces a rare card before it is turned over
   void TurnOver(float seconds);
 
   void OnReturnedToPool() override;

@@ -1,5 +1,6 @@
 #include "Features/Album/VSLAlbumCollectionService.h"
 
+#include "App/AppManager.h"
 #include "App/Dialogs/InfoToaster.h"
 #include "App/Lobby/LobbyActions.h"
 #include "Core/Events/VSLAnalyticEvents.h"
@@ -40,6 +41,7 @@ void VSLAlbumCollectionService::Start() {
   _eventsService->AddEventListener(this, &T::OnItemsRewarded);
   _eventsService->AddEventListener(this, &T::OnPopupClosed);
   _eventsService->AddEventListener(this, &T::OnSitout);
+  _eventsService->AddEventListener(this, &T::OnScreenChanged);
   _event.FetchWhileOn("album", [this] { return Fetch(); });
   _event.FetchAgain();
   OnInitComplete();
@@ -54,24 +56,23 @@ AlbumCollection& VSLAlbumCollectionService::Album() const {
 
 Task<bool> VSLAlbumCollectionService::Fetch() {
   co_await EndWith(this);
-  if (!_featuresToggleService->GetFeatureData("album")) co_return false;  // the server may still name it
+  if (!_featuresToggleService->GetFeatureData("album")) co_return false;  // the toggles may come later
   if (auto reply = co_await AskAlbum<VSLPacksDataResponse>({.Path = {"packs"}})) _packsData = std::move(*reply);
   else co_return false;
   if (auto reply = co_await AskAlbum<VSLCardAlbumCollectionState>({.Path = {"state"}})) _featureData = std::move(*reply);
   else co_return false;
-  if (_featureData.TimeToEndUtc == DateTime()) co_return false;  // it says nothing
+  if (_featureData.TimeToEndUtc == DateTime()) co_return false;  // an empty answer
   if (auto reply = co_await AskAlbum<VSLAlbumEconomyState>({.Path = {"economy"}})) _economyData = std::move(*reply);
   else co_return false;
 
   _itemService->OnPacksDataReceived(std::make_shared<VSLPacksDataResponse>(_packsData));
   const auto& art = _economyData.AlbumConfigData.AlbumArtAssetData;
-  const auto left = _featureData.TimeToEndUtc - ServerTimeService::CurrentServerDateTime();
   if (_isReady) {
     Album().TakeEconomy(_economyData);
     Album().TakeState(_featureData);
     FetchPendingPacks();
   }
-  _event.Run({.bundle_name = art.BundlePath, .bundle_version = art.Version}, static_cast<std::int64_t>(left.TotalSeconds()));
+  _event.RunUntil({.bundle_name = art.BundlePath, .bundle_version = art.Version}, _featureData.TimeToEndUtc);
   co_return true;
 }
 
@@ -95,7 +96,7 @@ Task<> VSLAlbumCollectionService::OnContent() {
     co_await _poolService->InitPool(view, amount);
   }
   co_await FetchPendingPacks();
-  if (!_event.IsReady()) co_return;  // it has ended meanwhile
+  if (!_event.IsReady()) co_return;  // the album has ended meanwhile
   RegisterSelf();
   SetReady();
   if (_isLobbyReady) Greet();
@@ -105,15 +106,28 @@ void VSLAlbumCollectionService::OnEnded() {
   _isReady = false;
   VSLBottomBarPubSub::RemoveWidgetFromBottomBar(kBottomBarAction);
   if (_album && IsOpen(Album().Content().AlbumPopupData)) ShowInfo("This album is over. The next one is on its way!");
+  _pendingPacks.clear();
   _finishedSets.clear();
+  _unshownPrizes.clear();
   _isAlbumFinished = _isCelebrating = false;
   UnRegisterSelf();
 }
 
-Task<> VSLAlbumCollectionService::LearnHowThingsStand() {
+Task<bool> VSLAlbumCollectionService::LearnHowThingsStand() {
   co_await EndWith(this);
-  if (const auto state = co_await AskAlbum<VSLCardAlbumCollectionState>({.Path = {"state"}}); state && _isReady) Album().TakeState(*state);
+  AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);
+  const auto askingForEconomy = AskAlbum<VSLAlbumEconomyState>({.Path = {"economy"}});
+  const auto state = co_await AskAlbum<VSLCardAlbumCollectionState>({.Path = {"state"}});
+  const auto economy = co_await askingForEconomy;
+  if (!_isReady) co_return false;
+  if (!state || !economy) {
+    _event.FetchAgain();
+    co_return false;
+  }
+  Album().TakeEconomy(*economy);
+  Album().TakeState(*state);
   co_await FetchPendingPacks();
+  co_return true;
 }
 
 // ---- Its screen
@@ -135,7 +149,7 @@ void VSLAlbumCollectionService::OpenAlbumScreen(const std::string& pageId) {
   }
   const auto popup = std::make_shared<VSLBasePopupData>(screen);
   popup->ToDirectPageID = pageId;
-  popup->UserAction = popup->CanBeShownWithOldDialogs = pageId != VSLAlbumPopupPages::ALBUM_COMPLETE;  // also under a notice
+  popup->UserAction = popup->CanBeShownWithOldDialogs = pageId != VSLAlbumPopupPages::ALBUM_COMPLETE;  // a tap opens it under a notice, too
   popup->DisplayPriority = _popupService->GetCategoryPriority(VSLPopupPriorityCategory::Album);
   _popupService->AddPopupToDisplayQueue(popup);
 }

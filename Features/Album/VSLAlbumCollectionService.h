@@ -2,6 +2,8 @@
 
 #include "App/Events/LiveEvent.h"
 #include "Core/Content/IVSLPoolService.h"
+#include "Core/Economy/HeldBack.h"
+#include "Core/Events/VSLScreenEvents.h"
 #include "Core/Events/VSLTableEvents.h"
 #include "Core/Items/IVSLItemsService.h"
 #include "Core/Items/VSLOnItemsRewardEvent.h"
@@ -21,7 +23,7 @@ class VSLAlbumCollectionService : public VSLBaseService, public IVSLAlbumCollect
   void OpenAlbumScreen(const std::string& pageId) override;
   DateTime GetFeatureEndUtcTime() const override { return _event.EndTimeUtc(); }
   bool IsEventTimeEnded() const override;
-  Task<> LearnHowThingsStand() override;
+  Task<bool> LearnHowThingsStand() override;
 
   bool IsAlbumComplete() const override { return Album().IsComplete(); }
   VSLProgressData GetAlbumProgressData() const override { return Album().Progress(); }
@@ -62,26 +64,27 @@ class VSLAlbumCollectionService : public VSLBaseService, public IVSLAlbumCollect
   void Start() override;
 
  private:
-  AlbumCollection& Album() const;  // none has been running yet: an exception
+  AlbumCollection& Album() const;  // throws before the first album has loaded
 
   // ---- Its data
   Task<bool> Fetch();
   Task<> OnContent();
-  static Task<> CheckBalance(float afterSeconds);
   void OnEnded();
   void ShowLobbyIcon();
 
   // ---- What has been won
   void OnLobbyReady();
-  void Greet();  // in the lobby, with the album there
+  void Greet();  // once both the lobby and the album are ready
   void OnItemsRewarded(const VSLOnItemsRewardEvent& event);
   Task<> TakePacks(std::vector<VSLItemIDAmountPair> packs);
   Task<bool> FetchPendingPacks();
   void OnSitout(const VSLOnSitoutEvent&);
+  void OnScreenChanged(const VSLOnScreenChangedEvent&) { _unshownPrizes.clear(); }
   void OnPopupClosed(const VSLOnPopupClosedEvent& event);
   void ShowNext(bool isOverOthers);
   void ShowPacks(bool isOverOthers);
   void ShowFinishedSet();
+  void ShowPrize(const std::string& key, std::vector<VSLItemBaseData> rewards);
   bool IsOpen(const VSLBasePopupData& popup) const { return _popupService->IsPopupActive(popup.PopupID); }
 
   Ref<IVSLPoolService> _poolService;
@@ -94,17 +97,18 @@ class VSLAlbumCollectionService : public VSLBaseService, public IVSLAlbumCollect
   LiveEvent _event{{.name = "album", .popupId = "album_popup", .category = VSLPopupPriorityCategory::Album}};
   std::unique_ptr<AlbumCollection> _album;
   VSLPacksDataResponse _packsData;
-  VSLCardAlbumCollectionState _featureData;  // as it came last, like the economy
+  VSLCardAlbumCollectionState _featureData;  // the latest answers, from which the collection is made
   VSLAlbumEconomyState _economyData;
 
   std::vector<VSLItemIDAmountPair> _pendingPacks;
   std::shared_ptr<VSLAlbumUnpackPopupData> _unpackPopup = std::make_shared<VSLAlbumUnpackPopupData>();
-  Subscription _unpacking;  // the album doesn't end in the middle of it
+  Subscription _unpacking;  // keeps the album from ending while packs are being opened
   std::vector<std::string> _finishedSets;  // to be celebrated
-  bool _isAlbumFinished = false;  // and its prize not collected yet
-  bool _isCelebrating = false;    // on the album's screen, until that closes
+  std::map<std::string, HeldBack> _unshownPrizes;  // by set
+  bool _isAlbumFinished = false;  // the album is complete, and its celebration still to come
+  bool _isCelebrating = false;    // the album's screen celebrates; nothing else is shown until it closes
   bool _isLobbyReady = false;
-  bool _hasUnpackFailed = false;  // then packs wait for another occasion
+  bool _hasUnpackFailed = false;  // packs are offered again with the next lobby or the next pack
   bool _isRequestingExchange = false;
 };
 

@@ -17,7 +17,7 @@ void VSLAlbumSetCompletePopup::Init(std::shared_ptr<VSLBasePopupData> data) {
   VSLLogger::Log("Set complete popup opened for set " + Data().SetId);
   Sound::Play("winner");
   auto icon = _albumService->GetSetIconComponentData(Data().SetId);
-  icon.HasNewCardsReactive = VSLReactiveObject(false);  // what is new has just been seen
+  icon.HasNewCardsReactive = VSLReactiveObject(false);  // no badge: the new cards have just been seen
   setIcon->Init(std::move(icon));
   rewardsContainerView->Init(_albumService->GetSetRewards(Data().SetId));
 }

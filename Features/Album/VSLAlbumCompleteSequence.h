@@ -7,7 +7,7 @@
 
 namespace Vostrel {
 
-// A set is complete: its reward is paid when the popup closes.
+// Celebrates a complete set. Its reward flies to the counters when the popup closes.
 class VSLAlbumSetCompletePopup : public VSLBasePopupOf<VSLAlbumSetCompletePopupData> {
  public:
   using VSLBasePopupOf::Init;

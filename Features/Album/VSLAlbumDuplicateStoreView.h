@@ -21,7 +21,7 @@ class VSLAlbumDuplicateStoreItemView : public VSLBaseMonoOf<std::shared_ptr<VSLA
   Task<> Exchange();
 
   Ref<IVSLAlbumCollectionService> _albumService;
-  Ref<VSLBaseTooltip> tooltip;  // that he lacks points
+  Ref<VSLBaseTooltip> tooltip;  // says that the player lacks points
   std::vector<Ref<VSLBaseItemView>> rewardsView;
   Ref<VSLTimerComponent> timerComponent;
   Ref<Text> priceText;

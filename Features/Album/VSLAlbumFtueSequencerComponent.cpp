@@ -8,7 +8,7 @@ namespace {
 
 const Registered<VSLAlbumFtueSequencerComponent> registered;
 
-constexpr std::int32_t kGotStarterPack = 6;  // what the server knows of it
+constexpr std::int32_t kGotStarterPack = 6;  // the step that is reported once the starter pack was given
 
 }  // namespace
 
@@ -24,7 +24,7 @@ Task<> VSLAlbumFtueSequencerComponent::GiveStarterPack() {
   if (pack) EventsService->InvokeVSLEvent(VSLOnFeatureFTUEStepEvent(InjectedData.EventFeatureName, kGotStarterPack));
   if (pack && !pack->Packs->empty()) co_return;
   EventsService->RemoveEventListener(this, &VSLAlbumFtueSequencerComponent::OnPopupClosed);
-  if (pack) {  // he had it before
+  if (pack) {  // no packs: the player has had his starter pack before
     ExecuteNextStep();
     co_return;
   }

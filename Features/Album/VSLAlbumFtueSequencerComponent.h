@@ -5,7 +5,7 @@
 
 namespace Vostrel {
 
-// The album's tutorial. One of its steps is a pack for a start, and it goes on once the player has opened that.
+// The album's tutorial. One of its steps gives the starter pack, and waits until the player has opened it.
 class VSLAlbumFtueSequencerComponent : public VSLFtueSequencerComponent {
  public:
   static void Describe(Description<VSLAlbumFtueSequencerComponent>& d);

@@ -31,6 +31,7 @@ void VSLAlbumPopup::Init(std::shared_ptr<VSLBasePopupData> data) {
   _points = _albumService->GetDuplicateStoreData().DuplicatePoints;
   _followingPoints = _points.Subscribe(this, &VSLAlbumPopup::UpdateStore);
   UpdateStore(_points.ReactiveValue());
+  _followingCards = _albumService->GetAlbumProgressData().CurrentAmount.Subscribe(this, &VSLAlbumPopup::OnCardsChanged);
 }
 
 void VSLAlbumPopup::OnPopupOpened() {
@@ -42,6 +43,7 @@ void VSLAlbumPopup::OnPopupClosed() {
   albumSetsPager->Dispose();
   _poolService->ReturnPoolables(std::exchange(_albumSetsIcons, {}));
   _followingPoints.End();
+  _followingCards.End();
   VSLBasePopup::OnPopupClosed();
 }
 
@@ -71,6 +73,11 @@ void VSLAlbumPopup::ShowRewards() {
   rewardView->Init(_albumService->GetAlbumRewards());
 }
 
+// A "Start over" whose answer was lost may turn out later to have worked.
+void VSLAlbumPopup::OnCardsChanged(float) {
+  if (resetSection->IsActive() && !_albumService->IsAlbumComplete()) ShowRewards();
+}
+
 void VSLAlbumPopup::UpdateStore(std::int32_t points) {
   const auto items = _albumService->GetDuplicateStoreData().DuplicateStoreItems;
   duplicateStoreBadge->SetActive(std::ranges::any_of(
@@ -96,7 +103,7 @@ void VSLAlbumPopup::OpenToDirectPage(const std::string& pageId) {
 }
 
 bool VSLAlbumPopup::ClosePage(const std::string& pageId) {
-  if (pageId == VSLAlbumPopupPages::ALBUM_COMPLETE) return true;  // its rewards wait
+  if (pageId == VSLAlbumPopupPages::ALBUM_COMPLETE) return true;  // stays until its prize is collected
   if (pageId == VSLAlbumPopupPages::INFO_PAGE) return OnInfoCloseButtonClicked(), true;
   if (pageId == VSLAlbumPopupPages::SETS_PAGE) return albumSetsPager->OnBackButtonClicked(), true;
   if (pageId == VSLAlbumPopupPages::DUPLICATE_STORE_PAGE) return duplicateStoreView->Hide(), true;
@@ -152,7 +159,7 @@ void VSLAlbumPopup::StartCompleteSequence() {
 
 // ---- Presses
 
-// One page at a time, however fast the player is.
+// Ignores presses for a moment after each one, so that a quick player can't open two pages at once.
 bool VSLAlbumPopup::TakesPress() {
   if (IsUIBlocked() || IsClosing) return false;
   StartRoutine(BlockUiForSeconds(kBetweenPresses));

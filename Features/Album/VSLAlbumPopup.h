@@ -35,6 +35,7 @@ class VSLAlbumPopup : public VSLBasePopup {
   bool IsOnMainOrSets() const { return IsOn(VSLBasePopupPages::MAIN_PAGE) || IsOn(VSLAlbumPopupPages::SETS_PAGE); }
   void ShowSets();
   void ShowRewards();
+  void OnCardsChanged(float);
   void UpdateStore(std::int32_t points);
   void ShowSetPage(std::int32_t index);
   void ShowCardPage(std::shared_ptr<VSLInAlbumCardComponentData> card, Node& place);
@@ -60,7 +61,7 @@ class VSLAlbumPopup : public VSLBasePopup {
 
   std::vector<Ref<VSLAlbumSetIconComponent>> _albumSetsIcons;
   VSLReactiveObject<std::int32_t> _points;
-  Subscription _followingPoints;
+  Subscription _followingPoints, _followingCards;
   bool _isPagerMoving = false;
 };
 

@@ -15,7 +15,7 @@ namespace Vostrel {
 
 struct VSLCardAlbumCollectionState : VSLHttpResponseBody {
   DateTime TimeToEndUtc;
-  std::vector<VSLItemIDAmountPair> CurrentCards;  // the copies that he has of each card
+  std::vector<VSLItemIDAmountPair> CurrentCards;  // how many copies the player has of each card
   std::int32_t DuplicatePoints = 0;
   static void Describe(Description<VSLCardAlbumCollectionState>& d);
 };
@@ -38,7 +38,7 @@ struct VSLAlbumDuplicateStoreItemData {
   std::string ItemID;
   std::int32_t Price = 0;
   std::vector<VSLItemBaseData> RewardsData;
-  DateTime CooldownTimeToEndUtc;  // it can't be bought again before
+  DateTime CooldownTimeToEndUtc;  // until then the offer can't be bought again
   VSLPurchasableItemState State = VSLPurchasableItemState::Purchasable;
 
   void SetItemState(std::int32_t totalDuplicatePoints);
@@ -46,7 +46,7 @@ struct VSLAlbumDuplicateStoreItemData {
 };
 
 struct VSLAlbumConfigData {
-  VSLAssetConfigData AlbumArtAssetData;  // the VSLAlbumClientData
+  VSLAssetConfigData AlbumArtAssetData;  // names the asset that holds the VSLAlbumClientData
   std::vector<VSLGeneralPanelInfoData> InfoPagesData;
   static void Describe(Description<VSLAlbumConfigData>& d);
 };
@@ -57,11 +57,11 @@ struct VSLAlbumEconomyState : VSLHttpResponseBody {
   std::vector<VSLCardSetData> CardSets;
   VSLAlbumConfigData AlbumConfigData;
 
-  void OverrideData(const VSLAlbumEconomyState& other);  // all but what the album looks like
+  void OverrideData(const VSLAlbumEconomyState& other);  // takes everything but AlbumConfigData
   static void Describe(Description<VSLAlbumEconomyState>& d);
 };
 
-// ---- Its answers
+// ---- Answers to what the player does
 
 struct VSLPacksResponse {
   std::int32_t PackId = 0;
@@ -104,7 +104,7 @@ struct VSLAlbumSetClientData {
   static void Describe(Description<VSLAlbumSetClientData>& d);
 };
 
-// Views that are needed in numbers.
+// The album's pooled views, and how many of each.
 struct VSLAlbumPrefabsData {
   VSLAssetConfigData UnpackCardPrefabData, CardPrefabDataForSetPage, SetIconPrefabData, SetIconNavigationPrefabData,
       AlbumSetPageAssetData;
@@ -113,7 +113,7 @@ struct VSLAlbumPrefabsData {
 };
 
 struct VSLAlbumUnpackPopupData : VSLBasePopupData {
-  std::vector<std::string> PacksData;  // the ids of those to open
+  std::vector<std::string> PacksData;  // the ids of the packs to open, one entry for each pack
   static void Describe(Description<VSLAlbumUnpackPopupData>& d);
 };
 
@@ -134,7 +134,7 @@ struct VSLAlbumClientData {
   static void Describe(Description<VSLAlbumClientData>& d);
 };
 
-// Kept on the phone: the cards that he has looked at since he got them.
+// Kept on the phone: the cards that the player has looked at since he got them.
 struct VSLAlbumLocalSavedData {
   std::map<std::string, bool> WatchedCardsIDs;
   static void Describe(Description<VSLAlbumLocalSavedData>& d);

@@ -26,13 +26,13 @@ class VSLAlbumSetCardsPage : public VSLBaseMonoOf<VSLAlbumSetCardsPageComponentD
   static void Describe(Description<VSLAlbumSetCardsPage>& d);
 
  private:
-  void OnCardsChanged(float);  // a pack was opened over it
+  void OnCardsChanged(float);  // a pack may be opened while the page is shown
 
   Ref<IVSLAlbumCollectionService> _albumService;
   Ref<IVSLPoolService> _poolService;
   Ref<VSLBaseItemsContainerView> rewardView;
   Ref<VSLAlbumSetIconComponent> setIcon;
-  std::vector<Ref<Node>> cardHolders;  // a set has no more cards
+  std::vector<Ref<Node>> cardHolders;  // cards beyond these places aren't shown
   std::vector<Ref<VSLInAlbumCardComponent>> _poolableCards;
   VSLReactiveObject<float> _collected;
   Subscription _followingCards;
@@ -53,7 +53,7 @@ class VSLAlbumIconSetsPager : public VSLPagerComponent<VSLAlbumSetPagerData> {
   std::vector<Ref<VSLAlbumSetIconComponent>> _poolableIcons;
 };
 
-// All sets, page by page. It and its icons follow each other.
+// All sets, page by page. The row of icons below follows the pages, and the other way round.
 class VSLAlbumSetsPager : public VSLPagerComponent<VSLAlbumSetPagerData> {
  public:
   using VSLPagerComponent::Init;

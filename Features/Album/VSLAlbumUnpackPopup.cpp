@@ -2,10 +2,10 @@
 
 #include "App/Dialogs/InfoToaster.h"
 #include "Core/Events/VSLAnalyticEvents.h"
+#include "Core/Items/IVSLRewardsClaimer.h"
 #include "Core/Services/VSLServiceLocator.h"
 #include "Engine/Loop/Clock.h"
 #include "Engine/Sound/Sound.h"
-#include "Features/Pachinko/IVSLPachinkoService.h"
 
 namespace Vostrel {
 namespace {
@@ -13,7 +13,7 @@ namespace {
 const Registered<VSLPackAnimationsComponent, VSLAlbumUnpackPopup> registered;
 
 constexpr Vector2 kCardPlace{338, 480};
-constexpr Vector2 kOpening{0, 180};  // of the torn pack
+constexpr Vector2 kOpening{0, 180};  // where the cards leave the torn pack
 constexpr double kForPachinko = 10;  // seconds
 constexpr float kDealing = 0.38f, kBetweenCards = 0.09f, kTurning = 0.3f, kBeforeRare = 0.65f, kAfterRare = 0.8f, kLeaving = 0.42f;
 
@@ -31,7 +31,7 @@ FIELDS_OF(VSLBaseMono, VSLPackAnimationsComponent, &T::packAnimator)
 void VSLAlbumUnpackPopup::Describe(Description<VSLAlbumUnpackPopup>& d) {
   using T = VSLAlbumUnpackPopup;
   d.Base<VSLBasePopupOf>().Injected<&T::_albumService, &T::_poolService, &T::_factoryService>().Methods<&T::OnPressed>();
-  d.Fields<&T::backdropAnimator, &T::packHolder, &T::plainPack, &T::cardsHolder, &T::tapHint, &T::newCardsExitPoint,
+  d.Fields<&T::backdropAnimator, &T::packHolder, &T::plainPack, &T::cardsHolder, &T::tapHint, &T::waiting, &T::newCardsExitPoint,
            &T::duplicatedCardsExitPoint, &T::packsCountText, &T::duplicatesText, &T::hintText, &T::delayBeforePackOpen,
            &T::delayAfterPackOpen, &T::delayBeforeClosing>();
 }
@@ -51,7 +51,7 @@ void VSLAlbumUnpackPopup::SetPacksCountText() {
   packsCountText->text = Format("Pack {0} of {1}", _currentPackIndex + 1, packs);
 }
 
-// A pack whose looks can't be had is opened all the same.
+// A pack whose art can't be loaded is shown as a plain one.
 Task<> VSLAlbumUnpackPopup::CreatePack() {
   co_await EndWith(this);
   _isReadyToUnpack = false;
@@ -93,17 +93,19 @@ Routine VSLAlbumUnpackPopup::Unpack() {
   backdropAnimator->SetTrigger("Click");
   Sound::Play("gift");
   const double clicked = Clock::Time();
+  waiting->SetActive(!_packsResults);
   if (!_packsResults) {
     // Packs won at the pachinko board are the player's once the server has heard that he collected them.
-    const auto pachinko = FindService<IVSLPachinkoService>();
+    const auto pachinko = FindService<IVSLRewardsClaimer>();
     const auto isTold = [pachinko, clicked] {
       return !pachinko || !pachinko->IsAwaitingRewards || Clock::Time() > clicked + kForPachinko;
     };
     co_await Until(isTold);
     const auto reply = co_await _albumService->RequestUnpack(Data().PacksData);
+    waiting->SetActive(false);
     if (!reply || reply->Packs.empty()) {
       VSLLogger::LogException("RequestUnpack failed, closing popup");
-      ShowInfo("The pack didn’t open just now. Whatever is in it stays yours.");
+      ShowInfo("The pack can’t be shown just now. Whatever is in it stays yours.");
       ClosePopup();
       co_return;
     }

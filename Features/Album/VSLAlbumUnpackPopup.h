@@ -40,7 +40,7 @@ class VSLAlbumUnpackPopup : public VSLBasePopupOf<VSLAlbumUnpackPopupData> {
   Routine RevealCards();
   Routine SendCardsOff();
   Routine Finish();
-  Routine Pause(float seconds);  // a press ends it
+  Routine Pause(float seconds);  // a press cuts the pause short
   void LayOut();
   void Land(VSLUnpackAlbumCardComponent& card);
   void ReturnCards();
@@ -48,8 +48,9 @@ class VSLAlbumUnpackPopup : public VSLBasePopupOf<VSLAlbumUnpackPopupData> {
   Ref<IVSLAlbumCollectionService> _albumService;
   Ref<IVSLPoolService> _poolService;
   Ref<IVSLAssetFactoryService> _factoryService;
-  Ref<Animator> backdropAnimator;  // Click, NextPack
+  Ref<Animator> backdropAnimator;  // with the triggers Click and NextPack
   Ref<Node> packHolder, plainPack, cardsHolder, tapHint, newCardsExitPoint, duplicatedCardsExitPoint;
+  Ref<Node> waiting;  // active while the server is asked; it fades in only if that takes a while
   Ref<Text> packsCountText, duplicatesText, hintText;
   float delayBeforePackOpen = 0.55f, delayAfterPackOpen = 6, delayBeforeClosing = 1.1f;
 

@@ -30,7 +30,7 @@ void QuickJoin(const VSLBannerInfo& banner) {
   const auto* table = Models().GetTableDataById(*id);
   if (!table) return VSLLogger::LogException("Could not find table data for table id " + std::to_string(*id));
   if (Models().configData.isShowMaxBuyin) {
-    const VSLRebuyItemData entry{VSLDialogPurchaseType::FIND_TABLE, *table};
+    const VSLRebuyItemData entry{VSLDialogPurchaseType::BANNER_JOIN, *table};
     DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::buy_in, entry);
     return;
   }
@@ -41,19 +41,19 @@ void QuickJoin(const VSLBannerInfo& banner) {
                                                 VSLPurchaseTrigger::join_table);
 }
 
-// Claimed by who has really linked an account. Who changes his mind is back at the banner.
+// The banner is claimed only once the account is linked. A player who cancels is back at the banner.
 template <VSLAuthenticaionType Type>
 void LinkAccount(const VSLBannerInfo& banner) {
   const auto close = [id = banner.id] { GetService<IVSLBannersService>()->CloseBannerRequest.SafeInvoke(id, {}); };
   Callback<> refused;
   refused.Add(close);
-  auto linked = LinkCallbackHandler::For(Type, refused);
+  auto linked = LinkCallbackHandler::ForBanner(Type, refused);
   linked.Add([id = banner.id, close](const VSLAuthenticationResult& result, const AuthenticationResponse*) {
     if (!result.IsSuccess()) return;
     GetService<IVSLBannersService>()->ClaimReward(id);
     close();
   });
-  AuthenticationService::TryLink(Type, linked, "Banner", std::to_string(banner.id));
+  AuthenticationService::TryLink(Type, linked);
 }
 
 void OpenStore(const VSLBannerInfo&) {

@@ -6,8 +6,8 @@
 
 namespace Vostrel {
 
-// What the buttons of action banners do, by the names in VSLBannerActions. Features add theirs; a banner whose action
-// nobody stands for isn't shown.
+// What the buttons of action banners do, by the names in VSLBannerActions. Features add theirs; the button of
+// any other action only claims its banner.
 //
 //   const BannerAction missions{VSLBannerActions::DAILY_MISSIONS, &ShowMissions};
 class BannerAction {
@@ -16,7 +16,7 @@ class BannerAction {
   using Function = void (*)(const VSLBannerInfo& banner);
 
   BannerAction(std::string_view type, Function function) { All().emplace(type, function); }
-  // Null when there is none.
+  // Null when no feature has the banner's action.
   static Function Find(const VSLBannerInfo& banner) {
     const auto found = banner.extra ? All().find(banner.extra->action_type) : All().end();
     return found == All().end() ? nullptr : found->second;

@@ -57,10 +57,11 @@ void VSLBannersService::ActionButtonClick(const Banner& banner, const std::strin
       // The banner claims its reward and closes once the account is linked.
       if (run && (type == VSLBannerActions::ADD_FACEBOOK || type == VSLBannerActions::ADD_PHONE)) return run(*banner);
       ClaimReward(id);
-      if (!run) VSLLogger::LogException("There is no action \"" + type + "\" of banner " + std::to_string(id));
-      Callback<> closed;
-      if (run) closed.Add([run, banner] { run(*banner); });
-      return Close(id, closed);
+      if (run) return Close(id, [run, banner] { run(*banner); });
+      if (type.empty()) VSLLogger::LogException(Format("Banner {0} names no action", id));
+      // A banner with an unknown action stays open, unless its button is the only way out.
+      if (type.empty() || banner->closable < 1) Close(id);
+      return;
     }
     case RollingOffer:
     case DynamicBanner: throw std::out_of_range("Such a banner has buttons of its own: " + banner->type);
@@ -90,7 +91,7 @@ void VSLBannersService::OpenLink(const VSLBannerInfo& banner) {
   Kits::Phone().OpenUrl(VSLGeneralUtils::BuildUrl(url, queries));
 }
 
-// How it ends, the player is told by those who sell.
+// The PurchaseResponseManager tells the player how the purchase ends.
 void VSLBannersService::Buy(const VSLBannerInfo& banner) {
   const auto* cashier = banner.FirstCashier();
   const auto* offer = banner.FirstOffer();

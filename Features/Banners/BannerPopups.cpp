@@ -36,7 +36,7 @@ void VSLBannersService::ShowBannerPopup(const Banner& banner, const Opening& ope
     request = RequestFor<VSLActionBannerPopupData>(id, "banners_action_popup_", "Prefabs/dialogs/tall/popup");
   }
   request->DisplayPriority = banner->priority;
-  // Nothing lies over an icon that the player could press.
+  // A popup that the player asked for opens at once, whatever else is shown.
   request->CanBeShownWithOldDialogs = request->CanBeShownWithOtherPopups = !opening.isAutomatic;
   request->Limited = opening.isLimited && banner->banner_type >= RollingOffer;
   request->AutoShow = opening.isAutomatic;

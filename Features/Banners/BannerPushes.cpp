@@ -15,10 +15,12 @@ namespace {
 using enum VSLNetworkEnum;
 
 void OnGotBanners(const BannersResponse& response) {
-  if (const auto banners = FindService<IVSLBannersService>()) banners->OnGotBannersData(response.banners);
+  const auto banners = FindService<IVSLBannersService>();
+  if (banners && !response.IsError()) banners->OnGotBannersData(response.banners);
 }
 void OnGotBannerRefresh(const BannersRefreshResponse& response) {
-  if (const auto banners = FindService<IVSLBannersService>()) banners->RefreshBannerInfoData(response.banners);
+  const auto banners = FindService<IVSLBannersService>();
+  if (banners && !response.IsError()) banners->RefreshBannerInfoData(response.banners);
 }
 void OnGotBannerClaimReward(const VSLBannerClaimRewardResponse& response) {
   if (const auto banners = FindService<IVSLBannersService>()) banners->UpdateClaimedRewardBanner(response);
@@ -56,7 +58,9 @@ const AtStart start{[] {
   const auto events = GetService<IVSLEventsService>();
   events->AddEventListener<VSLOnSocketReconnectEvent>([](const VSLOnSocketReconnectEvent&) { Refresh(); });
   events->AddEventListener<VSLOnApplicationPauseEvent>([](const VSLOnApplicationPauseEvent& event) {
-    if (!event.Paused) Refresh();
+    // The app store's own window pauses the game too, and the banner that sells must outlast that.
+    const auto purchases = FindService<IVSLPurchaseService>();
+    if (!event.Paused && !(purchases && purchases->PurchasingInProcess)) Refresh();
   });
   PurchaseResponseManager::Instance()->PurchaseEndedEvent.Add(
       [](const VSLAfterPurchaseData& data, const PurchaseOutcome& outcome) {

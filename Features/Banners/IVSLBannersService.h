@@ -16,8 +16,9 @@ class IVSLBannersService : public virtual IVSLBaseService {
   // ---- What there is. None when no such banner runs; ask again after OnBannersUpdateRecieved.
   virtual Banner GetBannerInfo(std::int32_t id) const = 0;
   virtual std::shared_ptr<const VSLBannerAssetsInfo> GetBannerAssetsInfoById(std::int32_t id) const = 0;
+  virtual bool HasActionBannerOfType(std::string_view action) const = 0;  // one of VSLBannerActions
   virtual void RequestBanners() = 0;
-  virtual void TryRequestBanners() = 0;  // unless they have just come
+  virtual void TryRequestBanners() = 0;  // unless the list is less than 30 seconds old
   // Ends a banner: its icons go.
   virtual void RemoveAndClearBannerInfo(const Banner& banner) = 0;
 
@@ -35,16 +36,16 @@ class IVSLBannersService : public virtual IVSLBaseService {
   // Does what a banner's button is for. `clickSource` is for analytics: "click" or "close".
   virtual void ActionButtonClick(const Banner& banner, const std::string& clickSource) = 0;
   virtual void SendBannerClickedAnalytics(const Banner& banner, const std::string& clickSource) = 0;
-  // `ctaIndex` tells which button it was; -1: there is but one.
+  // `ctaIndex` tells which button it was; -1 for a banner with one button.
   virtual void ClaimReward(std::int32_t id, std::int32_t ctaIndex = -1) = 0;
 
   // ---- Icons
   Callback<std::int32_t> CloseLobbyIconRequest, CloseTableIconRequest;
   Callback<std::int32_t, bool> SetIconIndicatorRequest;
   void UpdateBannerIndicator(std::int32_t id, bool shown) { SetIconIndicatorRequest.SafeInvoke(id, shown); }
-  virtual void RequestElevatroBannerIcon(Node& parent) = 0;  // a banner may have one there
+  virtual void RequestElevatroBannerIcon(Node& parent) = 0;  // for the banner with the trigger "elevator"
 
-  // ---- What the rest of the game tells: a banner may wait for that
+  // ---- Moments at which a banner with a custom trigger opens
   virtual void OnElevatorPopupOpenedByUser() = 0;
   virtual void OnPachinkoPopupOpenedByUser() = 0;
 

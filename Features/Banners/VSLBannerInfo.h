@@ -42,7 +42,7 @@ struct VSLBannerExtraData {
 
   // ---- Links and actions
   std::string url;
-  std::vector<std::string> queries;  // names of what is told to the page
+  std::vector<std::string> queries;  // names of the parameters to add to the url
   std::string action_type, action_extra;
 
   // ---- Offers
@@ -92,7 +92,7 @@ struct VSLBannerInfo {
   std::int32_t priority = 0;
   bool isCashierValid = true;
 
-  // Null when there is none.
+  // Null when the banner has no such cashier or offer.
   const VSLCashierData* FirstCashier() const;
   const VSLPricingOfferData* FirstOffer() const { return OfferAt(0); }
   const VSLPricingOfferData* OfferAt(std::int32_t index) const;  // of the first cashier
@@ -104,7 +104,7 @@ struct VSLBannerInfo {
 struct VSLBannerAssetsInfo {
   Ref<Sprite> bg_sprite, header_sprite, cta_sprite, small_icon_sprite, close_sprite, badge_sprite;
   std::map<std::string, Ref<Sprite>> extra_sprites;
-  bool isLoaded = false;  // all that it needs
+  bool isLoaded = false;  // all pictures that its type needs are there
 };
 
 // What an action banner's button does.
@@ -123,7 +123,7 @@ struct BannersResponse : VSLBaseResponse {
 };
 
 struct BannersRefreshResponse : VSLBaseResponse {
-  std::vector<std::int32_t> banners;  // those that still run
+  std::vector<std::int32_t> banners;  // the ids of the banners that still run
   static void Describe(Description<BannersRefreshResponse>& d);
 };
 

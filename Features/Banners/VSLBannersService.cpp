@@ -11,7 +11,6 @@
 #include "Core/Helpers/Joined.h"
 #include "Engine/Assets/Assets.h"
 #include "Engine/Data/Format.h"
-#include "Features/Banners/BannerAction.h"
 #include "Features/Banners/BannerPictures.h"
 #include "Features/Banners/VSLBannerIcon.h"
 #include "Features/Store/StoreManager.h"
@@ -87,6 +86,12 @@ IVSLBannersService::Banner VSLBannersService::GetBannerInfo(std::int32_t id) con
   return found == _banners.end() ? nullptr : *found;
 }
 
+bool VSLBannersService::HasActionBannerOfType(std::string_view action) const {
+  return std::ranges::any_of(_banners, [action](const Banner& banner) {
+    return banner->banner_type == Action && banner->extra && banner->extra->action_type == action;
+  });
+}
+
 void VSLBannersService::RequestBanners() { AppManager::Instance()->Send(VSLNetworkEnum::GET_BANNERS); }
 
 void VSLBannersService::TryRequestBanners() {
@@ -148,7 +153,7 @@ void VSLBannersService::SortByPriority() {
   std::ranges::stable_sort(_banners, std::greater(), [](const Banner& banner) { return banner->priority; });
 }
 
-// A new player is left in peace at first.
+// In the first lobby after the start, only banners with `show_at_launch` open by themselves.
 bool VSLBannersService::WaitsForAnotherLobby(const VSLBannerInfo& banner) const {
   const auto lobby = Models().lobbyData;
   return lobby && lobby->firstTimeInLobby && !banner.show_at_launch;
@@ -231,8 +236,7 @@ Task<> VSLBannersService::DownloadBannerAssets(Banner banner) {
 bool VSLBannersService::CanBeShown(const VSLBannerInfo& banner) const {
   const auto pictures = GetBannerAssetsInfoById(banner.id);
   return pictures && pictures->isLoaded && banner.isCashierValid && banner.expire > 0 &&
-         (!NeedsStore(banner.banner_type) || _purchaseService->IsStoreControllerInitialized()) &&
-         (banner.banner_type != Action || BannerAction::Find(banner));
+         (!NeedsStore(banner.banner_type) || _purchaseService->IsStoreControllerInitialized());
 }
 
 void VSLBannersService::ShowBanners() {
@@ -247,7 +251,7 @@ void VSLBannersService::TryShowBannerAndIcon(const Banner& banner) {
   if (!CanBeShown(*banner)) return;
   if (IsForLobby(*banner) && _lobbyIconHolder && !_lobbyIconHolder->Find(NameOf(*banner))) {
     CreateIcon(*banner, _lobbyIconHolder.Get(), VSLBannerIconLocation::lobby, ++_iconsCount);
-    // Pictures arrive in any order.
+    // The icons keep the list's order, in whatever order their pictures arrive.
     for (const auto& one : _banners) {
       if (auto* icon = _lobbyIconHolder->Find(NameOf(*one))) icon->SetAsLastSibling();
     }
@@ -261,7 +265,7 @@ void VSLBannersService::TryShowBannerAndIcon(const Banner& banner) {
 }
 
 void VSLBannersService::OnIconButtonClick(const Banner& banner) {
-  // The popup may still be loading.
+  // The popup of an earlier press may still be loading.
   if (const auto before = _askedFor.lock(); before || !banner || _shownBanners.contains(banner->id)) return;
   ShowBannerPopup(banner, {});
 }

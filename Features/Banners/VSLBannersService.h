@@ -20,6 +20,7 @@ class VSLBannersService : public VSLBaseService, public IVSLBannersService {
 
   Banner GetBannerInfo(std::int32_t id) const override;
   std::shared_ptr<const VSLBannerAssetsInfo> GetBannerAssetsInfoById(std::int32_t id) const override;
+  bool HasActionBannerOfType(std::string_view action) const override;
   void RequestBanners() override;
   void TryRequestBanners() override;
   void RemoveAndClearBannerInfo(const Banner& banner) override;
@@ -48,7 +49,7 @@ class VSLBannersService : public VSLBaseService, public IVSLBannersService {
  private:
   // ---- The list
   void Take(VSLBannerInfo& banner);
-  void Forget();  // another player may sign in
+  void Forget();  // drops all banners at a log-out
   void SortByPriority();
   bool WaitsForAnotherLobby(const VSLBannerInfo& banner) const;
   bool CanBeShown(const VSLBannerInfo& banner) const;
@@ -64,7 +65,7 @@ class VSLBannersService : public VSLBaseService, public IVSLBannersService {
   void ShowBanners();
   void TryShowBannerAndIcon(const Banner& banner);
   void ShowBannerPopup(const Banner& banner, const Opening& opening);
-  Banner FindTriggered(std::string_view trigger) const;  // the one that waits for it, if it is ready
+  Banner FindTriggered(std::string_view trigger) const;  // the banner with that custom trigger, if it is ready
   void ShowTriggered(std::string_view trigger);
   void OnBannerOpened(std::int32_t id, bool isAutomatic);
   Ref<Node> CreateIcon(const VSLBannerInfo& banner, Node* parent, VSLBannerIconLocation location,
@@ -87,7 +88,7 @@ class VSLBannersService : public VSLBaseService, public IVSLBannersService {
   std::set<std::int32_t> _downloading;
   std::set<std::int32_t> _bannersAutoOpenedThisSession;  // since the lobby was last left
   std::set<std::int32_t> _shownBanners;                  // whose popup is open
-  std::weak_ptr<VSLBasePopupData> _askedFor;             // by a press on an icon
+  std::weak_ptr<VSLBasePopupData> _askedFor;             // the popup that a press on an icon has queued
   double _lastTimeBannersUpdated = -1e9;
 
   bool _lobbyReady = false;

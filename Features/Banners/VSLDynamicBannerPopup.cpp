@@ -40,12 +40,12 @@ void GiveAlbumPacks(const std::vector<VSLItemBaseData>& items) {
 void VSLDynamicBannerPopup::Describe(Description<VSLDynamicBannerPopup>& d) {
   using T = VSLDynamicBannerPopup;
   d.Base<VSLBasePopupOf>().Injected<&T::_bannersService>();
-  d.Optional<&T::offersViews, &T::timerView, &T::availableClaimsText, &T::tooltip, &T::_containers, &T::_arrows,
+  d.Optional<&T::offersViews, &T::timerView, &T::availableClaimsText, &T::tooltip, &T::infoButton, &T::_containers, &T::_arrows,
              &T::_cardTemplates, &T::_poolRoot>();
   d.Fields<&T::_progressionType, &T::salePercentageStringFormat, &T::availableClaimsStringFormat,
            &T::FreeOfferButtonText, &T::textsOverrides, &T::imagesOverrides, &T::triggerSequences>();
   d.Methods<&T::StartPurchase, &T::ClaimReward, &T::UpdateTopBar, &T::UpdateTopBarRolling,
-            &T::AnimateCurrencyRewardsForConsumedOffer, &T::HideRedundantArrows, &T::ClosePopup>();
+            &T::AnimateCurrencyRewardsForConsumedOffer, &T::HideRedundantArrows, &T::ToggleTooltip, &T::ClosePopup>();
 }
 
 void VSLDynamicBannerPopup::Init(std::shared_ptr<VSLBasePopupData> popupData) {
@@ -71,7 +71,8 @@ void VSLDynamicBannerPopup::Init(std::shared_ptr<VSLBasePopupData> popupData) {
 // ---- What it shows
 
 void VSLDynamicBannerPopup::ShowTexts() {
-  if (tooltip && !_settings.TooltipText.empty()) tooltip->Init({.Texts = {_settings.TooltipText}});
+  if (tooltip && !_settings.TooltipText.empty()) tooltip->SetText(_settings.TooltipText);
+  if (infoButton) infoButton->SetActive(!_settings.TooltipText.empty());
   if (availableClaimsText) {
     availableClaimsText->text =
         Format(availableClaimsStringFormat, _settings.MaxClaims - _settings.AlreadyClaimed, _settings.MaxClaims);
@@ -86,10 +87,14 @@ void VSLDynamicBannerPopup::ShowTexts() {
   }
 }
 
+void VSLDynamicBannerPopup::ToggleTooltip() {
+  if (tooltip) tooltip->Toggle(static_cast<float>(_settings.TooltipOpenDuration));
+}
+
 Routine VSLDynamicBannerPopup::Count() {
   auto left = _settings.Timer;
   for (Seconds second(1);; co_await second, --left) {
-    // A banner that was bought up is over for the server before it is for the player.
+    // A banner that was bought up leaves the list while its popup is still open, which then counts on by itself.
     if (const auto banner = _bannersService->GetBannerInfo(_settings.ID)) left = banner->expire;
     timerView->SetText(VSLGeneralUtils::GetTimeFormattedText(std::max<std::int64_t>(0, left)));
     if (left < 1 && !_isBusy) co_return CloseOnceOpen();
@@ -124,7 +129,7 @@ Task<> VSLDynamicBannerPopup::ShowOffer(std::size_t index, UIComponentActionType
   VSLUIComponentsEvents::InvokeAction(typeid(VSLStoreOfferView), action, GetNode(), card);
 }
 
-// The cards take turns.
+// There are fewer cards than offers, so each card is used again for a later one.
 Task<> VSLDynamicBannerPopup::FillContainer(std::size_t container, std::size_t offer, UIComponentActionType action) {
   if (offer >= Offers().size()) co_return;
   const auto card = offersViews[offer % offersViews.size()];

@@ -3,7 +3,7 @@
 #include "App/Analytics/AnalyticsManager.h"
 #include "Core/Economy/VSLStoreOfferView.h"
 #include "Core/Popups/VSLBasePopup.h"
-#include "Core/Views/VSLBaseTooltip.h"
+#include "Core/Views/Tooltip.h"
 #include "Core/Views/VSLTimerView.h"
 #include "Features/Banners/IVSLBannersService.h"
 #include "Features/Banners/VSLSequence.h"
@@ -35,6 +35,7 @@ class VSLDynamicBannerPopup : public VSLBasePopupOf<VSLDynamicBannerPopupData> {
   void UpdateTopBarRolling();
   void AnimateCurrencyRewardsForConsumedOffer();
   void HideRedundantArrows();
+  void ToggleTooltip();
   static void Describe(Description<VSLDynamicBannerPopup>& d);
 
  protected:
@@ -52,7 +53,7 @@ class VSLDynamicBannerPopup : public VSLBasePopupOf<VSLDynamicBannerPopupData> {
   Task<> FillContainer(std::size_t container, std::size_t offer, UIComponentActionType action);
   Routine Count();
 
-  Task<> Take();  // the chosen offer
+  Task<> Take();  // buys or claims the chosen offer
   Task<bool> Buy();
   Task<bool> Claim();
   void Complete(std::string_view moment);
@@ -60,7 +61,7 @@ class VSLDynamicBannerPopup : public VSLBasePopupOf<VSLDynamicBannerPopupData> {
 
   VSLSequence* Find(VSLTriggerType trigger) const;
   void Run(VSLTriggerType trigger);
-  void RunNumbered(std::string_view moment);  // about the chosen offer
+  void RunNumbered(std::string_view moment);  // the trigger with the chosen offer's number
   Task<> Leave();
 
   AnalyticsManager::Parameters Told();
@@ -71,7 +72,8 @@ class VSLDynamicBannerPopup : public VSLBasePopupOf<VSLDynamicBannerPopupData> {
   std::vector<Ref<VSLStoreOfferView>> offersViews;
   Ref<VSLTimerView> timerView;
   Ref<Text> availableClaimsText;
-  Ref<VSLBaseTooltip> tooltip;
+  Ref<Tooltip> tooltip;
+  Ref<Node> infoButton;  // hidden when the banner has no text for the tooltip
   std::string salePercentageStringFormat = "-{0}%", availableClaimsStringFormat = "{0} of {1} left",
               FreeOfferButtonText = "Free";
   std::map<std::string, Ref<Text>> textsOverrides;
@@ -80,14 +82,14 @@ class VSLDynamicBannerPopup : public VSLBasePopupOf<VSLDynamicBannerPopupData> {
 
   // ---- Rolling
   std::vector<Ref<VSLContainer>> _containers;
-  std::vector<Ref<Node>> _arrows;  // between them
+  std::vector<Ref<Node>> _arrows;  // between the containers
   std::vector<Ref<VSLStoreOfferView>> _cardTemplates;
-  Ref<Node> _poolRoot;  // of cards that no container shows
+  Ref<Node> _poolRoot;  // holds the cards that no container shows
 
   VSLDynamicBannerPopupSettings _settings;
   std::size_t _chosen = 0;    // the offer bought or claimed last
   std::size_t _progress = 0;  // offers that were taken
-  bool _isBusy = false;       // until that is over
+  bool _isBusy = false;       // a purchase or claim is under way
 };
 
 }  // namespace Vostrel

@@ -19,7 +19,7 @@ constexpr float kScrollSpeed = 2500, kAtOnce = 1e6f, kPriceFlies = 0.7f, kOpens 
 
 void ArenaBookDialog::Initialize(const Boxed& data) {
   VSLBaseDialog::Initialize(data);
-  StopAllRoutines();  // shown again on its way out
+  StopAllRoutines();  // the book may be opened again while it closes
   _isClosing = false;
   _ftue->SetActive(false);
   const auto topBars = VSLTopBarManager::Instance();
@@ -27,11 +27,8 @@ void ArenaBookDialog::Initialize(const Boxed& data) {
     bar->GetNode().SetActive(true);
   }
   _list->onValueChanged.AddOnce(this, &ArenaBookDialog::OnScroll);
-  TakeChapters();
-  const auto* chapter = BuilderManager::Instance()->Model()->GetChapter();
-  _list->totalCount = int(_chapters.size());
-  _list->RefillCells(std::max(0, IndexOf(chapter->Number) - 1));
-  _list->ScrollToCell(IndexOf(chapter->Number), kAtOnce);
+  BuilderManager::Instance()->Changed.AddOnce(this, &ArenaBookDialog::FollowModel);
+  ShowChapters();
   _animator->Play("Show", 0);
   if (BuilderManager::Instance()->ShouldShowFtue()) ShowTutorial();
 }
@@ -40,6 +37,28 @@ void ArenaBookDialog::TakeChapters() {
   _chapters = BuilderManager::Instance()->Model()->Chapters();
   _chapters.emplace_back();
   std::ranges::reverse(_chapters);
+  _content = BuilderManager::Instance()->Chapter();
+}
+
+void ArenaBookDialog::ShowChapters() {
+  TakeChapters();
+  const auto index = IndexOf(BuilderManager::Instance()->Model()->GetChapter()->Number);
+  _list->totalCount = int(_chapters.size());
+  _list->RefillCells(std::max(0, index - 1));
+  _list->ScrollToCell(index, kAtOnce);
+}
+
+void ArenaBookDialog::FollowModel() {
+  if (!GetNode().IsActiveInHierarchy() || _isClosing || _sequencer->IsRunning()) return;
+  const auto builder = BuilderManager::Instance();
+  if (!builder->Model()) {
+    _ftue->SetActive(false);
+    return OnCloseClick();
+  }
+  const auto isSame = [](const ChapterModel& a, const ChapterModel& b) { return a.State == b.State && a.BuiltItems == b.BuiltItems; };
+  const auto& chapters = builder->Model()->Chapters();
+  const bool isShown = std::equal(chapters.rbegin(), chapters.rend(), _chapters.begin() + 1, _chapters.end(), isSame);
+  if (!isShown || _content != builder->Chapter()) ShowChapters();
 }
 
 void ArenaBookDialog::OnEntryVisibleAtIndex(ArenaBookScrollEntry& entry, int index) {
@@ -68,12 +87,12 @@ Routine ArenaBookDialog::Close() {
   CloseNow();
 }
 
-// Shows what to tap, once.
+// Points at the first item that the player can afford.
 void ArenaBookDialog::ShowTutorial() {
   const auto builder = BuilderManager::Instance();
   const auto items = builder->Model()->GetChapter()->GetNonBuiltItemsInCurrentItemGroup();
   const auto item = std::ranges::find_if(items, &ChapterModel::IsAffordable);
-  if (item == items.end()) return;
+  if (item == items.end() || !builder->Chapter()) return;
   const auto& icons = builder->Chapter()->ItemsIcons;
   _ftue->SetActive(true);
   _ftueText->text = Format(builder->Definitions()->ArenaBookFTUEText, item->name);
@@ -84,7 +103,7 @@ void ArenaBookDialog::ShowTutorial() {
   builder->FinishFtue();
 }
 
-// Out of its place in the list, once the book lies still.
+// The tutorial's card takes the place of the list's own, once the book has opened.
 Routine ArenaBookDialog::LiftTutorialItem(std::string item) {
   _lifted->SetActive(false);
   co_await Seconds(kOpens);
@@ -123,7 +142,7 @@ Routine ArenaBookDialog::FlyPrice(ItemData item) {
   std::optional<Vector3> place;
   if (const auto* card = CardOf(item.name)) place = card->GetNode().Position();
   const TaskSource<> landed;
-  Hud().ConsumeCurrency(item.price.type, std::int64_t(item.price.amount), {.duration = kPriceFlies, .end = place},
+  Hud().ConsumeCurrency(item.price.type, item.Cost(), {.duration = kPriceFlies, .end = place},
                         [landed] { landed.Complete(); });
   co_await landed.Get();
 }
@@ -135,7 +154,7 @@ Routine ArenaBookDialog::ShowBuilt(std::string item, ChapterModel chapter) {
   Ref<ArenaBookScrollEntry> entry;
   co_await Find(chapter.Number, &entry);
   if (entry) co_await entry->PlayItemBuilt(item, chapter);
-  _chapters[IndexOf(chapter.Number)] = chapter;
+  _chapters.at(IndexOf(chapter.Number)) = chapter;
 }
 
 Routine ArenaBookDialog::ShowNextChapter() {
@@ -147,8 +166,8 @@ Routine ArenaBookDialog::ShowNextChapter() {
   TakeChapters();
   Ref<ArenaBookScrollEntry> entry;
   co_await Find(done, &entry);
-  if (entry) co_await entry->PlayChapterCompleted(_chapters[IndexOf(done)]);
-  if (next.Number == done) {  // of all: more are to come
+  if (entry) co_await entry->PlayChapterCompleted(_chapters.at(IndexOf(done)));
+  if (next.Number == done) {  // the last place of the book: scroll to "coming soon"
     co_await ScrollTo(0);
     co_return;
   }

@@ -3,13 +3,14 @@
 #include "Core/Dialogs/VSLBaseDialog.h"
 #include "Core/Scrolling/VSLLoopScrollRect.h"
 #include "Features/Builder/ArenaBookScrollEntry.h"
+#include "Features/Builder/BuilderDefinitions.h"
 
 namespace Vostrel {
 
 class BuilderSequencer;
 
-// The book of all places, the latest at the top. A tap on a card of the current chapter builds that item; what follows is
-// told by the BuilderSequencer beside.
+// The book of all places, the latest at the top. A tap on a card of the current chapter builds that item; the
+// BuilderSequencer on the same node shows what follows.
 class ArenaBookDialog : public VSLBaseDialog {
  public:
   void Initialize(const Boxed& data = {}) override;
@@ -17,6 +18,8 @@ class ArenaBookDialog : public VSLBaseDialog {
   void OnCloseClick() override;
   void OnItemClick(const ItemData& item);
   void OnEntryVisibleAtIndex(ArenaBookScrollEntry& entry, int index);
+  // Shows the book anew if the model differs from what it shows, and closes it when there is no model any more.
+  void FollowModel();
 
   // ---- Parts of the sequence
   Routine FlyPrice(ItemData item);
@@ -29,13 +32,14 @@ class ArenaBookDialog : public VSLBaseDialog {
 
  private:
   void TakeChapters();
+  void ShowChapters();
   void ShowTutorial();
   Routine LiftTutorialItem(std::string item);
   void OnTutorialClick(const ItemData& item);
   void OnScroll(Vector2);
   Routine Close();
   Routine ScrollTo(int index);
-  // The entry of a chapter, once it is in view. None when there is none.
+  // Scrolls to a chapter and gives its entry; `found` stays as it is when there is none.
   Routine Find(std::int32_t number, Ref<ArenaBookScrollEntry>* found);
   // Null when the item has no card in view.
   ItemView* CardOf(const std::string& item) const;
@@ -47,8 +51,9 @@ class ArenaBookDialog : public VSLBaseDialog {
   Ref<BuilderSequencer> _sequencer;
   Ref<ItemView> _fakeItem;
   Ref<Text> _ftueText;
-  std::vector<ChapterModel> _chapters;  // from the top; the first one is still to come
-  std::string _edge;  // that the player has reached
+  std::vector<ChapterModel> _chapters;  // as shown, from the top; the first one is "coming soon"
+  Ref<ChapterDefinitions> _content;     // from which the current chapter's pictures were taken
+  std::string _edge;  // the impression of the end of the list that is in view, if any
   bool _isClosing = false;
 };
 

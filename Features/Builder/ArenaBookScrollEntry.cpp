@@ -50,7 +50,7 @@ void ArenaBookScrollEntry::ShowState() {
   ShowScene();
 }
 
-// What is built already stands in the picture too.
+// The chapter in progress shows its scene with the items built so far.
 void ArenaBookScrollEntry::ShowScene() {
   if (_view) Destroy(&_view->GetNode());
   _view = nullptr;
@@ -79,7 +79,7 @@ void ArenaBookScrollEntry::ShowItems() {
     if (i >= items.size()) continue;
     const auto& name = items[i].name;
     const bool hasIcon = content && content->ItemsIcons.contains(name);
-    if (!hasIcon) VSLLogger::LogError(Format("{0} icon is not set in the bundle", name));
+    if (content && !hasIcon) VSLLogger::LogError(Format("{0} icon is not set in the bundle", name));
     card->UpdateView(items[i], hasIcon ? content->ItemsIcons.at(name) : nullptr);
   }
 }
@@ -105,9 +105,10 @@ Routine ArenaBookScrollEntry::PlayItemBuilt(std::string item, ChapterModel chapt
   if (all > 0) Tween::Fill(*_progressBarSlider, float(built) / float(all), kFills).Ease(Ease::OutCubic);
   if (_view) _view->Show(chapter.BuiltItems);
   if (auto* card = CardOf(item)) co_await card->PlayItemCompletedAnimation();
-  const bool isNewGroup = chapter.CurrentItemGroup != _chapter.CurrentItemGroup;
+  _chapter.BuiltItems.push_back(item);
+  const auto cardsLeft = _chapter.GetNonBuiltItemsInCurrentItemGroup();
   _chapter = std::move(chapter);
-  if (isNewGroup) ShowItems();
+  if (!std::ranges::equal(cardsLeft, _chapter.GetNonBuiltItemsInCurrentItemGroup(), {}, &ItemData::name, &ItemData::name)) ShowItems();
 }
 
 Routine ArenaBookScrollEntry::PlayChapterCompleted(ChapterModel chapter) {

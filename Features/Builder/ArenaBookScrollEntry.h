@@ -16,7 +16,7 @@ class ArenaBookScrollEntry : public VSLLoopScrollRectItem {
   // Null when the item has no card now.
   ItemView* CardOf(const std::string& item) const;
 
-  // The chapter is as it is after the item was built.
+  // `chapter` is the state after the build.
   Routine PlayItemBuilt(std::string item, ChapterModel chapter);
   Routine PlayChapterCompleted(ChapterModel chapter);
   Routine PlayChapterUnlocked(ChapterModel chapter);

@@ -11,7 +11,7 @@ class BuilderDefinitions : public Asset {
  public:
   std::map<VSLDialogsEnum, Ref<Node>> Dialogs;
   Ref<Node> ProgressBarTemplate;
-  std::string NotEnoughDiamondHeaderText, ProgressBarFTUEText, ArenaBookFTUEText;  // book: {0} is the item
+  std::string NotEnoughDiamondHeaderText, ProgressBarFTUEText, ArenaBookFTUEText;  // in the book's text, {0} is the item's name
   static void Describe(Description<BuilderDefinitions>& d);
 };
 

@@ -7,11 +7,15 @@
 #include "App/Dialogs/DialogsManager.h"
 #include "App/Dialogs/DiamondsDialogInput.h"
 #include "App/Dialogs/ErrorNotice.h"
+#include "App/Dialogs/InfoToaster.h"
 #include "App/Lobby/LobbyActions.h"
 #include "App/Screens/Loading.h"
 #include "App/Session/LoginPart.h"
 #include "App/Session/ModelsManager.h"
 #include "Core/Base/VSLLogger.h"
+#include "Core/Economy/VSLCurrenciesService.h"
+#include "Core/Server/ServerPush.h"
+#include "Core/Server/VSLSocketIOHandler.h"
 #include "Core/Tutorials/VSLFtueStateManager.h"
 #include "Features/Banners/BannerAction.h"
 #include "Features/Lobby/VisualIndicatorService.h"
@@ -22,7 +26,7 @@ namespace Vostrel {
 namespace {
 
 constexpr std::int32_t NOT_ENOUGH_DIAMONDS_RESPONSE_ERROR_CODE = 800, kTutorialBit = 0, kTutorialSeen = 1 << kTutorialBit;
-constexpr double kLongestForBook = 10, kFadeAway = 2;
+constexpr double kLongestForBook = 10, kLongestForBalances = 15, kFadeAway = 2;
 const std::string kBundle = "builder_basic";
 
 Node* FetchDialog(VSLDialogsEnum type, Node& parent) {
@@ -38,6 +42,18 @@ Node* FetchDialog(VSLDialogsEnum type, Node& parent) {
 
 void OpenBook() { BuilderManager::Instance()->ShowArenaBook(); }
 
+VSLCurrenciesModel Balances() {
+  const auto* all = VSLCurrenciesService::Instance()->TryGetAllCurrenciesAmounts();
+  auto balances = all ? *all : VSLCurrenciesModel();
+  std::erase_if(balances, [](const auto& one) { return one.second == 0; });
+  return balances;
+}
+
+void OnBalanceUpdate(const VSLBaseResponse& response) {
+  if (!response.IsError()) BuilderManager::Instance()->OnBalancesTold();
+}
+
+const ServerPushes pushes{{"balance_update", Push<OnBalanceUpdate>}};
 const LoginPart<BuilderResponse> part{"builder", [](const BuilderResponse& response) {
   BuilderManager::Instance()->OnLogin(response);
 }};
@@ -56,6 +72,7 @@ void BuilderManager::OnLogin(const BuilderResponse& response) {
   if (response.is_active) _model.emplace(response);
   if (_model && !_model->GetChapter()) _model.reset();
   Changed.SafeInvoke();
+  LoadContent();  // so that the place is there when the lobby opens
 }
 
 const BuilderModel* BuilderManager::Model() const { return _model && _player == Models().PlayerId() ? &*_model : nullptr; }
@@ -76,14 +93,17 @@ Task<bool> BuilderManager::LoadContent() {
   const auto loadedPictures = co_await pictures;
   if (!Model() || Model()->GetChapter()->Number != chapter.Number) co_return false;
   _definitions = loadedDefinitions;
+  const bool isNew = _chapter != loadedPictures;
   _chapter = loadedPictures;
   std::erase(_places, place);
   _places.push_back(place);
-  // The next place will be there when this one is done.
+  // Fetched ahead, so that the next place is on the device when this one is done.
   if (const auto* next = Model()->GetChapter(1)) {
     downloads->FetchAssetBundle(next->Data.bundle_name, next->Data.bundle_version);
   }
-  co_return _definitions && _chapter;
+  if (!_definitions) _chapter = nullptr;
+  if (_chapter && isNew) Changed.SafeInvoke();
+  co_return bool(_chapter);
 }
 
 Task<> BuilderManager::ForgetFinishedPlaces() {
@@ -96,7 +116,7 @@ Task<> BuilderManager::ForgetFinishedPlaces() {
 }
 
 Task<Ref<Sprite>> BuilderManager::LoadPreview(ChapterModel chapter) {
-  if (!Model()) co_return nullptr;
+  if (!Model() || chapter.Arena >= Model()->Arenas().size()) co_return nullptr;
   const auto& arena = Model()->Arenas()[chapter.Arena];
   const auto bundle = co_await DownloadManager::Instance()->RequestAssetBundle(arena.arena_book_preview_bundle_name,
                                                                        arena.arena_book_preview_bundle_version);
@@ -118,34 +138,75 @@ Task<> BuilderManager::ShowArenaBook() {
     const double latest = Clock::RealTime() + kLongestForBook;
     while (!loading.IsDone() && Clock::RealTime() < latest) co_await NextFrame();
   }
+  if (!Model()) co_return;
   if (_chapter) DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::arena_book);
   else ShowError({"These places can't be reached right now. Please try again in a moment."});
 }
 
-Task<Answer<BuilderBuildResponse>> BuilderManager::Build(ItemData item) {
+Task<std::optional<BuilderManager::Built>> BuilderManager::Build(ItemData item) {
+  const auto before = Balances();
   const auto player = Models().playerModel;
   const auto level = std::to_string(player ? player->playerLevel : 0);
   const auto answer = co_await Ask<BuilderBuildResponse>(
       "builder_build",
       {{"item", Boxed(item.name)}, {"country", Boxed(GeoManager::Instance()->countryCode)}, {"level", Boxed(level)}});
-  if (!answer) OnRefused(answer.error);
-  if (!answer || !_model) co_return answer;
-  const auto number = _model->GetChapter()->Number;
-  const auto arena = _model->GetChapter()->Arena;
-  const bool wasOver = _model->HasCompletedAllArenas();
-  _model->UpdateUserStats(answer->next_state);
-  if (!_model->GetChapter()) _model.reset();
-  if (!_model || _model->GetChapter()->Number != number) _chapter = nullptr;  // the next one is to be loaded
+  if (!Model()) co_return std::nullopt;
+  if (!answer.reply && answer.error.ErrorCode != VSLServerMessageError::Offline) co_return co_await FindOutWhetherBuilt(item, before);
+  if (!answer) {
+    OnRefused(answer.error);
+    co_return std::nullopt;
+  }
   if (answer->buildable_items_count == 0) {
     VisualIndicatorService::Instance()->OnNotificationAcknowledged(VisualIndicatorType::buildable_items);
   }
+  MoveOn(answer->next_state);
+  co_return Built{answer->reward};
+}
+
+// After a lost answer. Only a login tells how far the player has built, but his balances tell whether he has paid.
+Task<std::optional<BuilderManager::Built>> BuilderManager::FindOutWhetherBuilt(ItemData item, VSLCurrenciesModel before) {
+  const Ref self(this);
+  const auto asker = _player;
+  co_await Connected();
+  if (!self) co_return std::nullopt;
+  const auto told = _balancesTold;
+  const double latest = Clock::RealTime() + kLongestForBalances;
+  AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);
+  co_await Until([&] { return !self || _balancesTold != told || Clock::RealTime() > latest; });
+  if (!self || !Model() || _player != asker) co_return std::nullopt;
+
+  const auto& chapter = *_model->GetChapter();
+  auto now = Balances();
+  const bool isUnchanged = now == before;
+  // The last item's price is mixed with the chapter's reward, which the client doesn't know.
+  const bool isLast = std::ssize(chapter.BuiltItems) + 1 == chapter.ItemsCount();
+  const bool isPaid = isLast ? !isUnchanged : item.Cost() > 0 && now[item.price.type] == before[item.price.type] - item.Cost();
+  if (isPaid) {
+    MoveOn(_model->StatsAfter(item.name));
+    co_return Built{.isInBalances = true};
+  }
+  const bool isUnpaid = _balancesTold != told && isUnchanged && item.Cost() > 0;
+  ShowError({isUnpaid ? "Nothing was built, and nothing was paid. Please try again."
+                      : "No answer came. If it was built, you will see it with your next item or your next start of the game."});
+  co_return std::nullopt;
+}
+
+void BuilderManager::MoveOn(BuilderUserStats stats) {
+  const auto number = _model->GetChapter()->Number;
+  const auto arena = _model->GetChapter()->Arena;
+  const bool wasOver = _model->HasCompletedAllArenas();
+  _model->UpdateUserStats(std::move(stats));
+  if (!_model->GetChapter()) {  // the server's book has grown since the login
+    _model.reset();
+    ShowInfo("It is built! The next places come with your next start of the game.");
+  }
+  if (!_model || _model->GetChapter()->Number != number) _chapter = nullptr;  // the next place's content isn't loaded yet
   const bool isNewArena =
       _model && (_model->GetChapter()->Arena != arena || _model->HasCompletedAllArenas() != wasOver);
   if (isNewArena) {  // it may open tables, gifts and spins
     TableConnection::Instance()->UpdateActiveTables();
     TableGifts::RequestGifts();
   }
-  co_return answer;
 }
 
 void BuilderManager::OnRefused(const VSLServerMessageError& error) const {
@@ -154,8 +215,8 @@ void BuilderManager::OnRefused(const VSLServerMessageError& error) const {
     DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::diamond_popup, Boxed(DiamondsDialogInput{header, "arena_book"}));
     return;
   }
-  VSLLogger::LogWarning(Format("Nothing was built: {0} ({1})", error.Message, error.ErrorCode));
-  ShowError({"Nothing was built. Please try again."});
+  VSLLogger::LogWarning(Format("The build was refused: {0} ({1})", error.Message, error.ErrorCode));
+  ShowError({error.Message});
 }
 
 // ---- The tutorial

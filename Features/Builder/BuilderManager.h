@@ -20,7 +20,7 @@ class BuilderManager : public VSLSingletonNonMono<BuilderManager> {
   // Null when the player has nothing to build.
   const BuilderModel* Model() const;
 
-  // Fetches what shows the current place. False: there is no builder now.
+  // Fetches the book's bundle and the current place's. False when there is no builder or a bundle is missing.
   Task<bool> LoadContent();
   Ref<BuilderDefinitions> Definitions() const { return _definitions; }
   Ref<ChapterDefinitions> Chapter() const { return _chapter; }
@@ -30,23 +30,32 @@ class BuilderManager : public VSLSingletonNonMono<BuilderManager> {
   Task<Ref<Sprite>> LoadPreview(ChapterModel chapter);
 
   Task<> ShowArenaBook();
-  // The answer, once the model has learnt from it. The player knows why when nothing was built.
-  Task<Answer<BuilderBuildResponse>> Build(ItemData item);
 
-  // Until he has seen the book, and as long as there is something that he can build.
+  struct Built {
+    std::vector<ChapterRewardData> reward;  // when the item has completed its chapter
+    bool isInBalances = false;              // the server's total has brought price and reward already
+  };
+  // Asks the server, and moves the model on. Nothing: the item doesn't stand, and the player has been told why.
+  Task<std::optional<Built>> Build(ItemData item);
+  void OnBalancesTold() { ++_balancesTold; }
+
+  // True until the player has seen the book, if there is an item that he can afford.
   bool ShouldShowFtue() const;
   void FinishFtue();
 
-  Callback<> Changed;  // a login has brought another book, or none
+  Callback<> Changed;  // a login has brought another book or none, or a place's content has come
 
  private:
+  Task<std::optional<Built>> FindOutWhetherBuilt(ItemData item, VSLCurrenciesModel before);
+  void MoveOn(BuilderUserStats stats);
   void OnRefused(const VSLServerMessageError& error) const;
 
   std::optional<BuilderModel> _model;
-  std::string _player;  // whose it is
+  std::string _player;  // the id of the player whose model it is
   Ref<BuilderDefinitions> _definitions;
   Ref<ChapterDefinitions> _chapter;
-  std::vector<Ref<Bundle>> _places;  // the current one is the last
+  std::vector<Ref<Bundle>> _places;  // loaded bundles of places, the current one last
+  std::uint32_t _balancesTold = 0;
 };
 
 }  // namespace Vostrel

@@ -53,7 +53,7 @@ void BuilderModel::UpdateUserStats(BuilderUserStats stats) {
   _stats = std::move(stats);
   _chapters.clear();
   _current = -1;
-  // Who has built everything stays where he built last.
+  // A player who has built everything stays in the last arena.
   const auto arenaNow = _stats.HasCompletedAllArenas() ? std::ssize(_arenas) : _stats.current_arena;
   for (std::size_t arena = 0; arena < _arenas.size(); ++arena) {
     const auto& chapters = _arenas[arena].chapters;
@@ -80,6 +80,20 @@ void BuilderModel::UpdateUserStats(BuilderUserStats stats) {
   if (_current < 0 && _stats.HasCompletedAllArenas()) _current = std::ssize(_chapters) - 1;
   if (_current >= 0) return;
   VSLLogger::LogError(Format("There is no chapter {0} of arena {1} to build", _stats.current_chapter, _stats.current_arena));
+}
+
+BuilderUserStats BuilderModel::StatsAfter(const std::string& item) const {
+  const auto& chapter = *GetChapter();
+  auto stats = _stats;
+  if (chapter.GetNonBuiltItemsInCurrentItemGroup().size() > 1) {
+    stats.finished_in_current_item_group.push_back(item);
+    return stats;
+  }
+  if (stats.current_item_group < std::ssize(chapter.Data.item_groups))
+    return {stats.current_arena, stats.current_chapter, stats.current_item_group + 1};
+  const auto* next = GetChapter(1);
+  if (!next) return {BuilderUserStats::kAllCompleted, stats.current_chapter};
+  return {static_cast<std::int32_t>(next->Arena + 1), next->Arena == chapter.Arena ? stats.current_chapter + 1 : 1};
 }
 
 const ChapterModel* BuilderModel::GetChapter(std::int32_t offset) const {

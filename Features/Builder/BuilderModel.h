@@ -12,14 +12,14 @@ struct ChapterModel {
   ChapterData Data;
   std::size_t Arena = 0;
   std::string ArenaName;
-  bool IsLastOfArena = false;  // the book has it above the arena's others
+  bool IsLastOfArena = false;  // the arena's name stands above this chapter in the book
   std::int32_t Number = 0;      // in the whole book, from 1
   std::int32_t CurrentItemGroup = 0;
   std::vector<std::string> BuiltItems;
 
   std::int32_t ItemsCount() const;
   bool IsBuilt(const std::string& item) const;
-  // What can be built next, whatever it costs, and how much of that the player can pay.
+  // The items that can be built next, and how many of them the player can afford.
   std::vector<ItemData> GetNonBuiltItemsInCurrentItemGroup() const;
   std::int32_t GetCurrentPurchasableItemsCount() const;
   static bool IsAffordable(const ItemData& item);
@@ -34,7 +34,9 @@ class BuilderModel {
   const std::vector<ChapterModel>& Chapters() const { return _chapters; }
   const std::vector<ArenaData>& Arenas() const { return _arenas; }
   bool HasCompletedAllArenas() const { return _stats.HasCompletedAllArenas(); }
-  // Counted from the one that the player builds, or has built last. Null when there is none.
+  // Where the player stands once this item of the current group is built.
+  BuilderUserStats StatsAfter(const std::string& item) const;
+  // `offset` counts from the chapter that the player builds, or has built last. Null when there is no such chapter.
   const ChapterModel* GetChapter(std::int32_t offset = 0) const;
 
  private:

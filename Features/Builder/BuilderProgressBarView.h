@@ -12,10 +12,10 @@ class BuilderProgressBarView : public Component {
  public:
   void Show(const ChapterModel& chapter);
   void UpdateRedDot(std::int32_t count);
-  // With animation, the bar fills by one item more than is shown.
+  // Animates the bar to that many built items.
   Routine FillTo(std::int32_t current, std::int32_t maximum);
   void SetFTUEEnabled(bool isEnabled, const std::string& text = {});
-  // Where rewards come from.
+  // Where stars land and the chapter's chest starts.
   Vector3 GetTrolleyPosition() const { return _trolleyAPoint->Position(); }
 
   Callback<> OnClicked, OnSkipped;

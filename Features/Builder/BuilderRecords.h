@@ -7,8 +7,10 @@
 namespace Vostrel {
 
 struct ItemData {
-  std::string name;    // also that of its picture and of its place in the scene
+  std::string name;    // its picture and its node in the scene have the same name
   VSLPriceData price;  // without a currency it is free
+
+  std::int64_t Cost() const { return static_cast<std::int64_t>(std::clamp<double>(price.amount, 0, 1e18)); }
   static void Describe(Description<ItemData>& d);
 };
 
@@ -62,7 +64,7 @@ struct BuilderBuildResponse : VSLBaseResponse {
   BuilderUserStats next_state;
   std::string built_item_id;
   std::int32_t buildable_items_count = 0;
-  std::vector<ChapterRewardData> reward;  // of a chapter that this item has completed
+  std::vector<ChapterRewardData> reward;  // only when this item has completed its chapter
   static void Describe(Description<BuilderBuildResponse>& d);
 };
 

@@ -5,6 +5,7 @@
 #include "App/Flights/GiftOpenEffectDisplay.h"
 #include "App/Screens/HUDManager.h"
 #include "Core/Helpers/AnimationUtilities.h"
+#include "Core/Helpers/Sum.h"
 #include "Core/Helpers/TextHelper.h"
 #include "Engine/Assets/Assets.h"
 #include "Engine/Loop/Clock.h"
@@ -21,8 +22,9 @@ const Registered<BuilderSequencer> registered;
 constexpr float kHurriedScale = 3;
 constexpr double kLoadingAfter = 0.5;
 
-// The lobby and the balances as they are, whatever was shown of it.
-void ShowTruth() {
+// Brings book, lobby and balances up to date, however far the sequence came.
+void ShowTruth(const Ref<ArenaBookDialog>& book) {
+  if (book) book->FollowModel();
   if (const auto lobby = BuilderView::Current()) {
     lobby->ShowState();
     lobby->Light(false);
@@ -47,16 +49,18 @@ void BuilderSequencer::Settle() {
   Clock::SetScale(1);
   _hurryCanvas->ownOrder = false;
   _hurryArea->SetActive(false);
-  PostToMainThread(&ShowTruth);
+  _reward.reset();
+  PostToMainThread([book = _book] { ShowTruth(book); });
 }
 
 Routine BuilderSequencer::Run(ItemData item) {
-  co_await StartRoutine(Show(item));  // also when it fails
+  co_await StartRoutine(Show(item));  // a routine of its own, so that Settle also follows a failure
   Settle();
 }
 
 Routine BuilderSequencer::Show(ItemData item) {
   const auto builder = BuilderManager::Instance();
+  if (!builder->Model()) co_return;
   ChapterModel chapter = *builder->Model()->GetChapter();
   const auto building = builder->Build(item);
   {
@@ -67,21 +71,23 @@ Routine BuilderSequencer::Show(ItemData item) {
       co_await NextFrame();
     }
   }
-  const auto answer = building.Result();
-  const bool isPriceKnown = std::exchange(_unanswered, answer.reply ? "" : item.name) != item.name;
-  if (!answer || !builder->Model()) co_return;
+  const auto built = building.Result();
+  if (!built || !builder->Model()) co_return;
   _hurryArea->SetActive(true);
-  const auto& now = *builder->Model()->GetChapter();
-  const bool isDone = now.State != ChapterState::in_progress || now.Number != chapter.Number;
-  if (!chapter.IsBuilt(item.name)) chapter.BuiltItems.push_back(item.name);
-  if (!isDone) chapter.CurrentItemGroup = answer->next_state.current_item_group;
+  const ChapterModel now = builder->Model()->Chapters().at(chapter.Number - 1);
+  const bool isDone = now.State == ChapterState::completed;
+  chapter.BuiltItems = now.BuiltItems;
+  if (!isDone) chapter.CurrentItemGroup = now.CurrentItemGroup;
 
-  if (isPriceKnown) co_await _book->FlyPrice(item);
+  VSLCurrenciesModel reward;
+  for (const auto& [type, amount] : built->reward) reward[type] = Sum(reward[type], amount);
+  _reward = Hud().Credit(reward);
+  if (!built->isInBalances) co_await _book->FlyPrice(item);
   if (const auto lobby = BuilderView::Current(); lobby && lobby->ProgressBar()) {
     Hud().EnableUI(false);
     co_await _book->Leave();
     co_await ShowInLobby(item, chapter, lobby);
-    if (isDone) co_await Celebrate(chapter, answer->reward, lobby);
+    if (isDone) co_await Celebrate(chapter, built->reward, lobby);
     Hud().EnableUI(false);
     co_await _book->Return();
   }
@@ -107,7 +113,7 @@ Routine BuilderSequencer::Celebrate(ChapterModel chapter, std::vector<ChapterRew
   co_await lobby->ShowNextPlace();
 }
 
-// They come out of a chest, and fly to their counters.
+// The rewards come out of a chest, and fly to their counters.
 Routine BuilderSequencer::GiveRewards(std::vector<ChapterRewardData> rewards, Vector3 from) {
   const auto* chest = Assets::Load<GiftOpenEffectDisplay>("Prefabs/gifts/chest");
   const Ref gift(chest->GetNode().Copy(&GetNode()).Get<GiftOpenEffectDisplay>());
@@ -122,7 +128,8 @@ Routine BuilderSequencer::GiveRewards(std::vector<ChapterRewardData> rewards, Ve
   _hurryCanvas->ownOrder = false;
   gift->RunEndAnimation([gift] { Destroy(&gift->GetNode()); });
   const TaskSource<> landed;
-  for (const auto& [type, amount] : rewards) Hud().RewardCurrency(type, amount, {}, [landed] { landed.Complete(); });
+  for (const auto& [type, amount] : rewards) Hud().RewardCurrency(type, amount, {.updateCurrencyModel = false}, [landed] { landed.Complete(); });
+  _reward.reset();
   co_await landed.Get();
 }
 

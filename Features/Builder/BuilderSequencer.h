@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Core/Economy/HeldBack.h"
 #include "Engine/UI/Canvas.h"
 #include "Features/Builder/BuilderModel.h"
 
@@ -9,7 +10,7 @@ class ArenaBookDialog;
 class BuilderView;
 
 // What the player sees of a build, once it is paid: the price flies, the item comes to stand behind the lobby, and the book
-// goes on. All of it only shows what has happened already, so that any end of it is a good one. A tap hurries it.
+// goes on. The model has moved on before, so the sequence may be cut short at any moment. A tap hurries it.
 class BuilderSequencer : public Component {
  public:
   void Build(const ItemData& item);  // one at a time
@@ -29,10 +30,10 @@ class BuilderSequencer : public Component {
   void Settle();
 
   Ref<ArenaBookDialog> _book;
-  Ref<Node> _hurryArea;      // takes the touches meanwhile
-  Ref<Canvas> _hurryCanvas;  // lifts it over the chest
+  Ref<Node> _hurryArea;      // takes all touches while the sequence runs
+  Ref<Canvas> _hurryCanvas;  // lifts that area over the chest
   bool _isRunning = false;
-  std::string _unanswered;  // whether this item is paid is told by the balance at the end
+  HeldBack _reward;  // of a chapter, until it comes out of its chest
 };
 
 }  // namespace Vostrel

@@ -17,12 +17,20 @@ const Registered<BuilderView> registered;
 
 constexpr double kAskAgainAfter = 30, kLongestForTutorial = 4, kLongestForPlace = 5;
 constexpr float kAppears = 0.6f, kLights = 0.35f, kStarFlies = 0.55f, kBetweenStars = 0.05f;
+constexpr float kDim = 0.4f;                       // of the lobby's usual dimming, which would hide the place
+constexpr float kBehindTip = 40, kBarHeight = 84;  // the items may reach behind the lobby's tip, and stand on the bar
 constexpr int kStars = 7;
 
 Routine ShowTutorial() {
   if (const auto view = BuilderView::Current()) co_await view->TryShowProgressBarFTUE();
 }
-const LobbyStep step{LobbyStart::BuilderTutorial, &ShowTutorial};
+
+// The lobby leaves empty nodes for the builder, and knows nothing else of it.
+Routine JoinLobby() {
+  if (const auto lobby = Hud().CurrentScreen()) lobby->GetNode().FindDescendant("view")->Add<BuilderView>();
+  co_return;
+}
+const LobbyStep joining{LobbyStart::Widgets, &JoinLobby}, step{LobbyStart::BuilderTutorial, &ShowTutorial};
 
 Ref<BuilderManager> Builder() { return BuilderManager::Instance(); }
 
@@ -33,10 +41,13 @@ Ref<BuilderView> BuilderView::Current() {
   return screen ? screen->GetNode().GetInChildren<BuilderView>(Inactive::Included) : nullptr;
 }
 
-void BuilderView::OnStart() {
+void BuilderView::OnCreated() {
+  _backgroundParent = GetNode().FindDescendant("_backgroundParent");
+  _progressBarParent = GetNode().FindDescendant("_progressBarParent");
+  _evening = GetNode().FindDescendant("evening")->Get<Group>();
   Builder()->Changed.AddOnce(this, &BuilderView::ShowState);
   GetService<IVSLEventsService>()->AddEventListener(this, &BuilderView::OnBalance);
-  _filling = StartRoutine(Fill());
+  ShowState();
 }
 
 void BuilderView::OnUpdate() {
@@ -45,28 +56,32 @@ void BuilderView::OnUpdate() {
     const auto* carousel = GetNode().GetInChildren<TableCarouselView>();
     _tables = carousel ? carousel->GetNode().GetInChildren<Pager>() : nullptr;
   }
-  if (_tables) _background->Lean(std::clamp(2 * _tables->NormalizedPosition(Axis::X) - 1, -1.f, 1.f));
+  const Rect gap = _progressBarParent->GetRect();
+  const float middle = _progressBarParent->Position().y - _backgroundParent->Position().y + gap.Center().y;
+  _background->Frame({.aside = _tables ? std::clamp(2 * _tables->NormalizedPosition(Axis::X) - 1, -1.f, 1.f) : 0,
+                      .top = middle + gap.height / 2 + kBehindTip,
+                      .bottom = middle - gap.height / 2 + kBarHeight,
+                      .fit = std::min(_evening->alpha / kDim, 1.f)});
 }
 
 // ---- What there is
 
-// The lobby doesn't wait for it.
+// Loads the content, again and again until it is there. The lobby doesn't wait for it.
 Routine BuilderView::Fill() {
-  while (Builder()->Model()) {
-    const auto loading = Builder()->LoadContent();
-    co_await loading;
-    if (loading.Result()) break;
-    co_await RealSeconds(kAskAgainAfter);
-  }
+  while (Builder()->Model() && !co_await Builder()->LoadContent()) co_await RealSeconds(kAskAgainAfter);
   ShowState();
 }
 
 void BuilderView::ShowState() {
   const auto* model = Builder()->Model();
+  if (model && !Builder()->Chapter() && !_filling.IsRunning()) _filling = StartRoutine(Fill());
   const bool isThere = model && Builder()->Chapter();
-  if (model && !isThere && !_filling.IsRunning()) _filling = StartRoutine(Fill());
   _progressBarParent->SetActive(isThere);
-  _backgroundParent->SetActive(isThere);
+  if (_backgroundParent->IsActive() != isThere) {
+    _backgroundParent->SetActive(isThere);
+    _light.Kill();
+    _evening->alpha = isThere ? kDim : 1;
+  }
   if (!isThere) return;
   if (!_progressBar) {
     auto& bar = Builder()->Definitions()->ProgressBarTemplate->Copy(_progressBarParent.Get());
@@ -106,7 +121,7 @@ void BuilderView::OnBalance(const VSLOnCurrencyChangeEvent&) {
 
 void BuilderView::Light(bool isOn) {
   _light.Kill();
-  _light = Tween::Fade(*_evening, isOn ? 0 : 1, kLights);
+  _light = Tween::Fade(*_evening, isOn ? 0 : _backgroundParent->IsActive() ? kDim : 1, kLights);
 }
 
 Routine BuilderView::BuildItem(std::string item) {
@@ -123,7 +138,7 @@ Routine BuilderView::FlyStars(std::string item) {
   const Vector3 start(from->ToWorld()(from->GetRect().Center())), end = _progressBar->GetTrolleyPosition();
   Tween last;
   for (int i = 0; i < kStars; ++i) {
-    Node& star = _star->Copy(&GetNode());
+    Node& star = Assets::Load<Node>("Prefabs/builder/star")->Copy(&GetNode());
     star.SetPosition(start);
     star.SetActive(true);
     const float aside = 90.f * float(i - kStars / 2);
@@ -147,7 +162,7 @@ Routine BuilderView::ShowNextPlace() {
 // ---- The tutorial
 
 Routine BuilderView::TryShowProgressBarFTUE() {
-  if (!Builder()->ShouldShowFtue() || !AppManager::Instance()->MayOffer()) co_return;  // poker comes first
+  if (!Builder()->ShouldShowFtue() || !AppManager::Instance()->MayOffer()) co_return;  // not before the player's first hand
   const double latest = Clock::Time() + kLongestForTutorial;
   while (!_progressBar && Clock::Time() < latest) co_await NextFrame();
   if (!_progressBar) co_return;
@@ -157,6 +172,6 @@ Routine BuilderView::TryShowProgressBarFTUE() {
   while (_isTutorialOn || DialogsManager::Instance()->IsShowing(VSLDialogsEnum::arena_book)) co_await NextFrame();
 }
 
-FIELDS_OF(Component, BuilderView, &T::_backgroundParent, &T::_progressBarParent, &T::_star, &T::_evening)
+void BuilderView::Describe(Description<BuilderView>& d) { d.Base<Component>(); }
 
 }  // namespace Vostrel

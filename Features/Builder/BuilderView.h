@@ -16,21 +16,21 @@ class BuilderView : public Component {
  public:
   static Ref<BuilderView> Current();  // none outside the lobby
 
-  // As the model has it, at once.
+  // Shows place and bar as the model has them, without animation.
   void ShowState();
-  // Full light is for when the interface is hidden.
+  // Takes the dimming off the place, while the lobby's interface is hidden.
   void Light(bool isOn);
   Routine BuildItem(std::string item);
-  // What was built counts: stars fly from it to the bar.
+  // Stars fly from the built item to the bar.
   Routine FlyStars(std::string item);
   // The next place takes over, if its content is there.
   Routine ShowNextPlace();
   BuilderProgressBarView* ProgressBar() const { return _progressBar.Get(); }
 
-  // The bar's turn in the lobby's start. Ends when the player has seen the book, or doesn't want to now.
+  // The tutorial that points at the bar. Ends when the player has seen the book, or doesn't want to now.
   Routine TryShowProgressBarFTUE();
 
-  void OnStart() override;
+  void OnCreated() override;
   void OnUpdate() override;
   static void Describe(Description<BuilderView>& d);
 
@@ -39,10 +39,10 @@ class BuilderView : public Component {
   void ShowBackground();
   void OnBalance(const VSLOnCurrencyChangeEvent& event);
 
-  Ref<Node> _backgroundParent, _progressBarParent, _star;
-  Ref<Group> _evening;  // darkens the place for what stands before it
+  Ref<Node> _backgroundParent, _progressBarParent;
+  Ref<Group> _evening;  // dims the place, so that the interface before it can be read
   Ref<ChapterBackgroundView> _background;
-  Ref<Pager> _tables;  // the place leans as they are swiped
+  Ref<Pager> _tables;  // the place leans as the tables are swiped
   Ref<Node> _template;  // of the background
   Ref<BuilderProgressBarView> _progressBar;
   RoutineHandle _filling;

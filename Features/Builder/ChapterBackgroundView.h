@@ -14,8 +14,14 @@ class ChapterBackgroundView : public Component {
   Routine BuildChapterItem(std::string item);
   // Null when the place has no such item.
   Node* ItemOf(const std::string& item) const;
-  // Moves its layers apart, from -1 to 1, as if one took a step aside.
-  void Lean(float aside);
+
+  // How the place stands behind the lobby.
+  struct Framing {
+    float aside = 0;            // from -1 to 1: the layers move apart, as if one took a step aside
+    float top = 0, bottom = 0;  // of the gap that the lobby's interface leaves, from the screen's middle
+    float fit = 0;              // 0: the items have their full size; 1: they fit into what the interface leaves free
+  };
+  void Frame(const Framing& framing);
 
   void OnCreated() override;
   static void Describe(Description<ChapterBackgroundView>& d);

@@ -11,7 +11,7 @@ class ItemView : public Component {
  public:
   void UpdateView(const ItemData& item, const Ref<Sprite>& icon);
   const ItemData& Item() const { return _item; }
-  // It is bought, and leaves.
+  // Ticks the card off and hides it.
   Routine PlayItemCompletedAnimation();
 
   Callback<const ItemData&> OnClick;

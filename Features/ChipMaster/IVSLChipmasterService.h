@@ -19,19 +19,22 @@ class IVSLChipmasterService : public virtual IVSLBaseService {
   virtual Ref<VslChipmasterLocalSettings> LocalSettings() const = 0;  // none until its content is there
   virtual DateTime EndTimeUtc() const = 0;
   virtual void ShowChipmasterPopup() = 0;
-  // Asks several times; none when nothing comes.
+  // Asks several times, and takes the reply to any of these requests; none when nothing comes.
   virtual Task<Leaderboard> FetchLeaderboard(bool isRequestFullData) = 0;
-  // The prize is credited and shown. False when there was none to be had.
-  virtual Task<bool> SendClaimRequest() = 0;
+  // Ends with the reply or its loss. The prize is credited and shown, a refusal is told.
+  virtual Task<> SendClaimRequest() = 0;
   virtual void RequestStatusRefresh() = 0;
   // The rank in which the player saw himself the last time; 0: never in this event.
   virtual std::int32_t TakeRankSeen() = 0;
 
   Callback<> ResponseReceivedAction;  // the status is new
+  Callback<const VSLChipmasterLeaderboardResponse&> LeaderboardResponseReceivedAction;
   Callback<std::int64_t, std::int32_t, std::int32_t> RankMoved;  // chips just won, the rank before and now
 
   // ---- What the server tells
   virtual void OnStatusReceived(VSLChipmasterResponse status) = 0;
+  virtual void OnLeaderboardResponseReceived(const VSLChipmasterLeaderboardResponse& board) = 0;
+  virtual void OnClaimResponseReceived(const VSLChipmasterClaimResponse& claim) = 0;
   virtual void OnChipmasterTableNotice(const VSLChipmasterTableNotice& notice) = 0;
 };
 

@@ -7,10 +7,10 @@ namespace Vostrel {
 
 ENUMERATION(VSLChipmasterEventState,
             disabled,
-            buy_in,            // he can join by winning enough
-            live,              // he is in the ranking
-            current_finished,  // it is over, and his prize may be collected
-            past_event)        // he is told how an earlier one ended for him
+            buy_in,            // the player can join by winning enough
+            live,              // the player is in the ranking
+            current_finished,  // the event is over, and its prize may be collected
+            past_event)        // the result of an earlier event, whose prize is paid already
 ENUMERATION(VSLChipmasterPopupPolicy, never, always, appload, table)
 
 // How the event looks. Often left out by the server, as the client keeps the last one.
@@ -46,22 +46,23 @@ struct VSLChipmasterBucketData {
 struct VSLChipmasterResponse : VSLBaseResponse {
   VSLChipmasterEventState state = VSLChipmasterEventState::disabled;
   std::int32_t time_left = 0;  // seconds
-  std::int32_t position = 0;   // his rank; 0: none
+  std::int32_t position = 0;   // the player's rank; 0: none
   std::optional<VSLChipmasterMetaData> metadata;
   VSLChipmasterBuyInData offer_data;
   std::int64_t items = 0;  // chips won so far
   VSLChipmasterBucketData bucket_data;
   bool is_claimable = false;
   std::vector<VSLItemBaseData> reward;  // of an earlier event
-  float updatedXpLevel = 0;             // with that reward
+  float updatedXpLevel = 0;             // the level after that reward
 
   bool IsPlayerSignedUp() const {
     return state == VSLChipmasterEventState::live || state == VSLChipmasterEventState::current_finished;
   }
   bool IsEventFinished() const { return state >= VSLChipmasterEventState::current_finished; }
+  bool HasPrize() const { return IsEventFinished() && (is_claimable || !reward.empty()); }
   // None when that rank wins nothing.
   std::optional<VSLItemBaseData> RewardOf(std::int32_t rank) const;
-  // Keeps new metadata, and fills in what was left out. False when there is none to be had.
+  // Stores new metadata, or fills in the stored one. False when there is neither.
   bool CompleteMetadata();
   static void Describe(Description<VSLChipmasterResponse>& d);
 };
@@ -69,12 +70,13 @@ struct VSLChipmasterResponse : VSLBaseResponse {
 struct VSLChipmasterLeaderboardItemData {
   std::string cid;
   std::int64_t items = 0;
+  bool operator==(const VSLChipmasterLeaderboardItemData&) const = default;
   static void Describe(Description<VSLChipmasterLeaderboardItemData>& d);
 };
 struct VSLChipmasterLeaderboardResponse : VSLBaseResponse {
   std::int32_t position = 0;
   std::vector<VSLChipmasterLeaderboardItemData> leaderboard;  // by rank
-  VSLChipmasterLeaderboardItemData user;
+  VSLChipmasterLeaderboardItemData user;  // the player's own row, which the list may lack
   std::string hash;
   static void Describe(Description<VSLChipmasterLeaderboardResponse>& d);
 };

@@ -19,6 +19,7 @@ class VSLChipmasterIconComponent : public VSLBaseMono {
  private:
   void ShowState();
   void OnRankMoved(std::int64_t gain, std::int32_t from, std::int32_t to);
+  void PlayMove();
   Routine PlayChipGainAnimationWithRank(std::int64_t gain, std::int32_t from, std::int32_t to);
 
   Ref<IVSLChipmasterService> _chipmasterService;
@@ -26,6 +27,11 @@ class VSLChipmasterIconComponent : public VSLBaseMono {
   Ref<RankReels> rank;
   Ref<Animator> cupAnimator;
   Ref<Text> chipGainLabel;
+  struct Move {
+    std::int64_t gain;
+    std::int32_t from, to;
+  };
+  std::optional<Move> _waitingMove;  // until the icon has its turn at the table
   RoutineHandle _chipGainRankAnimation;
 };
 

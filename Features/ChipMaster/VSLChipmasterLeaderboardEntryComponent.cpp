@@ -38,8 +38,8 @@ void VSLChipmasterLeaderboardEntryComponent::Initialize(const VSLChipmasterLeade
   yourPlaceBackground->SetActive(data.Cid == VSLPlayerUtils::GetCID());
   if (std::exchange(_currentCid, data.Cid) == data.Cid) return;
   nameLabel->text = "";
-  _picture.Show(*this, playerProfileBgImage, playerProfileImage, std::to_string((data.Rank + 9) % 10), false);
-  ShowFace(false);  // no other's while his is on its way
+  _picture.Show(*this, playerProfileBgImage, playerProfileImage, std::to_string((data.Rank % 10 + 9) % 10), false);
+  ShowFace(false);  // a recycled row must not show its former player
   ShowPlayer(data.Cid);
 }
 
@@ -63,7 +63,7 @@ Task<> VSLChipmasterLeaderboardEntryComponent::ShowPlayer(std::string cid) {
   if (cid != _currentCid) co_return;
   ShowFace(true);
   if (!profile) co_return;
-  nameLabel->text = TextHelper::GetFirstNameFromName(profile->full_name);
+  nameLabel->text = TextHelper::FirstName(profile->full_name);
   _picture.Show(*this, playerProfileBgImage, playerProfileImage, profile->avatar, HasOwnPicture(*profile));
 }
 

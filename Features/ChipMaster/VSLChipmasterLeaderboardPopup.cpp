@@ -2,7 +2,9 @@
 
 #include "App/Screens/HUDManager.h"
 #include "Core/Events/VSLAlertEvents.h"
+#include "Core/Helpers/Sum.h"
 #include "Core/Helpers/TextHelper.h"
+#include "Core/Helpers/VSLPlayerUtils.h"
 #include "Engine/Sound/Sound.h"
 #include "Engine/UI/Canvas.h"
 
@@ -39,6 +41,7 @@ void VSLChipmasterLeaderboardPopup::Init(std::shared_ptr<VSLBasePopupData> data)
   if (!_chipmasterService->Status()) return CloseOnceOpen();
   _chipmasterService->ResponseReceivedAction.Add(this, &VSLChipmasterLeaderboardPopup::ShowState);
   _chipmasterService->RankMoved.Add(this, [this](std::int64_t, std::int32_t, std::int32_t) { BringLeaderboard(); });
+  _chipmasterService->LeaderboardResponseReceivedAction.Add(this, &VSLChipmasterLeaderboardPopup::OnLeaderboardResponseReceived);
   leaderboardScrollRect->dataSource = std::make_shared<Rows>(*this);
   for (const auto& row : topUsersRanks) row->GetNode().SetActive(false);
   fakePlayerEntry->GetNode().SetActive(false);
@@ -46,15 +49,17 @@ void VSLChipmasterLeaderboardPopup::Init(std::shared_ptr<VSLBasePopupData> data)
   ShowState();
 }
 
-// ---- How it stands
+// ---- The status
 
 void VSLChipmasterLeaderboardPopup::ShowState() {
   const auto* status = _chipmasterService->Status();
   const auto settings = _chipmasterService->LocalSettings();
   if (!status || !settings) return;
-  if (status->state == VSLChipmasterEventState::buy_in) return CloseOnceOpen();  // the next event
-  if (std::exchange(_state, status->state) != status->state) BringLeaderboard();
-  const bool isOver = status->IsEventFinished(), hasPrize = isOver && status->is_claimable;
+  if (status->state == VSLChipmasterEventState::buy_in || status->state < _state) return CloseOnceOpen();  // the next event has begun
+  const bool isNewState = std::exchange(_state, status->state) != status->state;
+  if (_state == VSLChipmasterEventState::past_event) CreatePastEventLeaderboard(*status);
+  else if (isNewState) BringLeaderboard();
+  const bool isOver = status->IsEventFinished(), hasPrize = status->HasPrize();
   _timer->Init(VSLTimerComponentData{.TimeToEndUtc = _chipmasterService->EndTimeUtc(), .TimerEndedText = settings->TimerFinishedText});
   closeButton->GetNode().SetActive(!hasPrize || Hud().IsInsideGame());  // a prize is taken by its button
   ctaButton->GetNode().SetActive(isOver);
@@ -80,9 +85,28 @@ Task<> VSLChipmasterLeaderboardPopup::BringLeaderboard() {
   const auto board = co_await _chipmasterService->FetchLeaderboard(true);
   _isFetching = false;
   loadingContainer->SetActive(false);
-  if (!board) co_return Fail();
-  _response = *board;
+  if (!board && _response.leaderboard.empty()) Fail();
+}
+
+// A slow server answers each repeated request, so the same ranking may come several times.
+Task<> VSLChipmasterLeaderboardPopup::ShowLeaderboard(VSLChipmasterLeaderboardResponse board) {
+  co_await EndWith(this);
+  if (_climbing.IsRunning()) co_await Until([this] { return !_climbing.IsRunning(); });
+  const bool isShown = board.leaderboard == _response.leaderboard && board.user == _response.user && board.position == _response.position;
+  if (board.leaderboard.empty() || isShown || _state == VSLChipmasterEventState::past_event) co_return;
+  _response = std::move(board);
   CreateLeaderboardFromData();
+}
+
+// Of an earlier event the server knows only the player's own row.
+void VSLChipmasterLeaderboardPopup::CreatePastEventLeaderboard(const VSLChipmasterResponse& status) {
+  const auto won = status.reward.empty() ? std::nullopt : std::optional(status.reward.front());
+  fakePlayerEntry->GetNode().SetActive(true);
+  fakePlayerEntry->Initialize({status.position, VSLPlayerUtils::GetCID(), status.items, won});
+  leaderboardScrollRect->GetNode().SetActive(false);
+  fakePlayerEntry->GetNode().SetAnchors({0, 1}, {1, 1});
+  fakePlayerEntry->GetNode().SetAnchoredPosition({0, -fakePlayerEntry->GetNode().Size().y});
+  ShowNextGoal();
 }
 
 void VSLChipmasterLeaderboardPopup::Fail() {
@@ -101,11 +125,16 @@ VSLChipmasterLeaderboardEntryData VSLChipmasterLeaderboardPopup::EntryOf(std::in
   return {rank, cid, items, status ? status->RewardOf(rank) : std::nullopt};
 }
 
+VSLChipmasterLeaderboardEntryData VSLChipmasterLeaderboardPopup::OwnEntry() const {
+  const auto* status = _chipmasterService->Status();
+  return {_response.position, _response.user.cid, _response.user.items, status ? status->RewardOf(_response.position) : std::nullopt};
+}
+
 void VSLChipmasterLeaderboardPopup::FillRow(Node& cell, int index) {
   auto* row = cell.Get<Row>();
   if (!row || index >= std::ssize(_response.leaderboard)) return;
   row->Initialize(EntryOf(index + 1));
-  cell.Get<Group>()->alpha = _climbing.IsRunning() && index + 1 == _response.position ? 0 : 1;  // he is still on his way
+  cell.Get<Group>()->alpha = _climbing.IsRunning() && index + 1 == _response.position ? 0 : 1;  // the pinned row is climbing to it
 }
 
 void VSLChipmasterLeaderboardPopup::CreateLeaderboardFromData() {
@@ -121,7 +150,7 @@ void VSLChipmasterLeaderboardPopup::CreateLeaderboardFromData() {
     Tween::Scale(place, 1, kRise).Ease(Ease::OutBack).Delay(kBetweenSteps * static_cast<float>(std::ssize(topUsersRanks) - 1 - i));
   }
   leaderboardScrollRect->totalCount = count;
-  if (own >= 1 && own <= count) fakePlayerEntry->Initialize(EntryOf(own));
+  if (own >= 1) fakePlayerEntry->Initialize(OwnEntry());
   ShowNextGoal();
   const auto seen = std::min(_chipmasterService->TakeRankSeen(), count);
   if (own >= 1 && own < seen) _climbing = StartRoutine(Climb(seen, own));
@@ -133,9 +162,11 @@ void VSLChipmasterLeaderboardPopup::ShowNextGoal() {
   const auto* status = _chipmasterService->Status();
   if (status && status->IsEventFinished()) return void(nextLabel->text = "The next one is yours!");
   if (own == 1) nextLabel->text = "You lead! Keep them behind you";
-  if (own < 2 || own > std::ssize(_response.leaderboard)) return;
-  const auto missing = std::max<std::int64_t>(0, EntryOf(own - 1).Earned - EntryOf(own).Earned) + 1;
-  nextLabel->text = Format("Win {0} more to reach #{1}", TextHelper::CurrencyString(missing), own - 1);
+  if (own < 2) return;
+  const auto goal = std::min(own - 1, static_cast<std::int32_t>(_response.leaderboard.size()));
+  const auto earned = std::max<std::int64_t>(0, _response.user.items);
+  const auto missing = Sum(std::max(earned, EntryOf(goal).Earned) - earned, 1);
+  nextLabel->text = Format("Win {0} more to reach #{1}", TextHelper::CurrencyString(missing), goal);
 }
 
 // ---- The player's own row
@@ -149,15 +180,15 @@ Node* VSLChipmasterLeaderboardPopup::OwnCell() const {
 }
 
 void VSLChipmasterLeaderboardPopup::ShowOwnRow() {
+  if (_response.position < 1 || _state == VSLChipmasterEventState::past_event) return;
   const int index = _response.position - 1;
-  if (index < 0 || index >= std::ssize(_response.leaderboard)) return;
   const auto* cell = OwnCell();
   Node& own = fakePlayerEntry->GetNode();
   const bool isBelow = cell ? cell->Position().y <= own.Position().y : index >= leaderboardScrollRect->itemTypeEnd;
   own.SetActive(_climbing.IsRunning() || isBelow);
 }
 
-// The others run down past his row, until it leaps to its place.
+// The list runs down past the pinned row, which then leaps to the player's place in it.
 Routine VSLChipmasterLeaderboardPopup::Climb(std::int32_t from, std::int32_t to) {
   auto& list = *leaderboardScrollRect;
   list.RefillCells(std::max(0, from - 1 - kSeenAbove));
@@ -171,7 +202,7 @@ Routine VSLChipmasterLeaderboardPopup::Climb(std::int32_t from, std::int32_t to)
   list.ScrollToCell(std::max(0, to - 1 - kSeenAbove), way / kClimb, true, Callback<>([isThere] { *isThere = true; }));
   const double latest = Clock::Time() + 2 * kClimb;
   co_await Until([isThere, latest] { return *isThere || Clock::Time() > latest; });
-  fakePlayerEntry->Initialize(EntryOf(to));
+  fakePlayerEntry->Initialize(OwnEntry());
   Node& own = fakePlayerEntry->GetNode();
   const auto start = own.AnchoredPosition();
   Sound::Play("Spin_Complete");
@@ -185,7 +216,7 @@ Routine VSLChipmasterLeaderboardPopup::Climb(std::int32_t from, std::int32_t to)
   ShowOwnRow();
 }
 
-// ---- Its end
+// ---- The prize
 
 void VSLChipmasterLeaderboardPopup::OnCTAButtonClicked() {
   const auto* status = _chipmasterService->Status();
@@ -196,9 +227,8 @@ void VSLChipmasterLeaderboardPopup::OnCTAButtonClicked() {
 Task<> VSLChipmasterLeaderboardPopup::Claim() {
   co_await EndWith(this);
   ctaButton->interactable = false;
-  const bool isClaimed = co_await _chipmasterService->SendClaimRequest();
-  if (isClaimed) CloseOnceOpen();
-  else Fail();
+  co_await _chipmasterService->SendClaimRequest();
+  CloseOnceOpen();
 }
 
 }  // namespace Vostrel

@@ -9,7 +9,7 @@
 namespace Vostrel {
 
 // The ranking: the first on their podium, everybody in a list, and the player's own row, which stays in sight until he has
-// scrolled to it. Who has risen since he last looked sees himself climb. At the end it shows what he has won.
+// scrolled to it. A player who has risen since his last look sees himself climb. At the event's end it shows his prize.
 class VSLChipmasterLeaderboardPopup : public VSLBasePopup {
  public:
   static void Describe(Description<VSLChipmasterLeaderboardPopup>& d);
@@ -27,14 +27,18 @@ class VSLChipmasterLeaderboardPopup : public VSLBasePopup {
 
   void ShowState();
   Task<> BringLeaderboard();
+  void OnLeaderboardResponseReceived(const VSLChipmasterLeaderboardResponse& board) { ShowLeaderboard(board); }
+  Task<> ShowLeaderboard(VSLChipmasterLeaderboardResponse board);
   void CreateLeaderboardFromData();
-  void Fail();  // tells it, and closes
+  void CreatePastEventLeaderboard(const VSLChipmasterResponse& status);
+  void Fail();  // shows the alert, and closes
   void ShowNextGoal();
   void ShowOwnRow();
-  Node* OwnCell() const;  // in the list; null while it is far away
+  Node* OwnCell() const;  // the player's row in the list; null while it is scrolled out
   Routine Climb(std::int32_t from, std::int32_t to);
   Task<> Claim();
   VSLChipmasterLeaderboardEntryData EntryOf(std::int32_t rank) const;
+  VSLChipmasterLeaderboardEntryData OwnEntry() const;
 
   Ref<IVSLChipmasterService> _chipmasterService;
   Ref<Button> ctaButton;
@@ -49,7 +53,7 @@ class VSLChipmasterLeaderboardPopup : public VSLBasePopup {
 
   VSLChipmasterLeaderboardResponse _response;
   RoutineHandle _climbing;
-  VSLChipmasterEventState _state = VSLChipmasterEventState::disabled;  // whose ranking is shown
+  VSLChipmasterEventState _state = VSLChipmasterEventState::disabled;  // the state for which the ranking was fetched
   bool _isFetching = false;
 };
 

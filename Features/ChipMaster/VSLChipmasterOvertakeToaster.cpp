@@ -6,6 +6,7 @@
 #include "Engine/Data/Format.h"
 #include "Engine/Sound/Sound.h"
 #include "Features/ChipMaster/ChipMasterPeople.h"
+#include "Features/Friends/Names.h"
 
 namespace Vostrel {
 namespace {
@@ -26,7 +27,7 @@ void VSLChipmasterOvertakeToaster::Initialize(const Boxed& data) {
   const auto more = from - to - 1;
   title->text = !isKnown ? "You moved up!"
                          : Format(more > 0 ? "You passed {0} and {1} more!" : "You passed {0}!",
-                                  TextHelper::GetFirstNameFromName(passed.full_name), more);
+                                  NameInText(TextHelper::FirstName(passed.full_name)), more);
   other->SetActive(isKnown);
   if (isKnown) _other.Show(*this, otherDisc, otherImage, passed.avatar, HasOwnPicture(passed));
   if (const auto pictures = IVSLPlayerPictures::Current) {

@@ -3,11 +3,10 @@
 #include "App/AppManager.h"
 #include "App/Dialogs/DialogTemplates.h"
 #include "App/Dialogs/DialogsManager.h"
-#include "App/Events/EventIcons.h"
+#include "App/Dialogs/ErrorNotice.h"
 #include "App/Lobby/LobbyStep.h"
 #include "App/Screens/HUDManager.h"
 #include "App/Session/ModelsManager.h"
-#include "Core/Events/VSLAlertEvents.h"
 #include "Core/Events/VSLPlayerEvents.h"
 #include "Core/Helpers/GrowingPause.h"
 #include "Core/Items/IVSLItemsService.h"
@@ -27,8 +26,9 @@ namespace {
 
 const std::string ASSET_NAME_BUYIN_POPUP = "chipmaster_buyin", ASSET_NAME_LEADERBOARD_POPUP = "chipmaster_leaderboard";
 constexpr std::int32_t kHandOver = 15;  // the last stage of a hand
+constexpr float kGainSeconds = 2;       // the icon shows the gain before the ranking covers it
 
-// ---- Where the rest of the game meets it
+// ---- Pushes and hooks
 
 VSLChipmasterService* ChipMaster() {
   return dynamic_cast<VSLChipmasterService*>(FindService<IVSLChipmasterService>().Get());
@@ -37,7 +37,20 @@ VSLChipmasterService* ChipMaster() {
 void OnStatus(const VSLChipmasterResponse& status) {
   if (auto* chipMaster = ChipMaster()) chipMaster->OnStatusReceived(status);
 }
-const ServerPushes pushes{{"chipmaster", WirePush<OnStatus>}};
+void OnLeaderboard(const VSLChipmasterLeaderboardResponse& board) {
+  if (auto* chipMaster = ChipMaster()) chipMaster->OnLeaderboardResponseReceived(board);
+}
+void OnClaim(const VSLChipmasterClaimResponse& claim) {
+  if (auto* chipMaster = ChipMaster()) chipMaster->OnClaimResponseReceived(claim);
+}
+// The replies to all requests are taken here, however late they come.
+const ServerPushes pushes{
+    {"chipmaster", WirePush<OnStatus>},
+    {"chipmaster_leaderboard", WirePush<OnLeaderboard>},
+    {"chipmaster_leaderboard_page", WirePush<OnLeaderboard>},
+    {"chipmaster_claim_reward", WirePush<OnClaim>},
+    {"chipmaster_claim_past_reward", WirePush<OnClaim>},
+};
 
 void OnNotice(const VSLChipmasterTableNotice& notice) {
   if (auto* chipMaster = ChipMaster()) chipMaster->OnChipmasterTableNotice(notice);
@@ -71,31 +84,35 @@ void VSLChipmasterService::Start() {
   _event.Ended.Add(this, &T::OnEnded);
   _event.TimeOver.Add(this, &T::OnTimeOver);
   _event.opensAnyway = [this] { return _status && _status->metadata->popup_policy != VSLChipmasterPopupPolicy::never; };
-  _eventsService->AddEventListener<VSLOnUserLoggedInEvent>(this, &T::RequestStatusRefresh);
-  _eventsService->AddEventListener<VSLOnSocketReconnectEvent>(this, &T::RequestStatusRefresh);
-  _eventsService->AddEventListener(this, &T::OnTableUpdate);
+  _eventsService->AddEventListener<VSLOnUserLoggedInEvent>(this, &T::AskForStatusAnew);
+  _eventsService->AddEventListener<VSLOnSocketReconnectEvent>(this, &T::AskForStatusAnew);
+  _eventsService->AddEventListener<VSLOnGameUpdateEvent>(this, &T::OnTableState);
   if (const auto connection = VSLSocketIOHandler::Instance()) connection->On("disconnect", this, &T::OnDisconnect);
   OnInitComplete();
 }
 
-// ---- How it stands
+// ---- The status
 
-// Its answer is a push, too.
+void VSLChipmasterService::AskForStatusOnce() {
+  if (!_isAsking) AskForStatus();
+}
+
 Task<> VSLChipmasterService::AskForStatus() {
   co_await EndWith(this);
-  if (std::exchange(_isAsking, true)) co_return;
-  for (GrowingPause pause; VSLPlayerUtils::HasPlayer(); co_await RealSeconds(pause.Next())) {
+  const int request = ++_statusRequests;
+  _isAsking = true;
+  for (GrowingPause pause; request == _statusRequests && VSLPlayerUtils::HasPlayer(); co_await RealSeconds(pause.Next())) {
     const auto& player = *Models().playerModel;
     const auto answer = co_await Ask<VSLChipmasterResponse>("chipmaster", {{"displayName", Boxed(player.playerDisplay)},
                                                                   {"country", Boxed(player.country)},
                                                                   {"level", Boxed(player.playerLevel)}});
     if (answer) break;
   }
-  _isAsking = false;
+  if (request == _statusRequests) _isAsking = false;
 }
 
 void VSLChipmasterService::RefreshStatusOnHashChange(const std::string& hash) {
-  if (hash != VSLChipmasterMetaData::SavedHash()) AskForStatus();
+  if (hash != VSLChipmasterMetaData::SavedHash()) AskForStatusOnce();
 }
 
 void VSLChipmasterService::OnStatusReceived(VSLChipmasterResponse status) {
@@ -110,35 +127,43 @@ void VSLChipmasterService::OnStatusReceived(VSLChipmasterResponse status) {
     return before && before->state == from && _status->state == to;
   };
   using enum VSLChipmasterEventState;
-  if (before && _status->state < before->state) _rankSeen = 0;  // another event
+  if (before && _status->state < before->state) _rankSeen = 0;  // a new event has begun
   if (_rankSeen == 0) _rankSeen = _status->position;
   _event.Run(_status->metadata->Looks(), _status->time_left);
   if (isStep(live, live) && before->position != _status->position) return OnMoved(before->position, 0);
   ResponseReceivedAction.SafeInvoke();
   if (!isStep(buy_in, live)) return;
   ClosePopups();
-  ShowPopup(true);  // at the table between two hands
+  ShowRankingAfter(Hud().IsInsideGame() ? kGainSeconds : 0);
+}
+
+Task<> VSLChipmasterService::ShowRankingAfter(float seconds) {
+  co_await EndWith(this);
+  co_await Seconds(seconds);
+  ShowPopup(true);  // at the table it waits for the end of the hand
 }
 
 void VSLChipmasterService::OnContent() {
   _settings = _event.Content()->Load<VslChipmasterLocalSettings>("ChipmasterLocalSettings");
-  if (std::exchange(_isOfferDue, false)) ShowPopup(true);
+  if (std::exchange(_isOfferDue, false) && !Hud().IsInsideGame()) ShowPopup(true);
 }
 
 void VSLChipmasterService::OnEnded() {
   ClosePopups();
   _status.reset();
   _settings = nullptr;
+  _leaderboard.reset();
   _rankSeen = 0;
+  _isOfferDue = false;
 }
 
 void VSLChipmasterService::OnTimeOver() {
-  if (_status && !_status->IsEventFinished()) AskForStatus();
+  if (_status && !_status->IsEventFinished()) AskForStatusOnce();
 }
 
 void VSLChipmasterService::OnDisconnect() { ClosePopups(); }
 
-// ---- Its popups
+// ---- Popups
 
 void VSLChipmasterService::OnLobbyReady(bool isFirst) {
   using enum VSLChipmasterPopupPolicy;
@@ -150,7 +175,7 @@ void VSLChipmasterService::OnLobbyReady(bool isFirst) {
 
 void VSLChipmasterService::ShowPopup(bool isByItself) {
   if (!IsFeatureEnabled()) return;
-  if (_status->state == VSLChipmasterEventState::past_event) return VSLLogger::LogError("Feature disabled but trying to show POPUP.");
+  if (isByItself && _status->state == VSLChipmasterEventState::past_event) return;
   const auto& id = _status->state == VSLChipmasterEventState::buy_in ? ASSET_NAME_BUYIN_POPUP : ASSET_NAME_LEADERBOARD_POPUP;
   if (_popupService->IsPopupActive(id)) return;
   const auto popup = std::make_shared<VSLBasePopupData>();
@@ -172,39 +197,51 @@ void VSLChipmasterService::ClosePopups() {
 
 Task<IVSLChipmasterService::Leaderboard> VSLChipmasterService::FetchLeaderboard(bool isRequestFullData) {
   co_await EndWith(this);
+  const auto hasCome = [this, before = _leaderboardsHeard] { return _leaderboardsHeard != before; };
   for (int left = _settings ? _settings->LeaderboardDownloadRetryTimes : -1; left >= 0 && IsFeatureEnabled(); --left) {
-    const auto asking = Ask<VSLChipmasterLeaderboardResponse>(
-        "chipmaster_leaderboard", {{"bid", Boxed(_status->bucket_data.id)}, {"is_full", Boxed(isRequestFullData)}});
+    Ask<VSLBaseResponse>("chipmaster_leaderboard", {{"bid", Boxed(_status->bucket_data.id)}, {"is_full", Boxed(isRequestFullData)}});
     const double end = Clock::RealTime() + std::max(0.1f, _settings->LeaderboardDownloadRetryDelay);
-    co_await Until([asking, end] { return (asking.IsDone() && asking.Result()) || Clock::RealTime() > end; });
-    if (!asking.IsDone() || !asking.Result()) continue;
-    const auto board = *asking.Result();
-    RefreshStatusOnHashChange(board.hash);
-    if (_status && _status->position != board.position) OnMoved(std::exchange(_status->position, board.position), 0);
-    co_return board;
+    co_await Until([=] { return hasCome() || Clock::RealTime() > end; });
+    if (hasCome()) co_return _leaderboard;
+    if (isRequestFullData && !_popupService->IsPopupActive(ASSET_NAME_LEADERBOARD_POPUP)) co_return std::nullopt;
   }
   VSLLogger::LogError("Failed to download leaderboard");
   co_return std::nullopt;
 }
 
-// It may have got through though no answer came.
-Task<bool> VSLChipmasterService::SendClaimRequest() {
+void VSLChipmasterService::OnLeaderboardResponseReceived(const VSLChipmasterLeaderboardResponse& board) {
+  if (board.IsError() || !_status) return;
+  _leaderboard = board;
+  ++_leaderboardsHeard;
+  RefreshStatusOnHashChange(board.hash);
+  if (_status->IsPlayerSignedUp() && _status->position != board.position) OnMoved(std::exchange(_status->position, board.position), 0);
+  LeaderboardResponseReceivedAction.SafeInvoke(board);
+}
+
+// ---- The prize
+
+Task<> VSLChipmasterService::SendClaimRequest() {
   co_await EndWith(this);
   const auto hold = _event.Hold();
-  if (_status && _status->state == VSLChipmasterEventState::past_event) {  // it is his already
+  if (_status && _status->state == VSLChipmasterEventState::past_event) {  // the server has paid it already
+    _status->is_claimable = false;
     Give(std::exchange(_status->reward, {}), _status->updatedXpLevel);
-    AskForStatus();
-    co_return true;
+    co_return AskForStatusAnew();
   }
   const auto answer = co_await Ask<VSLChipmasterClaimResponse>("chipmaster_claim_reward");
-  if (answer) {
-    if (_status) _status->is_claimable = false;
-    Give(answer->Rewards, answer->updated_xp_level);
-  } else if (!answer.reply) {
-    AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);
-  }
-  AskForStatus();
-  co_return bool(answer);
+  if (answer || !VSLPlayerUtils::HasPlayer()) co_return;
+  // A claim whose answer was lost may well be paid: the balance and the status will show it.
+  if (answer.reply || answer.error.ErrorCode == VSLServerMessageError::Offline) ShowError({.message = answer.error.Message});
+  AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);
+  AskForStatusAnew();
+}
+
+void VSLChipmasterService::OnClaimResponseReceived(const VSLChipmasterClaimResponse& claim) {
+  if (claim.IsError()) return;
+  if (_status) _status->is_claimable = false;
+  ClosePopups();
+  Give(claim.Rewards, claim.updated_xp_level);
+  AskForStatusAnew();
 }
 
 void VSLChipmasterService::Give(const std::vector<VSLItemBaseData>& rewards, float level) {
@@ -224,13 +261,7 @@ void VSLChipmasterService::OnMoved(std::int32_t before, std::int64_t gain) {
 
 // ---- At the table
 
-void VSLChipmasterService::OnTableUpdate(const VSLOnGameUpdateEvent& event) {
-  if (!event.IsPrivateTable) _event.Refresh();
-  else if (const auto icon = _event.TableIcon()) RemoveEventIcon(*icon);
-  OnTableState();
-}
-
-// Who has won is told by a notice. The others look where they stand now.
+// A hand's winner is told his new rank by a notice; the other players look theirs up.
 void VSLChipmasterService::OnTableState() {
   const auto& game = Table().gameData;
   if (!game || game->hand != kHandOver || game->gameNo == _handSeen || !Table().joinedGameData) return;
@@ -256,8 +287,8 @@ void VSLChipmasterService::OnChipmasterTableNotice(const VSLChipmasterTableNotic
   for (const auto& entry : notice.notice_data.response) {
     if (entry.cid != VSLPlayerUtils::GetCID() || !_status || _status->IsEventFinished()) continue;
     _status->items = entry.updated_items;
-    if (entry.registration_data) OnStatusReceived(*entry.registration_data);
-    else OnMoved(std::exchange(_status->position, entry.position), entry.gain);
+    OnMoved(std::exchange(_status->position, entry.position), entry.gain);
+    if (entry.has_registered_now && entry.registration_data) OnStatusReceived(*entry.registration_data);
   }
 }
 
@@ -266,7 +297,7 @@ Node* VSLChipmasterService::MakeOvertakeToaster(Node& parent) const {
   return toaster ? &toaster->Copy(&parent) : nullptr;
 }
 
-// The one who was passed last stands right behind now.
+// The notice names the player who was passed last: he is now one rank behind.
 Task<> VSLChipmasterService::Celebrate(std::int32_t from, std::int32_t to) {
   co_await EndWith(this);
   const auto board = co_await FetchLeaderboard(false);

@@ -16,11 +16,13 @@ class VSLChipmasterService : public VSLBaseService, public IVSLChipmasterService
   DateTime EndTimeUtc() const override { return _event.EndTimeUtc(); }
   void ShowChipmasterPopup() override { ShowPopup(false); }
   Task<Leaderboard> FetchLeaderboard(bool isRequestFullData) override;
-  Task<bool> SendClaimRequest() override;
-  void RequestStatusRefresh() override { AskForStatus(); }
+  Task<> SendClaimRequest() override;
+  void RequestStatusRefresh() override { AskForStatusOnce(); }
   std::int32_t TakeRankSeen() override { return std::exchange(_rankSeen, _status ? _status->position : 0); }
 
   void OnStatusReceived(VSLChipmasterResponse status) override;
+  void OnLeaderboardResponseReceived(const VSLChipmasterLeaderboardResponse& board) override;
+  void OnClaimResponseReceived(const VSLChipmasterClaimResponse& claim) override;
   void OnChipmasterTableNotice(const VSLChipmasterTableNotice& notice) override;
 
   // The lobby has opened, for the first time since the start or again.
@@ -32,17 +34,19 @@ class VSLChipmasterService : public VSLBaseService, public IVSLChipmasterService
 
  private:
   bool IsFeatureEnabled() const { return _status && _settings && _event.IsReady(); }
+  void AskForStatusOnce();  // unless a request is under way
+  void AskForStatusAnew() { AskForStatus(); }
   Task<> AskForStatus();
   void RefreshStatusOnHashChange(const std::string& hash);
   void OnContent();
   void OnEnded();
   void OnTimeOver();
   void OnDisconnect();
-  void OnTableUpdate(const VSLOnGameUpdateEvent& event);
   void OnTableState();
   Task<> RefreshPosition();
   void OnMoved(std::int32_t before, std::int64_t gain);  // to another rank
   Task<> Celebrate(std::int32_t from, std::int32_t to);
+  Task<> ShowRankingAfter(float seconds);
   void ShowPopup(bool isByItself);
   void ClosePopups();
   void Give(const std::vector<VSLItemBaseData>& rewards, float level);
@@ -53,7 +57,9 @@ class VSLChipmasterService : public VSLBaseService, public IVSLChipmasterService
   std::optional<VSLChipmasterResponse> _status;
   Ref<VslChipmasterLocalSettings> _settings;
   std::int32_t _rankSeen = 0;
-  std::int32_t _handSeen = -1;  // the last one at the table after which the rank was looked up
+  std::int32_t _handSeen = -1;  // the last hand after which the rank was looked up
+  Leaderboard _leaderboard;     // the latest reply
+  int _leaderboardsHeard = 0, _statusRequests = 0;
   bool _isAsking = false, _isOfferDue = false;
 };
 

@@ -20,18 +20,19 @@ Ref<DailyBonusManager> Bonus() { return DailyBonusManager::Instance(); }
 void DailyBonusDialog::Init(std::shared_ptr<VSLBasePopupData> data) {
   VSLBasePopup::Init(std::move(data));
   _settings = Bonus()->Settings();
+  if (!_settings) return CloseOnceOpen();  // the player logged out while the popup was loading
   const auto& status = _settings->Status();
   milestoneGrid->Initialize(*_settings);
   progressBar->Initialize(*_settings);
   shieldGrid->Initialize(status.start_shields, status.max_shields);
   footerText->text = _settings->Metadata().footer_text;
-  // The next day takes today's reward with it.
+  // Today's reward would lapse at midnight, so the countdown's end collects it.
   const auto left = TimeSpan::FromSeconds(_settings->FetchRemainingSeconds());
   nextRewardCounter->Init(VSLTimerComponentData{ServerTimeService::CurrentServerDateTime() + left, {this, &DailyBonusDialog::Collect}});
   StartRoutine(Run());
 }
 
-// The reward can be collected even if something of the story can't be shown.
+// The story is a routine of its own, so that a failure in it doesn't keep the player from collecting.
 Routine DailyBonusDialog::Run() {
   co_await StartRoutine(TellWhatHappened());
   _hurry.reset();
@@ -49,22 +50,21 @@ Routine DailyBonusDialog::Run() {
 Routine DailyBonusDialog::TellWhatHappened() {
   co_await Seconds(openTransitionSeconds);
   co_await milestoneGrid->Appear();
-  const auto today = milestoneGrid->TodaysCards().back();
   if (_settings->IsStreakLost()) {
     co_await shieldGrid->LoseStreak();
     co_await progressBar->Empty();
   } else if (const auto used = _settings->ShieldsUsed(); used > 0) {
-    co_await shieldGrid->ProtectStreak(used, today->GetNode().Position());
+    co_await shieldGrid->ProtectStreak(used, milestoneGrid->FetchTodaysCardWorldPosition());
   }
   co_await milestoneGrid->RevealToday();
   const auto checkmark = StartRoutine(FlyCheckmark());
   co_await FlyShields();
   co_await checkmark;
-  if (const auto& gift = _settings->Status().tier_rewards_v2; !gift.empty()) co_await progressBar->OpenGift(gift, &GetNode());
+  co_await OpenGift();
 }
 
 Routine DailyBonusDialog::FlyCheckmark() {
-  const auto from = milestoneGrid->TodaysCards().back()->FetchCheckmarkWorldPosition();
+  const auto from = milestoneGrid->FetchTodaysCardCheckmarkWorldPosition();
   const auto checkmark = flightManager->CreateObject(checkmarkPrefab, from);
   co_await flightManager->Flight(checkmark, progressBar->FillEnd(), checkmarkFlightSettings, {}, {});
   flightManager->PoolObject(checkmark);
@@ -75,7 +75,16 @@ Routine DailyBonusDialog::FlyShields() {
   for (const auto& card : milestoneGrid->TodaysCards()) {
     std::int64_t amount = 0;
     const auto* reward = card->FindReward(VSLItemType::Shield, amount);
-    for (; reward && amount > 0; --amount) co_await shieldGrid->FlyIn(reward->Position());
+    if (reward) co_await shieldGrid->FlyIn(amount, reward->Position());
+  }
+}
+
+Routine DailyBonusDialog::OpenGift() {
+  const auto& gift = _settings->Status().tier_rewards_v2;
+  if (gift.empty()) co_return;
+  co_await progressBar->OpenGift(gift, &GetNode());
+  for (const auto& item : gift) {
+    if (item.ItemType == VSLItemType::Shield) co_await shieldGrid->FlyIn(item.ItemAmount, GetNode().Position());
   }
 }
 
@@ -89,7 +98,7 @@ void DailyBonusDialog::OnTap() {
 void DailyBonusDialog::Collect() {
   if (std::exchange(_isPrompting, false)) tapToCollect->Play("End");
   Sound::Play(VSLSoundsEnum::CLICK_BUTTON);
-  Bonus()->SendClaimMessage(milestoneGrid->TodaysCards().back()->GetNode().Position());
+  Bonus()->SendClaimMessage(milestoneGrid->FetchTodaysCardWorldPosition());
 }
 
 Routine DailyBonusDialog::WaitForClaim() {
@@ -101,7 +110,7 @@ Routine DailyBonusDialog::WaitForClaim() {
   }
 }
 
-// The balances count while it fades.
+// The calendar fades while its rewards fly, and closes when they have landed.
 Routine DailyBonusDialog::HideCycle() {
   if (Bonus()->AreRewardsFlying()) co_await Seconds(kForBurst);
   popUpAnimator->SetBool("IsOpen", false);

@@ -9,8 +9,8 @@
 
 namespace Vostrel {
 
-// The calendar: what became of the streak, what today brings, and a tap that collects it. Any tap before and after
-// lets it all go faster.
+// The calendar: what became of the streak, what today brings, and a tap that collects it. At other moments a tap
+// speeds the animations up.
 class DailyBonusDialog : public VSLBasePopup {
  public:
   using VSLBasePopup::Init;
@@ -24,6 +24,7 @@ class DailyBonusDialog : public VSLBasePopup {
   Routine TellWhatHappened();
   Routine FlyCheckmark();
   Routine FlyShields();
+  Routine OpenGift();
   Routine WaitForClaim();
   Routine HideCycle();
   void Collect();

@@ -6,12 +6,11 @@
 #include "App/Session/LoginPart.h"
 #include "App/Session/ModelsManager.h"
 #include "Core/Base/VSLLogger.h"
+#include "Core/Events/VSLPlayerEvents.h"
 #include "Core/Items/VSLCurrencyDataExtensions.h"
 #include "Core/Server/ServerCommunicationService.h"
 #include "Core/Server/VSLSocketIOHandler.h"
-#include "Core/Services/ServerTimeService.h"
 #include "Engine/Data/Preferences.h"
-#include "Features/SignIn/AuthenticationService.h"
 
 namespace Vostrel {
 namespace {
@@ -21,9 +20,8 @@ constexpr std::string_view DAILY_BONUS_HASH_KEY = "daily_bonus_data_hash",  // g
 constexpr std::int32_t kAutoClaimUnderSeconds = 20;
 constexpr double kAskAgainAfter = 30;
 const std::string kPopup = "daily_bonus";
-constexpr std::string_view kLoginPart = "reward_calendar";
 
-// The server leaves them out when the device has them already.
+// The server leaves the metadata out when the device has them already.
 Json MetadataOf(const DailyBonusResponse& response) {
   if (!Trimmed(response.hash).empty()) return response.metadata;
   const auto kept = Preferences::GetString(DAILY_BONUS_DATA_KEY);
@@ -36,7 +34,7 @@ void Keep(const DailyBonusResponse& response) {
   Preferences::SetString(DAILY_BONUS_DATA_KEY, JsonText(response.metadata));
 }
 
-const LoginPart<DailyBonusResponse> part{kLoginPart, [](const DailyBonusResponse& response) {
+const LoginPart<DailyBonusResponse> part{"reward_calendar", [](const DailyBonusResponse& response) {
   DailyBonusManager::Instance()->GenerateSettingsFromResponse(response);
 }};
 
@@ -44,7 +42,7 @@ Routine ShowDailyBonus() {
   DailyBonusManager::Instance()->CheckAndShowDailyBonusDialog();
   co_return;
 }
-// Offers that came up earlier let the gift go first.
+// Announced early, so that offers queued during the lobby's start wait for the calendar.
 Routine AnnounceDailyBonus() {
   DailyBonusManager::Instance()->AnnounceDialog();
   co_return;
@@ -58,17 +56,20 @@ void DailyBonusManager::Describe(Description<DailyBonusManager>& d) {
   d.Injected<&T::_eventsService, &T::_popupService, &T::_itemsService>();
 }
 
-void DailyBonusManager::Init() { _eventsService->AddEventListener(this, &DailyBonusManager::OnSocketReconnect); }
+void DailyBonusManager::Init() {
+  _eventsService->AddEventListener(this, &DailyBonusManager::OnSocketReconnect);
+  _eventsService->AddEventListener<VSLOnUserLogOutEvent>(this, &DailyBonusManager::Forget);
+}
 
-void DailyBonusManager::GenerateSettingsFromResponse(const DailyBonusResponse& response) {
+void DailyBonusManager::Forget() {
   _settings = nullptr;
   _claim = Claim::Open;
   WasDailyPopupShown = false;
-  ++_calendars;
+}
+
+void DailyBonusManager::GenerateSettingsFromResponse(const DailyBonusResponse& response) {
+  Forget();
   if (!response.enabled || !response.status) return;
-  const auto left = std::max<double>(response.seconds_to_next_reward, kAskAgainAfter);
-  _nextDay = ServerTimeService::CurrentServerDateTime() + TimeSpan::FromSeconds(left);
-  AwaitNextDay();
   Guarded([&] {
     DailyBonusMetadata metadata;
     if (!VSLJsonParsers::Default().ReadJson(MetadataOf(response), metadata)) return;
@@ -80,14 +81,16 @@ void DailyBonusManager::GenerateSettingsFromResponse(const DailyBonusResponse& r
 
 // ---- The calendar
 
-// The day would end before the player has seen it.
+// True when the day would end before the player has seen the calendar.
 bool DailyBonusManager::ShouldAutoClaim() const {
   return _settings && _settings->FetchRemainingSeconds() <= kAutoClaimUnderSeconds;
 }
 
 bool DailyBonusManager::IsDialogDue() const {
   const bool isNew = Models().IsNewUserFlow() || (Models().isFirstLaunch && Models().lobbyData && Models().lobbyData->firstTimeInLobby);
-  return _settings && !WasDailyPopupShown && !isNew;
+  if (!_settings || WasDailyPopupShown || isNew) return false;
+  // After midnight a claim would be one for the next day, whose rewards this calendar doesn't know.
+  return _claim == Claim::Done || _settings->FetchRemainingSeconds() >= 1;
 }
 
 void DailyBonusManager::AnnounceDialog() {
@@ -103,45 +106,12 @@ void DailyBonusManager::CheckAndShowDailyBonusDialog() {
   popup->BundleVersion = _settings->Metadata().bundle_version;
   popup->DisplayPriority = _popupService->GetCategoryPriority(VSLPopupPriorityCategory::DailyBonus);
   popup->SupportingScreens = {VSLScreensEnum::LOBBY};
-  popup->IsAutoShowValid = [this] { return _settings && !WasDailyPopupShown; };
+  popup->IsAutoShowValid = [this] { return IsDialogDue(); };
   popup->OpenActions.Add(this, [this] { WasDailyPopupShown = true; });
-  // Who had to leave without his reward is offered it again.
+  // A calendar that closed without a claim is offered again.
   popup->CloseActions.Add(this, [this] { WasDailyPopupShown = _claim == Claim::Sent || _claim == Claim::Done; });
   AnnounceDialog();
   _popupService->AddPopupToDisplayQueue(popup);
-}
-
-// ---- The next day
-
-bool DailyBonusManager::IsNextDayDue() const {
-  if (ServerTimeService::CurrentServerDateTime() < _nextDay) return false;
-  // What is being collected belongs to the day before.
-  const bool isCollecting = _claim == Claim::Sent || _popupService->IsPopupActive(kPopup);
-  return !isCollecting && Hud().curScreenType == VSLScreensEnum::LOBBY;
-}
-
-Task<> DailyBonusManager::AwaitNextDay() {
-  const Ref self(this);
-  const auto calendar = _calendars;
-  const auto isCurrent = [&] { return self && _calendars == calendar; };
-  double pause = kAskAgainAfter;
-  while (isCurrent()) {
-    co_await RealSeconds(1);
-    if (!isCurrent() || !IsNextDayDue()) continue;
-    AskForCalendar();
-    co_await RealSeconds(pause);
-    pause *= 2;
-  }
-}
-
-// The server tells of the calendar with a login alone.
-void DailyBonusManager::AskForCalendar() {
-  const AuthenticationCallback tell = [](const VSLAuthenticationResult& result, const AuthenticationResponse* reply) {
-    if (!result.IsSuccess() || !reply || !reply->login_data) return;
-    LoginParts::Tell(*reply->login_data, kLoginPart);
-    DailyBonusManager::Instance()->CheckAndShowDailyBonusDialog();
-  };
-  AuthenticationService::TryLogin(tell, VSLAuthenticaionType::Guest, {}, true);
 }
 
 // ---- The claim
@@ -156,7 +126,7 @@ void DailyBonusManager::SendClaimMessage(std::optional<Vector3> from) {
 Task<> DailyBonusManager::AskForRewards() {
   const Ref self(this);
   const auto claimed = _settings;
-  const auto isWaiting = [&] { return self && _settings == claimed; };  // a new login knows what became of it
+  const auto isWaiting = [&] { return self && _settings == claimed; };  // the next login tells anew whether a reward waits
   while (isWaiting()) {
     const auto answer = co_await Ask<DailyBonusClaimUpdateResponse>("reward_calendar_claim");
     if (!isWaiting()) co_return;
@@ -165,7 +135,7 @@ Task<> DailyBonusManager::AskForRewards() {
       co_return co_await GiveRewards(answer->updated_level);
     }
     if (answer.reply) {
-      // With an error it can be claimed once more. Else it was given before, and only the answer was lost.
+      // A refused claim may be repeated. "Nothing to claim" means that an earlier claim went through and its answer was lost.
       _claim = answer ? Claim::Done : Claim::Refused;
       VSLLogger::LogException(Format("The daily bonus can't be claimed: {0} ({1})", answer.error.Message, answer.error.ErrorCode));
       AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);

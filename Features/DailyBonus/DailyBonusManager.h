@@ -9,23 +9,23 @@
 
 namespace Vostrel {
 
-// Keeps the calendar of the day, offers it in the lobby and claims the day's reward, once. Who plays past midnight gets
-// the next one as soon as he is in the lobby.
+// Keeps the calendar that came with the login, offers it in the lobby and claims the day's reward, once. The next day's
+// calendar comes with the next login.
 class DailyBonusManager : public VSLSingletonNonMono<DailyBonusManager> {
  public:
   static void Describe(Description<DailyBonusManager>& d);
   void Init() override;
 
   void GenerateSettingsFromResponse(const DailyBonusResponse& response);
-  // None when no reward waits. A new login makes a new one.
+  // Null when no reward waits.
   std::shared_ptr<const DailyBonusSettings> Settings() const { return _settings; }
 
-  // When the player is in the lobby with nothing else to learn first, and hasn't seen it yet.
+  // Queues the calendar if the player is in the lobby, isn't new to the game and hasn't seen it yet.
   void CheckAndShowDailyBonusDialog();
-  void AnnounceDialog();  // as soon as the lobby starts
+  void AnnounceDialog();  // makes popups of a lower priority wait for the calendar
 
-  // The rewards are credited with the server's answer, however long it takes and whoever still waits for it. With a
-  // place they are seen to fly from there.
+  // The rewards are credited when the server answers, even if the calendar has closed by then. They fly from `from`, if
+  // it is given.
   void SendClaimMessage(std::optional<Vector3> from = {});
   enum class Claim { Open, Sent, Refused, Done };
   Claim ClaimState() const { return _claim; }
@@ -33,11 +33,9 @@ class DailyBonusManager : public VSLSingletonNonMono<DailyBonusManager> {
 
  private:
   void OnSocketReconnect(const VSLOnSocketReconnectEvent&) { CheckAndShowDailyBonusDialog(); }
+  void Forget();
   bool IsDialogDue() const;
   bool ShouldAutoClaim() const;
-  Task<> AwaitNextDay();
-  static void AskForCalendar();
-  bool IsNextDayDue() const;
   Task<> AskForRewards();
   Task<> GiveRewards(float updatedLevel);
   void OnRewardLanded() { --_flying; }
@@ -49,8 +47,6 @@ class DailyBonusManager : public VSLSingletonNonMono<DailyBonusManager> {
   std::shared_ptr<const DailyBonusSettings> _settings;
   Claim _claim = Claim::Open;
   bool WasDailyPopupShown = false;
-  DateTime _nextDay;   // by the server's clock
-  int _calendars = 0;  // that came so far
   std::optional<Vector3> _flightStart;
   int _flying = 0;  // rewards on their way to their counters
 };

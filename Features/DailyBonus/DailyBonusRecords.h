@@ -15,7 +15,7 @@ struct DailyBonusStatus {
   bool status_changed = false;  // a day's reward is waiting
   std::int32_t start_tier = 0, start_day = 0, updated_tier = 0, updated_day = 0;
   std::int32_t start_shields = 0, shields_used = 0, max_shields = 0;
-  std::vector<VSLItemBaseData> rewards_v2, tier_rewards_v2;  // today's; those of a tier that today completes
+  std::vector<VSLItemBaseData> rewards_v2, tier_rewards_v2;  // today's rewards; the gift, if today completes a tier
   static void Describe(Description<DailyBonusStatus>& d);
 };
 
@@ -33,9 +33,10 @@ struct DailyBonusDaysArray {
 struct DailyBonusMetadata {
   std::string footer_text;
   std::int32_t bundle_version = 1;
+  float gift_tooltip_autoclose = 0;  // seconds; 0: as the template says
   std::vector<DailyBonusDaysArray> rewards_config;          // by tier
-  std::vector<DailyBonusRewardsArray> tier_rewards_config;  // for a whole tier
-  std::vector<std::int32_t> first_week_bar_values, weekly_bar_values;  // by which each day fills the bar
+  std::vector<DailyBonusRewardsArray> tier_rewards_config;  // the gift of each tier
+  std::vector<std::int32_t> first_week_bar_values, weekly_bar_values;  // how much each day adds to the bar
   std::int32_t weekly_bar_sum = 0;
   static void Describe(Description<DailyBonusMetadata>& d);
 };
@@ -44,7 +45,7 @@ struct DailyBonusResponse : VSLBaseResponse {
   bool enabled = false;
   std::int32_t seconds_to_next_reward = 0;
   std::optional<DailyBonusStatus> status;
-  std::string hash;  // of the metadata; empty when the device has them
+  std::string hash;  // version of the metadata; empty when the device has it already
   Json metadata;
   FutureCardsVisiblity display_cards_policy = FutureCardsVisiblity::HIDDEN;
   static void Describe(Description<DailyBonusResponse>& d);
@@ -52,7 +53,7 @@ struct DailyBonusResponse : VSLBaseResponse {
 
 struct DailyBonusClaimUpdateResponse : VSLBaseResponse {
   bool status_changed = false;  // off: there was nothing to claim
-  float updated_level = 0;      // of the player; 0: as before
+  float updated_level = 0;      // the player's level after the claim; 0: unchanged
   static void Describe(Description<DailyBonusClaimUpdateResponse>& d);
 };
 

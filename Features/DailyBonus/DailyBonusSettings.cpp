@@ -37,7 +37,7 @@ std::vector<DailyBonusMilestoneData> DailyBonusSettings::DisplayMilestones() con
     const auto& days = _metadata.rewards_config[static_cast<std::size_t>(Status().updated_tier) - 1].days;
     const auto& rewards =
         day == Status().updated_day ? Status().rewards_v2 : days[static_cast<std::size_t>(day) - 1].rewards_v2;
-    if (day < DaysPerTier()) cards.push_back({StateOf(day), rewards});
+    if (day < DaysPerTier() || rewards.empty()) cards.push_back({StateOf(day), rewards});
     else for (const auto& reward : rewards) cards.push_back({StateOf(day), {reward}});
   }
   return cards;
@@ -66,7 +66,7 @@ std::int32_t DailyBonusSettings::ShieldsUsed() const {
 }
 
 std::int32_t DailyBonusSettings::FetchRemainingSeconds() const {
-  return _response.seconds_to_next_reward - static_cast<std::int32_t>(std::floor(Clock::RealTime()) - _since);
+  return std::max(_response.seconds_to_next_reward, 0) - static_cast<std::int32_t>(std::floor(Clock::RealTime()) - _since);
 }
 
 float DailyBonusSettings::FetchLinearMilestoneFill(std::int32_t tier, std::int32_t day) const {
@@ -75,7 +75,7 @@ float DailyBonusSettings::FetchLinearMilestoneFill(std::int32_t tier, std::int32
   const auto inTier = std::accumulate(steps.begin(), steps.begin() + taken, 0.f);
   const auto whole = static_cast<float>(_metadata.weekly_bar_sum);
   const auto all = whole * static_cast<float>(_metadata.rewards_config.size());
-  return VSLGeneralUtils::PartOf(inTier + whole * static_cast<float>(std::max(tier - 1, 0)), all);
+  return VSLGeneralUtils::PartOf(inTier + whole * static_cast<float>(std::max(tier, 1) - 1), all);
 }
 
 }  // namespace Vostrel

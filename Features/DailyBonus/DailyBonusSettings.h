@@ -4,11 +4,11 @@
 
 namespace Vostrel {
 
-// How the card of a day comes into view; its animations are called the same. Without anything to be seen in advance
-// today's card is turned over when its turn comes (Current), else it only lights up (CurrentInstant).
+// How the card of a day appears; its animator has a state of each name. Today's card lies face down at first (Current)
+// when the coming days are hidden, and otherwise face up (CurrentInstant).
 ENUMERATION(DailyBonusMilestoneState, none = -2, Past = -1, Current = 0, FutureInvisible, FutureVisible, CurrentInstant)
 
-// A tier, whose gift waits at its end.
+// The state of a tier's gift on the bar.
 ENUMERATION(MilestoneState, none = -2, PreviouslyClaimed = -1, CurrentlyActive = 0, Locked)
 
 struct DailyBonusMilestoneData {
@@ -24,22 +24,22 @@ struct MilestoneData {
 // The calendar of one login, as it is shown.
 class DailyBonusSettings {
  public:
-  // Calendars that contradict themselves can't be shown, which is an exception.
+  // Throws when the metadata have no such day as the status names.
   DailyBonusSettings(DailyBonusResponse response, DailyBonusMetadata metadata);
 
   const DailyBonusStatus& Status() const { return *_response.status; }
   const DailyBonusMetadata& Metadata() const { return _metadata; }
-  // The cards of today's tier, by day. Each reward of the last day has a card of its own.
+  // The cards of today's tier, by day. Each reward of the last day has a card of its own; without rewards it has an empty one.
   std::vector<DailyBonusMilestoneData> DisplayMilestones() const;
   std::vector<MilestoneData> DisplayTiers() const;
   std::int32_t DaysPerTier() const;
   bool IsLastDay() const { return Status().updated_day == DaysPerTier(); }
-  // He missed more days than he had shields for, and begins anew.
+  // The player missed more days than he had shields for, and begins anew.
   bool IsStreakLost() const;
   std::int32_t ShieldsUsed() const;
 
   std::int32_t FetchRemainingSeconds() const;  // until the next day; negative once it has begun
-  // How full the bar is on that day, of all tiers together.
+  // How full the bar over all tiers is on that day, from 0 to 1.
   float FetchLinearMilestoneFill(std::int32_t tier, std::int32_t day) const;
 
  private:

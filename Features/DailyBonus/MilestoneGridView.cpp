@@ -11,6 +11,7 @@ namespace {
 const Registered<DailyBonusMilestoneView, MilestoneGridView> registered;
 
 constexpr double kBetweenCards = 0.05, kBetweenReveals = 0.12, kForConversion = 0.5;
+constexpr std::size_t kMostLastDayCards = 8;
 
 }  // namespace
 
@@ -62,24 +63,33 @@ const Node* DailyBonusMilestoneView::FindReward(VSLItemType type, std::int64_t& 
 
 FIELDS_OF(Component, DailyBonusMilestoneView, &T::_animator, &T::_checkmark, &T::_layouts)
 
-// ---- All of them
+// ---- The grid
 
 void MilestoneGridView::Initialize(const DailyBonusSettings& settings) {
   const auto days = settings.DisplayMilestones();
   const auto ordinary = std::min(static_cast<std::size_t>(settings.DaysPerTier()) - 1, weekDays.size());
-  std::vector<Ref<DailyBonusMilestoneView>> places(weekDays.begin(), weekDays.begin() + static_cast<std::ptrdiff_t>(ordinary));
-  places.insert(places.end(), lastDay.begin(), lastDay.end());
-  if (days.size() > places.size()) VSLLogger::LogException(Format("{0} cards don't fit into the calendar", days.size()));
-  for (const auto& list : {weekDays, lastDay}) {
-    for (const auto& card : list) card->GetNode().SetActive(false);
-  }
-  for (std::size_t i = 0; i < std::min(days.size(), places.size()); ++i) {
-    places[i]->GetNode().SetActive(true);
-    places[i]->Initialize(days[i]);
-    _cards.push_back(places[i]);
-    if (places[i]->IsToday()) _today.push_back(places[i]);
+  const auto shown = std::min(days.size(), ordinary + kMostLastDayCards);
+  if (shown < days.size()) VSLLogger::LogException(Format("{0} cards don't fit into the calendar", days.size()));
+  for (const auto& card : weekDays) card->GetNode().SetActive(false);
+  for (std::size_t i = 0; i < shown; ++i) {
+    Ref<DailyBonusMilestoneView> card;
+    if (i < ordinary) card = weekDays[i];
+    else card = lastDayCard->GetNode().Copy(lastDayContainer.Get()).Get<DailyBonusMilestoneView>();
+    card->GetNode().SetActive(true);
+    card->Initialize(days[i]);
+    _cards.push_back(card);
+    if (card->IsToday()) _today.push_back(card);
   }
   lastDayFrame->SetBool("IsToday", settings.IsLastDay());
+}
+
+// Today has no card when the tier is longer than the calendar.
+Vector3 MilestoneGridView::FetchTodaysCardWorldPosition() const {
+  return _today.empty() ? lastDayContainer->Position() : _today.back()->GetNode().Position();
+}
+
+Vector3 MilestoneGridView::FetchTodaysCardCheckmarkWorldPosition() const {
+  return _today.empty() ? lastDayContainer->Position() : _today.back()->FetchCheckmarkWorldPosition();
 }
 
 Routine MilestoneGridView::Appear() {
@@ -99,6 +109,6 @@ Routine MilestoneGridView::RevealToday() {
   for (const auto& reveal : reveals) co_await reveal;
 }
 
-FIELDS_OF(Component, MilestoneGridView, &T::weekDays, &T::lastDay, &T::lastDayFrame)
+FIELDS_OF(Component, MilestoneGridView, &T::weekDays, &T::lastDayCard, &T::lastDayContainer, &T::lastDayFrame)
 
 }  // namespace Vostrel

@@ -10,10 +10,10 @@ class DailyBonusMilestoneView : public Component {
  public:
   void Initialize(DailyBonusMilestoneData data);
   void Appear();
-  Routine Reveal();  // and then shows into what its rewards were turned
+  Routine Reveal();  // turns the card up, then shows what the server converted its rewards into
   bool IsToday() const;
   Vector3 FetchCheckmarkWorldPosition() const { return _checkmark->Position(); }
-  // Null when it has no such reward.
+  // Where the card shows a reward of that type, and its amount; null when it has none.
   const Node* FindReward(VSLItemType type, std::int64_t& amount) const;
   static void Describe(Description<DailyBonusMilestoneView>& d);
 
@@ -31,12 +31,16 @@ class MilestoneGridView : public Component {
   void Initialize(const DailyBonusSettings& settings);
   Routine Appear();
   Routine RevealToday();
-  // The last one is where the day ends.
   const std::vector<Ref<DailyBonusMilestoneView>>& TodaysCards() const { return _today; }
+  // Where flights start that belong to today as a whole.
+  Vector3 FetchTodaysCardWorldPosition() const;
+  Vector3 FetchTodaysCardCheckmarkWorldPosition() const;
   static void Describe(Description<MilestoneGridView>& d);
 
  private:
-  std::vector<Ref<DailyBonusMilestoneView>> weekDays, lastDay;
+  std::vector<Ref<DailyBonusMilestoneView>> weekDays;
+  Ref<DailyBonusMilestoneView> lastDayCard;  // copied for each reward of the last day
+  Ref<Node> lastDayContainer;
   Ref<Animator> lastDayFrame;
   std::vector<Ref<DailyBonusMilestoneView>> _cards, _today;
 };

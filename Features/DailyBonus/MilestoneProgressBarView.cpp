@@ -24,6 +24,8 @@ void MilestoneProgressBarView::Initialize(const DailyBonusSettings& settings) {
   const float before = settings.FetchLinearMilestoneFill(status.start_tier, status.start_day);
   fillRect->SetSize({WidthAt(before), fillRect->Size().y});
 
+  if (const float seconds = settings.Metadata().gift_tooltip_autoclose; seconds > 0) tooltip->autoHideSeconds = seconds;
+
   milestoneIcon->SetActive(false);
   for (std::size_t i = 0; i < _tiers.size(); ++i) {
     Node& icon = milestoneIcon->Copy(milestoneIconContainer.Get());
@@ -73,7 +75,7 @@ void MilestoneProgressBarView::OnMilestoneClicked(std::size_t tier) {
   PutTooltipOver(*_icons[tier]);
 }
 
-// As far as the screen goes; its tip goes on to the gift.
+// The bubble stays on the screen; its tip points at the gift all the same.
 void MilestoneProgressBarView::PutTooltipOver(const Node& icon) {
   Node& bubble = tooltip->GetNode();
   Layouts::RebuildNow(bubble);

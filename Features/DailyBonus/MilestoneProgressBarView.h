@@ -6,7 +6,7 @@
 
 namespace Vostrel {
 
-// The way through all tiers. At the end of each waits a gift, which tells what is in it when it is pressed.
+// The bar over all tiers, with a gift at the end of each. A tap on a gift shows what is in it.
 class MilestoneProgressBarView : public Component {
  public:
   void Initialize(const DailyBonusSettings& settings);
@@ -22,7 +22,7 @@ class MilestoneProgressBarView : public Component {
   void OnMilestoneClicked(std::size_t tier);
   void PutTooltipOver(const Node& icon);
 
-  Ref<Node> milestoneIconContainer, milestoneIcon;  // the icon is the model of all
+  Ref<Node> milestoneIconContainer, milestoneIcon;  // the icon is copied for each tier
   Ref<Node> fillRect, fillEndPoint;
   Ref<VSLRewardToolTip> tooltip;
   Ref<Node> tooltipTip;  // points at the gift
@@ -31,8 +31,8 @@ class MilestoneProgressBarView : public Component {
 
   std::vector<Ref<Node>> _icons;
   std::vector<MilestoneData> _tiers;
-  std::size_t _tier = 0, _explained = 0;
-  float _today = 0;
+  std::size_t _tier = 0, _explained = 0;  // today's tier, and the one whose tooltip was opened last
+  float _today = 0;                       // the fill after today
 };
 
 }  // namespace Vostrel

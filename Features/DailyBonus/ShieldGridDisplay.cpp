@@ -10,12 +10,14 @@ namespace {
 const Registered<ShieldGridDisplay> registered;
 
 constexpr double kBetweenShields = 0.12, kToRead = 0.9;
+constexpr std::int32_t kMostSlots = 10;
+constexpr float kWidestLine = 800;  // from the first to the last shield in the middle of the screen
 
 }  // namespace
 
 void ShieldGridDisplay::Initialize(std::int32_t held, std::int32_t slots) {
   shieldPrefab->GetNode().SetActive(false);
-  for (std::int32_t i = 0; i < slots; ++i) {
+  for (std::int32_t i = 0; i < std::min(slots, kMostSlots); ++i) {
     Node& slot = shieldPrefab->GetNode().Copy(shieldsContainer.Get());
     slot.SetActive(true);
     _slots.push_back(slot.Get<Animator>());
@@ -28,12 +30,6 @@ void ShieldGridDisplay::Initialize(std::int32_t held, std::int32_t slots) {
 Vector3 ShieldGridDisplay::FetchNextShieldWorldPosition() const {
   if (_slots.empty()) return GetNode().Position();
   return _slots[std::min(_held, _slots.size() - 1)]->GetNode().Position();
-}
-
-void ShieldGridDisplay::AddShield() {
-  if (_slots.empty()) return;
-  if (_held < _slots.size()) ++_held;
-  Last()->Play("AddShield", 0);
 }
 
 Vector3 ShieldGridDisplay::UseShield() {
@@ -50,11 +46,20 @@ Routine ShieldGridDisplay::DestroyAllShields() {
   }
 }
 
-Routine ShieldGridDisplay::FlyIn(Vector3 from) {
-  const auto shield = flightManager->CreateObject(flyingShieldPrefab, from);
-  co_await flightManager->Flight(shield, FetchNextShieldWorldPosition(), flyToCard, {}, {});
-  flightManager->PoolObject(shield);
-  AddShield();
+Routine ShieldGridDisplay::FlyIn(std::int64_t amount, Vector3 from) {
+  for (; amount > 0; --amount) {
+    const auto place = FetchNextShieldWorldPosition();
+    const auto shield = flightManager->CreateObject(flyingShieldPrefab, from);
+    co_await flightManager->Flight(shield, place, flyToCard, {}, {});
+    flightManager->PoolObject(shield);
+    if (_held == _slots.size()) {
+      overflowDisplay->GetNode().SetPosition(place);
+      co_await PlayState(overflowDisplay, "AddOverflow", 0);
+      co_return;
+    }
+    ++_held;
+    Last()->Play("AddShield", 0);
+  }
 }
 
 void ShieldGridDisplay::Say(const std::string& header, const std::string& footer) {
@@ -82,9 +87,11 @@ Routine ShieldGridDisplay::ProtectStreak(std::int32_t days, Vector3 card) {
     flights.push_back(StartRoutine(flightManager->Flight(shield, to, how, {}, {})));
   };
   const Affine& world = flightManager->GetNode().ToWorld();
-  for (std::int32_t i = 0; i < days && _held > 0; ++i) {
+  const auto used = std::min(days, static_cast<std::int32_t>(_held));
+  const float spacing = std::min(flyToCenterOffset, kWidestLine / static_cast<float>(std::max(used - 1, 1)));
+  for (std::int32_t i = 0; i < used; ++i) {
     shields.push_back(flightManager->CreateObject(flyingShieldPrefab, UseShield()));
-    const float aside = flyToCenterOffset * (static_cast<float>(i) - static_cast<float>(days - 1) / 2);
+    const float aside = spacing * (static_cast<float>(i) - static_cast<float>(used - 1) / 2);
     fly(shields.back(), world(flightManager->GetNode().GetRect().Center() + Vector2{aside, 0}), flyToCenter);
     co_await Seconds(kBetweenShields);
   }
@@ -105,7 +112,7 @@ Routine ShieldGridDisplay::ProtectStreak(std::int32_t days, Vector3 card) {
 
 void ShieldGridDisplay::Describe(Description<ShieldGridDisplay>& d) {
   using T = ShieldGridDisplay;
-  d.Base<Component>().Fields<&T::shieldPrefab, &T::shieldsContainer, &T::flightManager, &T::flyingShieldPrefab,
+  d.Base<Component>().Fields<&T::shieldPrefab, &T::overflowDisplay, &T::shieldsContainer, &T::flightManager, &T::flyingShieldPrefab,
                              &T::flyToCenter, &T::flyToCard, &T::flyToCenterOffset, &T::protectDisplay, &T::headerText,
                              &T::footerText, &T::headerOne, &T::footerOne, &T::headerMany, &T::footerMany,
                              &T::headerLost, &T::footerLost>();

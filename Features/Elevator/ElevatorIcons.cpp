@@ -1,5 +1,6 @@
 #include "Features/Elevator/ElevatorIcons.h"
 
+#include "App/Events/EventIcons.h"
 #include "App/Screens/HUDManager.h"
 #include "Core/Economy/VSLCurrenciesService.h"
 
@@ -38,7 +39,7 @@ void VSLElevatorIconComponent::UpdateCounter() {
 
 void VSLElevatorTableProgressComponent::Describe(Description<VSLElevatorTableProgressComponent>& d) {
   using T = VSLElevatorTableProgressComponent;
-  d.Base<VSLBaseMono>().Injected<&T::_elevatorService>().Fields<&T::icon>().Methods<&T::OnIconClicked>();
+  d.Base<VSLBaseMono>().Injected<&T::_elevatorService>().Fields<&T::icon, &T::toolTip>().Methods<&T::OnTooltipButtonPress>();
 }
 
 void VSLElevatorTableProgressComponent::Init() {
@@ -49,6 +50,7 @@ void VSLElevatorTableProgressComponent::Init() {
   _elevatorService->OnTableProgressAction.Add(this, [this] {
     const auto& prizes = _elevatorService->GetData()->Response.bar.prizes;
     _prizes.insert(_prizes.end(), prizes.begin(), prizes.end());
+    AskForTurn(GetNode());
     OnEnabled();
   });
 }
@@ -65,6 +67,7 @@ Routine VSLElevatorTableProgressComponent::StartProgressSequence() {
     const auto tokens = _prizes.front();
     icon->SetText("+" + std::to_string(tokens));
     co_await AnimateProgress(1);
+    AskForTurn(GetNode());  // for the tokens
     co_await Milliseconds(settings->TableBarAnimationPrePrizeDelay);
     _prizes.erase(_prizes.begin());
     Hud().RewardCurrencyInGame(VSLCurrency::elevator_tokens, tokens, {.textIndicator = true, .start = GetNode().Position(), .updateCurrencyModel = false});
@@ -73,12 +76,13 @@ Routine VSLElevatorTableProgressComponent::StartProgressSequence() {
   }
   const auto& bar = _elevatorService->GetData()->Response.bar;
   icon->SetText("+" + std::to_string(bar.next_prize));
-  co_await AnimateProgress(bar.progress);
+  co_await AnimateProgress(std::min(bar.progress, 1.f));
 }
 
 Routine VSLElevatorTableProgressComponent::AnimateProgress(float end) {
   const float speed = _elevatorService->GetData()->MetaData().table_bar_fill_speed;
   while (_lastProgress < end) {
+    AskForTurn(GetNode(), 1);
     ShowProgress(speed > 0 ? std::min(end, _lastProgress + speed * Clock::Delta()) : end);
     co_await NextFrame();
   }
@@ -87,6 +91,21 @@ Routine VSLElevatorTableProgressComponent::AnimateProgress(float end) {
 void VSLElevatorTableProgressComponent::ShowProgress(float progress) {
   _lastProgress = progress;
   icon->SetProgress(progress);
+}
+
+void VSLElevatorTableProgressComponent::OnTooltipButtonPress() {
+  if (toolTip->GetNode().IsActive()) toolTip->Hide(true);
+  else ShowTooltip();
+}
+
+Task<> VSLElevatorTableProgressComponent::ShowTooltip() {
+  co_await EndWith(this);
+  const auto texts = _elevatorService->GetData()->MetaData();
+  if (texts.table_tooltip_text.empty()) co_return;
+  co_await NextFrame();  // the same press closes the row of all icons
+  BringToFront(GetNode(), static_cast<float>(texts.table_tooltip_show_duration));
+  toolTip->SetText(texts.table_tooltip_text);
+  toolTip->Toggle(static_cast<float>(texts.table_tooltip_show_duration));
 }
 
 }  // namespace Vostrel

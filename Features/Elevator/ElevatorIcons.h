@@ -1,7 +1,9 @@
 #pragma once
 
 #include "App/Events/EventIcon.h"
+#include "Core/Base/VSLBaseMono.h"
 #include "Core/Events/VSLPlayerEvents.h"
+#include "Core/Views/Tooltip.h"
 #include "Core/Views/VSLNumberLabels.h"
 #include "Features/Elevator/IVSLElevatroService.h"
 
@@ -33,12 +35,14 @@ class VSLElevatorTableProgressComponent : public VSLBaseMono {
   Routine StartProgressSequence();
   Routine AnimateProgress(float end);
   void ShowProgress(float progress);
-  void OnIconClicked() { _elevatorService->ShowTokensInfoDialog(); }
+  void OnTooltipButtonPress();
+  Task<> ShowTooltip();
 
   Ref<IVSLElevatroService> _elevatorService;
   Ref<EventIcon> icon;
+  Ref<Tooltip> toolTip;
   float _lastProgress = 0;
-  std::vector<std::int32_t> _prizes;  // still to be shown
+  std::vector<std::int32_t> _prizes;  // tokens of full rings that are still to be shown
   RoutineHandle _sequence;
 };
 

@@ -11,18 +11,18 @@ class IVSLElevatroService : public virtual IVSLBaseService {
   // ---- For its views
   virtual Ref<VSLElevatorData> GetData() const = 0;  // none when the elevator doesn't run
   virtual DateTime EndTimeUtc() const = 0;
-  virtual const VSLSpriteOverrideMap& SpriteOverrides() const = 0;
-  // Until the result is gone, the event doesn't end.
+  // The event doesn't end while the returned subscription lives.
   [[nodiscard]] virtual Subscription Hold() = 0;
   virtual void PlaySound(ElevatorSoundEvent sound) = 0;
   Callback<> OnTableProgressAction;  // the bar at the table has news
 
-  // ---- The ride. Each asks the server once and tells whether it has happened, also when the answer was lost; why not,
-  // the player has been told by then.
+  // ---- The ride. Each of these requests is sent once. It tells whether the server carried it out, also when the answer
+  // was lost; a refusal has been shown to the player by then.
   virtual Task<bool> StartPlay() = 0;  // pays the fee, for a new ride or to go on after a loss
   virtual Task<bool> SendGuessRequest() = 0;
   virtual Task<bool> SendQuitRequest() = 0;
-  // Credits what the last ride has brought, once. The icons start from there.
+  virtual bool IsAsking() const = 0;  // one of them waits for the server
+  // Lets the prizes of the last ride fly from there to their counters, once.
   virtual void ClaimPrizes(Vector3 from) = 0;
 
   // ---- Its popups

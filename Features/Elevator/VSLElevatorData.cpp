@@ -5,6 +5,8 @@ namespace {
 
 const Registered<VSLElevatorSettings> registered;
 
+constexpr std::int32_t kMostFloors = 30;
+
 }  // namespace
 
 void VSLElevatorOptionData::Describe(Description<VSLElevatorOptionData>& d) {
@@ -19,6 +21,7 @@ FIELDS_OF(VSLBaseResponse, VSLElevatorTableProgressResponse, &T::prizes, &T::pro
 FIELDS_OF(LiveEventLooks, VSLElevatorMetaData, &T::is_enabled, &T::show_table_icon, &T::intro_pages_titles,
           &T::intro_pages_descriptions, &T::step_tooltip_text, &T::game_choose_option_text,
           &T::game_lose_text, &T::token_info_dialog, &T::timer_danger_threshold_seconds,
+          &T::table_tooltip_text, &T::table_tooltip_show_duration,
           &T::table_bar_fill_speed, &T::dont_quit_popup_title, &T::dont_quit_popup_description,
           &T::dont_quit_popup_button_text, &T::dont_quit_popup_link_text, &T::quit_confirmation_popup_title,
           &T::quit_confirmation_popup_description, &T::quit_confirmation_popup_button_text,
@@ -37,6 +40,8 @@ FIELDS_OF(VSLElevatorResponse, VSLElevatorGuessResponse, &T::guess_index)
 FIELDS(ElevatorSoundData, &T::Clip, &T::StartDelay)
 FIELDS_OF(Asset, VSLElevatorSettings, &T::TimerDangerColor, &T::TimerFinishedText, &T::TableBarAnimationPreDelay,
           &T::TableBarAnimationPrePrizeDelay, &T::TableBarAnimationPostPrizeDelay, &T::SoundMap)
+
+std::int32_t VSLElevatorData::TotalSteps() const { return std::clamp(Response.numberOfSteps, 0, kMostFloors); }
 
 std::vector<VSLItemBaseData> VSLElevatorData::GrandPrize() const {
   std::vector<VSLItemBaseData> items;

@@ -12,7 +12,7 @@ ENUMERATION(ElevatorSoundEvent, StepStart, Shuffle, RewardUpdate, Lose, Win, Big
 // ---- From the server
 
 struct VSLElevatorLoginData {
-  bool wasSwitched = false;  // it isn't the event that the player knows
+  bool wasSwitched = false;  // a new event has begun since the last login
   static void Describe(Description<VSLElevatorLoginData>& d);
 };
 
@@ -37,7 +37,7 @@ struct VSLGrandPrizeRewardData {
 
 // The bar at the table.
 struct VSLElevatorTableProgressResponse : VSLBaseResponse {
-  std::vector<std::int32_t> prizes;  // tokens, one amount for each time that it has been full since the last news
+  std::vector<std::int32_t> prizes;  // tokens, one amount for each time that the bar has filled since the last news
   float progress = 0;                // from 0 to 1
   std::int32_t next_prize = 0;
   static void Describe(Description<VSLElevatorTableProgressResponse>& d);
@@ -46,8 +46,8 @@ struct VSLElevatorTableProgressResponse : VSLBaseResponse {
 struct VSLElevatorMetaData : LiveEventLooks {
   bool is_enabled = false, show_table_icon = false;
   std::vector<std::string> intro_pages_titles, intro_pages_descriptions;
-  std::string step_tooltip_text, game_choose_option_text, game_lose_text, token_info_dialog;
-  std::int32_t timer_danger_threshold_seconds = 0;
+  std::string step_tooltip_text, game_choose_option_text, game_lose_text, token_info_dialog, table_tooltip_text;
+  std::int32_t timer_danger_threshold_seconds = 0, table_tooltip_show_duration = 0;
   float table_bar_fill_speed = 0;  // parts of the ring in a second
   std::string dont_quit_popup_title, dont_quit_popup_description, dont_quit_popup_button_text, dont_quit_popup_link_text;
   std::string quit_confirmation_popup_title, quit_confirmation_popup_description, quit_confirmation_popup_button_text,
@@ -68,7 +68,7 @@ struct VSLElevatorResponse : VSLBaseResponse {
   VSLElevatorTableProgressResponse bar;
   std::vector<VSLGrandPrizeRewardData> grand_prize;
   std::int32_t last_guess_index = -1;              // the option that the latest guess turned out to be
-  std::vector<VSLItemBaseData> UpdateItemsBalance;  // what the player has now of what the ride gave him
+  std::vector<VSLItemBaseData> UpdateItemsBalance;  // after a ride: the new balances of what it gave
   std::vector<VSLItemBaseData> AllPizes;            // all that the ride has given so far
   static void Describe(Description<VSLElevatorResponse>& d);
 };
@@ -99,7 +99,7 @@ class VSLElevatorSettings : public Asset {
 
 struct VSLElevatorData : Object {
   VSLElevatorGuessResponse Response;  // the latest one
-  ElevatorStep LastPlayedStep;        // where the player stood before it
+  ElevatorStep LastPlayedStep;        // where the player stood before that response
   Ref<VSLElevatorSettings> Settings;
 
   const VSLElevatorMetaData& MetaData() const { return *Response.metadata; }
@@ -107,6 +107,7 @@ struct VSLElevatorData : Object {
   const ElevatorStep& CurrentStep() const { return Response.currentStep; }
   bool IsRiding() const { return State() == ElevatorGameState::Guess || State() == ElevatorGameState::Lose; }
   bool IsSpecialStep(std::int32_t index) const { return std::ranges::count(Response.special_indices, index) > 0; }
+  std::int32_t TotalSteps() const;  // no more than the column of floors can show
   std::vector<VSLItemBaseData> GrandPrize() const;
 
   // What the latest guess turned out to be; none when the server names an option that isn't there.

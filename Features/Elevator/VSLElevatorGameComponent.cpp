@@ -108,7 +108,7 @@ Routine VSLElevatorGameComponent::RunShowGuessResultFlow() {
   const auto& found = data->LastPlayedStep.options[*result];
   auto& door = LastClicked();
   door.SetOption(found);
-  SetOthers(*result);
+  SetOthers();
   co_await door.AnimateOption("Show");
   if (found.type == OptionType::LOSE) titleText->text = data->MetaData().game_lose_text;
   else door.Celebrate();
@@ -122,8 +122,8 @@ Routine VSLElevatorGameComponent::RunShowGuessResultFlow() {
   co_await Seconds(DelayAfterShowingOtherOptions);
 }
 
-// Behind the doors that stay closed is the rest, in any order.
-void VSLElevatorGameComponent::SetOthers(std::size_t result) {
+// Puts the options that weren't found behind the closed doors, in any order.
+void VSLElevatorGameComponent::SetOthers() {
   const auto& all = _elevatorService->GetData()->LastPlayedStep.options;
   std::vector<VSLElevatorOptionData> others;
   for (std::size_t i = 0; i < all.size(); ++i) {

@@ -15,13 +15,13 @@ class VSLElevatorGameComponent : public VSLBaseMono {
   // ---- A floor
   void HideDoors();                  // until the next floor comes
   Routine RunStartStepFlow();        // all doors open, close and change places
-  void RunContinueStepFlow();        // those that are still closed can be pressed
+  void RunContinueStepFlow();        // the doors that are still closed can be pressed
   void SetOptionsInteractable(bool isInteractable);
-  Callback<> OnSendOptionClickedAction;  // one was pressed
+  Callback<> OnSendOptionClickedAction;  // a door was pressed
 
   // ---- The answer
   Routine RunShowGuessResultFlow();
-  Routine RunWinFlow();  // what was found goes to the rest
+  Routine RunWinFlow();  // what was found flies to the winnings
   void ResetLastGuess();
 
   // ---- What the ride has brought
@@ -32,8 +32,8 @@ class VSLElevatorGameComponent : public VSLBaseMono {
   void OnGuessButtonClicked(std::int32_t door);
   bool IsOpen(std::size_t door) const { return std::ranges::count(_clickedOptionsIDs, door) > 0; }
   VSLElevatorOptionComponent& LastClicked() const { return *options[_clickedOptionsIDs.back()]; }
-  void SetOthers(std::size_t result);
-  void ShowFloor();  // on the sign, when there is nothing else to say
+  void SetOthers();
+  void ShowFloor();  // writes the floor's number on the sign
 
   Ref<IVSLElevatroService> _elevatorService;
   std::vector<Ref<VSLElevatorOptionComponent>> options;
@@ -44,7 +44,7 @@ class VSLElevatorGameComponent : public VSLBaseMono {
   Ref<Node> golden;      // the wall of floors without a ghost
   float DelayBeforeShowingOtherOptionsResult = 0.2f, DelayAfterShowingOtherOptions = 0.25f, rewardsFlight = 0.45f;
 
-  // On this floor, the oldest first.
+  // The doors pressed on this floor and the options that they turned out to be, the oldest first.
   std::vector<std::size_t> _clickedOptionsIDs, _guessResultsIDs;
   std::shared_ptr<VSLItemsDataAggregated> _rewards;
 };

@@ -4,6 +4,7 @@
 #include "Core/Events/VSLAnalyticEvents.h"
 #include "Core/Helpers/AnimationUtilities.h"
 #include "Core/Services/VSLServiceLocator.h"
+#include "Engine/Loop/Clock.h"
 #include "Features/Banners/IVSLBannersService.h"
 
 namespace Vostrel {
@@ -13,12 +14,12 @@ const Registered<VSLElevatorPopupComponent, VSLElevatorTokenInfoDialog> register
 
 using Meta = VSLElevatorMetaData;
 
-constexpr float kBeforeRoof = 0.5f, kForFlights = 1.9f, kPageComes = 0.25f;
+constexpr float kBeforeRoof = 0.5f, kForFlights = 1.9f, kPageComes = 0.25f, kUnseenWait = 0.8f;
 constexpr float kAboveWinnings = 0.8f;  // how large the introduction is above what an unfinished ride has brought
 
 }  // namespace
 
-// What the player can do there, and what analytics are told of it.
+// What the player can do on a page, and its names in analytics.
 struct VSLElevatorPopupComponent::Page {
   const char *shown, *pressed;
   MachineButtonState button = MachineButtonState::Play;
@@ -31,7 +32,7 @@ void VSLElevatorPopupComponent::Describe(Description<VSLElevatorPopupComponent>&
   d.Base<VSLBasePopup>().Injected<&T::_elevatorService>().Methods<&T::OnTap, &T::OnCollect>();
   d.Fields<&T::ProgressBarComponent, &T::GameComponent, &T::QuitPopupComponent, &T::MachineButtonComponent,
            &T::IntroComponent, &T::GrandPrizeComponent, &T::Timer, &T::intro, &T::doorsPage, &T::ghostPage,
-           &T::gettingOffPage, &T::roofPage, &T::topBarContainer, &T::bannerIconsHolder, &T::winnings, &T::tapArea>();
+           &T::gettingOffPage, &T::roofPage, &T::topBarContainer, &T::bannerIconsHolder, &T::winnings, &T::tapArea, &T::waiting>();
 }
 
 void VSLElevatorPopupComponent::Init(std::shared_ptr<VSLBasePopupData> data) {
@@ -48,7 +49,6 @@ void VSLElevatorPopupComponent::Init(std::shared_ptr<VSLBasePopupData> data) {
     bar->GetNode().SetActive(true);
   }
   if (const auto banners = FindService<IVSLBannersService>()) banners->RequestElevatroBannerIcon(*bannerIconsHolder);
-  if (auto* overrides = GetNode().Get<VSLSpriteOverrideManager>()) overrides->Init(_elevatorService->SpriteOverrides());
 
   GameComponent->OnSendOptionClickedAction.Add(this, [this] { Take(Press::Door); });
   for (auto* play : {&MachineButtonComponent->OnPlayClickAction, &QuitPopupComponent->OnKeepPlayClickAction}) {
@@ -60,7 +60,7 @@ void VSLElevatorPopupComponent::Init(std::shared_ptr<VSLBasePopupData> data) {
   StartRoutine(Visit());
 }
 
-// What he has won stays his, however the popup goes.
+// Prizes that weren't shown yet are shown now, however the popup goes.
 void VSLElevatorPopupComponent::OnPopupClosed() {
   if (_elevatorService) _elevatorService->ClaimPrizes(winnings->Position());
   VSLBasePopup::OnPopupClosed();
@@ -70,7 +70,7 @@ void VSLElevatorPopupComponent::OnBackPressed() {
   if (_isAtIntro) Take(Press::Quit);
 }
 
-// ---- The story
+// ---- The course of a visit
 
 Routine VSLElevatorPopupComponent::Visit() {
   constexpr Page kWelcome{"open_elevator_screen", "description_pop_up", MachineButtonState::Play,
@@ -98,8 +98,9 @@ Routine VSLElevatorPopupComponent::Ride() {
   constexpr Page kFirstDoors{nullptr, "quit_guess_screen", MachineButtonState::Quit, &Meta::machine_quit_button_without_rewards_text, false, false};
   constexpr Page kDoors{nullptr, "quit_guess_screen", MachineButtonState::Quit, &Meta::machine_quit_button_with_rewards_text, false, false};
   _floorOfDoors = -1;
+  _isQuitFailed = false;
   GameComponent->SetRewards(_data->Response.AllPizes);
-  while (_data->IsRiding()) {
+  while (_data->IsRiding() && !_isQuitFailed) {
     if (_data->State() == ElevatorGameState::Lose) {
       co_await MeetGhost();
       continue;
@@ -147,7 +148,7 @@ Routine VSLElevatorPopupComponent::MeetGhost() {
   co_await TurnTo(ghostPage);
   co_await Choose(kGhost);
   if (_press == Press::Quit) co_await AskToQuit();
-  if (_press == Press::Quit) co_await WaitFor(_elevatorService->SendQuitRequest());
+  if (_press == Press::Quit) co_await GetOff();
   else co_await WaitFor(_elevatorService->StartPlay());
 }
 
@@ -157,10 +158,15 @@ Routine VSLElevatorPopupComponent::ThinkOfGettingOff() {
   co_await Choose(kGettingOff);
   if (_press == Press::Quit) co_await AskToQuit();
   if (_press != Press::Quit) co_return;
-  co_await WaitFor(_elevatorService->SendQuitRequest());
-  if (!_hasHappened) co_return;
+  co_await GetOff();
+  if (_isQuitFailed) co_return;
   co_await Collect(winnings->Position());
   CloseOnceOpen();
+}
+
+Routine VSLElevatorPopupComponent::GetOff() {
+  co_await WaitFor(_elevatorService->SendQuitRequest());
+  _isQuitFailed = !_hasHappened;
 }
 
 Routine VSLElevatorPopupComponent::ReachRoof() {
@@ -174,7 +180,7 @@ Routine VSLElevatorPopupComponent::ReachRoof() {
   co_await Collect(GrandPrizeComponent->GetNode().Position());
 }
 
-// ---- What it is told with
+// ---- Pages, choices and waits
 
 Routine VSLElevatorPopupComponent::Collect(Vector3 from) {
   MachineButtonComponent->GetNode().SetActive(false);
@@ -239,7 +245,11 @@ Routine VSLElevatorPopupComponent::AskToQuit() {
 
 Routine VSLElevatorPopupComponent::WaitFor(Task<bool> answer) {
   _isWaiting = true;
-  _hasHappened = co_await answer;
+  for (const double start = Clock::Time(); !answer.IsDone(); co_await NextFrame()) {
+    waiting->SetActive(_elevatorService->IsAsking() && Clock::Time() > start + kUnseenWait);
+  }
+  waiting->SetActive(false);
+  _hasHappened = answer.Result();
   _isWaiting = false;
 }
 

@@ -18,8 +18,8 @@ class VSLElevatorTokenInfoDialog : public VSLBasePopup {
   void OnTablePlayerTurn() override { CloseOnceOpen(); }
 };
 
-// The elevator, from the first page to the roof. Its routines tell the ride as the player lives it; where they want
-// something of him they `Choose`, and only then the buttons can be pressed.
+// The elevator, from the first page to the roof. Its routines follow the ride step by step. Buttons can be pressed
+// only while one of them waits in `Choose`.
 class VSLElevatorPopupComponent : public VSLBasePopup {
  public:
   using VSLBasePopup::Init;
@@ -31,31 +31,32 @@ class VSLElevatorPopupComponent : public VSLBasePopup {
 
  protected:
   void OnPopupClosed() override;
-  void InvokeOpenImpressionEvent() override {}   // its pages tell themselves
+  void InvokeOpenImpressionEvent() override {}   // each page sends its own impression
   void InvokeCloseImpressionEvent() override {}
 
  private:
   enum class Press { Play, Quit, Door };
   struct Page;
 
-  // ---- The story
+  // ---- The course of a visit
   Routine Visit();
   Routine Ride();
   Routine StepToDoors();
   Routine OpenDoor();
   Routine MeetGhost();
   Routine ThinkOfGettingOff();
+  Routine GetOff();
   Routine ReachRoof();
 
-  // ---- What it is told with
+  // ---- Pages, choices and waits
   Routine TurnTo(Ref<Node> page);
   void FillIntro();
-  Routine Choose(Page page);           // _press is what he has pressed
-  Routine AskToQuit();                 // the same
-  Routine WaitFor(Task<bool> answer);  // _hasHappened is the answer
+  Routine Choose(Page page);           // leaves the player's choice in _press
+  Routine AskToQuit();                 // leaves it in _press too
+  Routine WaitFor(Task<bool> answer);  // leaves the answer in _hasHappened
   Routine Collect(Vector3 from);
   void Take(Press press);
-  void OnTap();  // while there is nothing to choose
+  void OnTap();  // hurries the animations while there is nothing to choose
   void OnCollect() { Take(Press::Play); }
   void SetButtonsEnabled(bool areEnabled);
   void Tell(const std::string& impression, const std::string& action = {});
@@ -68,15 +69,16 @@ class VSLElevatorPopupComponent : public VSLBasePopup {
   Ref<VSLBaseInfoPager> IntroComponent;
   Ref<VSLBaseItemsContainerView> GrandPrizeComponent;
   Ref<VSLTimerComponent> Timer;
-  Ref<Node> intro, doorsPage, ghostPage, gettingOffPage, roofPage;  // one is seen
-  Ref<Node> topBarContainer, bannerIconsHolder, winnings, tapArea;
+  Ref<Node> intro, doorsPage, ghostPage, gettingOffPage, roofPage;  // the pages, of which one is shown
+  Ref<Node> topBarContainer, bannerIconsHolder, winnings, tapArea, waiting;
 
   Ref<VSLElevatorData> _data;
   Ref<Node> _shown;
   std::optional<Hurry> _hurry;
   Press _press{};
-  std::int32_t _floorOfDoors = -1;  // for which they have been shown
+  std::int32_t _floorOfDoors = -1;  // the floor whose doors have been shuffled
   bool _isChoosing = false, _isWaiting = false, _hasHappened = false, _isAtIntro = false;
+  bool _isQuitFailed = false;  // the ride goes on at the server, and the player is let out through the first page
 };
 
 }  // namespace Vostrel

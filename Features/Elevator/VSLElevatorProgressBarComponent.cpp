@@ -1,6 +1,9 @@
 #include "Features/Elevator/VSLElevatorProgressBarComponent.h"
 
 #include "Core/Base/VSLLogger.h"
+#include "Core/Items/IVSLItemsService.h"
+#include "Core/Items/VSLItemBaseDataExtensions.h"
+#include "Core/Services/VSLServiceLocator.h"
 #include "Engine/Animation/Tween.h"
 #include "Engine/UI/Layout.h"
 
@@ -26,7 +29,7 @@ void VSLElevatorProgressBarStepComponent::Init(std::int32_t floor, bool isSpecia
   if (isSpecial) _onPressed = std::move(pressed);
 }
 
-// ---- All of them
+// ---- The column
 
 void VSLElevatorProgressBarComponent::Describe(Description<VSLElevatorProgressBarComponent>& d) {
   using T = VSLElevatorProgressBarComponent;
@@ -36,16 +39,17 @@ void VSLElevatorProgressBarComponent::Describe(Description<VSLElevatorProgressBa
 
 void VSLElevatorProgressBarComponent::Init() {
   VSLBaseMono::Init();
-  rewardToolTip->Init(_elevatorService->GetData()->GrandPrize());
+  auto prizes = _elevatorService->GetData()->GrandPrize();
+  rewardToolTip->Init(VSLItemBaseDataExtensions::AggregateDataByGraphics(prizes, *GetService<IVSLItemsService>()));
   ShowRide();
 }
 
 void VSLElevatorProgressBarComponent::ShowRide() {
   const auto data = _elevatorService->GetData();
-  if (std::ssize(_steps) != data->Response.numberOfSteps) {
+  if (std::ssize(_steps) != data->TotalSteps()) {
     for (const auto& old : _steps) Destroy(&old->GetNode());
     _steps.clear();
-    for (std::int32_t floor = 0; floor < data->Response.numberOfSteps; ++floor) {
+    for (std::int32_t floor = 0; floor < data->TotalSteps(); ++floor) {
       Node& made = step->Copy(StepsParent.Get());
       made.SetActive(true);
       Callback<> pressed;
@@ -81,6 +85,7 @@ void VSLElevatorProgressBarComponent::TellOfFloor(std::int32_t floor) {
   const auto at = _steps[static_cast<std::size_t>(floor)]->GetNode().Position();
   tooltip.SetPosition({tooltip.Position().x, at.y, 0});
   tooltip.SetActive(true);
+  rewardToolTip->ForceHide();
   floorTooltip->SetText(_elevatorService->GetData()->MetaData().step_tooltip_text);
   floorTooltip->Show(true, kTooltipSeconds);
 }

@@ -6,7 +6,7 @@
 
 namespace Vostrel {
 
-ENUMERATION(StepState, Future, Current, Past, Failed)  // as the states of its animator
+ENUMERATION(StepState, Future, Current, Past, Failed)  // named like the states of a floor's animator
 
 // A floor in the column.
 class VSLElevatorProgressBarStepComponent : public Component {

@@ -18,8 +18,8 @@ class VSLElevatorQuitPopupComponent : public VSLBaseMono {
   void OnPlayButtonClicked() { OnKeepPlayClickAction.SafeInvoke(); }
   void OnQuitButtonClicked() { OnQuitButtonClickAction.SafeInvoke(); }
 
-  Ref<Text> _title, _description, _buttonText, _buttonAmountText, _linkText, _footerText;
-  Ref<Node> price, ghost, elevator;
+  Ref<Text> _title, _description, _buttonText, _buttonAmountText, _linkText, _footerText, _footerAmountText;
+  Ref<Node> _footerContainer, price, ghost, elevator;
 };
 
 }  // namespace Vostrel

@@ -7,7 +7,7 @@
 #include "App/Screens/HUDManager.h"
 #include "Core/Economy/VSLCurrenciesService.h"
 #include "Core/Items/IVSLItemsService.h"
-#include "Core/Server/VSLConnectionService.h"
+#include "Core/Items/VSLItemBaseDataExtensions.h"
 #include "Core/Server/VSLSocketIOHandler.h"
 #include "Core/Services/VSLServiceLocator.h"
 #include "Engine/Sound/Sound.h"
@@ -18,7 +18,8 @@ namespace Vostrel {
 namespace {
 
 constexpr std::int32_t ERROR_CODE_NOT_ENOUGH_TOKENS = 1000;
-constexpr int MAX_RECOVER_ATTEMPTS = 3, MAX_CONNECTION_ATTEMPTS_COUNT = 600;
+constexpr int MAX_RECOVER_ATTEMPTS = 3;
+constexpr auto API_ELEVATOR = "get_elevator_data", API_ELEVATOR_START = "start_elevator";
 constexpr auto kTokens = VSLCurrency::elevator_tokens;
 
 bool IsAnswerLost(std::int32_t code) {
@@ -26,11 +27,36 @@ bool IsAnswerLost(std::int32_t code) {
   return code == TimedOut || code == Disconnected || code == NotReadable;
 }
 
-// On a floor without doors nobody could go on.
-Task<Answer<VSLElevatorGuessResponse>> AskAboutRide(std::string request) {
+using Reply = Answer<VSLElevatorGuessResponse>;
+
+// An answer without doors counts as unreadable, as nobody could go on from such a floor.
+Task<Reply> AskAboutRide(std::string request) {
   auto answer = co_await Ask<VSLElevatorGuessResponse>(request);
   if (answer && answer->currentStep.options.empty()) answer = {std::nullopt, {VSLServerMessageError::NotReadable, "No doors"}};
   co_return answer;
+}
+
+// After a lost answer: the ride goes on at the server, whatever reaches this phone.
+Task<Reply> AskHowThingsStand(Ref<VSLElevatorData> ride, Reply lost) {
+  for (int attempt = 0; attempt < MAX_RECOVER_ATTEMPTS && IsAnswerLost(lost.error.ErrorCode); ++attempt) {
+    co_await Connected();
+    co_await Seconds(1);
+    if (!ride) break;
+    lost = co_await AskAboutRide(API_ELEVATOR);
+  }
+  co_return lost;
+}
+
+bool IsPack(const VSLItemBaseData& item) { return item.ItemType == VSLItemType::AlbumPack; }
+
+// How much these new balances are above the present ones. Packs are told as gains already.
+std::vector<VSLItemBaseData> GainsOf(std::vector<VSLItemBaseData> balances) {
+  for (auto& item : balances) {
+    if (IsPack(item)) continue;
+    const auto owned = VSLCurrenciesService::Instance()->GetCurrentCurrencyByType(item.ItemType);
+    item.ItemAmount = std::max(item.ItemAmount, owned) - owned;
+  }
+  return balances;
 }
 
 Task<> PlayLater(ElevatorSoundData sound) {
@@ -49,8 +75,8 @@ void VSLElevatorService::Describe(Description<VSLElevatorService>& d) {
 void VSLElevatorService::Start() {
   _event.Ready.Add(this, &VSLElevatorService::OnContent);
   _event.Ended.Add(this, &VSLElevatorService::OnEnded);
+  _event.mayShow = [this] { return HasContent(); };
   _event.FetchWhileOn("elevator", [this] { return Fetch(); });
-  _eventsService->AddEventListener(this, &VSLElevatorService::OnTableUpdate);
   OnInitComplete();
 }
 
@@ -58,7 +84,7 @@ void VSLElevatorService::Start() {
 
 Task<bool> VSLElevatorService::Fetch() {
   co_await EndWith(this);
-  const auto answer = co_await Ask<VSLElevatorGuessResponse>("get_elevator_data");
+  const auto answer = co_await Ask<VSLElevatorGuessResponse>(API_ELEVATOR);
   if (!answer) {
     VSLLogger::LogError("No elevator data: " + answer.error.ToString());
     co_return false;
@@ -78,22 +104,19 @@ void VSLElevatorService::OnContent() { _data->Settings = _event.Content()->Load<
 void VSLElevatorService::OnEnded() {
   _event.ResetShownCount();
   _data = nullptr;
+  _prizes.clear();
+  _heldPrizes.reset();
 }
 
 void VSLElevatorService::OnLogin(const VSLElevatorLoginData& login) {
   if (login.wasSwitched) _event.ResetShownCount();
 }
 
-void VSLElevatorService::OnTableUpdate(const VSLOnGameUpdateEvent& event) {
-  if (!event.IsPrivateTable) _event.Refresh();
-  else if (const auto icon = _event.TableIcon()) RemoveEventIcon(*icon);
-}
-
 void VSLElevatorService::OnGotElevatorTableProgressResponse(const VSLElevatorTableProgressResponse& news) {
   if (!_data) return;
   _data->Response.bar = news;
-  // They are the player's, whether he sees the bar or not.
-  for (const auto tokens : news.prizes) VSLCurrenciesService::Instance()->TryAddCurrencyAmount(kTokens, tokens);
+  // The tokens are the player's, whether he sees the bar or not, so no label waits for it.
+  for (const auto tokens : news.prizes) Hud().Credit({{kTokens, tokens}}).reset();
   OnTableProgressAction.SafeInvoke();
 }
 
@@ -108,7 +131,7 @@ Task<bool> VSLElevatorService::StartPlay() {
   co_await EndWith(this);
   while (_data) {
     if (VSLCurrenciesService::Instance()->HasEnoughCurrency(kTokens, _data->CurrentStep().fee)) {
-      co_return co_await Send("start_elevator");
+      co_return co_await Send(API_ELEVATOR_START);
     }
     if (!co_await BuyTokens()) break;
   }
@@ -122,30 +145,33 @@ Task<bool> VSLElevatorService::BuyTokens() {
 Task<bool> VSLElevatorService::Send(std::string request) {
   co_await EndWith(this);
   if (!_data || _isAsking || !VSLSocketIOHandler::IsSocketConnected) co_return false;
-  _isAsking = true;
   const auto hold = _event.Hold();
-  const auto before = _data->State();
-  const auto floor = _data->CurrentStep().index;
+  const Ref<VSLElevatorData> ride = _data.get();  // a log-out ends it in spite of the hold
+  const auto before = ride->State();
+  const auto floor = ride->CurrentStep().index;
+  _isAsking = true;
   auto answer = co_await AskAboutRide(request);
-  if (IsAnswerLost(answer.error.ErrorCode)) {
-    answer = co_await AskHowThingsStand(answer);
-  }
+  if (IsAnswerLost(answer.error.ErrorCode)) answer = co_await AskHowThingsStand(ride, answer);
   _isAsking = false;
+  if (!ride) co_return false;
   if (answer) {
     Learn(*answer);
     // Each request changes the state or the floor, so that this also tells whether one without an answer was heard.
-    co_return _data->State() != before || _data->CurrentStep().index != floor;
+    co_return ride->State() != before || ride->CurrentStep().index != floor;
   }
   VSLLogger::LogError("The elevator refuses " + request + ": " + answer.error.ToString());
-  if (answer.error.ErrorCode == ERROR_CODE_NOT_ENOUGH_TOKENS) {
+  if (answer.error.ErrorCode == ERROR_CODE_NOT_ENOUGH_TOKENS && request == API_ELEVATOR_START) {
     AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);
     if (!co_await BuyTokens()) co_return false;
     co_return co_await Send(request);
   }
   ShowError({.message = answer.reply ? answer.error.Message : "The elevator doesn't answer. Please try again!"});
   if (!answer.reply) co_return false;
-  // Who was refused may have got off elsewhere, and would stand before closed doors for ever.
-  if (const auto truth = co_await Ask<VSLElevatorGuessResponse>("get_elevator_data"); truth && _data) Learn(*truth);
+  // A refused player may have got off on another device, and would stand before closed doors for ever.
+  _isAsking = true;
+  const auto truth = co_await AskAboutRide(API_ELEVATOR);
+  _isAsking = false;
+  if (truth && ride) Learn(*truth);
   co_return false;
 }
 
@@ -153,39 +179,30 @@ void VSLElevatorService::Learn(const VSLElevatorGuessResponse& news) {
   const auto before = _data->State();
   _data->Update(news);
   SyncTokens();
-  _owesPrizes |= before == ElevatorGameState::Guess && !_data->IsRiding();
+  if (before == ElevatorGameState::Guess && !_data->IsRiding()) CreditPrizes();
 }
 
-// The ride goes on at the server, whatever reaches this phone.
-Task<VSLElevatorService::Reply> VSLElevatorService::AskHowThingsStand(Reply lost) {
-  for (int attempt = 0; attempt < MAX_RECOVER_ATTEMPTS && IsAnswerLost(lost.error.ErrorCode); ++attempt) {
-    if (!co_await VSLNetworkHelper::WaitForConnection(MAX_CONNECTION_ATTEMPTS_COUNT)) break;
-    co_await Seconds(1);
-    lost = co_await AskAboutRide("get_elevator_data");
-  }
-  co_return lost;
-}
-
-// Only downwards: what is won comes by itself.
+// Lowers the tokens to the server's balance. Those that are won are credited where they are shown.
 void VSLElevatorService::SyncTokens() {
   const auto owned = VSLCurrenciesService::Instance()->Balance(kTokens);
   Hud().ConsumeCurrency(kTokens, owned - _data->Response.tokens_balance, {.duration = 0.3f, .particles = false});
 }
 
-void VSLElevatorService::ClaimPrizes(Vector3 from) {
-  if (!std::exchange(_owesPrizes, false) || !_data) return;
+void VSLElevatorService::CreditPrizes() {
   const auto& balances = _data->Response.UpdateItemsBalance;
-  std::vector<VSLItemBaseData> packs;
-  for (const auto& item : balances) {
-    if (item.ItemType == VSLItemType::AlbumPack) {
-      packs.push_back(item);
-      continue;
-    }
-    const auto gained = item.ItemAmount - VSLCurrenciesService::Instance()->GetCurrentCurrencyByType(item.ItemType);
-    Hud().RewardCurrency(CurrencyOf(item.ItemType), gained, {.duration = 0.6f, .start = from});
-  }
+  _prizes = balances.empty() ? _data->Response.AllPizes : GainsOf(balances);
+  _heldPrizes = Hud().Credit(_prizes);
+  AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);  // the answer to a recovery may name no prize at all
+  if (!_popupService->IsPopupActive(kPopupId)) ClaimPrizes({});
+}
+
+void VSLElevatorService::ClaimPrizes(Vector3 from) {
+  auto prizes = std::exchange(_prizes, {});
+  const auto packs = VSLItemBaseDataExtensions::FilteredItemsByType(prizes, std::array{VSLItemType::AlbumPack});
+  std::erase_if(prizes, IsPack);
+  Hud().AnimateCurrencyRewards(prizes, {}, from);
+  _heldPrizes.reset();
   if (!packs.empty()) GetService<IVSLItemsService>()->RewardsClaimed(packs);
-  if (balances.empty()) AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);
 }
 
 // ---- Its popups
@@ -206,7 +223,7 @@ void VSLElevatorService::OnIconClick() {
   Impression("lobby", "elevator_icon_active", "click");
 }
 
-// The banner has an icon in the elevator, too.
+// The banner's icon may stand in the elevator's own popup, which is open already then.
 void VSLElevatorService::ShowElevatorPopupFromBanner() {
   if (!HasContent()) return;
   const auto popup = NewPopup();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "App/Events/LiveEvent.h"
+#include "Core/Economy/HeldBack.h"
 #include "Core/Events/VSLTableEvents.h"
 #include "Core/Server/ServerCommunicationService.h"
 #include "Core/Services/VSLBaseService.h"
@@ -14,13 +15,13 @@ class VSLElevatorService : public VSLBaseService, public IVSLElevatroService {
 
   Ref<VSLElevatorData> GetData() const override { return _data.get(); }
   DateTime EndTimeUtc() const override { return _event.EndTimeUtc(); }
-  const VSLSpriteOverrideMap& SpriteOverrides() const override { return _event.SpriteOverrides; }
   Subscription Hold() override { return _event.Hold(); }
   void PlaySound(ElevatorSoundEvent sound) override;
 
   Task<bool> StartPlay() override;
   Task<bool> SendGuessRequest() override { return Send("guess_elevator"); }
   Task<bool> SendQuitRequest() override { return Send("quit_elevator"); }
+  bool IsAsking() const override { return _isAsking; }
   void ClaimPrizes(Vector3 from) override;
 
   void OnIconClick() override;
@@ -36,17 +37,16 @@ class VSLElevatorService : public VSLBaseService, public IVSLElevatroService {
   void Start() override;
 
  private:
-  using Reply = Answer<VSLElevatorGuessResponse>;
+  static constexpr auto kPopupId = "elevator_popup";
 
   Task<bool> Fetch();
   void OnContent();
   void OnEnded();
-  void OnTableUpdate(const VSLOnGameUpdateEvent& event);
 
   Task<bool> Send(std::string request);
-  Task<Reply> AskHowThingsStand(Reply lost);
   void Learn(const VSLElevatorGuessResponse& news);
   void SyncTokens();
+  void CreditPrizes();
   Task<bool> BuyTokens();
 
   std::shared_ptr<VSLBasePopupData> NewPopup() const;
@@ -54,13 +54,14 @@ class VSLElevatorService : public VSLBaseService, public IVSLElevatroService {
   Ref<IVSLEventsService> _eventsService;
   Ref<IVSLPopupService> _popupService;
   LiveEvent _event{{.name = "elevator",
-                    .popupId = "elevator_popup",
+                    .popupId = kPopupId,
                     .category = VSLPopupPriorityCategory::Elevator,
                     .shownCount = "elevator_auto_show_count",
                     .timer = "elevator_time_id"}};
   std::unique_ptr<VSLElevatorData> _data;
-  bool _isAsking = false;    // what costs something is sent once
-  bool _owesPrizes = false;  // the server has credited them already
+  bool _isAsking = false;    // no second request goes out meanwhile
+  std::vector<VSLItemBaseData> _prizes;  // of the last ride: credited, and still to be shown
+  HeldBack _heldPrizes;
 };
 
 }  // namespace Vostrel

@@ -9,7 +9,6 @@
 #include "App/Session/ModelsManager.h"
 #include "Core/Base/VSLTimeManager.h"
 #include "Core/Helpers/Platform.h"
-#include "Core/Services/VSLPermissionsService.h"
 #include "Engine/Data/Preferences.h"
 #include "Engine/Loop/Clock.h"
 #include "Features/FaceTime/FaceTimeViews.h"
@@ -25,7 +24,7 @@ const OpenInTurn openInTurn{VSLDialogsEnum::showface_tooltip_middle, VSLDialogsE
 constexpr auto kSeenTooltip = "did_see_facetime_tooltip";
 constexpr float kUsualFillSpeed = 0.3f;  // keys a second
 
-// Keys a second.
+// How fast the icon fills a key, in keys a second.
 float FillSpeed(const FaceTimeEvent& event, std::int32_t key) {
   const auto index = static_cast<std::size_t>(key);
   return index < event.keys.size() && event.keys[index] > 0 ? 1 / static_cast<float>(event.keys[index]) : kUsualFillSpeed;
@@ -39,11 +38,6 @@ void Tell(VSLNetworkEnum request, const std::string& name, const std::string& va
   if (const auto& session = AppManager::Instance()->SessionID; !session.empty()) data["session_id"] = session;
   if (const auto& player = Models().playerModel) data["level"] = std::to_string(player->playerLevel);
   AppManager::Instance()->Send(request, data);
-}
-
-// A face that the phone may not show earns nothing.
-bool IsWorthShowing() {
-  return VSLPermissionsService::IsCameraAllowed() || FaceTime().running.state == FaceTimeEventState::claimable;
 }
 
 bool IsTooltipOpen() { return DialogsManager::Instance()->IsShowing(VSLDialogsEnum::facetime_tooltip); }
@@ -71,7 +65,7 @@ void FaceTimeManager::OnStart() {
 }
 
 void FaceTimeManager::Follow() {
-  if (Table().IsTableEmpty() || !IsWorthShowing()) return DisengageFaceTimeEvent();
+  if (Table().IsTableEmpty()) return DisengageFaceTimeEvent();
   if (_isTooltipDue && _isRunning && FaceTime().shown.state == FaceTimeEventState::in_progress) OpenAtRest();
   if (_isRunning || _activating.IsRunning() || !FaceTime().IsEnabled() || !FaceTime().HasRunningEvent()) return;
   _activating = StartRoutine(Activate());
@@ -139,7 +133,7 @@ void FaceTimeManager::OnProgress() {
   if (_isRunning && !_progress.IsRunning() && FaceTime().ShownEvent()) _progress = StartRoutine(FollowProgress());
 }
 
-// Key by key, up to where the server says he is. It may go on meanwhile.
+// Fills the icon key by key up to the server's progress, which may grow meanwhile.
 Routine FaceTimeManager::FollowProgress() {
   auto& face = FaceTime();
   _icon->SetProgressing(true);
@@ -185,7 +179,7 @@ void FaceTimeManager::AutoOpen() {
   if (when == FaceTimeAutoOpen::everytime || (when == FaceTimeAutoOpen::first_time && isNew)) OpenAtRest();
 }
 
-// Not over the cards, nor over a question to the player: it waits for the empty board.
+// Opens the tooltip once the board is empty and no dialog is open.
 void FaceTimeManager::OpenAtRest() {
   const auto table = Hud().CurrentScreen();
   const bool isAtRest = table && table->MayBeInterrupted() && table->NoticePlace() && !DialogsManager::Instance()->IsScreenCovered();

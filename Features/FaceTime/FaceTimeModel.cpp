@@ -116,7 +116,7 @@ void FaceTimeModel::Take(const FaceTimeServerConfig& config) {
   running = {state.facetime_event_id, state.key_index, state.player_key_progress, state.facetime_event_state};
   shown = running;
   _config.enabled = config.enabled && config.ui_configs && config.player_facetime_event_state;
-  if (IsEnabled()) References();  // so that it is on the device before the first table
+  if (IsEnabled()) References();  // fetches the bundle before the first table
   LostClaim.SafeInvoke();
 }
 
@@ -146,7 +146,8 @@ void FaceTimeModel::Take(const FaceTimeClaimResponse& response) {
     rewards->RewardExperience(static_cast<float>(response.reward_amount) - level, {.duration = kLevelSeconds}, next);
   });
   const auto* event = ShownEvent();
-  AnimationUtilities::PlayGiftAnimation(event ? event->gift_animation_id : kUsualGift, Screen::ToWorld({0.5f, 0}),
+  const bool hasOwnGift = event && AnimationUtilities::HasGiftAnimation(event->gift_animation_id);
+  AnimationUtilities::PlayGiftAnimation(hasOwnGift ? event->gift_animation_id : kUsualGift, Screen::ToWorld({0.5f, 0}),
                                         {.type = response.reward_type,
                                          .amount = static_cast<double>(response.reward_amount),
                                          .amountText = TextHelper::CurrencyString(response.reward_amount, true, "")},

@@ -73,14 +73,14 @@ struct FaceTimeClaimResponse : VSLBaseResponse {
   std::string next_event;
   std::int64_t reward_amount = 0;
   VSLCurrency reward_type = VSLCurrency::none;
-  std::vector<FaceTimeEvent> facetime_events;  // take the place of those before
+  std::vector<FaceTimeEvent> facetime_events;  // if there are any, they replace the known events
   static void Describe(Description<FaceTimeClaimResponse>& d);
 };
 
 struct FaceTimeProgress {
   std::string eventId;
-  std::int32_t key = 0;  // that he is earning
-  float part = 0;        // of it, from 0 to 1
+  std::int32_t key = 0;  // the key that the player is earning
+  float part = 0;        // how much of that key is earned, from 0 to 1
   FaceTimeEventState state = FaceTimeEventState::disabled;
   float Raw() const { return static_cast<float>(key) + part; }
 };
@@ -93,13 +93,13 @@ class FaceTimeModel : public VSLSingleton<FaceTimeModel> {
   FaceTimeProgress running;  // as the server told it last
   FaceTimeProgress shown;    // as the icon shows it, which takes its time
   std::optional<FaceDetectionResponse::FaceDetectionMetadata> sampling;
-  Callback<> Changed;         // the running progress
-  Callback<> LostClaim;       // refused, or a new connection won't bring its answer
-  Callback<> StartedAnother;  // event, or none: the reward has been shown
+  Callback<> Changed;         // `running` has changed
+  Callback<> LostClaim;       // a claim was refused, or its answer was lost with the connection
+  Callback<> StartedAnother;  // the reward has been shown and the next event, if any, runs
 
   bool IsEnabled() const;
   bool HasRunningEvent() const;
-  const FaceTimeEvent* ShownEvent() const;  // none when the server named one that there isn't
+  const FaceTimeEvent* ShownEvent() const;  // null when the server named an unknown event
   std::int32_t SampleBatchSize() const;
   FaceTimeServerConfig::UiConfigs UiConfigs() const;  // with the usual times where the server gave none
 

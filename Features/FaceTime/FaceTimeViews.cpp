@@ -10,7 +10,7 @@ namespace {
 
 const Registered<FaceTimeIconView, FaceTimeTooltipView, FaceTimeAssetReferences> registered;
 
-constexpr float kBelowBoard = -166;  // where its middle lies while there are cards
+constexpr float kBelowBoard = -166;  // the tooltip's height on the screen while the board has cards
 
 std::string KeysEarned(std::int32_t keys, std::int32_t total) { return Format("{0}/{1}", keys, total); }
 
@@ -68,7 +68,7 @@ FIELDS(FaceTimeTooltipDialogData, &T::TitleText, &T::DescriptionText, &T::Reward
 
 void FaceTimeTooltipView::Show(const FaceTimeTooltipDialogData& data) {
   _closing.Stop();
-  if (FaceTime().shown.state == FaceTimeEventState::claimable) return FadeOutComplete();  // it has waited too long
+  if (FaceTime().shown.state == FaceTimeEventState::claimable) return FadeOutComplete();  // the gift was earned while the tooltip waited
   _titleText->text = data.TitleText;
   _descriptionText->text = data.DescriptionText;
   _rewardText->text = data.RewardText;

@@ -62,11 +62,11 @@ class FaceTimeTooltipView : public VSLDialogOf<FaceTimeTooltipDialogData, VSLBas
   RoutineHandle _closing;
 };
 
-// What the feature's content has.
+// The templates and pictures in face time's bundle.
 class FaceTimeAssetReferences : public Asset {
  public:
   static void Describe(Description<FaceTimeAssetReferences>& d);
-  Ref<Sprite> GetGiftIcon(const std::string& id) const;      // none when there is none, as the next one
+  Ref<Sprite> GetGiftIcon(const std::string& id) const;      // none for an unknown id
   Ref<Sprite> GetRewardIcon(VSLCurrency currency) const;
   Ref<FaceTimeIconView> IconPrefab() const { return _iconPrefab; }
   Ref<FaceTimeTooltipView> TooltipPrefab() const { return _tooltipDialog; }

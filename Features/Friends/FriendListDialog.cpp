@@ -276,15 +276,7 @@ void FriendListDialog::SendInvitationsToSelectedContacts() {
   }
   contacts->CreatePhonesSMS();
   contacts->CheckPhonesSMS(false);
-  using enum VSLDataKey;
-  for (const auto& row : contacts->contactsModel.selectedContacts) {
-    AnalyticsManager::LogEvent(VSLEventNames::invite_friends_to_table,
-                               {{target_user_id, Boxed(row->friendId)},
-                                {mutual_friends_count, row->mutual_friends},
-                                {source, "table"},
-                                {login_type, Boxed(Models().playerModel->LoginTypes())},
-                                {table_id, Models().curTableId}});
-  }
+  LogInvitationsToTable("table");
   OnCloseClick();
 }
 

@@ -1,5 +1,6 @@
 #include "Features/Friends/JoinFriend.h"
 
+#include "App/Analytics/AnalyticsManager.h"
 #include "App/Dialogs/DialogsManager.h"
 #include "App/Session/ModelsManager.h"
 #include "App/Session/VSLRebuyItemData.h"
@@ -29,7 +30,6 @@ bool JoinFriend(const FriendAtTable& player, ChipsFirst order) {
                                                   VSLPurchaseTrigger::friend_invite);
   } else if (!Models().isInsideGame) {
     ReadyRoomManager::Instance()->StartReadyRoomFlow({.GameType = table.isPrivateTable ? "f" : "s",
-                                                      .Source = "friend_invite",
                                                       .JoiningFriends = true,
                                                       .SenderName = player.name,
                                                       .SenderAvatar = player.avatar,
@@ -54,6 +54,24 @@ void PlayWithChosenFriends(const std::string& gameType) {
   };
   ReadyRoomManager::Instance()->StartReadyRoomFlow(
       {.GameType = gameType, .InvitedFriends = contacts->contactsModel.selectedContacts, .FriendRemoved = letGo});
+}
+
+void ShowFriendsList(const Boxed& data, const std::string& source) {
+  DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::friends, data);
+  const auto count = ContactsManager::Instance()->contactsModel.friendsCount;
+  AnalyticsManager::LogTexts(VSLEventNames::friends_list_opened, {{VSLDataKey::source, source}, {VSLDataKey::count, std::to_string(count)}});
+}
+
+void LogInvitationsToTable(const std::string& source) {
+  const auto& player = Models().playerModel;
+  for (const auto& row : ContactsManager::Instance()->contactsModel.selectedContacts) {
+    AnalyticsManager::LogEvent(VSLEventNames::invite_friends_to_table,
+                               {{VSLDataKey::target_user_id, Boxed(row->friendId)},
+                                {VSLDataKey::mutual_friends_count, row->mutual_friends},
+                                {VSLDataKey::source, Boxed(source)},
+                                {VSLDataKey::login_type, Boxed(player ? player->LoginTypes() : "")},
+                                {VSLDataKey::table_id, Models().isInsideGame ? Models().curTableId : -1}});
+  }
 }
 
 }  // namespace Vostrel

@@ -20,4 +20,10 @@ bool JoinFriend(const FriendAtTable& player, ChipsFirst order);
 // Opens a private table for those who are chosen in the friends list.
 void PlayWithChosenFriends(const std::string& gameType);
 
+// Opens the friends list with `data`. `source` tells analytics from where: "lobby" or "table".
+void ShowFriendsList(const Boxed& data, const std::string& source);
+
+// Tells analytics of an invitation to each friend who is chosen in the friends list.
+void LogInvitationsToTable(const std::string& source);
+
 }  // namespace Vostrel

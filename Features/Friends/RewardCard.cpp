@@ -10,8 +10,7 @@ const Registered<RewardCard> registered;
 
 void RewardCard::Init(InboxData data) {
   rewardData = std::move(data);
-  nameText->leftToRight = true;  // the name comes in the order in which it is shown
-  nameText->text = TextHelper::GetFirstNameFromName(rewardData.displayName);
+  nameText->text = TextHelper::FirstName(rewardData.displayName);
   rewardText->text = TextHelper::CurrencyString(rewardData.reward, true, "");
   _picture.Show(*this, avatarBG, avatar, rewardData.avatar, VSLGeneralUtils::IsValidFacebookID(rewardData.avatar));
 }

@@ -164,9 +164,7 @@ Node* VSLLiveOpsService::CreateComponentInstance(const std::string& assetName, N
     VSLLogger::LogException(Format("LiveOps Manager: Failed to get prefab {0} for bundle {1}", assetName, LiveOpsData().bundle_id));
     return nullptr;
   }
-  Node& view = original->Copy(parent);
-  if (auto* overrides = view.Get<VSLSpriteOverrideManager>()) overrides->Init(_event.SpriteOverrides);
-  return &view;
+  return &original->Copy(parent);
 }
 
 void VSLLiveOpsService::OnIconPressed() {

@@ -42,7 +42,7 @@ Routine OfferFacebook() {
   if (!dialog) co_return;
   dynamic_cast<ConnectFecebookDialog&>(*dialog).OnDone = [] {
     using enum VSLAuthenticaionType;
-    AuthenticationService::TryLink(Facebook, LinkCallbackHandler::ForFacebookBonus(), "lobby");
+    AuthenticationService::TryLink(Facebook, LinkCallbackHandler::ForFacebookBonus());
   };
   co_await UntilClosed(VSLDialogsEnum::connect_facebook);
 }

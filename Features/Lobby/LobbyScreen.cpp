@@ -25,6 +25,7 @@
 #include "Features/Friends/ContactsManager.h"
 #include "Features/Friends/InvitationsModel.h"
 #include "Features/Friends/InviteSharing.h"
+#include "Features/Friends/JoinFriend.h"
 #include "Features/Inbox/InboxManager.h"
 #include "Features/ReadyRoom/ReadyRoomManager.h"
 #include "Features/SignIn/AuthenticationSequencer.h"
@@ -73,10 +74,7 @@ void ShareInvite() {
 }
 
 // The friends list gets the type of game that its button starts with the chosen friends.
-void ShowFriends(const std::string& gameType) {
-  DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::friends, Boxed(gameType));
-  AnalyticsManager::LogTexts(VSLEventNames::friends_list_opened, {{VSLDataKey::source, "lobby"}});
-}
+void ShowFriends(const std::string& gameType) { ShowFriendsList(Boxed(gameType), "lobby"); }
 
 const LobbyActions actions{
     {VSLBottomBarButtonActionType::OpenFriends, [] { ShowFriends(""); }},

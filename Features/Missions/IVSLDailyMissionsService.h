@@ -21,7 +21,6 @@ class IVSLDailyMissionsService : public virtual IVSLBaseService {
   virtual VSLDailyMissionsModel* Model() const = 0;  // null until its content has come
   virtual bool HasMissionToCollect() const = 0;
 
-  virtual const VSLSpriteOverrideMap& SpriteOverrides() const = 0;
 
   virtual void OpenDailyMissions(VSLDailyMissionsPopupOpenState openState = VSLDailyMissionsPopupOpenState::Default) = 0;
   // Whether it was good. Then the rewards are the player's, and fly to their counters from there.

@@ -48,11 +48,6 @@ void VSLDailyMissionsPopup::Init(std::shared_ptr<VSLBasePopupData> data) {
     BringSeasonPassTab();
   }
   UpdateTabIndicators();
-
-  if (auto* overrides = GetNode().Get<VSLSpriteOverrideManager>()) {
-    if (_seasonPassService) overrides->Init(_seasonPassService->SpriteOverrides());
-    overrides->Init(_dailyMissionsService->SpriteOverrides());
-  }
 }
 
 void VSLDailyMissionsPopup::OnPopupOpened() {

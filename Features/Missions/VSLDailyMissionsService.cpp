@@ -74,7 +74,6 @@ void VSLDailyMissionsService::Start() {
   _event.TimeOver.Add(this, [this] { OnTimerUpdate.SafeInvoke(0); });
   _event.FetchWhileOn(FEATURE_TOGGLE_TYPE, [this] { return Fetch(); });
   _eventsService->AddEventListener(this, &VSLDailyMissionsService::OnScreenChanged);
-  _eventsService->AddEventListener(this, &VSLDailyMissionsService::OnTableUpdate);
   OnInitComplete();
 }
 
@@ -94,7 +93,7 @@ Task<bool> VSLDailyMissionsService::Fetch() {
   _response = *answer;
   _response.metadata.table_icon_name = "TableWidget";
   if (_model) _model->UpdateResponseData(_response);
-  _event.Run(_response.metadata, ServerTimeService::GetTimeSpan(_response.day_end_ts).Ticks() / TimeSpan::kTicksPerSecond);
+  _event.RunUntil(_response.metadata, ServerTimeService::GetDateTime(_response.day_end_ts));
   if (_model) OnDailyMissionsModelUpdatedMessage.SafeInvoke();
   co_return true;
 }
@@ -142,11 +141,6 @@ void VSLDailyMissionsService::ShowLobbyWidget() {
   message.Widget = _lobbyWidget;
   message.Index = DAILY_MISSION_BOTTOM_BAR_INJECTION_INDEX;
   VSLBottomBarPubSub::Publish(message);
-}
-
-void VSLDailyMissionsService::OnTableUpdate(const VSLOnGameUpdateEvent& event) {
-  if (!event.IsPrivateTable) _event.Refresh();
-  else if (const auto icon = _event.TableIcon()) RemoveEventIcon(*icon);
 }
 
 // ---- Progress

@@ -20,7 +20,6 @@ class VSLDailyMissionsService : public VSLBaseService, public IVSLDailyMissionsS
   bool IsEnabled() const override { return _model && _event.IsReady(); }
   VSLDailyMissionsModel* Model() const override { return _model.get(); }
   bool HasMissionToCollect() const override { return _model && _model->GetIndicatorCount() > 0; }
-  const VSLSpriteOverrideMap& SpriteOverrides() const override { return _event.SpriteOverrides; }
 
   void OpenDailyMissions(VSLDailyMissionsPopupOpenState openState) override;
   Task<bool> CollectRequest(std::int32_t index, VSLMissionType type, Vector3 from) override;
@@ -39,7 +38,6 @@ class VSLDailyMissionsService : public VSLBaseService, public IVSLDailyMissionsS
   void OnContent();
   void OnEnded();
   void OnScreenChanged(const VSLOnScreenChangedEvent& event);
-  void OnTableUpdate(const VSLOnGameUpdateEvent& event);
   void ShowLobbyWidget();
   void Give(const std::vector<VSLItemBaseData>& rewards, Vector3 from);
   Task<> ShowProgressionToaster(VSLDailyMissionsMissionProgressUpdate update);

@@ -17,7 +17,7 @@ struct VSLPurchaseOfferResponseData {
   VSLPurchaseTrigger PurchaseTrigger = VSLPurchaseTrigger::none;
 };
 
-// A purchase that lets him go on with what he was about to do.
+// A purchase that lets the player go on with what he was about to do.
 VSLAfterPurchaseData PurchaseFor(const VSLRebuyItemData& rebuy);
 
 enum class OfferEnd { NotShown, Declined, Bought };
@@ -35,7 +35,7 @@ struct VSLOutOfCurrencyPopupData : VSLBasePopupData {
   TaskSource<OfferEnd> Ended;
 
  private:
-  std::unique_ptr<Loading> _loading;  // until it opens
+  std::unique_ptr<Loading> _loading;  // until the popup opens
   bool _isShown = false;
 };
 

@@ -24,7 +24,7 @@ struct OutOfCurrencyResponse : VSLBaseResponse {
 
 FIELDS_OF(VSLBaseResponse, OutOfCurrencyResponse, &T::cashier, &T::offer_type, &T::value)
 
-// The store has chips too. Without it, who has nothing to play with doesn't stay at the table.
+// In place of an offer that didn't come. If the store can't open either, a player without chips leaves the table.
 void OpenStore(const VSLRebuyItemData& rebuy) {
   if (!AppManager::Instance()->loggedIn) return;
   auto purchase = PurchaseFor(rebuy);

@@ -15,7 +15,7 @@ class OutOfCurrencyService : public VSLSingletonNonMono<OutOfCurrencyService>, p
   void ShowOutOfCurrecnyOfferDialog(const VSLRebuyItemData& rebuy) override;
   bool IsOutOfCurrencyDialogShown() const { return _chips && !_chips->IsDone(); }
 
-  // Whether the player has them now:  if (co_await offers->ShowOutOfTokensPopup(VSLPurchaseTrigger::elevator)) ...
+  // Whether the player bought some:  if (co_await offers->ShowOutOfTokensPopup(VSLPurchaseTrigger::elevator)) ...
   Task<bool> ShowOutOfTokensPopup(VSLPurchaseTrigger trigger);
   Task<bool> ShowOutOfBallsPopup(VSLPurchaseTrigger trigger, std::string assetPath);  // "bundle/asset"
 

@@ -44,7 +44,7 @@ Task<> OutOfTokensDialog::Buy() {
   const auto status = co_await BuyOffer(data, offer);
   if (self) CloseOnceOpen();
   if (status != VSLPurchaseStatus::Verified) co_return;
-  if (offer.isFree) co_return data->Bought();  // the player has seen them arrive
+  if (offer.isFree) co_return data->Bought();  // the thanks have shown the gift
   ShowGain(offer.currencies.front(), false, [data] { data->Bought(); });
 }
 

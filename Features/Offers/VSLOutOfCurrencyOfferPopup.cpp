@@ -12,11 +12,16 @@ namespace {
 
 const Registered<VSLOOCOfferSettings, VSLOutOfCurrencyOfferPopup> registered;
 
-// Who bought them to sit down elsewhere takes them along. Others see them arrive.
+// Bought chips are seen to arrive, unless the player is taken to another table with them at once.
 void ShowBoughtChips(const VSLPricingOfferData& offer, VSLDialogPurchaseType purpose) {
   using enum VSLDialogPurchaseType;
-  if (purpose != FIND_TABLE && purpose != MID_GAME_PURCHASE && purpose != REBUY) return;
+  if (purpose != FIND_TABLE && purpose != MID_GAME_PURCHASE && purpose != REBUY && purpose != BANNER_JOIN) return;
   for (const auto& currency : offer.currencies) ShowGain(currency, false);
+}
+
+void Report(const VSLPurchaseOfferResponseData& offer, const char* eventType, const char* action, AnalyticsManager::Parameters more = {}) {
+  more[VSLDataKey::currency_type] = "chips";
+  ReportOffer(offer, eventType, action, std::move(more));
 }
 
 }  // namespace
@@ -53,7 +58,8 @@ Task<> VSLOutOfCurrencyOfferPopup::ShowCards() {
   const auto offers = Data().Offer.CashierData.offers;
   const auto shown = std::min(offers.size(), offerViews.size());
   for (std::size_t i = 0; i < shown; ++i) {
-    const OfferCardStyle style{.Key = std::to_string(i + 1), .SaleFormat = offerSettings->SalePercentageStringFormat};
+    const OfferCardStyle style{.Key = std::to_string(i + 1), .SaleFormat = offerSettings->SalePercentageStringFormat,
+                               .Amounts = {.IsWasValueStruck = true}};
     const auto card = co_await BuildOfferCard(offers[i], std::to_string(i), style);
     card->OnPurchaseClickCallback.Add(this, [this](const std::string&) { OnCardClicked(); });
     card->OnEndPurchaseClickAnimationCallback.Add(this, [this](const std::string& index) { Buy(index); });
@@ -78,7 +84,7 @@ Task<> VSLOutOfCurrencyOfferPopup::Buy(std::string index) {
   const auto offer = data->Offer.CashierData.offers.at(ParseNumber<std::size_t>(index).value());
   const auto status = co_await BuyOffer(data, offer);
   if (status == VSLPurchaseStatus::Verified) {
-    ReportOffer(data->Offer, "impression_close", "purchase", {{VSLDataKey::offer_id, offer.id}});
+    Report(data->Offer, "impression_close", "purchase", {{VSLDataKey::offer_id, offer.id}});
     data->Bought();
     if (!offer.isFree) ShowBoughtChips(offer, data->Rebuy.actionType);
     if (self) CloseOnceOpen();
@@ -92,7 +98,7 @@ Task<> VSLOutOfCurrencyOfferPopup::Buy(std::string index) {
 
 // ---- The end
 
-// A purchase that has begun decides first.
+// A purchase that has begun is waited for before the player loses his seat.
 void VSLOutOfCurrencyOfferPopup::OnTimeIsOver() {
   _isTimeOver = true;
   if (!_isBuying) GiveUp();
@@ -125,7 +131,9 @@ void VSLOutOfCurrencyOfferPopup::InvokeOpenImpressionEvent() {
   for (std::size_t i = 0; i < std::min(offers.size(), offerViews.size()); ++i) {
     ids += (ids.empty() ? "" : ",") + std::to_string(offers[i].id);
   }
-  ReportOffer(Data().Offer, "impression_view", "open", {{VSLDataKey::offers, Boxed(ids)}, {VSLDataKey::currency_type, "chips"}});
+  Report(Data().Offer, "impression_view", "open", {{VSLDataKey::offers, Boxed(ids)}});
 }
+
+void VSLOutOfCurrencyOfferPopup::InvokeCloseImpressionEvent() { Report(Data().Offer, "impression_view", "close"); }
 
 }  // namespace Vostrel

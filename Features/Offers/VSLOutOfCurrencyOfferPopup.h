@@ -9,7 +9,7 @@ namespace Vostrel {
 
 class VSLStoreOfferView;
 
-// How a popup of offers writes them.
+// The texts of the offers' cards.
 class VSLOOCOfferSettings : public Asset {
  public:
   std::string SalePercentageStringFormat = "-{0}%";
@@ -29,7 +29,7 @@ class VSLOutOfCurrencyOfferPopup : public VSLBasePopupOf<VSLOutOfCurrencyPopupDa
 
  protected:
   void InvokeOpenImpressionEvent() override;
-  void InvokeCloseImpressionEvent() override { ReportOffer(Data().Offer, "impression_view", "close"); }
+  void InvokeCloseImpressionEvent() override;
   void InvokeCloseClickImpressionEvent() override {}
 
  private:

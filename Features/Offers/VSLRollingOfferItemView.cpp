@@ -39,7 +39,7 @@ void VSLRollingOfferItemView::Describe(Description<VSLRollingOfferItemView>& d) 
 Task<> VSLRollingOfferItemView::Initialize(VSLPricingOfferData offer, VSLRollingOfferDialogSettings settings) {
   co_await EndWith(this);
   offer.TransformPackItems();
-  const auto currencies = co_await BuildOfferCurrencies(offer.currencies);
+  const auto currencies = co_await BuildOfferCurrencies(offer.currencies, {.FirstIconLevel = 0});
   using enum UIComponentActionType;
   VSLUIComponentsEvents::InvokeAction(typeid(VSLOfferPriceView), initialize, GetNode(), BuildOfferPrice(offer, "FREE"));
   VSLUIComponentsEvents::InvokeAction(typeid(VSLCurrenciesLayoutView), initialize, GetNode(), currencies);

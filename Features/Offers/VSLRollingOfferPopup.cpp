@@ -99,7 +99,7 @@ void VSLRollingOfferPopup::ShowTile(std::size_t index, std::size_t place, const 
   tile.Play(intro);
 }
 
-// The banner's icon tells it too.
+// The banner's icon has a dot while the next offer is free.
 void VSLRollingOfferPopup::ShowWhetherItIsFree() {
   _bannersService->UpdateBannerIndicator(_settings.ID, Offers()[_progress].isFree);
 }
@@ -133,7 +133,7 @@ Task<> VSLRollingOfferPopup::Take() {
     AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);  // nobody is left to credit it
     co_return;
   }
-  // The list of banners may have told it before.
+  // A new list of banners may have moved the tiles on already.
   if (_isMoving || _progress != index) co_return;
   if (status == VSLPurchaseStatus::Verified) {
     StartRoutine(Complete(!offer.isFree));
@@ -176,7 +176,7 @@ Task<VSLPurchaseStatus> VSLRollingOfferPopup::Claim(VSLPricingOfferData offer) {
   co_return reply ? VSLPurchaseStatus::Verified : VSLPurchaseStatus::Failed;
 }
 
-// Gives what was in it, and brings the next one up. The balance is credited already when the server has told it.
+// Gives the offer whose turn it was, and brings the next one up. `isCredited`: the server has told the new balance.
 Routine VSLRollingOfferPopup::Complete(bool isCredited) {
   _isMoving = true;
   SetInteractable(false);
@@ -193,7 +193,7 @@ Routine VSLRollingOfferPopup::Complete(bool isCredited) {
     tile.Play("Consume");
     co_await Seconds(0.5);
     Reward(offer, tile.GetNode(), isCredited);
-    isCredited = true;  // others have been taken elsewhere
+    isCredited = true;  // any further offers were taken on another device
     co_await Seconds(1);
     tile.GetNode().SetActive(false);
     ++_progress;
@@ -276,7 +276,7 @@ void VSLRollingOfferPopup::OnCloseRequested(std::int32_t id, const Callback<>& c
 void VSLRollingOfferPopup::OnTimeIsOver() {
   VSLLogger::Log("Rolling offer timer expired, Closing..");
   _isTimeOver = true;
-  if (_isInteractable) CloseOnceOpen();  // a purchase that has begun decides first
+  if (_isInteractable) CloseOnceOpen();  // a purchase that has begun is waited for
 }
 
 // ---- Closing

@@ -28,21 +28,21 @@ void VSLPachinkoBonusBumperComponent::Init(VSLPachinkoSpecialBumperData data) {
   fillComponent->SetFillImmediate(_currentProgress);
 }
 
-void VSLPachinkoBonusBumperComponent::PlayBumperHit(std::int32_t multiplier) {
+void VSLPachinkoBonusBumperComponent::PlayBumperHit(std::int32_t multiplier, Task<bool> isGranted) {
   animator->SetTrigger("Hit");
-  _currentProgress += static_cast<float>(multiplier);
-  fillComponent->FillTo(_currentProgress, {this, &VSLPachinkoBonusBumperComponent::OnFilled});
   if (_feedbackService) {
     _feedbackService->PerformHapticFeedback(_pachinkoService->GetFeatureData().ConfigData->HapticsData.BumperHit);
   }
+  if (isGranted.IsDone() && !isGranted.Result()) return;
+  _currentProgress += static_cast<float>(multiplier);
+  Callback<> filled;
+  filled.Add(this, [this, isGranted] { StartRoutine(Complete(isGranted)); });
+  fillComponent->FillTo(_currentProgress, filled);
 }
 
-void VSLPachinkoBonusBumperComponent::OnFilled() {
-  if (_currentProgress >= Cap()) StartRoutine(Complete());
-}
-
-// By the end the server has said how it goes on.
-Routine VSLPachinkoBonusBumperComponent::Complete() {
+// A full bumper celebrates once the server has granted the drop, and then shows the reward that the server named next.
+Routine VSLPachinkoBonusBumperComponent::Complete(Task<bool> isGranted) {
+  if (!co_await isGranted || _currentProgress < Cap()) co_return;
   _currentProgress = std::fmod(_currentProgress, Cap());
   fillComponent->SetFillImmediate(_currentProgress);
   animator->SetTrigger("Completed");

@@ -13,14 +13,14 @@ class VSLPachinkoBonusBumperComponent : public VSLBaseMonoOf<VSLPachinkoSpecialB
   static void Describe(Description<VSLPachinkoBonusBumperComponent>& d);
   using VSLBaseMonoOf::Init;
   void Init(VSLPachinkoSpecialBumperData data) override;
-  void PlayBumperHit(std::int32_t multiplier);
+  // The hit of a drop that the server has refused fills nothing.
+  void PlayBumperHit(std::int32_t multiplier, Task<bool> isGranted);
 
   std::int32_t bumperIndex = 0;
 
  private:
   float Cap() const { return std::max(InjectedData.ProgressData.MaxAmount, 1.f); }
-  void OnFilled();
-  Routine Complete();
+  Routine Complete(Task<bool> isGranted);
 
   Ref<IVSLPachinkoService> _pachinkoService;
   Ref<IVSLPhysicalFeedbackService> _feedbackService;
@@ -40,7 +40,7 @@ class VSLPachinkoRewardBucketComponent : public VSLBaseMonoOf<VSLPachinkoBucketD
   void SetMultiplier(VSLReactiveObject<std::int32_t> multiplier);
   void OnHit() { animator->SetTrigger(hitTriggerName); }
   bool Gives(VSLItemType type) const { return !InjectedData.Items.empty() && InjectedData.Items.front().ItemType == type; }
-  // A picture of the prize goes there.
+  // Lets a copy of the prize's picture fly to `target`, as a child of `over`.
   Task<> SendPrize(Ref<Node> over, Ref<Node> target) const;
 
  private:
@@ -53,7 +53,7 @@ class VSLPachinkoRewardBucketComponent : public VSLBaseMonoOf<VSLPachinkoBucketD
 class PachinkoPeg : public Component {
  public:
   static void Describe(Description<PachinkoPeg>& d);
-  // Whether the ball has just come to it.
+  // Whether the ball, now at that place, has just begun to touch the peg.
   bool Feel(Vector2 ball);
 
  private:

@@ -35,7 +35,7 @@ class VSLPachinkoFtueSequencerComponent : public VSLFtueSequencerComponent {
   void OnLastStepDone() override;
 
  private:
-  Ref<Button> howToGetButtonRayCaster;  // is only looked at meanwhile
+  Ref<Button> howToGetButtonRayCaster;  // can't be pressed while the tutorial points at it
 };
 
 // The ways to get balls. Those that the server doesn't tell of aren't shown.

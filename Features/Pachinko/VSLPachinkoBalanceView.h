@@ -14,7 +14,7 @@ class VSLPachinkoBalanceView : public VSLBaseMonoOf<VSLReactiveObject<std::int64
 
   VSLReactiveObject<std::int32_t> Multiplier() const { return _multiplier; }
   void OnMultiplierButtonPressed();
-  void TrySetClosestMultiplier();  // the last one offered that he has balls for
+  void TrySetClosestMultiplier();  // the last offered multiplier that the balls are enough for
 
  private:
   void ShowBalance(std::int64_t balance);

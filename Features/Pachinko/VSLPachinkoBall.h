@@ -11,14 +11,14 @@ struct VSLOnPachinkoRunFinishedEvent : VSLAnalyticEvent {
   VSLOnPachinkoRunFinishedEvent(const std::string& runKey, float runTime, float x);
 };
 
-// Falls as it was recorded.
+// The ball, which falls along a recorded path.
 class VSLGamePachinkoBallComponent : public VSLBaseMono {
  public:
   struct Fall {
     VSLPachinkoSeedKey key;
     std::optional<VSLPachinkoBallAnimationData> clip;
     Vector2 start;
-    std::int32_t balls;  // as many fall as one
+    std::int32_t balls;  // the multiplier: so many balls fall as one
     Callback<std::int32_t> onBumperHit;
   };
   static void Describe(Description<VSLGamePachinkoBallComponent>& d);
@@ -36,7 +36,7 @@ class VSLGamePachinkoBallComponent : public VSLBaseMono {
   Ref<Text> count;
   Ref<IVSLPachinkoService> _pachinkoService;
   float _speed = 1;
-  int _run = 0;  // another ends the one before
+  int _run = 0;  // counts the falls: a new one ends the one before
 };
 
 }  // namespace Vostrel

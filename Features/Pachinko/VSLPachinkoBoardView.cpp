@@ -2,6 +2,7 @@
 
 #include "App/Analytics/AnalyticsManager.h"
 #include "App/Flights/RewardAnimationManager.h"
+#include "App/Screens/Loading.h"
 #include "Core/Base/VSLLogger.h"
 #include "Core/Items/IVSLItemsService.h"
 #include "Engine/Animation/Tween.h"
@@ -55,12 +56,14 @@ void VSLPachinkoBoardView::InitField() {
   _bumpers = Parts<VSLPachinkoBonusBumperComponent>(*field);
   _buckets = Parts<VSLPachinkoRewardBucketComponent>(*field);
   _pegs = Parts<PachinkoPeg>(*field);
-  const auto& state = _pachinkoService->GetFeatureData();
-  InitComponentsWithData(_bumpers, state.BumpersProgress);
-  InitComponentsWithData(_buckets, state.Buckets);
+  ShowBumpers();
+  _pachinkoService->OnFeatureDataFetched.Add(this, &VSLPachinkoBoardView::ShowBumpers);
+  InitComponentsWithData(_buckets, _pachinkoService->GetFeatureData().Buckets);
   for (const auto& bucket : _buckets) bucket->SetMultiplier(balanceView->Multiplier());
   ballComponent->Moved.Add(this, &VSLPachinkoBoardView::OnBallMoved);
 }
+
+void VSLPachinkoBoardView::ShowBumpers() { InitComponentsWithData(_bumpers, _pachinkoService->GetFeatureData().BumpersProgress); }
 
 // ---- A drop
 
@@ -75,12 +78,12 @@ void VSLPachinkoBoardView::OnBallDropButtonPressed(std::int32_t hole) {
   }
   _BallDropButtonsAnimator->Play("still");
   VSLLogger::Log(Format("OnBallDropButtonPressed ballIndex: {0}", hole));
-  _pachinkoService->TryRunPachinko(hole, balanceView->Multiplier().ReactiveValue(), [self = Ref(this)](auto key, auto clip) {
-    return self->PlayFall(std::move(key), std::move(clip));
+  _pachinkoService->TryRunPachinko(hole, balanceView->Multiplier().ReactiveValue(), [self = Ref(this)](auto... fall) {
+    return self->PlayFall(std::move(fall)...);
   });
 }
 
-Task<> VSLPachinkoBoardView::PlayFall(VSLPachinkoSeedKey key, std::optional<VSLPachinkoBallAnimationData> clip) {
+Task<> VSLPachinkoBoardView::PlayFall(VSLPachinkoSeedKey key, std::optional<VSLPachinkoBallAnimationData> clip, Task<bool> isGranted) {
   co_await EndWith(this);
   VSLLogger::Log("OnRunPachinkoResponse seedKeyData: " + key.ToString());
   const auto* hole = field->FindDescendant(Format("hole{0}", key.StartIndex));
@@ -89,13 +92,25 @@ Task<> VSLPachinkoBoardView::PlayFall(VSLPachinkoSeedKey key, std::optional<VSLP
   Sound::Play("pachinko_drop");
   _physicalFeedback->PerformHapticFeedback(_pachinkoService->GetFeatureData().ConfigData->HapticsData.Press);
   const auto bucket = key.EndBucketIndex;
-  co_await ballComponent->Run(
-      {std::move(key), std::move(clip), hole->AnchoredPosition(), balanceView->Multiplier().ReactiveValue(),
-       {this, &VSLPachinkoBoardView::OnBumperHit}});
+  Callback<std::int32_t> onBumperHit;
+  onBumperHit.Add(this, [this, isGranted](std::int32_t index) { OnBumperHit(index, isGranted); });
+  UndoHitsUnless(isGranted);
+  co_await ballComponent->Run({std::move(key), std::move(clip), hole->AnchoredPosition(), balanceView->Multiplier().ReactiveValue(), onBumperHit});
+  if (!isGranted.IsDone()) {
+    const Loading loading;
+    co_await isGranted;
+  }
+  _BallDropButtonsAnimator->Play(_stateNameWaveLight);
+  if (!isGranted.Result()) co_return;
   OnBallRunComplete(bucket);
   if (bucket < 0 || bucket >= std::ssize(_buckets)) co_return;
   const bool isBall = _buckets[bucket]->Gives(VSLItemType::PachinkoBalls);
   co_await _buckets[bucket]->SendPrize(&GetNode(), isBall ? balls : Ref(&totalRewardsContainerView->GetNode()));
+}
+
+Task<> VSLPachinkoBoardView::UndoHitsUnless(Task<bool> isGranted) {
+  co_await EndWith(this);
+  if (!co_await isGranted) ShowBumpers();
 }
 
 void VSLPachinkoBoardView::OnBallMoved(Vector2 position) {
@@ -104,9 +119,9 @@ void VSLPachinkoBoardView::OnBallMoved(Vector2 position) {
   }
 }
 
-void VSLPachinkoBoardView::OnBumperHit(std::int32_t index) {
+void VSLPachinkoBoardView::OnBumperHit(std::int32_t index, Task<bool> isGranted) {
   if (index < 0 || index >= std::ssize(_bumpers)) return VSLLogger::LogException(Format("There is no bumper {0}", index));
-  _bumpers[index]->PlayBumperHit(balanceView->Multiplier().ReactiveValue());
+  _bumpers[index]->PlayBumperHit(balanceView->Multiplier().ReactiveValue(), isGranted);
   Sound::Play("pachinko_bumper");
 }
 
@@ -115,7 +130,6 @@ void VSLPachinkoBoardView::OnBallRunComplete(std::int32_t bucket) {
   Tween::ShakePosition(*field, 0.25f, {.strength = {0, kThump, 0}});
   Sound::Play("pachinko_win");
   _physicalFeedback->PerformHapticFeedback(_pachinkoService->GetFeatureData().ConfigData->HapticsData.BallDropEnd);
-  _BallDropButtonsAnimator->Play(_stateNameWaveLight);
 }
 
 // ---- Panels
@@ -156,12 +170,17 @@ void VSLPachinkoBoardView::OnCloseClicked() {
   if (collectRewardsPanel->GetNode().IsActive()) return OnCollectPressed();
   collectRewardsPanel->GetNode().SetActive(true);
   collectRewardsPanel->Init(_rewards, {this, &VSLPachinkoBoardView::OnCollectPressed});
-  Impression(FeatureName(), kCollect, "open", {{VSLDataKey::data, Boxed(_rewards->ToString())}});
+  TellOfCollectPanel("open");
+}
+
+void VSLPachinkoBoardView::TellOfCollectPanel(const std::string& action) {
+  Impression(FeatureName(), kCollect, action, {{VSLDataKey::event_type, "impression_view"}, {VSLDataKey::data, Boxed(_rewards->ToString())}});
 }
 
 void VSLPachinkoBoardView::OnCollectPressed() {
   if (!TakeRewards()) return;
   Impression(FeatureName(), kCollect, "click");
+  TellOfCollectPanel("close");
   VSLBasePopup::OnCloseClicked();
 }
 
@@ -172,13 +191,13 @@ bool VSLPachinkoBoardView::TakeRewards() {
   return true;
 }
 
-// The server has given them with the login.
+// A new login has credited what was won, so the board must not give it again.
 void VSLPachinkoBoardView::OnRelogin() {
   _isAlreadyCollected = true;
   VSLBasePopup::OnRelogin();
 }
 
-// Also when the event ends, or something else takes the screen.
+// What was won is collected also when the event ends, or something else takes the screen.
 void VSLPachinkoBoardView::OnPopupClosed() {
   TakeRewards();
   VSLBasePopup::OnPopupClosed();

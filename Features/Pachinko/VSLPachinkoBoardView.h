@@ -34,11 +34,14 @@ class VSLPachinkoBoardView : public VSLBasePopup {
  private:
   bool IsBlocked() const { return _pachinkoService->IsBallRunning() || !IsInitialized || IsUIBlocked(); }
   void InitField();
-  Task<> PlayFall(VSLPachinkoSeedKey key, std::optional<VSLPachinkoBallAnimationData> clip);
+  void ShowBumpers();
+  Task<> PlayFall(VSLPachinkoSeedKey key, std::optional<VSLPachinkoBallAnimationData> clip, Task<bool> isGranted);
+  Task<> UndoHitsUnless(Task<bool> isGranted);
   void OnBallMoved(Vector2 position);
-  void OnBumperHit(std::int32_t index);
+  void OnBumperHit(std::int32_t index, Task<bool> isGranted);
   void OnBallRunComplete(std::int32_t bucket);
   Routine ShowHowToGet(bool isOpen);
+  void TellOfCollectPanel(const std::string& action);
   void OnCollectPressed();
   bool TakeRewards();
 

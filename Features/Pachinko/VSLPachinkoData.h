@@ -26,7 +26,7 @@ struct VSLPachinkoDenomination {
 // A bumper that gives something once it has been hit often enough.
 struct VSLPachinkoSpecialBumperData {
   VSLProgressData ProgressData;
-  std::vector<VSLItemBaseData> RewardData;  // the first is what it gives
+  std::vector<VSLItemBaseData> RewardData;  // the first one is the reward
   static void Describe(Description<VSLPachinkoSpecialBumperData>& d);
 };
 
@@ -37,11 +37,11 @@ struct VSLPachinkoBucketData {
 
 struct VSLPachinkoHowToGetData {
   std::string HowToGetBallsText;
-  OrderedMap<std::string, std::int32_t> HandsToAmount;  // by the ways to earn them
+  OrderedMap<std::string, std::int32_t> HandsToAmount;  // balls for each way to earn them
   static void Describe(Description<VSLPachinkoHowToGetData>& d);
 };
 
-// ---- How it looks
+// ---- The configuration
 
 struct VSLPachinkoHapticsData {
   VSLHapticFeedbackData Press, BallDropEnd, BumperHit;
@@ -83,7 +83,7 @@ struct VSLPachinkoBaseResponseBody : VSLHttpResponseBody {
   std::int64_t BallsBalance = 0;
   VSLProgressData PromoBarProgress;
   std::vector<VSLPachinkoSpecialBumperData> BumpersProgress;
-  std::optional<VSLPachinkoRunResult> NextRunResult;  // of the next drop, which can begin at once that way
+  std::optional<VSLPachinkoRunResult> NextRunResult;  // told ahead, so that the next ball falls without waiting
   static void Describe(Description<VSLPachinkoBaseResponseBody>& d);
 };
 
@@ -122,6 +122,6 @@ struct VSLPachinkoBallAnimationData {
   static void Describe(Description<VSLPachinkoBallAnimationData>& d);
 };
 
-using VSLPachinkoRunsManifest = std::map<std::string, std::int32_t>;  // how many there are, by the texts of their keys
+using VSLPachinkoRunsManifest = std::map<std::string, std::int32_t>;  // the number of recordings for each seed key's text
 
 }  // namespace Vostrel

@@ -5,20 +5,28 @@
 #include "Core/Services/VSLServiceLocator.h"
 
 namespace Vostrel {
+namespace {
+
+Task<bool> IsGranted(auto asking) {
+  const auto reply = co_await asking;
+  co_return reply && !reply->ErrorData;
+}
+
+}  // namespace
 
 Task<std::optional<std::string>> VSLPachinkoRunLogic::TryRunPachinko(VSLPachinkoRunRequestBody drop, Play play,
                                                                      Applied onServerResponse) {
   co_await EndWith(this);
-  std::optional<Task<>> falling;
-  if (_nextRunResult) falling = play(FindFall(*_nextRunResult, drop.ButtonIndex));
-
   VSLLogger::Log(Format("DoPachinkoRunRequest: buttonIndex: {0}, multiplier: {1}", drop.ButtonIndex, drop.Multiplier));
-  const auto reply = co_await GetService<IVSLHttpService>()->SendHttpRequestAsync<VSLPachinkoRunResponseBody>(
+  const auto asking = GetService<IVSLHttpService>()->SendHttpRequestAsync<VSLPachinkoRunResponseBody>(
       {.Path = {"pachinko", "play"}, .HttpMethod = "POST", .Body = drop, .ReadTimeout = 15});
+  std::optional<Task<>> falling;
+  if (_nextRunResult) falling = play(FindFall(*_nextRunResult, drop.ButtonIndex), IsGranted(asking));
+  const auto reply = co_await asking;
   if (!reply || reply->ErrorData) co_return reply ? reply->ErrorData->Message : "";
   _nextRunResult = reply->NextRunResult;
   onServerResponse.SafeInvoke(*reply);
-  if (!falling) falling = play(FindFall(reply->CurrentRunResult, drop.ButtonIndex));
+  if (!falling) falling = play(FindFall(reply->CurrentRunResult, drop.ButtonIndex), IsGranted(asking));
   try {
     co_await *falling;
   } catch (const Cancelled&) {

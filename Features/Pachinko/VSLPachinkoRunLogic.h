@@ -12,17 +12,17 @@ class VSLPachinkoRunLogic : public Object {
     VSLPachinkoSeedKey key;
     std::string clip;  // the name of its recording; none: the ball is there at once
   };
-  using Play = std::function<Task<>(Fall fall)>;  // until the ball has landed
+  using Play = std::function<Task<>(Fall fall, Task<bool> isGranted)>;  // until the ball has landed
   using Applied = Callback<const VSLPachinkoRunResponseBody&>;
 
   VSLPachinkoRunLogic(VSLPachinkoRunsManifest runs, std::size_t buckets) : _boardRunOptions(std::move(runs)), _buckets(buckets) {}
 
   void SetNextResult(std::optional<VSLPachinkoRunResult> result) { _nextRunResult = std::move(result); }
 
-  // Drops a ball. None once it has landed and the server has agreed; else what the player is to be told.
+  // Drops a ball. Returns none once it has landed and the server has agreed, else the error to show to the player.
   Task<std::optional<std::string>> TryRunPachinko(VSLPachinkoRunRequestBody drop, Play play, Applied onServerResponse);
 
-  // Any recording of such a fall, or of the one into the bucket on the other side, which gives the same.
+  // Any recording of that result, or of a fall into the mirrored bucket, which has the same prize.
   Fall FindFall(const VSLPachinkoRunResult& result, std::int32_t startIndex) const;
 
  private:

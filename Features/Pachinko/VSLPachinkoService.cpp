@@ -14,7 +14,7 @@ namespace Vostrel {
 namespace {
 
 constexpr float kForPrize = 1.5f;  // an event that is over stays until the player has seen what the ball gave
-constexpr std::int32_t kOnlyBegun = 1;  // the first step is told when it comes up: who left there has seen nothing yet
+constexpr std::int32_t kOnlyBegun = 1;  // the tutorial's first step is stored as it appears, before it was read
 
 std::shared_ptr<VSLItemsDataAggregated> NewSession() {
   return std::make_shared<VSLItemsDataAggregated>(std::vector<VSLItemBaseData>(), std::vector{VSLItemType::PachinkoBalls});
@@ -24,13 +24,16 @@ std::shared_ptr<VSLItemsDataAggregated> NewSession() {
 
 void VSLPachinkoService::Describe(Description<VSLPachinkoService>& d) {
   using T = VSLPachinkoService;
-  d.Base<VSLBaseService>().Implements<IVSLPachinkoService>();
+  d.Base<VSLBaseService>().Implements<IVSLPachinkoService>().Implements<IVSLRewardsClaimer>();
   d.Injected<&T::_httpService, &T::_eventsService, &T::_popupService, &T::_factoryService, &T::_dynamicActionsService>();
 }
 
 void VSLPachinkoService::Start() {
   _rewards = NewSession();
-  _event.Ended.Add(this, [this] { _runLogic = nullptr; });
+  _event.Ended.Add(this, [this] {
+    _runLogic = nullptr;
+    _isBallRunning = false;  // a log-out ends a drop halfway
+  });
   _event.FetchWhileOn(FEATURE_NAME, [this] { return Fetch(); });
   _event.FetchAgain();  // the login was before this service
   _eventsService->AddEventListener(this, &VSLPachinkoService::OnCurrencyChanged);
@@ -49,24 +52,25 @@ Task<bool> VSLPachinkoService::Fetch() {
     VSLLogger::Log("There is no state of the pachinko board");
     co_return false;
   }
-  if (_isBallRunning) co_return true;  // its drop brings the news
+  if (_isBallRunning) co_return true;  // the drop's answer is newer than this state
   const auto secondsLeft = (state->EndTimestampUTC - ServerTimeService::CurrentServerDateTime()).TotalSeconds();
   state->MirrorBuckets();
   state->PromoBar->ProgressData = state->PromoBarProgress;
   _featureData = std::move(*state);
   _promoBar = *_featureData.PromoBar;
   VSLCurrenciesService::Instance()->TrySetCurrencyAmount(VSLCurrency::balls, _featureData.BallsBalance);
+  OnFeatureDataFetched.SafeInvoke();
   if (secondsLeft <= 0) {
     _event.End();
-    co_return true;
+    co_return false;
   }
   if (!co_await LoadRuns()) co_return false;
   const auto [bundle, board] = SplitAssetPath(Config().BoardData.ScreenAssetName);
-  _event.Run({.bundle_name = bundle,
-              .bundle_version = Config().PachinkoBundleVersion,
-              .dialog_name = board,
-              .icon_name = SplitAssetPath(Config().WidgetData.widget_prefab).second},
-             static_cast<std::int64_t>(secondsLeft));
+  _event.RunUntil({.bundle_name = bundle,
+                   .bundle_version = Config().PachinkoBundleVersion,
+                   .dialog_name = board,
+                   .icon_name = SplitAssetPath(Config().WidgetData.widget_prefab).second},
+                  _featureData.EndTimestampUTC);
   co_return true;
 }
 
@@ -102,14 +106,14 @@ Task<> VSLPachinkoService::Drop(VSLPachinkoRunRequestBody drop, Play play) {
   co_await EndWith(this);
   const auto hold = _event.Hold();
   const auto trouble = co_await _runLogic->TryRunPachinko(
-      drop, [this, play](VSLPachinkoRunLogic::Fall fall) { return PlayFall(std::move(fall), play); },
+      drop, [this, play](auto fall, auto isGranted) { return PlayFall(std::move(fall), isGranted, play); },
       {this, &VSLPachinkoService::OnServerResponse});
   _isBallRunning = false;
   if (trouble) {
     _hasLostDrop = true;
     ShowOwnedBalls();
     ShowError({.message = *trouble});
-    co_await Fetch();  // it may have got through
+    co_await Fetch();  // the drop may have got through
     co_return;
   }
   VSLCurrenciesService::Instance()->TrySetCurrencyAmount(VSLCurrency::balls, _featureData.BallsBalance);
@@ -119,7 +123,7 @@ Task<> VSLPachinkoService::Drop(VSLPachinkoRunRequestBody drop, Play play) {
   co_await Seconds(kForPrize);
 }
 
-Task<> VSLPachinkoService::PlayFall(VSLPachinkoRunLogic::Fall fall, Play play) {
+Task<> VSLPachinkoService::PlayFall(VSLPachinkoRunLogic::Fall fall, Task<bool> isGranted, Play play) {
   co_await EndWith(this);
   std::optional<VSLPachinkoBallAnimationData> clip;
   if (!fall.clip.empty()) {
@@ -128,10 +132,10 @@ Task<> VSLPachinkoService::PlayFall(VSLPachinkoRunLogic::Fall fall, Play play) {
         {Config().AnimationBundleName, fall.clip, Config().AnimationsBundleVersion});
     if (!clip) VSLLogger::LogException("Run Pachinko Animation failed to load: " + fall.clip);
   }
-  co_await play(std::move(fall.key), std::move(clip));
+  co_await play(std::move(fall.key), std::move(clip), isGranted);
 }
 
-// The views hear of it once the ball has landed.
+// Stores the reply silently: the views are told once the ball has landed.
 void VSLPachinkoService::OnServerResponse(const VSLPachinkoRunResponseBody& reply) {
   _featureData.BallsBalance = reply.BallsBalance;
   _rewards->AddRewards(reply.RewardsGain, false);
@@ -186,7 +190,7 @@ bool VSLPachinkoService::IsShowFtue() const {
 
 void VSLPachinkoService::ResetPachinkoSession() { _rewards = NewSession(); }
 
-// The server gives what there is to collect, so this may be said twice.
+// A claim gives only what is left to collect, so it is safe to send it again.
 Task<> VSLPachinkoService::SendCollectedRewardsUpdate() {
   co_await EndWith(this);
   IsAwaitingRewards = true;

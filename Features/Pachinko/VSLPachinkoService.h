@@ -41,7 +41,7 @@ class VSLPachinkoService : public VSLBaseService, public IVSLPachinkoService {
   Task<bool> Fetch();
   Task<bool> LoadRuns();
   Task<> Drop(VSLPachinkoRunRequestBody drop, Play play);
-  Task<> PlayFall(VSLPachinkoRunLogic::Fall fall, Play play);
+  Task<> PlayFall(VSLPachinkoRunLogic::Fall fall, Task<bool> isGranted, Play play);
   void OnServerResponse(const VSLPachinkoRunResponseBody& reply);
   void ShowOwnedBalls();
   void OnCurrencyChanged(const VSLOnCurrencyChangeEvent& event);
@@ -58,11 +58,11 @@ class VSLPachinkoService : public VSLBaseService, public IVSLPachinkoService {
 
   VSLPachinkoFeatureResponseBody _featureData;
   std::unique_ptr<VSLPachinkoRunLogic> _runLogic;
-  VSLReactiveObject<std::int64_t> _balls{0};  // those of a drop are gone before the server says so
+  VSLReactiveObject<std::int64_t> _balls{0};  // as shown: less the balls of a drop that is still under way
   VSLReactiveObject<VSLMilestonesProgressBarData> _promoBar;
   std::shared_ptr<VSLItemsDataAggregated> _rewards;
   bool _isBallRunning = false;
-  bool _hasLostDrop = false;  // what it won, if the server heard of it, is collected with the rest
+  bool _hasLostDrop = false;  // the server may hold a prize that the client never heard of
 };
 
 }  // namespace Vostrel

@@ -4,12 +4,15 @@
 #include "App/Language/LanguagesManager.h"
 #include "App/Session/ModelsManager.h"
 #include "App/Session/VSLRebuyItemData.h"
+#include "App/SoundsManager.h"
+#include "Core/Data/VSLSoundsEnum.h"
 #include "Core/Economy/VSLCurrenciesService.h"
 #include "Core/Helpers/Strings.h"
 #include "Core/Helpers/TextHelper.h"
 #include "Core/Services/VSLServiceLocator.h"
 #include "Engine/Data/Format.h"
 #include "Features/Friends/ContactsManager.h"
+#include "Features/Friends/JoinFriend.h"
 #include "Features/Table/JoinTableManager.h"
 
 namespace Vostrel {
@@ -122,10 +125,12 @@ void ChooseTableFriendItem::Initialize(ContactsModel::Contact contact, Callback<
 
 void ChooseTableDialog::OnSlider(float value) {
   curIndex = static_cast<std::size_t>(value);
+  SoundsManager::Instance()->PlayOneSound(VSLSoundsEnum::LEVERS_SLIDERS);
   UpdateLabels();
 }
 
 void ChooseTableDialog::OnPlayButtonClick() {
+  if (tables.empty()) return;
   const auto& table = tables[curIndex];
   const bool isPrivate = IsWithFriends();
   const auto purpose = isPrivate ? VSLDialogPurchaseType::CREATE_TABLE : VSLDialogPurchaseType::FIND_TABLE;
@@ -135,13 +140,20 @@ void ChooseTableDialog::OnPlayButtonClick() {
         table, purpose, isPrivate ? VSLPurchaseTrigger::create_table : VSLPurchaseTrigger::join_table);
   }
   const auto joining = JoinTableManager::Instance();
+  const auto contacts = ContactsManager::Instance();
+  const auto invites = contacts->GetSelectedFriendsString();
   if (isPrivate) {
-    ContactsManager::Instance()->CreatePhonesSMS();
-    ContactsManager::Instance()->CheckPhonesSMS(false);
+    contacts->CreatePhonesSMS();
+    contacts->CheckPhonesSMS(false);
   }
-  if (buyInMaxToggle->IsOn()) joining->SendJoinTable({.tableId = table.tableId}, false, std::exchange(Source, "none"));
-  else if (Models().configData.isShowMaxBuyin) dialogs->ShowDialog(VSLDialogsEnum::buy_in, VSLRebuyItemData{purpose, table});
-  else joining->CreatePrivateGame({table.tableId, isPrivate, ""}, table.tablelimit);
+  if (buyInMaxToggle->IsOn()) {
+    joining->SendJoinTable({.tableId = table.tableId}, false, std::exchange(Source, "none"));
+  } else if (Models().configData.isShowMaxBuyin) {
+    dialogs->ShowDialog(VSLDialogsEnum::buy_in, VSLRebuyItemData{.actionType = purpose, .tData = table, .Invites = invites});
+  } else {
+    LogInvitationsToTable("friend_list");
+    joining->CreatePrivateGame({table.tableId, gameType == "f", invites}, table.tablelimit);
+  }
   dialogs->SendFriendsDialogAction(FriendListDialogAction::CLOSE_DIALOG);
   OnCloseClick();
 }

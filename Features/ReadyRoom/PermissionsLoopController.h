@@ -30,7 +30,7 @@ struct PermissionsLoopDialogInput {
   std::string message;    // what is missing: "no_permissions", "no_camera_permissions" or "no_mic_permissions"
   std::string tableKind;  // "WorldWide", "Private" or none
   bool isOverFriends = false;
-  Callback<bool> onPressed;  // whether he goes on
+  Callback<bool> onPressed;  // true: allow; false: leave
 };
 
 class PermissionsLoopDialog : public VSLDialogOf<PermissionsLoopDialogInput> {
@@ -45,7 +45,7 @@ class PermissionsLoopDialog : public VSLDialogOf<PermissionsLoopDialogInput> {
   void Show(const PermissionsLoopDialogInput& input) override;
   void Press(bool isAllowing);
 
-  // These have one child for each message and each kind of table.
+  // Nodes with one child for each message, and one for each kind of table.
   Ref<Node> _messages, _titles, _backIcon, _closeIcon;
   Callback<bool> _onPressed;
 };

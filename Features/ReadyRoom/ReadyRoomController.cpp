@@ -83,7 +83,7 @@ std::shared_ptr<VSLUIComponentSettingsBase> ReadyRoomController::Balance() const
   return balance;
 }
 
-// What he sits down to, and with how much of his balance.
+// The line with the table's name, its blinds and the player's buy-in.
 std::shared_ptr<VSLUIComponentSettingsBase> ReadyRoomController::TableFacts() const {
   const auto facts = std::make_shared<UITextLabelSettings>();
   const auto* table = _model.ExpectedTable();
@@ -164,7 +164,7 @@ std::shared_ptr<VSLUIComponentSettingsBase> ReadyRoomController::Friends() {
   return friends;
 }
 
-// Chips may come while he is here.
+// The player may get chips while the room is open.
 void ReadyRoomController::OnBalanceChanged(const VSLOnCurrencyChangeEvent& event) {
   if (event.CurrencyType != VSLCurrency::chips || !DialogsManager::Instance()->IsShowing(VSLDialogsEnum::ready_room)) return;
   VSLUIComponentsMasterViewSettings changed;
@@ -187,18 +187,20 @@ void ReadyRoomController::OnFriendRemoved(const std::string& friendId) {
   _parameters.FriendRemoved.SafeInvoke(friendId);
 }
 
-void ReadyRoomController::OnTimerButtonClick(float secondsLeft) {
+void ReadyRoomController::OnTimerButtonClick(float secondsLeft) { SelectTable(secondsLeft > 0 ? std::optional(secondsLeft) : std::nullopt); }
+
+void ReadyRoomController::SelectTable(std::optional<float> secondsLeft) {
   VSLUIComponentsMasterViewSettings changed;
   changed.AddComponentSetting<TimerButton>(TimerButtonSettings());
   DialogsManager::Instance()->UpdateDialog(VSLDialogsEnum::ready_room, changed);
   SendAnalytics(VSLEventNames::ready_room_selected_table, secondsLeft);
   const bool isQuickSelect = _parameters.GameType == "y" && !_parameters.IsJoinByTableId;
-  if (isQuickSelect && !_model.UpdateHasEnoughMoney()) _model.TakeRecommendedTable();
+  if (isQuickSelect && !_model.UpdateHasEnoughMoney()) _model.TakeRecommendedTable(ReadyRoomModel::Which::First);
   Report(_model.HasEnoughMoney(), isQuickSelect);
 }
 
 void ReadyRoomController::OfferChips() {
-  if (_model.TakeRecommendedTable()) Report(false, true);
+  if (_model.TakeRecommendedTable(ReadyRoomModel::Which::Last)) Report(false, true);
 }
 
 void ReadyRoomController::Report(bool hasEnoughMoney, bool isQuickSelect) {
@@ -215,12 +217,12 @@ void ReadyRoomController::SendAnalytics(VSLEventNames event, std::optional<float
   for (const auto& contact : _parameters.InvitedFriends) invitees += contact->friendId + ", ";
   using enum VSLDataKey;
   AnalyticsManager::Texts texts{{session_id, AppManager::Instance()->SessionID},
-                                {table_session_id, Models().tableSessionId},
                                 {table_type, _parameters.GameType},
                                 {type, TableType(_parameters.GameType)},
                                 {ready_room_initial_state, _parameters.IsInitialState ? "True" : "False"},
                                 {ready_room_inviter, _parameters.SenderId},
                                 {ready_room_invitees, invitees}};
+  if (Models().tableSessionId != "none") texts.emplace_back(table_session_id, Models().tableSessionId);
   if (timeLeft) texts.emplace_back(time_left, Format("{0:0.##}", *timeLeft));
   AnalyticsManager::LogTexts(event, texts);
 }

@@ -33,7 +33,8 @@ class ReadyRoomController : public ModuleControllerBase<ReadyRoomInput, ReadyRoo
   void OnCloseButtonClicked();
   void OnFriendRemoved(const std::string& friendId);
   void OnTimerButtonClick(float secondsLeft);
-  void OnTimerFinished() { OnTimerButtonClick(0); }
+  void OnTimerFinished() { SelectTable(0); }
+  void SelectTable(std::optional<float> secondsLeft);  // none: there was no countdown
   void OfferChips();
   void Report(bool hasEnoughMoney, bool isQuickSelect);
   void SendAnalytics(VSLEventNames event, std::optional<float> timeLeft = {}) const;

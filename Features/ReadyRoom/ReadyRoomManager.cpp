@@ -35,7 +35,7 @@ struct ProgressState {
   static bool Is(const char* key) { return Preferences::GetInt(key) == 1; }
   static void Set(const char* key, bool value = true) { Preferences::SetInt(key, value); }
 
-  // Who left the game before his phone asked him is greeted again.
+  // The first explanation counts as seen only once the phone has asked for a permission.
   static bool IsGreeted() {
     return Is(StartedPermissionsLoop) && (Is(HasShownCameraPrompt) || Is(HasShownMicrophonePrompt));
   }
@@ -170,7 +170,7 @@ Routine ReadyRoomManager::AskToAllow() {
   _next = Next::AskAgain;
 }
 
-// The phone asks for each of them once; after that there are only its settings.
+// The phone asks for each permission once; after that only its settings can allow it.
 Routine ReadyRoomManager::AskPhone() {
   using State = ProgressState;
   while (!HasPermissions()) {
@@ -236,7 +236,7 @@ Routine ReadyRoomManager::GetReady() {
   if (!_readyRoom) co_return ShowError({"The table can't be reached now. Please try again."});
   _outputs.clear();
   const auto onOutput = [this](const ReadyRoomOutput& output) { _outputs.push_back(output); };
-  _readyRoom->StartBehaviour({_input, IsReadyRoomInitialState()}, onOutput);
+  _readyRoom->StartBehaviour({_input, IsReadyRoomInitialState() && !_input.IsJoinByTableId}, onOutput);
   const auto isNews = [this] { return !_outputs.empty() || !DialogsManager::Instance()->IsShowing(VSLDialogsEnum::ready_room); };
   for (;;) {
     co_await Until(isNews);

@@ -39,7 +39,7 @@ class ReadyRoomManager : public VSLSingletonNonMono<ReadyRoomManager> {
   bool IsReadyRoomInitialState() const;
   void EndInitialState();
   void Join(const ReadyRoomOutput& output);
-  std::string ChosenFriends() const;  // as the server reads them
+  std::string ChosenFriends() const;  // the invited friends' ids, joined for the request
   void OfferChips(const ReadyRoomOutput& output);
   void OnApplicationPause(bool paused);
 
@@ -49,7 +49,7 @@ class ReadyRoomManager : public VSLSingletonNonMono<ReadyRoomManager> {
 
   PermissionsLoopController _permissionsLoop;
   std::optional<PermissionsLoopOutput> _allowing;
-  std::optional<bool> _answer;  // of the phone, or of the player to what is missing
+  std::optional<bool> _answer;  // to the phone's permission prompt, or to the alert about missing permissions
   bool _wasAway = false, _isBack = false;
 
   std::unique_ptr<ReadyRoomController> _readyRoom;

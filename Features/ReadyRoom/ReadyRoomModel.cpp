@@ -57,7 +57,7 @@ bool ReadyRoomModel::InitializeModel(const ReadyRoomInput& input) {
   }
   if (!_table && !_tables.empty()) {
     _table = _tables.front();
-    // The dearest one within his means.
+    // The dearest table that the player can afford.
     for (const auto& table : _tables) {
       if (_gameType != "y" && (IsPrivate() || table.isActive) && CanPay(table) && table.tablelow > _table->tablelow) _table = table;
     }
@@ -74,17 +74,20 @@ bool ReadyRoomModel::UpdateHasEnoughMoney() {
   return false;  // he may have the chips for a closed one; then the server decides
 }
 
-const VSLTableData* ReadyRoomModel::Recommended() const {
-  const auto recommended = std::ranges::find_if(_tables, &VSLTableData::isRecommended);
-  return recommended == _tables.end() ? nullptr : &*recommended;
+const VSLTableData* ReadyRoomModel::Recommended(Which which) const {
+  const VSLTableData* found = nullptr;
+  for (const auto& table : _tables) {
+    if (table.isRecommended && (!found || which == Which::Last)) found = &table;
+  }
+  return found;
 }
 
 const VSLTableData* ReadyRoomModel::ExpectedTable() const {
-  return _gameType == "y" && !_isTableFixed ? Recommended() : &*_table;
+  return _gameType == "y" && !_isTableFixed ? Recommended(Which::First) : &*_table;
 }
 
-bool ReadyRoomModel::TakeRecommendedTable() {
-  const auto* recommended = Recommended();
+bool ReadyRoomModel::TakeRecommendedTable(Which which) {
+  const auto* recommended = Recommended(which);
   if (recommended) _table = *recommended;
   return recommended;
 }

@@ -10,8 +10,8 @@ namespace Vostrel {
 struct ReadyRoomResponse {
   std::string hash;  // its version
   bool timer_button_auto_start = false;
-  bool recommended_tables_enabled = false;  // who chooses a table does so elsewhere
-  std::string ooc_quick_title_text;         // over the offer of chips
+  bool recommended_tables_enabled = false;  // the room has no play button for game type "s"
+  std::string ooc_quick_title_text;         // the title of the offer of chips after a quick join
   static void Describe(Description<ReadyRoomResponse>& d);
 };
 
@@ -30,7 +30,7 @@ struct ReadyRoomOutput : ModuleResponseBase {
 // Which table a visit leads to, and whether the player can pay for it.
 class ReadyRoomModel {
  public:
-  // The last login's. One that came without a version stands for the version before.
+  // The last login's settings; if they have no hash, those stored on the device.
   static ReadyRoomResponse CurrentResponse();
   static inline std::optional<ReadyRoomResponse> ResponseOfLogin;
 
@@ -38,25 +38,26 @@ class ReadyRoomModel {
   bool InitializeModel(const ReadyRoomInput& input);
 
   const VSLTableData& Table() const { return *_table; }
-  // Where he will most likely sit down. Null when only the server knows.
+  // The table where the player will most likely sit down. Null when only the server knows.
   const VSLTableData* ExpectedTable() const;
-  // Whether the player can afford the table where he must sit down, else any.
+  // Whether the player can afford the visit's fixed table or, without one, any open table.
   bool UpdateHasEnoughMoney();
   bool HasEnoughMoney() const { return _hasEnoughMoney; }
-  // Takes the recommended table for who can afford none. False when none is recommended.
-  bool TakeRecommendedTable();
-  // 0: the server's choice.
+  // Makes the first or the last of the recommended tables the visit's table. False when none is recommended.
+  enum class Which { First, Last };
+  bool TakeRecommendedTable(Which which);
+  // The chips to bring; 0 leaves that to the server.
   std::int64_t GetBuyIn() const;
 
   const ReadyRoomResponse& Response() const { return _response; }
 
  private:
-  const VSLTableData* Recommended() const;
+  const VSLTableData* Recommended(Which which) const;
   bool IsPrivate() const { return _gameType == "f"; }
 
   ReadyRoomResponse _response;
   std::string _gameType;
-  std::vector<VSLTableData> _tables;  // of that type
+  std::vector<VSLTableData> _tables;  // the lobby's tables of that game type
   std::optional<VSLTableData> _table;
   std::int64_t _buyIn = 0;
   bool _isTableFixed = false, _hasEnoughMoney = true;

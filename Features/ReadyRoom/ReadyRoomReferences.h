@@ -8,7 +8,7 @@ namespace Vostrel {
 class ColorsData : public Asset {
  public:
   static void Describe(Description<ColorsData>& d);
-  Color FetchColorById(const std::string& key) const;  // clear when there is none
+  Color FetchColorById(const std::string& key) const;  // transparent for an unknown key
 
   SerializableDictionary<std::string, Color> dataDictionary;
 };
@@ -16,7 +16,7 @@ class ColorsData : public Asset {
 class TimerButtonConfig : public Asset {
  public:
   static void Describe(Description<TimerButtonConfig>& d);
-  std::string Label(const std::string& key) const;  // the key itself when there is none
+  std::string Label(const std::string& key) const;  // an unknown key is its own label
 
   SerializableDictionary<std::string, std::string> labels;
   float timerTime = 0;                          // seconds

@@ -15,10 +15,10 @@ inline std::string TableKind(const std::string& gameType) {
 // Whoever starts the ready room fills what he knows.
 struct ReadyRoomInputParameters {
   std::string GameType;         // "y": any table, "s": a chosen one, "f": a private one; empty: the last one again
-  std::string Source = "none";  // for analytics
+  std::string Source = "none";  // the `trigger` of the join's analytics event
 
   std::vector<std::shared_ptr<ContactData>> InvitedFriends;  // whom the player brings along
-  Callback<const std::string&> FriendRemoved;                // the player changed his mind about this one; his id
+  Callback<const std::string&> FriendRemoved;                // with the id of a friend whom the player took off the list
 
   // ---- Following a friend, or accepting an invitation
   bool JoiningFriends = false;

@@ -3,7 +3,6 @@
 #include "Core/Economy/VSLAfterPurchaseData.h"
 #include "Core/Items/VSLItemBaseData.h"
 #include "Core/Services/IVSLBaseService.h"
-#include "Core/Views/VSLSpriteOverrides.h"
 #include "Engine/Scene/Node.h"
 
 namespace Vostrel {
@@ -40,7 +39,6 @@ class IVSLSeasonPassService : public virtual IVSLBaseService {
   virtual std::int64_t GetMilestoneRequiredTokens(std::int32_t milestone) const = 0;
   virtual std::optional<VSLItemBaseData> GetMilestonePrize(std::int32_t milestone) const = 0;  // the player's best; none: a secret
 
-  virtual const VSLSpriteOverrideMap& SpriteOverrides() const = 0;
   // Fills `parent`. None when it can't be had.
   virtual Task<Ref<IVSLSeasonPassTab>> GenerateSeasonPassTabComponent(Ref<Node> parent) = 0;
   virtual void ShowCollectPopup(bool autoShow, Callback<> opened = {}, Callback<> closed = {}) = 0;

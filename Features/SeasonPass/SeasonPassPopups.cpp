@@ -25,7 +25,6 @@ void SeasonPassPopup::Describe(Description<SeasonPassPopup>& d) {
 void SeasonPassPopup::Init(std::shared_ptr<VSLBasePopupData> data) {
   VSLBasePopup::Init(std::move(data));
   EventsService->AddEventListener<VSLSeasonPassClosePopupsEvent>(this, &SeasonPassPopup::CloseOnceOpen);
-  if (auto* overrides = GetNode().Get<VSLSpriteOverrideManager>()) overrides->Init(_seasonPassService->SpriteOverrides());
 }
 
 Task<> SeasonPassPopup::BuyPass(VSLPurchaseTrigger trigger, Ref<Button> button) {

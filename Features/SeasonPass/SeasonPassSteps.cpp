@@ -67,12 +67,15 @@ void VSLSeasonPassRewardStepComponent::SetReached(bool isReached, bool animate) 
 
 void VSLSeasonPassMysteryStepComponent::Describe(Description<VSLSeasonPassMysteryStepComponent>& d) {
   using T = VSLSeasonPassMysteryStepComponent;
-  d.Base<VSLBaseMono>().Fields<&T::animator>().Methods<&T::OnToolTipButtonClicked>();
+  d.Base<VSLBaseMono>().Fields<&T::freeRewardAnimator, &T::premiumRewardAnimator, &T::lockImage>().Methods<&T::OnToolTipButtonClicked>();
 }
 
-void VSLSeasonPassMysteryStepComponent::SetReached(bool isNext, bool isOpen) {
-  animator->SetBool("IsNext", isNext);
-  animator->SetBool("IsOpen", isOpen);
+void VSLSeasonPassMysteryStepComponent::SetReached(bool isNext, bool isOpen, bool hasPass) {
+  freeRewardAnimator->SetBool("IsNext", isNext);
+  freeRewardAnimator->SetBool("IsOpen", isOpen);
+  premiumRewardAnimator->SetBool("IsNext", isNext && hasPass);
+  premiumRewardAnimator->SetBool("IsOpen", isOpen && hasPass);
+  lockImage->SetActive(!hasPass);
 }
 
 }  // namespace Vostrel

@@ -64,17 +64,18 @@ class VSLSeasonPassRewardStepComponent : public VSLBaseMono {
   Ref<Animator> animator;
 };
 
-// The box at the end of the track. It can't wait to be opened.
+// The two boxes at the end of the track. They shake when they come next; the pass's stays still while it is locked.
 class VSLSeasonPassMysteryStepComponent : public VSLBaseMono {
  public:
-  void SetReached(bool isNext, bool isOpen);
+  void SetReached(bool isNext, bool isOpen, bool hasPass);
   void OnToolTipButtonClicked() { Pressed.SafeInvoke(); }
 
   Callback<> Pressed;
   static void Describe(Description<VSLSeasonPassMysteryStepComponent>& d);
 
  private:
-  Ref<Animator> animator;
+  Ref<Animator> freeRewardAnimator, premiumRewardAnimator;
+  Ref<Node> lockImage;
 };
 
 }  // namespace Vostrel

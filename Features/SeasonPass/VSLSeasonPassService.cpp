@@ -74,7 +74,7 @@ Task<bool> VSLSeasonPassService::Fetch() {
   }
   PurchaseResponseManager::Instance()->PurchaseEndedEvent.AddOnce(this, &VSLSeasonPassService::OnPurchaseEnded);
   _model.UpdateData(*answer);
-  _event.Run(_model.Metadata(), ServerTimeService::GetTimeSpan(answer->event_end_ts).Ticks() / TimeSpan::kTicksPerSecond);
+  _event.RunUntil(_model.Metadata(), ServerTimeService::GetDateTime(answer->event_end_ts));
   ShowLeftOver();
   OnSeasonPassModelUpdatedMessage.SafeInvoke();
   co_return true;

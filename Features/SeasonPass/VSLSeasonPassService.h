@@ -28,7 +28,6 @@ class VSLSeasonPassService : public VSLBaseService, public IVSLSeasonPassService
   std::int64_t GetMilestoneRequiredTokens(std::int32_t milestone) const override;
   std::optional<VSLItemBaseData> GetMilestonePrize(std::int32_t milestone) const override;
 
-  const VSLSpriteOverrideMap& SpriteOverrides() const override { return _event.SpriteOverrides; }
   Task<Ref<IVSLSeasonPassTab>> GenerateSeasonPassTabComponent(Ref<Node> parent) override;
   void ShowCollectPopup(bool autoShow, Callback<> opened, Callback<> closed) override;
   void ShowPassPurchasePopup(VSLPurchaseTrigger trigger) override;

@@ -90,7 +90,7 @@ void VSLSeasonPassTabComponent::ShowBar(float place, bool animate) {
     _steps[i]->SetReached(i < next, animate && i == next - 1);
     _steps[i]->SetHighlight(i == next);
   }
-  _mysteryBox->SetReached(next == count - 1, next >= count);
+  _mysteryBox->SetReached(next == count - 1, next >= count, _isUnlocked);
   ShowPrizes(animate);
   if (animate) SoundsManager::Instance()->PlayOneSound("Check");
 }
@@ -177,6 +177,7 @@ Routine VSLSeasonPassTabComponent::UnlockPremium() {
     co_await NextFrame();
   }
   _isUnlocked = true;
+  ShowBar(_place);
   co_await Look(_place, 0.5f);
 }
 

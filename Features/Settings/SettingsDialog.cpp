@@ -6,6 +6,7 @@
 #include "App/Dialogs/DialogsManager.h"
 #include "App/Language/LanguagesManager.h"
 #include "App/Screens/HUDManager.h"
+#include "App/Session/HelpDesk.h"
 #include "App/Session/ModelsManager.h"
 #include "App/SoundsManager.h"
 #include "Core/Base/VSLLogger.h"
@@ -173,12 +174,8 @@ void SettingsDialog::OnCountryClick() {
 }
 
 void SettingsDialog::OnContactUsClick() {
-  const auto& config = Models().configData;
-  const auto player = Models().playerModel;
-  if (config.support_type == "zendesk") {
-    ZenDeskUtils::ContactZendesk(config.zendesk_url,
-                                 {Models().PlayerId(), GlobalEnumSettings::Instance().GetFullVersionString(),
-                                  AppManager::Instance()->SessionID, player ? player->client_level : ""});
+  if (Models().configData.support_type == "zendesk") {
+    ContactHelpDesk();
   } else {
     OpenMailDraft(Settings::Get("support.email"), "", LetterToSupport());
   }

@@ -5,6 +5,8 @@
 #include "App/Dialogs/ErrorNotice.h"
 #include "App/Screens/HUDManager.h"
 #include "App/Session/ModelsManager.h"
+#include "Core/Services/VSLServiceLocator.h"
+#include "Features/Banners/IVSLBannersService.h"
 #include "Features/SignIn/AuthenticationService.h"
 #include "Features/SignIn/FacebookManager.h"
 
@@ -35,19 +37,26 @@ void ShowTheNewFace(VSLAuthenticaionType type) {
   if (type == Facebook) Hud().UpdateScreen(VSLScreensEnum::LOBBY, "update_facebook_friends");
 }
 
-void OnLinked(VSLAuthenticaionType type, const Callback<>& refused, const VSLAuthenticationResult& result,
+// A banner that offers this link has done its duty.
+void RefreshBannerOf(VSLAuthenticaionType type) {
+  if (type != Facebook && type != Phone) return;
+  const auto banners = FindService<IVSLBannersService>();
+  const auto action = type == Facebook ? VSLBannerActions::ADD_FACEBOOK : VSLBannerActions::ADD_PHONE;
+  if (banners && banners->HasActionBannerOfType(action)) AppManager::Instance()->Send(VSLNetworkEnum::BANNERS_REFRESH);
+}
+
+void OnLinked(VSLAuthenticaionType type, const Callback<>& refused, const std::string& otherError, const VSLAuthenticationResult& result,
               const AuthenticationResponse* reply) {
   const auto dialogs = DialogsManager::Instance();
   dialogs->UpdateDialog(VSLDialogsEnum::friends, "clear_loader");
   if (result.Result == AuthenticationServiceResult::Failed) {
     if (type == Facebook) FacebookManager::Instance()->LogOut();
-    return ShowError({LinkCallbackHandler::ErrorText(type, result), "Link Error", refused});
+    const auto text = LinkCallbackHandler::ErrorText(type, result);
+    return ShowError({text.empty() ? otherError : text, "Link Error", refused});
   }
   if (!result.IsSuccess() || !reply) return;
   TakeOver(type, *reply);
   ShowTheNewFace(type);
-  // Banners that offered this have done their duty.
-  if (type == Facebook || type == Phone) AppManager::Instance()->Send(VSLNetworkEnum::BANNERS_REFRESH);
   if (type == Phone) AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);  // the server may have paid for the link
   dialogs->SendFriendsDialogAction(FriendListDialogAction::UPDATE_DIALOG_DATA);
 }
@@ -56,7 +65,14 @@ void OnLinked(VSLAuthenticaionType type, const Callback<>& refused, const VSLAut
 
 AuthenticationCallback LinkCallbackHandler::For(VSLAuthenticaionType type, Callback<> refused) {
   return [type, refused = std::move(refused)](const VSLAuthenticationResult& result, const AuthenticationResponse* reply) {
-    OnLinked(type, refused, result, reply);
+    OnLinked(type, refused, "", result, reply);
+    if (result.IsSuccess()) RefreshBannerOf(type);
+  };
+}
+
+AuthenticationCallback LinkCallbackHandler::ForBanner(VSLAuthenticaionType type, Callback<> refused) {
+  return [type, refused = std::move(refused)](const VSLAuthenticationResult& result, const AuthenticationResponse* reply) {
+    OnLinked(type, refused, "An error occurred. Please try again.", result, reply);
   };
 }
 

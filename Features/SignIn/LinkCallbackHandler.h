@@ -14,6 +14,9 @@ class LinkCallbackHandler {
   // For a link that was offered with the Facebook bonus, which is credited then.
   static AuthenticationCallback ForFacebookBonus();
 
+  // For a link that a banner offered. The banners are refreshed after that banner's claim, not here.
+  static AuthenticationCallback ForBanner(VSLAuthenticaionType type, Callback<> refused);
+
   // Empty for errors that have no text for players.
   static std::string ErrorText(VSLAuthenticaionType type, const VSLAuthenticationResult& result);
 };

@@ -39,7 +39,7 @@ void CashierView::Show(const CashierViewSettings& row) {
   _ribbon->sprite = row.Ribbon;
   infoToggle->Initialize(row.InfoToggleSettings);
   countdown->Show(row.CashierId);
-  if (row.CouponSettings && row.CouponSettings->Applied) countdown->GetNode().SetActive(false);  // the coupon says it
+  if (row.CouponSettings && row.CouponSettings->Applied) countdown->GetNode().SetActive(false);  // the coupon shows the time itself
   _couponView->Show(row.CouponSettings);
   ShowOffers(row.StoreOffersSettings);
 }

@@ -9,7 +9,7 @@ namespace Vostrel {
 class CashierView : public Component {
  public:
   static void Describe(Description<CashierView>& d);
-  // Null when the template is none.
+  // Null when the row has no template.
   static CashierView* Make(const CashierViewSettings& row, Node& parent);
 
   bool Shows(const CashierViewSettings& row) const { return _setKey == row.SetKey && _cashierId == row.CashierId; }
@@ -27,7 +27,7 @@ class CashierView : public Component {
   Ref<StoreCountdown> countdown;
   Ref<CouponView> _couponView;
   Ref<VSLStoreOfferView> bestOffer;  // the place of honour, if the row has one
-  Ref<Node> offers;                  // all others; they are copies of the first
+  Ref<Node> offers;                  // holds the other cards, which are copies of its first child
   std::string _setKey;
   std::int32_t _cashierId = 0;
 };

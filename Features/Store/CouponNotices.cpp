@@ -56,7 +56,7 @@ void CouponCountdown::Init(std::shared_ptr<const VSLBannerInfo> banner) {
     Write(0);
     if (_shown) OnExpired.SafeInvoke();
   });
-  VSLTimeManager::Instance()->StopTimer(TimerId());  // with who listened to it
+  VSLTimeManager::Instance()->StopTimer(TimerId());  // drops the old timer's listeners too
   VSLTimeManager::Instance()->StartTimer(_bannerInfo->expire, TimerId(), tick, end);
 }
 

@@ -28,7 +28,7 @@ class CouponNotice : public Component {
   Tween _growing;
 };
 
-// One that counts down to a coupon's end.
+// A notice that counts down to a coupon's end.
 class CouponCountdown : public CouponNotice {
  public:
   static void Describe(Description<CouponCountdown>& d);
@@ -53,7 +53,7 @@ class CouponBar : public CouponCountdown {
   std::string TimerId() const override { return "couponBar"; }
   void Write(std::int64_t secondsLeft) override;
   Ref<Text> titleText;
-  std::string _textFormat;  // of what coupon, the percents and the time
+  std::string _textFormat;  // filled with the coupon's text, its percents and the time
   std::string _couponText;
   float _amountValue = 0;  // percent
 };

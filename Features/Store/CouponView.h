@@ -5,11 +5,11 @@
 
 namespace Vostrel {
 
-// How long a cashier stays; hidden for one that does.
+// Counts down to a cashier's end; hidden for a cashier that doesn't end.
 class StoreCountdown : public Component {
  public:
   static void Describe(Description<StoreCountdown>& d);
-  // The format is of the time.
+  // In `format`, {0} is the time that is left.
   void Show(std::int32_t cashierId, const std::string& format = "{0}");
   void OnUpdate() override;
 

@@ -67,7 +67,7 @@ Routine CollectRewardDialog::Collect() {
     }
   }
   const auto claimed = _claimed.value_or(0);
-  if (claimed == 0) {  // it waits for the next time
+  if (claimed == 0) {  // the reward stays in the inbox
     ShowError({"Your chips couldn’t be collected. They wait for you in the lobby."});
     co_return CloseNow();
   }

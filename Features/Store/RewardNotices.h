@@ -26,7 +26,7 @@ struct CollectRewardData {
   std::int32_t id = 0;  // of the message
 };
 
-// They are the player's once the server says so; then his balance counts up, and it closes.
+// Offers such chips. Once the server has granted them, the balance counts up and the dialog closes.
 class CollectRewardDialog : public VSLDialogOf<CollectRewardData> {
  public:
   static void Describe(Description<CollectRewardDialog>& d);
@@ -40,7 +40,7 @@ class CollectRewardDialog : public VSLDialogOf<CollectRewardData> {
 
   Ref<Button> collectButton;
   Ref<Text> rewardText, balanceText;
-  Ref<Node> balance;  // with the reward, in place of the button
+  Ref<Node> balance;  // shown in place of the button once the reward is granted
   Ref<Animator> _pulse;
   std::int32_t _id = 0;
   std::optional<std::int64_t> _claimed;  // once the server has answered; 0: it refused

@@ -29,7 +29,7 @@ StoreController::StoreController(const OrderedMap<std::string, VSLCashierSetData
 
 void StoreController::SetNewCashier(const VSLCashierSetData& set, StoreCashierState state) {
   if (!_storeModel.SetCashier(set, state)) return;
-  VSLTimeManager::Instance()->StopTimer(TimerOf(set.cashiers.front().id));  // it has its time anew
+  VSLTimeManager::Instance()->StopTimer(TimerOf(set.cashiers.front().id));  // a new cashier starts its time anew
   StartTimers();
   UpdateView();
 }
@@ -39,7 +39,7 @@ void StoreController::RemoveCashier(const std::string& setKey, StoreCashierState
   UpdateView();
 }
 
-// Their time runs from the server's answer on, whether the player looks or not.
+// A cashier's time runs from the server's answer on, whether the player looks or not.
 void StoreController::StartTimers() {
   const auto time = VSLTimeManager::Instance();
   for (const auto& model : _storeModel.CashierModels()) {
@@ -93,7 +93,7 @@ void StoreController::OnApplyCouponClick(const std::string& setKey) {
   UpdateView();
 }
 
-// Without an action the store was opened.
+// Tells analytics what the player did; without an action, that the store was opened.
 void StoreController::Tell(const std::string& action) {
   const bool isView = action.empty();
   const auto trigger = _afterPurchaseData.Trigger;
@@ -104,7 +104,7 @@ void StoreController::Tell(const std::string& action) {
   GetService<IVSLEventsService>()->InvokeVSLEvent(event);
 }
 
-// ---- What he sees
+// ---- What the player sees
 
 Task<> StoreController::UpdateView() {
   const Ref self(this);
@@ -124,7 +124,7 @@ Task<> StoreController::UpdateView() {
 Task<StoreController::Rows> StoreController::BuildRows(Ref<StoreBundleAssetsReferences> assets) {
   Rows rows;
   const Ref self(this);
-  const auto models = _storeModel.CashierModels();  // they may change while icons are on their way
+  const auto models = _storeModel.CashierModels();  // a copy: the rows may change while icons are on their way
   for (const auto& model : models) {
     const auto* cashier = model.TryGetCashierData(model.CurrentState);
     if (!cashier || cashier->DidReachMaxPurchaseLimit() || IsOver(*cashier)) continue;

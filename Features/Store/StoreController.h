@@ -28,7 +28,7 @@ class StoreController : public Object {
   void OnApplyCouponClick(const std::string& setKey);
   void OnCloseButtonClicked() { Tell("close"); }
 
-  // Seconds; -1 when it stays.
+  // Seconds; -1 for a cashier that doesn't end.
   static std::int64_t GetRemainingTimeForCashier(std::int32_t cashierId);
 
  private:

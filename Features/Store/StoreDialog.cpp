@@ -23,7 +23,7 @@ void StoreDialog::Describe(Description<StoreDialog>& d) {
 }
 
 void StoreDialog::Show(const VSLAfterPurchaseData& data) {
-  StopAllRoutines();  // shown again on its way out
+  StopAllRoutines();  // the store may be opened again while it closes
   _isClosing = false;
   _wantedSet = data.CashierSetKey;
   const auto topBars = VSLTopBarManager::Instance();

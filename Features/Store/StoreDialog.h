@@ -31,7 +31,7 @@ class StoreDialog : public VSLDialogOf<VSLAfterPurchaseData> {
   Ref<ScrollView> scroll;
   Ref<Animator> _animator;
   std::vector<Ref<CashierView>> _rows;
-  std::string _wantedSet;  // to begin with
+  std::string _wantedSet;  // the key of the row that is scrolled to at the opening
   bool _isClosing = false;
 };
 

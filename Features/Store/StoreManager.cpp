@@ -45,7 +45,7 @@ StoreDialog* StoreManager::ShowDialog(const VSLAfterPurchaseData& data, bool can
   return dynamic_cast<StoreDialog*>(DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::store, Boxed(data)));
 }
 
-// ---- After it
+// ---- After the store has closed
 
 void StoreManager::OnStoreDialogClosed() {
   const auto& data = _controller ? _controller->AfterPurchaseData() : VSLAfterPurchaseData();

@@ -20,10 +20,10 @@ class StoreManager : public VSLSingletonNonMono<StoreManager> {
  public:
   static void Describe(Description<StoreManager>& d);
 
-  // With each login.
+  // Builds the store anew, at each login.
   void Initialize(const OrderedMap<std::string, VSLCashierSetData>& sets);
 
-  // None when it can't be shown, or may not be over the popup that is open.
+  // Null when the store can't be shown, or may not lie over the popup that is open.
   StoreDialog* ShowDialog(const VSLAfterPurchaseData& data, bool canShowWithPopups = true);
 
   // A sale or a coupon, from now on until its time is over or it is withdrawn. Before the first login they wait for it.

@@ -14,7 +14,7 @@ struct StoreCashierModel {
 
   StoreCashierModel() = default;
   explicit StoreCashierModel(const VSLCashierSetData& set);
-  // Null when there is none of that state.
+  // Null when the row has no cashier of that state.
   const VSLCashierData* TryGetCashierData(StoreCashierState state) const;
   // A sold out sale or coupon gives way to what is there without it.
   void LeaveIfSoldOut();

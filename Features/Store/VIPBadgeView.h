@@ -6,7 +6,7 @@
 
 namespace Vostrel {
 
-// The badge of the player's VIP tier; hides its node from who has none.
+// The badge of the player's VIP tier; hidden for a player without a tier.
 class VIPBadgeView : public Component {
  public:
   static void Describe(Description<VIPBadgeView>& d);

@@ -1,4 +1,4 @@
-// Who has bought chips to sit down does so.
+// After a purchase made to afford a table, the player goes on to that table.
 
 #include "App/Dialogs/DialogsManager.h"
 #include "App/Purchases/AfterPurchases.h"

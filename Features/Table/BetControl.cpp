@@ -122,6 +122,10 @@ void BetControl::UpdateCurrentBet() {
   } else {
     bet = value >= betSlider->maxValue ? maxBet : minBet + _bb * std::llround(value - betSlider->minValue);
   }
+  const float range = betSlider->maxValue - betSlider->minValue;
+  const float part = range > 0 ? (value - betSlider->minValue) / range : 1;
+  particleAllIn->effect->rate = Lerp(particleAllInMinEmission, particleAllInMaxEmission, part);
+  particleAllIn->GetNode().SetAnchors({0, 0}, {part, 1});
   textCurrentBet->text = TextHelper::CurrencyString(bet);
   textConfirm->text = bet < _wholeStack ? "Confirm" : LanguagesManager::GetText(LocalizationEnum::GAME_SCREEN_GAME_ACTION_ALLIN);
 }
@@ -175,7 +179,7 @@ void BetControl::Describe(Description<BetControl>& d) {
   using C = BetControl;
   d.Base<Component>().Fields<&C::betSlider, &C::btnConfirm, &C::btnAction, &C::btnBack, &C::btnMultipliers,
                              &C::textCurrentBet, &C::textActionButtonLocalize, &C::textConfirm, &C::rootMultipliers, &C::rootProgress,
-                             &C::particleAllIn, &C::aside>();
+                             &C::particleAllIn, &C::particleAllInMinEmission, &C::particleAllInMaxEmission, &C::aside>();
   d.Methods<&C::OnActionPressed, &C::OnConfirmPressed, &C::OnBackPressed, &C::PerformAllIn,
             &C::OnBetSliderValueChanged>();
 }

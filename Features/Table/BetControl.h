@@ -34,7 +34,7 @@ class BetControl : public Component {
 
   void UpdateData(const GameModel& game, std::int64_t chipsBehind);
   void SetVisualState(VisualState state);
-  void TakeMiddle(bool isFree);  // of the buttons' row, when there is neither check nor call
+  void TakeMiddle(bool isFree);  // widens the action button when there is neither check nor call
   void Reset() { SetVisualState(VisualState::minimal); }
 
   Callback<BetControl*> ONCancel;
@@ -63,11 +63,12 @@ class BetControl : public Component {
   std::vector<Ref<BetMultiplier>> btnMultipliers;
   Ref<Text> textCurrentBet, textActionButtonLocalize, textConfirm;
   Ref<Node> rootMultipliers, rootProgress;
-  Ref<Particles> particleAllIn;
-  Ref<Group> aside;  // gives its place to the slider
+  Ref<Particles> particleAllIn;  // its effect is for this control alone, which sets the rate
+  float particleAllInMinEmission = 10, particleAllInMaxEmission = 60;  // sparks a second at the ends of the slider
+  Ref<Group> aside;  // what is hidden while the slider is open
 
   std::int64_t _bb = 0;          // the slider's step
-  std::int64_t _wholeStack = 0;  // his total for the round if he bets all that he has
+  std::int64_t _wholeStack = 0;  // the player's total for the round if he goes all in
   bool _hasAllInOption = false;
   VisualState _currentState = VisualState::minimal;
 };

@@ -19,9 +19,9 @@ class BetController : public Component {
   void UpdatePosition(int place);  // at the table
   void ClearBetType();
   void StopBet();
-  bool MoveBetToTablepot(Vector3 pot);  // in the world; true when there are chips to move
+  bool MoveBetToTablepot(Vector3 pot);  // `pot` is a world position; true when there are chips to move
 
-  // Those of who has folded or checked his blind lie there too.
+  // Whether chips lie before the seat, as they still do after a fold or a checked blind.
   bool HasChips() const { return isGotBet; }
 
  private:
@@ -35,7 +35,7 @@ class BetController : public Component {
   Color foldColor, callColor, raiseColor;
   Ref<Sprite> checkSprite, callSprite, raiseSprite, allInSprite, foldSprite;
 
-  bool _isOwn = false;    // the player's own
+  bool _isOwn = false;    // this is the player's own seat
   bool isGotBet = false;  // it holds chips that belong to the pot
   bool isAnimationPlaying = false;
   std::string curAmount, curType;

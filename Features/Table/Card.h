@@ -22,7 +22,7 @@ struct Card {
 
   Card() = default;
   Card(Suit suit, Face face) : m_suit(suit), m_face(face) {}
-  // "10H", "qs". What the text leaves open stays that of the ace of diamonds.
+  // Reads a code like "10H" or "qs". A missing face counts as an ace, a missing suit as diamonds.
   explicit Card(std::string_view text);
 
   std::string StrFace() const;         // "10", "Q"

@@ -19,10 +19,10 @@ class CardBuilderBase : public VSLBaseMono {
   // False for what the server sends in place of a hidden or missing card.
   static bool IsCard(std::string_view code) { return !code.empty() && code != "fd" && code != "na"; }
   static std::vector<std::string> CardsIn(std::string_view text);  // "AS,KD" or "AS|KD"
-  // Different ones, 52 at most.
+  // Random cards that all differ, 52 at most.
   static std::vector<std::string> GetRandomCards(std::size_t count);
 
-  // A code of no card leaves the picture as it was.
+  // Shows a card; an invalid code leaves the picture as it was.
   void BuildCard(std::string_view code);
   Color GetColor() const { return face->tint; }
   void SetColor(Color color) { face->tint = color; }
@@ -33,13 +33,13 @@ class CardBuilderBase : public VSLBaseMono {
   Ref<Image> face;
 };
 
-// In the seats, the footer and dialogs.
+// A card in a seat, the footer or a dialog.
 class CardBuilder2D : public CardBuilderBase {
  public:
   static void Describe(Description<CardBuilder2D>& d);
 };
 
-// On the felt, where cards move.
+// A card on the felt, which can move and turn.
 class CardBuilder3D : public CardBuilderBase {
  public:
   static void Describe(Description<CardBuilder3D>& d);

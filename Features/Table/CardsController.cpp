@@ -60,7 +60,7 @@ void CardsController::ShowCard(std::size_t position, const std::string& code, fl
   card.rabbitHuntHolder->SetActive(true);
   card.BuildCard(code);
   card.SetColor(Color::White());
-  const bool isHeld = isSlow && position >= 3;  // the flop only comes card by card
+  const bool isHeld = isSlow && position >= 3;  // only turn and river are held back
   card.animator->SetBool("isSlow", isHeld);
   card.animator->speed = isHeld && position < _river ? _turnSpeed : 1;
   const auto turn = [&card] {
@@ -78,7 +78,7 @@ Routine CardsController::TellFlop(std::vector<std::string> flop) {
 }
 
 void CardsController::ResetCards() {
-  _tellingFlop.Stop();  // the next hand has another one
+  _tellingFlop.Stop();  // the next hand has its own flop
   cardIndex = 0;
   shownCards.clear();
   for (const auto& card : cards) {

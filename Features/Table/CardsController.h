@@ -10,8 +10,8 @@ class CardsController : public VSLBaseMono {
   static void Describe(Description<CardsController>& d);
 
   void Init() override;
-  // Turns up the cards that are new; true when there were any. Another first card is that of another hand. Slowly, when
-  // everything hangs on them.
+  // Turns up the cards that are new; true when there were any. A different first card begins a new board. Cards turn
+  // slowly when all are all in.
   bool UpdateData(const std::vector<std::string>& board, bool checkOldCards = true, bool isSlow = false);
   void ShowCard(std::size_t position, const std::string& code, float delay = 0, bool isSlow = false);
   // Seconds until the board, which has so many cards now, has turned up the next ones.
@@ -21,12 +21,12 @@ class CardsController : public VSLBaseMono {
 
   // ---- Dealing: marked when it begins, ended by the reset
   bool isDealCards = false;
-  // To the first or second card of a place at the table, where 0 is the player's own.
+  // Flies a card from the dealer to the first or second card of a place, where 0 is the player's own.
   void DealCardsFromDeck(std::size_t index, int playerId, int cardId, float delay);
   void ResetDeckCards();
 
   // ---- Lights, on those of the codes that are on the board
-  void ShowWinCards(const std::vector<std::string>& codes);  // once, until they are cleared
+  void ShowWinCards(const std::vector<std::string>& codes);  // further calls do nothing until the cards are cleared
   void ClearShowenCards();
   void ShowBTFWinCards(const std::vector<std::string>& codes, float duration);
 
@@ -44,8 +44,8 @@ class CardsController : public VSLBaseMono {
   Routine HideBTFWinCards(std::vector<std::string> codes, float duration);
 
   std::vector<Ref<CardBuilder3D>> cards, deckCards;
-  Ref<Node> dealer;  // from where cards come
-  Ref<Node> places;  // to where, from the player's own on
+  Ref<Node> dealer;  // where dealt cards start
+  Ref<Node> places;  // where they land, beginning with the player's own place
   Color _cardBTFOutlineColor;
 
   std::size_t cardIndex = 0;  // the next to turn up

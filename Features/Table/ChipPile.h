@@ -21,13 +21,13 @@ class ChipPile : public Graphic {
 
   Ref<Text> label;
   std::int32_t most = 8;
-  std::string sound;  // of chips that land
+  std::string sound;  // played when chips land
 
  private:
   struct Chip {
     std::string_view value;
     Ref<Sprite> sprite;
-    float age;  // seconds; below 0 it is still to come
+    float age;  // seconds since the chip began to fall; negative while it waits
   };
   std::string _text;
   std::vector<Chip> _chips;

@@ -242,7 +242,10 @@ Routine GameManager::SetData() {
 void GameManager::OnStage(std::int32_t stage) {
   currentPlayerTurn = -1;
   isCleaningBets = false;
-  if (stage < 2) ResetTable();
+  if (stage < 2) {
+    Reboosts::EndWithHand();
+    ResetTable();
+  }
   if (stage == _dealing) {
     gameUI->BeginHand();
     ResetTable();

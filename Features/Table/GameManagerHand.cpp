@@ -77,15 +77,15 @@ void GameManager::SetDealer() {
   if (found == playersList.end() || !found->second->isInit || !IsDealtIn(found->second->Data())) return;
   const auto& spot = dealerPosition.at(static_cast<std::size_t>(found->second->GetPlayerTablePosition()));
   dealerObj->SetActive(true);
-  dealerObj->SetPosition(spot->Position());  // it would slide over faces
+  dealerObj->SetPosition(spot->Position());  // a jump, as a slide would cross faces
   dealerObj->SetScale({0, 0, 1});
   Tween::Scale(*dealerObj, 1, _dealerDuration).Ease(Ease::OutBack);
 }
 
-// Round the table from the small blind on, twice.
+// Deals twice round the table, beginning with the small blind.
 void GameManager::StartDealCards() {
   int smallBlind = 0;
-  std::map<int, int> places;  // by order
+  std::map<int, int> places;  // by their order in the deal
   for (const auto& [index, seat] : playersList) {
     if (!seat->isInit) continue;
     seat->view->HideShownCards();  // of the last hand

@@ -12,8 +12,8 @@ struct GameModel {
 
   struct TableData {
     std::string tablename, tablepot;
-    std::int64_t cardbet = 0;  // to call
-    std::int32_t dealer = 0;   // his seat
+    std::int64_t cardbet = 0;  // the highest bet of the round
+    std::int32_t dealer = 0;   // the dealer's seat
     std::int64_t winpot = 0, sb = 0, bb = 0;
     std::int64_t mraise = 0, maxraise = 0;  // the least and the most to raise
     bool clearBets = false;
@@ -43,14 +43,14 @@ struct GameModel {
   };
 
   struct WinnerData {
-    std::string winnerName;  // his id
+    std::string winnerName;  // the winner's player id
     std::string winCards, winType, winName, displayName, winDisplay;
     std::int32_t gameNumber = 0;
   };
 
   std::int32_t gameID = 0, gameNo = 0;
   std::int32_t speed = 0;  // seconds that a turn has
-  std::int32_t hand = -1;   // its stage
+  std::int32_t hand = -1;   // the stage of the hand (GameEnum::Hand)
   Turn turn;
   BetStatus bet_status = BetStatus::PreFlop;
   std::int64_t last_bet = 0;

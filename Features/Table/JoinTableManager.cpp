@@ -13,6 +13,7 @@
 #include "Core/Server/ServerPush.h"
 #include "Core/Services/VSLServiceLocator.h"
 #include "Engine/Data/Format.h"
+#include "Features/Friends/ContactsManager.h"
 #include "Features/ReadyRoom/ReadyRoomManager.h"
 #include "Features/Table/GameEnum.h"
 #include "Features/Table/TableConnection.h"
@@ -26,7 +27,7 @@ constexpr double kAnswerTimeout = 15;
 
 enum JoinError { tableFull = 3, noMoney = 6, tableFullOnReturn = 36, duplicateSession = 54 };
 
-// Whoever already sits at the table sees it.
+// Whether the request is for the table that is on the screen, which then needs neither loader nor art.
 bool IsAtTable(const JoinTableRequest& request) {
   return request.gameId != 0 && request.gameId == Models().curGameId && Hud().IsInsideGame();
 }
@@ -52,7 +53,6 @@ void JoinTableManager::JoinTable(const VSLTableData& table) {
 
 void JoinTableManager::JoinTableFromBanner(VSLPurchaseTrigger trigger, const VSLTableData& table) {
   ReadyRoomManager::Instance()->StartReadyRoomFlow({.GameType = "y",
-                                                    .Source = EnumName(trigger),
                                                     .TableData = table,
                                                     .IsJoinByTableId = true,
                                                     .PurchaseTrigger = trigger});
@@ -70,6 +70,7 @@ void JoinTableManager::CreatePrivateGame(const PrivateGameRequest& game, std::in
   Table().buyIn = buyIn;
   _loading.emplace();
   AppManager::Instance()->Send(VSLNetworkEnum::CREATE_PRIVATE_GAME, game);
+  ContactsManager::Instance()->contactsModel.ClearSelectedContacts();
   _creating.Stop();
   _creating = StartRoutine(GiveUp(""));
 }
@@ -80,7 +81,7 @@ void JoinTableManager::SendJoinTable(const JoinTableRequest& request, bool joini
   if (_pending) return;
   _pending = {request, joiningFriends, trigger};
   Table().joinType = request.joinType;
-  if (!IsAtTable(request)) _loading.emplace();  // who buys chips keeps seeing his table
+  if (!IsAtTable(request)) _loading.emplace();  // a rebuy doesn't cover the table
   _asking = StartRoutine(AskForSeat(*_pending));
 }
 
@@ -118,7 +119,7 @@ Task<Ref<Bundle>> JoinTableManager::LoadTableArt(std::int32_t tableId) {
     while (!loading.IsDone() && Clock::Time() < end) co_await NextFrame();
     co_return loading.IsDone() ? loading.Result() : nullptr;
   }
-  // The server will choose the table.
+  // The server will choose the table, so the art of all of them is fetched.
   std::vector<Task<>> fetching;
   for (const auto& table : lobby->tables) {
     if (table.bundle.empty() || downloads->BundleDownloadedLocally(table.bundle, table.bundle_version)) continue;
@@ -195,7 +196,7 @@ void JoinTableManager::OnRefused(const VSLBaseResponse::VSLErrorData& error, con
     DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::maintenance);
     return;
   }
-  // Who can't come back has no table any more, and who was refused another one has left his.
+  // The player has no table after a refused rejoin, or after leaving his own for one that refuses him.
   const bool isTableLost = error.code == tableFullOnReturn || joinType == GameEnum::JOIN_GAME_TYPE_REJOIN ||
                            Models().curGameId == 0;
   Callback<> close;
@@ -212,7 +213,7 @@ void JoinTableManager::OnGotPrivateTable(const CreateGameResponse& response) {
   _loading.reset();
   const auto& table = response.table_data;
   if (response.IsError() || table.gameId == 0) return ShowError({response.error ? response.error->message : ""});
-  if (!isAwaited) return;  // the player has been told that there is none
+  if (!isAwaited) return;  // too late: the player has been shown the time-out
   if (!Models().configData.isShowMaxBuyin || Table().buyIn == 0) Table().buyIn = table.tablelimit;
   SendJoinTable({.gameId = table.gameId, .buyin = Table().buyIn});
 }

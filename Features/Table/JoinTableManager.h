@@ -24,16 +24,16 @@ class JoinTableManager : public VSLSingleton<JoinTableManager> {
   static void Describe(Description<JoinTableManager>& d);
 
   // ---- From the lobby
-  void JoinTable(const VSLTableData& table);  // offers chips to who has too few
+  void JoinTable(const VSLTableData& table);  // offers chips if the player has too few
   void JoinTableFromBanner(VSLPurchaseTrigger trigger, const VSLTableData& table);
-  bool TryQuickJoinTable();  // not over a popup
-  void QuickJoinTable();     // the server chooses
+  bool TryQuickJoinTable();  // false while a popup is open
+  void QuickJoinTable();     // the server chooses the table
   // A new private table, which the player joins as soon as it is there.
   void CreatePrivateGame(const PrivateGameRequest& game, std::int64_t buyIn);
 
   // ---- From anywhere
   void SendJoinTable(const JoinTableRequest& request, bool joiningFriends = false, const std::string& trigger = "none");
-  // As soon as the server has let the player go from the table that he is leaving.
+  // Keeps a join for when the present table has been left. JoinNext sends it, and is false when none waits.
   void JoinAfterLeaving(const JoinTableRequest& request);
   bool JoinNext();
 
@@ -62,7 +62,7 @@ class JoinTableManager : public VSLSingleton<JoinTableManager> {
   void OnRefused(const VSLBaseResponse::VSLErrorData& error, const std::string& joinType);
 
   std::optional<Join> _pending;
-  std::optional<JoinTableRequest> _next;  // until the server has answered it
+  std::optional<JoinTableRequest> _next;  // the join after leaving, kept until the server has answered it
   RoutineHandle _asking, _creating;
   std::optional<Loading> _loading;
 };

@@ -6,7 +6,7 @@
 
 namespace Vostrel {
 
-// Tells the players at a table that the server will soon rest.
+// Announces a maintenance break at the table.
 class MaintenancePanelController : public Component {
  public:
   static void Describe(Description<MaintenancePanelController>& d);

@@ -21,17 +21,17 @@ struct PlayerMove {
 enum class EarlyMove : std::int32_t { None, CheckOrFold, Check, Call, CallAny, AllIn };
 struct EarlyChoice {
   EarlyMove move = EarlyMove::None;
-  std::int64_t toCall = 0;  // then
+  std::int64_t toCall = 0;  // the amount to call when the move was chosen
 };
 
 struct MoveOffer {
   std::int64_t toCall = 0;
-  bool check = false, call = false, raise = false;  // he may always fold
-  // Before his turn.
+  bool check = false, call = false, raise = false;  // folding is always allowed
+  // The buttons shown before the player's turn.
   LocalizationEnum foldCaption{}, callAnyCaption{};
   EarlyMove checkOrCall = EarlyMove::None, callAny = EarlyMove::CallAny;  // what these buttons choose
   bool canCheckOrCall = false;
-  // What his choice comes to if the turn is his now. None: it no longer fits the bets.
+  // The move that an early choice becomes when the turn comes. None when the choice no longer fits the bets.
   std::optional<PlayerMove> chosen;
 };
 

@@ -22,6 +22,7 @@ void PlayerController::TakeSeat(const Seat& seat) {
   playerOnTableData = seat;
   isLocalPlayer = player && seat.id == player->playerId;
   view->isLocalPlayer = isLocalPlayer;
+  view->ownSeat->SetActive(isLocalPlayer);
   view->content->SetActive(!seat.isGhost);
 }
 

@@ -12,9 +12,9 @@ class PlayerController : public Object {
 
   void Init(PlayerView& seatView, const Seat& seat);
   void UpdateData(const Seat& seat);
-  // Once: the view then stays at that place of the table, where 0 is the player's own.
+  // Puts the view at a place of the table, where 0 is the player's own. Only the first call counts.
   void SetPlayerPosition(int place, Node& parent);
-  void Clear();  // its view goes too
+  void Clear();  // also destroys the view
 
   void UpdateAmountLabel();
   void UpdateBetLabel();
@@ -25,7 +25,7 @@ class PlayerController : public Object {
   void SetTurn(bool value);
   void ClearTurn();
   void UpdateTalk() { if (isInit) view->SetTimerFiller(); }
-  Callback<> TimeIsUp;  // for the player himself
+  Callback<> TimeIsUp;  // only raised for the player's own seat
 
   void SetWinner(const std::string& cards);
   void ClearWinner() { if (isInit) view->ClearWinner(); }
@@ -33,7 +33,7 @@ class PlayerController : public Object {
 
   const Seat& Data() const { return playerOnTableData; }
   int GetPlayerTablePosition() const { return parentPosition; }
-  // Of the ten that are dealt; -1 for a place that there isn't.
+  // The number of a place's first or second card among the ten that are dealt; -1 for an unknown place.
   static int GetPlayerCardPosition(int place, int card);
 
   bool isLocalPlayer = false, isInit = false, isOnPosition = false, isTurn = false;
@@ -46,7 +46,7 @@ class PlayerController : public Object {
 
   Seat playerOnTableData;
   int parentPosition = 0;
-  std::string curAction, curBet;  // as the label tells them
+  std::string curAction, curBet;  // what the bet label shows now
   std::int32_t currentGameNo = -1;
 };
 

@@ -27,8 +27,7 @@ void ShowWinning(CardBuilder2D& card, Node& outline, const std::string& code, co
 }  // namespace
 
 void PlayerView::SetPlayer(const std::string& name, const std::string& avatarId) {
-  playerName->leftToRight = true;
-  playerName->text = TextHelper::GetFirstNameFromName(name);
+  playerName->text = TextHelper::FirstName(name);
   const auto pictures = IVSLPlayerPictures::Current;
   if (const auto picture = pictures ? pictures->GetDefaultAvatar(avatarId) : nullptr) avatar->sprite = picture;
 }
@@ -186,7 +185,7 @@ void PlayerView::ResetView() {
 void PlayerView::Describe(Description<PlayerView>& d) {
   using C = PlayerView;
   d.Base<Component>()
-      .Fields<&C::mainButton, &C::content, &C::betLabel, &C::video, &C::places, &C::main, &C::plate, &C::turnGlow,
+      .Fields<&C::mainButton, &C::content, &C::ownSeat, &C::betLabel, &C::video, &C::places, &C::main, &C::plate, &C::turnGlow,
               &C::winnerGlow, &C::allInGlow, &C::waiting, &C::timerTrack, &C::timerImage, &C::timeLeft, &C::timeLeftLabel, &C::avatar,
               &C::playerName, &C::totalAmountLabel, &C::_chipLeaderCrownObject, &C::winnerGameObject, &C::winnerLabel,
               &C::cardsObj, &C::card1Image, &C::card2Image, &C::CardImageOutline1, &C::CardImageOutline2,

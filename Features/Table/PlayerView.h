@@ -18,7 +18,7 @@ class PlayerView : public Component {
   void SetAmount(const std::string& amount) { totalAmountLabel->text = amount; }
   Vector3 ChipsPosition() const { return winnerGameObject->Position(); }
   void SetAllIn(bool isAllIn);
-  void SetWaiting(bool isWaiting);  // for the next hand
+  void SetWaiting(bool isWaiting);  // the player waits for the next hand
   void SetChipLeaderVisibility(bool isVisible) { _chipLeaderCrownObject->SetActive(isVisible); }
 
   // ---- Cards. Those of the player himself lie below the table and not here.
@@ -41,7 +41,7 @@ class PlayerView : public Component {
   void ResetView();
 
   Ref<Button> mainButton;
-  Ref<Node> content;
+  Ref<Node> content, ownSeat;
   Ref<BetController> betLabel;
   Ref<SeatVideo> video;
   bool isLocalPlayer = false;

@@ -28,8 +28,8 @@ class PokerChipsCollectionEffect : public Component {
   Routine Fly(Flight flight);
 
   Ref<Node> m_chipPrefab;
-  std::vector<Ref<Sprite>> looks;  // which chips take in turn
-  std::vector<Ref<Node>> _chips;  // those that rest are inactive
+  std::vector<Ref<Sprite>> looks;  // the flying chips use these sprites in turn
+  std::vector<Ref<Node>> _chips;  // a pool: unused chips are inactive
   std::size_t _flying = 0;
 };
 

@@ -34,7 +34,7 @@ class RaisePanelController : public Component {
   void OnAllInRaiseButtonClick() { Raise(raiseMaxBet); }
   void OnSliderRasieValueChanged(float);
 
-  // With what a touch of it does.
+  // Calls `visit` with each button and its handler.
   template <class Visit>
   void ForEachButton(const Visit& visit);
 

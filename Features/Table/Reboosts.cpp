@@ -20,7 +20,7 @@ namespace {
 constexpr double kAnswerTime = 5;
 
 struct Asked {
-  double until = 0;    // there is an answer, or nobody waits for it any more
+  double until = 0;    // how long the server's answer is waited for
   std::int32_t handByItself = -1;
 };
 Asked asked;
@@ -53,6 +53,19 @@ void Reboosts::UseByItself() {
   if (!balances->HasCurrency(VSLCurrency::reboosts) || !Table().IsShortOfChips(*table) || chips < table->tablelow) return;
   asked.handByItself = Models().currentGameNo;
   Use();
+}
+
+void Reboosts::EndWithHand() {
+  const auto& player = Models().playerModel;
+  if (!player || !player->reboostActive) return;
+  Models().UpdateReboostActive(false);
+  if (const auto panel = ReboostPanel::Instance()) panel->ShowWhetherActive();
+  RequestReboostAmount();
+}
+
+void Reboosts::RequestReboostAmount() {
+  const auto& lobby = Models().lobbyData;
+  if (lobby && lobby->isReboostEnabled) AppManager::Instance()->Send(VSLNetworkEnum::REBOOST_AMOUNT);
 }
 
 // ---- From the server
@@ -99,7 +112,7 @@ void OnGotReboostAvailable(const ReboostAvailableResponse& response) {
   Reboosts::UseByItself();
 }
 
-// Anybody's at the table.
+// The reboosts that players at this table got after the hand.
 void OnReboosts(const TableNoticeReboostResponse& notice) {
   const auto& response = notice.notice_data.response;
   for (const auto& entry : response.reboostData) {

@@ -6,10 +6,14 @@
 // A reboost fills up the player's chips after the hand, from his balance. Whoever wants one asks here.
 namespace Vostrel::Reboosts {
 
-// Nothing when the server is asked; else why there is no use in it now, for the player to read.
+// Asks the server for a reboost. If one is of no use now, returns the reason for the player instead.
 std::optional<std::string> Use();
-// Once in a hand, for who wants it so and is short of chips.
+// The automatic reboost: at most once a hand, when it is switched on and the player is short of chips.
 void UseByItself();
 bool IsUnderWay();  // asked for, or active
+// Between two hands an active reboost is over, whether its chips were announced or not.
+void EndWithHand();
+// Asks how many reboosts the player has, unless they are switched off.
+void RequestReboostAmount();
 
 }  // namespace Vostrel::Reboosts

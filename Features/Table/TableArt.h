@@ -5,7 +5,7 @@
 
 namespace Vostrel {
 
-// The place where one plays: each table of the lobby has its own, others share two.
+// The table's background. A lobby table may bring its own; all others use the public or the private default.
 class TableArt : public Component {
  public:
   static void Describe(Description<TableArt>& d);
@@ -15,7 +15,7 @@ class TableArt : public Component {
   Routine Load(std::int32_t tableId);
 
   RoutineHandle _loading;
-  std::string _shown;  // bundle and asset
+  std::string _shown;  // the names of the bundle and the asset that are shown
 };
 
 }  // namespace Vostrel

@@ -19,6 +19,7 @@
 #include "Features/Table/GameEnum.h"
 #include "Features/Table/GameManager.h"
 #include "Features/Table/JoinTableManager.h"
+#include "Features/Table/Reboosts.h"
 #include "Features/Table/TableModel.h"
 
 namespace Vostrel {
@@ -86,6 +87,8 @@ void TableConnection::SetGameEvents(bool isOn, bool isClearData) {
   if (isClearData) Table().ClearGameData();
   _pokerUpdateTimer.Stop();
   ClearResponseTimerFlag();
+  _resend.Stop();
+  _move.reset();  // after a rejoin the table's state tells whether the move arrived
 }
 
 Routine TableConnection::Heartbeat() {
@@ -114,8 +117,7 @@ void TableConnection::OnTableJoined(const JoinGameResponse& response, bool isSam
   currencies->TrySetCurrencyAmount(VSLCurrency::reboosts, response.reboost->amount);
   Models().UpdateReboostActive(response.reboost->active);
   Hud().UpdateScreen(VSLScreensEnum::GAME, *response.reboost);
-  const bool isReboostEnabled = Models().lobbyData && Models().lobbyData->isReboostEnabled;
-  if (isReboostEnabled && currencies->HasCurrency(VSLCurrency::reboosts)) Send(VSLNetworkEnum::REBOOST_AMOUNT);
+  if (currencies->HasCurrency(VSLCurrency::reboosts)) Reboosts::RequestReboostAmount();
 }
 
 bool TableConnection::NeedsMoreChipsToPlay() const {
@@ -135,7 +137,7 @@ Routine TableConnection::ResponseTimer() {
   Hud().ClearLoader();
 }
 
-// Those whose answer tells that the server is there.
+// Starts the response timer for the requests whose answers show that the server is there.
 void TableConnection::OnRequestSent(VSLNetworkEnum type) {
   if (type != VSLNetworkEnum::POKER && type != VSLNetworkEnum::HEARTBEAT) return;
   ClearResponseTimerFlag();
@@ -172,7 +174,10 @@ void TableConnection::OnGotPokerUpdate(const PokerResponse& response) {
   if (!Table().CreateGameData(response, true)) return;
   if (Table().IsPlayerOut()) return OnSeatLost();
   if (const auto table = GameManager::Instance(); table && table->IsReady()) Hud().ClearLoader();
-  if (!Table().isPlayerTurn() || !IsMoveOfThisHand()) _resend.Stop();
+  if (!Table().isPlayerTurn() || !IsMoveOfThisHand()) {
+    _resend.Stop();
+    _answered = {};  // a raise may bring the turn back in the same round
+  }
   if (Table().gameData->players.size() != 1) _pokerUpdateTimer = StartRoutine(PokerUpdateTimer());
 }
 
@@ -216,7 +221,8 @@ bool TableConnection::SendGameActions(PlayerMove move, const GameModel::Turn& tu
   if (!VSLSocketIOHandler::IsSocketConnected || !game || !Table().isPlayerTurn()) return false;
   if (!game->turn.IsSameAs(turn) || IsAnswered(turn)) return false;
   _answered = turn;
-  _move = VSLLastGameActionRequestData{MoveName(move.move), move.amount, _moveNumber++, turn.stage, turn.gameNo};
+  const auto requestId = _move ? _move->lastMoveRequestId + 1 : 0;
+  _move = VSLLastGameActionRequestData{MoveName(move.move), move.amount, requestId, turn.stage, turn.gameNo};
   AppManager::Instance()->Send(VSLNetworkEnum::PLAYER_MOVE, *_move);
   _resend.Stop();
   if (Models().configData.isActionResendEnabled) _resend = StartRoutine(ResendPlayerMove());
@@ -280,17 +286,17 @@ Routine TableConnection::AskToLeave() {
 }
 
 void TableConnection::OnSitout(const SitoutResponse& response) {
-  // A repeated one is answered again, when the player may already sit elsewhere.
+  // Each repeated sit-out is answered, perhaps when the player already sits elsewhere.
   const bool isLate = !_isLeaving && _sitoutsOut > 0;
   if (_sitoutsOut > 0) --_sitoutsOut;
-  if (isLate) return;
+  if (isLate || (!_isLeaving && response.IsError())) return;
   _leaving.Stop();
   _isLeaving = false;
   UpdateActiveTables();
   Table().UpdateOnSitOut(response);
   SetGameEvents(false, true);
   GoOn();
-  if (!JoinTableManager::Instance()->IsJoining()) Send(VSLNetworkEnum::GET_BALANCE);
+  if (!JoinTableManager::Instance()->IsJoining() || !response.sitout_data) Send(VSLNetworkEnum::GET_BALANCE);
   if (EventsService) EventsService->InvokeVSLEvent(VSLOnSitoutEvent());
 }
 
@@ -319,10 +325,9 @@ void TableConnection::Rejoin() {
 }
 
 void TableConnection::OnReconnected() {
-  const bool needsChips = NeedsMoreChipsToPlay();
+  // A player who is all in has no chips either, but must see how his hand ends.
+  const bool needsChips = NeedsMoreChipsToPlay() && !Models().playerModel->hasCards;
   SetGameEvents(false);
-  _resend.Stop();
-  _move.reset();  // whether it arrived is seen from the table's state
   if (!Models().isInsideGame) return;
   if (_isLeaving) {
     _leaving.Stop();
@@ -330,7 +335,11 @@ void TableConnection::OnReconnected() {
     return;
   }
   const auto table = GameManager::Instance();
-  if (needsChips && table) table->ShowBuyInDialog();
+  if (needsChips && table) {
+    table->ShowReconnection(false);
+    Hud().ClearLoader();
+    return table->ShowBuyInDialog();
+  }
   Rejoin();
   if (table) table->ShowReconnection(true);
 }

@@ -21,14 +21,14 @@ class TableConnection : public VSLSingleton<TableConnection> {
 
   // The player sits at a table and hears its events.
   bool IsGameOn() const { return _isGameOn; }
-  // Turning them off can also forget the hand in progress.
+  // Starts or stops hearing the table's events. With `isClearData`, stopping also forgets the hand in progress.
   void SetGameEvents(bool isOn, bool isClearData = false);
   void OnTableJoined(const JoinGameResponse& response, bool isSameTable);
-  // He lost his chips and nobody has left the table to him.
+  // The player has neither a stack nor a bet, and isn't alone at the table.
   bool NeedsMoreChipsToPlay() const;
 
   // ---- Moves
-  // False when it isn't his turn any more, or when he has answered it already.
+  // Sends a move. False when `turn` is over or has been answered already.
   bool SendGameActions(PlayerMove move, const GameModel::Turn& turn);
   bool IsAnswered(const GameModel::Turn& turn) const { return _move && _answered.IsSameAs(turn); }
   void SendGiftToPlayer(const BuyGiftRequest& gift);
@@ -45,9 +45,9 @@ class TableConnection : public VSLSingleton<TableConnection> {
   void OnPlayerMove(const PlayerMoveResponse& response);
   void OnSitout(const SitoutResponse& response);
   bool HasUnconfirmedMove() const { return _move.has_value(); }
-  void OnSeatLost();  // without having left it
-  void OnSeatKept(std::int32_t gameId) { _keptGame = gameId; }  // while the app was closed; 0: it was too long
-  Routine ReturnToSeat();  // from the lobby, before all else there; or it tells why not
+  void OnSeatLost();  // the server took the seat away
+  void OnSeatKept(std::int32_t gameId) { _keptGame = gameId; }  // the login names a kept seat; 0: it was lost
+  Routine ReturnToSeat();  // the lobby's first step: rejoins the kept seat, or tells why it is gone
   void ClearResponseTimerFlag() { _responseTimer.Stop(); }
 
   void Init() override;
@@ -73,13 +73,12 @@ class TableConnection : public VSLSingleton<TableConnection> {
 
   bool _isGameOn = false;
   std::int32_t _lastHand = -1;
-  std::optional<VSLLastGameActionRequestData> _move;  // the last one, until the server has confirmed it
-  GameModel::Turn _answered;  // by it
-  std::int32_t _moveNumber = 0;
+  std::optional<VSLLastGameActionRequestData> _move;  // the last move, until the server has confirmed it
+  GameModel::Turn _answered;  // the turn that _move answers
   bool _isLeaving = false;
-  std::optional<Loading> _loading;  // until he has left
+  std::optional<Loading> _loading;  // covers the screen while the player leaves
   std::optional<std::int32_t> _keptGame;
-  std::optional<VSLAlertTextData> _seatLost;  // what he is told of it
+  std::optional<VSLAlertTextData> _seatLost;  // the alert that the lobby will show about a lost seat
   int _sitoutsOut = 0;  // sent over this connection and not answered yet
   RoutineHandle _heartbeat, _responseTimer, _pokerUpdateTimer, _resend, _leaving;
 };

@@ -23,7 +23,7 @@ namespace {
 constexpr int MaxShownWinners = 4;
 constexpr std::int64_t kAnswerTravels = 1000;  // ms: moves must be on their way before the server's time is up
 constexpr float kHighestLevel = 1e6f;
-constexpr double kFewChips = 0.7;  // of the most that one may bring
+constexpr double kFewChips = 0.7;  // as a share of the table's highest buy-in
 
 std::vector<std::string> Split(std::string_view text, char separator) {
   std::vector<std::string> parts;
@@ -87,7 +87,7 @@ std::vector<GameModel::WinnerData> WinnersOf(const PokerResponse& response, cons
                                                               .gameNumber = response.gameNo});
     for (const auto& [index, seat] : game.players) {
       if (seat.id != id) continue;
-      winner.displayName = TextHelper::GetFirstNameFromName(seat.display);
+      winner.displayName = TextHelper::FirstName(seat.display);
       if (seat.potwin >= 1) winner.winDisplay = TextHelper::CurrencyString(seat.potwin);
     }
   }
@@ -214,14 +214,19 @@ void TableModel::CreateJoinedTableData(const JoinGameResponse::JoinData& join) {
 }
 
 void TableModel::UpdateOnSitOut(const SitoutResponse& response) {
-  Models().curGameId = Models().curTableId = 0;
-  buyIn = 0;
-  auto balance = response.sitout_data.balance;
-  if (balance < 0) VSLLogger::LogException("OnSitout got negative chip balance from server!");
-  VSLCurrenciesService::Instance()->TrySetCurrencyAmount(VSLCurrency::chips,
-                                                         std::max<std::int64_t>(0, balance));
+  ForgetSeat();
   if (Models().playerModel) Models().playerModel->potOnTable = 0;
-  Models().AllowToPlayWithoutCameraAndMic(response.sitout_data.allow_no_camera);
+  const auto& data = response.sitout_data;
+  if (response.IsError() || !data) return;
+  if (data->balance < 0) VSLLogger::LogException("OnSitout got negative chip balance from server!");
+  VSLCurrenciesService::Instance()->TrySetCurrencyAmount(VSLCurrency::chips, std::max<std::int64_t>(0, data->balance));
+  Models().AllowToPlayWithoutCameraAndMic(data->allow_no_camera);
+}
+
+void TableModel::ForgetSeat() {
+  Models().curGameId = Models().curTableId = 0;
+  Models().tableSessionId = "none";
+  buyIn = 0;
 }
 
 void TableModel::ClearGameData() {
@@ -231,8 +236,7 @@ void TableModel::ClearGameData() {
 }
 
 void TableModel::ResetGameData() {
-  Models().curGameId = Models().curTableId = 0;
-  buyIn = 0;
+  ForgetSeat();
   gameData.reset();
   joinedGameData.reset();
 }

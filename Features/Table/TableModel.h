@@ -35,8 +35,8 @@ class TableModel : public VSLSingleton<TableModel> {
   bool isFriendJoinGame = false;  // a friend came before the table was shown
   std::int32_t totalSeats = 5;
   std::int32_t gameInvitesWaitTimer = 60, gameInvitesRmoveTimer = 120;  // seconds
-  Callback<> GotState;  // of the hand: gameData is new
-  Callback<> Changed;   // the friends called here
+  Callback<> GotState;  // gameData was replaced
+  Callback<> Changed;   // gameInvitesStatusData has changed
 
   bool isPlayerTurn() const;
   VSLTableData::GameType GameType() const {
@@ -46,13 +46,13 @@ class TableModel : public VSLSingleton<TableModel> {
   bool IsPlayerWaitForNextHand() const;
   bool IsCurrentTableQuickJoinEnabled() const;
   bool CanShowReboostFtue() const;
-  // He has much less than one may bring to this table.
+  // The player's stack is well below the table's highest buy-in.
   bool IsShortOfChips(const VSLTableData& table) const;
-  // The server has no seat for him any more.
+  // The server has taken the player's seat away.
   bool IsPlayerOut() const;
 
   // ---- From the server
-  // False, and nothing has changed, when the state can't be one of this table.
+  // Replaces gameData. A state that names an impossible seat changes nothing and returns false.
   bool CreateGameData(const PokerResponse& response, bool updateBank);
   void CreateJoinedTableData(const JoinGameResponse::JoinData& join);
   void CreateGameInvites(const JoinGameInvitesStatusResponse& response);
@@ -70,6 +70,7 @@ class TableModel : public VSLSingleton<TableModel> {
 
  private:
   void TakeOwnSeat(const GameModel::PlayerOnTableData& seat, bool updateBank);
+  void ForgetSeat();
   void CheckGameInvitesStatus();
 };
 

@@ -6,7 +6,7 @@
 
 namespace Vostrel {
 
-// What goes on round the cards. Seats find it among their parents.
+// Effects of the whole room: darkness and confetti. Seats find it among their parents.
 class TableMood : public Component {
  public:
   static void Describe(Description<TableMood>& d);
@@ -27,7 +27,7 @@ class EmptySeats : public Component {
   void OnUpdate() override;
 
  private:
-  Ref<Node> seats;  // its first place is the player's own
+  Ref<Node> seats;  // the table's places, beginning with the player's own
 };
 
 }  // namespace Vostrel

@@ -17,7 +17,7 @@ class TableNotices {
   static void Tell(std::string_view type, const Json& message);
 };
 
-// For what only its type matters, or whose response is a plain text.
+// A notice of which only the type matters, or whose response is a plain text.
 struct TableNoticeResponse : VSLBaseResponse {
   struct NoticeData {
     std::string type, response;

@@ -19,6 +19,7 @@
 #include "Features/Table/GameManager.h"
 #include "Features/Table/Hud/OwnHandPanel.h"
 #include "Features/Table/Panels/TableGifts.h"
+#include "Features/Table/Reboosts.h"
 #include "Features/Table/TableConnection.h"
 #include "Features/Table/TableModel.h"
 
@@ -42,7 +43,7 @@ void HandleLevelUp(const LevelUpInfo& notice) {
 
   DialogsManager::Instance()->AddToasterToQueue(VSLDialogsEnum::level_up,
                                                 LevelUpData{own->level, own->reward->spins, own->reward->coins});
-  TableGifts::RequestGifts();  // it may unlock some
+  TableGifts::RequestGifts();  // the new level may unlock gifts
   AnalyticsManager::LogEvent(VSLEventNames::level_up, {{VSLDataKey::level, own->level},
                                                        {VSLDataKey::chips, own->reward->coins},
                                                        {VSLDataKey::spins, own->reward->spins},
@@ -50,9 +51,7 @@ void HandleLevelUp(const LevelUpInfo& notice) {
   if (const auto milestone = EnumFrom<VSLEventNames>("reached_level_" + std::to_string(own->level))) {
     AnalyticsManager::LogEvent(*milestone);
   }
-  if (!VSLCurrenciesService::Instance()->HasCurrency(VSLCurrency::reboosts)) {
-    AppManager::Instance()->Send(VSLNetworkEnum::REBOOST_AMOUNT);
-  }
+  if (!VSLCurrenciesService::Instance()->HasCurrency(VSLCurrency::reboosts)) Reboosts::RequestReboostAmount();
   GetService<IVSLEventsService>()->InvokeVSLEvent(VSLOnLevelUpEvent(own->level));
 }
 
@@ -99,7 +98,7 @@ void OnGotJoinGameInvitesStatus(const JoinGameInvitesStatusResponse& response) {
   if (!response.IsError()) Table().CreateGameInvites(response);
 }
 
-// While one left the tables' list may have changed.
+// More chips may open more of the lobby's tables.
 void OnVerifiedPurchase() {
   if (!Models().isInsideGame) TableConnection::Instance()->UpdateActiveTables();
 }

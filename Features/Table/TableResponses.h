@@ -54,7 +54,7 @@ struct PokerResponse : VSLBaseResponse {
   struct Winner {
     const std::string &id, &cards, &type, &name;
   };
-  // Both count from 1.
+  // Seats and winners count from 1.
   const PlayerOnTableData& Seat(int index) const;
   Winner WinnerAt(int index) const;
   static void Describe(Description<PokerResponse>& d);
@@ -85,7 +85,7 @@ struct JoinGameResponse : VSLBaseResponse {
   Json mission;  // read by the missions
   std::optional<JoinReboostData> reboost;
   std::optional<VideoSettings> video_settings;
-  Json bet_status;  // read by the bet on the flop
+  Json bet_status;  // the raise multipliers, read by BetControl
   static void Describe(Description<JoinGameResponse>& d);
 };
 
@@ -110,7 +110,7 @@ struct SitoutResponse : VSLBaseResponse {
     bool allow_no_camera = false;
     static void Describe(Description<SitoutData>& d);
   };
-  SitoutData sitout_data;
+  std::optional<SitoutData> sitout_data;
   static void Describe(Description<SitoutResponse>& d);
 };
 

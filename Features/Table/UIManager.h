@@ -14,14 +14,14 @@ class UIManager : public Component {
  public:
   static void Describe(Description<UIManager>& d);
 
-  void UpdateData();  // from the models
+  void UpdateData();  // redraws all panels from the models
   void BeginHand();
   void ShowTurn(bool isMine);
   void EndHand();
-  void Hide();  // there is no hand
+  void Hide();  // hides the panels while no hand is played
 
-  void SetMode(HandMode mode);  // until the next hand
-  // Won, or PaidBack.
+  void SetMode(HandMode mode);  // the mode lasts until the next hand
+  // Ends the hand for a player who gets chips from the pot; `mode` is Won or PaidBack.
   void SetWinnerMode(HandMode mode, const std::string& winningCards);
 
   PotPanel& Pot() const { return *potPanel; }

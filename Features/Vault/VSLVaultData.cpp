@@ -1,6 +1,7 @@
 #include "Features/Vault/VSLVaultData.h"
 
 #include "Core/Helpers/Joined.h"
+#include "Core/Helpers/Sum.h"
 
 namespace Vostrel {
 
@@ -31,7 +32,7 @@ AnalyticsManager::Parameters VSLVaultData::Told() const {
 
 bool VSLVaultData::HasJustReachedMilestone(std::int64_t gain) const {
   return std::ranges::any_of(milestones, [&](const auto& milestone) {
-    return Amount < milestone.requiredAmount && milestone.requiredAmount <= Amount + gain;
+    return Amount < milestone.requiredAmount && milestone.requiredAmount <= Sum(Amount, gain);
   });
 }
 

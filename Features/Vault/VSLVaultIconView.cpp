@@ -29,7 +29,7 @@ void VSLVaultIconView::ShowState() {
   if (!vault) return;
   const auto settings = _vaultService->GetSettings();
   ShowProgress(vault->CurrentProgress());
-  icon->CountTo(_vaultService->EndTimeUtc());
+  icon->HurryFrom(vault->meta.timer_danger_threshold_seconds);
   icon->SetText(vault->IsVaultFull() ? "Full!" : "");
   icon->SetDot(vault->ShouldShowIndicator());
   _animator->Play(vault->IsVaultFull() ? settings->AnimationStateFull : settings->AnimationStateNotFull);

@@ -100,7 +100,7 @@ void VSLVaultService::OnEnded() {
 void VSLVaultService::ScheduleDangerNotification() const {
   const auto& meta = _vaultData->meta;
   if (!meta.send_danger_push) return;
-  const std::int64_t lead = _vaultData->TimeLeft - meta.timer_danger_threshold_seconds;
+  const std::int64_t lead = std::int64_t{_vaultData->TimeLeft} - meta.timer_danger_threshold_seconds;
   if (lead < 1) return VSLLocalNotificationManager::CancelNotification(VSLLocalNotificationEnum::VAULT1);
   const auto hours = Format("{0:#.#}", meta.timer_danger_threshold_seconds / 3600.f);
   VSLLocalNotificationManager::SendNotification(

@@ -10,6 +10,17 @@
 #include "Features/Vault/VaultMilestones.h"
 
 namespace Vostrel {
+namespace {
+
+// In whole percent. The cap is split, as the product could overflow.
+std::int64_t PartOfCap(std::int64_t cap, float fraction) {
+  const auto percent = static_cast<std::int64_t>(std::clamp(fraction * 100, 0.f, 100.f));
+  return cap / 100 * percent + cap % 100 * percent / 100;
+}
+
+std::int64_t NotNegative(std::int64_t chips) { return std::max<std::int64_t>(0, chips); }
+
+}  // namespace
 
 std::vector<VSLMilestone> GetMilestones(const VaultResponse& response) {
   constexpr std::size_t MAX_MILESTONES_COUNT = 3;
@@ -22,8 +33,7 @@ std::vector<VSLMilestone> GetMilestones(const VaultResponse& response) {
   }
   std::vector<VSLMilestone> milestones;
   for (const auto& [rewards, percentage] : sorted) {
-    if (!rewards.empty())
-      milestones.push_back({rewards, response.cap * static_cast<std::int32_t>(percentage * 100) / 100});
+    if (!rewards.empty()) milestones.push_back({rewards, PartOfCap(response.cap, percentage)});
   }
   return milestones;
 }
@@ -41,8 +51,8 @@ std::optional<VSLVaultData> GetVaultData(const VaultResponse& response) {
   return VSLVaultData{.meta = *response.meta,
                       .IsActive = true,
                       .Cashier = *response.cashier,
-                      .Amount = response.amount,
-                      .Cap = response.cap,
+                      .Amount = NotNegative(response.amount),
+                      .Cap = NotNegative(response.cap),
                       .TimeLeft = response.time_left,
                       .milestones = GetMilestones(response)};
 }
@@ -56,8 +66,8 @@ void OnGotVault(const VaultResponse& response) {
   const auto vault = FindService<IVSLVaultService>();
   if (!vault || !response.is_active) return;
   vault->OnGotVault({.Cashier = {.id = cashierId},
-                     .Amount = response.amount,
-                     .Cap = response.cap,
+                     .Amount = NotNegative(response.amount),
+                     .Cap = NotNegative(response.cap),
                      .TimeLeft = response.time_left,
                      .milestones = GetMilestones(response)});
 }
@@ -65,7 +75,7 @@ void OnGotVault(const VaultResponse& response) {
 void OnGotVaultTableProgress(const VaultTableProgressResponse& response) {
   VSLLogger::Log(Format("[Gain: {0}]", response.gain));
   if (const auto vault = FindService<IVSLVaultService>()) {
-    vault->OnGotVaultTableProgress(static_cast<std::int64_t>(response.gain));
+    vault->OnGotVaultTableProgress(static_cast<std::int64_t>(std::min<std::uint64_t>(response.gain, INT64_MAX)));
   }
 }
 

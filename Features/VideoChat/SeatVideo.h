@@ -5,7 +5,7 @@
 
 namespace Vostrel {
 
-// A player's video over his still picture, and what of him is off.
+// A player's video over his still picture, and the marks of a muted microphone or speaker.
 class SeatVideo : public Component {
  public:
   static void Describe(Description<SeatVideo>& d);

@@ -16,7 +16,7 @@ namespace {
 
 const Registered<VideoCallManager> registered;
 
-// Numbers of the kit.
+// Values of the video kit's settings.
 constexpr std::int32_t _broadcasting = 1, _meeting = 8, _everywhere = -1, _informational = 1, _speech = 1,
                        _broadcaster = 1, _h264 = 2, _portrait = 2, _keepsFrameRate = 1;
 enum RemoteVideo { remoteStopped, remoteStarting, remoteDecoding, remoteFrozen, remoteFailed };
@@ -103,7 +103,7 @@ void VideoCallManager::OnUpdate() {
   }
   if (!_isAtTable) SitDown();
   const bool isAlone = _seats.size() < 2;
-  const bool hasMoved = _channelName != "room" + std::to_string(Models().curGameId);
+  const bool hasMoved = _channelName != "room" + std::to_string(Models().curGameId) || _ownUser != OwnSeat()->user;
   if (!_channelName.empty() && (isAlone || hasMoved)) LeaveTableVideoChannel();
   if (!isAlone && !_isJoined && Clock::Time() >= _nextTry) JoinTableVideoChannel();
 }
@@ -126,7 +126,7 @@ void VideoCallManager::StandUp() {
   StopLocalPlayerPreview();
 }
 
-// Nothing of him is to be seen or heard before his mutes hold, so that they come first.
+// The player's mutes are set before he joins, so that nothing of him is sent against his will.
 void VideoCallManager::JoinTableVideoChannel() {
   const auto* own = OwnSeat();
   const auto game = Models().curGameId;
@@ -134,6 +134,7 @@ void VideoCallManager::JoinTableVideoChannel() {
   _isVideoMute = _isPaused || Models().configData.IsCamMute();
   _isAllAudioMuted = _isPaused || Models().configData.IsMicMute();
   _channelName = "room" + std::to_string(game);
+  _ownUser = own->user;
   _nextTry = Clock::Time() + _retryInterval;
   if (std::exchange(_lastChannelName, _channelName) != _channelName) localAudioMutedPlayers.clear();
   StartLocalPlayerPreview();
@@ -368,7 +369,7 @@ void VideoCallManager::OnRemoteUserVideoStateChanged(const VideoCallEvent& event
 }
 
 void VideoCallManager::OnUserJoinChannelSuccess(const VideoCallEvent& event) {
-  if (_channelName.empty() || event.channel != _channelName) return;
+  if (_channelName.empty() || event.channel != _channelName || event.user != _ownUser) return;
   VSLLogger::Log(Format("[channelId: {0}] [Uid: {1}]", event.channel, event.user));
   _isJoined = true;
   OnUserJoinedChannelSuccessfully.SafeInvoke(event.channel, event.user);

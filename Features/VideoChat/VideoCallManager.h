@@ -17,9 +17,9 @@ class VideoCallManager : public VSLSingleton<VideoCallManager> {
   Callback<const std::string&, std::uint32_t> OnUserJoinedChannelSuccessfully;  // channel and own number
 
   // ---- The table
-  // From now on the call knows this player, until the seat is gone.
+  // Adds a player to the call for as long as `seat` lives.
   void TakeSeat(CallSeat& seat);
-  // Joining and leaving happen by themselves, too.
+  // The manager calls these by itself when the table, the player's seat or his company changes.
   void JoinTableVideoChannel();
   void LeaveTableVideoChannel();
   void RejoinTableVideoChannel();
@@ -37,8 +37,8 @@ class VideoCallManager : public VSLSingleton<VideoCallManager> {
 
   // ---- Who is muted
   void SetVideoMute(bool isMute, bool onAppPause);
-  void SetAllAudioMute(bool isMute);  // his microphone and all others
-  void SetPlayerRemoteAudioMuteState(const std::string& playerId, bool isMute);  // one player, for him alone
+  void SetAllAudioMute(bool isMute);  // the player's microphone and all other players' voices
+  void SetPlayerRemoteAudioMuteState(const std::string& playerId, bool isMute);  // mutes another player on this device only
   bool IsPlayerMuteLocally(const std::string& playerId) const;
   void BlockPlayer(const std::string& playerId);
 
@@ -94,7 +94,8 @@ class VideoCallManager : public VSLSingleton<VideoCallManager> {
   bool _isLocalPreviewEnabled = false, _isVideoMute = false, _isAllAudioMuted = false;
   bool _isCameraAllowed = false, _isMicrophoneAllowed = false, _didAskForPermissions = false;
   std::string _channelName;      // empty: he is in no call and waits for none
-  std::string _lastChannelName;  // whose mutes are remembered
+  std::string _lastChannelName;  // the channel to which localAudioMutedPlayers belongs
+  std::uint32_t _ownUser = 0;    // the seat number under which the player joined the channel
   std::map<std::uint32_t, RemoteUser> _remoteUsers;
   std::vector<Ref<CallSeat>> _seats;
   std::vector<std::string> localAudioMutedPlayers;

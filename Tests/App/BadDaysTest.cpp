@@ -63,7 +63,7 @@ TEST_F(BadDaysTest, WhateverAnswerFailsOnceThePlayerGetsToPlay) {
       {"nonsense", JsonObject{{"replace", "<html>Please log in</html>"}, {"times", 1}}},
       {"damaged", JsonObject{{"damage", true}, {"times", 1}}},
       {"empty", JsonObject{{"replace", JsonObject()}, {"times", 1}}},
-      {"refused", JsonObject{{"status", 503}, {"replace", {{"error", {{"code", 503}, {"error", "busy"}, {"message", "Busy"}}}}}, {"times", 1}}},
+      {"refused", JsonObject{{"status", 503}, {"refuse", {{"code", 503}, {"message", "Busy"}}}, {"times", 1}}},
       {"silence", JsonObject{{"silent", true}, {"times", 1}}},
   };
   for (const auto& [name, change] : cases) {

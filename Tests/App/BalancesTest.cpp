@@ -25,6 +25,7 @@ struct Change {
 };
 
 struct BalancesTest : ShoppingTest, testing::WithParamInterface<Change> {
+  using ShoppingTest::OnTheServer;
   using ShoppingTest::server;
   using ShoppingTest::Until;
   using ShoppingTest::UntilReady;
@@ -39,13 +40,12 @@ struct BalancesTest : ShoppingTest, testing::WithParamInterface<Change> {
     scenario["get_pending_rewards"] = {{"merge", {{"rewards_per_source", JsonArray()}}}};
     server.Scenario(scenario);
   }
-  void AskForSeat() {
-    server.OpenTables(JsonObject{{"bots", 0}});
+  void AskForSeat(int bots = 0) {
+    server.OpenTables(JsonObject{{"bots", bots}});
     JoinTableManager::Instance()->SendJoinTable({.tableId = Models().lobbyData->tables.front().tableId});
   }
   // The server gives chips, and tells of them by these events.
   void Give(std::int64_t amount, JsonArray told) { server.Tell("/practice/give", JsonObject{{"type", "chips"}, {"amount", amount}, {"told", told}}); }
-  std::int64_t OnServer() { return server.Ask("/practice/chips").at("players").at("7001").at("balance").to_number<std::int64_t>(); }
   // None while no top bar is shown.
   static std::optional<std::int64_t> OnTopBar() {
     const auto* bar = VSLTopBarManager::Instance()->VisibleTopBar();
@@ -74,23 +74,23 @@ const Change kChanges[] = {
     {"ARewardAndItsTotalAtATable", true, [](BalancesTest& game) { game.Give(500, {"currency_rewards", "balance_update"}); }, 500},
     {"ARewardThatTheTotalHeldAlreadyOnASlowLine", false,
      [](BalancesTest& game) {
-       const auto before = game.OnServer();
+       const auto before = game.OnTheServer();
        game.Give(500, {"balance_update"});
        game.Until([=] { return BalancesTest::OnTopBar() == before + 500; });
-       game.With({{"balance_update", {{"delay", 250}}}});
+       game.With({{"balance_update", {{"delay", 2500}}}});
        GetService<IVSLItemsService>()->RewardsClaimed(std::vector<VSLItemBaseData>{{VSLItemType::Chips, 500}});
      },
      500},
     {"TheBonusForContacts", false,
      [](BalancesTest& game) {
        game.Give(10'000, {});
-       game.server.Push("postedContacts", {{"post_data", {{"success", true}, {"balance", game.OnServer()}}}});
+       game.server.Push("postedContacts", {{"post_data", {{"success", true}, {"balance", game.OnTheServer()}}}});
      },
      10'000},
     {"ARebuyThatTheBalanceHasFollowedAlready", true, [](BalancesTest&) { Hud().ConsumeCurrencyInGame(chips, 2000, {.updateCurrencyModel = false}); }, 0},
     {"APurchaseWhoseThanksGoWithTheSeat", true,
      [](BalancesTest& game) {
-       const auto before = game.OnServer();
+       const auto before = game.OnTheServer();
        PurchaseResponseManager::Instance()->Buy({.CashierId = 1, .OfferId = 1, .Sku = "chips_1"}, {.Source = VSLPurchaseSource::store});
        ASSERT_TRUE(game.UntilShown(VSLDialogsEnum::purchase_thanks));
        game.Until([=] { return VSLCurrenciesService::Instance()->Balance(chips) > before; });
@@ -108,11 +108,11 @@ TEST_P(BalancesTest, TheTopBarGoesStraightToWhatTheServerHas) {
     ASSERT_TRUE(UntilReady(VSLScreensEnum::GAME)) << Story();
     Watch();
   }
-  const auto before = OnServer();
+  const auto before = OnTheServer();
   change.happen(*this);
   const auto seen = Watch();
-  const auto owned = OnServer();
-  EXPECT_GE(owned, before + change.gain);
+  const auto owned = OnTheServer();
+  EXPECT_GE(owned, before + change.gain) << "who leaves a table also gets his stack back";
   EXPECT_EQ(VSLCurrenciesService::Instance()->Balance(chips), owned);
   ASSERT_FALSE(seen.empty()) << Story();
   EXPECT_EQ(seen.back(), owned);
@@ -131,20 +131,30 @@ TEST_F(RewardsForWhom, WhoGetsSeveralAtOnceIsToldHisTotalOnce) {
   AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);
   Watch();
   EXPECT_EQ(server.Received("get_balance").size(), asked + 1);
-  EXPECT_EQ(OnTopBar(), OnServer()) << "the server gave none of it";
+  EXPECT_EQ(OnTopBar(), OnTheServer()) << "the server gave none of it";
 }
 
 TEST_F(RewardsForWhom, WhoseTableIsLoadingGetsThemAndTheirNotice) {
   ASSERT_TRUE(EnterLobby()) << Story();
   Watch();
-  AskForSeat();
+  const auto give = [this] {
+    const auto before = OnTheServer(diamonds);
+    server.Tell("/practice/give", JsonObject{{"type", "diamonds"}, {"amount", 7}});
+    Frame(kFrame);
+    EXPECT_EQ(VSLCurrenciesService::Instance()->Balance(diamonds), before + 7);
+  };
+  With({{"gotJoinTable", {{"delay", 2000}}}, {"balance_update", {{"silent", true}}}});
+  AskForSeat(2);
+  give();
   ASSERT_TRUE(UntilScreen(VSLScreensEnum::GAME)) << Story();
-  server.Tell("/practice/give", JsonObject{{"type", "diamonds"}, {"amount", 7}, {"told", JsonArray{"currency_rewards"}}});
-  Testing::RunUntil([] { return std::ranges::any_of(Logged(), [](const auto& line) { return line.ends_with("diamonds amount to: 47"); }); },
-                    std::chrono::seconds(2));
-  EXPECT_FALSE(Hud().CurrentScreen());
-  EXPECT_EQ(VSLCurrenciesService::Instance()->Balance(diamonds), 47);
-  EXPECT_TRUE(Until([] { return World::Find<RewardToastDialog>() != nullptr; })) << Story();
+  ASSERT_FALSE(Hud().CurrentScreen());
+  give();
+  With({});
+  for (int notice = 0; notice < 2; ++notice) {
+    ASSERT_TRUE(Until([] { return World::Find<RewardToastDialog>() != nullptr; })) << notice << Story();
+    const Ref shown(World::Find<RewardToastDialog>());
+    ASSERT_TRUE(Until([&] { return !shown; }));
+  }
 }
 
 TEST_F(RewardsForWhom, WhoHasLoggedOutLeavesNothingToTheNextPlayer) {

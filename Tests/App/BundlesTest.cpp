@@ -61,10 +61,7 @@ struct Bundles : ProgramTest {
   }
   template <class T>
   T Await(const Task<T>& task) {
-    Testing::RunUntil([&] {
-      Frames(1);
-      return task.IsDone();
-    });
+    for (int i = 0; i < 3000 && !task.IsDone(); ++i) Frames(1);
     return task.Result();
   }
 

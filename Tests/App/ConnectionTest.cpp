@@ -219,7 +219,8 @@ TEST_F(ConnectionTest, MovesAreRepeatedUntilTheyAreConfirmed) {
   ASSERT_TRUE(Until([&] { return !table->HasUnconfirmedMove(); }));
   ASSERT_TRUE(table->SendGameActions({Move::Check}, turn));
   ASSERT_TRUE(Until([&] { return !table->HasUnconfirmedMove(); }));
-  EXPECT_THAT(Told("get_playermove"), testing::Not(HasSubstr("betamount")));
+  EXPECT_EQ(Told("get_playermove"), R"({"action":"check","request_id":0,"hand_id":5,"game_no":1,"gameID":5001})")
+      << "after a confirmed move the numbers begin anew";
   const auto after = CountReceived("get_playermove");
   Frames(4, 1);
   EXPECT_EQ(CountReceived("get_playermove"), after);
@@ -249,6 +250,23 @@ TEST_F(ConnectionTest, ASilentTableIsAskedAndLeftForGood) {
   const auto all = CountReceived("sitout");
   Frames(5, 1);
   EXPECT_EQ(CountReceived("sitout"), all);
+}
+
+TEST_F(ConnectionTest, ALeaveAnsweredWithoutABalanceKeepsTheChips) {
+  const auto currencies = VSLCurrenciesService::Instance();
+  for (const auto* answer : {R"({"error":{"code":5,"error":"no","message":"No"}})", "{}"}) {
+    server->Scenario(JsonObject());
+    Join();
+    server->Scenario(JsonObject{{"sitoutRsp", {{"replace", ParseJson(answer)}}}, {"get_balance", {{"unheard", true}, {"silent", true}}}});
+    const auto asked = CountReceived("get_balance");
+    std::int64_t least = currencies->Balance(VSLCurrency::chips);
+    ASSERT_GT(least, 0);
+    table->Leave();
+    ASSERT_TRUE(Until([&] { return least = std::min(least, currencies->Balance(VSLCurrency::chips)), models->curGameId == 0; }));
+    EXPECT_GT(least, 0) << answer;
+    EXPECT_TRUE(UntilReceived("get_balance", asked + 1)) << answer;
+    EXPECT_EQ(models->tableSessionId, "none");
+  }
 }
 
 TEST_F(ConnectionTest, JoiningATableTellsWhatTheDeviceAllows) {

@@ -1,10 +1,12 @@
 #include "App/Events/EventIcons.h"
 #include "App/Events/LiveEvent.h"
 #include "App/Screens/HUDManager.h"
+#include "Core/Base/VSLTimeManager.h"
 #include "Core/Data/IVSLPlayerState.h"
 #include "Core/Events/VSLAnalyticEvents.h"
 #include "Core/Events/VSLFeatureEvents.h"
 #include "Core/Events/VSLPlayerEvents.h"
+#include "Core/Events/VSLTableEvents.h"
 #include "Core/Server/VSLSocketIOHandler.h"
 #include "Core/Services/VSLFeaturesToggleService.h"
 #include "Engine/Data/Preferences.h"
@@ -85,6 +87,45 @@ TEST_F(LiveEvents, WaitForAPurchaseBeforeTheyEnd) {
   EXPECT_EQ(seen, "ready party_popup -party_popup ended");
 }
 
+TEST_F(LiveEvents, LetTheProgramEndDuringAHold) {
+  Run(10);
+  Frames(5);
+  auto hold = event.Hold();
+  event.End();
+  World::Clear();
+  EXPECT_NO_THROW(hold.End());
+  EXPECT_THAT(Reported(), IsEmpty());
+}
+
+TEST_F(LiveEvents, OpenOnePopupForEachVisitToTheLobbyWhateverTheServersLimit) {
+  const auto flow = std::make_shared<VSLPopupFlow>(VSLPopupFlow{.rules = std::make_shared<VSLPopupRules>(VSLPopupRules{0, 0})});
+  popups->OnLogin(std::make_shared<VSLPopupFlows>(VSLPopupFlows{flow, flow}));
+  LiveEvent fair{{.name = "fair", .popupId = "fair_popup"}};
+  fair.Run({.bundle_name = "party", .dialog_name = "Popup", .auto_show = true, .auto_show_limit = 1}, 100);
+  Run(100);
+  Frames(5);
+  for (const auto* expected : {"ready party_popup -party_popup", "ready party_popup -party_popup fair_popup -fair_popup"}) {
+    GoTo(VSLScreensEnum::LOBBY);
+    LobbyReady();
+    ASSERT_TRUE(popups->IsShowingPopups());
+    Front().ClosePopup();
+    Frames(5);
+    EXPECT_EQ(seen, expected);
+    GoTo(VSLScreensEnum::GAME);
+  }
+}
+
+TEST_F(LiveEvents, HaveNoIconAtAPrivateTable) {
+  const auto news = [this] { event.Run({.bundle_name = "party", .table_icon_name = "Icon"}, 100); };
+  news();
+  Frames(5);
+  events->InvokeVSLEvent(VSLOnGameUpdateEvent(true));
+  news();
+  EXPECT_FALSE(event.TableIcon());
+  events->InvokeVSLEvent(VSLOnGameUpdateEvent(false));
+  EXPECT_TRUE(event.TableIcon());
+}
+
 TEST_F(LiveEvents, DropContentOfAnEventGoneBy) {
   content.framesToLoad = 10;
   Run(10);
@@ -100,44 +141,91 @@ TEST_F(LiveEvents, DropContentOfAnEventGoneBy) {
   EXPECT_EQ(Icons(), 1u);
 }
 
-// Asks while its toggle is on, and not too often.
-TEST_F(ProgramTest, LiveEventsAskForThemselvesWhileTheirToggleIsOn) {
-  Boot<Socket, VSLFeaturesToggleService>();
-  int asked = 0;
-  bool answers = false;
-  LiveEvent party{{.name = "party", .popupId = "party_popup"}};
-  party.FetchWhileOn("party", [&]() -> Task<bool> {
+// An event that asks for itself. It runs for `secondsLeft`, if the server answers.
+struct AskingEvent : ProgramTest {
+  AskingEvent() {
+    Boot<Socket, VSLAssetFactoryService, VSLFeaturesToggleService>();
+    party.emplace(LiveEvent::Kind{.name = "party", .renews = true});
+    party->FetchWhileOn("party", [this] { return Fetch(); });
+    VSLSocketIOHandler::IsSocketConnected = true;
+  }
+  ~AskingEvent() override { VSLSocketIOHandler::IsSocketConnected = false; }
+
+  Task<bool> Fetch() {
     ++asked;
-    if (answers) party.Run({.bundle_name = "party"}, -5);  // its end has passed
+    if (delay > 0) co_await Seconds(delay);
+    if (answers) party->Run({.bundle_name = "party"}, secondsLeft);
     co_return answers;
-  });
-  const auto toggle = [&](const std::string& state) {
-    events->InvokeVSLEvent(VSLOnUserLoggedInEvent("7", {std::make_shared<FeatureToggleData>(FeatureToggleData{"party", state})}));
-  };
-  toggle("disabled");
-  Frames(50);
-  EXPECT_EQ(asked, 0);
-  toggle("enabled");
-  Frames(50);
-  EXPECT_EQ(asked, 0);  // there is no connection
+  }
+  void LogIn(const std::string& toggle = "enabled") {
+    events->InvokeVSLEvent(VSLOnUserLoggedInEvent("7", {std::make_shared<FeatureToggleData>(FeatureToggleData{"party", toggle})}));
+  }
+  int AskedWithin(double seconds) {
+    asked = 0;
+    Frames(static_cast<int>(seconds * 10));
+    return asked;
+  }
+
+  Content content{{{"party/Icon.xml", "<node/>"}}};
+  std::optional<LiveEvent> party;
+  int asked = 0;
+  bool answers = true;
+  double delay = 0;
+  std::int64_t secondsLeft = 1000;
+};
+
+TEST_F(AskingEvent, AsksWhileItsToggleIsOnAndNotTooOften) {
+  LogIn("disabled");
+  EXPECT_EQ(AskedWithin(5), 0);
+  answers = VSLSocketIOHandler::IsSocketConnected = false;
+  LogIn();
+  EXPECT_EQ(AskedWithin(5), 0);
   VSLSocketIOHandler::IsSocketConnected = true;
-  Frames(100);  // 10 seconds
-  EXPECT_EQ(asked, 4);
+  EXPECT_EQ(AskedWithin(10), 4);
   answers = true;
-  Frames(100);
-  EXPECT_EQ(asked, 5);
-  party.FetchAgain();
-  Frames(200);
-  EXPECT_EQ(asked, 5);
-  Frames(200);
-  EXPECT_EQ(asked, 6);
-  toggle("disabled");
-  Frames(400);
-  EXPECT_EQ(asked, 6);
-  toggle("enabled");
+  EXPECT_EQ(AskedWithin(10), 1);
+  party->FetchAgain();
+  EXPECT_EQ(AskedWithin(20), 0);
+  EXPECT_EQ(AskedWithin(20), 1);
+  LogIn("disabled");
+  EXPECT_EQ(AskedWithin(40), 0);
+  LogIn();
+  EXPECT_EQ(AskedWithin(1), 1);
+}
+
+TEST_F(AskingEvent, AsksRightAfterItsEndUntilTheAnswerHasTimeLeft) {
+  VSLTimeManager::Instance()->StartTimer(100, "another", {}, {});  // all timers tick together
+  Frames(7);
+  secondsLeft = 5;
+  LogIn();
+  EXPECT_EQ(AskedWithin(0.3), 1);
+  bool isEarly = false;
+  party->TimeOver.Add([&] { isEarly |= ServerTimeService::CurrentServerDateTime() < party->EndTimeUtc(); });
+  secondsLeft = 0;
+  EXPECT_EQ(AskedWithin(5.5), 1);
+  EXPECT_FALSE(isEarly);
+  EXPECT_EQ(AskedWithin(10), 3) << "with growing pauses";
+  secondsLeft = 1000;
+  EXPECT_EQ(AskedWithin(60), 1);
+}
+
+TEST_F(AskingEvent, RestsFromALogOutToTheNextLogin) {
+  answers = false;
+  LogIn();
+  Frames(5);
+  events->InvokeVSLEvent(VSLOnUserLogOutEvent());
+  EXPECT_EQ(AskedWithin(20), 0);
+
+  answers = true;
+  delay = 1;
+  LogIn();
+  Frames(5);
+  events->InvokeVSLEvent(VSLOnUserLogOutEvent());
   Frames(10);
-  EXPECT_EQ(asked, 7);
-  VSLSocketIOHandler::IsSocketConnected = false;
+  EXPECT_FALSE(party->IsRunning()) << "the answer was for the player who left";
+  LogIn();
+  EXPECT_EQ(AskedWithin(2), 1);
+  EXPECT_TRUE(party->IsRunning());
 }
 
 }  // namespace

@@ -47,9 +47,7 @@ struct Trouble {
 struct LiveFeaturesTest : WholeGameTest {
   LiveFeaturesTest() : WholeGameTest("album,builder,chipmaster,dailybonus,elevator,liveops,missions,pachinko,season") {
     AuthenticationDataService::TrySaveCredentials({.flow_type = 1, .cid = "7001", .password = "s3cret"});
-    VSLHttpService::longestWait = 1;
   }
-  ~LiveFeaturesTest() override { VSLHttpService::longestWait = std::numeric_limits<float>::infinity(); }
 
   // Presents would only come before the lobby.
   void Have(const Trouble& trouble) {
@@ -94,7 +92,7 @@ TEST_F(LiveFeaturesTest, TheLobbyDoesWithoutThemAndTheyComeWhenTheyCan) {
   const Trouble troubles[] = {
       {"bundle missing", {}, {{"status", 404}, {"replace", "none"}}},  // first, as later the device has them
       {"no answer", {{"silent", true}}},
-      {"an error", {{"replace", {{"error", {{"code", 500}, {"error", "broken"}, {"message", "Broken"}}}}}}},
+      {"an error", {{"refuse", {{"code", 500}, {"message", "Broken"}}}}},
       {"switched off", {}, {}, false},
   };
   server.Tell("/practice/calendar", JsonObject());  // yesterday's is claimed

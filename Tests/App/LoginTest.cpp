@@ -146,7 +146,7 @@ TEST_F(SignedIn, TheWheelTurnsOnlyForASpin) {
   ASSERT_TRUE(Until([&] { return spins == 1; }));
   EXPECT_TRUE(Wheels().luckyWheelData->winData);
   EXPECT_GT(Wheels().luckyWheelData->nextSpin, 3600);
-  server->Scenario({{"gotWheel", {{"replace", {{"error", {{"code", 409}, {"error", "no_spins"}, {"message", "No spins"}}}}}}}});
+  server->Scenario({{"gotWheel", {{"refuse", {{"code", 409}, {"message", "No spins"}}}}}});
   app->Send(VSLNetworkEnum::SPIN_WHEEL);
   ASSERT_TRUE(Until([&] { return !Wheels().luckyWheelData->winData; }));
   EXPECT_EQ(spins, 1);

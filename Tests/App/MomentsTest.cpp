@@ -16,6 +16,9 @@
 #include "Features/SignIn/AuthenticationService.h"
 
 // The table and the ready room
+#include "Features/ReadyRoom/ReadyRoomManager.h"
+#include "Features/Table/OwnSeatView.h"
+#include "Features/Table/Panels/InvitationsPanelController.h"
 
 // Side games
 
@@ -26,8 +29,15 @@
 // Daily bonus, builder and album
 
 // Elevator and pachinko
+#include "Features/Pachinko/IVSLPachinkoService.h"
 
 // Store, offers and banners
+#include "App/Purchases/PurchaseResponseManager.h"
+#include "Features/Banners/IVSLBannersService.h"
+#include "Features/Offers/OutOfCurrencyService.h"
+#include "Features/SignIn/AuthenticationService.h"
+#include "Features/SignIn/LinkCallbackHandler.h"
+#include "Features/Table/Panels/GameMenuPanel.h"
 
 namespace Vostrel {
 namespace {
@@ -124,6 +134,31 @@ const GameMoment kMoments[] = {
       LogsNo("impression", {{"feature_name", "top_bar"}, {"impression_name", "arena_book"}})}},
 
     // ---- The table and the ready room
+    {"levelWithoutReboosts", "",
+     [](Play& game) {
+       if (!game.Lobby() || !game.SitDown(0, 1) || !game.Mark()) return false;
+       Models().lobbyData->isReboostEnabled = false;
+       VSLCurrenciesService::Instance()->TrySetCurrencyAmount(VSLCurrency::reboosts, 0);
+       game.server.Push("tableNotice", ParseJson(R"({"notice_data": {"type": "levelUp", "response": {"p1": {"id": "7001", "level": 5, "reward": {}}}}})"));
+       return true;
+     },
+     {Logs("level_up", {{"level", 5}}), Logs("reached_level_5"), Sends("get_gifts_data"), SendsNo("reboost_amount")}},
+    {"tableButtons", "",
+     [](Play& game) {
+       if (!game.Lobby() || !game.SitDown(2, 1)) return false;
+       if (!Play::Until([] { return World::Find<OwnSeatView>() && Play::TouchBelow(World::Find<OwnSeatView>()->GetNode(), "_permissionRoot"); })) return false;
+       Play::Frames(1);
+       return InviteFriendsToTable(), true;
+     },
+     {Logs("impression", {{"feature_name", "allow_permissions"}, {"impression_name", "camera_mic_button"}, {"action", "click"}}),
+      Logs("friends_list_opened", {{"source", "table"}, {"count", "*"}})}},
+    {"readyRoomCountdownEnds", "",
+     [](Play& game) {
+       game.kits.Answer("permissions.isGranted", true);
+       return game.Lobby() && (ReadyRoomManager::Instance()->StartReadyRoomFlow({.GameType = "y"}), Play::UntilReady(VSLScreensEnum::GAME));
+     },
+     {Logs("ready_room_entered", {{"time_left", nullptr}}), Logs("ready_room_selected_table", {{"time_left", "0"}, {"type", "ww_quick"}}),
+      Logs("request_game_join", {{"trigger", "none"}}), Sends("get_jointable", {{"tableId", nullptr}, {"camera_permission", true}})}},
 
     // ---- Side games
 
@@ -134,8 +169,62 @@ const GameMoment kMoments[] = {
     // ---- Daily bonus, builder and album
 
     // ---- Elevator and pachinko
+    {"pachinko_collect", "pachinko",
+     [](Play& game) {
+       if (!game.Lobby() || !Play::Until([] { return GetService<IVSLPachinkoService>()->IsReady(); })) return false;
+       game.server.Tell("/practice/pachinko", {{"next", {{"result_index", 0}, {"bumper_hits", JsonArray{0, 0}}}}});
+       const auto pachinko = GetService<IVSLPachinkoService>();
+       pachinko->OpenPachinkoScreen();
+       return Play::Until([&] { return Play::Touch("hole2"), pachinko->IsBallRunning(); }) && Play::Leave();
+     },
+     {Logs("impression", {{"impression_name", "collect_reward_popup"}, {"action", "open"}, {"event_type", "impression_view"}}),
+      Logs("impression", {{"impression_name", "collect_reward_popup"}, {"action", "click"}, {"event_type", "impression_action"}}),
+      Logs("impression", {{"impression_name", "collect_reward_popup"}, {"action", "close"}, {"event_type", "impression_view"}, {"data", "*"}}),
+      Sends("/rest/pachinko/claim")}},
 
     // ---- Store, offers and banners
+    {"back_during_a_purchase", "",
+     [](Play& game) {
+       if (!game.Lobby({{"verify_purchase_v2", {{"silent", true}}}})) return false;
+       game.kits.Answer("store.buy", {{"receipt", "paid"}});
+       PurchaseResponseManager::Instance()->Buy({.CashierId = 1, .OfferId = 1, .Sku = "chips_1"}, {.Source = VSLPurchaseSource::store});
+       for (const bool isPaused : {true, false}) GetService<IVSLEventsService>()->InvokeVSLEvent(VSLOnApplicationPauseEvent(isPaused));
+       return true;
+     },
+     {Sends("verify_purchase_v2"), SendsNo("banners_refresh")}},
+    {"leaving_a_table_with_old_banners", "",
+     [](Play& game) {
+       if (!game.Lobby() || !game.SitDown(0, 1)) return false;
+       Play::Frames(31, 1);
+       return game.Mark() && (GameMenuPanel::LeaveToLobby(), true);
+     },
+     {Sends("banners"), SendsNo("banners_refresh")}},
+    {"link_without_its_banner", "",
+     [](Play& game) {
+       using enum VSLAuthenticaionType;
+       game.kits.Answer("facebook.logIn", {{"raw", R"({"user_id":"42","access_token":"fb-token"})"}});
+       if (!game.Lobby()) return false;
+       AuthenticationService::TryLink(Facebook, LinkCallbackHandler::For(Facebook));
+       return Play::Until([] { return Models().playerModel->facebookId == "42"; });
+     },
+     {Sends("link_v2"), SendsNo("banners_refresh")}},
+    {"link_from_a_banner", "",
+     [](Play& game) {
+       game.kits.Answer("facebook.logIn", {{"raw", R"({"user_id":"42","access_token":"fb-token"})"}});
+       if (!game.Lobby()) return false;
+       const VSLBannerInfo banner{.id = 5, .extra = VSLBannerExtraData{.action_type = "add_facebook"}, .banner_type = VSLBannerType::Action};
+       return GetService<IVSLBannersService>()->ActionButtonClick(std::make_shared<VSLBannerInfo>(banner), "click"), true;
+     },
+     {Sends("link_v2"), SendsNo("link_v2", {{"source", "Banner"}}), Sends("banner_claim", {{"banner_id", 5}})}},
+    {"chips_offer_bought", "",
+     [](Play& game) {
+       if (!game.Lobby()) return false;
+       game.kits.Answer("store.buy", {{"receipt", "paid"}});
+       OutOfCurrencyService::Instance()->ShowOutOfCurrecnyOfferDialog({VSLDialogPurchaseType::FIND_TABLE, Models().lobbyData->tables.front()});
+       return Play::Press("offer2");
+     },
+     {Logs("impression", {{"feature_name", "out_of_currency"}, {"action", "purchase"}, {"currency_type", "chips"}}),
+      Logs("impression", {{"feature_name", "out_of_currency"}, {"action", "close"}, {"currency_type", "chips"}})}},
 };
 
 TEST_P(MomentsTest, SendsWhatItsRowSays) {

@@ -36,13 +36,13 @@ struct PlayedGame : WholeGameTest {
   using WholeGameTest::server;
   using WholeGameTest::Until;
   using WholeGameTest::Frames;
+  using WholeGameTest::Wait;
+  using WholeGameTest::OnTheServer;
 
   explicit PlayedGame(const std::string& events) : WholeGameTest(events) {
     kits.Answer("crashReports.checkDependencies", "available");
     AuthenticationDataService::TrySaveCredentials({.flow_type = 1, .cid = "7001", .password = "s3cret"});
-    VSLHttpService::longestWait = 1;
   }
-  ~PlayedGame() override { VSLHttpService::longestWait = std::numeric_limits<float>::infinity(); }
 
   // He has seen all tutorials, and nothing waits for him.
   void With(JsonObject scenario) {
@@ -178,10 +178,6 @@ struct PlayedGame : WholeGameTest {
   }
 
   // ---- What he has
-  // Answers take real time, however quickly the frames go by.
-  static void AWhile() {
-    Testing::RunUntil([] { return Frames(1, 0.05), false; }, std::chrono::milliseconds(600));
-  }
   static std::map<std::string, std::int64_t> Owned() {
     std::map<std::string, std::int64_t> owned;
     for (const auto& [currency, amount] : *VSLCurrenciesService::Instance()->TryGetAllCurrenciesAmounts()) owned[EnumName(currency)] = amount;

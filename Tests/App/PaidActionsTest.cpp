@@ -24,7 +24,7 @@ struct LostAnswer {
   bool isKill = false;
 };
 const LostAnswer kLostAnswers[] = {
-    {"an error", {{"unheard", true}, {"status", 500}, {"replace", {{"error", {{"code", 500}, {"error", "broken"}, {"message", "Broken"}}}}}}, false},
+    {"an error", {{"unheard", true}, {"refuse", {{"code", 500}}}}, false},
     {"silence", {{"silent", true}}, true, 48},
     {"cut before the server hears of it", {{"cut", true}, {"unheard", true}}, false},
     {"cut before the answer", {{"cut", true}}, true},
@@ -199,13 +199,10 @@ TEST_P(PaidActionsTest, HappensOnceAndItsScreenCanBeLeft) {
     const auto asked = server.Received(action.request).size();
     ASSERT_TRUE(action.act(*this)) << Open() << Story();
     EXPECT_TRUE(Until([&] { return server.Received(action.request).size() > asked; })) << Open() << Story();
-    AWhile();  // until a cut is noticed
+    Wait(3);  // until a cut is over
     if (!isKill) ASSERT_TRUE(Leave()) << Open() << Story();
-    for (int i = 0; i < 2 * seconds; ++i) {
-      Frames(1, 0.5);
-      std::this_thread::sleep_for(std::chrono::milliseconds(12));
-    }
-    if (!isKill) AWhile();  // for what is asked once the connection is back
+    Frames(2 * seconds, 0.5);
+    if (!isKill) Wait(3);  // for what is asked once the connection is back
     const auto shown = Owned();
     Kill();
     ASSERT_TRUE(Enter()) << Story();

@@ -286,7 +286,7 @@ TEST_F(RewardsTest, AGiftThatIsEndedInFlightDoesntCallBack) {
 }
 
 TEST_F(RewardsTest, GiftsByKeyGoWhenTheyAreDone) {
-  AnimationUtilities::PlayGiftAnimation("facetime", {540, 1920}, {.type = chips, .amountText = "10K"}, Count());
+  AnimationUtilities::PlayGiftAnimation("red", {540, 1920}, {.type = chips, .amountText = "10K"}, Count());
   EXPECT_TRUE(World::Find<GiftOpenEffectDisplay>());
   Frames(120, 0.05);
   EXPECT_EQ(done, 1);

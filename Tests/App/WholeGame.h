@@ -1,17 +1,17 @@
 #pragma once
 
-#include <thread>
-
 #include "App/Content/AssetBundleService.h"
 #include "App/Dialogs/DialogsManager.h"
 #include "App/Screens/HUDManager.h"
 #include "App/Session/ModelsManager.h"
 #include "Core/Economy/VSLCurrenciesService.h"
+#include "Core/Server/VSLSocketIOHandler.h"
 #include "Engine/Assets/Assets.h"
 #include "Engine/Assets/Scenes.h"
 #include "Engine/Data/Settings.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Kits/StandIn.h"
+#include "Tests/App/Balances.h"
 #include "Tests/Core/Program.h"
 #include "Tests/Engine/Data/ScratchData.h"
 #include "Tests/Engine/Net/PracticeServer.h"
@@ -21,6 +21,9 @@ namespace Vostrel {
 // The whole game against a practice server, from its first scene on. It is played by touches.
 class WholeGameTest : public ProgramTest {
  protected:
+  static constexpr double kFrame = 0.05, kPatience = 300, kSettling = 30;  // seconds
+  static constexpr const char* kIdleNews[] = {"eartbeat", "HEARTBEAT", "Request type: "};
+
   // Of the live events only those named go on, as others would open before what is tested: "missions,vault".
   explicit WholeGameTest(const std::string& events = "") : server({"--content", SOURCE_DIR "/build/assets/Bundles", "--quiet", "--hands", "1", "--events", events}) {
     AssetBundleService::Reset();  // of the content of an earlier test
@@ -37,19 +40,33 @@ class WholeGameTest : public ProgramTest {
     Settings::Reset();
   }
 
+  // Whatever a test has played, the labels, the model and the server agree on the player's balances when it ends.
+  void TearDown() override {
+    if (HasFailure() || _leavesBalancesOpen || !IsBooted()) return;
+    const auto differences = [this] {
+      if (!Models().playerModel) return std::string();
+      return LabelsThatDiffer() + (VSLSocketIOHandler::IsSocketConnected ? BalancesThatDiffer(server) : "");
+    };
+    for (double waited = 0; waited < kSettling && !differences().empty(); waited += 0.5) Wait(0.5);
+    EXPECT_EQ(differences(), "") << Story();
+  }
+  // For a test that ends while a prize waits to be collected, or that has set a balance behind the server's back.
+  void LeavesBalancesOpen() { _leavesBalancesOpen = true; }
+
   // The server has no presents waiting, whose window would come before anything else.
   void WithoutPresents() {
     server.Scenario({{"get_pending_rewards", {{"merge", {{"rewards_per_source", JsonArray()}}}}}});
   }
 
-  // The game's clock may run ahead of the server's, but not so far that answers always come too late.
-  static void Frame(double seconds) {
-    const auto start = std::chrono::steady_clock::now();
-    Frames(1, seconds);
-    std::this_thread::sleep_until(start + std::chrono::duration<double>(seconds / 10));
-  }
+  // All waiting is in game time, which the server keeps too.
+  static void Frame(double seconds) { Frames(1, seconds); }
+  static void Wait(double seconds) { Frames(static_cast<int>(std::ceil(seconds / kFrame)), kFrame); }
   static bool Until(const std::function<bool()>& condition) {
-    return Testing::RunUntil([&] { return Frame(0.05), condition(); }, std::chrono::seconds(60));
+    for (double waited = 0; waited < kPatience; waited += kFrame) {
+      Frame(kFrame);
+      if (condition()) return true;
+    }
+    return false;
   }
   // The main scene is there. Managers that are asked for earlier miss their services.
   static bool IsBooted() { return World::Find<HUDManager>() != nullptr; }
@@ -80,6 +97,12 @@ class WholeGameTest : public ProgramTest {
     };
     return isShown() || Until(isShown) ? chips : Json();
   }
+  // What the server says that he has, without the game hearing of it.
+  std::int64_t OnTheServer(VSLCurrency currency = VSLCurrency::chips) {
+    const auto owned = server.Ask("/practice/chips").at("players").at(Models().PlayerId()).at("currencies").as_object();
+    const auto* amount = owned.if_contains(std::to_string(static_cast<int>(currency)));
+    return amount ? amount->to_number<std::int64_t>() : 0;
+  }
   static Node* Find(VSLDialogsEnum type, std::string_view name) {
     if (!IsBooted()) return nullptr;
     auto* dialog = DialogsManager::Instance()->GetDialogIfShowing(type);
@@ -100,9 +123,12 @@ class WholeGameTest : public ProgramTest {
     return true;
   }
 
-  // The end of the log, for failures.
+  // The end of the log, for failures; without what goes on all the time.
   static std::string Story() {
-    const auto lines = Logged();
+    auto lines = Logged();
+    std::erase_if(lines, [](const std::string& line) {
+      return std::ranges::any_of(kIdleNews, [&](const char* word) { return line.find(word) != line.npos; });
+    });
     std::string story;
     for (std::size_t i = lines.size() > 25 ? lines.size() - 25 : 0; i < lines.size(); ++i) story += "\n" + lines[i].substr(0, 200);
     return story;
@@ -111,6 +137,9 @@ class WholeGameTest : public ProgramTest {
   ScratchData data;
   StandIn kits;
   Testing::PracticeServer server;
+
+ private:
+  bool _leavesBalancesOpen = false;
 };
 
 }  // namespace Vostrel

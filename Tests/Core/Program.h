@@ -5,6 +5,7 @@
 #include "Core/Base/VSLCrashReports.h"
 #include "Core/Base/VSLLogger.h"
 #include "Core/Events/VSLEventsService.h"
+#include "Core/Helpers/Random.h"
 #include "Core/Services/ServerTimeService.h"
 #include "Core/Services/VSLServicesLoader.h"
 #include "Engine/Loop/MainThread.h"
@@ -16,6 +17,7 @@ namespace Vostrel {
 class ProgramTest : public WorldTest {
  protected:
   ProgramTest() {
+    VSLGeneralUtils::RandomGenerator().seed(1);
     VSLCrashReports::Clear();
     VSLLogger::TakeEngineReports();
   }

@@ -8,6 +8,10 @@
 
 // An empty world for each test, stepped by hand.
 class WorldTest : public testing::Test {
+ public:
+  // For a server that keeps the time of the frames.
+  static inline std::function<void(double seconds)> beforeFrame;
+
  protected:
   ~WorldTest() override {
     Engine::World::Clear();
@@ -15,6 +19,9 @@ class WorldTest : public testing::Test {
   }
 
   static void Frames(int count, double seconds = 0.1) {
-    for (int i = 0; i < count; ++i) Engine::RunFrame(seconds);
+    for (int i = 0; i < count; ++i) {
+      if (beforeFrame) beforeFrame(seconds);
+      Engine::RunFrame(seconds);
+    }
   }
 };

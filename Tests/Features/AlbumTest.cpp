@@ -1,9 +1,11 @@
+#include "App/AppManager.h"
 #include "App/Session/AuthenticationDataService.h"
 #include "Core/Economy/VSLCurrenciesService.h"
 #include "Core/Popups/IVSLPopupService.h"
 #include "Core/Services/VSLServiceLocator.h"
 #include "Engine/Data/Preferences.h"
 #include "Features/Album/AlbumCollection.h"
+#include "Features/Album/Developer/VSLAlbumCheats.h"
 #include "Features/Album/IVSLAlbumCollectionService.h"
 #include "Tests/App/WholeGame.h"
 
@@ -135,11 +137,50 @@ TEST_F(AlbumTest, TheLastCardCompletesItAndItsPrizesArePaidOnce) {
   server.Tell("/practice/album", JsonObject{{"cards", cards}, {"pack", 3}, {"amount", 2}});
   ASSERT_TRUE(PlayUntil([] { return IsOpen("album_popup"); })) << Story();
   EXPECT_TRUE(Album().IsAlbumComplete());
-  ASSERT_TRUE(PlayUntil([] {
-    auto* reset = InFront("resetSection");
-    return reset && reset->IsActiveInHierarchy() && !IsOpen("UnpackPopup");
+  AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);  // which holds the prize already
+  ASSERT_FALSE(ChipsOnceShown().is_null()) << Chips();
+  std::int64_t most = 0;
+  ASSERT_TRUE(Until([&] {
+    most = std::max(most, Chips());
+    Input::Tap(*InFront("albumCompletePage")->FindDescendant("button"));
+    return InFront("albumStartOverPage")->IsActiveInHierarchy();
   })) << Story();
+  EXPECT_TRUE(InFront("resetSection")->IsActiveInHierarchy());
   EXPECT_FALSE(ChipsOnceShown().is_null()) << Chips();
+  EXPECT_EQ(most, Chips());
+}
+
+TEST_F(AlbumTest, ALostExchangeAndALostNewStartAreLearnt) {
+  ASSERT_TRUE(EnterLobby()) << Story();
+  server.Tell("/practice/album", JsonObject{{"points", 60}, {"cards", "all"}});
+  ASSERT_TRUE(EnterLobby()) << Story();
+  server.Scenario({{"/rest/album/exchange", {{"cut", true}}}, {"/rest/album/reset", {{"cut", true}}}});
+  const auto offer = Album().GetDuplicateStoreData().DuplicateStoreItems.at(1);
+  const auto exchanging = Album().RequestDuplicateStoreExchange(offer);
+  ASSERT_TRUE(Until([&] { return exchanging.IsDone(); })) << Story();
+  EXPECT_EQ(offer->State, VSLPurchasableItemState::Cooldown);
+
+  VSLAlbumCheats::AlbumComplete();
+  ASSERT_TRUE(Until([] { return Album().IsAlbumComplete(); })) << Story();
+  const auto resetting = Album().RequestReset();
+  ASSERT_TRUE(Until([&] { return resetting.IsDone(); })) << Story();
+  EXPECT_EQ(Album().GetAlbumProgressData().CurrentAmount.ReactiveValue(), 0);
+}
+
+TEST_F(AlbumTest, OfCountlessPacksAFewAreOpenedAtATime) {
+  ASSERT_TRUE(EnterLobby()) << Story();
+  GetService<IVSLPopupService>()->DestroyAll();
+  server.Tell("/practice/album", JsonObject{{"pack", 1}, {"amount", 100'000}});
+  ASSERT_TRUE(PlayUntil([this] { return !server.Received("/rest/album/unpack").empty(); })) << Story();
+  EXPECT_LE(ParseJson(server.Received("/rest/album/unpack").front().as_string()).at("packs_ids").as_array().size(), 20u);
+}
+
+TEST_F(AlbumTest, TheNextAlbumFollowsWithoutARestart) {
+  ASSERT_TRUE(EnterLobby()) << Story();
+  // The first answer still tells of the album that is over, as when the two clocks differ a little.
+  server.Scenario({{"/rest/album/state", {{"merge", {{"time_to_end_utc", Clock::UtcMs() - 1000}}}, {"times", 1}}}});
+  ASSERT_TRUE(StartToLobby()) << Story();
+  EXPECT_TRUE(Until([] { return Album().IsReady(); })) << Story();
 }
 
 TEST_F(AlbumTest, APackWhoseAnswerIsLostIsInTheAlbum) {

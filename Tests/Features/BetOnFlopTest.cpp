@@ -143,18 +143,19 @@ TEST_F(BetOnFlopTest, NoFlopIsTakenForThatOfTheNextHand) {
   OpenQuickTables();
   ASSERT_TRUE(StartAtTable()) << Story();
   ASSERT_TRUE(UntilHeMayBet(kBlackFlop)) << Story();
-  const auto untilInNoTime = [](const std::function<bool()>& condition) {
-    return Testing::RunUntil([&] { return Frames(1, 0.0001), Move(1), condition(); }, std::chrono::seconds(30));
+  const auto untilInNoTime = [this](const std::function<bool()>& condition) {
+    for (int i = 0; i < 3000 && !condition(); ++i) server.Pass(0.01), Frame(0.0001), Move(1);
+    return condition();
   };
   ASSERT_TRUE(untilInNoTime([] { return Table().gameData->hand >= GameEnum::GAME_HAND_FLOP; })) << Story();
   server.Tell("/practice/hand", {{"board", kBlackFlop}});
   Frames(10, 0.05);  // the board goes
   const auto hand = Table().gameData->gameNo;
   ASSERT_TRUE(untilInNoTime([=] { return Table().gameData->gameNo > hand && IsOpen(); })) << Story();
-  // In so short hands a bet may come too late.
-  ASSERT_TRUE(Until([] {
-    if (IsOpen() && IsTurn() && Table().gameData->hand == GameEnum::GAME_HAND_FIRST_BETS) Bet(1);
-    Move(1);
+  ASSERT_TRUE(Until([hasBet = false]() mutable {
+    const bool isBeforeFlop = Table().gameData->hand == GameEnum::GAME_HAND_FIRST_BETS;
+    if (IsOpen() && IsTurn() && isBeforeFlop) Bet(1), hasBet = true;
+    if (!hasBet || isBeforeFlop) Move(1);
     return Board() && Board()->GetNode().FindDescendant("result")->IsActiveInHierarchy();
   })) << Story();
   EXPECT_GE(Table().gameData->hand, GameEnum::GAME_HAND_FLOP);
@@ -174,7 +175,7 @@ TEST_F(BetOnFlopTest, WhoFoldsKeepsHisBets) {
 // What was bet is paid for and settled, or it isn't; the game goes away, and the next hand has one again.
 TEST_F(BetOnFlopTest, NothingIsLostWhenTheAnswerIs) {
   const std::pair<const char*, JsonObject> troubles[] = {
-      {"an error", {{"replace", {{"isEnabled", true}, {"error", {{"code", 400}, {"message", "Too late"}}}}}, {"times", 1}}},
+      {"an error", {{"refuse", {{"code", 400}, {"message", "Too late"}}}, {"times", 1}}},
       {"silence", {{"silent", true}, {"times", 1}}},
       {"a cut", {{"cut", true}, {"times", 1}}},
       {"damage", {{"damage", true}, {"times", 1}}},

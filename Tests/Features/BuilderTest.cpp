@@ -1,3 +1,4 @@
+#include "App/AppManager.h"
 #include "App/Lobby/LobbyActions.h"
 #include "App/Session/AuthenticationDataService.h"
 #include "Core/Economy/VSLCurrenciesService.h"
@@ -81,6 +82,11 @@ struct BuilderTest : WholeGameTest {
   static bool IsBuilding() { return Book() && Book()->GetNode().Get<BuilderSequencer>()->IsRunning(); }
   // To the end of what is shown of it.
   static void Build(const std::string& item) {
+    Tap(item);
+    ASSERT_TRUE(Until([] { return !IsBuilding(); })) << Story();
+    for (int i = 0; i < 40; ++i) Frame(0.05);  // the server tells the balance
+  }
+  static void Tap(const std::string& item) {
     const auto tap = [&] {
       for (auto* card : Book()->GetNode().GetAllInChildren<ItemView>()) {
         if (card->Item().name == item) Input::Tap(card->GetNode());
@@ -89,8 +95,11 @@ struct BuilderTest : WholeGameTest {
       return IsBuilding();
     };
     ASSERT_TRUE(Until(tap)) << Story();
-    ASSERT_TRUE(Until([] { return !IsBuilding(); })) << Story();
-    for (int i = 0; i < 40; ++i) Frame(0.05);  // the server tells the balance
+  }
+  static std::vector<std::string> Offered() {
+    std::vector<std::string> names;
+    for (const auto* card : Book()->GetNode().GetAllInChildren<ItemView>()) names.push_back(card->Item().name);
+    return names;
   }
   static std::int64_t Diamonds() { return VSLCurrenciesService::Instance()->Balance(VSLCurrency::diamonds); }
   static std::vector<std::string> Standing() {
@@ -129,25 +138,56 @@ TEST_F(BuilderTest, WhoHasTooFewDiamondsLearnsWhereTheyAre) {
   EXPECT_THAT(Standing(), IsEmpty());
 }
 
-TEST_F(BuilderTest, AnItemWhoseAnswerIsLostIsPaidOnce) {
-  const std::pair<const char*, JsonObject> troubles[] = {
-      {"before the server hears of it", {{"cut", true}, {"unheard", true}, {"times", 1}}},
-      {"before its answer comes", {{"cut", true}, {"times", 1}}},
-      {"no answer", {{"silent", true}, {"times", 1}}},
+TEST_F(BuilderTest, AChaptersRewardIsCountedOnceWhenTheBalanceComesFirst) {
+  EnterLobby({{"group", 3}, {"diamonds", 30}});
+  OpenBook();
+  Build("Balloon");
+  const auto chips = [] { return VSLCurrenciesService::Instance()->Balance(VSLCurrency::chips); };
+  const auto expected = chips() + 50000;
+  Tap("Grand Hotel");
+  ASSERT_TRUE(Until([] { return BuilderManager::Instance()->Model()->GetChapter()->Number == 2; })) << Story();
+  AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);  // as after a reconnect
+  std::int64_t most = 0;
+  ASSERT_TRUE(Until([&] { return most = std::max(most, chips()), !IsBuilding(); })) << Story();
+  EXPECT_EQ(most, expected);
+}
+
+TEST_F(BuilderTest, AfterALostAnswerTheBookShowsWhatWasPaidFor) {
+  const struct {
+    const char* name;
+    JsonObject trouble;
+    bool isHeard;
+  } cases[] = {
+      {"cut before the server hears of it", {{"cut", true}, {"unheard", true}, {"times", 1}}, false},
+      {"cut before its answer comes", {{"cut", true}, {"times", 1}}, true},
+      {"no answer", {{"silent", true}, {"times", 1}}, true},
   };
-  for (const auto& [name, trouble] : troubles) {
+  for (const auto& [name, trouble, isHeard] : cases) {
     SCOPED_TRACE(name);
     EnterLobby({{"group", 1}, {"diamonds", 20}});
     OpenBook();
     server.Scenario({{"builder_build", trouble}});
     Build("Lighthouse");
-    server.Scenario(JsonObject());
-    DialogsManager::Instance()->CloseAllDialogs();
-    OpenBook();
-    Build("Lighthouse");
-    EXPECT_EQ(Diamonds(), 15);
-    EXPECT_THAT(Standing(), ElementsAre("Lighthouse"));
+    EXPECT_EQ(Diamonds(), isHeard ? 15 : 20);
+    EXPECT_EQ(Standing(), isHeard ? std::vector<std::string>{"Lighthouse"} : std::vector<std::string>());
+    EXPECT_EQ(Offered().size(), isHeard ? 1u : 2u);
   }
+}
+
+TEST_F(BuilderTest, TheOpenBookFollowsTheServer) {
+  const auto nextState = [this](JsonObject state) { server.Scenario({{"builder_build", {{"merge", {{"next_state", state}}}}}}); };
+  EnterLobby({{"group", 1}, {"diamonds", 20}});
+  OpenBook();
+  nextState({{"current_item_group", 2}, {"finished_in_current_item_group", JsonArray{"Ferris Wheel"}}});
+  Build("Lighthouse");
+  EXPECT_THAT(Offered(), ElementsAre("Beach Chairs"));
+
+  EnterLobby({{"group", 1}, {"diamonds", 20}});
+  OpenBook();
+  nextState({{"current_arena", 40}});
+  Build("Lighthouse");
+  EXPECT_EQ(Book(), nullptr) << "as it has no such place";
+  EXPECT_EQ(Diamonds(), 15);
 }
 
 TEST_F(BuilderTest, TheLobbyDoesWithoutIt) {

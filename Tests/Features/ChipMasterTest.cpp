@@ -27,6 +27,18 @@ struct ChipMasterTest : ShoppingTest {
   static std::string Shown(const Component& view, std::string_view label) {
     return view.GetNode().FindDescendant(label)->Get<Text>()->text;
   }
+  bool Join() {
+    if (!EnterLobby() || !UntilState(VSLChipmasterEventState::buy_in)) return false;
+    Win(30000);
+    return Until([] { return Ranking() != nullptr; });
+  }
+  static VSLChipmasterLeaderboardPopup* Ranking() { return World::Find<VSLChipmasterLeaderboardPopup>(); }
+  static Node& OwnRow() { return *Ranking()->GetNode().FindDescendant("fakePlayerEntry"); }
+  static bool OwnRowShows(const std::string& earned) {
+    const auto shows = [&] { return OwnRow().IsActive() && OwnRow().FindDescendant("earnedLabel")->Get<Text>()->text == earned; };
+    return Until([&] { return !Ranking() || shows(); }) && Ranking();
+  }
+  static std::int64_t Chips() { return VSLCurrenciesService::Instance()->Balance(VSLCurrency::chips); }
   // Until it has closed, as it doesn't listen before it is open.
   template <class T>
   static bool Press(std::string_view button) {
@@ -91,6 +103,59 @@ TEST_F(ChipMasterTest, WithoutAnAnswerItsPopupClosesAgain) {
   Win(30000);
   ASSERT_TRUE(Until([] { return World::Find<VSLChipmasterLeaderboardPopup>() != nullptr; })) << Story();
   EXPECT_TRUE(Until([] { return !World::Find<VSLChipmasterLeaderboardPopup>(); })) << Story();
+}
+
+TEST_F(ChipMasterTest, TheRankingTakesSlowRepliesAndPagesAndTheOwnRowIsTheUsers) {
+  const JsonArray first{{{"cid", "1"}, {"items", 90000}}, {{"cid", "2"}, {"items", 80000}}};
+  server.Scenario({{"get_pending_rewards", {{"merge", {{"rewards_per_source", JsonArray()}}}}},
+                   {"banners", {{"replace", {{"banners", JsonArray()}}}}},
+                   {"chipmaster_leaderboard", {{"delay", 4000}, {"merge", {{"leaderboard", first}}}}}});
+  ASSERT_TRUE(Join()) << Story();
+  ASSERT_TRUE(OwnRowShows("30K")) << Story();
+  server.Scenario({{"chipmaster_leaderboard", {{"silent", true}}}});
+  server.Push("chipmaster_leaderboard_page", {{"position", Service().Status()->position}, {"leaderboard", first},
+                                              {"user", {{"cid", "7001"}, {"items", 41000}}}, {"hash", VSLChipmasterMetaData::SavedHash()}});
+  EXPECT_TRUE(OwnRowShows("41K")) << Story();
+}
+
+TEST_F(ChipMasterTest, AClaimWhoseAnswerIsLostIsNotCalledAFailure) {
+  ASSERT_TRUE(Join()) << Story();
+  const auto chips = Chips();
+  server.Scenario({{"chipmaster_claim_reward", {{"silent", true}}}});
+  server.Tell("/practice/chipmaster/end", JsonObject());
+  ASSERT_TRUE(Press<VSLChipmasterLeaderboardPopup>("ctaButton")) << Story();
+  EXPECT_TRUE(Until([=] { return Chips() == chips + 1'000'000; })) << Story();
+  EXPECT_TRUE(UntilState(VSLChipmasterEventState::buy_in)) << Story();
+  EXPECT_FALSE(GetService<IVSLPopupService>()->IsShowingPopups());
+}
+
+TEST_F(ChipMasterTest, PrizesOfAPastEventAreShown) {
+  ASSERT_TRUE(EnterLobby()) << Story();
+  ASSERT_TRUE(UntilState(VSLChipmasterEventState::buy_in)) << Story();
+  const auto chips = Chips();
+  server.Tell("/practice/chipmaster/past", {{"position", 2}});
+  ASSERT_TRUE(UntilState(VSLChipmasterEventState::past_event)) << Story();
+  World::Find<VSLChipmasterIconComponent>()->OnCtaButtonClicked();
+  ASSERT_TRUE(Press<VSLChipmasterLeaderboardPopup>("ctaButton")) << Story();
+  ASSERT_TRUE(UntilState(VSLChipmasterEventState::buy_in)) << Story();
+  EXPECT_TRUE(Until([=] { return Chips() == chips + 500'000; })) << Story();
+
+  server.Tell("/practice/chipmaster/past", {{"position", 3}, {"isClaimed", true}});
+  EXPECT_TRUE(Until([=] { return Chips() == chips + 750'000; })) << Story();
+}
+
+TEST_F(ChipMasterTest, TheHandThatRegistersShowsItsGain) {
+  ASSERT_TRUE(EnterLobby()) << Story();
+  ASSERT_TRUE(UntilState(VSLChipmasterEventState::buy_in)) << Story();
+  std::int64_t shown = 0;
+  Service().RankMoved.Add([&](std::int64_t gain, std::int32_t, std::int32_t) { shown += gain; });
+  auto status = *Service().Status();
+  status.state = VSLChipmasterEventState::live;
+  VSLChipmasterTableNotice notice;
+  notice.notice_data = {{{.has_registered_now = true, .cid = "7001", .gain = 26000, .registration_data = status}}, status.metadata->hash};
+  Service().OnChipmasterTableNotice(notice);
+  EXPECT_EQ(shown, 26000);
+  EXPECT_TRUE(Until([] { return Ranking() != nullptr; })) << Story();
 }
 
 struct RankReelsTest : ProgramTest {};

@@ -1,3 +1,4 @@
+#include "App/AppManager.h"
 #include "App/Session/AuthenticationDataService.h"
 #include "App/Session/ModelsManager.h"
 #include "Core/Economy/VSLCurrenciesService.h"
@@ -110,30 +111,53 @@ TEST_F(DailyBonusTest, EachDayIsCollectedByOneTap) {
   }
 }
 
-TEST_F(DailyBonusTest, WhoPlaysPastMidnightGetsTheNextDayToo) {
+TEST_F(DailyBonusTest, OddCalendarsAreShownAndCanBeCollected) {
+  const auto item = [](const char* type, std::int64_t amount) { return JsonObject{{"type", type}, {"amount", amount}}; };
+  const struct {
+    const char* name;
+    JsonObject status;  // of the seventh day
+    std::size_t rewardsShown;
+  } cases[] = {
+      {"four rewards", {{"rewards_v2", JsonArray{item("chips", 1), item("chips", 2), item("spins", 3), item("diamonds", 4)}}}, 4},
+      {"no rewards", {{"rewards_v2", JsonArray()}}, 0},
+      {"endless shields", {{"max_shields", 2'000'000'000}, {"rewards_v2", JsonArray{item("shields", 2'000'000'000)}}}, 1},
+  };
+  ASSERT_TRUE(StartToLobby()) << Story();  // so that the server knows him
+  for (const auto& [name, status, rewardsShown] : cases) {
+    SCOPED_TRACE(name);
+    Claimed(1, 6);
+    server.Scenario(JsonObject{{"login_v2", Calendar(JsonObject{{"status", status}})}});
+    ASSERT_TRUE(StartToLobby() && Until(IsOpen)) << Story();
+    EXPECT_EQ(World::Find<DailyBonusDialog>()->GetNode().FindDescendant("lastDayFrame")->GetAllInChildren<VSLBaseItemView>().size(), rewardsShown);
+    ASSERT_TRUE(Collect()) << Story();
+  }
+}
+
+TEST_F(DailyBonusTest, ACalendarBelongsToItsLogin) {
   ASSERT_TRUE(StartToLobby()) << Story();  // so that the server has no present for him any more
   Claimed(1, 0);
   server.Scenario(JsonObject{{"login_v2", Calendar(JsonObject{{"seconds_to_next_reward", 40}})}});
-  ASSERT_TRUE(StartToLobby()) << Story();
-  ASSERT_TRUE(Collect()) << Story();
+  ASSERT_TRUE(StartToLobby() && Collect()) << Story();
+  const auto logins = server.Received("login_v2").size();
+  for (int i = 0; i < 120; ++i) Frame(0.5);
+  EXPECT_EQ(server.Received("login_v2").size(), logins) << "after midnight";
+
+  Claimed(1, 1);
   server.Scenario(JsonObject());
-  auto expected = Balances();
-  Claimed(1, 1);  // which was yesterday then
-  ASSERT_TRUE(Collect()) << Story();
-  expected[0] += 15'000;
-  expected[1] += 1;
-  EXPECT_EQ(Balances(), expected);
+  ASSERT_TRUE(StartToLobby() && Until(IsOpen)) << Story();
+  AppManager::Instance()->OnUserActionLogOut();
+  ASSERT_TRUE(UntilScreen(VSLScreensEnum::AUTHENTICATION)) << Story();
+  EXPECT_FALSE(DailyBonusManager::Instance()->Settings()) << "waits for the next player";
 }
 
 TEST_F(DailyBonusTest, WhateverGoesWrongTheRewardComesOnce) {
-  const JsonObject no{{"error", {{"code", 500}, {"error", "busy"}, {"message", "Busy"}}}};
   const struct {
     const char *name, *step;
     JsonObject change;
     bool isOffered;
   } cases[] = {
       {"a day that isn't there", "login_v2", Calendar(JsonObject{{"status", {{"updated_day", 12}}}}), false},
-      {"refused", "reward_calendar_claim", {{"unheard", true}, {"replace", no}}, true},
+      {"refused", "reward_calendar_claim", {{"unheard", true}, {"refuse", {{"code", 500}}}}, true},
   };
   auto before = BalancesAfterRestart();
   const double usual = SecondsToLobby();

@@ -1,3 +1,4 @@
+#include "App/AppManager.h"
 #include "App/Session/AuthenticationDataService.h"
 #include "Core/Base/VSLTimeManager.h"
 #include "Core/Economy/VSLCurrenciesService.h"
@@ -96,7 +97,7 @@ TEST_F(ElevatorTest, GoesOnAfterALostAnswer) {
       {"cut before the server hears of it", {{"cut", true}, {"unheard", true}, {"times", 1}}, false},
       {"cut before the answer comes", {{"cut", true}, {"times", 1}}, true},
       {"no answer", {{"silent", true}, {"times", 1}}, true},
-      {"an error", {{"replace", {{"error", {{"code", 500}, {"error", "broken"}, {"message", "Broken"}}}}}, {"unheard", true}, {"times", 1}}, false},
+      {"an error", {{"refuse", {{"code", 500}, {"message", "Broken"}}}, {"unheard", true}, {"times", 1}}, false},
   };
   for (const auto& [name, trouble, isHeard] : cases) {
     SCOPED_TRACE(name);
@@ -121,6 +122,34 @@ TEST_F(ElevatorTest, GoesOnAfterALostAnswer) {
     EXPECT_EQ(Owned(VSLCurrency::elevator_tokens), tokens - 5);
     CloseAlert();
   }
+}
+
+TEST_F(ElevatorTest, GivesAllPrizesOnTheRoofAlsoWhenNoBalancesAreTold) {
+  EnterLobby();
+  server.Tell("/practice/elevator", {{"finds", "win"}, {"floor", 8}});
+  server.Scenario({{"guess_elevator", {{"merge", {{"updated_items_balance", nullptr}}}}}, {"balance_update", {{"silent", true}}}});
+  const auto chips = Owned(VSLCurrency::chips);
+  Elevator().OnIconClick();
+  ASSERT_TRUE(Press("play") && Press("door2") && Until([] { return IsSeen("roofPage"); })) << Story();
+  World::Find<VSLElevatorPopupComponent>()->CloseOnceOpen();
+  ASSERT_TRUE(Until([] { return !World::Find<VSLElevatorPopupComponent>(); })) << Story();
+  EXPECT_EQ(Owned(VSLCurrency::chips), chips + 1'150'000);
+}
+
+TEST_F(ElevatorTest, BuildsNoMoreFloorsThanItsColumnHolds) {
+  EnterLobby({{"get_elevator_data", {{"merge", {{"numberOfSteps", 500}}}}}});
+  Open("win");
+  ASSERT_TRUE(Until([] { return CanPress("play"); })) << Story();
+  EXPECT_LE(Part("StepsParent")->Children().size(), 30u);
+}
+
+TEST_F(ElevatorTest, IgnoresAnAnswerThatComesAfterTheLogOut) {
+  EnterLobby();
+  server.Scenario({{"start_elevator", {{"delay", 300}}}});
+  const auto starting = Elevator().StartPlay();
+  AppManager::Instance()->OnUserActionLogOut();
+  ASSERT_TRUE(Until([&] { return starting.IsDone(); })) << Story();
+  EXPECT_FALSE(starting.Result());
 }
 
 TEST_F(ElevatorTest, LetsARideEndWhoseEventIsOver) {

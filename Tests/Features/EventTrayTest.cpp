@@ -40,6 +40,23 @@ TEST_F(EventTrayTest, IconsTakeTurnsUntilOneWantsSomething) {
   EXPECT_THAT(In("place"), IsEmpty());
 }
 
+TEST_F(EventTrayTest, IconsWithSomethingToPlayComeOneAfterTheOtherAndAreNotCutOff) {
+  Node &album = Add("album"), &elevator = Add("elevator"), &ranking = Add("ranking");
+  album.Get<EventIcon>()->SetDot(true);
+  Frames(55);  // the album's turn is nearly over
+  AskForTurn(elevator);
+  AskForTurn(ranking);
+  for (const auto* expected : {"elevator", "ranking"}) {
+    Frames(2);
+    EXPECT_THAT(In("place"), ElementsAre(expected));
+    Frames(26);
+    EXPECT_THAT(In("place"), ElementsAre(expected));
+    Frames(3);
+  }
+  Frames(60);
+  EXPECT_THAT(In("place"), ElementsAre("album"));
+}
+
 TEST_F(EventTrayTest, AnEventMayEndWhileAllAreShown) {
   Node &vault = Add("vault"), &album = Add("album"), &pachinko = Add("pachinko");
   album.Get<EventIcon>()->SetDot(true);

@@ -428,8 +428,6 @@ TEST_F(FriendsTest, NothingComesForWhoHasLoggedOut) {
     SCOPED_TRACE(name);
     come();
     Frames(100, 0.001);
-    std::this_thread::sleep_for(std::chrono::milliseconds(50));
-    Frames(10, 0.001);
     EXPECT_FALSE(dialogs->IsAnyDialogShowing());
     EXPECT_FALSE(contacts->contactsFetched);
   }

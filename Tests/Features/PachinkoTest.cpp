@@ -103,7 +103,7 @@ TEST_F(PachinkoTest, AFailedDropLeavesTheServersBallsAndABoardThatCanBeLeft) {
     SCOPED_TRACE(name);
     With({{"/rest/pachinko/play", trouble}});
     EXPECT_TRUE(Drop()) << Story();
-    AWhile();
+    Wait(3);
     EXPECT_EQ(Balls(), Balance(VSLCurrency::balls));
   }
   With({});
@@ -111,10 +111,42 @@ TEST_F(PachinkoTest, AFailedDropLeavesTheServersBallsAndABoardThatCanBeLeft) {
   EXPECT_TRUE(Drop()) << "goes on";
   Board()->CloseOnceOpen();
   EXPECT_TRUE(Until([] { return !Board() && !Service().IsAwaitingRewards; }));
-  AWhile();
+  Wait(3);
   const auto shown = VSLCurrenciesService::Instance()->Balance(VSLCurrency::chips);
   ASSERT_TRUE(EnterLobby()) << Story();
   EXPECT_EQ(VSLCurrenciesService::Instance()->Balance(VSLCurrency::chips), shown) << "with what the client never heard of";
+}
+
+TEST_F(PachinkoTest, ARefusedDropFillsNoBumperAndShowsNoPrize) {
+  With({{"/rest/pachinko/state", {{"merge", {{"next_run_result", {{"result_index", 0}, {"bumper_hits", JsonArray{2, 0}}}}}}}},
+        {"/rest/pachinko/play", {{"status", 500}, {"replace", "broken"}, {"unheard", true}, {"delay", 200}}}});
+  ASSERT_TRUE(EnterLobby() && Open()) << Story();
+  const auto parts = Board()->GetNode().Children().size();
+  const auto* ball = Board()->GetNode().GetInChildren<VSLGamePachinkoBallComponent>(Inactive::Included);
+  ASSERT_TRUE(Drop()) << Story();
+  for (int landed = 0; landed < 40; landed += !ball->GetNode().IsActive()) {
+    Frame(0.05);
+    ASSERT_EQ(Board()->GetNode().Children().size(), parts) << "a prize flies";
+  }
+  for (const auto* image : Board()->GetNode().GetInChildren<VSLPachinkoBonusBumperComponent>()->GetNode().GetAllInChildren<Image>()) {
+    EXPECT_TRUE(image->fillAmount == 0 || image->fillAmount == 1) << image->fillAmount;
+  }
+}
+
+// x3 is offered from six balls on, and stays chosen below that.
+TEST_F(PachinkoTest, AChosenMultiplierHoldsAsLongAsTheBallsAreEnough) {
+  ASSERT_TRUE(EnterLobby() && Open()) << Story();
+  const auto dropForChips = [&] {
+    Frames(5, 0.05);
+    NextBall(0, {0, 0});
+    return Drop();
+  };
+  ASSERT_TRUE(dropForChips() && dropForChips()) << Story();
+  World::Find<VSLPachinkoBalanceView>()->OnMultiplierButtonPressed();
+  ASSERT_TRUE(dropForChips()) << Story();
+  ASSERT_EQ(Balls(), 5);
+  ASSERT_TRUE(dropForChips()) << Story();
+  EXPECT_EQ(Balls(), 2);
 }
 
 TEST_F(PachinkoTest, TheEndOfTheEventTakesAlongWhatWasWon) {
@@ -126,7 +158,7 @@ TEST_F(PachinkoTest, TheEndOfTheEventTakesAlongWhatWasWon) {
   server.Tell("/practice/features", {{"pachinko", "disabled"}});  // while a ball falls
   EXPECT_TRUE(Until([] { return !Board() && !World::Find<VSLPachinkoIconWidgetView>(); })) << Story();
   const auto shown = VSLCurrenciesService::Instance()->Balance(VSLCurrency::chips);
-  AWhile();
+  Wait(3);
   EXPECT_EQ(Balance(), shown);
   EXPECT_FALSE(Service().IsBallRunning());
 }

@@ -125,12 +125,12 @@ TEST_F(ProfileTest, AwayFromHisTableAFriendsCardHasWhatTheServerKnows) {
 
 TEST_F(ProfileTest, AGreetingNeedsTimeUntilTheNextOneWhereverItWasSent) {
   Models().configData.timeBetweenSendHiSeconds = 60;
+  Testing::PracticeServer server;
   Clock::SetUtcMs(1'000'000'000);
   ShowSeat("7");
   Tap(profile, "sayHi");
   Frames(10);
   EXPECT_EQ(TextOf(profile, "sendHiButtonText"), "SAY HI") << "there is no connection";
-  Testing::PracticeServer server;
   Connect(server);
   Tap(profile, "sayHi");
   Frames(10);

@@ -58,7 +58,7 @@ TEST_F(RabbitHuntTest, TheCardsThatWouldHaveComeAreSoldOnceAHand) {
   EXPECT_TRUE(Until([] { return Face(0).ends_with("qc"); })) << Story();
   EXPECT_EQ(Face(2), "");
   ASSERT_TRUE(Until([] { return !Offer(); }));
-  server.Scenario({{"rabbit_hunt_use", {{"replace", {{"error", {{"code", 403}, {"message", "no"}}}}}}}});
+  server.Scenario({{"rabbit_hunt_use", {{"refuse", {{"code", 403}, {"message", "no"}}}}}});
   ASSERT_TRUE(UntilOffered()) << Story();
   Input::Tap(Offer()->GetNode());
   EXPECT_TRUE(Until([] { return !Offer(); })) << Story();

@@ -13,11 +13,6 @@ using enum VSLDialogsEnum;
 struct RaceTest : TableGameTest {
   RaceTest() : TableGameTest("race") {}
 
-  static std::int64_t BalanceOfTheServer() {
-    AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);
-    Until([waits = 0]() mutable { return ++waits > 20; });
-    return Balance();
-  }
   static bool IsOpen() { return DialogsManager::Instance()->IsShowing(race); }
   static bool Shows(std::string_view name) {
     const auto* node = Find(race, name);
@@ -81,7 +76,7 @@ TEST_F(RaceTest, AWonBetPaysWhatItsDuckHid) {
     ++(isWon ? won : lost);
     std::string digits = Text("stakeText");
     std::erase_if(digits, [](char letter) { return letter < '0' || letter > '9'; });
-    EXPECT_EQ(BalanceOfTheServer(), before - (isFree ? 0 : bet) + (isWon ? std::stoll(digits) : 0));
+    EXPECT_EQ(OnTheServer(), before - (isFree ? 0 : bet) + (isWon ? std::stoll(digits) : 0));
     ASSERT_TRUE(Press(race, "newRound"));
   }
   EXPECT_GT(won, 0);
@@ -91,7 +86,7 @@ TEST_F(RaceTest, AWonBetPaysWhatItsDuckHid) {
 
 TEST_F(RaceTest, AfterAnyTroubleTheNextBetIsTaken) {
   const std::pair<const char*, JsonObject> troubles[] = {
-      {"an error", {{"replace", {{"error", {{"code", 400}, {"message", "Closed"}}}}}, {"times", 1}}},
+      {"an error", {{"refuse", {{"code", 400}, {"message", "Closed"}}}, {"times", 1}}},
       {"silence", {{"silent", true}, {"times", 1}}},
       {"damage", {{"damage", true}, {"times", 1}}},
       {"no such winner", {{"merge", {{"winning_option", 9}}}, {"times", 1}}},

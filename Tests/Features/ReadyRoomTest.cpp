@@ -1,3 +1,4 @@
+#include "App/Analytics/AnalyticsManager.h"
 #include "App/Session/AuthenticationDataService.h"
 #include "App/Session/ModelsManager.h"
 #include "Core/Economy/VSLCurrenciesService.h"
@@ -9,6 +10,7 @@
 #include "Features/Lobby/TableCarouselView.h"
 #include "Features/Offers/VSLOutOfCurrencyOfferPopup.h"
 #include "Features/ReadyRoom/ReadyRoomManager.h"
+#include "Features/Table/JoinTableManager.h"
 #include "Features/VideoChat/VideoCallManager.h"
 #include "Tests/App/Player.h"
 #include "Tests/App/WholeGame.h"
@@ -62,6 +64,19 @@ struct ReadyRoomTest : WholeGameTest {
     return isFree && (preview.empty() || !preview.at("on").as_bool());
   }
 
+  void HearAnalytics() {
+    AnalyticsManager::Instance()->Channel(EventEndpoint::mixpanel).Add(
+        [told = told](const std::string& name, const AnalyticsManager::NamedTexts& texts) {
+          for (const auto& [key, text] : texts) (*told)[name + "." + key] = text;
+        });
+  }
+  // A parameter of the last analytics event of that name; "-" when it had none.
+  std::string Told(const std::string& event, const std::string& key) const {
+    if (!Until([&] { return std::ranges::any_of(*told, [&](const auto& one) { return one.first.starts_with(event + "."); }); })) return "never";
+    return told->contains(event + "." + key) ? told->at(event + "." + key) : "-";
+  }
+
+  const std::shared_ptr<std::map<std::string, std::string>> told = std::make_shared<std::map<std::string, std::string>>();
   std::set<std::string> allowed;
   bool isWilling = true;
 };
@@ -108,6 +123,7 @@ TEST_F(ReadyRoomTest, ATappedTableIsReachedThroughPermissionsAndTheRoom) {
 
   // Who left before his phone asked him begins anew, also when he ended the game there.
   Preferences::SetInt("StartedPermissionLoop", 1);
+  HearAnalytics();
   World::Find<TableCarouselView>()->Cards()[1]->OnButtonClicked();
   ASSERT_TRUE(Press(permissions_loop, "allow")) << Story();
   ASSERT_TRUE(UntilShown(ready_room)) << Story();
@@ -116,6 +132,9 @@ TEST_F(ReadyRoomTest, ATappedTableIsReachedThroughPermissionsAndTheRoom) {
   ASSERT_TRUE(Press(ready_room, "playSkin"));
   ASSERT_TRUE(UntilScreen(VSLScreensEnum::GAME)) << Story();
   EXPECT_EQ(Models().curTableId, 2);
+  EXPECT_EQ(Told("ready_room_entered", "ready_room_initial_state"), "False") << "a chosen table is no first visit";
+  EXPECT_EQ(Told("ready_room_entered", "table_session_id"), "-");
+  EXPECT_EQ(Told("request_game_join", "trigger"), "none");
 }
 
 TEST_F(ReadyRoomTest, HoweverItIsLeftPopupsComeAgainAndTheCameraIsOff) {
@@ -149,6 +168,7 @@ TEST_F(ReadyRoomTest, APrivateTableOpensWithTheFriendsWhoAreLeft) {
     friends.back()->friendId = id;
     friends.back()->displayName = std::string("<size=900>") + id;
   }
+  HearAnalytics();
   Start({.GameType = "f", .InvitedFriends = friends});
   ASSERT_TRUE(UntilShown(ready_room)) << Story();
   Frames(20, 0.05);
@@ -159,6 +179,29 @@ TEST_F(ReadyRoomTest, APrivateTableOpensWithTheFriendsWhoAreLeft) {
   ASSERT_TRUE(Until([&] { return !server.Received("create_table").empty(); })) << Story();
   EXPECT_EQ(server.Received("create_table").front().at("invites"), "b2|b3");
   EXPECT_TRUE(UntilScreen(VSLScreensEnum::GAME)) << Story();
+  EXPECT_EQ(Told("ready_room_selected_table", "time_left"), "-") << "a private table has no countdown";
+}
+
+TEST_F(ReadyRoomTest, TheChoiceOfATableInvitesTheChosenFriends) {
+  ASSERT_TRUE(EnterLobby()) << Story();
+  HearAnalytics();
+  server.Scenario({{"create_table", {{"silent", true}}}});
+  for (const bool asksBuyIn : {false, true}) {
+    Models().configData.isShowMaxBuyin = asksBuyIn;
+    const auto contact = std::make_shared<ContactData>();
+    contact->friendId = asksBuyIn ? "b2" : "b1";
+    ContactsManager::Instance()->contactsModel.SelectContact(contact, true);
+    const auto before = server.Received("create_table").size();
+    DialogsManager::Instance()->ShowDialog(choose_table, Boxed("f"));
+    ASSERT_TRUE(Press(choose_table, "playButton")) << Story();
+    if (asksBuyIn) ASSERT_TRUE(Press(buy_in, "playButton")) << Story();
+    ASSERT_TRUE(Until([&] { return server.Received("create_table").size() > before; })) << Story();
+    ASSERT_EQ(server.Received("create_table").back().at("invites"), Json(contact->friendId));
+    JoinTableManager::Instance()->StopJoining();
+    Frames(20, 0.05);
+  }
+  EXPECT_EQ(Told("invite_friends_to_table", "target_user_id"), "b1");
+  EXPECT_EQ(Told("invite_friends_to_table", "table_id"), "-1");
 }
 
 TEST_F(ReadyRoomTest, WhoLacksTheChipsIsOfferedSomeAndPlaysWithThem) {
@@ -237,7 +280,12 @@ TEST_F(ReadyRoomPartsTest, ThePlayerIsLedToTheDearestTableWithinHisMeans) {
     EXPECT_EQ(model.GetBuyIn(), one.buyIn);
   }
   Models().lobbyData->tables.resize(3);
+  for (auto& table : Models().lobbyData->tables) table.isRecommended = table.tableId < 3;
   ReadyRoomInput input;
+  input.GameType = "y";
+  ReadyRoomModel model;
+  ASSERT_TRUE(model.InitializeModel(input) && model.TakeRecommendedTable(ReadyRoomModel::Which::Last));
+  EXPECT_EQ(model.Table().tableId, 2);
   input.GameType = "f";
   EXPECT_FALSE(ReadyRoomModel().InitializeModel(input));
 }

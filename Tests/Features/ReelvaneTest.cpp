@@ -39,18 +39,6 @@ struct ReelvaneTest : TableGameTest {
     server.Tell("/practice/slots", {{"hand", hand}});
     Press(kDialog, "spin");
   }
-  // Answers take real time, however quickly the frames go by.
-  static void UntilAnswered() {
-    const auto end = std::chrono::steady_clock::now() + std::chrono::milliseconds(500);
-    Until([=] { return std::chrono::steady_clock::now() > end; });
-  }
-  // What is shown is what the server says.
-  static bool IsBalanceRight() {
-    const auto shown = Balance();
-    AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);
-    UntilAnswered();
-    return Balance() == shown;
-  }
 };
 
 TEST_F(ReelvaneTest, FreeAndPaidSpinsLeaveTheBalanceRight) {
@@ -63,7 +51,7 @@ TEST_F(ReelvaneTest, FreeAndPaidSpinsLeaveTheBalanceRight) {
   const auto before = Balance();
   Spin("KS KD 7H 7C 2S");
   EXPECT_TRUE(Until([&] { return Balance() == before + 300; })) << Balance() - before << Story();
-  EXPECT_TRUE(IsBalanceRight());
+  EXPECT_EQ(Balance(), OnTheServer());
   while (FreeSpins() > 0) {
     ASSERT_TRUE(UntilOpen()) << Where() << Story();
     const auto left = FreeSpins();
@@ -74,14 +62,14 @@ TEST_F(ReelvaneTest, FreeAndPaidSpinsLeaveTheBalanceRight) {
   const auto paid = Balance();
   Spin("KS QD 7H 5C 2S");
   EXPECT_TRUE(Until([&] { return Balance() < paid && IsIdle(); })) << Story();
-  EXPECT_TRUE(IsBalanceRight());
+  EXPECT_EQ(Balance(), OnTheServer());
 
   // However the answer fails, he gets the machine and his chips back, and a spin asked for again is paid once.
   const std::pair<const char*, JsonObject> troubles[] = {
       {"silence", {{"silent", true}, {"times", 1}}},
-      {"too few chips", {{"replace", {{"error", {{"code", 39}, {"message", "no"}}}}}, {"times", 1}}},
+      {"too few chips", {{"refuse", {{"code", 39}, {"message", "no"}}}, {"times", 1}}},
       {"a short hand", {{"merge", {{"hand_data", {{"hand", JsonArray{"KS"}}, {"highlighted", 9}}}}}, {"times", 1}}},
-      {"an error", {{"replace", {{"error", {{"code", 500}, {"message", "no"}}}}}, {"times", 1}}},
+      {"an error", {{"refuse", {{"code", 500}, {"message", "no"}}}, {"times", 1}}},
   };
   for (const auto& [name, trouble] : troubles) {
     SCOPED_TRACE(name);
@@ -89,13 +77,13 @@ TEST_F(ReelvaneTest, FreeAndPaidSpinsLeaveTheBalanceRight) {
     server.Scenario({{"reelvane_spin", trouble}});
     Spin("KS KD 7H 7C 2S");
     ASSERT_TRUE(Until([] { return !Machine() || IsIdle(); })) << Story();
-    UntilAnswered();
-    EXPECT_TRUE(IsBalanceRight());
+    Wait(3);
+    EXPECT_EQ(Balance(), OnTheServer());
     ASSERT_TRUE(UntilOpen()) << Where() << Story();
     Spin("KS KD 7H 7C 2S");
     ASSERT_TRUE(Until([] { return !Machine() || IsIdle(); })) << Story();
-    UntilAnswered();
-    EXPECT_TRUE(IsBalanceRight());
+    Wait(3);
+    EXPECT_EQ(Balance(), OnTheServer());
   }
 
   // It opens by itself for who wants it so, until he sends it away.

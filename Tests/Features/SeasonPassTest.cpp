@@ -138,8 +138,7 @@ TEST_F(SeasonPassTest, ItsEndPaysOutAndANewOneBegins) {
 }
 
 TEST_F(SeasonPassTest, WhoPlaysAtItsEndGetsWhatHeDidNotCollect) {
-  const auto soon = std::chrono::system_clock::now() + std::chrono::seconds(30);
-  const auto end = std::chrono::duration_cast<std::chrono::milliseconds>(soon.time_since_epoch()).count();
+  const auto end = Clock::UtcMs() + 30'000;
   server.Scenario({{"get_pending_rewards", {{"merge", {{"rewards_per_source", JsonArray()}}}}},
                    {"get_season_pass_data", {{"merge", {{"event_end_ts", end}}}, {"times", 1}}}});
   ASSERT_TRUE(Enter()) << Story();

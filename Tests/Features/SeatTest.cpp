@@ -42,7 +42,7 @@ struct SeatTest : WholeGameTest {
 
 TEST_F(SeatTest, WhoIsRefusedANewTableIsInTheLobby) {
   const auto refusal = [](int code, const char* message) {
-    return JsonObject{{"replace", {{"error", {{"code", code}, {"error", "no"}, {"message", message}}}}}, {"times", 1}};
+    return JsonObject{{"refuse", {{"code", code}, {"message", message}}}, {"times", 1}};
   };
   const std::pair<const char*, JsonObject> cases[] = {{"full", refusal(3, "This table is full")},
                                                       {"no chips", refusal(6, "You need more chips")},
@@ -91,6 +91,39 @@ TEST_F(SeatTest, OnlyWhoMustBuyLeavesWithoutIt) {
   EXPECT_TRUE(UntilReady(VSLScreensEnum::LOBBY)) << Story();
 }
 
+TEST_F(SeatTest, AfterACutThePlayerWithoutChipsIsAskedToBuyUnlessHeIsAllIn) {
+  server.OpenTables(JsonObject{{"seed", 5}, {"turn", 60}, {"pace", 0}});
+  ASSERT_TRUE(StartToLobby() && TakeSeat()) << Story();
+  Models().settingsData.autoRebuyEnabled = false;
+  for (const bool isAllIn : {true, false}) {
+    SCOPED_TRACE(isAllIn ? "all in" : "broke");
+    ASSERT_TRUE(Until([] { return TableConnection::Instance()->IsGameOn() && Table().isPlayerTurn(); })) << Story();
+    auto& player = *Models().playerModel;
+    player.potOnTable = player.lbet = 0;
+    player.hasCards = isAllIn;
+    const auto joins = server.Received("get_jointable").size();
+    const auto isOffered = [] { return DialogsManager::Instance()->IsShowing(VSLDialogsEnum::rebuy); };
+    server.CutConnections();
+    ASSERT_TRUE(Until([&] { return isOffered() || Models().playerModel->potOnTable > 0; })) << Story();
+    Frames(20, 0.05);
+    EXPECT_EQ(isOffered(), !isAllIn);
+    if (isOffered()) ASSERT_TRUE(Press(VSLDialogsEnum::rebuy, "playButton")) << Story();
+    ASSERT_TRUE(Until([] { return TableConnection::Instance()->IsGameOn(); })) << Story();
+    EXPECT_EQ(server.Received("get_jointable").at(joins).at("joinType"), isAllIn ? "rejoin" : "rebuy");
+  }
+}
+
+TEST_F(SeatTest, AReboostThatNeverCameEndsWithItsHand) {
+  server.OpenTables(JsonObject{{"seed", 5}, {"turn", 60}, {"pace", 0.05}});
+  ASSERT_TRUE(StartToLobby() && TakeSeat() && Until([] { return Table().isPlayerTurn(); })) << Story();
+  const auto asked = server.Received("reboost_amount").size();
+  Models().UpdateReboostActive(true);
+  ASSERT_TRUE(TableConnection::Instance()->SendGameActions({Move::Fold}, Table().gameData->turn));
+  ASSERT_TRUE(Until([hand = Models().currentGameNo] { return Models().currentGameNo > hand && Table().isPlayerTurn(); })) << Story();
+  EXPECT_FALSE(Models().playerModel->reboostActive);
+  EXPECT_EQ(server.Received("reboost_amount").size(), asked + 1);
+}
+
 TEST_F(SeatTest, WhoDoesNotBuyInGetsReadyAnew) {
   ASSERT_TRUE(StartToLobby()) << Story();
   Frames(20, 0.05);
@@ -112,7 +145,7 @@ TEST_F(SeatTest, AClosedAppComesBackToItsSeatOrTellsWhyNot) {
     ASSERT_TRUE(Until([] { return Table().isPlayerTurn(); })) << Story();
     const auto game = Models().curGameId;
     World::Clear();
-    std::this_thread::sleep_for(std::chrono::duration<double>(isKept ? 0.5 : turn + 0.5));
+    Wait(isKept ? 0.5 : turn + 0.5);
     Scenes::Load("Boot");
     if (isKept) {
       ASSERT_TRUE(UntilReady(VSLScreensEnum::GAME)) << Story();

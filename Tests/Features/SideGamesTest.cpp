@@ -127,7 +127,7 @@ TEST_F(SideGamesTest, NoChipIsLostAndNothingIsLeftOver) {
   const char* wanted = std::getenv("DRAVIK_HANDS");
   const int visits = 5, each = (wanted ? std::atoi(wanted) : 200) / visits;
   WithoutPresents();
-  server.OpenTables(JsonObject{{"seed", 19}, {"pace", 0.005}});
+  server.OpenTables(JsonObject{{"seed", 19}, {"pace", 0.05}});
   ASSERT_TRUE(StartToLobby()) << Story();
   Models().settingsData.autoRebuyEnabled = true;
   std::vector<Left> left;

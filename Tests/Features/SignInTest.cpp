@@ -235,7 +235,7 @@ TEST_F(SignInTest, OnlyWhoseAccountIsGoneHasToChooseAnew) {
     SCOPED_TRACE(code);
     SaveGuest();
     server.Scenario(JsonObject{
-        {"login_v2", {{"replace", {{"error", {{"code", code}, {"error", "x"}, {"message", "No"}}}}}, {"times", 1}}}});
+        {"login_v2", {{"refuse", {{"code", code}, {"message", "No"}}}, {"times", 1}}}});
     Start();
     const auto isAtChoice = [] { return IsBooted() && DialogsManager::Instance()->IsShowing(landing); };
     EXPECT_TRUE(Until([&] { return isAtChoice() || (IsBooted() && AppManager::Instance()->loggedIn); })) << Story();

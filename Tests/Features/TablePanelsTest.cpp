@@ -1,3 +1,5 @@
+#include <regex>
+
 #include "Core/Server/ServerPush.h"
 #include "Features/Table/Panels/BuyInDialog.h"
 #include "Features/Table/Panels/GameActionsDisplay.h"
@@ -164,7 +166,7 @@ TEST_F(TablePanelsTest, TheLogKeepsEachHandOnce) {
 TEST_F(TablePanelsTest, TheLogTellsHowAHandWasWon) {
   const auto told = [](const GameActionsLog::Hand& hand) {
     std::vector<std::string> titles;
-    for (const auto& line : GameActionsLog::LinesOf(hand)) titles.push_back(line.title);
+    for (const auto& line : GameActionsLog::LinesOf(hand)) titles.push_back(std::regex_replace(line.title, std::regex("\u2068|\u2069"), ""));
     return titles;
   };
   const std::string one = "AS,KS,QS,JS,TS", other = "2S,2H,3D,3C,4S";
@@ -173,6 +175,21 @@ TEST_F(TablePanelsTest, TheLogTellsHowAHandWasWon) {
   EXPECT_THAT(told({Winner("Ann", "split", one), Winner("Dan", "split", other), Winner("Ben", "split", one),
                     Winner("Cleo", "split", one), Winner("Eve", "split", other), Winner("Ida", "odd", one)}),
               ElementsAre("Ann, Ben and Cleo win $900 with a two pairs", "Dan and Eve win $900 with a two pairs"));
+}
+
+TEST_F(TablePanelsTest, AHebrewWinnerReadsFromTheRightInALineThatReadsFromTheLeft) {
+  PokerResponse state;
+  state.pos = 3;
+  state.p1 = {.id = "u1", .potwin = 900, .display = "אבג דה"};
+  state.winner = state.winner1 = "u1";
+  ASSERT_TRUE(Table().CreateGameData(state, false));
+  auto& line = Make<GameActionItemEntry>("Prefabs/game/panels/log_line");
+  line.GetNode().SetActive(true);
+  line.Populate(GameActionsLog::LinesOf(Table().gameData->winnersData).at(0));
+  auto& label = Label(line, "m_title");
+  ASSERT_THAT(label.text, testing::HasSubstr("אבג"));
+  EXPECT_GT(label.CaretAt(2).x, label.CaretAt(3).x) << "within the name";
+  EXPECT_LT(label.CaretAt(2).x, label.CaretAt(8).x) << "the name stands before \"wins\"";
 }
 
 TEST_F(TablePanelsTest, TheLogOpensWithItsHandsAndClosesForTheTurn) {
@@ -259,13 +276,13 @@ TEST_F(TablePanelsTest, InvitedFriendsCanBeGreetedAfterAWhile) {
   for (const auto& [now, period] : cases) EXPECT_EQ(InvitedFriendItem::PeriodOf(player, now), period) << now;
 
   Table().gameInvitesStatusData = std::make_shared<GameInvitesStatusModel>();
-  Table().gameInvitesStatusData->players = {{"u8", "2"}, {"u9", "1", true}};
+  Table().gameInvitesStatusData->players = {{"u5", "3"}, {"u6", "4"}, {"u7", "5"}, {"u8", "2"}, {"u9", "1", true}};
   auto& panel = Make<InvitationsPanelController>("Prefabs/game/panels/invited_friends");
-  EXPECT_EQ(panel.GetNode().GetAllInChildren<InvitedFriendItem>().size(), 2u);
+  EXPECT_EQ(panel.GetNode().GetAllInChildren<InvitedFriendItem>().size(), 5u);
   Table().RemoveGameInvites("u8");
   panel.UpdateData();
   Frames(1);
-  EXPECT_EQ(panel.GetNode().GetAllInChildren<InvitedFriendItem>().size(), 1u);
+  EXPECT_EQ(panel.GetNode().GetAllInChildren<InvitedFriendItem>().size(), 4u);
 }
 
 TEST_F(TablePanelsTest, ThePromptToInviteComesAtTimes) {

@@ -1,5 +1,6 @@
 #include <random>
 
+#include "App/Flights/GiftOpenEffectDisplay.h"
 #include "Core/Popups/IVSLPopupService.h"
 #include "Core/Services/VSLServiceLocator.h"
 #include "Engine/Net/SocketIo.h"
@@ -111,8 +112,7 @@ struct TablePlayTest : TableGameTest {
       if (++hands % (count / (cuts + 1)) == 0 && hands < count) server.CutConnections();
       return hands >= count;
     };
-    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(90);
-    while (!hasPlayed() && std::chrono::steady_clock::now() < end) Frame(0.02), Testing::RunUntil([] { return true; });
+    Until(hasPlayed);
     EXPECT_GE(hands, count) << Story();
   }
 };
@@ -214,6 +214,8 @@ TEST_F(TablePlayTest, AFaceBeforeTheCameraEarnsAGift) {
   };
   ASSERT_TRUE(Until(isClaimable)) << Story();
   EXPECT_EQ(FaceTime().shown.eventId, "hello");
+  ASSERT_FALSE(AnimationUtilities::HasGiftAnimation(FaceTime().ShownEvent()->gift_animation_id))
+      << "a gift that the client doesn't know opens as the usual one";
   for (int taps = 0; taps < 2; ++taps) place->GetNode().GetInChildren<Button>()->Click();
   ASSERT_TRUE(Until([&] { return PlayTurn(), FaceTime().shown.eventId == "smile"; })) << Story();
   EXPECT_EQ(FaceTime().shown.Raw(), 0);

@@ -80,7 +80,7 @@ struct TogetherTest : WholeGameTest {
   static Node* InvitationOf(const std::string& name) {
     for (const auto& card : World::FindAll<PrivateTableInvitationItem>()) {
       for (const auto* label : card->GetNode().GetAllInChildren<Engine::Text>()) {
-        if (label->text.find(TextHelper::GetFirstNameFromName(name)) != std::string::npos) return &card->GetNode();
+        if (label->text.find(TextHelper::FirstName(name)) != std::string::npos) return &card->GetNode();
       }
     }
     return nullptr;

@@ -6,6 +6,7 @@
 #include "Engine/UI/Text.h"
 #include "Features/Vault/VSLVaultIconView.h"
 #include "Features/Vault/VSLVaultView.h"
+#include "Features/Vault/VaultMilestones.h"
 #include "Tests/Features/Store/Shopping.h"
 
 namespace Vostrel {
@@ -66,6 +67,27 @@ TEST_F(VaultTest, AFullOneOpensByItselfAndClosesAtItsEnd) {
   EXPECT_FALSE(Vault());
 }
 
+TEST(VaultAmounts, AreCountedWithoutOverflow) {
+  constexpr auto kMost = std::numeric_limits<std::int64_t>::max();
+  VaultResponse response;
+  response.cap = kMost;
+  response.milestones = {{.rewards = {{.ItemAmount = 1}}, .percentage = 0.5f}, {.rewards = {{.ItemAmount = 1}}, .percentage = 1e30f}};
+  const VSLVaultData vault{.Amount = 5, .Cap = kMost, .milestones = GetMilestones(response)};
+  EXPECT_EQ(vault.milestones.at(0).requiredAmount, kMost / 2);
+  EXPECT_EQ(vault.milestones.at(1).requiredAmount, kMost);
+  EXPECT_TRUE(vault.HasJustReachedMilestone(kMost));
+}
+
+TEST_F(VaultTest, ItsIconHurriesWhenTheServerSays) {
+  ASSERT_TRUE(EnterLobby()) << Story();
+  ASSERT_TRUE(Until([] { return World::Find<VSLVaultIconView>() != nullptr; })) << Story();
+  const auto* icon = World::Find<VSLVaultIconView>()->GetNode().Get<EventIcon>();
+  EXPECT_FALSE(icon->IsUrgent());
+  server.Push("vault", {{"is_active", true}, {"amount", 7}, {"cap", 100'000}, {"time_left", 5 * 3600}});  // of the last six hours
+  ASSERT_TRUE(UntilHolds(7)) << Story();
+  EXPECT_TRUE(icon->IsUrgent());
+}
+
 TEST_F(VaultTest, OnePaidEarlierIsEmptiedToo) {
   ASSERT_TRUE(EnterLobby()) << Story();
   Fill(0.45);
@@ -90,7 +112,7 @@ TEST_F(VaultTest, ThanksFollowWhenOnlyTheAnswerWasLost) {
   Input::Tap(*Popup()->GetNode().FindDescendant("_vaultCTAButton"));
   ASSERT_TRUE(Until([] { return World::Find<VSLGenericAlertPopup>() != nullptr; })) << Story();
   ASSERT_TRUE(Press(VSLDialogsEnum::purchase_thanks, "closeButton")) << Story();
-  EXPECT_FALSE(World::Find<VSLGenericAlertPopup>()) << "which asked for patience";
+  EXPECT_TRUE(Until([] { return !World::Find<VSLGenericAlertPopup>(); })) << "which asked for patience";
   EXPECT_TRUE(Until([] { return Shown("_vaultAmountLabel") == "$5,000"; })) << Story();
 }
 

@@ -113,6 +113,16 @@ TEST_F(VideoCallTest, TheCallLastsAsLongAsThePlayerHasCompany) {
   EXPECT_EQ(kits.Count("videoCall.join"), joins);
 }
 
+TEST_F(VideoCallTest, AnotherSeatAtTheSameTableHasItsOwnNumberInTheCall) {
+  Enter();
+  seats.erase(3);
+  Sit(4, true);
+  Sit(3);
+  Wait(1);
+  EXPECT_EQ(kits.Count("videoCall.leave"), 1u);
+  EXPECT_THAT(JsonText(kits.Last("videoCall.join")), HasSubstr(R"("channel":"room8","user":4)"));
+}
+
 TEST_F(VideoCallTest, ACallThatFailsIsTriedAgain) {
   Sit(3, true);
   Sit(1);

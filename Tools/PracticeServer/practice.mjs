@@ -8,6 +8,7 @@
 //
 //   export const login = (session, request) => ({ thing: { ... }, login_data: { ... } });  its part of the answer to a login
 //   export const config = (session, request) => ({ ... });                             and of the configuration
+//   export const seated = session => ({ thing: { ... } });                             and of the answer to a join
 //   export const features = { thing: 5 };                       what can be switched off, and the level that opens it
 //   export const bottomBar = { buttons: [{ button_action: 7, ... }] };         buttons of the lobby's bar
 //   export const attributes = { thing_seen: 0 };                      what a player begins with of "player_attributes"
@@ -25,8 +26,8 @@
 // data, text or bytes, or nothing for 404; its `rest` is what the star stands for. All may be async. The parts of several
 // modules join, lists too. `made` is the hand that was made of the cards ({ name, rank, cards }), if it came so far.
 //
-// players.mjs finds people and their tables, balances.mjs and sales.mjs have what they own and buy, clock.mjs tells the
-// time and chance.mjs what is left to chance. State that modules share lives on `practice`. One module exports
+// players.mjs finds people and their tables, balances.mjs and sales.mjs have what they own and buy, clock.mjs has the
+// time and all waits, and chance.mjs what is left to chance. State that modules share lives on `practice`. One module exports
 // `recognise(request, session)`, which tells the player on a connection where nobody has signed in.
 //
 // A scenario maps an event name or an HTTP path to what happens to that reply:
@@ -34,6 +35,7 @@
 //   { "gotConfig":   { "merge": { "config_data": { "framerate": 30 } } },    merged into the reply
 //     "gotLobby":    { "replace": { ... }, "times": 1 },                     only the first time
 //     "/api/status": { "status": 503, "replace": "down", "delay": 200 },     milliseconds
+//     "gotJoinTable": { "refuse": { "code": 3, "message": "Full" } },         an error in its place; over HTTP with status 500
 //     "login_v2":    { "silent": true },                                     no reply at all
 //     "vault":       { "cut": true }, "gotWheel": { "damage": true },        connection cut; text that is no JSON
 //     "buy_item":    { "unheard": true, "silent": true } }                   the request itself is lost
@@ -47,9 +49,8 @@
 import fs from 'node:fs';
 import http from 'node:http';
 import https from 'node:https';
-import { setTimeout as sleep } from 'node:timers/promises';
 import { Server } from 'socket.io';
-import { moveClock, now } from './clock.mjs';
+import { moment, moveClock, now, sleep } from './clock.mjs';
 
 const MAX_BODY = 32 << 20;
 const MAX_RECEIVED = 2000;
@@ -71,6 +72,8 @@ export class Practice {
     moveClock({ days: settings.ahead });
     this.scenario = scenario;
     this.received = [];
+    this.sent = 0;  // how often something was done to a socket
+    this.held = new Set();  // HTTP requests whose answer a scenario delays or withholds
     this.sessions = new Set();
     this.accounts = new Map();  // players by their id
     this.modules = [];
@@ -166,7 +169,7 @@ export class Practice {
   #moveClock(time) {
     moveClock(time);
     for (const session of this.sessions) {
-      session.push('gotHeartbeat', {}, { client_request_ts: Date.now() });  // by which the client sets its own
+      session.push('gotHeartbeat', {}, { client_request_ts: moment() });  // by which the client sets its own
       if (session.player) this.tell('onClock', session);
     }
   }
@@ -183,7 +186,8 @@ export class Practice {
     const change = Object.hasOwn(this.scenario, name) ? this.scenario[name] : undefined;
     if (!change || change.times === 0) return {};
     if (change.times) --change.times;
-    return change;
+    if (!change.refuse) return change;
+    return { status: 500, replace: { error: { code: 500, error: 'refused', message: 'Refused', ...change.refuse } }, ...change };
   }
 
   #onConnection(socket) {
@@ -219,6 +223,7 @@ export class Practice {
     const change = this.#spoil(name);
     if (change.delay) await sleep(change.delay);
     if (change.silent || !socket.connected) return false;
+    ++this.sent;
     if (change.cut) {
       cut(socket);
       return false;
@@ -266,8 +271,13 @@ export class Practice {
         json: () => JSON.parse(body.toString() || '{}'), origin: `${this.scheme}://${request.headers.host}`, practice: this,
       });
       this.#tellBalances();
+      if ((change.delay || change.silent) && !response.closed) {
+        this.held.add(response);
+        response.on('close', () => this.held.delete(response));
+      }
       if (change.delay) await sleep(change.delay);
       if (change.silent) return;
+      this.held.delete(response);
       if ('replace' in change) reply = change.replace;
       if (change.merge) reply = merge(reply, change.merge);
       const found = reply !== undefined && reply !== null;

@@ -1,6 +1,8 @@
 #include "Features/Album/Developer/VSLAlbumCheats.h"
 
-#include "Core/Items/IVSLItemsService.h"
+#include "App/Developer/ConsoleSection.h"
+#include "Core/Items/VSLItemsPushData.h"
+#include "Core/Items/VSLItemsService.h"
 #include "Features/Album/AlbumRequests.h"
 #include "Features/Album/IVSLAlbumCollectionService.h"
 
@@ -8,6 +10,7 @@ namespace Vostrel {
 namespace {
 
 const Registered<VSLAlbumCheats> registered;
+const ConsoleSection section{"Prefabs/developer/album"};
 
 struct VSLAlbumPackAmountCheat {
   std::int32_t pack_id = 0, amount = 0;
@@ -57,8 +60,15 @@ Task<> VSLAlbumCheats::AddCards(std::vector<std::string> cardIds) {
 Task<> VSLAlbumCheats::AlbumComplete() { return Cheat({"complete"}); }
 Task<> VSLAlbumCheats::ResetCheats() { return Cheat({"reset"}); }
 
+void VSLAlbumCheats::FakeAlbumPushPack() {
+  const VSLItemBaseData pack{.ItemType = VSLItemType::AlbumPack, .ItemAmount = 1, .ExtraData = VSLItemIdExtraData{"12"}};
+  dynamic_cast<VSLItemsService&>(*GetService<IVSLItemsService>())
+      .OnCurrencyRewards({.source = "album_adapter_worker", .title = "Earned Pack!", .subtitle = "Because I wanted you to have it!", .items = {pack}});
+}
+
 void VSLAlbumCheats::Describe(Description<VSLAlbumCheats>& d) {
-  d.Base<Component>().Methods<&VSLAlbumCheats::OnAddPack, &VSLAlbumCheats::OnComplete, &VSLAlbumCheats::OnReset>();
+  using T = VSLAlbumCheats;
+  d.Base<Component>().Methods<&T::OnAddPack, &T::OnFakePush, &T::OnComplete, &T::OnReset>();
 }
 
 }  // namespace Vostrel

@@ -1,5 +1,6 @@
 #include "Features/Pachinko/Developer/VSLPachinkoCheats.h"
 
+#include "App/Developer/ConsoleSection.h"
 #include "Core/Economy/VSLCurrenciesService.h"
 #include "Core/Services/VSLServiceLocator.h"
 #include "Features/Pachinko/IVSLPachinkoService.h"
@@ -8,6 +9,7 @@ namespace Vostrel {
 namespace {
 
 const Registered<VSLPachinkoCheats> registered;
+const ConsoleSection section{"Prefabs/developer/pachinko"};
 
 struct VSLAmountBody {
   std::int32_t amount = 0;

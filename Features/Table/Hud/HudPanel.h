@@ -8,7 +8,7 @@ namespace Vostrel {
 enum class HandMode : std::int32_t {
   Playing, Folded, AllIn,
   Won,       // he has more than before the hand
-  PaidBack,  // some of what he had bet
+  PaidBack,  // he gets back a part of what he had bet
 };
 
 struct HudState {
@@ -16,10 +16,10 @@ struct HudState {
   const PlayerModel& player;
   VSLTableData::GameType type = VSLTableData::GameType::Regular;
   HandMode mode = HandMode::Playing;
-  bool isOwnTurn = false, isOver = false;  // the hand
+  bool isOwnTurn = false, isOver = false;  // `isOver`: the hand has ended
   std::string winningCards;
 
-  // He has cards and may still do something with them.
+  // The player holds cards and may still make a move in this hand.
   bool CanAct() const {
     return mode == HandMode::Playing && !isOver && player.hasCards && player.playerAction != "wait";
   }

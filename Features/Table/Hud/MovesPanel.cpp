@@ -73,7 +73,7 @@ void MovesPanel::Draw(const HudState& state) {
   const auto offer = Offer();
   checkButton->SetActive(offer.check);
   callButton->SetActive(offer.call);
-  // Without a raise it takes that button's place too.
+  // Without a raise, the call button takes the raise button's place too.
   callButton->SetAnchors({kMiddle, 0}, {offer.raise ? 1 - kMiddle : 1, callButton->AnchorMax().y});
   callLabel->text = CallCaption(offer.toCall);
   betControl->GetNode().SetActive(offer.raise);
@@ -128,7 +128,7 @@ bool MovesPanel::PlayEarlyChoice() {
   return true;
 }
 
-// So that one sees whose turn it is.
+// Plays an early choice after a pause, so that the player sees that it was his turn.
 Routine MovesPanel::PlayLater(PlayerMove move, GameModel::Turn turn) {
   co_await Seconds(kEarlyMoveDelay);
   if (const auto table = GameManager::Instance()) table->OnGameActions(move, turn);

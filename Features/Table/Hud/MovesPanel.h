@@ -28,7 +28,7 @@ class MovesPanel : public HudPanel {
 
   void ChooseEarly(EarlyMove move);
   void ClearEarlyChoice();
-  // The turn has come. True when the move chosen before is played.
+  // Called when the player's turn comes. True when a move that he chose before is played.
   bool PlayEarlyChoice();
 
   void OnStart() override;

@@ -20,7 +20,7 @@ void OwnHandPanel::Describe(Description<OwnHandPanel>& d) {
 
 void OwnHandPanel::Draw(const HudState& state) {
   const auto& player = state.player;
-  const bool isDealing = state.game.hand == GameEnum::GAME_HAND_DEAL_PLAYERS_CARDS;  // they are on their way to him
+  const bool isDealing = state.game.hand == GameEnum::GAME_HAND_DEAL_PLAYERS_CARDS;  // the cards are still flying to the player
   const bool hasBoth = !player.card1.empty() && !player.card2.empty();
   if (isDealing || !hasBoth || player.playerAction == GameEnum::GAME_ACTION_WAIT) return Hide();
   cardsObj->SetActive(true);

@@ -15,7 +15,7 @@ class OwnHandPanel : public HudPanel {
   void Draw(const HudState& state) override;
   void Hide() override;
   void ShowHandRank(std::int64_t value, const std::string& name);
-  void ShowCardsLocal(float seconds);  // the others see them now
+  void ShowCardsLocal(float seconds);  // marks the cards as shown to the others
 
  private:
   void DrawCard(CardBuilder2D& card, Node& outline, const std::string& code, const HudState& state);

@@ -14,7 +14,7 @@ class PotPanel : public HudPanel {
   void BeginHand() override { UpdateWinType(""); }
   void Hide() override { total->SetActive(false); }
   Vector3 Place() const { return pot->Position(); }
-  void UpdatePotAmount(const std::string& amount);  // empty: none
+  void UpdatePotAmount(const std::string& amount);  // an empty text hides the pot
   // The hand that has won takes the pot's place when that has gone. `which` names it when there are several.
   void UpdateWinType(const std::string& name, const std::string& which = {});
 
@@ -38,7 +38,7 @@ class ShowCardsPanel : public HudPanel {
   void OnShowCardsButtonClicked();
 
   Ref<Node> showCardsButton;
-  bool _isAsked = false;  // once in a hand
+  bool _isAsked = false;  // the cards can be shown once in a hand
 };
 
 }  // namespace Vostrel

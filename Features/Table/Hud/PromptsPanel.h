@@ -21,7 +21,7 @@ class PromptsPanel : public HudPanel {
  private:
   Ref<Node> waitingPanel, reconnection, footer;
   Ref<Text> funText, footerLabel, tableLabel;
-  std::string tableFormat;  // of its name and blinds
+  std::string tableFormat;  // takes the table's name and blinds
   Ref<MaintenancePanelController> maintenance;
 };
 

@@ -11,7 +11,7 @@ namespace Vostrel {
 namespace {
 
 const Registered<BuyInDialog, RebuyDialog> registered;
-const OpenInTurn buyInInTurn{VSLDialogsEnum::buy_in};  // he may be on his way to a friend
+const OpenInTurn buyInInTurn{VSLDialogsEnum::buy_in};  // the player may be on his way to a friend's table
 
 }  // namespace
 

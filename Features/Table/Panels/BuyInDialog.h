@@ -22,7 +22,7 @@ class BuyInDialog : public TableEntryDialog {
   Ref<Button> incButton, decButton;
   Ref<Text> sliderHandelLabel, lowLabel, highLabel;
   Color enableColor, disableColor;
-  Ref<Node> title, host;  // one of them
+  Ref<Node> title, host;  // only one of the two is shown
   Ref<Text> hostName, tableLabel;
   Ref<Image> hostImage, hostDisc;
   VSLPlayerPicture _picture;

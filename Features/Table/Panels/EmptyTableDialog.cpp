@@ -69,7 +69,7 @@ void EmptyTableState::OnStart() {
   StartRoutine(AskForFriends());
 }
 
-// Where friends are called last, the table is there before them.
+// With the strategy `invite_last` the friends list opens once the private table is there.
 Routine EmptyTableState::AskForFriends() {
   co_await Seconds(1);
   const auto& player = Models().playerModel;
@@ -97,7 +97,7 @@ void EmptyTableState::OnState() {
   GetService<IVSLPopupService>()->OnTableHost();
 }
 
-// The table is left.
+// The dialog goes with the table's screen.
 void EmptyTableState::OnDisabled() {
   if (std::exchange(_hasShown, false)) DialogsManager::Instance()->CloseDialogByType(empty_table, true);
 }

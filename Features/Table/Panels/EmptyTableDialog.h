@@ -6,7 +6,7 @@
 
 namespace Vostrel {
 
-// For who sits alone: friends to wait for, others to invite, and another table.
+// Shown to a player who sits alone: the friends he waits for, and buttons to invite more or to go elsewhere.
 class EmptyTableDialog : public TableDialog {
  public:
   static void Describe(Description<EmptyTableDialog>& d);

@@ -1,6 +1,7 @@
 #include "Features/Table/Panels/EventTray.h"
 
 #include "App/Events/EventIcon.h"
+#include "Engine/Loop/Clock.h"
 #include "Engine/UI/Button.h"
 
 namespace Vostrel {
@@ -44,21 +45,35 @@ void EventTray::RemoveIcon(Node& icon, bool isDestroy, bool isKeepEnabled) {
   Arrange();
 }
 
-void EventTray::BringToFront(Node& icon) {
-  if (IsOpen() || !icon.IsActive()) return;
+void EventTray::BringToFront(Node& icon, float seconds) {
+  if (!IsOpen() && icon.IsActive()) GiveTurn(icon, seconds);
+}
+
+void EventTray::AskForTurn(Node& icon, float seconds) {
+  if (_current == &icon || Clock::Time() >= _playsUntil) return BringToFront(icon, seconds);
+  if (std::ranges::count(_asking, &icon, [](const auto& one) { return one.first.Get(); }) == 0) _asking.emplace_back(&icon, seconds);
+}
+
+void EventTray::GiveTurn(Node& icon, float seconds) {
+  const bool isShown = _current == &icon;
+  _playsUntil = std::max(isShown ? _playsUntil : 0, Clock::Time() + seconds);
+  _nextTurn = std::max(_playsUntil, Clock::Time() + kTurn);
+  if (isShown) return;
   _current = &icon;
   Arrange();
+  icon.SetScale({0.6f, 0.6f, 1});
+  Tween::Scale(icon, 1, kComing).Ease(Ease::OutBack);
 }
 
 std::vector<Ref<Node>> EventTray::Shown() {
-  std::erase(_icons, nullptr);  // their events are over
+  std::erase(_icons, nullptr);  // icons of events that are over
   std::vector<Ref<Node>> shown;
   std::ranges::copy_if(_icons, std::back_inserter(shown), [](const Ref<Node>& icon) { return icon->IsActive(); });
   std::ranges::stable_partition(shown, WantsAttention);
   return shown;
 }
 
-// Closed, all but one sleep in the row.
+// While the tray is closed, all icons but the current one wait in the hidden row.
 void EventTray::Arrange() {
   const auto shown = Shown();
   if (shown.empty()) Close();
@@ -78,22 +93,25 @@ void EventTray::ShowNext() {
   if (shown.empty()) return;
   const auto now = std::ranges::find(shown, _current);
   const Ref<Node> next = now == shown.end() || now + 1 == shown.end() ? shown.front() : *(now + 1);
-  if (next == _current) return;
-  _current = next;
-  Arrange();
-  next->SetScale({0.6f, 0.6f, 1});
-  Tween::Scale(*next, 1, kComing).Ease(Ease::OutBack);
+  GiveTurn(*next, 0);
 }
 
 Routine EventTray::TakeTurns() {
-  for (Seconds turn(kTurn);;) {
-    co_await turn;
-    Arrange();
-    if (!IsOpen()) ShowNext();
+  for (_nextTurn = Clock::Time() + kTurn;; co_await NextFrame()) {
+    if (Clock::Time() < _playsUntil) continue;
+    if (!_asking.empty()) {
+      const auto [icon, seconds] = _asking.front();
+      _asking.erase(_asking.begin());
+      if (icon) BringToFront(*icon, seconds);
+    } else if (Clock::Time() >= _nextTurn) {
+      _nextTurn = Clock::Time() + kTurn;
+      Arrange();
+      if (!IsOpen()) ShowNext();
+    }
   }
 }
 
-// Out of the upper edge, and back.
+// The row slides out of the upper edge, and back.
 Tween EventTray::Move(bool isOpening) {
   const float away = content->Size().y;
   if (isOpening) content->SetAnchoredPosition({0, away});

@@ -5,6 +5,7 @@
 #include "Core/Data/VSLSoundsEnum.h"
 #include "Core/Helpers/TextHelper.h"
 #include "Engine/Data/Format.h"
+#include "Features/Friends/Names.h"
 #include "Features/Table/TableModel.h"
 
 namespace Vostrel {
@@ -47,20 +48,21 @@ bool GameActionsLog::Add(const Hand& hand) {
 
 std::vector<GameActionsLog::Line> GameActionsLog::LinesOf(const Hand& hand) {
   std::vector<Line> lines;
-  std::vector<std::pair<GameModel::WinnerData, std::vector<std::string>>> splits;  // and who shares it
+  std::vector<std::pair<GameModel::WinnerData, std::vector<std::string>>> splits;  // each split pot, and the names of those who share it
   std::optional<Line> beforeShowdown;
   for (const auto& one : hand) {
+    const auto name = NameInText(one.displayName);
     if (one.winType == "split") {
       const auto same = std::ranges::find(splits, one.winCards, [](const auto& split) { return split.first.winCards; });
       auto& split = same == splits.end() ? splits.emplace_back() : *same;
       split.first = one;
-      split.second.push_back(one.displayName);
+      split.second.push_back(name);
     } else if (!one.winType.empty() && one.winType != "win" && one.winType != "side" && one.winType != "fold") {
       continue;
     } else if (one.winCards.empty()) {
-      beforeShowdown = {Format("{0} wins {1} before showdown", one.displayName, one.winDisplay), ""};
+      beforeShowdown = {Format("{0} wins {1} before showdown", name, one.winDisplay), ""};
     } else {
-      lines.push_back({Format("{0} wins {1} with a {2}", one.displayName, one.winDisplay, LowerCased(one.winName)), one.winCards});
+      lines.push_back({Format("{0} wins {1} with a {2}", name, one.winDisplay, LowerCased(one.winName)), one.winCards});
     }
   }
   for (const auto& [last, names] : splits) {
@@ -135,11 +137,11 @@ void GameActionsDisplay::OnStart() {
 std::string GameActionsDisplay::Welcome() {
   const auto& player = Models().playerModel;
   const auto& joined = Table().joinedGameData;
-  const auto name = player ? TextHelper::GetFirstNameFromName(player->playerDisplay) : "";
+  const auto name = player ? TextHelper::FirstName(player->playerDisplay) : "";
   const bool hasStakes = joined && joined->sb > 0 && joined->bb > 0;
   const auto stakes = hasStakes ? TextHelper::CurrencyString(joined->sb) + "/" + TextHelper::CurrencyString(joined->bb)
                                 : "$250K/$500K";
-  return Format("<b>Welcome {0}</b>, the stakes are {1}", name.empty() ? "Player" : name, stakes);
+  return Format("<b>Welcome {0}</b>, the stakes are {1}", name.empty() ? "Player" : NameInText(name), stakes);
 }
 
 void GameActionsDisplay::OnState() {

@@ -19,9 +19,9 @@ class GameActionsLog {
     std::string title, cards;  // "AS,KD"; none when nobody had to show them
     friend bool operator==(const Line&, const Line&) = default;
   };
-  static constexpr std::size_t k_maxGameActionItems = 30;  // with the welcome
+  static constexpr std::size_t k_maxGameActionItems = 30;  // the welcome row included
 
-  // False for a hand that it has already, or where nobody won anything.
+  // Adds a hand. False when the log has it already, or when nobody won anything.
   bool Add(const Hand& hand);
   void Clear() { m_gamesData.clear(); }
   const std::vector<Hand>& Hands() const { return m_gamesData; }  // the latest first
@@ -35,7 +35,7 @@ class GameActionsLog {
 class GameActionItemEntry : public Component {
  public:
   static void Describe(Description<GameActionItemEntry>& d);
-  float Populate(const GameActionsLog::Line& line);  // its height
+  float Populate(const GameActionsLog::Line& line);  // returns the line's height
 
  private:
   Ref<Text> m_title;

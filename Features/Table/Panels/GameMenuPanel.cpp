@@ -1,7 +1,6 @@
 #include "Features/MiniGames/MiniGameManager.h"
 #include "Features/Table/Panels/GameMenuPanel.h"
 
-#include "App/AppManager.h"
 #include "App/Dialogs/DialogsManager.h"
 #include "App/Language/LanguagesManager.h"
 #include "App/Session/ModelsManager.h"
@@ -11,6 +10,7 @@
 #include "Core/Economy/VSLAfterPurchaseData.h"
 #include "Core/Events/VSLAlertEvents.h"
 #include "Core/Services/VSLServiceLocator.h"
+#include "Features/Banners/IVSLBannersService.h"
 #include "Features/Table/GameEnum.h"
 #include "Features/Table/JoinTableManager.h"
 #include "Features/Table/TableConnection.h"
@@ -139,7 +139,7 @@ void GameMenuPanel::TryLeaveTable(const Callback<>& leave, const std::string& le
   VSLOnAlertEvent question(texts, VSLAlertPopupType::Generic, next);
   question.EndsAtTurn = true;
   GetService<IVSLEventsService>()->InvokeVSLEvent(question);
-  AppManager::Instance()->Send(VSLNetworkEnum::BANNERS_REFRESH);
+  if (const auto banners = FindService<IVSLBannersService>()) banners->TryRequestBanners();
 }
 
 }  // namespace Vostrel

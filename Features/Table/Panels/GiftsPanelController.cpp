@@ -79,7 +79,7 @@ void GiftsPanelController::OnState() {
   if (!IsOpen()) return;
   const auto& game = Table().gameData;
   const auto* player = game ? game->GetPlayerOnTable(_receiver.seat) : nullptr;
-  if (!player || player->id != _receiver.id) return Close();  // he has left
+  if (!player || player->id != _receiver.id) return Close();  // the receiver has left
   if (_shown != Table().giftsData) return ShowGifts();
   UpdateButtons();
 }

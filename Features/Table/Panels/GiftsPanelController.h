@@ -16,7 +16,7 @@ class GiftsLocalSettings : public Asset {
   SerializableDictionary<std::int32_t, Ref<Sprite>> SpriteIndecies;
   static void Describe(Description<GiftsLocalSettings>& d);
 
-  // None when there is none of that id.
+  // The picture of a gift; none for an unknown id.
   Ref<Sprite> SpriteOf(std::int32_t giftId) const;
 };
 
@@ -42,7 +42,7 @@ class GiftsPanelController : public TablePanel {
  public:
   static void Describe(Description<GiftsPanelController>& d);
 
-  // For whom, and where he sits.
+  // Opens the shop for a receiver at his seat.
   void SetData(const std::string& playerId, std::int32_t seat);
 
   void OnSendButtonClick();

@@ -5,7 +5,7 @@
 
 namespace Vostrel {
 
-// What beats what.
+// The ranking of poker hands.
 class HandRankDialog : public TableDialog {
  public:
   static void Describe(Description<HandRankDialog>& d);

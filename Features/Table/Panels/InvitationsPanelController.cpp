@@ -1,20 +1,18 @@
 #include "Features/Table/Panels/InvitationsPanelController.h"
 
-#include "App/Analytics/AnalyticsManager.h"
-#include "App/Dialogs/DialogsManager.h"
 #include "App/Session/ModelsManager.h"
 #include "App/SoundsManager.h"
 #include "Core/Data/VSLSoundsEnum.h"
 #include "Core/Helpers/Strings.h"
 #include "Engine/Animation/Tween.h"
 #include "Features/Friends/InviteSharing.h"
+#include "Features/Friends/JoinFriend.h"
 
 namespace Vostrel {
 namespace {
 
 const Registered<InvitedFriendItem, InvitationsPanelController, InviteFriendButton, InvitePrompt> registered;
 
-constexpr std::size_t kMostShown = 3;  // the others follow when one has come
 constexpr float kGreeting = 0.35f, kBounce = 10;
 
 const std::vector<GameInvitesStatusModel::PlayerData>& InvitedFriends() {
@@ -101,15 +99,13 @@ void InvitationsPanelController::UpdateData() {
     node.SetActive(true);
     items.emplace_back(node.Get<InvitedFriendItem>())->Initialize(player);
   }
-  for (std::size_t i = 0; i < items.size(); ++i) items[i]->GetNode().SetActive(i < kMostShown);
 }
 
 // ---- Inviting
 
 void InviteFriendsToTable() {
   SoundsManager::Instance()->PlayOneSound(VSLSoundsEnum::CLICK_BUTTON);
-  DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::friends, true);
-  AnalyticsManager::LogEvent(VSLEventNames::friends_list_opened, {{VSLDataKey::source, "table"}});
+  ShowFriendsList(true, "table");
 }
 
 void InviteFriendButton::Describe(Description<InviteFriendButton>& d) {

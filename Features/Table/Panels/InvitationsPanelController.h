@@ -8,7 +8,7 @@
 
 namespace Vostrel {
 
-// A friend who was called to the table. Who takes his time can be greeted, and is forgotten in the end.
+// A friend who was invited to the table. After the waiting time he can be greeted; later the invitation is dropped.
 class InvitedFriendItem : public Component {
  public:
   static void Describe(Description<InvitedFriendItem>& d);
@@ -29,7 +29,7 @@ class InvitedFriendItem : public Component {
   VSLPlayerPicture _picture;
 };
 
-// All of them, in a row.
+// The invited friends, in a row.
 class InvitationsPanelController : public Component {
  public:
   static void Describe(Description<InvitationsPanelController>& d);
@@ -57,7 +57,7 @@ class InviteFriendButton : public Component {
   virtual void OnInviteFriendButtonClick() { InviteFriendsToTable(); }
 };
 
-// Now and then it reminds the player that he could.
+// The invite button with a bubble that now and then suggests inviting friends.
 class InvitePrompt : public InviteFriendButton {
  public:
   static void Describe(Description<InvitePrompt>& d);

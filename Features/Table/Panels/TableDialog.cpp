@@ -6,7 +6,7 @@ void TableDialog::Describe(Description<TableDialog>& d) { d.Base<VSLBaseDialog>(
 
 void TableDialog::Initialize(const Boxed& data) {
   VSLBaseDialog::Initialize(data);
-  if (std::exchange(_isOpen, true)) return ShowImmediate();  // only its data are new
+  if (std::exchange(_isOpen, true)) return ShowImmediate();  // already open: only the data are new
   PreAnimate();
   Animate(true);
 }

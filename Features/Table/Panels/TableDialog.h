@@ -16,7 +16,7 @@ class TableDialog : public VSLBaseDialog {
   void OnDisabled() override;
 
  protected:
-  void Close(Callback<> onClosed = {});  // and nothing else, whatever OnCloseClick does
+  void Close(Callback<> onClosed = {});  // only closes, without what OnCloseClick adds
 
  private:
   bool _isOpen = false;

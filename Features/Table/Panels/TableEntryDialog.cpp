@@ -64,6 +64,7 @@ std::optional<JoinTableRequest> TableEntryDialog::RequestFor(const VSLRebuyItemD
   const auto& table = entry.tData;
   const auto here = Models().curGameId;
   switch (entry.actionType) {
+    case VSLDialogPurchaseType::BANNER_JOIN:
     case VSLDialogPurchaseType::FIND_TABLE: return JoinTableRequest{.tableId = table.tableId, .buyin = buyIn};
     case VSLDialogPurchaseType::JOIN_TABLE:
       if (!Models().isInsideGame) return JoinTableRequest{.tableId = table.tableId, .gameId = table.gameId, .buyin = buyIn};
@@ -80,7 +81,7 @@ std::optional<JoinTableRequest> TableEntryDialog::RequestFor(const VSLRebuyItemD
 void TableEntryDialog::OnBuyinButtonClick() {
   if (!isCanPlay) return GetChips();
   if (_entry.actionType == VSLDialogPurchaseType::CREATE_TABLE) {
-    JoinTableManager::Instance()->CreatePrivateGame({.tableId = _entry.tData.tableId, .isPrivate = true}, buyIn);
+    JoinTableManager::Instance()->CreatePrivateGame({.tableId = _entry.tData.tableId, .isPrivate = true, .invites = _entry.Invites}, buyIn);
     DialogsManager::Instance()->SendFriendsDialogAction(FriendListDialogAction::UPDATE_SCROLL);
   } else if (const auto request = RequestFor(_entry, buyIn)) {
     JoinTableManager::Instance()->SendJoinTable(*request);
@@ -98,7 +99,7 @@ void TableEntryDialog::OnCloseClick() {
   const bool isNewTable = _entry.actionType == VSLDialogPurchaseType::FIND_TABLE || _entry.actionType == VSLDialogPurchaseType::CREATE_TABLE;
   if (isNewTable && !Models().isInsideGame) {
     const char* const gameType = _entry.tData.isPrivateTable ? "f" : "s";
-    return Close([gameType] { ReadyRoomManager::Instance()->StartReadyRoomFlow({.GameType = gameType}); });  // where he came from
+    return Close([gameType] { ReadyRoomManager::Instance()->StartReadyRoomFlow({.GameType = gameType}); });  // back to the ready room
   }
   Close();
   if (MustBuyToStay(_entry)) TableConnection::Instance()->Leave();

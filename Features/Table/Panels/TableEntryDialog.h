@@ -9,18 +9,18 @@
 
 namespace Vostrel {
 
-// With how much one can sit down: from the least on, in steps of the big blind.
+// The buy-ins that a table allows: from its minimum on, in steps of the big blind.
 struct BuyInSteps {
   std::int64_t low = 0, step = 0, count = 0;
 
   explicit BuyInSteps(const VSLTableData& table);
   std::int64_t At(std::int64_t index) const { return low + std::clamp<std::int64_t>(index, 0, count) * step; }
-  // The middle one, or the highest that so many chips pay.
+  // The step that is offered first: the middle one, or the highest that `chips` can pay.
   std::int64_t Start(std::int64_t chips) const;
 };
 
-// Takes the player's chips to a table, for what he was about to do. Who has none left at his own has some seconds to buy,
-// or leaves it.
+// Base of the buy-in and rebuy dialogs, which join or create a table with the chosen chips. A player with no chips at
+// his table has some seconds to buy, and then leaves it.
 class TableEntryDialog : public VSLDialogOf<VSLRebuyItemData, TableDialog> {
  public:
   static void Describe(Description<TableEntryDialog>& d);
@@ -28,13 +28,13 @@ class TableEntryDialog : public VSLDialogOf<VSLRebuyItemData, TableDialog> {
   void Clear() override;
   void OnCloseClick() override;
 
-  // None when there is nothing to join.
+  // The join that follows a buy-in; none when there is nothing to join.
   static std::optional<JoinTableRequest> RequestFor(const VSLRebuyItemData& entry, std::int64_t buyIn);
 
  protected:
   void Show(const VSLRebuyItemData& entry) override;
   const VSLTableData& TableData() const { return _entry.tData; }
-  static std::int64_t Chips();  // of the player, with those on the table before him
+  static std::int64_t Chips();  // the player's balance plus his stack at the table
   void SetCanPlay(bool canPlay);
   virtual void UpdateLabels() = 0;
 

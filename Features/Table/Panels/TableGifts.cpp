@@ -91,7 +91,7 @@ void TableGifts::UpdatePlayerGiftFromOtherPlayer(const TableGiftData& gift) {
 
 // ---- From the server
 
-// Their pictures come first, so that nothing is shown without one.
+// The gifts' pictures are fetched first, so that no gift is shown without one.
 Task<> TableGifts::RequestGifts() {
   const auto answer = co_await Ask<GiftsResponse>("get_gifts_data", {}, FieldNameJson());
   if (!answer && answer.reply) VSLLogger::LogException("Error in get_gifts_data response.  " + answer.error.Message);

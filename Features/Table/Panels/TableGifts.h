@@ -52,7 +52,7 @@ class TableGifts : public Component {
   std::vector<Ref<GiftSpot>> spots;  // by place
   Ref<GiftsPanelController> shop;
   Ref<GiftsLocalSettings> _pictures;
-  std::map<std::string, Given> _gifts;  // by player, also of some who have yet to sit down
+  std::map<std::string, Given> _gifts;  // by player id; a gift may come before its owner sits down
 };
 
 }  // namespace Vostrel

@@ -31,7 +31,7 @@ void TablePanel::Open() {
   if (std::exchange(_isOpen, true)) return;
   _openOnes.push_back(this);
   DialogsManager::Instance()->ClearTheWay();
-  GetNode().SetAsLastSibling();  // above the buttons of the others
+  GetNode().SetAsLastSibling();  // above the buttons of the other panels
   outside->SetActive(true);
   content->SetActive(true);
   OnOpen();

@@ -16,7 +16,7 @@ class TablePanel : public VSLBaseMono {
   void Open();
   void Close();
   bool IsOpen() const { return _isOpen; }
-  // The back key; false when none is open.
+  // Closes the panel that was opened last, for the back key. False when none is open.
   static bool CloseLast();
   static bool IsAnyOpen() { return std::ranges::any_of(_openOnes, [](const auto& one) { return bool(one); }); }
 
@@ -25,7 +25,7 @@ class TablePanel : public VSLBaseMono {
 
  protected:
   virtual void OnOpen() {}
-  virtual void OnState() {}  // the table has a new one
+  virtual void OnState() {}  // called for each new state of the table
   virtual Tween Move(bool isOpening);
   Ref<Node> content, outside;
 

@@ -1,6 +1,7 @@
 #include "App/Purchases/PurchaseResponseManager.h"
 #include "Core/Events/VSLPurchaseEvents.h"
 #include "Engine/Data/Preferences.h"
+#include "Tests/App/PaidActions.h"
 #include "Tests/Features/Store/Shopping.h"
 
 namespace Vostrel {
@@ -54,14 +55,14 @@ TEST_F(PurchaseTest, WhatIsPaidIsGrantedOnceWhateverHappens) {
       const auto before = Balance();
       asked = server.Received(verify).size();
       JsonObject fate{{"unheard", !step.isHeard}, {"times", 1}};
-      if (accident == TheAnswerIsAnError) fate["replace"] = {{"error", {{"code", 500}, {"error", "busy"}, {"message", "Busy"}}}};
+      if (accident == TheAnswerIsAnError) fate["refuse"] = {{"code", 500}, {"message", "Busy"}};
       else fate["silent"] = true;
       server.Scenario({{step.answer, fate}});
       if (!step.failing.empty()) phone->Answer(step.failing, {{"failure", {{"reason", "PaymentDeclined"}}}});
       Buy();
       EXPECT_TRUE(Until(step.isReached)) << Story();
       if (accident == TheConnectionIsLost) server.CutConnections();
-      if (accident != TheClientEnds) AWhile();
+      if (accident != TheClientEnds) Wait(3);
       ASSERT_TRUE(restart()) << Story();
       EXPECT_EQ(Balance(), before + (isPaid ? 100'000 : 0));
     }
@@ -84,8 +85,7 @@ TEST_F(PurchaseTest, WhoSellsLearnsEveryOutcome) {
   };
   EXPECT_EQ(outcome(nullptr), Verified);
   const auto before = Balance();
-  const JsonObject refusal{{"error", {{"code", 500}, {"error", "busy"}, {"message", "Busy"}}}};
-  server.Scenario({{"verify_purchase_v2", {{"unheard", true}, {"replace", refusal}, {"times", 1}}}});
+  server.Scenario({{"verify_purchase_v2", {{"unheard", true}, {"refuse", {{"code", 500}, {"message", "Busy"}}}, {"times", 1}}}});
   EXPECT_EQ(outcome(nullptr), Failed);
   EXPECT_EQ(outcome(nullptr), Verified) << "he has paid already, and tries once more";
   EXPECT_EQ(Balance(), before + 100'000);
@@ -97,6 +97,17 @@ TEST_F(PurchaseTest, WhoSellsLearnsEveryOutcome) {
   EXPECT_EQ(outcome("PaymentDeclined"), Failed);
   EXPECT_EQ(outcome("ExistingPurchasePending"), Pending);
   EXPECT_EQ(told, 3);
+}
+
+TEST_F(PurchaseTest, ARefusalLeadsToTheHelpDeskThatTheServerNames) {
+  SignedIn();
+  server.Scenario({{"gotConfig", {{"merge", {{"config_data", {{"zendesk_url", "https://help.example.com/form"}}}}}}},
+                   {"verify_purchase_v2", {{"replace", {{"error", {{"code", 500}, {"error", "busy"}, {"message", "Busy"}}}}}}}});
+  ASSERT_TRUE(EnterLobby()) << Story();
+  kits.Answer("store.buy", {{"receipt", "paid"}});
+  Buy();
+  ASSERT_TRUE(Until([&] { return PlayedGame::Touch("actionButton"), kits.Count("phone.openUrl") > 0; })) << Story();
+  EXPECT_TRUE(kits.Last("phone.openUrl").at("url").as_string().starts_with("https://help.example.com/form?"));
 }
 
 TEST_F(PurchaseTest, ThanksThatWereHiddenKeepNobodyElseWaiting) {
@@ -150,8 +161,7 @@ TEST_F(PurchaseTest, AWaitingPurchaseStaysWhatItWas) {
     ASSERT_TRUE(Press(VSLDialogsEnum::purchase_thanks, "closeButton")) << Story();
   }
   // Paid, and refused for the moment.
-  const JsonObject refusal{{"error", {{"code", 500}, {"error", "busy"}, {"message", "Busy"}}}};
-  server.Scenario({{"verify_purchase_v2", {{"unheard", true}, {"replace", refusal}, {"times", 1}}}});
+  server.Scenario({{"verify_purchase_v2", {{"unheard", true}, {"refuse", {{"code", 500}, {"message", "Busy"}}}, {"times", 1}}}});
   kits.Answer("store.buy", {{"receipt", "paid"}});
   EXPECT_EQ(buy(7), Failed);
   fail("DuplicateTransaction");

@@ -35,7 +35,7 @@ class Storage : public ProgramTest {
  protected:
   static bool Until(const std::function<bool()>& condition, double step = 0.01) {
     return Testing::RunUntil([&] {
-      RunFrame(step);
+      Frames(1, step);
       return condition();
     });
   }

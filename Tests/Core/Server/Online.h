@@ -1,7 +1,5 @@
 #pragma once
 
-#include <thread>
-
 #include "Core/Server/VSLSocketIOHandler.h"
 #include "Tests/Core/Program.h"
 #include "Tests/Engine/Net/PracticeServer.h"
@@ -19,8 +17,7 @@ class OnlineTest : public ProgramTest {
   static bool Until(const std::function<bool()>& condition) {
     for (int i = 0; i < 10'000; ++i) {
       if (condition()) return true;
-      Frames(1, 0.0001);
-      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+      Frames(1, 0.001);
     }
     return false;
   }

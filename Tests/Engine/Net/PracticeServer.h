@@ -10,6 +10,7 @@
 #include <vector>
 
 #include "Engine/Base/Json.h"
+#include "Engine/Net/Http.h"
 
 namespace Testing {
 
@@ -21,8 +22,13 @@ bool RunUntil(const std::function<bool()>& condition,
 // the tests if they crash.
 class PracticeServer {
  public:
-  explicit PracticeServer(std::vector<std::string> options = {});
-  ~PracticeServer() { Stop(); }
+  // Real time is for tests of the network itself. Otherwise the server and the network's waits keep the time of the game's
+  // frames, and no frame begins while something that will be answered is under way: what a scenario delays or withholds is
+  // late in game time, and a slow machine changes nothing.
+  enum class Time { OfFrames, Real };
+
+  explicit PracticeServer(std::vector<std::string> options = {}, Time time = Time::OfFrames);
+  ~PracticeServer();
   PracticeServer(const PracticeServer&) = delete;
 
   // At once, as in a crash. Start takes the same port again.
@@ -47,16 +53,27 @@ class PracticeServer {
   // The data of the messages of one name that the server has got, oldest first.
   std::vector<Engine::Json> Received(std::string_view event);
 
+  // Lets that much time go by there, and waits until all that was answered meanwhile is posted to the main thread.
+  void Pass(double seconds);
+
  private:
+  // False while something is still under way.
+  bool Step(std::int64_t ms);
+  void WaitFor(const Engine::HttpRequest& request, const bool& isDone);
+
   std::vector<std::string> _options;
+  const Time _time;
+  // Most frames bring nothing, and the server hears of them later. In milliseconds: how long it has nothing to do unless
+  // it is asked, and how much of that has gone by.
+  std::int64_t _quiet = 0, _untold = 0;
   int _port = 0;
-  int _process = 0, _input = -1;
+  int _process = 0, _input = -1, _output = -1;
 };
 
-// Tests that share one.
+// Tests of the network, which share a server in real time.
 class ServerTest : public testing::Test {
  protected:
-  static void SetUpTestSuite() { server = std::make_unique<PracticeServer>(); }
+  static void SetUpTestSuite() { server = std::make_unique<PracticeServer>(std::vector<std::string>(), PracticeServer::Time::Real); }
   static void TearDownTestSuite() { server.reset(); }
   inline static std::unique_ptr<PracticeServer> server;
 };

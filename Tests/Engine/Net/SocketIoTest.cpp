@@ -296,7 +296,7 @@ TEST(Certificates, MustBeTrustedAndOfTheRightHost) {
       certificate + " -keyout " + key + " 2>/dev/null";
   const auto other = folder + "-other.pem";
   ASSERT_EQ(std::system((command + " && mv " + certificate + " " + other + " && " + command).c_str()), 0);
-  PracticeServer server({"--certificate", certificate, "--key", key});
+  PracticeServer server({"--certificate", certificate, "--key", key}, PracticeServer::Time::Real);
   const auto port = std::to_string(server.Port());
 
   const struct {

@@ -12,7 +12,7 @@
 namespace Vostrel {
 namespace {
 
-constexpr int TREASURE = 60, GIFT = 61, WEEKEND = 62, CLUB = 63, TRAIL = 72;
+constexpr int TREASURE = 60, GIFT = 61, WEEKEND = 62, CLUB = 63, SEAT = 64, TRAIL = 72;
 
 struct BannersTest : WholeGameTest {
   BannersTest() {
@@ -159,7 +159,7 @@ TEST_F(BannersTest, OffersRollThroughTheirPlaces) {
   UntilThanked();
   ASSERT_TRUE(shows(5, 0, 0)) << Story();
   // What the server refuses is no gift, and the player may go.
-  server.Scenario({{"claim_free_offer_v2", {{"replace", {{"error", {{"code", 409}, {"message", "It is gone"}}}}}}}});
+  server.Scenario({{"claim_free_offer_v2", {{"refuse", {{"code", 409}, {"message", "It is gone"}}}}}});
   row->StartPurchase("4");
   EXPECT_TRUE(Until([&] { return !row; })) << Story();
   bundle->Close();
@@ -201,6 +201,34 @@ TEST_F(BannersTest, TheServerOpensABannerAndItsTimeClosesIt) {
   VSLTimeManager::Instance()->UpdateTimer(90'000, "banner_61");
   EXPECT_TRUE(UntilGone()) << Story();
   EXPECT_TRUE(Until([] { return !Icon(GIFT); })) << Story();
+}
+
+TEST_F(BannersTest, AnErrorEndsNoBanner) {
+  ASSERT_TRUE(EnterLobby() && Until([] { return Icon(GIFT); })) << Story();
+  for (const char* event : {"banners_refresh", "banners"}) {
+    server.Scenario({{"banners", {{"silent", true}}}});
+    server.Push(event, {{"error", {{"code", 500}, {"error", "broken"}, {"message", "Broken"}}}});
+    for (int i = 0; i < 20; ++i) Frame(0.05);
+    EXPECT_TRUE(GetService<IVSLBannersService>()->GetBannerInfo(GIFT)) << event;
+  }
+}
+
+TEST_F(BannersTest, TheBuyInOfItsTableSeatsOnlyWhoAgrees) {
+  server.Tell("/practice/banners", {{"shown", JsonArray{"seat"}}});
+  ASSERT_TRUE(EnterLobby()) << Story();
+  const auto tableId = Models().lobbyData->tables.front().tableId;
+  const auto openBuyIn = [&] {
+    if (!Open(SEAT)) return false;
+    GetService<IVSLBannersService>()->GetBannerInfo(SEAT)->extra->action_extra = std::to_string(tableId);
+    return Press("actionButtonImage") && UntilShown(VSLDialogsEnum::buy_in);
+  };
+  ASSERT_TRUE(openBuyIn()) << Story();
+  DialogsManager::Instance()->VisibleDialog()->OnCloseClick();
+  for (int i = 0; i < 100; ++i) Frame(0.05);
+  ASSERT_FALSE(Hud().IsInsideGame() || DialogsManager::Instance()->VisibleDialog()) << Story();
+
+  ASSERT_TRUE(openBuyIn() && WholeGameTest::Press(VSLDialogsEnum::buy_in, "playButton") && UntilReady(VSLScreensEnum::GAME)) << Story();
+  EXPECT_EQ(Models().curTableId, tableId);
 }
 
 // Waits are for those steps alone that say so.

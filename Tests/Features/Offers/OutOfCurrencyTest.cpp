@@ -74,8 +74,7 @@ TEST_F(OutOfCurrencyTest, WhoAsksForTokensLearnsTheEnd) {
     EXPECT_TRUE(Until([] { return Popup("out_of_currency") != nullptr; }));
     GetService<IVSLPopupService>()->DestroyAll();
   }));
-  const JsonObject refusal{{"error", {{"code", 404}, {"error", "none"}, {"message", "None"}}}};
-  server.Scenario({{"out_of_currency", {{"replace", refusal}}}});
+  server.Scenario({{"out_of_currency", {{"refuse", {{"code", 404}, {"message", "None"}}}}}});
   EXPECT_FALSE(outcome({}));
   server.Scenario({{"out_of_currency", {{"merge", {{"cashier", {{"offers", JsonArray()}}}}}}}});
   EXPECT_FALSE(outcome({}));

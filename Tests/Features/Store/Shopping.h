@@ -35,17 +35,7 @@ struct ShoppingTest : WholeGameTest {
     const auto* hit = Input::NodeAt({middle.x, middle.y});
     return hit && hit->IsChildOf(*node);
   }
-  static void AWhile() {
-    Testing::RunUntil([] { return Frames(1, 0.05), false; }, std::chrono::milliseconds(300));
-  }
-  // What the server says.
-  std::int64_t Balance(VSLCurrency currency = VSLCurrency::chips) {
-    std::int64_t amount = 0;
-    AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);
-    AWhile();
-    VSLCurrenciesService::Instance()->TryGetCurrencyByType(currency, amount);
-    return amount;
-  }
+  std::int64_t Balance(VSLCurrency currency = VSLCurrency::chips) { return OnTheServer(currency); }
 };
 
 }  // namespace Vostrel

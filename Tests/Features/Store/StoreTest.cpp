@@ -130,6 +130,7 @@ TEST_F(StoreTest, SalesAndCouponsChangeTheOpenStoreForTheirTime) {
 TEST_F(StoreTest, AGiftFromTheInboxIsCreditedOnceWhenTheServerSaysSo) {
   const JsonObject gift{{"id", 5}, {"reward", 2500}, {"type", "reward"}, {"sender", ""}};
   server.Scenario({{"gotInbox", {{"replace", {{"inbox_data", JsonArray{gift}}}}}},
+                   {"balance_update", {{"silent", true}}},  // the server's total knows nothing of this gift
                    {"gotInboxClaimReward", {{"replace", {{"success", true}, {"id", JsonArray{5}}}}}},
                    {"get_pending_rewards", {{"merge", {{"rewards_per_source", JsonArray()}}}}}});
   SignedIn();
@@ -152,6 +153,7 @@ TEST_F(StoreTest, AGiftFromTheInboxIsCreditedOnceWhenTheServerSaysSo) {
 TEST_F(StoreTest, AfterARefusedClaimTheNextGiftIsCreditedOnce) {
   const JsonObject gift{{"id", 5}, {"reward", 2500}, {"type", "contact"}, {"sender", "b1"}};
   server.Scenario({{"gotInbox", {{"replace", {{"inbox_data", JsonArray{gift}}}}}},
+                   {"balance_update", {{"silent", true}}},  // the server's total knows nothing of this gift
                    {"gotInboxClaimReward", {{"replace", {{"success", false}}}, {"times", 1}}},
                    {"get_pending_rewards", {{"merge", {{"rewards_per_source", JsonArray()}}}}}});
   SignedIn();
@@ -160,11 +162,11 @@ TEST_F(StoreTest, AfterARefusedClaimTheNextGiftIsCreditedOnce) {
   const auto inbox = InboxManager::Instance();
   inbox->ClaimInboxData("5");
   ASSERT_TRUE(Until([&] { return !server.Received("get_inbox_claim_reward").empty(); })) << Story();
-  AWhile();
+  Wait(3);
   EXPECT_EQ(VSLCurrenciesService::Instance()->Balance(VSLCurrency::chips), before);
   EXPECT_FALSE(AppManager::Instance()->onClaimedInboxReward) << "nobody waits for it any more";
   inbox->OnClaimed({5});
-  AWhile();
+  Wait(3);
   EXPECT_EQ(VSLCurrenciesService::Instance()->Balance(VSLCurrency::chips), before + 2500);
 }
 

@@ -6,11 +6,14 @@ import { seatOf } from '../players.mjs';
 import { give } from './rewards.mjs';
 
 const BUNDLE = 'album_1', DAYS = 28, POTS_FOR_PACK = 3;
-const content = JSON.parse(fs.readFileSync(new URL(`../../../Features/Album/Assets/Bundles/${BUNDLE}/AlbumClientData.json`, import.meta.url)));
+const file = new URL(`../../../Features/Album/Assets/Bundles/${BUNDLE}/AlbumClientData.json`, import.meta.url);
+// Other modules give packs through this one, so it also loads for a game without the album.
+const content = fs.existsSync(file) ? JSON.parse(fs.readFileSync(file)) : { cards_data: [], album_sets: [] };
 const CARDS = content.cards_data, SETS = content.album_sets.map(({ set_id }) => set_id);
 
 // How many cards, the stars that one of them has at least, and how likely a card is one that he lacks.
 const PACKS = { 1: { cards: 3, stars: 1, luck: 0.35 }, 2: { cards: 4, stars: 2, luck: 0.5 }, 3: { cards: 5, stars: 3, luck: 0.65 } };
+const LOOKS = { 1: 1, 2: 2, 3: 3, 12: 1 };  // pack 12 only comes with the testers' faked push
 const POINTS = [0, 3, 6, 12, 25, 50];  // for a duplicate, by its stars
 
 export const isEvent = true;
@@ -96,8 +99,8 @@ export const bottomBar = { buttons: [{ button_action: 7, icon_prefab_name: 'albu
 
 export const rest = {
   'GET album/state': (request, { player }) => {
-    const { cards, points, season } = albumOf(player);
-    return { time_to_end_utc: endOf(season), current_cards: pairs(cards), duplicate_points: points };
+    const { cards, points, season, hasStarter } = albumOf(player);
+    return { time_to_end_utc: endOf(season), current_cards: pairs(cards), starter_album_packs: pairs({ 2: hasStarter ? 0 : 1 }), duplicate_points: points };
   },
   'GET album/state/packs': (request, { player }) => ({ pending_packs: pairs(albumOf(player).packs) }),
   'GET album/economy': (request, { player }) => economy(player),
@@ -154,8 +157,8 @@ export function onHand(session, { won }) {
 
 export const routes = {
   // Lists of rewards show packs wherever the player is.
-  'GET /rest/album/packs': () => ({ packs_graphics: Object.keys(PACKS).map(pack_id => ({
-    pack_id, graphics: { unpack_graphics: asset('album_packs', `Pack${pack_id}`), rewards_graphics: asset('album_packs', `packs/pack_${pack_id}`) },
+  'GET /rest/album/packs': () => ({ packs_graphics: Object.entries(LOOKS).map(([pack_id, look]) => ({
+    pack_id, graphics: { unpack_graphics: asset('album_packs', `Pack${look}`), rewards_graphics: asset('album_packs', `packs/pack_${look}`) },
   })) }),
   // {"pack": 3, "amount": 2, "cards": ["101"], "points": 90} for everybody; "all" leaves out the last card of each set.
   // "finds" says what is in the next packs. Whatever duplicates buy can be had again.

@@ -1,9 +1,10 @@
 // The banners: a deal, a gift, a link, the weekend's offers, and those of other features.
-import { spawn } from 'node:child_process';
+import { pngOf } from '../drawn.mjs';
 import { now, secondsTo, today } from '../clock.mjs';
 import { cashierOf, give, offer, sell } from '../sales.mjs';
 import pictures from './Banners/pictures.mjs';
 import { recordOf } from './Poker/records.mjs';
+import { STAKES } from './Poker/stakes.mjs';
 import { trailBanner } from './offers.mjs';
 import { storeBanners } from './store.mjs';
 
@@ -67,6 +68,7 @@ const BANNERS = {
     cashier: { key: 'weekend', order: 1, cashiers: [{ ...weekend, offers: weekend.offers.map(one => ({ ...one, already_purchased: stateOf(player).bought?.[one.id] ?? 0 })) }] },
     extra: {
       bundle_name: 'banner_weekend', prefab_name: 'Weekend', bundle_version: 1, banner_type: 'decoy_offer',
+      info: 'The gift is yours once a day. The two deals can be bought as often as you like.', tooltip_duration: 4,
       next_bundles: [{ bundle_path: 'banner_weekend', bundle_version: 1 }],
       texts: [{ key: 'title', value: 'Weekend in the city' }, { key: 'subtitle', value: 'Three deals, one of them on the house' }],
       images: [{ key: 'scene', value: 'weekend.png' }],
@@ -77,6 +79,7 @@ const BANNERS = {
     cashier: { key: 'ladder', order: 1, cashiers: [ladder] },
     extra: {
       bundle_name: 'banner_ladder', prefab_name: 'Ladder', bundle_version: 1, banner_type: 'rolling_offer',
+      info: 'Take one step after the other. Each one unlocks the next.', tooltip_duration: 4,
       next_bundles: [{ bundle_path: 'banner_ladder', bundle_version: 1 }],
       texts: [{ key: 'title', value: 'Gem ladder' }, { key: 'subtitle', value: 'Every other step is a gift' }],
       images: [{ key: 'icon', value: 'ladder_icon.png' }],  // a banner without any is never shown
@@ -88,6 +91,8 @@ const BANNERS = {
   }),
   // These come only when they are asked for.
   seat: () => ({ id: 64, type: 'action', ...drawn('club'), cta_image: 'go.png', order: 10, hours: 72, extra: { action_type: 'quick_join' } }),
+  table: () => ({ id: 70, type: 'action', ...drawn('club'), cta_image: 'go.png', order: 10, hours: 72, extra: { action_type: 'quick_join', action_extra: String(STAKES[0].tableId) } }),
+  unknown: () => ({ id: 71, type: 'action', ...drawn('club'), cta_image: 'go.png', order: 10, hours: 72, extra: { action_type: 'of_a_later_version' } }),
   shop: () => ({ id: 65, type: 'action', ...drawn('treasure'), cta_image: 'go.png', order: 10, hours: 72, extra: { action_type: 'open_store' } }),
   missions: () => ({ id: 69, type: 'action', ...drawn('treasure'), cta_image: 'go.png', order: 10, hours: 72, extra: { action_type: 'open_daily_missions', action_extra: 'Default' } }),
   ride: () => ({ id: 68, type: 'action', ...drawn('club'), cta_image: 'go.png', order: 10, hours: 72, extra: { action_type: 'open_elevator', custom_trigger: 'elevator' } }),
@@ -135,7 +140,7 @@ export const events = {
   banner_claim({ banner_id: id }, { player }) {
     if (!player) return;
     const name = nameOf(id), isGift = name === 'gift', { done } = stateOf(player);
-    if (isGift && done.has('gift')) return { banner_claim: { ok: false, error: { code: 409, error: 'claimed', message: 'You have taken this gift already' } } };
+    if (isGift && done.has('gift')) return { banner_claim: { ok: false, banner: Number(id), error: { code: 409, error: 'claimed', message: 'You have taken this gift already' } } };
     if (isGift || name === 'phone') done.add(name);
     if (isGift) {
       give(player, { currencies: PRIZES.map(({ type, amount }) => ({ type, value: amount })) });
@@ -156,21 +161,8 @@ export function claimBannerGift(player, cashierId, id) {
   return { claimed_rewards: gift.currencies.map(({ type, value }) => ({ type, amount: value })) };
 }
 
-const bytes = new Map();
-const draw = svg => new Promise((resolve, reject) => {
-  const child = spawn('rsvg-convert', ['--unlimited', '--format=png']), out = [];
-  child.stdout.on('data', part => out.push(part));
-  child.on('error', reject);
-  child.on('close', () => resolve(Buffer.concat(out)));
-  child.stdin.end(svg);
-});
-
 export const routes = {
-  'GET /DirectAssets/practice/*': ({ rest }) => {
-    if (!Object.hasOwn(pictures, rest)) return undefined;
-    if (!bytes.has(rest)) bytes.set(rest, draw(pictures[rest]));
-    return bytes.get(rest);
-  },
+  'GET /DirectAssets/practice/*': ({ rest }) => (Object.hasOwn(pictures, rest) ? pngOf(pictures[rest]) : undefined),
   // {"shown": ["treasure", "gift", "weekend", "club"], "opens": ["gift"], "seconds": 60}: from now on, and as if nobody had
   // used any of them.
   'POST /practice/banners': ({ practice, json }) => {

@@ -26,7 +26,7 @@ const open = state => (groupsOf(state)[state.current_item_group - 1]?.items ?? [
 const owned = (player, type) => player.currencies[type] ?? 0;
 const payable = player => open(stateOf(player)).filter(({ price: { type, amount } }) => !type || owned(player, type) >= amount).length;
 
-// The next group, chapter or arena; what a chapter's end brings.
+// Moves on to the next group, chapter or arena once the group is built. Returns the reward, if a chapter has ended.
 function advance(player) {
   const state = stateOf(player);
   if (open(state).length) return [];
@@ -44,7 +44,7 @@ function advance(player) {
 
 const builder = player => ({ is_active: true, arenas: ARENAS, user_state: stateOf(player) });
 
-// Only new players are shown around.
+// Only new players get the tutorial.
 function ledIn(player) {
   if (!player.isNew) player.ftue.builder ??= 1;
   return builder(player);
@@ -64,21 +64,17 @@ export const onHand = (session, { won }) => {
 };
 
 export const events = {
-  // Whoever asks again, because he never heard the answer, doesn't pay again.
   builder_build({ item: name }, { player }) {
     if (!player) return;
+    const refuse = (code, error, message) => ({ builder_build: { error: { code, error, message } } });
     const state = stateOf(player), wanted = open(state).find(one => one.name === name);
-    const known = ARENAS.some(({ chapters }) => chapters.some(({ item_groups: groups }) => groups.some(({ items }) => items.some(one => one.name === name))));
-    if (!wanted && !known) return { builder_build: { error: { code: 404, error: 'no_item', message: 'There is no such item' } } };
-    let reward = [];
-    if (wanted) {
-      const { type, amount } = wanted.price;
-      if (type && owned(player, type) < amount) return { builder_build: { error: { code: 800, error: 'no_diamonds', message: 'You need more diamonds' } } };
-      if (type) player.currencies[type] -= amount;
-      state.finished_in_current_item_group.push(name);
-      reward = advance(player);
-    }
-    return { builder_build: { next_state: structuredClone(state), built_item_id: name, buildable_items_count: payable(player), reward } };
+    if (!wanted) return refuse(404, 'no_item', 'This is built already, or not open yet');
+    const { type, amount } = wanted.price;
+    if (type && owned(player, type) < amount) return refuse(800, 'no_diamonds', 'You need more diamonds');
+    if (type) player.currencies[type] -= amount;
+    state.finished_in_current_item_group.push(name);
+    const reward = advance(player);
+    return { builder_build: { next_state: structuredClone(state), built_item_id: name, buildable_items_count: payable(player), ...(reward.length && { reward }) } };
   },
 };
 

@@ -1,21 +1,31 @@
 // The chip master: a ranking by the chips that are won at the tables. The bots there win for themselves, others do it
 // somewhere else. Whoever has won enough joins; at the end the first ten get prizes, and the next one begins.
 import { chanceOf } from '../chance.mjs';
-import { now, secondsTo } from '../clock.mjs';
+import { after, now, secondsTo } from '../clock.mjs';
 import { people, roomOf, seatOf } from '../players.mjs';
 import { give } from './rewards.mjs';
 
 const HOURS = 24, BUY_IN = 25000, LEAST = 12000, STEP = 1.24;
-const State = { off: 0, buyIn: 1, live: 2, finished: 3 };
+const State = { off: 0, buyIn: 1, live: 2, finished: 3, past: 4 };
 const PRIZES = [1000000, 500000, 250000, 150000, 100000, 75000, 50000, 40000, 30000, 20000].map(amount => [{ type: 'chips', amount }]);
 const Popup = { never: 0, always: 1 };
 const AFTER_HAND = 2600, ELSEWHERE = 3;
 
 const isOff = ({ switched }) => switched?.chipmaster === 'disabled';
-const metadata = ({ origin, player }) => ({
-  eventName: 'Chip Master', popup_policy: player.chipMasterResult ? Popup.always : Popup.never, hash: 'chip-master-1', bundle: 'chip_master', bundle_version: 1, override_path: '',
-  sprite_overrides: [], cache_service_url: `${origin}/chipmaster/position?cid={0}&bid={1}`,
-});
+function metadata({ origin, player }) {
+  const policy = player.chipMasterResult ? Popup.always : Popup.never;
+  return {
+    eventName: 'Chip Master', popup_policy: policy, hash: `chip-master-${policy}-${origin}`, bundle: 'chip_master', bundle_version: 1,
+    override_path: '', sprite_overrides: [], cache_service_url: `${origin}/chipmaster/position?cid={0}&bid={1}`,
+  };
+}
+
+// The metadata is left out for as long as the one that the client named in its login is the current one.
+function newMetadata(session) {
+  if (session.chipMasterHash === metadata(session).hash) return {};
+  session.chipMasterHash = undefined;
+  return { metadata: metadata(session) };
+}
 
 function begin(practice, number, ends) {
   const chance = chanceOf(practice, 'chipmaster');
@@ -50,7 +60,7 @@ function told(session) {
   if (isOff(session.practice)) return { state: State.off };
   const { event, result, position, state, items } = stand(session);
   return {
-    state, time_left: result ? 0 : secondsTo(event.ends), position, items, metadata: metadata(session),
+    state, time_left: result ? 0 : secondsTo(event.ends), position, items, ...newMetadata(session),
     offer_data: { buy_in: BUY_IN, first_place_reward: PRIZES[0] },
     bucket_data: { id: String(result?.number ?? event.number), rewards: PRIZES },
     is_claimable: Boolean(result && PRIZES[position - 1]),
@@ -79,18 +89,21 @@ function gained(session, gain) {
   if (gain <= 0 || player.chipMasterResult) return;
   const status = told(session);
   if (!seatOf(session)) return session.push('chipmaster', status);
-  session.push('tableNotice', { notice_data: { type: 'chipmaster', hash: status.metadata.hash, response: [{
+  session.push('tableNotice', { notice_data: { type: 'chipmaster', hash: metadata(session).hash, response: [{
     has_registered_now: joins, cid: player.cid, gain, updated_items: status.items, position: status.position,
     ...(joins && { registration_data: status }),
   }] } });
 }
 
 export const isEvent = true;
-export const login = () => ({ lobby_data: { lobby_icons: [{ icon: 'chipmaster', container: 'left', index: 40 }] } });
+export function login(session, request) {
+  session.chipMasterHash = request?.cm_hash;
+  return { lobby_data: { lobby_icons: [{ icon: 'chipmaster', container: 'left', index: 40 }] } };
+}
 // Once the winners have been shown.
 export function onHand(session, { bet, won, table }) {
   othersWin(session.practice, current(session.practice), table);
-  setTimeout(() => gained(session, won > 0 ? won - bet : 0), AFTER_HAND * (roomOf(session.practice).settings.pace ?? 1));
+  after(AFTER_HAND * (roomOf(session.practice).settings.pace ?? 1), () => gained(session, won > 0 ? won - bet : 0));
 }
 export const onClock = session => { session.push('chipmaster', told(session)); };
 
@@ -122,6 +135,18 @@ export const routes = {
   'POST /practice/chipmaster': ({ practice, json }) => {
     const { chips = BUY_IN } = json();
     for (const session of practice.sessions) if (session.player) gained(session, chips);
+    return {};
+  },
+  // {"position": 2}: everybody is paid for that rank of an earlier event, and told so by a status or, with
+  // "isClaimed": true, by the reply to a claim.
+  'POST /practice/chipmaster/past': ({ practice, json }) => {
+    const { position = 1, isClaimed } = json(), reward = PRIZES[position - 1] ?? [];
+    for (const session of [...practice.sessions].filter(({ player }) => player)) {
+      const { player } = session;
+      for (const item of reward) give(player, item);
+      if (isClaimed) session.push('chipmaster_claim_past_reward', { gain: reward, updated_xp_level: player.level, hash: metadata(session).hash });
+      else session.push('chipmaster', { ...told(session), state: State.past, time_left: 0, position, items: 20 * BUY_IN, is_claimable: reward.length > 0, reward, updatedXpLevel: player.level });
+    }
     return {};
   },
   // It ends now, and everybody who is here has won it.

@@ -1,5 +1,7 @@
 // What a client meets before it has signed in: may it start, what is the configuration.
-const isWinter = () => [11, 0, 1].includes(new Date().getMonth());
+import { now } from '../clock.mjs';
+
+const isWinter = () => [11, 0, 1].includes(new Date(now()).getMonth());
 
 export const config = ({ origin }) => ({
   rest_api_url: `${origin}/rest`,

@@ -14,13 +14,13 @@ const WEEK = [[chips(10)], [chips(15), spins(1)], [shield], [chips(25)], [diamon
 const richer = factor => ({ type, amount }) => item(type, type === 'chips' ? amount * factor : amount);
 const WEEKS = [1, 2, 3, 5].map(factor => WEEK.map(rewards => rewards.map(richer(factor))));
 const GIFTS = [
-  [chips(150), diamonds(20)], [chips(300), diamonds(40), spins(5)], [chips(600), diamonds(60), spins(10)],
+  [chips(150), diamonds(20), shield], [chips(300), diamonds(40), spins(5)], [chips(600), diamonds(60), spins(10)],
   [chips(2000), diamonds(150), spins(20), item('reboosts', 3)],
 ];
 
 const metadata = {
   footer_text: 'Come back every day: a missed day costs a shield, or your streak',
-  bundle_name: 'daily_bonus_basic', bundle_version: 1, shield_value: SHIELD_VALUE, gift_tooltip_autoclose: 5, card_tooltip_autoclose: 5,
+  bundle_name: 'daily_bonus_basic', bundle_version: 1, shield_value: SHIELD_VALUE, gift_tooltip_autoclose: 3, card_tooltip_autoclose: 5,
   rewards_config: WEEKS.map(days => ({ days: days.map(rewards => ({ rewards_v2: rewards })) })),
   tier_rewards_config: GIFTS.map(rewards => ({ rewards_v2: rewards })),
   first_week_bar_values: [12, 12, 12, 12, 12, 12, 28], weekly_bar_values: [12, 12, 12, 12, 12, 12, 28], weekly_bar_sum: 100,
@@ -36,13 +36,16 @@ function next({ tier, day, shields, claimed }) {
   const place = missed > shields ? { tier: 1, day: 1 }
     : start.day === WEEK.length ? { tier: start.tier + 1, day: 1 } : { ...start, day: start.day + 1 };
   let held = missed > shields ? 0 : shields - used;
-  // There is no room for more of them, so that they come as chips.
+  // A day's shield that finds no room comes as chips.
   const rewards = WEEKS[place.tier - 1][place.day - 1].map(reward => {
     if (reward.type !== 'shields') return reward;
     if (held < MOST_SHIELDS) return ++held && reward;
     return { ...item('chips', SHIELD_VALUE), converted_item: reward };
   });
-  return { start, place, used, rewards, gift: place.day === WEEK.length ? GIFTS[place.tier - 1] : [], shields: held };
+  // A gift's shield that finds no room is lost.
+  const gift = place.day === WEEK.length ? GIFTS[place.tier - 1] : [];
+  held = Math.min(MOST_SHIELDS, held + gift.filter(({ type }) => type === 'shields').length);
+  return { start, place, used, rewards, gift, shields: held };
 }
 
 export const isEvent = true;

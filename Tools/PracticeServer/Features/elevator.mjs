@@ -44,7 +44,7 @@ const TEXTS = {
   dont_quit_popup_title: 'Getting off here?', dont_quit_popup_description: 'All that you have won is yours. The floors above have more!',
   dont_quit_popup_button_text: 'Stay on board', dont_quit_popup_link_text: 'Take it and get off',
   quit_confirmation_popup_title: 'Leave it to the ghost?', quit_confirmation_popup_description: 'He keeps everything that you have won on this ride.',
-  quit_confirmation_popup_button_text: 'Scare him away', quit_confirmation_popup_link_text: 'Give up', quit_confirmation_popup_footer_text: '',
+  quit_confirmation_popup_button_text: 'Scare him away', quit_confirmation_popup_link_text: 'Give up', quit_confirmation_popup_footer_text: 'Keep your winnings for only',
   machine_play_button_with_price_text: 'Play', machine_quit_button_with_rewards_text: 'Take it and get off',
   machine_quit_button_without_rewards_text: 'Get off', machine_continue_playing_text: 'Back to the doors',
   game_choose_option_text: 'Open a door!', game_lose_text: 'Boo!',
@@ -85,19 +85,18 @@ function told({ player, practice }, more = {}) {
 
 const add = (elevator, rewards) => { for (const { type, amount } of rewards) elevator.won[type] = (elevator.won[type] ?? 0) + amount; };
 
-// The ride is over, and what was won is the player's. The next answers tell his balances too, for who missed this one.
-function settle({ player }, elevator) {
-  const types = Object.keys(elevator.won);
-  for (const type of types) player.currencies[Currency[type]] = (player.currencies[Currency[type]] ?? 0) + elevator.won[type];
-  Object.assign(elevator, { state: State.start, won: {}, settled: types, doors: [] });
+// The ride is over, and what was won is the player's. Returns what only the answer that ends it tells.
+function settle({ player: { currencies } }, elevator) {
+  const won = items(elevator.won);
+  for (const { type, amount } of won) currencies[Currency[type]] = (currencies[Currency[type]] ?? 0) + amount;
+  Object.assign(elevator, { state: State.start, won: {}, doors: [] });
+  return { player_all_prizes: won, updated_items_balance: won.map(({ type }) => ({ type, amount: currencies[Currency[type]] })) };
 }
-const balancesAfter = ({ player }) =>
-  ({ updated_items_balance: (elevatorOf(player).settled ?? []).map(type => ({ type, amount: player.currencies[Currency[type]] })) });
 
 const refuse = (code, message) => ({ error: { code, error: 'elevator', message } });
 
 const answers = {
-  get_elevator_data: session => told(session, elevatorOf(session.player).state === State.start ? balancesAfter(session) : {}),
+  get_elevator_data: session => told(session),
 
   start_elevator(session) {
     const { player: { currencies } } = session, elevator = elevatorOf(session.player), [fee] = FLOORS[elevator.floor];
@@ -126,18 +125,14 @@ const answers = {
       return told(session, { guess_index });
     }
     add(elevator, GRAND_PRIZE);
-    settle(session, elevator);
-    enter(elevator, 0, random);
-    return told(session, { guess_index, ...balancesAfter(session) });
+    return told(session, { guess_index, ...settle(session, elevator) });
   },
 
   quit_elevator(session) {
     const elevator = elevatorOf(session.player);
     if (elevator.state === State.start) return refuse(403, 'The ride is over already');
     if (elevator.state === State.lose) elevator.won = {};
-    settle(session, elevator);
-    enter(elevator, 0, chanceOf(session.practice, 'elevator'));
-    return told(session, balancesAfter(session));
+    return told(session, settle(session, elevator));
   },
 };
 export const events = Object.fromEntries(Object.entries(answers).map(([event, answer]) =>
@@ -146,7 +141,7 @@ export const events = Object.fromEntries(Object.entries(answers).map(([event, an
 // ---- Its tokens
 
 export const login = () => ({
-  login_data: { topbar_config: { elevator_topbar_elements: [chips, diamonds, element('elevator_tokens', { click_action: 'open_popup', popup_type: 'tokens_info', character_limit: 6 })]
+  login_data: { elevator: { wasSwitched: false }, topbar_config: { elevator_topbar_elements: [chips, diamonds, element('elevator_tokens', { click_action: 'open_popup', popup_type: 'tokens_info', character_limit: 6 })]
     .map(one => ({ ...one, show_store_button: false })) } },
   lobby_data: { lobby_icons: [{ icon: 'elevator', container: 'left', index: 38 }] },
 });

@@ -6,11 +6,11 @@ const IN_PROGRESS = 1, CLAIMABLE = 2;
 
 const event = (id, keys_amount, reward_amount, gift_icon_id, more = {}) => ({
   event_id: id, keys_amount, keys: Array(keys_amount).fill(4), reward_type: Currency.chips, reward_amount,
-  reward_range: reward_amount.toLocaleString('en-US'), gift_icon_id, gift_animation_id: 'facetime',
+  reward_range: reward_amount.toLocaleString('en-US'), gift_icon_id, gift_animation_id: 'red',
   tooltip_title_text: 'Good to see you!', tooltip_text: 'Stay on camera and earn keys for this gift.', ...more,
 });
 const EVENTS = [
-  event('hello', 2, 5000, 'gift'),
+  event('hello', 2, 5000, 'gift', { gift_animation_id: 'green' }),
   event('smile', 3, 20000, 'chest'),
   event('shine', 4, 25, 'cards', { reward_type: Currency.diamonds }),
 ];

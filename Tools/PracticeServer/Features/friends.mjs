@@ -2,7 +2,7 @@
 // them, answer his requests, say hello and call him. Players of one server befriend each other just the same.
 import { Currency } from '../balances.mjs';
 import { oneOf } from '../chance.mjs';
-import { now } from '../clock.mjs';
+import { after, every, now } from '../clock.mjs';
 import { friendsOf, people, personOf, roomOf } from '../players.mjs';
 import { encodePng } from '../../png.mjs';
 import { STAKES, isOpenTo } from './Poker/stakes.mjs';
@@ -95,7 +95,7 @@ actions.cancel = actions.reject = actions.remove;
 // ---- Their lives
 
 const chance = share => Math.random() < share;
-const later = (practice, ms, act) => setTimeout(act, ms * (practice.settings.pace ?? 1)).unref();
+const later = (practice, ms, act) => after(ms * (practice.settings.pace ?? 1), act);
 
 function sitDown(practice, person) {
   const room = roomOf(practice), bot = room.findPerson(person.cid);
@@ -150,13 +150,14 @@ function beginLives(practice) {
   const pace = practice.settings.pace ?? 1;
   if (practice.lives || pace === 0) return;
   for (const person of people(practice).slice(0, Math.min(2, friendsOf(practice)))) sitDown(practice, person);
-  practice.lives = setInterval(() => {
+  practice.lives = true;
+  every(STEP * pace, () => {
     try {
       live(practice);
     } catch (error) {
       console.error('friends:', error);
     }
-  }, STEP * pace).unref();
+  });
 }
 
 // ---- Rewards

@@ -1,4 +1,5 @@
 // Private tables and calling friends to a table. Bots that are called come after a while.
+import { after } from '../clock.mjs';
 import { personOf, roomOf, seatOf } from '../players.mjs';
 import { PRIVATE_STAKES, STAKES } from './Poker/stakes.mjs';
 
@@ -19,10 +20,10 @@ function call({ practice, player }, table, friends) {
     const friend = !practice.accounts.has(cid) && personOf(practice, cid);
     if (!friend) continue;
     room.teach(friend);
-    setTimeout(() => {
+    after(ACCEPTS_AFTER * room.settings.pace, () => {
       table.guests.push(cid);
       table.wake();
-    }, ACCEPTS_AFTER * room.settings.pace).unref();
+    });
   }
 }
 
@@ -34,6 +35,14 @@ export function calledBy({ practice, player }, table) {
       return { username: cid, avatar: friend?.avatar ?? '1', online: friend ? 1 : 0 };
     });
   return users.length && { gotJoinGameInvitesStatus: { gameId: table.id, ...SECONDS_TO_COME, users } };
+}
+
+// A host hears when a friend whom he has called opens the game.
+export function beforeLogin({ practice, player }) {
+  for (const table of roomOf(practice).tables.values()) {
+    const host = table.invited.get(player.cid);
+    table.notice('onlineUser', player.cid, table.watching.filter(({ person }) => person === host));
+  }
 }
 
 export const events = {

@@ -69,6 +69,7 @@ function gain(session, points) {
 export const isEvent = true;
 export const features = { live_ops: 0 };
 export const login = () => ({ lobby_data: { lobby_icons: [{ icon: 'live_op', container: 'left', index: 50 }] } });
+export const seated = session => ({ mission: told(session).mission });
 export const onClock = session => session.push('live_ops', told(session));
 export const onHand = (session, { table, ...hand }) => {
   const points = TASKS.reduce((sum, { value, isDone }) => sum + (isDone(hand) ? value : 0), 0);

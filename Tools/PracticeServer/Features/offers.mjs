@@ -1,13 +1,12 @@
 // What a player is offered who has run out of something, and a trail of offers with gifts among them.
-import { setTimeout as sleep } from 'node:timers/promises';
 import { Currency, balances } from '../balances.mjs';
-import { midnight, secondsTo, today } from '../clock.mjs';
+import { midnight, secondsTo, sleep, today } from '../clock.mjs';
 import { roomOf, seatOf } from '../players.mjs';
 import { cashierOf, give, offer, sell } from '../sales.mjs';
 import { claimBannerGift } from './banners.mjs';
 import { STAKES } from './Poker/stakes.mjs';
 
-const POPULAR = 1, BEST = 2, WAS = 4, SALE = 8;
+const POPULAR = 1, BEST = 2, SALE = 8;
 const refuse = message => ({ error: { code: 404, error: 'no_offer', message } });
 
 // Its main currency, with the picture of that level and what the store gives for the price.
@@ -21,9 +20,9 @@ const look = (level, one, was = 0) => {
 const gift = look(2, offer(1, {}, { chips: 25000 }, { isFree: true }));
 const forChips = sell(cashierOf(70, 'Out of chips?', [
   gift,
-  look(3, offer(2, { amount: 1.99, sku: 'chips_1' }, { chips: 150000 }, { view: { decoration_type: WAS } }), 100000),
-  look(4, offer(3, { amount: 4.99, sku: 'chips_2' }, { chips: 450000 }, { view: { decoration_type: POPULAR | WAS } }), 300000),
-  look(6, offer(4, { amount: 19.99, sku: 'chips_4' }, { chips: 3500000, diamonds: 60 }, { view: { decoration_type: BEST | WAS, decoration_color: 2 } }), 2500000),
+  look(3, offer(2, { amount: 1.99, sku: 'chips_1' }, { chips: 150000 }), 100000),
+  look(4, offer(3, { amount: 4.99, sku: 'chips_2' }, { chips: 450000 }, { view: { decoration_type: POPULAR } }), 300000),
+  look(6, offer(4, { amount: 19.99, sku: 'chips_4' }, { chips: 3500000, diamonds: 60 }, { view: { decoration_type: BEST, decoration_color: 2 } }), 2500000),
 ], { prefab_name: 'out_of_chips/OutOfChips', bundle_version: 1 }));
 
 const forTokens = sell(cashierOf(71, 'Need more tokens?', [offer(1, { amount: 4.99, sku: 'tokens_1' }, { elevator_tokens: 10 })]));
@@ -36,14 +35,14 @@ function chipsFor(player, tableId) {
   return { ...forChips, offers: offers.length > 3 ? offers.filter(one => one.id !== 2) : offers };
 }
 
-// ---- The trail. It begins anew every day.
+// ---- The trail. It begins anew every day. Its pictures' levels count from 0, those of cards from 1.
 
 const trail = sell(cashierOf(72, 'Trail', [
-  look(2, offer(1, {}, { chips: 10000 }, { isFree: true })),
-  look(3, offer(2, { amount: 1.99, sku: 'chips_1' }, { chips: 180000, diamonds: 10 })),
+  look(1, offer(1, {}, { chips: 10000 }, { isFree: true })),
+  look(2, offer(2, { amount: 1.99, sku: 'chips_1' }, { chips: 180000, diamonds: 10 })),
   offer(3, {}, { diamonds: 15 }, { isFree: true }),
-  look(5, offer(4, { amount: 4.99, sku: 'chips_2', was_amount: 9.99, was_sku: 'chips_3' }, { chips: 600000, diamonds: 30, reboosts: 2 }, { view: { decoration_type: SALE, sale_percentage: 50 } })),
-  look(6, offer(5, {}, { chips: 250000, reboosts: 3 }, { isFree: true })),
+  look(4, offer(4, { amount: 4.99, sku: 'chips_2', was_amount: 9.99, was_sku: 'chips_3' }, { chips: 600000, diamonds: 30, reboosts: 2 }, { view: { decoration_type: SALE, sale_percentage: 50 } })),
+  look(5, offer(5, {}, { chips: 250000, reboosts: 3 }, { isFree: true })),
 ]), (player, { id }) => { if (trail.offers[stepOf(player).at]?.id === id) ++stepOf(player).at; });
 
 function stepOf(player) {
@@ -92,7 +91,7 @@ export const events = {
 // Leaves everybody with so many chips, also at the tables; there between two hands.
 async function leaveWith(practice, session, chips) {
   const { player } = session, seat = seatOf(session);
-  while (seat?.table.hand && !seat.table.isClosed) await sleep(5);
+  while (seat?.table.hand && !seat.table.isClosed) await sleep(1);
   if (seat) roomOf(practice).takeChips(seat);
   player.currencies[Currency.chips] = chips;
   session.push('balance_update', { currencies: balances(player) });
@@ -100,9 +99,9 @@ async function leaveWith(practice, session, chips) {
 }
 
 export const routes = {
-  'POST /practice/chips': async ({ practice, json }) => {
+  'POST /practice/chips': ({ practice, json }) => {
     const { chips = 0 } = json();
-    await Promise.all([...practice.sessions].filter(({ player }) => player).map(session => leaveWith(practice, session, chips)));
+    for (const session of practice.sessions) if (session.player) leaveWith(practice, session, chips);
     return {};
   },
 };

@@ -17,11 +17,15 @@ const HITS = [[[0, 0], 52], [[1, 0], 16], [[0, 1], 16], [[1, 1], 8], [[2, 0], 4]
 const BUMPERS = [{ cap: 10, reward: reward('chips', 100000) }, { cap: 15, reward: reward('diamonds', 20) }];
 const MILESTONES = [[20, reward('chips', 25000)], [60, reward('diamonds', 15)], [150, reward('chips', 500000)]];
 const POINTS = { ball: 1, bumper: 5 }, CAP = MILESTONES.at(-1)[0];
+// `min_balls` says from how many balls on a multiplier is offered; one that is chosen holds as long as they are enough.
 const MULTIPLIERS = [[1, 0], [3, 6], [5, 15], [10, 40]].map(([mul, min_balls]) => ({ mul, min_balls }));
 const WAYS = { play_hand: 1, win_hand: 2, big_hand: 5 }, BIG_HAND = 5;  // a straight
 
 const picture = asset_name => ({ bundle_path: 'pachinko', asset_name, bundle_version: 1 });
+const haptic = (intensity, is_rumble = false) => ({ intensity, sharpness: 0.5, is_rumble });
 const METADATA = {
+  pachinko_bundle_version: 1, out_of_balls_asset_name: 'currencies/PachinkoOutOfBallsStore', is_show_out_of_on_run_complete: false,
+  haptics_data: { press_feedback: haptic(0.4), ball_drop_end_feedback: haptic(1, true), bumper_hit_feedback: haptic(0.7) },
   board_data: { popup_asset_name: 'pachinko/PachinkoBoard' },
   widget_data: { widget_prefab: 'pachinko/PachinkoIcon' },
   how_to_get_panel_map: {
@@ -126,13 +130,13 @@ export const rest = {
   },
   'POST pachinko/play': (request, session) => {
     const { balls_multiplier: multiplier } = request.json(), owned = session.player.currencies[BALLS] ?? 0;
-    if (!MULTIPLIERS.some(({ mul, min_balls }) => mul === multiplier && min_balls <= owned) || owned < multiplier) refuse(409, 'You don’t have that many balls');
+    if (!MULTIPLIERS.some(({ mul }) => mul === multiplier) || owned < multiplier) refuse(409, 'You don’t have that many balls');
     const result = play(session, multiplier);
     return { ...told(session, boardOf(session)), ...result };
   },
   'POST pachinko/claim': (request, session) => {
     collect(session.player);
-    return {};
+    return told(session, boardOf(session));
   },
   'POST pachinko/cheats/get-balls': (request, session) => {
     giveBalls(session, request.json().amount ?? 0);

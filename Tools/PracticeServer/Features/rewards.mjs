@@ -36,8 +36,6 @@ export const events = {
 const signedIn = practice => [...practice.sessions].filter(({ player }) => player);
 
 export const routes = {
-  'GET /practice/balances': ({ practice }) => Object.fromEntries([...practice.accounts.values()].map(player => [player.cid, balances(player)])),
-
   'POST /practice/give': ({ practice, json }) => {
     const { told = ['currency_rewards'], ...item } = json();
     for (const { player, push } of signedIn(practice)) {

@@ -62,7 +62,7 @@ export const events = {
         tableId: Number(request.tableId) || 0, gameId: Number(request.gameId) || 0, buyIn: Math.floor(Number(request.buyin)) || 0,
         type: request.joinType,
       });
-      return { gotJoinTable: joined(seat, type), ...calledBy(session, seat.table) };
+      return { gotJoinTable: { ...joined(seat, type), ...session.practice.gather('seated', session) }, ...calledBy(session, seat.table) };
     } catch (error) {
       if (!(error instanceof Refusal)) throw error;
       return { gotJoinTable: error.reply };
@@ -124,7 +124,7 @@ export const routes = {
   })),
   'GET /practice/chips': ({ practice }) => {
     const room = roomOf(practice), people = [...practice.accounts.values()];
-    const own = person => ({ balance: person.currencies[Currency.chips], table: room.seatOf(person)?.chips ?? 0 });
+    const own = person => ({ balance: person.currencies[Currency.chips], table: room.seatOf(person)?.chips ?? 0, currencies: person.currencies });
     return { all: room.countChips(people), players: Object.fromEntries(people.map(person => [person.cid, own(person)])) };
   },
   'POST /practice/hand': ({ practice, json }) => { roomOf(practice).wish(json()); return {}; },

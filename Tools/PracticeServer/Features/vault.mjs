@@ -16,7 +16,7 @@ const META = {
   bundle_name: 'vault', bundle_version: 1, dialog_name: 'VaultPopup', icon_name: 'VaultIcon', table_icon_name: 'VaultTableIcon',
   auto_show: true, auto_show_limit: 1, reset_auto_count: false, wait_for_iap: true, wait_for_iap_timeout: 5,
   text_cta_button_full: 'Break it open  {0}', text_cta_button_notfull: 'Break it open  {0}',
-  timer_danger_threshold_seconds: 6 * 3600, send_danger_push: true,
+  timer_danger_threshold_seconds: 6 * 3600, send_danger_push: true, delay_before_vault_request: 0,
   count_up_animation_duration: 1.2, use_progress_bar_percent: false, indicator_percent_threshold: 1,
 };
 
@@ -39,10 +39,10 @@ function told({ player }) {
   return { is_active: true, amount, cap: CAP, is_full: amount >= CAP, cashier, time_left: secondsTo(ends), meta: META, milestones: MILESTONES };
 }
 
-function fill(session, gain) {
-  const vault = vaultOf(session.player);
-  vault.amount = Math.min(CAP, vault.amount + gain);
-  session.push('vault', told(session));
+function fill({ player }, chips) {
+  const vault = vaultOf(player), gain = Math.min(CAP - vault.amount, chips);
+  vault.amount += gain;
+  return gain;
 }
 
 export const isEvent = true;
@@ -50,12 +50,10 @@ export const login = session => session.player && {
   login_data: { vault: told(session) },
   lobby_data: { lobby_icons: [{ icon: 'vault', container: 'left', index: 45 }] },
 };
-export const onHand = (session, { bet }) => { fill(session, PER_HAND + Math.floor(bet * PER_BET)); };
-// Who is past its end has a second left to see that.
-export const onClock = session => {
-  const hasEnded = session.player.vault?.ends <= now();
-  session.push('vault', { ...told(session), ...(hasEnded && { time_left: 1 }) });
-};
+export function onHand(session, { bet }) {
+  const gain = fill(session, PER_HAND + Math.floor(bet * PER_BET));
+  if (gain > 0) session.push('vault_bar_progress', { gain });
+}
 
 export const events = { vault: (request, session) => session.player && { vault: told(session) } };
 
@@ -63,7 +61,11 @@ export const routes = {
   // {"part": 0.5} puts half of what it can hold into everybody's vault.
   'POST /practice/vault': ({ practice, json }) => {
     const { part = 1 } = json();
-    for (const session of practice.sessions) if (session.player) fill(session, Math.ceil(CAP * part));
+    for (const session of practice.sessions) {
+      if (!session.player) continue;
+      fill(session, Math.ceil(CAP * part));
+      session.push('vault', told(session));
+    }
     return {};
   },
 };

@@ -1,7 +1,7 @@
 // One table: who sits there, and hand after hand at the pace of a real one. It rests while nobody is looking.
-import { setImmediate as nextTurn, setTimeout as sleep } from 'node:timers/promises';
 import { Currency } from '../../balances.mjs';
 import { oneOf, seeded } from '../../chance.mjs';
+import { after, moment, sleep } from '../../clock.mjs';
 import { decide } from './bots.mjs';
 import { deal } from './cards.mjs';
 import { Hand } from './hand.mjs';
@@ -125,7 +125,7 @@ export class Table {
   async #showSoon() {
     if (this.#isShowAwaited) return;
     this.#isShowAwaited = true;
-    await nextTurn();
+    await sleep(0);
     this.#isShowAwaited = false;
     this.show();
   }
@@ -162,9 +162,9 @@ export class Table {
 
   // More time for who is at the store.
   restartClock(seat) {
-    if (seat.brokeSince) seat.brokeSince = Date.now();
+    if (seat.brokeSince) seat.brokeSince = moment();
     if (this.turn?.seat !== seat) return;
-    this.turnEnds = Date.now() + this.settings.turn * 1000;
+    this.turnEnds = moment() + this.settings.turn * 1000;
     this.show();
   }
 
@@ -194,7 +194,7 @@ export class Table {
 
   async #play() {
     this.#isPlaying = true;
-    await nextTurn();
+    await sleep(0);
     for (;;) {
       this.#changeGuests();
       if (this.isClosed || !this.canPlay || this.watching.length === 0) break;
@@ -248,7 +248,7 @@ export class Table {
     const { seat } = player;
     const isHis = () => this.hand.turn === player && this.seats.includes(seat);
     this.turn = player;
-    this.turnEnds = Date.now() + this.settings.turn * 1000;
+    this.turnEnds = moment() + this.settings.turn * 1000;
     this.show();
     if (seat.bot) {
       const [least, most] = seat.bot.manner.thinks;
@@ -256,7 +256,7 @@ export class Table {
       if (isHis()) this.hand.act(player, ...this.#botMove(player));
       return;
     }
-    while (isHis() && this.turn === player && Date.now() < this.turnEnds) await this.#waitUntil(this.turnEnds);
+    while (isHis() && this.turn === player && moment() < this.turnEnds) await this.#waitUntil(this.turnEnds);
     if (!isHis() || this.turn !== player) return;
     ++seat.missed;
     if (!this.hand.act(player, 'check')) this.hand.act(player, 'fold');
@@ -308,8 +308,8 @@ export class Table {
       if (seat.wanted) this.#bringWanted(seat);
       if (!seat.bot && players.includes(seat)) this.#learn(seat);
       if (seat.chips > 0) seat.brokeSince = undefined;
-      else seat.brokeSince ??= Date.now();
-      const isOut = seat.brokeSince && Date.now() - seat.brokeSince > this.room.rebuyTime;
+      else seat.brokeSince ??= moment();
+      const isOut = seat.brokeSince && moment() - seat.brokeSince > this.room.rebuyTime;
       if (!seat.bot && (seat.missed >= MOST_MISSED || isOut)) this.#kick(seat);
     }
     this.room.checkChips();
@@ -377,12 +377,12 @@ export class Table {
     const isPeoples = this.hand?.players.some(({ seat, hasFolded }) => !seat.bot && !hasFolded);
     const isWatched = !isPeoples && this.hand && this.stage >= Stage.bets && this.stage < Stage.winners;
     const time = ms * this.settings.pace * (isWatched ? WATCHED : 1) || (isPeoples ? 0 : 2);
-    await (time > 0 && !this.isClosed ? sleep(time) : nextTurn());
+    await sleep(this.isClosed ? 0 : time);
   }
   #waitUntil(time) {
     return new Promise(resolve => {
-      const timer = setTimeout(resolve, time - Date.now());
-      this.#stopWaiting = () => { clearTimeout(timer); resolve(); };
+      const callOff = after(time - moment(), resolve);
+      this.#stopWaiting = () => { callOff(); resolve(); };
     });
   }
 }

@@ -1,6 +1,6 @@
 // What a player is told of his table: "gotPoker".
 import { Currency } from '../../balances.mjs';
-import { shownAt } from '../../clock.mjs';
+import { moment, shownAt } from '../../clock.mjs';
 import { best, strength } from './cards.mjs';
 import { Stage } from './table.mjs';
 
@@ -60,7 +60,7 @@ export function pokerData(table, own) {
     pos: own && table.seats.includes(own) ? own.index : -1,
     balance: own?.person.currencies[Currency.chips] ?? 0, mylbet: me?.bet ?? 0, rake: 0,
     hand: stage, dealer: hand?.dealer ?? -1, tomove: table.turn?.seat.index ?? -1,
-    speed: settings.turn, timer_ts: shownAt(Math.max(table.turnEnds, Date.now())), clearBets: table.isSweeping ? 1 : 0,
+    speed: settings.turn, timer_ts: shownAt(Math.max(table.turnEnds, moment())), clearBets: table.isSweeping ? 1 : 0,
     checked: call === 0, cardbet: toMatch, last_bet: hand?.toMatch ?? 0,
     mraise: canRaise ? min : 0, maxraise: canRaise ? max : toMatch,
     bet_status: isRaised ? 1 : hand?.street > 0 ? 2 : 0,

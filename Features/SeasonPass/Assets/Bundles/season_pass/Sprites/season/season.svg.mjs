@@ -14,12 +14,9 @@ const card = ({ fill, edge, width = 3, light }) => svg(128, 128, `<defs>${linear
   ${box(9, 11, 110, 107, 28, { fill: '#040720', 'fill-opacity': 0.45, filter: 'url(#soft)' })}${box(8, 6, 112, 108, 28, { fill: 'url(#fill)' })}
   ${box(9.500, 7.500, 109, 105, 26.500, { fill: 'none', stroke: 'url(#edge)', 'stroke-width': width })}`, { border: [48, 48, 48, 50] });
 
-// A chest that glows from within and doesn't tell what it holds.
+// A chest that glows from within.
 const mystery = picture => svg(420, 400, `<defs>${radial('halo', fading('#FFE27A', 0.9))}${linear('gold', GOLD)}${blur('soft', 8)}</defs>
   ${disc(210, 190, 190, { fill: 'url(#halo)' })}${nest(picture, 'c', 40, 40, 340)}`);
-const question = `<text x="212" y="292" text-anchor="middle" font-family="Quicksand" font-weight="700" font-size="0"></text>
-  ${path('M178 190C178 168 192 156 211 156C231 156 245 168 245 186C245 208 214 208 214 232', { fill: 'none', stroke: '#7A3A08', 'stroke-width': 30, 'stroke-linecap': 'round' })}${disc(214, 268, 17, { fill: '#7A3A08' })}
-  ${path('M178 190C178 168 192 156 211 156C231 156 245 168 245 186C245 208 214 208 214 232', { fill: 'none', stroke: '#FFF3C0', 'stroke-width': 17, 'stroke-linecap': 'round' })}${disc(214, 268, 10.500, { fill: '#FFF3C0' })}`;
 
 // The pass itself: a golden card with a crown.
 const pass = svg(620, 420, `<defs>${linear('gold', GOLD, { x2: 0.5 })}${linear('face', [[0, '#8F57F0'], [0.55, '#5A2BC0'], [1, '#321684']], { x2: 0.4 })}${linear('lip', [[0, '#fff', 0.6], [1, '#fff', 0]])}
@@ -41,7 +38,6 @@ export default {
   free: card({ fill: [[0.2, '#4A5FC8'], [1, '#2B3A92']], edge: [[0, '#C6D2FF', 0.7], [1, '#8FA0FF', 0.2]], light: '#8FB4FF' }),
   premium: card({ fill: [[0.2, '#7C49DE'], [1, '#40208E']], edge: [[0, '#FFE9A6'], [1, '#E0A04A', 0.7]], width: 4, light: '#D9B4FF' }),
   parcel: svg(320, 320, nest(counters.gift_box, 'g', 0, 0, 320)),
-  mystery: mystery(counters.chest).replace('</svg></svg>', `</svg>${question}</svg>`),
   mystery_open: mystery(counters.chest_open),
   lock: missions.lock,
   light: missions.light,

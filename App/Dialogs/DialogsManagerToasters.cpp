@@ -108,8 +108,9 @@ void DialogsManager::GoOnAfterHiddenToaster() {
 
 void DialogsManager::ClearToastersQueue() {
   for (auto& toaster : std::exchange(_toastersQueue, {})) {
-    // The notice of a reward is true on any screen, as long as its player is signed in.
-    if (toaster.type == VSLDialogsEnum::currency_reward_toast && Models().playerModel) _toastersQueue.push_back(std::move(toaster));
+    // The notice of a reward that the player hasn't seen yet is true on any screen, as long as he is signed in.
+    const bool isUnseen = toaster.dialog && !toaster.dialog->Parent();
+    if (toaster.type == VSLDialogsEnum::currency_reward_toast && isUnseen && Models().playerModel) _toastersQueue.push_back(std::move(toaster));
     else Destroy(toaster.dialog.Get());
   }
 }

@@ -191,6 +191,7 @@ void PurchaseResponseManager::OnRefused(const VSLAfterPurchaseData& data, const 
     told[VSLDataKey::purchased] = Boxed(FieldNameJson().Text(bought->rewards));
   }
   AnalyticsManager::LogEvent(VSLEventNames::purchase_failed, told);
+  AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);  // the server may have failed after it paid
   OnPurchaseEnded(data, {Failed});
   GetService<IVSLEventsService>()->InvokeVSLEvent(
       VSLOnAlertEvent({.TitleText = "Something happened",

@@ -91,10 +91,7 @@ void ForgetPlayer() {
   FtueModuleController::ForgetLastStep();
 }
 
-const AtStart lobbyStart{[] {
-  lobbyOpenCount = 0;
-  Models().LoggedOut.Add(&ForgetPlayer);
-}};
+const AtStart lobbyStart{[] { Models().LoggedOut.Add(&ForgetPlayer); }};
 
 }  // namespace
 

@@ -40,8 +40,8 @@ struct BalancesTest : ShoppingTest, testing::WithParamInterface<Change> {
     scenario["get_pending_rewards"] = {{"merge", {{"rewards_per_source", JsonArray()}}}};
     server.Scenario(scenario);
   }
-  void AskForSeat(int bots = 0) {
-    server.OpenTables(JsonObject{{"bots", bots}});
+  void AskForSeat() {
+    server.OpenTables(JsonObject{{"bots", 0}});
     JoinTableManager::Instance()->SendJoinTable({.tableId = Models().lobbyData->tables.front().tableId});
   }
   // The server gives chips, and tells of them by these events.
@@ -144,12 +144,14 @@ TEST_F(RewardsForWhom, WhoseTableIsLoadingGetsThemAndTheirNotice) {
     EXPECT_EQ(VSLCurrenciesService::Instance()->Balance(diamonds), before + 7);
   };
   With({{"gotJoinTable", {{"delay", 2000}}}, {"balance_update", {{"silent", true}}}});
-  AskForSeat(2);
+  AskForSeat();
   give();
   ASSERT_TRUE(UntilScreen(VSLScreensEnum::GAME)) << Story();
   ASSERT_FALSE(Hud().CurrentScreen());
   give();
   With({});
+  ASSERT_TRUE(UntilReady(VSLScreensEnum::GAME)) << Story();
+  TableConnection::Instance()->Leave();  // notices wait while he sits there alone
   for (int notice = 0; notice < 2; ++notice) {
     ASSERT_TRUE(Until([] { return World::Find<RewardToastDialog>() != nullptr; })) << notice << Story();
     const Ref shown(World::Find<RewardToastDialog>());

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "App/AppManager.h"
 #include "App/Content/AssetBundleService.h"
 #include "App/Dialogs/DialogsManager.h"
 #include "App/Screens/HUDManager.h"
@@ -44,7 +45,7 @@ class WholeGameTest : public ProgramTest {
   void TearDown() override {
     if (HasFailure() || _leavesBalancesOpen || !IsBooted()) return;
     const auto differences = [this] {
-      if (!Models().playerModel) return std::string();
+      if (!Models().playerModel || !AppManager::Instance()->loggedIn) return std::string();
       return LabelsThatDiffer() + (VSLSocketIOHandler::IsSocketConnected ? BalancesThatDiffer(server) : "");
     };
     for (double waited = 0; waited < kSettling && !differences().empty(); waited += 0.5) Wait(0.5);

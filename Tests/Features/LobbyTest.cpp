@@ -292,6 +292,7 @@ TEST_F(LobbyTest, TablesTurnWithTheFingerAndBeginAtTheRecommendedOne) {
 }
 
 TEST_F(LobbyTest, ATableThatCanBeJoinedHasAButtonThatFollowsTheBalance) {
+  LeavesBalancesOpen();  // it sets the chips on the client alone
   WithoutPresents();
   ASSERT_TRUE(EnterLobby()) << Story();
   ASSERT_TRUE(UntilStarted()) << Story();  // until then popups may come, under which tables can't be chosen

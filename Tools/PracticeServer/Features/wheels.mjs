@@ -16,7 +16,6 @@ const wheelOf = player => (player.wheel ??= {
   set spins(count) { player.currencies[Currency.spins] = count; },
   next: 0, day: '',
 });
-export const giveSpins = (player, count) => { wheelOf(player).spins += count; };
 // Those that the player has the spins for.
 const multipliers = wheel => MULTIPLIERS.filter(multiplier => multiplier <= Math.max(1, wheel.spins));
 

@@ -175,6 +175,7 @@ void PurchaseResponseManager::Thank(const VSLAfterPurchaseData& data, const Purc
 }
 
 void PurchaseResponseManager::OnUnanswered(const StoreProduct& product) {
+  AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);  // only the answer may have been lost
   const auto data = DataOf(product);
   if (!IsCurrent(data)) return;
   OnPurchaseEnded(data, {Pending});

@@ -25,7 +25,7 @@ void VSLAlertsManager::OnAlertEvent(const VSLOnAlertEvent& event) {
   popup->ForceRestartAlert = isError && event.ForceRestartAlert;
   popup->PermittedMultipleAdding = true;
   popup->EndsAtTurn = event.EndsAtTurn;
-  // Only the same text again tells nothing new. The first alert's close button then answers both.
+  // An alert with the text of a waiting one is not shown twice; the first one's close button then answers both.
   std::erase_if(_alerts, [](const auto& alert) { return alert.expired(); });
   for (const auto& weak : _alerts) {
     const auto alert = weak.lock();

@@ -156,7 +156,7 @@ std::string DialogFriendItem::InfoOf(const ContactData& row, std::int64_t now) {
   }
   if (IsAtSameTable(row)) return std::string(SAME_TABLE);
   if (row.isOnline) return PlaceOf(row);
-  const auto away = now - row.lastlogin;
+  const auto away = now - std::max<std::int64_t>(0, row.lastlogin);
   const auto seen = [&](std::int64_t unit, std::string_view ago) {
     return std::string(LAST_SEEN) + std::to_string(away / unit) + std::string(ago);
   };

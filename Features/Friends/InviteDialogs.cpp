@@ -2,6 +2,7 @@
 
 #include "App/Analytics/AnalyticsManager.h"
 #include "App/Session/ModelsManager.h"
+#include "Core/Helpers/Sum.h"
 #include "Core/Helpers/TextHelper.h"
 #include "Engine/Assets/Assets.h"
 #include "Engine/Data/Format.h"
@@ -101,7 +102,7 @@ void CollectInviteRewardDialog::Show(const std::vector<InboxData>& items) {
     if (!isInvite && item.type != ContactData::kContactReward) continue;
     ++(isInvite ? invited : befriended);
     (isInvite ? inviteAmount : friendAmount) = item.reward;
-    sum += item.reward;
+    sum = Sum(sum, item.reward);
     Node& made = card->GetNode().Copy(cardsContainer.Get());
     made.SetActive(true);
     activeCards.emplace_back(made.Get<RewardCard>())->Init(item);

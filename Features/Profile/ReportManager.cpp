@@ -28,6 +28,7 @@ const std::string COOLDOWN_TIMER = "coolDownTimer";
 constexpr std::string_view kHash = "report_user_data_hash", kCached = "report_user_cached_data", MISSING = "missing";
 const std::string kNoPicture = "Empty URL";
 constexpr float kUploadPatience = 15;  // seconds
+constexpr std::int32_t kLargestPicture = 4096;  // pixels of a side
 
 std::string NowText() { return DateTime::UtcNow().ToString(); }
 
@@ -91,7 +92,8 @@ void ReportManager::OnReportButtonClick(const std::string& playerId, std::int32_
   };
   Callback<Ref<Texture>> taken;
   taken.Add(this, &ReportManager::OnScreenShotTaken);
-  ScreenShotUtility::Instance()->TakeScreenShot({response.screenshot_width, response.screenshot_height}, mark, {}, false,
+  const Vector2Int size{std::min(response.screenshot_width, kLargestPicture), std::min(response.screenshot_height, kLargestPicture)};
+  ScreenShotUtility::Instance()->TakeScreenShot(size, mark, {}, false,
                                                 taken);
 }
 

@@ -105,9 +105,9 @@ Task<> CompleteLogin(AuthenticationSuccessType type, AuthenticationResponse resp
   co_await Until(areFeaturesLoaded);
   LoginParts::Tell(reply);
 
-  app->OnLoggedIn();
   RunPostLoginSteps();
   Hud().ShowScreen(VSLScreensEnum::LOBBY, "login");
+  app->OnLoggedIn();  // last, as a change of screen drops the notices that the kept pushes queue
 }
 
 }  // namespace Vostrel

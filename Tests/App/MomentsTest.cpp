@@ -8,6 +8,7 @@
 #include "Features/SignIn/AuthenticationService.h"
 
 // Friends, profile and settings
+#include "Engine/Data/Preferences.h"
 
 // The lobby, balances and wheels
 #include "App/Lobby/LobbyActions.h"
@@ -25,6 +26,9 @@
 // Vault, chip master and VIP
 
 // Missions, season and live ops
+#include "Features/Builder/BuilderManager.h"
+#include "Features/Builder/BuilderView.h"
+#include "Features/Missions/VSLDailyMissionsWidget.h"
 
 // Daily bonus, builder and album
 
@@ -84,6 +88,22 @@ const GameMoment kMoments[] = {
        return Play::Press("addFromButton");
      },
      {Logs("contact_list_permission", {{"source", "friends_list"}}), Logs("invite_new_friends", {{"source", "friend_list"}, {"table_id", -1}})}},
+    {"linkPhoneInFriendsList", "",
+     [](Play& game) {
+       Preferences::SetInt("CONTACTS_SAVED", 1);  // which brings the row for the phone
+       if (!game.Lobby({{"gotContacts", {{"merge", {{"contacts", JsonArray()}}}}}, {"balance_update", {{"silent", true}}}})) return false;
+       const auto before = Play::Owned();
+       DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::friends);
+       if (!Play::Press("addFromButton") || !Play::UntilShown(VSLDialogsEnum::phone_verification)) return false;
+       Play::Frames(10);
+       Input::Type("5550100");
+       if (!Play::Press("_nextButton") || !Play::Press("send")) return false;
+       Play::Frames(10);
+       Input::Type("1234");
+       return Play::Until([] { return !Models().playerModel->playerPhone.empty(); }) && Play::Owned() == before;  // only the server pays
+     },
+     {Sends("link_v2", {{"code", nullptr}, {"source", nullptr}}), Sends("link_v2", {{"code", "1234"}, {"source", "Guest Add Phone"}}),
+      Sends("get_balance"), Logs("contact_list_permission", {{"source", "phone_authentication"}})}},
     {"inviteToTable", "",
      [](Play& game) {
        if (!game.Lobby()) return false;
@@ -165,6 +185,28 @@ const GameMoment kMoments[] = {
     // ---- Vault, chip master and VIP
 
     // ---- Missions, season and live ops
+    {"first_visit_to_the_missions", "missions,season",
+     [](Play& game) {
+       if (!game.Lobby() || !Play::Until([] { return World::Find<VSLDailyMissionsWidget>() && GetService<IVSLSeasonPassService>()->IsEnabled(); })) return false;
+       return game.Mark() && Play::Until([] { return Play::TouchBelow(Hud().CurrentScreen()->GetNode(), "LobbyWidget(Clone)"); }) &&
+              Play::Until([] { return Play::Touch("next"), Play::Shows("collectPrizesButton"); });
+     },
+     {Logs("impression", {{"feature_name", "lobby"}, {"impression_name", "mission_active"}, {"action", "click"}, {"event_type", nullptr}}),
+      Sends("ftue_state_update_v2", {{"feature", "DailyMissions"}, {"changed_bit", 1}})}},
+    {"first_visit_to_the_builder", "builder",
+     [](Play& game) {
+       if (!game.Lobby() || !Play::Until([] { return BuilderView::Current() && BuilderView::Current()->ProgressBar(); })) return false;
+       return BuilderManager::Instance()->FinishFtue(), true;
+     },
+     {Sends("ftue_state_update_v2", {{"feature", "builder"}, {"changed_bit", 1}})}},
+    {"season_collected", "season",
+     [](Play& game) {
+       return game.Lobby() && Play::Until([] { return GetService<IVSLSeasonPassService>()->IsEnabled(); }) && game.Mark() &&
+              (GetService<IVSLSeasonPassService>()->CollectPrizes(), true);
+     },
+     {Sends("season_pass_collect"), Sends("get_season_pass_data")}},
+    {"season_back_in_the_lobby", "season", [](Play& game) { return game.Lobby() && game.SitDown(0, 0.1) && game.Mark() && Play::LeaveTable(); },
+     {Sends("get_season_pass_data")}},
 
     // ---- Daily bonus, builder and album
 
@@ -186,6 +228,7 @@ const GameMoment kMoments[] = {
     {"back_during_a_purchase", "",
      [](Play& game) {
        if (!game.Lobby({{"verify_purchase_v2", {{"silent", true}}}})) return false;
+       game.LeavesBalancesOpen();  // it ends while the purchase waits for its answer
        game.kits.Answer("store.buy", {{"receipt", "paid"}});
        PurchaseResponseManager::Instance()->Buy({.CashierId = 1, .OfferId = 1, .Sku = "chips_1"}, {.Source = VSLPurchaseSource::store});
        for (const bool isPaused : {true, false}) GetService<IVSLEventsService>()->InvokeVSLEvent(VSLOnApplicationPauseEvent(isPaused));

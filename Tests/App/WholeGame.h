@@ -21,6 +21,10 @@ namespace Vostrel {
 
 // The whole game against a practice server, from its first scene on. It is played by touches.
 class WholeGameTest : public ProgramTest {
+ public:
+  // For a test that ends while a prize waits to be collected, or that has set a balance behind the server's back.
+  void LeavesBalancesOpen() { _leavesBalancesOpen = true; }
+
  protected:
   static constexpr double kFrame = 0.05, kPatience = 300, kSettling = 30;  // seconds
   static constexpr const char* kIdleNews[] = {"eartbeat", "HEARTBEAT", "Request type: "};
@@ -51,8 +55,6 @@ class WholeGameTest : public ProgramTest {
     for (double waited = 0; waited < kSettling && !differences().empty(); waited += 0.5) Wait(0.5);
     EXPECT_EQ(differences(), "") << Story();
   }
-  // For a test that ends while a prize waits to be collected, or that has set a balance behind the server's back.
-  void LeavesBalancesOpen() { _leavesBalancesOpen = true; }
 
   // The server has no presents waiting, whose window would come before anything else.
   void WithoutPresents() {

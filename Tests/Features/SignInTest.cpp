@@ -201,6 +201,18 @@ TEST_F(SignInTest, ANameThatIsGrantedWithoutBeingRepeatedCounts) {
   EXPECT_EQ(PlayerName(), "Ann");
 }
 
+TEST_F(SignInTest, ANoticeThatComesBeforeTheLobbyIsShownThere) {
+  SaveGuest();
+  server.Scenario(ParseJson(R"({"login_v2": {"merge": {"login_data": {"login_data": {"playerDisplay": ""}}}},
+      "banners": {"replace": {"banners": []}}, "get_pending_rewards": {"merge": {"rewards_per_source": []}}})"));
+  Start();
+  ASSERT_TRUE(UntilShown(name_submit));
+  server.Push("generalNotice", ParseJson(R"({"notice_data": {"type": "accept_friend", "response": {"from": "900012", "name": "Maya"}}})"));
+  ASSERT_TRUE(GiveName("Ann"));
+  ASSERT_TRUE(UntilReady(VSLScreensEnum::LOBBY)) << Story();
+  EXPECT_TRUE(UntilShown(friend_request_accepted)) << Story();
+}
+
 TEST_F(SignInTest, OldPicturesOfPlayersGoAtTheStart) {
   const auto old = Folders::Data() / "avatars/1", fresh = Folders::Data() / "avatars/2";
   for (const auto& file : {old, fresh}) WriteFile(file, "picture");

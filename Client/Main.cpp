@@ -1,5 +1,7 @@
 #include <unistd.h>
 
+#include <malloc.h>
+
 #include <cstdlib>
 #include <iostream>
 
@@ -40,6 +42,8 @@ bool Begin(const Options& options) {
   Assets::Open(resources);
   Font::LoadUsual((resources / "Fonts").string());
   Text::findSprite = [](std::string_view name) { return Ref<Sprite>(Assets::Load<Sprite>(name)); };
+  const auto inset = [](const std::string& side) { return Settings::Get<float>("safeArea." + side); };
+  Screen::SetSafeInsets({inset("left"), inset("top"), inset("right"), inset("bottom")});
   if (options.show.empty()) {
     Sound::Prepare();
     Scenes::Load(options.scene);
@@ -50,8 +54,7 @@ bool Begin(const Options& options) {
     std::cerr << "There is no template " << options.show << "\n";
     return false;
   }
-  if (const auto* backdrop = Assets::Load<Node>("ui/backdrop")) backdrop->Copy();
-  shown->Copy().SetActive(true);
+  shown->Copy(&Assets::Load<Node>("ui/stage")->Copy()).SetActive(true);
   return true;
 }
 
@@ -71,6 +74,7 @@ void StartAnew(std::span<char*> words) {
 }  // namespace
 
 int main(int count, char** words) {
+  mallopt(M_MMAP_THRESHOLD, 1 << 20);  // the memory of a forgotten picture goes back to the system
   Options options;
   try {
     Settings::Take({words, std::size_t(count)});

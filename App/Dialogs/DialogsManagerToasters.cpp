@@ -1,6 +1,7 @@
 // The toasters: one at a time, the others wait.
 
 #include "App/Dialogs/DialogsManager.h"
+#include "App/Dialogs/NewerNotice.h"
 #include "App/Screens/HUDManager.h"
 #include "Engine/Assets/Assets.h"
 
@@ -8,22 +9,31 @@ namespace Vostrel {
 
 namespace {
 
-constexpr double kRest = 0.4;  // after a window, in which the next one may follow
+constexpr double kRest = 0.4;  // seconds without news after a window has closed, as another window may follow
 constexpr double kToRead = 1.5;
 
 bool AnswersTouch(VSLDialogsEnum toaster) {
   return toaster == VSLDialogsEnum::information || toaster == VSLDialogsEnum::friend_request_expired;
 }
 
+// Waiting toasters are shown in this order: answers to a touch, people, the game's own news, and last the missions' progress.
+int RankOf(VSLDialogsEnum toaster) {
+  using enum VSLDialogsEnum;
+  constexpr std::array people{game_invitation, friend_request_received, friend_request_accepted, send_hello};
+  if (AnswersTouch(toaster)) return 0;
+  if (std::ranges::count(people, toaster) > 0) return 1;
+  return toaster == daily_missions_progress_toaster ? 3 : 2;
+}
+
 }  // namespace
 
 void DialogsManager::AddToasterToQueue(VSLDialogsEnum type, const Boxed& data, Node* dialog) {
   if (dialog) dialog->SetActive(false);
-  auto place = _toastersQueue.end();
-  if (AnswersTouch(type)) {
-    if (!AnswersTouch(_toasterOnScreen.type)) SendAway();
-    place = std::ranges::find_if_not(_toastersQueue, AnswersTouch, &QueuedToaster::type);
+  for (auto& waiting : _toastersQueue) {
+    if (waiting.type == type && NewerNotice::Take(type, waiting.data, data)) return;
   }
+  if (AnswersTouch(type) && !AnswersTouch(_toasterOnScreen.type)) SendAway();
+  const auto place = std::ranges::find_if(_toastersQueue, [=](const auto& waiting) { return RankOf(waiting.type) > RankOf(type); });
   _toastersQueue.insert(place, {type, data, dialog});
   if (_toasterOnScreen.type == VSLDialogsEnum::none) ShowNextToaster();
 }
@@ -40,7 +50,8 @@ void DialogsManager::OnUpdate() {
 void DialogsManager::SendAway() {
   if (!_currentToaster || _currentToaster->IsLeaving()) return;
   if (Clock::Time() - _toasterSince < kToRead) {
-    _toastersQueue.push_front({_toasterOnScreen.type, _toasterOnScreen.data, std::exchange(_toasterOnScreen.dialog, nullptr)});
+    const auto place = std::ranges::find_if(_toastersQueue, [this](const auto& waiting) { return RankOf(waiting.type) >= RankOf(_toasterOnScreen.type); });
+    _toastersQueue.insert(place, {_toasterOnScreen.type, _toasterOnScreen.data, std::exchange(_toasterOnScreen.dialog, nullptr)});
   }
   _currentToaster->OnCloseClick();
 }

@@ -10,7 +10,7 @@ std::string PlayerId() { return IVSLPlayerState::Current ? IVSLPlayerState::Curr
 
 constexpr std::size_t kMostPopups = 3;
 
-// Those for which `key` is the same become one.
+// Joins the rewards for which `key` gives the same value.
 std::vector<VSLPendingRewards> JoinedBy(const std::vector<VSLPendingRewards>& rewards, auto key) {
   std::vector<VSLPendingRewards> joined;
   for (const auto& one : rewards) {
@@ -95,10 +95,10 @@ bool VSLPendingRewardsService::IsWaiting() {
 }
 
 void VSLPendingRewardsService::OnPendingRewards(const VSLPendingRewardsGetData& answer) {
-  // Two questions may have been on their way at once.
+  // Two requests may have been under way at once; the first answer has opened the popups.
   if (IsWaiting()) return;
   auto sources = JoinedBy(answer.PendingRewards, &VSLPendingRewards::Source);
-  // Nobody wants to collect one after the other.
+  // Too many sources share one popup, so that the player needn't collect each.
   if (sources.size() > kMostPopups) sources = JoinedBy(sources, [](const VSLPendingRewards&) { return 0; });
   for (auto rewards = sources.rbegin(); rewards != sources.rend(); ++rewards) {
     Show(*rewards, answer.Trigger != VSLPendingRewardTrigger::Lobby);
@@ -113,7 +113,7 @@ void VSLPendingRewardsService::Show(const VSLPendingRewards& rewards, bool isSho
     popup->Texts = {(rewards.Source.empty() ? "All your" : "Your " + rewards.Source) + "\nUnclaimed Rewards"};
   }
   popup->CollectActions.Add(this, [this, ids] { Claim(ids); });
-  // Whatever else closed it, the player gets what it showed, so that the server must know.
+  // However the popup closes, its rewards are credited, so the server must hear of the claim.
   popup->CloseActions.Add(this, [this, ids] {
     if (std::ranges::count(_waiting, ids, &Waiting::transactionIds)) Claim(ids);
   });
@@ -142,7 +142,7 @@ void VSLPendingRewardsService::OnClaimed(const VSLPendingRewardsClaimData& answe
   for (const auto& popup : claimed) {
     if (!popup) continue;
     const bool isRefused = !answer.Error.is_null() && popup->AggregatedRewardData;
-    if (isRefused) popup->AggregatedRewardData->Clear();  // it brings nothing
+    if (isRefused) popup->AggregatedRewardData->Clear();  // a refused claim credits nothing
     popup->ClaimActions.SafeInvoke();
   }
 }

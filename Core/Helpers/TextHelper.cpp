@@ -157,10 +157,6 @@ std::string TextHelper::RTLMultiWordString(std::string_view text) {
 
 std::string TextHelper::FirstName(std::string_view text) { return std::string(text.substr(0, text.find(' '))); }
 
-std::string TextHelper::GetFirstNameFromName(std::string_view name) {
-  return Trimmed(name).empty() ? "" : RTLMultiWordString(FirstName(name));
-}
-
 std::string TextHelper::EscapeURL(std::string_view text) {
   constexpr std::string_view plain = "-_.!*()";
   std::string escaped;

@@ -42,10 +42,8 @@ std::string RTL(std::string_view text);
 // Turns each word by itself, and the order of the words when all of them are Arabic or Hebrew.
 std::string RTLMultiWordString(std::string_view text);
 
-// The part of a name before the first blank.
+// The part of a name before the first blank. Labels order Arabic and Hebrew themselves, so names are never turned.
 std::string FirstName(std::string_view text);
-// The first name as it is displayed; empty for a blank name.
-std::string GetFirstNameFromName(std::string_view name);
 
 std::string EscapeURL(std::string_view text);
 // Whether the pattern is found anywhere in the text, in any case.

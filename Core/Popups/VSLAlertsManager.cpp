@@ -25,7 +25,7 @@ void VSLAlertsManager::OnAlertEvent(const VSLOnAlertEvent& event) {
   popup->ForceRestartAlert = isError && event.ForceRestartAlert;
   popup->PermittedMultipleAdding = true;
   popup->EndsAtTurn = event.EndsAtTurn;
-  // Only the same text again tells nothing new. Whoever waits for its end goes on with that of the first.
+  // An alert with the text of a waiting one is not shown twice; its close action runs when the first one closes.
   std::erase_if(_alerts, [](const auto& alert) { return alert.expired(); });
   for (const auto& weak : _alerts) {
     const auto alert = weak.lock();

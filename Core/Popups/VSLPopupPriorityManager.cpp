@@ -10,7 +10,7 @@ namespace {
 
 constexpr std::int32_t DEFAULT_PRIORITY = 1, DEFAULT_REGISTRATION_TIME_OUT = 4;
 
-// "daily bonus" is DailyBonus too.
+// Keys are matched loosely: "daily bonus" names DailyBonus.
 std::optional<VSLPopupPriorityCategory> CategoryOf(std::string_view key) {
   const auto plain = [](std::string_view text) {
     std::string result;

@@ -12,9 +12,9 @@ namespace {
 
 constexpr std::string_view MAIN_CANVAS_BUNDLE_NAME = "layering_system_1", MAIN_CANVAS_ASSET_NAME = "MainCanvas";
 constexpr float kShortestLobbyDelay = 0.25f, kUsualLobbyDelay = 0.5f;
-constexpr double kOneWish = 0.5;  // two taps within it ask for one popup
+constexpr double kOneWish = 0.5;  // seconds within which two taps ask for one popup
 
-// What the player has to know, wherever he is.
+// Alerts are what the player has to know, wherever he is.
 bool IsAlert(const VSLBasePopupData& popupData) {
   return popupData.CanBeShownWithOldDialogs && popupData.CanBeShownWithOtherPopups;
 }
@@ -122,7 +122,7 @@ void VSLPopupService::DropWaiting() {
 void VSLPopupService::TryShowNextPopup() {
   VSLLogger::Log(Format("[Count: {0}]", _popupsQueue.size()));
   if (_isClosingAll) return;
-  // The lobby itself may wait until an alert is read, before it comes to what was announced.
+  // Alerts don't wait for announced popups: the lobby may be waiting for the alert before it queues those.
   const auto next = std::ranges::find_if(_popupsQueue, [this](const auto& waiting) {
     return (!_waitingRegisteringPriorities || IsAlert(*waiting)) && IsPopupSupported(*waiting);
   });
@@ -186,7 +186,7 @@ void VSLPopupService::ShowPopup(std::shared_ptr<VSLBasePopupData> popupData) {
     VSLLogger::LogException("Failed to load popup " + NameOf(*popupData));
     return TryShowNextPopup();
   }
-  // A popup may close while it opens, and the next one then follows from there.
+  // Listed as active before InitPopup, as a popup may close during it and so open the next one.
   _activePopups.push_back(popup);
   _priorityManager.OnOpenPopup(*popupData, _popupsQueue);
   if (!Guarded([&] { popup->InitPopup(popupData); })) {
@@ -322,7 +322,7 @@ Task<> VSLPopupService::ReplaceMainCanvas() {
   const auto before = std::exchange(_mainCanvas, manager);
   if (!before) co_return;
   for (const auto& popup : ActivePopups()) manager->SetParentLayerToView(popup->PopupTransform());
-  _eventsService->InvokeVSLEvent(VSLOnMainCanvasReplacedEvent());  // the last moment to leave the old one
+  _eventsService->InvokeVSLEvent(VSLOnMainCanvasReplacedEvent());  // views must leave the old canvas now
   Destroy(&before->LayeringObject());
 }
 

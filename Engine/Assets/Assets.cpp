@@ -187,7 +187,7 @@ Ref<Texture> Bundle::MakePicture(const File& file) const {
   const auto size = ReadSize(head);
   if (!size) return nullptr;
   if (!file.place.empty()) return MakeTextureOfFile(*size, file.path, [place = file.place] { return ReadWhole(place); });
-  return MakeTextureLater(*size, file.path, [bytes = Read(file)] { return bytes; });
+  return MakeTextureOfFile(*size, file.path, [bytes = std::make_shared<std::string>(Read(file))] { return *bytes; });
 }
 
 void Bundle::Close(Objects objects) {

@@ -140,6 +140,7 @@ class Builder : public ValueFiller {
       if (child.type() != pugi::node_element || child.name() == std::string_view("parameters")) continue;
       // Left out where its condition is empty.
       if (const auto condition = child.attribute("if"); condition && source->Value(condition.value()).empty()) continue;
+      if (const auto needed = child.attribute("needs"); needed && !FindType(needed.value())) continue;
       if (IsUpper(child.name())) AddComponent(child, node, source);
       else BuildNode(child, node, source);
     }
@@ -171,7 +172,7 @@ class Builder : public ValueFiller {
   }
 
   static bool IsPlace(std::string_view name) {
-    static const std::string_view names[] = {"if",   "name",  "tag",   "active", "anchor", "pivot",    "size",
+    static const std::string_view names[] = {"if", "needs", "name",  "tag",   "active", "anchor", "pivot",    "size",
                                              "width", "height", "margin", "position", "rotation", "scale"};
     return std::ranges::find(names, name) != std::end(names);
   }
@@ -292,7 +293,7 @@ class Builder : public ValueFiller {
       ApplyStyle(*part.component, found);
     }
     for (const auto attribute : part.element.attributes()) {
-      if (attribute.name() != std::string_view("style") && attribute.name() != std::string_view("if")) {
+      if (const std::string_view name = attribute.name(); name != "style" && name != "if" && name != "needs") {
         Set(*part.component, attribute.name(), part.source->Value(attribute.value()));
       }
     }

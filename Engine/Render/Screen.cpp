@@ -1,3 +1,4 @@
+#include "Engine/Loop/Clock.h"
 #include "Engine/Render/Screen.h"
 
 #include <SDL.h>
@@ -11,6 +12,10 @@
 
 namespace Engine {
 namespace {
+
+// Pictures out of sight are kept up to this size, so that what comes and goes needn't be decoded each time.
+constexpr std::size_t kUnseenBytes = 40 << 20;
+constexpr int kFramesBetweenForgetting = 10;
 
 struct ScreenState {
   bool open = false, isHidden = false;
@@ -126,17 +131,20 @@ bool Screen::IsOpen() { return Current().open; }
 Vector2 Screen::PixelSize() { return Current().pixels; }
 
 float Screen::PixelsPerUnit() {
-  const Vector2 pixels = Current().pixels;
+  const Vector2 pixels = SafeArea().Size();
   return std::min(pixels.x / kDesignSize.x, pixels.y / kDesignSize.y);
 }
 
 Rect Screen::SafeArea() {
   const auto& [left, top, right, bottom] = Current().insets;
   const Vector2 pixels = PixelSize();
-  return {left, bottom, pixels.x - left - right, pixels.y - top - bottom};
+  return {left, bottom, std::max(1.f, pixels.x - left - right), std::max(1.f, pixels.y - top - bottom)};
 }
 
-void Screen::SetSafeInsets(Sides pixels) { Current().insets = pixels; }
+void Screen::SetSafeInsets(Sides pixels) {
+  Current().insets = pixels;
+  SetPixels(Current().pixels);
+}
 
 Vector2 Screen::ToWorld(Vector2 fraction) { return Vector2{fraction.x, 1 - fraction.y} * World::ScreenSize(); }
 
@@ -144,6 +152,7 @@ void Screen::Draw() {
   ScreenState& state = Current();
   state.isDrawn = false;
   if (!state.open) return;
+  if (Clock::Frame() % kFramesBetweenForgetting == 0) ForgetUnseenPictures(kUnseenBytes);
   if (state.kind == Kind::Window && SDL_GetWindowFlags(state.window) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN)) {
     state.mustDraw = true;
     return;

@@ -76,7 +76,7 @@ class OwnedTexture final : public Texture {
 
   std::shared_ptr<ComingPicture> coming;
   std::function<std::string()> readAgain;  // none when that isn't possible
-  std::int64_t drawn = 0;                  // the last frame with it
+  std::int64_t drawn = Clock::Frame();     // the last frame with it, or the one that made it
 };
 
 OwnedTexture& Own(Texture& texture) { return static_cast<OwnedTexture&>(texture); }
@@ -133,16 +133,27 @@ Ref<Texture> MakeTextureOfFile(PictureSize size, const std::string& name, std::f
   return texture;
 }
 
-std::size_t ForgetUnseenPictures() {
-  std::size_t bytes = 0;
+std::size_t ForgetUnseenPictures(std::size_t keptBytes) {
+  static std::vector<OwnedTexture*> unseen;  // keeps its room, as a frame at rest allocates nothing
+  unseen.clear();
   for (Texture* living : Living()) {
     auto& texture = Own(*living);
-    if (!texture.readAgain || !texture.handle || texture.drawn + kFramesUnseen > Clock::Frame()) continue;
-    Device::DeleteTexture(std::exchange(texture.handle, 0));
-    texture.coming = std::make_shared<ComingPicture>(texture.name, texture.readAgain);
-    bytes += std::size_t(4) * texture.width * texture.height;
+    const bool isHeld = texture.handle || (texture.coming && texture.coming->IsDecoded());
+    if (texture.readAgain && isHeld && texture.drawn + kFramesUnseen <= Clock::Frame()) unseen.push_back(&texture);
   }
-  return bytes;
+  std::ranges::sort(unseen, std::greater(), &OwnedTexture::drawn);
+  std::size_t freed = 0;
+  for (auto* texture : unseen) {
+    const auto bytes = std::size_t(4) * texture->width * texture->height;
+    if (bytes <= keptBytes) {
+      keptBytes -= bytes;
+      continue;
+    }
+    Device::DeleteTexture(std::exchange(texture->handle, 0));
+    texture->coming = std::make_shared<ComingPicture>(texture->name, texture->readAgain);
+    freed += bytes;
+  }
+  return freed;
 }
 
 Ref<Texture> MakeTextureLater(Picture picture) {

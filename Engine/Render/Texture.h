@@ -15,10 +15,10 @@ Ref<Texture> MakeTexture(const Picture& picture);
 // that holds none is reported.
 Ref<Texture> MakeTextureLater(PictureSize size, std::string name, std::function<std::string()> read);
 Ref<Texture> MakeTextureLater(Picture picture);
-// The same for a file that stays where it is: its picture can go and come again.
+// The same for a file that can be read again: its picture can go and come again.
 Ref<Texture> MakeTextureOfFile(PictureSize size, const std::string& name, std::function<std::string()> read);
-// Takes such pictures from the graphics card that weren't drawn lately, and tells their bytes.
-std::size_t ForgetUnseenPictures();
+// Frees such pictures that weren't drawn lately, but for `keptBytes` of those seen last, and tells the bytes freed.
+std::size_t ForgetUnseenPictures(std::size_t keptBytes = 0);
 // Pictures are being decoded that something may soon draw.
 bool TexturesAreComing();
 

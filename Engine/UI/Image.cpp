@@ -5,6 +5,7 @@
 
 #include "Engine/Render/Material.h"
 #include "Engine/Render/Painter.h"
+#include "Engine/Render/Screen.h"
 #include "Engine/Scene/Node.h"
 
 namespace Engine {
@@ -34,6 +35,28 @@ Rect Fit(const Rect& area, Vector2 size, Vector2 pivot) {
   return {area.x + (area.width - fitted.x) * pivot.x, area.y + (area.height - fitted.y) * pivot.y, fitted.x, fitted.y};
 }
 
+// Backdrops, dims and bars are laid out in the safe area like all else. What is as wide or as high as that area and
+// reaches one of its edges goes on to the edge of the screen, so that no strip stays bare beside a notch.
+Rect Bleed(const Rect& area, const Affine& toPixels) {
+  constexpr float kNear = 1;  // pixels
+  const Rect safe = Screen::SafeArea();
+  const Vector2 screen = Screen::PixelSize();
+  if (safe.Size() == screen || toPixels.b != 0 || toPixels.c != 0 || toPixels.a <= 0 || toPixels.d <= 0) return area;
+  Vector2 from = toPixels({area.x, area.y}), to = toPixels({area.Right(), area.Top()});
+  if (to.x - from.x < safe.width - kNear && to.y - from.y < safe.height - kNear) return area;
+  const auto extend = [](float& low, float& high, float safeLow, float safeHigh, float end) {
+    if (high < safeLow + kNear || low > safeHigh - kNear) return;  // it waits outside
+    if (low < safeLow + kNear) low = std::min(low, 0.f);
+    if (high > safeHigh - kNear) high = std::max(high, end);
+  };
+  extend(from.x, to.x, safe.x, safe.Right(), screen.x);
+  extend(from.y, to.y, safe.y, safe.Top(), screen.y);
+  const Affine back = toPixels.Inverse();
+  from = back(from);
+  to = back(to);
+  return {from.x, from.y, to.x - from.x, to.y - from.y};
+}
+
 void DrawPart(Painter& painter, const Part& part, const Rect& area, const Rect& fraction, Color color) {
   const float x[] = {area.x + area.width * fraction.x, area.x + area.width * fraction.Right()};
   const float y[] = {area.y + area.height * fraction.Top(), area.y + area.height * fraction.y};
@@ -53,12 +76,30 @@ Span Slice(float start, float length, float first, float last, float uv0, float 
           {uv0, uv0 + first * texel, uv1 - last * texel, uv1}};
 }
 
-void DrawSliced(Painter& painter, const Sprite& sprite, const Part& part, const Rect& area, Color color) {
+// The part of a span between two places on its axis.
+Span Cut(const Span& whole, float low, float high) {
+  Span cut = whole;
+  for (std::size_t i = 0; i < cut.at.size(); ++i) {
+    cut.at[i] = std::clamp(whole.at[i], low, high);
+    for (std::size_t k = 0; cut.at[i] != whole.at[i] && k + 1 < whole.at.size(); ++k) {
+      if (whole.at[k] == whole.at[k + 1]) continue;
+      const float way = (cut.at[i] - whole.at[k]) / (whole.at[k + 1] - whole.at[k]);
+      if (way >= 0 && way <= 1) cut.uv[i] = Lerp(whole.uv[k], whole.uv[k + 1], way);
+    }
+  }
+  return cut;
+}
+
+void DrawSliced(Painter& painter, const Sprite& sprite, const Part& part, const Rect& area, Color color, const Rect* shown = nullptr) {
   const auto& border = sprite.border;
   const float unit = 1 / sprite.pixelsPerUnit;
-  const Span x = Slice(area.x, area.width, border.left, border.right, part.left, part.right, sprite.area.width, unit);
-  const Span y =
+  Span x = Slice(area.x, area.width, border.left, border.right, part.left, part.right, sprite.area.width, unit);
+  Span y =
       Slice(area.Top(), -area.height, border.top, border.bottom, part.top, part.bottom, sprite.area.height, unit);
+  if (shown) {
+    x = Cut(x, shown->x, shown->Right());
+    y = Cut(y, shown->y, shown->Top());
+  }
   painter.Grid(part.texture, x.at, x.uv, y.at, y.uv, color);
 }
 
@@ -128,7 +169,7 @@ void Image::Draw(Painter& painter) {
     if (!part.texture) return;
     size = sprite->Size();
   }
-  const Rect area = keepsAspect ? Fit(whole, size, GetNode().Pivot()) : whole;
+  const Rect area = keepsAspect ? Fit(whole, size, GetNode().Pivot()) : Bleed(whole, painter.Placement());
   const bool hasSprite = sprite && !replacing;
 
   if (mode == Mode::Sliced && hasSprite && !(sprite->border == Sides())) {
@@ -140,12 +181,12 @@ void Image::Draw(Painter& painter) {
   const float amount = std::clamp(fillAmount, 0.f, 1.f);
   if (amount <= 0) return;
   const float start = fillsFromEnd ? 1 - amount : 0;
-  // What is made to be stretched keeps its ends: the bar of a progress stays round.
+  // A sprite with borders is stretched over the whole bar and cut off, so that a short fill still looks like a bar.
   if (fill != Fill::Radial && hasSprite && !(sprite->border == Sides())) {
     const bool isHorizontal = fill == Fill::Horizontal;
     const Rect filled = isHorizontal ? Rect{area.x + area.width * start, area.y, area.width * amount, area.height}
                                      : Rect{area.x, area.y + area.height * start, area.width, area.height * amount};
-    return DrawSliced(painter, *sprite, part, filled, color);
+    return DrawSliced(painter, *sprite, part, area, color, &filled);
   }
   switch (fill) {
     case Fill::Horizontal: return DrawPart(painter, part, area, {start, 0, amount, 1}, color);

@@ -23,7 +23,7 @@ void BTFBets::Change(const SingleUserAction& action, int sign) {
 
 std::optional<BTFBets::SingleUserAction> BTFBets::Place(std::int32_t line, std::int64_t stake, std::int64_t chips) {
   const bool isFree = freeBetsLeft > 0;
-  if (stake <= 0 || (!isFree && chips < accumulatedBets + stake)) return std::nullopt;
+  if (stake <= 0 || (!isFree && chips - accumulatedBets < stake)) return std::nullopt;
   Change(_playerActions.emplace_back(SingleUserAction{line, stake, isFree}), 1);
   return _playerActions.back();
 }

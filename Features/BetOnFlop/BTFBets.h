@@ -14,13 +14,13 @@ class BTFBets {
   };
 
   void Reset(std::int64_t freeBets);
-  // None when he hasn't so many chips.
+  // None when the player's chips don't cover it.
   std::optional<SingleUserAction> Place(std::int32_t line, std::int64_t stake, std::int64_t chips);
-  // Takes the last one back; none when there is none.
+  // Takes the last bet back and returns it; none when the board is empty.
   std::optional<SingleUserAction> Undo();
 
   const SingleBet& On(std::int32_t line) { return _lines[line]; }
-  std::vector<SingleBet> LiveBets() const;  // to send
+  std::vector<SingleBet> LiveBets() const;  // as they are sent to the server
   const std::vector<SingleUserAction>& Actions() const { return _playerActions; }
   bool IsEmpty() const { return _playerActions.empty(); }
   std::int64_t FreeBetsPlaced() const { return std::ranges::count(_playerActions, true, &SingleUserAction::isFreeBet); }
@@ -48,7 +48,7 @@ class BTFBetAmountController : public Object {
   Callback<> BetAmountChanged;
 
  private:
-  const std::int64_t* Next(int direction) const;  // null at the end, and for a stake that is none of these
+  const std::int64_t* Next(int direction) const;  // null past either end, and when the stake isn't in the list
   void Step(int direction);
 
   std::vector<std::int64_t> _betUnits;

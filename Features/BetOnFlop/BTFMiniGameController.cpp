@@ -1,12 +1,14 @@
 #include "Features/BetOnFlop/BTFMiniGameController.h"
 
 #include "App/AppManager.h"
+#include "App/Content/DownloadManager.h"
 #include "App/Dialogs/DialogsManager.h"
 #include "App/Dialogs/OpenInTurn.h"
 #include "App/Purchases/PurchaseResponseManager.h"
 #include "App/Session/AwayManager.h"
 #include "App/Session/ModelsManager.h"
 #include "Core/Economy/VSLCurrenciesService.h"
+#include "Core/Helpers/TextHelper.h"
 #include "Core/Server/ServerCommunicationService.h"
 #include "Core/Services/VSLServiceLocator.h"
 #include "Features/BetOnFlop/BTFAnalytics.h"
@@ -22,7 +24,8 @@ namespace Vostrel {
 namespace {
 
 constexpr auto kDialog = VSLDialogsEnum::bet_on_flop;
-constexpr float kMessageStays = 2.5f;
+constexpr float kMessageStays = 2.5f, kPrizeStays = 3;
+constexpr double kToRead = 1.5;  // seconds, after which a result counts as seen
 
 struct BTFCloseTableNoticeResponse {
   std::int32_t gameId = 0, gameNo = 0;
@@ -89,7 +92,7 @@ bool BTFMiniGameController::TrySetMiniGameDialogEnabled(bool isEnabled, const st
 
 bool BTFMiniGameController::TryMinimizeMiniGameDialog() {
   if (!_miniGameMainView || _miniGameMainView->IsMinimized()) return false;
-  _miniGameMainView->MiniMaxiAutomatic(true);  // for now: the next hand opens it again
+  _miniGameMainView->MiniMaxiAutomatic(true);  // only for this hand
   ShowWallet(false);
   return true;
 }
@@ -143,8 +146,8 @@ void BTFMiniGameController::BeginHand() {
   const auto reminder = isMinimized ? _shakeManager->OnNewHand() : Open;
   _miniGameMainView->MiniMaxiAutomatic(reminder != Open);
   ShowWallet(reminder == Open);
-  if (reminder == Shake) _miniGameMainView->DoShake();
-  if (reminder == Tooltip) _miniGameMainView->ShowMaximizeTooltip();
+  if (reminder == Shake) _miniGameMainView->StartRoutine(_miniGameMainView->DoShake());
+  if (reminder == Tooltip) _miniGameMainView->StartRoutine(_miniGameMainView->ShowMaximizeTooltip());
 }
 
 void BTFMiniGameController::Draw() {
@@ -183,6 +186,12 @@ void BTFMiniGameController::OnTableState() {
   const auto& player = Models().playerModel;
   if (!state || !player) return;
   const auto stage = state->hand;
+  const auto hide = [] { MiniGameManager::Instance()->HideActiveMiniGame("MiniGameManager", MiniGameType::bet_on_flop); };
+  const bool isOver = stage >= GameEnum::GAME_HAND_TURN || state->gameNo != _hand;  // the next card needs the result's place
+  if (isOver && IsDialogEnabled() && _currentBtfCycleState != BtfCycleState::PRE_BETS) {
+    TellUnseenWin();
+    hide();
+  }
   const bool isWaiting = player->playerAction == GameEnum::GAME_ACTION_WAIT;
   if (stage == GameEnum::GAME_HAND_DEAL_PLAYERS_CARDS && !isWaiting && std::exchange(_hand, state->gameNo) != state->gameNo) {
     return MiniGameManager::Instance()->ShowMiniGame(MiniGameType::bet_on_flop);
@@ -190,23 +199,21 @@ void BTFMiniGameController::OnTableState() {
   if (!IsDialogEnabled()) return;
   const bool isFolded = player->playerAction == GameEnum::GAME_ACTION_FOLD;
   if (isFolded && !std::exchange(_hasFolded, true)) OnPlayerFolded();
-  // A notice that didn't come, or no flop at all.
-  const bool isLate = stage >= GameEnum::GAME_HAND_FLOP && _currentBtfCycleState == BtfCycleState::PRE_BETS;
-  const bool isOver = stage >= GameEnum::GAME_HAND_TURN || state->gameNo != _hand;  // the next card lies where the result is
-  if (isLate || isOver) MiniGameManager::Instance()->HideActiveMiniGame("MiniGameManager", MiniGameType::bet_on_flop);
+  // The notice that closes betting didn't come.
+  if ((isOver || stage >= GameEnum::GAME_HAND_FLOP) && _currentBtfCycleState == BtfCycleState::PRE_BETS) hide();
 }
 
-// Who folds a blind may go on.
+// A fold cancels the bets, unless the player gives up no more than a blind.
 void BTFMiniGameController::OnPlayerFolded() {
-  const auto& table = *Table().gameData->tableData;
+  const auto& table = Table().gameData->tableData;
   const auto bet = Models().playerModel->lbet;
-  if (bet == table.sb || bet == table.bb || _currentBtfCycleState != BtfCycleState::PRE_BETS) return;
+  if (!table || bet == table->sb || bet == table->bb || _currentBtfCycleState != BtfCycleState::PRE_BETS) return;
   CancelBets("player folded");
 }
 
-// In the last seconds of his own turn nothing else counts.
+// Blocks the board in the last seconds of the player's own turn.
 Routine BTFMiniGameController::FollowTurn() {
-  const Ref self = this;  // a board that is closing may be there longer
+  const Ref self = this;  // the routine belongs to the view, which may outlive the controller
   for (bool wasOwn = false; self;) {
     const auto& state = Table().gameData;
     _turnSecondsLeft = state ? state->turn.SecondsLeft() : 0;
@@ -243,14 +250,17 @@ Task<> BTFMiniGameController::SendBets(std::vector<SingleBet> bets) {
   const auto answer = co_await Send(bets, hand);
   AskForBalance();
   if (answer.reply && !answer->isEnabled) OnMiniGameKillswitchEvent.SafeInvoke(MiniGameType::bet_on_flop);
-  if (hand != _hand || !IsDialogEnabled()) co_return;
+  if (hand != _hand || !IsDialogEnabled()) {
+    if (answer) ShowPrize(TotalWin(answer->results));
+    co_return;
+  }
   if (answer) {
     _miniGameMainView->SetBetsAcceptedText("Bets Accepted");
     _latestReceivedPlayerData = *answer;
     co_return TryShowResults();
   }
   BTFAnalytics::Cancelled(_bets, _model->table.free_bet, answer.error.ToString());
-  // What was sent may have arrived.
+  // Bets that were sent may have reached the server, though no answer came.
   const bool isUnsure = !answer.reply && answer.error.ErrorCode != VSLServerMessageError::Offline;
   const auto message = answer.reply ? "Bets cancelled\n" + answer.error.Message : isUnsure ? "No answer\nSee your balance" : "Bets cancelled";
   _miniGameMainView->SetBetsAcceptedText(message);
@@ -263,11 +273,12 @@ void BTFMiniGameController::OnFlop(const std::vector<std::string>& cards) {
   TryShowResults();
 }
 
-// Once both the flop and the answer have come.
+// Shows the results once both the flop and the answer have come.
 void BTFMiniGameController::TryShowResults() {
   const bool isKnown = _latestReceivedPlayerData && _latestReceivedPlayerData->gameNo == _hand && !_cards.empty();
   if (!isKnown || _currentBtfCycleState != BtfCycleState::WAITING_FOR_FLOP) return;
   _currentBtfCycleState = BtfCycleState::HANDLING_BETS;
+  _resultSince = Clock::Time();
   auto wins = _latestReceivedPlayerData->results;
   std::erase_if(wins, [](const BTFSingleResult& result) { return result.winAmount <= 0; });
   BTFAnalytics::Impression(wins.empty() ? "lose_animation_open" : "win_animation_open");
@@ -275,12 +286,30 @@ void BTFMiniGameController::TryShowResults() {
   CloseIn(wins.empty() ? _miniGameMainView->ShowLose() : _miniGameMainView->ShowConsecutiveWins(wins));
 }
 
+void BTFMiniGameController::TellUnseenWin() {
+  const bool isUnseen = _currentBtfCycleState == BtfCycleState::WAITING_FOR_FLOP ||
+                        (_currentBtfCycleState == BtfCycleState::HANDLING_BETS && Clock::Time() < _resultSince + kToRead);
+  if (isUnseen && _latestReceivedPlayerData) ShowPrize(TotalWin(_latestReceivedPlayerData->results));
+}
+
+// A ribbon below the board's cards, for a win that the dialog had no time to show.
+void BTFMiniGameController::ShowPrize(std::int64_t win) {
+  const auto table = GameManager::Instance();
+  if (win <= 0 || !table) return;
+  const auto prize = DownloadManager::Instance()->CopyFromBundle("Prize", _model->BundleId, &table->GetNode());
+  if (!prize) return;
+  table->SetBtfParent(*prize);
+  prize->FindDescendant("amount")->Get<Text>()->text = "+" + TextHelper::CurrencyString(win, false);
+  prize->SetActive(true);
+  Tween::Call(kPrizeStays, [prize] { Destroy(prize.Get()); }).Target(*prize);
+}
+
 void BTFMiniGameController::OnBettingCancelled() {
   if (!IsDialogEnabled() || _currentBtfCycleState == BtfCycleState::HANDLING_BETS) return;
   CancelBets();
 }
 
-// Nothing has been paid for them.
+// For bets that the server has not taken, or has given back.
 void BTFMiniGameController::CancelBets(const std::string& reason) {
   _currentBtfCycleState = BtfCycleState::PRE_GAME;
   if (_bets.IsEmpty()) return MiniGameManager::Instance()->HideActiveMiniGame(reason, MiniGameType::bet_on_flop);

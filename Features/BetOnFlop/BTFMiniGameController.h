@@ -21,8 +21,8 @@ class BTFMiniGameController : public IBaseMiniGameController {
   bool TrySetMiniGameDialogEnabled(bool isEnabled, const std::string& closeSource = {}) override;
   bool TryMinimizeMiniGameDialog() override;
 
-  // News for the players of a hand.
-  static inline Callback<std::int32_t, std::int32_t> OnGotBTFClose;  // of the game, and its number
+  // The table's notices that betting is closed or cancelled.
+  static inline Callback<std::int32_t, std::int32_t> OnGotBTFClose;  // with the game's id and the hand's number
   static inline Callback<> OnGotBTFCancellAction;
 
  private:
@@ -49,6 +49,8 @@ class BTFMiniGameController : public IBaseMiniGameController {
   // ---- Bets and what comes of them
   Task<> SendBets(std::vector<SingleBet> bets);
   void TryShowResults();
+  void TellUnseenWin();
+  void ShowPrize(std::int64_t win);
   void CancelBets(const std::string& reason = {});
   void CloseIn(float seconds);
   void ShowWallet(bool isShown);
@@ -60,10 +62,11 @@ class BTFMiniGameController : public IBaseMiniGameController {
   std::optional<BTFMinigameShakeManager> _shakeManager;
 
   BtfCycleState _currentBtfCycleState = BtfCycleState::PRE_GAME;
-  std::int32_t _hand = 0;             // that he was offered bets in
-  std::vector<std::string> _cards;    // its flop
+  std::int32_t _hand = 0;             // the number of the hand that the board was opened for
+  std::vector<std::string> _cards;    // that hand's flop
   std::optional<BTFPlayerBetData> _latestReceivedPlayerData;
-  double _turnSecondsLeft = 0;        // anybody's
+  double _turnSecondsLeft = 0;        // of the current turn, whoever has it
+  double _resultSince = 0;            // game time
   bool _hasFolded = false, _isWalletShown = false;
 };
 

@@ -19,8 +19,8 @@ struct BTFMiniGameData : BaseMiniGameTableResponse {
   std::vector<std::int64_t> bet_units;                               // stakes, ascending
   std::vector<std::string> instructions;
   std::int64_t freeBetsCount = 0;
-  std::int64_t free_bet = 0;      // what one is worth, in chips
-  std::int32_t disable_time = 0;  // seconds of the player's own turn, from which on he has to think of nothing else
+  std::int64_t free_bet = 0;      // what a free bet is worth, in chips
+  std::int32_t disable_time = 0;  // the board is blocked when the player's own turn has only so many seconds left
   std::int32_t shake_limit = 0;
   static void Describe(Description<BTFMiniGameData>& d);
 };
@@ -43,11 +43,11 @@ struct BTFSingleResult {
   float multiplier = 0;
   std::int64_t betAmount = 0, freeBetsAmount = 0;
   std::int64_t winAmount = 0;  // 0: lost
-  std::vector<std::string> cards;  // that made it win
+  std::vector<std::string> cards;  // the flop's cards that made the line win
   static void Describe(Description<BTFSingleResult>& d);
 };
 
-// Tells the results already, which the player learns from the flop.
+// The answer to the bets. It has their results already; the player sees them when the flop is open.
 struct BTFPlayerBetData : VSLBaseResponse {
   std::string cid;
   std::int32_t gameId = 0, gameNo = 0;
@@ -57,6 +57,7 @@ struct BTFPlayerBetData : VSLBaseResponse {
   static void Describe(Description<BTFPlayerBetData>& d);
 };
 
+std::int64_t TotalWin(const std::vector<BTFSingleResult>& results);
 // "2.5", "18"
 std::string MultiplierText(float multiplier);
 

@@ -14,7 +14,10 @@ const Registered<BTFBetButton, BTFMiniGameView> registered;
 
 constexpr float WIN_ANIMATION_LENGTH = 3, LOSE_ANIMATION_LENGTH = 2, MAX_MIN_ANIMATION_DURATION = 0.44f,
                 DURATION_TO_SHOW_BETS_INFO_TEXT = 2.5f, DURATION_FOR_TOOLTIP = 5, kLessonTakes = 3, kChipFlies = 0.3f, kBoardFades = 0.15f;
-constexpr float kTabAtEdge = 70;  // from the screen's side to its middle
+constexpr float kTabAtEdge = 70;     // from the screen's side to the tab's middle
+constexpr float kSwipe = 100;        // a shorter drag snaps back
+constexpr float kSwipesResume = 2;   // seconds after the view has moved by itself
+constexpr float kLooksForNotice = 0.1f;
 
 enum BTFFTUEState : std::int32_t { btf_first_button = 1, btf_second_button = 2, btf_undo_button = 4 };
 const std::string BTF_FEATURE_NAME = "btf";
@@ -22,6 +25,10 @@ const std::string BTF_FEATURE_NAME = "btf";
 std::string Short(std::int64_t amount) { return VSLGeneralUtils::RoundAndAddSuffix(amount, 1); }
 void TakeBoard(Node& view, bool isTaken) {
   if (const auto table = GameManager::Instance()) table->TakeBoard(view, isTaken);
+}
+bool HasNoticeOnBoard() {
+  const auto table = GameManager::Instance();
+  return table && table->HasNoticeOnBoard();
 }
 float ScreenSide() { return World::ScreenSize().x / 2; }
 
@@ -53,12 +60,12 @@ void BTFBetButton::Draw(const SingleBet& bet) {
 
 void BTFMiniGameView::Describe(Description<BTFMiniGameView>& d) {
   using T = BTFMiniGameView;
-  d.Base<VSLBaseDialog>().Fields<&T::betButtons, &T::board, &T::tab, &T::clickBlocker, &T::informationScreen, &T::tooltip, &T::chip,
-                                 &T::playerPositionOnTable, &T::freeBetHolder, &T::standardBetHolder, &T::coins, &T::instructions,
+  d.Base<VSLBaseDialog>().Fields<&T::betButtons, &T::board, &T::tab, &T::clickBlocker, &T::infoScreen, &T::tooltip, &T::undoButtonTooltip, &T::chip,
+                                 &T::playerPositionOnTable, &T::freeBetHolder, &T::standardBetHolder, &T::coins,
                                  &T::betUnitText, &T::freeBetInfoText, &T::freeBetCountText, &T::betsAcceptedText,
                                  &T::winResultText, &T::winResultMultipliers, &T::_totalBetDisplay, &T::currentBetDisplay,
                                  &T::undoButton, &T::addButton, &T::subtractButton, &T::status, &T::result, &T::maximizeTooltip>();
-  d.Methods<&T::OnUndoButtonClicked, &T::OpenInfoScreen, &T::CloseInfoScreen, &T::TryToggleView>();
+  d.Methods<&T::OnUndoButtonClicked, &T::TryToggleView>();
 }
 
 void BTFMiniGameView::OnCreated() {
@@ -77,12 +84,12 @@ void BTFMiniGameView::Show(const BTFMiniGameData& data) {
     if (line != data.arrangement.end()) button->Initialize((line++)->second);
   }
   _freeBetWorth = data.free_bet;
-  instructions->text.clear();
-  for (const auto& text : data.instructions) instructions->text += (instructions->text.empty() ? "" : "\n") + text;
-  for (const auto* hidden : {&informationScreen, &tooltip}) (*hidden)->SetActive(false);
+  infoScreen->Initialize(data.instructions);
   for (const auto* hidden : {&status, &result, &maximizeTooltip}) (*hidden)->GetNode().SetActive(false);
   _isViewMinimized = true;
-  _isGone = false;
+  _isGone = _isDragged = false;
+  _makingWay.Stop();
+  _makingWay = StartRoutine(MakeWayForNotices());
   Tween::KillAll(*board->Get<Group>());
   board->Get<Group>()->alpha = 1;
   board->SetAnchoredPosition({ScreenSide() + board->Size().x, 0});
@@ -110,28 +117,27 @@ void BTFMiniGameView::SetVisualsEnabled(bool isEnabled) { clickBlocker->SetActiv
 void BTFMiniGameView::OnBetButtonPressed(std::int32_t line) {
   if (_isViewMinimized) return;
   const auto button = std::ranges::find(betButtons, line, [](const auto& one) { return one->Id; });
-  const Node& about = (*button)->GetNode();
-  if (!Teach(btf_first_button, "ftue_increase_bet", "Tap again to increase your bet amount", about)) {
-    Teach(btf_second_button, "ftue_place_different_bet", "Cool! You can also place a different bet!", about);
+  const bool isFirst = Teach(btf_first_button, "ftue_increase_bet", *tooltip);
+  if (isFirst || Teach(btf_second_button, "ftue_place_different_bet", *tooltip)) {
+    tooltip->GetInChildren<Text>()->text = isFirst ? "Tap again to increase your bet amount" : "Cool! You can also place a different bet!";
+    Node& tip = *tooltip->FindDescendant("tip");
+    tip.SetPosition({(*button)->GetNode().Position().x, tip.Position().y, 0});
   }
   OnBetButtonClickedAction.SafeInvoke(line);
 }
 
 void BTFMiniGameView::OnUndoButtonClicked() {
-  Teach(btf_undo_button, "ftue_undo_action", "Your last bet is taken back", undoButton->GetNode());
+  Teach(btf_undo_button, "ftue_undo_action", *undoButtonTooltip);
   OnUndoButtonAction.SafeInvoke();
 }
 
-bool BTFMiniGameView::Teach(std::int32_t step, const std::string& name, const std::string& text, const Node& about) {
+bool BTFMiniGameView::Teach(std::int32_t step, const std::string& name, Node& bubble) {
   if (VSLFtueStateManager::HasFlag(BTF_FEATURE_NAME, step)) return false;
   VSLFtueStateManager::RequestFTUEStateUpdate(BTF_FEATURE_NAME, step);
   OnSawFtue.SafeInvoke(name);
-  const float side = board->Size().x / 2 - tooltip->Size().x / 2;
-  tooltip->SetAnchoredPosition({std::clamp(board->ToLocal(about.Position()).x, -side, side), tooltip->AnchoredPosition().y});
-  tooltip->GetInChildren<Text>(Inactive::Included)->text = text;
-  tooltip->SetActive(true);
+  for (const auto& one : {tooltip, undoButtonTooltip}) one->SetActive(one == &bubble);
   _tooltipEnds.Kill();
-  _tooltipEnds = Tween::Call(kLessonTakes, [this] { tooltip->SetActive(false); }).Target(*this);
+  _tooltipEnds = Tween::Call(kLessonTakes, [&bubble] { bubble.SetActive(false); }).Target(*this);
   return true;
 }
 
@@ -148,49 +154,95 @@ void BTFMiniGameView::FlyChip(const BTFBets::SingleUserAction& bet) {
 
 void BTFMiniGameView::Slide(Node& part, float to, Ease ease) {
   Tween::KillAll(part);
+  part.SetRotation({});  // a shake may have been cut short
   Tween::MoveX(part, to, MAX_MIN_ANIMATION_DURATION).Ease(ease);
 }
 
+void BTFMiniGameView::Arrange() {
+  const bool isThere = !_isGone && !_isAside;
+  const bool hasBoard = isThere && !_isViewMinimized, hasTab = isThere && _isViewMinimized;
+  _isDragged = false;
+  TakeBoard(GetNode(), hasBoard);
+  if (!hasBoard) CloseInfoScreen();
+  for (Node* bubble : {tooltip.Get(), undoButtonTooltip.Get(), &maximizeTooltip->GetNode()}) bubble->SetActive(false);
+  Slide(*board, hasBoard ? 0 : ScreenSide() + board->Size().x, hasBoard ? Ease::OutCubic : Ease::InCubic);
+  Slide(*tab, ScreenSide() + (hasTab ? -kTabAtEdge : tab->Size().x), hasTab ? Ease::OutBack : Ease::OutCubic);
+}
+
+Routine BTFMiniGameView::MakeWayForNotices() {
+  while (!_isGone) {
+    co_await Seconds(kLooksForNotice);
+    if (const bool hasNotice = HasNoticeOnBoard(); std::exchange(_isAside, hasNotice) != hasNotice) Arrange();
+  }
+}
+
 void BTFMiniGameView::MiniMaxiAutomatic(bool isMinimized) {
-  if (_isGone) return;
   _isViewMinimized = isMinimized;
-  TakeBoard(GetNode(), !isMinimized);
-  maximizeTooltip->GetNode().SetActive(false);
-  tooltip->SetActive(false);
-  Slide(*board, isMinimized ? ScreenSide() + board->Size().x : 0, isMinimized ? Ease::InCubic : Ease::OutCubic);
-  Slide(*tab, isMinimized ? ScreenSide() - kTabAtEdge : ScreenSide() + tab->Size().x, isMinimized ? Ease::OutBack : Ease::InCubic);
+  _isAside = HasNoticeOnBoard();
+  _swipesFrom = Clock::Time() + MAX_MIN_ANIMATION_DURATION + kSwipesResume;
+  Arrange();
 }
 
 bool BTFMiniGameView::TryToggleView() {
   if (_isGone) return false;
-  MiniMaxiAutomatic(!_isViewMinimized);
+  _isViewMinimized = !_isViewMinimized;
+  _isAside = false;
+  Arrange();
   OnMiniMaxiButtonClicked.SafeInvoke(_isViewMinimized);
   return true;
 }
 
 void BTFMiniGameView::TakeAway() {
-  if (_isGone) return;
-  CloseInfoScreen();
-  MiniMaxiAutomatic(true);
-  Slide(*tab, ScreenSide() + tab->Size().x, Ease::InCubic);
+  if (std::exchange(_isGone, true)) return;
+  _isViewMinimized = true;
+  Arrange();
   Tween::Fade(*board->Get<Group>(), 0, kBoardFades);
-  _isGone = true;
 }
 
-void BTFMiniGameView::OpenInfoScreen() { informationScreen->SetActive(true); }
-void BTFMiniGameView::CloseInfoScreen() { informationScreen->SetActive(false); }
+// ---- Swipes
 
-void BTFMiniGameView::DoShake() {
+void BTFMiniGameView::OnBeginDrag(const PointerEvent&) {
+  _isDragged = !_isGone && !_isAside && Clock::Time() >= _swipesFrom;
+  if (!_isDragged) return;
+  Tween::KillAll(*board);
+  Tween::KillAll(*tab);
+  maximizeTooltip->GetNode().SetActive(false);
+}
+
+void BTFMiniGameView::OnDrag(const PointerEvent& event) {
+  if (!_isDragged) return;
+  const float moved = event.position.x - event.start.x;
+  if (!_isViewMinimized) return board->SetAnchoredPosition({std::max(moved, 0.f), 0});
+  // The tab pulls the board in behind it.
+  const float edge = ScreenSide() + std::min(moved, 0.f);
+  tab->SetAnchoredPosition({edge - kTabAtEdge, 0});
+  board->SetAnchoredPosition({edge + board->Size().x / 2, 0});
+}
+
+void BTFMiniGameView::OnEndDrag(const PointerEvent& event) {
+  if (!_isDragged) return;
+  const float moved = event.position.x - event.start.x;
+  if ((_isViewMinimized ? -moved : moved) < kSwipe) Arrange();
+  else TryToggleView();
+}
+
+// ---- Reminders
+
+Routine BTFMiniGameView::DoShake() {
+  while (_isAside) co_await NextFrame();
   Tween::ShakeRotation(*tab, 0.9f, {.strength = {0, 0, 14}}).Delay(MAX_MIN_ANIMATION_DURATION);
 }
 
-void BTFMiniGameView::ShowMaximizeTooltip() {
+Routine BTFMiniGameView::ShowMaximizeTooltip() {
+  while (_isAside) co_await NextFrame();
+  if (_isGone || !_isViewMinimized) co_return;
   maximizeTooltip->GetNode().SetActive(true);
   maximizeTooltip->Play("Intro");
-  Tween::Call(DURATION_FOR_TOOLTIP, [this] { maximizeTooltip->Play("Outro"); }).Target(*maximizeTooltip);
+  co_await Seconds(DURATION_FOR_TOOLTIP);
+  maximizeTooltip->Play("Outro");
 }
 
-// ---- What comes of it
+// ---- Results
 
 void BTFMiniGameView::SetBetsAcceptedText(const std::string& text) {
   _statusEnds.Kill();
@@ -202,19 +254,15 @@ void BTFMiniGameView::SetBetsAcceptedText(const std::string& text) {
 }
 
 float BTFMiniGameView::ShowConsecutiveWins(const std::vector<BTFSingleResult>& wins) {
-  std::int64_t total = 0;
   std::string lines;
-  for (const auto& win : wins) {
-    total += win.winAmount;
-    lines += win.title + " x " + MultiplierText(win.multiplier) + "\n";
-  }
+  for (const auto& win : wins) lines += win.title + " x " + MultiplierText(win.multiplier) + "\n";
   if (!lines.empty()) lines.pop_back();
   SetBetsAcceptedText("");
   winResultMultipliers->text = lines;
   result->GetNode().SetActive(true);
   coins->SetActive(true);
   result->Play("win");
-  Tween::Value<std::int64_t>(0, total, 0.8f, [this](std::int64_t now) { winResultText->text = TextHelper::CurrencyString(now, false); })
+  Tween::Value<std::int64_t>(0, TotalWin(wins), 0.8f, [this](std::int64_t now) { winResultText->text = TextHelper::CurrencyString(now, false); })
       .Target(*result);
   StartRoutine(ShowWins(wins));
   return WIN_ANIMATION_LENGTH;

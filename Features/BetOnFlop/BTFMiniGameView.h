@@ -2,8 +2,10 @@
 
 #include "Core/Dialogs/VSLDialogOf.h"
 #include "Engine/Animation/Animator.h"
+#include "Engine/Input/Handlers.h"
 #include "Engine/UI/Text.h"
 #include "Features/BetOnFlop/BTFBets.h"
+#include "Features/BetOnFlop/BTFInfoScreen.h"
 
 namespace Vostrel {
 
@@ -22,9 +24,9 @@ class BTFBetButton : public Component {
   Ref<Node> Highlighter, LiveBetElement, freeBetHolder;
 };
 
-// Bet the flop lies where the flop will: a tab at the screen's edge, or the whole board. Once the flop is open it tells
-// beside it what was won.
-class BTFMiniGameView : public VSLDialogOf<BTFMiniGameData> {
+// Bet the flop's dialog lies where the flop will: minimized as a tab at the screen's edge, or as the whole betting board.
+// A tap or a swipe changes between the two. Once the flop is open, the result is shown beside it.
+class BTFMiniGameView : public VSLDialogOf<BTFMiniGameData>, public IDrag {
  public:
   static void Describe(Description<BTFMiniGameView>& d);
   void PerformBackAction() override {}
@@ -35,26 +37,30 @@ class BTFMiniGameView : public VSLDialogOf<BTFMiniGameData> {
   void SetVisualsEnabled(bool isEnabled);
   bool IsMinimized() const { return _isViewMinimized; }
   void MiniMaxiAutomatic(bool isMinimized);
-  bool TryToggleView();  // as the player does
-  void TakeAway();       // board and tab: betting is over
-  void CloseInfoScreen();
+  bool TryToggleView();  // on the player's wish
+  void TakeAway();       // board and tab leave, as betting is over
+  void CloseInfoScreen() { infoScreen->CloseInfoScreen(); }
 
   // ---- Reminders
-  void DoShake();
-  void ShowMaximizeTooltip();
+  Routine DoShake();
+  Routine ShowMaximizeTooltip();
 
-  // ---- What comes of it
+  // ---- Results
   void SetBetsAcceptedText(const std::string& text);
-  float ShowConsecutiveWins(const std::vector<BTFSingleResult>& wins);  // for so many seconds
+  float ShowConsecutiveWins(const std::vector<BTFSingleResult>& wins);  // returns how many seconds it takes
   float ShowLose();
   void Leave();  // slides away, and closes
 
-  Callback<std::int32_t> OnBetButtonClickedAction;  // the line
+  Callback<std::int32_t> OnBetButtonClickedAction;  // with the line's id
   Callback<> OnUndoButtonAction, OnIncreaseAction, OnDecreaseAction;
-  Callback<bool> OnMiniMaxiButtonClicked;  // it is minimized now
+  Callback<bool> OnMiniMaxiButtonClicked;  // with whether the view is minimized now
   Callback<const std::string&> OnSawFtue;
-  Callback<> OnDialogCloseAction;          // it has gone, whoever took it away
+  Callback<> OnDialogCloseAction;          // the dialog has gone, whoever closed it
 
+  bool WantsDrag(Vector2 movement) const override { return std::abs(movement.x) > std::abs(movement.y); }
+  void OnBeginDrag(const PointerEvent& event) override;
+  void OnDrag(const PointerEvent& event) override;
+  void OnEndDrag(const PointerEvent& event) override;
   void OnCreated() override;
   void OnDisabled() override;
 
@@ -62,22 +68,28 @@ class BTFMiniGameView : public VSLDialogOf<BTFMiniGameData> {
   void Show(const BTFMiniGameData& data) override;
   void OnBetButtonPressed(std::int32_t line);
   void OnUndoButtonClicked();
-  void OpenInfoScreen();
+  void Arrange();  // slides board and tab to where they belong now
+  Routine MakeWayForNotices();
   void Slide(Node& part, float to, Ease ease);
   // Shows a step of the tutorial, unless the player has seen it.
-  bool Teach(std::int32_t step, const std::string& name, const std::string& text, const Node& about);
+  bool Teach(std::int32_t step, const std::string& name, Node& bubble);
   Routine ShowWins(std::vector<BTFSingleResult> wins);
 
   std::vector<Ref<BTFBetButton>> betButtons;
-  Ref<Node> board, tab, clickBlocker, informationScreen, tooltip, chip, playerPositionOnTable, freeBetHolder, standardBetHolder, coins;
-  Ref<Text> instructions, betUnitText, freeBetInfoText, freeBetCountText, betsAcceptedText, winResultText, winResultMultipliers,
+  Ref<Node> board, tab, clickBlocker, tooltip, undoButtonTooltip, chip, playerPositionOnTable, freeBetHolder, standardBetHolder, coins;
+  Ref<BTFInfoScreen> infoScreen;
+  Ref<Text> betUnitText, freeBetInfoText, freeBetCountText, betsAcceptedText, winResultText, winResultMultipliers,
       _totalBetDisplay, currentBetDisplay;
   Ref<Button> undoButton, addButton, subtractButton;
   Ref<Animator> status, result, maximizeTooltip;
 
   std::int64_t _freeBetWorth = 0;
   bool _isViewMinimized = true;
-  bool _isGone = false;  // neither board nor tab
+  bool _isGone = false;   // betting is over: neither board nor tab is shown
+  bool _isAside = false;  // both wait outside the screen while a notice lies in their place
+  bool _isDragged = false;
+  double _swipesFrom = 0;  // game time
+  RoutineHandle _makingWay;
   Tween _statusEnds, _tooltipEnds;
 };
 

@@ -13,8 +13,8 @@ class BTFMinigameShakeManager {
   explicit BTFMinigameShakeManager(std::int32_t maxShakeCount) : _maxShakeCount(maxShakeCount) {}
 
   bool IsMinimized() const;
-  Reminder OnNewHand();  // while it is minimized
-  // The player's own wish.
+  Reminder OnNewHand();  // only asked while the game is minimized
+  // The player has minimized or opened the game himself.
   void Minimize();
   void Maximize();
 

@@ -24,7 +24,7 @@
 namespace Vostrel {
 namespace {
 
-constexpr std::int32_t NOT_ENOUGH_DIAMONDS_RESPONSE_ERROR_CODE = 800, kTutorialBit = 0, kTutorialSeen = 1 << kTutorialBit;
+constexpr std::int32_t NOT_ENOUGH_DIAMONDS_RESPONSE_ERROR_CODE = 800, kTutorialSeen = 1;
 constexpr double kLongestForBook = 10, kLongestForBalances = 15, kFadeAway = 2;
 const std::string kBundle = "builder_basic";
 
@@ -226,7 +226,7 @@ bool BuilderManager::ShouldShowFtue() const {
 }
 
 void BuilderManager::FinishFtue() {
-  VSLFtueStateManager::RequestFTUEStateUpdate(std::string(BUILDER_FEATURE_NAME), kTutorialBit);
+  VSLFtueStateManager::RequestFTUEStateUpdate(std::string(BUILDER_FEATURE_NAME), kTutorialSeen);
 }
 
 }  // namespace Vostrel

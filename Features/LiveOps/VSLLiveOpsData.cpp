@@ -1,6 +1,13 @@
 #include "Features/LiveOps/VSLLiveOpsData.h"
 
 namespace Vostrel {
+namespace {
+
+std::int32_t Points(std::int64_t sum) { return static_cast<std::int32_t>(std::clamp<std::int64_t>(sum, 0, std::numeric_limits<std::int32_t>::max())); }
+
+}  // namespace
+
+std::int32_t VSLProgressBar::End() const { return std::min(Points(std::int64_t{start} + levelGain), cap); }
 
 void VSLMissionProgressData::SummarizeCurrentBar() {
   if (bar.empty()) return;
@@ -8,12 +15,13 @@ void VSLMissionProgressData::SummarizeCurrentBar() {
   cap = current.cap;
   prize = current.prize;
   rewards = current.rewards;
-  prog = current.start + (bar.size() == 1 ? gain : 0);
+  prog = Points(std::int64_t{current.start} + (bar.size() == 1 ? gain : 0));
+  if (gain == 0) gain = current.levelGain;
 }
 
 void VSLMissionProgressData::DivideGain() {
   if (bar.empty()) return;
-  for (auto& each : bar) each.levelGain = std::max(0, each.cap - each.start);
+  for (auto& each : bar) each.levelGain = Points(std::int64_t{each.cap} - each.start);
   if (bar.size() == 1) bar.back().levelGain = gain;
   else bar.back().levelGain = std::exchange(bar.back().start, 0);
 }

@@ -5,7 +5,7 @@
 
 namespace Vostrel {
 
-// What gives points.
+// A task that gives points.
 struct VSLMissionDescriptionData {
   std::int32_t value = 0, index = 0;  // points, and its place from 1 to 3
   std::string title, sub;
@@ -18,10 +18,10 @@ struct VSLKeyValuePairIntInt {
 };
 
 struct VSLLiveOpsData {
-  std::string hash;  // of all that is said here
+  std::string hash;  // changes whenever this definition does
   std::string id, type, bundle_id;
   std::int32_t bundle_ver = 1;
-  std::int32_t timer_threshold = 0;  // seconds from which on its end is near
+  std::int32_t timer_threshold = 0;  // seconds left from which the countdown warns
   std::string button_text;
   std::vector<VSLMissionDescriptionData> missions;
   std::vector<VSLKeyValuePairIntInt> multipliers;  // by table
@@ -31,18 +31,19 @@ struct VSLLiveOpsData {
 };
 
 struct VSLProgressBar {
-  std::int32_t cap = 0, start = 0;  // points that fill it, and those that it had before
+  std::int32_t cap = 0, start = 0;  // points that fill the bar, and its points before the gain
   std::int64_t prize = 0;
   std::int32_t level = 0;
   std::vector<VSLItemBaseData> rewards;
   std::int32_t levelGain = 0;  // the part of a gain that went into this bar
 
-  bool IsFilled() const { return cap > 0 && start + levelGain >= cap; }
+  std::int32_t End() const;  // the bar's points after the gain
+  bool IsFilled() const { return cap > 0 && End() == cap; }
   static void Describe(Description<VSLProgressBar>& d);
 };
 
 struct VSLMissionProgressData {
-  std::vector<VSLProgressBar> bar;  // those that the last gain touched; the last one is filled next
+  std::vector<VSLProgressBar> bar;  // the bars that the last gain touched; the last one is the current bar
   std::string cid;
   std::int32_t level = 0, gain = 0;
   bool complete = false;  // every bar is full
@@ -52,7 +53,7 @@ struct VSLMissionProgressData {
   std::int64_t prize = 0;
 
   void SummarizeCurrentBar();
-  // Says of each bar how much of the gain it got. The last of several was entered empty, and starts with what it has.
+  // Sets each bar's levelGain. For the last of several bars the server sends the points reached as `start`.
   void DivideGain();
   static void Describe(Description<VSLMissionProgressData>& d);
 };
@@ -66,7 +67,7 @@ struct VSLLiveOpsResponse : VSLBaseResponse {
   };
   VSLMissionProgressData mission;
   VSLLiveOpsData liveOp;
-  std::int32_t expire = 0;  // seconds; none left: it has ended
+  std::int32_t expire = 0;  // seconds left; below 1 the live op has ended
   VSLLiveOpsMetaData metadata;
   static void Describe(Description<VSLLiveOpsResponse>& d);
 };

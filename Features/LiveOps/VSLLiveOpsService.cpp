@@ -1,20 +1,24 @@
 #include "Features/LiveOps/VSLLiveOpsService.h"
 
 #include "App/AppManager.h"
+#include "App/Events/TablePlace.h"
 #include "App/Session/ModelsManager.h"
 #include "Core/Events/VSLAnalyticEvents.h"
+#include "Core/Events/VSLPlayerEvents.h"
 #include "Core/Items/VSLItemBaseDataExtensions.h"
 #include "Core/Server/ServerCommunicationService.h"
 #include "Core/Server/ServerPush.h"
 #include "Core/Services/VSLServiceLocator.h"
 #include "Engine/Data/Preferences.h"
+#include "Features/LiveOps/VSLMissionIcons.h"
+#include "Features/LiveOps/VSLMissionTableBar.h"
 
 namespace Vostrel {
 namespace {
 
 const std::string HASH_KEY_FOR_PREFS = "liveops_hash_key";
 
-// ---- Its side of the connection
+// ---- Pushes
 
 VSLLiveOpsService* Missions() {
   return dynamic_cast<VSLLiveOpsService*>(FindService<IVSLLiveOpsService>().Get());
@@ -38,6 +42,22 @@ void OnMission(const VSLMissionUpdateResponse& update) {
 const ServerPushes pushes{{"live_ops", Push<OnLiveOps>}, {"gotJoinTable", WirePush<OnJoinedTable>}};
 const TablePushes tablePushes{{"mission", WirePush<OnMission>}};
 
+// ---- Places in the templates of lobby, ready room and table
+
+template <class View>
+View& ViewAt(Node& place) {
+  auto* view = place.Get<View>();
+  return view ? *view : place.Add<View>();
+}
+
+void FillPlace(const VSLOnTablePlaceEvent& event) {
+  switch (event.Kind) {
+    case TablePlaceKind::Card: return ViewAt<VSLMissionBadgePlace>(*event.Place).Show("mission_visual_small", event.TableId);
+    case TablePlaceKind::Badge: return ViewAt<VSLMissionBadgePlace>(*event.Place).Show("mission_collect_multiplier", event.TableId);
+    case TablePlaceKind::Bar: ViewAt<VSLMissionTableBarPlace>(*event.Place);
+  }
+}
+
 }  // namespace
 
 void VSLLiveOpsService::Describe(Description<VSLLiveOpsService>& d) {
@@ -54,12 +74,14 @@ void VSLLiveOpsService::Start() {
   }
   _event.FetchWhileOn("live_ops", [this] { return Fetch(); });
   _eventsService->AddEventListener<VSLOnLobbyReadyEvent>(&_event, &LiveEvent::FetchAgain);
+  _eventsService->AddEventListener<VSLOnUserLogOutEvent>(this, &VSLLiveOpsService::Forget);
+  _eventsService->AddEventListener<VSLOnTablePlaceEvent>(&FillPlace);
   OnInitComplete();
 }
 
-// ---- Its data
+// ---- Data
 
-// The answer comes to UpdateLiveOpsData like all news.
+// The answer is read by UpdateLiveOpsData, as the push of the same name is.
 Task<bool> VSLLiveOpsService::Fetch() {
   const auto answer = co_await Ask<VSLBaseResponse>("live_ops", {{"m_hash", Boxed(LiveOpsData().hash)}});
   co_return bool(answer);
@@ -123,7 +145,7 @@ void VSLLiveOpsService::OnMissionUpdate(const VSLMissionUpdateResponse& update) 
   UpdateLocalPlayerMissionData(*own);
 }
 
-// The server has paid the prize; cards come from the album.
+// The server has paid the bar's prize; only packs need handing on, to the album.
 void VSLLiveOpsService::OnBarFilled(const VSLProgressBar& bar) const {
   constexpr VSLItemType packs[]{VSLItemType::AlbumPack};
   const auto won = VSLItemBaseDataExtensions::FilteredItemsByType(bar.rewards, packs);
@@ -155,7 +177,7 @@ std::string VSLLiveOpsService::GetTimeRemainingString() const {
   return Format("{0:00}:{1:00}:{2:00}", seconds / 3600, seconds / 60 % 60, seconds % 60);
 }
 
-// ---- Its views
+// ---- Views
 
 Node* VSLLiveOpsService::CreateComponentInstance(const std::string& assetName, Node* parent) {
   const auto content = _event.Content();
@@ -177,7 +199,7 @@ void VSLLiveOpsService::OnIconPressed() {
                                                                        {VSLDataKey::liveop_level, progress.level}}));
 }
 
-// ---- What is told about it
+// ---- Analytics
 
 AnalyticsManager::Parameters VSLLiveOpsService::Told(AnalyticsManager::Parameters more) const {
   more[VSLDataKey::instance_id] = Boxed(LiveOpsData().id);

@@ -32,15 +32,16 @@ void VSLMissionLobbyIconComponent::ShowProgress() {
 // ---- On tables
 
 FIELDS_OF(Component, VSLMissionTableMultComponent, &T::text)
-FIELDS_OF(Component, VSLMissionBadgePlace, &T::badge)
 
 void VSLMissionBadgePlace::OnCreated() {
   if (const auto missions = FindService<IVSLLiveOpsService>()) {
     missions->OnLiveOpsUpdated.AddOnce(this, &VSLMissionBadgePlace::Refresh);
   }
+  Refresh();
 }
 
-void VSLMissionBadgePlace::SetTable(std::int32_t tableId) {
+void VSLMissionBadgePlace::Show(std::string badge, std::int32_t tableId) {
+  _badge = std::move(badge);
   _tableId = tableId;
   Refresh();
 }
@@ -53,7 +54,7 @@ void VSLMissionBadgePlace::Refresh() {
     _shown = nullptr;
     return;
   }
-  if (!_shown) _shown = missions->CreateComponentInstance(badge, &GetNode());
+  if (!_shown) _shown = missions->CreateComponentInstance(_badge, &GetNode());
   if (_shown) _shown->Get<VSLMissionTableMultComponent>()->SetMultiplier(multiplier);
 }
 

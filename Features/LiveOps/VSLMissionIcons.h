@@ -7,7 +7,7 @@
 
 namespace Vostrel {
 
-// The mission in the lobby, whose ring is the bar that is filled next.
+// The live op's icon in the lobby. Its ring shows the current bar.
 class VSLMissionLobbyIconComponent : public VSLBaseMono {
  public:
   void Init() override;
@@ -21,7 +21,7 @@ class VSLMissionLobbyIconComponent : public VSLBaseMono {
   Ref<EventIcon> icon;
 };
 
-// On the root of the badge that comes with a mission.
+// The root of a multiplier badge in the live op's bundle.
 class VSLMissionTableMultComponent : public Component {
  public:
   void SetMultiplier(std::int32_t multiplier) { text->SetText(Boxed(multiplier)); }
@@ -31,17 +31,17 @@ class VSLMissionTableMultComponent : public Component {
   Ref<VSLTextComponent> text;
 };
 
-// Where a table tells how often it counts for the mission. While it doesn't, nothing is there.
+// Keeps a multiplier badge in a TablePlace while that table gives points.
 class VSLMissionBadgePlace : public Component {
  public:
-  void SetTable(std::int32_t tableId);
+  void Show(std::string badge, std::int32_t tableId);
   void OnCreated() override;
-  static void Describe(Description<VSLMissionBadgePlace>& d);
+  static void Describe(Description<VSLMissionBadgePlace>& d) { d.Base<Component>(); }
 
  private:
   void Refresh();
 
-  std::string badge = "mission_collect_multiplier";  // a view of the mission
+  std::string _badge;  // a template of the live op's bundle
   std::int32_t _tableId = 0;
   Ref<Node> _shown;
 };

@@ -24,7 +24,7 @@ void VSLMissionPopup::Init(std::shared_ptr<VSLBasePopupData> data) {
 }
 
 void VSLMissionPopup::Fill() {
-  if (!_liveOpsService->IsLiveOpsActive()) return;  // it closes
+  if (!_liveOpsService->IsLiveOpsActive()) return;  // the popup is closing
   const auto& mission = _liveOpsService->LiveOpsData();
   const auto& progress = _liveOpsService->LocalPlayerMissionData();
   progressBar->Show(progress);

@@ -6,7 +6,7 @@
 
 namespace Vostrel {
 
-// What is to be done, for which prize and for how long. Its button leads to a table.
+// The live op's tasks, next prize and time left. Its button leads to a table.
 class VSLMissionPopup : public VSLBasePopup {
  public:
   using VSLBasePopup::Init;

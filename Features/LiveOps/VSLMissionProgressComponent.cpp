@@ -11,12 +11,12 @@ const Registered<VSLMissionTaskComponent, VSLMissionContentComponent, VSLMission
 
 constexpr std::int32_t kLargestStack = 9;
 constexpr float kHitBarDelay = 0.25f, kFillTime = 0.2f;
-constexpr float kPrizesInTime = 1.6f;  // more of them at once go faster
+constexpr float kPrizesInTime = 1.6f;  // a gain that fills more bars than this plays faster
 constexpr float kHurriedSpeed = 5;
 
 }  // namespace
 
-// ---- What gives points
+// ---- Tasks
 
 FIELDS_OF(Component, VSLMissionTaskComponent, &T::title, &T::subtitle, &T::amount)
 FIELDS_OF(Component, VSLMissionContentComponent, &T::tasks)
@@ -24,7 +24,7 @@ FIELDS_OF(Component, VSLMissionContentComponent, &T::tasks)
 void VSLMissionTaskComponent::SetData(const VSLMissionDescriptionData& task, std::int32_t multiplier) {
   title->text = task.title;
   subtitle->text = task.sub;
-  amount->text = std::to_string(task.value * std::max(1, multiplier));
+  amount->text = std::to_string(std::int64_t{task.value} * std::max(1, multiplier));
 }
 
 void VSLMissionContentComponent::Show(const std::vector<VSLMissionDescriptionData>& missions, std::int32_t multiplier) {
@@ -62,12 +62,12 @@ void VSLMissionProgressComponent::AnimateGain(VSLMissionProgressData progress) {
   if (IsAnimating()) PutBack();
   _gaining.Stop();
   _showingPoints.Stop();
-  if (!IsActiveAndEnabled()) return Show(GetService<IVSLLiveOpsService>()->LocalPlayerMissionData());  // nobody sees it
+  if (!IsActiveAndEnabled()) return Show(GetService<IVSLLiveOpsService>()->LocalPlayerMissionData());  // a hidden bar skips the animation
   SetSpeed(std::max(1.f, static_cast<float>(std::ranges::count_if(progress.bar, &VSLProgressBar::IsFilled)) / kPrizesInTime));
   _gaining = StartRoutine(Gain(std::move(progress)));
 }
 
-// What flew when the next gain came, or when a popup hid the table, would hang over the cards.
+// Resets a gain that was cut off by the next one or by a popup: its points and prize would hang over the cards.
 void VSLMissionProgressComponent::PutBack() {
   if (barAnimator) barAnimator->Play("04_changePrize");
   if (stackAnimator) stackAnimator->Play("Gone");
@@ -94,7 +94,7 @@ Routine VSLMissionProgressComponent::Gain(VSLMissionProgressData progress) {
     ShowBar(static_cast<float>(filled.start), filled);
     if (i > 0) co_await Play("04_changePrize");
     if (filled.levelGain <= 0) continue;
-    co_await Fill(static_cast<float>(filled.start), static_cast<float>(std::min(filled.start + filled.levelGain, filled.cap)));
+    co_await Fill(static_cast<float>(filled.start), static_cast<float>(filled.End()));
     if (filled.IsFilled()) co_await Play("03_prizeAnimation");
   }
   Show(GetService<IVSLLiveOpsService>()->LocalPlayerMissionData());
@@ -102,7 +102,7 @@ Routine VSLMissionProgressComponent::Gain(VSLMissionProgressData progress) {
   co_await _showingPoints;
 }
 
-// Content may have a flight of its own for each small gain.
+// The bundle may have an animation of its own for each gain up to kLargestStack.
 Routine VSLMissionProgressComponent::ShowPoints(std::int32_t gain) {
   gainText->text = Format("+{0}", gain);
   auto stack = Format("mission_Stack_animation_{0}", gain);

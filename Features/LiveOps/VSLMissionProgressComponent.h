@@ -6,7 +6,7 @@
 
 namespace Vostrel {
 
-// One thing that gives points.
+// One task and its points.
 class VSLMissionTaskComponent : public Component {
  public:
   void SetData(const VSLMissionDescriptionData& task, std::int32_t multiplier);
@@ -16,7 +16,7 @@ class VSLMissionTaskComponent : public Component {
   Ref<Text> title, subtitle, amount;
 };
 
-// Three places for them, of which the server says which it uses.
+// The list of up to three tasks; a task's `index` is its row.
 class VSLMissionContentComponent : public Component {
  public:
   void Show(const std::vector<VSLMissionDescriptionData>& missions, std::int32_t multiplier = 1);
@@ -26,8 +26,8 @@ class VSLMissionContentComponent : public Component {
   std::vector<Ref<VSLMissionTaskComponent>> tasks;
 };
 
-// The bar with the prize at its end. With animators it also shows a gain: what was won flies into the bar, which fills
-// as often as it must and gives its prizes. The more of them, the faster, and faster still once hurried.
+// The bar with the prize at its end. With animators it also shows a gain: the points fly into the bar, which fills
+// as often as it must and gives its prizes. It plays faster for many prizes, and after Hurry().
 class VSLMissionProgressComponent : public Component {
  public:
   void Show(const VSLMissionProgressData& progress);

@@ -40,6 +40,7 @@ void VSLMissionTableBarPlace::OnCreated() {
   _missions->OnLiveOpsTimeRemainingUpdate.Add(this, [this] { if (_bar) _bar->ShowTime(); });
   _missions->OnGain.Add(this, [this](const VSLMissionProgressData& gained) { if (_bar) _bar->AnimateGain(gained); });
   GetService<IVSLEventsService>()->AddEventListener<VSLOnGameUpdateEvent>(this, &VSLMissionTableBarPlace::Refresh);
+  Refresh();
 }
 
 void VSLMissionTableBarPlace::Refresh() {

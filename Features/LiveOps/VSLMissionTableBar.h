@@ -20,10 +20,10 @@ class VSLMissionTableBar : public Component {
   Ref<VSLMissionProgressComponent> progressBar;
   Ref<VSLMissionContentComponent> taskList;
   Ref<VSLTimerView> timer;
-  Ref<VSLBaseTooltip> tip;  // around the list
+  Ref<VSLBaseTooltip> tip;  // holds the task list
 };
 
-// Has it while the table counts for a mission.
+// Keeps the bar in the table's TablePlace while the table gives points.
 class VSLMissionTableBarPlace : public Component {
  public:
   void OnCreated() override;

@@ -354,7 +354,7 @@ void LobbyScreen::ChooseTable(const std::string& gameType, bool isQuick) {
   if (gameType == "f" || gameType == "y") ShowFriends(gameType);
 }
 
-FIELDS_OF(BaseScreen, LobbyScreen, &T::view, &T::viewUI, &T::_touchOverlay, &T::_cameraOverlayRoot, &T::_topBarHolder, &T::_ambience,
+FIELDS_OF(BaseScreen, LobbyScreen, &T::view, &T::viewUI, &T::_touchOverlay, &T::_cameraOverlayRoot, &T::_topBarHolder, &T::_noticePlace, &T::_ambience,
           &T::widgetsController)
 
 }  // namespace Vostrel

@@ -25,6 +25,7 @@ class LobbyScreen : public BaseScreen, public IVSLSubscriber {
   void EnableUI(bool value = true, bool animate = false, Callback<> onCompletion = {}) override;
   void EnableTouch(bool value) override { _touchOverlay->SetActive(!value); }
   Node* GetView() override { return view.Get(); }
+  std::optional<Vector3> NoticePlace() const override { return _noticePlace->Position(); }
   void OnGotMessage(const IVSLMessage& message) override;
   static void Describe(Description<LobbyScreen>& d);
 
@@ -50,7 +51,7 @@ class LobbyScreen : public BaseScreen, public IVSLSubscriber {
 
   static inline std::int32_t lobbyOpenCount = 0;  // in this run of the program
 
-  Ref<Node> view, viewUI, _touchOverlay, _cameraOverlayRoot, _topBarHolder;
+  Ref<Node> view, viewUI, _touchOverlay, _cameraOverlayRoot, _topBarHolder, _noticePlace;
   Ref<LobbyAmbience> _ambience;
   Ref<LobbyWidgetsController> widgetsController;
   Tween _fade;

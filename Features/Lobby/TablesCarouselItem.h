@@ -1,12 +1,12 @@
 #pragma once
 
+#include "App/Events/TablePlace.h"
 #include "App/Session/LobbyModel.h"
 #include "Engine/Animation/Animator.h"
 #include "Engine/Animation/Tween.h"
 #include "Engine/Render/Material.h"
 #include "Engine/UI/Image.h"
 #include "Engine/UI/Text.h"
-#include "Features/LiveOps/VSLMissionIcons.h"
 #include "Features/Lobby/TablesCarouselData.h"
 
 namespace Vostrel {
@@ -51,7 +51,7 @@ class TablesCarouselItem : public Component {
       numbers;
   Ref<Image> tableImage, veil;
   Ref<Text> tableName, stakesLabel, buyInLabel, actionButtonText, lockText;
-  Ref<VSLMissionBadgePlace> missionBadge;
+  Ref<TablePlace> missionBadge;
   Ref<Animator> _lockAnimator;
   Ref<Material> _desaturationMaterial;
   Sequence _press;

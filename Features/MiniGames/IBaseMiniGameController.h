@@ -13,7 +13,7 @@ struct BaseMiniGameTableResponse {
   bool enabled = false;
   std::string bundle_id;
   std::int32_t bundle_version = 0, configuration_id = 0;
-  bool enabled_in_empty_table = false;  // also for who sits alone
+  bool enabled_in_empty_table = false;  // the game is also offered to a player who sits alone
   MiniGameType mini_game_type = MiniGameType::none;
   static void Describe(Description<BaseMiniGameTableResponse>& d);
 };
@@ -43,15 +43,15 @@ class BaseMiniGameDefinitions : public Asset {
 class IBaseMiniGameController : public Object {
  public:
   virtual void Initialize(std::shared_ptr<BaseMiniGameModel> model, Ref<BaseMiniGameDefinitions> definitions) = 0;
-  virtual bool IsDialogEnabled() const = 0;  // it shows
-  // Opens or closes the dialog; false when it can't be done. The source tells who closes: at kTableIsLeft all of it has
-  // to go at once.
+  virtual bool IsDialogEnabled() const = 0;  // its dialog is showing
+  // Opens or closes the dialog; false when it can't be done. The source tells who closes it: with kTableIsLeft the dialog
+  // goes at once, without animation.
   virtual bool TrySetMiniGameDialogEnabled(bool isEnabled, const std::string& closeSource = {}) = 0;
   virtual bool TryMinimizeMiniGameDialog() { return false; }
 
-  Callback<> OnDialogClosedEvent;                          // it has gone
-  Callback<const std::string&> OnDialogCloseClickEvent;    // it wants to be closed, by this source
-  Callback<MiniGameType> OnMiniGameKillswitchEvent;        // the server has switched it off
+  Callback<> OnDialogClosedEvent;                          // the dialog has gone
+  Callback<const std::string&> OnDialogCloseClickEvent;    // the player asks to close the dialog, by this source
+  Callback<MiniGameType> OnMiniGameKillswitchEvent;        // the server has switched the game off
 
   static constexpr const char* kTableIsLeft = "UnloadMiniGames";
 };

@@ -35,7 +35,7 @@ class MiniGame {
   MiniGame(MiniGameType type, VSLDialogsEnum dialog, Factory factory);
 };
 
-// What a game was paid or took is the server's to say. Nobody asks while the program ends.
+// Asks the server for the balances, unless the program is ending.
 void AskForBalance();
 
 }  // namespace Vostrel

@@ -6,6 +6,7 @@
 #include "Core/Services/VSLServiceLocator.h"
 #include "Features/MiniGames/MiniGameManager.h"
 #include "Features/Table/GameEnum.h"
+#include "Features/Table/Panels/GameMenuPanel.h"
 
 namespace Vostrel {
 namespace {
@@ -24,6 +25,14 @@ void MiniGameButtons::Describe(Description<MiniGameButtons>& d) { d.Base<HudPane
 void MiniGameButtons::OnCreated() {
   MiniGameManager::Instance()->Changed.Add(this, &MiniGameButtons::Refresh);
   GetService<IVSLEventsService>()->AddEventListener<VSLOnSocketReconnectEvent>(this, &MiniGameButtons::OnReconnected);
+  TablePanel::Opened.Add(this, &MiniGameButtons::OnPanelOpened);
+}
+
+// A game that covers the table is a dialog, and so would lie before the panel.
+void MiniGameButtons::OnPanelOpened(const TablePanel& panel) {
+  const auto games = MiniGameManager::Instance();
+  games->DisableExternalMiniGames("Screen tap");
+  if (dynamic_cast<const GameMenuPanel*>(&panel)) games->MinimizeActiveMiniGame(MiniGameType::bet_on_flop);
 }
 
 void MiniGameButtons::Draw(const HudState& state) {
@@ -51,7 +60,7 @@ void MiniGameButtons::Refresh() {
 
 void MiniGameButtons::OnDestroyed() { MiniGameManager::Instance()->UnloadMiniGames(); }
 
-// ---- Where they stand
+// ---- MiniGameButtonsPlace
 
 void MiniGameButtonsPlace::OnEnabled() {
   _places.push_back(this);
@@ -67,7 +76,7 @@ void MiniGameButtonsPlace::UseLatest() {
   if (!_places.empty()) MiniGameManager::Instance()->SetButtonsController(_places.back()->GetNode());
 }
 
-// ---- What lies beneath them
+// ---- BehindMiniGames
 
 void BehindMiniGames::Describe(Description<BehindMiniGames>& d) { d.Base<Component>(); }
 void BehindMiniGames::OnCreated() { MiniGameManager::Instance()->Changed.Add(this, &BehindMiniGames::Refresh); }

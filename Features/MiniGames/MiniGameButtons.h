@@ -1,11 +1,12 @@
 #pragma once
 
 #include "Features/Table/Hud/HudPanel.h"
+#include "Features/Table/Panels/TablePanel.h"
 
 namespace Vostrel {
 
-// Has the games of the table that the player sits at, and shows their buttons while he has nothing else to do there.
-// Private tables have none.
+// Asks for the mini games of the player's table, and shows their buttons while he is out of the hand. Private tables have
+// no mini games.
 class MiniGameButtons : public HudPanel {
  public:
   static void Describe(Description<MiniGameButtons>& d);
@@ -17,14 +18,15 @@ class MiniGameButtons : public HudPanel {
 
  private:
   void OnReconnected() { _isAsked = false; }
+  void OnPanelOpened(const TablePanel& panel);
   void Refresh();
 
-  std::int32_t _game = 0;  // at the table
-  bool _isAsked = false;   // for its mini games
-  bool _isIdle = false;    // the player
+  std::int32_t _game = 0;  // the id of the game at the player's table
+  bool _isAsked = false;   // that game's mini games were asked for
+  bool _isIdle = false;    // the player has folded, waits, or sits alone
 };
 
-// Where the buttons stand while its node is there: a dialog may take them from the table for as long as it covers it.
+// A holder for the mini games' buttons. The one enabled last has them, so a dialog can take them while it covers the table.
 class MiniGameButtonsPlace : public Component {
  public:
   static void Describe(Description<MiniGameButtonsPlace>& d) { d.Base<Component>(); }
@@ -36,7 +38,7 @@ class MiniGameButtonsPlace : public Component {
   static void UseLatest();
 };
 
-// Makes room for a mini game: its node is away while one shows.
+// Hides its node while a mini game shows.
 class BehindMiniGames : public Component {
  public:
   static void Describe(Description<BehindMiniGames>& d);

@@ -4,14 +4,16 @@
 #include "App/Session/ModelsManager.h"
 #include "Core/Base/VSLLogger.h"
 #include "Core/Economy/VSLCurrenciesService.h"
+#include "Core/Helpers/GrowingPause.h"
 #include "Core/Server/ServerCommunicationService.h"
+#include "Core/Server/VSLSocketIOHandler.h"
 #include "Features/MiniGames/MiniGame.h"
 #include "Features/Table/TableModel.h"
 
 namespace Vostrel {
 namespace {
 
-// Each game's record comes as a text of its own, beside the times of the answer.
+// The answer maps each game's name to its record, as JSON in a string.
 auto AskForGames() {
   const auto text = [](std::int64_t number) { return Boxed(std::to_string(number)); };
   const auto player = Models().playerModel;
@@ -26,17 +28,22 @@ auto AskForGames() {
 
 // ---- Loading
 
-void MiniGameManager::RequestMiniGamesData() { Load(_table); }
+void MiniGameManager::RequestMiniGamesData() { Load(_table, ++_request); }
 
-Task<> MiniGameManager::Load(int table) {
+Task<> MiniGameManager::Load(int table, int request) {
   co_await EndWith(this);
-  const auto games = co_await AskForGames();
-  if (!games) {
-    co_return VSLLogger::LogException(Format("Failed to get mini games data, error code: {0}\nMessage: {1}",
-                                             games.error.ErrorCode, games.error.Message));
-  }
-  for (const auto& [name, tableData] : *games) {
-    if (const auto type = EnumFrom<MiniGameType>(name)) LoadGame(*type, tableData, table);
+  for (GrowingPause pause; table == _table && request == _request;) {
+    const auto games = co_await AskForGames();
+    if (games) {
+      for (const auto& [name, tableData] : *games) {
+        if (const auto type = EnumFrom<MiniGameType>(name)) LoadGame(*type, tableData, table);
+      }
+      co_return;
+    }
+    VSLLogger::LogException(Format("Failed to get mini games data, error code: {0}\nMessage: {1}", games.error.ErrorCode, games.error.Message));
+    if (games.error.ErrorCode == VSLServerMessageError::NotReadable) co_return;
+    co_await RealSeconds(pause.Next());
+    co_await Connected();
   }
 }
 
@@ -75,7 +82,7 @@ void MiniGameManager::UnloadMiniGames() {
     Guarded([&] { game.Controller->TrySetMiniGameDialogEnabled(false, IBaseMiniGameController::kTableIsLeft); });
     if (game.button) Destroy(&game.button->GetNode());
   }
-  PostToMainThread([games] {});  // one of them may have asked for this
+  PostToMainThread([games] {});  // keeps the controllers for this frame, as one of them may be the caller
 }
 
 // ---- What there is

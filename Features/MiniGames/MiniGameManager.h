@@ -16,8 +16,8 @@ class MiniGameManager : public VSLSingletonNonMono<MiniGameManager> {
   static void Describe(Description<MiniGameManager>& d) { d.Plain(); }
 
   // ---- The table
-  void RequestMiniGamesData();  // once more is fine: what is there stays
-  void UnloadMiniGames();       // he leaves
+  void RequestMiniGamesData();  // asks until there is an answer; games that are loaded already stay
+  void UnloadMiniGames();       // when the player leaves the table
 
   // ---- What there is
   bool IsActive() const { return !_miniGameDependencies.empty(); }
@@ -27,16 +27,16 @@ class MiniGameManager : public VSLSingletonNonMono<MiniGameManager> {
   void ShowMiniGame(MiniGameType type);
   void HideActiveMiniGame(const std::string& closeSource);
   void HideActiveMiniGame(const std::string& closeSource, MiniGameType type);
-  // For a game that opens by itself: the others go.
+  // Closes the open game, unless it is `besides`.
   void DisableExternalMiniGames(const std::string& closeSource, MiniGameType besides = MiniGameType::bet_on_flop);
   void MinimizeActiveMiniGame(MiniGameType type);
   void SetMiniGameModelEnabled(MiniGameType type, bool isEnabled);
-  // A new one below `parent`; none, with a report, when its bundle has none.
+  // A new copy of the game's dialog below `parent`; null, with a report, when its bundle has none.
   Node* GetMainDialogByMiniGameType(MiniGameType type, Node& parent);
 
   // ---- Buttons
-  void SetButtonsController(Node& holder);  // they move there
-  void TryEnableMiniGameButtons();          // those of games that may be played now
+  void SetButtonsController(Node& holder);  // the buttons move to this holder
+  void TryEnableMiniGameButtons();          // shows the buttons of the games that may be played now
   void DisableMiniGameButtons();
 
   Callback<> Changed;  // a game has come, opened or closed
@@ -51,7 +51,7 @@ class MiniGameManager : public VSLSingletonNonMono<MiniGameManager> {
 
   MiniGameDependencyContainer* Find(MiniGameType type);
   bool MayPlay(const BaseMiniGameModel& model) const;
-  Task<> Load(int table);
+  Task<> Load(int table, int request);
   Task<> LoadGame(MiniGameType type, std::string tableData, int table);
   void MakeButton(MiniGameType type, MiniGameDependencyContainer& game);
   void Close(MiniGameType type, const std::string& closeSource);
@@ -60,7 +60,8 @@ class MiniGameManager : public VSLSingletonNonMono<MiniGameManager> {
   std::map<MiniGameType, MiniGameDependencyContainer> _miniGameDependencies;
   MiniGameType _currentlyActiveMiniGame = MiniGameType::none;
   Ref<Node> _buttonsController;
-  int _table = 0;  // what was asked for an earlier one is dropped
+  int _table = 0;    // counts the tables, so that answers for an earlier one are dropped
+  int _request = 0;  // counts the requests, so that only the latest is repeated
 };
 
 }  // namespace Vostrel

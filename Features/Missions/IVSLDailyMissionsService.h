@@ -12,34 +12,37 @@ class VSLDailyMissionsModel;
 ENUMERATION(VSLDailyMissionsPopupOpenState, Default, SeasonPassView, InfoScreen)
 ENUMERATION(VSLContentTab, Missions, Progress)
 
-// The missions of the day: what there is, how far it is, what was collected. The popup that shows them has a second tab
-// for the season pass, whose tokens they give.
+// The missions of the day. Their popup has a second tab for the season pass, whose tokens they give.
 class IVSLDailyMissionsService : public virtual IVSLBaseService {
  public:
-  // False as long as there is nothing to show: switched off, without its content, or while it is asked for anew.
+  // False while the feature is switched off or locked, and until its data and bundle have come.
   virtual bool IsEnabled() const = 0;
   virtual VSLDailyMissionsModel* Model() const = 0;  // null until its content has come
   virtual bool HasMissionToCollect() const = 0;
+  virtual std::int64_t SecondsLeft() const = 0;  // of the day
 
 
   virtual void OpenDailyMissions(VSLDailyMissionsPopupOpenState openState = VSLDailyMissionsPopupOpenState::Default) = 0;
-  // Whether it was good. Then the rewards are the player's, and fly to their counters from there.
-  virtual Task<bool> CollectRequest(std::int32_t index, VSLMissionType type, Vector3 from) = 0;
-  // An extra mission for an empty place. Who lacks the tokens is offered some first; `onSendRequest` comes after that.
-  virtual Task<bool> TryPurchaseMission(std::int32_t index, VSLMissionType type, Callback<> onSendRequest) = 0;
+  // The rewards fly to their counters from `from`. Collects go out one after the other.
+  virtual Task<> CollectRequest(std::int32_t index, VSLMissionType type, Vector3 from) = 0;
+  // Buys an extra mission for an empty slot. A player who lacks the tokens is offered some first; `onSendRequest` is called after that.
+  virtual Task<> TryPurchaseMission(std::int32_t index, VSLMissionType type, Callback<> onSendRequest) = 0;
   virtual bool PurchaseInProgress() const = 0;
-  // From the press on a collect button until the season's bar has caught up; no other mission is collected meanwhile.
-  bool IsUpdateSeasonViewOnCollectInProcess = false;
+  virtual bool IsUpdateSeasonViewOnCollectInProcess() const = 0;  // a collect is out, or its answer is being told
+  virtual bool IsWaitingFor(std::int32_t index, VSLMissionType type) const = 0;  // a collect or purchase of that slot has no answer yet
 
-  // ---- The missions
-  Callback<std::int64_t> OnTimerUpdate;  // seconds left of the day; 0: the next one's missions are asked for
+  // The season says whether the player has its pass, which unlocks the premium missions.
+  virtual void FollowPass(bool hasPass) = 0;
+
+  Callback<std::int64_t> OnTimerUpdate;  // seconds left of the day; at 0 the next day's missions are asked for
   Callback<> OnDailyMissionsModelUpdatedMessage;
   Callback<const VSLDailyMissionsMissionProgressUpdate&> OnDailyMissionsGotMissionProgressionMessage;
-  // Only good answers, once the model has them. The season pass listens before any view does.
+  // A successful collect, once the model has it. The season pass listens before any view does.
   Callback<const VSLDailyMissionsMissionCollectResponse&> OnCollectResponseFlow;
-
-  // The season pass has something to show on its tab.
-  Callback<VSLContentTab> OnSwitchTabFromCode;
+  Callback<> OnDailyMissionsError;  // a collect failed, yet the server may have paid it
+  // A collect or purchase has ended: the slot's index and row, and whether the slot holds something new.
+  Callback<std::int32_t, VSLMissionType, bool> OnSlotAnswered;
+  Callback<> OnPremiumUnlocked;
 };
 
 }  // namespace Vostrel

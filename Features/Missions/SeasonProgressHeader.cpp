@@ -2,9 +2,11 @@
 
 #include "App/Screens/HUDManager.h"
 #include "App/SoundsManager.h"
+#include "Core/Data/VSLSoundsEnum.h"
 #include "Core/Helpers/AnimationUtilities.h"
 #include "Core/Helpers/Numbers.h"
 #include "Core/Helpers/Times.h"
+#include "Core/Services/VSLServiceLocator.h"
 #include "Engine/Animation/Tween.h"
 #include "Engine/Data/Format.h"
 
@@ -17,7 +19,7 @@ const Registered<SeasonProgressHeader> registered;
 
 void SeasonProgressHeader::Describe(Description<SeasonProgressHeader>& d) {
   using T = SeasonProgressHeader;
-  d.Base<VSLBaseMono>().Injected<&T::_seasonPassService>();
+  d.Base<VSLBaseMono>();
   d.Fields<&T::_seasonMilestoneIndicator, &T::_progressBarImage, &T::_progressBarText, &T::_seasonPassTimer, &T::goal, &T::nextPrize,
            &T::seasonPassCollectTarget, &T::purchasePassButton, &T::standardBar, &T::premiumBar, &T::tokensFlight,
            &T::secondsToFill, &T::formatForTokenAmount>();
@@ -25,11 +27,13 @@ void SeasonProgressHeader::Describe(Description<SeasonProgressHeader>& d) {
 
 void SeasonProgressHeader::Init() {
   VSLBaseMono::Init();
+  _seasonPassService = FindService<IVSLSeasonPassService>();
   GetNode().SetActive(_seasonPassService && _seasonPassService->IsEnabled());
   if (!GetNode().IsActive()) return;
   _seasonPassService->OnSeasonPassTimerUpdate.AddOnce(this, &SeasonProgressHeader::ShowTime);
   _shownMilestone = _seasonPassService->GetCurrentMilestoneIndex();
   _seasonMilestoneIndicator->SetReachedIndicator(false);
+  ShowTime(_seasonPassService->SecondsLeft());
   RefreshPass();
   ShowGoal();
   Show(_seasonPassService->GetSeasonTokenBalance());
@@ -75,7 +79,7 @@ Task<> SeasonProgressHeader::Receive(std::int64_t tokens, Vector3 from) {
 }
 
 void SeasonProgressHeader::CatchUp() {
-  if (GetNode().IsActiveInHierarchy() && !_following.IsRunning()) _following = StartRoutine(FollowSeason());
+  if (GetNode().IsActiveInHierarchy() && _seasonPassService->IsEnabled() && !_following.IsRunning()) _following = StartRoutine(FollowSeason());
 }
 
 Routine SeasonProgressHeader::FollowSeason() {
@@ -85,7 +89,7 @@ Routine SeasonProgressHeader::FollowSeason() {
     if (!isReached && tokens == _shownTokens) co_return;
     co_await FillTo(tokens);
     if (!isReached) continue;
-    SoundsManager::Instance()->PlayOneSound("Win");
+    SoundsManager::Instance()->PlayOneSound(VSLSoundsEnum::WINNER);
     co_await PlayState(goal, "Hide");
     ++_shownMilestone;
     ShowGoal();

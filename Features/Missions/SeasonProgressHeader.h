@@ -4,8 +4,8 @@
 #include "Core/Items/VSLBaseItemView.h"
 #include "Core/Views/VSLTimerView.h"
 #include "Engine/UI/Image.h"
-#include "Features/SeasonPass/IVSLSeasonPassService.h"
-#include "Features/SeasonPass/VSLSeasonPassProgressIndicatorComponent.h"
+#include "Features/Missions/IVSLSeasonPassService.h"
+#include "Features/Missions/VSLSeasonPassProgressIndicatorComponent.h"
 
 namespace Vostrel {
 
@@ -14,7 +14,7 @@ class SeasonProgressHeader : public VSLBaseMono {
  public:
   void Init() override;
   void RefreshPass();
-  // They fly to the bar.
+  // Lets the tokens of a collected mission fly to the bar.
   Task<> Receive(std::int64_t tokens, Vector3 from);
   // Fills the bar up to what the player has now, milestone after milestone, also when he gets more on the way.
   void CatchUp();
@@ -32,7 +32,7 @@ class SeasonProgressHeader : public VSLBaseMono {
   Ref<Image> _progressBarImage;
   Ref<Text> _progressBarText;
   Ref<VSLTimerView> _seasonPassTimer;
-  Ref<Animator> goal;  // turns to the next one with Hide and Show
+  Ref<Animator> goal;  // turns to the next milestone with its states Hide and Show
   Ref<VSLBaseItemView> nextPrize;
   Ref<Node> seasonPassCollectTarget, purchasePassButton;
   Ref<Sprite> standardBar, premiumBar;

@@ -23,7 +23,7 @@ struct VSLDailyMissionText : VSLTextFormatData {
 };
 
 struct VSLDailyMissionMissionData {
-  static constexpr std::string_view EMPTY = "EMPTY";  // the type of a place that has no mission
+  static constexpr std::string_view EMPTY = "EMPTY";  // the type of a slot without a mission
 
   std::string type;
   std::int64_t cap = 0, progress = 0;
@@ -35,10 +35,9 @@ struct VSLDailyMissionMissionData {
   static void Describe(Description<VSLDailyMissionMissionData>& d);
 };
 
-// Its content has everything that shows missions.
 struct VSLDailyMissionsMetaData : LiveEventLooks {
   bool enabled = false;
-  std::string timer_finished_text;  // until the next day's missions have come
+  std::string timer_finished_text;  // the timer's text until the next day's missions have come
   static void Describe(Description<VSLDailyMissionsMetaData>& d);
 };
 
@@ -55,11 +54,11 @@ struct VSLDailyMissionsResponse : VSLBaseResponse {
   bool premium_purchased = false;
   std::vector<VSLDailyMissionMissionData> regular_missions, premium_missions;
   VSLDailyMissionExtraMissionsPricing extra_mission_price;
-  std::int32_t has_extra_regular = 0, has_extra_premium = 0;  // that may still be bought today
+  std::int32_t has_extra_regular = 0, has_extra_premium = 0;  // extra missions that may still be bought today
   static void Describe(Description<VSLDailyMissionsResponse>& d);
 };
 
-// What the season pass gives now.
+// The season's prizes that wait to be collected.
 struct VSLCollectableSeasonPrizes {
   std::vector<VSLItemBaseData> free, premium;
   static void Describe(Description<VSLCollectableSeasonPrizes>& d);

@@ -6,10 +6,10 @@
 namespace Vostrel {
 
 struct VSLFtueStep {
-  std::size_t view = 0;  // which of the views explains it
+  std::size_t view = 0;  // index into the controller's stepViews
   std::string FeatureName, ImpressionName;
   Ref<Node> ObjectToHighlight;
-  std::function<Task<>()> AsyncActionOnStepStart;  // before it is highlighted
+  std::function<Task<>()> AsyncActionOnStepStart;  // awaited before the highlight
 };
 
 // Leads through the missions' popup: darkens it, explains one thing after the other, and lifts each over the dark.

@@ -36,7 +36,7 @@ void VSLDailyMissionsMissionPanelComponent::Initialize(std::int32_t index, VSLMi
   Refresh();
 }
 
-// ---- What it shows
+// ---- Showing
 
 void VSLDailyMissionsMissionPanelComponent::Refresh() {
   const auto* model = _dailyMissionsService->Model();
@@ -45,12 +45,19 @@ void VSLDailyMissionsMissionPanelComponent::Refresh() {
   _missionReadyContainer->SetActive(!mission->IsEmpty());
   _missionEmptyContainer->SetActive(mission->IsEmpty());
   _goldenLock->SetActive(model->IsLocked(_type));
-  _purchaseButton->GetNode().SetActive(model->IsPurchasable(_index, _type));
-  _timerText->GetNode().SetActive(!_purchaseButton->GetNode().IsActive());
+  SetLoader(_dailyMissionsService->IsWaitingFor(_index, _type));
+  RefreshOffer();
   _costText->text = std::to_string(model->ExtraMissionPrice(_type).value);
   _picture->sprite = model->PictureOf(mission->type);
   if (mission->IsEmpty()) ShowFinished(false);
   else ShowMission(*mission);
+}
+
+void VSLDailyMissionsMissionPanelComponent::RefreshOffer() {
+  const auto* model = _dailyMissionsService->Model();
+  const bool isOffered = model && model->IsPurchasable(_index, _type);
+  _purchaseButton->GetNode().SetActive(isOffered);
+  _timerText->GetNode().SetActive(!isOffered);
 }
 
 void VSLDailyMissionsMissionPanelComponent::ShowMission(const VSLDailyMissionMissionData& mission) {
@@ -96,39 +103,30 @@ Routine VSLDailyMissionsMissionPanelComponent::BringNew() {
   Refresh();
 }
 
-// ---- What it does
+// ---- Collecting and buying
 
 void VSLDailyMissionsMissionPanelComponent::OnCollectButtonClicked() {
   Impression("daily_mission", "collect_prizes", "collect");
-  if (!std::exchange(_isCollecting, true)) StartRoutine(Collect());
-}
-
-Routine VSLDailyMissionsMissionPanelComponent::Collect() {
-  const auto loader = Tween::Call(kShortWait, this, [this] { SetLoader(true); });
-  while (_dailyMissionsService->IsUpdateSeasonViewOnCollectInProcess) co_await NextFrame();  // another one's turn
-  _dailyMissionsService->IsUpdateSeasonViewOnCollectInProcess = true;
-  const bool isCollected = co_await _dailyMissionsService->CollectRequest(_index, _type, ClaimPosition());
-  _dailyMissionsService->IsUpdateSeasonViewOnCollectInProcess = false;
-  loader.Kill();
-  SetLoader(false);
-  _isCollecting = false;
-  if (!isCollected) co_return;
-  SoundsManager::Instance()->PlayOneSound(VSLSoundsEnum::GIFT);
-  co_await BringNew();
+  Tween::Call(kShortWait, this, [this] { SetLoader(_dailyMissionsService->IsWaitingFor(_index, _type)); });
+  const auto* model = _dailyMissionsService->Model();
+  const auto* mission = model ? model->Find(_index, _type) : nullptr;
+  if (mission && mission->finished) _dailyMissionsService->CollectRequest(_index, _type, ClaimPosition());
 }
 
 void VSLDailyMissionsMissionPanelComponent::OnPurchaseMissionButtonClicked() {
   if (Input::TouchCount() > 1 || _dailyMissionsService->PurchaseInProgress()) return;
   Impression("daily_mission", "inpurchase_bonus_mission", "click");
-  StartRoutine(Purchase());
-}
-
-Routine VSLDailyMissionsMissionPanelComponent::Purchase() {
   Callback<> sent;
   sent.Add(this, [this] { SetLoader(true); });
-  const bool isPurchased = co_await _dailyMissionsService->TryPurchaseMission(_index, _type, sent);
+  _dailyMissionsService->TryPurchaseMission(_index, _type, sent);
+}
+
+void VSLDailyMissionsMissionPanelComponent::OnAnswered(bool isNew) {
   SetLoader(false);
-  if (isPurchased) co_await BringNew();
+  if (!isNew) return;
+  SoundsManager::Instance()->PlayOneSound(VSLSoundsEnum::GIFT);
+  if (IsActiveAndEnabled()) StartRoutine(BringNew());
+  else Refresh();
 }
 
 }  // namespace Vostrel

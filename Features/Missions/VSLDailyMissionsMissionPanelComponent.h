@@ -11,18 +11,21 @@ namespace Vostrel {
 
 class IVSLDailyMissionsService;
 
-// A mission, or a place for one, as the model has it. Its animator has the states Idle, Ready (it can be collected),
+// A mission, or an empty slot, as the model has it. Its animator has the states Idle, Ready (it can be collected),
 // Collect, New and Unlock.
 class VSLDailyMissionsMissionPanelComponent : public VSLBaseMono {
  public:
   void Initialize(std::int32_t index, VSLMissionType type);
   void Refresh();
+  void RefreshOffer();  // only whether an empty slot sells an extra mission
+  void OnAnswered(bool isNew);
   void AnimateProgress(const VSLDailyMissionsMissionProgressUpdate& update);
   void SetTimerText(std::int64_t secondsLeft);
   void SetLoader(bool isShown);
   Routine UnlockAsync();
-  // Where what it gives begins to fly.
+  // Where the mission's rewards begin to fly.
   Vector3 ClaimPosition() const { return claimPanel->Position(); }
+  std::ptrdiff_t RewardSlots() const { return std::ssize(Rewards); }
   Node& RewardNode(std::size_t index) const { return Rewards.at(index)->GetNode(); }
 
   Callback<VSLGenericTooltipComponent&> OnToolTipButtonClicked;
@@ -34,13 +37,10 @@ class VSLDailyMissionsMissionPanelComponent : public VSLBaseMono {
   void OnCollectButtonClicked();
   void OnPurchaseMissionButtonClicked();
   void ToolTipButtonClickHandler() { OnToolTipButtonClicked.SafeInvoke(*_toolTip); }
-  Routine Collect();
-  Routine Purchase();
   Routine BringNew();
 
   std::int32_t _index = 0;
   VSLMissionType _type = VSLMissionType::Regular;
-  bool _isCollecting = false;
   Ref<IVSLDailyMissionsService> _dailyMissionsService;
 
   Ref<Animator> _animator;

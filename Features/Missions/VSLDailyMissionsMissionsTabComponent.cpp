@@ -1,6 +1,7 @@
 #include "Features/Missions/VSLDailyMissionsMissionsTabComponent.h"
 
 #include "Core/Helpers/Times.h"
+#include "Core/Services/VSLServiceLocator.h"
 
 namespace Vostrel {
 namespace {
@@ -11,7 +12,7 @@ const Registered<VSLDailyMissionsMissionsTabComponent> registered;
 
 void VSLDailyMissionsMissionsTabComponent::Describe(Description<VSLDailyMissionsMissionsTabComponent>& d) {
   using T = VSLDailyMissionsMissionsTabComponent;
-  d.Base<VSLBaseMono>().Injected<&T::_dailyMissionsService, &T::_seasonPassService>();
+  d.Base<VSLBaseMono>().Injected<&T::_dailyMissionsService>();
   d.Fields<&T::regularMissions, &T::premiumMissions, &T::premiumTitle, &T::timerView>();
 }
 
@@ -21,6 +22,9 @@ void VSLDailyMissionsMissionsTabComponent::Init() {
   _dailyMissionsService->OnTimerUpdate.AddOnce(this, &T::ShowTime);
   _dailyMissionsService->OnDailyMissionsModelUpdatedMessage.AddOnce(this, &T::ShowAll);
   _dailyMissionsService->OnDailyMissionsGotMissionProgressionMessage.AddOnce(this, &T::OnProgress);
+  _dailyMissionsService->OnSlotAnswered.AddOnce(this, &T::OnSlotAnswered);
+  _dailyMissionsService->OnPremiumUnlocked.AddOnce(this, &T::UnlockPremiumMissions);
+  _seasonPassService = FindService<IVSLSeasonPassService>();
   if (_seasonPassService) _seasonPassService->OnSeasonPassModelUpdatedMessage.AddOnce(this, &T::ShowPremium);
   ShowAll();
 }
@@ -30,9 +34,10 @@ void VSLDailyMissionsMissionsTabComponent::ShowAll() {
   ShowRow(_regularPanelsViews, VSLMissionType::Regular, *regularMissions);
   ShowRow(_premiumPanelsViews, VSLMissionType::Premium, *premiumMissions);
   ShowPremium();
+  ShowTime(_dailyMissionsService->SecondsLeft());
 }
 
-// Without a season nobody could unlock them.
+// Locked premium missions are hidden while no season sells its pass.
 void VSLDailyMissionsMissionsTabComponent::ShowPremium() {
   const auto* model = _dailyMissionsService->Model();
   const bool isUnlocked = model && !model->IsLocked(VSLMissionType::Premium);
@@ -47,10 +52,7 @@ void VSLDailyMissionsMissionsTabComponent::ShowRow(Cards& cards, VSLMissionType 
   const auto& model = *_dailyMissionsService->Model();
   const auto count = model.Missions(type).size();
   for (; cards.size() > count; cards.pop_back()) Destroy(&cards.back()->GetNode());
-  for (const auto& card : cards) {
-    card->SetLoader(false);
-    card->Refresh();
-  }
+  for (const auto& card : cards) card->Refresh();
   while (cards.size() < count) {
     Node& made = model.Settings().MissionPanelViewTemplate->Copy(&parent);
     made.SetActive(true);
@@ -68,7 +70,17 @@ VSLDailyMissionsMissionPanelComponent* VSLDailyMissionsMissionsTabComponent::Mis
 }
 
 void VSLDailyMissionsMissionsTabComponent::UnlockPremiumMissions() {
+  ShowPremium();
   for (const auto& card : _premiumPanelsViews) card->StartRoutine(card->UnlockAsync());
+}
+
+// A slot that empties or fills changes which of its neighbours sell an extra mission.
+void VSLDailyMissionsMissionsTabComponent::OnSlotAnswered(std::int32_t index, VSLMissionType type, bool isNew) {
+  auto* answered = Mission(index, type);
+  for (const auto& card : type == VSLMissionType::Premium ? _premiumPanelsViews : _regularPanelsViews) {
+    if (card.Get() == answered) card->OnAnswered(isNew);
+    else card->RefreshOffer();
+  }
 }
 
 void VSLDailyMissionsMissionsTabComponent::ShowTime(std::int64_t secondsLeft) {

@@ -4,7 +4,7 @@
 #include "Core/Views/VSLTooltipComponentsHandler.h"
 #include "Features/Missions/IVSLDailyMissionsService.h"
 #include "Features/Missions/VSLDailyMissionsMissionPanelComponent.h"
-#include "Features/SeasonPass/IVSLSeasonPassService.h"
+#include "Features/Missions/IVSLSeasonPassService.h"
 
 namespace Vostrel {
 
@@ -16,7 +16,6 @@ using VSLDailyMissionsTabTooltipComponentsHandler =
 class VSLDailyMissionsMissionsTabComponent : public VSLBaseMono {
  public:
   void Init() override;
-  void UnlockPremiumMissions();
   // None when there is no such mission.
   VSLDailyMissionsMissionPanelComponent* Mission(std::int32_t index, VSLMissionType type) const;
   void ClearAllTooltips() { _tooltipComponentsHandler.Clear(); }
@@ -27,6 +26,8 @@ class VSLDailyMissionsMissionsTabComponent : public VSLBaseMono {
 
   void ShowAll();
   void ShowPremium();
+  void UnlockPremiumMissions();
+  void OnSlotAnswered(std::int32_t index, VSLMissionType type, bool isNew);
   void ShowRow(Cards& cards, VSLMissionType type, Node& parent);
   void ShowTime(std::int64_t secondsLeft);
   void OnProgress(const VSLDailyMissionsMissionProgressUpdate& update);

@@ -79,6 +79,6 @@ Ref<Sprite> VSLDailyMissionsModel::PictureOf(const std::string& missionType) con
   return picture ? *picture : _settings->OtherMissionPicture;
 }
 
-bool VSLDailyMissionsModel::ShouldShowFtue() { return !VSLFtueStateManager::HasFlag(FEATURE_NAME, FTUE_DONE); }
+bool VSLDailyMissionsModel::ShouldShowFtue() { return !VSLFtueStateManager::HasFlag(FEATURE_NAME, FTUE_BIT); }
 
 }  // namespace Vostrel

@@ -6,7 +6,7 @@
 
 namespace Vostrel {
 
-// What the feature's content brings.
+// Templates and pictures from the missions' bundle.
 class VSLDailyMissionsSettings : public Asset {
  public:
   Ref<Node> ToasterTemplate, LobbyIconTemplate, FtueStepsContainerTemplate;
@@ -17,31 +17,31 @@ class VSLDailyMissionsSettings : public Asset {
   static void Describe(Description<VSLDailyMissionsSettings>& d);
 };
 
-// The missions as they stand. Every view reads them here.
+// The day's missions, which every view reads here.
 class VSLDailyMissionsModel {
  public:
   static constexpr auto FEATURE_NAME = "DailyMissions";
-  static constexpr std::int32_t FTUE_BIT = 0, FTUE_DONE = 1 << FTUE_BIT;
+  static constexpr std::int32_t FTUE_BIT = 1;  // set once the tutorial has been seen
 
   VSLDailyMissionsModel(Ref<VSLDailyMissionsSettings> settings, VSLDailyMissionsResponse response)
       : _settings(std::move(settings)), _response(std::move(response)) {}
 
-  // ---- News. A place that isn't there is reported, and nothing changes.
+  // ---- Changes. A slot that doesn't exist is reported, and nothing changes.
   void UpdateResponseData(VSLDailyMissionsResponse response) { _response = std::move(response); }
   bool UpdateMissionData(std::int32_t index, VSLMissionType type, const VSLDailyMissionMissionData& mission);
   void UpdateHasExtra(VSLMissionType type, std::int32_t amount) { ExtraOf(type) = amount; }
-  void SetVIPPurchased() { _response.premium_purchased = true; }
+  void SetVIPPurchased(bool isPurchased = true) { _response.premium_purchased = isPurchased; }
 
   // ---- The missions
   const std::vector<VSLDailyMissionMissionData>& Missions(VSLMissionType type) const;
   const VSLDailyMissionMissionData* Find(std::int32_t index, VSLMissionType type) const;
-  std::int32_t GetIndicatorCount() const;  // those that can be collected
+  std::int32_t GetIndicatorCount() const;  // missions that can be collected
   float NearestProgress() const;           // of the mission that is closest to its end, 1 once it can be collected
   bool IsLocked(VSLMissionType type) const { return type == VSLMissionType::Premium && !_response.premium_purchased; }
 
-  // ---- Extra ones, which fill places without a mission
+  // ---- Extra missions, bought for empty slots
   const VSLBaseCurrencyData& ExtraMissionPrice(VSLMissionType type) const;
-  // Only as many places offer one as the player may still buy.
+  // The first empty slots of a row offer an extra mission, as many as the player may still buy.
   bool IsPurchasable(std::int32_t index, VSLMissionType type) const;
 
   const std::string& TimerFinishedText() const { return _response.metadata.timer_finished_text; }

@@ -1,6 +1,7 @@
 #include "Features/Missions/VSLDailyMissionsPopup.h"
 
 #include "App/TopBar/VSLTopBarManager.h"
+#include "Core/Services/VSLServiceLocator.h"
 #include "Core/Tutorials/VSLFtueStateManager.h"
 
 namespace Vostrel {
@@ -16,7 +17,7 @@ Task<> WaitForSeconds(float seconds) { co_await Seconds(seconds); }
 
 void VSLDailyMissionsPopup::Describe(Description<VSLDailyMissionsPopup>& d) {
   using T = VSLDailyMissionsPopup;
-  d.Base<VSLBasePopup>().Injected<&T::_dailyMissionsService, &T::_seasonPassService>();
+  d.Base<VSLBasePopup>().Injected<&T::_dailyMissionsService>();
   d.Fields<&T::header, &T::missionsTab, &T::tabs, &T::strip, &T::seasonPassPlace, &T::topBarContainer, &T::infoScreen,
            &T::_dailyMissionsIndicator, &T::_seasonPassIndicator, &T::_toolTip, &T::TabSwitchDuration>();
   d.Methods<&T::OnTabClicked, &T::OnPurchasePassButtonClicked, &T::OnProgressToolTipButtonClicked>();
@@ -25,7 +26,7 @@ void VSLDailyMissionsPopup::Describe(Description<VSLDailyMissionsPopup>& d) {
 void VSLDailyMissionsPopup::Init(std::shared_ptr<VSLBasePopupData> data) {
   VSLBasePopupOf::Init(std::move(data));
   using T = VSLDailyMissionsPopup;
-  _dailyMissionsService->IsUpdateSeasonViewOnCollectInProcess = false;
+  _seasonPassService = FindService<IVSLSeasonPassService>();
   if (auto* bar = VSLTopBarManager::Instance()->TryGetOrCreateTopBarOfType(VSLTopBarType::daily_missions, *topBarContainer)) {
     bar->GetNode().SetActive(true);
   }
@@ -39,7 +40,6 @@ void VSLDailyMissionsPopup::Init(std::shared_ptr<VSLBasePopupData> data) {
   _dailyMissionsService->OnDailyMissionsModelUpdatedMessage.Add(this, &T::UpdateTabIndicators);
   _dailyMissionsService->OnDailyMissionsGotMissionProgressionMessage.Add(
       this, [this](const VSLDailyMissionsMissionProgressUpdate&) { UpdateTabIndicators(); });
-  _dailyMissionsService->OnSwitchTabFromCode.Add(this, &T::SwitchTab);
   if (tabs->GetNode().IsActive()) {
     _seasonPassService->OnSeasonPassModelUpdatedMessage.Add(this, &T::OnSeasonChanged);
     _seasonPassService->SeasonPassRewardsCollected.Add(this, &T::UpdateTabIndicators);
@@ -58,11 +58,6 @@ void VSLDailyMissionsPopup::OnPopupOpened() {
 void VSLDailyMissionsPopup::OnBackPressed() {
   if (infoScreen->IsActive()) infoScreen->SetActive(false);
   else VSLBasePopupOf::OnBackPressed();
-}
-
-void VSLDailyMissionsPopup::OnDestroyed() {
-  if (_dailyMissionsService) _dailyMissionsService->IsUpdateSeasonViewOnCollectInProcess = false;
-  VSLBasePopupOf::OnDestroyed();
 }
 
 // ---- Tabs
@@ -98,7 +93,7 @@ void VSLDailyMissionsPopup::UpdateTabIndicators() {
   _seasonPassIndicator->SetActive(_seasonPassService && _seasonPassService->GetIndicatorCount() > 0);
 }
 
-// ---- News
+// ---- Following the services
 
 void VSLDailyMissionsPopup::OnCollected(const VSLDailyMissionsMissionCollectResponse& response) {
   UpdateTabIndicators();
@@ -115,8 +110,10 @@ Routine VSLDailyMissionsPopup::FollowCollect(std::int64_t tokens, Vector3 from) 
 }
 
 void VSLDailyMissionsPopup::OnSeasonChanged() {
+  if (!_seasonPassService->IsEnabled()) return CloseOnceOpen();
   UpdateTabIndicators();
-  if (!_dailyMissionsService->IsUpdateSeasonViewOnCollectInProcess) header->CatchUp();
+  header->RefreshPass();
+  if (!_dailyMissionsService->IsUpdateSeasonViewOnCollectInProcess()) header->CatchUp();
 }
 
 void VSLDailyMissionsPopup::OnSeasonTime(std::int64_t secondsLeft) {
@@ -124,9 +121,6 @@ void VSLDailyMissionsPopup::OnSeasonTime(std::int64_t secondsLeft) {
 }
 
 void VSLDailyMissionsPopup::OnPassPurchaseSuccess() {
-  header->RefreshPass();
-  if (auto* model = _dailyMissionsService->Model()) model->SetVIPPurchased();
-  missionsTab->UnlockPremiumMissions();
   SwitchTab(VSLContentTab::Progress);
 }
 
@@ -141,7 +135,7 @@ void VSLDailyMissionsPopup::OnProgressToolTipButtonClicked() {
   _tooltipComponentsHandler.HandleTooltip({_toolTip, VSLDailyMissionsTooltipType::DailyMissionsProgression});
 }
 
-// ---- The first visit
+// ---- The tutorial
 
 Task<> VSLDailyMissionsPopup::SwitchToPassTabAsync() {
   SwitchTab(VSLContentTab::Progress);
@@ -151,7 +145,7 @@ Task<> VSLDailyMissionsPopup::SwitchToPassTabAsync() {
 // Steps about a season are left out when there is none.
 void VSLDailyMissionsPopup::ShowFtue() {
   const auto* card = missionsTab->Mission(0, VSLMissionType::Regular);
-  if (!card || !card->GetNode().ChildCount()) return;
+  if (!card || !card->GetNode().ChildCount() || !_dailyMissionsService->Model()) return;
   std::vector<VSLFtueStep> steps{
       {0, "daily_mission", "open_welcome_tutorial", nullptr, [] { return WaitForSeconds(kBeforeFirstStep); }},
       {1, "daily_mission", "open_huge_rewards_tutorial", &card->GetNode().Child(0)}};
@@ -159,7 +153,7 @@ void VSLDailyMissionsPopup::ShowFtue() {
     const auto& rewards = _dailyMissionsService->Model()->Find(0, VSLMissionType::Regular)->rewards;
     const auto tokens = std::ranges::find(rewards, VSLItemType::SeasonPass, &VSLItemBaseData::ItemType) - rewards.begin();
     Node* track = &_seasonPassTab->TabNode();
-    if (tokens < std::ssize(rewards)) {
+    if (tokens < std::min(std::ssize(rewards), card->RewardSlots())) {
       steps.push_back({2, "daily_mission", "open_tokens_tutorial", &card->RewardNode(static_cast<std::size_t>(tokens)).Child(0)});
     }
     steps.push_back({3, "season_pass", "open_season_bar_progress_tutorial", &header->GetNode().Child(0)});

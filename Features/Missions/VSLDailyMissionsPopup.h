@@ -21,7 +21,6 @@ class VSLDailyMissionsPopup : public VSLBasePopupOf<VSLDailyMissionsPopupData> {
   using VSLBasePopupOf::Init;
   void Init(std::shared_ptr<VSLBasePopupData> data) override;
   void OnBackPressed() override;
-  void OnDestroyed() override;
   static void Describe(Description<VSLDailyMissionsPopup>& d);
 
  protected:
@@ -35,7 +34,7 @@ class VSLDailyMissionsPopup : public VSLBasePopupOf<VSLDailyMissionsPopupData> {
   Task<> BringSeasonPassTab();
   void UpdateTabIndicators();
 
-  // ---- News
+  // ---- Following the services
   void OnCollected(const VSLDailyMissionsMissionCollectResponse& response);
   Routine FollowCollect(std::int64_t tokens, Vector3 from);
   void OnSeasonChanged();

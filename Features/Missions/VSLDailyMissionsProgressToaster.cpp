@@ -10,7 +10,7 @@
 namespace Vostrel {
 namespace {
 
-// Tells that a mission has come on. Its animator has the states Progress and Completed.
+// The notice of a mission's progress. Its animator has the states Progress and Completed.
 class VSLDailyMissionsProgressToaster : public VSLBaseToaster {
  public:
   void Initialize(const Boxed& data = {}) override;
@@ -34,7 +34,11 @@ void VSLDailyMissionsProgressToaster::Initialize(const Boxed& data) {
   if (!update) return;
   const auto& mission = update->mission;
   const auto missions = GetService<IVSLDailyMissionsService>();
-  if (const auto* model = missions ? missions->Model() : nullptr) _picture->sprite = model->PictureOf(mission.type);
+  const auto* model = missions ? missions->Model() : nullptr;
+  const auto* now = model ? model->Find(update->index, update->type) : nullptr;
+  // The mission was collected, or its day ended, while the notice waited.
+  if (!now || now->type != mission.type || now->cap != mission.cap || now->progress < mission.progress) return GetNode().SetActive(false);
+  _picture->sprite = model->PictureOf(mission.type);
   _descriptionText->text = mission.title.ToString();
   _progressBar->Init({.CurrentAmount = VSLReactiveObject(static_cast<float>(update->old_progress)),
                       .MaxAmount = static_cast<float>(mission.cap)});

@@ -4,17 +4,20 @@
 #include "App/Dialogs/DialogTemplates.h"
 #include "App/Dialogs/DialogsManager.h"
 #include "App/Dialogs/ErrorNotice.h"
+#include "App/Dialogs/NewerNotice.h"
 #include "App/Events/EventIcons.h"
 #include "App/Lobby/LobbyStep.h"
 #include "App/Lobby/VSLBottomBarPubSub.h"
 #include "App/Screens/HUDManager.h"
 #include "Core/Economy/VSLCurrenciesService.h"
+#include "Core/Helpers/Strings.h"
 #include "Core/Helpers/VSLPlayerUtils.h"
 #include "Core/Items/VSLItemBaseDataExtensions.h"
 #include "Core/Server/ServerCommunicationService.h"
 #include "Core/Server/ServerPush.h"
 #include "Core/Services/ServerTimeService.h"
 #include "Core/Services/VSLServiceLocator.h"
+#include "Engine/Assets/Assets.h"
 #include "Features/Banners/BannerAction.h"
 #include "Features/Missions/VSLDailyMissionsPopup.h"
 #include "Features/Missions/VSLDailyMissionsWidget.h"
@@ -25,7 +28,7 @@ namespace {
 
 constexpr std::int32_t DAILY_MISSION_BOTTOM_BAR_INJECTION_INDEX = 3;
 
-// ---- Where the rest of the game meets it
+// ---- Pushes, the lobby, banners and notices
 
 VSLDailyMissionsService* Missions() {
   return dynamic_cast<VSLDailyMissionsService*>(FindService<IVSLDailyMissionsService>().Get());
@@ -42,11 +45,21 @@ Routine ShowInLobby() {
 }
 const LobbyStep step{LobbyStart::Missions, &ShowInLobby};
 
+// A banner gives the state's name, in any case, or its number.
+std::optional<VSLDailyMissionsPopupOpenState> OpenStateOf(const std::string& text) {
+  using State = VSLDailyMissionsPopupOpenState;
+  if (const auto number = ParseNumber<std::int32_t>(text)) return static_cast<State>(*number);
+  for (const auto& member : EnumOf<State>().members) {
+    if (VSLGeneralUtils::NormalizedString(member.name) == VSLGeneralUtils::NormalizedString(text)) return static_cast<State>(member.value);
+  }
+  return std::nullopt;
+}
+
 void OpenFromBanner(const VSLBannerInfo& banner) {
   auto* missions = Missions();
   if (!missions) return;
   const auto wanted = banner.extra ? banner.extra->action_extra : "";
-  const auto state = EnumFrom<VSLDailyMissionsPopupOpenState>(wanted);
+  const auto state = OpenStateOf(wanted);
   if (!state) VSLLogger::LogException("Could not parse action banner extra action data " + wanted + ", opening in default state");
   missions->OpenDailyMissions(state.value_or(VSLDailyMissionsPopupOpenState::Default));
 }
@@ -58,6 +71,17 @@ Node* FetchToaster(VSLDialogsEnum, Node& parent) {
   return &missions->Model()->Settings().ToasterTemplate->Copy(&parent);
 }
 const DialogSource toasters{{VSLDialogsEnum::daily_missions_progress_toaster, &FetchToaster}};
+
+// The notice that waits for a slot fills its bar from where it began to the newer progress.
+bool TakeNewerProgress(Boxed& waiting, const Boxed& newer) {
+  const auto *before = waiting.As<VSLDailyMissionsMissionProgressUpdate>(), *now = newer.As<VSLDailyMissionsMissionProgressUpdate>();
+  if (!before || !now || before->index != now->index || before->type != now->type) return false;
+  auto joined = *now;
+  if (before->mission.progress == now->old_progress) joined.old_progress = before->old_progress;
+  waiting = Boxed(joined);
+  return true;
+}
+const NewerNotice newerProgress{VSLDialogsEnum::daily_missions_progress_toaster, &TakeNewerProgress};
 
 }  // namespace
 
@@ -73,6 +97,7 @@ void VSLDailyMissionsService::Start() {
   _event.Ticked.Add(this, [this](std::int64_t seconds) { OnTimerUpdate.SafeInvoke(seconds); });
   _event.TimeOver.Add(this, [this] { OnTimerUpdate.SafeInvoke(0); });
   _event.FetchWhileOn(FEATURE_TOGGLE_TYPE, [this] { return Fetch(); });
+  _eventsService->AddEventListener(this, &VSLDailyMissionsService::OnFeatureToggled);
   _eventsService->AddEventListener(this, &VSLDailyMissionsService::OnScreenChanged);
   OnInitComplete();
 }
@@ -107,11 +132,18 @@ void VSLDailyMissionsService::OnContent() {
 }
 
 void VSLDailyMissionsService::OnEnded() {
-  if (_lobbyWidget) Destroy(_lobbyWidget.Get());
   _model = nullptr;
+  ShowLobbyWidget();
 }
 
-// ---- Where it is seen
+void VSLDailyMissionsService::FollowPass(bool hasPass) {
+  _response.premium_purchased = hasPass;
+  if (!_model || _model->IsLocked(VSLMissionType::Premium) != hasPass) return;
+  _model->SetVIPPurchased(hasPass);
+  (hasPass ? OnPremiumUnlocked : OnDailyMissionsModelUpdatedMessage).SafeInvoke();
+}
+
+// ---- The popup and the buttons
 
 void VSLDailyMissionsService::OpenDailyMissions(VSLDailyMissionsPopupOpenState openState) {
   if (!IsEnabled()) return;
@@ -132,10 +164,23 @@ void VSLDailyMissionsService::OnScreenChanged(const VSLOnScreenChangedEvent& eve
   if (event.CurrentScreen != VSLScreensEnum::LOBBY) _isLobbyOpen = false;
 }
 
+void VSLDailyMissionsService::OnFeatureToggled(const VSLOnFeatureToggledEvent& event) {
+  if (event.FeatureToggleData->type == FEATURE_TOGGLE_TYPE) ShowLobbyWidget();
+}
+
+// The locked button is built into the client: the server names the bundle only to players who have missions.
 void VSLDailyMissionsService::ShowLobbyWidget() {
-  if (!_isLobbyOpen || _lobbyWidget || !IsEnabled()) return;
+  if (!_isLobbyOpen) return;
+  const auto toggle = _featuresToggleService->GetFeatureData(FEATURE_TOGGLE_TYPE);
+  Ref<Node> wanted;
+  if (toggle && ToFeatureState(toggle->state) == FeatureState::Locked) wanted = Assets::Load<Node>("Prefabs/missions/locked_button");
+  else if (IsEnabled()) wanted = _model->Settings().LobbyIconTemplate;
+  if (_lobbyWidget && wanted && wanted == _lobbyWidgetTemplate) return;
+  Destroy(std::exchange(_lobbyWidget, nullptr).Get());
+  _lobbyWidgetTemplate = wanted;
+  if (!wanted) return;
   VSLAddExternalWidgetMessage message;
-  _lobbyWidget = &_model->Settings().LobbyIconTemplate->Copy();
+  _lobbyWidget = &wanted->Copy();
   _lobbyWidget->SetActive(true);
   _lobbyWidget->Get<VSLDailyMissionsWidget>()->Init();
   message.Widget = _lobbyWidget;
@@ -156,34 +201,51 @@ Task<> VSLDailyMissionsService::ShowProgressionToaster(VSLDailyMissionsMissionPr
   constexpr auto type = VSLDialogsEnum::daily_missions_progress_toaster;
   if (DialogsManager::Instance()->IsSpecificDialogueInQueueOrDisplayed(type, Boxed(update))) co_return;
   co_await Seconds(_model->ProgressDelaySeconds(update.mission.type));
-  if (_popupService->IsPopupActive(DAILY_MISSIONS_POPUP_ID)) co_return;  // there one sees it anyway
+  if (!_model || _popupService->IsPopupActive(DAILY_MISSIONS_POPUP_ID)) co_return;  // the popup's card shows the progress itself
   DialogsManager::Instance()->AddToasterToQueue(type, Boxed(update));
 }
 
 // ---- Collecting
 
-Task<bool> VSLDailyMissionsService::CollectRequest(std::int32_t index, VSLMissionType type, Vector3 from) {
+// Puts the slot's new mission into the model. After a failure all that the request may have touched is asked for.
+template <class Reply>
+Task<std::optional<Reply>> VSLDailyMissionsService::AskForSlot(std::string event, std::int32_t index, VSLMissionType type) {
   co_await EndWith(this);
-  const auto hold = _event.Hold();
-  const auto answer = co_await Ask<VSLDailyMissionsMissionCollectResponse>(
-      "daily_missions_collect", {{"type", static_cast<std::int32_t>(type)}, {"index", index}});
+  const auto answer = co_await Ask<Reply>(event, {{"type", static_cast<std::int32_t>(type)}, {"index", index}});
   if (!answer) {
-    VSLLogger::LogError("Failed to get daily missions collect data: " + answer.error.ToString());
+    VSLLogger::LogError(Format("{0} failed: {1}", event, answer.error.ToString()));
     if (answer.reply) ShowError({answer.error.Message});
-    else AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);  // it may have got through
-    _event.FetchAgain();
-    co_return false;
+    AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);
+    _event.FetchNow();
+    co_return std::nullopt;
   }
-  Give(answer->rewards, from);
   if (_model) {
     _model->UpdateMissionData(answer->index, answer->type, answer->new_mission);
     _model->UpdateHasExtra(answer->type, answer->has_extra);
   }
-  OnCollectResponseFlow.SafeInvoke(*answer);
-  co_return true;
+  co_return answer.reply;
 }
 
-// Season tokens come with the season's new balance.
+Task<> VSLDailyMissionsService::CollectRequest(std::int32_t index, VSLMissionType type, Vector3 from) {
+  co_await EndWith(this);
+  if (!_waitingSlots.emplace(index, type).second) co_return;
+  const auto hold = _event.Hold();
+  while (_isCollecting) co_await NextFrame();
+  _isCollecting = true;
+  std::optional<VSLDailyMissionsMissionCollectResponse> collected;
+  if (_model) collected = co_await AskForSlot<VSLDailyMissionsMissionCollectResponse>("daily_missions_collect", index, type);
+  if (collected) {
+    Give(collected->rewards, from);
+    OnCollectResponseFlow.SafeInvoke(*collected);
+  } else {
+    OnDailyMissionsError.SafeInvoke();
+  }
+  _isCollecting = false;
+  _waitingSlots.erase({index, type});
+  OnSlotAnswered.SafeInvoke(index, type, collected.has_value());
+}
+
+// Season tokens are left out: the season takes their new balance from the answer.
 void VSLDailyMissionsService::Give(const std::vector<VSLItemBaseData>& rewards, Vector3 from) {
   std::vector<VSLItemBaseData> others;
   for (const auto& reward : rewards) {
@@ -196,34 +258,25 @@ void VSLDailyMissionsService::Give(const std::vector<VSLItemBaseData>& rewards, 
 
 // ---- Extra missions
 
-Task<bool> VSLDailyMissionsService::TryPurchaseMission(std::int32_t index, VSLMissionType type, Callback<> onSendRequest) {
+Task<> VSLDailyMissionsService::TryPurchaseMission(std::int32_t index, VSLMissionType type, Callback<> onSendRequest) {
   co_await EndWith(this);
-  if (_isPurchasing || !_model) co_return false;
+  const auto isOffered = [=, this] { return !_isPurchasing && _model && _model->IsPurchasable(index, type); };
+  if (!isOffered()) co_return;
   const auto hold = _event.Hold();
   constexpr auto currency = VSLCurrency::elevator_tokens;
   const auto price = _model->ExtraMissionPrice(type).value;
   if (!VSLCurrenciesService::Instance()->HasEnoughCurrency(currency, price)) {
     const bool hasBought = co_await OutOfCurrencyService::Instance()->ShowOutOfTokensPopup(VSLPurchaseTrigger::daily_missions);
-    if (!hasBought || _isPurchasing || !_model) co_return false;
+    if (!hasBought || !isOffered()) co_return;
   }
   _isPurchasing = true;
+  _waitingSlots.emplace(index, type);
   onSendRequest.SafeInvoke();
-  const auto answer = co_await Ask<VSLDailyMissionsPurchaseMissionResponse>(
-      "daily_missions_buy_extra_mission", {{"type", static_cast<std::int32_t>(type)}, {"index", index}});
+  const auto bought = co_await AskForSlot<VSLDailyMissionsPurchaseMissionResponse>("daily_missions_buy_extra_mission", index, type);
   _isPurchasing = false;
-  if (!answer) {
-    VSLLogger::LogError("Failed to get daily missions purchase data: " + answer.error.ToString());
-    if (answer.reply) ShowError({answer.error.Message});
-    else AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);
-    _event.FetchAgain();
-    co_return false;
-  }
-  Hud().ConsumeCurrency(currency, price, {.duration = 0.4f, .particles = false});
-  if (_model) {
-    _model->UpdateMissionData(answer->index, answer->type, answer->new_mission);
-    _model->UpdateHasExtra(answer->type, answer->has_extra);
-  }
-  co_return true;
+  _waitingSlots.erase({index, type});
+  if (bought) Hud().ConsumeCurrency(currency, price, {.duration = 0.4f, .particles = false});
+  OnSlotAnswered.SafeInvoke(index, type, bought.has_value());
 }
 
 }  // namespace Vostrel

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <set>
+
 #include "App/Events/LiveEvent.h"
 #include "Core/Events/VSLScreenEvents.h"
 #include "Core/Events/VSLTableEvents.h"
@@ -20,15 +22,19 @@ class VSLDailyMissionsService : public VSLBaseService, public IVSLDailyMissionsS
   bool IsEnabled() const override { return _model && _event.IsReady(); }
   VSLDailyMissionsModel* Model() const override { return _model.get(); }
   bool HasMissionToCollect() const override { return _model && _model->GetIndicatorCount() > 0; }
+  std::int64_t SecondsLeft() const override { return _event.SecondsLeft(); }
 
   void OpenDailyMissions(VSLDailyMissionsPopupOpenState openState) override;
-  Task<bool> CollectRequest(std::int32_t index, VSLMissionType type, Vector3 from) override;
-  Task<bool> TryPurchaseMission(std::int32_t index, VSLMissionType type, Callback<> onSendRequest) override;
+  Task<> CollectRequest(std::int32_t index, VSLMissionType type, Vector3 from) override;
+  Task<> TryPurchaseMission(std::int32_t index, VSLMissionType type, Callback<> onSendRequest) override;
   bool PurchaseInProgress() const override { return _isPurchasing; }
+  bool IsUpdateSeasonViewOnCollectInProcess() const override { return _isCollecting; }
+  bool IsWaitingFor(std::int32_t index, VSLMissionType type) const override { return _waitingSlots.contains({index, type}); }
+  void FollowPass(bool hasPass) override;
 
-  // What the rest of the game tells.
+  // ---- Called by pushes and by the lobby
   void OnDailyMissionsProgress(const VSLDailyMissionsMissionProgressUpdate& update);
-  void OnLobbyStarts();  // its bottom bar is there
+  void OnLobbyStarts();  // the bottom bar exists from now on
 
  protected:
   void Start() override;
@@ -38,7 +44,10 @@ class VSLDailyMissionsService : public VSLBaseService, public IVSLDailyMissionsS
   void OnContent();
   void OnEnded();
   void OnScreenChanged(const VSLOnScreenChangedEvent& event);
+  void OnFeatureToggled(const VSLOnFeatureToggledEvent& event);
   void ShowLobbyWidget();
+  template <class Reply>
+  Task<std::optional<Reply>> AskForSlot(std::string event, std::int32_t index, VSLMissionType type);
   void Give(const std::vector<VSLItemBaseData>& rewards, Vector3 from);
   Task<> ShowProgressionToaster(VSLDailyMissionsMissionProgressUpdate update);
 
@@ -52,8 +61,9 @@ class VSLDailyMissionsService : public VSLBaseService, public IVSLDailyMissionsS
                     .renews = true}};
   VSLDailyMissionsResponse _response;
   std::unique_ptr<VSLDailyMissionsModel> _model;
-  Ref<Node> _lobbyWidget;
-  bool _isLobbyOpen = false, _isPurchasing = false;
+  Ref<Node> _lobbyWidget, _lobbyWidgetTemplate;
+  std::set<std::pair<std::int32_t, VSLMissionType>> _waitingSlots;
+  bool _isLobbyOpen = false, _isCollecting = false, _isPurchasing = false;
 };
 
 }  // namespace Vostrel

@@ -3,8 +3,9 @@
 #include "App/Analytics/AnalyticsManager.h"
 #include "App/Screens/HUDManager.h"
 #include "Core/Helpers/Times.h"
+#include "Core/Services/VSLServiceLocator.h"
 #include "Engine/Animation/Tween.h"
-#include "Features/Missions/VSLDailyMissionsModel.h"
+#include "Features/Missions/VSLDailyMissionsService.h"
 
 namespace Vostrel {
 namespace {
@@ -21,13 +22,21 @@ std::string Place() { return Hud().IsInsideGame() ? "table" : "lobby"; }
 
 void VSLDailyMissionsWidget::Describe(Description<VSLDailyMissionsWidget>& d) {
   using T = VSLDailyMissionsWidget;
-  d.Base<VSLBaseMono>().Injected<&T::_dailyMissionsService, &T::_seasonPassService>();
-  d.Optional<&T::_timerView, &T::_indicatorContainer, &T::_indicatorLabel, &T::_eventIcon>().Methods<&T::OnClicked>();
+  d.Base<VSLBaseMono>().Injected<&T::_dailyMissionsService>();
+  d.Optional<&T::_timerView, &T::_indicatorContainer, &T::_indicatorLabel, &T::_eventIcon, &T::_tooltipComponent>().Methods<&T::OnClicked>();
 }
 
 void VSLDailyMissionsWidget::Init() {
   VSLBaseMono::Init();
+  Impression(Place(), kIcon);
+  if (!_tooltipComponent) return FollowMissions();
+  const auto toggle = GetService<IVSLFeaturesToggleService>()->GetFeatureData(VSLDailyMissionsService::FEATURE_TOGGLE_TYPE);
+  _tooltipComponent->Init({.Texts = {std::to_string(toggle ? toggle->unlock_level : 0)}});
+}
+
+void VSLDailyMissionsWidget::FollowMissions() {
   using T = VSLDailyMissionsWidget;
+  _seasonPassService = FindService<IVSLSeasonPassService>();
   _dailyMissionsService->OnTimerUpdate.AddOnce(this, &T::ShowTime);
   _dailyMissionsService->OnDailyMissionsModelUpdatedMessage.AddOnce(this, &T::ShowIndicator);
   _dailyMissionsService->OnDailyMissionsGotMissionProgressionMessage.Add(
@@ -39,7 +48,7 @@ void VSLDailyMissionsWidget::Init() {
     _seasonPassService->SeasonPassRewardsCollected.AddOnce(this, &T::ShowIndicator);
   }
   ShowIndicator();
-  Impression(Place(), kIcon);
+  ShowTime(_dailyMissionsService->SecondsLeft());
 }
 
 void VSLDailyMissionsWidget::ShowTime(std::int64_t secondsLeft) {
@@ -61,15 +70,18 @@ void VSLDailyMissionsWidget::ShowIndicator() {
 }
 
 void VSLDailyMissionsWidget::OnClicked() {
+  if (_tooltipComponent) return _tooltipComponent->ToggleState();
   _dailyMissionsService->OpenDailyMissions();
   Impression(Place(), kIcon, "click");
+  if (Hud().IsInsideGame()) return;
+  AnalyticsManager::LogEvent(VSLEventNames::impression, {{VSLDataKey::feature_name, "lobby"}, {VSLDataKey::impression_name, "mission_active"}, {VSLDataKey::action, "click"}});
 }
 
 // ---- The sign
 
 void VSLDailyMissionsIndicatorHolder::Describe(Description<VSLDailyMissionsIndicatorHolder>& d) {
   using T = VSLDailyMissionsIndicatorHolder;
-  d.Base<VSLBaseMono>().Injected<&T::_dailyMissionsService, &T::_seasonPassService>();
+  d.Base<VSLBaseMono>().Injected<&T::_dailyMissionsService>();
   d.Fields<&T::timerObject, &T::collectObject, &T::lastDayObject, &T::flipAnimationSpeed, &T::delayBetweenFlips>();
 }
 
@@ -82,6 +94,7 @@ std::vector<Ref<Node>> VSLDailyMissionsIndicatorHolder::Faces() const {
 
 Routine VSLDailyMissionsIndicatorHolder::Turn() {
   Init();
+  _seasonPassService = FindService<IVSLSeasonPassService>();
   for (Ref<Node> shown = timerObject;;) {
     co_await Seconds(delayBetweenFlips);
     const auto faces = Faces();

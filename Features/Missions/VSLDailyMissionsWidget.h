@@ -2,14 +2,15 @@
 
 #include "App/Events/EventIcon.h"
 #include "Core/Base/VSLBaseMono.h"
+#include "Core/Views/VSLBaseTooltip.h"
 #include "Core/Views/VSLTimerView.h"
 #include "Features/Missions/IVSLDailyMissionsService.h"
-#include "Features/SeasonPass/IVSLSeasonPassService.h"
+#include "Features/Missions/IVSLSeasonPassService.h"
 
 namespace Vostrel {
 
 // The missions' button in the lobby's bottom bar or at the table: how long the day lasts, and how much there is to
-// collect.
+// collect. Its locked form only tells the level that opens the missions.
 class VSLDailyMissionsWidget : public VSLBaseMono {
  public:
   void Init() override;
@@ -17,6 +18,7 @@ class VSLDailyMissionsWidget : public VSLBaseMono {
 
  private:
   void OnClicked();
+  void FollowMissions();
   void ShowTime(std::int64_t secondsLeft);
   void ShowIndicator();
 
@@ -25,7 +27,8 @@ class VSLDailyMissionsWidget : public VSLBaseMono {
   Ref<VSLTimerView> _timerView;
   Ref<Node> _indicatorContainer;
   Ref<Text> _indicatorLabel;
-  Ref<EventIcon> _eventIcon;  // shows all of it at the table
+  Ref<EventIcon> _eventIcon;  // the table's form: a ring and a dot
+  Ref<VSLBaseTooltip> _tooltipComponent;  // the locked form
 };
 
 // A sign with up to three faces, which turn over one after another: the time, that there is something to collect, and

@@ -14,7 +14,7 @@ namespace Vostrel {
 namespace {
 
 constexpr float kForPrize = 1.5f;  // an event that is over stays until the player has seen what the ball gave
-constexpr std::int32_t kOnlyBegun = 1;  // the tutorial's first step is stored as it appears, before it was read
+constexpr std::int32_t kOnlyBegun = 0;  // the tutorial's first step is stored as it appears, before it was read
 
 std::shared_ptr<VSLItemsDataAggregated> NewSession() {
   return std::make_shared<VSLItemsDataAggregated>(std::vector<VSLItemBaseData>(), std::vector{VSLItemType::PachinkoBalls});

@@ -44,7 +44,7 @@ class VSLRabbitHuntAssetReferences : public Asset {
 // The look at the cards that would have come, which the server sells at the end of a hand.
 class IVSLRabbitHuntService : public virtual IVSLBaseService {
  public:
-  virtual Ref<VSLRabbitHuntAssetReferences> RabbitHuntAssetReferences() const = 0;  // none: there is no hunt
+  virtual Ref<VSLRabbitHuntAssetReferences> RabbitHuntAssetReferences() const = 0;  // null while no hunt is offered
   virtual float ButtonInteractableTime() const = 0;
   virtual Task<Answer<VSLRabbitHuntStateResponse>> GetRabbitHuntState() = 0;
   virtual Task<Answer<VSLRabbitHuntUseResponse>> UseRabbitHunt() = 0;

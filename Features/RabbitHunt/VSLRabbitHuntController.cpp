@@ -1,9 +1,11 @@
 #include "Features/RabbitHunt/VSLRabbitHuntController.h"
 
 #include "App/Analytics/AnalyticsManager.h"
+#include "App/Dialogs/InfoToaster.h"
 #include "App/Session/ModelsManager.h"
 #include "Core/Base/VSLLogger.h"
-#include "Core/Server/VSLConnectionService.h"
+#include "Core/Server/VSLSocketIOHandler.h"
+#include "Features/Table/Card.h"
 #include "Features/Table/TableModel.h"
 
 namespace Vostrel {
@@ -13,7 +15,23 @@ const Registered<VSLRabbitHuntController> registered;
 
 const std::string RABBIT_HUNT_FEATURE_NAME = "rabbit_hunt", RABBIT_DISPLAYED_IMPRESSION_NAME = "rabbit_hunt_open",
                   RABBIT_CLICK_IMPRESSION_NAME = "rabbit_hunt_click";
-constexpr std::int32_t kLongestLoss = 600;  // seconds without a connection
+constexpr double kToSee = 1.2;  // seconds in which revealed cards turn and can be read
+
+// "Q♣ 8♠ 3♣"
+std::string InWords(const std::vector<std::int32_t>& places, const std::vector<std::string>& board) {
+  std::string words;
+  for (const auto place : places) {
+    if (place >= std::ssize(board)) continue;
+    const Card card(board[static_cast<std::size_t>(place)]);
+    words += Format("{0}{1}{2}", words.empty() ? "" : " ", card.StrFace(), card.AsciiSuit());
+  }
+  return words;
+}
+
+// For bought cards that the board can't show any more.
+void Tell(const std::string& cards) {
+  if (!cards.empty()) ShowInfo("Your rabbit hunt found " + cards);
+}
 
 AnalyticsManager::Parameters AboutHand() {
   return {{VSLDataKey::game_id, Boxed(std::to_string(Models().curGameId))},
@@ -56,7 +74,7 @@ void VSLRabbitHuntController::OnState() {
   Join(game);
 }
 
-// The answer may have been lost with the connection.
+// The state's answer may have been lost with the connection.
 void VSLRabbitHuntController::OnReconnected() {
   if (_isFeatureEnabled) return;
   _game = 0;
@@ -67,6 +85,7 @@ Task<> VSLRabbitHuntController::Join(std::int32_t game) {
   co_await EndWith(this);
   const auto state = co_await _rabbitHuntService->GetRabbitHuntState();
   if (game != _game) co_return;
+  if (state.error.ErrorCode == VSLServerMessageError::TimedOut) _game = 0;  // the table's next state asks again
   if (!state) co_return VSLLogger::LogError("Rabbit hunt couldn't get state on join table.");
   const auto assets = _rabbitHuntService->RabbitHuntAssetReferences();
   if (!state->FeatureEnabled || !assets) co_return;
@@ -112,16 +131,24 @@ Task<> VSLRabbitHuntController::Use() {
   _offerEnds.Kill();
   Impression(RABBIT_HUNT_FEATURE_NAME, RABBIT_CLICK_IMPRESSION_NAME, "click", AboutHand());
   const auto offer = _offer;
+  const std::vector<std::int32_t> places(_currentRabbitCardsIndexes.begin(), _currentRabbitCardsIndexes.end());
   const auto use = co_await _rabbitHuntService->UseRabbitHunt();
   if (!use.reply) {
     VSLLogger::LogError(Format("Rabbit Hunt - Use Request failed. Error Message: {0} Error Code: {1}",
                                use.error.Message, use.error.ErrorCode));
+    // Not asked again: the server might take the price a second time.
+    if (use.error.ErrorCode != VSLServerMessageError::Offline) ShowInfo("Your rabbit hunt got no answer. It may have been paid: see your chips");
     co_return co_await LearnPrice();
   }
   if (use && use->FeatureEnabled) {
     _nextUsePriceMetadata = use->PriceMetadata;
-    if (offer != _offer) co_return ShowPrice();
-    const std::vector<std::int32_t> places(_currentRabbitCardsIndexes.begin(), _currentRabbitCardsIndexes.end());
+    if (offer != _offer) {
+      Tell(InWords(places, use->CardsValues));
+      co_return ShowPrice();
+    }
+    _revealed = InWords(places, use->CardsValues);
+    _revealedAt = Clock::Time();
+    rabbitHuntButtonPanel->SetActive(false);  // it lies on the last card
     co_return cardsController->RevealRabbitCards(places, use->CardsValues);
   }
   VSLLogger::LogError(use ? "Rabbit Hunt - Feature disabled after use.  Disabling Rabbit until next table join."
@@ -134,7 +161,7 @@ Task<> VSLRabbitHuntController::Use() {
 // The server may have heard of a hunt whose answer was lost, and then the next one isn't free any more.
 Task<> VSLRabbitHuntController::LearnPrice() {
   co_await EndWith(this);
-  if (!co_await VSLNetworkHelper::WaitForConnection(kLongestLoss)) co_return;
+  co_await Connected();
   const auto state = co_await _rabbitHuntService->GetRabbitHuntState();
   if (!state) co_return;
   _nextUsePriceMetadata = state->PriceMetadata;
@@ -145,11 +172,12 @@ void VSLRabbitHuntController::ShowPrice() {
   _rabbitHuntButtonComponent->SetRabbitHuntPrice(_nextUsePriceMetadata.IsNextFreeUse, _nextUsePriceMetadata.PriceText);
 }
 
-// ---- Its end
+// ---- The offer's end
 
 void VSLRabbitHuntController::Reset() {
   if (!_isFeatureEnabled) return;
   ++_offer;
+  if (const auto cards = std::exchange(_revealed, {}); Clock::Time() < _revealedAt + kToSee && Models().isInsideGame) Tell(cards);
   _offerEnds.Kill();
   rabbitHuntButtonPanel->SetActive(false);
   cardsController->ResetRabbit();

@@ -15,14 +15,14 @@ namespace Vostrel {
 class VSLRabbitHuntController : public VSLBaseMono {
  public:
   static void Describe(Description<VSLRabbitHuntController>& d);
-  // The places on the board that are opened next after a stage of the hand.
+  // The places of the board that a hunt reveals when the hand ended at this stage.
   static std::vector<std::int32_t> NextPlaces(std::int32_t stage);
 
   void OnStart() override;
   void OnApplicationPause(bool paused) override;
 
  private:
-  void OnState();  // of the table
+  void OnState();
   void OnReconnected();
   Task<> Join(std::int32_t game);
   void OnRoundEnded(const VSLOnGameRoundEndedEvent& event);
@@ -38,14 +38,16 @@ class VSLRabbitHuntController : public VSLBaseMono {
   std::string rabbitButtonFreePriceText = "FREE";
   Ref<IVSLRabbitHuntService> _rabbitHuntService;
 
-  std::int32_t _game = 0;           // at the table
-  bool _isFeatureEnabled = false;   // there
+  std::int32_t _game = 0;           // the id of the game at the player's table
+  bool _isFeatureEnabled = false;   // at that table
   bool _hasFocus = true;
   std::set<std::int32_t> _currentRabbitCardsIndexes;
   Ref<VSLRabbitHuntButtonComponent> _rabbitHuntButtonComponent;
   VSLRabbitHuntPriceMetadata _nextUsePriceMetadata;
   Tween _offerEnds;
-  int _offer = 0;  // an answer to an earlier one comes too late
+  int _offer = 0;  // counts the offers, to tell an answer that comes after its hand
+  std::string _revealed;  // the bought cards on the board, in words
+  double _revealedAt = 0;
 };
 
 }  // namespace Vostrel

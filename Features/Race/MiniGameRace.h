@@ -9,7 +9,7 @@
 
 namespace Vostrel {
 
-// What the server says of it to who joins a table.
+// What the server says of the horse race when the player joins a table.
 struct MiniGameModel {
   std::vector<std::int32_t> bets;  // multipliers
   std::int32_t factor = 0;

@@ -3,7 +3,9 @@
 #include "App/Analytics/AnalyticsManager.h"
 #include "App/AppManager.h"
 #include "App/Dialogs/DialogsManager.h"
+#include "App/Screens/HUDManager.h"
 #include "App/Session/ModelsManager.h"
+#include "App/TopBar/VSLCurrenciesUpdateRegistry.h"
 #include "Core/Base/VSLLogger.h"
 #include "Core/Economy/VSLCurrenciesService.h"
 #include "Core/Helpers/TextHelper.h"
@@ -68,7 +70,7 @@ bool RaceMiniGameController::IsDialogEnabled() const { return DialogsManager::In
 bool RaceMiniGameController::TrySetMiniGameDialogEnabled(bool isEnabled, const std::string& closeSource) {
   if (!isEnabled) {
     const bool isLeaving = closeSource == kTableIsLeft;
-    // What the race would have shown.
+    // The race won't reach its end, where the balance is asked for.
     if (isLeaving && (_round == Round::Asking || _round == Round::Racing)) AskForBalance();
     if (!_view) return true;
     Report(*_model, "mini_game_close", {}, closeSource);
@@ -117,7 +119,7 @@ void RaceMiniGameController::ShowWallet(bool isShown) {
 }
 
 void RaceMiniGameController::ShowRound() {
-  ShowWallet(_round == Round::Betting || _round == Round::Over);  // it would tell who wins
+  ShowWallet(_round == Round::Betting || _round == Round::Over);  // during the race the balance could give the winner away
   ShowBetControls();
   if (_round == Round::Betting || _round == Round::Asking) {
     _view->SetBetState();
@@ -192,7 +194,7 @@ Task<> RaceMiniGameController::Bet(std::size_t contestant) {
   const auto& error = answer.error;
   VSLLogger::LogException(Format("Start mini game failed, error code: {0}\nMessage: {1}", error.ErrorCode, error.Message));
   const bool isSent = error.ErrorCode != VSLServerMessageError::Offline;
-  if (isSent) AskForBalance();  // it may have arrived
+  if (isSent) AskForBalance();  // the bet may have reached the server
   OnRefused(answer.reply ? error.Message : isSent ? "No answer. See your balance" : "No connection");
 }
 
@@ -217,6 +219,10 @@ void RaceMiniGameController::OnAnswered(const RaceMiniGameOutcomeResponse& outco
     return OnRefused("No race. See your balance");
   }
   if (!isFree) VSLCurrenciesService::Instance()->TryConsumeCurrency(VSLCurrency::chips, _bet);
+  VSLCurrenciesUpdateRegistry::Instance()->UpdateCurrencies();  // labels drop by the bet also when it wins
+  const auto reward = outcome.reward_data.find(VSLCurrency::chips);
+  const bool isWon = outcome.winning_option == static_cast<std::int32_t>(_contestant);
+  if (isWon && reward != outcome.reward_data.end()) _prize = Hud().Credit(VSLCurrenciesModel{*reward});
   _outcome = outcome;
   Race();
 }
@@ -249,6 +255,7 @@ Task<> RaceMiniGameController::Race() {
     if (_view) ShowRaceMoment();
   }
   _round = Round::Over;
+  _prize.reset();
   AskForBalance();
   if (_view) ShowEnd(true);
 }
@@ -270,7 +277,7 @@ void RaceMiniGameController::ShowEnd(bool isAnimated) {
   SetHeaderState(isWon ? win : title);
 }
 
-// Its end isn't among it.
+// Shows what the server's answer told, except for the winner: each lane's multiplier and what the bet would pay.
 void RaceMiniGameController::ShowOutcome() {
   _view->HighlightChosenContestant(_contestant);
   const auto multipliers = Described(_outcome.multipliers);
@@ -288,7 +295,7 @@ void RaceMiniGameController::ShowOutcome() {
                               .Multiplier = multipliers[_contestant]});
 }
 
-// Each with the picture that its place in the table's list gives it.
+// A multiplier's picture is chosen by the place of its name in the table's own list.
 std::vector<MiniGameMultiplier> RaceMiniGameController::Described(const RaceMultipliers& multipliers) const {
   std::vector<MiniGameMultiplier> described;
   const auto& known = _model->table.multipliers;

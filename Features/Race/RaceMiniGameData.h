@@ -27,7 +27,7 @@ struct RaceMiniGameModel : BaseMiniGameModel {
 
   bool HasFreeBet() const { return freeBetsLeft > 0; }
   std::int64_t BetAmount() const { return HasFreeBet() ? table.free_bet_daily_amount : table.bets[betIndex]; }
-  // Between the first and the last bet.
+  // Chooses the next higher or lower bet, if there is one.
   void StepBet(bool isIncrease);
 
   RaceMiniGameTableResponse table;
@@ -36,7 +36,7 @@ struct RaceMiniGameModel : BaseMiniGameModel {
   std::size_t betIndex = 0;
 };
 
-// The server's answer to a bet. It tells the end already, which the player learns from the race.
+// The server's answer to a bet. It names the winner already; the player learns that from the race.
 struct RaceMiniGameOutcomeResponse : VSLBaseResponse {
   std::int32_t winning_option = -1;  // the contestant
   std::map<VSLCurrency, std::int64_t> reward_data;  // what the bet pays if it wins
@@ -50,7 +50,7 @@ class RaceMiniGameDefinitions : public BaseMiniGameDefinitions {
  public:
   static void Describe(Description<RaceMiniGameDefinitions>& d);
 
-  // None, with a report, when there are fewer.
+  // Null, with a report, for an index past the last.
   Ref<Sprite> GetContestantSprite(std::size_t contestant) const;
   Ref<Sprite> GetMultiplierSprite(std::size_t multiplier) const;
 

@@ -10,7 +10,7 @@ namespace {
 const Registered<RaceMiniGameMainView> registered;
 
 constexpr std::string_view kRace = "Race";  // of the timeline
-constexpr double kJump = 0.5;               // seconds; what lies between isn't heard any more
+constexpr double kJump = 0.5;               // seconds; a longer step of the timeline skips the sounds on its way
 constexpr float kRewardCounts = 0.8f;
 
 }  // namespace
@@ -44,7 +44,7 @@ void RaceMiniGameMainView::Show(const RaceMiniGameDialogData& data) {
   _ambience = Sound::Play("race_water", {.loops = true});
 }
 
-// The upper half of the table is behind it.
+// The dialog covers the board and the events' icons, which make way.
 void RaceMiniGameMainView::Cover(bool isCovered) {
   if (std::exchange(_covers, isCovered) == isCovered) return;
   const auto table = GameManager::Instance();
@@ -70,7 +70,7 @@ void RaceMiniGameMainView::PlayOnTheWay(std::string_view sound) {
   _raceSound = Sound::Play(sound);
 }
 
-// One at a time: bets, the race, or its end.
+// Shows one of the screens (bets, race, win, loss) and hides the others.
 void RaceMiniGameMainView::ShowScreen(const Node* shown) {
   for (const auto& screen : {_betStateContestants, _raceStateContestants, _winScreen, _loseScreen}) screen->SetActive(screen == shown);
   _betsPanel->SetActive(shown == _betStateContestants.Get());
@@ -148,7 +148,7 @@ void RaceMiniGameMainView::SetHeaderState(RaceMiniGameHeaderState state) {
   for (std::size_t i = 0; i < headers.size(); ++i) headers[i]->SetActive(i == static_cast<std::size_t>(state));
 }
 
-// ---- Its end
+// ---- The race's end
 
 void RaceMiniGameMainView::ShowEnd(Node& screen, std::string_view sound, bool isAnimated) {
   ShowScreen(&screen);

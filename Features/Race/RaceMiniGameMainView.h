@@ -17,7 +17,7 @@ struct RaceMiniGameDialogData {
 // What the player has bet, and on whom.
 struct RaceMiniGameBetHeaderData {
   Ref<Sprite> ChosenContestantSprite;
-  std::int64_t BetAmount = 0, TotalReward = 0;  // what it pays if he wins
+  std::int64_t BetAmount = 0, TotalReward = 0;  // the reward if the bet wins
   MiniGameMultiplier Multiplier;
 };
 
@@ -41,20 +41,20 @@ class RaceMiniGameMainView : public VSLDialogOf<RaceMiniGameDialogData, TableDia
   void SetSequenceTime(float seconds);
   void MoveContestant(std::size_t contestant, float x);
   std::size_t ContestantsCount() const { return raceContestants.size(); }
-  void HighlightChosenContestant(std::size_t contestant);  // none of them: nobody
+  void HighlightChosenContestant(std::size_t contestant);  // an index past the last highlights nobody
   void UpdateInGameMultipliers(const std::vector<MiniGameMultiplier>& multipliers);
   void UpdateBetHeaderView(const RaceMiniGameBetHeaderData& bet);
   void SetHeaderState(RaceMiniGameHeaderState state);
 
-  // ---- Its end; without animation for who comes back to it
+  // ---- The race's end; without animation when the dialog is opened after it
   void SetWinState(bool isAnimated);
   void SetLoseState(bool isAnimated);
-  void SetEnabledNewRoundButton(bool isEnabled) { _isNewRoundEnabled = isEnabled; }  // before the end is shown
+  void SetEnabledNewRoundButton(bool isEnabled) { _isNewRoundEnabled = isEnabled; }  // takes effect when the race's end is shown
 
   // ---- What the player does
-  Callback<const std::string&> OnCloseClickEvent;  // by which way
+  Callback<const std::string&> OnCloseClickEvent;  // with the close source
   Callback<std::size_t> OnBetPlacedEvent;          // on this contestant
-  Callback<bool> OnBetIndexChangedEvent;           // more
+  Callback<bool> OnBetIndexChangedEvent;           // true for a higher bet
   Callback<> OnInfoClickEvent, OnNewRoundClickEvent, OnTrackTappedEvent;
   Callback<> OnDialogClosedEvent;  // whoever closed it
 
@@ -75,7 +75,7 @@ class RaceMiniGameMainView : public VSLDialogOf<RaceMiniGameDialogData, TableDia
   void OnStartSignal() { PlayOnTheWay("race_run"); }
   void PlayOnTheWay(std::string_view sound);
 
-  std::vector<Ref<Node>> headers;  // by their states
+  std::vector<Ref<Node>> headers;  // in the order of RaceMiniGameHeaderState
   Ref<RaceMiniGameMultipliersView> infoMultipliers, trackMultipliers;
   Ref<MultiplierView> betMultiplier;
   Ref<Image> betContestantImage, _winScreenContestantImage, _contestantImage;

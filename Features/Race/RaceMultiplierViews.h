@@ -23,7 +23,7 @@ class MultiplierView : public Component {
   std::string _multiplyAmountFormat = "X{0}";
 };
 
-// As many as there are; the views beyond are hidden.
+// Shows a list of multipliers, and hides the views that are left over.
 class RaceMiniGameMultipliersView : public Component {
  public:
   static void Describe(Description<RaceMiniGameMultipliersView>& d);

@@ -1,12 +1,12 @@
 #pragma once
 
+#include "App/Events/TablePlace.h"
 #include "App/Session/LobbyModel.h"
 #include "Core/Dialogs/VSLBaseDialog.h"
 #include "Core/Views/VSLPlayerPicture.h"
 #include "Engine/UI/Slider.h"
 #include "Engine/UI/Text.h"
 #include "Engine/UI/Toggle.h"
-#include "Features/LiveOps/VSLMissionIcons.h"
 #include "Features/Friends/ContactsModel.h"
 
 namespace Vostrel {
@@ -53,7 +53,7 @@ class ChooseTableDialog : public VSLBaseDialog {
   bool IsWithFriends() const { return gameType == "f" || gameType == "y"; }
 
   Ref<Text> title, subTitle, stakesLabel, buyInLabel, playLabel, playerBalanceLabel, friendsFotterLabel;
-  Ref<VSLMissionBadgePlace> missionBadge;
+  Ref<TablePlace> missionBadge;
   Ref<Slider> betSlider;
   Ref<Toggle> buyInMaxToggle;
   Ref<Node> maxBuyIn, friendsFotter, friendsListObj;

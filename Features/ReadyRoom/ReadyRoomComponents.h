@@ -1,5 +1,6 @@
 #pragma once
 
+#include "App/Events/TablePlace.h"
 #include "App/Session/ContactData.h"
 #include "Core/Views/VSLPlayerPicture.h"
 #include "Core/Views/VSLUIComponentBase.h"
@@ -7,7 +8,6 @@
 #include "Engine/Animation/Tween.h"
 #include "Engine/UI/Text.h"
 #include "Engine/UI/Toggle.h"
-#include "Features/LiveOps/VSLMissionIcons.h"
 #include "Features/VideoChat/CallSeat.h"
 #include "Features/VideoChat/VideoSurfaceHandler.h"
 
@@ -36,7 +36,7 @@ class LiveOpsMultiplier : public VSLUIComponentOf<LiveOpsMultiplierSettings> {
 
  private:
   void Show(const LiveOpsMultiplierSettings& settings) override;
-  Ref<VSLMissionBadgePlace> badge;
+  Ref<TablePlace> badge;
 };
 
 // The player sees himself as the others will see him: by his camera, or by his picture.

@@ -4,16 +4,16 @@
 
 namespace Vostrel {
 
-// The slot machine at the tables. Without it nobody offers one.
+// The slot machine at the tables.
 class IVSLReelvaneManager : public virtual IVSLBaseService {
  public:
-  virtual void Initialize() = 0;  // there are new settings
-  // False where there is none to be had.
+  virtual void Initialize() = 0;  // takes up new settings
+  // False outside a table, without its content, or while the machine is switched off.
   virtual bool ShowSlotDialog() = 0;
-  // For the player's turn: it is gone at once, and a spin that is under way is settled.
+  // Closes the machine, as for the player's turn; a spin that is under way is settled.
   virtual void CloseSlotDialog() = 0;
 
-  // The player likes to have it open while he waits, and hasn't sent it away since his last turn.
+  // The player has chosen "Auto open", hasn't closed the machine since his last turn, and nothing else is open.
   virtual bool OpensByItself() const = 0;
   virtual void ForgetClosedByHand() = 0;
 };

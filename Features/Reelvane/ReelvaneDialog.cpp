@@ -3,11 +3,11 @@
 #include "App/Analytics/AnalyticsManager.h"
 #include "App/AppManager.h"
 #include "App/Dialogs/DialogsManager.h"
-#include "App/Dialogs/ErrorNotice.h"
+#include "App/Screens/HUDManager.h"
 #include "App/Session/ModelsManager.h"
 #include "Core/Data/VSLSoundsEnum.h"
 #include "Core/Economy/VSLCurrenciesService.h"
-#include "Core/Helpers/Numbers.h"
+#include "Core/Events/VSLAlertEvents.h"
 #include "Core/Helpers/Random.h"
 #include "Core/Helpers/TextHelper.h"
 #include "Core/Services/VSLServiceLocator.h"
@@ -25,12 +25,14 @@ constexpr std::string_view k_isAutoOpenedKey = "reelvane_is-auto-open", k_slotOp
                            k_payTableCloseAnimationState = "PayTableClose";
 constexpr std::size_t kSpinIdLength = 5;
 constexpr float kBalanceRolls = 0.6f;
-constexpr float kHandStops = 0.25f;  // a tap that was meant for the machine must not become a move
+constexpr float kHandStops = 0.25f;  // seconds after closing, so that a tap meant for the machine doesn't become a move
+constexpr std::int32_t kMostBlinks = 20;
+constexpr float kHighestBet = 1e18f;
 
-const SlotData& Settings() { return SlotSettings::Current().config_data->metadata; }
+const SlotData& Settings() { return SlotSettings::Config().metadata; }
 SlotConfiguration::ReelvaneUserData Player() { return SlotSettings::Current().user_data.value_or(SlotConfiguration::ReelvaneUserData{}); }
 bool HasFreeSpins() { return Player().free_spins > 0; }
-std::string Amount(std::int64_t chips) { return TextHelper::CurrencyString(chips, false); }
+std::string Amount(std::int64_t chips) { return TextHelper::CurrencyString(chips, false, ""); }
 
 }  // namespace
 
@@ -39,7 +41,7 @@ FIELDS(ReelvaneDialogUpdateData, &T::hand, &T::winText, &T::win, &T::isNoBalance
 void ReelvaneDialog::Describe(Description<ReelvaneDialog>& d) {
   using T = ReelvaneDialog;
   d.Base<VSLBaseDialog>().Fields<&T::_lastWinLabel, &T::_lastWinAmountLabel, &T::_betAmountLabel, &T::_totalBetLabel, &T::_balanceLabel,
-                                 &T::_chipsButton, &T::_autoOpenButton, &T::_paytableBackgroundButton, &T::_winFrame,
+                                 &T::_chipsButton, &T::_autoOpenButton, &T::_paytableBackgroundButton, &T::_winFrame, &T::_winBanner, &T::_winTextLabel,
                                  &T::_spinController, &T::_payTable, &T::_animator, &T::_winChipsParticle>();
   d.Methods<&T::OnSpinButtonClicked, &T::OnBetButtonClicked, &T::OnInfoButtonClicked, &T::OnChipsButtonClicked,
             &T::OnAutoOpenValueChanged>();
@@ -101,8 +103,11 @@ void ReelvaneDialog::OnCreated() {
   _spinController->onSpinComplete.Add(this, &ReelvaneDialog::OnSpinComplete);
 }
 
-void ReelvaneDialog::OnStart() {
-  GetService<IVSLEventsService>()->AddEventListener(this, &ReelvaneDialog::OnCurrencyChange);
+void ReelvaneDialog::OnEnabled() {
+  const auto balances = VSLCurrenciesUpdateRegistry::Instance();
+  balances->RegisterCurrencyUpdater(*this);
+  Tween::KillAll(*_balanceLabel);
+  ShowBalance(balances->Shown(VSLCurrency::chips));
 }
 
 void ReelvaneDialog::Initialize(const Boxed& data) {
@@ -115,22 +120,22 @@ void ReelvaneDialog::Prepare(bool) {
   _wasCloseButtonClicked = false;
   _possibleBets.clear();
   const auto table = Models().curTableId;
-  const auto& config = SlotSettings::Current().config_data;
-  const auto* slot = config ? config->GetSlotTableDataFromId(table) : nullptr;
+  const auto* slot = SlotSettings::Config().GetSlotTableDataFromId(table);
   if (!slot || slot->multipliers.empty()) return;
   for (const float multiplier : slot->multipliers) {
-    _possibleBets.push_back(static_cast<std::int64_t>(multiplier * static_cast<float>(slot->bet)));
+    const float bet = multiplier * static_cast<float>(slot->bet);
+    if (bet >= 0 && bet < kHighestBet) _possibleBets.push_back(static_cast<std::int64_t>(bet));
   }
   const auto count = _possibleBets.size();
   if (std::exchange(_lastTableId, table) != table || _currentBetIndex >= count) {
     _currentBetIndex = (count + 1) / 2 < count ? (count + 1) / 2 : 0;
   }
-  ShowBalance(VSLCurrenciesService::Instance()->Balance(VSLCurrency::chips));
   _payTable->Init();
   _isPayTableShown = false;
   _payTable->GetNode().SetActive(false);
   _paytableBackgroundButton->SetActive(false);
   _winFrame->SetActive(false);
+  _winBanner->SetActive(false);
   _autoOpenButton->SetOnWithoutNotify(IsAutoOpen());
   _spinController->Init();
   UpdateLabels(State::Init);
@@ -148,13 +153,12 @@ void ReelvaneDialog::Rest(bool updatesLabels) {
   _winFrame->SetActive(false);
   _spinController->ShowHighlighted({});
   if (updatesLabels) UpdateLabels(_state);
-  RollBalance();
 }
 
 // ---- A spin
 
 void ReelvaneDialog::OnSpinButtonClicked() {
-  if (_state == State::Spin) return _spinController->StopSpinSequenceImmediate();  // he can't wait
+  if (_state == State::Spin) return _spinController->StopSpinSequenceImmediate();  // a second tap hurries the reels
   if (_state == State::PostSpinWin) GoIdle();
   if (_state == State::IdleFreeSpins || _state == State::IdleBetSpins) SetState(State::RequestSpin);
 }
@@ -165,22 +169,24 @@ void ReelvaneDialog::RequestSpin(bool) {
   if (!isFree && money->Balance(VSLCurrency::chips) < CurrentBet()) return SetState(State::NoChips);
   if (_lastSpinId.empty()) _lastSpinId = VSLGeneralUtils::GetRandomAlphaNumericString(kSpinIdLength);
   _isSpinUnsettled = true;
+  _winBanner->SetActive(false);
   _spinController->StartSpin();
   Sound::Play(VSLSoundsEnum::SPIN_CLICK);
   UpdateLabels(State::Init);
   if (!AppManager::Instance()->Send(VSLNetworkEnum::SLOT_SPIN, SlotSpinData{CurrentBet(), _lastSpinId})) return SetState(State::Error, true);
   if (!isFree) money->TryConsumeCurrency(VSLCurrency::chips, CurrentBet());
-  _balanceAtSpin = money->Balance(VSLCurrency::chips);
 }
 
 void ReelvaneDialog::UpdateData(const Boxed& data) {
   const auto* result = data.As<ReelvaneDialogUpdateData>();
   if (!result) return VSLBaseDialog::UpdateData(data);
-  if (_state != State::RequestSpin) return RequestBalance();  // too late to be shown
   _lastSpinId.clear();
+  if (_state != State::RequestSpin) return RequestBalance();  // too late to be shown
   if (result->isNoBalance) return SetState(State::NoChips, true);
   if (result->isError) return SetState(State::Error, true);
   _updateData = *result;
+  _prize = Hud().Credit(VSLCurrenciesModel{{VSLCurrency::chips, result->win}});
+  _winTextLabel->text = result->winText;
   auto& hand = _updateData->hand;
   const auto paying = static_cast<std::size_t>(std::clamp<std::int64_t>(result->highlighted, 0, std::ssize(hand)));
   const std::vector<std::string> lit(hand.begin(), hand.begin() + static_cast<std::ptrdiff_t>(paying));
@@ -195,26 +201,24 @@ void ReelvaneDialog::ShowResult(bool) {
   _spinController->SetSpinResult(_updateData->hand);
 }
 
-// Also when the reels are stopped because the dialog closes or the spin has failed.
+// The reels stand: on the result, or because the dialog closes or the spin has failed.
 void ReelvaneDialog::OnSpinComplete() {
   if (!_updateData) return;
   const auto win = std::exchange(_updateData, std::nullopt)->win;
-  const auto money = VSLCurrenciesService::Instance();
-  const bool isPaid = money->Balance(VSLCurrency::chips) != _balanceAtSpin;  // a balance came while the reels turned
-  if (win > 0 && !isPaid) money->TryAddCurrencyAmount(VSLCurrency::chips, win);
+  _prize.reset();
   RequestBalance();
-  if (_state == State::Spin) SetState(win == 0 ? State::PostSpinLose : State::PostSpinWin);
+  if (_state == State::Spin) SetState(win > 0 ? State::PostSpinWin : State::PostSpinLose);
 }
 
 void ReelvaneDialog::Celebrate(bool) {
   UpdateLabels(_state);
-  RollBalance();
+  _winBanner->SetActive(!_winTextLabel->text.empty());
   _winChipsParticle->Play();
   Sound::Play(VSLSoundsEnum::WIN);
   _spinController->ShowHighlighted(highlightedIndices);
   _blinkSequence = Sequence::New();
   const float half = Settings().win_frame_blink_frequency;
-  for (int blink = 0; blink < Settings().win_frame_blinks; ++blink) {
+  for (int blink = 0; blink < std::min(Settings().win_frame_blinks, kMostBlinks); ++blink) {
     _blinkSequence.Call([this] { _winFrame->SetActive(true); }).Wait(half).Call([this] { _winFrame->SetActive(false); }).Wait(half);
   }
   _blinkSequence.Wait(half).OnComplete(this, &ReelvaneDialog::GoIdle);
@@ -233,7 +237,9 @@ void ReelvaneDialog::OfferChips(bool updatesLabels) {
 void ReelvaneDialog::TellError(bool) {
   _spinController->StopSpinSequenceImmediate();
   RequestBalance();
-  ShowError({.message = "Please try again", .title = "Connection Failed"});
+  VSLOnAlertEvent alert({"Connection Failed", "Please try again", "Ok"}, VSLAlertPopupType::Error);
+  alert.EndsAtTurn = true;
+  GetService<IVSLEventsService>()->InvokeVSLEvent(alert);
 }
 
 void ReelvaneDialog::RequestBalance() {
@@ -270,6 +276,7 @@ Routine ReelvaneDialog::CloseSlot() {
 
 void ReelvaneDialog::OnDisabled() {
   VSLBaseDialog::OnDisabled();
+  VSLCurrenciesUpdateRegistry::Instance()->UnRegisterCurrencyUpdater(*this);
   _blinkSequence.Kill();
   if (std::exchange(_state, State::Disabled) == State::Disabled) return;
   OnSpinComplete();
@@ -290,20 +297,15 @@ void ReelvaneDialog::OnBetButtonClicked(std::int32_t step) {
   UpdateLabels(State::Init);
 }
 
-void ReelvaneDialog::OnCurrencyChange(const VSLOnCurrencyChangeEvent& event) {
-  const bool isSpinning = _state == State::RequestSpin || _state == State::Spin;
-  const bool isWin = isSpinning && event.Amount > _shownBalance;  // the reels tell it first
-  if (event.CurrencyType == VSLCurrency::chips && GetNode().IsActiveInHierarchy() && !isWin) RollBalance();
-}
-
-void ReelvaneDialog::RollBalance() {
+void ReelvaneDialog::UpdateCurrency(VSLCurrency currency, std::int64_t amount) {
+  if (currency != VSLCurrency::chips) return;
   Tween::KillAll(*_balanceLabel);
-  Tween::Value(_shownBalance, VSLCurrenciesService::Instance()->Balance(VSLCurrency::chips), kBalanceRolls, [this](std::int64_t now) { ShowBalance(now); }).Target(*_balanceLabel);
+  Tween::Value(_shownBalance, amount, kBalanceRolls, [this](std::int64_t now) { ShowBalance(now); }).Target(*_balanceLabel);
 }
 
 void ReelvaneDialog::ShowBalance(std::int64_t chips) {
   _shownBalance = chips;
-  _balanceLabel->text = VSLGeneralUtils::RoundAndAddSuffix(chips, 2);
+  _balanceLabel->text = Amount(chips);
 }
 
 void ReelvaneDialog::UpdateLabels(State state) {
@@ -313,7 +315,8 @@ void ReelvaneDialog::UpdateLabels(State state) {
   const bool isFree = state == State::IdleFreeSpins;
   const auto win = state == State::Init || isFree ? 0 : Player().latest_win;
   _totalBetLabel->text = texts.total_bet_text;
-  _lastWinLabel->text = win > 0 ? texts.latest_win_text : "";
+  _lastWinLabel->text = texts.latest_win_text;
+  _lastWinLabel->GetNode().SetActive(win > 0);
   _lastWinAmountLabel->text = isFree ? texts.free_spins_text : win > 0 ? Amount(win) : texts.good_luck_text;
   _betAmountLabel->text = isFree ? texts.good_luck_text : Amount(CurrentBet());
 }

@@ -2,8 +2,8 @@
 
 #include <deque>
 
+#include "App/TopBar/VSLCurrenciesUpdateRegistry.h"
 #include "Core/Dialogs/VSLBaseDialog.h"
-#include "Core/Events/VSLPlayerEvents.h"
 #include "Engine/Animation/Animator.h"
 #include "Engine/Animation/Particles.h"
 #include "Engine/UI/Text.h"
@@ -26,22 +26,23 @@ struct ReelvaneDialogUpdateData {
 
 // The slot machine whose reels show cards. It takes the place of the player's buttons while he has none. A table in
 // the source tells its states, and what follows each.
-class ReelvaneDialog : public VSLBaseDialog {
+class ReelvaneDialog : public VSLBaseDialog, public IVSLCurrencyTextUpdater {
  public:
   enum class State {
     Disabled, Init, Open, IdleFreeSpins, IdleBetSpins, RequestSpin, Spin, PostSpinWin, PostSpinLose, NoChips, Close,
     QuickClose, Error
   };
   static void Describe(Description<ReelvaneDialog>& d);
-  static bool IsAutoOpen();  // as the player chose
+  static bool IsAutoOpen();  // the player's choice
 
   void Initialize(const Boxed& data = {}) override;
   void PerformBackAction() override { OnCloseClick(); }
   void UpdateData(const Boxed& data = {}) override;
   void CloseDialogInstant() override;
   void OnCloseClick() override;
+  void UpdateCurrency(VSLCurrency currency, std::int64_t amount) override;
   void OnCreated() override;
-  void OnStart() override;
+  void OnEnabled() override;
   void OnDisabled() override;
 
   State CurrentState() const { return _state; }
@@ -80,8 +81,6 @@ class ReelvaneDialog : public VSLBaseDialog {
   void OnStoreClosed(VSLBaseDialog*) { _chipsButton->interactable = true; }
   void OnSpinComplete();
   void UpdateLabels(State state);
-  void OnCurrencyChange(const VSLOnCurrencyChangeEvent& event);
-  void RollBalance();
   void ShowBalance(std::int64_t chips);
   void RequestBalance();
   Routine CloseSlot();
@@ -89,10 +88,10 @@ class ReelvaneDialog : public VSLBaseDialog {
   void ShowPayTable(bool isShown, const char* source);
   std::int64_t CurrentBet() const;
 
-  Ref<Text> _lastWinLabel, _lastWinAmountLabel, _betAmountLabel, _totalBetLabel, _balanceLabel;
+  Ref<Text> _lastWinLabel, _lastWinAmountLabel, _betAmountLabel, _totalBetLabel, _balanceLabel, _winTextLabel;
   Ref<Button> _chipsButton;
   Ref<Toggle> _autoOpenButton;
-  Ref<Node> _paytableBackgroundButton, _winFrame;
+  Ref<Node> _paytableBackgroundButton, _winFrame, _winBanner;
   Ref<ReelvaneSpinController> _spinController;
   Ref<ReelvanePayTable> _payTable;
   Ref<Animator> _animator;
@@ -105,12 +104,13 @@ class ReelvaneDialog : public VSLBaseDialog {
 
   std::vector<std::int64_t> _possibleBets;
   std::size_t _currentBetIndex = 0;
-  std::int64_t _shownBalance = 0, _balanceAtSpin = 0;
-  std::int32_t _lastTableId = 0;  // where that bet was chosen
-  std::optional<ReelvaneDialogUpdateData> _updateData;  // until it is paid out
+  std::int64_t _shownBalance = 0;
+  HeldBack _prize;  // until the reels have stopped on it
+  std::int32_t _lastTableId = 0;  // the table at which the bet was chosen
+  std::optional<ReelvaneDialogUpdateData> _updateData;  // the result that the reels are about to stop on
   std::vector<std::size_t> highlightedIndices;
-  std::string _lastSpinId;  // of the spin without an answer; it is repeated, not paid twice
-  bool _isSpinUnsettled = false;  // paid for, and nothing came yet
+  std::string _lastSpinId;  // of a spin that had no answer; the next spin repeats it, so that it is paid once
+  bool _isSpinUnsettled = false;  // a bet was taken, and the server's balance not asked for since
   bool _isPayTableShown = false, _wasCloseButtonClicked = false;
 };
 

@@ -10,6 +10,7 @@
 #include "Core/Server/ServerPush.h"
 #include "Core/Services/VSLServiceLocator.h"
 #include "Features/Reelvane/SlotSettings.h"
+#include "Features/Table/Panels/TablePanel.h"
 
 namespace Vostrel {
 namespace {
@@ -45,19 +46,18 @@ void ReelvaneManager::Start() {
   SetReady();
 }
 
-// ---- Its content
+// ---- Content
 
 void ReelvaneManager::Initialize() {
-  const auto& settings = SlotSettings::Current();
-  const bool hasData = settings.enabled && settings.config_data && !settings.config_data->hash.empty();
-  if (hasData && !_bundle && !_isLoading) LoadReelvaneBundle();
+  if (!SlotSettings::Current().enabled) return CloseSlotDialog();
+  if (!_bundle && !_isLoading) LoadReelvaneBundle();
 }
 
 Task<> ReelvaneManager::LoadReelvaneBundle() {
   co_await EndWith(this);
   _isLoading = true;
   for (GrowingPause pause; !_bundle;) {
-    const auto& about = SlotSettings::Current().config_data->metadata;
+    const auto about = SlotSettings::Config().metadata;
     _bundle = co_await GetService<IVSLAssetFactoryService>()->RequestAndCacheAssetBundle(about.slot_bundle_name, about.slot_bundle_ver);
     if (!_bundle) co_await RealSeconds(pause.Next());
   }
@@ -71,21 +71,21 @@ Node* ReelvaneManager::GetReelvaneDialogInstance(Node& parent) const {
   return &made->Copy(&parent);
 }
 
-// ---- Its dialog
+// ---- The dialog
 
 bool ReelvaneManager::ShowSlotDialog() {
-  if (!_bundle || !Models().isInsideGame) return false;
+  if (!_bundle || !SlotSettings::Current().enabled || !Models().isInsideGame) return false;
   const auto dialogs = DialogsManager::Instance();
   if (dialogs->IsShowing(kDialog)) return true;
-  auto* dialog = dynamic_cast<ReelvaneDialog*>(dialogs->ShowDialog(kDialog));
-  if (!dialog) return false;
-  dialog->Gone.AddOnce(this, &ReelvaneManager::OnDialogGone);
+  _dialog = dynamic_cast<ReelvaneDialog*>(dialogs->ShowDialog(kDialog));
+  if (!_dialog) return false;
+  _dialog->Gone.AddOnce(this, &ReelvaneManager::OnDialogGone);
   ShowWallet(true);
   return true;
 }
 
 void ReelvaneManager::CloseSlotDialog() {
-  if (DialogsManager::Instance()->IsShowing(kDialog)) DialogsManager::Instance()->CloseDialogByType(kDialog, true);
+  if (_dialog && _dialog->GetNode().IsActive()) _dialog->CloseDialogInstant();
 }
 
 void ReelvaneManager::OnDialogGone(bool isByHand) {
@@ -100,29 +100,28 @@ void ReelvaneManager::ShowWallet(bool isShown) {
 }
 
 bool ReelvaneManager::OpensByItself() const {
-  return _bundle && !_wasClosedByHand && ReelvaneDialog::IsAutoOpen() && !DialogsManager::Instance()->IsAnyDialogShowing();
+  if (!_bundle || _wasClosedByHand || !ReelvaneDialog::IsAutoOpen()) return false;
+  const auto dialogs = DialogsManager::Instance();
+  return !dialogs->IsScreenCovered() && !dialogs->IsAnyDialogShowing() && !TablePanel::IsAnyOpen();
 }
 
 // ---- Spins
 
 void ReelvaneManager::OnSpinResponse(const ReelVaneSpinResponse& spin) {
-  // Nobody sees what it has won or what went wrong, so that only the balance can tell.
-  const auto dialogs = DialogsManager::Instance();
-  if (!dialogs->IsShowing(kDialog)) AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);
   const bool isNoBalance = spin.IsError() && spin.error->code == kNoChips;
   if (!spin.IsError()) SlotSettings::TakeSpin(spin.free_spins, spin.win);
   else if (!isNoBalance) {
     VSLLogger::LogError(Format("{0} OnSlotSpinResponse error: {1} - {2} ({3})", Name(), spin.error->code, spin.error->error,
                                spin.error->message));
   }
-  if (!dialogs->IsShowing(kDialog)) return;
+  if (!_dialog) return void(AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE));
   ReelvaneDialogUpdateData news{.winText = spin.winText, .win = spin.win, .isNoBalance = isNoBalance};
   news.isError = spin.IsError() && !isNoBalance;
   if (!spin.IsError()) {
     news.hand = spin.hand_data.hand;
     news.highlighted = spin.hand_data.highlighted;
   }
-  dialogs->UpdateDialog(kDialog, news);
+  _dialog->UpdateData(news);  // a closed one too has to learn that its spin is over
 }
 
 }  // namespace Vostrel

@@ -19,7 +19,7 @@ class ReelvaneManager : public VSLBaseService, public IVSLReelvaneManager {
   bool OpensByItself() const override;
   void ForgetClosedByHand() override { _wasClosedByHand = false; }
 
-  Node* GetReelvaneDialogInstance(Node& parent) const;  // none without content
+  Node* GetReelvaneDialogInstance(Node& parent) const;  // null until the bundle is loaded
   void OnSpinResponse(const ReelVaneSpinResponse& spin);
 
  protected:
@@ -31,6 +31,7 @@ class ReelvaneManager : public VSLBaseService, public IVSLReelvaneManager {
   void ShowWallet(bool isShown);
 
   Ref<Bundle> _bundle;
+  Ref<ReelvaneDialog> _dialog;  // also while it is closed
   Ref<IVSLWalletService> _walletService;
   bool _isLoading = false, _isWalletShown = false, _wasClosedByHand = false;
 };

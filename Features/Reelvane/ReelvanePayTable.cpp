@@ -39,11 +39,12 @@ void ReelvanePayTable::Describe(Description<ReelvanePayTable>& d) {
 }
 
 void ReelvanePayTable::Init() {
-  const auto& config = *SlotSettings::Current().config_data;
+  const auto& config = SlotSettings::Config();
   for (std::size_t i = 0; i < config.paytable.size(); ++i) {
     if (i == _items.size()) _items.push_back(_item->GetNode().Copy(_itemsContainer.Get()).Get<PayTableItemObject>());
     _items[i]->Init(config.paytable[i]);
   }
+  for (std::size_t i = 0; i < _items.size(); ++i) _items[i]->GetNode().SetActive(i < config.paytable.size());
   tableStakesText->text = StakesLine(config);
 }
 

@@ -25,7 +25,7 @@ class ReelvanePayTable : public Component {
 
  private:
   Ref<Node> _itemsContainer;
-  Ref<PayTableItemObject> _item;  // the template of all
+  Ref<PayTableItemObject> _item;  // the template of a row
   Ref<Text> tableStakesText;
   std::vector<Ref<PayTableItemObject>> _items;
 };

@@ -11,9 +11,9 @@ using enum VSLNetworkEnum;
 
 Json SlotHash(const Boxed&) { return Json(SlotSettings::Hash()); }
 
-// What a spin beside the table is paid from while the player sits at one.
+// The player's table and his chips there, while he sits at one.
 Json Wallet(const Boxed&) {
-  if (!Models().isInsideGame) return JsonObject();
+  if (!Models().isInsideGame || !Models().playerModel) return JsonObject();
   return JsonObject{{"wallet", Models().playerModel->potOnTable}, {"table_id", Models().curTableId}};
 }
 

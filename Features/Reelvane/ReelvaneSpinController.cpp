@@ -33,7 +33,7 @@ float ReelvaneReelView::StopAnimation(const std::string& code) {
   return wasSpinning ? animator->ClipLength(kStop) : 0;
 }
 
-// ---- All of them
+// ---- All reels
 
 void ReelvaneSpinController::Describe(Description<ReelvaneSpinController>& d) {
   d.Base<Component>().Fields<&ReelvaneSpinController::reels>();
@@ -54,7 +54,7 @@ void ReelvaneSpinController::StartSpin() {
 }
 
 Routine ReelvaneSpinController::Spin() {
-  const auto settings = SlotSettings::Current().config_data->metadata;
+  const auto settings = SlotSettings::Config().metadata;
   const auto count = static_cast<float>(reels.size());
   for (const auto& reel : reels) {
     reel->StartAnimation();

@@ -12,7 +12,7 @@ class ReelvaneReelView : public Component {
 
   void SetCard(const std::string& code) { card->BuildCard(code); }
   void StartAnimation();
-  float StopAnimation(const std::string& code);  // gives the seconds that it takes
+  float StopAnimation(const std::string& code);  // returns the seconds until the reel stands
   void ShowShade(bool isShown) { shade->SetActive(isShown); }
   void ShowGlow(bool isShown) { glow->SetActive(isShown); }
 
@@ -33,7 +33,7 @@ class ReelvaneSpinController : public Component {
   void StartSpin();
   void SetSpinResult(std::vector<std::string> codes) { _spinResult = std::move(codes); }
   void StopSpinSequenceImmediate();
-  void ShowHighlighted(const std::vector<std::size_t>& reels);  // none: all look alike
+  void ShowHighlighted(const std::vector<std::size_t>& reels);  // with an empty list no reel is lit or shaded
   Callback<> onSpinComplete;
 
  private:

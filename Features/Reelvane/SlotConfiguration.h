@@ -35,26 +35,26 @@ struct ConfigData {
   SlotData metadata;
   std::vector<PaytableItem> paytable;
   std::vector<SlotTableData> tables;
-  std::string hash;  // empty: the phone has the latest already
+  std::string hash;  // empty when the phone has the latest settings already
 
-  // Null when there is none for that table.
+  // Null when that table has no slot machine.
   const SlotTableData* GetSlotTableDataFromId(std::int32_t id) const;
   static void Describe(Description<ConfigData>& d);
 };
 
 struct SlotSpinData {
   std::int64_t bet = 0;
-  std::string id;  // one that is repeated is paid once
+  std::string id;  // a spin that is repeated with the same id is paid once
   static void Describe(Description<SlotSpinData>& d);
 };
 
 struct ReelVaneSpinResponse : VSLBaseResponse {
   struct HandData {
     std::vector<std::string> hand;  // the paying cards first
-    std::int32_t highlighted = 0;   // how many they are
+    std::int32_t highlighted = 0;   // how many cards pay
     static void Describe(Description<HandData>& d);
   };
-  std::int32_t free_spins = 0;  // left
+  std::int32_t free_spins = 0;  // that are left
   std::int64_t win = 0;
   std::string winText;
   HandData hand_data;

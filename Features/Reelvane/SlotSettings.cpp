@@ -12,6 +12,7 @@ namespace {
 constexpr std::string_view slotHashKey = "reelvane_data_hash";
 
 SlotConfiguration current;
+ConfigData config;
 
 void OnNews(const SlotConfiguration& configuration) {
   SlotSettings::Take(configuration);
@@ -23,6 +24,7 @@ const LoginPart<SlotConfiguration> part{"reelvane", OnNews};
 }  // namespace
 
 const SlotConfiguration& SlotSettings::Current() { return current; }
+const ConfigData& SlotSettings::Config() { return config; }
 
 void SlotSettings::Take(const SlotConfiguration& configuration) {
   current = configuration;
@@ -33,11 +35,11 @@ void SlotSettings::Take(const SlotConfiguration& configuration) {
     Preferences::SetString(slotHashKey, current.config_data->hash);
     Preferences::SetString(current.config_data->hash, FieldNameJson().Text(*current.config_data));
     Preferences::Save();
-    return;
+  } else {
+    const auto saved = savedHash.empty() ? "" : Preferences::GetString(savedHash);
+    current.enabled = !saved.empty() && Guarded([&] { current.config_data = FieldNameJson().Read<ConfigData>(saved); });
   }
-  const auto saved = savedHash.empty() ? "" : Preferences::GetString(savedHash);
-  current.enabled =
-      !saved.empty() && Guarded([&] { current.config_data = FieldNameJson().Read<ConfigData>(saved); });
+  if (current.enabled) config = *current.config_data;
 }
 
 void SlotSettings::TakeSpin(std::int32_t freeSpinsLeft, std::int64_t win) { current.user_data = {freeSpinsLeft, win}; }

@@ -8,9 +8,11 @@ namespace Vostrel {
 class SlotSettings {
  public:
   static const SlotConfiguration& Current();
+  // The settings that came last. They stay when the machine is switched off, as an open one still has to close.
+  static const ConfigData& Config();
   static void Take(const SlotConfiguration& configuration);
   static void TakeSpin(std::int32_t freeSpinsLeft, std::int64_t win);
-  // Of the settings that this phone has.
+  // The hash of the settings that this phone has stored.
   static std::string Hash();
 };
 

@@ -75,7 +75,7 @@ Task<> VSLSeasonPassCollectPopup::Collect() {
   if (!_seasonPassService->Model().HasPrizesToCollect()) CloseOnceOpen();
 }
 
-// Who leaves without buying has seen these milestones.
+// With only premium prizes waiting and no pass, closing sends the collect, so that the server marks these milestones as seen.
 void VSLSeasonPassCollectPopup::OnCloseClicked() {
   const auto& season = _seasonPassService->Model();
   if (!season.HasPass() && season.CollectablePrizes().free.empty()) _seasonPassService->CollectPrizes();

@@ -2,11 +2,11 @@
 
 #include "Core/Items/VSLBaseItemsContainerView.h"
 #include "Core/Popups/VSLBasePopup.h"
-#include "Features/SeasonPass/IVSLSeasonPassService.h"
+#include "Features/Missions/IVSLSeasonPassService.h"
 
 namespace Vostrel {
 
-// The pass was bought, or the season is over.
+// Closes the season's popups: the pass was bought, or the season is over.
 struct VSLSeasonPassClosePopupsEvent : IVSLEvent {};
 
 struct VSLSeasonPassPurchasePopupData : VSLBasePopupData {
@@ -24,13 +24,13 @@ class SeasonPassPopup : public VSLBasePopup {
   static void Describe(Description<SeasonPassPopup>& d);
 
  protected:
-  // The button rests until the app store has answered.
+  // `button` is disabled until the app store has answered.
   Task<> BuyPass(VSLPurchaseTrigger trigger, Ref<Button> button);
 
   Ref<IVSLSeasonPassService> _seasonPassService;
 };
 
-// What the reached milestones give. Who has no pass sees what he would get with it.
+// The prizes of the reached milestones. A player without the pass also sees what it would add.
 class VSLSeasonPassCollectPopup : public SeasonPassPopup {
  public:
   void Init(std::shared_ptr<VSLBasePopupData> data) override;

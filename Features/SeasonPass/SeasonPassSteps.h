@@ -2,16 +2,15 @@
 
 #include "Core/Items/VSLBaseItemView.h"
 #include "Features/SeasonPass/VSLSeasonPassModel.h"
-#include "Features/SeasonPass/VSLSeasonPassProgressIndicatorComponent.h"
+#include "Features/Missions/VSLSeasonPassProgressIndicatorComponent.h"
 
 // What the season's track is made of.
 namespace Vostrel {
 
-// States of its animator.
+// States of a prize's animator.
 ENUMERATION(SeasonPrizeState, Ahead, Waiting, Collected)
 
-// What a milestone gives, to everybody or with the pass. Several rewards are in one parcel, which tells on a press what is
-// in it.
+// A milestone's free or premium prize. Several rewards are shown as one parcel, whose tooltip lists them.
 class VSLSeasonPassRewardComponent : public VSLBaseMono {
  public:
   using VSLBaseMono::Init;
@@ -39,7 +38,7 @@ class VSLSeasonPassRewardComponent : public VSLBaseMono {
 // A step's part of the bar.
 class SeasonBarPart : public Component {
  public:
-  // 0 to 1, of the free bar and of the one over it.
+  // How far the free bar and the premium bar over it are filled, 0 to 1.
   void Show(float standard, float premium);
   static void Describe(Description<SeasonBarPart>& d);
 

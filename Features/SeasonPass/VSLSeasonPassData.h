@@ -5,18 +5,17 @@
 
 namespace Vostrel {
 
-// Its content has everything that shows the season.
 struct VSLSeasonPassMetaData : LiveEventLooks {
   bool enabled = false;
   std::string purchase_text_prefix;             // before the price
-  std::string mystery_box_tooltip_text_format;  // {0}: the last milestone before it
+  std::string mystery_box_tooltip_text_format;  // {0}: the last milestone before the box
   static void Describe(Description<VSLSeasonPassMetaData>& d);
 };
 
 struct VSLSeasonPassMilestoneData {
   std::vector<VSLItemBaseData> free_rewards, premium_rewards;
   std::int64_t tokens_required = 0;
-  bool mystery = false;  // a box for who has reached all others
+  bool mystery = false;  // a mystery box, which comes after all other milestones
   static void Describe(Description<VSLSeasonPassMilestoneData>& d);
 };
 
@@ -26,7 +25,7 @@ struct VSLSeasonPassResponse : VSLBaseResponse {
   VSLCollectableSeasonPrizes total_prizes;  // reached and not collected, the premium ones also without the pass
   VSLSeasonPassMetaData metadata;
   std::vector<VSLSeasonPassMilestoneData> milestones;
-  std::int32_t current_milestone = 0;  // how many are reached, boxes too
+  std::int32_t current_milestone = 0;  // how many milestones are reached, mystery boxes included
   std::int32_t last_collected_milestone = 0;
   bool premium_purchased = false;
   VSLCashierData cashier;  // its first offer is the pass
@@ -35,7 +34,7 @@ struct VSLSeasonPassResponse : VSLBaseResponse {
   static void Describe(Description<VSLSeasonPassResponse>& d);
 };
 
-// What a season that is over has left, credited already.
+// The uncollected prizes of a season that has ended. The login's balances include them.
 struct VSLSeasonPassLoginData {
   std::vector<VSLItemBaseData> balance_changes;
   static void Describe(Description<VSLSeasonPassLoginData>& d);

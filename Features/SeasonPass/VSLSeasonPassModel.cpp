@@ -50,7 +50,8 @@ std::vector<VSLItemBaseData> VSLSeasonPassModel::PrizesToCollect() const {
   return HasPass() ? VSLCurrencyDataExtensions::AggregateRewards(free, premium) : free;
 }
 
-// The server tells only what waits in all. With a new pass that goes back further than what was collected last.
+// The server tells only the sum of the waiting prizes, so milestones are counted back until it is used up. After a pass was
+// bought, premium prizes wait at milestones before the last collected one.
 std::int32_t VSLSeasonPassModel::FirstToCollect(bool isPremium) const {
   const auto amountOf = [](const std::vector<VSLItemBaseData>& prizes) {
     std::int64_t amount = 0;
@@ -58,9 +59,11 @@ std::int32_t VSLSeasonPassModel::FirstToCollect(bool isPremium) const {
     return amount;
   };
   auto milestone = CurrentMilestone();
-  for (auto waiting = amountOf(isPremium ? CollectablePrizes().premium : CollectablePrizes().free); waiting > 0 && milestone > 0;) {
+  constexpr std::int32_t kFarthestBack = 1000;
+  const auto first = std::max(milestone - kFarthestBack, 0);
+  for (auto waiting = amountOf(isPremium ? CollectablePrizes().premium : CollectablePrizes().free); waiting > 0 && milestone > first;) {
     const auto* reached = Find(--milestone);
-    if (reached) waiting -= amountOf(isPremium ? reached->premium_rewards : reached->free_rewards);
+    if (reached) waiting -= std::max<std::int64_t>(amountOf(isPremium ? reached->premium_rewards : reached->free_rewards), 0);
   }
   return milestone;
 }

@@ -4,10 +4,10 @@
 
 namespace Vostrel {
 
-// The season as it stands. Every view reads it here.
+// The running season, which every view reads here.
 class VSLSeasonPassModel {
  public:
-  // ---- News
+  // ---- Changes
   void UpdateData(VSLSeasonPassResponse season);
   void UpdateProgress(const VSLDailyMissionsSeasonProgressUpdate& progress);
   void SetCollected();
@@ -25,8 +25,8 @@ class VSLSeasonPassModel {
 
   // ---- Prizes
   const VSLCollectableSeasonPrizes& CollectablePrizes() const { return _season.total_prizes; }
-  std::vector<VSLItemBaseData> PrizesToCollect() const;  // those that are the player's
-  std::int32_t FirstToCollect(bool isPremium) const;  // the earliest milestone whose prize waits; none: the current one
+  std::vector<VSLItemBaseData> PrizesToCollect() const;  // the free ones, and with the pass the premium ones too
+  std::int32_t FirstToCollect(bool isPremium) const;  // the earliest milestone whose prize waits, else the current one
   std::vector<VSLItemBaseData> PremiumPrizesAhead() const;  // of the milestones still to come
   bool HasPrizesToCollect() const { return !PrizesToCollect().empty(); }
 

@@ -1,10 +1,13 @@
 #include "Features/SeasonPass/VSLSeasonPassService.h"
 
 #include "App/AppManager.h"
+#include "App/Dialogs/ErrorNotice.h"
+#include "App/Dialogs/InfoToaster.h"
 #include "App/Lobby/LobbyStep.h"
 #include "App/Screens/HUDManager.h"
 #include "App/Session/LoginPart.h"
 #include "Core/Economy/VSLCurrenciesService.h"
+#include "Core/Events/VSLPlayerEvents.h"
 #include "Core/Server/ServerCommunicationService.h"
 #include "Core/Server/ServerPush.h"
 #include "Core/Services/ServerTimeService.h"
@@ -16,9 +19,9 @@ namespace Vostrel {
 namespace {
 
 constexpr std::int64_t kDay = 24 * 60 * 60;
-constexpr std::int64_t kLastCall = 5;  // seconds before a season's end, when nobody collects any more
+constexpr std::int64_t kLastCall = 5;  // seconds before a season's end at which waiting prizes are collected for the player
 
-// ---- Where the rest of the game meets it
+// ---- The login, pushes and the lobby
 
 VSLSeasonPassService* Season() {
   return dynamic_cast<VSLSeasonPassService*>(FindService<IVSLSeasonPassService>().Get());
@@ -55,8 +58,19 @@ void VSLSeasonPassService::Start() {
   _event.Ticked.Add(this, &T::OnTick);
   _event.TimeOver.Add(this, &T::OnTimeOver);
   _event.FetchWhileOn(FEATURE_TOGGLE_TYPE, [this] { return Fetch(); });
-  if (_dailyMissionsService) _dailyMissionsService->OnCollectResponseFlow.Add(this, &T::OnMissionCollected);
+  _eventsService->AddEventListener<VSLOnLobbyReadyEvent>(&_event, &LiveEvent::FetchNow);
+  _eventsService->AddEventListener<VSLOnUserLoggedInEvent>(this, &T::OnLoggedIn);
+  _eventsService->AddEventListener<VSLOnUserLogOutEvent>(this, &T::OnLoggedOut);
+  if (_dailyMissionsService) {
+    _dailyMissionsService->OnCollectResponseFlow.Add(this, &T::OnMissionCollected);
+    _dailyMissionsService->OnDailyMissionsError.Add(&_event, &LiveEvent::FetchNow);
+  }
   OnInitComplete();
+}
+
+// A pass that was paid in an earlier run may be granted before the season has been fetched.
+void VSLSeasonPassService::OnLoggedIn() {
+  PurchaseResponseManager::Instance()->PurchaseEndedEvent.AddOnce(this, &VSLSeasonPassService::OnPurchaseEnded);
 }
 
 // ---- The season
@@ -72,12 +86,16 @@ Task<bool> VSLSeasonPassService::Fetch() {
     _event.End();
     co_return true;
   }
-  PurchaseResponseManager::Instance()->PurchaseEndedEvent.AddOnce(this, &VSLSeasonPassService::OnPurchaseEnded);
   _model.UpdateData(*answer);
+  TellMissionsOfPass();
   _event.RunUntil(_model.Metadata(), ServerTimeService::GetDateTime(answer->event_end_ts));
   ShowLeftOver();
   OnSeasonPassModelUpdatedMessage.SafeInvoke();
   co_return true;
+}
+
+void VSLSeasonPassService::TellMissionsOfPass() {
+  if (_dailyMissionsService) _dailyMissionsService->FollowPass(_model.HasPass());
 }
 
 void VSLSeasonPassService::OnContent() {
@@ -96,7 +114,7 @@ void VSLSeasonPassService::OnTick(std::int64_t secondsLeft) {
   if (secondsLeft == kLastCall && _model.HasPrizesToCollect() && !_isPurchasing) TakeLeftOver();
 }
 
-// What its popups show isn't to be had any more.
+// The popups close, as the ended season's prizes and pass can't be had any more.
 void VSLSeasonPassService::OnTimeOver() {
   _eventsService->InvokeVSLEvent(VSLSeasonPassClosePopupsEvent());
   OnSeasonPassTimerUpdate.SafeInvoke(0);
@@ -123,7 +141,7 @@ void VSLSeasonPassService::OnMissionCollected(const VSLDailyMissionsMissionColle
   OnSeasonPassModelUpdatedMessage.SafeInvoke();
 }
 
-// ---- Where it is seen
+// ---- The tab and the popups
 
 Task<Ref<IVSLSeasonPassTab>> VSLSeasonPassService::GenerateSeasonPassTabComponent(Ref<Node> parent) {
   if (!IsEnabled() || !parent) co_return nullptr;
@@ -167,10 +185,10 @@ void VSLSeasonPassService::OnLobbyStarts() {
   ShowLeftOver();
 }
 
-// What nobody collected comes with the next login. Who is playing gets it now, and sees it when the next season begins.
+// Uncollected prizes would only come with the next login. A player who is online gets them now, and sees them when the next season begins.
 Task<> VSLSeasonPassService::TakeLeftOver() {
   co_await EndWith(this);
-  const auto prizes = co_await TakePrizes();
+  const auto prizes = co_await TakePrizes(false);
   if (!prizes) co_return;
   _leftOver.insert(_leftOver.end(), prizes->begin(), prizes->end());
   OnSeasonPassModelUpdatedMessage.SafeInvoke();
@@ -187,7 +205,7 @@ void VSLSeasonPassService::ShowLeftOver() {
 
 // ---- Collecting
 
-Task<std::optional<std::vector<VSLItemBaseData>>> VSLSeasonPassService::TakePrizes() {
+Task<std::optional<std::vector<VSLItemBaseData>>> VSLSeasonPassService::TakePrizes(bool showsRefusal) {
   co_await EndWith(this);
   if (!IsEnabled() || std::exchange(_isCollecting, true)) co_return std::nullopt;
   const auto hold = _event.Hold();
@@ -195,13 +213,14 @@ Task<std::optional<std::vector<VSLItemBaseData>>> VSLSeasonPassService::TakePriz
   _isCollecting = false;
   if (!answer) {
     VSLLogger::LogError("Failed to collect the season's prizes: " + answer.error.ToString());
+    if (answer.reply && showsRefusal) ShowError({answer.error.Message});
     if (!answer.reply) {
-      // It may have got through. Until the server has told, nobody collects the same prizes again.
+      // The request may have got through: the same prizes aren't offered again until the server has told how things stand.
       _model.SetCollected();
       OnSeasonPassModelUpdatedMessage.SafeInvoke();
       AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);
     }
-    _event.FetchAgain();
+    _event.FetchNow();
     co_return std::nullopt;
   }
   auto prizes = _model.PrizesToCollect();
@@ -211,8 +230,9 @@ Task<std::optional<std::vector<VSLItemBaseData>>> VSLSeasonPassService::TakePriz
 
 Task<bool> VSLSeasonPassService::CollectPrizes() {
   co_await EndWith(this);
-  const auto prizes = co_await TakePrizes();
+  const auto prizes = co_await TakePrizes(_model.HasPrizesToCollect());
   if (!prizes) co_return false;
+  _event.FetchNow();
   if (!prizes->empty()) _itemsService->RewardsClaimed(*prizes);
   SeasonPassRewardsCollected.SafeInvoke();
   OnSeasonPassModelUpdatedMessage.SafeInvoke();
@@ -238,15 +258,20 @@ Task<bool> VSLSeasonPassService::StartPassPurchase(VSLPurchaseTrigger trigger) {
 
 void VSLSeasonPassService::OnPassPurchased() {
   _model.SetPassPurchased();
+  TellMissionsOfPass();
   _eventsService->InvokeVSLEvent(VSLSeasonPassClosePopupsEvent());
   PurchasePassSuccessMessage.SafeInvoke();
   OnSeasonPassModelUpdatedMessage.SafeInvoke();
+  if (World::Find<VSLSeasonPassTabComponent>()) return;  // the open track thanks the player by dropping its locks
+  ShowInfo("Thank you! The Tamsel Pass is yours.");
+  if (!Hud().IsInsideGame() && _model.HasPrizesToCollect()) ShowCollectPopup(true, {}, {});
+  _event.FetchNow();
 }
 
-// One that was paid earlier counts for the season that runs when the server grants it.
+// A pass that was paid earlier counts for the season that runs when the server grants it.
 void VSLSeasonPassService::OnPurchaseEnded(const VSLAfterPurchaseData& data, const PurchaseOutcome& outcome) {
   const auto* pass = _model.Offer();
-  const bool isPass = pass && data.CashierId == _model.Cashier().id && data.OfferId == pass->id;
+  const bool isPass = data.Source == VSLPurchaseSource::season_pass || (pass && data.CashierId == _model.Cashier().id && data.OfferId == pass->id);
   if (isPass && !_isPurchasing && outcome == VSLPurchaseStatus::Verified) OnPassPurchased();
 }
 

@@ -5,7 +5,7 @@
 #include "Core/Items/IVSLItemsService.h"
 #include "Core/Services/VSLBaseService.h"
 #include "Features/Missions/IVSLDailyMissionsService.h"
-#include "Features/SeasonPass/IVSLSeasonPassService.h"
+#include "Features/Missions/IVSLSeasonPassService.h"
 #include "Features/SeasonPass/VSLSeasonPassModel.h"
 
 namespace Vostrel {
@@ -19,6 +19,7 @@ class VSLSeasonPassService : public VSLBaseService, public IVSLSeasonPassService
   bool IsEnabled() const override { return _event.IsReady() && _event.SecondsLeft() > 0; }
   bool HasPass() const override { return IsEnabled() && _model.HasPass(); }
   bool IsLastDay() const override;
+  std::int64_t SecondsLeft() const override { return _event.SecondsLeft(); }
   std::int32_t GetIndicatorCount() const override { return IsEnabled() && _model.HasPrizesToCollect(); }
   const VSLSeasonPassModel& Model() const override { return _model; }
 
@@ -35,10 +36,10 @@ class VSLSeasonPassService : public VSLBaseService, public IVSLSeasonPassService
   Task<bool> CollectPrizes() override;
   Task<bool> StartPassPurchase(VSLPurchaseTrigger trigger) override;
 
-  // What the rest of the game tells.
-  void OnLogin(const VSLSeasonPassLoginData& login) { _leftOver = login.balance_changes; }
+  // ---- Called by the login, the lobby and pushes
+  void OnLogin(const VSLSeasonPassLoginData& login) { _leftOver.insert(_leftOver.end(), login.balance_changes.begin(), login.balance_changes.end()); }
   void OnLobbyStarts();
-  void OnSeasonPassProgress() { _event.FetchAgain(); }
+  void OnSeasonPassProgress() { _event.FetchNow(); }
 
  protected:
   void Start() override;
@@ -49,11 +50,14 @@ class VSLSeasonPassService : public VSLBaseService, public IVSLSeasonPassService
   void OnContent();
   void OnTimeOver();
   void OnEnded();
+  void OnLoggedIn();
+  void OnLoggedOut() { _leftOver.clear(); }
+  void TellMissionsOfPass();
   void OnMissionCollected(const VSLDailyMissionsMissionCollectResponse& response);
   void OnPurchaseEnded(const VSLAfterPurchaseData& data, const PurchaseOutcome& outcome);
   void OnPassPurchased();
-  // None when the server didn't say yes.
-  Task<std::optional<std::vector<VSLItemBaseData>>> TakePrizes();
+  // The prizes that the server has paid; none when the collect failed.
+  Task<std::optional<std::vector<VSLItemBaseData>>> TakePrizes(bool showsRefusal);
   Task<> TakeLeftOver();
   void ShowLeftOver();
   void Show(std::shared_ptr<VSLBasePopupData> popup, const std::string& id, bool isByItself, bool isOverOthers = true);
@@ -67,7 +71,7 @@ class VSLSeasonPassService : public VSLBaseService, public IVSLSeasonPassService
                     .category = VSLPopupPriorityCategory::DailyMissions,
                     .renews = true}};
   VSLSeasonPassModel _model;
-  std::vector<VSLItemBaseData> _leftOver;  // of the last season, until the player has seen it
+  std::vector<VSLItemBaseData> _leftOver;  // the last season's prizes, paid but not yet shown
   bool _isCollecting = false, _isPurchasing = false;
 };
 

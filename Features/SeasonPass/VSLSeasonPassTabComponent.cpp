@@ -1,7 +1,10 @@
 #include "Features/SeasonPass/VSLSeasonPassTabComponent.h"
 
 #include "App/SoundsManager.h"
-#include "Core/Tutorials/VSLFtueStateManager.h"
+#include "Core/Items/VSLItemBaseDataExtensions.h"
+#include "Core/Services/VSLServiceLocator.h"
+#include "Engine/Input/Input.h"
+#include "Features/Missions/VSLDailyMissionsModel.h"
 
 namespace Vostrel {
 namespace {
@@ -9,7 +12,7 @@ namespace {
 const Registered<VSLSeasonPassTabComponent> registered;
 
 // The missions' tutorial shows the first steps itself.
-bool IsInTutorial() { return !VSLFtueStateManager::HasFlag("DailyMissions", 1); }
+bool IsInTutorial() { return VSLDailyMissionsModel::ShouldShowFtue(); }
 
 }  // namespace
 
@@ -17,7 +20,7 @@ void VSLSeasonPassTabComponent::Describe(Description<VSLSeasonPassTabComponent>&
   using T = VSLSeasonPassTabComponent;
   d.Base<VSLBaseMono>().Implements<IVSLSeasonPassTab>().Injected<&T::_seasonPassService>();
   d.Fields<&T::track, &T::scrollBlocker, &T::rewardMilestonesHolder, &T::collectButton, &T::hint, &T::premiumLock,
-           &T::passMilestoneReward, &T::finalMilestoneReward, &T::rewardTooltip, &T::mysteryTooltip, &T::stepsPerSecond,
+           &T::passMilestoneReward, &T::finalMilestoneReward, &T::rewardTooltip, &T::lockedPanel, &T::lockedPanelLock, &T::mysteryTooltip, &T::stepsPerSecond,
            &T::longestSeconds, &T::secondsBeforeCollect>();
   d.Methods<&T::OnCollectClicked, &T::Hurry>();
 }
@@ -42,9 +45,8 @@ void VSLSeasonPassTabComponent::Build() {
   for (const auto& milestone : season.Milestones()) {
     auto* step = add(passMilestoneReward).Get<VSLSeasonPassRewardStepComponent>();
     step->Init(milestone, static_cast<std::int32_t>(_steps.size()));
-    for (const auto& reward : {step->standardReward, step->premiumReward}) {
-      reward->Pressed.Add(this, &VSLSeasonPassTabComponent::ShowRewardTooltip);
-    }
+    step->standardReward->Pressed.Add(this, [this](VSLSeasonPassRewardComponent& reward) { ShowRewardTooltip(reward, false); });
+    step->premiumReward->Pressed.Add(this, [this](VSLSeasonPassRewardComponent& reward) { ShowRewardTooltip(reward, true); });
     _steps.push_back(step);
   }
   _mysteryBox = add(finalMilestoneReward).Get<VSLSeasonPassMysteryStepComponent>();
@@ -59,7 +61,7 @@ void VSLSeasonPassTabComponent::Build() {
     step->standardReward->SetLockActive(false);
     step->premiumReward->SetLockActive(!_isUnlocked);
   }
-  // What the player hasn't collected is new to him.
+  // The bar starts at the last collected milestone, so that it can run on to the waiting prizes.
   if (IsInTutorial()) _place = 0;
   else _place = season.HasPrizesToCollect() ? PlaceOf(season.LastMilestoneCollected()) : CurrentPlace();
   ShowBar(_place);
@@ -117,7 +119,7 @@ void VSLSeasonPassTabComponent::OnModelUpdated() {
   if (_isFocused && !_following.IsRunning()) ShowBar(CurrentPlace());
 }
 
-// ---- What happens on it
+// ---- Sequences
 
 void VSLSeasonPassTabComponent::OnTabFocusChanged(bool isFocused) {
   _isFocused = isFocused;
@@ -208,7 +210,7 @@ Subscription VSLSeasonPassTabComponent::Block() {
 
 void VSLSeasonPassTabComponent::OnCollectClicked() { _seasonPassService->ShowCollectPopup(false); }
 
-void VSLSeasonPassTabComponent::ShowRewardTooltip(VSLSeasonPassRewardComponent& reward) {
+void VSLSeasonPassTabComponent::ShowRewardTooltip(VSLSeasonPassRewardComponent& reward, bool isPremium) {
   auto& bubble = rewardTooltip->GetNode();
   const float room = (GetNode().Size().x - bubble.Size().x) / 2;
   const Vector3 middle = reward.GetNode().Position();
@@ -216,13 +218,21 @@ void VSLSeasonPassTabComponent::ShowRewardTooltip(VSLSeasonPassRewardComponent& 
   const float x = std::clamp(at.x, -room, room);
   bubble.SetLocalPosition({x, at.y, 0});
   if (auto* tip = bubble.FindDescendant("tip")) tip->SetAnchoredPosition({at.x - x, tip->AnchoredPosition().y});
-  rewardTooltip->Init(reward.Rewards());
-  rewardTooltip->ToggleState();
+  lockedPanel->SetActive(isPremium);
+  lockedPanelLock->SetActive(!_seasonPassService->HasPass());
+  auto rewards = reward.Rewards();
+  rewardTooltip->Init(VSLItemBaseDataExtensions::AggregateDataByGraphics(rewards, *GetService<IVSLItemsService>()));
+  rewardTooltip->TryShow();
+}
+
+// A touch anywhere closes the tooltips: at once, so that the same tap can open another one.
+void VSLSeasonPassTabComponent::OnUpdate() {
+  if (std::ranges::count(Input::Touches(), TouchPhase::Began, &Touch::phase) > 0) ClearAllTooltips();
 }
 
 void VSLSeasonPassTabComponent::ClearAllTooltips() {
-  rewardTooltip->ForceHide();
-  mysteryTooltip->ForceHide();
+  rewardTooltip->Hide(true);
+  mysteryTooltip->Hide(true);
 }
 
 }  // namespace Vostrel

@@ -2,7 +2,7 @@
 
 #include "Core/Items/VSLRewardToolTip.h"
 #include "Engine/UI/ScrollView.h"
-#include "Features/SeasonPass/IVSLSeasonPassService.h"
+#include "Features/Missions/IVSLSeasonPassService.h"
 #include "Features/SeasonPass/SeasonPassSteps.h"
 
 namespace Vostrel {
@@ -17,6 +17,7 @@ class VSLSeasonPassTabComponent : public VSLBaseMono, public IVSLSeasonPassTab {
   Node& TabNode() const override { return GetNode(); }
   void OnTabFocusChanged(bool isFocused) override;
   void ClearAllTooltips() override;
+  void OnUpdate() override;
   Routine ShowSliderProgressAsync(std::int32_t milestone, bool isMystery, bool isFtue) override;
   static void Describe(Description<VSLSeasonPassTabComponent>& d);
 
@@ -25,8 +26,8 @@ class VSLSeasonPassTabComponent : public VSLBaseMono, public IVSLSeasonPassTab {
   void OnModelUpdated();
   void OnPassPurchased();
   void OnCollectClicked();
-  void ShowRewardTooltip(VSLSeasonPassRewardComponent& reward);
-  void ShowMysteryTooltip() { mysteryTooltip->ToggleState(); }
+  void ShowRewardTooltip(VSLSeasonPassRewardComponent& reward, bool isPremium);
+  void ShowMysteryTooltip() { mysteryTooltip->TryShow(); }
 
   // ---- What the track shows
   std::int32_t StepCount() const { return static_cast<std::int32_t>(_bar.size()); }
@@ -36,7 +37,7 @@ class VSLSeasonPassTabComponent : public VSLBaseMono, public IVSLSeasonPassTab {
   void ShowBar(float place, bool animate = false);
   void ShowPrizes(bool animate);
 
-  // ---- What happens on it. Meanwhile the track can't be touched; a press hurries it.
+  // ---- Sequences. While one runs the track can't be scrolled, and a press hurries it.
   void Follow();
   Routine FollowSeason();
   Routine RunTo(float place);
@@ -51,6 +52,7 @@ class VSLSeasonPassTabComponent : public VSLBaseMono, public IVSLSeasonPassTab {
   Ref<Node> scrollBlocker, rewardMilestonesHolder, collectButton, hint, premiumLock;
   Ref<Node> passMilestoneReward, finalMilestoneReward;  // the steps' templates
   Ref<VSLRewardToolTip> rewardTooltip;
+  Ref<Node> lockedPanel, lockedPanelLock;  // in the tooltip of a premium prize
   Ref<VSLBaseTooltip> mysteryTooltip;
   float stepsPerSecond = 2, longestSeconds = 1.6f, secondsBeforeCollect = 0.35f;
 

@@ -26,7 +26,6 @@ constexpr float _reconnectionDelay = 1.75f, _sweepDelay = 0.5f, _potDelay = 1.2f
 constexpr std::int32_t _dealing = GameEnum::GAME_HAND_DEAL_PLAYERS_CARDS, _flop = GameEnum::GAME_HAND_FLOP,
                        _lastTurn = GameEnum::GAME_HAND_LAST_BETS, _end = GameEnum::GAME_HAND_SHOW_WINS;
 constexpr std::int32_t kMaintenanceNotice = 10;  // minutes
-constexpr float kTabAndNotice = 608;           // what a tab at the side and half a notice need
 
 // What a table is told beside its state, by type.
 template <class T, auto Handler>
@@ -91,13 +90,13 @@ void GameManager::Clear() {
   _instance = nullptr;
 }
 
-// Of the room between the upper faces there is enough for one.
+// The top bar and the icons of events share the room between the upper faces.
 void GameManager::UseHead(bool isUsed) {
   _headUses += isUsed ? 1 : -1;
   for (const auto& icons : {events, missionBar}) icons->SetActive(_headUses == 0);
 }
 
-// It comes for a reward and goes again.
+// The table's top bar is only shown while a reward flies to it.
 void GameManager::SetTopBarVisible(bool isVisible, Callback<> done) {
   if (!_topBarView) return done.SafeInvoke();
   _topBarUses += isVisible ? 1 : -1;
@@ -113,15 +112,20 @@ void GameManager::SetTopBarVisible(bool isVisible, Callback<> done) {
 }
 
 bool GameManager::MayBeInterrupted() const {
-  return Table().IsTableEmpty() || (Table().gameData->hand <= _dealing && !TablePanel::IsAnyOpen());
+  if (Table().IsTableEmpty()) return true;
+  const auto stage = Table().gameData->hand;
+  return (stage < _dealing || (stage == _dealing && !_onBoard)) && !TablePanel::IsAnyOpen();
 }
 
 std::optional<Vector3> GameManager::NoticePlace() const {
   const auto& game = Table().gameData;
   if (!game || game->hand >= _flop || _onBoard) return std::nullopt;
-  const bool hasTab = btfHolder->ChildCount() > 0 && btfHolder->Child(0).IsActive();
-  const Vector3 middle = cardsController->GetNode().Position();
-  return hasTab ? middle + Vector3{std::min(0.f, World::ScreenSize().x / 2 - kTabAndNotice), 0, 0} : middle;
+  return cardsController->GetNode().Position();
+}
+
+bool GameManager::HasNoticeOnBoard() const {
+  const auto dialogs = DialogsManager::Instance();
+  return NoticePlace() && dialogs->IsAnyDialogShowing() && !dialogs->IsScreenCovered();
 }
 
 void GameManager::SetBtfParent(Node& view) {
@@ -226,7 +230,7 @@ Routine GameManager::SetData() {
   }
   if (currentHand > _dealing && table.clearBets) {
     co_await Seconds(_sweepDelay);
-    if (Table().gameData != game) co_return;  // he has left
+    if (Table().gameData != game) co_return;  // the player has left meanwhile
     ClearPlayersBets();
     Tween::Call(_potDelay, this, &GameManager::UpdateTablePot);
   } else {

@@ -20,7 +20,7 @@ class VSLBaseTopBarView;
 class GameManager : public BaseScreen {
  public:
   static void Describe(Description<GameManager>& d);
-  // None away from a table.
+  // None while the player isn't at a table.
   static Ref<GameManager> Instance() { return _instance; }
 
   // Where the player sits, in the world.
@@ -29,12 +29,12 @@ class GameManager : public BaseScreen {
 
   virtual void ShowGameExit();  // asks whether to leave the table
   void OnBackKey() override;  // closes a panel first
-  bool MayBeInterrupted() const override;  // between two hands
-  std::optional<Vector3> NoticePlace() const override;  // the empty board
+  bool MayBeInterrupted() const override;  // notices and popups may come only between two hands
+  std::optional<Vector3> NoticePlace() const override;  // the middle of the board, while it is empty and free
   void SetTopBarVisible(bool isVisible, Callback<> done) override;
   virtual void ShowReconnection(bool isShown);
   virtual void ShowBuyInDialog();
-  virtual void UpdatePlayerTurnTimer();  // time went on while the player was away
+  virtual void UpdatePlayerTurnTimer();  // corrects the turn's clock after the game was in the background
   virtual void ShowPlayerCards(const ShowCardsData& cards);
 
   // A move of the player: shown at once, and sent. False when that turn is over.
@@ -42,17 +42,18 @@ class GameManager : public BaseScreen {
   void ShowMaintenance();
   void ShowInvitations(const PrivateGameInvitesModel& invites);
 
-  // ---- For bet the flop
-  void SetBtfParent(Node& view);  // before the board, which is empty until the flop
-  void TakeBoard(Node& by, bool isTaken);  // notices go elsewhere
-  void UseHead(bool isUsed);  // events and missions make room
+  // ---- For games beside the table
+  void SetBtfParent(Node& view);  // lays the view over the board's place, which is empty until the flop
+  void TakeBoard(Node& by, bool isTaken);  // notices keep off the board while it is taken
+  bool HasNoticeOnBoard() const;
+  void UseHead(bool isUsed);  // hides the events' icons and the mission bar while their place is used
   Callback<const std::vector<std::string>&>& OnFlopCardsOpen() const { return cardsController->FlopCardsShown; }
   void ShowBTFWinCards(const std::vector<std::string>& cards, float duration) { cardsController->ShowBTFWinCards(cards, duration); }
 
   void Initialize(const Boxed& data = {}) override;
   void OnReady() override;
   void Clear() override;
-  void BeginAnew();  // at another table
+  void BeginAnew();  // clears the screen for another table
   void UpdateData(const Boxed& data = {}) override;
 
   void OnCreated() override { _instance = this; }
@@ -76,7 +77,7 @@ class GameManager : public BaseScreen {
   void StartDealCards();
   void StopGame();
   Routine ShowWinners(std::vector<GameModel::WinnerData> winners, bool isOnlyOne);
-  // `pot` names the one that is paid when there are several.
+  // `pot` is the name of the pot that is paid, when there are several.
   void ShowWinner(PlayerController& seat, const GameModel::WinnerData& winner, const std::string& pot, bool isSimple);
   void ResetTable();
 
@@ -86,20 +87,20 @@ class GameManager : public BaseScreen {
   Ref<CardsController> cardsController;
   Ref<TableArt> tableRoot;
   Ref<PokerChipsCollectionEffect> m_chipCollectionEffect;
-  Ref<Node> _onBoard;  // what lies there before the flop
+  Ref<Node> _onBoard;  // the side game that has taken the board
   Ref<Node> dealerObj, playerPrefab, _topBarParent, events, missionBar, btfHolder;
   Ref<VSLBaseTopBarView> _topBarView;
-  int _topBarUses = 0;  // rewards that it is shown for
+  int _topBarUses = 0;  // how many rewards the top bar is shown for
   int _headUses = 0;
   std::vector<Ref<Node>> playersTablePosition, dealerPosition;  // by place, from the player's own
 
   std::map<std::int32_t, std::unique_ptr<PlayerController>> playersList;  // by seat
   std::int32_t currentGameNo = -1, currentHand = -1, currentDealer = -1, currentPlayerTurn = -1;
   std::int32_t _previousHand = -1;  // the stage before this one
-  std::int32_t _ownSeat = -1;       // from which places are counted
+  std::int32_t _ownSeat = -1;       // the seat from which places are counted
   bool isCleaningBets = false, isGameStop = false, isTableCardsDraw = false;
-  double _turnSeconds = 0;  // that the player had when his turn came
-  std::int64_t _chipsBefore = 0;  // the player's at the hand's start
+  double _turnSeconds = 0;  // the time that was left when the turn began
+  std::int64_t _chipsBefore = 0;  // the player's stack when the hand began
   RoutineHandle setDataCoroutin, showWinnersCoroutine;
   Tween _reconnection;
 };

@@ -196,9 +196,9 @@ void JoinTableManager::OnRefused(const VSLBaseResponse::VSLErrorData& error, con
     DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::maintenance);
     return;
   }
-  // The player has no table after a refused rejoin, or after leaving his own for one that refuses him.
+  // The player has no table after a refused rejoin, nor while he hears none: he has left it, or the connection was cut.
   const bool isTableLost = error.code == tableFullOnReturn || joinType == GameEnum::JOIN_GAME_TYPE_REJOIN ||
-                           Models().curGameId == 0;
+                           !TableConnection::Instance()->IsGameOn();
   Callback<> close;
   if (isTableLost && Hud().IsInsideGame()) close.Add(this, [] { TableConnection::Instance()->Leave(); });
   else close.Add(this, [] { AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE); });

@@ -49,7 +49,7 @@ struct PokerResponse : VSLBaseResponse {
   std::string wait_message;
 
   // The stage of the hand.
-  std::int32_t Hand() const { return static_cast<std::int32_t>(hand); }
+  std::int32_t Hand() const { return static_cast<std::int32_t>(std::clamp(hand, -1.f, 1000.f)); }
 
   struct Winner {
     const std::string &id, &cards, &type, &name;

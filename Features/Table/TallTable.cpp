@@ -32,7 +32,7 @@ void TallTable::Collect(Node& holder) {
 }
 
 void TallTable::OnUpdate() {
-  const float height = World::ScreenSize().y;
+  const float height = Screen::SafeArea().height / Screen::PixelsPerUnit();
   if (std::exchange(_height, height) == height) return;
   const float added = std::clamp(height - Screen::kDesignSize.y, 0.f, kMostAdded);
   for (const auto& [thing, y] : _things) {

@@ -157,7 +157,7 @@ TEST_F(AnalyticsTest, NothingIsLostOrSentTwice) {
   EXPECT_FALSE(isStored());
 
   // Stored while it is on its way, and arrived all the same.
-  server->Scenario({{"/topics/events", {{"delay", 100}}}});
+  server->Scenario({{"/topics/events", {{"delay", 5500}}}});  // longer than the time to the next batch
   LevelUp(3);
   Frames(51);
   World::Pause(true);

@@ -9,7 +9,7 @@
 #include "Features/LiveOps/IVSLLiveOpsService.h"
 #include "Features/Missions/IVSLDailyMissionsService.h"
 #include "Features/Pachinko/IVSLPachinkoService.h"
-#include "Features/SeasonPass/IVSLSeasonPassService.h"
+#include "Features/Missions/IVSLSeasonPassService.h"
 #include "Tests/App/WholeGame.h"
 
 namespace Vostrel {

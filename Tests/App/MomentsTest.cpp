@@ -22,6 +22,9 @@
 // Vault, chip master and VIP
 
 // Missions, season and live ops
+#include "Features/Builder/BuilderManager.h"
+#include "Features/Builder/BuilderView.h"
+#include "Features/Missions/VSLDailyMissionsWidget.h"
 
 // Daily bonus, builder and album
 
@@ -142,6 +145,28 @@ const GameMoment kMoments[] = {
     // ---- Vault, chip master and VIP
 
     // ---- Missions, season and live ops
+    {"first_visit_to_the_missions", "missions,season",
+     [](Play& game) {
+       if (!game.Lobby() || !Play::Until([] { return World::Find<VSLDailyMissionsWidget>() && GetService<IVSLSeasonPassService>()->IsEnabled(); })) return false;
+       return game.Mark() && Play::Until([] { return Play::TouchBelow(Hud().CurrentScreen()->GetNode(), "LobbyWidget(Clone)"); }) &&
+              Play::Until([] { return Play::Touch("next"), Play::Shows("collectPrizesButton"); });
+     },
+     {Logs("impression", {{"feature_name", "lobby"}, {"impression_name", "mission_active"}, {"action", "click"}, {"event_type", nullptr}}),
+      Sends("ftue_state_update_v2", {{"feature", "DailyMissions"}, {"changed_bit", 1}})}},
+    {"first_visit_to_the_builder", "builder",
+     [](Play& game) {
+       if (!game.Lobby() || !Play::Until([] { return BuilderView::Current() && BuilderView::Current()->ProgressBar(); })) return false;
+       return BuilderManager::Instance()->FinishFtue(), true;
+     },
+     {Sends("ftue_state_update_v2", {{"feature", "builder"}, {"changed_bit", 1}})}},
+    {"season_collected", "season",
+     [](Play& game) {
+       return game.Lobby() && Play::Until([] { return GetService<IVSLSeasonPassService>()->IsEnabled(); }) && game.Mark() &&
+              (GetService<IVSLSeasonPassService>()->CollectPrizes(), true);
+     },
+     {Sends("season_pass_collect"), Sends("get_season_pass_data")}},
+    {"season_back_in_the_lobby", "season", [](Play& game) { return game.Lobby() && game.SitDown(0, 0.1) && game.Mark() && Play::LeaveTable(); },
+     {Sends("get_season_pass_data")}},
 
     // ---- Daily bonus, builder and album
 

@@ -3,7 +3,7 @@
 #include "Features/Elevator/IVSLElevatroService.h"
 #include "Features/LiveOps/IVSLLiveOpsService.h"
 #include "Features/Missions/IVSLDailyMissionsService.h"
-#include "Features/SeasonPass/IVSLSeasonPassService.h"
+#include "Features/Missions/IVSLSeasonPassService.h"
 #include "Tests/App/PaidActions.h"
 
 namespace Vostrel {

@@ -1,6 +1,7 @@
 #include <random>
 
 #include "App/AppManager.h"
+#include "App/Dialogs/InfoToaster.h"
 #include "Features/BetOnFlop/BTFMiniGameView.h"
 #include "Features/BetOnFlop/BTFMinigameShakeManager.h"
 #include "Features/MiniGames/MiniGameManager.h"
@@ -63,9 +64,9 @@ struct BetOnFlopTest : TableGameTest {
     return Until([&] { return Move(1), condition(); });
   }
   // In the next hand, before his first move.
-  bool UntilHeMayBet(const char* flop) {
+  bool UntilHeMayBet(const char* flop, const JsonObject& moves = {}) {
     if (!Until(&IsTurn)) return false;  // no hand is dealt unseen while one waits for him
-    server.Tell("/practice/hand", {{"board", flop}});
+    server.Tell("/practice/hand", {{"board", flop}, {"moves", moves}});
     const auto before = Table().gameData ? Table().gameData->gameNo : 0;
     const auto isBefore = [=] { return Table().gameData && Table().gameData->gameNo > before; };
     return PlayUntil(isBefore) && Until([] { return IsOpen() && IsTurn() && Table().gameData->hand == GameEnum::GAME_HAND_FIRST_BETS; });
@@ -224,6 +225,66 @@ TEST_F(BetOnFlopTest, ItRemindsWhoKeepsItMinimized) {
   EXPECT_TRUE(reminders.IsMinimized());
   reminders.Maximize();
   EXPECT_FALSE(BTFMinigameShakeManager(3).IsMinimized());
+}
+
+TEST_F(BetOnFlopTest, TheGamesAreAskedForUntilTheAnswerComes) {
+  OpenSlowTables();
+  WithoutPresents();
+  ASSERT_TRUE(StartToLobby()) << Story();
+  server.Scenario({{"get_mini_games", {{"silent", true}, {"times", 1}}}});
+  ASSERT_TRUE(SitDown()) << Story();
+  ASSERT_TRUE(Until([&] { return !server.Received("get_mini_games").empty(); }));
+  EXPECT_TRUE(PlayUntil([] { return MiniGameManager::Instance()->IsActive(); })) << Story();
+}
+
+TEST_F(BetOnFlopTest, AWinIsToldThoughTheNextCardComesAtOnce) {
+  OpenQuickTables();
+  ASSERT_TRUE(StartAtTable()) << Story();
+  const auto prize = [] { return Hud().CurrentScreen()->GetNode().FindDescendant("flopPrize"); };
+  JsonObject calls;
+  for (int seat = 1; seat <= 5; ++seat) calls[std::to_string(seat)] = JsonArray{"call"};
+  for (const int answerTakes : {0, 2000}) {
+    SCOPED_TRACE(answerTakes);
+    ASSERT_TRUE(Until([&] { return !prize(); }));
+    ASSERT_TRUE(UntilHeMayBet(kBlackFlop, calls)) << Story();
+    server.Scenario({{"bet_on_flop_v2", {{"delay", answerTakes}}}});
+    Bet(1);
+    ASSERT_TRUE(PlayUntil([&] { return prize() != nullptr; })) << Story();
+    EXPECT_THAT(prize()->FindDescendant("amount")->Get<Text>()->text, testing::HasSubstr("800"));
+  }
+}
+
+TEST_F(BetOnFlopTest, ItWaitsForANoticeAndThenFollowsSwipes) {
+  OpenSlowTables();
+  ASSERT_TRUE(StartAtTable()) << Story();
+  ASSERT_TRUE(UntilHeMayBet(kBlackFlop)) << Story();
+  const auto hand = Table().gameData->gameNo;
+  ASSERT_TRUE(PlayUntil([] { return Table().gameData->hand < GameEnum::GAME_HAND_DEAL_PLAYERS_CARDS; })) << Story();
+  DialogsManager::Instance()->AddToasterToQueue(VSLDialogsEnum::information, InfoToasterData{.message = "News", .autoCloseTimer = 1000});
+  ASSERT_TRUE(PlayUntil([=] { return Table().gameData->gameNo > hand && IsOpen(); })) << Story();
+  const auto middleOf = [](const char* part) { return Board()->GetNode().FindDescendant(part)->Position(); };
+  const auto isSeen = [&](const char* part) { return middleOf(part).x < World::ScreenSize().x; };
+  Wait(1);
+  ASSERT_TRUE(DialogsManager::Instance()->IsShowing(VSLDialogsEnum::information));
+  EXPECT_FALSE(isSeen("tab"));
+  DialogsManager::Instance()->CloseDialogByType(VSLDialogsEnum::information);
+  Wait(4);
+  ASSERT_TRUE(isSeen("tab"));
+
+  const auto swipe = [&](const char* part, float way) {
+    const Vector2 from{middleOf(part).x, middleOf(part).y};
+    Input::Press(from);
+    for (const float done : {0.3f, 0.6f, 1.f}) Frames(1), Input::Drag(from + Vector2{done * way, 0});
+    Input::Release();
+    Wait(0.6);
+  };
+  swipe("tab", -300);
+  EXPECT_TRUE(isSeen("board"));
+  swipe("board", 50);  // too short
+  EXPECT_FALSE(Board()->IsMinimized());
+  swipe("board", 300);
+  EXPECT_TRUE(Board()->IsMinimized());
+  EXPECT_FALSE(isSeen("board"));
 }
 
 }  // namespace

@@ -29,6 +29,13 @@ TEST(LiveOpsRecords, AGainIsDividedAmongTheBarsThatItFilled) {
               ElementsAre(FieldsAre(40, 60), FieldsAre(0, 50), FieldsAre(0, 30)));
   EXPECT_THAT(Divided({}, 5), ElementsAre());
   EXPECT_FALSE(VSLProgressBar().IsFilled()) << "without a cap";
+
+  constexpr auto most = std::numeric_limits<std::int32_t>::max();
+  EXPECT_THAT(Divided({{.cap = most, .start = -5}, {.cap = 10}}, 1), ElementsAre(FieldsAre(-5, most), FieldsAre(0, 0)));
+  EXPECT_TRUE((VSLProgressBar{.cap = 10, .start = most, .levelGain = most}.IsFilled()));
+  VSLMissionProgressData huge{.bar = {{.cap = 10, .start = most}}, .gain = most};
+  huge.SummarizeCurrentBar();
+  EXPECT_EQ(huge.prog, most);
 }
 
 struct LiveOpsTest : WholeGameTest {
@@ -59,6 +66,13 @@ TEST_F(LiveOpsTest, AHandFillsTwoBarsAtTheTable) {
   EXPECT_TRUE(Until([&] { return !bar.IsAnimating(); }));
   EXPECT_LT(Clock::Time() - began, 2) << "nobody waits that long";
   EXPECT_EQ(bar.GetNode().FindDescendant("textComponent")->Get<Text>()->text, "7 / 35");
+}
+
+TEST_F(LiveOpsTest, HugePointsAreShownAsTheyAre) {
+  ASSERT_TRUE(EnterLobby()) << Story();
+  auto& tasks = *Missions().CreateComponentInstance("Tasks", nullptr);
+  tasks.Get<VSLMissionContentComponent>()->Show({{.value = 2'000'000'000, .index = 1}}, 3);
+  EXPECT_EQ(tasks.FindDescendant("amount")->Get<Text>()->text, "6000000000");
 }
 
 TEST_F(LiveOpsTest, ItsEndClosesThePopupAndAnErrorDoesNot) {

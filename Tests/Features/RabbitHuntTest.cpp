@@ -48,8 +48,7 @@ TEST_F(RabbitHuntTest, TheCardsThatWouldHaveComeAreSoldOnceAHand) {
     EXPECT_FALSE(IsOpenToBuy());
     ASSERT_TRUE(Until([] { return Table().gameData->hand > GameEnum::GAME_HAND_SHOW_WINS; }));
     EXPECT_EQ(Chips() - chips < Table().gameData->tableData->bb, !isFree);  // the pot of the blinds, and the price
-    ASSERT_TRUE(Until([] { return !Offer(); })) << Story();  // the next hand
-    EXPECT_EQ(Face(0), "");
+    ASSERT_TRUE(Until([] { return Face(0).empty(); })) << Story();  // the next hand
   }
   // One that doesn't fit the board opens what it has, and a refusal ends it for this table.
   server.Scenario({{"rabbit_hunt_use", {{"merge", {{"cards", JsonArray{"QC"}}}}, {"times", 1}}}});
@@ -57,11 +56,45 @@ TEST_F(RabbitHuntTest, TheCardsThatWouldHaveComeAreSoldOnceAHand) {
   Input::Tap(Offer()->GetNode());
   EXPECT_TRUE(Until([] { return Face(0).ends_with("qc"); })) << Story();
   EXPECT_EQ(Face(2), "");
-  ASSERT_TRUE(Until([] { return !Offer(); }));
+  ASSERT_TRUE(Until([] { return Face(0).empty(); }));
   server.Scenario({{"rabbit_hunt_use", {{"refuse", {{"code", 403}, {"message", "no"}}}}}});
   ASSERT_TRUE(UntilOffered()) << Story();
   Input::Tap(Offer()->GetNode());
   EXPECT_TRUE(Until([] { return !Offer(); })) << Story();
+}
+
+TEST_F(RabbitHuntTest, AHuntInTheHandsLastMomentStaysToBeSeen) {
+  WithoutPresents();
+  server.OpenTables(JsonObject{{"seed", 7}, {"pace", 0.8}});
+  ASSERT_TRUE(StartToLobby() && SitDown() && UntilOffered()) << Story();
+  ASSERT_TRUE(Until([] { return Table().gameData->hand > GameEnum::GAME_HAND_SHOW_WINS; }));
+  Wait(0.5);
+  Input::Tap(Offer()->GetNode());
+  Wait(1.5);
+  EXPECT_THAT(Face(0), testing::EndsWith("qc")) << Story();
+}
+
+TEST_F(RabbitHuntTest, WhatWasPaidForIsToldWhenTheBoardCannotShowIt) {
+  const std::tuple<const char*, JsonObject, const char*> troubles[] = {
+      {"an answer after the hand", {{"delay", 12000}, {"times", 1}}, "Q♣ 8♠ 3♣"},
+      {"a cut", {{"cut", true}, {"times", 1}}, "may have been paid"},
+  };
+  WithoutPresents();
+  server.OpenTables(JsonObject{{"seed", 7}, {"pace", 0.1}, {"turn", 60}});
+  ASSERT_TRUE(StartToLobby()) << Story();
+  ASSERT_TRUE(SitDown()) << Story();
+  for (const auto& [name, trouble, told] : troubles) {
+    SCOPED_TRACE(name);
+    ASSERT_TRUE(Until(&IsTurn)) << Story();
+    ASSERT_TRUE(UntilOffered()) << Story();
+    server.Scenario({{"rabbit_hunt_use", trouble}});
+    Offer()->GetNode().Get<Button>()->Click();
+    EXPECT_TRUE(Until([&] {
+      const auto* notice = Find(VSLDialogsEnum::information, "_text");
+      return notice && notice->Get<Text>()->text.find(told) != std::string::npos;
+    })) << Story();
+  }
+  EXPECT_EQ(server.Received("rabbit_hunt_use").size(), std::size(troubles));  // a second one might be paid again
 }
 
 }  // namespace

@@ -1,7 +1,9 @@
 #include "App/AppManager.h"
+#include "App/TopBar/VSLCurrenciesUpdateRegistry.h"
 #include "Features/MiniGames/MiniGameButtons.h"
 #include "Features/MiniGames/MiniGameManager.h"
 #include "Features/Race/RaceMiniGameMainView.h"
+#include "Features/Table/Panels/GameMenuPanel.h"
 #include "Features/Table/TableModel.h"
 #include "Tests/Features/AtTheTable.h"
 
@@ -70,7 +72,8 @@ TEST_F(RaceTest, AWonBetPaysWhatItsDuckHid) {
     TapLane(1);
     TapLane(2);
     ASSERT_TRUE(Until([] { return Shows("_raceStateContestants"); })) << Story();
-    EXPECT_EQ(Balance(), isFree ? before : before - bet);
+    Frames(1);
+    EXPECT_EQ(VSLCurrenciesUpdateRegistry::Instance()->Shown(VSLCurrency::chips), isFree ? before : before - bet);
     ASSERT_TRUE(UntilItsEnd()) << Story();
     const bool isWon = Shows("_winScreen");
     ++(isWon ? won : lost);
@@ -122,6 +125,18 @@ TEST_F(RaceTest, HisTurnComesFirstAndTheRaceGoesOn) {
   ASSERT_TRUE(fold()) << Story();
   ASSERT_TRUE(Open()) << Story();
   EXPECT_TRUE(Shows("newRound"));
+}
+
+TEST_F(RaceTest, ItMakesWayForTheTablesMenu) {
+  ASSERT_TRUE(StartAtTable(4)) << Story();
+  ASSERT_TRUE(Until([] { return Move(0), FindButton() != nullptr; })) << Story();
+  ASSERT_TRUE(Open()) << Story();
+  auto& menu = *World::Find<GameMenuPanel>();
+  Input::Tap(*menu.GetNode().FindDescendant("menuButton"));
+  Frames(1);
+  ASSERT_TRUE(menu.IsOpen());
+  Wait(0.6);
+  EXPECT_FALSE(IsOpen());
 }
 
 }  // namespace

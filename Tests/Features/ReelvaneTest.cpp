@@ -1,8 +1,11 @@
 #include "App/AppManager.h"
+#include "App/Dialogs/ErrorNotice.h"
+#include "Core/Services/VSLServiceLocator.h"
 #include "Engine/Data/Preferences.h"
+#include "Features/Reelvane/IVSLReelvaneManager.h"
 #include "Features/Reelvane/ReelvaneDialog.h"
+#include "Features/Reelvane/SlotButton.h"
 #include "Features/Reelvane/SlotSettings.h"
-#include "Features/Table/Hud/FeaturePlaces.h"
 #include "Tests/Features/AtTheTable.h"
 
 namespace Vostrel {
@@ -92,6 +95,56 @@ TEST_F(ReelvaneTest, FreeAndPaidSpinsLeaveTheBalanceRight) {
   ASSERT_TRUE(Until([] { return !Machine(); }));
   Preferences::SetString("reelvane_is-auto-open", "True");
   EXPECT_TRUE(Until([] { return Move(0), Machine(); })) << Story();
+}
+
+struct OpenMachineTest : ReelvaneTest {
+  bool Start() {
+    WithoutPresents();
+    server.OpenTables(JsonObject{{"seed", 7}, {"pace", 0.6}, {"turn", 60}});
+    return StartToLobby() && SitDown() && UntilOpen();
+  }
+  static bool IsAlertShown() { return GetService<IVSLPopupService>()->IsPopupActive("error_popup"); }
+};
+
+TEST_F(OpenMachineTest, SwitchedOffItTakesNoSpinAndCloses) {
+  ASSERT_TRUE(Start()) << Story();
+  server.Push("reelvane", JsonObject{{"enabled", false}});
+  ASSERT_TRUE(Until([] { return !SlotSettings::Current().enabled; }));
+  if (const auto* spin = Find(kDialog, "spin")) spin->Get<Button>()->Click();
+  EXPECT_TRUE(Until([] { return !Machine(); })) << Story();
+  EXPECT_THAT(server.Received("reelvane_do_spin"), testing::IsEmpty());
+  EXPECT_FALSE(GetService<IVSLReelvaneManager>()->ShowSlotDialog());
+}
+
+TEST_F(OpenMachineTest, ASpinAnsweredAfterClosingIsNotPlayedAgain) {
+  ASSERT_TRUE(Start()) << Story();
+  const auto free = FreeSpins();
+  server.Scenario({{"reelvane_spin", {{"delay", 2000}}}, {"reelvane_free_spin", {{"delay", 2000}}}});
+  Spin("KS KD 7H 7C 2S");
+  ASSERT_TRUE(Press(kDialog, "closeButton"));
+  ASSERT_TRUE(Until([&] { return !Machine() && FreeSpins() < free; })) << Story();
+  ASSERT_TRUE(UntilOpen()) << Where() << Story();
+  Spin("KS QD 7H 5C 2S");
+  ASSERT_TRUE(Until([&] { return server.Received("reelvane_do_spin").size() == 2; })) << Story();
+  const auto spins = server.Received("reelvane_do_spin");
+  EXPECT_NE(spins[0].at("spin_id"), spins[1].at("spin_id"));
+}
+
+TEST_F(OpenMachineTest, ItsAlertEndsWithTheTurnAndItOpensOverNoOther) {
+  ASSERT_TRUE(Start()) << Story();
+  server.Scenario({{"reelvane_free_spin", {{"refuse", {{"code", 500}, {"message", "Broken"}}}}}});
+  Spin("KS KD 7H 7C 2S");
+  ASSERT_TRUE(Until(&IsAlertShown)) << Story();
+  ASSERT_TRUE(Until(&IsTurn)) << Story();
+  Wait(2);
+  EXPECT_FALSE(IsAlertShown());
+
+  ASSERT_FALSE(Machine());
+  Preferences::SetString("reelvane_is-auto-open", "True");
+  ShowError({"Something else"});
+  ASSERT_TRUE(Until(&IsAlertShown)) << Story();
+  ASSERT_TRUE(Until([] { return Move(0), SlotButtonNode() != nullptr; })) << Story();
+  EXPECT_FALSE(Machine());
 }
 
 }  // namespace

@@ -87,7 +87,7 @@ struct SeasonPassTest : ShoppingTest {
 
 TEST_F(SeasonPassTest, PrizesAreCollectedAndThePassBringsMore) {
   ASSERT_TRUE(Enter()) << Story();
-  VSLFtueStateManager::RequestFTUEStateUpdate("DailyMissions", 0);
+  VSLFtueStateManager::RequestFTUEStateUpdate("DailyMissions", 1);
   ASSERT_TRUE(Until([] { return VSLFtueStateManager::HasFlag("DailyMissions", 1); }));
   GetService<IVSLDailyMissionsService>()->OpenDailyMissions(VSLDailyMissionsPopupOpenState::SeasonPassView);
   const auto before = Balance();
@@ -140,8 +140,10 @@ TEST_F(SeasonPassTest, ItsEndPaysOutAndANewOneBegins) {
 TEST_F(SeasonPassTest, WhoPlaysAtItsEndGetsWhatHeDidNotCollect) {
   const auto end = Clock::UtcMs() + 30'000;
   server.Scenario({{"get_pending_rewards", {{"merge", {{"rewards_per_source", JsonArray()}}}}},
-                   {"get_season_pass_data", {{"merge", {{"event_end_ts", end}}}, {"times", 1}}}});
+                   {"get_season_pass_data", {{"merge", {{"event_end_ts", end}}}}}});
   ASSERT_TRUE(Enter()) << Story();
+  Wait(1);  // for the lobby's own fetch
+  WithoutPresents();  // the next season has the server's own end
   Season().ShowCollectPopup(false);
   ASSERT_TRUE(Until([] { return World::Find<VSLSeasonPassCollectPopup>() != nullptr; })) << Story();
   const auto before = Balance();

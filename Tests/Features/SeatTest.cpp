@@ -111,6 +111,18 @@ TEST_F(SeatTest, AfterACutThePlayerWithoutChipsIsAskedToBuyUnlessHeIsAllIn) {
     ASSERT_TRUE(Until([] { return TableConnection::Instance()->IsGameOn(); })) << Story();
     EXPECT_EQ(server.Received("get_jointable").at(joins).at("joinType"), isAllIn ? "rejoin" : "rebuy");
   }
+
+  // A refused rebuy doesn't leave him at a table that he no longer hears.
+  Models().settingsData.autoRebuyEnabled = true;
+  Spoil({{"gotJoinTable", {{"replace", {{"error", {{"code", 5}, {"error", "no"}, {"message", "No"}}}}}}}});
+  Frames(20, 0.05);
+  Models().playerModel->potOnTable = Models().playerModel->lbet = 0;
+  Models().playerModel->hasCards = false;
+  server.CutConnections();
+  ASSERT_TRUE(UntilTold("error_popup")) << Story();
+  Frames(20, 0.05);
+  Input::Back();
+  EXPECT_TRUE(UntilReady(VSLScreensEnum::LOBBY)) << Story();
 }
 
 TEST_F(SeatTest, AReboostThatNeverCameEndsWithItsHand) {

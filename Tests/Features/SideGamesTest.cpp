@@ -8,8 +8,8 @@
 #include "Features/MiniGames/MiniGameButtons.h"
 #include "Features/RabbitHunt/VSLRabbitHuntButtonComponent.h"
 #include "Features/Reelvane/ReelvaneDialog.h"
+#include "Features/Reelvane/SlotButton.h"
 #include "Features/Table/GameEnum.h"
-#include "Features/Table/Hud/FeaturePlaces.h"
 #include "Features/Table/TableModel.h"
 #include "Tests/Features/AtTheTable.h"
 

@@ -18,7 +18,7 @@ const Registered<ReboostPanel, ReboostSign> registered;
 
 constexpr double kLow = 0.7;  // of the table's limit
 constexpr float kHintDuration = 8;
-constexpr std::int32_t kTutorialBit = 0, kTutorialStep = 1 << kTutorialBit;
+constexpr std::int32_t kTutorialStep = 1;
 
 ReboostPanel::Purse OwnPurse() {
   ReboostPanel::Purse purse;
@@ -78,7 +78,7 @@ void ReboostPanel::Hide() {
 void ReboostPanel::OnReboostPressed() {
   if (Reboosts::Use()) return;
   SoundsManager::Instance()->PlayOneSound(VSLSoundsEnum::CLICK_BUTTON);
-  if (!VSLFtueStateManager::HasFlag("reboost", kTutorialStep)) VSLFtueStateManager::RequestFTUEStateUpdate("reboost", kTutorialBit);
+  if (!VSLFtueStateManager::HasFlag("reboost", kTutorialStep)) VSLFtueStateManager::RequestFTUEStateUpdate("reboost", kTutorialStep);
   ShowWhetherActive();
 }
 

@@ -18,21 +18,21 @@ class ReboostSign : public Component {
   Ref<Text> amount;
 };
 
-// A reboost fills up the player's chips after the hand. Who is low on them has a button for it, and who has never used
-// one is told.
+// A reboost fills up the player's chips after the hand. A player who is low on chips gets a button for it, with a hint
+// until he has used one.
 class ReboostPanel : public HudPanel {
  public:
   static void Describe(Description<ReboostPanel>& d);
   static Ref<ReboostPanel> Instance() { return _instance; }
 
   struct Purse {
-    std::int64_t reboosts = 0, chips = 0, limit = 0;  // `limit`: with how many one sits down at most
+    std::int64_t reboosts = 0, chips = 0, limit = 0;  // `limit`: the table's highest buy-in
   };
   static bool IsOffered(std::int64_t chipsOnTable, const Purse& purse);
 
-  void ShowReboosts(const ReboostNoticeResponse& notice);  // chips that have come
+  void ShowReboosts(const ReboostNoticeResponse& notice);  // shows at each seat the chips that it got
   void ShowReboostFTUE();
-  void ShowWhetherActive();  // with the server's answer
+  void ShowWhetherActive();  // shows the button, or the sign that a reboost is coming
 
   void Draw(const HudState& state) override;
   void Hide() override;
@@ -48,8 +48,8 @@ class ReboostPanel : public HudPanel {
   std::vector<Ref<ReboostSign>> signs;  // by place
   Ref<CoinEffect> coins;
   Tween _hiding;
-  std::int32_t _gameNo = -1, _hintedAt = 0;  // the table where he was told
-  bool _isOffered = false;  // in this hand; what he bets in it doesn't count
+  std::int32_t _gameNo = -1, _hintedAt = 0;  // `_hintedAt`: the game in which the hint was shown
+  bool _isOffered = false;  // decided when the hand begins, so that bets don't bring the button
   bool _isDrawn = false;
 };
 

@@ -189,7 +189,7 @@ float GameActionsDisplay::Place(DisplaySize size) const {
 Tween GameActionsDisplay::Slide() {
   _slide.Kill();
   const float place = Place(_size);
-  // The list ends where the screen does.
+  // The list ends at the sheet's visible edge, however far the sheet is out.
   Node& list = m_scroller->GetNode();
   if (_size != DisplaySize::Hidden) list.SetOffsets({list.OffsetMin().x, _listFoot - place}, list.OffsetMax());
   _slide = Tween::MoveY(*content, place, kSlide).Ease(Ease::OutCubic);

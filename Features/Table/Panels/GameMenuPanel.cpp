@@ -1,4 +1,3 @@
-#include "Features/MiniGames/MiniGameManager.h"
 #include "Features/Table/Panels/GameMenuPanel.h"
 
 #include "App/Dialogs/DialogsManager.h"
@@ -38,7 +37,6 @@ void GameMenuPanel::Describe(Description<GameMenuPanel>& d) {
 
 void GameMenuPanel::OnOpen() {
   soundToggle->SetOnWithoutNotify(Models().settingsData.soundFxEnabled);
-  MiniGameManager::Instance()->MinimizeActiveMiniGame(MiniGameType::bet_on_flop);
 }
 
 void GameMenuPanel::OnCloseButtonClick() {

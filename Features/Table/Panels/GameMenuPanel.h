@@ -14,7 +14,7 @@ class GameMenuPanel : public TablePanel {
   static void TryLeaveTable(const Callback<>& leave, const std::string& leaveButtonTitle = {});
   static void LeaveToLobby();
   static void LeaveToNewTable();
-  // He plays a hand at a table that wants to keep him.
+  // The player is in a hand, at a table that doesn't let him leave before its end.
   static bool MustStay();
 
   void OnBackToLobbyButtonClick();

@@ -48,11 +48,11 @@ void RebuyOffer::OnState() {
   if (!isBroke || game->gameNo == _offeredIn) return;
   _offeredIn = game->gameNo;
   Tween::Call(kOfferDelay, [] {
-    if (TableConnection::Instance()->NeedsMoreChipsToPlay()) Show();  // they may have come meanwhile
+    if (TableConnection::Instance()->NeedsMoreChipsToPlay()) Show();  // chips may have come meanwhile
   }).Target(*this);
 }
 
-// Chips that came from his balance, perhaps without a word of his.
+// Shows the chips going from the balance to the seat, as an automatic rebuy would go unnoticed otherwise.
 void RebuyOffer::ShowBought() {
   const auto& player = *Models().playerModel;
   const auto table = Hud().CurrentScreen();

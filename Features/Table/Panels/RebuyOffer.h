@@ -5,7 +5,7 @@
 
 namespace Vostrel {
 
-// Brings chips to a player who has lost his, once in a hand: by itself where he wants it so, or by a dialog.
+// Gets a player who has lost his chips new ones, at most once a hand: by the automatic rebuy, or by a dialog.
 class RebuyOffer : public Component {
  public:
   static void Describe(Description<RebuyOffer>& d);
@@ -17,8 +17,8 @@ class RebuyOffer : public Component {
   void OnState();
   static void ShowBought();
 
-  std::int32_t _offeredIn = -1;  // the hand's number
-  std::int32_t _brokeAt = 0;     // the table where he has no chips now
+  std::int32_t _offeredIn = -1;  // the number of the hand with the last offer
+  std::int32_t _brokeAt = 0;     // the game in which the player has no chips now; 0: he has some
 };
 
 }  // namespace Vostrel

@@ -35,6 +35,7 @@ void TablePanel::Open() {
   outside->SetActive(true);
   content->SetActive(true);
   OnOpen();
+  Opened.SafeInvoke(*this);
   _movement.Kill();
   _movement = Move(true);
 }

@@ -20,6 +20,8 @@ class TablePanel : public VSLBaseMono {
   static bool CloseLast();
   static bool IsAnyOpen() { return std::ranges::any_of(_openOnes, [](const auto& one) { return bool(one); }); }
 
+  static inline Callback<const TablePanel&> Opened;  // any of them; what would lie before it makes way
+
   void OnStart() override;
   void OnDisabled() override;
 

@@ -117,7 +117,7 @@ TEST(Names, AreCutAtCharacters) {
   using namespace VSLGeneralUtils;
   EXPECT_EQ(FirstName("Ana Maria"), "Ana");
   EXPECT_EQ(FirstName("Ana"), "Ana");
-  EXPECT_EQ(GetFirstNameFromName("  "), "");
+  EXPECT_EQ(FirstName("  "), "");
   EXPECT_EQ(ShortString("Christopher", 5), "Chris...");
   EXPECT_EQ(ShortString("Chris", 5), "Chris");
   EXPECT_EQ(ShortString("Jörgen", 3), "Jör...");
@@ -138,7 +138,7 @@ TEST(Names, OfRightToLeftScriptsAreTurned) {
       {" אב", "בא "},
   };
   for (const auto& [text, shown] : phrases) EXPECT_EQ(RTLMultiWordString(text), shown) << text;
-  EXPECT_EQ(GetFirstNameFromName("אבג דה"), "גבא");
+  EXPECT_EQ(FirstName("אבג דה"), "אבג");
 
   EXPECT_EQ(RTL("ابcd"), "dcبا");
   EXPECT_EQ(RTL("اbcd"), "اbcd");

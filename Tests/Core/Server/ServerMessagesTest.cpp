@@ -164,13 +164,15 @@ TEST(ServerPushes, OfTheTableAreHeardOnlyThere) {
 }
 
 TEST_F(ServerMessages, WaitingForTheConnectionEndsWithItsAttempts) {
+  ASSERT_TRUE(UntilConnected());
+  handler->Disconnect();
   const auto never = VSLNetworkHelper::WaitForConnection(0), three = VSLNetworkHelper::WaitForConnection(3);
   EXPECT_FALSE(never.Result());
-  VSLSocketIOHandler::IsSocketConnected = false;
   Frames(2, 1);
   EXPECT_FALSE(three.IsDone());
   Frames(3, 1);
   EXPECT_FALSE(three.Result());
+  handler->GetSocketManager()->Open();
   ASSERT_TRUE(UntilConnected());
   const auto here = VSLNetworkHelper::WaitForConnection(1);
   ASSERT_TRUE(here.IsDone());

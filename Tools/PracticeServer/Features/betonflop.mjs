@@ -28,6 +28,7 @@ export const miniGames = ({ player }, { stakes }) => ({ bet_on_flop: {
     'Tap a line to bet on it, as often as you like.',
     'A right guess pays your bet times its number.',
     'Bets come from your balance, not from the table.',
+    'Free bets are used before your chips.',
   ],
   disable_time: 5, shake_limit: 10,
 } });

@@ -69,7 +69,7 @@ export const events = {
     const { place, rewards, gift, shields } = next(state);
     for (const reward of [...rewards, ...gift]) give(player, reward);
     player.calendar = { ...place, shields, claimed: today() };
-    return { reward_calendar_claim: { status_changed: true, updated_level: 0 } };
+    return { reward_calendar_claim: { status_changed: true, updated_level: player.level } };
   },
 };
 

@@ -35,12 +35,12 @@ function told(session) {
   return {
     liveOp: {
       hash: `lightning_rush_${number}`, id: `lightning_rush_${number}`, type: 'points', bundle_id: 'lightning_rush', bundle_ver: 1,
-      timer_threshold: 3600, button_text: 'Play now',
+      timer_threshold: 3600, button_text: 'Play now', info: '',
       missions: TASKS.map(({ isDone, ...task }, i) => ({ ...task, index: i + 1 })),
       multipliers: Object.entries(MULTIPLIERS).map(([key, value]) => ({ key: Number(key), value })),
     },
     mission: { cid: session.player.cid, level: level + 1, complete, cap: shown.c, prog: points, bar: [shown], rewards: shown.rewards },
-    expire: secondsTo(ends),
+    expire: secondsTo(ends), metadata: { hide_icon: false, hide_timer: false },
   };
 }
 

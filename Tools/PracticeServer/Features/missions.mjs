@@ -1,7 +1,7 @@
 // The missions of the day. Whatever people play at the tables advances them; they give season tokens too, for which a
 // module may export `onSeasonTokens = (session, amount) => ({ ... })` and so add to the answer of a collect.
 import { balances, Currency } from '../balances.mjs';
-import { midnight, today } from '../clock.mjs';
+import { midnight, now, today } from '../clock.mjs';
 import { element, tokens } from '../topbars.mjs';
 import { STAKES } from './Poker/stakes.mjs';
 
@@ -58,7 +58,7 @@ function dayOf(player) {
 
 const told = ({ hidden, ...mission }) => mission;
 const rowOf = type => ROWS[Number(type)];
-const hasPass = ({ player }) => Boolean(player.season?.hasPass);
+const hasPass = ({ player }) => Boolean(player.season?.hasPass) && player.season.ends > now();
 const refuse = (event, message) => ({ [event]: { error: { code: 403, error: 'no_mission', message } } });
 
 function stateOf(session) {

@@ -2,12 +2,11 @@
 import { Currency, balances } from '../balances.mjs';
 
 export const events = {
+  // `changed_bit` is a mask, not the number of a bit.
   ftue_state_update_v2({ feature, changed_bit: bit }, session) {
     if (!session.player || !feature) return;
     const { ftue } = session.player;
-    const isFlag = ['lobby_ftue', 'btf'].includes(feature);  // others tell its number
-    const bits = isFlag ? Number(bit) || 0 : bit >= 0 && bit < 31 ? 1 << bit : 0;
-    ftue[feature] = (ftue[feature] ?? 0) | bits;
+    ftue[feature] = (ftue[feature] ?? 0) | bit;
     return { ftue_state_update_v2: { feature, bitfield: ftue[feature] } };
   },
 

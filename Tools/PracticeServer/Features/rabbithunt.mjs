@@ -13,7 +13,7 @@ const priceFor = (player, table) => ({
 const refuse = message => ({ rabbit_hunt_use: { feature_enabled: true, error: { code: 403, error: 'no_hunt', message } } });
 
 export const login = () => ({ lobby_data: {
-  rabbit: { metadata: { bundle_name: 'rabbit_hunt', bundle_version: 1, button_interactable_time: 4 } },
+  rabbit: { metadata: { bundle_name: 'rabbit_hunt', bundle_version: 1, button_interactable_time: 3.5 } },
 } });
 
 export const events = {
@@ -28,13 +28,11 @@ export const events = {
     const own = table?.hand?.players.find(one => one.seat === seat);
     if (!own || table.stage < Stage.winners || table.hand.board.length === 5) return refuse('There is nothing to look for');
     const isGift = own.action === 'allin' || isFree(player);
-    if (table.huntedBy?.no !== table.gameNo) table.huntedBy = { no: table.gameNo, players: new Set() };
-    if (!isGift && !table.huntedBy.players.has(player)) {
+    if (!isGift) {
       if (seat.chips < costAt(table)) return refuse('You need more chips');
       roomOf(practice).spendChips(seat, costAt(table));
     }
     if (own.action !== 'allin') player.hunts = (player.hunts ?? 0) + 1;
-    table.huntedBy.players.add(player);
     table.isLookedAt = true;
     return { rabbit_hunt_use: { feature_enabled: true, price_metadata: priceFor(player, table), cards: table.hand.cards.board } };
   },

@@ -44,7 +44,7 @@ export const events = {
     const lanes = shuffled(names, random), winner = practice.raceWinner ?? oneOf([...lanes.keys()], random), prize = amount * MULTIPLIERS[lanes[bet_option]];
     if (winner === bet_option) table.room.pay(player, prize);
     return { mini_game_start: {
-      ...told, winning_option: winner, reward_data: { chips: prize }, free_bets_left: free.free,
+      ...told, winning_option: winner, reward_data: { [Currency.chips]: prize }, free_bets_left: free.free,
       multipliers: Object.fromEntries(lanes.map(name => [name, MULTIPLIERS[name]])),
     } };
   },

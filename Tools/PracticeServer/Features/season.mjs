@@ -1,5 +1,6 @@
 // The season pass: missions give tokens, tokens lead from milestone to milestone. What wasn't collected when a season
 // ends comes with the player's next login.
+import { Currency } from '../balances.mjs';
 import { now } from '../clock.mjs';
 import { cashierOf, offer, sell } from '../sales.mjs';
 import { give } from './rewards.mjs';
@@ -86,10 +87,11 @@ export const events = {
   season_pass_collect(request, { player }) {
     if (!player) return;
     const season = seasonOf(player);
-    for (const reward of won(season)) give(player, reward);
+    const prizes = won(season);
+    for (const reward of prizes) give(player, reward);
     season.prizes = { free: [], premium: season.hasPass ? [] : season.prizes.premium };
     season.collected = season.reached;
-    return { season_pass_collect: {} };
+    return { season_pass_collect: { rewards: prizes.map(({ type, amount }) => ({ type: Currency[type], value: amount })) } };
   },
 };
 

@@ -2,8 +2,10 @@
 function togglesOf({ player, practice }) {
   const switched = practice.switched ?? {};
   const levels = { ...Object.fromEntries(Object.keys(switched).map(type => [type, 0])), ...practice.gather('features') };
-  return Object.entries(levels).map(([type, unlock_level]) =>
-    ({ type, unlock_level, state: switched[type] ?? (player?.level >= unlock_level ? 'enabled' : 'locked') }));
+  return Object.entries(levels).map(([type, level]) => {
+    const unlock_level = switched[type] === 'locked' ? Math.max(level, (player?.level ?? 0) + 1) : level;
+    return { type, unlock_level, state: switched[type] ?? (player?.level >= unlock_level ? 'enabled' : 'locked') };
+  });
 }
 
 export const login = session => ({ login_data: { features: togglesOf(session) } });

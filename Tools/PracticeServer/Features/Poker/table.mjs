@@ -279,9 +279,17 @@ export class Table {
     await this.#pause(isLonely ? PAUSES.lonelyWinner / 2 : 0);
     this.#chat(isLonely);
     await this.#pause(isLonely ? PAUSES.lonelyWinner / 2 : PAUSES.winners + next * PAUSES.nextWinner);
-    if (this.isLookedAt) await this.#pause(PAUSES.look);
-    this.isLookedAt = false;
+    await this.#letLook();
     await this.#showStage(Stage.end, PAUSES.end);
+    await this.#letLook();
+  }
+
+  // Whoever has bought a rabbit hunt gets time to see it, however late he bought it.
+  async #letLook() {
+    while (this.isLookedAt) {
+      this.isLookedAt = false;
+      await this.#pause(PAUSES.look);
+    }
   }
 
   // Bots show with what they won, and give presents.

@@ -1,4 +1,4 @@
-#include "Features/SeasonPass/VSLSeasonPassProgressIndicatorComponent.h"
+#include "Features/Missions/VSLSeasonPassProgressIndicatorComponent.h"
 
 namespace Vostrel {
 namespace {

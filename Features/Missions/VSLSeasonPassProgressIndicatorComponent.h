@@ -5,7 +5,7 @@
 
 namespace Vostrel {
 
-// The number of a milestone: of one that is reached or not, with or without the pass, or the end of the season.
+// The disc with a milestone's number: gold with the pass, dimmed until it is reached, a box after the last milestone.
 class VSLSeasonPassProgressIndicatorComponent : public VSLBaseMono {
  public:
   using VSLBaseMono::Init;

@@ -1,0 +1,184 @@
+// The missions and the season together, when answers are late, lost or refused and when things change behind the player's back.
+
+#include "Core/Economy/VSLOfferPurchaseData.h"
+#include "Core/Events/VSLPlayerEvents.h"
+#include "Core/Tutorials/VSLFtueStateManager.h"
+#include "Engine/Data/Preferences.h"
+#include "Features/Banners/BannerAction.h"
+#include "Features/Friends/FriendResponses.h"
+#include "Features/Missions/VSLDailyMissionsPopup.h"
+#include "Features/SeasonPass/SeasonPassPopups.h"
+#include "Features/SeasonPass/VSLSeasonPassTabComponent.h"
+#include "Tests/App/PaidActions.h"
+
+namespace Vostrel {
+namespace {
+
+using enum VSLMissionType;
+using testing::ElementsAre;
+
+struct MissionsAndSeason : PlayedGame {
+  MissionsAndSeason() : PlayedGame("missions,season") {}
+
+  static IVSLDailyMissionsService& Missions() { return *GetService<IVSLDailyMissionsService>(); }
+  static IVSLSeasonPassService& Season() { return *GetService<IVSLSeasonPassService>(); }
+  // In seconds of the game: sooner than any pause between two requests.
+  static bool Within(double seconds, const std::function<bool()>& condition) {
+    return Until([&, end = Clock::RealTime() + seconds] { return condition() || Clock::RealTime() > end; }) && condition();
+  }
+  bool Begin(JsonObject scenario = {}) {
+    With(std::move(scenario));
+    if (!StartToLobby() || !Until([] { return Missions().IsEnabled() && Season().IsEnabled(); })) return false;
+    GetService<IVSLPopupService>()->DestroyAll();
+    VSLFtueStateManager::RequestFTUEStateUpdate("DailyMissions", 1);
+    return Until([] { return !VSLDailyMissionsModel::ShouldShowFtue(); });
+  }
+  bool FinishAll() {
+    server.Tell("/practice/missions", JsonObject{{"tokens", 12}});
+    return Until([] { return Missions().Model()->GetIndicatorCount() == 3; });
+  }
+  static Node* Popup() {
+    const auto* popup = World::Find<VSLDailyMissionsPopup>();
+    return popup ? &popup->GetNode() : nullptr;
+  }
+  static bool OpenPopup(VSLDailyMissionsPopupOpenState state = VSLDailyMissionsPopupOpenState::Default) {
+    Missions().OpenDailyMissions(state);
+    return Until([] { return Popup() != nullptr; });
+  }
+  static Node& Part(std::int32_t card, std::string_view name, VSLMissionType row = Regular) {
+    return *World::Find<VSLDailyMissionsMissionsTabComponent>()->Mission(card, row)->GetNode().FindDescendant(name);
+  }
+  static bool Tap(std::int32_t card, std::string_view name) {
+    return Until([=] { return TouchBelow(Part(card, name), name) && (Frames(1), true); });
+  }
+  static std::string TextOf(const Node& node) { return node.GetInChildren<Text>()->text; }
+  void GrantPass() {
+    const VSLOfferPurchaseData offer{.CashierId = Season().Model().Cashier().id, .OfferId = 1, .Sku = "season_pass",
+                                     .Source = VSLPurchaseSource::season_pass, .Trigger = VSLPurchaseTrigger::season_pass};
+    JsonArray payloads;
+    payloads.push_back({{"Key", "season_pass"}, {"Payload", FieldNameJson().Text(offer)}});
+    Preferences::SetString("initialized_purchases", JsonText(payloads));
+    kits.Raise("store.purchased", {{"id", "season_pass"}, {"receipt", "paid before"}});
+  }
+};
+
+TEST_F(MissionsAndSeason, OnlyAsManyExtraMissionsAreOfferedAsCanBeBought) {
+  ASSERT_TRUE(Begin() && FinishAll() && OpenPopup()) << Story();
+  EXPECT_NE(TextOf(*Popup()->FindDescendant("timerView")), "5h 3m 12s") << "the template's";
+  EXPECT_EQ(TextOf(*Popup()->FindDescendant("_seasonPassTimer")).substr(0, 3), "27d");
+  for (const int card : {2, 1, 1, 0, 0}) {  // until all three are empty, the last one first
+    server.Tell("/practice/missions", JsonObject());
+    const auto title = Missions().Model()->Find(card, Regular)->title.ToString();
+    ASSERT_TRUE(Until([=] { return Missions().Model()->Find(card, Regular)->finished; }) && Tap(card, "_collectButton")) << Story();
+    ASSERT_TRUE(Until([=] { return Missions().Model()->Find(card, Regular)->title.ToString() != title; })) << Story();
+    Wait(2);
+  }
+  const auto offered = [] {
+    std::string places;
+    for (int card = 0; card < 3; ++card) places += Part(card, "_purchaseButton").IsActiveInHierarchy() ? std::to_string(card) : "";
+    return places;
+  };
+  EXPECT_EQ(offered(), "01");
+  ASSERT_TRUE(Tap(1, "_purchaseButton")) << Story();
+  EXPECT_TRUE(Within(10, [&] { return offered() == "0"; })) << offered();
+}
+
+TEST_F(MissionsAndSeason, ThePremiumMissionsFollowThePass) {
+  ASSERT_TRUE(Begin()) << Story();
+  GrantPass();
+  ASSERT_TRUE(Until([] { return Season().HasPass(); })) << Story();
+  EXPECT_FALSE(Missions().Model()->IsLocked(Premium));
+  EXPECT_TRUE(Within(5, [] { return World::Find<VSLSeasonPassCollectPopup>() != nullptr; })) << "he is thanked";
+  GetService<IVSLPopupService>()->DestroyAll();
+
+  ASSERT_TRUE(OpenPopup()) << Story();
+  server.Tell("/practice/clock", {{"days", 29}});
+  ASSERT_TRUE(Until([] { return Season().IsEnabled() && !Season().HasPass(); })) << Story();
+  EXPECT_TRUE(Missions().Model()->IsLocked(Premium));
+}
+
+TEST_F(MissionsAndSeason, TheSeasonIsAskedAboutAfterACollectWithoutAnswer) {
+  ASSERT_TRUE(Begin() && FinishAll()) << Story();
+  With({{"daily_missions_collect", {{"cut", true}, {"times", 1}}}});
+  Missions().CollectRequest(0, Regular, {});
+  EXPECT_TRUE(Within(25, [] { return Season().GetCurrentMilestoneIndex() == 2 && !Missions().Model()->Find(0, Regular)->finished; }));
+}
+
+TEST_F(MissionsAndSeason, APopupOpenedAgainFollowsASlowCollect) {
+  ASSERT_TRUE(Begin() && FinishAll() && OpenPopup()) << Story();
+  With({{"daily_missions_collect", {{"delay", 5000}}}});
+  ASSERT_TRUE(Tap(0, "_collectButton")) << Story();
+  GetService<IVSLPopupService>()->DestroyAll();
+  Frames(1, 0.01);
+  ASSERT_TRUE(OpenPopup()) << Story();
+  EXPECT_TRUE(Part(0, "_loadingContainer").IsActive());
+  EXPECT_TRUE(Within(20, [] { return TextOf(Part(0, "_headlineText")) == "Play 25 hands"; }));
+  EXPECT_FALSE(Part(0, "_loadingContainer").IsActive());
+}
+
+TEST_F(MissionsAndSeason, TheNextDayComesRightAfterMidnight) {
+  constexpr std::int64_t kDay = 86'400;
+  server.Tell("/practice/clock", {{"seconds", kDay - Clock::UtcMs() / 1000 % kDay - 20}});
+  ASSERT_TRUE(Begin() && OpenPopup()) << Story();
+  ASSERT_LT(Missions().SecondsLeft(), 21);
+  ASSERT_TRUE(Until([] { return Missions().SecondsLeft() == 0 || Missions().SecondsLeft() > 20; }));
+  EXPECT_TRUE(Within(3, [] { return Missions().SecondsLeft() > kDay / 2 && !Part(0, "_loadingContainer").IsActive(); }));
+}
+
+TEST_F(MissionsAndSeason, ARefusedPrizeIsToldAndASeasonSwitchedOffGoes) {
+  ASSERT_TRUE(Begin() && OpenPopup(VSLDailyMissionsPopupOpenState::SeasonPassView)) << Story();
+  With({{"season_pass_collect", {{"refuse", {{"code", 5}, {"message", "No"}}}}}});
+  ASSERT_TRUE(Press("collectPrizesButton")) << Story();
+  EXPECT_TRUE(Within(10, [] { return Touch("alertCloseButton"); }));
+  server.Tell("/practice/features", {{"season_pass", "disabled"}});
+  EXPECT_TRUE(Within(10, [] { return !World::Find<VSLSeasonPassTabComponent>(); }));
+}
+
+TEST_F(MissionsAndSeason, UnshownPrizesDoNotWaitForTheNextPlayer) {
+  const auto end = Clock::UtcMs() + 30'000;
+  ASSERT_TRUE(Begin({{"get_season_pass_data", {{"merge", {{"event_end_ts", end}}}}}})) << Story();
+  With({{"get_season_pass_data", {{"silent", true}}}});
+  ASSERT_TRUE(Until([] { return !Season().IsEnabled(); })) << Story();
+  ASSERT_EQ(server.Received("season_pass_collect").size(), 1u);
+  With({});
+  GetService<IVSLEventsService>()->InvokeVSLEvent(VSLOnUserLogOutEvent());
+  GetService<IVSLEventsService>()->InvokeVSLEvent(VSLOnUserLoggedInEvent("7001", {}));
+  ASSERT_TRUE(Until([] { return Season().IsEnabled(); })) << Story();
+  EXPECT_FALSE(Within(5, [] { return World::Find<VSLSeasonPassEndedPopup>() != nullptr; }));
+}
+
+TEST_F(MissionsAndSeason, ABannerNamesThePageInAnyCaseOrByNumber) {
+  ASSERT_TRUE(Begin()) << Story();
+  for (const auto& [extra, isInfo] : {std::pair{"infoscreen", true}, {"2", true}, {"Default", false}}) {
+    VSLBannerInfo banner;
+    VSLJsonParsers::Default().ReadJson(JsonObject{{"extra", {{"action_type", "open_daily_missions"}, {"action_extra", extra}}}}, banner);
+    BannerAction::Find(banner)(banner);
+    ASSERT_TRUE(Until([] { return Popup() != nullptr; })) << Story();
+    EXPECT_EQ(Shows("infoScreen"), isInfo) << extra;
+    GetService<IVSLPopupService>()->DestroyAll();
+    Frames(1);
+  }
+}
+
+TEST_F(MissionsAndSeason, NoticesShowTheLatestProgressAndPeopleComeFirst) {
+  ASSERT_TRUE(Begin()) << Story();
+  auto& dialogs = *DialogsManager::Instance();
+  std::vector<std::string> told;
+  dialogs.ToasterClosedEvent.Add([&](VSLDialogsEnum type) { told.push_back(EnumName(type)); });
+  dialogs.ShowDialog(VSLDialogsEnum::change_country);  // notices wait behind it
+  for (int hands = 1; hands <= 3; ++hands) server.Tell("/practice/missions", JsonObject{{"part", 0.1}});
+  ASSERT_TRUE(Until([] { return Missions().Model()->Find(0, Regular)->progress == 3; })) << Story();
+  Wait(3);
+  dialogs.AddToasterToQueue(VSLDialogsEnum::friend_request_accepted, FriendNoticeResponse{.from = "7", .avatar = "3", .name = "Amelia"});
+  dialogs.CloseDialogByType(VSLDialogsEnum::change_country);
+  constexpr auto progress = VSLDialogsEnum::daily_missions_progress_toaster;
+  ASSERT_TRUE(UntilShown(progress));
+  const auto* first = dialogs.GetDialogIfShowing(progress)->Data.As<VSLDailyMissionsMissionProgressUpdate>();
+  EXPECT_EQ(std::pair(first->old_progress, first->mission.progress), std::pair(0l, 3l));
+  Wait(25);
+  EXPECT_THAT(told, ElementsAre("friend_request_accepted", EnumName(progress), EnumName(progress), EnumName(progress)));
+  dialogs.ToasterClosedEvent.Clear();
+}
+
+}  // namespace
+}  // namespace Vostrel

@@ -19,7 +19,7 @@ class IVSLCurrenciesReader {
   virtual bool HasCurrency(VSLCurrency currency) const = 0;
 };
 
-// And for those who change them. What is refused is reported and changes nothing; all else raises a
+// The balances for those who change them. What is refused is reported and changes nothing; all else raises a
 // VSLOnCurrencyChangeEvent before the call returns.
 class IVSLCurrenciesWriter : public IVSLCurrenciesReader {
  public:

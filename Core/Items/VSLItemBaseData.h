@@ -33,7 +33,7 @@ struct VSLItemBaseData {
   }
   // Whether they are the same thing, in whatever number.
   bool Equals(const VSLItemBaseData& other) const;
-  // Takes over what it is and how much, but not the looks.
+  // Copies the other item's kind and amount, but not its picture.
   void OverrideData(const VSLItemBaseData& other);
 
   static void Describe(Description<VSLItemBaseData>& d);

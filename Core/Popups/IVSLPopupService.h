@@ -16,7 +16,7 @@ struct VSLPopupFlows;
 class IVSLPopupComponent {
  public:
   virtual ~IVSLPopupComponent() = default;
-  // Opens it. A request of the wrong class is an exception.
+  // Opens the popup. A request of the wrong class is an exception.
   virtual void InitPopup(std::shared_ptr<VSLBasePopupData> popupData) = 0;
   virtual std::shared_ptr<VSLBasePopupData> GetPopupData() const = 0;
   virtual Node& PopupTransform() const = 0;
@@ -55,11 +55,11 @@ class IVSLPopupService : public virtual IVSLBaseService {
  public:
   using Requests = std::vector<std::shared_ptr<VSLBasePopupData>>;
 
-  // Dropped without an answer when it is blocked, there already, or beyond the limit.
+  // A request is dropped silently when it is blocked, a duplicate, or beyond the limit.
   virtual void AddPopupToDisplayQueue(std::shared_ptr<VSLBasePopupData> popupData) = 0;
-  virtual void RemovePopupsFromQueueByID(const std::string& popupID) = 0;  // the first one
-  virtual void DropWaiting() {}  // also those whose content is still on its way
-  virtual void ShowWaiting() {}  // the next one, if it may be shown now
+  virtual void RemovePopupsFromQueueByID(const std::string& popupID) = 0;  // only the first request of that id
+  virtual void DropWaiting() {}  // empties the queue, and forgets popups that are still loading
+  virtual void ShowWaiting() {}  // shows the next popup, if it may be shown now
   virtual std::int32_t GetCategoryPriority(VSLPopupPriorityCategory category) const = 0;
   virtual bool IsBlocked(std::int32_t priority) const = 0;
 
@@ -73,7 +73,7 @@ class IVSLPopupService : public virtual IVSLBaseService {
 
   // The canvas of all popups; none until there is one.
   virtual Ref<IVSLLayeringManager> MainCanvas() const = 0;
-  // Puts the one from the content server in its place, with all that is on it.
+  // Replaces the main canvas by the content server's, and moves the open popups there.
   virtual void TryReplaceMainCanvas() = 0;
 
   // When the lobby starts, popups wait until the most urgent of those announced has come, or for a few seconds.

@@ -9,7 +9,7 @@ namespace Vostrel {
 // field of the view itself.
 class VSLPlayerPicture {
  public:
-  // The last call counts.
+  // Of several calls, only the last one's picture is shown.
   void Show(Component& view, Ref<Image> disc, Ref<Image> avatar, const std::string& avatarId, bool hasSocialPicture);
   // A picture that is still to come isn't shown any more.
   void Stop() { ++_request; }

@@ -118,7 +118,7 @@ class TimerButton : public VSLUIComponentOf<TimerButtonSettings> {
   void OnClick();
   void PauseTimer() { _shrinking.Kill(); }
   void Clear() override;
-  void OnDisabled() override { PauseTimer(); }  // nobody is sent off by a screen that is gone
+  void OnDisabled() override { PauseTimer(); }  // a hidden button must not press itself
 
  private:
   void Show(const TimerButtonSettings& settings) override;

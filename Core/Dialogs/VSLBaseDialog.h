@@ -19,7 +19,7 @@ class VSLBaseDialog : public VSLBaseMono {
   virtual void Initialize(const Boxed& data = {});
   // The device's back key.
   virtual void PerformBackAction() = 0;
-  // News for a dialog that was made; the text "close" closes it at once.
+  // Brings new data to an existing dialog; the text "close" closes it at once.
   virtual void UpdateData(const Boxed& data = {});
   virtual void Clear();
   virtual void CloseDialogInstant();
@@ -29,17 +29,17 @@ class VSLBaseDialog : public VSLBaseMono {
   virtual void FadeInComplete();
   virtual void FadeOut();
   virtual void FadeOutComplete();
-  // Lets the content grow or shrink before its shroud. Asked for what it does already, it does nothing.
+  // Grows or shrinks the content in front of its shroud. Does nothing when it is doing that already.
   virtual void Animate(bool show, Callback<> onComplete = {});
   void PreAnimate();     // hidden at once
   void ShowImmediate();  // shown at once
 
   VSLDialogsEnum DialogType = VSLDialogsEnum::none;
   bool HideGameUIWhenShown = true;
-  bool IsPartOfScreen = false;  // it lies among the things of the screen, where nothing waits for it
-  Boxed Data;  // of the last Initialize
+  bool IsPartOfScreen = false;  // part of the screen itself, so nothing waits for it to close
+  Boxed Data;  // what the last Initialize was given
   Callback<VSLBaseDialog*> OnDialogClosed;
-  static inline Callback<Node&> ClosedByItself;  // any of them, for who keeps it for the next time
+  static inline Callback<Node&> ClosedByItself;  // told of every dialog, so that it can be kept for reuse
 
   void OnCreated() override;
   void OnDisabled() override { StopAnimation(); }  // so that nothing closes a hidden dialog once more
@@ -52,7 +52,7 @@ class VSLBaseDialog : public VSLBaseMono {
   Ref<Button> closeButton;
   float _targetBackgroundAlpha = 0;  // 0: the usual one
   float fadeInDuration = 0.8f, fadeOutDuration = 0.3f;
-  Ref<Node> panelRectTransform;  // its own
+  Ref<Node> panelRectTransform;  // the dialog's own node
   AnimationState animationState = AnimationState::none;
 
   // Closes with the sound of a click; every OnCloseClick ends with it.

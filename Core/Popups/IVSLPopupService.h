@@ -16,17 +16,17 @@ struct VSLPopupFlows;
 class IVSLPopupComponent {
  public:
   virtual ~IVSLPopupComponent() = default;
-  // Opens it. A request of the wrong class is an exception.
+  // Opens the popup. A request of the wrong class is an exception.
   virtual void InitPopup(std::shared_ptr<VSLBasePopupData> popupData) = 0;
   virtual std::shared_ptr<VSLBasePopupData> GetPopupData() const = 0;
   virtual Node& PopupTransform() const = 0;
   virtual std::string GetPopupID() const = 0;
   virtual void OpenToDirectPage(const std::string& pageId) = 0;
-  // False when the popup has no such page open.
+  // Closes a page; false when the popup has no such page open.
   virtual bool ClosePage(const std::string& pageId) = 0;
 
-  // The popup hears what happens around it.
-  virtual void Destroy() {}  // all popups are closed
+  // Hooks for what happens around the popup.
+  virtual void Destroy() {}  // called when all popups are closed
   virtual void OnTablePlayerTurn() {}
   virtual void OnTableHost() {}
   virtual void OnStopGame() {}
@@ -55,11 +55,11 @@ class IVSLPopupService : public virtual IVSLBaseService {
  public:
   using Requests = std::vector<std::shared_ptr<VSLBasePopupData>>;
 
-  // Dropped without an answer when it is blocked, there already, or beyond the limit.
+  // Queues a popup. The request is dropped silently when it is blocked, a duplicate, or beyond the limit.
   virtual void AddPopupToDisplayQueue(std::shared_ptr<VSLBasePopupData> popupData) = 0;
-  virtual void RemovePopupsFromQueueByID(const std::string& popupID) = 0;  // the first one
-  virtual void DropWaiting() {}  // also those whose content is still on its way
-  virtual void ShowWaiting() {}  // the next one, if it may be shown now
+  virtual void RemovePopupsFromQueueByID(const std::string& popupID) = 0;  // removes only the first with that id
+  virtual void DropWaiting() {}  // drops queued popups, also those still loading
+  virtual void ShowWaiting() {}  // shows the next popup, if it may be shown now
   virtual std::int32_t GetCategoryPriority(VSLPopupPriorityCategory category) const = 0;
   virtual bool IsBlocked(std::int32_t priority) const = 0;
 
@@ -73,14 +73,14 @@ class IVSLPopupService : public virtual IVSLBaseService {
 
   // The canvas of all popups; none until there is one.
   virtual Ref<IVSLLayeringManager> MainCanvas() const = 0;
-  // Puts the one from the content server in its place, with all that is on it.
+  // Replaces the main canvas with the content server's, and moves the open popups over.
   virtual void TryReplaceMainCanvas() = 0;
 
   // When the lobby starts, popups wait until the most urgent of those announced has come, or for a few seconds.
   virtual void RegisterAutoOpenPriority(std::int32_t priority) = 0;
   virtual void RegisterAutoOpenPriorityByCtegory(VSLPopupPriorityCategory category) = 0;
 
-  // What the rest of the game tells.
+  // Notifications from the rest of the game.
   virtual void OnLogin(const std::shared_ptr<VSLPopupFlows>& popupPrioritiesData) = 0;
   virtual void OnRelogin() = 0;
   virtual void OnLobbyStarted() = 0;

@@ -11,20 +11,20 @@ class IVSLPopupSurroundings {
  public:
   virtual ~IVSLPopupSurroundings() = default;
 
-  // A dialog, a toaster, a wheel, or the introduction of a new player.
+  // Whether a dialog, a toaster, a wheel, or the introduction of a new player is showing.
   virtual bool IsAnyDialogShowing() const = 0;
   virtual float LobbyDelaySeconds() const = 0;
-  // The screen is at rest; else popups that nobody asked for wait until ShowWaiting.
+  // Whether the screen is at rest; if not, popups that nobody asked for wait until ShowWaiting.
   virtual bool MayOpenByItself() const { return true; }
-  // The player knows the game; until then offers and events leave the lobby to him.
+  // Whether the player knows the game yet; until then offers and events don't open in the lobby.
   virtual bool MayOffer() const { return true; }
 
-  // The screen's own interface, which popups hide.
+  // Shows the screen's own interface, which popups hide.
   virtual void ShowScreenUI() {}
   // Shows a ready toaster after those before it.
   virtual void ShowToaster(std::string_view type, Node& toaster, const Boxed& data) {}
 
-  // The game's answer; without one, nothing is ever in the way of a popup.
+  // The game's implementation; without one, nothing is ever in the way of a popup.
   static inline Ref<IVSLPopupSurroundings> Current;
 };
 

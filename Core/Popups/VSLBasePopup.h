@@ -49,7 +49,7 @@ class VSLBasePopup : public VSLBaseMonoOf<std::shared_ptr<VSLBasePopupData>>, pu
   Routine BlockUiForSeconds(float seconds);
   bool IsUIBlocked() const { return _isUiBlock; }
 
-  // Does nothing before it is fully open.
+  // Closes the popup; does nothing before it is fully open.
   virtual void ClosePopup();
   void CloseOnceOpen();
 

@@ -4,7 +4,7 @@
 
 namespace Vostrel {
 
-// Whose popup it is. The server decides how urgent that is.
+// The feature that a popup belongs to. The server decides how urgent each is.
 ENUMERATION(VSLPopupPriorityCategory,
             Blocked = -1, Default = 0, ActionBanner, Vault, Pachinko, Album, Chipmaster, Missions, DailyMissions,
             DailyBonus, WelcomeReward, Elevator, OutOfCurrency, NoConnection = 1000)

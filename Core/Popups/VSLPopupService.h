@@ -62,7 +62,7 @@ class VSLPopupService : public VSLBaseService, public IVSLPopupService {
   void EndWaitingForRegistrations();
   void OnScreenChanged(const VSLOnScreenChangedEvent& event);
   void OnDialogClosed(const VSLOnDialogClosedEvent&);
-  // The front one first.
+  // Calls a method of every open popup, the front one first.
   template <class... Parameters, class... Arguments>
   void ForEachPopup(void (IVSLPopupComponent::*method)(Parameters...), const Arguments&... arguments) {
     auto popups = ActivePopups();
@@ -81,7 +81,7 @@ class VSLPopupService : public VSLBaseService, public IVSLPopupService {
   std::vector<Ref<IVSLPopupComponent>> _activePopups;  // in the order in which they opened
   std::vector<std::string> _loadingPopupIDs;
   std::int32_t _drops = 0;
-  double _lastWish = -1;  // when the player last opened one
+  double _lastWish = -1;  // when the player last opened a popup
   VSLPopupPriorityManager _priorityManager;
 
   bool _lobbyDelay = false, _readyRoomOpened = false, _isClosingAll = false;

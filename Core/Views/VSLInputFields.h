@@ -39,11 +39,11 @@ class RTLInputFieldView : public Component, public ISelectHandler, public IDesel
 // A field that asks the phone for the keyboard that suits it.
 class FocusInputField : public TextField {
  public:
-  std::int32_t index = 0;  // for who has several of them
+  std::int32_t index = 0;  // tells the fields of one form apart
   bool isIntegerNumber = true;
 
   void Activate() override;
-  // Code can't select this one, only the player.
+  // Does nothing: only the player can select this field.
   virtual void Select() {}
   static void Describe(Description<FocusInputField>& d);
 };

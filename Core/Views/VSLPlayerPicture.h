@@ -9,9 +9,9 @@ namespace Vostrel {
 // field of the view itself.
 class VSLPlayerPicture {
  public:
-  // The last call counts.
+  // Shows a player; of several calls the last one counts.
   void Show(Component& view, Ref<Image> disc, Ref<Image> avatar, const std::string& avatarId, bool hasSocialPicture);
-  // A picture that is still to come isn't shown any more.
+  // Keeps a picture that is still loading from being shown.
   void Stop() { ++_request; }
 
  private:

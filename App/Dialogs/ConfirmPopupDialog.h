@@ -9,10 +9,10 @@ namespace Vostrel {
 struct ConfirmDialogInfo {
   Callback<> ConfirmAction, BackAction;
   std::string TitleMessage, Message, ConfirmButtonText;
-  bool IsDanger = false;  // something ends with a yes
+  bool IsDanger = false;  // a yes deletes or ends something
 };
 
-// Asks for a yes or a step back.
+// Asks the player to confirm or to cancel.
 class ConfirmPopupDialog : public VSLDialogOf<ConfirmDialogInfo> {
  public:
   static void Describe(Description<ConfirmPopupDialog>& d);

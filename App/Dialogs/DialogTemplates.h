@@ -22,7 +22,7 @@ class DialogTemplates {
   // A new, still inactive dialog below `parent`; none, with a report, when there is none to be had.
   static Node* Make(VSLDialogsEnum type, Node& parent);
   static bool IsToaster(VSLDialogsEnum type);
-  // Whether the game has it at all.
+  // Whether there is a template or a source for the dialog.
   static bool Has(VSLDialogsEnum type);
 };
 

@@ -17,7 +17,7 @@ struct VSLTableData;
 enum class VSLDialogPurchaseType : std::int32_t;
 enum class VSLPurchaseTrigger : std::int32_t;
 
-// Data of a dialog without any of its own: the one that it was opened from, which comes back when the player closes it.
+// Data for a dialog that needs none: the dialog it was opened from, which is shown again when the player closes this one.
 struct OpenedFrom {
   VSLDialogsEnum dialog = VSLDialogsEnum::none;
 };
@@ -27,15 +27,15 @@ struct OpenedFrom {
 class DialogsManager : public VSLSingleton<DialogsManager> {
  public:
   static void Describe(Description<DialogsManager>& d);
-  static constexpr std::size_t DIALOG_CACHE_SIZE = 5;  // closed ones beyond it are destroyed
+  static constexpr std::size_t DIALOG_CACHE_SIZE = 5;  // closed dialogs beyond this number are destroyed
 
   // ---- Showing. None when the dialog can't be made.
-  // `dialog` is a ready one to show instead of that from the cache.
+  // `dialog`, if given, is shown in place of the cached one.
   VSLBaseDialog* ShowDialog(VSLDialogsEnum type, const Boxed& data = {}, Node* dialog = nullptr);
   // Shows a dialog by its type's name; an unknown one does nothing.
   void ShowDialogue(std::string_view dialogueType, Node* dialog, const Boxed& data = {}, bool isToast = false);
-  // Waits for the toasters before it, and with news also until nothing covers the screen. What answers a touch comes at
-  // once and lies below the titles and close buttons. A ready one is destroyed when it has closed.
+  // A toaster waits for those before it, and news also until nothing covers the screen. The answer to a touch comes at
+  // once and lies below the titles and close buttons. A toaster that is passed in is destroyed when it has closed.
   void AddToasterToQueue(VSLDialogsEnum type, const Boxed& data = {}, Node* dialog = nullptr);
 
   // ---- What there is
@@ -51,29 +51,29 @@ class DialogsManager : public VSLSingleton<DialogsManager> {
   bool IsSpecificDialogueInQueueOrDisplayed(VSLDialogsEnum dialogType, const Boxed& dialogData);
 
   // ---- News for dialogs
-  void UpdateDialog(VSLDialogsEnum type, const Boxed& data = {});  // only an open one
-  void PrepareDialog(VSLDialogsEnum type, const Boxed& data);      // also one that is still to be made
+  void UpdateDialog(VSLDialogsEnum type, const Boxed& data = {});  // reaches only an open dialog
+  void PrepareDialog(VSLDialogsEnum type, const Boxed& data);      // makes the dialog if need be
   // Another dialog takes the place of the cached one.
   void ReplaceDialog(VSLDialogsEnum dialogsEnum, Node& replacement);
 
   // ---- Closing
   void CloseDialogByType(VSLDialogsEnum type, bool instant = false);
-  // These hide without animation, and nobody is told.
+  // Hiding has no animation and raises no event.
   void CloseAllDialogs(bool isEnableUI = true);
   void CloseAllDialogsBesides(std::span<const VSLDialogsEnum> exceptList, bool ignoreToasters = false);
   void CloseCurrentToasterByPlayerId(const std::string& playerId);
-  void ClearToastersQueue();  // the one on the screen stays
+  void ClearToastersQueue();  // the toaster on the screen stays
 
-  // ---- A screen that isn't always open to what comes by itself
-  void ShowWaiting();   // it is now
-  void ClearTheWay();   // notices that lie in the middle of it end, as something comes there
+  // ---- For screens that can be too busy for toasters and popups
+  void ShowWaiting();   // shows what has waited for the screen to be at rest
+  void ClearTheWay();   // closes a toaster in the middle of the screen, whose place is needed
   // Every dialog calls this when it has closed.
   void OnCloseDialogComplete(Node& dialog, bool showUi = true);
 
   // ---- Ready-made alerts
   void ShowPurchaseError(PurchaseFailureReason reason);
   void ShowAppExit();
-  // At once when the store is ready, else as soon as it is. A subscriber waits with one callback, the latest.
+  // Calls back at once when the store is ready, else as soon as it is. A subscriber waits with one callback, the latest.
   void ShowDialogAfterPurchaseManagerInitialized(Object& subscriber, Callback<> cb, bool showErrorDialog = true);
   // An offer for a player who lacks the chips for a table.
   void ShowNoChipsDialog(const VSLTableData& tableData, VSLDialogPurchaseType dialogAction, VSLPurchaseTrigger trigger);
@@ -91,7 +91,7 @@ class DialogsManager : public VSLSingleton<DialogsManager> {
  private:
   struct CachedItem {
     Ref<VSLBaseDialog> Item;
-    std::string CachedItemName;  // to tell what is gone
+    std::string CachedItemName;  // for the log, once the dialog is destroyed
   };
   struct QueuedToaster {
     VSLDialogsEnum type = VSLDialogsEnum::none;
@@ -112,7 +112,7 @@ class DialogsManager : public VSLSingleton<DialogsManager> {
 
   bool MayCome(VSLDialogsEnum toaster);
   void ShowNextToaster();
-  void SendAway();  // it comes back if there was hardly time to read it
+  void SendAway();  // closes the toaster; it is queued again if there was hardly time to read it
   void OnToasterClosed(VSLBaseDialog* closed);
   void ForgetToasterOnScreen();
   void GoOnAfterHiddenToaster();

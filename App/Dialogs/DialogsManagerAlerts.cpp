@@ -45,7 +45,7 @@ void DialogsManager::ShowPurchaseError(PurchaseFailureReason reason) {
   auto title = LanguagesManager::GetText(isCancelled ? DIALOG_PURCHASE_FAILED_SUBTITLE_USER_CANCELED
                                                      : DIALOG_PURCHASE_FAILED_TITLE);
   if (isCancelled) title = ToUpper(title);
-  if (reason == PurchaseFailureReason::ExistingPurchasePending) title = "Not paid yet";  // it may still be
+  if (reason == PurchaseFailureReason::ExistingPurchasePending) title = "Not paid yet";  // the pending payment may still go through
   ShowError({MessageFor(reason), title});
 }
 

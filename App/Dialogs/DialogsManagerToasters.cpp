@@ -9,7 +9,7 @@ namespace Vostrel {
 
 namespace {
 
-constexpr double kRest = 0.4;  // after a window, in which the next one may follow
+constexpr double kRest = 0.4;  // seconds without news after a window has closed, as another window may follow
 constexpr double kToRead = 1.5;
 
 bool AnswersTouch(VSLDialogsEnum toaster) {

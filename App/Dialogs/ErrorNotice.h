@@ -10,10 +10,10 @@ struct ErrorNotice {
   std::string message;
   std::string title = "Oops, Something happened";
   Callback<> closed;         // however the player closes it
-  bool mustRestart = false;  // it can't be closed
+  bool mustRestart = false;  // the notice can't be closed
 };
 
-// Tells the player, and takes the loader away: what he waits for won't come.
+// Shows the error and removes the loader, as the step that it covered has failed.
 void ShowError(const ErrorNotice& notice);
 
 }  // namespace Vostrel

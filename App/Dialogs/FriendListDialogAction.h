@@ -9,7 +9,7 @@ enum class FriendListDialogAction : std::int32_t {
   UPDATE_DIALOG_DATA_FORCE
 };
 
-// What others may want of the open friends list. The dialog implements it.
+// What other features can ask of the open friends list, which implements it.
 class IFriendListDialog {
  public:
   virtual ~IFriendListDialog() = default;

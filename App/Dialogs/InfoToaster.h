@@ -17,7 +17,7 @@ struct InfoToasterData {
   static void Describe(Description<InfoToasterData>& d);
 };
 
-// Answers a touch, in place of the answer before.
+// A short notice in answer to a touch. It replaces the previous one.
 void ShowInfo(std::string message);
 
 // A toaster with one message.

@@ -4,7 +4,7 @@
 
 namespace Vostrel {
 
-// Covers everything while the servers rest. Only they can end it, or a new start of the game.
+// Covers everything during the servers' maintenance, until they are back or the game starts anew.
 class MaintenanaceDialog : public VSLBaseDialog {
  public:
   static void Describe(Description<MaintenanaceDialog>& d);

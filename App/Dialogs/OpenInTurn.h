@@ -10,7 +10,7 @@ namespace Vostrel {
 // that everybody else has left. A feature lists its own:
 //
 //   const OpenInTurn open{VSLDialogsEnum::store};
-//   const OpenInTurn game{{VSLDialogsEnum::reelvane}, OpenInTurn::Alone::Closes};  // only beside a hand
+//   const OpenInTurn game{{VSLDialogsEnum::reelvane}, OpenInTurn::Alone::Closes};  // stays open in a turn, closes at an empty table
 class OpenInTurn {
  public:
   enum class Alone { Stays, Closes };

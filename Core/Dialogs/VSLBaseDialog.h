@@ -29,7 +29,7 @@ class VSLBaseDialog : public VSLBaseMono {
   virtual void FadeInComplete();
   virtual void FadeOut();
   virtual void FadeOutComplete();
-  // Grows or shrinks the content in front of its shroud. Does nothing when it is doing that already.
+  // Grows or shrinks the content in front of the dimmed background. A repeated call for the same direction is ignored.
   virtual void Animate(bool show, Callback<> onComplete = {});
   void PreAnimate();     // hidden at once
   void ShowImmediate();  // shown at once
@@ -39,7 +39,7 @@ class VSLBaseDialog : public VSLBaseMono {
   bool IsPartOfScreen = false;  // part of the screen itself, so nothing waits for it to close
   Boxed Data;  // what the last Initialize was given
   Callback<VSLBaseDialog*> OnDialogClosed;
-  static inline Callback<Node&> ClosedByItself;  // told of every dialog, so that it can be kept for reuse
+  static inline Callback<Node&> ClosedByItself;  // raised by any dialog, for the owner who keeps it for the next time
 
   void OnCreated() override;
   void OnDisabled() override { StopAnimation(); }  // so that nothing closes a hidden dialog once more
@@ -50,7 +50,7 @@ class VSLBaseDialog : public VSLBaseMono {
   Ref<Node> animContent, bg;
   Ref<Image> shroudImage;
   Ref<Button> closeButton;
-  float _targetBackgroundAlpha = 0;  // 0: the usual one
+  float _targetBackgroundAlpha = 0;  // 0: the default
   float fadeInDuration = 0.8f, fadeOutDuration = 0.3f;
   Ref<Node> panelRectTransform;  // the dialog's own node
   AnimationState animationState = AnimationState::none;

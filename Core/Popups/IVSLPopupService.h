@@ -55,10 +55,10 @@ class IVSLPopupService : public virtual IVSLBaseService {
  public:
   using Requests = std::vector<std::shared_ptr<VSLBasePopupData>>;
 
-  // Queues a popup. The request is dropped silently when it is blocked, a duplicate, or beyond the limit.
+  // A request is dropped silently when it is blocked, a duplicate, or beyond the limit.
   virtual void AddPopupToDisplayQueue(std::shared_ptr<VSLBasePopupData> popupData) = 0;
-  virtual void RemovePopupsFromQueueByID(const std::string& popupID) = 0;  // removes only the first with that id
-  virtual void DropWaiting() {}  // drops queued popups, also those still loading
+  virtual void RemovePopupsFromQueueByID(const std::string& popupID) = 0;  // only the first request of that id
+  virtual void DropWaiting() {}  // empties the queue, and forgets popups that are still loading
   virtual void ShowWaiting() {}  // shows the next popup, if it may be shown now
   virtual std::int32_t GetCategoryPriority(VSLPopupPriorityCategory category) const = 0;
   virtual bool IsBlocked(std::int32_t priority) const = 0;
@@ -73,7 +73,7 @@ class IVSLPopupService : public virtual IVSLBaseService {
 
   // The canvas of all popups; none until there is one.
   virtual Ref<IVSLLayeringManager> MainCanvas() const = 0;
-  // Replaces the main canvas with the content server's, and moves the open popups over.
+  // Replaces the main canvas by the content server's, and moves the open popups there.
   virtual void TryReplaceMainCanvas() = 0;
 
   // When the lobby starts, popups wait until the most urgent of those announced has come, or for a few seconds.

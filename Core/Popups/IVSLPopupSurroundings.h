@@ -14,9 +14,9 @@ class IVSLPopupSurroundings {
   // Whether a dialog, a toaster, a wheel, or the introduction of a new player is showing.
   virtual bool IsAnyDialogShowing() const = 0;
   virtual float LobbyDelaySeconds() const = 0;
-  // Whether the screen is at rest; if not, popups that nobody asked for wait until ShowWaiting.
+  // False while the screen is busy: popups that nobody asked for then wait until ShowWaiting.
   virtual bool MayOpenByItself() const { return true; }
-  // Whether the player knows the game yet; until then offers and events don't open in the lobby.
+  // False while the player is new: no offer or event opens by itself in his lobby.
   virtual bool MayOffer() const { return true; }
 
   // Shows the screen's own interface, which popups hide.
@@ -24,7 +24,7 @@ class IVSLPopupSurroundings {
   // Shows a ready toaster after those before it.
   virtual void ShowToaster(std::string_view type, Node& toaster, const Boxed& data) {}
 
-  // The game's implementation; without one, nothing is ever in the way of a popup.
+  // Set by the game; without it, nothing is ever in the way of a popup.
   static inline Ref<IVSLPopupSurroundings> Current;
 };
 

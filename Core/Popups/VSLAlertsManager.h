@@ -15,7 +15,7 @@ class VSLAlertsManager : public Object {
  private:
   void OnAlertEvent(const VSLOnAlertEvent& event);
 
-  std::vector<std::weak_ptr<VSLAlertPopupData>> _alerts;  // the alerts that are queued or open
+  std::vector<std::weak_ptr<VSLAlertPopupData>> _alerts;  // alerts that wait or are open
   Ref<IVSLPopupService> _popupService;
   Ref<IVSLEventsService> _eventsService;
 };

@@ -45,11 +45,11 @@ class VSLBasePopup : public VSLBaseMonoOf<std::shared_ptr<VSLBasePopupData>>, pu
   virtual void OnCollectClicked();
   virtual void OnBackPressed();
   virtual void OnInfoPanelButtonPressed(bool isOpen);
-  // To be started as a routine: presses are ignored for that long.
+  // A routine that makes the popup ignore presses for that long.
   Routine BlockUiForSeconds(float seconds);
   bool IsUIBlocked() const { return _isUiBlock; }
 
-  // Closes the popup; does nothing before it is fully open.
+  // Ignored until the popup is fully open.
   virtual void ClosePopup();
   void CloseOnceOpen();
 

@@ -25,12 +25,12 @@ struct VSLBasePopupData {
   std::int32_t DisplayPriority = 0;  // the highest goes first; see GetCategoryPriority
   std::int32_t BundleVersion = 1;
 
-  bool AutoShow = false;    // opens by itself: only after the player's first hand, and the server may forbid it
+  bool AutoShow = false;    // opens by itself: only once the player has played a hand, and the server may forbid it
   bool UserAction = false;  // the player asked for it: shown now or never
   bool CanBeShownWithOldDialogs = false;
   bool CanBeShownWithOtherPopups = false;
-  bool PermittedMultipleAdding = false;  // may be queued while one of that id waits or is open
-  bool Limited = false;                  // counts towards the limit of popups for each visit of the lobby
+  bool PermittedMultipleAdding = false;  // also while one of that id waits or is open
+  bool Limited = false;                  // counts towards the server's `max_popups` for this visit to the lobby
 
   // Called when the popup opens, has closed, its collect button is pressed, and what it offered was claimed.
   Callback<> OpenActions, CloseActions, CollectActions, ClaimActions;

@@ -10,7 +10,7 @@ struct VSLAlertPopupData : VSLBasePopupData {
   VSLAlertTextData AlertTextData;
   Callback<> CloseAction, NextAction;
   bool ShouldCallCloseActionInBack = false, ForceRestartAlert = false, EndsAtTurn = false;
-  bool IsAnswered = false;  // it may still be closing
+  bool IsAnswered = false;  // an answered alert may still be closing
 };
 
 // A message with up to two answers.

@@ -16,7 +16,7 @@ struct VSLPopupRules {
 
 struct VSLPopupFlow {
   OrderedMap<std::string, std::int32_t> priorities;  // by the categories' names
-  std::shared_ptr<VSLPopupRules> rules;              // none: the previous rules stay
+  std::shared_ptr<VSLPopupRules> rules;              // none: the former rules stay
   static void Describe(Description<VSLPopupFlow>& d);
 };
 
@@ -35,7 +35,7 @@ class VSLPopupPriorityManager {
   std::int32_t GetCategoryPriority(VSLPopupPriorityCategory category) const;
   std::int32_t RegistrationWaitingTimeoutSec() const { return Active().RegistrationWaitingTimeoutSec; }
   bool BlockedByLimit(const VSLBasePopupData& popupData) const;
-  // Counts a limited popup. When the limit is reached, the other limited ones are taken out of the queue.
+  // Counts a limited popup. At the limit, the other limited ones are taken out of the queue.
   void OnOpenPopup(const VSLBasePopupData& popupData, IVSLPopupService::Requests& popupsQueue);
 
  private:

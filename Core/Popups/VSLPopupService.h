@@ -62,7 +62,7 @@ class VSLPopupService : public VSLBaseService, public IVSLPopupService {
   void EndWaitingForRegistrations();
   void OnScreenChanged(const VSLOnScreenChangedEvent& event);
   void OnDialogClosed(const VSLOnDialogClosedEvent&);
-  // Calls a method of every open popup, the front one first.
+  // Calls the method of every open popup, from front to back.
   template <class... Parameters, class... Arguments>
   void ForEachPopup(void (IVSLPopupComponent::*method)(Parameters...), const Arguments&... arguments) {
     auto popups = ActivePopups();

@@ -21,7 +21,7 @@ class VSLPager : public VSLBaseMono {
   virtual void OnSwipe(Vector2 direction) { MovePagerByAmount(direction.x > 0 ? -1 : 1); }
   virtual void MovePagerToIndex(std::int32_t index) { MovePagerByAmount(index - _currentPageIndex); }
   virtual void MovePagerByAmount(std::int32_t amount);
-  // Shows a page without a slide; if silent, without telling the listeners.
+  // Shows a page without a slide, and if silent without calling the listeners.
   virtual void ImmediateSetPagerToIndex(std::int32_t index, bool isSilent);
   virtual void Dispose();
 

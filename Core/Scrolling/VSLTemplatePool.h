@@ -15,7 +15,7 @@ class VSLTemplatePool {
   VSLTemplatePool(std::string name, Node& source) : _name(std::move(name)), _source(&source) {}
   ~VSLTemplatePool();
 
-  // A free copy, set active but still under an inactive parent.
+  // The copy is active, and has no active parent.
   Node* Take();
   void Return(Node& copy);
   std::size_t Count() const { return _count; }  // copies made so far

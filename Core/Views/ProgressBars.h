@@ -20,7 +20,7 @@ class SimpleProgressBar : public Component {
   Text& ProgressText() const { return *text; }
 
   void SetProgressTextAndPercent(std::string_view baseText, float fraction);
-  // Moves the bar, with its text: "Loading: 5%". Without a base text that one stays.
+  // Moves the bar and writes "Loading: 5%". Without a base text the former one is used.
   void StartProgressRoutine(float from, float to, float duration, std::optional<std::string> baseText = {});
   void StopProgressRoutine() { _progressRoutine.Stop(); }
   // Shows one to three dots after the text, in turn.

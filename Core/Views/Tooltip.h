@@ -20,7 +20,7 @@ class ToolTipTextHolder : public Component, public IDeselectHandler {
   static void Describe(Description<ToolTipTextHolder>& d);
 };
 
-// A speech bubble that grows and shrinks. The caller activates its node before showing it.
+// A speech bubble that grows and shrinks. Activate its node before showing it.
 class Tooltip : public Component {
  public:
   void SetText(const std::string& text) { _text->text = text; }

@@ -39,11 +39,11 @@ class RTLInputFieldView : public Component, public ISelectHandler, public IDesel
 // A field that asks the phone for the keyboard that suits it.
 class FocusInputField : public TextField {
  public:
-  std::int32_t index = 0;  // tells the fields of one form apart
+  std::int32_t index = 0;  // tells several fields of a view apart
   bool isIntegerNumber = true;
 
   void Activate() override;
-  // Does nothing: only the player can select this field.
+  // Selected only by the player, never by code.
   virtual void Select() {}
   static void Describe(Description<FocusInputField>& d);
 };

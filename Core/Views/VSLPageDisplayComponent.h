@@ -8,7 +8,7 @@ namespace Vostrel {
 // Shows and hides its node, with clips of an animator if it has one. What is asked for during a clip is ignored.
 class VSLPageDisplayComponent : public VSLBaseMono {
  public:
-  // The callbacks run at the end of the clip, before the flags change.
+  // The callbacks run at the end of the transition, before the flags change.
   void TryShow(Callback<> onShowComplete = {});
   void TryHide(bool instantly, Callback<> onHideComplete = {});
 

@@ -9,7 +9,7 @@ namespace Vostrel {
 // field of the view itself.
 class VSLPlayerPicture {
  public:
-  // Shows a player; of several calls the last one counts.
+  // Of several calls, only the last one's picture is shown.
   void Show(Component& view, Ref<Image> disc, Ref<Image> avatar, const std::string& avatarId, bool hasSocialPicture);
   // Keeps a picture that is still loading from being shown.
   void Stop() { ++_request; }

@@ -27,7 +27,7 @@ class VSLTooltipComponentBase : public VSLBaseMono, public IDeselectHandler {
   // Moves the tooltip to another parent until it is hidden.
   void ChangeInitialParent(Node* parent, bool keepPosition);
 
-  // Something else was pressed.
+  // Called when something other than the tooltip was pressed.
   Callback<VSLTooltipComponentBase&> OnDeselected;
   void OnDeselect() override { OnDeselected.SafeInvoke(*this); }
 

@@ -28,7 +28,7 @@ struct VSLUniqueKeyUIComponentSettings : VSLUIComponentSettingsBase {
   std::string Key;
 };
 
-// The registry of all such views, by their exact class.
+// The registry of these views, by their exact class.
 class VSLUIComponentsEvents {
  public:
   static void RegisterComponent(VSLUIComponentBase& component);

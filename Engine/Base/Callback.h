@@ -39,8 +39,9 @@ class Subscription {
     return *this;
   }
   ~Subscription() { End(); }
-  void End() {
-    if (auto end = std::exchange(_end, nullptr)) end();
+  // A failing end is reported, not thrown: it usually runs in a destructor.
+  void End() noexcept {
+    if (auto end = std::exchange(_end, nullptr)) Guarded(end);
   }
 
  private:

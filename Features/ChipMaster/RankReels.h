@@ -16,12 +16,12 @@ class RankReels : public Component {
   static void Describe(Description<RankReels>& d);
 
  private:
-  // By reel, with zeros before; none, with a report, when there are too many.
+  // One digit for each reel, with leading zeros; none, with a report, when the rank has too many.
   std::vector<std::int32_t> DigitsOf(std::int32_t rank) const;
   Text& Line(std::size_t reel, std::size_t line) const;
 
   std::vector<Ref<Node>> reels;  // each shows one line of a strip, its only child
-  std::int32_t lines = 6;        // that a digit passes
+  std::int32_t lines = 6;        // how many lines a digit rolls past
   float seconds = 0.9f;
   Tween _rolling;
 };

@@ -8,7 +8,7 @@
 
 namespace Vostrel {
 
-// Tells who isn't in the ranking yet how he gets there, how far he is, and what the first one wins.
+// For a player who isn't ranked yet: how to join, how much he has won so far, and the first prize.
 class VSLChipmasterBuyinPopup : public VSLBasePopup {
  public:
   static void Describe(Description<VSLChipmasterBuyinPopup>& d);

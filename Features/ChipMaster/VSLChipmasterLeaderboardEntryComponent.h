@@ -16,14 +16,14 @@ struct VSLChipmasterLeaderboardEntryData {
   std::optional<VSLItemBaseData> ChipmasterReward;
 };
 
-// Somebody in the ranking: a row of the list, or a place of the podium. Whose name and picture aren't known yet gets them
-// later.
+// Somebody in the ranking: a row of the list, or a place of the podium. Name and picture follow when the profile
+// has come.
 class VSLChipmasterLeaderboardEntryComponent : public VSLBaseMono {
  public:
   static void Describe(Description<VSLChipmasterLeaderboardEntryComponent>& d);
   void Initialize(const VSLChipmasterLeaderboardEntryData& data);
-  void ScrollCellIndex(int) {}  // of a list that isn't filled yet
-  // Shows how he comes from that rank to his own.
+  void ScrollCellIndex(int) {}  // the list calls it while it has no data source
+  // Counts the rank's label from that rank to the row's own.
   void CountRankFrom(std::int32_t rank, float seconds);
   const std::string& CurrentCid() const { return _currentCid; }
 

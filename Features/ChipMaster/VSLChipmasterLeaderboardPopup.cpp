@@ -61,7 +61,7 @@ void VSLChipmasterLeaderboardPopup::ShowState() {
   else if (isNewState) BringLeaderboard();
   const bool isOver = status->IsEventFinished(), hasPrize = status->HasPrize();
   _timer->Init(VSLTimerComponentData{.TimeToEndUtc = _chipmasterService->EndTimeUtc(), .TimerEndedText = settings->TimerFinishedText});
-  closeButton->GetNode().SetActive(!hasPrize || Hud().IsInsideGame());  // a prize is taken by its button
+  closeButton->GetNode().SetActive(!hasPrize || Hud().IsInsideGame());  // in the lobby a prize must be collected
   ctaButton->GetNode().SetActive(isOver);
   ctaLabel->text = hasPrize && !Hud().IsInsideGame() ? settings->CtaCollectText : settings->CtaContinueText;
   activeEventPanel->SetActive(!hasPrize);

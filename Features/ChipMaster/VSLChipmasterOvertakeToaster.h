@@ -9,7 +9,7 @@ namespace Vostrel {
 
 struct VSLChipmasterOvertake {
   std::int32_t From = 0, To = 0;  // ranks
-  VSLProfileData Passed;          // the last one; without an id: nobody knows him
+  VSLProfileData Passed;          // the player passed last; without an id when unknown
 };
 
 // The player has passed somebody: their pictures change places, and his rank rolls up.

@@ -25,7 +25,7 @@ class VSLChipmasterService : public VSLBaseService, public IVSLChipmasterService
   void OnClaimResponseReceived(const VSLChipmasterClaimResponse& claim) override;
   void OnChipmasterTableNotice(const VSLChipmasterTableNotice& notice) override;
 
-  // The lobby has opened, for the first time since the start or again.
+  // Opens the popup as the server's policy says. `isFirst`: the first lobby since the start.
   void OnLobbyReady(bool isFirst);
   Node* MakeOvertakeToaster(Node& parent) const;  // null while there is no event
 
@@ -44,7 +44,7 @@ class VSLChipmasterService : public VSLBaseService, public IVSLChipmasterService
   void OnDisconnect();
   void OnTableState();
   Task<> RefreshPosition();
-  void OnMoved(std::int32_t before, std::int64_t gain);  // to another rank
+  void OnMoved(std::int32_t before, std::int64_t gain);  // the rank or the score has changed
   Task<> Celebrate(std::int32_t from, std::int32_t to);
   Task<> ShowRankingAfter(float seconds);
   void ShowPopup(bool isByItself);

@@ -5,7 +5,7 @@
 
 namespace Vostrel {
 
-// How the event is written and moves, from its bundle.
+// Texts, animation states and timings of the chip master's views, from its bundle.
 class VslChipmasterLocalSettings : public Asset {
  public:
   // ---- To join; {0} is an amount
@@ -26,7 +26,7 @@ class VslChipmasterLocalSettings : public Asset {
   std::string AnimationChipJumping = "chip jumping", AnimationPositionUp = "position_up",
               AnimationPositionDown = "position_down", AnimationTrophyAppear = "trophy appering", AnimationIdle = "Idle";
 
-  float PrizeAnimationDuration = 0;   // of experience
+  float PrizeAnimationDuration = 0;   // seconds, for a prize of experience
   float PositionRequestTimeout = 30;  // seconds
 
   static void Describe(Description<VslChipmasterLocalSettings>& d);

@@ -11,7 +11,7 @@ const Registered<VSLProfileVIPBadge, VSLProfileVIPBadges> registered;
 
 }  // namespace
 
-// The next touch closes it, wherever that is.
+// The next touch, anywhere, closes the tooltip.
 Routine VSLProfileVIPBadge::ShowTooltip() {
   SetTooltipActive(true);
   co_await NextFrame();

@@ -22,7 +22,7 @@ class VSLProfileVIPBadge : public VSLBaseMono {
   Ref<Text> _tooltipText;
 };
 
-// The badges of all tiers, for who has one of them.
+// The badges of all tiers, shown only to VIPs.
 class VSLProfileVIPBadges : public VSLBaseMono {
  public:
   void SetVIPBadgesActive(bool isActive);

@@ -23,7 +23,7 @@ FIELDS(VSLVIPTierData, &T::id, &T::description)
 FIELDS(VSLVIPAssetReferences::VIPTierAssets, &T::Frame, &T::FrameWithRibbon, &T::StoreBadge, &T::ProfileBadge)
 FIELDS_OF(Asset, VSLVIPAssetReferences, &T::tierToAssets)
 
-// Without its art the service comes up too, and tells the tier.
+// The service starts also when its art is missing, as others need the tier.
 Task<> VSLVIPService::LoadArt() {
   co_await EndWith(this);
   const auto vip = VipData();

@@ -18,7 +18,7 @@ class IVSLVaultService : public virtual IVSLBaseService {
 
   // ---- What the server tells
   virtual void OnGotVaultLoginData(const VSLVaultData& data) = 0;
-  // What is in it now, with the number of its cashier; none of the rest is read.
+  // Takes only amount, cap, milestones, time left and the cashier's id from the news.
   virtual void OnGotVault(const VSLVaultData& news) = 0;
   virtual void OnGotVaultTableProgress(std::int64_t gain) = 0;
 };

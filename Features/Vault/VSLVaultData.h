@@ -19,7 +19,7 @@ struct VSLVaultMetaData : LiveEventLooks {
   static void Describe(Description<VSLVaultMetaData>& d);
 };
 
-// What comes on top when the vault has reached an amount.
+// Rewards that come on top once the vault holds the required amount.
 struct VSLMilestone {
   std::vector<VSLItemBaseData> rewards;
   std::int64_t requiredAmount = 0;
@@ -38,12 +38,12 @@ struct VSLVaultData {
   bool IsVaultFull() const { return Cap > 0 && Amount >= Cap; }
   bool ShouldShowIndicator() const { return CurrentProgress() >= meta.indicator_percent_threshold; }
   const VSLPricingOfferData& Offer() const { return Cashier.offers[0]; }
-  AnalyticsManager::Parameters Told() const;  // about its offer
-  // Whether one of them lies between what the vault holds and what it gains now.
+  AnalyticsManager::Parameters Told() const;  // the offer's analytics parameters
+  // Whether the gain carries the amount past a milestone.
   bool HasJustReachedMilestone(std::int64_t gain) const;
 };
 
-// How the vault's views are written and move, from its bundle.
+// Texts, colours and animation states of the vault's views, from its bundle.
 class VSLVaultSettings : public Asset {
  public:
   std::string AnimationStateNotFull, AnimationStateFull, AnimationStateNotFullToFull, AnimationStateBreakNotFull,

@@ -27,7 +27,7 @@ class VSLVaultIconView : public VSLBaseMono {
   Ref<EventIcon> icon;
   Ref<Image> progress;
   Ref<Animator> _animator, _milestoneReachedAnimator;
-  VSLScreensEnum screen = VSLScreensEnum::LOBBY;  // where it stands
+  VSLScreensEnum screen = VSLScreensEnum::LOBBY;  // the screen that this icon is for
   Tween _filling;
 };
 

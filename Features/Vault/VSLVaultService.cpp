@@ -131,7 +131,7 @@ Task<> VSLVaultService::Break() {
   if (_vaultData && _vaultData->meta.reset_auto_count) _event.ResetShownCount();
 }
 
-// They fly once the popup has played how it breaks. Until then the balance stands still.
+// The rewards fly once the popup has played the break. Until then the shown balance stands still.
 Task<> VSLVaultService::ShowRewards(std::vector<VSLItemBaseData> rewards) {
   const auto settings = _settings;
   if (settings && GetService<IVSLPopupService>()->IsPopupActive("piggy_popup")) {
@@ -145,7 +145,7 @@ Task<> VSLVaultService::ShowRewards(std::vector<VSLItemBaseData> rewards) {
   if (!won.empty()) GetService<IVSLItemsService>()->RewardsClaimed(won);
 }
 
-// One that was paid earlier is granted, and the player thanked, without this service.
+// A purchase from an earlier run is granted and thanked for elsewhere. Only the emptied vault is left to fetch.
 void VSLVaultService::OnPurchaseEnded(const VSLAfterPurchaseData& data, const PurchaseOutcome& outcome) {
   const bool isOwn = data.Source == VSLPurchaseSource::piggy && !_isBreaking;
   if (isOwn && outcome == VSLPurchaseStatus::Verified) AppManager::Instance()->Send(VSLNetworkEnum::VAULT);

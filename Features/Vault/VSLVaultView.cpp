@@ -71,7 +71,7 @@ void VSLVaultView::ShowTexts() {
   const auto& [meta, offer] = std::tie(_vaultData.meta, _vaultData.Offer());
   const bool isFull = _vaultData.IsVaultFull();
   _vaultSubtitleLabel->text = isFull ? _settings->SubTitleFull : _settings->SubTitleNotFull;
-  _vaultCTAButton->interactable = _vaultData.Amount > 0;  // nobody pays for an empty one
+  _vaultCTAButton->interactable = _vaultData.Amount > 0;  // an empty vault can't be bought
   _vaultCTAButtonLabel->text = Format(isFull ? meta.text_cta_button_full : meta.text_cta_button_notfull,
                                       _purchaseService->GetOfferPrice(offer.price.sku, offer.price.amount));
 }

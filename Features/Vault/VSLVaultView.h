@@ -58,9 +58,9 @@ class VSLVaultView : public VSLBasePopup {
   Ref<Node> _benefitsGameObj, _noBenefitsText;
   Ref<VSLBaseItemsContainerView> _benefitsItemsContainer, _rewardsItemsContainer;
   std::vector<Ref<VSLVaultMilestoneComponent>> _milestoneComponents;
-  std::vector<Ref<Sprite>> breakItems;  // the better, the more gifts have been reached
+  std::vector<Ref<Sprite>> breakItems;  // the hammers, one for each milestone's slot
 
-  VSLVaultData _vaultData;  // as it was before it broke
+  VSLVaultData _vaultData;  // a copy, which stays as it is during the break
   Ref<VSLVaultSettings> _settings;
   Tween _filling;
   bool _isBreaking = false;

@@ -5,7 +5,7 @@
 
 namespace Vostrel {
 
-// The first three by amount; those without rewards don't count.
+// The three lowest milestones, less those without rewards.
 std::vector<VSLMilestone> GetMilestones(const VaultResponse& response);
 // Reads the server's vault; none, with a report, when that isn't enough to show one.
 std::optional<VSLVaultData> GetVaultData(const VaultResponse& response);

@@ -97,6 +97,11 @@ TEST_F(LiveEvents, LetTheProgramEndDuringAHold) {
   EXPECT_THAT(Reported(), IsEmpty());
 }
 
+TEST_F(ProgramTest, TheFailingEndOfASubscriptionIsReported) {
+  { const Subscription failing([] { throw std::runtime_error("gone already"); }); }
+  EXPECT_THAT(Reported(), testing::Contains(testing::HasSubstr("gone already")));
+}
+
 TEST_F(LiveEvents, OpenOnePopupForEachVisitToTheLobbyWhateverTheServersLimit) {
   const auto flow = std::make_shared<VSLPopupFlow>(VSLPopupFlow{.rules = std::make_shared<VSLPopupRules>(VSLPopupRules{0, 0})});
   popups->OnLogin(std::make_shared<VSLPopupFlows>(VSLPopupFlows{flow, flow}));

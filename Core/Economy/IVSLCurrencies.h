@@ -11,15 +11,15 @@ class IVSLCurrenciesReader {
  public:
   virtual ~IVSLCurrenciesReader() = default;
 
-  // False and 0 for a currency that the player never had.
+  // A currency's balance; false and 0 for one that the player never had.
   virtual bool TryGetCurrencyByType(VSLCurrency currency, std::int64_t& amount) const = 0;
-  // Null while there are none.
+  // All balances; null while there are none.
   virtual const VSLCurrenciesModel* TryGetAllCurrenciesAmounts() const = 0;
   virtual bool HasEnoughCurrency(VSLCurrency currency, std::int64_t amount) const = 0;
   virtual bool HasCurrency(VSLCurrency currency) const = 0;
 };
 
-// And for those who change them. What is refused is reported and changes nothing; all else raises a
+// The player's balances for those who change them. A refused change is reported and does nothing; every other raises a
 // VSLOnCurrencyChangeEvent before the call returns.
 class IVSLCurrenciesWriter : public IVSLCurrenciesReader {
  public:

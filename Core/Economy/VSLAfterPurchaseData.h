@@ -4,12 +4,12 @@
 
 namespace Vostrel {
 
-// Which part of the game sells. The names of these two travel to the server and to analytics.
+// Which part of the game sells. The names of sources and triggers are sent to the server and to analytics.
 ENUMERATION(VSLPurchaseSource,
             none, store, out_of_currency, po, rolling_offer, golden_wheel, decoy_offer, elevator, _,
             lobby_bottom_bar, piggy, season_pass)
 
-// What brought the player there.
+// What brought the player to the offer.
 ENUMERATION(VSLPurchaseTrigger,
             none, lobby, join_table, quick_table, create_table, poker_table, reboost, friend_invite, reelvane,
             login, table_gifts, mini_game, lucky_wheel, store, golden_wheel, elevator, piggy, season_pass,
@@ -28,18 +28,18 @@ struct VSLAfterPurchaseData {
   VSLPurchaseTrigger Trigger = VSLPurchaseTrigger::none;
   std::int32_t CashierId = 0, OfferId = 0;
   std::int32_t BannerId = -1;
-  std::string CashierSetKey;  // of the store alone
+  std::string CashierSetKey;  // set only for purchases in the store
   VSLDialogPurchaseType BuyInAction = VSLDialogPurchaseType::FIND_TABLE;
   bool InsideGame = false;
   std::int32_t GameId = 0, TableId = -1;
-  std::int64_t TableLimit = -1;  // what he sits down with
+  std::int64_t TableLimit = -1;  // the chips that the player sits down with
   std::string Invites;           // the friends for his new table, as the server reads them
   std::string Sku;               // the store's product; empty for what is free
 
-  // Who sells may show for himself what was bought, instead of the usual thanks, and that the player has to wait.
+  // The selling feature may show its own thanks and its own loader in place of the usual ones.
   bool HasOwnThanks = false, HasOwnLoader = false;
 
-  // Two purchases of the same offer count as one.
+  // Whether both are purchases of the same offer.
   bool IsAbout(const VSLAfterPurchaseData& other) const {
     return CashierId == other.CashierId && OfferId == other.OfferId && Sku == other.Sku;
   }

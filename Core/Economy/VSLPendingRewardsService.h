@@ -26,7 +26,7 @@ class VSLPendingRewardsService : public VSLBaseService, public IVSLPendingReward
   void RemoveListeners() override;
 
  private:
-  // Queued or open, until the server has confirmed the claim. It may also be dropped.
+  // Rewards whose popup is queued or open, until the server has confirmed the claim. The popup may also be dropped.
   struct Waiting {
     std::vector<std::string> transactionIds;
     std::weak_ptr<VSLRewardCollectPopupData> popup;
@@ -37,7 +37,7 @@ class VSLPendingRewardsService : public VSLBaseService, public IVSLPendingReward
   void OnSocketReconnect();
   bool IsAppChargeEnabled() const;
   void Check(VSLPendingRewardTrigger trigger, bool isEverySource = false);
-  bool IsWaiting();  // then nothing new is asked for
+  bool IsWaiting();  // while rewards wait, no new ones are asked for
   void OnPendingRewards(const VSLPendingRewardsGetData& answer);
   void Show(const VSLPendingRewards& rewards, bool isShownWithOtherPopups);
   void Claim(const std::vector<std::string>& transactionIds);

@@ -17,9 +17,9 @@ class IVSLItemsService : public virtual IVSLBaseService {
 
   // Raises a VSLOnItemsRewardEvent, upon which the rewards are credited and fly to their counters.
   virtual void RewardsClaimed(const Items& items) = 0;
-  // Tells of rewards that the player has taken, but for the ignored ones.
+  // Announces claimed rewards, except for those of the ignored types.
   virtual void RewardsClaimed(const VSLItemsDataAggregated& items) = 0;
-  // Tells of rewards whose amounts are the balances that the player now has.
+  // Announces claimed rewards whose amounts are the player's new balances.
   virtual void RewardsClaimedNewBalance(const Items& items) = 0;
 
   // The item's own picture, else that of its type; none, with a report, when nobody knows one.

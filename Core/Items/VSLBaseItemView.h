@@ -21,7 +21,7 @@ class VSLBaseItemView : public VSLBaseMonoOf<VSLItemBaseData>, public IVSLPoolab
   using VSLBaseMonoOf::Init;
   void Init(VSLItemBaseData item) override;
 
-  // The amount is shown that many times.
+  // Multiplies the amount that is shown.
   void SetMultiplier(VSLReactiveObject<std::int32_t> multiplier);
   void ToggleText(bool isShown) { amountText->GetNode().SetActive(isShown); }
   void SetAnimationReady() { _isInitialized = true; }  // the next item plays Update
@@ -43,10 +43,10 @@ class VSLBaseItemView : public VSLBaseMonoOf<VSLItemBaseData>, public IVSLPoolab
   Ref<Animator> animator;
   Ref<VSLRewardToolTip> tooltip;  // tells what a multi item holds
   bool isTexDelayedUpdate = false, isTexDelayedInit = false;
-  bool replaceMultiItemAmount = false;  // by that of its chips
+  bool replaceMultiItemAmount = false;  // a multi item shows the amount of its chips
   UDictionary<VSLItemType, std::string> _itemsFormat;
   float convertItemDelayDuration = 0;
-  bool isImageLoadDelayed = false;  // by that time, when the item changes
+  bool isImageLoadDelayed = false;  // a changed item's picture waits for convertItemDelayDuration
 
   VSLReactiveObject<std::int32_t> _generalMultiplier{nullptr};
   Subscription _followingMultiplier;

@@ -26,14 +26,14 @@ struct VSLItemBaseData {
   Boxed ExtraData;
   std::shared_ptr<VSLItemBaseData> ConvertItemData;  // shown in its place once it has been exchanged
 
-  // Null when there is none of that class.
+  // The extra data; null when there is none of that class.
   template <class T>
   const T* GetExtraData() const {
     return ExtraData.As<T>();
   }
-  // Whether they are the same thing, in whatever number.
+  // Whether both are the same item, whatever their amounts.
   bool Equals(const VSLItemBaseData& other) const;
-  // Takes over what it is and how much, but not the looks.
+  // Copies the other item's type, amount and extra data, but not its picture.
   void OverrideData(const VSLItemBaseData& other);
 
   static void Describe(Description<VSLItemBaseData>& d);

@@ -62,7 +62,7 @@ Task<> TakePart(Call call, std::int64_t user) {
   }
 }
 
-// The player moves a little before his camera, and now and then out of its sight.
+// Simulates the player's face moving a little before the camera, and now and then out of its sight.
 Task<> MoveBeforeCamera(Call camera) {
   const auto tell = [camera](JsonArray areas) {
     const auto now = camera.lock();

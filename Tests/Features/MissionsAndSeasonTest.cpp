@@ -22,7 +22,7 @@ struct MissionsAndSeason : PlayedGame {
 
   static IVSLDailyMissionsService& Missions() { return *GetService<IVSLDailyMissionsService>(); }
   static IVSLSeasonPassService& Season() { return *GetService<IVSLSeasonPassService>(); }
-  // In seconds of the game: sooner than any pause between two requests.
+  // Whether the condition holds within so many game seconds, which are fewer than any pause between two requests.
   static bool Within(double seconds, const std::function<bool()>& condition) {
     return Until([&, end = Clock::RealTime() + seconds] { return condition() || Clock::RealTime() > end; }) && condition();
   }

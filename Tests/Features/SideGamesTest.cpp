@@ -126,7 +126,10 @@ TEST_F(SideGamesTest, NoChipIsLostAndNothingIsLeftOver) {
   // For a longer run: DRAVIK_HANDS=2000
   const char* wanted = std::getenv("DRAVIK_HANDS");
   const int visits = 5, each = (wanted ? std::atoi(wanted) : 200) / visits;
-  WithoutPresents();
+  // Presents, and friends' invitations and greetings, would add views of their own.
+  server.Scenario({{"get_pending_rewards", {{"merge", {{"rewards_per_source", JsonArray()}}}}},
+                   {"direct_invite", {{"silent", true}}},
+                   {"generalNotice", {{"silent", true}}}});
   server.OpenTables(JsonObject{{"seed", 19}, {"pace", 0.05}});
   ASSERT_TRUE(StartToLobby()) << Story();
   Models().settingsData.autoRebuyEnabled = true;

@@ -152,7 +152,7 @@ TEST_F(MissionsAndSeason, ABannerNamesThePageInAnyCaseOrByNumber) {
   for (const auto& [extra, isInfo] : {std::pair{"infoscreen", true}, {"2", true}, {"Default", false}}) {
     VSLBannerInfo banner;
     VSLJsonParsers::Default().ReadJson(JsonObject{{"extra", {{"action_type", "open_daily_missions"}, {"action_extra", extra}}}}, banner);
-    BannerAction::Find(banner)(banner);
+    BannerAction::Find(banner)->run(banner);
     ASSERT_TRUE(Until([] { return Popup() != nullptr; })) << Story();
     EXPECT_EQ(Shows("infoScreen"), isInfo) << extra;
     GetService<IVSLPopupService>()->DestroyAll();

@@ -3,6 +3,7 @@
 #include "App/Dialogs/DialogsManager.h"
 #include "App/Dialogs/NewerNotice.h"
 #include "App/Screens/HUDManager.h"
+#include "App/Session/ModelsManager.h"
 #include "Engine/Assets/Assets.h"
 
 namespace Vostrel {
@@ -117,7 +118,12 @@ void DialogsManager::GoOnAfterHiddenToaster() {
 }
 
 void DialogsManager::ClearToastersQueue() {
-  for (const auto& toaster : std::exchange(_toastersQueue, {})) Destroy(toaster.dialog.Get());
+  for (auto& toaster : std::exchange(_toastersQueue, {})) {
+    // The notice of a reward that the player hasn't seen yet is true on any screen, as long as he is signed in.
+    const bool isUnseen = toaster.dialog && !toaster.dialog->Parent();
+    if (toaster.type == VSLDialogsEnum::currency_reward_toast && isUnseen && Models().playerModel) _toastersQueue.push_back(std::move(toaster));
+    else Destroy(toaster.dialog.Get());
+  }
 }
 
 void DialogsManager::CloseCurrentToasterByPlayerId(const std::string& playerId) {

@@ -49,7 +49,7 @@ Vector2 BurstOffset(const MovementData& data) {
   throw std::invalid_argument("There is no such burst");
 }
 
-// Bends to the outside, however the place lies.
+// The arc bends downwards, whether the flight goes to the left or to the right.
 Path WayTo(Vector2 start, Vector2 end, float arc) {
   const Vector2 way = end - start;
   const Vector2 aside = Vector2{-way.y, way.x} * (way.x < 0 ? arc : -arc);

@@ -8,7 +8,7 @@ namespace Vostrel {
 // What may be added to a flight.
 struct FlightExtras {
   Callback<> onBurstDone;
-  std::function<bool()> startFlightCheck;  // a burst object moves on once this holds
+  std::function<bool()> startFlightCheck;  // after its burst an object waits until this is true
   bool runsBehaviours = false;             // those of the object (AdditionalFlightBehaviour)
 };
 
@@ -22,7 +22,7 @@ class GenericFlyingObjectsController : public PoolingBehaviour {
 
   void RunFlight(Ref<Node> object, Vector2 destination, Ref<MovementData> movementData, Callback<> onFlightDone,
                  FlightExtras extras = {});
-  // Calls back in any case.
+  // Calls back also when the flight can't take place.
   Routine Flight(Ref<Node> object, Vector2 destination, Ref<MovementData> movementData, Callback<> onFlightDone,
                  FlightExtras extras);
   static void Describe(Description<GenericFlyingObjectsController>& d);

@@ -109,7 +109,7 @@ Routine GiftOpenEffectDisplay::RunGiftAnimation(Callback<> done) {
   co_await x;
   co_await y;
   while (!*hasOpened) co_await NextFrame();
-  startAnimCycle = {};  // from here on it ends by itself
+  startAnimCycle = {};  // RunEndAnimation no longer stops this routine
   done.SafeInvoke();
 }
 

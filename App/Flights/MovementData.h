@@ -24,7 +24,7 @@ struct ScaleSettings {
 
 struct RotationSettings {
   bool randomizeStart = false;
-  Vector3 startMin, startMax, additionMin, additionMax;  // degrees; to the addition it turns
+  Vector3 startMin, startMax, additionMin, additionMax;  // degrees; it turns from a start angle to an addition angle
   Turn mode = Turn::Added;
   Ease ease = Ease::Linear;
   static void Describe(Description<RotationSettings>& d);
@@ -50,7 +50,7 @@ class MovementData : public Asset {
   bool spawnBelow = false;          // new ones come below those on their way
   bool spawnAllBeforeMove = true;   // none moves on before the last one has burst
   float delayBeforeFlight = 0, delayAfterFlight = 0;
-  Vector2Int objectCount;           // the most is left out, unless both are the same
+  Vector2Int objectCount;           // from the first number up to, but without, the second
   Vector2 delayBetweenSpawn, delayBetweenMove;
 
   bool doBurst = false;

@@ -10,7 +10,7 @@
 namespace Vostrel {
 namespace {
 
-// What comes from a counter is told below its middle, not below its icon.
+// The label of a cost stands below the middle of its counter, not below the counter's icon.
 Vector2 PriceLabelPlace(VSLCurrency type, Vector2 start) {
   const auto manager = VSLTopBarManager::Instance();
   const auto icon = manager->GetCurrencyBPoint(type);

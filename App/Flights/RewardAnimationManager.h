@@ -12,7 +12,7 @@ struct RewardAnimationData {
   VSLCurrency type = VSLCurrency::none;
   double amount = 0;
   std::string amountText;                      // as gifts show it
-  bool isCost = false;                         // the label tells it where the icons start
+  bool isCost = false;                         // the amount's label then appears where the icons start
   bool overrideBurstWithRewardAmount = false;  // as many icons as the amount, up to the most of the flight
   std::optional<Vector3> OverrideStartLocation, OverrideTargetLocation;  // in the world; else those of the top bar
 };
@@ -22,7 +22,7 @@ struct RewardSettings {
   VSLCurrency rewardType = VSLCurrency::none;
   Ref<MovementData> movementData;
   Ref<Node> prefab;                      // one icon
-  Ref<Node> startPosition, destination;  // where no top bar shows the currency
+  Ref<Node> startPosition, destination;  // used when no top bar shows the currency
   float delayAfterStart = 1;
   static void Describe(Description<RewardSettings>& d);
 };
@@ -37,7 +37,7 @@ class RewardAnimationManager : public VSLSingleton<RewardAnimationManager> {
   void RunShowRewardAnimation(RewardAnimationData data, Callback<> onAnimationDone,
                               Callback<> updateBalanceMethod = {}, Ref<MovementData> movementData = {},
                               bool showAdditionText = false);
-  // A screen without a top bar shows this currency there, as long as the node is to be seen.
+  // Icons of this currency fly to the node instead of the top bar, as long as the node is active.
   void SetCounter(VSLCurrency type, Node& counter) { counters[type] = &counter; }
   // How long to wait before the next show of another currency; false and -1 for one that doesn't fly.
   bool FetchDelayForType(VSLCurrency type, float& delay) const;

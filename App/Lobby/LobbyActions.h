@@ -6,8 +6,7 @@
 
 namespace Vostrel {
 
-// What the buttons of the lobby's bottom bar do. The server may know more of them than this client can carry out:
-// those that nobody stands for here aren't shown.
+// What the buttons of the lobby's bottom bar do. A button for which nobody has listed an action does nothing.
 //
 //   const LobbyActions actions{{VSLBottomBarButtonActionType::OpenStore, &ShowStore}};
 class LobbyActions {

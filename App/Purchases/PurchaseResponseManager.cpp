@@ -175,6 +175,7 @@ void PurchaseResponseManager::Thank(const VSLAfterPurchaseData& data, const Purc
 }
 
 void PurchaseResponseManager::OnUnanswered(const StoreProduct& product) {
+  AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);  // only the answer may have been lost
   const auto data = DataOf(product);
   if (!IsCurrent(data)) return;
   OnPurchaseEnded(data, {Pending});
@@ -191,6 +192,7 @@ void PurchaseResponseManager::OnRefused(const VSLAfterPurchaseData& data, const 
     told[VSLDataKey::purchased] = Boxed(FieldNameJson().Text(bought->rewards));
   }
   AnalyticsManager::LogEvent(VSLEventNames::purchase_failed, told);
+  AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);  // the server may have failed after it paid
   OnPurchaseEnded(data, {Failed});
   GetService<IVSLEventsService>()->InvokeVSLEvent(
       VSLOnAlertEvent({.TitleText = "Something happened",

@@ -35,7 +35,7 @@ class BaseScreen : public Component {
   // Shows a top bar that comes only for a reward, or hides it again; calls back when that is done.
   virtual void SetTopBarVisible(bool isVisible, Callback<> done) { done.SafeInvoke(); }
 
-  // While it says no, what opens by itself waits. The screen tells DialogsManager when that may go on.
+  // While this is false, popups and notices that open by themselves wait; the screen then calls DialogsManager::ShowWaiting.
   virtual bool MayBeInterrupted() const { return true; }
   // Where notices lie, in the world; none: they slide in at the top.
   virtual std::optional<Vector3> NoticePlace() const { return std::nullopt; }

@@ -56,7 +56,7 @@ void HUDManager::ShowScreen(VSLScreensEnum type, const Boxed& data) {
   DialogsManager::Instance()->ClearToastersQueue();
 }
 
-// The first screen replaces a picture that looks like the loader's.
+// The first screen needn't wait for the loader to fade in: the boot's picture looks the same.
 Routine HUDManager::LoadScreen(std::string sceneName, bool replacesAnother) {
   _loading.emplace();
   const auto loading = Scenes::Load(sceneName);
@@ -103,7 +103,7 @@ void HUDManager::EnableTouch(bool value) {
 }
 
 void HUDManager::ClearLoader() {
-  if (auto* loader = World::Find<LoaderController>()) loader->Clear();  // often there has been none yet
+  if (auto* loader = World::Find<LoaderController>()) loader->Clear();  // without creating one
 }
 
 }  // namespace Vostrel

@@ -12,30 +12,30 @@ namespace Vostrel {
 class HUDManager : public HUDRewards {
  public:
   static void Describe(Description<HUDManager>& d);
-  // Whoever asks before the main scene is there gets it early.
+  // Asking for it before the main scene is loaded creates it.
   static HUDManager& Instance();
 
   // ---- Screens
-  // The new screen comes behind the loader and is given the data. The current one is only told of them.
+  // Loads the screen behind the loader and gives it the data. If it is the current screen already, it only gets the data.
   void ShowScreen(VSLScreensEnum type, const Boxed& data = {});
   void BackToLobby();  // from anywhere, at once; a lobby that is there loads anew
   VSLScreensEnum curScreenType = VSLScreensEnum::EMPTY, prevScreenType = VSLScreensEnum::EMPTY;
   Ref<BaseScreen> CurrentScreen() const { return curScreen; }
   bool IsInsideGame() const { return curScreenType == VSLScreensEnum::GAME; }
   Callback<VSLScreensEnum> onSceneLoaded;
-  Callback<> onBackToLobby;  // before it loads: who still sits at a table has left it
+  Callback<> onBackToLobby;  // before the lobby loads; the table takes this as leaving
 
   // Every screen calls this when it starts.
   void SetScreen(BaseScreen& screen);
 
   // ---- The current screen
-  // Only while it is of that type; ALL is always.
+  // Hands data to the current screen if it is of that type; ALL means any.
   void UpdateScreen(VSLScreensEnum type, const Boxed& data = {});
   void EnableUI(bool value, bool animate = false, Callback<> onCompletion = {});
   bool UIEnabled() const { return _uiEnabled; }
   void EnableTouch(bool value);
 
-  // Takes the loader away, whoever still waits: for who has something to show or to ask.
+  // Hides the loader although somebody still waits, so that a message or a question can be seen.
   void ClearLoader();
 
   void OnCreated() override;

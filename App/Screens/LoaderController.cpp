@@ -14,7 +14,7 @@ namespace {
 
 constexpr double kComingIn = 0.5;
 
-// What was behind the loader appears whole.
+// The loader fades out only once the pictures behind it have come.
 Routine AfterPictures(std::function<void()> then) {
   while (TexturesAreComing()) co_await NextFrame();
   then();

@@ -17,9 +17,9 @@ class LoaderController : public VSLSingleton<LoaderController> {
 
   std::uint64_t Show(VSLLoaderType type);
   void End(std::uint64_t wait);
-  void Clear();  // nobody waits any more
+  void Clear();  // ends all waits
   static bool IsShown() { return bool(_shown); }
-  double SecondsToComeIn() const;  // until what goes on behind it is hardly seen
+  double SecondsToComeIn() const;  // until the loader hides the screen
   void Init() override { World::SurviveScenes(GetNode()); }
 
  private:

@@ -14,7 +14,7 @@ void NavigationManager::Describe(Description<NavigationManager>& d) {
   d.Injected<&NavigationManager::_popupService, &NavigationManager::_eventsService>();
 }
 
-// Such as the notice that a purchase in the popup has failed.
+// A dialog may lie over a popup, such as the notice that a purchase in it has failed.
 bool NavigationManager::IsDialogBeforePopups() const {
   const auto* dialog = DialogsManager::Instance()->VisibleDialog();
   const auto popups = _popupService->ActivePopups();

@@ -4,6 +4,7 @@
 #include "Core/Base/VSLLogger.h"
 #include "Core/Economy/VSLCurrenciesService.h"
 #include "Core/Helpers/Sum.h"
+#include "Core/Helpers/TextHelper.h"
 
 namespace Vostrel {
 namespace {
@@ -33,10 +34,15 @@ std::int64_t Owned(VSLCurrency currency) {
          std::clamp<std::int64_t>(progress, 0, Registry::kLevel - 1);
 }
 
+constexpr std::int64_t kShortFrom = 1'000'000'000;
+constexpr int kDecimals = 3;
+
 constexpr const char* kCurrencyUpdater = "currency updater";
 constexpr const char* kExperienceUpdater = "experience updater";
 
 }  // namespace
+
+std::string BalanceText(std::int64_t amount) { return TextHelper::CurrencyString(amount, amount >= kShortFrom, "", kDecimals); }
 
 void VSLCurrenciesUpdateRegistry::Describe(Description<VSLCurrenciesUpdateRegistry>& d) { d.Plain(); }
 

@@ -17,6 +17,9 @@ class IVSLExperienceUpdater {
   virtual void UpdateProgression(std::int64_t level, float progress) = 0;
 };
 
+// A balance beside a game's bets: in full as long as it fits, so that each bet moves it.
+std::string BalanceText(std::int64_t amount);
+
 // Decides what the labels of balances and level show: what the player has, less what is held back. A label only ever
 // moves towards what he has.
 class VSLCurrenciesUpdateRegistry : public VSLSingletonNonMono<VSLCurrenciesUpdateRegistry> {

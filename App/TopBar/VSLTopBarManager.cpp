@@ -10,7 +10,7 @@
 namespace Vostrel {
 namespace {
 
-// Only chips are money.
+// Only chips are written with the currency sign.
 TextHelper::Prefix SignOf(VSLCurrency currency) {
   return currency == VSLCurrency::chips ? TextHelper::Prefix() : TextHelper::Prefix("");
 }
@@ -70,7 +70,7 @@ void VSLTopBarManager::Take(VSLTopBarType type, Node& taker) {
   Fill(type, bar);
 }
 
-// Who shows it was hidden; who showed it before may still be there.
+// The bar's parent was hidden: the latest former parent that is still shown gets it back.
 void VSLTopBarManager::GiveBack(VSLTopBarType type) {
   const auto& bar = _topBarViewsMap[type];
   const auto takers = _takers[type];

@@ -21,7 +21,7 @@ class VSLTopBarManager : public VSLSingletonNonMono<VSLTopBarManager>,
 
   // Takes the login's bars. Those that are there already stay as they are. False when there are no templates.
   bool Initialize(VSLTopBarConfig config);
-  // Whoever shows the bar takes it; when he is hidden, it goes back to who showed it before. A new one comes inactive.
+  // Moves the bar under the parent; when that is hidden, the bar returns to its former parent. A new bar is inactive.
   // Null, with a report, when it isn't configured.
   VSLBaseTopBarView* TryGetOrCreateTopBarOfType(VSLTopBarType type, Node& parent);
 
@@ -34,7 +34,7 @@ class VSLTopBarManager : public VSLSingletonNonMono<VSLTopBarManager>,
   std::optional<Vector3> GetCurrencyAPoint(VSLCurrency currency) const;
   std::optional<Vector3> GetCurrencyBPoint(VSLCurrency currency) const;
 
-  // Tells analytics once for each bar.
+  // Logs the bar's impression, once in a run.
   void SendTopBarViewedAnalytics(VSLTopBarType type);
 
  private:

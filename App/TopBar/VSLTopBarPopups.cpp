@@ -10,20 +10,24 @@
 namespace Vostrel {
 namespace {
 
-void OpenStore(VSLTopBarType topBar, VSLCurrency currency) {
-  static const std::map<VSLTopBarType, VSLPurchaseTrigger> triggers{
-      {VSLTopBarType::lobby, VSLPurchaseTrigger::lobby},
-      {VSLTopBarType::store, VSLPurchaseTrigger::store},
-      {VSLTopBarType::lucky_wheel, VSLPurchaseTrigger::lucky_wheel},
-      {VSLTopBarType::poker_table, VSLPurchaseTrigger::poker_table}};
-  const auto trigger = triggers.find(topBar);
-  if (trigger == triggers.end()) {
-    return VSLLogger::LogException("The store can't be opened from the top bar " + EnumName(topBar));
+// None for the bars from which the store can't be opened.
+std::optional<VSLPurchaseTrigger> ToPurchaseTrigger(VSLTopBarType topBar) {
+  switch (topBar) {
+    case VSLTopBarType::lobby: return VSLPurchaseTrigger::lobby;
+    case VSLTopBarType::store: return VSLPurchaseTrigger::store;
+    case VSLTopBarType::lucky_wheel: return VSLPurchaseTrigger::lucky_wheel;
+    case VSLTopBarType::poker_table: return VSLPurchaseTrigger::poker_table;
+    default: return std::nullopt;
   }
+}
+
+void OpenStore(VSLTopBarType topBar, VSLCurrency currency) {
+  const auto trigger = ToPurchaseTrigger(topBar);
+  if (!trigger) return VSLLogger::LogException("The store can't be opened from the top bar " + EnumName(topBar));
   const auto dialogs = DialogsManager::Instance();
-  // The row that sells the currency has its name.
+  // The store's rows are named after the currencies that they sell.
   const VSLAfterPurchaseData data{
-      .Source = VSLPurchaseSource::store, .Trigger = trigger->second, .CashierSetKey = EnumName(currency)};
+      .Source = VSLPurchaseSource::store, .Trigger = *trigger, .CashierSetKey = EnumName(currency)};
   dialogs->ShowDialogAfterPurchaseManagerInitialized(
       *dialogs, [dialogs, data] { dialogs->ShowDialog(VSLDialogsEnum::store, Boxed(data)); });
 }
@@ -39,11 +43,12 @@ TopBarPopup::TopBarPopup(std::string popupType, Open open) { FeaturePopups().emp
 
 bool CanOpenTopBarPopup(const std::string& popupType, VSLTopBarType topBar) {
   const auto dialog = EnumFrom<VSLDialogsEnum>(popupType);
-  return topBar == VSLTopBarType::elevator || !dialog || DialogTemplates::Has(*dialog);
+  if (topBar == VSLTopBarType::elevator || !dialog) return true;
+  return DialogTemplates::Has(*dialog) && (*dialog != VSLDialogsEnum::store || ToPurchaseTrigger(topBar));
 }
 
 void OpenTopBarPopup(const std::string& popupType, VSLTopBarType topBar, VSLCurrency currency) {
-  // There everything tells of the elevator's tokens.
+  // On the elevator's bar every click explains its tokens.
   const std::string featurePopup = topBar == VSLTopBarType::elevator ? "tokens_info" : popupType;
   if (const auto feature = FeaturePopups().find(featurePopup); feature != FeaturePopups().end()) return feature->second(topBar);
   const auto dialog = EnumFrom<VSLDialogsEnum>(popupType);

@@ -23,7 +23,7 @@ class VSLTopBarSubView : public Component {
   // Where icons of this currency start and land; none when the template names no such place.
   Ref<Node> AnimationAPoint() const { return _animationAPoint; }
   Ref<Node> AnimationBPoint() const { return _animationBPoint; }
-  // Lets it jump a little, as something has landed there.
+  // Lets the icon jump a little when a flying one lands.
   void Bounce();
 
   void OnSubViewClicked() { _clickEvent(_subViewType); }

@@ -19,7 +19,7 @@ class IVSLCurrenciesReader {
   virtual bool HasCurrency(VSLCurrency currency) const = 0;
 };
 
-// The player's balances for those who change them. A refused change is reported and does nothing; every other raises a
+// The balances for those who change them. What is refused is reported and changes nothing; all else raises a
 // VSLOnCurrencyChangeEvent before the call returns.
 class IVSLCurrenciesWriter : public IVSLCurrenciesReader {
  public:

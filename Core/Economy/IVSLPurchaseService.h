@@ -8,10 +8,10 @@ namespace Vostrel {
 
 class IVSLPurchaseService : public virtual IVSLBaseService {
  public:
-  // Whether the store's products are loaded.
+  // The app store has answered with its products.
   virtual bool IsStoreControllerInitialized() const = 0;
   virtual Callback<>& OnStoreControllerInitialized() = 0;
-  // Sets the products that the game server sells; called by the boot.
+  // The boot passes on which products the game server sells.
   virtual void SetStoreConfig(const std::vector<std::string>& productIds) = 0;
   // The price as the store shows it here; "$" and the amount for a product that it doesn't know.
   virtual std::string GetOfferPrice(const std::string& sku, float alternativePrice) const = 0;

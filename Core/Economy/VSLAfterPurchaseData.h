@@ -28,15 +28,15 @@ struct VSLAfterPurchaseData {
   VSLPurchaseTrigger Trigger = VSLPurchaseTrigger::none;
   std::int32_t CashierId = 0, OfferId = 0;
   std::int32_t BannerId = -1;
-  std::string CashierSetKey;  // set only for purchases in the store
+  std::string CashierSetKey;  // the store's row; empty for other sellers
   VSLDialogPurchaseType BuyInAction = VSLDialogPurchaseType::FIND_TABLE;
   bool InsideGame = false;
   std::int32_t GameId = 0, TableId = -1;
-  std::int64_t TableLimit = -1;  // the chips that the player sits down with
+  std::int64_t TableLimit = -1;  // the chips that he will sit down with
   std::string Invites;           // the friends for his new table, as the server reads them
   std::string Sku;               // the store's product; empty for what is free
 
-  // The selling feature may show its own thanks and its own loader in place of the usual ones.
+  // The seller may replace the usual thanks and the usual loader with its own.
   bool HasOwnThanks = false, HasOwnLoader = false;
 
   // Whether both are purchases of the same offer.

@@ -23,7 +23,9 @@ void VSLCurrencyView::UpdateValues(const std::string& value, const std::string& 
 }
 
 void VSLCurrencyView::UpdateIcon(const Ref<Sprite>& icon) {
-  if (_iconImage) _iconImage->sprite = icon;
+  if (!_iconImage) return;
+  _iconImage->sprite = icon;
+  _iconImage->SetEnabled(bool(icon));  // without a picture it would be a white box
 }
 
 void VSLCurrencyView::SetCurrencyVisuals(bool isVisible) {

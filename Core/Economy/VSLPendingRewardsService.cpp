@@ -10,20 +10,22 @@ std::string PlayerId() { return IVSLPlayerState::Current ? IVSLPlayerState::Curr
 
 constexpr std::size_t kMostPopups = 3;
 
-// Joins the rewards for which `key` gives the same value.
-std::vector<VSLPendingRewards> JoinedBy(const std::vector<VSLPendingRewards>& rewards, auto key) {
-  std::vector<VSLPendingRewards> joined;
-  for (const auto& one : rewards) {
-    const auto same = std::ranges::find(joined, std::invoke(key, one), key);
-    if (same == joined.end()) {
-      joined.push_back(one);
-      continue;
-    }
-    if (same->Source != one.Source) same->Source.clear();
-    same->Rewards.insert(same->Rewards.end(), one.Rewards.begin(), one.Rewards.end());
-    same->TransactionIds.insert(same->TransactionIds.end(), one.TransactionIds.begin(), one.TransactionIds.end());
+// One popup for each source; more than a few would be a chore, so then one popup has them all.
+std::vector<std::vector<VSLPendingRewards>> ByPopup(const std::vector<VSLPendingRewards>& batches) {
+  std::vector<std::vector<VSLPendingRewards>> popups;
+  for (const auto& batch : batches) {
+    const auto same = std::ranges::find(popups, batch.Source, [](const auto& popup) { return popup.front().Source; });
+    if (same != popups.end()) same->push_back(batch);
+    else if (popups.size() < kMostPopups) popups.push_back({batch});
+    else return {batches};
   }
-  return joined;
+  return popups;
+}
+
+bool NamesAnyOf(const VSLPendingRewardsClaimData& answer, const std::vector<VSLPendingRewards>& batches) {
+  return std::ranges::any_of(batches, [&](const auto& batch) {
+    return std::ranges::find_first_of(batch.TransactionIds, answer.TransactionIds) != batch.TransactionIds.end();
+  });
 }
 
 }  // namespace
@@ -95,54 +97,55 @@ bool VSLPendingRewardsService::IsWaiting() {
 }
 
 void VSLPendingRewardsService::OnPendingRewards(const VSLPendingRewardsGetData& answer) {
-  // Two requests may have been under way at once; the first answer has opened the popups.
-  if (IsWaiting()) return;
-  auto sources = JoinedBy(answer.PendingRewards, &VSLPendingRewards::Source);
-  // Too many sources share one popup, so that the player needn't collect each.
-  if (sources.size() > kMostPopups) sources = JoinedBy(sources, [](const VSLPendingRewards&) { return 0; });
-  for (auto rewards = sources.rbegin(); rewards != sources.rend(); ++rewards) {
-    Show(*rewards, answer.Trigger != VSLPendingRewardTrigger::Lobby);
+  if (IsWaiting()) return;  // two checks were on their way at once
+  auto popups = ByPopup(answer.PendingRewards);
+  for (auto batches = popups.rbegin(); batches != popups.rend(); ++batches) {
+    Show(std::move(*batches), answer.Trigger != VSLPendingRewardTrigger::Lobby);
   }
 }
 
-void VSLPendingRewardsService::Show(const VSLPendingRewards& rewards, bool isShownWithOtherPopups) {
-  const auto ids = rewards.TransactionIds;
+void VSLPendingRewardsService::Show(std::vector<VSLPendingRewards> batches, bool isShownWithOtherPopups) {
+  std::vector<VSLItemBaseData> rewards;
+  auto source = batches.front().Source;
+  for (const auto& batch : batches) {
+    rewards.insert(rewards.end(), batch.Rewards.begin(), batch.Rewards.end());
+    if (batch.Source != source) source.clear();
+  }
   const auto popup = std::make_shared<VSLRewardCollectPopupData>();
   popup->PopupAssetName = "general_rewards/GenericRewardCollectWithClaimPopup";
-  if (rewards.Source != APP_CHARGE_SOURCE_KEY) {
-    popup->Texts = {(rewards.Source.empty() ? "All your" : "Your " + rewards.Source) + "\nUnclaimed Rewards"};
-  }
-  popup->CollectActions.Add(this, [this, ids] { Claim(ids); });
-  // However the popup closes, its rewards are credited, so the server must hear of the claim.
-  popup->CloseActions.Add(this, [this, ids] {
-    if (std::ranges::count(_waiting, ids, &Waiting::transactionIds)) Claim(ids);
-  });
-  _waiting.push_back({ids, popup});
-  _itemsService->OpenGenericRewardsCollectPopup(rewards.Rewards, popup, isShownWithOtherPopups);
+  if (source != APP_CHARGE_SOURCE_KEY) popup->Texts = {(source.empty() ? "All your" : "Your " + source) + "\nUnclaimed Rewards"};
+  const auto claim = [this, popup = popup.get()] { Claim(popup); };
+  popup->CollectActions.Add(this, claim);
+  popup->CloseActions.Add(this, claim);  // closing it in any way credits the rewards, so the server must know
+  _waiting.push_back({std::move(batches), popup});
+  _itemsService->OpenGenericRewardsCollectPopup(rewards, popup, isShownWithOtherPopups);
 }
 
 // ---- Claiming
 
-void VSLPendingRewardsService::Claim(const std::vector<std::string>& transactionIds) {
-  for (auto& one : _waiting) one.isClaimed |= one.transactionIds == transactionIds;
-  JsonArray ids;
-  for (const auto& id : transactionIds) ids.emplace_back(id);
-  _socketIOService->Send(std::string(API_CLAIM_PENDING_REWARDS), {{"cid", PlayerId()}, {"transaction_ids", ids}});
+void VSLPendingRewardsService::Claim(const VSLRewardCollectPopupData* popup) {
+  const auto waiting = std::ranges::find(_waiting, popup, [](const Waiting& one) { return one.popup.lock().get(); });
+  if (waiting == _waiting.end()) return;
+  waiting->isClaimed = true;
+  for (const auto& batch : waiting->batches) {
+    JsonArray ids;
+    for (const auto& id : batch.TransactionIds) ids.emplace_back(id);
+    _socketIOService->Send(std::string(API_CLAIM_PENDING_REWARDS), {{"cid", PlayerId()}, {"transaction_ids", ids}});
+  }
 }
 
+// Whatever the answer says, it closes the popups whose claims were sent.
 void VSLPendingRewardsService::OnClaimed(const VSLPendingRewardsClaimData& answer) {
-  std::vector<std::shared_ptr<VSLRewardCollectPopupData>> claimed;
-  std::erase_if(_waiting, [&](const Waiting& one) {
-    // An answer that names nothing is for all.
-    const bool isMeant = answer.TransactionIds.empty() ? answer.Error.is_null() || one.isClaimed
-                                                       : std::ranges::is_permutation(one.transactionIds, answer.TransactionIds);
-    if (isMeant) claimed.push_back(one.popup.lock());
-    return isMeant;
-  });
-  for (const auto& popup : claimed) {
+  const auto isAnswered = [&](const Waiting& one) { return one.isClaimed || NamesAnyOf(answer, one.batches); };
+  std::vector<Waiting> answered;
+  std::ranges::copy_if(_waiting, std::back_inserter(answered), isAnswered);
+  std::erase_if(_waiting, isAnswered);
+  for (const auto& one : answered) {
+    const auto popup = one.popup.lock();
     if (!popup) continue;
-    const bool isRefused = !answer.Error.is_null() && popup->AggregatedRewardData;
-    if (isRefused) popup->AggregatedRewardData->Clear();  // a refused claim credits nothing
+    // Of several batches the others may have been paid: the server's total settles that.
+    const bool bringsNothing = !answer.Error.is_null() && one.batches.size() == 1;
+    if (bringsNothing && popup->AggregatedRewardData) popup->AggregatedRewardData->Clear();
     popup->ClaimActions.SafeInvoke();
   }
 }

@@ -26,21 +26,21 @@ class VSLPendingRewardsService : public VSLBaseService, public IVSLPendingReward
   void RemoveListeners() override;
 
  private:
-  // Rewards whose popup is queued or open, until the server has confirmed the claim. The popup may also be dropped.
+  // One popup, queued or open, until the server has answered its claim.
   struct Waiting {
-    std::vector<std::string> transactionIds;
+    std::vector<VSLPendingRewards> batches;
     std::weak_ptr<VSLRewardCollectPopupData> popup;
-    bool isClaimed = false;  // the server was asked
+    bool isClaimed = false;  // the claim was sent
   };
 
   void OnApplicationPause(const VSLOnApplicationPauseEvent& event);
   void OnSocketReconnect();
   bool IsAppChargeEnabled() const;
   void Check(VSLPendingRewardTrigger trigger, bool isEverySource = false);
-  bool IsWaiting();  // while rewards wait, no new ones are asked for
+  bool IsWaiting();  // while a popup waits, nothing new is asked for
   void OnPendingRewards(const VSLPendingRewardsGetData& answer);
-  void Show(const VSLPendingRewards& rewards, bool isShownWithOtherPopups);
-  void Claim(const std::vector<std::string>& transactionIds);
+  void Show(std::vector<VSLPendingRewards> batches, bool isShownWithOtherPopups);
+  void Claim(const VSLRewardCollectPopupData* popup);
   void OnClaimed(const VSLPendingRewardsClaimData& answer);
 
   Ref<IVSLSocketIOService> _socketIOService;

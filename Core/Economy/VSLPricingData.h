@@ -11,7 +11,7 @@ namespace Vostrel {
 
 ENUMERATION(StoreCashierState, DEFAULT, COUPON, SALE)
 
-// The decorations of an offer's card, which may have several.
+// Flags: an offer's card may have several decorations.
 ENUMERATION(StoreOfferDecorationType,
             NONE = 0, MOST_POPULAR = 1, MOST_VALUE = 2, WAS_VALUE = 4, SALE = 8, DYNAMIC = 16)
 inline bool Has(StoreOfferDecorationType flags, StoreOfferDecorationType flag) {

@@ -14,7 +14,7 @@ class IVSLItemsIconProvider {
   virtual ~IVSLItemsIconProvider() = default;
 
   virtual Task<Ref<Sprite>> ProvideIcon(VSLItemBaseData item) = 0;
-  // Where the item's icon is found; null when the icon has no asset name of its own.
+  // Null when the provider can't name an asset for the item.
   virtual std::shared_ptr<VSLAssetConfigData> ProvideIconConfig(const VSLItemBaseData& item) const = 0;
   virtual const std::set<VSLItemType>& ItemType() const = 0;
   virtual void RegisterSelf() = 0;

@@ -17,9 +17,9 @@ class IVSLItemsService : public virtual IVSLBaseService {
 
   // Raises a VSLOnItemsRewardEvent, upon which the rewards are credited and fly to their counters.
   virtual void RewardsClaimed(const Items& items) = 0;
-  // Announces claimed rewards, except for those of the ignored types.
+  // The same for an aggregate, without its ignored rewards.
   virtual void RewardsClaimed(const VSLItemsDataAggregated& items) = 0;
-  // Announces claimed rewards whose amounts are the player's new balances.
+  // The same for items whose amounts are the new balances, not the gains.
   virtual void RewardsClaimedNewBalance(const Items& items) = 0;
 
   // The item's own picture, else that of its type; none, with a report, when nobody knows one.

@@ -21,7 +21,7 @@ class VSLBaseItemView : public VSLBaseMonoOf<VSLItemBaseData>, public IVSLPoolab
   using VSLBaseMonoOf::Init;
   void Init(VSLItemBaseData item) override;
 
-  // Multiplies the amount that is shown.
+  // The view shows the amount multiplied by this.
   void SetMultiplier(VSLReactiveObject<std::int32_t> multiplier);
   void ToggleText(bool isShown) { amountText->GetNode().SetActive(isShown); }
   void SetAnimationReady() { _isInitialized = true; }  // the next item plays Update

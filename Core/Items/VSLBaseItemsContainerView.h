@@ -17,7 +17,7 @@ class VSLBaseItemsContainerView : public VSLBaseMonoOf<std::shared_ptr<VSLItemsD
  private:
   Ref<IVSLItemsService> _itemsService;
   std::vector<Ref<VSLBaseItemView>> itemViews;
-  bool isAggregateByGraphics = true;  // items with the same picture are added up
+  bool isAggregateByGraphics = true;  // items with the same picture share a view
 };
 
 // Rewards with a button that collects them.

@@ -33,7 +33,7 @@ struct VSLItemBaseData {
   }
   // Whether both are the same item, whatever their amounts.
   bool Equals(const VSLItemBaseData& other) const;
-  // Copies the other item's type, amount and extra data, but not its picture.
+  // Copies the other item's kind and amount, but not its picture.
   void OverrideData(const VSLItemBaseData& other);
 
   static void Describe(Description<VSLItemBaseData>& d);

@@ -24,25 +24,25 @@ void VSLItemsService::Describe(Description<VSLItemsService>& d) {
 void VSLItemsService::Start() {
   VSLJsonParsers::AddConvertersToDefaults({std::make_shared<VSLItemDataConverter>()});
   _eventsService->AddEventListener<VSLOnUserLoggedInEvent>(this, &VSLItemsService::OnUserLoggedIn);
-  _eventsService->AddEventListener<VSLOnLobbyReadyEvent>(this, &VSLItemsService::OnFirstLobby);
   OnInitComplete();
 }
 
-void VSLItemsService::OnUserLoggedIn() { VSLCurrenciesAssetsProvider::Instance()->Initialize(); }
-
-void VSLItemsService::OnFirstLobby() {
-  _eventsService->RemoveEventListener<VSLOnLobbyReadyEvent>(this, &VSLItemsService::OnFirstLobby);
-  if (const auto socket = GetService<IVSLSocketIOService>()) {
-    socket->On<VSLItemsPushData>(std::string(API_CURRENCY_REWARD),
-                                 [this](const VSLItemsPushData& push) { OnCurrencyRewards(push); });
-  }
+void VSLItemsService::OnUserLoggedIn() {
+  VSLCurrenciesAssetsProvider::Instance()->Initialize();
+  const auto socket = FindService<IVSLSocketIOService>();
+  if (!socket) return;
+  const std::string event(API_CURRENCY_REWARD);
+  socket->Off(event);  // the listener of an earlier login
+  socket->On<VSLItemsPushData>(event, [this](const VSLItemsPushData& push) { OnCurrencyRewards(push); });
 }
 
 Task<> VSLItemsService::OnCurrencyRewards(VSLItemsPushData push) {
   RewardsClaimed(push.items);
   const Ref<Node> toast = co_await _factoryService->RequestAssetCreate<Node>("general_rewards/InGameCurrencyRewardToast");
   const auto game = IVSLPopupSurroundings::Current;
-  if (toast && game) game->ShowToaster("currency_reward_toast", *toast, push);
+  if (!toast || !game) co_return;
+  World::SurviveScenes(*toast);  // it may have to wait for the next screen
+  game->ShowToaster("currency_reward_toast", *toast, push);
 }
 
 // ---- Claiming

@@ -40,7 +40,6 @@ class VSLItemsService : public VSLBaseService, public IVSLItemsService {
 
  private:
   void OnUserLoggedIn();
-  void OnFirstLobby();
   std::vector<Ref<IVSLItemsIconProvider>> ProvidersOf(VSLItemType type) const;
   Task<Ref<Sprite>> RequestPackIcon(VSLItemBaseData item);
 

@@ -5,7 +5,7 @@
 
 namespace Vostrel {
 
-// The player has claimed rewards. The listener that shows the balances credits them.
+// The player has claimed rewards. The HUD credits the currencies, the album takes the packs.
 struct VSLOnItemsRewardEvent : IVSLEvent {
   explicit VSLOnItemsRewardEvent(std::vector<VSLItemBaseData> items) : ItemsData(std::move(items)) {}
   std::vector<VSLItemBaseData> ItemsData;  // the contents of multi items follow at the end

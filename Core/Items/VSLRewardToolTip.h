@@ -10,7 +10,7 @@ class VSLRewardToolTip : public VSLBaseTooltip {
  public:
   static void Describe(Description<VSLRewardToolTip>& d);
   using VSLBaseTooltip::Init;
-  void Init(const VSLItemBaseData& item);  // other items change nothing
+  void Init(const VSLItemBaseData& item);  // ignores anything but a multi item
   void Init(const std::vector<VSLItemBaseData>& items);
   void SetItems(const std::vector<VSLItemBaseData>& items);
   void TryShow() override;

@@ -25,14 +25,14 @@ void VSLAlertsManager::OnAlertEvent(const VSLOnAlertEvent& event) {
   popup->ForceRestartAlert = isError && event.ForceRestartAlert;
   popup->PermittedMultipleAdding = true;
   popup->EndsAtTurn = event.EndsAtTurn;
-  // An alert with the text of a waiting one is not shown twice; its close action runs when the first one closes.
+  // An alert with the text of a waiting one is not shown twice; the first one's close button then answers both.
   std::erase_if(_alerts, [](const auto& alert) { return alert.expired(); });
   for (const auto& weak : _alerts) {
     const auto alert = weak.lock();
     const bool isSame = !alert->IsAnswered && alert->PopupID == popup->PopupID &&
                         alert->ForceRestartAlert == popup->ForceRestartAlert &&
                         alert->AlertTextData == popup->AlertTextData;
-    if (isSame) return alert->CloseActions.Add(popup->CloseAction), void();
+    if (isSame) return alert->CloseAction.Add(popup->CloseAction), void();
   }
   _alerts.push_back(popup);
   _popupService->AddPopupToDisplayQueue(popup);

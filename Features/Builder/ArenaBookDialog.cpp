@@ -1,6 +1,7 @@
 #include "Features/Builder/ArenaBookDialog.h"
 
 #include "App/Analytics/AnalyticsManager.h"
+#include "App/AppManager.h"
 #include "App/Screens/HUDManager.h"
 #include "App/TopBar/VSLTopBarManager.h"
 #include "Core/Helpers/AnimationUtilities.h"
@@ -157,6 +158,7 @@ Routine ArenaBookDialog::ShowBuilt(std::string item, ChapterModel chapter) {
 }
 
 Routine ArenaBookDialog::ShowNextChapter() {
+  AppManager::Instance()->Send(VSLNetworkEnum::GET_WHEEL);  // a finished chapter may change its prizes
   const auto* model = BuilderManager::Instance()->Model();
   if (!model) co_return;
   const ChapterModel next = *model->GetChapter();

@@ -19,6 +19,7 @@
 #include "Core/Tutorials/VSLFtueStateManager.h"
 #include "Features/Banners/BannerAction.h"
 #include "Features/Lobby/VisualIndicatorService.h"
+#include "Features/Table/Panels/TableGifts.h"
 #include "Features/Table/TableConnection.h"
 
 namespace Vostrel {
@@ -204,7 +205,7 @@ void BuilderManager::MoveOn(BuilderUserStats stats) {
       _model && (_model->GetChapter()->Arena != arena || _model->HasCompletedAllArenas() != wasOver);
   if (isNewArena) {  // it may open tables, gifts and spins
     TableConnection::Instance()->UpdateActiveTables();
-    AppManager::Instance()->Send(VSLNetworkEnum::GIFTS);
+    TableGifts::RequestGifts();
   }
 }
 

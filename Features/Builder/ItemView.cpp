@@ -3,6 +3,7 @@
 #include "Core/Data/VSLSoundsEnum.h"
 #include "Core/Economy/VSLCurrenciesAssetsProvider.h"
 #include "Core/Helpers/AnimationUtilities.h"
+#include "Engine/Assets/Assets.h"
 #include "Engine/Sound/Sound.h"
 
 namespace Vostrel {
@@ -10,12 +11,14 @@ namespace {
 
 const Registered<ItemView> registered;
 
+constexpr const char* kNoPicture = "icons/gift";  // while the chapter's bundle isn't there
+
 }  // namespace
 
 void ItemView::UpdateView(const ItemData& item, const Ref<Sprite>& icon) {
   _item = item;
   _header->text = item.name;
-  _icon->sprite = icon;
+  _icon->sprite = icon ? icon : Ref(Assets::Load<Sprite>(kNoPicture));
   const bool isFree = item.price.type == VSLCurrency::none;
   _free->SetActive(isFree);
   _price->GetNode().SetActive(!isFree);

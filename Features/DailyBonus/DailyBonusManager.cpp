@@ -132,7 +132,7 @@ Task<> DailyBonusManager::AskForRewards() {
     if (!isWaiting()) co_return;
     if (answer && answer->status_changed) {
       _claim = Claim::Done;
-      co_return GiveRewards(answer->updated_level);
+      co_return co_await GiveRewards(answer->updated_level);
     }
     if (answer.reply) {
       // A refused claim may be repeated. "Nothing to claim" means that an earlier claim went through and its answer was lost.
@@ -146,28 +146,34 @@ Task<> DailyBonusManager::AskForRewards() {
   }
 }
 
-void DailyBonusManager::GiveRewards(float updatedLevel) {
+// All is credited at once; one currency flies after the other.
+Task<> DailyBonusManager::GiveRewards(float updatedLevel) {
   using enum VSLItemType;
-  const bool isSeen = _flightStart.has_value();
-  const RewardShow show{.duration = HUDRewards::chipsAnimationDuration, .particles = isSeen, .text = isSeen, .start = _flightStart};
-  const Callback<> landed(this, &DailyBonusManager::OnRewardLanded);
+  co_await EndWith(this);
+  const auto player = Models().playerModel;
+  if (!player) co_return;
+  std::vector<std::pair<VSLItemBaseData, HeldBack>> currencies;
   std::vector<VSLItemBaseData> others;
   const auto& status = _settings->Status();
   for (const auto& item : VSLCurrencyDataExtensions::AggregateRewards(status.rewards_v2, status.tier_rewards_v2)) {
     // The server keeps shields for the calendar; experience comes as the new level.
     if (item.ItemType == Shield || item.ItemType == ConvertedShield || item.ItemType == Xp) continue;
-    if (item.ItemType == AlbumPack || item.ItemType == MultiItem) {
-      others.push_back(item);
-      continue;
-    }
-    ++_flying;
-    Hud().RewardCurrency(CurrencyOf(item.ItemType), item.ItemAmount, show, landed);
+    if (item.ItemType == AlbumPack || item.ItemType == MultiItem) others.push_back(item);
+    else currencies.emplace_back(item, Hud().Credit(std::vector{item}));
   }
   if (!others.empty()) _itemsService->RewardsClaimed(others);
-  const auto player = Models().playerModel;
-  if (!player || updatedLevel <= player->playerTotalLevel()) return;
-  ++_flying;
-  Hud().RewardExperience(updatedLevel - player->playerTotalLevel(), show, landed);
+
+  const bool isSeen = _flightStart.has_value();
+  const RewardShow show{.duration = HUDRewards::chipsAnimationDuration, .particles = isSeen, .text = isSeen, .start = _flightStart, .updateCurrencyModel = false};
+  const Callback<> landed(this, &DailyBonusManager::OnRewardLanded);
+  _flying += static_cast<int>(currencies.size()) + 1;  // and the experience
+  for (auto& [item, held] : currencies) {
+    Hud().RewardCurrency(CurrencyOf(item.ItemType), Models().playerModel == player ? item.ItemAmount : 0, show, landed);
+    held.reset();
+    float delay = 0;
+    if (isSeen && RewardAnimationManager::Instance()->FetchDelayForType(CurrencyOf(item.ItemType), delay)) co_await Seconds(delay);
+  }
+  Hud().RewardExperience(Models().playerModel == player ? updatedLevel - player->playerTotalLevel() : 0, show, landed);
 }
 
 }  // namespace Vostrel

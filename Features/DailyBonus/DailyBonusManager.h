@@ -4,6 +4,7 @@
 #include "Core/Events/VSLScreenEvents.h"
 #include "Core/Items/IVSLItemsService.h"
 #include "Core/Popups/IVSLPopupService.h"
+#include "Engine/Data/DateTime.h"
 #include "Features/DailyBonus/DailyBonusSettings.h"
 
 namespace Vostrel {
@@ -36,7 +37,7 @@ class DailyBonusManager : public VSLSingletonNonMono<DailyBonusManager> {
   bool IsDialogDue() const;
   bool ShouldAutoClaim() const;
   Task<> AskForRewards();
-  void GiveRewards(float updatedLevel);
+  Task<> GiveRewards(float updatedLevel);
   void OnRewardLanded() { --_flying; }
 
   Ref<IVSLEventsService> _eventsService;

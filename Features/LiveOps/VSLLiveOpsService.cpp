@@ -83,7 +83,7 @@ void VSLLiveOpsService::Start() {
 
 // The answer is read by UpdateLiveOpsData, as the push of the same name is.
 Task<bool> VSLLiveOpsService::Fetch() {
-  const auto answer = co_await Ask<VSLBaseResponse>("live_ops", {{"m_hash", Boxed(LiveOpsData().hash)}});
+  const auto answer = co_await Ask<VSLBaseResponse>("live_ops", {{"country", Boxed(Models().playerModel ? Models().playerModel->country : "")}, {"m_hash", Boxed(LiveOpsData().hash)}});
   co_return bool(answer);
 }
 

@@ -1,7 +1,6 @@
 #include "Features/Lobby/BottomBarController.h"
 
 #include "App/Content/DownloadManager.h"
-#include "App/Lobby/LobbyActions.h"
 #include "App/Session/ModelsManager.h"
 #include "Core/Base/VSLLogger.h"
 #include "Core/Base/VSLWidgetsPubSub.h"
@@ -50,9 +49,7 @@ BottomBarController::BottomBarController(Node& parent) {
   Node& bar = _settings->MainViewPrefab->Copy(&parent);
   bar.SetActive(true);
   _view = bar.Get<BottomBarView>();
-  for (const auto& button : response.buttons) {
-    if (LobbyActions::Find(button.button_action)) _view->Create(button, *_settings);
-  }
+  for (const auto& button : response.buttons) _view->Create(button, *_settings);
   GetService<IVSLEventsService>()->InvokeVSLEvent(VSLOnBaseImpressionEvent(true, "bottom_bar", "open_bottom_bar", ""));
 }
 

@@ -163,7 +163,7 @@ void BottomBarView::DeleteAt(std::int32_t index) {
   DestroyNow(&button);  // the others take their new places at once
 }
 
-// A button of the bar's own comes back with the next news of it.
+// A button that the bar made itself is only hidden, so that the next update can bring it back.
 void BottomBarView::Delete(VSLBottomBarButtonActionType action) {
   Node* button = Find(action);
   if (button && button->Get<BottomBarIconView>()) return button->SetActive(false);

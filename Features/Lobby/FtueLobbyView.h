@@ -20,7 +20,7 @@ class FtueLobbyView : public Component {
   void OnFtueButtonClick() { _onBackground.SafeInvoke(); }
   void OnElementClick() { _onElement.SafeInvoke(); }
 
-  // What it lifted goes back to its place.
+  // Puts the lifted part of the lobby back in its place.
   void PutBack();
   static void Describe(Description<FtueLobbyView>& d);
 

@@ -39,6 +39,11 @@ bool FtueModuleController::IsInTheWay(LobbyFtueState used) {
   return !_isOver && _clickable != used && ShouldShowFTUE();
 }
 
+void FtueModuleController::ForgetLastStep() {
+  Preferences::DeleteKey(LOBBY_FTUE_LAST_STEP);
+  Preferences::Save();
+}
+
 void FtueModuleController::StartBehaviour(FtueModuleInput input, Callback<const FtueModuleOutput&> onModuleFinished) {
   ModuleControllerBase::StartBehaviour(std::move(input), std::move(onModuleFinished));
   _step = static_cast<std::size_t>(std::max(0, Preferences::GetInt(LOBBY_FTUE_LAST_STEP)));
@@ -78,7 +83,7 @@ void FtueModuleController::OnBackgroundClick() {
   ShowStep();
 }
 
-// What the player touched does its own work as well, so that the tour makes way for it.
+// The touched element also does its usual job, so the tour ends for now to make way for it.
 void FtueModuleController::OnElementClick() {
   TellAnalytics(true);
   ++_step;
@@ -95,7 +100,7 @@ void FtueModuleController::Finish() {
   End();
 }
 
-// Whoever started the tour may end this object.
+// The callback may destroy this controller.
 void FtueModuleController::End() {
   CloseView();
   RunCallback({});

@@ -10,7 +10,7 @@ struct LobbyFtueResponse {
   struct LobbyFtueStateConfiguration {
     LobbyFtueState type = LobbyFtueState::None;
     bool clickable = false;       // the player may leave the tour by using what it points at
-    bool block_bg_click = false;  // and only so
+    bool block_bg_click = false;  // a touch on the background doesn't go on
     static void Describe(Description<LobbyFtueStateConfiguration>& d);
   };
   std::vector<LobbyFtueStateConfiguration> steps;
@@ -31,9 +31,11 @@ struct FtueModuleOutput : ModuleResponseBase {};
 class FtueModuleController : public ModuleControllerBase<FtueModuleInput, FtueModuleOutput> {
  public:
   static bool ShouldShowFTUE();
-  // Nobody joins a table before the tour or from within, unless it is the very thing that it points at.
+  // True while the tour is due or running, unless it points at this very element and lets it be used.
   static bool IsInTheWay(LobbyFtueState used);
   static void ExpectAgain() { _isOver = false; }
+  // The step at which the tour goes on is kept on the device, but belongs to one player.
+  static void ForgetLastStep();
 
   void StartBehaviour(FtueModuleInput input, Callback<const FtueModuleOutput&> onModuleFinished) override;
   void ClearModule() override;

@@ -6,7 +6,7 @@
 
 namespace Vostrel {
 
-// The lobby stands where the table in the middle stands.
+// The lobby's background: the surroundings of the table whose card is in the middle.
 class LobbyAmbience : public Component {
  public:
   void Show(const Ref<Sprite>& place);

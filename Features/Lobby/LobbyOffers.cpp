@@ -1,4 +1,4 @@
-// What comes up by itself for who enters the lobby, before the popups.
+// The dialogs that open by themselves when the player enters the lobby, before the popups.
 
 #include "App/Dialogs/DialogsManager.h"
 #include "App/Lobby/LobbyStep.h"
@@ -18,7 +18,7 @@ Routine UntilClosed(VSLDialogsEnum type) {
   co_await Until([type] { return !DialogsManager::Instance()->IsShowing(type); });
 }
 
-// For those who play because of him. The chips come with the server's answer, when the lobby has gone on.
+// The rewards for friends whom the player invited. The lobby doesn't wait for the server to pay them.
 Routine CollectFriendsRewards() {
   const auto pending = InboxManager::Instance()->GetPendingContactReward();
   if (pending.empty() || Models().isFirstLaunch) co_return;
@@ -26,7 +26,7 @@ Routine CollectFriendsRewards() {
   co_await UntilClosed(VSLDialogsEnum::invite_reward_collect);
 }
 
-// Facebook is offered once a day, and never to who has only just come.
+// Facebook is offered once a day, and never to a new player.
 bool IsFacebookOfferDue() {
   if (Models().isFirstLaunch || Models().isRegisteredWithFacebook()) return false;
   if (Models().configData.signup_type != SignupType::Current) return false;

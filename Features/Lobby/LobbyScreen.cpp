@@ -2,6 +2,7 @@
 
 #include "App/Analytics/AnalyticsManager.h"
 #include "App/AppManager.h"
+#include "App/AtStart.h"
 #include "App/Content/DownloadManager.h"
 #include "App/Dialogs/DialogsManager.h"
 #include "App/Lobby/LobbyActions.h"
@@ -41,7 +42,7 @@ const Registered<LobbyScreen> registered;
 const std::string kTablesBundle = "lobby_table_carousel", kTourBundle = "lobby_ftue";
 constexpr double kLongestForContent = 20, kLongestForPictures = 5;
 constexpr float ENABLE_UI_ANIMATION_DURATION = 1, kBeforeCoupon = 1;
-// Pictures come to what is drawn, so the lobby is drawn while it is put together.
+// Textures load only for what is drawn, so the lobby is drawn, almost invisibly, while it is put together.
 constexpr float kUnseen = 0.004f;
 
 // Some steps wait for the player, others for the server.
@@ -72,7 +73,7 @@ void ShareInvite() {
                                                    InviteNewPlayerSource::lobby);
 }
 
-// The list's button opens the game of that type with those who are chosen there.
+// The friends list gets the type of game that its button starts with the chosen friends.
 void ShowFriends(const std::string& gameType) { ShowFriendsList(Boxed(gameType), "lobby"); }
 
 const LobbyActions actions{
@@ -81,6 +82,16 @@ const LobbyActions actions{
     {VSLBottomBarButtonActionType::CreatePrivateTable,
      [] { GetService<IVSLEventsService>()->InvokeVSLEvent(VSLOnChooseTableFromDialogEvent("f", false)); }},
 };
+
+std::int32_t lobbyOpenCount = 0;  // since the player signed in
+bool IsFirstLobbyOpen() { return lobbyOpenCount < 2; }
+
+void ForgetPlayer() {
+  lobbyOpenCount = 0;
+  FtueModuleController::ForgetLastStep();
+}
+
+const AtStart lobbyStart{[] { Models().LoggedOut.Add(&ForgetPlayer); }};
 
 }  // namespace
 
@@ -187,7 +198,7 @@ Routine LobbyScreen::Take(LobbyStart step) {
       if (const auto rewards = FindService<IVSLPendingRewardsService>()) rewards->OnLobbyReady(IsFirstLobbyOpen());
       GetService<IVSLEventsService>()->InvokeVSLEvent(VSLOnLobbyReadyEvent());
       break;
-    default: break;  // features alone
+    default: break;  // the other steps belong to features (LobbyStep)
   }
 }
 
@@ -199,7 +210,7 @@ void LobbyScreen::PassOver(LobbyStart step) {
   Models().ResetNewUserState();
 }
 
-// Behind the loader. The bar may be an older one.
+// Runs behind the loader. If the server's bottom bar isn't on the device yet, the basic one is used.
 Routine LobbyScreen::ShowWidgets() {
   const auto downloads = DownloadManager::Instance();
   co_await downloads->WaitForAssetBundle(kTablesBundle, kLongestForContent);
@@ -219,7 +230,7 @@ Routine LobbyScreen::ShowWidgets() {
   widgetsController->ResortWidgetsOrder();
 }
 
-// Those that the last login told of are shown at once.
+// Invitations that came with the login are shown at once; otherwise the server is asked.
 void LobbyScreen::CheckInvitations() {
   const auto& known = InvitationsModel::Instance()->privateGameInvitesData;
   if (known && known->isFake && !known->invites_data.empty()) return ShowInvitations();
@@ -252,7 +263,7 @@ Routine LobbyScreen::GiveRegistrationReward() {
   EndRegistrationReward();
 }
 
-// The chips are the player's, with or without the show.
+// The registration reward is credited even if its show failed.
 void LobbyScreen::EndRegistrationReward() {
   if (_registrationRewardController) _registrationRewardController->ClearModule();
   _registrationRewardController = nullptr;
@@ -345,7 +356,7 @@ void LobbyScreen::OnGotMessage(const IVSLMessage& message) {
 void LobbyScreen::ChooseTable(const std::string& gameType, bool isQuick) {
   if (!isEnableUI) return;
   const bool isAnyTable = gameType == "s" || gameType == "t";
-  if (isAnyTable && isQuick) return void(JoinTableManager::Instance()->TryQuickJoinTable());
+  if (isAnyTable && isQuick) return JoinTableManager::Instance()->QuickJoinTable();  // the popup that asks for it is still open
   if (isAnyTable) return ReadyRoomManager::Instance()->StartReadyRoomFlow({.GameType = "s"});
   const bool invitesLast =
       Models().playerModel && Models().playerModel->createPrivateTableStrategy == PrivateTableStrategy::invite_last;

@@ -18,7 +18,7 @@ class LobbyScreen : public BaseScreen, public IVSLSubscriber {
   void OnStart() override;
   void Initialize(const Boxed& data = {}) override;
   void OnReady() override;
-  // Of the screen that replaces it.
+  // Called when another screen replaces the lobby.
   void Clear() override;
   // A command of the rest of the game, or a record to show.
   void UpdateData(const Boxed& data = {}) override;
@@ -39,7 +39,6 @@ class LobbyScreen : public BaseScreen, public IVSLSubscriber {
   Routine GiveRegistrationReward();
   void EndRegistrationReward();
   Routine ShowAround();
-  bool IsFirstLobbyOpen() const { return lobbyOpenCount < 2; }
 
   // ---- Its use
   void OnChooseTable(const VSLOnChooseTableFromDialogEvent& event) { ChooseTable(event.Type, event.IsQuick); }
@@ -48,8 +47,6 @@ class LobbyScreen : public BaseScreen, public IVSLSubscriber {
   void HideInvitations();
   void ShowFriendsRewards(bool areThere);
   Routine ClaimCoupon(std::string coupon);
-
-  static inline std::int32_t lobbyOpenCount = 0;  // in this run of the program
 
   Ref<Node> view, viewUI, _touchOverlay, _cameraOverlayRoot, _topBarHolder, _noticePlace;
   Ref<LobbyAmbience> _ambience;

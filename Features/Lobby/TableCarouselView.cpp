@@ -45,7 +45,7 @@ void TableCarouselView::Initialize(Ref<TablesCarouselData> content, Callback<con
   const auto lobby = Models().lobbyData;
   if (!lobby) return;
   const auto newTable = TakeNewTable();
-  if (auto* opened = lobby->GetTableData(newTable)) opened->isActive = true;  // since the login
+  if (auto* opened = lobby->GetTableData(newTable)) opened->isActive = true;  // the login still told of it as locked
   for (const bool isOpen : {true, false}) {
     for (const auto& table : lobby->tables) {
       if (table.isVisible && table.isActive == isOpen) AddCard(table, table.tableId == newTable);

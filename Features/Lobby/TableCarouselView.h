@@ -10,7 +10,7 @@ namespace Vostrel {
 // just opened.
 class TableCarouselView : public Component {
  public:
-  // Who is given takes the player to the table that he chose.
+  // The callback takes the player to the table that he chose.
   void Initialize(Ref<TablesCarouselData> content, Callback<const VSLTableData&> onTableChosen = {});
 
   Callback<const CarouselTableData&> onTableShown;  // it is in the middle now

@@ -33,7 +33,7 @@ void TipsManager::OnEnabled() {
   tipItem->Fading().alpha = 1;
 }
 
-// The one shown last is the last that is tried again.
+// Begins with the tip after the one shown last, and tries each once.
 bool TipsManager::ShowNextTip() {
   const auto last = static_cast<std::size_t>(std::max(0, Preferences::GetInt(TIP_INDEX_KEY)));
   const std::size_t first = last + 1 < tips.size() ? last + 1 : 0;

@@ -8,7 +8,7 @@
 namespace Vostrel {
 
 ENUMERATION(VisualIndicatorType, new_table, buildable_items)
-// The screens on which a new one shows at once.
+// The screens on which a new indicator shows at once.
 ENUMERATION(VisualIndicatorContext, lobby, game, all)
 
 // Something new that the server wants the player to notice.

@@ -5,6 +5,7 @@
 #include "App/Dialogs/DialogsManager.h"
 #include "App/Screens/HUDManager.h"
 #include "App/Session/ModelsManager.h"
+#include "App/TopBar/VSLCurrenciesUpdateRegistry.h"
 #include "Core/Data/VSLSoundsEnum.h"
 #include "Core/Economy/VSLCurrenciesService.h"
 #include "Core/Events/VSLAlertEvents.h"
@@ -305,7 +306,7 @@ void ReelvaneDialog::UpdateCurrency(VSLCurrency currency, std::int64_t amount) {
 
 void ReelvaneDialog::ShowBalance(std::int64_t chips) {
   _shownBalance = chips;
-  _balanceLabel->text = Amount(chips);
+  _balanceLabel->text = BalanceText(chips);
 }
 
 void ReelvaneDialog::UpdateLabels(State state) {

@@ -42,7 +42,8 @@ std::shared_ptr<AuthenticatorBase> FetchAuthenticator(VSLAuthenticaionType type,
 
 // The game needs to know its player before the login is complete: he may still have to choose a name.
 void OnSuccess(const AuthenticationResponse* reply) {
-  if (!reply || !reply->login_data || Models().playerModel) return;
+  if (Models().playerModel) return void(AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE));  // the server may pay for a link
+  if (!reply || !reply->login_data) return;
   Models().CreatePlayerData(*reply);
   Models().CheckDeleteAccount(*reply);
 }

@@ -57,7 +57,6 @@ void OnLinked(VSLAuthenticaionType type, const Callback<>& refused, const std::s
   if (!result.IsSuccess() || !reply) return;
   TakeOver(type, *reply);
   ShowTheNewFace(type);
-  if (type == Phone) AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);  // the server may have paid for the link
   dialogs->SendFriendsDialogAction(FriendListDialogAction::UPDATE_DIALOG_DATA);
 }
 

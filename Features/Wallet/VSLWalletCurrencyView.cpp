@@ -18,37 +18,40 @@ void VSLWalletCurrencyView::Describe(Description<VSLWalletCurrencyView>& d) {
 
 void VSLWalletCurrencyView::OnEnabled() {
   Init();
+  VSLCurrenciesUpdateRegistry::Instance()->RegisterCurrencyUpdater(*this);
   if (_walletService) _walletService->RegisterCurrencyView(*this);
   if (EventsService) EventsService->InvokeVSLEvent(VSLWalletCurrencyViewChangedEvent(true));
 }
 
 void VSLWalletCurrencyView::OnDisabled() {
+  VSLCurrenciesUpdateRegistry::Instance()->UnRegisterCurrencyUpdater(*this);
   if (_walletService) _walletService->UnregisterCurrencyView(*this);
   if (EventsService) EventsService->InvokeVSLEvent(VSLWalletCurrencyViewChangedEvent(false));
 }
 
 void VSLWalletCurrencyView::Show(std::int64_t amount) {
   if (std::exchange(_isShowing, true)) return;
-  _currentAmount = amount;
-  _amountText->SetText(amount);
+  Tween::KillAll(*this);
+  ShowAmount(amount);
   _animator->Play("Show");
   if (behind) behind->SetActive(false);
-  EventsService->AddEventListener(this, &VSLWalletCurrencyView::OnCurrencyChange);
 }
 
 void VSLWalletCurrencyView::Hide() {
   if (!std::exchange(_isShowing, false)) return;
   _animator->Play("Hide");
   if (behind) behind->SetActive(true);
-  EventsService->RemoveEventListener(this, &VSLWalletCurrencyView::OnCurrencyChange);
 }
 
-void VSLWalletCurrencyView::OnCurrencyChange(const VSLOnCurrencyChangeEvent& event) {
-  if (event.CurrencyType != CurrencyOf(_currencyType)) return;
+void VSLWalletCurrencyView::UpdateCurrency(VSLCurrency currency, std::int64_t amount) {
+  if (!_isShowing || currency != CurrencyOf(_currencyType)) return;
   Tween::KillAll(*this);
-  Tween::Value(std::exchange(_currentAmount, event.Amount), event.Amount, _textUpdateDuration,
-               [this](std::int64_t now) { _amountText->SetText(now); })
-      .Target(*this);
+  Tween::Value(_currentAmount, amount, _textUpdateDuration, [this](std::int64_t now) { ShowAmount(now); }).Target(*this);
+}
+
+void VSLWalletCurrencyView::ShowAmount(std::int64_t amount) {
+  _currentAmount = amount;
+  _amountText->text = BalanceText(amount);
 }
 
 }  // namespace Vostrel

@@ -1,8 +1,8 @@
 #include "Features/Wallet/VSLWalletService.h"
 
 #include "App/AppManager.h"
+#include "App/TopBar/VSLCurrenciesUpdateRegistry.h"
 #include "Core/Base/VSLLogger.h"
-#include "Core/Economy/VSLCurrenciesService.h"
 
 namespace Vostrel {
 
@@ -48,14 +48,14 @@ void VSLWalletService::Show(VSLItemType type, const std::string& originId) {
     return VSLLogger::LogWarning("Trying to show wallet from same origin more than once. Origin ID: " + originId + ".");
   }
   AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);
-  if (auto* view = ViewOf(type)) view->Show(VSLCurrenciesService::Instance()->GetCurrentCurrencyByType(type));
+  if (auto* view = ViewOf(type)) view->Show(VSLCurrenciesUpdateRegistry::Instance()->Shown(CurrencyOf(type)));
 }
 
 void VSLWalletService::Hide(VSLItemType type, const std::string& originId) {
   const auto origins = _currenciesShowRequestOrigins.find(type);
   if (origins == _currenciesShowRequestOrigins.end()) return VSLLogger::LogWarning("Trying to hide unopened wallet currency.");
   origins->second.erase(originId);
-  // A game that closes with its table may be later than the view.
+  // When the table closes, the view may be gone before the mini game lets it go.
   const auto view = _currencyViewsDictionary.find(type);
   if (origins->second.empty() && view != _currencyViewsDictionary.end() && view->second) view->second->Hide();
 }

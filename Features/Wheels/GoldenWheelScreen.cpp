@@ -70,7 +70,7 @@ void GoldenWheelScreen::OnPurchaseEnded(VSLPurchaseStatus status) {
   priceText->text = "Good luck!";
 }
 
-// The player may buy or leave; every opening begins so too.
+// Lets the player buy or leave: after a failed purchase, and at every opening.
 void GoldenWheelScreen::FailPurchase() {
   _prize.reset();
   StopEmission(neon);

@@ -93,7 +93,7 @@ void InnerWheel::AddSpins(std::int32_t count) {
   if (spinsAvailableTen) spinsAvailableTen->SetActive(availableSpins > 9);
 }
 
-// The right half of the screen is the wheel's.
+// Only touches on the right half of the screen turn the wheel.
 bool InnerWheel::Ignores(const PointerEvent& event) const {
   return IsSpinning() || event.position.x <= World::ScreenSize().x / 2;
 }

@@ -3,6 +3,7 @@
 #include "App/AppManager.h"
 #include "App/Dialogs/ConfirmPopupDialog.h"
 #include "App/Dialogs/DialogsManager.h"
+#include "App/Dialogs/InfoToaster.h"
 #include "App/Notifications/OneSignalManager.h"
 #include "App/Screens/HUDManager.h"
 #include "App/Session/ModelsManager.h"
@@ -45,9 +46,9 @@ void LuckyWheelScreen::Initialize(bool closeButtonActive) {
   if (!std::exchange(IsInitialized, true)) {
     WheelScreenBase::Initialize(closeButtonActive);
     Wheels().onSpinWheel.AddOnce(this, &LuckyWheelScreen::StartSpin);
-    Wheels().onSpinRefused.AddOnce(this, &LuckyWheelScreen::GetReadyToSpin);
+    Wheels().onSpinRefused.AddOnce(this, &LuckyWheelScreen::OnSpinRefused);
   }
-  StopAllRoutines();  // of a closing that this opening overtakes
+  StopAllRoutines();  // it may still be closing
   WheelData = Wheels().luckyWheelData;
   _currentMultiplierIndex = 0;
   _currentMultiplierValue = 1;
@@ -155,7 +156,7 @@ void LuckyWheelScreen::OnSpinClick() {
   StopEmission(buttonSparks);
   _awaitingAnswer.Stop();
   _awaitingAnswer = StartRoutine(WaitForSecondsWithCallBack(kAnswerTime, [this] {
-    AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);  // he may have won all the same
+    AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);  // only the answer may have been lost
     GetReadyToSpin();
   }));
   AppManager::Instance()->Send(VSLNetworkEnum::SPIN_WHEEL);
@@ -167,8 +168,17 @@ void LuckyWheelScreen::GetReadyToSpin() {
   ContinueLuckyWheelCollect(false);
 }
 
+// The server knows of other spins than the player saw: he goes back to the lobby, whose icon will show them.
+void LuckyWheelScreen::OnSpinRefused() {
+  if (!_awaitingAnswer.IsRunning()) return;
+  _awaitingAnswer.Stop();
+  AppManager::Instance()->Send(VSLNetworkEnum::GET_WHEEL);
+  ShowInfo("The wheel can’t be spun right now.");
+  OnCloseClick();
+}
+
 void LuckyWheelScreen::StartSpin() {
-  if (_isBehindGolden) return;  // it was the golden wheel's
+  if (_isBehindGolden) return;  // this spin belongs to the golden wheel
   _awaitingAnswer.Stop();
   WheelData = Wheels().luckyWheelData;
   const auto* won = WonSlice();

@@ -22,7 +22,7 @@ class LuckyWheelScreen : public WheelScreenBase {
   void TakeBackFocus();
   // Ready for the next spin, or closing when there is none.
   void ContinueLuckyWheelCollect(bool isGolden);
-  Callback<> NewWheelPopupAllowed;  // now it may be offered
+  Callback<> NewWheelPopupAllowed;  // the golden wheel may be offered now
 
   void OnDisabled() override;
 
@@ -30,6 +30,7 @@ class LuckyWheelScreen : public WheelScreenBase {
   static constexpr float kAnswerTime = 15;  // seconds; then the player may try again
 
   void GetReadyToSpin();
+  void OnSpinRefused();
   void RefreshMultipliers();
   void ShowMultiplier();
   bool TryBumpMultiplierValue();

@@ -55,7 +55,7 @@ void WheelPointer::OnLateUpdate() {
   if (seconds <= 0) return;
   const double angle = wheel->GetNode().Rotation().z, slice = std::abs(wheel->SliceAngle());
   double moved = angle - _last;
-  if (std::abs(moved) > 180) moved -= 360 * std::nearbyint(moved / 360);  // it was only named anew
+  if (std::abs(moved) > 180) moved -= 360 * std::nearbyint(moved / 360);  // the angle wrapped around; the disc didn't jump
 
   // Pegs stand between two slices. How far the nearest has come past the middle, on its way to the right.
   const double pegs = -angle / slice + 0.5, past = (pegs - std::nearbyint(pegs)) * slice;

@@ -40,7 +40,7 @@ class WheelScreenBase : public Component {
   std::int64_t Won() const;
   std::int64_t Multiplied(std::int64_t value) const;
   virtual std::int64_t Multiplier() const { return 1; }
-  // The time may be what is left of the screen's current animation.
+  // With timeFromCurrentAnimation it waits for the end of the screen's current animation instead.
   Routine WaitForSecondsWithCallBack(float seconds, Callback<> callback, bool timeFromCurrentAnimation = false);
   void AfterAnimation(Callback<> callback) { StartRoutine(WaitForSecondsWithCallBack(0, std::move(callback), true)); }
   void CollectLater();
@@ -53,7 +53,7 @@ class WheelScreenBase : public Component {
   Ref<Group> _topBarCanvasGroup;
   Ref<Particles> bottomChips, neon, buttonSparks, winSparks, spiralChips;
   Ref<Text> winSumLabel1, winSumLabel2, spinsWinLabel;
-  HeldBack _prize;  // from the top bar, until it is collected
+  HeldBack _prize;  // kept out of the top bar until it is collected
 
   std::size_t _specialSliceId = 0;
   std::int64_t WinValue = 0;

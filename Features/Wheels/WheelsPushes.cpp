@@ -1,6 +1,7 @@
 // The wheels' part of the connection.
 
 #include "App/AtStart.h"
+#include "App/Dialogs/DialogsManager.h"
 #include "App/Screens/HUDManager.h"
 #include "App/Server/GameRequests.h"
 #include "App/Session/LoginPart.h"
@@ -49,7 +50,7 @@ void OnGotWheelData(const Json& message) {
   const auto response = ReadAnswer<WheelDataResponse>(message);
   if (!response || !message.get_object().contains("wheel_data")) return;
   Wheels().CreateLuckyWheelData(response->wheel_data);
-  Hud().EnableUI(true);
+  if (!DialogsManager::Instance()->IsAnyDialogShowing()) Hud().EnableUI(true);
   Wheels().OnCreatedWheelData.SafeInvoke();
 }
 

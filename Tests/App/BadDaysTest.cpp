@@ -112,6 +112,7 @@ TEST_F(BadDaysTest, AFullPhoneIsToldAndTriedAgain) {
 }
 
 TEST_F(BadDaysTest, AServerThatDiesComesBackToTheSameStep) {
+  LeavesBalancesOpen();  // the server forgets its players when it dies
   const std::pair<const char*, std::function<bool()>> moments[] = {
       {"while bundles come", [] { return World::SceneName() == "Boot" && AssetBundleService::Instance()->Manifest(); }},
       {"before the configuration", [] { return IsBooted(); }},

@@ -11,6 +11,10 @@
 #include "Engine/Data/Preferences.h"
 
 // The lobby, balances and wheels
+#include "App/Lobby/LobbyActions.h"
+#include "App/TopBar/VSLTopBarPopups.h"
+#include "Features/Builder/BuilderView.h"
+#include "Features/SignIn/AuthenticationService.h"
 
 // The table and the ready room
 #include "Features/ReadyRoom/ReadyRoomManager.h"
@@ -112,6 +116,42 @@ const GameMoment kMoments[] = {
       Logs("invite_friends", {{"other_user_id", "900003"}, {"action", "invite_to_game"}, {"table_type", "f"}})}},
 
     // ---- The lobby, balances and wheels
+    {"firstLobbyAndStore", "liveops",
+     [](Play& game) {
+       game.With({});
+       if (!game.StartToLobby()) return false;
+       OpenTopBarPopup("store", VSLTopBarType::lobby, VSLCurrency::chips);
+       return game.UntilShown(VSLDialogsEnum::store);
+     },
+     {Sends("get_gifts_data"), SendsNo("get_gifts"), Sends("live_ops", {{"country", "US"}, {"m_hash", "*"}}),
+      Logs("impression", {{"feature_name", "top_bar"}, {"impression_name", "lobby"}}),
+      LogsNo("impression", {{"feature_name", "top_bar"}, {"impression_name", "store"}})}},
+    {"giftsAfterALink", "",
+     [](Play& game) {
+       game.kits.Answer("google.signIn", {{"status", "Success"}, {"userId", "g-1"}, {"serverAuthCode", "g-code"}});
+       if (!game.Lobby()) return false;
+       AuthenticationService::TryLink(VSLAuthenticaionType::Google, [](const VSLAuthenticationResult&, const AuthenticationResponse*) {});
+       return true;
+     },
+     {Sends("link_v2"), Sends("get_gifts_data")}},
+    {"newArena", "builder",
+     [](Play& game) {
+       if (!game.Lobby()) return false;
+       game.server.Tell("/practice/builder", JsonObject{{"chapter", 2}, {"group", 3}, {"diamonds", 99}});
+       if (!game.Lobby() || !Play::Until([] { return BuilderView::Current() && BuilderView::Current()->ProgressBar(); })) return false;
+       LobbyActions::Find(VSLBottomBarButtonActionType::OpenCitiesBook)();
+       return std::ranges::all_of(std::array{"Sky Lanterns", "Moon Palace"}, [](const char* item) {
+         const auto tap = [item] {
+           for (const auto& card : World::FindAll<ItemView>()) {
+             if (card->Item().name == item) Input::Tap(card->GetNode());
+           }
+           return Play::Frames(1), Play::IsBuilding();
+         };
+         return Play::Until(tap) && Play::Until([] { return !Play::IsBuilding(); });
+       });
+     },
+     {Sends("get_gifts_data"), SendsNo("get_gifts"), Sends("get_wheel_data"),
+      LogsNo("impression", {{"feature_name", "top_bar"}, {"impression_name", "arena_book"}})}},
 
     // ---- The table and the ready room
     {"levelWithoutReboosts", "",
@@ -188,6 +228,7 @@ const GameMoment kMoments[] = {
     {"back_during_a_purchase", "",
      [](Play& game) {
        if (!game.Lobby({{"verify_purchase_v2", {{"silent", true}}}})) return false;
+       game.LeavesBalancesOpen();  // it ends while the purchase waits for its answer
        game.kits.Answer("store.buy", {{"receipt", "paid"}});
        PurchaseResponseManager::Instance()->Buy({.CashierId = 1, .OfferId = 1, .Sku = "chips_1"}, {.Source = VSLPurchaseSource::store});
        for (const bool isPaused : {true, false}) GetService<IVSLEventsService>()->InvokeVSLEvent(VSLOnApplicationPauseEvent(isPaused));

@@ -38,6 +38,14 @@ TEST_F(TopBarTest, ShowsWhatTheServerWantsInTheTemplatesOrder) {
   EXPECT_EQ(VSLTopBarManager::Instance()->TryGetOrCreateTopBarOfType(lobby, Node::New("elsewhere")), &bar);
 }
 
+TEST_F(TopBarTest, NoPlusLeadsToAStoreThatCantBeOpenedFromThere) {
+  auto config = Config({{.currency_type = chips, .show_store_button = true, .click_action = VSLTopBarClickAction::open_popup, .popup_type = "store"}});
+  config.arena_book_topbar_elements = config.lobby_topbar_elements;
+  const auto hasPlus = [&](VSLTopBarType type) { return ShowTopBar(type, config).SubView(chips)->GetNode().FindDescendant("plus")->IsActive(); };
+  EXPECT_TRUE(hasPlus(lobby));
+  EXPECT_FALSE(hasPlus(arena_book));
+}
+
 TEST_F(TopBarTest, TheLoginBringsTheConfiguration) {
   ASSERT_TRUE(VSLJsonParsers::Default().Read(R"({"top_bars_type": "right_diamonds", "force_fallback": 0,
     "lobby_topbar_elements": [{"currency_type": "chips", "click_action": "open_tooltip", "popup_type": null,

@@ -1,15 +1,18 @@
 #pragma once
 
+#include "App/AppManager.h"
 #include "App/Content/AssetBundleService.h"
 #include "App/Dialogs/DialogsManager.h"
 #include "App/Screens/HUDManager.h"
 #include "App/Session/ModelsManager.h"
 #include "Core/Economy/VSLCurrenciesService.h"
+#include "Core/Server/VSLSocketIOHandler.h"
 #include "Engine/Assets/Assets.h"
 #include "Engine/Assets/Scenes.h"
 #include "Engine/Data/Settings.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Kits/StandIn.h"
+#include "Tests/App/Balances.h"
 #include "Tests/Core/Program.h"
 #include "Tests/Engine/Data/ScratchData.h"
 #include "Tests/Engine/Net/PracticeServer.h"
@@ -18,8 +21,12 @@ namespace Vostrel {
 
 // The whole game against a practice server, from its first scene on. It is played by touches.
 class WholeGameTest : public ProgramTest {
+ public:
+  // For a test that ends while a prize waits to be collected, or that has set a balance behind the server's back.
+  void LeavesBalancesOpen() { _leavesBalancesOpen = true; }
+
  protected:
-  static constexpr double kFrame = 0.05, kPatience = 300;  // seconds
+  static constexpr double kFrame = 0.05, kPatience = 300, kSettling = 30;  // seconds
   static constexpr const char* kIdleNews[] = {"eartbeat", "HEARTBEAT", "Request type: "};
 
   // Runs only the named live events, such as "missions,vault": others would open before what is tested.
@@ -36,6 +43,17 @@ class WholeGameTest : public ProgramTest {
     World::Clear();
     Assets::Close();
     Settings::Reset();
+  }
+
+  // Whatever a test has played, the labels, the model and the server agree on the player's balances when it ends.
+  void TearDown() override {
+    if (HasFailure() || _leavesBalancesOpen || !IsBooted()) return;
+    const auto differences = [this] {
+      if (!Models().playerModel || !AppManager::Instance()->loggedIn) return std::string();
+      return LabelsThatDiffer() + (VSLSocketIOHandler::IsSocketConnected ? BalancesThatDiffer(server) : "");
+    };
+    for (double waited = 0; waited < kSettling && !differences().empty(); waited += 0.5) Wait(0.5);
+    EXPECT_EQ(differences(), "") << Story();
   }
 
   // The server has no presents waiting, whose window would come before anything else.
@@ -122,6 +140,9 @@ class WholeGameTest : public ProgramTest {
   ScratchData data;
   StandIn kits;
   Testing::PracticeServer server;
+
+ private:
+  bool _leavesBalancesOpen = false;
 };
 
 }  // namespace Vostrel

@@ -168,6 +168,7 @@ TEST_F(AlbumTest, ALostExchangeAndALostNewStartAreLearnt) {
 }
 
 TEST_F(AlbumTest, OfCountlessPacksAFewAreOpenedAtATime) {
+  LeavesBalancesOpen();  // it ends before the prizes of the finished sets are collected
   ASSERT_TRUE(EnterLobby()) << Story();
   GetService<IVSLPopupService>()->DestroyAll();
   server.Tell("/practice/album", JsonObject{{"pack", 1}, {"amount", 100'000}});

@@ -78,6 +78,14 @@ TEST_F(ChipMasterTest, WhoWinsEnoughIsRankedClimbsAndGetsHisPrize) {
   EXPECT_TRUE(UntilState(VSLChipmasterEventState::buy_in)) << "the next one has begun";
 }
 
+TEST_F(ChipMasterTest, ItsPlayButtonLeadsToATable) {
+  ASSERT_TRUE(EnterLobby()) << Story();
+  ASSERT_TRUE(UntilState(VSLChipmasterEventState::buy_in)) << Story();
+  World::Find<VSLChipmasterIconComponent>()->OnCtaButtonClicked();
+  ASSERT_TRUE(Press<VSLChipmasterBuyinPopup>("ctaButton")) << Story();
+  EXPECT_TRUE(Until([] { return DialogsManager::Instance()->IsShowing(VSLDialogsEnum::permissions_loop); })) << "the first step to any table" << Story();
+}
+
 // The server leaves the looks out when the client has them.
 TEST_F(ChipMasterTest, ItComesBackWithTheLooksOfAnEarlierRun) {
   ASSERT_TRUE(EnterLobby()) << Story();

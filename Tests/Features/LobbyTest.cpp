@@ -177,6 +177,14 @@ TEST_F(LobbyTest, FeaturesChangeTheBarWhileItIsThere) {
   EXPECT_THAT(Reported(), testing::Contains(testing::HasSubstr("Index out of range: 7")));
 }
 
+TEST_F(LobbyTest, TheBarHasEveryButtonThatTheServerLists) {
+  JsonArray buttons;
+  for (const int action : {1, 0, 42}) buttons.push_back({{"button_action", action}, {"icon_prefab_name", "store"}, {"button_text", "Soon"}});
+  server.Scenario({{"login_v2", {{"merge", {{"login_data", {{"login_data", {{"bottom_bar", {{"buttons", buttons}}}}}}}}}}}});
+  ASSERT_TRUE(EnterLobby()) << Story();
+  EXPECT_EQ(World::Find<BottomBarView>()->GetNode().GetAllInChildren<BottomBarIconView>().size(), 3u);
+}
+
 TEST_F(LobbyTest, ATableThatHasOpenedSinceTheLoginUnlocksOnce) {
   WithoutPresents();
   ASSERT_TRUE(EnterLobby()) << Story();
@@ -284,6 +292,7 @@ TEST_F(LobbyTest, TablesTurnWithTheFingerAndBeginAtTheRecommendedOne) {
 }
 
 TEST_F(LobbyTest, ATableThatCanBeJoinedHasAButtonThatFollowsTheBalance) {
+  LeavesBalancesOpen();  // it sets the chips on the client alone
   WithoutPresents();
   ASSERT_TRUE(EnterLobby()) << Story();
   ASSERT_TRUE(UntilStarted()) << Story();  // until then popups may come, under which tables can't be chosen

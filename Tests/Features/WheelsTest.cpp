@@ -136,9 +136,10 @@ TEST_F(WheelsTest, AWheelWithoutAnAnswerCanBeSpunAgain) {
   EXPECT_FALSE(Press(screen, "spinButton"));
   Frames(12, 0.1);
   EXPECT_TRUE(Press(screen, "spinButton"));
-  Wheels().onSpinRefused.SafeInvoke();
-  EXPECT_TRUE(Press(screen, "spinButton"));
   EXPECT_FALSE(closed);
+  Wheels().onSpinRefused.SafeInvoke();
+  Frames(30, 0.05);
+  EXPECT_EQ(closed, 1) << "a refusal leads to the lobby";
 }
 
 TEST_F(WheelsTest, AWheelThatComesTooLateDoesNotOpen) {
@@ -251,13 +252,16 @@ TEST_F(GoldenWheelTest, ItSpinsOnlyForWhatWasPaid) {
 
 TEST_F(GoldenWheelTest, APurchaseWithoutAPrizeLetsThePlayerGo) {
   TellWheel();
+  auto& bar = ShowTopBar(VSLTopBarType::store);
   auto& screen = Offer();
   int closed = 0;
   screen.OnGOldenClosed.Add([&] { ++closed; });
   EXPECT_TRUE(Press(screen, "spinButton"));
+  Models().UpdateBalance(7000);
   screen.OnPurchaseEnded(VSLPurchaseStatus::Verified);
   Frames(30, 0.05);
   EXPECT_EQ(closed, 1);
+  EXPECT_EQ(Shown(bar, VSLCurrency::chips), "$7,000");
 }
 
 }  // namespace

@@ -1,12 +1,14 @@
 #include "Features/Table/Panels/TableGifts.h"
 
 #include "App/AppManager.h"
+#include "App/AtStart.h"
 #include "App/Content/DownloadManager.h"
 #include "App/Dialogs/ErrorNotice.h"
 #include "App/Session/ModelsManager.h"
 #include "App/SoundsManager.h"
 #include "Core/Base/VSLLogger.h"
 #include "Core/Data/VSLSoundsEnum.h"
+#include "Core/Events/VSLPlayerEvents.h"
 #include "Core/Server/ServerCommunicationService.h"
 #include "Core/Server/ServerPush.h"
 #include "Core/Services/VSLServiceLocator.h"
@@ -92,8 +94,12 @@ void TableGifts::UpdatePlayerGiftFromOtherPlayer(const TableGiftData& gift) {
 // The gifts' pictures are fetched first, so that no gift is shown without one.
 Task<> TableGifts::RequestGifts() {
   const auto answer = co_await Ask<GiftsResponse>("get_gifts_data", {}, FieldNameJson());
+  if (!answer && answer.reply) VSLLogger::LogException("Error in get_gifts_data response.  " + answer.error.Message);
   if (!answer || answer->gifts.empty() || !answer->gifts_data) co_return;
-  const auto bundle = co_await DownloadManager::Instance()->RequestAssetBundle(answer->gifts_data->bundle_name);
+  const auto [name, version] = *answer->gifts_data;
+  Ref<Bundle> bundle;
+  if (_instance) bundle = co_await DownloadManager::Instance()->RequestAssetBundle(name, version);
+  else DownloadManager::Instance()->FetchAssetBundle(name, version);  // for the next table
   Table().CreateGiftsData(*answer);
   if (!_instance) co_return;
   if (bundle) _instance->_pictures = bundle->Load<GiftsLocalSettings>("GiftsLocalSettings");
@@ -116,6 +122,15 @@ void OnGift(const TableGiftInfo& notice) {
   if (const auto gifts = TableGifts::Instance()) gifts->UpdatePlayerGiftFromOtherPlayer(notice.notice_data.response);
 }
 
+void OnLinked(const Json& answer) {
+  const auto* login = answer.is_object() ? answer.get_object().if_contains("login_data") : nullptr;
+  if (login && login->is_object()) TableGifts::RequestGifts();
+}
+
+const AtStart giftsStart{[] {
+  GetService<IVSLEventsService>()->AddEventListener<VSLOnUserLoggedInEvent>([](const VSLOnUserLoggedInEvent&) { TableGifts::RequestGifts(); });
+}};
+const ServerPushes linkPushes{{"link_v2", Push<OnLinked>}};
 const TableNotices giftNotices{{"tableGiftAnimation", Push<OnGift>}};
 const TablePushes giftPushes{{"gotTableGifts", Push<OnGotTableGifts>}};
 

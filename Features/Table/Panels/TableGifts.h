@@ -28,7 +28,7 @@ class TableGifts : public Component {
   static void Describe(Description<TableGifts>& d);
   static Ref<TableGifts> Instance() { return _instance; }
 
-  // Asks the server for what there is to give, and then for what lies on the table.
+  // Asks the server for what there is to give, and at a table then for what lies on it.
   static Task<> RequestGifts();
 
   void UpdatePlayerGift(const std::string& playerId, std::int32_t giftId, std::int64_t expireGameNo);

@@ -199,6 +199,7 @@ TEST_F(PurchaseTest, AllThatIsOpenAtTheStoreIsGrantedInTheLobby) {
 }
 
 TEST_F(PurchaseTest, WhatIsPaidLaterIsGrantedOnce) {
+  LeavesBalancesOpen();  // it ends with the thanks still to be read
   SignedIn();
   ASSERT_TRUE(EnterLobby()) << Story();
   const auto before = Balance();

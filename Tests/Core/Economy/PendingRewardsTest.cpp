@@ -98,8 +98,10 @@ TEST_F(PendingRewards, ManyAreCollectedAtOnce) {
   TakeSeen();
   answer(3000);
   ASSERT_EQ(Open().size(), 1u);
+  TakeSent();
   Collect(*Open()[0]);
-  Socket::Push("claim_pending_rewards", "{}");
+  EXPECT_EQ(TakeSent().size(), 3000u) << "each batch has a claim of its own";
+  Socket::Push("claim_pending_rewards", R"({"transaction_ids": ["0"]})");
   Frames(30);
   EXPECT_EQ(TakeSeen(), "Chips 30000");
 }
@@ -115,6 +117,18 @@ TEST_F(PendingRewards, AClaimClosesOnlyItsOwnPopup) {
   Frames(30);
   EXPECT_TRUE(Open().empty());
   EXPECT_EQ(TakeSeen(), "Diamonds 5");
+}
+
+TEST_F(PendingRewards, AnyAnswerToTheClaimClosesIt) {
+  for (const auto* answer : {R"({"transaction_ids": ["b"]})", R"({"transaction_ids": ["x"]})"}) {
+    Socket::Push("get_pending_rewards", R"({"trigger": 2, "rewards_per_source": [
+        {"source": "Shop", "transaction_ids": ["b", "c"], "rewards": [{"type": "diamonds", "amount": 5}]}]})");
+    Frames(30);
+    Collect(*Open().at(0));
+    Socket::Push("claim_pending_rewards", answer);
+    Frames(30);
+    ASSERT_THAT(Open(), IsEmpty()) << answer;
+  }
 }
 
 TEST_F(PendingRewards, ARefusedClaimBringsNothing) {

@@ -201,10 +201,13 @@ TEST_F(Alerts, OnlyTheSameTextAgainTellsNothingNew) {
   EXPECT_EQ(popups->ActivePopups().size(), 1u);
   Press("actionButton");
   Frames(5);
-  EXPECT_EQ(done, "close ");
+  EXPECT_EQ(done, "") << "he didn't choose to close it";
   EXPECT_EQ(Shown(), "Failed|Ok");
   Raise(VSLOnAlertEvent({"", "Other"}));
+  Raise(VSLOnAlertEvent({"", "Other"}, VSLAlertPopupType::Generic, {}, close));
   EXPECT_EQ(Shown(), "Other|Ok");
+  Press("alertCloseButton");
+  EXPECT_EQ(done, "close ");
 }
 
 TEST_F(Alerts, BackCountsAsCloseWhenAsked) {

@@ -128,6 +128,7 @@ TEST_F(StoreTest, SalesAndCouponsChangeTheOpenStoreForTheirTime) {
 }
 
 TEST_F(StoreTest, AGiftFromTheInboxIsCreditedOnceWhenTheServerSaysSo) {
+  LeavesBalancesOpen();  // the gift is the scenario's, not the server's
   const JsonObject gift{{"id", 5}, {"reward", 2500}, {"type", "reward"}, {"sender", ""}};
   server.Scenario({{"gotInbox", {{"replace", {{"inbox_data", JsonArray{gift}}}}}},
                    {"balance_update", {{"silent", true}}},  // the server's total knows nothing of this gift
@@ -151,6 +152,7 @@ TEST_F(StoreTest, AGiftFromTheInboxIsCreditedOnceWhenTheServerSaysSo) {
 }
 
 TEST_F(StoreTest, AfterARefusedClaimTheNextGiftIsCreditedOnce) {
+  LeavesBalancesOpen();  // the gift is the scenario's, not the server's
   const JsonObject gift{{"id", 5}, {"reward", 2500}, {"type", "contact"}, {"sender", "b1"}};
   server.Scenario({{"gotInbox", {{"replace", {{"inbox_data", JsonArray{gift}}}}}},
                    {"balance_update", {{"silent", true}}},  // the server's total knows nothing of this gift

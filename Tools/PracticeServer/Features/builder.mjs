@@ -60,6 +60,7 @@ export const onHand = (session, { won }) => {
   const { player } = session;
   player.currencies[Currency.diamonds] = owned(player, Currency.diamonds) + (won > 0 ? PER_WIN : PER_HAND);
   session.push('balance_update', { currencies: balances(player).filter(({ CurrencyType }) => CurrencyType === Currency.diamonds) });
+  if (payable(player) > 0) session.push('visual_indicator', { indicator_type: 'buildable_items', indicator_context: 'lobby', data: '', expire_in: 86400 });
 };
 
 export const events = {

@@ -1,10 +1,6 @@
-// What players earned outside of the game and haven't collected yet. Who comes back finds a
-// present, once; a push of "currency_rewards" gives more at any time.
-import { Currency } from '../balances.mjs';
+// What players are given outside of any feature. Who comes back finds a present to collect, once.
+import { Currency, balances } from '../balances.mjs';
 import { givePacks } from './album.mjs';
-import { giveSpins } from './wheels.mjs';
-
-const CURRENCIES = { ...Currency, tickets: 8 };
 
 const present = () => [{
   source: 'Web Shop',
@@ -14,10 +10,11 @@ const present = () => [{
 
 export function give(player, { type, amount, extra_data }) {
   if (type === 'album_packs') return givePacks(player, extra_data.item_id, amount);
-  if (type === 'spins') return giveSpins(player, amount);
-  const currency = CURRENCIES[type];
+  const currency = Currency[type];
   if (currency) player.currencies[currency] = (player.currencies[currency] ?? 0) + amount;
 }
+
+export const features = { appcharge: 0 };
 
 export const events = {
   get_pending_rewards({ trigger, sources }, { player }) {
@@ -33,5 +30,31 @@ export const events = {
     for (const one of player.pending?.filter(isClaimed) ?? []) one.rewards.forEach(reward => give(player, reward));
     player.pending = player.pending?.filter(one => !isClaimed(one));
     return { claim_pending_rewards: { transaction_ids: ids } };
+  },
+};
+
+const signedIn = practice => [...practice.sessions].filter(({ player }) => player);
+
+export const routes = {
+  'POST /practice/give': ({ practice, json }) => {
+    const { told = ['currency_rewards'], ...item } = json();
+    for (const { player, push } of signedIn(practice)) {
+      give(player, item);
+      const news = {
+        currency_rewards: { source: 'support', title: 'A gift for you', subtitle: 'With our thanks', rewarded_items: [item] },
+        balance_update: { currencies: balances(player) },
+      };
+      for (const event of told) push(event, news[event]);
+    }
+    return {};
+  },
+
+  'POST /practice/pending': ({ practice, json }) => {
+    const { source = 'purchase_appcharge', ...item } = json();
+    for (const { player } of signedIn(practice)) {
+      practice.transactions = (practice.transactions ?? 0) + 1;
+      (player.pending ??= []).push({ source, transaction_ids: [`t${practice.transactions}`], rewards: [item] });
+    }
+    return {};
   },
 };

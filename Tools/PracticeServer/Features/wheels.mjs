@@ -5,13 +5,17 @@ import { now, secondsTo, today } from '../clock.mjs';
 import { cashierOf, offer, sell } from '../sales.mjs';
 import { chips as chipsBalance, diamonds, xp } from '../topbars.mjs';
 
-const HOURS = 4, NEW_PLAYERS_SPINS = 3, MULTIPLIERS = [1, 2, 5];
+const HOURS = 4, MULTIPLIERS = [1, 2, 5];
 const chips = value => ({ type: 'coins', value }), spins = value => ({ type: 'spins', value });
 const LUCKY = [chips(25000), chips(5000), spins(2), chips(10000), chips(50000), chips(7500), chips(15000), spins(3), chips(250000), chips(12500)];
 const GOLDEN = [5000000, 250000, 500000, 150000, 1000000, 300000, 750000, 200000, 2000000, 400000].map(chips);
 
-const wheelOf = player => (player.wheel ??= { spins: NEW_PLAYERS_SPINS, next: 0, day: '' });
-export const giveSpins = (player, count) => { wheelOf(player).spins += count; };
+// Spins are a currency like the others.
+const wheelOf = player => (player.wheel ??= {
+  get spins() { return player.currencies[Currency.spins] ?? 0; },
+  set spins(count) { player.currencies[Currency.spins] = count; },
+  next: 0, day: '',
+});
 // Those that the player has the spins for.
 const multipliers = wheel => MULTIPLIERS.filter(multiplier => multiplier <= Math.max(1, wheel.spins));
 
@@ -37,6 +41,7 @@ const goldenCashier = sell(cashierOf(90, 'Golden wheel', [offer(1, { amount: 2.9
     return { golden_spin_results: { win, index, extraSpins: wheel.spins, nextSpin: secondsTo(wheel.next) } };
   });
 
+export const beforeLogin = ({ player }) => { wheelData(player); };  // a free spin that is due is among his balances
 export const login = ({ player }) => ({
   wheel_data: wheelData(player),
   login_data: { topbar_config: { lucky_wheel_topbar_elements: [xp, chipsBalance, diamonds] } },

@@ -9,6 +9,8 @@ namespace {
 
 const Registered<VSLElevatorIconComponent, VSLElevatorTableProgressComponent> registered;
 
+constexpr float kIconComes = 0.3f;  // seconds from the row of all icons to the place at the table
+
 Seconds Milliseconds(std::int32_t count) { return Seconds(count / 1000.0); }
 
 }  // namespace
@@ -102,10 +104,20 @@ Task<> VSLElevatorTableProgressComponent::ShowTooltip() {
   co_await EndWith(this);
   const auto texts = _elevatorService->GetData()->MetaData();
   if (texts.table_tooltip_text.empty()) co_return;
+  const auto seconds = static_cast<float>(texts.table_tooltip_show_duration);
   co_await NextFrame();  // the same press closes the row of all icons
-  BringToFront(GetNode(), static_cast<float>(texts.table_tooltip_show_duration));
+  BringToFront(GetNode(), seconds + 1);
+  co_await Seconds(kIconComes);
+  if (!IsActiveAndEnabled()) co_return;
   toolTip->SetText(texts.table_tooltip_text);
-  toolTip->Toggle(static_cast<float>(texts.table_tooltip_show_duration));
+  toolTip->Toggle(seconds);
+}
+
+// An icon that comes back does so without its tooltip.
+void VSLElevatorTableProgressComponent::OnDisabled() {
+  if (!toolTip) return;
+  toolTip->Hide(false);
+  toolTip->GetNode().SetActive(false);
 }
 
 }  // namespace Vostrel

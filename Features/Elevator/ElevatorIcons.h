@@ -30,6 +30,7 @@ class VSLElevatorTableProgressComponent : public VSLBaseMono {
   static void Describe(Description<VSLElevatorTableProgressComponent>& d);
   void Init() override;
   void OnEnabled() override;
+  void OnDisabled() override;
 
  private:
   Routine StartProgressSequence();

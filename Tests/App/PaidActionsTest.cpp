@@ -22,6 +22,7 @@ struct LostAnswer {
   bool isHeard;
   int seconds = 0;  // until the game knows that there is none, and has asked again
   bool isKill = false;
+  bool isForGood = false;  // each further try fails in the same way
 };
 const LostAnswer kLostAnswers[] = {
     {"an error", {{"unheard", true}, {"refuse", {{"code", 500}}}}, false},
@@ -29,6 +30,8 @@ const LostAnswer kLostAnswers[] = {
     {"cut before the server hears of it", {{"cut", true}, {"unheard", true}}, false},
     {"cut before the answer", {{"cut", true}}, true},
     {"a kill", {{"silent", true}}, true, 0, true},
+    {"errors for good", {{"unheard", true}, {"refuse", {{"code", 500}}}}, false, 0, false, true},
+    {"silence for good", {{"unheard", true}, {"silent", true}}, false, 0, false, true},
 };
 
 using Game = PaidActionsTest;
@@ -189,13 +192,13 @@ const PaidAction kActions[] = {
 TEST_P(PaidActionsTest, HappensOnceAndItsScreenCanBeLeft) {
   const auto& action = GetParam();
   ASSERT_TRUE(Enter()) << Story();  // so that the server knows him
-  for (const auto& [name, change, isHeard, seconds, isKill] : kLostAnswers) {
+  for (const auto& [name, change, isHeard, seconds, isKill, isForGood] : kLostAnswers) {
     SCOPED_TRACE(name);
     ASSERT_TRUE(action.open(*this)) << Open() << Story();
     const auto before = Owned();
-    JsonObject once = change;
-    once["times"] = 1;
-    With({{action.answer ? action.answer : action.request, once}});
+    JsonObject trouble = change;
+    if (!isForGood) trouble["times"] = 1;
+    With({{action.answer ? action.answer : action.request, trouble}});
     const auto asked = server.Received(action.request).size();
     ASSERT_TRUE(action.act(*this)) << Open() << Story();
     EXPECT_TRUE(Until([&] { return server.Received(action.request).size() > asked; })) << Open() << Story();

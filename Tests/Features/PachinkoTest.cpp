@@ -119,7 +119,7 @@ TEST_F(PachinkoTest, AFailedDropLeavesTheServersBallsAndABoardThatCanBeLeft) {
 
 TEST_F(PachinkoTest, ARefusedDropFillsNoBumperAndShowsNoPrize) {
   With({{"/rest/pachinko/state", {{"merge", {{"next_run_result", {{"result_index", 0}, {"bumper_hits", JsonArray{2, 0}}}}}}}},
-        {"/rest/pachinko/play", {{"status", 500}, {"replace", "broken"}, {"unheard", true}, {"delay", 200}}}});
+        {"/rest/pachinko/play", {{"refuse", {{"code", 500}}}, {"unheard", true}, {"delay", 1500}}}});
   ASSERT_TRUE(EnterLobby() && Open()) << Story();
   const auto parts = Board()->GetNode().Children().size();
   const auto* ball = Board()->GetNode().GetInChildren<VSLGamePachinkoBallComponent>(Inactive::Included);

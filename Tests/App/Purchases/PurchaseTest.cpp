@@ -102,7 +102,7 @@ TEST_F(PurchaseTest, WhoSellsLearnsEveryOutcome) {
 TEST_F(PurchaseTest, ARefusalLeadsToTheHelpDeskThatTheServerNames) {
   SignedIn();
   server.Scenario({{"gotConfig", {{"merge", {{"config_data", {{"zendesk_url", "https://help.example.com/form"}}}}}}},
-                   {"verify_purchase_v2", {{"replace", {{"error", {{"code", 500}, {"error", "busy"}, {"message", "Busy"}}}}}}}});
+                   {"verify_purchase_v2", {{"refuse", {{"code", 500}}}}}});
   ASSERT_TRUE(EnterLobby()) << Story();
   kits.Answer("store.buy", {{"receipt", "paid"}});
   Buy();

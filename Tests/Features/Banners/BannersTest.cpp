@@ -208,7 +208,7 @@ TEST_F(BannersTest, AnErrorEndsNoBanner) {
   for (const char* event : {"banners_refresh", "banners"}) {
     server.Scenario({{"banners", {{"silent", true}}}});
     server.Push(event, {{"error", {{"code", 500}, {"error", "broken"}, {"message", "Broken"}}}});
-    for (int i = 0; i < 20; ++i) Frame(0.05);
+    Wait(1);
     EXPECT_TRUE(GetService<IVSLBannersService>()->GetBannerInfo(GIFT)) << event;
   }
 }
@@ -224,7 +224,7 @@ TEST_F(BannersTest, TheBuyInOfItsTableSeatsOnlyWhoAgrees) {
   };
   ASSERT_TRUE(openBuyIn()) << Story();
   DialogsManager::Instance()->VisibleDialog()->OnCloseClick();
-  for (int i = 0; i < 100; ++i) Frame(0.05);
+  Wait(5);
   ASSERT_FALSE(Hud().IsInsideGame() || DialogsManager::Instance()->VisibleDialog()) << Story();
 
   ASSERT_TRUE(openBuyIn() && WholeGameTest::Press(VSLDialogsEnum::buy_in, "playButton") && UntilReady(VSLScreensEnum::GAME)) << Story();

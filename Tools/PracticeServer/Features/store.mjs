@@ -100,10 +100,11 @@ export const events = {
     (player.bought ??= {})[id] = (player.bought[id] ?? 0) + 1;
     const { gains = offer.currencies, ...more } = tellSeller(cashierId, player, offer, session) ?? {};
     give(player, { currencies: gains });
-    const answer = { previous_ltv: 0, purchase_data: {
+    const answer = { previous_ltv: player.spent ?? 0, purchase_data: {
       rewards: gains.map(({ type, value }) => ({ type, amount: value })),
       cashierId, offerId, productId: externalId, used: false, price: String(offer.price.amount),
     }, ...more };
+    player.spent = answer.previous_ltv + offer.price.amount;
     granted.set(receipt, answer);
     return { verify_purchase_v2: answer };
   },

@@ -1,5 +1,5 @@
 // One table: who sits there, and hand after hand at the pace of a real one. It rests while nobody is looking.
-import { Currency } from '../../balances.mjs';
+import { Currency, balances } from '../../balances.mjs';
 import { oneOf, seeded } from '../../chance.mjs';
 import { after, moment, sleep } from '../../clock.mjs';
 import { decide } from './bots.mjs';
@@ -306,7 +306,11 @@ export class Table {
 
   #settle() {
     const players = this.hand.players.map(({ seat }) => seat);
-    for (const seat of this.#gone) this.room.takeChips(seat);
+    // Who has left gets back the part of his bet that nobody called.
+    for (const seat of this.#gone.filter(({ chips }) => chips > 0)) {
+      this.room.takeChips(seat);
+      seat.session?.push('balance_update', { currencies: balances(seat.person) });
+    }
     this.hand = null;
     this.winners = [];
     this.stage = Stage.rest;

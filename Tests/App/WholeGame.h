@@ -52,8 +52,12 @@ class WholeGameTest : public ProgramTest {
       if (!Models().playerModel || !AppManager::Instance()->loggedIn) return std::string();
       return LabelsThatDiffer() + (VSLSocketIOHandler::IsSocketConnected ? BalancesThatDiffer(server) : "");
     };
-    for (double waited = 0; waited < kSettling && !differences().empty(); waited += 0.5) Wait(0.5);
-    EXPECT_EQ(differences(), "") << Story();
+    auto found = differences();
+    for (double waited = 0; waited < kSettling && !found.empty(); waited += 0.5) {
+      Wait(0.5);
+      found = differences();
+    }
+    EXPECT_EQ(found, "") << Story();
   }
 
   // The server has no presents waiting, whose window would come before anything else.

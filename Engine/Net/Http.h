@@ -2,7 +2,7 @@
 
 // HTTP requests. They run beside the main thread, several at once, and answer on it:
 //
-//   Http::Get(url).Header("cid", id).Timeout(10s)
+//   Http::Get(url).Header("cid", id).Timeout(std::chrono::seconds(10))
 //       .OnDone(this, &Boot::OnStatus)                                    // any answer, whatever its status
 //       .OnFailed(this, [this](const HttpFailure& failure) { Retry(); })  // no answer
 //       .Send();
@@ -10,7 +10,7 @@
 // Targets are added as to a Callback, so those given with an owner are skipped once it is gone. Tasks and
 // routines wait for the answer instead, whatever it is:
 //
-//   const HttpAnswer answer = co_await Http::Get(url).Timeout(5s).Answer();
+//   const HttpAnswer answer = co_await Http::Get(url).Timeout(patience).Answer();
 //   if (!answer.IsSuccess()) VSLLogger::Log(answer.Problem());
 //
 // Main thread only.

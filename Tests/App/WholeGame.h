@@ -27,7 +27,7 @@ class WholeGameTest : public ProgramTest {
 
  protected:
   static constexpr double kFrame = 0.05, kPatience = 300, kSettling = 30;  // seconds
-  static constexpr const char* kIdleNews[] = {"eartbeat", "HEARTBEAT", "Request type: "};
+  static constexpr const char* kIdleNews[] = {"eartbeat", "HEARTBEAT", "Request type: ", "medianLatency", "InvokeVSLEvent"};
 
   // Runs only the named live events, such as "missions,vault": others would open before what is tested.
   explicit WholeGameTest(const std::string& events = "") : server({"--content", SOURCE_DIR "/build/assets/Bundles", "--quiet", "--hands", "1", "--events", events}) {
@@ -50,7 +50,8 @@ class WholeGameTest : public ProgramTest {
     if (HasFailure() || _leavesBalancesOpen || !IsBooted()) return;
     const auto differences = [this] {
       if (!Models().playerModel || !AppManager::Instance()->loggedIn) return std::string();
-      return LabelsThatDiffer() + (VSLSocketIOHandler::IsSocketConnected ? BalancesThatDiffer(server) : "");
+      const auto withServer = VSLSocketIOHandler::IsSocketConnected ? BalancesThatDiffer(server) : "";  // asking it may bring news
+      return withServer + LabelsThatDiffer();
     };
     auto found = differences();
     for (double waited = 0; waited < kSettling && !found.empty(); waited += 0.5) {

@@ -19,10 +19,9 @@ struct PurchaseOutcome {
 //
 // Whoever sells asks for the outcome, which always comes:
 //
-//   const auto buying = PurchaseResponseManager::Instance()->Buy(
+//   const auto outcome = co_await PurchaseResponseManager::Instance()->Buy(
 //       {.CashierId = cashier.id, .OfferId = offer.id, .Sku = offer.price.sku, .Segments = cashier.segments},
 //       {.Source = VSLPurchaseSource::piggy, .Trigger = VSLPurchaseTrigger::piggy, .HasOwnThanks = true});
-//   const auto outcome = co_await buying;
 //   if (outcome == VSLPurchaseStatus::Verified) Show(outcome.rewards);
 class PurchaseResponseManager : public VSLSingletonNonMono<PurchaseResponseManager> {
  public:

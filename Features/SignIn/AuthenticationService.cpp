@@ -4,6 +4,7 @@
 #include "Core/Base/VSLLogger.h"
 #include "Features/SignIn/Authenticators.h"
 #include "Features/SignIn/AuthenticatorPhone.h"
+#include "App/AppManager.h"
 #include "App/Session/ModelsManager.h"
 #include "App/Session/AuthenticationDataService.h"
 #include "App/Session/TemporaryIdHandler.h"

@@ -46,6 +46,9 @@ TEST_F(EventTrayTest, IconsWithSomethingToPlayComeOneAfterTheOtherAndAreNotCutOf
   Frames(55);  // the album's turn is nearly over
   AskForTurn(elevator);
   AskForTurn(ranking);
+  tray.GetNode().SetActive(false);  // by the top bar
+  Frames(50);
+  tray.GetNode().SetActive(true);
   for (const auto* expected : {"elevator", "ranking"}) {
     Frames(2);
     EXPECT_THAT(In("place"), ElementsAre(expected));

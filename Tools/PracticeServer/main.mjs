@@ -5,7 +5,7 @@
 //                 [--certificate <cert.pem> --key <key.pem>]
 //                 [--friends 10] [--vip 2]                              how many a new player has, everybody's VIP tier
 //                 [--hands 1]                                          how many a new player has behind him
-//                 [--quiet]                                            no banner opens by itself
+//                 [--quiet]                                            no banner, elevator or daily bonus opens by itself
 //                 [--events missions,vault]                            only these live events go on
 //                 [--ahead 1]                                          how many days later it is here
 //                 [--stepped <Unix ms>]                                time begins there and is told by a test, see steps.mjs

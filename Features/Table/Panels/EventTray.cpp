@@ -50,14 +50,14 @@ void EventTray::BringToFront(Node& icon, float seconds) {
 }
 
 void EventTray::AskForTurn(Node& icon, float seconds) {
-  if (_current == &icon || Clock::Time() >= _playsUntil) return BringToFront(icon, seconds);
+  if (_current == &icon || (_playing <= 0 && _asking.empty())) return BringToFront(icon, seconds);
   if (std::ranges::count(_asking, &icon, [](const auto& one) { return one.first.Get(); }) == 0) _asking.emplace_back(&icon, seconds);
 }
 
 void EventTray::GiveTurn(Node& icon, float seconds) {
   const bool isShown = _current == &icon;
-  _playsUntil = std::max(isShown ? _playsUntil : 0, Clock::Time() + seconds);
-  _nextTurn = std::max(_playsUntil, Clock::Time() + kTurn);
+  _playing = std::max(isShown ? _playing : 0, seconds);
+  _turnLeft = kTurn;
   if (isShown) return;
   _current = &icon;
   Arrange();
@@ -97,14 +97,17 @@ void EventTray::ShowNext() {
 }
 
 Routine EventTray::TakeTurns() {
-  for (_nextTurn = Clock::Time() + kTurn;; co_await NextFrame()) {
-    if (Clock::Time() < _playsUntil) continue;
+  for (_turnLeft = kTurn;;) {
+    co_await NextFrame();
+    _playing -= Clock::Delta();
+    _turnLeft -= Clock::Delta();
+    if (_playing > 0) continue;
     if (!_asking.empty()) {
       const auto [icon, seconds] = _asking.front();
       _asking.erase(_asking.begin());
       if (icon) BringToFront(*icon, seconds);
-    } else if (Clock::Time() >= _nextTurn) {
-      _nextTurn = Clock::Time() + kTurn;
+    } else if (_turnLeft <= 0) {
+      _turnLeft = kTurn;
       Arrange();
       if (!IsOpen()) ShowNext();
     }

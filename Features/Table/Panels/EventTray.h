@@ -35,7 +35,8 @@ class EventTray : public TablePanel, public IEventIconPlace {
   std::vector<Ref<Node>> _icons;
   Ref<Node> _current;
   std::vector<std::pair<Ref<Node>, float>> _asking;  // icons that wait for a turn, with their seconds
-  double _playsUntil = 0, _nextTurn = 0;             // game time
+  // Seconds for which the current icon still plays, and stays. They stand still while the top bar hides the tray.
+  float _playing = 0, _turnLeft = 0;
 };
 
 }  // namespace Vostrel

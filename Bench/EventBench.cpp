@@ -36,7 +36,7 @@ struct Counter : Object {
   int total = 0;
 };
 
-// The bus may cost at most five times as much, and allocate nothing.
+// The baseline: the bus may cost at most five times as much as this, and must allocate nothing.
 void PlainListOfFunctions(benchmark::State& state) {
   std::deque<Counter> counters(kListeners);
   std::vector<std::function<void(const Tick&)>> listeners;

@@ -25,7 +25,7 @@ class FrameBench {
     Engine::Assets::Close();
   }
 
-  // Frames, each after a preparation that isn't measured. `limit` is in seconds.
+  // Measures frames, each after a preparation that isn't measured. `limit` is in seconds.
   template <class F>
   void Run(benchmark::State& state, double limit, F&& prepare) {
     double taken = 0, longest = 0;

@@ -8,7 +8,7 @@ namespace {
 
 using namespace Vostrel;
 
-constexpr double kLimit = 0.002;  // seconds of each frame
+constexpr double kLimit = 0.002;  // seconds that a frame may take
 
 // A list of 2,000 friends is flung past.
 void FriendsList(benchmark::State& state) {

@@ -89,7 +89,7 @@ void ReadIntoRecords(benchmark::State& state) {
   state.SetBytesProcessed(state.iterations() * Reply().size());
 }
 
-// Both by turns, so that a busy machine slows both.
+// Reads and parses by turns, so that a busy machine slows both alike.
 void ReadingPerParsing(benchmark::State& state) {
   using Clock = std::chrono::steady_clock;
   const JsonSerializer json({}, {std::make_shared<PlainBool>()});

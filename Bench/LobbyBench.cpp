@@ -6,7 +6,7 @@ namespace {
 
 using namespace Vostrel;
 
-constexpr double kLimit = 0.001;  // seconds of each frame
+constexpr double kLimit = 0.001;  // seconds that a frame may take
 constexpr int kTables = 4;
 
 const Node& FromBundle(const std::string& bundle, const std::string& name) {

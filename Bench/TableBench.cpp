@@ -8,7 +8,7 @@ namespace {
 
 using namespace Vostrel;
 
-constexpr double kLimit = 0.002;  // seconds of each frame
+constexpr double kLimit = 0.002;  // seconds that a frame may take
 
 // Five players at the table, and everything that can move does at once.
 void FullTable(benchmark::State& state) {

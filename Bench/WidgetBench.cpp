@@ -11,7 +11,7 @@ namespace {
 
 using namespace Engine;
 
-constexpr double kLimit = 0.0005;  // seconds of each frame
+constexpr double kLimit = 0.0005;  // seconds that a frame may take
 
 // Runs the frame's part of it again and again.
 template <class Frame>

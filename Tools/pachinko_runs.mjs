@@ -25,7 +25,7 @@ function readBoard(file) {
 function drop(board, { start, bucket, hits }, random) {
   const { holes, buckets, bumpers, solid } = board;
   const half = (buckets[1].x - buckets[0].x) / 2, wall = buckets.at(-1).x + half - BALL, floor = buckets[0].y;
-  const lost = bumpers[0].y - RADIUS.Bumper - 2 * BALL;  // no way back up to them
+  const lost = bumpers[0].y - RADIUS.Bumper - 2 * BALL;  // below this a ball can't get back up to the bumpers
   const left = [...hits], told = {}, path = [];
   let { x, y } = holes[start], vx = (random() - 0.5) * 120, vy = 0, shown = 0, last;
   while (shown < LONGEST) {
@@ -62,7 +62,7 @@ function drop(board, { start, bucket, hits }, random) {
       const way = Math.sign(aim - x), lean = near(-0.5, 1, random());
       if (isBumper) {
         if (last !== part) told[shown.toFixed(3)] = index;
-        // A kick, which sends it in an arc to the next one.
+        // The bumper kicks the ball in an arc to the next one.
         vy = near(480, 760, random()) * (ny > -0.3 ? 1 : -0.3);
         vx = wanted < 0 ? nx * 420 + way * lean * 160 : ((aim - x) * GRAVITY) / (2 * Math.abs(vy)) + (random() - 0.5) * 50;
       } else if (last !== part) {
@@ -74,7 +74,7 @@ function drop(board, { start, bucket, hits }, random) {
   return undefined;
 }
 
-// Leaves out what lies on the way between others.
+// Leaves out the points that lie on the line between their neighbours.
 function thinned(path) {
   const kept = new Set([0, path.length - 1]), open = [[0, path.length - 1]];
   while (open.length) {

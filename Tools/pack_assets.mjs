@@ -92,7 +92,7 @@ class Output {
     this.#taken.add(key);
   }
 
-  // Whether it is there already.
+  // Keeps the last run's output for a key if it is up to date, and returns whether it is.
   keep(key, hash) {
     const old = this.#before[key];
     const isSame = old?.hash === hash &&
@@ -129,7 +129,7 @@ class Output {
   }
 }
 
-// What is drawn or computed comes as jobs, as it takes long.
+// Sheets are returned as jobs, since drawing them takes long.
 async function sheetJobs(output, folder, into) {
   const jobs = [];
   for (const [sheet, texts] of Object.entries(await findSheets(folder))) {
@@ -185,7 +185,7 @@ async function fileJobs(output, folder, into) {
   return jobs;
 }
 
-// Returns what the manifest and the metadata say of it.
+// Packs a bundle, and returns its entries for the manifest and the metadata.
 function packBundle(output, bundle, folders) {
   const files = {};
   let about = {};

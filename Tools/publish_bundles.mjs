@@ -45,7 +45,7 @@ const escaped = key => key.split('/').map(encodeURIComponent).join('/');
 const joined = (...segments) => segments.filter(Boolean).join('/');
 
 export class S3Manager {
-  // The addresses are those of the services unless told otherwise.
+  // The services' addresses default to the real ones.
   constructor({ bucket, distribution, credentials, store = `https://${bucket}.s3.amazonaws.com`, cdn = 'https://cloudfront.amazonaws.com' }) {
     Object.assign(this, { distribution, credentials, store, cdn });
   }

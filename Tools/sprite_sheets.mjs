@@ -87,7 +87,7 @@ function through(program, options, input, debianPackage) {
     child.stderr.on('data', data => errors.push(data));
     child.on('error', error => reject(error.code === 'ENOENT' ? new Error(`${program} is missing (Debian package ${debianPackage})`) : error));
     child.on('close', code => (code === 0 ? resolve(Buffer.concat(out)) : reject(new Error(`${program}: ${Buffer.concat(errors)}`))));
-    child.stdin.on('error', () => {}); // the exit code tells
+    child.stdin.on('error', () => {}); // the exit code reports the failure
     child.stdin.end(input);
   });
 }
@@ -183,8 +183,8 @@ async function draw({ sheet, target, texts }) {
   return names;
 }
 
-// { sheet, target, texts }: the SVG text of each sprite. Returns the names of the pages. Drawing takes long, so that
-// each sheet has a thread of its own.
+// Draws a sheet on a thread of its own, as that takes long. The job is { sheet, target, texts }, with the SVG text of each
+// sprite. Returns the names of the pages.
 export function drawSheet(job) {
   return new Promise((resolve, reject) => {
     const worker = new Worker(new URL(import.meta.url), { workerData: job });

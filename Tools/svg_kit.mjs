@@ -11,7 +11,7 @@ export function svg(width, height, body, { border, pivot, ...more } = {}) {
 const stops = list => list.map(([offset, colour, opacity = 1]) =>
   `<stop offset="${offset}" stop-color="${colour}" stop-opacity="${opacity}"/>`).join('');
 
-// Top to bottom unless told otherwise; stops are [offset, colour, opacity].
+// A linear gradient, top to bottom unless told otherwise; stops are [offset, colour, opacity].
 export const linear = (id, list, { x1 = 0, y1 = 0, x2 = 0, y2 = 1, ...more } = {}) =>
   `<linearGradient id="${id}" x1="${x1}" y1="${y1}" x2="${x2}" y2="${y2}"${attributes(more)}>${stops(list)}</linearGradient>`;
 

@@ -11,7 +11,7 @@ namespace Vostrel {
 // none of its log lines calls PostToMainThread.
 class MainThreadDispatcher : public Component {
  public:
-  // Main thread only.
+  // The dispatcher; main thread only.
   static Ref<MainThreadDispatcher> Instance();
   static bool Exists() { return _exists; }
   // Any thread may call it, whether there is an instance yet or not.

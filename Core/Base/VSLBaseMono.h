@@ -50,7 +50,7 @@ class VSLBaseMonoOf : public VSLBaseMono {
   T InjectedData{};
 };
 
-// Gives each component its record, as far as there are both.
+// Gives each component the record with its index, up to the end of the shorter list.
 template <class Components, class Records>
 void InitComponentsWithData(const Components& components, const Records& data, bool isAlsoSetActive = false) {
   for (std::size_t i = 0; i < std::min(std::size(components), std::size(data)); ++i) {

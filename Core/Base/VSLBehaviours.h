@@ -62,7 +62,7 @@ inline auto Members(VSLRandomNumberGenerator::VSLReceiverEventNumberFormat) {
   return Enumerate<Integer, Float, String>();
 }
 
-// Shows one of its nodes, of which the first stands there until then.
+// Shows one of its nodes at random, in place of the first, which shows until then.
 class VSLRandomObjectActivatorComponenet : public Component {
  public:
   std::vector<Ref<Node>> objects;
@@ -73,7 +73,7 @@ class VSLRandomObjectActivatorComponenet : public Component {
 // Moves its node away from a notch, or from the bar at the foot of the screen.
 class VSLSafeAreaOffsetComponent : public Component {
  public:
-  float multiMoveAmount = 10;  // for a notch as high as the screen
+  float multiMoveAmount = 10;  // how far a notch as high as the screen would move the node
   bool lookFromBot = true;
 
   void OnCreated() override;

@@ -10,7 +10,7 @@ class VSLCoroutineRunner : public VSLSingleton<VSLCoroutineRunner> {
   static RoutineHandle StartCoroutine(Routine routine);
   static void StopCoroutine(const RoutineHandle& routine) { routine.Stop(); }
 
-  // Calls back after a time of the game, at once when that is 0, unless the guard forbids it at the end of the wait.
+  // Calls back after so many seconds of game time, at once for 0, unless `isAllowedToCallback` says no by then.
   static void RunTimerThenMethod(float timer, Callback<> invokedAfterTimer,
                                  std::function<bool()> isAllowedToCallback = {});
 

@@ -25,7 +25,7 @@ class VSLReactiveObject {
   bool IsAbsent() const { return !_shared; }
 
   Callback<T>& OnChange() const { return Held().onChange; }
-  // Ended by the returned subscription, which keeps the value for as long: a view may outlive who made it.
+  // Listens until the returned subscription ends. That keeps the value alive, as a view may outlive the value's owner.
   template <class Object, class Method>
   [[nodiscard]] Subscription Subscribe(Object* object, Method method) const {
     const auto following = std::make_shared<Subscription>(OnChange().Subscribe(object, method));

@@ -22,7 +22,7 @@ class VSLSingletonNonMono : public Object {
     return _instance;
   }
 
-  // The next Instance is a new one. The old one may be the caller, so that it is only gone in the next frame.
+  // Makes the next Instance a new one. The old one may be the caller, so it is only destroyed in the next frame.
   static void Reset() {
     if (T* old = std::exchange(_instance, nullptr)) {
       PostToMainThread([kept = std::shared_ptr<T>(old)] {});

@@ -5,7 +5,7 @@
 
 namespace Vostrel {
 
-// Runs routines of the boot, which makes the one there is. Others start theirs on VSLCoroutineRunner.
+// Runs the boot's routines; the boot makes the only instance. Other code uses VSLCoroutineRunner.
 class VSLStaticMono : public Component {
  public:
   static RoutineHandle StartStaticRoutine(Routine routine) { return _instance->StartRoutine(std::move(routine)); }

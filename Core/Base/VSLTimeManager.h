@@ -15,7 +15,7 @@ class VSLTimeManager : public VSLSingleton<VSLTimeManager> {
   using OnExpireTimer = Callback<std::string>;
   static constexpr const char* IDMain = "main";
 
-  // A countdown that runs already gets the new time. It keeps its callbacks, each of them once.
+  // Starts a countdown. One that runs already gets the new time and keeps its callbacks, each of them once.
   void StartTimer(std::int64_t seconds, const std::string& id = IDMain, const OnUpdateTimer& onUpdate = {},
                   const OnExpireTimer& onExpire = {});
   // Ends a countdown without calling anybody.

@@ -21,7 +21,7 @@ std::filesystem::path CombineStreamingAssetPath(std::string_view savedName);
 
 // Whether the file is the bundle of that partial name, with a checksum or without.
 bool FileIsAssetBundle(const std::filesystem::path& file, std::string_view partialName);
-// All that were downloaded.
+// The files of all downloaded bundles.
 std::vector<std::filesystem::path> GetFilesFromLocalStorage();
 
 // The bytes of a bundle; none when it isn't there. One that differs from its checksum is deleted.
@@ -31,12 +31,12 @@ std::optional<std::string> GetBundleDataFromLocalStorageContains(
     std::string_view bundleName, std::int32_t version, const std::filesystem::path& folder = LocalStoragePath());
 std::optional<std::string> GetBundleDataFromStreamingStorageContains(std::string_view bundleName, std::int32_t version);
 
-// Open it; none when it isn't there or is damaged.
+// These open a stored bundle; none when it isn't there or is damaged.
 Bundle* GetBundleFromLocalStorage(std::string_view savedName);
 Bundle* TryLoadAcceptableBundleFromStorage(std::string_view bundleName, std::int32_t version);
 
-// Keeps a downloaded bundle in place of its other versions. False when it can't be written, which is reported; they
-// stay then.
+// Stores a downloaded bundle in place of its other versions. False, with a report, when it can't be written; the other versions
+// then stay.
 Task<bool> SavePersistentBundle(std::string bytes, std::string savedName, std::string bundleName);
 
 }  // namespace Vostrel::AssetBundlesUtils

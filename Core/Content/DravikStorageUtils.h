@@ -13,14 +13,14 @@ namespace Vostrel {
 
 namespace DravikStorageUtils {
 
-// Tries three times; then the task fails with the last failure. At most five downloads run at once.
+// Downloads a file, trying three times; then the task fails with the last failure. At most five downloads run at once.
 Task<std::string> DownloadFile(std::string url);
 
 Ref<Sprite> CreateSpriteFromTexture(Ref<Texture> texture);
 // Makes a sprite of a picture file's bytes, decoded aside; none when they are no picture.
 Task<Ref<Sprite>> CreateAndLoadSprite(std::string bytes);
 
-// False, with a report, when the file could not be written or would leave too little space.
+// Writes a file. False, with a report, when it could not be written or would leave too little space.
 bool SaveBytesToLocalStorage(std::string_view bytes, std::string_view path, std::string_view fileName,
                              const std::filesystem::path& root = Folders::Data());
 inline bool SaveBytesToLocalStorage(std::string_view bytes, std::string_view fileName) {
@@ -31,7 +31,7 @@ std::optional<std::string> LoadBytesFromLocalStorage(std::string_view path, std:
 inline std::optional<std::string> LoadBytesFromLocalStorage(std::string_view fileName) {
   return LoadBytesFromLocalStorage("default", fileName);
 }
-// A file that is no picture is deleted, so that it is fetched again.
+// Loads a stored picture. A file that is no picture is deleted, so that it is fetched again.
 Task<Ref<Sprite>> LoadSpriteFromLocalStorage(std::string path, std::string fileName, std::filesystem::path root);
 // Deletes the files that were written more than a day ago, also in folders below.
 void ClearDirectory(const std::filesystem::path& folder);

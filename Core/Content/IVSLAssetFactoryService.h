@@ -16,13 +16,13 @@ namespace Vostrel {
 //   const auto card = co_await _factoryService->RequestAssetCreate<CardView>("album/Card");
 class IVSLAssetFactoryService : public virtual IVSLBaseService {
  public:
-  // An open bundle stays open and answers for its name, whatever version is asked for.
+  // Opens a bundle. One that is open already is returned whatever version is asked for.
   virtual Task<Ref<Bundle>> RequestAndCacheAssetBundle(std::string bundleName, std::int32_t bundleVersion = 1) = 0;
   Task<Ref<Bundle>> RequestAndCacheAssetBundle(const VSLBundleConfigData& bundle) {
     return RequestAndCacheAssetBundle(bundle.BundlePath, bundle.BundleVersion);
   }
 
-  // A path without a bundle is an exception.
+  // Loads an asset. A path without a bundle is an exception.
   template <class T>
   Task<Ref<T>> RequestAssetLoad(std::string assetPath, std::int32_t bundleVersion = 1) {
     const Ref<Object> asset = co_await LoadAsset(TypeOf<T>(), std::move(assetPath), bundleVersion);
@@ -53,10 +53,10 @@ class IVSLAssetFactoryService : public virtual IVSLBaseService {
     const auto copy = CreateCopyOf(original, parent);
     return ComponentOf<T>(copy, copy ? copy->name : "");
   }
-  // Fails when there is no such asset.
+  // Makes several copies of an asset; fails when there is no such asset.
   virtual Task<std::vector<Ref<Node>>> RequestAssetsCreate(std::string assetPath, std::int32_t amount,
                                                            std::int32_t bundleVersion) = 0;
-  // A built-in one, without the reports: a missing one is an exception.
+  // Copies a built-in template. A missing one is an exception, not a report.
   virtual Node& RequestLocalAssetCreate(const std::string& assetName) = 0;
 
   template <class T>

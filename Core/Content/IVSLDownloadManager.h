@@ -10,7 +10,7 @@ class IVSLDownloadManager {
  public:
   virtual ~IVSLDownloadManager() = default;
 
-  // Open when the task ends; none when it can't be had.
+  // Fetches and opens a bundle; none when it can't be had.
   virtual Task<Ref<Bundle>> RequestAssetBundle(std::string bundleName, std::int32_t bundleVersion) = 0;
 
   // The game's download manager; none while there isn't one.

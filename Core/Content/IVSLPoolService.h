@@ -11,7 +11,7 @@ namespace Vostrel {
 class IVSLPoolable {
  public:
   virtual ~IVSLPoolable() = default;
-  virtual void OnGotFromPool() {}  // it is still inactive
+  virtual void OnGotFromPool() {}  // called while the node is still inactive
   virtual void OnReturnedToPool() {}
 
   std::string PoolID, PooledObjectID;
@@ -37,7 +37,7 @@ class IVSLPoolService : public virtual IVSLBaseService {
   virtual std::int32_t TotalObjectCount(const std::string& key) const = 0;
   virtual bool IsPoolExist(const std::string& key) const = 0;
 
-  // A pool that is there already stays as it is.
+  // Makes a pool; one that exists already stays as it is.
   virtual Task<> InitPool(std::string key, std::int32_t amount, std::int32_t bundleVersion,
                           VSLPoolableType type = VSLPoolableType::Regular, std::string tag = {},
                           std::string overrideName = {}) = 0;
@@ -56,7 +56,7 @@ class IVSLPoolService : public virtual IVSLBaseService {
     const auto lent = Lend(key, 1, "GetPoolable");
     return lent.empty() ? nullptr : &dynamic_cast<T&>(*lent.front());
   }
-  // All of them or none.
+  // Takes that many objects from the pool, or none if it has too few.
   template <class T>
   std::vector<Ref<T>> GetPoolables(const VSLAssetConfigData& asset, std::int32_t amount) {
     std::vector<Ref<T>> poolables;

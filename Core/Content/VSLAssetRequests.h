@@ -30,7 +30,7 @@ class VSLAssetRequests {
       apply(asset);
       loaded.SafeInvoke();
     } else if constexpr (std::is_same_v<T, Node>) {
-      Engine::Destroy(asset.Get());  // a copy made for nobody
+      Engine::Destroy(asset.Get());  // the copy is no longer wanted
     }
   }
 

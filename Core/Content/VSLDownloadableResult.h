@@ -11,7 +11,7 @@ struct VSLDownloadableResult {
   VSLDownloadStatus status = VSLDownloadStatus::success;
   std::string data;  // bytes
   std::string info;
-  bool isDeviceFull = false;  // why it failed
+  bool isDeviceFull = false;  // the download failed for lack of space
   float progress = 0, startTime = 0, endTime = 0;
 };
 

@@ -41,7 +41,7 @@ class VSLPoolService : public VSLBaseService, public IVSLPoolService {
   struct VSLPoolData {
     std::string poolTag;
     Ref<Node> parent;
-    std::deque<Ref<IVSLPoolable>> totalObjectPool, archiveObjectPool;  // all, and those that rest
+    std::deque<Ref<IVSLPoolable>> totalObjectPool, archiveObjectPool;  // all objects, and those not lent out
   };
   struct VSLAutomatedPool {
     std::set<VSLScreenTypes> SupportedScreens;

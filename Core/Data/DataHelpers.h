@@ -21,7 +21,7 @@ template <class V, class T>
 const V& GetMemberValue(const T& record, std::string_view name) {
   return Member<V>(const_cast<T&>(record), name);
 }
-// Gives back the value before.
+// Sets a field and returns its previous value.
 template <class V, class T>
 V SetMemberValue(T& record, std::string_view name, V value) {
   return std::exchange(Member<V>(record, name), std::move(value));

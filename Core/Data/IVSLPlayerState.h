@@ -11,9 +11,9 @@ class IVSLPlayerState {
  public:
   virtual ~IVSLPlayerState() = default;
 
-  // Empty before the login.
+  // The player's id; empty before the login.
   virtual std::string PlayerId() const = 0;
-  // Null before the login. Changed through VSLCurrenciesService alone.
+  // The balances; null before the login. Changed through VSLCurrenciesService alone.
   virtual VSLCurrenciesModel* CurrenciesModel() { return nullptr; }
   // Which steps of a feature's tutorial are done, as bits; none when nothing is known of the feature.
   virtual std::optional<std::int32_t> FtueState(const std::string& feature) const = 0;

@@ -22,7 +22,7 @@ class UDictionary {
   std::size_t Count() const { return _keys.size(); }
 
   bool ContainsKey(const K& key) const { return Position(key).has_value(); }
-  // Null when there is no such key.
+  // The value of a key; null when there is no such key.
   const V* TryGetValue(const K& key) const {
     const auto at = Position(key);
     return at ? &_values[*at] : nullptr;
@@ -49,7 +49,7 @@ class UDictionary {
       throw std::invalid_argument("The key is in the dictionary already");
     }
   }
-  // A further value listed for the key is not found before the next Rebuild.
+  // Removes a key's first entry. A further value listed for the key is not found before the next Rebuild.
   bool Remove(const K& key) {
     const auto listed = std::ranges::find(_keys, key);
     if (listed == _keys.end()) return false;
@@ -92,7 +92,7 @@ class UDictionary {
  private:
   friend struct Engine::ValueTraits<UDictionary>;
 
-  // What a key is looked up by. References may lose their object at any time, so they go by its number.
+  // What a key is looked up by. A reference may lose its object at any time, so the object's id is used.
   static auto IdOf(const K& key) {
     if constexpr (requires { key->InstanceId(); }) return key ? key->InstanceId() : 0;
     else return key;

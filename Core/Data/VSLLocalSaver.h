@@ -13,7 +13,7 @@ class VSLLocalSaver {
     Preferences::SetString(KeyOf<T>(key), VSLJsonParsers::Default().Text(value));
     Preferences::Save();
   }
-  // A saved text that no longer fits is a JsonError.
+  // Reads a saved record. A text that no longer fits it is a JsonError.
   template <class T>
   static std::optional<T> Load(std::string_view key = {}) {
     if (!Preferences::HasKey(KeyOf<T>(key))) return std::nullopt;

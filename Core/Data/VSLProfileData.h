@@ -17,7 +17,7 @@ struct VSLProfileData {
   std::int32_t fold_pf = 0, fold_f = 0, fold_t = 0, fold_r = 0;  // before the flop, and at flop, turn and river
   float level = 0;
   std::int32_t mutual_friends = 0;
-  std::int32_t status = 0;  // how he stands to this player
+  std::int32_t status = 0;  // the relation to this player
   bool friends_feature = false;
   std::string avatar_type;
 

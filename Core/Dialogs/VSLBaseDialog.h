@@ -19,7 +19,7 @@ class VSLBaseDialog : public VSLBaseMono {
   virtual void Initialize(const Boxed& data = {});
   // The device's back key.
   virtual void PerformBackAction() = 0;
-  // News for a dialog that was made; the text "close" closes it at once.
+  // Brings new data to an existing dialog; the text "close" closes it at once.
   virtual void UpdateData(const Boxed& data = {});
   virtual void Clear();
   virtual void CloseDialogInstant();
@@ -36,8 +36,8 @@ class VSLBaseDialog : public VSLBaseMono {
 
   VSLDialogsEnum DialogType = VSLDialogsEnum::none;
   bool HideGameUIWhenShown = true;
-  bool IsPartOfScreen = false;  // it lies among the things of the screen, where nothing waits for it
-  Boxed Data;  // of the last Initialize
+  bool IsPartOfScreen = false;  // part of the screen itself, so nothing waits for it to close
+  Boxed Data;  // what the last Initialize was given
   Callback<VSLBaseDialog*> OnDialogClosed;
   static inline Callback<Node&> ClosedByItself;  // raised by any dialog, for the owner who keeps it for the next time
 

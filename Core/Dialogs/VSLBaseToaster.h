@@ -15,7 +15,7 @@ class VSLBaseToaster : public VSLBaseDialog {
   // How long the toaster stays, from the next time it is shown.
   void SetDelayForCloseDialog(float newDelay);
   float AnimationDuration() const { return animateInOutDuration; }
-  // At the lower edge, which leaves the title of a window free.
+  // Slides in at the lower edge instead, which leaves a window's title free.
   void SlideFromBelow(bool isBelow);
   bool IsFromBelow() const { return _isFromBelow; }
   bool IsLeaving() const { return _isLeaving; }

@@ -11,9 +11,9 @@ class IVSLCurrenciesReader {
  public:
   virtual ~IVSLCurrenciesReader() = default;
 
-  // False and 0 for a currency that the player never had.
+  // A currency's balance; false and 0 for one that the player never had.
   virtual bool TryGetCurrencyByType(VSLCurrency currency, std::int64_t& amount) const = 0;
-  // Null while there are none.
+  // All balances; null while there are none.
   virtual const VSLCurrenciesModel* TryGetAllCurrenciesAmounts() const = 0;
   virtual bool HasEnoughCurrency(VSLCurrency currency, std::int64_t amount) const = 0;
   virtual bool HasCurrency(VSLCurrency currency) const = 0;

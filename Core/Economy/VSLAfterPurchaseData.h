@@ -4,12 +4,12 @@
 
 namespace Vostrel {
 
-// Which part of the game sells. The names of these two travel to the server and to analytics.
+// Which part of the game sells. The names of sources and triggers are sent to the server and to analytics.
 ENUMERATION(VSLPurchaseSource,
             none, store, out_of_currency, po, rolling_offer, golden_wheel, decoy_offer, elevator, _,
             lobby_bottom_bar, piggy, season_pass)
 
-// What brought the player there.
+// What brought the player to the offer.
 ENUMERATION(VSLPurchaseTrigger,
             none, lobby, join_table, quick_table, create_table, poker_table, reboost, friend_invite, reelvane,
             login, table_gifts, mini_game, lucky_wheel, store, golden_wheel, elevator, piggy, season_pass,
@@ -39,7 +39,7 @@ struct VSLAfterPurchaseData {
   // The seller may replace the usual thanks and the usual loader with its own.
   bool HasOwnThanks = false, HasOwnLoader = false;
 
-  // Two purchases of the same offer count as one.
+  // Whether both are purchases of the same offer.
   bool IsAbout(const VSLAfterPurchaseData& other) const {
     return CashierId == other.CashierId && OfferId == other.OfferId && Sku == other.Sku;
   }

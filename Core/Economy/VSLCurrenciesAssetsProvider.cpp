@@ -31,9 +31,7 @@ void VSLCurrenciesAssetsProvider::Initialize() {
 }
 
 Task<> VSLCurrenciesAssetsProvider::LoadDefinitions() {
-  const auto loading =
-      _factoryService->RequestAssetLoad<VSLCurrenciesIconsDefinitions>("currencies/" + std::string(ICONS_DEFINITIONS_NAME));
-  if (const Ref<VSLCurrenciesIconsDefinitions> loaded = co_await loading) _definitions = loaded;
+  if (const Ref<VSLCurrenciesIconsDefinitions> loaded = co_await _factoryService->RequestAssetLoad<VSLCurrenciesIconsDefinitions>("currencies/" + std::string(ICONS_DEFINITIONS_NAME))) _definitions = loaded;
 }
 
 bool VSLCurrenciesAssetsProvider::TryGetCurrencyIcon(VSLCurrenciesIconsMapType map, VSLCurrency currency,

@@ -38,7 +38,7 @@ class VSLCurrenciesAssetsProvider : public VSLSingletonNonMono<VSLCurrenciesAsse
   bool TryGetCurrencyIcon(VSLCurrenciesIconsMapType map, VSLCurrency currency, Ref<Sprite>& icon,
                           std::int32_t level = 0) const;
 
-  // Waits for the definitions, if they are on their way.
+  // Waits for the icon definitions if they are still loading.
   Task<Ref<Sprite>> ProvideIcon(VSLItemBaseData item) override;
   std::shared_ptr<VSLAssetConfigData> ProvideIconConfig(const VSLItemBaseData& item) const override {
     return item.GraphicData;

@@ -11,12 +11,12 @@ class VSLCurrenciesService : public VSLSingletonNonMono<VSLCurrenciesService>, p
  public:
   static void Describe(Description<VSLCurrenciesService>& d);
 
-  // Null before the login.
+  // The player's balances; null before the login.
   static VSLCurrenciesModel* CurrenciesModel();
 
   bool TryGetCurrencyByType(VSLCurrency currency, std::int64_t& amount) const override;
   const VSLCurrenciesModel* TryGetAllCurrenciesAmounts() const override;
-  // 0 for what the player never had.
+  // 0 for a currency that the player never had.
   std::int64_t Balance(VSLCurrency currency) const;
   bool HasEnoughCurrency(VSLCurrency currency, std::int64_t amount) const override;
   bool HasCurrency(VSLCurrency currency) const override;

@@ -26,7 +26,7 @@ struct VSLPriceData {
   // The price as the player reads it; an amount of a currency comes without its sign.
   std::string GetString() const { return GetString(sku, amount); }
   std::string GetString(const std::string& forSku, float alternativePrice) const;
-  // Empty when it was never dearer.
+  // The former price; empty when there is none.
   std::string GetWasString() const;
 
   static void Describe(Description<VSLPriceData>& d);
@@ -53,7 +53,7 @@ struct VSLPricingOfferView {
 };
 
 struct VSLPricingOfferAlbumPackData {
-  std::vector<std::string> ids;  // one for each pack, so that they repeat
+  std::vector<std::string> ids;  // one for each pack, so an id may repeat
   static void Describe(Description<VSLPricingOfferAlbumPackData>& d);
 };
 
@@ -100,7 +100,7 @@ struct VSLCashierData {
 
   bool DidReachMaxPurchaseLimit() const;
   bool DidReachEndTime(std::int64_t currentRemainingSeconds) const { return expire > 0 && currentRemainingSeconds < 1; }
-  // False and an empty text when there are none.
+  // The segments' ids as a list; false and an empty text when there are none.
   bool GetSegmentsIds(std::string& segmentsString) const;  // "3,17"
   bool GetOfferId(std::string& offerId) const;             // of the first offer
 

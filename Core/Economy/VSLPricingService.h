@@ -13,7 +13,7 @@ class VSLPricingModel {
 
   // The sets of cashiers by their keys, in the server's order.
   const OrderedMap<std::string, VSLCashierSetData>& StoreCashierSets() const { return _storeCashierSets; }
-  // Where several sets have such a cashier, the last one counts.
+  // Finds a cashier by its id. Where several sets have it, the last one counts.
   bool TryGetStoreCashier(std::int32_t cashierId, VSLCashierData& cashierData) const;
   bool TryGetStoreCashierOffer(std::int32_t cashierId, std::int32_t offerId, VSLPricingOfferData& offerData) const;
 
@@ -27,7 +27,7 @@ class VSLPricingService : public VSLSingletonNonMono<VSLPricingService> {
 
   void Initialize(VSLPricingResponse response) { _model = std::make_unique<VSLPricingModel>(std::move(response)); }
 
-  // Null, with a report, before the login.
+  // All sets of cashiers; null, with a report, before the login.
   const OrderedMap<std::string, VSLCashierSetData>* GetAllStoreCashiers() const;
   bool TryGetStoreCashierData(std::int32_t cashierId, VSLCashierData& cashierData) const;
   bool TryGetStoreOfferData(std::int32_t cashierId, std::int32_t offerId, VSLPricingOfferData& offerData) const;

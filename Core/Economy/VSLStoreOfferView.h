@@ -7,7 +7,7 @@
 namespace Vostrel {
 
 struct OfferPriceViewSettings : VSLUIComponentSettingsBase {
-  std::string Amount, WasAmount;  // was: empty when it was never dearer
+  std::string Amount, WasAmount;  // WasAmount is empty without a former price
   Ref<Sprite> Icon;               // of the currency to pay with; none: real money
   std::vector<VSLItemBaseData> AdditionalItems;
 };

@@ -40,7 +40,7 @@ class IVSLEventsService : public virtual IVSLBaseService {
     Add(KeyOf<E>(), {IdOf(target, handler), Guard(*owner),
                      [target, handler](const void*) { (target->*handler)(); }, priorityLowerFirst});
   }
-  // A function is removed by the id that it gets here.
+  // Adds a function as a listener; the returned id removes it.
   template <class E, class F>
     requires std::invocable<F&, const E&>
   CallbackId AddEventListener(F function, int priorityLowerFirst = 100) {

@@ -13,7 +13,7 @@ class VSLAnalyticEvent : public IVSLEvent {
   VSLEventNames EventName() const { return _eventName; }
   std::string EventNameString() const { return EnumName(_eventName); }
 
-  // Fills DataConverted, the parameters by their names. Once: a second time is an error.
+  // Fills DataConverted with the parameters by their names. Calling it twice is an error.
   void ConvertDictionary() const;
 
   // The analytics service brings the values into the form that is sent, for all of its adapters.
@@ -37,7 +37,7 @@ struct VSLOnLobbyReadyEvent : VSLAnalyticEvent {
   VSLOnLobbyReadyEvent();
 };
 
-// Something was shown or, when it is no view, done.
+// Something was shown or, if it is no view, the player did something.
 struct VSLOnBaseImpressionEvent : VSLAnalyticEvent {
   VSLOnBaseImpressionEvent(bool isView, const std::string& featureName, const std::string& impressionName,
                            const std::string& action, const std::string& assetName = {},

@@ -17,7 +17,7 @@ class VSLEventsService : public VSLBaseService, public IVSLEventsService {
 
   void InvokeVSLEvent(const IVSLEvent& event) override;
   void ReleaseService(const Callback<>& released = {}) override;
-  std::size_t CountListeners() const;  // whose owners are there
+  std::size_t CountListeners() const;  // counts those whose owners are alive
 
  protected:
   void Start() override { OnInitComplete(); }
@@ -44,7 +44,7 @@ class VSLEventsService : public VSLBaseService, public IVSLEventsService {
       const IVSLEvent& event, const std::source_location& where = std::source_location::current()) const;
   auto Find(const EventKey& key);
 
-  // A class keeps its place while it has listeners; a new one takes the place freed last.
+  // The classes listened to. Each keeps its slot while it has listeners; a new one takes the slot freed last.
   std::vector<std::optional<Listened>> eventDict;
   std::vector<std::size_t> _freed;
   std::uint64_t _version = 0;

@@ -5,7 +5,7 @@
 
 namespace Vostrel {
 
-// The app store didn't sell it.
+// A purchase failed at the app store.
 struct VSLOnPurchaseFailedEvent : IVSLEvent {
   VSLOnPurchaseFailedEvent(VSLPurchaseSource source, VSLPurchaseTrigger trigger) : Source(source), Trigger(trigger) {}
   const VSLPurchaseSource Source;

@@ -17,7 +17,7 @@ struct VSLOnBackButtonPressedEvent : IVSLEvent {};
 // A dialog or toaster has closed.
 struct VSLOnDialogClosedEvent : IVSLEvent {};
 
-// There is another main canvas. The one before goes after this event, with all that is still on it.
+// The main canvas was replaced. The old one is destroyed after this event, with all that is still on it.
 struct VSLOnMainCanvasReplacedEvent : IVSLEvent {};
 
 struct VSLOnApplicationPauseEvent : IVSLEvent {

@@ -17,7 +17,7 @@ namespace AnimationUtilities {
 Routine RunAnimationCoroutine(Ref<Animator> animator, std::string animationName, Callback<> onAnimationComplete = {},
                               float from = Animator::kOwnTime);
 
-// Plays a state whoever lives on. Another run under that id takes its place, and this one then never calls back.
+// Plays a state, independent of the caller's life. Another run with that id replaces this one, which then never calls back.
 void RunAnimation(Ref<Animator> animator, std::string animationName, const std::string& id,
                   Callback<> onCompletion = {}, float from = Animator::kOwnTime);
 void StopAnimation(const std::string& id);
@@ -25,7 +25,7 @@ void StopAnimation(const std::string& id);
 // Starts an operation, such as a view's RunStartAnimation, and ends when that calls back.
 Routine RunAnimationAndWaitForCompletion(std::function<void(Callback<>)> animationAction);
 
-// Asks in every frame whether to give up, and then never calls back. Without a time to wait it calls back at once.
+// Calls back after a time, at once for 0. It asks in every frame whether to give up, and then never calls back.
 Routine WaitAndExecute(float waitTime, Callback<> onTimerDone, std::function<bool()> doAbort);
 
 // A random number from x up to but not including y, and at least `lowest`.

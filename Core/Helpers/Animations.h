@@ -11,9 +11,9 @@ namespace Vostrel {
 
 namespace VSLAnimationExtensions {
 
-// Calls back in real time, after the clip's length; at once when there is nothing to play.
+// Plays a clip and calls back after its length in real time; at once when there is nothing to play.
 void RunAnimationWithCallback(Ref<ClipPlayer> player, std::string_view clipName, Callback<> done);
-// Calls back once a part of the state is over that the trigger leads to.
+// Sets a trigger, and calls back once a given part of the state that it leads to has played.
 Routine SetTriggerAndDoActionAtPercentage(Ref<Animator> animator, std::int32_t trigger, float percentage,
                                           Callback<> onPercentageReached, float checkInterval = 0.1f);
 
@@ -24,7 +24,7 @@ namespace VSLGeneralUtils {
 // Counts from start to `capped`. The format gets the number as {0} and the end value as {1}.
 void AnimateTextValue(Ref<Text> label, std::int64_t start, std::int64_t end, std::int64_t capped, float duration,
                       std::string format, Ease ease = Ease::Linear);
-// A built-in film, or none.
+// Loads a built-in video clip; the callback gets none if there is no such clip.
 Task<> FetchVideoClipAsync(std::string assetName, Callback<Ref<VideoClip>> onFetchDone);
 
 }  // namespace VSLGeneralUtils

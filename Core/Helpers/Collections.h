@@ -25,7 +25,7 @@ std::vector<typename Map::key_type> ToKeysArray(const Map& map) {
 
 namespace VSLGeneralUtils {
 
-// Values of keys that are there already are replaced.
+// Copies all pairs, replacing the values of keys that are there already.
 template <class Map>
 void AddAllKVPSafelyFrom(Map& to, const Map& from) {
   for (const auto& [key, value] : from) to.insert_or_assign(key, value);
@@ -69,7 +69,7 @@ std::string ToStringCommaSeperated(const Map& map, bool separateLines = false) {
 
 namespace VSLTextsExtensions {
 
-// Gives each setter its text, as far as there are both.
+// Gives each setter the text with its index, up to the end of the shorter list.
 template <class Setters, class Texts>
 void SetTexts(const Setters& setters, const Texts& texts) {
   auto text = std::begin(texts);

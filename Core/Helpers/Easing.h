@@ -30,14 +30,14 @@ inline float Fraction(float currentTime, float totalTime, EasingType type) {
   return totalTime == 0 ? 1 : static_cast<float>(Eased(eases[static_cast<int>(type)], currentTime / totalTime));
 }
 
-// Numbers and vectors; colours stay between both ends.
+// Eases numbers and vectors; colours stay between both ends.
 template <class T>
 T Apply(const T& start, const T& end, float currentTime, float totalTime, EasingType type = EasingType::LINEAR) {
   const float part = Fraction(currentTime, totalTime, type);
   return Lerp(start, end, std::is_same_v<T, Color> ? std::clamp(part, 0.f, 1.f) : part);
 }
 
-// Degrees, the shorter way round.
+// Eases an angle in degrees, the shorter way round.
 inline float ApplyAngle(float start, float end, float currentTime, float totalTime,
                         EasingType type = EasingType::LINEAR) {
   return start + std::remainder(end - start, 360.f) * std::clamp(Fraction(currentTime, totalTime, type), 0.f, 1.f);

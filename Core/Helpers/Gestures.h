@@ -28,7 +28,7 @@ class SwiperGesture : public Component {
   double startTime = 0;
 };
 
-// Moves its node against the finger. There is one.
+// Moves its node against the finger's movement. There is only one instance.
 class TouchManager : public Component {
  public:
   static inline Ref<TouchManager> instance;

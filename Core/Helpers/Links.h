@@ -15,7 +15,7 @@ std::string BuildUrl(std::string url, const LinkParameters& queries = {});
 LinkParameters GetParamsFromLink(std::string_view url);
 // "&a=1&c=3", without those that are empty. Nothing is escaped.
 std::string ParshToString(const LinkParameters& parameters);
-// Empty when it isn't there.
+// A parameter's value; empty when it isn't there.
 std::string FetchLinkParam(const LinkParameters& parameters, const std::string& name);
 
 }  // namespace VSLGeneralUtils

@@ -19,7 +19,7 @@ std::string RoundAndAddSuffix(std::int64_t number, int cutDecimalAfter = 1);
 // "1.53 MB"
 std::string FormatBytes(std::int64_t bytes);
 
-// How much of the whole it is, from 0 to 1; 0 of nothing.
+// The amount as a fraction of the whole, from 0 to 1; 0 when the whole is 0.
 inline float PartOf(float amount, float whole) { return whole > 0 ? std::clamp(amount / whole, 0.f, 1.f) : 0; }
 
 // The decimal digits, most significant first; none for 0 and negative numbers.

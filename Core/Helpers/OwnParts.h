@@ -5,7 +5,7 @@
 
 namespace Vostrel {
 
-// The part that data named or, where it named none, that of the component's own node. May be null.
+// The component that a template named or, failing that, the one on the component's own node. May be null.
 template <class T>
 T* NamedOrOwn(const Ref<T>& named, const Component& component) {
   if (named) return named.Get();

@@ -9,12 +9,11 @@ namespace Vostrel {
 
 namespace VSLGeneralUtils {
 
-// Seeded differently each time the program runs.
+// The shared generator, seeded differently each time the program runs.
 std::mt19937& RandomGenerator();
 
-// From min up to but not including max; min when both are equal.
+// A random number from min up to but not including max; min when both are equal.
 std::int32_t GetRandom(std::int32_t min, std::int32_t max);
-// Of letters and digits.
 std::string GetRandomAlphaNumericString(std::size_t length);
 // "0f8fad5b-d9cb-469f-a165-70867728950e"
 std::string NewGuid();
@@ -38,7 +37,7 @@ const auto& GetRandom(const List& list) {
   return list[VSLGeneralUtils::GetRandom(0, static_cast<std::int32_t>(std::ranges::size(list)))];
 }
 
-// Of those that are no exception; of all of them when every one is. A default value when the list is empty.
+// A random element that isn't among the exceptions; any element when all are. A default value when the list is empty.
 template <class List>
 std::ranges::range_value_t<List> GetRandom(const List& list, const List& exceptions) {
   std::vector<std::ranges::range_value_t<List>> allowed;

@@ -23,7 +23,7 @@ std::string GetNumbers(std::string_view text);
 
 namespace VSLStringExtensions {
 
-// Without characters it trims blanks.
+// Trims the given characters from both ends; blanks when none are given.
 std::string_view TrimChars(std::string_view text, std::string_view characters);
 
 }  // namespace VSLStringExtensions

@@ -5,7 +5,7 @@
 
 namespace Vostrel {
 
-// Amounts come from outside. What is too much to be counted stays the most, or the least, that can be.
+// Adds without overflow, since amounts come from outside: the result stops at the largest or smallest number.
 inline std::int64_t Sum(std::int64_t a, std::int64_t b) {
   std::int64_t sum = 0;
   if (!__builtin_add_overflow(a, b, &sum)) return sum;

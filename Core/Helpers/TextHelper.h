@@ -15,7 +15,7 @@ using Prefix = std::optional<std::string_view>;  // none: the currency sign
 // those from 1 to 10 million have two decimals, and those from 1 to 10 billion where one was asked for.
 std::string CurrencyString(std::int64_t amount, bool isShort = true, Prefix prefix = {}, int maxDecimals = 1,
                            bool useBackwardsCompatibility = true);
-// Short from `max` on at the latest.
+// Like CurrencyString, but amounts from `max` on are always short.
 std::string CurrencyStringWithLimit(std::int64_t amount, bool isShort = true, std::int64_t max = 10'000'000,
                                     Prefix prefix = {});
 // Cuts decimals until so many digits are left.
@@ -25,7 +25,7 @@ std::string CurrencyStringWithDigitsLimit(std::int64_t amount, bool isShort = tr
 std::string CurrencyRange(std::int64_t from, std::int64_t to);
 // An older short form, which cuts: 1,999 is "1.9K".
 std::string MoneyConvert(float amount);
-// Down to the steps of the raise bar.
+// Rounds an amount down to the steps of the raise bar.
 std::int64_t MoneyRaiseBarRound(std::int64_t amount);
 // Counts a label from one amount to the other.
 Routine AnimateNumberCountCo(Ref<Text> label, std::int64_t start, std::int64_t end, float duration,
@@ -35,14 +35,14 @@ Routine AnimateNumberCountCo(Ref<Text> label, std::int64_t start, std::int64_t e
 // Text::leftToRight, or it turns the text back.
 bool HasRTLChars(std::string_view text);
 bool IsEnglish(std::string_view text);  // judged by the first characters
-// Turns a text round; with keepSpecialCharacters only letters change places.
+// Reverses a text; with keepSpecialCharacters only letters change places.
 std::string Reverse(std::string_view text, bool keepSpecialCharacters = false);
-// Turns the whole text unless it is English.
+// Reverses the whole text unless it is English.
 std::string RTL(std::string_view text);
-// Turns each word by itself, and the order of the words when all of them are Arabic or Hebrew.
+// Reverses each word by itself, and the order of the words when all of them are Arabic or Hebrew.
 std::string RTLMultiWordString(std::string_view text);
 
-// The part of a name before the first blank. Labels order Arabic and Hebrew themselves, so names are never turned.
+// The part of a name before the first blank. Labels order Arabic and Hebrew themselves, so names are never reversed.
 std::string FirstName(std::string_view text);
 
 std::string EscapeURL(std::string_view text);

@@ -7,7 +7,7 @@ namespace Vostrel::ThrottleDispatcher {
 
 // Whether the action of that id may run now.
 bool CheckIfRunable(const std::string& id);
-// False, and nothing runs, during the cooldown that the last run began.
+// Runs the action and starts its cooldown. False, and nothing runs, during the last run's cooldown.
 bool RunAction(const std::function<void()>& action, const std::string& id, float cooldown);
 
 }  // namespace Vostrel::ThrottleDispatcher

@@ -26,7 +26,7 @@ typename Map::key_type GetRandomObject(const Map& probabilities, bool isSum = tr
 
 float NormalDistribution(float mean = 0, float stdDev = 1);
 
-// Up to 12.
+// For values up to 12; larger ones don't fit the result.
 std::int32_t Factorial(std::int32_t value);
 std::int32_t BinomialCoefficient(std::int32_t n, std::int32_t k);
 // How likely k of n tries succeed, each with probability p and failing with q.

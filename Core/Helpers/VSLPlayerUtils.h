@@ -7,7 +7,7 @@ namespace Vostrel::VSLPlayerUtils {
 
 inline bool HasPlayer() { return IVSLPlayerState::Current && !IVSLPlayerState::Current->PlayerId().empty(); }
 
-// Before the login it is a text for logs: what goes to the server asks HasPlayer first.
+// The player's id. Before the login it is a placeholder for logs, so requests must check HasPlayer first.
 inline std::string GetCID() {
   if (HasPlayer()) return IVSLPlayerState::Current->PlayerId();
   VSLLogger::LogError("No Player Model");

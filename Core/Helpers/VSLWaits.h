@@ -14,13 +14,13 @@ using Action = std::function<void()>;
 using Condition = std::function<bool()>;
 
 Routine Wait(float seconds, Action done);
-// As long as the animator's state of the next frame lasts.
+// Waits for the length of the state that the animator plays in the next frame.
 Routine Wait(Ref<Animator> animator, Action done);
 Routine WaitAndExecute(Seconds wait, Action done);
 
 Routine InvokeWhenTrue(Condition condition, Action then);
 
-// Also calls back when the time is up, however the condition stands.
+// Calls back when the condition holds, or else when the time is up.
 Routine WaitUntilTrue(Condition condition, Action done, float timeout = 2, float checkFrequency = 0.1f);
 
 // Calls once and then again up to `retries` times, until the condition holds. `onFail` comes one delay after the last

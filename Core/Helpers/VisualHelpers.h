@@ -43,7 +43,7 @@ class MaterialPropertyOverrider : public Component {
   bool overrideChildren = true;  // off: only the listed ones
   std::vector<Ref<Image>> imageElements;
   std::vector<Ref<Text>> textElements;
-  Ref<Material> imageMaterialToSet, textMaterialToSet;  // none: their own
+  Ref<Material> imageMaterialToSet, textMaterialToSet;  // none: they keep their own material
   std::string imagesProperty = "_Color", textsProperty = "_Color";
   Color imagesPropertyColor, textsPropertyColor;
 
@@ -57,7 +57,7 @@ class MaterialPropertyOverrider : public Component {
   std::vector<std::pair<Ref<Graphic>, Ref<Material>>> _before;
 };
 
-// Is as high or as wide as something else.
+// Gives its node the height or width of another one.
 class CopyRectSize : public Component {
  public:
   Ref<Node> target;

@@ -26,12 +26,12 @@ struct VSLItemBaseData {
   Boxed ExtraData;
   std::shared_ptr<VSLItemBaseData> ConvertItemData;  // shown in its place once it has been exchanged
 
-  // Null when there is none of that class.
+  // The extra data; null when there is none of that class.
   template <class T>
   const T* GetExtraData() const {
     return ExtraData.As<T>();
   }
-  // Whether they are the same thing, in whatever number.
+  // Whether both are the same item, whatever their amounts.
   bool Equals(const VSLItemBaseData& other) const;
   // Copies the other item's kind and amount, but not its picture.
   void OverrideData(const VSLItemBaseData& other);

@@ -18,7 +18,7 @@ class VSLItemDataConverter : public ConverterOf<VSLItemBaseData> {
   Json Write(const VSLItemBaseData&, const JsonSerializer&) const override { return {}; }
 };
 
-// A type that this client doesn't know yet must not cost the player the rest of the message.
+// Reads item types leniently: one that this client doesn't know yet must not cost the player the rest of the message.
 class VSLItemTypeConverter : public ConverterOf<VSLItemType> {
  public:
   bool CanWrite() const override { return false; }

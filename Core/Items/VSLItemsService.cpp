@@ -121,17 +121,14 @@ std::shared_ptr<VSLAssetConfigData> VSLItemsService::RequestIconConfig(const VSL
 Task<Ref<Sprite>> VSLItemsService::RequestIcon(VSLItemBaseData item, std::shared_ptr<VSLAssetConfigData> asset) {
   if (!asset) asset = item.GraphicData;
   if (asset) {
-    const auto loading = _factoryService->RequestSpriteLoadFromAtlas(*asset);
-    if (const Ref<Sprite> icon = co_await loading) co_return icon;
+    if (const Ref<Sprite> icon = co_await _factoryService->RequestSpriteLoadFromAtlas(*asset)) co_return icon;
   } else if (item.ItemType == VSLItemType::AlbumPack) {
-    const auto loading = RequestPackIcon(item);
-    if (const Ref<Sprite> icon = co_await loading) co_return icon;
+    if (const Ref<Sprite> icon = co_await RequestPackIcon(item)) co_return icon;
   }
   const auto providers = ProvidersOf(item.ItemType);
   for (const auto& provider : providers) {
     if (!provider) continue;
-    const auto providing = provider->ProvideIcon(item);
-    if (const Ref<Sprite> icon = co_await providing) co_return icon;
+    if (const Ref<Sprite> icon = co_await provider->ProvideIcon(item)) co_return icon;
   }
   VSLLogger::LogException("No icon provider found for item type: " + EnumName(item.ItemType));
   co_return Ref<Sprite>();
@@ -151,8 +148,7 @@ Task<Ref<Sprite>> VSLItemsService::RequestPackIcon(VSLItemBaseData item) {
   if (const auto packs = _packsData) {
     const auto pack = std::ranges::find(packs->PacksGraphics, extra->ItemID, &VSLPackGraphicsResponse::PackId);
     if (pack != packs->PacksGraphics.end() && pack->Graphics.RewardsGraphics) {
-      const auto loading = _factoryService->RequestSpriteLoadFromAtlas(*pack->Graphics.RewardsGraphics);
-      if (const Ref<Sprite> icon = co_await loading) co_return icon;
+      if (const Ref<Sprite> icon = co_await _factoryService->RequestSpriteLoadFromAtlas(*pack->Graphics.RewardsGraphics)) co_return icon;
     }
   }
   VSLLogger::LogException("ProvideIconConfig pack (" + extra->ItemID + ") not found");

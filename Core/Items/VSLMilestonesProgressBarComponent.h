@@ -24,7 +24,7 @@ class VSLMilestonesProgressBarComponent : public VSLBaseMonoOf<VSLReactiveObject
   float PointsToNextMilestone() const;
 
   Ref<VSLFillTweenBase> fillComponent;
-  std::vector<Ref<VSLMilestoneView>> rewardsViews;  // at least one, of which the others are copies
+  std::vector<Ref<VSLMilestoneView>> rewardsViews;  // at least one; further ones are copies of it
   Ref<Node> milestonesContainer;
   Ref<VSLBaseTooltip> progressTooltip;
   Vector2 milestonePaddings;  // left and right, as parts of the container's width

@@ -9,10 +9,10 @@ namespace Vostrel {
 // A view whose animator has the states Start, End and Entry (Animations/Effect is one).
 class BaseAnimatedView : public Component {
  public:
-  // Called again while it plays, it goes on and then tells both callers.
+  // Plays Start. Called again while that plays, it goes on and then calls both callbacks.
   virtual void RunStartAnimation(Callback<> onAnimationComplete = {}) { RunAnimation("Start", onAnimationComplete); }
   virtual void RunEndAnimation(Callback<> onAnimationComplete = {}) { RunAnimation("End", onAnimationComplete); }
-  // Back to how it was before, without telling anybody.
+  // Returns to the Entry state without calling any callback.
   virtual void ResetToEntry();
 
   void OnCreated() override { animator = GetNode().Get<Animator>(); }

@@ -6,7 +6,7 @@
 
 namespace Vostrel {
 
-// Shows itself to enter and hides when it has left.
+// Activates its node for the Start animation, and deactivates it after the End animation.
 class AnimatorEffectDisplay : public BaseAnimatedView {
  public:
   void RunStartAnimation(Callback<> onAnimationComplete = {}) override;
@@ -27,7 +27,7 @@ class OneTimeParticleEffectDisplay : public Component {
   Ref<Particles> particles;
 };
 
-// A film of sprites on its node's image, from a random one on.
+// Plays a series of sprites on its node's image, starting at a random one.
 class PngSequence : public Component {
  public:
   void OnCreated() override;

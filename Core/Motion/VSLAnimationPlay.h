@@ -27,7 +27,7 @@ class VSLAnimationPlay : public VSLBaseMono {
 class VSLAnimationPlayByDistanceComponent : public VSLBaseMonoOf<Ref<Node>> {
  public:
   using VSLBaseMonoOf::Init;
-  // Watches until it is stopped or disabled.
+  // Watches the target until this is stopped or disabled.
   void Init(Ref<Node> target) override;
   void StopLoop() { StopAllRoutines(); }
 

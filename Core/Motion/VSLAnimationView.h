@@ -8,12 +8,12 @@ namespace Vostrel {
 // Plays the clips of its node's clip player and tells when one has ended.
 class VSLAnimationView : public Component {
  public:
-  // The default clip; without one it calls back at once.
+  // Plays the default clip; without one it calls back at once.
   void Play(Callback<> onEnd, bool rewind = false);
   // Plays a clip, which becomes the default one. On an inactive node it never calls back.
   void Play(const std::string& animationName, Callback<> onEnd);
   void Play(const std::string& animationName);
-  // The callback isn't called any more.
+  // Drops the callback of the clip that is playing.
   void Cancel();
   static void Describe(Description<VSLAnimationView>& d);
 

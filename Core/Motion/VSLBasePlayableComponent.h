@@ -51,7 +51,7 @@ class VSLBasePlayableTweenComponent : public VSLBasePlayableComponent<T> {
   }
 
  protected:
-  // What the record tells of start and end also counts for later records that don't.
+  // Tweens a property. A start or end given by a record is kept for later records that give none.
   template <class V, class Target, class Set>
   void PlayProperty(V& start, V& end, const std::optional<V>& newStart, const std::optional<V>& newEnd, Target* target,
                     Set set) {

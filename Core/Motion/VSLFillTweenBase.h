@@ -28,9 +28,9 @@ class VSLFillTweenBase : public VSLBaseMonoOf<VSLProgressData> {
 
   void FillTo(float target, Callback<> onComplete = {});
   void SetFillImmediate(float target);
-  // Shows with the next fill.
+  // Sets the maximum, which shows with the next fill.
   void SetMaxBar(float max) { _max = max; }
-  // Leaves the bar where it is.
+  // Stops the filling, and leaves the bar where it is.
   void Kill() { Tween::KillAll(*this); }
 
   void OnDisabled() override { Kill(); }

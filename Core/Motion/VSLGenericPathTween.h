@@ -18,8 +18,8 @@ struct VSLGenericTweenData {
   bool IsAutoPlay = false;
   Vector3 Target, Origin;  // in the world
   Callback<> OnComplete;
-  Ref<Node> ChildNode;                // what flies,
-  Ref<IVSLTweenChild> TweenComponent;  // unless there is this
+  Ref<Node> ChildNode;                // the node that flies
+  Ref<IVSLTweenChild> TweenComponent;  // flies in place of ChildNode when set
 };
 
 struct VSLPathTweenSettings {
@@ -60,7 +60,7 @@ class VSLGenericPathTween : public VSLBaseMonoOf<VSLGenericTweenData> {
   using VSLBaseMonoOf::Init;
   void Init(VSLGenericTweenData data) override;
   void PlayTween();
-  // Stops on the way; nobody is told.
+  // Stops the flight where it is, without calling back.
   void Kill();
 
   Tween GetTween() const { return _pathTween; }

@@ -9,7 +9,7 @@ class VSLMultiPathTweenComponent : public Component {
  public:
   using OnChildArrived = Callback<Ref<IVSLTweenChild>>;
 
-  // Lets objects fly to a target, as many as there are path tweens. Who starts this routine also stops it.
+  // Lets objects fly to a target, as many as there are path tweens. The caller starts this routine and must also stop it.
   Routine Tween(std::vector<Ref<IVSLTweenChild>> children, Ref<Node> target, OnChildArrived onChildArrived = {});
   void StopTweens();
   Vector3 GetEndScale() const { return tweens.at(0)->GetEndScale(); }

@@ -66,7 +66,7 @@ class VSLPlayableAnimatorComponent : public VSLBasePlayableComponent<VSLBasePlay
 
  private:
   Ref<Animator> animator;
-  bool hasCustomTime = false;  // otherwise it lasts as long as the state that was there before the trigger
+  bool hasCustomTime = false;  // off: it lasts as long as the state that played before the trigger
   float customTime = -1;
   std::string AnimatorPlayTrigger = "Play";
 };

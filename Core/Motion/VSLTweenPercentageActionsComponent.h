@@ -17,7 +17,7 @@ class VSLTweenPercentageActionsComponent : public VSLBaseMonoOf<Tween> {
  public:
   using VSLBaseMonoOf::Init;
   void Init(Tween tween) override;
-  // All, whether they have happened or not.
+  // Runs all actions, whether they have run already or not.
   void InvokeAll();
   static void Describe(Description<VSLTweenPercentageActionsComponent>& d);
 
@@ -25,7 +25,7 @@ class VSLTweenPercentageActionsComponent : public VSLBaseMonoOf<Tween> {
   void OnTweenUpdate();
 
   std::vector<VSLTweenPercentageActionData> percentageActions;
-  std::vector<std::size_t> _waiting;  // those that are still to happen
+  std::vector<std::size_t> _waiting;  // indices of the actions that haven't run yet
 };
 
 }  // namespace Vostrel

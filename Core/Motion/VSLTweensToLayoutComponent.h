@@ -10,9 +10,10 @@ class VSLTweensToLayoutComponent : public Component {
  public:
   using Items = std::vector<Ref<IVSLTweenChild>>;
 
-  // Ends with the last flight; at once when each waits for the one before. Who starts this routine also stops it.
+  // Ends with the last flight; at once when each waits for the one before. The caller starts this routine and must also stop
+  // it.
   Routine TweenToLayout(Items items);
-  // Puts all of them where they belong. A running TweenToLayout is stopped first, by who started it.
+  // Puts all items in their places. The caller must stop a running TweenToLayout first.
   void SkipToEnd();
   void Clear() { _itemsToTargetMap.clear(); }
   static void Describe(Description<VSLTweensToLayoutComponent>& d);

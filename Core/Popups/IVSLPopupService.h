@@ -22,11 +22,11 @@ class IVSLPopupComponent {
   virtual Node& PopupTransform() const = 0;
   virtual std::string GetPopupID() const = 0;
   virtual void OpenToDirectPage(const std::string& pageId) = 0;
-  // False when the popup has no such page open.
+  // Closes a page; false when the popup has no such page open.
   virtual bool ClosePage(const std::string& pageId) = 0;
 
-  // The popup hears what happens around it.
-  virtual void Destroy() {}  // all popups are closed
+  // Hooks for what happens around the popup.
+  virtual void Destroy() {}  // called when all popups are closed
   virtual void OnTablePlayerTurn() {}
   virtual void OnTableHost() {}
   virtual void OnStopGame() {}
@@ -80,7 +80,7 @@ class IVSLPopupService : public virtual IVSLBaseService {
   virtual void RegisterAutoOpenPriority(std::int32_t priority) = 0;
   virtual void RegisterAutoOpenPriorityByCtegory(VSLPopupPriorityCategory category) = 0;
 
-  // What the rest of the game tells.
+  // Notifications from the rest of the game.
   virtual void OnLogin(const std::shared_ptr<VSLPopupFlows>& popupPrioritiesData) = 0;
   virtual void OnRelogin() = 0;
   virtual void OnLobbyStarted() = 0;

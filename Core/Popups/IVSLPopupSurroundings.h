@@ -11,7 +11,7 @@ class IVSLPopupSurroundings {
  public:
   virtual ~IVSLPopupSurroundings() = default;
 
-  // A dialog, a toaster, a wheel, or the introduction of a new player.
+  // Whether a dialog, a toaster, a wheel, or the introduction of a new player is showing.
   virtual bool IsAnyDialogShowing() const = 0;
   virtual float LobbyDelaySeconds() const = 0;
   // False while the screen is busy: popups that nobody asked for then wait until ShowWaiting.
@@ -19,7 +19,7 @@ class IVSLPopupSurroundings {
   // False while the player is new: no offer or event opens by itself in his lobby.
   virtual bool MayOffer() const { return true; }
 
-  // The screen's own interface, which popups hide.
+  // Shows the screen's own interface, which popups hide.
   virtual void ShowScreenUI() {}
   // Shows a ready toaster after those before it.
   virtual void ShowToaster(std::string_view type, Node& toaster, const Boxed& data) {}

@@ -36,14 +36,14 @@ class VSLLoopScrollRect : public ScrollView {
   }
   void SetObjectsToFill(std::nullptr_t) { dataSource = VslLoopScrollSendIndexSource::Instance(); }
 
-  // Shows the list anew, with that item first. The same from the end, with that many items left out.
+  // Refills the list with that item first; the variant from the end leaves that many items out.
   void RefillCells(int offset = 0);
   void RefillCellsFromEnd(int offset = 0);
-  // Fills the cells that there are anew, after data or count changed.
+  // Refills the existing cells, after the data or the count changed.
   void RefreshCells();
   void ClearCells();
-  // Units a second. `onCompletion` comes once the cell is in place, or at once when there is nothing to be
-  // done.
+  // Scrolls to a cell; `speed` is units a second. `onCompletion` comes once the cell is in place, or at once when there is
+  // nothing to do.
   void ScrollToCell(int index, float speed, bool useCenter = true, Callback<> onCompletion = {});
 
   // How far the list is scrolled, from 0 to 1, by the average size of its cells; 0.5 without cells.
@@ -84,7 +84,7 @@ class VSLLoopScrollRect : public ScrollView {
   bool IsMoving() const { return IsDragging() || !(velocity == Vector2()); }
   int DataIndex(int index) const;
   float ElementSize() const;  // of an average cell, with the gap after it
-  float Scrolled() const;  // from the first item's start
+  float Scrolled() const;  // the distance from the first item's start
 
   Node* TakeCell(int index);
   void ReturnCell(Node& cell, int index);

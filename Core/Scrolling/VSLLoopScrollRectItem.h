@@ -4,7 +4,7 @@
 
 namespace Vostrel {
 
-// A cell of a recycling list. It shows one item after another, so that each time all of it has to be filled.
+// A cell of a recycling list. It shows one item after another, so all of it has to be filled each time.
 class VSLLoopScrollRectItem : public VSLBaseMono {
  public:
   static void Describe(Description<VSLLoopScrollRectItem>& d) { d.Base<VSLBaseMono>(); }

@@ -8,8 +8,8 @@ namespace Vostrel {
 // Copies of one template for all lists that show it. It doubles when it runs out.
 class VSLTemplatePool {
  public:
-  // Made on first use. Templates of the same name from different places don't share copies. Without a
-  // template the built-in one of that name is taken; none when there is no such one.
+  // A template's pool, made on first use. Templates of the same name from different places don't share copies. Without a
+  // template the built-in one of that name is taken; none when that doesn't exist.
   static std::shared_ptr<VSLTemplatePool> Get(const std::string& name, Node* source, int size);
 
   VSLTemplatePool(std::string name, Node& source) : _name(std::move(name)), _source(&source) {}

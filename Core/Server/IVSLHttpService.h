@@ -27,7 +27,7 @@ struct VSLHttpRequest {
   std::map<std::string, std::string> Headers;
   float ConnectTimeout = 60, ReadTimeout = 60;  // seconds
   std::int32_t MaxRetries = 3;
-  bool MayBeMissing = false;  // 404 is an answer like another: there is no such thing now
+  bool MayBeMissing = false;  // 404 is no failure here: it means that there is no such thing now
 };
 
 struct VSLHttpResponse {

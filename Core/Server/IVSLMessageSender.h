@@ -4,7 +4,7 @@
 
 namespace Vostrel {
 
-// Puts a message on the way, with what every message tells of the player. The game implements it.
+// Sends a message, adding what every message says about the player. The game implements it.
 class IVSLMessageSender {
  public:
   virtual ~IVSLMessageSender() = default;

@@ -14,7 +14,7 @@ class IVSLSocketIOService : public virtual IVSLBaseService {
     Listen(eventName, ValueTypeOf<T>(),
            [callback = std::move(callback)](const void* message) { callback(*static_cast<const T*>(message)); }, once);
   }
-  // Ends all listening to that name, whoever began it.
+  // Removes all listeners of that name, whoever added them.
   virtual void Off(const std::string& eventName) = 0;
   virtual void Send(const std::string& eventName, const JsonObject& parameters) = 0;
 

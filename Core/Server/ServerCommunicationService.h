@@ -9,8 +9,8 @@
 
 namespace Vostrel {
 
-// Sends messages to the game server and brings them its answers. An answer is for all messages of its name that wait by
-// then, but not for those that were sent after the request that it tells to be its own.
+// Sends messages to the game server and hands them its answers. An answer goes to all waiting messages of its name, except
+// those sent after the request whose time stamp it carries.
 class ServerCommunicationService : public VSLSingleton<ServerCommunicationService> {
  public:
   // With a time-out, the message fails unless an answer comes within 15 seconds after the last one of that name.
@@ -34,13 +34,13 @@ class ServerCommunicationService : public VSLSingleton<ServerCommunicationServic
   Routine RunTimeout(std::string eventName);
   void OnReply(const std::string& eventName, const Json& answer);
   void FailAll(const std::string& eventName, const VSLServerMessageError& error);
-  // The messages of that name that were sent by then, which are no longer waited for.
+  // Removes and returns the waiting messages of that name that were sent up to `time`.
   Messages Take(const std::string& eventName, std::int64_t time = std::numeric_limits<std::int64_t>::max());
 
   std::map<std::string, Pending> _currentMessages;
 };
 
-// The reply, or why there is none. A reply that tells of an error is there, but no good.
+// The reply, or why there is none. A reply that reports an error is kept, but the answer counts as failed.
 template <class Reply>
 struct Answer {
   std::optional<Reply> reply;

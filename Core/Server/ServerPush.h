@@ -59,12 +59,12 @@ void ReadPush(const Json& message, const JsonSerializer& serializer) {
 }
 }  // namespace Detail
 
-// The handler takes a record whose members are called as its fields, or the JSON itself, or nothing.
+// Passes a push to a handler that takes a record read by field names, or the JSON itself, or nothing.
 template <auto Handler>
 void Push(const Json& message) {
   Detail::ReadPush<Handler>(message, FieldNameJson());
 }
-// The record has the program's own JSON.
+// Like Push, for a record that is read by wire names.
 template <auto Handler>
 void WirePush(const Json& message) {
   Detail::ReadPush<Handler>(message, VSLJsonParsers::Default());

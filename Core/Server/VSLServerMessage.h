@@ -44,7 +44,7 @@ class VSLServerMessageBase {
   void Fail(const VSLServerMessageError& error) const;
 
  protected:
-  // False for a text that is no such reply, which is reported.
+  // Reads a reply; false, with a report, when the JSON doesn't fit.
   static bool ReadReply(const Json& answer, const JsonSerializer& serializer, const ValueType& type, void* reply);
 
  private:
@@ -68,7 +68,7 @@ class VSLServerMessage : public VSLServerMessageBase {
   }
 };
 
-// The reply has wire names, and enumerations by name.
+// A message whose reply has wire names, and enumerations by name.
 template <class T>
 class NewtonSoftServerMessage : public VSLServerMessage<T> {
  public:

@@ -42,12 +42,12 @@ class VSLSocketIOHandler : public Component {
   decltype(auto) On(std::string_view event, T&&... target) {
     return _connectionEvents[std::string(event)].Add(std::forward<T>(target)...);
   }
-  // Every message of the server, whoever is signed in: before the pushes are told, and after them for who awaits an answer.
+  // Called for every message of the server, signed in or not: OnGotEvent before the push handlers, OnGotReply after them.
   Callback<const std::string&, const Json&> OnGotEvent, OnGotReply;
   // The server refused the connection.
   Callback<> OnClearSocket;
 
-  // False without a connection.
+  // Sends an event; false without a connection.
   bool Send(std::string_view event, const JsonObject& data);
 
   SocketIo* GetSocketManager() const { return _manager.get(); }
@@ -75,7 +75,7 @@ class VSLSocketIOHandler : public Component {
   std::int32_t _reconnectAttempts = 0;
 };
 
-// Waits for the game server, however long that takes. Who may have lost his reason by then looks again:
+// Waits for the game server, however long that takes. Check afterwards whether the work is still wanted:
 //
 //   co_await Connected();
 //   if (!isWanted()) co_return;

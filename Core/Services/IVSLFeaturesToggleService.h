@@ -24,9 +24,9 @@ class IVSLFeaturesToggleService : public virtual IVSLBaseService {
  public:
   // What is known of a feature; null when the server never named it.
   virtual std::shared_ptr<const FeatureToggleData> GetFeatureData(const std::string& feature) const = 0;
-  // The first feature that the server named decides. When it named none of them, they are on.
+  // Whether the features are on: the first of them that the server named decides. When it named none, they are on.
   virtual bool IsFeaturesEnabled(const std::vector<std::string>& features) const = 0;
-  // Switches a feature here, as one does whose own data turns out to be of no use.
+  // Switches a feature locally, as when its data turns out to be unusable.
   virtual void SetFeatureToggle(const std::string& feature, FeatureState state) = 0;
 };
 

@@ -10,8 +10,8 @@ namespace Vostrel {
 // The server's clock as the client knows it from the server's messages. Time stamps are Unix milliseconds.
 class ServerTimeService {
  public:
-  // A message came that the server sent at `serverTime`, in answer to a request sent at `clientRequestTimestamp`; 0: by
-  // itself, and the way it took is taken for the usual one.
+  // Sets the clock by a message that the server sent at `serverTime`, in answer to a request sent at `clientRequestTimestamp`.
+  // That is 0 for a push, for which the median latency is assumed.
   static void UpdateServerTime(std::int64_t serverTime, std::int64_t clientRequestTimestamp);
   static void UpdateLatency(std::int64_t clientRequestTimestamp);
 

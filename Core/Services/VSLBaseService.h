@@ -38,7 +38,7 @@ class VSLBaseService : public Object, public virtual IVSLBaseService {
   virtual void SetReady();
   virtual void AddListeners();
   virtual void RemoveListeners();
-  // Tells the locator at once.
+  // Tells the locator at once whether the service is enabled.
   void Report(bool enabled);
 
   Callback<> OnReady;

@@ -4,7 +4,7 @@
 
 namespace Vostrel {
 
-// Camera and microphone: what the player allows, and what he once did.
+// The permissions for camera and microphone: what the player allows now, and has allowed before.
 class VSLPermissionsService {
  public:
   using PermissionRequestResult = Callback<bool>;  // whether it is allowed now; a frame later at the earliest

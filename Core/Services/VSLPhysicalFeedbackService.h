@@ -6,7 +6,7 @@ namespace Vostrel {
 
 struct VSLHapticFeedbackData {
   float Intensitiy = 0, Sharpness = 0;
-  bool IsRumble = false;  // rather than a tap
+  bool IsRumble = false;  // a rumble rather than a tap
 
   static void Describe(Description<VSLHapticFeedbackData>& d);
   std::string ToString() const;
@@ -17,7 +17,7 @@ class IVSLPhysicalFeedbackService : public virtual IVSLBaseService {
   virtual void PerformHapticFeedback(const VSLHapticFeedbackData& feedback) = 0;
 };
 
-// Devices don't vibrate yet; the requests are there.
+// Takes requests for vibration, though no device vibrates yet.
 class VSLPhysicalFeedbackService : public VSLBaseService, public IVSLPhysicalFeedbackService {
  public:
   static void Describe(Description<VSLPhysicalFeedbackService>& d);

@@ -20,7 +20,7 @@ struct VSLScreenLoaderData {
   Callback<> OnScreenChanged;
 };
 
-// Goes along from one scene to the next, tells that it has come, and is gone.
+// Survives the change of scenes, announces the new screen, and destroys itself.
 class VSLScreenLoader : public VSLBaseMonoOf<VSLScreenLoaderData> {
  public:
   static void Describe(Description<VSLScreenLoader>& d);

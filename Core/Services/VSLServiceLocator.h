@@ -31,7 +31,7 @@ class VSLServiceLocator {
   ~VSLServiceLocator();
   VSLServiceLocator(const VSLServiceLocator&) = delete;
 
-  // Null before the boot.
+  // The locator; null before the boot.
   static VSLServiceLocator* Instance() { return _instance; }
   // Counts the starts of the program in this process.
   static std::size_t Program() { return _program; }
@@ -49,7 +49,7 @@ class VSLServiceLocator {
     if (!service) ReportMissing(FullTypeName<T>());
     return service;
   }
-  // Looks for a service without reporting a missing one, for who waits for it.
+  // Looks for a service without reporting a missing one, for callers that wait for it.
   template <class T>
   Ref<T> FindCachedService() const {
     const auto found = _services.find(&TypeOf<T>());
@@ -57,7 +57,7 @@ class VSLServiceLocator {
   }
   Object* GetCachedService(const TypeInfo& interface) const;
 
-  // Whether this build does without a service, so that nobody misses it.
+  // Whether this build leaves a service out, in which case its absence isn't reported.
   bool IsDisabled(std::string_view interface) const;
   static void ReportMissing(std::string_view interface);
 
@@ -83,7 +83,7 @@ Ref<T> GetService() {
   return {};
 }
 
-// A service by its interface, without a report when there is none, for who can do without.
+// A service by its interface, without a report when there is none, for callers that can do without it.
 template <class T>
 Ref<T> FindService() {
   const auto* locator = VSLServiceLocator::Instance();

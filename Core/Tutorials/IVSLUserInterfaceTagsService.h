@@ -46,7 +46,7 @@ class IVSLUserInterfaceTagsService : public virtual IVSLBaseService {
     }
     return nullptr;
   }
-  // False when nothing that can do it has the tag.
+  // Sets a trigger on the animator with that tag; false when there is none.
   virtual bool TryTriggerAnimation(const std::string& tag, const std::string& trigger) = 0;
   virtual bool TryPlayAnimationClip(const std::string& tag, const std::string& clip) = 0;
   virtual bool TryChangeCanvasOrder(const std::string& tag, bool inFront) = 0;

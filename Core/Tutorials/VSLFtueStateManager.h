@@ -12,7 +12,7 @@ class VSLFtueStateManager {
 
   // Whether any of these steps is done.
   static bool HasFlag(const std::string& feature, std::int32_t bits);
-  // False, and the step is -1, when nothing is known of the feature.
+  // A feature's tutorial step; false, and the step is -1, when nothing is known of the feature.
   static bool GetFtueStateByFeature(const std::string& feature, std::int32_t& step);
   static void RequestFTUEStateUpdate(const std::string& feature, std::int32_t changeFTUEState);
 };

@@ -7,7 +7,7 @@
 
 namespace Vostrel {
 
-// Gives its node a name by which the actions of data find it while it is shown.
+// Gives its node a tag by which dynamic actions find it while it is shown.
 class VSLBaseUITagComponent : public VSLBaseMono, public IVSLUserInterfaceTag {
  public:
   const std::string& Tag() const override { return tag; }

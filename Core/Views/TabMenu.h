@@ -22,7 +22,7 @@ class TabItem : public Component {
  private:
   Ref<Text> nameText;
   Ref<Image> activeSprite;
-  bool _selected = false;  // can be pressed
+  bool _selected = false;  // true while the tab can be pressed, so not for the current one
 };
 
 struct TabMenuData {

@@ -15,7 +15,7 @@ class TextMessagesWithTitles : public Asset {
  public:
   static void Describe(Description<TextMessagesWithTitles>& d);
 
-  // Empty when there is none.
+  // A message by its key; empty when there is none.
   PlayerMessageData FetchPlayerMessageDataById(const std::string& key) const;
   PlayerMessageData FetchRandomMessageData() const;
 

@@ -8,7 +8,7 @@
 
 namespace Vostrel {
 
-// A panel filled from data. Texts, assets, pictures and materials go to its parts in order, as far as there are both.
+// A panel filled from data. Texts, assets, pictures and materials go to its parts in order, up to the end of the shorter list.
 class VSLBaseGenericView : public VSLBaseMonoOf<VSLGeneralPanelInfoData>, public IVSLPanel {
  public:
   void Init() override { VSLBaseMonoOf::Init(); }
@@ -38,7 +38,7 @@ class VSLBaseGenericView : public VSLBaseMonoOf<VSLGeneralPanelInfoData>, public
   std::vector<Ref<VSLImageLoaderComponent>> imagesLoaders;
   std::vector<Ref<VSLMaterialsLoaderComponent>> materialsLoaders;
   Ref<VSLPageDisplayComponent> pageDisplayComponent;
-  Ref<Node> TempAsset;  // the one created last
+  Ref<Node> TempAsset;  // the asset created last
 
  private:
   VSLAssetRequests _requests;

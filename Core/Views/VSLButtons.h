@@ -46,7 +46,7 @@ class MultiClickButton : public Component {
   std::int32_t consecutiveClickCount = 0;
 };
 
-// Shows one of two nodes by the state of a toggle, and clicks.
+// Shows one of two nodes by the state of a toggle, and plays a click.
 class ToggleButtonExtended : public Component {
  public:
   Ref<Toggle> toggle;

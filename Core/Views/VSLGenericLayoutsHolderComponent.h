@@ -8,7 +8,7 @@ namespace Vostrel {
 class VSLGenericLayoutsHolderComponent : public VSLBaseMonoOf<int> {
  public:
   using VSLBaseMonoOf::Init;
-  // Does not hide the one shown before: OnReset does.
+  // Shows a layout without hiding the one shown before: OnReset does that.
   void Init(int amount) override;
   void OnReset() override;
   static void Describe(Description<VSLGenericLayoutsHolderComponent>& d);

@@ -5,7 +5,7 @@
 
 namespace Vostrel {
 
-// A number that ends at "999+".
+// A number label that shows at most "999+".
 class VSLTextNumberLimited : public Component {
  public:
   Ref<Text> textLabel;  // none: the node's own
@@ -29,7 +29,7 @@ class VSLCounterIndicator : public Component {
   std::uint32_t _counter = 0;
 };
 
-// Marks a place for the frame rate that players never see: it goes as soon as it starts.
+// A placeholder for a frame rate display. Players never see it: it goes as soon as it starts.
 class FPSCounter : public Component {
  public:
   void OnStart() override;

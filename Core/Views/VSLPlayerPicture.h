@@ -11,7 +11,7 @@ class VSLPlayerPicture {
  public:
   // Of several calls, only the last one's picture is shown.
   void Show(Component& view, Ref<Image> disc, Ref<Image> avatar, const std::string& avatarId, bool hasSocialPicture);
-  // A picture that is still to come isn't shown any more.
+  // Keeps a picture that is still loading from being shown.
   void Stop() { ++_request; }
 
  private:

@@ -19,7 +19,7 @@ class VSLRadialProgressBar : public Component {
 
   Ref<Image> _progressBar;  // none: the node's own
   Ref<Node> _progressBarEndElementsHolder;
-  float _startOffset = 0, _endOffset = 0;  // degrees that the rider leaves out
+  float _startOffset = 0, _endOffset = 0;  // degrees that the end's elements leave out at start and end
   float _fillStartOffset = 0, _fillEndOffset = 1;
   float _circleRadius = 0;
 };

@@ -26,7 +26,7 @@ class UITextLabel : public VSLUIComponentOf<UITextLabelSettings> {
 };
 
 struct PlayerBalanceSettings : VSLUIComponentSettingsBase {
-  std::string Amount;  // as it is shown; empty: the one before
+  std::string Amount;  // as it is shown; empty: keeps the previous amount
 };
 class PlayerBalance : public VSLUIComponentOf<PlayerBalanceSettings> {
  public:
@@ -102,7 +102,7 @@ class TextButton : public VSLUIComponentOf<TextButtonSettings> {
 ENUMERATION(TimerButtonSkinType, PLAY, GET_CHIPS)
 
 struct TimerButtonSettings : VSLUIComponentSettingsBase {
-  float TimerButtonTime = 0;               // seconds; 0: it doesn't count
+  float TimerButtonTime = 0;               // seconds; 0: no countdown
   std::int32_t DesiredStopPercentage = 1;  // how much of its bar is left when the time is over; never with 0
   bool StartTimer = true;
   std::string ButtonLabel;

@@ -20,7 +20,7 @@ using VSLSpriteOverrideMap = UDictionary<std::string, Ref<Sprite>>;
 // Collects a feature's pictures as they are downloaded.
 class IVSLSpriteOverridable : public Object {
  public:
-  // The first picture of an id stays.
+  // Adds a picture; the first one for an id stays.
   void AddSpriteOverride(const std::string& id, Ref<Sprite> sprite);
 
   VSLSpriteOverrideMap SpriteOverrides;
@@ -34,7 +34,7 @@ Task<> PopulateSpriteOverrides(std::string overridePath, std::vector<VSLSpriteOv
 
 }  // namespace DravikStorageUtils
 
-// An image that answers to an id.
+// An image whose picture can be overridden by its id.
 class VSLSpriteOverrideObject : public Component {
  public:
   const std::string& OverrideId() const { return _overrideId; }
@@ -56,7 +56,7 @@ class VSLSpriteOverrideObject : public Component {
 //   <VSLSpriteOverrideManager features="SeasonPass, DailyMissions"/>
 class VSLSpriteOverrideManager : public Component {
  public:
-  // These are the feature's pictures from now on, in all of its views.
+  // Sets a feature's pictures for all of its views from now on.
   static void Publish(const std::string& feature, VSLSpriteOverrideMap overrides);
 
   void Follow(std::string feature);  // in place of the template's features
@@ -70,7 +70,7 @@ class VSLSpriteOverrideManager : public Component {
  private:
   void ShowPublished();
 
-  std::vector<std::string> features;  // of an id that several have, the last one's picture is shown
+  std::vector<std::string> features;  // where several have the same id, the last feature's picture is shown
   Ref<Node> _overrideParent;          // none: its own
   VSLSpriteOverrideMap _overrides;
 };

@@ -14,7 +14,7 @@ namespace Vostrel {
 class VSLTextComponent;
 
 struct VSLTimerColorData {
-  std::int64_t TimeLeft = 0;  // seconds from which on the colour applies
+  std::int64_t TimeLeft = 0;  // the colour applies from so many seconds left
   Engine::Color Color;
 };
 

@@ -20,7 +20,7 @@ class VSLTooltipComponentBase : public VSLBaseMono, public IDeselectHandler {
   bool IsAvailable() const { return _isAvailable; }
   void ToggleState(bool isAvailable) { _isAvailable = isAvailable; }
 
-  // Calls back when it has been open long enough, unless it was closed before.
+  // Shows the tooltip, and calls back when it has been open long enough, unless it was closed before.
   void Show(Callback<> timeIsUp);
   Task<> Hide(bool instantly);
 

@@ -10,11 +10,11 @@ class VSLTooltipsRules : public Object {
   void CloseAllTooltips(bool instantly);
   void Clear() { CloseAllTooltips(true); }
 
-  // Beside `parent` on the screen: under it when it lies above the break point, else at its height.
+  // Places a tooltip beside `parent`: under it when it lies above the break point, else at its height.
   static void AdjustPosition(VSLTooltipComponentBase& tooltip, const Node& parent, const Node& breakPoint);
 
  protected:
-  // False: it was open and closes now, or can't be shown.
+  // Opens a tooltip. False when it was open and closes now, or can't be shown.
   bool Handle(VSLTooltipComponentBase& tooltip, std::int64_t type, Node* parent, Node* breakPoint);
 
  private:

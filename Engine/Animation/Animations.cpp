@@ -174,7 +174,7 @@ void ClipRun::Start(const AnimationClip& clip, Node& root, double from, float fa
 }
 
 void ClipRun::Show(double time, double last) const {
-  // An event may start another clip here, or destroy what is animated and this with it.
+  // Kept in locals: an event may start another clip, or destroy the animated node and this run with it.
   const AnimationClip* clip = _clip;
   const Ref<Node> root = _root;
   const bool loops = clip->loops && clip->length > 0;

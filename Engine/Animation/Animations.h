@@ -114,7 +114,7 @@ class Animations : public Asset {
 class ClipRun {
  public:
   void Start(const AnimationClip& clip, Node& root, double from = 0, float fade = 0);
-  // Shows the clip at so many seconds since its start, and sends the events since `last`.
+  // Shows the clip `time` seconds after its start, and sends the events since `last`.
   void Show(double time, double last) const;
   void Clear() { _tracks.clear(); }
 

@@ -130,7 +130,7 @@ void Animator::Animate(float seconds) {
   Prepare();
   if (!_prepared) return;
   if (_next.clip) {
-    // What was played on purpose is seen for a frame, whatever its transitions say.
+    // A state that was asked for shows for at least one frame, whatever its transitions say.
     Enter(*_next.clip, _next.from, _next.fade);
   } else {
     if (_state) _time += seconds * speed;

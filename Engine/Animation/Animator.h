@@ -7,14 +7,14 @@
 
 namespace Engine {
 
-// What moves together with the tweens.
+// A component that is stepped once a frame, together with the tweens.
 class AnimatedComponent : public Component {
  public:
   void OnEnabled() override;
   void OnDisabled() override;
   virtual void Animate(float seconds) = 0;
 
-  // The step of a frame.
+  // Steps all animated components; called once a frame.
   static void RunAll();
 
   static void Describe(Description<AnimatedComponent>& d);
@@ -53,16 +53,16 @@ class Animator : public AnimatedComponent {
   void SetInteger(Name name, int value) { Set(name, Animations::Kind::Int, value); }
   bool GetBool(Name name) { return Get(name, Animations::Kind::Bool) != 0; }
 
-  // Plays a state from a part of its length; by default one that is under way goes on and any other begins.
+  // Plays a state from a fraction of its length. By default a state that is playing goes on, and any other starts at 0.
   void Play(std::string_view state, float from = kOwnTime);
-  // Passes over from what shows now, in a part of the new state's length or in seconds.
+  // Fades into a state, over a fraction of that state's length or over seconds.
   void CrossFade(std::string_view state, float part = 0);
   void CrossFadeSeconds(std::string_view state, float seconds);
 
   // The state that plays; it has no name when nothing does.
   State CurrentState() const;
   bool HasState(std::string_view state) const { return animations && animations->Find(state); }
-  // The first one when there is no name; 0 when there is no such clip.
+  // The length of a clip, of the first one when no name is given; 0 when there is no such clip.
   float ClipLength(std::string_view clip = {}) const;
 
   void OnDisabled() override;
@@ -93,13 +93,13 @@ class Animator : public AnimatedComponent {
 class ClipPlayer : public AnimatedComponent {
  public:
   Ref<Animations> animations;
-  std::string clip;  // the default one; empty: the first
+  std::string clip;  // the default clip; empty: the first
   bool playsWhenEnabled = false;
 
-  // 0 when there is no such clip.
+  // The length of a clip; 0 when there is no such clip.
   float Length(std::string_view name = {}) const;
   bool Has(std::string_view name = {}) const { return Find(name) != nullptr; }
-  // The default clip goes on if it is playing; a named one becomes the default and begins.
+  // Without a name the default clip plays, or goes on if it is playing. A named clip becomes the default and begins.
   void Play();
   void Play(std::string_view name);
   void Rewind();

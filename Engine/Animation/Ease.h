@@ -32,7 +32,7 @@ class AnimationCurve {
   static AnimationCurve EaseInOut(float time = 0, float value = 0, float endTime = 1, float endValue = 1);
   static AnimationCurve Linear(float time = 0, float value = 0, float endTime = 1, float endValue = 1);
 
-  // 0 for a curve without keys.
+  // The curve's value at a time; 0 for a curve without keys.
   float At(float time) const;
   float operator()(float time) const { return At(time); }
 

@@ -30,7 +30,7 @@ T FromNumbers(const Numbers& n) {
   else return static_cast<T>(std::llround(n[0]));
 }
 
-// Exact at both ends; goes beyond them for eases that do.
+// Interpolates between two values. Exact at both ends; a progress outside 0 to 1 overshoots.
 inline Numbers Mix(const Numbers& from, const Numbers& to, double progress) {
   Numbers mixed;
   for (std::size_t i = 0; i < mixed.size(); ++i) mixed[i] = from[i] * (1 - progress) + to[i] * progress;

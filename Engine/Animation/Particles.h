@@ -14,16 +14,16 @@ class ParticleEffect : public Asset {
   std::vector<Ref<Sprite>> sprites;  // each particle shows one of them; none: squares
   float rate = 0;                    // particles a second
   Keys bursts;                       // time:count
-  float duration = 1;                // seconds in which they come
-  Rect area{0.5f, 0.5f, 0, 0};       // where, as fractions of the node's rectangle
-  int limit = 200;                   // there are never more
+  float duration = 1;                // seconds during which particles are emitted
+  Rect area{0.5f, 0.5f, 0, 0};       // where particles appear, as fractions of the node's rectangle
+  int limit = 200;                   // the most particles alive at once
 
   Vector2 life{1, 1};                // seconds
   Vector2 speed{100, 200};
   Vector2 direction{0, 360};         // degrees, 90 is up
   Vector2 gravity;                   // added to the speed every second
   float drag = 0;                    // part of the speed lost every second
-  bool staysBehind = false;          // when the node moves on
+  bool staysBehind = false;          // particles stay in place when the node moves
 
   Vector2 size{32, 32};              // of the longer side
   Keys growth;                       // factor of the size
@@ -45,7 +45,7 @@ class Particles : public Graphic {
   bool loops = false;
   bool playsWhenEnabled = true;
   bool emits = true;              // off: no new particles come while it plays
-  bool destroysWhenDone = false;  // its node, after the last particle
+  bool destroysWhenDone = false;  // destroys its node after the last particle
   int order = 1000;               // drawn at least as high as canvases of this order
 
   void Play();  // from the beginning, unless it is under way
@@ -67,7 +67,7 @@ class Particles : public Graphic {
     Vector2 at, speed;  // about the node's pivot, or in the world when they stay behind
     float age, life, size, angle, spin, turn, tumble;
     Color color;
-    std::size_t sprite;  // of the effect's
+    std::size_t sprite;  // index into the effect's sprites
   };
 
   void Emit(float seconds);

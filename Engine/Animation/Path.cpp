@@ -4,7 +4,7 @@
 
 namespace Engine {
 namespace {
-constexpr std::size_t kPieces = 10;  // of a curve
+constexpr std::size_t kPieces = 10;  // straight pieces that each curve is measured in
 }
 
 Path::Path(std::vector<Vector3> points, PathType type) : _points(std::move(points)), _type(type) {

@@ -24,7 +24,7 @@ class Path {
 
   std::vector<Vector3> _points;
   PathType _type;
-  std::vector<double> _reached;  // the way behind each of the pieces that the curves are cut into
+  std::vector<double> _reached;  // distance along the path at the end of each piece
 };
 
 }  // namespace Engine

@@ -97,12 +97,12 @@ class Tween {
   Tween InRealTime() const;                // also while the game is paused
   Tween Snap() const;                      // to whole numbers
   Tween Only(Axis axis) const;             // leaves the other axes to others
-  Tween Keep() const;                      // after its end, to be played again
+  Tween Keep() const;                      // keeps the tween after its end, to be played again
   Tween Target(const Object& owner) const;  // ends with this object too, and is found by it
   Tween Id(std::string_view id) const;
 
-  // A function, an object and its method, or an object and a function to skip once it is gone. Each replaces what
-  // was set before; nullptr removes it.
+  // Each callback is a function, an object and its method, or an object and a function that is skipped once the object is gone.
+  // It replaces the callback set before; nullptr removes it.
   template <class... F>
   Tween OnStart(F&&... f) const { return Set(Moment::Start, Made(std::forward<F>(f)...)); }
   template <class... F>
@@ -143,7 +143,7 @@ class Tween {
   struct Ended;
   Ended operator co_await() const;
 
-  // The step of a frame.
+  // Steps all tweens; called once a frame.
   static void RunAll();
 
  protected:
@@ -198,7 +198,7 @@ class Sequence : public Tween {
   Sequence Join(const Tween& tween) const;  // begins with the one added last
   Sequence Insert(float at, const Tween& tween) const;
   Sequence Wait(float seconds) const;
-  Sequence WaitFirst(float seconds) const;  // moves all that is there already
+  Sequence WaitFirst(float seconds) const;  // a pause at the start, which delays everything added so far
   template <class... F>
   Sequence Call(F&&... f) const {
     return Append(Tween::Call(0, std::forward<F>(f)...));

@@ -91,7 +91,7 @@ void TweenRun::Settle() {
 }
 
 void TweenRun::Play(bool backwards) {
-  // What is paused has no part in the time that this frame took.
+  // A tween that was paused gets none of this frame's time.
   if (_paused) _since = Clock::Frame();
   _paused = false;
   _backwards = backwards;

@@ -30,7 +30,7 @@ class TweenRun {
   Engine::Ease ease = Engine::Ease::OutQuad;
   std::optional<AnimationCurve> curve;
   bool realTime = false, kept = false, nested = false;
-  Aim subject, owner;  // what moves, and who wanted it
+  Aim subject, owner;  // the object that moves, and the object that the tween belongs to
   std::string id;
   Callback<> onStart, onUpdate, onComplete, onKill;
 
@@ -38,7 +38,7 @@ class TweenRun {
   bool IsAlive() const { return _alive; }
   bool IsPaused() const { return _paused; }
   bool IsComplete() const { return _complete; }
-  // Where it was heading.
+  // Whether the tween has reached the end that it plays towards.
   bool HasArrived() const { return _backwards ? _time <= 0 : _complete; }
   bool IsUntouched() const { return _time <= 0 && !_complete; }
   double Time() const { return _time; }
@@ -73,7 +73,7 @@ class TweenRun {
   bool _alive = true, _paused = false, _backwards = false, _begun = false, _complete = false;
 };
 
-// Moves the parts of a value from where it is to where it shall be.
+// Moves the parts of a value from their start to their target.
 class ValueRun : public TweenRun {
  public:
   using Get = std::function<Numbers()>;

@@ -27,9 +27,9 @@ class VideoPlayer : public Component {
   bool IsPrepared() const { return _state >= State::Ready; }
   void Play();  // prepares first if need be
   void Pause();
-  void Stop();  // back to the start, and to be prepared again
+  void Stop();  // back to the start; the video has to be prepared again
   bool IsPlaying() const { return _plays && IsPrepared(); }
-  // The picture that shows; -1 before the first.
+  // The number of the frame that shows; -1 before the first.
   std::int64_t Frame() const;
   float Time() const { return _time; }
 

@@ -7,8 +7,8 @@
 
 namespace Engine {
 
-// Something that was loaded: a picture, a sound, a font, a settings table. Goes with its last Ref, of which what it
-// came from (the built-in resources, a bundle) holds one. Made by NewAsset.
+// Something that was loaded: a picture, a sound, a font, a settings table. Made by NewAsset and destroyed with its last Ref;
+// its source (the built-in resources, a bundle) holds one.
 class Asset : public Object {
  public:
   std::string name;

@@ -162,7 +162,8 @@ Bundle* Bundle::OpenFolder(const std::filesystem::path& folder) {
 void Bundle::Add(File file) {
   const auto path = Lower(file.path);
   _byPath.insert_or_assign(path, _files.size());
-  // By its name alone only where no file has that as its path. Built-in files are always asked for by path.
+  // A bundled file is also found by its bare name, unless that is another file's path. Built-in files are always asked for by
+  // path.
   if (file.place.empty()) _byPath.emplace(LastPart(path), _files.size());
   _files.push_back(std::move(file));
 }
@@ -179,7 +180,7 @@ std::string Bundle::Read(const File& file) const {
   return file.place.empty() ? _bytes.substr(file.offset, file.size) : ReadWhole(file.place);
 }
 
-// None when its beginning doesn't tell the size.
+// The texture of a picture file; none when the file's header doesn't give the size.
 Ref<Texture> Bundle::MakePicture(const File& file) const {
   std::string head(2048, '\0');
   if (file.place.empty()) head = _bytes.substr(file.offset, std::min(file.size, head.size()));

@@ -25,13 +25,13 @@ class TextAsset : public Asset {
 // alone will do. "ui/panel" is the sprite "panel" of the sheet Sprites/ui. Pictures are decoded on other threads.
 class Bundle : public Object {
  public:
-  // None, with a report, for bytes that are no bundle or a damaged one. The bundle is open until it is closed.
+  // Opens a bundle, which stays open until Close. None, with a report, for bytes that are no bundle or a damaged one.
   static Bundle* Open(std::string name, std::string bytes);
   static Bundle* Open(const std::filesystem::path& file);
   static Bundle* OpenFolder(const std::filesystem::path& folder);
 
   enum class Objects { Kept, Removed };
-  // What was loaded may stay for those who hold it; otherwise every Ref to it tests as none.
+  // Closes the bundle. `objects` says whether loaded assets stay for their holders, or every Ref to them tests as none.
   void Close(Objects objects = Objects::Removed);
 
   std::string name;
@@ -55,7 +55,7 @@ class Bundle : public Object {
   std::vector<Sprite*> SpritesOf(std::string_view sheet);
   // Paths of all assets, but not of the sprites in sheets.
   std::vector<std::string> Names() const;
-  // The same with their extensions.
+  // The paths of all files, with their extensions.
   std::vector<std::string> Files() const;
 
  private:
@@ -68,7 +68,7 @@ class Bundle : public Object {
 
   static Bundle* Enter(std::unique_ptr<Bundle> bundle);
   void Add(File file);
-  // With one of the extensions, the first that there is.
+  // The file at the path with the first of the extensions that exists.
   const File* Find(std::string_view path, std::span<const std::string> extensions) const;
   std::string Read(const File& file) const;
   Ref<Texture> MakePicture(const File& file) const;

@@ -9,7 +9,7 @@ namespace {
 void Activate(const std::string& name, const Node& scene) {
   Scenes::OnLeaving().SafeInvoke();
   World::BeginScene(name);
-  // Copied as one, so that roots may refer to each other.
+  // The scene is copied as a whole, so that its roots may refer to each other.
   Node& copy = scene.Copy();
   while (copy.ChildCount()) copy.Child(0).SetParent(nullptr, Keep::LocalPlacement);
   DestroyNow(&copy);
@@ -21,7 +21,7 @@ Task<> Run(std::string name, std::shared_ptr<SceneLoading> loading) {
   if (scene) {
     loading->progress = 0.9f;
     while (!loading->mayActivate) {
-      if (loading.use_count() == 1) co_return;  // nobody can let it in any more
+      if (loading.use_count() == 1) co_return;  // nobody is left to set mayActivate
       co_await NextFrame();
     }
     Guarded([&] { Activate(name, *scene); });

@@ -7,8 +7,8 @@
 
 namespace Engine {
 
-// A scene on its way. Its progress stands at 0.9 until it may take the place of the one before. One that may not yet
-// is dropped with the last pointer to this.
+// A scene being loaded. Its progress stays at 0.9 until it may replace the current scene. If the last pointer to this goes
+// before that, the load is dropped.
 struct SceneLoading {
   bool mayActivate = true;
   float progress = 0;
@@ -18,9 +18,9 @@ struct SceneLoading {
 // A scene is a template in Scenes/, whose <scene> holds the roots.
 class Scenes {
  public:
-  // In the background. Roots that survive scenes stay, all others go with their scene.
+  // Loads a scene in the background. Roots that survive scenes stay, all others go with the old scene.
   static std::shared_ptr<SceneLoading> Load(std::string name);
-  // Called while the old scene is whole, for what shall not go with it.
+  // Called while the old scene is still whole, so that listeners can rescue nodes from it.
   static Callback<>& OnLeaving();
   // Called when the new scene's roots are there and awake, before they start.
   static Callback<const std::string&>& OnLoaded();

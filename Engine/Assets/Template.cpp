@@ -77,7 +77,7 @@ class Builder : public ValueFiller {
     if (!source) return nullptr;
     _root = &BuildNode(source->file->document.document_element(), World::Shelf(), source);
     if (_root->name.empty()) _root->name = path.substr(path.rfind('/') + 1);
-    // References may point to anything in the template, so that all of it is there first.
+    // Fields are filled after all nodes exist, since references may point anywhere in the template.
     for (const auto& part : _parts) Fill(part);
     for (const auto& component : _components) Wire(component);
     return _root;
@@ -122,7 +122,7 @@ class Builder : public ValueFiller {
     if (kind != "node" && kind != "scene") Complain("<" + std::string(kind) + "> is unknown");
     Node& node = Node::New("", &parent);
     if (kind == "scene") {
-      // Inactive, so that its roots wake one by one, in place.
+      // The scene's node is inactive, so that its roots wake one by one, once they are in place.
       node.SetActive(false);
       node.SetAnchors({0, 0}, {1, 1});
       node.SetSizeDelta({});
@@ -138,7 +138,7 @@ class Builder : public ValueFiller {
   void AddContent(xml_node element, Node& node, const SourcePointer& source) {
     for (const auto child : element.children()) {
       if (child.type() != pugi::node_element || child.name() == std::string_view("parameters")) continue;
-      // Left out where its condition is empty.
+      // An element whose "if" is empty is left out.
       if (const auto condition = child.attribute("if"); condition && source->Value(condition.value()).empty()) continue;
       if (const auto needed = child.attribute("needs"); needed && !FindType(needed.value())) continue;
       if (IsUpper(child.name())) AddComponent(child, node, source);
@@ -177,7 +177,7 @@ class Builder : public ValueFiller {
     return std::ranges::find(names, name) != std::end(names);
   }
 
-  // Sets what the element tells and leaves the rest.
+  // Sets the placement that the element's attributes give, and leaves the rest as it is.
   void Place(Node& node, xml_node element, const Source& source,
              const decltype(Source::parameters)* taken = nullptr) {
     const auto get = [&](const char* name) -> std::optional<std::string> {
@@ -262,7 +262,7 @@ class Builder : public ValueFiller {
     if (!type || !type->Is(TypeOf<Component>()) || !type->createObject) {
       return Complain("there is no component or style " + std::string(element.name()));
     }
-    // A component in a <use> changes the one that is there.
+    // A component inside a <use> changes the template's existing one instead of adding another.
     for (const auto& there : node.Components()) {
       if (&there->Type() == type && element.parent().name() == std::string_view("use")) {
         _parts.push_back({there.get(), element, source});
@@ -349,7 +349,7 @@ class Builder : public ValueFiller {
     _what.clear();
   }
 
-  // To the nearest node, from the component's own outwards, where all of it leads somewhere.
+  // Binds the calls to the nearest node, from the component's own outwards, on which all of them find their method.
   bool BindEvents(const ValueType& type, void* value, std::string_view text) override {
     auto* events = BoundEventsOf(type, value);
     if (!events) return false;
@@ -436,7 +436,7 @@ class Builder : public ValueFiller {
     return false;
   }
 
-  // Below the component's own node first, then further and further out.
+  // Looks below the component's own node first, then below one ancestor after the other.
   bool FindInScene(const ValueType& type, void* reference, std::string_view path) override {
     if (path == ".") return Assign(type, reference, *_node);
     for (Node* from = _node; from && from != &World::Shelf(); from = from->Parent()) {
@@ -464,13 +464,13 @@ class Builder : public ValueFiller {
       const auto& record = kind.record();
       record.ForEachField(value, [&](const FieldInfo& inner, void* within) { Wire(record, inner, within); });
     } else if (kind.kind == Kind::Reference && !kind.object(value)) {
-      // The engine's own components work with what they have.
+      // The engine's own components cope with empty references.
       const bool isRequired = !field.marks.optional && !type.fullName.starts_with("Engine.");
       if (Search(kind, value, *_node, field.name, SameName) || !isRequired) return;
       Complain(std::string(type.name) + "." + std::string(field.name) + " is not set, and no " +
                std::string(kind.referenced) + " of that name is below");
     } else if (kind.kind == Kind::List && kind.element().kind == Kind::Reference && !kind.count(value)) {
-      // A list takes the children of the node that is called like it.
+      // A list is filled with the children of the node that has its name.
       Ref<Node> listed;
       if (!Search(ValueTypeOf<Ref<Node>>(), &listed, *_node, field.name, SameName)) return;
       std::vector<Node*> fitting;

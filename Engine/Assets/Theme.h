@@ -29,9 +29,9 @@ class Theme {
   static std::optional<Color> FindColor(std::string_view text);
   static std::optional<float> FindSize(std::string_view name);
   static Font* FindFont(std::string_view name);
-  // An empty name finds what every component of that class begins with.
+  // A style by name; an empty name gives the component's default style.
   static const Style* FindStyle(std::string_view name, std::string_view component);
-  // For which component a style is; empty when there is none of that name.
+  // The component that a style is for; empty when there is no such style.
   static std::string_view ComponentOf(std::string_view style);
 };
 

@@ -38,9 +38,10 @@ class ValueFiller {
 
   void Fill(const ValueType& type, void* value, std::string_view text);
   void Fill(const ValueType& type, void* value, const Json& json);
-  // The members of a JSON object; of an unknown one it is told.
+  // Fills fields from the members of a JSON object; unknown members are reported.
   void FillFields(const TypeInfo& type, void* object, const JsonObject& members);
-  // By its name, with or without a leading underscore, or its name in JSON. `object` moves as with FindField.
+  // Finds a field by its name, with or without a leading underscore, or by its JSON name. `object` moves as with
+  // TypeInfo::FindField.
   static const FieldInfo* FindField(const TypeInfo& type, std::string_view name, void*& object);
 
  protected:
@@ -59,7 +60,7 @@ class ValueFiller {
 
 std::vector<std::string_view> Split(std::string_view text, char separator);  // trimmed parts, none for an empty text
 bool ParseFloat(std::string_view text, float& value);
-// Numbers apart by spaces; their count, or -1 when something else is among them or they are too many.
+// Parses numbers separated by spaces. Returns their count, or -1 for anything else in the text or for too many.
 int ParseFloats(std::string_view text, float* values, int most);
 
 }  // namespace Engine

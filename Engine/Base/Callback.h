@@ -111,14 +111,14 @@ class Callback {
   }
   void Clear() { _targets.reset(); }
 
-  // Holds the target once, however often this is called; it moves to the end.
+  // Adds the target only once, however often this is called; adding it again moves it to the end.
   template <class T, class C, class R>
   void AddOnce(T* object, R (C::*method)(Args...)) {
     Remove(object, method);
     Add(object, method);
   }
 
-  // Ended by the returned subscription. The callback must outlive it.
+  // Adds a target until the returned subscription ends. The callback must outlive the subscription.
   template <class T, class C, class R>
   [[nodiscard]] Subscription Subscribe(T* object, R (C::*method)(Args...)) {
     Add(object, method);
@@ -153,7 +153,7 @@ class Callback {
     }
   }
 
-  // The same targets in the same order.
+  // Equal when both have the same targets in the same order.
   friend bool operator==(const Callback& a, const Callback& b) {
     if (a.Count() != b.Count()) return false;
     for (std::size_t i = 0; i < a.Count(); ++i) {
@@ -192,8 +192,8 @@ class Callback {
   void Append(Target target) {
     auto& targets = Own();
     if (targets.size() < targets.capacity()) return targets.push_back(std::move(target));
-    // Growing moves every target anyway; those whose object is gone stay behind. They end last, as they may hold who
-    // ends a subscription to this callback.
+    // Growing moves every target anyway, so those whose object is gone are dropped here. They are destroyed last, since that
+    // may end a subscription to this callback.
     std::size_t living = 0;
     for (const auto& held : targets) living += !held.guard.HasEnded();
     std::vector<Target> grown;

@@ -72,7 +72,7 @@ std::int64_t EnumNumber(const ValueType& type, const void* value) {
   }
 }
 
-// The lowest bytes come first on every target.
+// Copying the first bytes is enough: every target is little-endian.
 void SetEnumNumber(const ValueType& type, void* value, std::int64_t number) { std::memcpy(value, &number, type.size); }
 
 bool TypeInfo::Is(const TypeInfo& other) const {
@@ -114,7 +114,7 @@ std::string Detail::Dotted(std::string_view cppName) {
 }
 
 const TypeInfo& Detail::MakeType(void (*describe)(TypeInfo&)) {
-  auto* made = new TypeInfo;  // for as long as the program runs
+  auto* made = new TypeInfo;  // never freed: it lives as long as the program
   describe(*made);
   if (made->name.empty()) throw std::logic_error("The description of a class says nothing, not even Plain");
   return *made;

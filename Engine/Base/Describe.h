@@ -58,7 +58,7 @@ struct EnumInfo {
   std::vector<EnumMember> members;
 
   const EnumMember* Find(std::int64_t value) const;
-  // By name or wire name.
+  // Finds a member by its name or wire name.
   const EnumMember* Find(std::string_view text) const;
 };
 
@@ -73,7 +73,7 @@ std::vector<EnumMember> Enumerate() {
   return {EnumMember{MemberName<Values>(), static_cast<std::int64_t>(Values)}...};
 }
 
-// Of the text between the braces of an enumeration; values are plain numbers.
+// Parses the text between the braces of an enumeration; values are plain numbers.
 std::vector<EnumMember> ReadMembers(std::string_view list);
 
 #define ENUMERATION(Name, ...)                        \
@@ -218,13 +218,13 @@ struct TypeInfo {
   bool updates = false, updatesLate = false;
 
   bool Is(const TypeInfo& other) const;
-  // Own ones first, then those of the bases, each once.
+  // All interfaces, each once: the class's own first, then those of its bases.
   std::vector<const TypeInfo*> AllInterfaces() const;
   // Looks through the bases too. `object` moves to the start of the class that lists the field.
   const FieldInfo* FindField(std::string_view name, void*& object) const;
   const MethodInfo* FindMethod(std::string_view name, void*& object) const;
 
-  // The bases' fields first.
+  // Visits every field, those of the bases first.
   template <class F>
   void ForEachField(void* object, F&& visit) const {
     if (base) base->ForEachField(object ? static_cast<char*>(object) + baseOffset : nullptr, visit);
@@ -235,7 +235,7 @@ struct TypeInfo {
 template <class T>
 const TypeInfo& TypeOf();
 
-// By short name, for classes that were registered; null when unknown.
+// Finds a registered class by its short name; null when unknown.
 const TypeInfo* FindType(std::string_view name);
 // A class that was described or registered; null when unknown.
 const TypeInfo* FindType(std::type_index type);
@@ -263,7 +263,7 @@ class Description {
  public:
   explicit Description(TypeInfo& info) : _info(info) {}
 
-  // Nothing but what it is by itself.
+  // Describes a class that has no base, fields or methods to list.
   void Plain() { Info(); }
 
   template <class B>
@@ -331,8 +331,8 @@ class Description {
                              }});
   }
 
-  // What the class is by itself is told with the first thing that its description says, so that only the source with the
-  // description makes it, and not each one that knows the class.
+  // The type's basics are filled by the first call of its description, so that only the source file with the description
+  // compiles that code, and not every file that knows the class.
   TypeInfo& Info() {
     if (_info.name.empty()) Detail::FillType<T>(_info);
     return _info;

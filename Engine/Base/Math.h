@@ -85,7 +85,7 @@ struct Affine {
 
   friend bool operator==(const Affine&, const Affine&) = default;
   Vector2 operator()(Vector2 p) const { return {a * p.x + c * p.y + tx, b * p.x + d * p.y + ty}; }
-  // First q, then p.
+  // The placement that applies q first, then p.
   friend Affine operator*(const Affine& p, const Affine& q) {
     return {p.a * q.a + p.c * q.b,         p.b * q.a + p.d * q.b,         p.a * q.c + p.c * q.d,
             p.b * q.c + p.d * q.d,         p.a * q.tx + p.c * q.ty + p.tx, p.b * q.tx + p.d * q.ty + p.ty};

@@ -15,7 +15,7 @@ namespace Engine {
 class Object;
 
 namespace Detail {
-// Outlives its object for as long as somebody refers to it. Main thread only.
+// An object's life state, which outlives the object for as long as somebody refers to it. Main thread only.
 struct Life {
   Object* object;
   std::uint32_t holders = 1;
@@ -35,9 +35,9 @@ class Object {
   Object(const Object&) = delete;
   Object& operator=(const Object&) = delete;
 
-  // From now on every Ref to it tests as none, though its memory may stay until the end of the frame.
+  // Makes every Ref to the object test as none, though its memory may stay until the end of the frame.
   void Retire() { _life->alive = false; }
-  // For the last hooks of something that was retired before it is removed.
+  // Undoes Retire, so that the object's last hooks can run before it is removed.
   void Revive() { _life->alive = true; }
   bool IsRetired() const { return !_life->alive; }
 
@@ -135,9 +135,9 @@ class Guard {
     return *this;
   }
 
-  // True for a guard over nothing.
+  // Whether the object still lives; also true for an empty guard.
   bool Holds() const { return !_life || _life->alive; }
-  // For good: nothing can revive it any more.
+  // Whether the object is destroyed for good, and not only retired.
   bool HasEnded() const { return _life && !_life->object; }
 
  private:

@@ -45,7 +45,7 @@ class Boxed {
     else Hold(static_cast<typename Detail::BoxedAs<Plain>::Type>(std::forward<V>(value)));
   }
 
-  // Null for none.
+  // The value's type; null for none.
   const ValueType* Type() const { return _type; }
   const void* Data() const { return _large ? _large.get() : _small; }
 
@@ -55,7 +55,7 @@ class Boxed {
   const V* As() const {
     return _type && _type->type == typeid(V) ? static_cast<const V*>(Data()) : nullptr;
   }
-  // The value of any whole number or enumeration, of any number.
+  // The value as an integer if it is a whole number or enumeration; as a decimal if it is any number.
   std::optional<std::int64_t> Integer() const;
   std::optional<double> Number() const;
 

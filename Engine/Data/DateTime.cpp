@@ -15,7 +15,7 @@ using Days = std::chrono::sys_days;
 
 constexpr std::int64_t kTicksPerDay = 86400 * TimeSpan::kTicksPerSecond;
 constexpr std::int64_t kEpoch = 719162 * kTicksPerDay;
-constexpr std::int64_t kEnd = 3652059 * kTicksPerDay;  // of the year 9999
+constexpr std::int64_t kEnd = 3652059 * kTicksPerDay;  // the end of the year 9999
 
 std::chrono::year_month_day Calendar(std::int64_t ticks) {
   return Days(std::chrono::days(ticks / kTicksPerDay - kEpoch / kTicksPerDay));

@@ -73,9 +73,9 @@ class DateTime {
 
   std::int64_t Ticks() const { return _ticks; }  // since the start of the year 1
   std::int64_t UnixMs() const;                   // as it stands, rounded down
-  DateTime On(Zone zone) const;                  // the same reading, said to be of another clock
+  DateTime On(Zone zone) const;                  // the same reading, relabelled with another zone
 
-  // The same moment on the other clock. An unspecified time is taken to be on this one's opposite.
+  // Convert to UTC and to local time. A time without a zone is taken as local by ToUtc, and as UTC by ToLocal.
   DateTime ToUtc() const;
   DateTime ToLocal() const;
 
@@ -87,7 +87,7 @@ class DateTime {
 
   // "2024-05-17T10:00:00.5Z"; a local time ends in its offset, an unspecified one in nothing.
   std::string ToIso() const;
-  // Also a date alone, or with a blank in place of the T.
+  // Parses an ISO time; also a date alone, or with a blank in place of the T.
   static std::optional<DateTime> Parse(std::string_view iso);
   // "05/17/2024 10:00:00"
   std::string ToString() const;

@@ -120,7 +120,7 @@ void WriteFile(const path& file, std::string_view bytes) {
 }
 
 void RemoveUnfinishedFiles() {
-  // Another program may be writing on the same data just now.
+  // Recent files are spared: another program may be writing to the same data folder just now.
   const auto old = std::filesystem::file_time_type::clock::now() - std::chrono::minutes(1);
   std::error_code error;
   std::vector<path> left;

@@ -20,7 +20,7 @@ class Folders {
   static void SetData(std::filesystem::path folder);
   static void SetPackage(std::filesystem::path folder);
 
-  // For data; as much as there can be when nobody knows, so that nothing is refused for it.
+  // Free space for the data folder; the maximum when it is unknown, so that nothing is refused for lack of space.
   static std::int64_t FreeBytes();
 };
 
@@ -28,7 +28,7 @@ class Folders {
 // std::invalid_argument: names often come from the server.
 std::filesystem::path JoinBelow(const std::filesystem::path& folder, std::string_view name);
 
-// None when there is no such file or it can't be read.
+// A file's bytes; none when there is no such file or it can't be read.
 std::optional<std::string> ReadFile(const std::filesystem::path& file);
 
 // Makes missing folders and replaces the file as a whole: after a crash there is the old one or the new one. A failure

@@ -161,7 +161,7 @@ std::string Patterned(Decimal number, std::string_view pattern) {
     } else if (behind) {
       if (decimal < fraction.size()) text += fraction[decimal++];
     } else {
-      // The first place also takes the digits that have none.
+      // The first place also takes the leading digits that the pattern has no place for.
       for (auto rest = whole.size() - written; rest >= left; --rest, ++written) {
         if (grouped && written && rest % 3 == 0) text += ',';
         text += whole[written];
@@ -208,7 +208,7 @@ std::string NumberText(N number, std::string_view format) {
   throw FormatError("the format is not known for this number");
 }
 
-// How far a text goes on a line: characters, not bytes.
+// A text's length in characters, not bytes.
 std::size_t Length(std::string_view text) {
   return std::ranges::count_if(text, [](char c) { return (c & 0xC0) != 0x80; });
 }

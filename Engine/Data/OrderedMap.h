@@ -99,7 +99,7 @@ class OrderedMap {
     _items.clear();
   }
 
-  // The same pairs, in whatever order.
+  // Equal when both have the same pairs, in whatever order.
   friend bool operator==(const OrderedMap& a, const OrderedMap& b) {
     if (a.size() != b.size()) return false;
     for (const auto& [key, value] : a) {

@@ -10,7 +10,7 @@ namespace Engine {
 class SecureStorage {
  public:
   static std::optional<std::string> Get(std::string_view key);
-  // Written at once. A failure is an exception, and what was stored stays.
+  // Stores a value and writes the file at once. A failure is an exception, and leaves what was stored before.
   static void Set(std::string_view key, std::string_view value);
   static void Delete(std::string_view key);
 };

@@ -100,7 +100,7 @@ std::string_view TypeLabel(const ValueType& type) {
   throw JsonError::Misfit(Outline(token) + " is no " + std::string(TypeLabel(type)));
 }
 
-// All of these are false when the value doesn't fit.
+// The Assign functions return false when the value doesn't fit.
 template <class N>
 bool Assign(double number, N& value) {
   if constexpr (std::is_floating_point_v<N>) {
@@ -483,12 +483,12 @@ const JsonConverter* JsonSerializer::ConverterFor(const ValueType& type) const {
 
 // ---- Reading
 
-// A newer server may have more of them.
+// Whether unknown names of an enumeration are tolerated: a newer server may have more members.
 bool JsonSerializer::TakesUnknownNames(const ValueType& type) const {
   return type.kind == Kind::Enum && type.enumeration && !_manner.knowsAllNames && !_manner.keepsMisfits;
 }
 
-// What goes wrong inside is told with its place, or passed over.
+// Runs one step of reading. A JsonError gets its place added, or is dropped when misfits are tolerated.
 template <class Where, class F>
 void JsonSerializer::Step(const Where& where, F&& read) const {
   try {

@@ -13,8 +13,8 @@ namespace Engine {
 
 class JsonSerializer;
 
-// A text that is no JSON, or JSON that doesn't fit a record. Misfits say where: "..., at friends[2].level". What the
-// value is they never say: it may be a password.
+// A text that is no JSON, or JSON that doesn't fit a record. The message says where: "..., at friends[2].level". It never
+// quotes the value, which may be a password.
 class JsonError : public std::runtime_error {
  public:
   using std::runtime_error::runtime_error;
@@ -33,7 +33,7 @@ Json ParseJson(std::string_view text);
 std::string JsonText(const Json& json, bool indented = false);
 // "StartObject", "StartArray", "Integer", "Float", "String", "Boolean" or "Null".
 std::string_view TokenName(const Json& token);
-// What may be told of a value: "String (7 bytes)".
+// Describes a value without giving it away: "String (7 bytes)".
 std::string Outline(const Json& token);
 
 // Reads and writes the values of some types in a way of its own. The token's storage goes after the reading, and a
@@ -42,7 +42,7 @@ class JsonConverter {
  public:
   virtual ~JsonConverter() = default;
   virtual bool CanConvert(const ValueType& type) const = 0;
-  // Without one of them, the serializer does that side in its usual way.
+  // Where one of these is false, the serializer reads or writes in its usual way.
   virtual bool CanRead() const { return true; }
   virtual bool CanWrite() const { return true; }
 
@@ -70,8 +70,8 @@ class ConverterOf : public JsonConverter {
 
 // The class of the record that a value shares (std::shared_ptr); null for other values.
 const TypeInfo* SharedClass(const ValueType& type);
-// Gives such a value a record made elsewhere, which may be of a derived class. False, and nothing is done, when its
-// class is the wrong one.
+// Makes a shared_ptr value point at a record made elsewhere, which may be of a derived class. False, and nothing is done, when
+// the record's class is the wrong one.
 bool Share(const ValueType& type, void* value, std::shared_ptr<void> record, const TypeInfo& seenAs);
 template <class T>
 bool Share(const ValueType& type, void* value, std::shared_ptr<T> record) {
@@ -96,10 +96,10 @@ class JsonSerializer {
   using Converters = std::vector<std::shared_ptr<const JsonConverter>>;
 
   explicit JsonSerializer(JsonManner manner = {}, Converters converters = {});
-  // The first one that can convert a type does it.
+  // Of several converters for a type, the first is used.
   void AddConverters(const Converters& converters);
 
-  // Fills what is there already. False: the text was null or blank, and nothing was done.
+  // Reads into an existing value. False: the text was null or blank, and nothing was done.
   template <class T>
   bool Read(std::string_view text, T& result) const {
     return ReadText(text, ValueTypeOf<T>(), &result);
@@ -147,7 +147,7 @@ class JsonSerializer {
 
   JsonManner _manner;
   Converters _converters;
-  // By ValueType::index; no value: not asked yet.
+  // The converter of each type, by ValueType::index; no value: not looked up yet.
   mutable std::vector<std::optional<const JsonConverter*>> _chosen;
 };
 

@@ -115,7 +115,7 @@ bool Input::Take(const SDL_Event& event) {
       Leave(touch);
       return true;
     }
-    // A touch screen also plays the mouse; that was taken above.
+    // A touch screen also sends mouse events; its touches were handled above.
     case SDL_MOUSEBUTTONDOWN:
       if (event.button.which == SDL_TOUCH_MOUSEID || event.button.button != SDL_BUTTON_LEFT) return false;
       Press(MouseToWorld(event.button.windowID, event.button.x, event.button.y));

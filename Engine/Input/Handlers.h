@@ -22,7 +22,7 @@ struct IPointerDown {
   virtual ~IPointerDown() = default;
   virtual void OnPointerDown(const PointerEvent& event) = 0;
 };
-// Follows every press. It comes as soon as the press becomes a drag of another node.
+// The end of a press. Every press has one; it comes early when the press becomes a drag of another node.
 struct IPointerUp {
   virtual ~IPointerUp() = default;
   virtual void OnPointerUp(const PointerEvent& event) = 0;
@@ -42,9 +42,9 @@ struct IDrag {
   virtual void OnBeginDrag(const PointerEvent& event) {}
   virtual void OnDrag(const PointerEvent& event) = 0;
   virtual void OnEndDrag(const PointerEvent& event) {}
-  // Leaves movements to something further up, when that wants them: a list in a pager.
+  // False leaves a movement to an ancestor that wants it, as a list does in a pager.
   virtual bool WantsDrag(Vector2 movement) const { return true; }
-  // Follows from the first movement on, instead of waiting whether it is a click.
+  // True starts the drag with the first movement, without waiting to see whether it is a click.
   virtual bool DragsAtOnce() const { return false; }
 };
 // Something was dragged here and let go.

@@ -56,7 +56,7 @@ Node* HandlerAbove(Node* node) {
   return node;
 }
 
-// Any handler may destroy the others.
+// Calls a node's handlers; each is tested first, since one may destroy the others.
 template <class I, class... Args>
 void Call(const Node* node, void (I::*method)(Args...), const std::type_identity_t<Args>&... args) {
   if (!node) return;

@@ -54,7 +54,7 @@ class Input {
   static void Back();
   static void Type(std::string text);
   static void Push(Key key);
-  // False for events that are no input.
+  // Feeds in an SDL event; false for events that are no input.
   static bool Take(const SDL_Event& event);
 
   // ---- A step of the frame

@@ -10,7 +10,7 @@ namespace Engine {
 class CrashLog {
  public:
   using Sink = std::function<void(std::string_view line)>;
-  // Gives back the one before. None: nobody wants them.
+  // Sets where the lines go and returns the previous sink. With none they are dropped.
   static Sink Use(Sink sink);
   static void Write(std::string_view line);
 };

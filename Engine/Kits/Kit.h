@@ -15,7 +15,7 @@ class KitBridge {
   virtual void Ask(const std::string& call, JsonObject arguments, std::function<void(const Json&)> answer) = 0;
 
   static KitBridge& Current();
-  // Gives back the one before. The kits start anew: nobody listens to them yet, and no login is known.
+  // Sets the bridge and returns the previous one. The kits start anew: nobody listens to them yet, and no login is known.
   static KitBridge* Use(KitBridge* bridge);
 };
 
@@ -29,7 +29,7 @@ class Kit {
   Kit(const Kit&) = delete;
   Kit& operator=(const Kit&) = delete;
 
-  // Something happened outside, such as "push.clicked".
+  // Raises an event that came from outside, such as "push.clicked".
   static void Raise(const std::string& event, const Json& data);
 
  protected:

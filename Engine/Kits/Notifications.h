@@ -38,7 +38,7 @@ class PushKit : public Kit {
   void Initialize(const std::string& applicationId) { Tell("initialize", {{"applicationId", applicationId}}); }
   void ClearShown() { Tell("clearShown"); }
   bool HasPermission() { return Get<bool>("hasPermission"); }
-  // Once refused, the phone no longer asks; the player can then be sent to its settings instead.
+  // Once refused, the phone no longer asks; with `orSettings` the player is then sent to its settings instead.
   void RequestPermission(bool orSettings, Callback<bool> done) {
     Ask<bool>("requestPermission", {{"orSettings", orSettings}}, std::move(done));
   }
@@ -57,7 +57,7 @@ struct NotificationChannel {
 };
 
 struct LocalNotification {
-  std::int32_t id = 0;  // one that is waiting under the same number is replaced
+  std::int32_t id = 0;  // replaces a waiting notification with the same id
   std::string title, text, smallIcon, largeIcon, channel;
   DateTime time;
   static void Describe(Description<LocalNotification>& d) {

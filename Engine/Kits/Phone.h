@@ -10,17 +10,17 @@ class PhoneKit : public Kit {
   PhoneKit() : Kit("phone") {}
 
   std::string DeviceId() { return Get<std::string>("deviceId"); }  // stays the same for this installation
-  std::string DeviceName() { return Get<std::string>("deviceName"); }  // that the player gave it
+  std::string DeviceName() { return Get<std::string>("deviceName"); }  // the name that the player gave the device
   std::string DeviceModel() { return Get<std::string>("deviceModel"); }
   std::string AdvertisingId() { return Get<std::string>("advertisingId"); }
 
-  // Pages (http, https) and letters (mailto) only: links often come from the server. False: refused or not possible.
+  // Opens web pages (http, https) and mail (mailto) only, as links often come from the server. False: refused or not possible.
   bool OpenUrl(const std::string& url);
   // Opens a message to be sent by the player.
   void ComposeSms(const std::string& numbers, const std::string& body) {
     Tell("composeSms", {{"numbers", numbers}, {"body", body}});
   }
-  // True where there is nothing to share with: the text was copied instead.
+  // Shares a text. `isCopied` gets true where there is nothing to share with, and the text was copied instead.
   void Share(const std::string& title, const std::string& text, Callback<bool> isCopied) {
     Ask<bool>("share", {{"title", title}, {"text", text}}, std::move(isCopied));
   }
@@ -60,7 +60,7 @@ class AddressBookKit : public Kit {
   AddressBookKit();
   // The answer is an error text, empty when the contacts were read.
   void Load(Callback<const std::string&> done);
-  // Emptied when a load begins.
+  // The loaded contacts; emptied when a load begins.
   const std::vector<PhoneContact>& Contacts() const { return _contacts; }
   AddressBookProgress Progress() const { return _progress; }  // of the load that is under way
 

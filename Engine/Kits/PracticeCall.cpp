@@ -32,19 +32,16 @@ struct Pause : Wait {
 
 Task<> TakePart(Call call, std::int64_t user) {
   for (;;) {
-    Pause coming(call, 0.2f, 1.5f);
-    co_await coming;
+    co_await Pause(call, 0.2f, 1.5f);
     if (const auto now = call.lock()) now->Raise("remoteUserJoined", user);
-    Pause opening(call, 0.1f, 0.4f);
-    co_await opening;
+    co_await Pause(call, 0.1f, 0.4f);
     if (const auto now = call.lock()) {
       now->Raise("remoteVideoStateChanged", user, {{"state", int(decoding)}});
       now->Raise("firstRemoteFrame", user);
     }
     float event = 0;
     while (event < 0.8f) {
-      Pause quiet(call, 15, 70);
-      co_await quiet;
+      co_await Pause(call, 15, 70);
       event = RandomBetween(0, 1);
       const bool isVideo = event < 0.35f, isAudio = !isVideo && event < 0.8f;
       if (const auto now = call.lock()) {
@@ -52,8 +49,7 @@ Task<> TakePart(Call call, std::int64_t user) {
         else if (isAudio) now->Raise("remoteAudioMuted", user, {{"muted", true}});
         else now->Raise("remoteUserLeft", user);
       }
-      Pause away(call, 4, 10);
-      co_await away;
+      co_await Pause(call, 4, 10);
       const auto now = call.lock();
       if (!now) co_return;
       if (isVideo) now->Raise("remoteVideoStateChanged", user, {{"state", int(decoding)}});
@@ -62,7 +58,7 @@ Task<> TakePart(Call call, std::int64_t user) {
   }
 }
 
-// The player moves a little before his camera, and now and then out of its sight.
+// Simulates the player's face moving a little before the camera, and now and then out of its sight.
 Task<> MoveBeforeCamera(Call camera) {
   const auto tell = [camera](JsonArray areas) {
     const auto now = camera.lock();
@@ -74,12 +70,10 @@ Task<> MoveBeforeCamera(Call camera) {
   while (!camera.expired()) {
     for (int moves = static_cast<int>(RandomBetween(8, 30)); moves > 0; --moves) {
       tell({JsonObject{{"x", RandomBetween(100, 140)}, {"y", RandomBetween(70, 110)}, {"width", 110}, {"height", 140}}});
-      Pause still(camera, 0.5f, 2);
-      co_await still;
+      co_await Pause(camera, 0.5f, 2);
     }
     tell({});
-    Pause away(camera, 3, 8);
-    co_await away;
+    co_await Pause(camera, 3, 8);
   }
 }
 

@@ -27,7 +27,7 @@ class AnalyticsKit : public Kit {
  public:
   AnalyticsKit() : Kit("analytics") {}
 
-  // Whole numbers, decimals and texts.
+  // Parameters may be whole numbers, decimals and texts.
   void LogEvent(const std::string& name, const OrderedMap<std::string, Boxed>& parameters) {
     Tell("logEvent", {{"name", name}, {"parameters", Write(parameters)}});
   }
@@ -48,7 +48,7 @@ class AttributionKit : public Kit {
     Connect("conversionDataFailed", conversionDataFailed);
   }
 
-  // Events only come afterwards.
+  // No events come before this call.
   void Start() { Tell("start"); }
   std::string Version() { return Get<std::string>("version"); }  // of the kit
   std::string InstallId() { return Get<std::string>("installId"); }

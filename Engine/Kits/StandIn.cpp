@@ -73,7 +73,7 @@ std::string Escaped(std::string_view text) {
 
 // ---- Calls whose answers follow from what was asked before
 
-using Script = std::function<Json(std::string_view call)>;  // what the file says
+using Script = std::function<Json(std::string_view call)>;  // the answer that the settings file has for a call
 
 // Products are sold as the server names them; prices come from the file. Receipts last until they are confirmed.
 void PractiseStore(StandIn& kits, const Script& scripted) {

@@ -22,7 +22,7 @@ class StandIn : public KitBridge {
     JsonObject arguments;
   };
 
-  // Is used from now on, until it goes.
+  // Serves as the kits' bridge until it is destroyed.
   explicit StandIn(JsonObject script = {});
   static JsonObject FileScript();
   ~StandIn() override;
@@ -53,7 +53,7 @@ class StandIn : public KitBridge {
   JsonObject _script;
   std::map<std::string, Function> _answers;
   std::deque<Call> _calls;
-  std::mutex _lock;  // of the calls: lines for crash reports come from every thread
+  std::mutex _lock;  // guards the calls: lines for crash reports come from every thread
   std::shared_ptr<bool> _alive = std::make_shared<bool>(true);
   KitBridge* _before;
 };

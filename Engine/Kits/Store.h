@@ -35,7 +35,7 @@ class StoreKit : public Kit {
   const std::vector<StoreProduct>& Products() const { return _products; }
   const StoreProduct* Find(std::string_view id) const;
 
-  // Ends in one of the two callbacks.
+  // Starts a purchase, which ends in one of the two callbacks.
   void Buy(const std::string& id);
   void Confirm(const std::string& id);
 

@@ -46,7 +46,7 @@ class VideoCallKit : public Kit {
  public:
   VideoCallKit();
 
-  // False: there is no engine, and every other call does nothing.
+  // False: there is no video engine, and every other call does nothing.
   bool Create(const VideoCallSetup& setup) { return Get<bool>("create", Write(setup).as_object()); }
   void Release() { Tell("release"); }
   void SetEncoding(const VideoEncoding& encoding) { Tell("setEncoding", Write(encoding).as_object()); }

@@ -13,7 +13,7 @@ namespace {
 class Workers {
  public:
   Workers() {
-    PostToMainThread([] {});  // what the threads post to must outlive them
+    PostToMainThread([] {});  // creates the main thread's queue first, so that it outlives the threads
     const auto count = std::clamp(std::thread::hardware_concurrency() / 2, 1u, 4u);
     for (unsigned i = 0; i < count; ++i) _threads.emplace_back([this](std::stop_token stop) { Run(stop); });
   }

@@ -10,7 +10,7 @@ namespace Engine {
 // thread, and fails with what the work threw.
 Task<> RunAside(std::function<void()> work);
 
-// The same for what may be wanted later: other work goes first. It doesn't throw.
+// Like RunAside, for work whose result is only wanted later: other work goes first. It doesn't throw.
 void PrepareAside(std::function<void()> work);
 
 // Waits until nothing is under way, so that all of it ends with the next frame. For runs whose time isn't the real one.

@@ -28,7 +28,7 @@ void RunFrame(double elapsed) {
   RunPosted();
   World::Start();
   Input::Dispatch();
-  World::Start();  // what the touches brought
+  World::Start();  // starts the components that the touches created
   World::Update();
   Routines::Run(Phase::Physics);
   Routines::Run(Phase::Frame);

@@ -13,8 +13,8 @@ struct FrameRate {
 // Tells when to begin the next frame, so that there are as many a second as wanted.
 class FramePacer {
  public:
-  // All in seconds. Where each frame waits for the display anyway, the time is only a guard against displays that
-  // don't make it wait.
+  // When to begin the next frame; all times are seconds. Where each frame waits for the display anyway, this only guards
+  // against displays that don't make it wait.
   double NextStart(double now, double rate, bool keepsStep);
 
  private:

@@ -11,7 +11,8 @@ void PostToMainThread(std::function<void()> action);
 // Runs what was posted before this call; a failing action is reported and the next one still runs.
 void RunPosted();
 
-// At the end of the program: what is left isn't run any more, but what it holds goes while all it needs is still there.
+// Drops what is posted without running it. For the end of the program, so that what the actions hold is destroyed while
+// everything it needs is still there.
 void DropPosted();
 
 }  // namespace Engine

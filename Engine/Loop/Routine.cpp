@@ -42,7 +42,7 @@ class RoutineRun : public std::enable_shared_from_this<RoutineRun> {
   }
 
   void WaitFor(Wait& wait) { _wait = &wait; }
-  // What is destroyed in this frame has lost its parts already.
+  // A routine whose owner was destroyed in this frame is never due: the owner's references are none already.
   bool IsDue(Phase phase) {
     return _wait && !(_owner && _owner->IsRetired()) && _wait->In() == phase && _wait->IsOver();
   }
@@ -74,7 +74,7 @@ std::vector<std::shared_ptr<RoutineRun>>& Runs() {
   static std::vector<std::shared_ptr<RoutineRun>> runs;
   return runs;
 }
-// By their addresses, with the object that a task ends with.
+// The running tasks by their addresses, each with the object that it ends with.
 std::unordered_map<void*, std::optional<Ref<Object>>>& UnderWay() {
   // Never destroyed: tasks may still end while the program does.
   static auto& tasks = *new std::unordered_map<void*, std::optional<Ref<Object>>>();

@@ -44,7 +44,7 @@ class [[nodiscard]] Routine {
     if (_handle) _handle.destroy();
   }
 
-  // As part of the routine that awaits it.
+  // Awaiting a routine runs it as part of the one that awaits it.
   struct Nested;
   Nested operator co_await() &&;
 
@@ -61,10 +61,10 @@ class RoutineHandle {
 
   explicit operator bool() const { return _run != nullptr; }
   bool IsRunning() const;
-  // The running step finishes; nothing of the routine runs after it.
+  // Stops the routine: its running step finishes, and nothing runs after that.
   void Stop() const;
 
-  // Waits until it has finished or was stopped.
+  // Awaiting the handle waits until the routine has finished or was stopped.
   struct Finished;
   Finished operator co_await() const;
 
@@ -86,7 +86,7 @@ inline RoutineHandle::Finished RoutineHandle::operator co_await() const { return
 // The scheduler of all routines and of the waits of tasks.
 class Routines {
  public:
-  // The first step runs inside this call. Without an owner it runs until it ends.
+  // Starts a routine, whose first step runs inside this call. Without an owner it runs until it ends.
   static RoutineHandle Start(Routine routine, Component* owner);
   static void StopAllOf(const Component& owner);
   static void Run(Phase phase);
@@ -95,13 +95,13 @@ class Routines {
   static std::size_t Count();
 
   static void ResumeAfter(Wait& wait, std::coroutine_handle<> waiting);
-  // Tasks under way, for Clear: whoever waits for something that never comes would stay for ever.
+  // Registers a running task, so that Clear can end one that waits for something that never comes.
   static void Remember(std::coroutine_handle<> task);
-  // Whether it ended because its owner did.
+  // Unregisters a task; true when it ended because its owner did.
   static bool Forget(std::coroutine_handle<> task);
   static void SetOwner(std::coroutine_handle<> task, Object& owner);
   static void ReportFailure(const std::exception_ptr& failure);
-  // Ends the task instead if its owner is gone.
+  // Resumes a task, or ends it if its owner is gone.
   static void Resume(std::coroutine_handle<> task);
 };
 

@@ -82,7 +82,7 @@ struct RealSeconds : Wait {
   double _seconds, _until = 0;
 };
 
-// Goes on at once when the condition already holds. A failing condition fails the coroutine that waits.
+// Waits for a condition; goes on at once when it already holds. A condition that throws fails the waiting coroutine.
 struct Until : Wait {
   explicit Until(std::function<bool()> condition) : _condition(std::move(condition)) {}
   bool await_ready() const { return _condition(); }

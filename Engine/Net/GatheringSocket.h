@@ -25,7 +25,7 @@ class GatheringSocket {
   using Error = boost::system::error_code;
 
   explicit GatheringSocket(boost::asio::io_context& io) : _state(std::make_shared<State>(io)) {}
-  // Operations on their way keep the state, but not the connection.
+  // Pending operations keep the state alive, so the connection is closed here.
   ~GatheringSocket() { Close(); }
   GatheringSocket(const GatheringSocket&) = delete;
 
@@ -42,7 +42,7 @@ class GatheringSocket {
   // Bytes that were written but not sent yet.
   std::size_t Waiting() const { return _state->next.size() + _state->flying.size(); }
 
-  // While it gathers, writes wait for company unless there is plenty.
+  // While gathering, writes are held back to go out together, unless there is plenty already.
   void Gather(bool isGathering) {
     _state->isGathering = isGathering;
     if (!isGathering) Send(_state);

@@ -52,7 +52,7 @@ void Finished(std::uint64_t id, std::shared_ptr<const HttpResponse> response);
 void Failed(std::uint64_t id, HttpFailure failure);
 void TimeOut(std::uint64_t id);
 
-// One request as the worker sees it. What the main thread's targets hold never comes here.
+// One request as the worker thread sees it. Callbacks and what they hold stay on the main thread.
 class Transfer {
  public:
   Transfer(std::uint64_t id, Detail::HttpOrder order)
@@ -66,7 +66,7 @@ class Transfer {
   std::uint64_t Id() const { return _id; }
   CURL* Easy() const { return _easy; }
 
-  // False, and its failure told, when the request cannot be sent as it is.
+  // Sets the request up. False, and the failure is delivered, when it cannot be sent as it is.
   bool Prepare() {
     for (const auto& [name, value] : _order.headers) {
       if ((name + value).find_first_of(std::string_view("\r\n\0", 3)) != std::string::npos) {
@@ -87,7 +87,7 @@ class Transfer {
     Set(CURLOPT_URL, _order.url.c_str());
     Set(CURLOPT_HTTPHEADER, _headers);
     Set(CURLOPT_PROTOCOLS_STR, "http,https");
-    // What began in private doesn't go on in the open.
+    // An https request is never redirected to plain http.
     const bool isPrivate = SameName(_order.url.substr(0, 6), "https:");
     Set(CURLOPT_REDIR_PROTOCOLS_STR, isPrivate ? "https" : "http,https");
     Set(CURLOPT_FOLLOWLOCATION, 1L);
@@ -131,7 +131,7 @@ class Transfer {
     return true;
   }
 
-  // True when it is to be sent once more.
+  // Ends a try; true when the request is to be sent once more.
   bool End(CURLcode code) {
     if (code == CURLE_OK) {
       long status = 0;
@@ -163,7 +163,7 @@ class Transfer {
     curl_easy_setopt(_easy, option, value);
   }
 
-  // Of the try that begins.
+  // Sets the time limits for the next try.
   void LimitTime() {
     if (!NetworkTime::IsStepped()) {
       Set(CURLOPT_TIMEOUT_MS, static_cast<long>(_order.timeout.count()));
@@ -171,7 +171,7 @@ class Transfer {
       Set(CURLOPT_LOW_SPEED_TIME, static_cast<long>(_order.silence.count()));
       return;
     }
-    // In stepped time an answer comes all at once, so a silence lasts from the start.
+    // In stepped time an answer comes all at once, so the silence limit counts from the start.
     _try = std::make_shared<std::uint64_t>(_id);
     for (const std::chrono::milliseconds limit : {_order.timeout, std::chrono::milliseconds(_order.silence)}) {
       if (limit.count() == 0) continue;
@@ -275,12 +275,12 @@ class Worker {
     curl_multi_wakeup(_multi);
   }
 
-  // Whom to tell; the main thread's alone.
+  // The callbacks of each request; main thread only.
   std::map<std::uint64_t, HttpRequest::Targets> calls;
 
  private:
   Worker() {
-    // What the thread uses to the end must exist before this, so that it is destroyed after it.
+    // Creates the main thread's queue first, so that it outlives the worker thread.
     PostToMainThread([] {});
     curl_global_init(CURL_GLOBAL_DEFAULT);
     _multi = curl_multi_init();
@@ -340,7 +340,7 @@ class Worker {
   }
 
   CURLM* _multi = nullptr;
-  std::map<std::uint64_t, std::unique_ptr<Transfer>> _transfers;  // the thread's alone
+  std::map<std::uint64_t, std::unique_ptr<Transfer>> _transfers;  // worker thread only
   std::uint64_t _lastId = 0;
   std::mutex _lock;
   std::vector<std::unique_ptr<Transfer>> _added;

@@ -2,7 +2,7 @@
 
 // HTTP requests. They run beside the main thread, several at once, and answer on it:
 //
-//   Http::Get(url).Header("cid", id).Timeout(10s)
+//   Http::Get(url).Header("cid", id).Timeout(std::chrono::seconds(10))
 //       .OnDone(this, &Boot::OnStatus)                                    // any answer, whatever its status
 //       .OnFailed(this, [this](const HttpFailure& failure) { Retry(); })  // no answer
 //       .Send();
@@ -10,7 +10,7 @@
 // Targets are added as to a Callback, so those given with an owner are skipped once it is gone. Tasks and
 // routines wait for the answer instead, whatever it is:
 //
-//   const HttpAnswer answer = co_await Http::Get(url).Timeout(5s).Answer();
+//   const HttpAnswer answer = co_await Http::Get(url).Timeout(patience).Answer();
 //   if (!answer.IsSuccess()) VSLLogger::Log(answer.Problem());
 //
 // Main thread only.
@@ -35,7 +35,7 @@ struct HttpResponse {
   std::string body;
 
   bool IsSuccess() const { return status >= 200 && status < 300; }
-  // The first one of that name in any case; empty when there is none.
+  // The first header of that name, ignoring case; empty when there is none.
   std::string_view Header(std::string_view name) const;
 };
 
@@ -64,7 +64,7 @@ struct HttpProgress {
   std::uint64_t total = 0;  // 0 while unknown
 };
 
-// A request on its way. Forgetting it changes nothing.
+// A handle of a request on its way. Dropping it doesn't cancel the request.
 class HttpCall {
  public:
   HttpCall() = default;
@@ -97,13 +97,13 @@ class HttpRequest {
     _order.url = std::move(url);
   }
 
-  // Replaces an earlier one of that name.
+  // Sets a header, replacing an earlier one of that name.
   HttpRequest& Header(std::string_view name, std::string value);
   HttpRequest& Body(std::string bytes) {
     _order.body = std::move(bytes);
     return *this;
   }
-  // Limits the whole of one try; 0 waits for ever.
+  // The time limit of each try; 0 waits for ever.
   HttpRequest& Timeout(std::chrono::milliseconds time) {
     _order.timeout = time;
     return *this;
@@ -112,7 +112,7 @@ class HttpRequest {
     _order.connectTimeout = time;
     return *this;
   }
-  // For a time in which nothing arrives: what is long may take long, as long as it comes. 0 waits for ever.
+  // The longest time in which nothing may arrive, so that a big download can take long as long as it flows. 0 waits for ever.
   HttpRequest& LongestSilence(std::chrono::seconds time) {
     _order.silence = time;
     return *this;
@@ -122,7 +122,7 @@ class HttpRequest {
     _order.retries = count;
     return *this;
   }
-  // A longer answer is a failure. For downloads, which know what to expect.
+  // Fails the request when the answer is longer. For downloads, which know what to expect.
   HttpRequest& MaxBytes(std::uint64_t count) {
     _order.maxBytes = count;
     return *this;
@@ -138,7 +138,7 @@ class HttpRequest {
     _targets.failed.Add(std::forward<T>(target)...);
     return *this;
   }
-  // Now and then while the body arrives.
+  // Called now and then while the body arrives.
   template <class... T>
   HttpRequest& OnProgress(T&&... target) {
     _targets.progress.Add(std::forward<T>(target)...);
@@ -147,7 +147,7 @@ class HttpRequest {
   }
 
   HttpCall Send() const;
-  // Sends it too.
+  // Sends the request and waits for its answer.
   Task<HttpAnswer> Answer() const;
 
   struct Targets {

@@ -9,20 +9,20 @@
 
 namespace Engine::NetworkTime {
 
-// Stepped time stands still but for `Advance`; waits that were begun in it are forgotten when it ends. Who steps it hears
-// whenever the network is about to do something.
+// Stepped time moves only by `Advance`; waits begun in it are forgotten when it ends. `beforeActing` is called whenever the
+// network is about to do something.
 void BeginSteps(std::function<void()> beforeActing);
 void EndSteps();
 bool IsStepped();
 void Advance(std::chrono::milliseconds time);
 void AboutToAct();  // main thread
-// In stepped time; may be called from every thread. `then` runs on the thread that advances.
+// Runs `then` after a span of stepped time, on the thread that advances it. May be called from every thread.
 void After(std::chrono::milliseconds time, std::function<void()> then);
 
-// HTTP requests without an end, sockets with a session, and whatever is about to change one of the two numbers.
+// Counts of unfinished HTTP requests, of sockets with a session, and of operations about to change one of these two.
 inline std::atomic<int> requests, sessions, changes;
 
-// Counts as one in such a number while it lives.
+// Adds one to such a count for as long as it lives.
 class Counted {
  public:
   explicit Counted(std::atomic<int>& number) : _number(number) { ++_number; }

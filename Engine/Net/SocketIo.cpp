@@ -55,7 +55,7 @@ struct Network {
 
  private:
   Network() {
-    // What the thread uses to the end must exist before this, so that it is destroyed after it.
+    // Creates the main thread's queue first, so that it outlives the network thread.
     PostToMainThread([] {});
     asio::ssl::context warmUp(asio::ssl::context::tls_client);
     _thread = std::thread([this] { io.run(); });
@@ -215,7 +215,7 @@ class SocketIo::Link : public std::enable_shared_from_this<Link> {
     }
   }
 
-  // False when too much waits for the main thread already.
+  // Queues a notice for the main thread; false when too many are waiting already.
   bool Notify(Notice notice) {
     std::lock_guard hold(_lock);
     _noticedBytes += notice.packet.text.size();
@@ -232,7 +232,7 @@ class SocketIo::Link : public std::enable_shared_from_this<Link> {
   void Watch(milliseconds time) {
     _watch.expires_after(time);
     _watch.async_wait([self = shared_from_this()](const beast::error_code& error) {
-      // The time may have been moved while this was on its way.
+      // The deadline may have been moved while this handler was queued.
       if (!error && self->_watch.expiry() <= std::chrono::steady_clock::now())
         self->Cut("The server is silent");
     });
@@ -285,7 +285,7 @@ class SocketIo::Link : public std::enable_shared_from_this<Link> {
       _watch.cancel();
       _cut = nullptr;
       _write = nullptr;
-      // Known before anybody hears of the end, who may want to open again.
+      // Set before the listeners hear of the end, as they may want to open again.
       _isOver = _isStopped || !_options.reconnects;
       if (std::exchange(_isConnected, false)) {
         attempt = 0;
@@ -390,7 +390,7 @@ class SocketIo::Link : public std::enable_shared_from_this<Link> {
           throw std::runtime_error("The server closed the connection");
         case Malformed:
           if (!_isConnected) throw std::runtime_error(frame.problem);
-          // The next ones are as good as ever.
+          // One malformed frame doesn't spoil the following ones.
           PostToMainThread([problem = std::move(frame.problem)] { ReportError(problem); });
           break;
         case Ignored:
@@ -408,7 +408,7 @@ class SocketIo::Link : public std::enable_shared_from_this<Link> {
 
   std::atomic<bool> _isOver = false;
   std::mutex _lock;
-  SocketOptions _options;  // under the lock: the query
+  SocketOptions _options;  // its query is guarded by the lock
   std::vector<Notice> _notices;
   std::vector<std::pair<std::uint64_t, std::string>> _emitted;  // with the session each was meant for
   std::size_t _noticedBytes = 0;

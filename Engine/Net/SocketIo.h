@@ -33,8 +33,7 @@ namespace Engine {
 struct SocketOptions {
   std::map<std::string, std::string> query;  // sent with every handshake
   bool reconnects = true;
-  // Doubles from try to try up to the maximum, and varies by the given part, so that not all players return
-  // at once.
+  // The delay doubles from try to try up to the maximum, and varies by the given part, so that not all players return at once.
   std::chrono::milliseconds reconnectDelay{1000}, reconnectDelayMax{5000};
   double reconnectVariation = 0.5;
   std::chrono::milliseconds connectTimeout{20'000};
@@ -46,7 +45,7 @@ class SocketIo : public Object {
   explicit SocketIo(std::string_view url, SocketOptions options = {});
   ~SocketIo() override;
 
-  // Sets what later handshakes tell, those of automatic reconnections among them.
+  // Sets a query parameter for later handshakes, including those of automatic reconnections.
   void SetQuery(const std::string& name, std::string value);
 
   // Adds one more target, as to a Callback.
@@ -54,12 +53,12 @@ class SocketIo : public Object {
   decltype(auto) On(std::string_view event, T&&... target) {
     return _events[std::string(event)].Add(std::forward<T>(target)...);
   }
-  // Every event of the server, before those bound to its name.
+  // Adds a target for every event of the server; it runs before those bound to the event's name.
   template <class... T>
   decltype(auto) OnAny(T&&... target) {
     return _any.Add(std::forward<T>(target)...);
   }
-  // The server refused the connection, and why.
+  // Adds a target that is told when, and why, the server refused the connection.
   template <class... T>
   decltype(auto) OnError(T&&... target) {
     return _error.Add(std::forward<T>(target)...);
@@ -67,7 +66,7 @@ class SocketIo : public Object {
   void Off(std::string_view event) { _events.erase(std::string(event)); }
   void Off(std::string_view event, const CallbackId& id) { _events[std::string(event)].Remove(id); }
 
-  // False while there is no session: nothing is kept for later.
+  // Sends an event. False while there is no session: nothing is kept for later.
   bool Emit(std::string_view event, const JsonArray& arguments);
 
   void Open();

@@ -27,7 +27,7 @@ std::string TextOf(const JsonObject& object, std::string_view key) {
   return value && value->is_string() ? std::string(value->get_string()) : std::string();
 }
 
-// 0 for what is no positive number of a sane size.
+// A time in a handshake; 0 unless it is a positive number of a sane size.
 std::chrono::milliseconds TimeOf(const JsonObject& object, std::string_view key) {
   const auto* value = object.if_contains({key.data(), key.size()});
   if (!value || !value->is_int64() || value->get_int64() > 3'600'000) return {};
@@ -45,14 +45,14 @@ SocketFrame ReadOpen(std::string_view text) {
   return frame;
 }
 
-// What the client alone tells its listeners; no server may pretend it.
+// Events that the client raises itself; a server must not be able to fake them.
 bool IsOwnEvent(std::string_view name) {
   constexpr std::string_view names[] = {"connecting",   "connect",           "disconnect", "connect_error",
                                         "reconnecting", "reconnect_attempt", "reconnect"};
   return std::ranges::find(names, name) != std::end(names);
 }
 
-// How reports call a text that can't be read, as its content may be nobody's business.
+// Describes an unreadable text for reports without giving away its content, which may be private.
 std::string Unreadable(std::string_view text) {
   constexpr std::size_t longest = 64;
   const auto end = text.starts_with("[\"") ? text.find('"', 2) : std::string_view::npos;

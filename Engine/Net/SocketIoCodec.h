@@ -51,7 +51,7 @@ struct SocketAddress {
   std::string host, port, path;
 };
 
-// http, https, ws and wss; without a path the usual "/socket.io/". None for anything else.
+// Parses an http, https, ws or wss address; none for anything else. Without a path it is the usual "/socket.io/".
 std::optional<SocketAddress> ReadSocketAddress(std::string_view url);
 
 // The path and query that the WebSocket is asked for.

@@ -48,10 +48,10 @@ class Device {
   static bool Open();  // needs a current GL context
   static void Close();
   static bool IsOpen();
-  // Counts on when a texture gets other content.
+  // A counter that goes up whenever a texture's content changes.
   static std::uint32_t Changes();
 
-  // Smaller pictures of it are made too, unless they come with SetSmaller: 1 is half as large, and so on.
+  // Mipmaps are generated too, unless the caller supplies them by SetSmaller: level 1 is half as large, and so on.
   static unsigned MakeTexture(int width, int height, const std::uint8_t* rgba, bool makesSmaller = true);
   static void SetSmaller(unsigned handle, int level, int width, int height, const std::uint8_t* rgba);
   static unsigned MakeGlyphPage(int size);

@@ -17,8 +17,8 @@
 namespace Engine {
 namespace {
 
-constexpr int kMeasured = 512;       // pixels at which glyphs are measured
-constexpr float kLargest = 200;      // pixels at which they are drawn at most
+constexpr int kMeasured = 512;       // pixel size at which glyphs are measured
+constexpr float kLargest = 200;      // largest pixel size at which glyphs are drawn
 constexpr int kPhases = 4;
 
 struct CloseFont {
@@ -200,7 +200,7 @@ Font& Font::For(char32_t glyph) {
   }
   for (const auto& file : DeviceFontsFor(glyph)) {
     const auto [known, isNew] = deviceFonts.try_emplace(file);
-    // Read as needed: some are 20 MB.
+    // Device fonts are opened only when needed: some are 20 MB.
     if (isNew) known->second = Make(std::make_unique<Face>(), file, [&](Face&) { return OpenDeviceFont(file); });
     if (known->second && known->second->Has(glyph)) return *known->second;
   }
@@ -212,16 +212,16 @@ Ref<Sprite> Font::Emoji(const std::u32string& characters) {
   static const Handle font = Engine::Open(OpenDeviceFont("NotoColorEmoji.ttf"), kMeasured);
   static std::map<std::u32string, Ref<Sprite>> drawn;
   if (!font || !TTF_GlyphIsProvided32(font.get(), characters.front())) return nullptr;
-  if (drawn.size() > kMostKept) drawn.clear();  // labels keep theirs
+  if (drawn.size() > kMostKept) drawn.clear();  // labels hold on to the sprites that they show
   auto& sprite = drawn[characters];
-  // A screen that was closed took its pictures with it.
+  // A cached sprite has no texture any more once the screen was closed.
   if (sprite && (sprite->texture->handle || !Device::IsOpen())) return sprite;
   std::string text;
   icu::UnicodeString::fromUTF32(reinterpret_cast<const UChar32*>(characters.data()), int(characters.size())).toUTF8String(text);
   SDL_Surface* surface = TTF_RenderUTF8_Blended(font.get(), text.c_str(), {255, 255, 255, 255});
   auto picture = surface ? TakePicture(*surface) : std::nullopt;
   SDL_FreeSurface(surface);
-  if (picture) AddSmaller(*picture);  // the first that a driver makes itself may take it 100 ms
+  if (picture) AddSmaller(*picture);  // the first mipmaps that a driver makes itself may take 100 ms
   return sprite = picture ? MakeSprite(*MakeTexture(*picture)) : nullptr;
 }
 

@@ -20,7 +20,7 @@ class Font : public Asset {
   // Loads the usual fonts: Quicksand for texts that name none, Lato, Arabic and Hebrew behind it. A file that the
   // folder doesn't have is taken from the device's fonts.
   static void LoadUsual(const std::string& folder);
-  // Reads what texts like this need. Without it the first of them holds up its frame.
+  // Loads ahead what drawing such a text needs. Without this the first one holds up its frame.
   static void Prepare(const char* text);
   static constexpr const char* kOtherScripts[] = {"中", "한", "ไทย", "हि", "😀"};
 
@@ -39,10 +39,10 @@ class Font : public Asset {
   float Descent() const;  // positive
   bool Has(char32_t glyph) const;
   float Advance(char32_t glyph) const;
-  float Middle(char32_t glyph) const;  // of what is drawn, from the pen
+  float Middle(char32_t glyph) const;  // the middle of the drawn glyph, from the pen
   float Kerning(char32_t left, char32_t right) const;
-  // Drawn onto the atlas when first asked for. The size can differ a little from the one wanted; `scale` tells
-  // by how much to stretch the picture.
+  // A glyph's picture, drawn onto the atlas when first asked for. Its size can differ a little from the one wanted; `scale`
+  // tells by how much to stretch it.
   const GlyphPicture& Picture(char32_t glyph, const Look& look, float& scale);
 
   // This font, the first fallback or the font of the device that has the glyph; this one when none does.

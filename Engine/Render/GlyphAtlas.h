@@ -22,7 +22,7 @@ class GlyphAtlas {
   static constexpr int kPageSize = 1024;
 
   static std::uint32_t Generation();
-  // Pixels of coverage, row by row.
+  // Adds a glyph's picture, given as pixels of coverage row by row.
   static GlyphPicture Add(int width, int height, std::span<const std::uint8_t> coverage);
   // A page and a spot on it that is covered all over, for plain areas.
   static unsigned AnyPage();

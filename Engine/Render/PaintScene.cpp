@@ -11,7 +11,7 @@ namespace {
 
 enum class Role { None, Graphic, Group, Mask, Canvas };
 
-// Asked for every component of every frame, so that each class is looked at only once.
+// Cached by class, since it is asked for every component in every frame.
 Role RoleOf(const Component& component) {
   static std::unordered_map<const TypeInfo*, Role> roles;
   const auto [found, isNew] = roles.try_emplace(&component.Type(), Role::None);

@@ -99,7 +99,7 @@ void Painter::AddMask(const Affine& toWorld, const Rect& area, float radius) {
 
   ClipSet set = _now.clipSets[_cut.clipSet];
   if (clip.radius == 0 && IsStraight(place)) {
-    // Straight masks inside each other are one: their common part.
+    // Nested unrotated masks merge into one: their intersection.
     clip.toClip = {1, 0, 0, 1, 0, 0};
     Rect common = BoundsOf(place, area);
     if (set.count && set.clips[0].radius == 0 && IsStraight(set.clips[0].toClip)) {
@@ -107,7 +107,7 @@ void Painter::AddMask(const Affine& toWorld, const Rect& area, float radius) {
       common = common.Intersect({-outer.toClip.tx - outer.half.x, -outer.toClip.ty - outer.half.y, outer.half.x * 2,
                                  outer.half.y * 2});
     } else if (set.count < ClipSet::kMost) {
-      // Kept first, where the next one looks for it.
+      // The straight mask is kept first, where the next straight one looks for it.
       std::copy_backward(set.clips.begin(), set.clips.begin() + set.count, set.clips.begin() + set.count + 1);
       ++set.count;
     } else {

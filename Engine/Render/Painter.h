@@ -31,9 +31,9 @@ class Painter {
   void Draw(Texture* texture, const Quad& quad);
   void DrawGlyph(unsigned page, const Quad& quad);
 
-  // False when nothing of it would be seen.
+  // Whether any part of the area would be seen.
   bool IsVisible(const Rect& area) const;
-  // Leads from the node to the screen's pixels.
+  // The placement from the node's space to the screen's pixels.
   const Affine& Placement() const { return _placement; }
 
   // ---- The frame, used by Screen and the walk over the scene
@@ -53,7 +53,7 @@ class Painter {
   void SetCut(const Cut& cut) { _cut = cut; }
   void AddMask(const Affine& toWorld, const Rect& area, float radius);
 
-  // Something is left out, as its picture is still to come.
+  // Whether something was left out because its picture isn't ready yet.
   bool LacksPictures() const { return _lacksPictures; }
   std::size_t QuadCount() const { return _now.vertices.size() / 4; }
 

@@ -83,7 +83,7 @@ std::optional<PictureSize> ReadSize(std::string_view head) {
     return fits(width) && fits(height) ? std::optional(PictureSize{width, height}) : std::nullopt;
   };
   if (head.size() >= 24 && head.substr(1, 3) == "PNG") return sized(number(16, 4), number(20, 4));
-  // A JPEG file consists of parts that tell their length, and some of these the size.
+  // A JPEG file is a series of segments that give their length; some of them give the picture's size.
   for (std::size_t at = 2; at + 9 <= head.size() && number(at, 1) == 0xff; at += 2 + std::size_t(number(at + 2, 2))) {
     if (const int part = number(at + 1, 1); part >= 0xc0 && part <= 0xc2) return sized(number(at + 7, 2), number(at + 5, 2));
   }

@@ -15,7 +15,7 @@ namespace Engine {
 struct Picture {
   int width = 0, height = 0;
   std::vector<std::uint8_t> pixels;
-  std::vector<Picture> smaller;  // half as large each, down to one pixel, for when it is drawn small; or none yet
+  std::vector<Picture> smaller;  // mipmaps, each half as large, down to one pixel; may be empty
 
   Picture() = default;
   Picture(int width, int height) : width(width), height(height), pixels(std::size_t(width) * height * 4) {}
@@ -31,9 +31,9 @@ std::optional<PictureSize> ReadSize(std::string_view head);
 
 // Takes the colours of a surface, which aren't multiplied by alpha yet.
 std::optional<Picture> TakePicture(SDL_Surface& surface);
-// PNG or JPEG; nothing when the bytes are no picture.
+// Decodes PNG or JPEG; nothing when the bytes are no picture.
 std::optional<Picture> DecodePicture(std::span<const std::uint8_t> bytes);
-// Left to the graphics driver, this may take the main thread longer than a frame.
+// Makes the mipmaps. Left to the graphics driver, this may take the main thread longer than a frame.
 void AddSmaller(Picture& picture);
 std::vector<std::uint8_t> EncodePng(const Picture& picture);
 std::vector<std::uint8_t> EncodeJpeg(const Picture& picture, int quality = 75);

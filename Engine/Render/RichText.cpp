@@ -93,10 +93,10 @@ class Parser {
       return true;
     }
     constexpr std::array kKnown{"b", "i", "color", "alpha", "size", "link"};
-    return std::ranges::find(kKnown, name) != kKnown.end();  // a stray one is dropped
+    return std::ranges::find(kKnown, name) != kKnown.end();  // a stray closing tag is dropped
   }
 
-  // False when it is no tag, and so text.
+  // Applies a tag; false when it is no tag, and so plain text.
   bool Apply(std::string_view tag) {
     if (tag.find(kNoTag) != std::string_view::npos) return false;
     if (tag.starts_with('/')) return Close(tag.substr(1));

@@ -25,7 +25,7 @@ struct RichText {
     int sprite = -1;
   };
   static constexpr char32_t kSprite = 0xFFFC;
-  static constexpr char kNoTag = 2;  // shows nothing; a tag that it stands in is none
+  static constexpr char kNoTag = 2;  // invisible; inside a tag it turns that into plain text
 
   std::vector<Character> characters;
   std::vector<Style> styles;

@@ -90,7 +90,7 @@ Vector2 DrawableSize() {
   return {float(width), float(height)};
 }
 
-// False when it looks the same as before.
+// Paints the scene; false when it looks the same as before.
 bool Paint(Detail::Pictures pictures) {
   ScreenState& state = Current();
   state.painter.Begin(state.pixels, Screen::PixelsPerUnit(), pictures);
@@ -121,7 +121,7 @@ bool Screen::Open(const Settings& settings) {
 
 void Screen::Close() {
   ScreenState& state = Current();
-  // The driver takes long to open, so that what nobody sees is kept for the next time.
+  // The driver takes long to open, so a hidden one stays open for the next time.
   if (!state.isHidden) CloseDriver();
   state.open = false;
   SetPixels(kDesignSize);
@@ -157,7 +157,7 @@ void Screen::Draw() {
     state.mustDraw = true;
     return;
   }
-  // What nobody looks at needs no pictures.
+  // Only a window needs its pictures right away.
   state.mustDraw |= Paint(state.kind == Kind::Window ? Detail::Pictures::AsTheyCome : Detail::Pictures::Known);
   if (state.kind != Kind::Window || !state.mustDraw) return;
   state.mustDraw = false;
@@ -187,7 +187,7 @@ Picture Screen::Read() {
   Picture picture(int(PixelSize().x), int(PixelSize().y));
   ScreenState& state = Current();
   if (state.open && state.painter.LacksPictures()) state.mustDraw |= Paint(Detail::Pictures::All);
-  // A window's picture is gone once it is shown, that in memory is only drawn for who looks at it.
+  // A window's frame is gone once it is shown, and a frame in memory is only drawn when somebody reads it.
   const bool isMissing = state.kind == Kind::Window ? !state.isDrawn : state.kind == Kind::Memory && state.mustDraw;
   if (isMissing) state.painter.DrawFrame();
   if (state.kind == Kind::Memory) state.mustDraw = false;

@@ -37,7 +37,7 @@ class Screen {
   // The part that neither notch nor rounded corner covers, in pixels, y pointing up.
   static Rect SafeArea();
   static void SetSafeInsets(Sides pixels);
-  // The scene's place for one in the window, as touches report it: fractions from the upper left corner.
+  // Converts a touch's place, in fractions of the window from its upper left corner, to the scene.
   static Vector2 ToWorld(Vector2 fraction);
 
 
@@ -46,11 +46,11 @@ class Screen {
   // out of sight.
   static void Draw();
   static void Present();
-  // The next frame is drawn, whatever it looks like: the window was covered.
+  // Makes the next frame be drawn even if it looks the same, as after the window was covered.
   static void DrawAnew();
 
   static double RefreshRate();  // of the display; 60 when nobody knows
-  // The last frame was shown and waited for the display to take it.
+  // Whether the last frame was shown and waited for the display.
   static bool KeptStep();
 
   static Picture Read();

@@ -12,7 +12,7 @@ namespace Engine {
 namespace {
 
 constexpr char32_t kEllipsis = 0x2026;
-constexpr float kSlack = 0.01f;  // of rounding, when the rectangle has the measured size
+constexpr float kSlack = 0.01f;  // allows for rounding when the rectangle has exactly the measured size
 
 bool IsRightToLeft(char32_t code) {
   if (code < 0x0590) return false;
@@ -20,8 +20,8 @@ bool IsRightToLeft(char32_t code) {
   return direction == U_RIGHT_TO_LEFT || direction == U_RIGHT_TO_LEFT_ARABIC;
 }
 
-// Where the emoji that begins at a character ends; there, when none does. Families, flags and skins are written as
-// several characters.
+// The end of the emoji that begins at `at`; `at` itself when none does. Families, flags and skin tones are written as several
+// characters.
 std::size_t EmojiEnd(std::span<const RichText::Character> text, std::size_t at) {
   constexpr char32_t kAsPicture = 0xFE0F, kJoiner = 0x200D, kKeycap = 0x20E3;
   const auto code = [text](std::size_t i) { return i < text.size() ? text[i].code : 0; };
@@ -125,7 +125,7 @@ void TextLayout::Read() {
     item.heavier = bold && !wishes.font->bold;
     item.font = &wanted.For(item.glyph);
     if (!item.font->Has(item.glyph)) item.glyph = Font::kBox;
-    // Hebrew points come in their right place: some of them stand at a side.
+    // Hebrew points aren't centred like other marks: the font places them, some at a side.
     const bool isPlaced = code >= 0x0591 && code <= 0x05C7;
     item.isMark = i > 0 && !isPlaced && u_charType(UChar32(code)) == U_NON_SPACING_MARK;
     hasMarks |= item.isMark;
@@ -345,7 +345,7 @@ void TextLayout::PlaceLine(const Line& line) {
       turned[i] = true;
       Item& item = items[line.first + i];
       if (const auto mirrored = u_charMirror(UChar32(item.glyph)); item.font && item.font->Has(char32_t(mirrored))) {
-        // Always from the character itself, since lines are placed again and again.
+        // Only the original character is mirrored, so that placing a line again doesn't flip it back.
         if (order[line.first + i] == item.glyph) item.glyph = char32_t(mirrored);
       }
     }

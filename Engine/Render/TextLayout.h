@@ -11,7 +11,7 @@ namespace Engine {
 
 // A text broken into lines and placed, and the pictures of its glyphs for the place where it was last drawn.
 struct TextLayout {
-  // All that the arrangement depends on.
+  // Everything that the layout depends on.
   struct Wishes {
     std::string text;
     Font* font = nullptr;

@@ -17,7 +17,7 @@ constexpr std::int64_t kMostPerFrame = 1 << 20;
 constexpr std::int64_t kFramesUnseen = 60;
 
 std::unordered_set<Texture*>& Living() {
-  static auto* living = new std::unordered_set<Texture*>();  // textures in statics end after it would
+  static auto* living = new std::unordered_set<Texture*>();  // never destroyed: static textures may outlive it
   return *living;
 }
 
@@ -34,7 +34,7 @@ class ComingPicture {
   void Forget() { _isForgotten = true; }
   bool IsComing() const { return _isBegun && !_isDecoded; }
   bool IsDecoded() const { return _isDecoded; }
-  // Waits for it. Clear when the file holds none.
+  // Waits for the picture; a transparent one when the file holds none.
   Picture Take() {
     auto picture = _result.get_future().get();
     if (!picture) ReportError(_name + ": the file holds no picture");
@@ -49,7 +49,7 @@ class ComingPicture {
       picture = DecodePicture({reinterpret_cast<const std::uint8_t*>(bytes.data()), bytes.size()});
       if (picture) AddSmaller(*picture);
     } catch (const std::exception&) {
-      picture.reset();  // told by who takes it
+      picture.reset();  // reported when the picture is taken
     }
     _result.set_value(std::move(picture));
     _isDecoded = true;
@@ -76,7 +76,7 @@ class OwnedTexture final : public Texture {
 
   std::shared_ptr<ComingPicture> coming;
   std::function<std::string()> readAgain;  // none when that isn't possible
-  std::int64_t drawn = Clock::Frame();     // the last frame with it, or the one that made it
+  std::int64_t drawn = Clock::Frame();     // the last frame that drew it, or the one that made it
 };
 
 OwnedTexture& Own(Texture& texture) { return static_cast<OwnedTexture&>(texture); }

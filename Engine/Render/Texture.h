@@ -15,11 +15,11 @@ Ref<Texture> MakeTexture(const Picture& picture);
 // that holds none is reported.
 Ref<Texture> MakeTextureLater(PictureSize size, std::string name, std::function<std::string()> read);
 Ref<Texture> MakeTextureLater(Picture picture);
-// The same for a file that can be read again: its picture can go and come again.
+// Like MakeTextureLater, for a file that can be read again: its picture may be freed and loaded anew.
 Ref<Texture> MakeTextureOfFile(PictureSize size, const std::string& name, std::function<std::string()> read);
-// Frees such pictures that weren't drawn lately, but for `keptBytes` of those seen last, and tells the bytes freed.
+// Frees reloadable pictures that weren't drawn lately, except for `keptBytes` of the most recent. Returns the bytes freed.
 std::size_t ForgetUnseenPictures(std::size_t keptBytes = 0);
-// Pictures are being decoded that something may soon draw.
+// Whether pictures are still being decoded that may soon be drawn.
 bool TexturesAreComing();
 
 // Gives the texture another picture and its size.
@@ -37,10 +37,10 @@ std::size_t LivingTextures();
 
 namespace Detail {
 enum class Pictures { Known, AsTheyCome, All };  // Known: those on the graphics card already
-// Brings it to the graphics card for being drawn. False while its picture is still being decoded, or when this frame has
-// brought enough, unless All are wanted.
+// Uploads a texture for drawing. False while its picture is still being decoded, or when this frame has uploaded enough, unless
+// All are wanted.
 bool Bring(Texture& texture, Pictures pictures);
-// When the graphics card's memory goes, textures keep their size.
+// Forgets all handles when the graphics card's memory is gone; the textures keep their size.
 void ForgetTextureHandles();
 }  // namespace Detail
 

@@ -32,7 +32,7 @@ RoutineHandle Component::StartRoutine(Routine routine) {
 void Component::StopAllRoutines() { Routines::StopAllOf(*this); }
 
 void Component::Wake() {
-  if (IsRetired()) return;  // what is destroyed isn't removed before the end of the frame
+  if (IsRetired()) return;  // a destroyed component stays in its node until the end of the frame
   if (!_created) {
     _created = true;
     Guarded([this] { OnCreated(); });

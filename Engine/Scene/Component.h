@@ -25,12 +25,12 @@ class Component : public Object {
   bool IsActiveAndEnabled() const;
   void SetEnabled(bool enabled);
 
-  // Its first step runs inside this call. It ends for good when the node stops being active in the hierarchy or
-  // is destroyed, not when only the component is disabled. Nothing runs on an inactive node.
+  // Starts a routine, whose first step runs inside this call. It ends for good when the node stops being active in the
+  // hierarchy or is destroyed, not when only the component is disabled. Nothing runs on an inactive node.
   RoutineHandle StartRoutine(Routine routine);
   void StopAllRoutines();
 
-  // The subscription ends with this component.
+  // Keeps a subscription until this component ends.
   void Own(Subscription subscription) { _subscriptions.push_back(std::move(subscription)); }
 
   // ---- Hooks, in the order of a component's life. Created runs once, when the node is first active in the

@@ -5,7 +5,7 @@
 namespace Engine {
 namespace {
 
-// What was copied, and what it became.
+// The copy of each original object.
 using Copies = std::unordered_map<const Object*, Object*>;
 
 void CopyValue(const ValueType& type, void* to, const void* from, const Copies& copies);

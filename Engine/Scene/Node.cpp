@@ -16,7 +16,7 @@ constexpr float kRadians = std::numbers::pi_v<float> / 180;
 float ScaleOf(const Affine& placement) { return std::hypot(placement.a, placement.b); }
 float TurnOf(const Affine& placement) { return std::atan2(placement.b, placement.a) / kRadians; }
 
-// A place that differs in one part.
+// A copy of a place with one member changed.
 template <class Place, class T>
 Place With(Place place, T Place::*part, std::type_identity_t<T> value) {
   place.*part = value;
@@ -55,7 +55,7 @@ void Node::UpdateActivity() {
   const bool active = _active && (_parent ? _parent->_activeInHierarchy : this != &World::Shelf());
   if (active == _activeInHierarchy) return;
   _activeInHierarchy = active;
-  // A hook may change the activity again; what is left to do then was done by that change.
+  // A hook may change the activity again; that change has then updated the remaining components.
   for (std::size_t i = 0; i < _components.size() && _activeInHierarchy == active; ++i) {
     if (active) {
       _components[i]->Wake();
@@ -213,7 +213,7 @@ void Node::UpdateSize() {
 }
 
 void Node::MarkMoved() {
-  if (_moved) return;  // then so is everything below
+  if (_moved) return;  // the nodes below are marked already
   _moved = true;
   for (const auto& child : _children) child->MarkMoved();
 }
@@ -306,7 +306,7 @@ void Node::MarkRetired(bool retired) {
 }
 
 void Node::Remove() {
-  // The last hooks may still use what goes with them.
+  // Revived, so that the last hooks can still use the nodes and components that go with them.
   MarkRetired(false);
   _active = false;
   UpdateActivity();

@@ -22,7 +22,7 @@ enum class Keep { WorldPlacement, LocalPlacement };
 // Positions have y pointing up; the units are those of the design size.
 class Node final : public Object {
  public:
-  // Without a parent it is a root of the current scene.
+  // Makes a node; without a parent it is a root of the current scene.
   static Node& New(std::string name, Node* parent = nullptr, bool active = true);
   ~Node() override;
 
@@ -43,8 +43,8 @@ class Node final : public Object {
   void SetSiblingIndex(std::size_t index);
   void SetAsFirstSibling() { SetSiblingIndex(0); }
   void SetAsLastSibling() { SetSiblingIndex(std::size_t(-1)); }
-  bool IsChildOf(const Node& ancestor) const;  // also of itself
-  // "panel/title"; null when there is none.
+  bool IsChildOf(const Node& ancestor) const;  // also true for the node itself
+  // Finds a node by its path, "panel/title"; null when there is none.
   Node* Find(std::string_view path) const;
   // The first descendant of that name, depth first.
   Node* FindDescendant(std::string_view name) const;
@@ -150,7 +150,7 @@ class Node final : public Object {
 
 // Removes a node or component, at the latest at the end of the frame. References to it test as none at once.
 void Destroy(Object* object);
-// The same without waiting for the end of the frame.
+// Like Destroy, without waiting for the end of the frame.
 void DestroyNow(Object* object);
 
 // Everything that is in the loaded scene.

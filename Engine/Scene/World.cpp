@@ -6,7 +6,7 @@
 namespace Engine {
 namespace {
 
-// Walks in progress go by index, so that leaving only blanks an entry.
+// Blanks the entry instead of erasing it, since a walk in progress goes by index.
 void Blank(std::vector<Component*>& list, Component* component) {
   std::ranges::replace(list, component, static_cast<Component*>(nullptr));
 }

@@ -128,7 +128,7 @@ Voice Sound::Play(const Ref<SoundClip>& clip, const How& how) {
   if (!clip) return {};
   auto& channels = Current().channels;
   const auto free = std::ranges::find_if_not(channels, IsActive);
-  if (free == channels.end()) return {};  // one more would not be heard
+  if (free == channels.end()) return {};  // all channels are busy; one more sound would not be heard anyway
   static std::uint32_t last = 0;
   *free = {clip, how, Clock::RealTime() + clip->_length, ++last};
   Voice voice;

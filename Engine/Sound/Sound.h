@@ -15,7 +15,7 @@ class SoundClip : public Asset {
  public:
   ~SoundClip() override;
 
-  // From the bytes of a WAV or OGG file; throws when they are neither.
+  // Makes a clip from the bytes of a WAV or OGG file; throws when they are neither.
   static Ref<SoundClip> Read(const std::string& bytes);
 
   float Length() const { return _length; }  // seconds
@@ -54,28 +54,28 @@ class Sound {
     SoundKind kind = SoundKind::Effect;
   };
 
-  // Opens the device aside, which takes it longer than a frame. Else the first sound does so.
+  // Opens the device on another thread, as that takes longer than a frame. Without this the first sound opens it.
   static void Prepare();
 
-  // Loaded once. None when there is no such file, which is reported once.
+  // A clip by name, loaded once. None when there is no such file, which is reported once.
   static Ref<SoundClip> Find(std::string_view name);
 
-  // Over whatever plays.
+  // Plays a clip on top of whatever is playing.
   static Voice Play(std::string_view name, const How& how);
   static Voice Play(std::string_view name) { return Play(name, How()); }
   static Voice Play(const Ref<SoundClip>& clip, const How& how);
   static Voice Play(const Ref<SoundClip>& clip) { return Play(clip, How()); }
 
   static void Stop(std::string_view name);
-  static void StopOnce(SoundKind kind);  // all that don't loop
+  static void StopOnce(SoundKind kind);  // stops all sounds that don't loop
   static void StopAll();
 
   // Muted sounds go on unheard.
   static void SetMuted(SoundKind kind, bool muted);
   static bool IsMuted(SoundKind kind);
-  // While the program is in the background.
+  // Pauses all sound while the program is in the background.
   static void Pause(bool paused);
-  // Before the program ends, after the assets are closed.
+  // To be called before the program ends, after the assets are closed.
   static void Close();
 };
 

@@ -9,7 +9,7 @@ class Image;
 class Text;
 class Toggle;
 
-// On the node inside a dropdown's list that is copied for each option.
+// One option of a dropdown's list; its node is copied for each option.
 class DropdownItem : public Component {
  public:
   Ref<Toggle> toggle;
@@ -34,7 +34,7 @@ class Dropdown : public Selectable, public IPointerClick {
   Event<int> onValueChanged;
 
   int Value() const { return _value; }
-  // Tells listeners if it changed.
+  // Chooses an option, and tells the listeners if that is a change.
   void SetValue(int value);
   void SetValueWithoutNotify(int value);
 

@@ -65,8 +65,7 @@ void CallMethod(Object& object, const BoundCall& call, std::string_view name, co
   method->call(start, argument.get());
 }
 
-// Whether a field of that class could lead to the method; one that refers to nothing yet is taken at its
-// word.
+// Whether the object in a field has the method; for an empty field its declared class decides.
 bool LeadsTo(const FieldInfo& field, const void* start, std::string_view method) {
   if (Object* object = field.type->object(field.In(start))) return HasMethod(*object, method);
   if (field.type->type == typeid(Ref<Node>)) return method == "SetActive";

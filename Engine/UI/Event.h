@@ -10,7 +10,7 @@
 
 namespace Engine {
 
-// A call that data wants: a described method, by the name that leads to it from an object.
+// A call bound by a template: a described method, by the name that leads to it from an object.
 struct BoundCall {
   Ref<Object> target;        // a component, or a node for SetActive
   std::string method;        // "OnClose", or through a field of the target: "_owner.Show"
@@ -21,7 +21,7 @@ struct BoundCall {
   static void Describe(Description<BoundCall>& d);
 };
 
-// What data wants to happen at an event. Copied with its node, and then points into the copy.
+// The calls that a template binds to an event. Copied with their node, they then point into the copy.
 class BoundEvents {
  public:
   std::vector<BoundCall> calls;
@@ -55,7 +55,7 @@ class Event : public Callback<Args...> {
     Callback<Args...>::SafeInvoke(args...);
   }
   void SafeInvoke(Args... args) const { (*this)(args...); }
-  // Leaves what data bound.
+  // Removes the listeners that code added; bound calls stay.
   void RemoveAllListeners() { this->Clear(); }
 
   static void Describe(Description<Event>& d) { d.template Fields<&Event::bound>(); }

@@ -45,7 +45,7 @@ Rect Bleed(const Rect& area, const Affine& toPixels) {
   Vector2 from = toPixels({area.x, area.y}), to = toPixels({area.Right(), area.Top()});
   if (to.x - from.x < safe.width - kNear && to.y - from.y < safe.height - kNear) return area;
   const auto extend = [](float& low, float& high, float safeLow, float safeHigh, float end) {
-    if (high < safeLow + kNear || low > safeHigh - kNear) return;  // it waits outside
+    if (high < safeLow + kNear || low > safeHigh - kNear) return;  // entirely outside the safe area
     if (low < safeLow + kNear) low = std::min(low, 0.f);
     if (high > safeHigh - kNear) high = std::max(high, end);
   };
@@ -205,7 +205,7 @@ Wanted Image::Wants(Axis axis) {
   if (!sprite) return {-1, -1, -1};
   Vector2 size = sprite->Size();
   if (mode == Mode::Sliced) {
-    // Made to be stretched: only its borders need room.
+    // A sliced sprite is made to be stretched: only its borders need room.
     const auto& border = sprite->border;
     size = Vector2{border.left + border.right, border.top + border.bottom} / sprite->pixelsPerUnit;
   }

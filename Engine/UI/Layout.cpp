@@ -7,10 +7,10 @@
 namespace Engine {
 namespace {
 
-// A layout that changes itself each time it is laid out gives way after so many times.
+// A layout that changes itself each time it is laid out is given up after so many rounds.
 constexpr int kMostRounds = 5;
 
-// One wish, from the component whose word counts.
+// One size wish, taken from the component with the highest priority.
 struct Vote {
   int priority = std::numeric_limits<int>::min();
   float value = 0;
@@ -89,7 +89,7 @@ void LayoutController::OnEnabled() {
 }
 
 void LayoutController::OnDisabled() {
-  // The step walks by index; it drops what is blank.
+  // Only blanked: the layout step walks by index, and drops blank entries itself.
   std::ranges::replace(Layouts::Controllers(), this, static_cast<LayoutController*>(nullptr));
   if (GetNode().Parent()) Layouts::MarkForRebuild(*GetNode().Parent());
 }

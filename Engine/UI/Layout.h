@@ -51,7 +51,7 @@ class LayoutController : public Component {
 // The layout step of the frame.
 class Layouts {
  public:
-  // Changes of fields, texts and children are noticed without this.
+  // Asks for a new layout. Changes of fields, texts and children are noticed without this.
   static void MarkForRebuild(Node& node);
   // Lays a node out at once, with everything below, for who needs to know sizes now.
   static void RebuildNow(Node& node);

@@ -82,7 +82,7 @@ void LayoutGroup::Arrange(Axis axis) {
 
 bool LayoutGroup::HasChanged() {
   if (_settings != CurrentSettings() || _padding != padding || _alignment != childAlignment) return true;
-  // With other children the group would have been marked.
+  // Only the count is compared: a change of children marks the group for a rebuild.
   if (_seen.size() != _children.size()) return true;
   for (std::size_t i = 0; i < _seen.size(); ++i) {
     const Node& child = *_children[i];
@@ -181,7 +181,7 @@ Wanted BoxLayout::CalcAlongAxis(Axis axis, bool isVertical) {
 void BoxLayout::SetChildrenAlongAxis(Axis axis, bool isVertical) {
   const float size = Along(GetNode().Size(), axis);
   const bool controls = ControlsSize(axis);
-  // What a child leaves of the space given to it lies where the alignment wants.
+  // A child smaller than the space given to it is placed in that space by the alignment.
   const auto place = [&](Node& child, float at, float given, float scale) {
     if (controls) return SetChildAlong(child, axis, at, given, scale);
     SetChildAlong(child, axis, at + (given - Along(child.Size(), axis)) * AlignmentAlong(axis), -1, scale);

@@ -41,7 +41,7 @@ class LayoutGroup : public LayoutController, public ILayoutInput {
   virtual void Place(Axis axis) = 0;
   virtual Settings CurrentSettings() const = 0;  // all that subclasses let data set
   virtual bool ControlsSize(Axis) const { return true; }
-  virtual bool MindsScale() const { return false; }  // of children
+  virtual bool MindsScale() const { return false; }  // whether the children's scale counts
   bool HasChanged() override;
 
   // The children that it lays out, in the order of siblings.
@@ -62,7 +62,7 @@ class LayoutGroup : public LayoutController, public ILayoutInput {
   };
   void Collect();
 
-  std::vector<Node*> _children;  // left alone once the node's children changed
+  std::vector<Node*> _children;  // stale once the node's children changed
   std::vector<Node*> _ignoring;
   std::vector<Seen> _seen;
   std::vector<SeenWishes> _seenIgnoring;
@@ -161,7 +161,7 @@ class ContentFitter : public LayoutController {
   Fit horizontal = Fit::None, vertical = Fit::None;
 
   void Arrange(Axis axis) override;
-  void OnRectChanged() override {}  // it asks the content
+  void OnRectChanged() override {}  // its size follows the content, not its own rectangle
   static void Describe(Description<ContentFitter>& d);
 
  protected:

@@ -50,7 +50,7 @@ int Pager::NearestPage() const {
   int nearest = -1;
   float distance = std::numeric_limits<float>::max();
   for (int i = 0; i < static_cast<int>(pages.size()); ++i) {
-    // Several outer ones may rest at the same place.
+    // Several outer pages may rest at the same place; the selected one wins the tie.
     const float away = MovementTo(*pages[i]).Length() - (i == _selected ? 0.1f : 0);
     if (away >= distance) continue;
     nearest = i;

@@ -10,10 +10,10 @@ class Pager : public ScrollView {
  public:
   int startingPage = 0;
   float snapTime = 0.1f;           // seconds
-  float swipeSpeed = 400;          // from which on a short swipe turns the page too
+  float swipeSpeed = 400;          // from this speed on, a short swipe turns the page too
   Ref<Node> pagination;            // its toggles show the centred page
   Event<int, int> onPageCentered;  // the centred page, the selected one
-  Event<int> onPageSelected;       // it moves there now
+  Event<int> onPageSelected;       // when the pager starts moving to a page
 
   int PageCount() const { return static_cast<int>(Pages().size()); }
   int CenteredPage() const { return _centered; }
@@ -22,7 +22,7 @@ class Pager : public ScrollView {
   void GoToPage(int index);
   void GoToNextPage() { GoToPage(_selected + 1); }
   void GoToPreviousPage() { GoToPage(_selected - 1); }
-  // Shows a page without moving there.
+  // Shows a page at once, without sliding.
   void JumpToPage(int index);
   void AddPage(Node& page, int index = -1);  // -1: at the end
 
@@ -40,7 +40,7 @@ class Pager : public ScrollView {
   Vector2 MovementTo(const Node& page) const;
   void ShowCentered();
 
-  mutable std::vector<Node*> _pages;  // asked for in every frame, so that its memory is used again
+  mutable std::vector<Node*> _pages;  // a member, so that its memory is reused in every frame
   int _selected = 0, _centered = -1;
   bool _isPlaced = false;
 };

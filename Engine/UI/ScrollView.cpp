@@ -15,7 +15,7 @@ constexpr float kLeastSpeed = 1;
 constexpr float kSlack = 0.001f;
 constexpr float kMeasurable = 0.01f;
 
-// The further it is pulled beyond an edge, the less it follows.
+// The further the content is pulled beyond an edge, the less it follows.
 float RubberDelta(float excess, float viewSize) {
   if (viewSize <= 0) return 0;
   return (1 - 1 / (std::abs(excess) * kRubber / viewSize + 1)) * viewSize * (excess < 0 ? -1.f : 1.f);
@@ -143,7 +143,7 @@ void ScrollView::OnWheel(const PointerEvent& event) {
   if (!content) return;
   UpdateBounds();
   Vector2 movement{event.wheel.x, -event.wheel.y};
-  // One wheel turns what there is to turn.
+  // Either wheel scrolls a view that has only one axis.
   if (!horizontal && movement.y == 0) movement.y = movement.x;
   if (!vertical && movement.x == 0) movement.x = movement.y;
   Vector2 position = content->AnchoredPosition() + movement * scrollSensitivity;

@@ -29,7 +29,7 @@ class ScrollView : public Component, public IPotentialDrag, public IDrag, public
   Event<Vector2> onValueChanged;  // the normalised position
   Vector2 velocity;
 
-  // From 0 at the left and the bottom to 1. Setting it stops the movement along that axis.
+  // The scroll position, from 0 at the left and the bottom to 1. Setting it stops the movement along that axis.
   Vector2 NormalizedPosition() { return {NormalizedPosition(Axis::X), NormalizedPosition(Axis::Y)}; }
   virtual float NormalizedPosition(Axis axis);
   void SetNormalizedPosition(Vector2 position);
@@ -58,7 +58,7 @@ class ScrollView : public Component, public IPotentialDrag, public IDrag, public
   void UpdateBounds(bool updateItems = false);
   virtual bool UpdateItems(const Rect& view, const Rect& content) { return false; }
   virtual void OnOutOfBounds(Vector2 offset) {}
-  // Of all there is to scroll, for the scrollbars.
+  // The size of everything there is to scroll, for the scrollbars.
   virtual float WholeSize(Axis axis) const {
     return axis == Axis::X ? _contentBounds.width : _contentBounds.height;
   }

@@ -41,7 +41,7 @@ bool Selectable::IsInteractable() const {
   for (const Node* node = &GetNode(); node; node = node->Parent()) {
     bool ignoresAbove = false;
     for (const auto& component : node->Components()) {
-      // Asked for every widget of every frame.
+      // Types are compared instead of cast, as this runs for every widget in every frame.
       if (&component->Type() != &TypeOf<Group>() || !component->IsEnabled()) continue;
       const auto& group = static_cast<const Group&>(*component);
       if (!group.interactable) return false;
@@ -115,7 +115,7 @@ void Selectable::Show(State state, float seconds) {
 void Selectable::ShowSprite(const Ref<Sprite>& sprite) {
   auto* image = dynamic_cast<Image*>(Target());
   if (!image) return;
-  // Another sprite than the one shown here was set by the program, which then is the image's own.
+  // If code has set another sprite meanwhile, that becomes the image's own.
   if (!_shownSprite || image->sprite != _shownSprite) _ownSprite = image->sprite;
   _shownSprite = sprite;
   image->sprite = sprite ? sprite : _ownSprite;

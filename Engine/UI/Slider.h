@@ -37,7 +37,7 @@ class Slider : public Track {
   Event<float> onValueChanged;
 
   float Value() const { return Allowed(_value); }
-  // Tells listeners if it changed.
+  // Sets the value, and tells the listeners if it changed.
   void SetValue(float value) { Set(value, true); }
   void SetValueWithoutNotify(float value) { Set(value, false); }
   float NormalizedValue() const;
@@ -68,7 +68,7 @@ class Scrollbar : public Track {
   void SetValue(float value);
   float Size() const { return _size; }
   void SetSize(float size);
-  // Takes on what it scrolls, without telling anybody.
+  // Takes on the position and size of what it scrolls, without telling the listeners.
   void Follow(float value, float size);
 
   static void Describe(Description<Scrollbar>& d);

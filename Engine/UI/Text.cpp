@@ -20,7 +20,7 @@ bool IsStraight(const Affine& place) {
 
 // Finds the pictures of all glyphs for the size and place they have on the screen now.
 void Prepare(TextLayout& layout, const Affine& place, const Text& text) {
-  const float scale = std::max(std::hypot(place.a, place.b), std::hypot(place.c, place.d));  // also of what turns away
+  const float scale = std::max(std::hypot(place.a, place.b), std::hypot(place.c, place.d));  // the larger axis: text may be turning away
   const bool isStraight = IsStraight(place);
   const bool hasShadow = !(text.shadow == Vector2()) || text.shadowBlur > 0;
   for (auto& layer : layout.glyphs) layer.clear();
@@ -71,7 +71,7 @@ std::string Text::Plain(std::string_view written) {
   std::string plain;
   plain.reserve(written.size());
   for (const char c : written) {
-    // On the inner side, so that what stands around it makes no tag of it either.
+    // The marker goes on the bracket's inner side, so that surrounding text can't complete a tag either.
     if (c == '>') plain += RichText::kNoTag;
     plain += c;
     if (c == '<') plain += RichText::kNoTag;
@@ -195,7 +195,7 @@ Vector2 Text::CaretAt(std::size_t character) {
   for (const auto& placed : layout.placed) {
     if (placed.item == int(character)) return {placed.Start(), placed.baseline};
   }
-  // Behind the last one of its line.
+  // A character without a glyph: the caret goes behind the last glyph of its line.
   for (std::size_t i = 0; i < layout.lines.size(); ++i) {
     const auto& line = layout.lines[i];
     const bool isLast = i + 1 == layout.lines.size();

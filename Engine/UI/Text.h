@@ -41,8 +41,8 @@ class Text : public Graphic, public ILayoutInput {
   Color gradientColor;
   bool leftToRight = false;  // the text comes in the order in which it is shown, whatever its script
 
-  // What people wrote, such as a name, for within a text with tags: none of it works as one. A label that shows
-  // nothing else has `rich` off instead.
+  // Escapes what people wrote, such as a name, for use within rich text: none of it works as a tag. A label that shows nothing
+  // else has `rich` off instead.
   static std::string Plain(std::string_view written);
 
   // Finds the pictures of <sprite=name>.

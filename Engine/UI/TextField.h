@@ -39,11 +39,11 @@ class TextField : public Selectable, public IPointerClick, public ITyping {
   Ref<ITextValidator> validator;
 
   const std::string& GetText() const { return _text; }
-  // Tells listeners if it changed; cut to the limit, but not checked otherwise.
+  // Sets the text, cut to the limit but not checked otherwise, and tells the listeners if it changed.
   void SetText(std::string text) { Set(std::move(text), true); }
   void SetTextWithoutNotify(std::string text) { Set(std::move(text), false); }
 
-  // Typing goes here, and the phone shows its keyboard.
+  // Gives the field the typing, and shows the phone's keyboard.
   virtual void Activate();
   virtual void Deactivate();
   bool IsFocused() const { return _focused; }
@@ -54,7 +54,7 @@ class TextField : public Selectable, public IPointerClick, public ITyping {
   void SelectAll();
 
   void OnPointerDown(const PointerEvent& event) override;
-  void OnPointerClick(const PointerEvent& event) override {}  // not for what lies around it
+  void OnPointerClick(const PointerEvent& event) override {}  // keeps the click from the field's ancestors
   void OnSelect() override;
   void OnDeselect() override;
   void OnTyped(std::string_view text) override;

@@ -15,7 +15,7 @@ class ToggleGroup : public Component {
   bool IsAnyOn() const { return FirstActive() != nullptr; }
   std::vector<Toggle*> ActiveToggles() const;
   Toggle* FirstActive() const;
-  // Whether it allows none or not.
+  // Turns all toggles off, even in a group that needs one on.
   void SetAllOff();
 
   void OnStart() override;
@@ -36,7 +36,7 @@ class Toggle : public Selectable, public IPointerClick {
   Event<bool> onValueChanged;
 
   bool IsOn() const { return _isOn; }
-  // Tells listeners if it changed. The last one of a group may refuse to go off.
+  // Switches it, and tells the listeners if it changed. The last toggle that is on in a group may refuse to go off.
   void SetOn(bool on) { Set(on, true); }
   void SetOnWithoutNotify(bool on) { Set(on, false); }
   ToggleGroup* Group() const { return _group.Get(); }

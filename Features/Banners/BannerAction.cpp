@@ -20,15 +20,13 @@
 namespace Vostrel {
 namespace {
 
-// To the table that the banner names, else to the one that the server chooses.
-void QuickJoin(const VSLBannerInfo& banner) {
-  const auto id = ParseNumber<std::int32_t>(Trimmed(banner.extra->action_extra));
-  if (!id) {
-    if (!Hud().IsInsideGame()) JoinTableManager::Instance()->QuickJoinTable();
-    return;
-  }
-  const auto* table = Models().GetTableDataById(*id);
-  if (!table) return VSLLogger::LogException("Could not find table data for table id " + std::to_string(*id));
+void CloseBanner(std::int32_t id, const Callback<>& closed = {}) {
+  GetService<IVSLBannersService>()->CloseBannerRequest.SafeInvoke(id, closed);
+}
+
+void JoinFromBanner(std::int32_t tableId) {
+  const auto* table = Models().GetTableDataById(tableId);
+  if (!table) return;
   if (Models().configData.isShowMaxBuyin) {
     const VSLRebuyItemData entry{VSLDialogPurchaseType::BANNER_JOIN, *table};
     DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::buy_in, entry);
@@ -41,10 +39,28 @@ void QuickJoin(const VSLBannerInfo& banner) {
                                                 VSLPurchaseTrigger::join_table);
 }
 
+// To the table that the banner names, else to the one that the server chooses.
+void QuickJoin(const VSLBannerInfo& banner) {
+  const auto tableId = ParseNumber<std::int32_t>(Trimmed(banner.extra->action_extra));
+  if (tableId && !Models().GetTableDataById(*tableId)) {
+    VSLLogger::LogException("Could not find table data for table id " + std::to_string(*tableId));
+    if (banner.closable > 0) return;  // otherwise this button is the only way out
+  }
+  CloseBanner(banner.id, [tableId] {
+    if (tableId) JoinFromBanner(*tableId);
+    else if (!Hud().IsInsideGame()) JoinTableManager::Instance()->QuickJoinTable();
+  });
+}
+
+void ShareLink(const VSLBannerInfo& banner) {
+  if (banner.closable < 1) CloseBanner(banner.id);  // the link may never come
+  InviteSharing::Instance()->InviteLinkFromBanner([id = banner.id] { CloseBanner(id); });
+}
+
 // The banner is claimed only once the account is linked. A player who cancels is back at the banner.
 template <VSLAuthenticaionType Type>
 void LinkAccount(const VSLBannerInfo& banner) {
-  const auto close = [id = banner.id] { GetService<IVSLBannersService>()->CloseBannerRequest.SafeInvoke(id, {}); };
+  const auto close = [id = banner.id] { CloseBanner(id); };
   Callback<> refused;
   refused.Add(close);
   auto linked = LinkCallbackHandler::ForBanner(Type, refused);
@@ -60,12 +76,13 @@ void OpenStore(const VSLBannerInfo&) {
   StoreManager::Instance()->ShowDialog({.Source = VSLPurchaseSource::store, .Trigger = TriggerHere()});
 }
 
-const BannerAction quickJoin{VSLBannerActions::QUICK_JOIN, &QuickJoin},
-    facebook{VSLBannerActions::ADD_FACEBOOK, &LinkAccount<VSLAuthenticaionType::Facebook>},
-    phone{VSLBannerActions::ADD_PHONE, &LinkAccount<VSLAuthenticaionType::Phone>},
+using enum BannerAction::Runs;
+
+const BannerAction quickJoin{VSLBannerActions::QUICK_JOIN, &QuickJoin, OverBanner},
+    facebook{VSLBannerActions::ADD_FACEBOOK, &LinkAccount<VSLAuthenticaionType::Facebook>, Alone},
+    phone{VSLBannerActions::ADD_PHONE, &LinkAccount<VSLAuthenticaionType::Phone>, Alone},
     store{VSLBannerActions::OPEN_STORE, &OpenStore},
-    share{VSLBannerActions::SHARE_LINK,
-          [](const VSLBannerInfo&) { InviteSharing::Instance()->InviteLinkFromBanner({}); }},
+    share{VSLBannerActions::SHARE_LINK, &ShareLink, OverBanner},
     notifications{VSLBannerActions::ALLOW_PUSH,
                   [](const VSLBannerInfo&) { VSLPermissionsService::OpenDeviceSettings(); }};
 

@@ -12,19 +12,28 @@ namespace Vostrel {
 //   const BannerAction missions{VSLBannerActions::DAILY_MISSIONS, &ShowMissions};
 class BannerAction {
  public:
-  // Runs once the banner has closed, or over it if it links an account; extra->action_extra tells more.
-  using Function = void (*)(const VSLBannerInfo& banner);
+  using Function = void (*)(const VSLBannerInfo& banner);  // extra->action_extra tells more
+  enum class Runs {
+    AfterClosing,  // the banner is claimed and closed by then
+    OverBanner,    // the banner is claimed; the action closes it when it gets somewhere
+    Alone,         // the action claims and closes the banner itself
+  };
 
-  BannerAction(std::string_view type, Function function) { All().emplace(type, function); }
+  BannerAction(std::string_view type, Function function, Runs when = Runs::AfterClosing) : run(function), runs(when) {
+    All().emplace(type, this);
+  }
   // Null when no feature has the banner's action.
-  static Function Find(const VSLBannerInfo& banner) {
+  static const BannerAction* Find(const VSLBannerInfo& banner) {
     const auto found = banner.extra ? All().find(banner.extra->action_type) : All().end();
     return found == All().end() ? nullptr : found->second;
   }
 
+  const Function run;
+  const Runs runs;
+
  private:
-  static std::map<std::string, Function, std::less<>>& All() {
-    static std::map<std::string, Function, std::less<>> all;
+  static std::map<std::string, const BannerAction*, std::less<>>& All() {
+    static std::map<std::string, const BannerAction*, std::less<>> all;
     return all;
   }
 };

@@ -53,11 +53,10 @@ void VSLBannersService::ActionButtonClick(const Banner& banner, const std::strin
       return Close(id);
     case Action: {
       const auto type = banner->extra ? banner->extra->action_type : "";
-      const auto run = BannerAction::Find(*banner);
-      // The banner claims its reward and closes once the account is linked.
-      if (run && (type == VSLBannerActions::ADD_FACEBOOK || type == VSLBannerActions::ADD_PHONE)) return run(*banner);
-      ClaimReward(id);
-      if (run) return Close(id, [run, banner] { run(*banner); });
+      const auto* action = BannerAction::Find(*banner);
+      if (!action || action->runs != BannerAction::Runs::Alone) ClaimReward(id);
+      if (action && action->runs == BannerAction::Runs::AfterClosing) return Close(id, [action, banner] { action->run(*banner); });
+      if (action) return action->run(*banner);
       if (type.empty()) VSLLogger::LogException(Format("Banner {0} names no action", id));
       // A banner with an unknown action stays open, unless its button is the only way out.
       if (type.empty() || banner->closable < 1) Close(id);

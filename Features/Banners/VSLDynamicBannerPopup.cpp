@@ -163,8 +163,7 @@ Task<> VSLDynamicBannerPopup::Take() {
   const Ref<VSLDynamicBannerPopup> self = this;
   const bool isFree = Chosen().isFree;
   _isBusy = true;
-  const auto taking = isFree ? Claim() : Buy();
-  const bool isTaken = co_await taking;
+  const bool isTaken = co_await (isFree ? Claim() : Buy());
   if (!self || IsClosing) {
     AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);  // no sequence will credit it
     co_return;
@@ -195,7 +194,7 @@ Task<bool> VSLDynamicBannerPopup::Buy() {
 Task<bool> VSLDynamicBannerPopup::Claim() {
   const Loading loading;
   const auto& type = _settings.BannerTypeForAnalytics;
-  const auto claiming = ClaimFreeOffer(this, type, [this, type] {
+  const auto reply = co_await ClaimFreeOffer(this, type, [this, type] {
     return Ask<VSLFreePurchaseResponse>("claim_free_offer_v2",
                                         {{"banner_id", _settings.ID},
                                          {"trigger", NameUnlessNone(TriggerHere())},
@@ -206,7 +205,6 @@ Task<bool> VSLDynamicBannerPopup::Claim() {
                                          {"banner_type", Boxed(type)}},
                                         FieldNameJson());
   });
-  const auto reply = co_await claiming;
   if (!reply) co_return false;
   std::vector<VSLItemBaseData> items;
   for (const auto& item : reply->claimed_rewards) {

@@ -87,9 +87,8 @@ void ArenaBookScrollEntry::ShowItems() {
 Routine ArenaBookScrollEntry::ShowPicture() {
   _loadingBackground->SetActive(_chapter.State != ChapterState::coming_soon);
   if (_chapter.State == ChapterState::coming_soon) co_return;
-  const auto loading = BuilderManager::Instance()->LoadPreview(_chapter);
-  co_await loading;
-  _background->sprite = loading.Result();
+  const auto preview = co_await BuilderManager::Instance()->LoadPreview(_chapter);
+  _background->sprite = preview;
   _loadingBackground->SetActive(!_background->sprite);
 }
 

@@ -11,7 +11,7 @@ namespace {
 
 const Registered<ItemView> registered;
 
-constexpr const char* kNoPicture = "icons/gift";  // while the chapter's bundle isn't there
+constexpr const char* kNoPicture = "currency/gift_box";  // while the chapter's bundle isn't there
 
 }  // namespace
 

@@ -52,8 +52,7 @@ Task<> SocialTextureManager::Fetch(std::string facebookId) {
   std::error_code none;
   const auto written = std::filesystem::last_write_time(file, none);
   if (!none && std::filesystem::file_time_type::clock::now() - written < std::chrono::days(1)) {
-    const auto loading = DravikStorageUtils::LoadSpriteFromLocalStorage(kFolder, facebookId, Folders::Data());
-    co_return OnLoaded(facebookId, co_await loading);
+    co_return OnLoaded(facebookId, co_await DravikStorageUtils::LoadSpriteFromLocalStorage(kFolder, facebookId, Folders::Data()));
   }
   const auto& token = Kits::Facebook().Token();
   const auto address = Models().configData.GetServiceAddress("facebookGraph") + "/" +

@@ -274,8 +274,7 @@ void LobbyScreen::EndRegistrationReward() {
 Routine LobbyScreen::ShowAround() {
   if (!FtueModuleController::ShouldShowFTUE()) co_return Models().ResetNewUserState();
   const auto downloads = DownloadManager::Instance();
-  const auto loading = downloads->WaitForAssetBundle(kTourBundle, kLongestForContent);
-  co_await loading;
+  const auto isLoaded = co_await downloads->WaitForAssetBundle(kTourBundle, kLongestForContent);
   auto* wheel = view->GetInChildren<LuckyWheelIconItem>();
   FtueModuleInput input;
   input.FtueParent = view;
@@ -286,7 +285,7 @@ Routine LobbyScreen::ShowAround() {
   if (auto* invitations = widgetsController->Invitations(); invitations && invitations->IsShowing()) {
     input.ParticipantByStates[LobbyFtueState::FriendInvite] = &invitations->GetNode();
   }
-  input.Prefab = loading.Result() ? downloads->GetAssetFromBundle<Node>("FTUE", kTourBundle) : nullptr;
+  input.Prefab = isLoaded ? downloads->GetAssetFromBundle<Node>("FTUE", kTourBundle) : nullptr;
   Guarded([&] { FieldNameJson().ReadJson(Models().configData.ftue_config, input.Response); });
   input.IsSkipped = [elements = input.ParticipantByStates](LobbyFtueState state) {
     const auto found = elements.find(state);

@@ -127,8 +127,7 @@ Task<> VSLRollingOfferPopup::Take() {
   co_await _tiles[index]->Play("Clicked");
   if (!self || IsClosing) co_return;
   Report(offer.isFree ? "claim" : "purchase");
-  const auto taking = offer.isFree ? Claim(offer) : Buy(offer);
-  const auto status = co_await taking;
+  const auto status = co_await (offer.isFree ? Claim(offer) : Buy(offer));
   if (!self || IsClosing) {
     AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);  // nobody is left to credit it
     co_return;
@@ -145,7 +144,7 @@ Task<> VSLRollingOfferPopup::Take() {
 
 Task<VSLPurchaseStatus> VSLRollingOfferPopup::Buy(VSLPricingOfferData offer) {
   const auto& cashier = _settings.Cashier;
-  const auto buying = PurchaseResponseManager::Instance()->Buy({.CashierId = cashier.id,
+  co_return (co_await PurchaseResponseManager::Instance()->Buy({.CashierId = cashier.id,
                                                                 .OfferId = offer.id,
                                                                 .BannerId = _settings.ID,
                                                                 .Sku = offer.price.sku,
@@ -153,12 +152,11 @@ Task<VSLPurchaseStatus> VSLRollingOfferPopup::Buy(VSLPricingOfferData offer) {
                                                                {.Source = VSLPurchaseSource::rolling_offer,
                                                                 .Trigger = TriggerHere(),
                                                                 .HasOwnThanks = true,
-                                                                .HasOwnLoader = true});
-  co_return (co_await buying).status;
+                                                                .HasOwnLoader = true})).status;
 }
 
 Task<VSLPurchaseStatus> VSLRollingOfferPopup::Claim(VSLPricingOfferData offer) {
-  const auto claiming = ClaimFreeOffer(this, "rolling offer", [this, id = offer.id] {
+  const auto reply = co_await ClaimFreeOffer(this, "rolling offer", [this, id = offer.id] {
     const auto& player = Models().playerModel;
     const auto chips = VSLCurrenciesService::Instance()->Balance(VSLCurrency::chips);
     return Ask<VSLFreePurchaseResponse>("claim_free_offer_v2", {{"rolling_offer_id", _settings.ID},
@@ -172,7 +170,6 @@ Task<VSLPurchaseStatus> VSLRollingOfferPopup::Claim(VSLPricingOfferData offer) {
                                                                 {"cashier_id", _settings.Cashier.id},
                                                                 {"bankroll", chips}});
   });
-  const auto reply = co_await claiming;
   co_return reply ? VSLPurchaseStatus::Verified : VSLPurchaseStatus::Failed;
 }
 

@@ -218,8 +218,8 @@ Task<std::optional<std::vector<VSLItemBaseData>>> VSLSeasonPassService::TakePriz
       // The request may have got through: the same prizes aren't offered again until the server has told how things stand.
       _model.SetCollected();
       OnSeasonPassModelUpdatedMessage.SafeInvoke();
-      AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);
     }
+    AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);
     _event.FetchNow();
     co_return std::nullopt;
   }

@@ -119,7 +119,7 @@ TEST_F(AnalyticsTest, TheServerDecidesWhereEventsGo) {
 
 TEST_F(AnalyticsTest, BatchesGoWhenFullOrUrgentOrInTime) {
   LevelUp(1);
-  AnalyticsManager::LogEvent(mute, {}, true);  // nobody wants it, as it turns out
+  AnalyticsManager::LogEvent(mute, {}, true);  // the configuration below leaves this event out
   Clock::SetUtcMs(Clock::UtcMs() + 5000);
   Configure({{"max_batch_size", 2}});
   ASSERT_TRUE(Until([&] { return Collected().size() == 1; }));
@@ -149,14 +149,14 @@ TEST_F(AnalyticsTest, NothingIsLostOrSentTwice) {
   const auto isStored = [] { return Preferences::HasKey("NativeAnalyticsBatches"); };
   ASSERT_TRUE(Until(isStored));
   LevelUp(2);
-  World::Pause(true);  // beside what is stored already
+  World::Pause(true);  // stores it beside the stored ones
   server->Scenario(JsonObject());
   receivedBefore = CountReceived("analytics");
   World::Pause(false);
   EXPECT_TRUE(Until([&] { return Collected().size() == 2; }));
   EXPECT_FALSE(isStored());
 
-  // Stored while it is on its way, and arrived all the same.
+  // An event that is stored while it is on its way, and arrives all the same.
   server->Scenario({{"/topics/events", {{"delay", 5500}}}});  // longer than the time to the next batch
   LevelUp(3);
   Frames(51);

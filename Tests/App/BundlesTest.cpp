@@ -79,7 +79,7 @@ TEST_F(Bundles, AreFetchedOnceAndKeptOnTheDevice) {
   EXPECT_TRUE(downloads->BundlesDownloadedLocally({kBundle}));
   EXPECT_FALSE(downloads->BundlesDownloadedLocally({kBundle, "General"}));
 
-  Frames(60);  // the list of those that are kept is written once for several
+  Frames(60);  // the list of stored bundles is written after a delay
   EndGame();
   StartGame();
   server.Stop();

@@ -50,7 +50,7 @@ struct ConnectionTest : OnlineTest {
     Boot<VSLAssetFactoryService, VSLPopupService>();
     models = ModelsManager::Instance();
     models->playerModel = std::make_shared<PlayerModel>(PlayerModel{.playerId = "100077"});
-    Hud().curScreenType = VSLScreensEnum::AUTHENTICATION;  // which therefore needn't load
+    Hud().curScreenType = VSLScreensEnum::AUTHENTICATION;  // so that the sign-in screen needn't load
     app = AppManager::Instance();
     VSLSocketIOHandler::Instance()->HearPlayerPushes();
     table = TableConnection::Instance();
@@ -76,7 +76,7 @@ struct ConnectionTest : OnlineTest {
     }
     return JsonText(own);
   }
-  // Sends it, and another one behind it that shows that it would have arrived.
+  // Sends a request, and a second one whose arrival shows that the first would have arrived.
   std::string Sent(VSLNetworkEnum type, const Boxed& argument, std::string_view event) {
     const auto before = CountReceived("get_maintenance"), same = CountReceived(event);
     app->Send(type, argument);
@@ -282,7 +282,7 @@ TEST_F(ConnectionTest, JoiningATableTellsWhatTheDeviceAllows) {
 
 TEST_F(ConnectionTest, ALevelIsForTheSeatThatReachedIt) {
   Join();
-  server->Scenario(JsonObject{{"gotPoker", {{"silent", true}}}});  // which would tell the true seat again
+  server->Scenario(JsonObject{{"gotPoker", {{"silent", true}}}});  // its reply would set the true seat again
   std::vector<std::int64_t> levels;
   events->AddEventListener<VSLOnLevelUpEvent>([&](const VSLOnLevelUpEvent& event) { levels.push_back(event.NewLevel); });
   const auto notice = ParseJson(

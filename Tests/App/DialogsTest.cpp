@@ -431,7 +431,7 @@ TEST_F(DialogsTest, AReadyScreenTellsOfMaintenance) {
   EXPECT_TRUE(panel.GetNode().IsActive());
 }
 
-// With the popups and their canvas.
+// Needs the popup service and its canvas, unlike the tests above.
 TEST_F(ProgramTest, BackGoesToAPopupBeforeTheDialogBelowIt) {
   const StandIn kits;
   Assets::Open(std::filesystem::path(SOURCE_DIR) / "build/assets/Resources");

@@ -55,7 +55,7 @@ TEST_F(LiveEvents, OpenByThemselvesAFewTimesAndLeaveWithoutATrace) {
   EXPECT_EQ(seen, "ready");
   LobbyReady();
   EXPECT_EQ(seen, "ready party_popup");
-  Run(3);  // news
+  Run(3);  // the server sends a new end
   Frames(45);
   EXPECT_EQ(seen, "ready party_popup -party_popup ended");
   EXPECT_EQ(Icons(), 0u);

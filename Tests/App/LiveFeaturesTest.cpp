@@ -17,7 +17,7 @@ namespace {
 
 // Something that the lobby can do without.
 struct LiveFeature {
-  const char* toggle;  // none: it comes with the login, so that it is only there after the next one
+  const char* toggle;  // none: it comes with the login, so it only returns with the next one
   const char *data, *bundle;
   bool (*isThere)();
 };
@@ -37,7 +37,7 @@ const LiveFeature kFeatures[] = {
     {nullptr, "builder", "builder_basic", [] { return BuilderView::Current() && BuilderView::Current()->ProgressBar(); }},
 };
 
-// What happens to all of them at once.
+// A failure that hits all features at once.
 struct Trouble {
   const char* name;
   JsonObject data, bundle;
@@ -49,7 +49,7 @@ struct LiveFeaturesTest : WholeGameTest {
     AuthenticationDataService::TrySaveCredentials({.flow_type = 1, .cid = "7001", .password = "s3cret"});
   }
 
-  // Presents would only come before the lobby.
+  // Sets the scenario for a trouble, without presents, whose window would cover the lobby.
   void Have(const Trouble& trouble) {
     JsonObject scenario{{"get_pending_rewards", {{"merge", {{"rewards_per_source", JsonArray()}}}}}}, login;
     for (const auto& feature : kFeatures) {
@@ -90,7 +90,7 @@ struct LiveFeaturesTest : WholeGameTest {
 
 TEST_F(LiveFeaturesTest, TheLobbyDoesWithoutThemAndTheyComeWhenTheyCan) {
   const Trouble troubles[] = {
-      {"bundle missing", {}, {{"status", 404}, {"replace", "none"}}},  // first, as later the device has them
+      {"bundle missing", {}, {{"status", 404}, {"replace", "none"}}},  // first, before the device has stored the bundles
       {"no answer", {{"silent", true}}},
       {"an error", {{"refuse", {{"code", 500}, {"message", "Broken"}}}}},
       {"switched off", {}, {}, false},

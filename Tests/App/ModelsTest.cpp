@@ -168,7 +168,7 @@ TEST_F(ModelsTest, ConfigurationOverwritesByItsRules) {
   EXPECT_TRUE(config.isBlockMode);
   EXPECT_EQ(TextHelper::CurrencyString(5), "€5");
 
-  // Silence and nonsense leave what is there, except for what is always told.
+  // Missing and invalid values leave the old ones, except for those that the server always sends.
   Update(
       R"({"framerate": 61, "kick_timer": 0, "signup_type": "pigeon", "name_validation_expression": "  "})");
   EXPECT_EQ(config.framerate, 30);
@@ -213,7 +213,7 @@ TEST_F(ModelsTest, ServersHaveTheirAddresses) {
   Settings::Reset();
 }
 
-// Whoever plays goes by https alone, and nothing that he needs lacks an address.
+// Players' servers use https only, and every address that they need is set.
 TEST_F(ModelsTest, PlayersServersAreAllSet) {
   Settings::Reset();
   EXPECT_EQ(Settings::Get("server"), "PRO");

@@ -50,7 +50,7 @@ struct MomentsTest : PlayedGame, testing::WithParamInterface<GameMoment> {
     GetService<IVSLPopupService>()->DestroyAll();
     return Mark();
   }
-  // The moment begins here.
+  // Marks the start of the moment: only what goes out afterwards counts.
   bool Mark() {
     if (!Settle()) return false;
     _logged.clear();
@@ -84,7 +84,7 @@ struct MomentsTest : PlayedGame, testing::WithParamInterface<GameMoment> {
       });
     });
   }
-  // All that the game has sent or logged by now has arrived: a last analytics event and a last message show it.
+  // Waits until everything sent or logged so far has arrived, by sending a last analytics event and a last message.
   bool Settle() {
     const auto mark = std::to_string(++_marks);
     AnalyticsManager::LogEvent(VSLEventNames::technical_event, {{VSLDataKey::name, Boxed(mark)}});

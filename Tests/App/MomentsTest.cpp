@@ -92,6 +92,7 @@ const GameMoment kMoments[] = {
      [](Play& game) {
        Preferences::SetInt("CONTACTS_SAVED", 1);  // which brings the row for the phone
        if (!game.Lobby({{"gotContacts", {{"merge", {{"contacts", JsonArray()}}}}}, {"balance_update", {{"silent", true}}}})) return false;
+       game.LeavesBalancesOpen();  // the server never tells its total here
        const auto before = Play::Owned();
        DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::friends);
        if (!Play::Press("addFromButton") || !Play::UntilShown(VSLDialogsEnum::phone_verification)) return false;

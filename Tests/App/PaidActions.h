@@ -23,12 +23,12 @@ struct PaidActionsTest;
 // Something that the player pays, opens or collects.
 struct PaidAction {
   const char *name, *events, *request;
-  // As far as where it is done, and the last touch of it.
+  // `open` plays up to the action, `act` makes its last touch.
   bool (*open)(PaidActionsTest& game), (*act)(PaidActionsTest& game);
-  // What it changes, if chance hasn't a part in it.
+  // The balance that the action changes, unless chance has a part in it.
   VSLCurrency currency = VSLCurrency::none;
   std::int64_t change = 0;
-  const char* answer = nullptr;  // if it isn't named like the request
+  const char* answer = nullptr;  // the answer's name, if it differs from the request's
 };
 
 // A known player who has seen all tutorials, in the lobby or at a table.
@@ -44,7 +44,7 @@ struct PlayedGame : WholeGameTest {
     AuthenticationDataService::TrySaveCredentials({.flow_type = 1, .cid = "7001", .password = "s3cret"});
   }
 
-  // He has seen all tutorials, and nothing waits for him.
+  // Sets a scenario in which the player has seen all tutorials and nothing waits for him.
   void With(JsonObject scenario) {
     JsonArray seen;
     for (const auto* feature : {"album_ftue", "duplicate_store_ftue", "pachinko", "elevator", "builder", "btf", "daily_missions"}) {
@@ -64,7 +64,7 @@ struct PlayedGame : WholeGameTest {
     if (clearsPopups) GetService<IVSLPopupService>()->DestroyAll();
     return !IsAtTable() || LeaveTable();
   }
-  // He may be on his way back to his seat.
+  // Also true while the player is on the way back to his seat.
   static bool IsAtTable() { return JoinTableManager::Instance()->IsJoining() || Hud().IsInsideGame(); }
   static bool LeaveTable() {
     if (!UntilReady(VSLScreensEnum::GAME)) return false;
@@ -76,7 +76,7 @@ struct PlayedGame : WholeGameTest {
     JoinTableManager::Instance()->SendJoinTable({.tableId = Models().lobbyData->tables.front().tableId});
     return UntilReady(VSLScreensEnum::GAME);
   }
-  // The program is gone at once: nobody says goodbye, and what isn't on the disk is lost.
+  // Ends the program as a crash would: nothing is sent, and what isn't on the disk is lost.
   void Kill() {
     server.CutConnections();
     const auto running = Folders::Data();
@@ -99,17 +99,17 @@ struct PlayedGame : WholeGameTest {
     }
     return std::ranges::any_of(node.Children(), [name](const auto& child) { return TouchBelow(*child, name); });
   }
-  // What is in front of the screen.
+  // The windows that are open in front of the screen.
   static std::vector<Node*> Windows() {
     std::vector<Node*> windows;
     for (const auto& popup : GetService<IVSLPopupService>()->ActivePopups()) windows.push_back(&popup->PopupTransform());
     const auto dialogs = DialogsManager::Instance();
     auto* dialog = dialogs->VisibleDialog();
-    // That one belongs to a table without others.
+    // The empty table's dialog is part of the table, not a window.
     if (dialog && dialogs->VisibleDialogType() != VSLDialogsEnum::empty_table) windows.push_back(&dialog->GetNode());
     return windows;
   }
-  // For failures.
+  // Lists what is open, for failure messages.
   static std::string Open() {
     std::string open = "\nOpen:";
     for (const auto* window : Windows()) open += " " + window->name;
@@ -131,10 +131,10 @@ struct PlayedGame : WholeGameTest {
       return part && part->IsActiveInHierarchy();
     });
   }
-  // Whatever is open, he gets out of it by what it offers, and into the lobby, where he can touch something.
+  // Closes whatever is open by its own buttons, and returns to a lobby that takes touches.
   static bool Leave() {
     const auto isOut = [frame = 0]() mutable {
-      Move(0);  // out of the hand
+      Move(0);  // folds
       if (Windows().empty()) return true;
       if (++frame % 8 > 0) return false;
       for (const auto* way : {"alertCloseButton", "getOff", "quit", "link", "collect", "back", "dim", "closeButton", "_closeButton", "close"}) {
@@ -177,7 +177,7 @@ struct PlayedGame : WholeGameTest {
     return sequencer && sequencer->IsRunning();
   }
 
-  // ---- What he has
+  // ---- What the player owns
   static std::map<std::string, std::int64_t> Owned() {
     std::map<std::string, std::int64_t> owned;
     for (const auto& [currency, amount] : *VSLCurrenciesService::Instance()->TryGetAllCurrenciesAmounts()) owned[EnumName(currency)] = amount;

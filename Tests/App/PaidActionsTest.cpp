@@ -15,7 +15,7 @@
 namespace Vostrel {
 namespace {
 
-// What comes between the player and the answer.
+// A way in which the answer gets lost.
 struct LostAnswer {
   const char* name;
   JsonObject change;
@@ -81,7 +81,8 @@ const PaidAction kActions[] = {
        Pachinko().OpenPachinkoScreen();
        return Game::Until([] { return Game::Shows("hole2"); });
      },
-     [](Game&) { return Game::Until([] { return Game::Touch("hole2"), Pachinko().IsBallRunning(); }); }, VSLCurrency::balls, 1},  // that wins two
+     // The ball wins two.
+     [](Game&) { return Game::Until([] { return Game::Touch("hole2"), Pachinko().IsBallRunning(); }); }, VSLCurrency::balls, 1},
 
     {"start", "elevator", "start_elevator", [](Game& game) { return EnterElevator(game, "win"); }, [](Game&) { return Game::Press("play"); },
      VSLCurrency::elevator_tokens, -5},
@@ -101,7 +102,8 @@ const PaidAction kActions[] = {
        auto& board = *World::Find<BTFMiniGameView>();
        if (board.IsMinimized()) board.TryToggleView();
        Game::Frames(20, 0.05);
-       for (int chip = 0; chip < 3; ++chip) board.GetNode().GetAllInChildren<BTFBetButton>().at(1)->BetButton->Click();  // two are free
+       // The first two bets are free.
+       for (int chip = 0; chip < 3; ++chip) board.GetNode().GetAllInChildren<BTFBetButton>().at(1)->BetButton->Click();
        return Game::Until([] { return Game::Move(1), Game::Stage() >= GameEnum::GAME_HAND_FLOP; });
      }},
 

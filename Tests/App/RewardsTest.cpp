@@ -79,7 +79,7 @@ TEST_F(RewardsTest, ALabelOnlyMovesTowardsTheBalanceWhateverComesDuringAFlight) 
   struct Case {
     const char* what;
     std::function<void()> begin;
-    std::int64_t total;  // that the server tells while it flies
+    std::int64_t total;  // the balance that the server sends while the reward flies
   };
   const RewardShow onlyShown{.updateCurrencyModel = false};
   const Case cases[]{

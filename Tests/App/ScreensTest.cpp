@@ -73,7 +73,7 @@ TEST_F(ScreensTest, OneScreenAtATimeIsToldWhatConcernsIt) {
   EXPECT_TRUE(Until([] { return !LoaderController::Instance()->GetNode().Find("view")->IsActive(); }));
 }
 
-// As when he leaves a table that he is on his way to.
+// As when the player leaves a table while still on the way to it.
 TEST_F(ScreensTest, TheScreenThatWasAskedForLastIsShown) {
   for (int frames = 0; frames < 12; ++frames) {
     SCOPED_TRACE(frames);

@@ -27,11 +27,11 @@ class WholeGameTest : public ProgramTest {
 
  protected:
   static constexpr double kFrame = 0.05, kPatience = 300, kSettling = 30;  // seconds
-  static constexpr const char* kIdleNews[] = {"eartbeat", "HEARTBEAT", "Request type: "};
+  static constexpr const char* kIdleNews[] = {"eartbeat", "HEARTBEAT", "Request type: ", "medianLatency", "InvokeVSLEvent"};
 
-  // Of the live events only those named go on, as others would open before what is tested: "missions,vault".
+  // Runs only the named live events, such as "missions,vault": others would open before what is tested.
   explicit WholeGameTest(const std::string& events = "") : server({"--content", SOURCE_DIR "/build/assets/Bundles", "--quiet", "--hands", "1", "--events", events}) {
-    AssetBundleService::Reset();  // of the content of an earlier test
+    AssetBundleService::Reset();  // forgets the content of an earlier test
     Assets::Open(std::filesystem::path(SOURCE_DIR) / "build/assets/Resources");
     const auto port = std::to_string(server.Port());
     Settings::Set("server", "DEV");
@@ -50,10 +50,15 @@ class WholeGameTest : public ProgramTest {
     if (HasFailure() || _leavesBalancesOpen || !IsBooted()) return;
     const auto differences = [this] {
       if (!Models().playerModel || !AppManager::Instance()->loggedIn) return std::string();
-      return LabelsThatDiffer() + (VSLSocketIOHandler::IsSocketConnected ? BalancesThatDiffer(server) : "");
+      const auto withServer = VSLSocketIOHandler::IsSocketConnected ? BalancesThatDiffer(server) : "";  // asking it may bring news
+      return withServer + LabelsThatDiffer();
     };
-    for (double waited = 0; waited < kSettling && !differences().empty(); waited += 0.5) Wait(0.5);
-    EXPECT_EQ(differences(), "") << Story();
+    auto found = differences();
+    for (double waited = 0; waited < kSettling && !found.empty(); waited += 0.5) {
+      Wait(0.5);
+      found = differences();
+    }
+    EXPECT_EQ(found, "") << Story();
   }
 
   // The server has no presents waiting, whose window would come before anything else.
@@ -71,7 +76,7 @@ class WholeGameTest : public ProgramTest {
     }
     return false;
   }
-  // The main scene is there. Managers that are asked for earlier miss their services.
+  // Whether the main scene is there. Managers that are asked for earlier miss their services.
   static bool IsBooted() { return World::Find<HUDManager>() != nullptr; }
   static bool UntilShown(VSLDialogsEnum type) {
     return Until([=] { return IsBooted() && DialogsManager::Instance()->IsShowing(type); });
@@ -81,7 +86,7 @@ class WholeGameTest : public ProgramTest {
       return IsBooted() && Hud().CurrentScreen() && Hud().curScreenType == type && Hud().CurrentScreen()->IsReady();
     });
   }
-  // From the start, as who is known to the game already.
+  // Starts the game as a known player, up to the lobby.
   static bool StartToLobby() {
     World::Clear();
     Scenes::Load("Boot");
@@ -90,7 +95,7 @@ class WholeGameTest : public ProgramTest {
   static bool UntilScreen(VSLScreensEnum type) {
     return Until([=] { return IsBooted() && Hud().curScreenType == type; });
   }
-  // What players, tables and the house have, as soon as he sees his own part of it; null if he never does.
+  // The server's chips of players, tables and house, once the client shows the player's share; null if it never does.
   Json ChipsOnceShown() {
     Json chips;
     const auto isShown = [&] {
@@ -100,7 +105,7 @@ class WholeGameTest : public ProgramTest {
     };
     return isShown() || Until(isShown) ? chips : Json();
   }
-  // What the server says that he has, without the game hearing of it.
+  // The player's balance on the server, asked without the game hearing of it.
   std::int64_t OnTheServer(VSLCurrency currency = VSLCurrency::chips) {
     const auto owned = server.Ask("/practice/chips").at("players").at(Models().PlayerId()).at("currencies").as_object();
     const auto* amount = owned.if_contains(std::to_string(static_cast<int>(currency)));
@@ -111,7 +116,7 @@ class WholeGameTest : public ProgramTest {
     auto* dialog = DialogsManager::Instance()->GetDialogIfShowing(type);
     return dialog ? dialog->GetNode().FindDescendant(name) : nullptr;
   }
-  // As soon as nothing lies before it.
+  // Presses a dialog's button as soon as nothing covers it.
   static bool Press(VSLDialogsEnum type, std::string_view name) {
     const auto isFree = [=] {
       auto* node = Find(type, name);
@@ -126,7 +131,7 @@ class WholeGameTest : public ProgramTest {
     return true;
   }
 
-  // The end of the log, for failures; without what goes on all the time.
+  // The end of the log without its routine lines, for failure messages.
   static std::string Story() {
     auto lines = Logged();
     std::erase_if(lines, [](const std::string& line) {

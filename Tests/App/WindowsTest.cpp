@@ -108,7 +108,7 @@ struct Windows : ProgramTest, testing::WithParamInterface<Window> {
     }
     return nullptr;
   }
-  // Without those about services and a content server that this test doesn't have.
+  // The reports, without those about services and a content server that this test doesn't have.
   static std::vector<std::string> Reports() {
     auto reports = Reported();
     std::erase_if(reports, [](const std::string& line) {

@@ -16,7 +16,7 @@ TEST(FramePacer, GivesAsManyFramesAsWanted) {
       {0.020, 0, 60, 49.9, 50.1},
       {0.003, 1 / 60.0, 60, 59.9, 60.1},
       {0.003, 1 / 59.0, 60, 58.9, 59.1},
-      {0.003, 1 / 61.0, 60, 60.9, 61.1},  // none is left out
+      {0.003, 1 / 61.0, 60, 60.9, 61.1},  // no frame is left out
       {0.003, 0, 30, 29.9, 30.1},
   };
   for (const auto& one : cases) {

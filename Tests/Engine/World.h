@@ -9,7 +9,7 @@
 // An empty world for each test, stepped by hand.
 class WorldTest : public testing::Test {
  public:
-  // For a server that keeps the time of the frames.
+  // Called before each frame, for a server that keeps the time of the frames.
   static inline std::function<void(double seconds)> beforeFrame;
 
  protected:

@@ -109,7 +109,7 @@ struct AlbumTest : WholeGameTest {
     const auto popups = GetService<IVSLPopupService>()->ActivePopups();
     return popups.empty() ? nullptr : popups.back()->PopupTransform().FindDescendant(name);
   }
-  // Whatever there is to open, to collect and to see. Other features' popups go away.
+  // Opens, collects and views whatever comes until the condition holds. Other features' popups are closed.
   static bool PlayUntil(const std::function<bool()>& isThere) {
     constexpr std::string_view own[]{"UnpackPopup", "album_set_complete", "album_popup"};
     return Until([&] {

@@ -21,12 +21,12 @@ class TableGameTest : public WholeGameTest {
   static std::int64_t Balance(VSLCurrency currency = VSLCurrency::chips) {
     return VSLCurrenciesService::Instance()->Balance(currency);
   }
-  // From the lobby to the first of its tables.
+  // Goes from the lobby to its first table.
   static bool SitDown() {
     JoinTableManager::Instance()->SendJoinTable({.tableId = Models().lobbyData->tables.front().tableId});
     return UntilReady(VSLScreensEnum::GAME);
   }
-  // What he may do now, the fold first; nothing while it isn't his turn.
+  // The player's move buttons, fold first; empty while it isn't his turn.
   static std::vector<Button*> Moves() {
     const auto* panel = World::Find<MovesPanel>();
     const auto* turn = panel ? panel->GetNode().FindDescendant("playerTurnPanel") : nullptr;

@@ -51,19 +51,20 @@ struct BetOnFlopTest : TableGameTest {
   static BTFMiniGameView* Board() { return World::Find<BTFMiniGameView>(); }
   static bool IsOpen() { return MiniGameManager::Instance()->IsAnyMiniGameShowing(); }
 
-  // The game's clock is faster than the server's: he gets long turns. One other player is enough, and the hands are short.
+  // The game's clock is faster than the server's, so the player gets long turns. One other player is enough, and the hands are
+  // short.
   void OpenQuickTables() { server.OpenTables(JsonObject{{"seed", 7}, {"pace", 0.1}, {"bots", 1}, {"turn", 25}}); }
-  // With time to see how a hand went.
+  // Tables slow enough to see how a hand went.
   void OpenSlowTables() { server.OpenTables(JsonObject{{"seed", 7}, {"pace", 0.4}, {"turn", 60}}); }
   bool StartAtTable() {
     WithoutPresents();
     return StartToLobby() && SitDown() && Until([] { return MiniGameManager::Instance()->IsActive(); });
   }
-  // Checks and calls until it is so.
+  // Checks and calls until the condition holds.
   static bool PlayUntil(const std::function<bool()>& condition) {
     return Until([&] { return Move(1), condition(); });
   }
-  // In the next hand, before his first move.
+  // Plays until the next hand, before the player's first move.
   bool UntilHeMayBet(const char* flop, const JsonObject& moves = {}) {
     if (!Until(&IsTurn)) return false;  // no hand is dealt unseen while one waits for him
     server.Tell("/practice/hand", {{"board", flop}, {"moves", moves}});
@@ -173,7 +174,7 @@ TEST_F(BetOnFlopTest, WhoFoldsKeepsHisBets) {
   EXPECT_GE(Balance(), before);
 }
 
-// What was bet is paid for and settled, or it isn't; the game goes away, and the next hand has one again.
+// A bet is either paid for and settled, or neither; the side game closes, and is back with the next hand.
 TEST_F(BetOnFlopTest, NothingIsLostWhenTheAnswerIs) {
   const std::pair<const char*, JsonObject> troubles[] = {
       {"an error", {{"refuse", {{"code", 400}, {"message", "Too late"}}}, {"times", 1}}},
@@ -214,7 +215,7 @@ TEST_F(BetOnFlopTest, ATableDoesWithoutIt) {
   }
 }
 
-// By hand, from one who has never opened it.
+// The reminders, hand by hand, for a player who has never opened the side game.
 TEST_F(BetOnFlopTest, ItRemindsWhoKeepsItMinimized) {
   using enum BTFMinigameShakeManager::Reminder;
   ASSERT_TRUE(StartToLobby()) << Story();

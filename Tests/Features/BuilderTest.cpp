@@ -80,7 +80,7 @@ struct BuilderTest : WholeGameTest {
     ASSERT_TRUE(Until([] { return Book() != nullptr; })) << Story();
   }
   static bool IsBuilding() { return Book() && Book()->GetNode().Get<BuilderSequencer>()->IsRunning(); }
-  // To the end of what is shown of it.
+  // Builds an item and waits for the end of its animation.
   static void Build(const std::string& item) {
     Tap(item);
     ASSERT_TRUE(Until([] { return !IsBuilding(); })) << Story();
@@ -192,7 +192,8 @@ TEST_F(BuilderTest, TheOpenBookFollowsTheServer) {
 
 TEST_F(BuilderTest, TheLobbyDoesWithoutIt) {
   const std::pair<const char*, JsonObject> troubles[] = {
-      {"without the place", {{"/AssetBundles/Android/builder_bay+1", {{"status", 404}, {"replace", "none"}}}}},  // first, as later the device has it
+      // First, before the device has stored the bundle.
+      {"without the place", {{"/AssetBundles/Android/builder_bay+1", {{"status", 404}, {"replace", "none"}}}}},
       {"at a nonsensical place", {{"login_v2", {{"merge", {{"login_data", {{"lobby_data", {{"builder", {{"user_state", {{"current_arena", 40}}}}}}}}}}}}}}},
   };
   for (const auto& [name, trouble] : troubles) {

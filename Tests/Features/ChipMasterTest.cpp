@@ -39,7 +39,7 @@ struct ChipMasterTest : ShoppingTest {
     return Until([&] { return !Ranking() || shows(); }) && Ranking();
   }
   static std::int64_t Chips() { return VSLCurrenciesService::Instance()->Balance(VSLCurrency::chips); }
-  // Until it has closed, as it doesn't listen before it is open.
+  // Presses a button until its view has closed, as the view ignores presses while it opens.
   template <class T>
   static bool Press(std::string_view button) {
     if (!Until([] { return World::Find<T>() != nullptr; })) return false;

@@ -82,7 +82,7 @@ struct DailyBonusTest : WholeGameTest {
     EXPECT_TRUE(StartToLobby()) << Story();
     return Clock::Time() - start;
   }
-  // Those that the server has.
+  // The balances that the server has, read by logging in again.
   std::vector<std::int64_t> BalancesAfterRestart() {
     EXPECT_TRUE(StartToLobby()) << Story();
     return Balances();

@@ -42,7 +42,7 @@ struct ElevatorTest : WholeGameTest {
   static void CloseAlert() {
     if (auto* alert = World::Find<VSLGenericAlertPopup>()) alert->CloseOnceOpen();
   }
-  // Once it may be pressed.
+  // Presses a button as soon as it can be pressed.
   static bool Press(std::string_view name) {
     const auto isFree = [=] {
       const auto* node = Part(name);

@@ -27,7 +27,7 @@ namespace {
 using testing::ElementsAre;
 using Tab = FriendListTabState;
 
-// Without a server.
+// The list of friends, without a server.
 struct FriendsListTest : PlayerTest {
   ScratchData data;
   StandIn kits;
@@ -102,7 +102,7 @@ TEST_F(FriendsListTest, KeepsWhoIsChosenWhenItIsBuiltAnew) {
   EXPECT_EQ(contacts.GetSelectedFriendsString(), "b|a");
   contacts.contactsModel.SelectContact(contacts.GetContact("b"), false);
   EXPECT_EQ(contacts.GetSelectedFriendsString(), "a");
-  // Who is no friend any more can't be called.
+  // A former friend can't be called.
   contacts.UpdateContactStatus("a", ContactDataType::NONE);
   EXPECT_EQ(contacts.GetSelectedFriendsString(), "");
 }
@@ -339,7 +339,7 @@ TEST_F(FriendsTest, TheAddressBookReachesServerAndList) {
   EXPECT_EQ(kits.Last("phone.composeSms").at("body"), "Play poker with me! https://x/i");
 }
 
-// Whoever it is, the server learns of everybody in the book once.
+// The server is told of each contact in the address book once.
 TEST_F(FriendsTest, TheServerIsToldWhatItDoesNotHaveYet) {
   GeoManager::Instance()->countryDialCode = "+1";
   const auto book = [&](const char* numbers) {
@@ -474,7 +474,7 @@ TEST_F(FriendsTest, ClaimedRewardsArePaidInOneSum) {
   EXPECT_EQ(inbox->GetFriendsRewardsCount(), 3);
   std::vector<std::int64_t> sums;
   AppManager::Instance()->onClaimedInboxReward.Add([&](std::int64_t sum) { sums.push_back(sum); });
-  // Without a frame, in which the server's own inbox may come.
+  // No frame runs here, since the server's own inbox might arrive in it.
   ServerPushes::Tell("gotInboxClaimReward", ParseJson(R"({"success": true, "id": [1, 99, 3]})"), PushAudience::Player);
   EXPECT_THAT(sums, ElementsAre(107));
   EXPECT_EQ(inbox->Messages().size(), 1u);

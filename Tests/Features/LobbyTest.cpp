@@ -203,7 +203,7 @@ TEST_F(LobbyTest, ATableThatHasOpenedSinceTheLoginUnlocksOnce) {
   EXPECT_EQ(card->Table().tableId, 3);
   EXPECT_TRUE(card->GetNode().FindDescendant("_lockImage")->IsActive());
   const auto hasOpened = [&] {
-    GetService<IVSLPopupService>()->DestroyAll();  // it waits until the player can see it
+    GetService<IVSLPopupService>()->DestroyAll();  // the card unlocks only when the player can see it
     return !card->GetNode().FindDescendant("_lockImage")->IsActive();
   };
   EXPECT_TRUE(Until(hasOpened)) << Story() << testing::PrintToString(Reported());

@@ -22,7 +22,7 @@ struct MissionsAndSeason : PlayedGame {
 
   static IVSLDailyMissionsService& Missions() { return *GetService<IVSLDailyMissionsService>(); }
   static IVSLSeasonPassService& Season() { return *GetService<IVSLSeasonPassService>(); }
-  // In seconds of the game: sooner than any pause between two requests.
+  // Whether the condition holds within so many game seconds, which are fewer than any pause between two requests.
   static bool Within(double seconds, const std::function<bool()>& condition) {
     return Until([&, end = Clock::RealTime() + seconds] { return condition() || Clock::RealTime() > end; }) && condition();
   }
@@ -152,7 +152,7 @@ TEST_F(MissionsAndSeason, ABannerNamesThePageInAnyCaseOrByNumber) {
   for (const auto& [extra, isInfo] : {std::pair{"infoscreen", true}, {"2", true}, {"Default", false}}) {
     VSLBannerInfo banner;
     VSLJsonParsers::Default().ReadJson(JsonObject{{"extra", {{"action_type", "open_daily_missions"}, {"action_extra", extra}}}}, banner);
-    BannerAction::Find(banner)(banner);
+    BannerAction::Find(banner)->run(banner);
     ASSERT_TRUE(Until([] { return Popup() != nullptr; })) << Story();
     EXPECT_EQ(Shows("infoScreen"), isInfo) << extra;
     GetService<IVSLPopupService>()->DestroyAll();

@@ -56,7 +56,7 @@ struct ProfileTest : PlayerTest {
     Frames(10);
   }
 
-  // The server only listens: what it tells would change the game.
+  // Connects to a server that sends no configuration, which would change the game.
   static void Connect(Testing::PracticeServer& server) {
     server.Scenario({{"gotConfig", {{"silent", true}}}});
     VSLSocketIOHandler::Instance()->CreateSocketManager(server.Url("/socket.io/"), {});

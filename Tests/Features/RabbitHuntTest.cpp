@@ -17,7 +17,7 @@ struct RabbitHuntTest : TableGameTest {
     const auto* face = card.GetNode().FindDescendant("face");
     return face->IsActiveInHierarchy() ? face->Get<Image>()->sprite->name : "";
   }
-  // Everybody else folds before the flop.
+  // Plays until a rabbit hunt is offered: everybody else folds before the flop.
   bool UntilOffered() {
     JsonObject moves;
     for (int seat = 1; seat <= 5; ++seat) moves[std::to_string(seat)] = JsonArray{"fold"};
@@ -50,7 +50,7 @@ TEST_F(RabbitHuntTest, TheCardsThatWouldHaveComeAreSoldOnceAHand) {
     EXPECT_EQ(Chips() - chips < Table().gameData->tableData->bb, !isFree);  // the pot of the blinds, and the price
     ASSERT_TRUE(Until([] { return Face(0).empty(); })) << Story();  // the next hand
   }
-  // One that doesn't fit the board opens what it has, and a refusal ends it for this table.
+  // An answer with too few cards opens those that it has, and a refusal ends the offers at this table.
   server.Scenario({{"rabbit_hunt_use", {{"merge", {{"cards", JsonArray{"QC"}}}}, {"times", 1}}}});
   ASSERT_TRUE(UntilOffered()) << Story();
   Input::Tap(Offer()->GetNode());

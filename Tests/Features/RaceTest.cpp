@@ -27,7 +27,7 @@ struct RaceTest : TableGameTest {
     server.OpenTables(JsonObject{{"seed", 5}, {"pace", 0.1}, {"bots", bots}});
     return StartToLobby() && SitDown() && Until([] { return MiniGameManager::Instance()->IsActive(); });
   }
-  // The button may still be on its way.
+  // Opens the race, waiting for its button to appear.
   static bool Open() {
     const bool isOpen = Until([] {
       if (auto* button = FindButton()) Input::Tap(*button);
@@ -44,7 +44,7 @@ struct RaceTest : TableGameTest {
   }
   static Node& Lane(std::size_t lane) { return Find(race, "_contestantsBetButtons")->Child(lane); }
   static void TapLane(std::size_t lane) { Input::Tap(Lane(lane)); }
-  // The server has answered, or the dialog is gone.
+  // Waits until the server has answered, or the dialog is gone.
   static bool UntilAnswered() {
     Frames(1);
     return Until([] { return !IsOpen() || Shows("_raceStateContestants") || Lane(0).Get<Button>()->interactable; });
@@ -105,7 +105,7 @@ TEST_F(RaceTest, AfterAnyTroubleTheNextBetIsTaken) {
     EXPECT_FALSE(Shows("_raceStateContestants"));
     EXPECT_FALSE(ChipsOnceShown().is_null()) << Balance();
   }
-  // Once it is connected again. No free bet may be left, which the first answer tells.
+  // Bets again once reconnected. The first answer may say that no free bet is left.
   EXPECT_TRUE(Until([] {
     if (auto* button = FindButton()) Input::Tap(*button);
     else if (IsOpen() && Lane(0).Get<Button>()->interactable) TapLane(0);

@@ -47,7 +47,7 @@ struct ReadyRoomTest : WholeGameTest {
   static void Start(ReadyRoomInputParameters parameters) {
     ReadyRoomManager::Instance()->StartReadyRoomFlow(std::move(parameters));
   }
-  // Nothing keeps popups back any more, and the camera is off.
+  // Whether the ready room is over: nothing keeps popups back any more, and the camera is off.
   bool IsOver() const {
     const auto popups = GetService<IVSLPopupService>();
     const auto popup = std::make_shared<VSLBasePopupData>();
@@ -56,7 +56,7 @@ struct ReadyRoomTest : WholeGameTest {
     popup->LocalAsset = true;
     popup->DisplayPriority = 1;
     popups->AddPopupToDisplayQueue(popup);
-    // The lobby's start keeps them back for a while, too.
+    // The lobby's start also keeps popups back for a while.
     const bool isFree = Until([&] { return popups->PopupsQueue().empty(); });
     popups->DestroyAll();
     Frames(2);
@@ -121,7 +121,7 @@ TEST_F(ReadyRoomTest, ATappedTableIsReachedThroughPermissionsAndTheRoom) {
   EXPECT_TRUE(IsOver());
   EXPECT_FALSE(DialogsManager::Instance()->IsAnyDialogShowing());
 
-  // Who left before his phone asked him begins anew, also when he ended the game there.
+  // A player who left before the phone asked for permission begins anew, also after quitting the game there.
   Preferences::SetInt("StartedPermissionLoop", 1);
   HearAnalytics();
   World::Find<TableCarouselView>()->Cards()[1]->OnButtonClicked();

@@ -26,9 +26,9 @@ struct ReelvaneTest : TableGameTest {
     auto* button = places ? places->GetNode().FindDescendant("slotButtonPanel") : nullptr;
     return button && button->IsActiveInHierarchy() ? button : nullptr;
   }
-  // While he is out of the hand; it is gone for the next one.
+  // Folds and opens the machine, which is only there while the player is out of the hand.
   static bool UntilOpen() {
-    AppManager::Instance()->CloseAllPopupsAndDialogs();  // what has gone wrong was told there
+    AppManager::Instance()->CloseAllPopupsAndDialogs();  // closes the error notices
     return Until([] {
       Move(0);
       if (!Machine() && SlotButtonNode()) Input::Tap(*SlotButtonNode());
@@ -89,7 +89,7 @@ TEST_F(ReelvaneTest, FreeAndPaidSpinsLeaveTheBalanceRight) {
     EXPECT_EQ(Balance(), OnTheServer());
   }
 
-  // It opens by itself for who wants it so, until he sends it away.
+  // The machine opens by itself for a player who chose that, until he sends it away.
   ASSERT_TRUE(UntilOpen()) << Where() << Story();
   ASSERT_TRUE(Press(kDialog, "closeButton"));
   ASSERT_TRUE(Until([] { return !Machine(); }));

@@ -74,7 +74,7 @@ struct SideGamesTest : TableGameTest {
   }
   void PlayTurn() {
     BetOnFlop();
-    // More than it raises it folds, which leaves time for all else, and calls.
+    // Mostly folds, which leaves time for the side games, or calls; seldom raises.
     const auto moves = Moves();
     const auto most = Draw(8) == 0 ? moves.size() : std::min<std::size_t>(2, moves.size());
     moves[random() % most]->Click();
@@ -90,7 +90,7 @@ struct SideGamesTest : TableGameTest {
     EXPECT_EQ(chips.at("all").to_number<std::int64_t>(), allChips) << "Hand " << hands;
   }
 
-  // Until it is his turn in the next one.
+  // Plays until the player's turn in the next hand.
   bool PlayHand() {
     const auto before = Table().gameData ? Table().gameData->gameNo : 0;
     const bool isNext = Until([&] {
@@ -123,10 +123,13 @@ struct SideGamesTest : TableGameTest {
 };
 
 TEST_F(SideGamesTest, NoChipIsLostAndNothingIsLeftOver) {
-  // More of them take longer: DRAVIK_HANDS=2000
+  // For a longer run: DRAVIK_HANDS=2000
   const char* wanted = std::getenv("DRAVIK_HANDS");
   const int visits = 5, each = (wanted ? std::atoi(wanted) : 200) / visits;
-  WithoutPresents();
+  // Presents, and friends' invitations and greetings, would add views of their own.
+  server.Scenario({{"get_pending_rewards", {{"merge", {{"rewards_per_source", JsonArray()}}}}},
+                   {"direct_invite", {{"silent", true}}},
+                   {"generalNotice", {{"silent", true}}}});
   server.OpenTables(JsonObject{{"seed", 19}, {"pace", 0.05}});
   ASSERT_TRUE(StartToLobby()) << Story();
   Models().settingsData.autoRebuyEnabled = true;
@@ -141,9 +144,9 @@ TEST_F(SideGamesTest, NoChipIsLostAndNothingIsLeftOver) {
     Hud().BackToLobby();
     ASSERT_TRUE(UntilReady(VSLScreensEnum::LOBBY)) << Story();
     Frames(100, 0.05);
-    AppManager::Instance()->CloseAllPopupsAndDialogs();  // which greet him there
+    AppManager::Instance()->CloseAllPopupsAndDialogs();  // closes the lobby's greetings
     CheckChips();
-    // Some things are made once and kept, at the first visits. Others may still be on their way out.
+    // Some nodes are made at the first visits and kept. Others may still be closing.
     const auto isAsBefore = [&] { return std::ranges::find(left, WhatIsLeft()) != left.end(); };
     if (visit == visits - 1) {
       EXPECT_TRUE(Until(isAsBefore)) << testing::PrintToString(left) << testing::PrintToString(WhatIsLeft());

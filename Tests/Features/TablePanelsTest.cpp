@@ -28,7 +28,7 @@ struct TablePanelsTest : PlayerTest {
     Models().curGameId = Models().curTableId = 0;
   }
 
-  // With players on these seats.
+  // Shows the table with players on these seats.
   void Show(std::vector<std::int32_t> seats, std::int32_t gameNo = 7, std::int32_t turn = -1) {
     auto game = std::make_shared<GameModel>();
     game->gameNo = gameNo;

@@ -128,7 +128,7 @@ TEST_F(TablePlayTest, HundredsOfHandsLeaveNothingBehind) {
     Hud().BackToLobby();
     ASSERT_TRUE(UntilReady(VSLScreensEnum::LOBBY)) << Story();
     Frames(100, 0.05);
-    AppManager::Instance()->CloseAllPopupsAndDialogs();  // which greet him there
+    AppManager::Instance()->CloseAllPopupsAndDialogs();  // closes the lobby's greetings
     Frames(100, 0.05);
     EXPECT_FALSE(TableConnection::Instance()->IsGameOn());
     EXPECT_FALSE(JoinTableManager::Instance()->IsJoining());
@@ -192,7 +192,7 @@ TEST_F(TablePlayTest, WhoLosesHisSeatIsToldWhy) {
   ASSERT_TRUE(EnterLobby()) << Story();
   const auto before = Balance();
   ASSERT_TRUE(SitDown()) << Story();
-  server.OpenTables(JsonObject{{"seed", 6}});  // closes his
+  server.OpenTables(JsonObject{{"seed", 6}});  // closes the player's table
   ASSERT_TRUE(Until([] { return GetService<IVSLPopupService>()->IsPopupActive("general"); })) << Story();
   EXPECT_EQ(Hud().curScreenType, VSLScreensEnum::LOBBY);
   EXPECT_EQ(Balance(), before);

@@ -160,10 +160,10 @@ TEST(MovesTest, OffersFollowTheBets) {
   using enum EarlyMove;
   struct Case {
     const char* what;
-    std::int64_t chips, bet, own;  // behind him, of the round, and his part of it
+    std::int64_t chips, bet, own;  // the player's stack, the round's bet, and his part of it
     bool isAllInFold;
     EarlyChoice choice;
-    std::string buttons;  // of his turn
+    std::string buttons;  // the buttons shown in his turn
     LocalizationEnum fold, callAny;
     std::optional<PlayerMove> chosen;
   };

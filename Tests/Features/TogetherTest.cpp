@@ -97,7 +97,7 @@ TEST_F(TogetherTest, TwoBecomeFriendsAndCallEachOtherToTheirTables) {
   ASSERT_TRUE(Press(friend_request_received, "acceptButton"));
   ASSERT_TRUE(Until([&] { return ben.Text("generalNotice", "/notice_data/type") == "accept_friend"; }));
 
-  // The player calls him.
+  // The player invites the friend.
   DialogsManager::Instance()->ShowDialog(friends, Boxed(std::string("f")));
   ASSERT_TRUE(Press(friends, "searchButton"));
   Input::Type("ben st");
@@ -120,7 +120,7 @@ TEST_F(TogetherTest, TwoBecomeFriendsAndCallEachOtherToTheirTables) {
   Hud().BackToLobby();
   ASSERT_TRUE(UntilReady(VSLScreensEnum::LOBBY)) << Story();
 
-  // He calls the player.
+  // The friend invites the player.
   ben.Ask("create_table", {{"tableId", ben.Text("direct_invite", "/tableId")}, {"isPrivate", "true"}, {"invites", own}});
   ASSERT_TRUE(Until([&] { return !ben.Text("create_table", "/table_data/gameId").empty(); }));
   ben.Join(ben.Text("create_table", "/table_data/gameId"));

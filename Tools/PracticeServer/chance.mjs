@@ -10,7 +10,7 @@ export function seeded(...words) {
   };
 }
 
-// Those of one thing that is left to chance, as "wheel". With a seed each run of the server draws the same.
+// The random numbers for one purpose, such as "wheel". With a seed each run of the server draws the same.
 export function chanceOf(practice, name) {
   const known = (practice.chances ??= {});
   return (known[name] ??= practice.settings.seed === undefined ? Math.random : seeded(practice.settings.seed, name));

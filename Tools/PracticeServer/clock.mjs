@@ -4,13 +4,13 @@ import { setImmediate as nextTurn } from 'node:timers/promises';
 
 const DAY = 86400e3;
 
-let stepped;  // the moment, while a test tells it
+let stepped;  // the current time while a test steps it
 let waits = [];  // in stepped time, the next one first
 
 export const stepFrom = time => { stepped = time; };
 export const moment = () => stepped ?? Date.now();
 
-// Returns what calls it off. Even no time lets others have their turn.
+// Runs `act` after a time, and returns a function that cancels it. Even 0 ms lets other work run first.
 export function after(ms, act) {
   if (stepped === undefined) {
     const timer = setTimeout(act, ms);
@@ -22,7 +22,7 @@ export function after(ms, act) {
 }
 export const sleep = ms => (stepped === undefined && ms <= 0 ? nextTurn() : new Promise(resolve => after(ms, resolve)));
 
-// For as long as the process has other reasons to live.
+// Repeats `act`, without keeping the process alive.
 export function every(ms, act) {
   if (stepped === undefined) setInterval(act, ms).unref();
   else after(ms, () => { every(ms, act); act(); });
@@ -36,7 +36,7 @@ export async function advance(ms) {
     const wait = waits.shift();
     stepped = wait.end;
     wait.act();
-    await nextTurn();  // who slept goes on until he waits again
+    await nextTurn();  // lets the woken code run until it waits again
   }
   stepped = end;
 }

@@ -96,7 +96,7 @@ export class Practice {
     this.io.on('connection', socket => this.#onConnection(socket));
   }
 
-  // Of the modules that are live events, some only if `events` has a list of names.
+  // Loads all modules; of the live events only those named in `events`, if that is given.
   async loadFeatures(folder, events) {
     for (const file of fs.readdirSync(folder).filter(file => file.endsWith('.mjs')).sort()) {
       const feature = await import(new URL(file, folder));
@@ -106,7 +106,7 @@ export class Practice {
     }
   }
 
-  // Clients needn't ask for it, and who does gets an empty answer.
+  // Marks a module's features as disabled; their events get an empty answer.
   #switchOff(name, { features = {}, events = {} }) {
     for (const toggle of [name, ...Object.keys(features)]) this.switched = { ...this.switched, [toggle]: 'disabled' };
     for (const event of Object.keys(events)) this.events[event] = () => ({ [event]: {} });
@@ -121,13 +121,13 @@ export class Practice {
       this.routes[pattern.replace(' ', ' /rest/')] = request => handler(request, this.#signedIn(request));
   }
 
-  // What all modules have under a name, together.
+  // Merges what all modules export under a name.
   gather(name, ...about) {
     const parts = this.modules.map(feature => feature[name]).map(part => (typeof part === 'function' ? part(...about) : part));
     return parts.reduce((all, part) => merge(all, part ?? {}, true), {});
   }
 
-  // Calls what modules export for some news.
+  // Calls the hook of that name in every module.
   tell(name, ...news) {
     for (const feature of this.modules) {
       try {
@@ -141,14 +141,14 @@ export class Practice {
 
   sessionOf(cid) { return [...this.sessions].find(({ player }) => player?.cid === cid); }
 
-  // Of who asks over HTTP, whose connection may be cut.
+  // The session of an HTTP request's player, whose socket may be cut.
   #signedIn({ headers: { cid } }) {
     const player = this.accounts.get(cid);
     if (!player) throw Object.assign(new Error('Please sign in'), { status: 401 });
     return this.sessionOf(cid) ?? { player, practice: this, push: () => false };
   }
 
-  // Whoever has changed them.
+  // Notices changes of the players' balances, whichever module made them.
   #tellBalances() {
     for (const session of this.sessions) {
       const { player } = session, known = player?.knownBalances;
@@ -169,7 +169,7 @@ export class Practice {
   #moveClock(time) {
     moveClock(time);
     for (const session of this.sessions) {
-      session.push('gotHeartbeat', {}, { client_request_ts: moment() });  // by which the client sets its own
+      session.push('gotHeartbeat', {}, { client_request_ts: moment() });  // the client sets its clock by this
       if (session.player) this.tell('onClock', session);
     }
   }
@@ -197,7 +197,7 @@ export class Practice {
       query: socket.handshake.query,
       player: null,
       practice: this,
-      // Whether it went out; a scenario may hold it back.
+      // Returns whether the event went out; a scenario may hold it back.
       push: (event, data, request = {}) => this.#reply(socket, event, data, request),
       get isConnected() { return socket.connected; },
     };
@@ -234,7 +234,7 @@ export class Practice {
     }
     let reply = 'replace' in change ? change.replace : data;
     if (change.merge) reply = merge(reply, change.merge);
-    // The client sets its clock by answers, which alone tell how long the way is.
+    // Only answers are stamped: the client sets its clock by them, as they alone show the latency.
     const { client_request_ts } = request;
     if (isObject(reply) && client_request_ts) reply = { ...reply, server_ts: now(), client_request_ts };
     socket.emit(name, reply);

@@ -119,7 +119,7 @@ test('after a cut, the phone that signed in finds its seat, and no other one doe
   assert.equal(state.pos, seat);
   if (state.gameNo === gameNo && state.hand >= hand) assert.match(state[`p${seat}`].cards, /^[2-9TJQKA][SHDC]\|/);
 
-  // So does an app that has started anew, unless the player missed his turn. Then all chips are his again.
+  // A restarted app gets the seat back too, unless the player missed his turn. Then all chips are his again.
   again.socket.close();
   const signInAgain = async () => {
     const anew = await connect('phone 3');

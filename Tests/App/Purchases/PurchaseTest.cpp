@@ -21,16 +21,16 @@ TEST_F(PurchaseTest, WhatIsPaidIsGrantedOnceWhateverHappens) {
   const std::string verify = "verify_purchase_v2", balance = "balance_update";
   const auto atOnce = [] { return true; };
   std::size_t asked = 0;
-  std::optional<StandIn> phone;  // of each run
+  std::optional<StandIn> phone;  // a new one for each run
   const auto isAsked = [&] { return server.Received(verify).size() > asked; };
   const auto isGranted = [&] { return phone->Count("store.confirm") > 0; };
   const auto isThanked = [] { return DialogsManager::Instance()->IsShowing(VSLDialogsEnum::purchase_thanks); };
   const struct {
     const char* name;
-    std::string answer;  // of the server, which comes next
-    bool isHeard;        // what it answers to
+    std::string answer;  // the server's next answer
+    bool isHeard;        // whether the server hears that request
     std::function<bool()> isReached;
-    std::string failing = "";  // of the app store's calls
+    std::string failing = "";  // the app store's call that fails
   } steps[]{
       {"started", "", false, atOnce, "store.buy"},
       {"paid at the store", verify, false, atOnce},
@@ -174,7 +174,7 @@ TEST_F(PurchaseTest, AllThatIsOpenAtTheStoreIsGrantedInTheLobby) {
   SignedIn();
   ASSERT_TRUE(EnterLobby()) << Story();
   const auto before = Balance();
-  // The client ended before it heard of them.
+  // Purchases that were paid while the client wasn't running.
   JsonArray payloads;
   for (const auto offer : {1, 2, 3}) {
     const auto id = "chips_" + std::to_string(offer);

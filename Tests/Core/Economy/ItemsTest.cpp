@@ -40,7 +40,7 @@ TEST_F(EconomyTest, ItemsAreReadByTheirType) {
   EXPECT_EQ(items[1].ItemAmount, 7);
   EXPECT_FALSE(items[1].Equals(items[0]));
   EXPECT_EQ(static_cast<int>(items[2].ItemType), 99);
-  EXPECT_EQ(static_cast<int>(items[3].ItemType), 0);  // and the message lives on
+  EXPECT_EQ(static_cast<int>(items[3].ItemType), 0);  // an unknown type doesn't spoil the message
   EXPECT_EQ(items[3].ItemAmount, 4);
   EXPECT_EQ(items[5].GetExtraData<VSLItemIdExtraData>()->ItemID, "p1");
   const auto& nested = items[6].GetExtraData<VSLMultiItemExtraData>()->Items.at(0);

@@ -31,7 +31,7 @@ struct RewardsOnline : OnlineTest {
          VSLFeaturesToggleService>();
     models = ModelsManager::Instance();
     models->playerModel = std::make_shared<PlayerModel>(PlayerModel{.playerId = "100500"});
-    Hud().curScreenType = VSLScreensEnum::AUTHENTICATION;  // which therefore needn't load
+    Hud().curScreenType = VSLScreensEnum::AUTHENTICATION;  // so that the sign-in screen needn't load
     AppManager::Instance()->OnLoggedIn();
     EXPECT_TRUE(Until([this] { return !models->configData.RestApiUrl.empty(); }));
     GetService<IVSLSocketIOService>()->Send("login_v2", {{"cid", "100500"}, {"password", "secret"}});

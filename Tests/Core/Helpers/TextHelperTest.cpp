@@ -43,7 +43,7 @@ TEST(Money, IsRoundedToItsUnit) {
 TEST(Money, HasTheCurrencySignUnlessItIsGivenAPrefix) {
   currencySign = "Rs.";
   EXPECT_EQ(CurrencyString(500), "Rs.500");
-  EXPECT_EQ(CurrencyString(10'000), "Rs.10K");  // the sign's point is none of the number
+  EXPECT_EQ(CurrencyString(10'000), "Rs.10K");  // the point in the sign is no decimal point
   EXPECT_EQ(CurrencyString(10'000, false), "Rs.10,000");
   EXPECT_EQ(CurrencyString(10'000, true, ""), "10K");
   EXPECT_EQ(CurrencyStringWithLimit(9'999'999, false), "Rs.9,999,999");

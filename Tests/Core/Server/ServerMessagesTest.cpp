@@ -60,7 +60,7 @@ TEST_F(ServerMessages, AnAnswerIsForAllThatWaitForItsName) {
   Ask<NewtonSoftServerMessage>("Bob");
   ASSERT_TRUE(UntilOutcomes(2));
   EXPECT_THAT(outcomes, ElementsAre("Ann", "Ann"));
-  // The second answer finds nobody.
+  // No message waits for the second answer.
   Frames(20, 0.0001);
   EXPECT_EQ(server->Received("change_name").at(0), (JsonObject{{"displayName", "Ann"}}));
   EXPECT_EQ(outcomes.size(), 2u);

@@ -95,7 +95,7 @@ TEST_F(SmallServices, TutorialStepsGoToTheServerAndComeBack) {
   EXPECT_FALSE(VSLFtueStateManager::GetFtueStateByFeature("album", step));
   EXPECT_EQ(step, -1);
   events->InvokeVSLEvent(VSLOnFeatureFTUEStepEvent("album", 2));
-  EXPECT_THAT(Socket::sent, IsEmpty());  // before the login there is nobody to keep it for
+  EXPECT_THAT(Socket::sent, IsEmpty());  // before the login there is no player to store it for
   player.id = "u7";
   for (const int done : {2, 3}) events->InvokeVSLEvent(VSLOnFeatureFTUEStepEvent("album", done));
   EXPECT_EQ(Socket::sent.back(), R"(ftue_state_update_v2{"cid":"u7","feature":"album","changed_bit":3})");

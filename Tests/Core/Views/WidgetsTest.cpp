@@ -143,7 +143,7 @@ TEST_F(Widgets, ButtonsCanWantSeveralClicks) {
     return fired;
   };
   EXPECT_EQ(click(1), 0);
-  EXPECT_EQ(click(0.3), 0);  // too late, and the first of the next
+  EXPECT_EQ(click(0.3), 0);  // too late: it counts as the first of a new series
   EXPECT_EQ(click(0.2), 1);
   EXPECT_EQ(click(0.1), 1);
   EXPECT_EQ(click(0.1), 2);

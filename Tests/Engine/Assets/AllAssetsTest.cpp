@@ -37,7 +37,7 @@ bool LoadFile(Bundle& bundle, const std::string& file) {
   return node;
 }
 
-// The templates that others are made of. They are loaded with those, where their events have somebody to answer.
+// The templates that others include. They are only loaded within those, where their events have a target.
 std::set<std::string> PartsOf(const std::vector<Bundle*>& bundles) {
   std::set<std::string> parts;
   const std::string mark = "<use template=\"";

@@ -131,7 +131,7 @@ void PracticeServer::Pass(double seconds) {
   };
   const auto ms = std::llround(seconds * 1000);
   const bool hasActed = _quiet == 0;
-  if (hasActed && (NetworkTime::requests > 0 || NetworkTime::changes > 0)) settle(0);  // they arrive before the time goes by
+  if (hasActed && (NetworkTime::requests > 0 || NetworkTime::changes > 0)) settle(0);  // requests arrive before time advances
   NetworkTime::Advance(std::chrono::milliseconds(ms));
   if (!hasActed && _untold + ms < _quiet) _untold += ms;
   else settle(ms);

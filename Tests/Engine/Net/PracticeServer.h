@@ -31,7 +31,7 @@ class PracticeServer {
   ~PracticeServer();
   PracticeServer(const PracticeServer&) = delete;
 
-  // At once, as in a crash. Start takes the same port again.
+  // Stops the server at once, as in a crash. Start takes the same port again.
   void Stop();
   void Start();
 
@@ -46,14 +46,14 @@ class PracticeServer {
   // Its poker tables close, and others open with these settings.
   void OpenTables(const Engine::Json& settings) { Tell("/practice/tables", settings); }
   void CutConnections() { Tell("/practice/cut", Engine::JsonObject()); }
-  // What else testers may do: its README lists it.
+  // Sends any other tester's command; the server's README lists them.
   void Tell(std::string_view path, const Engine::Json& body);
-  // What a tester's question is answered.
+  // Sends a tester's query and returns the answer.
   Engine::Json Ask(std::string_view path);
   // The data of the messages of one name that the server has got, oldest first.
   std::vector<Engine::Json> Received(std::string_view event);
 
-  // Lets that much time go by there, and waits until all that was answered meanwhile is posted to the main thread.
+  // Advances the server's time, and waits until all that it answered meanwhile is posted to the main thread.
   void Pass(double seconds);
 
  private:
@@ -63,8 +63,8 @@ class PracticeServer {
 
   std::vector<std::string> _options;
   const Time _time;
-  // Most frames bring nothing, and the server hears of them later. In milliseconds: how long it has nothing to do unless
-  // it is asked, and how much of that has gone by.
+  // Most frames bring nothing, so the server is told of them later. In milliseconds: how long the server will be idle unless it
+  // is asked, and how much of that has gone by.
   std::int64_t _quiet = 0, _untold = 0;
   int _port = 0;
   int _process = 0, _input = -1, _output = -1;

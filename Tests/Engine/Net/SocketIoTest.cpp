@@ -157,7 +157,7 @@ constexpr auto kOpen = R"(0{"sid":"a","upgrades":[],"pingInterval":25000,"pingTi
 constexpr auto kImpatient = R"(0{"sid":"a","upgrades":[],"pingInterval":60,"pingTimeout":40})";
 constexpr auto kConnected = R"(40{"sid":"b"})";
 
-// Shakes hands, says these and waits.
+// A peer that shakes hands, sends these messages and waits.
 auto Says(std::vector<std::string> messages, std::function<void(WebSocket&, RawPeer::Socket&)> then = {}) {
   return [=](RawPeer::Socket& socket) {
     WebSocket peer(socket);
@@ -241,7 +241,7 @@ TEST(SocketIoPeers, TellsTheQueryAnewAndStaysAwayWhenSentAway) {
     Say(stream, kOpen);
     Say(stream, R"(40{"sid":"b"})");
     if (!isFirst) Say(stream, "41");
-    // The first one goes once it is asked to, that is when the new query is there.
+    // The first connection ends when the client asks for that, by when the new query is set.
     for (std::string answer; !answer.starts_with("42") && (isFirst || answer.empty());) {
       answer.clear();
       auto into = boost::asio::dynamic_buffer(answer);

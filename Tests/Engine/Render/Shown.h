@@ -42,7 +42,7 @@ struct Shown : WorldTest {
     Frames(1);
     picture = Engine::Screen::Read();
   }
-  // At a place of the scene.
+  // The colour at a place of the scene.
   Engine::Color At(float x, float y) const {
     const float scale = Engine::Screen::PixelsPerUnit();
     const auto* pixel = picture.At(int(x * scale), picture.height - 1 - int(y * scale));

@@ -208,7 +208,7 @@ TEST_F(Words, AnUnchangedFrameAllocatesNothing) {
   Frames(2);
   const int counted = allocations;
   EXPECT_EQ(counted, 0);
-  const auto noticed = std::make_unique<int>(1);  // the counter does count
+  const auto noticed = std::make_unique<int>(1);  // proves that allocations are counted
   EXPECT_GT(allocations, counted);
   isCounting = false;
 #endif

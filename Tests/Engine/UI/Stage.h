@@ -26,7 +26,7 @@ class StageTest : public WorldTest {
     Engine::Input::Tap(node);
     Frames(1);
   }
-  // One step a frame.
+  // Swipes by one step in each frame.
   static void Swipe(Engine::Vector2 from, Engine::Vector2 to, int steps = 5, double seconds = 0.02) {
     Engine::Input::Press(from);
     for (int i = 1; i <= steps; ++i) {

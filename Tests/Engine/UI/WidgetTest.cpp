@@ -180,7 +180,7 @@ struct TextFieldTest : WidgetTest {
     field.onValueChanged.Add([this](const std::string& text) { log += text + "|"; });
     field.onEndEdit.Add([this](const std::string& text) { log += "end " + text + "|"; });
   }
-  ~TextFieldTest() override { World::Clear(); }  // the end of an edit is written down too
+  ~TextFieldTest() override { World::Clear(); }  // ending an edit writes to the log, which must still exist
   void Type(const std::string& text) {
     Input::Type(text);
     Frames(1);

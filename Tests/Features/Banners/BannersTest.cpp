@@ -38,7 +38,7 @@ struct BannersTest : WholeGameTest {
     const auto popups = GetService<IVSLPopupService>()->ActivePopups();
     return popups.empty() ? nullptr : &popups.back()->PopupTransform();
   }
-  // When nothing lies before it.
+  // Taps a node unless something covers it.
   static bool Tap(Node* node) {
     if (!node || !node->IsActiveInHierarchy()) return false;
     const auto middle = node->ToWorld()(node->GetRect().Center());
@@ -47,7 +47,7 @@ struct BannersTest : WholeGameTest {
     Input::Tap(*node);
     return true;
   }
-  // The icons may be passing by.
+  // Taps a banner's icon until its popup opens, as the icons may be moving.
   static bool Open(int id) {
     return Until([=] { return Popup() || (Tap(Icon(id)), false); });
   }
@@ -98,7 +98,7 @@ TEST_F(BannersTest, ADynamicBannerSellsAndGivesByItsSequences) {
   kits.Answer("store.buy", {{"receipt", "weekend"}});
   ASSERT_TRUE(Press("offer1")) << Story();
   EXPECT_TRUE(Until([&] { return Chips() == chips + 15'000; })) << Chips() - chips << Story();
-  // The back key is for the thanks, which lie before the banner.
+  // The back key goes to the thanks, which lie over the banner.
   const auto isThanked = [] { return DialogsManager::Instance()->IsShowing(VSLDialogsEnum::purchase_thanks); };
   ASSERT_TRUE(Press("offer2") && Until(isThanked)) << Story();
   Frames(20, 0.05);
@@ -158,7 +158,7 @@ TEST_F(BannersTest, OffersRollThroughTheirPlaces) {
   row->StartPurchase("3");
   UntilThanked();
   ASSERT_TRUE(shows(5, 0, 0)) << Story();
-  // What the server refuses is no gift, and the player may go.
+  // A refused gift isn't granted, and the player can still leave.
   server.Scenario({{"claim_free_offer_v2", {{"refuse", {{"code", 409}, {"message", "It is gone"}}}}}});
   row->StartPurchase("4");
   EXPECT_TRUE(Until([&] { return !row; })) << Story();
@@ -231,7 +231,7 @@ TEST_F(BannersTest, TheBuyInOfItsTableSeatsOnlyWhoAgrees) {
   EXPECT_EQ(Models().curTableId, tableId);
 }
 
-// Waits are for those steps alone that say so.
+// A sequence waits only for the steps that ask for it.
 TEST_F(BannersTest, SequencesGoStepByStep) {
   Node& root = Node::New("root");
   const auto add = [&](float seconds, bool waits, std::string message) {
@@ -251,7 +251,7 @@ TEST_F(BannersTest, SequencesGoStepByStep) {
   EXPECT_EQ(said("second"), 1);
   EXPECT_TRUE(running.IsDone());
 
-  // What was going on when its popup closed ends quietly.
+  // A sequence that was running when its popup closed ends quietly.
   const auto cut = sequence.Run();
   Destroy(&root);
   Frames(12);

@@ -19,14 +19,14 @@ struct OffersTest : WholeGameTest {
     WithoutPresents();
   }
   bool EnterLobby() {
-    Http::Post(server.Url("/practice/banners"), "{\"shown\":[]}").Send();  // those that open by themselves
+    Http::Post(server.Url("/practice/banners"), "{\"shown\":[]}").Send();  // no banner opens by itself
     Scenes::Load("Boot");
     if (!UntilReady(VSLScreensEnum::LOBBY)) return false;
     Frames(20, 0.05);
     GetService<IVSLPopupService>()->DestroyAll();
     return true;
   }
-  // The server takes all chips but these.
+  // Has the server leave the player with only so many chips.
   void LeaveWith(int chips) {
     Http::Post(server.Url("/practice/chips"), "{\"chips\":" + std::to_string(chips) + "}").Send();
     EXPECT_TRUE(Until([=] { return Owned(VSLCurrency::chips) == chips; }));
@@ -37,7 +37,7 @@ struct OffersTest : WholeGameTest {
     const auto found = std::ranges::find(popups, id, [](const auto& popup) { return popup->GetPopupID(); });
     return found == popups.end() ? nullptr : &(*found)->PopupTransform();
   }
-  // Nothing lies before it.
+  // Whether nothing covers the node.
   static bool IsFree(Node& node) {
     const auto middle = node.ToWorld()(node.GetRect().Center());
     const auto* hit = Input::NodeAt({middle.x, middle.y});
@@ -56,7 +56,7 @@ struct OffersTest : WholeGameTest {
   static bool UntilGone(const std::string& popup) {
     return Until([&] { return !Popup(popup); });
   }
-  // That something went wrong.
+  // Waits for the error notice over a popup, and closes it.
   static void CloseNotice() {
     const auto popups = GetService<IVSLPopupService>();
     EXPECT_TRUE(Until([&] { return popups->ActivePopups().size() > 1; })) << Story();

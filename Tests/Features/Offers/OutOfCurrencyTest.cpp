@@ -16,7 +16,7 @@ TEST_F(OutOfCurrencyTest, WhoLosesAllAtTheTableBuysAndPlaysOnOrLeaves) {
   LeaveWith(0);
   ASSERT_TRUE(Until([] { return Popup("out_of_chips") != nullptr; })) << Story();
   EXPECT_FALSE(Popup("out_of_chips")->FindDescendant("closeButton")->IsActive());
-  // A purchase that fails gives the card back.
+  // After a failed purchase the card can be pressed again.
   kits.Answer("store.buy", {{"failure", {{"reason", "UserCancelled"}}}});
   ASSERT_TRUE(Press("out_of_chips", "offer2")) << Story();
   CloseNotice();

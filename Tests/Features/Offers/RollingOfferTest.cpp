@@ -31,7 +31,7 @@ struct RollingOfferTest : OffersTest {
     }
     return nullptr;
   }
-  // Presses the one with that amount.
+  // Presses the tile with that amount.
   static testing::AssertionResult Take(const std::string& amount) {
     const auto isNext = [&] {
       auto* tile = Next();
@@ -49,7 +49,7 @@ TEST_F(RollingOfferTest, IsWalkedToItsEnd) {
   ASSERT_TRUE(Open()) << Story();
   const auto before = Owned(VSLCurrency::chips);
 
-  // Whatever fails gives the tile back.
+  // After any failure the tile can be pressed again.
   server.Scenario({{"claim_free_offer_v2", {{"cut", true}, {"times", 1}}}});
   ASSERT_TRUE(Take("10K"));
   kits.Answer("store.buy", {{"failure", {{"reason", "UserCancelled"}}}});

@@ -17,7 +17,7 @@ struct ShoppingTest : WholeGameTest {
 
   void SignedIn() { AuthenticationDataService::TrySaveCredentials({.flow_type = 1, .cid = "7001", .password = "s3cret"}); }
 
-  // The client starts anew.
+  // Restarts the client and waits for the lobby.
   bool EnterLobby() {
     World::Clear();
     Scenes::Load("Boot");
@@ -28,7 +28,7 @@ struct ShoppingTest : WholeGameTest {
     if (isIn) GetService<IVSLPopupService>()->DestroyAll();
     return isIn;
   }
-  // Nothing lies over it that takes its touches.
+  // Whether nothing lies over the node that takes its touches.
   static bool CanBeTapped(Node* node) {
     if (!node) return false;
     const Vector3 middle = node->ToWorld()(node->GetRect().Center());

@@ -60,7 +60,7 @@ TEST(StoreModel, ACouponNeverTakesABetterSaleAway) {
 }
 
 struct StoreTest : ShoppingTest {
-  // By the plus beside his chips.
+  // Opens the store by the plus beside the chips.
   bool OpenStore() {
     // Nothing opens by itself.
     server.Scenario({{"get_pending_rewards", {{"merge", {{"rewards_per_source", JsonArray()}}}}},

@@ -5,7 +5,11 @@ import { BOTS } from './Features/Poker/bots.mjs';
 import { recordOf } from './Features/Poker/records.mjs';
 import { Room } from './Features/Poker/room.mjs';
 
-export const roomOf = practice => (practice.poker ??= new Room(practice.settings, (...news) => practice.tell(...news)));
+// A seat that was left during a hand keeps its session, which may have been cut since.
+const present = (practice, session) => (session.player && !session.isConnected && practice.sessionOf(session.player.cid)) || session;
+const teller = practice => (name, about, ...more) => practice.tell(name, name === 'onHand' ? present(practice, about) : about, ...more);
+
+export const roomOf = practice => (practice.poker ??= new Room(practice.settings, teller(practice)));
 export const seatOf = ({ practice, player }) => roomOf(practice).seatOf(player);
 
 // How many friends a new player has.

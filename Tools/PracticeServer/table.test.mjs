@@ -177,3 +177,18 @@ test('a hand can be arranged; reboosts, gifts and shown cards reach the table', 
 
   await ann.state(({ gameNo, hand, p1 }) => gameNo === 2 && hand === 14 && p1.canShowCards);  // folded cards
 });
+
+test('who has left a hand hears of what it brings him, also after a cut', async context => {
+  const { practice, connect, signIn } = await start(context, { bots: 2, pace: 0.05 });
+  const heard = new Promise(onHand => practice.addFeature({ onHand }));
+  practice.poker.wish({ moves: { 2: ['call'], 3: ['call'] } });
+  const ann = await signIn('phone 1', 'ann');
+  await ann.ask('get_jointable', { tableId: '2' }, 'gotJoinTable');
+  await ann.state(({ hand }) => hand === 5);
+  await ann.ask('sitout', {}, 'sitoutRsp');
+  ann.socket.close();
+
+  const again = await connect('phone 1', ann.cid);
+  await again.ask('get_balance', {}, 'balance_update');
+  assert.equal((await heard).id, again.socket.id);
+});

@@ -387,7 +387,8 @@ export class Table {
   async #pause(ms) {
     // Without a pace the people in the hand set it. When bots are left alone, clients must still keep up.
     const isPeoples = this.hand?.players.some(({ seat, hasFolded }) => !seat.bot && !hasFolded);
-    const isWatched = !isPeoples && this.hand && this.stage >= Stage.bets && this.stage < Stage.winners;
+    const takesFlopBets = this.stage === Stage.bets && this.isSweeping;  // they are sent now, also by who has folded
+    const isWatched = !isPeoples && !takesFlopBets && this.hand && this.stage >= Stage.bets && this.stage < Stage.winners;
     const time = ms * this.settings.pace * (isWatched ? WATCHED : 1) || (isPeoples ? 0 : 2);
     await sleep(this.isClosed ? 0 : time);
   }

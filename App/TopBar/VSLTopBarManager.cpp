@@ -32,6 +32,7 @@ bool VSLTopBarManager::Initialize(VSLTopBarConfig config) {
     }
   }
   if (_topBarViewPrefabsMap.empty()) return false;
+  if (std::exchange(_isRegistered, true)) return true;
   const auto registry = VSLCurrenciesUpdateRegistry::Instance();
   registry->RegisterCurrencyUpdater(*this);
   registry->RegisterExperienceUpdater(*this);

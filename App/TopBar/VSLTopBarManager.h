@@ -51,6 +51,7 @@ class VSLTopBarManager : public VSLSingletonNonMono<VSLTopBarManager>,
   std::map<VSLTopBarType, std::vector<Ref<Node>>> _takers;  // the latest last
   std::set<VSLTopBarType> _viewed;
   Ref<IVSLEventsService> _eventsService;
+  bool _isRegistered = false;  // for the balances, since the first login
 };
 
 }  // namespace Vostrel

@@ -39,12 +39,8 @@ const Registered<AppManager> registered;
 constexpr double kConfigPatience = 4;  // seconds for an answer
 constexpr std::string_view kStoredVersion = "storedVersionNumber";
 
-VSLScreensEnum CurrentScreen() {
-  return Hud().curScreenType;
-}
-bool IsInLobbyOrGame() {
-  return CurrentScreen() == VSLScreensEnum::LOBBY || CurrentScreen() == VSLScreensEnum::GAME;
-}
+VSLScreensEnum CurrentScreen() { return Hud().curScreenType; }
+bool IsInLobbyOrGame() { return CurrentScreen() == VSLScreensEnum::LOBBY || CurrentScreen() == VSLScreensEnum::GAME; }
 
 void LogPermissions(const std::string& trigger) {
   VSLPermissionsService::UpdatePersistentFlags();
@@ -57,9 +53,7 @@ void LogPermissions(const std::string& trigger) {
 
 }  // namespace
 
-void AppManager::Describe(Description<AppManager>& d) {
-  d.Base<VSLSingleton<AppManager>>().Injected<&AppManager::_popupService>();
-}
+void AppManager::Describe(Description<AppManager>& d) { d.Base<VSLSingleton<AppManager>>().Injected<&AppManager::_popupService>(); }
 
 // ---- Beginning
 
@@ -98,11 +92,11 @@ void AppManager::OnStart() {
 
 void AppManager::StartConnect() {
   const auto& config = Models().configData;
-  _socketHandler->CreateSocketManager(
-      config.GetGameServer(), {{"username", Preferences::GetString("playerId")},
-                               {"os", GlobalEnumSettings::GetClientOS()},
-                               {"version", std::to_string(GlobalEnumSettings::Instance().GetMustUpdateVersion())},
-                               {"flow_id", AnalyticsManager::flowUID()}});
+  _socketHandler->CreateSocketManager(config.GetGameServer(),
+                                      {{"username", Preferences::GetString("playerId")},
+                                       {"os", GlobalEnumSettings::GetClientOS()},
+                                       {"version", std::to_string(GlobalEnumSettings::Instance().GetMustUpdateVersion())},
+                                       {"flow_id", AnalyticsManager::flowUID()}});
   AnalyticsManager::LogEvent(VSLEventNames::request_socket_connect);
 }
 
@@ -202,9 +196,7 @@ void AppManager::OnDisconnect() {
   VSLNoConnectionPopup::Show();
 }
 
-void AppManager::OnReconnectingAttempt() {
-  Hud().ClearLoader();
-}
+void AppManager::OnReconnectingAttempt() { Hud().ClearLoader(); }
 
 void AppManager::OnReconnected() {
   OnReconnectEvent.SafeInvoke();

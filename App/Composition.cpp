@@ -35,43 +35,41 @@
 namespace Vostrel {
 
 const VSLServiceTable& ProgramServices() {
-  static const VSLServiceTable services{
-      .atBoot =
-          {
-              ServiceType<VSLEventsService>(),
-              ServiceType<VSLPurchaseService>(),
-              ServiceType<VSLAnalyticsService>(),
-              ServiceType<VSLCameraService>(),
-              ServiceType<VSLHttpService>(),
-              ServiceType<VSLSocketIOService>(),
-              ServiceType<VSLAssetFactoryService>(),
-              ServiceType<VSLPoolService>(),
-              ServiceType<VSLPopupService>(),
-              ServiceType<VSLTooltipsService>(),
-              ServiceType<VSLUserInterfaceTagsService>(),
-              ServiceType<VSLDynamicActionsService>(),
-              ServiceType<VSLElevatorService>(),
-              ServiceType<VSLVaultService>(),
-              ServiceType<VSLChipmasterService>(),
-              ServiceType<VSLTriggersService>(),
-              ServiceType<VSLWalletService>(),
-              ServiceType<VSLItemsService>(),
-              ServiceType<VSLFeaturesToggleService>(),
-              ServiceType<VSLLiveOpsService>(),
-              ServiceType<VSLDailyMissionsService>(),
-              ServiceType<VSLSeasonPassService>(),
-              ServiceType<VSLBannersService>(),
-          },
-      .afterLogin =
-          {
-              ServiceType<VSLPendingRewardsService>(),
-              ServiceType<VSLPhysicalFeedbackService>(),
-              ServiceType<VSLPachinkoService>(),
-              ServiceType<VSLAlbumCollectionService>(),
-              ServiceType<VSLVIPService>(),
-              ServiceType<VSLRabbitHuntService>(),
-              ServiceType<ReelvaneManager>(),
-          }};
+  static const VSLServiceTable services{.atBoot =
+                                            {
+                                                ServiceType<VSLEventsService>(),
+                                                ServiceType<VSLPurchaseService>(),
+                                                ServiceType<VSLAnalyticsService>(),
+                                                ServiceType<VSLCameraService>(),
+                                                ServiceType<VSLHttpService>(),
+                                                ServiceType<VSLSocketIOService>(),
+                                                ServiceType<VSLAssetFactoryService>(),
+                                                ServiceType<VSLPoolService>(),
+                                                ServiceType<VSLPopupService>(),
+                                                ServiceType<VSLTooltipsService>(),
+                                                ServiceType<VSLUserInterfaceTagsService>(),
+                                                ServiceType<VSLDynamicActionsService>(),
+                                                ServiceType<VSLElevatorService>(),
+                                                ServiceType<VSLVaultService>(),
+                                                ServiceType<VSLChipmasterService>(),
+                                                ServiceType<VSLTriggersService>(),
+                                                ServiceType<VSLWalletService>(),
+                                                ServiceType<VSLItemsService>(),
+                                                ServiceType<VSLFeaturesToggleService>(),
+                                                ServiceType<VSLLiveOpsService>(),
+                                                ServiceType<VSLDailyMissionsService>(),
+                                                ServiceType<VSLSeasonPassService>(),
+                                                ServiceType<VSLBannersService>(),
+                                            },
+                                        .afterLogin = {
+                                            ServiceType<VSLPendingRewardsService>(),
+                                            ServiceType<VSLPhysicalFeedbackService>(),
+                                            ServiceType<VSLPachinkoService>(),
+                                            ServiceType<VSLAlbumCollectionService>(),
+                                            ServiceType<VSLVIPService>(),
+                                            ServiceType<VSLRabbitHuntService>(),
+                                            ServiceType<ReelvaneManager>(),
+                                        }};
   return services;
 }
 

@@ -20,8 +20,11 @@ void FriendsList(benchmark::State& state) {
 
   ContactsResponse response;
   for (int i = 0; i < 2000; ++i) {
-    response.contacts.push_back({.friendId = std::to_string(i), .online = i % 2, .displayName = "Friend Number " + std::to_string(i),
-                                 .avatar = std::to_string(i % 10), .status = 1});
+    response.contacts.push_back({.friendId = std::to_string(i),
+                                 .online = i % 2,
+                                 .displayName = "Friend Number " + std::to_string(i),
+                                 .avatar = std::to_string(i % 10),
+                                 .status = 1});
   }
   ContactsManager::Instance()->CreateContactsData(response);
   Node& dialog = Assets::Load<Node>("Prefabs/dialogs/tall/friends")->Copy();

@@ -11,9 +11,7 @@ using namespace Engine;
 struct Asset {
   std::string bundle_path, asset_name;
   std::int32_t bundle_version = 1;
-  static void Describe(Description<Asset>& d) {
-    d.Fields<&Asset::bundle_path, &Asset::asset_name, &Asset::bundle_version>();
-  }
+  static void Describe(Description<Asset>& d) { d.Fields<&Asset::bundle_path, &Asset::asset_name, &Asset::bundle_version>(); }
 };
 
 struct Friend {
@@ -25,8 +23,8 @@ struct Friend {
   std::vector<std::int32_t> badges;
   Asset frame;
   static void Describe(Description<Friend>& d) {
-    d.Fields<&Friend::player_id, &Friend::full_name, &Friend::avatar, &Friend::chips, &Friend::last_online,
-             &Friend::level, &Friend::online, &Friend::win_rate, &Friend::badges, &Friend::frame>();
+    d.Fields<&Friend::player_id, &Friend::full_name, &Friend::avatar, &Friend::chips, &Friend::last_online, &Friend::level, &Friend::online,
+             &Friend::win_rate, &Friend::badges, &Friend::frame>();
   }
 };
 
@@ -113,4 +111,3 @@ BENCHMARK(ReadIntoRecords);
 BENCHMARK(ReadingPerParsing);
 
 }  // namespace
-

@@ -64,9 +64,7 @@ void FlungList(benchmark::State& state) {
   list.RefillCells();
   Measure(state, [&] {
     Clock::Advance(0.016);
-    list.velocity = {0, list.itemTypeEnd > 9000     ? -3000.f
-                        : list.itemTypeStart < 1000 ? 3000.f
-                                                    : list.velocity.y};
+    list.velocity = {0, list.itemTypeEnd > 9000 ? -3000.f : list.itemTypeStart < 1000 ? 3000.f : list.velocity.y};
     World::LateUpdate();
     Layouts::Run();
   });

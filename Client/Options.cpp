@@ -103,8 +103,7 @@ Options ParseOptions(int count, char** words) {
       const auto taps = next();
       options.areTapsHeard = taps == "-";
       if (!options.areTapsHeard) options.taps = ParseTaps(taps);
-    }
-    else if (word == "--film") {
+    } else if (word == "--film") {
       const auto film = next();
       const auto [count, step] = Cut(film, 'x');
       options.filmed = Number<int>(count);

@@ -90,7 +90,8 @@ void PlayInWindow(const Options& options) {
       if (event.type == SDL_QUIT) return;
       if (event.type == SDL_APP_WILLENTERBACKGROUND || IsWindowEvent(event, {SDL_WINDOWEVENT_MINIMIZED})) GoAway();
       if (event.type == SDL_APP_LOWMEMORY) OnLowMemory();
-      if (event.type == SDL_APP_DIDENTERFOREGROUND || IsWindowEvent(event, {SDL_WINDOWEVENT_RESTORED, SDL_WINDOWEVENT_MAXIMIZED})) ComeBack();
+      if (event.type == SDL_APP_DIDENTERFOREGROUND || IsWindowEvent(event, {SDL_WINDOWEVENT_RESTORED, SDL_WINDOWEVENT_MAXIMIZED}))
+        ComeBack();
       if (event.type == SDL_WINDOWEVENT) Screen::DrawAnew();
       Input::Take(event);
     }

@@ -26,10 +26,9 @@ void AnalyticsConfiguration::UseBuiltIn() {
   PipelineAnalyticsData data;
   data.analytics_url = Models().configData.GetServiceAddress("analytics");
   data.trigger_events = {app_start, impression, technical_event};
-  for (const auto event :
-       {app_start, impression, technical_event, received_geo, request_geo, request_user_init, request_essential_bundles,
-        download_essential_bundle_start, download_essential_bundle_end, request_socket_connect, login_scene_page,
-        login_scene_page_button, client_start_flow}) {
+  for (const auto event : {app_start, impression, technical_event, received_geo, request_geo, request_user_init, request_essential_bundles,
+                           download_essential_bundle_start, download_essential_bundle_end, request_socket_connect, login_scene_page,
+                           login_scene_page_button, client_start_flow}) {
     data.analytics_endpoint_data.push_back({event, kCollectorOnly});
   }
   data.Initialize();

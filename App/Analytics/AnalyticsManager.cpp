@@ -59,8 +59,7 @@ void AnalyticsManager::Init() {
 
 void AnalyticsManager::SetupNativeAnalytics(const PipelineAnalyticsData& configuration) {
   if (configuration.IsValid()) return _nativeAnalyticsManager->Setup(configuration);
-  VSLLogger::LogException("ERROR: Failed to initialize native analytics manager, config data is in valid: " +
-                          configuration.ToString());
+  VSLLogger::LogException("ERROR: Failed to initialize native analytics manager, config data is in valid: " + configuration.ToString());
 }
 
 const std::string& AnalyticsManager::flowUID() {
@@ -87,8 +86,7 @@ void AnalyticsManager::LogTexts(VSLEventNames eventType, const Texts& texts) {
   LogEvent(eventType, std::move(parameters));
 }
 
-void Impression(const std::string& feature, const std::string& name, const std::string& action,
-                AnalyticsManager::Parameters more) {
+void Impression(const std::string& feature, const std::string& name, const std::string& action, AnalyticsManager::Parameters more) {
   more.try_emplace(event_type, Boxed(action.empty() ? "impression_view" : "impression_action"));
   more[feature_name] = Boxed(feature);
   more[impression_name] = Boxed(name);

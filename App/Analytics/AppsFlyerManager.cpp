@@ -31,12 +31,10 @@ void AppsFlyerManager::Init() {
   auto& attribution = Kits::Attribution();
   attribution.deepLink.Add(this, &AppsFlyerManager::OnDeepLink);
   attribution.conversionData.Add(this, &AppsFlyerManager::OnConversionData);
-  attribution.rawConversionData.Add(this, [](const std::string& data) {
-    Models().ConversionData.AddData(DeepLinkSource::appsflyer, data);
-  });
-  attribution.conversionDataFailed.Add(this, [](const std::string& error) {
-    VSLLogger::LogError("AppsFlyerManager: Conversion data error: " + error);
-  });
+  attribution.rawConversionData.Add(this,
+                                    [](const std::string& data) { Models().ConversionData.AddData(DeepLinkSource::appsflyer, data); });
+  attribution.conversionDataFailed.Add(
+      this, [](const std::string& error) { VSLLogger::LogError("AppsFlyerManager: Conversion data error: " + error); });
   attribution.inviteLinkGenerated.Add(this, &AppsFlyerManager::OnInviteLink);
   attribution.inviteLinkFailed.Add(this, &AppsFlyerManager::OnInviteLinkFailed);
   if (const auto events = GetService<IVSLEventsService>()) {

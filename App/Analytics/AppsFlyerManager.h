@@ -19,8 +19,7 @@ class AppsFlyerManager : public VSLSingleton<AppsFlyerManager> {
   static void LogEvent(const std::string& name, const Parameters& parameters);
   static void SetUserID(const std::string& id);
   // Makes a link by which others come to the player. It is empty when that fails.
-  void GenerateInviteLink(const std::string& inviteCode, const std::string& referrerId,
-                          Callback<const std::string&> generated);
+  void GenerateInviteLink(const std::string& inviteCode, const std::string& referrerId, Callback<const std::string&> generated);
 
   void Init() override;
 

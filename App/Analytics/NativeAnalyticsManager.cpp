@@ -31,8 +31,7 @@ void NativeAnalyticsManager::Describe(Description<NativeAnalyticsManager>& d) { 
 void NativeAnalyticsManager::Setup(const PipelineAnalyticsData& configuration) {
   _analyticsConfig = configuration;
   _isInitialized = true;
-  VSLConnectionService::Instance()->OnConnectionStatusChanged.AddOnce(
-      this, &NativeAnalyticsManager::OnConnectionStatusChanged);
+  VSLConnectionService::Instance()->OnConnectionStatusChanged.AddOnce(this, &NativeAnalyticsManager::OnConnectionStatusChanged);
   RestoreStorageBatches();
 }
 
@@ -54,8 +53,7 @@ Routine NativeAnalyticsManager::Poll() {
 
 // ---- Collecting
 
-EventEndpoint NativeAnalyticsManager::TryHandleNativeAnalyticsEvent(
-    VSLEventNames type, const OrderedMap<VSLDataKey, Boxed>& parameters) {
+EventEndpoint NativeAnalyticsManager::TryHandleNativeAnalyticsEvent(VSLEventNames type, const OrderedMap<VSLDataKey, Boxed>& parameters) {
   auto skipped = EventEndpoint::none;
   if (_isInitialized) {
     const auto& events = _analyticsConfig.EventsConfiguration;

@@ -31,8 +31,8 @@ bool PipelineAnalyticsData::IsValid() const {
 }
 
 std::string PipelineAnalyticsData::ToString() const {
-  return Format("Timeout = {0}, Retries = {1}, Max Batch Size = {2}, Poll Timer = {3}, URL = {4}, Events count: {5}",
-                timeout, retries, max_batch_size, send_poll_time, analytics_url,
+  return Format("Timeout = {0}, Retries = {1}, Max Batch Size = {2}, Poll Timer = {3}, URL = {4}, Events count: {5}", timeout, retries,
+                max_batch_size, send_poll_time, analytics_url,
                 EventsConfiguration.empty() ? "" : std::to_string(EventsConfiguration.size()));
 }
 

@@ -8,9 +8,7 @@ namespace Vostrel {
 
 // Channels that an event is kept from, as flags.
 enum class EventEndpoint : std::int32_t { blocked = -1, none = 0, firebase = 1, facebook = 2, appsflyer = 4, mixpanel = 8 };
-inline bool Skips(EventEndpoint skipped, EventEndpoint channel) {
-  return static_cast<int>(skipped) & static_cast<int>(channel);
-}
+inline bool Skips(EventEndpoint skipped, EventEndpoint channel) { return static_cast<int>(skipped) & static_cast<int>(channel); }
 
 struct AnalyticsEndPointData {
   VSLEventNames event_type = VSLEventNames::first_launch;

@@ -1,21 +1,22 @@
 #include "App/Boot/GameStarter.h"
 
-#include "Core/Base/VSLTimeManager.h"
-#include "Core/Server/VSLConnectionService.h"
-#include "Core/Data/VSLJsonParsers.h"
-#include "Core/Economy/IVSLPurchaseService.h"
-#include "Core/Base/VSLLogger.h"
 #include "App/Analytics/AnalyticsConfiguration.h"
 #include "App/Analytics/AppsFlyerManager.h"
-#include "App/Session/AuthenticationDataService.h"
-#include "App/Session/TemporaryIdHandler.h"
 #include "App/Boot/BootResponses.h"
 #include "App/Boot/DeviceIDManager.h"
-#include "App/Content/DownloadManager.h"
 #include "App/Boot/GeoManager.h"
-#include "App/Session/ModelsManager.h"
-#include "App/Server/GameApi.h"
+#include "App/Content/DownloadManager.h"
 #include "App/Notifications/OneSignalManager.h"
+#include "App/Notifications/VSLLocalNotificationManager.h"
+#include "App/Server/GameApi.h"
+#include "App/Session/AuthenticationDataService.h"
+#include "App/Session/ModelsManager.h"
+#include "App/Session/TemporaryIdHandler.h"
+#include "Core/Base/VSLLogger.h"
+#include "Core/Base/VSLTimeManager.h"
+#include "Core/Data/VSLJsonParsers.h"
+#include "Core/Economy/IVSLPurchaseService.h"
+#include "Core/Server/VSLConnectionService.h"
 #include "Engine/Assets/Scenes.h"
 #include "Engine/Data/Format.h"
 #include "Engine/Data/Settings.h"
@@ -23,7 +24,6 @@
 #include "Engine/Kits/Phone.h"
 #include "Engine/Kits/Reports.h"
 #include "Engine/Render/Font.h"
-#include "App/Notifications/VSLLocalNotificationManager.h"
 
 namespace Vostrel {
 namespace {
@@ -48,15 +48,13 @@ Task<> RequestStoreData() {
 
 FIELDS(ServerStatusResponseData::Bootstrap, &T::endpoint, &T::buttons_enabled)
 
-FIELDS(ServerStatusResponseData, &T::isSoft, &T::isForce, &T::maintenanceBreak, &T::versionMessage, &T::remoteTimeout,
-       &T::bootstrap)
+FIELDS(ServerStatusResponseData, &T::isSoft, &T::isForce, &T::maintenanceBreak, &T::versionMessage, &T::remoteTimeout, &T::bootstrap)
 
 FIELDS(MaintenanceData, &T::maintenance, &T::message)
 
 FIELDS(StoreProductsResponse, &T::product_ids)
 
-FIELDS_OF(VSLBaseMono, GameStarter, &T::m_loadingProgress, &T::m_noInternetConnection, &T::m_notice,
-          &T::servicesLoader)
+FIELDS_OF(VSLBaseMono, GameStarter, &T::m_loadingProgress, &T::m_noInternetConnection, &T::m_notice, &T::servicesLoader)
 
 // ---- Services
 

@@ -57,8 +57,8 @@ class GameStarter : public VSLBaseMono {
   Ref<VSLServicesLoader> servicesLoader;
 
   std::vector<std::string> essential_bundles{
-      "essential_prefabs", "lobby_table_carousel", "registration_flow_basic", "store_basic", "currencies",
-      "bottom_bar_basic", "lobby_ftue", "gifts_basic", "out_of_chips_1", "layering_system_1"};
+      "essential_prefabs", "lobby_table_carousel", "registration_flow_basic", "store_basic",      "currencies", "bottom_bar_basic",
+      "lobby_ftue",        "gifts_basic",          "out_of_chips_1",          "layering_system_1"};
 
   std::string serverMessage;
   float remoteTimeout = 3;  // seconds

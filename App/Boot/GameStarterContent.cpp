@@ -106,8 +106,7 @@ Routine GameStarter::Insist(Task<bool> (*learn)(), double end) {
 Routine GameStarter::PrepareContent() {
   const auto downloads = DownloadManager::Instance();
   const auto rule = StorageManager::assetDownloadRule;
-  const AnalyticsManager::Texts way{{VSLDataKey::endpoint, EnumName(rule.endpoint)},
-                                    {VSLDataKey::method, EnumName(rule.method)}};
+  const AnalyticsManager::Texts way{{VSLDataKey::endpoint, EnumName(rule.endpoint)}, {VSLDataKey::method, EnumName(rule.method)}};
   AnalyticsManager::LogTexts(VSLEventNames::request_essential_bundles, way);
   co_await LearnWhatIsOffered();
   downloads->UpdateDirtyBundlesAutomatically(false);

@@ -24,8 +24,8 @@ FIELDS(CountryCodeData, &T::name, &T::dial_code, &T::code)
 
 void GeoManager::Describe(Description<GeoManager>& d) { d.Base<VSLSingleton<GeoManager>>(); }
 
-FIELDS(GeoData, &T::status, &T::countryCode, &T::country_code, &T::regionName, &T::city, &T::country, &T::region,
-       &T::zip, &T::lat, &T::lon, &T::timezone, &T::isp, &T::org, &T::as, &T::query)
+FIELDS(GeoData, &T::status, &T::countryCode, &T::country_code, &T::regionName, &T::city, &T::country, &T::region, &T::zip, &T::lat, &T::lon,
+       &T::timezone, &T::isp, &T::org, &T::as, &T::query)
 
 void GeoManager::Init() {
   World::SurviveScenes(GetNode());

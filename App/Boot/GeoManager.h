@@ -13,8 +13,7 @@ struct CountryCodeData {
 
 // What a geolocation service knows of the phone's address. Services differ in how they name the country.
 struct GeoData {
-  std::string status, countryCode, country_code, regionName, city, country, region, zip, lat, lon, timezone, isp, org,
-      as, query;
+  std::string status, countryCode, country_code, regionName, city, country, region, zip, lat, lon, timezone, isp, org, as, query;
   static void Describe(Description<GeoData>& d);
 };
 

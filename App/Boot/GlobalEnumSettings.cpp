@@ -8,8 +8,7 @@ namespace Vostrel {
 
 const Registered<GlobalEnumSettings> registered;
 
-FIELDS(GlobalEnumSettings, &T::appVersion, &T::BUILD_VERSION, &T::UPDATE_IOS_VERSION_LINK,
-       &T::UPDATE_ANDROID_VERSION_LINK)
+FIELDS(GlobalEnumSettings, &T::appVersion, &T::BUILD_VERSION, &T::UPDATE_IOS_VERSION_LINK, &T::UPDATE_ANDROID_VERSION_LINK)
 
 const GlobalEnumSettings& GlobalEnumSettings::Instance() {
   static const GlobalEnumSettings unknown;
@@ -17,13 +16,9 @@ const GlobalEnumSettings& GlobalEnumSettings::Instance() {
   return settings ? *settings : unknown;
 }
 
-std::string GlobalEnumSettings::GetClientOS() {
-  return VSLGeneralUtils::GetPlatformName() == "Android" ? "android" : "ios";
-}
+std::string GlobalEnumSettings::GetClientOS() { return VSLGeneralUtils::GetPlatformName() == "Android" ? "android" : "ios"; }
 
-std::int32_t GlobalEnumSettings::GetMustUpdateVersion() const {
-  return ParseNumber<std::int32_t>(BUILD_VERSION).value_or(0);
-}
+std::int32_t GlobalEnumSettings::GetMustUpdateVersion() const { return ParseNumber<std::int32_t>(BUILD_VERSION).value_or(0); }
 
 std::string GlobalEnumSettings::GetUpdateVersionLink() const {
   const auto platform = VSLGeneralUtils::GetPlatformName();

@@ -37,8 +37,8 @@ void RestartManager::Init(const std::optional<LoginResponse::RestartConfig>& con
 
 bool RestartManager::TryRestartOnGameResume() {
   const double pause = (DateTime::UtcNow() - _pauseStartTime).TotalSeconds();
-  VSLLogger::Log(Format("OnResume pauseDuration {0} .Restart type : {1}. Configured time ot : {2}", pause,
-                        EnumName(_restartType), _suspendTimeOutSec));
+  VSLLogger::Log(Format("OnResume pauseDuration {0} .Restart type : {1}. Configured time ot : {2}", pause, EnumName(_restartType),
+                        _suspendTimeOutSec));
   if (_restartType == RestartType::None || _suspendTimeOutSec < 0 || pause < _suspendTimeOutSec) return false;
   SaveRestartData(static_cast<std::int32_t>(pause));
   return _restartType == RestartType::AppRestart && TryFullRestart();
@@ -62,8 +62,8 @@ bool RestartManager::Relogin() {
 
 void RestartManager::SaveRestartData(std::int32_t pauseSeconds) const {
   const auto screen = Hud().curScreenType;
-  const RestartData data{pauseSeconds, _suspendTimeOutSec, static_cast<std::int32_t>(_restartType),
-                         static_cast<std::int32_t>(screen), NowSeconds()};
+  const RestartData data{pauseSeconds, _suspendTimeOutSec, static_cast<std::int32_t>(_restartType), static_cast<std::int32_t>(screen),
+                         NowSeconds()};
   Preferences::SetString(RESTART_DATA_KEY, FieldNameJson().Text(data));
   Preferences::Save();
 }

@@ -55,7 +55,7 @@ Task<bool> AssetBundleService::LoadManifest() {
     if (i > 0) co_await RealSeconds(pause.Next());
     VSLLogger::Log("Downloading metadata from: " + url);
     const HttpAnswer answer = co_await Http::Get(url).Timeout(kManifestTimeout).Answer();
-    if (!self || _bundlesCache) co_return self && _bundlesCache;
+    if (!self || _bundlesCache) co_return self&& _bundlesCache;
     _bundlesCache = answer.IsSuccess() ? ReadManifest(answer.body) : std::nullopt;
     if (_bundlesCache) {
       DravikStorageUtils::SaveBytesToLocalStorage(answer.body, LAST_MANIFEST_FILE);
@@ -132,8 +132,7 @@ Task<> AssetBundleService::SaveMetadata() {
   co_await EndWith(this);
   co_await RealSeconds(kBetweenSaves);
   _savesMetadata = false;
-  DravikStorageUtils::SaveBytesToLocalStorage(VSLJsonParsers::Default().Text(_cachedBundlesMetadata),
-                                              GLOBAL_MANIFEST_CACHE_FILE);
+  DravikStorageUtils::SaveBytesToLocalStorage(VSLJsonParsers::Default().Text(_cachedBundlesMetadata), GLOBAL_MANIFEST_CACHE_FILE);
   VSLLogger::Log("bundles metadata cache updated");
 }
 

@@ -13,10 +13,10 @@ namespace Vostrel {
 namespace {
 
 constexpr double SLOW_BYTES_PER_SECOND = 20000;
-constexpr double TIMEOUT_DURATION = 60;      // seconds, at least
+constexpr double TIMEOUT_DURATION = 60;  // seconds, at least
 constexpr std::chrono::seconds kLongestSilence(10);
 constexpr int kFramesBetweenChecks = 900;
-constexpr double kSpaceForUnpacking = 1.2;   // times the size
+constexpr double kSpaceForUnpacking = 1.2;  // times the size
 constexpr std::uint64_t kLargestUnknown = 64 << 20, kSpareBytes = 64 << 10;
 
 bool IsBundleName(std::string_view name) {
@@ -33,9 +33,8 @@ VSLDownloadableResult Failed(std::string info) {
 
 // `step` names the step of the boot for analytics.
 void TellFailure(const char* status, const std::string& bundleName, const char* step) {
-  AnalyticsManager::LogEvent(
-      VSLEventNames::client_start_flow,
-      {{VSLDataKey::status, status}, {VSLDataKey::result, Boxed(bundleName)}, {VSLDataKey::progress, step}});
+  AnalyticsManager::LogEvent(VSLEventNames::client_start_flow,
+                             {{VSLDataKey::status, status}, {VSLDataKey::result, Boxed(bundleName)}, {VSLDataKey::progress, step}});
 }
 
 }  // namespace
@@ -173,9 +172,10 @@ Task<HttpAnswer> DownloadManager::Download(const AssetBundleReference& reference
       .Timeout(std::chrono::milliseconds(static_cast<std::int64_t>(seconds * 1000)))
       .ConnectTimeout(kLongestSilence)
       .LongestSilence(kLongestSilence)
-      .OnProgress(this, [this, name = reference.name](const HttpProgress& received) {
-        if (const auto running = _downloads.find(name); running != _downloads.end()) running->second.received = received;
-      })
+      .OnProgress(this,
+                  [this, name = reference.name](const HttpProgress& received) {
+                    if (const auto running = _downloads.find(name); running != _downloads.end()) running->second.received = received;
+                  })
       .Answer();
 }
 
@@ -242,9 +242,7 @@ AssetBundleReference* DownloadManager::Find(const std::string& name) {
   return found == _references.end() ? nullptr : &found->second;
 }
 
-const AssetBundleReference* DownloadManager::Find(const std::string& name) const {
-  return const_cast<DownloadManager*>(this)->Find(name);
-}
+const AssetBundleReference* DownloadManager::Find(const std::string& name) const { return const_cast<DownloadManager*>(this)->Find(name); }
 
 bool DownloadManager::IsDownloading(const std::string& name) const {
   const auto found = _downloads.find(name);
@@ -256,9 +254,7 @@ bool DownloadManager::IsAssetBundleDirty(const std::string& name) const {
   return reference && reference->dirty;
 }
 
-float DownloadManager::GetDownloadProgress(const std::string& name) const {
-  return IsDownloading(name) ? _downloads.at(name).progress : 1;
-}
+float DownloadManager::GetDownloadProgress(const std::string& name) const { return IsDownloading(name) ? _downloads.at(name).progress : 1; }
 
 std::int32_t DownloadManager::GetBundleVersionFromName(const std::string& name) const {
   const auto* reference = Find(name);
@@ -269,8 +265,7 @@ std::int32_t DownloadManager::GetBundleVersionFromManifest(const std::string& na
   return AssetBundleService::Instance()->GetBundleInfo(name) ? GetBundleVersionFromName(name) : -1;
 }
 
-bool DownloadManager::BundleDownloadedLocally(const std::string& name, std::int32_t version,
-                                              bool isAlsoCheckDownloadComplete) const {
+bool DownloadManager::BundleDownloadedLocally(const std::string& name, std::int32_t version, bool isAlsoCheckDownloadComplete) const {
   if (isAlsoCheckDownloadComplete && IsDownloading(name)) return false;
   const auto partialName = AssetBundlesUtils::GetPartialName(name, version);
   return std::ranges::any_of(AssetBundlesUtils::GetFilesFromLocalStorage(),
@@ -279,9 +274,7 @@ bool DownloadManager::BundleDownloadedLocally(const std::string& name, std::int3
 
 bool DownloadManager::BundlesDownloadedLocally(const std::vector<std::string>& names) const {
   const auto service = AssetBundleService::Instance();
-  return std::ranges::all_of(names, [&](const auto& name) {
-    return BundleDownloadedLocally(name, service->GetBundleVersion(name));
-  });
+  return std::ranges::all_of(names, [&](const auto& name) { return BundleDownloadedLocally(name, service->GetBundleVersion(name)); });
 }
 
 // ---- What the boot learns from the server
@@ -368,8 +361,7 @@ Ref<Object> DownloadManager::LoadAsset(const TypeInfo& type, const std::string& 
   return asset;
 }
 
-Ref<Node> DownloadManager::CopyFromBundle(const std::string& assetName, const std::string& bundleName, Node* parent,
-                                          bool unloadAfter) {
+Ref<Node> DownloadManager::CopyFromBundle(const std::string& assetName, const std::string& bundleName, Node* parent, bool unloadAfter) {
   const auto original = GetAssetFromBundle<Node>(assetName, bundleName, unloadAfter);
   if (!original) return {};
   original->SetActive(false);

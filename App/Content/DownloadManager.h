@@ -35,7 +35,7 @@ class DownloadManager : public VSLSingleton<DownloadManager>, public IVSLDownloa
 
   // ---- What is known of them
   bool IsAssetBundleDirty(const std::string& name) const;
-  float GetDownloadProgress(const std::string& name) const;  // 1 when it isn't downloading
+  float GetDownloadProgress(const std::string& name) const;                  // 1 when it isn't downloading
   std::int32_t GetBundleVersionFromName(const std::string& name) const;      // -1: none
   std::int32_t GetBundleVersionFromManifest(const std::string& name) const;  // -1: it has none for this client
   bool BundleDownloadedLocally(const std::string& name, std::int32_t version, bool isAlsoCheckDownloadComplete = false) const;
@@ -57,10 +57,9 @@ class DownloadManager : public VSLSingleton<DownloadManager>, public IVSLDownloa
     return dynamic_cast<T*>(LoadAsset(TypeOf<T>(), assetName, bundleName, unloadAfter).Get());
   }
   // Copies a template of a bundle. The copy is inactive.
-  Ref<Node> CopyFromBundle(const std::string& assetName, const std::string& bundleName, Node* parent,
-                           bool unloadAfter = false);
-  Ref<VSLBaseDialog> FetchDialogFromBundle(const std::string& assetName, const std::string& bundleName,
-                                           VSLDialogsEnum dialogType, bool unloadAfter = false);
+  Ref<Node> CopyFromBundle(const std::string& assetName, const std::string& bundleName, Node* parent, bool unloadAfter = false);
+  Ref<VSLBaseDialog> FetchDialogFromBundle(const std::string& assetName, const std::string& bundleName, VSLDialogsEnum dialogType,
+                                           bool unloadAfter = false);
 
   void Init() override;
   void OnUpdate() override;

@@ -39,12 +39,9 @@ std::string FirebaseStorageManager::GetAssetBundleReference(const std::string& f
   return "AssetBundles/" + versionFolder + "/" + VSLGeneralUtils::GetPlatformName() + "/" + file;
 }
 
-void FirebaseStorageManager::SetColorEnv(const std::string& colour) {
-  versionFolder = std::string(VERSION_PREFIX) + "_" + colour;
-}
+void FirebaseStorageManager::SetColorEnv(const std::string& colour) { versionFolder = std::string(VERSION_PREFIX) + "_" + colour; }
 
-Task<> FirebaseStorageManager::GetBundleData(std::string name, std::int32_t version,
-                                             std::shared_ptr<AssetBundleReference> reference) {
+Task<> FirebaseStorageManager::GetBundleData(std::string name, std::int32_t version, std::shared_ptr<AssetBundleReference> reference) {
   const auto path = GetAssetBundleReference(AssetBundlesUtils::GetPartialName(name, version));
   VSLLogger::Log(LOG_TAG + " assetBundleRef = " + path);
   try {

@@ -24,8 +24,7 @@ void SetColorEnv(const std::string& colour);
 Task<> GetBundleData(std::string name, std::int32_t version, std::shared_ptr<AssetBundleReference> reference);
 
 // Calls back with whether it worked, the address and the error.
-Task<> UploadFileAsync(std::string localPath, std::string remoteFolder,
-                       Callback<bool, const std::string&, const std::string&> done);
+Task<> UploadFileAsync(std::string localPath, std::string remoteFolder, Callback<bool, const std::string&, const std::string&> done);
 
 }  // namespace FirebaseStorageManager
 

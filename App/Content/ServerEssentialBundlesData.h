@@ -5,10 +5,9 @@
 namespace Vostrel {
 
 // The bundles without which the game doesn't start; each also names a bundle.
-ENUMERATION(AssetBundleName,
-            daily_bonus_basic = 1, essential_prefabs = 2, registration_flow_basic = 3, store_basic = 6, currencies = 7,
-            builder_basic = 8, builder_new_york_poker_table = 9, bottom_bar_basic = 10, lobby_table_carousel = 11,
-            lobby_ftue = 12, gifts_basic = 13, out_of_chips_1 = 14, layering_system_1 = 15, album_packs = 16)
+ENUMERATION(AssetBundleName, daily_bonus_basic = 1, essential_prefabs = 2, registration_flow_basic = 3, store_basic = 6, currencies = 7,
+            builder_basic = 8, builder_new_york_poker_table = 9, bottom_bar_basic = 10, lobby_table_carousel = 11, lobby_ftue = 12,
+            gifts_basic = 13, out_of_chips_1 = 14, layering_system_1 = 15, album_packs = 16)
 
 struct BundleData {
   std::string name;

@@ -42,11 +42,9 @@ Task<std::string> StorageManager::GetBytesTask(std::string path, std::string fil
   co_return co_await DravikStorageUtils::DownloadFile(AwsStorageManager::GetDirectAssetsFileUrl(path, file));
 }
 
-Task<> StorageManager::GetBundleData(std::string name, std::int32_t version,
-                                     std::shared_ptr<AssetBundleReference> reference) {
+Task<> StorageManager::GetBundleData(std::string name, std::int32_t version, std::shared_ptr<AssetBundleReference> reference) {
   switch (assetDownloadRule.endpoint) {
-    case AssetDownloadEndpoint::ServerConfig:
-      co_return;
+    case AssetDownloadEndpoint::ServerConfig: co_return;
     case AssetDownloadEndpoint::AmazonWebService:
       reference->url = AwsStorageManager::GetAssetBundleFileUrl(AssetBundlesUtils::GetPartialWebName(name, version));
       co_return;

@@ -10,9 +10,7 @@ struct AssetBundleReference;
 ENUMERATION(AssetDownloadEndpoint, ServerConfig, AmazonWebService, FirebaseWebService)
 // How the boot fetches several bundles.
 enum class AssetDownloadMethod : std::int32_t { Fifo, Parallel };
-inline auto Members(AssetDownloadMethod) {
-  return Enumerate<AssetDownloadMethod::Fifo, AssetDownloadMethod::Parallel>();
-}
+inline auto Members(AssetDownloadMethod) { return Enumerate<AssetDownloadMethod::Fifo, AssetDownloadMethod::Parallel>(); }
 
 struct AssetDownloadRule {
   AssetDownloadEndpoint endpoint = AssetDownloadEndpoint::ServerConfig;

@@ -77,9 +77,8 @@ void DeveloperConsole::CurrencySubtract() { ChangeCurrency(CheatTypes::CURRENCY_
 void DeveloperConsole::CurrencySet() { ChangeCurrency(CheatTypes::CURRENCY_SET_CHEAT); }
 
 void DeveloperConsole::ChangeCurrency(std::string_view cheatType) {
-  const auto message = std::make_shared<CheatRequest>(
-      cheatType, Callback<const bool&>(this, &DeveloperConsole::OnCurrencyReply),
-      VSLServerMessageBase::FailureCallback(this, &DeveloperConsole::OnCurrencyFailure));
+  const auto message = std::make_shared<CheatRequest>(cheatType, Callback<const bool&>(this, &DeveloperConsole::OnCurrencyReply),
+                                                      VSLServerMessageBase::FailureCallback(this, &DeveloperConsole::OnCurrencyFailure));
   message->AddParameter(CheatTypes::CURRENCY_CHEAT_AMOUNT, Boxed(std::to_string(ChosenAmount())));
   message->AddParameter(CheatTypes::CURRENCY_CHEAT_TYPE, static_cast<std::int32_t>(ChosenCurrency()));
   ServerCommunicationService::Instance()->SendMessage(message, false);
@@ -91,8 +90,7 @@ void DeveloperConsole::OnCurrencyReply(const bool& isSuccess) {
 }
 
 void DeveloperConsole::OnCurrencyFailure(const VSLServerMessageError& error) {
-  VSLLogger::LogException(
-      DRKException(Format("Failed to VSLCurrency cheat, code: {0} \n reason: {1}", error.ErrorCode, error.Message)));
+  VSLLogger::LogException(DRKException(Format("Failed to VSLCurrency cheat, code: {0} \n reason: {1}", error.ErrorCode, error.Message)));
 }
 
 void DeveloperConsole::RewardCurrency() {
@@ -104,8 +102,8 @@ void DeveloperConsole::Describe(Description<DeveloperConsole>& d) {
   using T = DeveloperConsole;
   d.Base<VSLBaseMono>().Injected<&T::_itemsService>();
   d.Fields<&T::panel, &T::rows, &T::Item, &T::CurrencyType, &T::ItemsAmount, &T::ExtraDataID, &T::CurrencyAmount>();
-  d.Methods<&T::TogglePanel, &T::IncreaseSpeed, &T::DecreaseSpeed, &T::ResetSpeed, &T::AddItems, &T::CurrencyAdd,
-            &T::CurrencySubtract, &T::CurrencySet, &T::RewardCurrency>();
+  d.Methods<&T::TogglePanel, &T::IncreaseSpeed, &T::DecreaseSpeed, &T::ResetSpeed, &T::AddItems, &T::CurrencyAdd, &T::CurrencySubtract,
+            &T::CurrencySet, &T::RewardCurrency>();
 }
 
 }  // namespace Vostrel

@@ -8,7 +8,8 @@
 
 namespace Vostrel {
 
-// The panel for testers, in builds with the option DRAVIK_DEVELOPER that get the setting "developer". The template has a button for each method.
+// The panel for testers, in builds with the option DRAVIK_DEVELOPER that get the setting "developer". The template has a button for each
+// method.
 class DeveloperConsole : public VSLBaseMono {
  public:
   // Opens the testers' panel, if this build has one.

@@ -9,8 +9,8 @@ constexpr float kSeconds = 0.33f, kDelay = 0.16f, kDark = 0.65f;
 
 }  // namespace
 
-FIELDS_OF(VSLBaseDialog, ConfirmPopupDialog, &T::_content, &T::_darkBg, &T::_backAreaZone, &T::_title, &T::_message,
-          &T::_confirmButtonText, &T::_dangerButtonText, &T::_backButton, &T::_confirmButton, &T::_dangerButton)
+FIELDS_OF(VSLBaseDialog, ConfirmPopupDialog, &T::_content, &T::_darkBg, &T::_backAreaZone, &T::_title, &T::_message, &T::_confirmButtonText,
+          &T::_dangerButtonText, &T::_backButton, &T::_confirmButton, &T::_dangerButton)
 
 void ConfirmPopupDialog::Show(const ConfirmDialogInfo& info) {
   RemoveListeners();

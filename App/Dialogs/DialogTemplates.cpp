@@ -17,9 +17,7 @@ std::string TemplateOf(VSLDialogsEnum type) {
 
 }  // namespace
 
-DialogSource::DialogSource(std::initializer_list<std::pair<const VSLDialogsEnum, Fetch>> dialogs) {
-  Sources().insert(dialogs);
-}
+DialogSource::DialogSource(std::initializer_list<std::pair<const VSLDialogsEnum, Fetch>> dialogs) { Sources().insert(dialogs); }
 
 Node* DialogTemplates::Make(VSLDialogsEnum type, Node& parent) {
   if (const auto source = Sources().find(type); source != Sources().end()) return source->second(type, parent);
@@ -41,9 +39,9 @@ bool DialogTemplates::Has(VSLDialogsEnum type) {
 
 bool DialogTemplates::IsToaster(VSLDialogsEnum type) {
   using enum VSLDialogsEnum;
-  constexpr std::array toasters{level_up,        send_hello,      friend_request_received, friend_request_accepted,
-                                game_invitation, friend_request_expired, information,      facetime_tooltip,
-                                daily_missions_progress_toaster, chipmaster_overtake_toaster};
+  constexpr std::array toasters{
+      level_up,    send_hello,       friend_request_received,         friend_request_accepted,    game_invitation, friend_request_expired,
+      information, facetime_tooltip, daily_missions_progress_toaster, chipmaster_overtake_toaster};
   return std::ranges::find(toasters, type) != toasters.end();
 }
 

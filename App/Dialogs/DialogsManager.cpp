@@ -16,13 +16,9 @@ const Registered<DialogsManager> registered;
 
 bool IsOpen(const VSLBaseDialog& dialog) { return dialog.GetNode().IsActive(); }
 
-void EnableGameUI(bool value) {
-  Hud().EnableUI(value);
-}
+void EnableGameUI(bool value) { Hud().EnableUI(value); }
 
-bool IsSameData(const Boxed& a, const Boxed& b) {
-  return a.Type() == b.Type() && (!a.Type() || SameData(*a.Type(), a.Data(), b.Data()));
-}
+bool IsSameData(const Boxed& a, const Boxed& b) { return a.Type() == b.Type() && (!a.Type() || SameData(*a.Type(), a.Data(), b.Data())); }
 
 }  // namespace
 
@@ -130,8 +126,7 @@ bool DialogsManager::IsSpecificDialogueInQueueOrDisplayed(VSLDialogsEnum dialogT
 std::vector<VSLBaseDialog*> DialogsManager::CachedDialogs() {
   std::erase_if(_cachedDialogs, [](const CachedItem& item) {
     if (item.Item) return false;
-    VSLLogger::LogWarning("Encountered null cached item in cached object with name " + item.CachedItemName +
-                          ". Clearing entry out.");
+    VSLLogger::LogWarning("Encountered null cached item in cached object with name " + item.CachedItemName + ". Clearing entry out.");
     return true;
   });
   std::vector<VSLBaseDialog*> dialogs;
@@ -253,8 +248,8 @@ void DialogsManager::CloseAllDialogs(bool isEnableUI) {
 
 void DialogsManager::CloseAllDialogsBesides(std::span<const VSLDialogsEnum> exceptList, bool ignoreToasters) {
   for (auto* dialog : CachedDialogs()) {
-    const bool isSpared = std::ranges::count(exceptList, dialog->DialogType) != 0 ||
-                          (ignoreToasters && dynamic_cast<VSLBaseToaster*>(dialog));
+    const bool isSpared =
+        std::ranges::count(exceptList, dialog->DialogType) != 0 || (ignoreToasters && dynamic_cast<VSLBaseToaster*>(dialog));
     if (!isSpared) dialog->GetNode().SetActive(false);
   }
   EnableGameUI(!HidesGameUI());
@@ -264,8 +259,7 @@ void DialogsManager::CloseAllDialogsBesides(std::span<const VSLDialogsEnum> exce
 // ---- The screen below and the canvas
 
 bool DialogsManager::HidesGameUI() {
-  return std::ranges::any_of(CachedDialogs(),
-                             [](const auto* dialog) { return IsOpen(*dialog) && dialog->HideGameUIWhenShown; });
+  return std::ranges::any_of(CachedDialogs(), [](const auto* dialog) { return IsOpen(*dialog) && dialog->HideGameUIWhenShown; });
 }
 
 void DialogsManager::PutOnMainCanvas(Node& view) {

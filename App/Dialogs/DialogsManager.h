@@ -65,8 +65,8 @@ class DialogsManager : public VSLSingleton<DialogsManager> {
   void ClearToastersQueue();  // the toaster on the screen stays
 
   // ---- For screens that can be too busy for toasters and popups
-  void ShowWaiting();   // shows what has waited for the screen to be at rest
-  void ClearTheWay();   // closes a toaster in the middle of the screen, whose place is needed
+  void ShowWaiting();  // shows what has waited for the screen to be at rest
+  void ClearTheWay();  // closes a toaster in the middle of the screen, whose place is needed
   // Every dialog calls this when it has closed.
   void OnCloseDialogComplete(Node& dialog, bool showUi = true);
 

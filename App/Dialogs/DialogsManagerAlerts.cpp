@@ -21,13 +21,11 @@ std::string MessageFor(PurchaseFailureReason reason) {
   using enum PurchaseFailureReason;
   using enum LocalizationEnum;
   switch (reason) {
-    case PurchasingUnavailable:
-      return "There is an issue with the purchase,\r\nfor additional information please contact support";
+    case PurchasingUnavailable: return "There is an issue with the purchase,\r\nfor additional information please contact support";
     case UserCancelled:
       return "You've canceled your purchase. For additional purchasing issues, please contact support. Open Profile > "
              "Settings > Contact Us";
-    case ExistingPurchasePending:
-      return LanguagesManager::GetText(DIALOG_PURCHASE_FAILED_SUBTITLE_EXISTING_PURCHASE_PENDING);
+    case ExistingPurchasePending: return LanguagesManager::GetText(DIALOG_PURCHASE_FAILED_SUBTITLE_EXISTING_PURCHASE_PENDING);
     case ProductUnavailable: return LanguagesManager::GetText(DIALOG_PURCHASE_FAILED_SUBTITLE_PRODUCT_UNAVAILABLE);
     case SignatureInvalid: return LanguagesManager::GetText(DIALOG_PURCHASE_FAILED_SUBTITLE_SIGNATURE_INVALID);
     case PaymentDeclined: return LanguagesManager::GetText(DIALOG_PURCHASE_FAILED_SUBTITLE_PAYMENT_DECLINE);
@@ -42,8 +40,7 @@ std::string MessageFor(PurchaseFailureReason reason) {
 void DialogsManager::ShowPurchaseError(PurchaseFailureReason reason) {
   using enum LocalizationEnum;
   const bool isCancelled = reason == PurchaseFailureReason::UserCancelled;
-  auto title = LanguagesManager::GetText(isCancelled ? DIALOG_PURCHASE_FAILED_SUBTITLE_USER_CANCELED
-                                                     : DIALOG_PURCHASE_FAILED_TITLE);
+  auto title = LanguagesManager::GetText(isCancelled ? DIALOG_PURCHASE_FAILED_SUBTITLE_USER_CANCELED : DIALOG_PURCHASE_FAILED_TITLE);
   if (isCancelled) title = ToUpper(title);
   if (reason == PurchaseFailureReason::ExistingPurchasePending) title = "Not paid yet";  // the pending payment may still go through
   ShowError({MessageFor(reason), title});
@@ -51,29 +48,25 @@ void DialogsManager::ShowPurchaseError(PurchaseFailureReason reason) {
 
 void DialogsManager::ShowAppExit() {
   using enum LocalizationEnum;
-  const VSLAlertTextData texts{LanguagesManager::GetText(DIALOG_EXIT_GAME_TITLE),
-                               LanguagesManager::GetText(DIALOG_EXIT_GAME_SUBTITLE),
+  const VSLAlertTextData texts{LanguagesManager::GetText(DIALOG_EXIT_GAME_TITLE), LanguagesManager::GetText(DIALOG_EXIT_GAME_SUBTITLE),
                                LanguagesManager::GetText(DIALOG_EXIT_GAME_BUTTON_CLOSE),
                                LanguagesManager::GetText(DIALOG_EXIT_GAME_BUTTON_OK)};
   _eventsService->InvokeVSLEvent(VSLOnAlertEvent(texts, VSLAlertPopupType::Generic, {}, &AppManager::Quit));
 }
 
-void DialogsManager::ShowDialogAfterPurchaseManagerInitialized(Object& subscriber, Callback<> cb,
-                                                               bool showErrorDialog) {
+void DialogsManager::ShowDialogAfterPurchaseManagerInitialized(Object& subscriber, Callback<> cb, bool showErrorDialog) {
   if (_purchaseService && _purchaseService->IsStoreControllerInitialized()) return cb.SafeInvoke();
   if (_purchaseService) {
     _purchaseService->OnStoreControllerInitialized().AddOnce(this, &DialogsManager::OnStoreReady);
     _purchasingInitCallbacks.insert_or_assign(subscriber.InstanceId(), std::move(cb));
   }
   if (!showErrorDialog) return;
-  _eventsService->InvokeVSLEvent(
-      VSLOnAlertEvent({.TitleText = "Store Not Available",
-                       .MessageText = "Make sure your device is signed in to your Google/Apple account.",
-                       .CloseButtonText = "OK"}));
+  _eventsService->InvokeVSLEvent(VSLOnAlertEvent({.TitleText = "Store Not Available",
+                                                  .MessageText = "Make sure your device is signed in to your Google/Apple account.",
+                                                  .CloseButtonText = "OK"}));
 }
 
-void DialogsManager::ShowNoChipsDialog(const VSLTableData& tableData, VSLDialogPurchaseType dialogAction,
-                                       VSLPurchaseTrigger trigger) {
+void DialogsManager::ShowNoChipsDialog(const VSLTableData& tableData, VSLDialogPurchaseType dialogAction, VSLPurchaseTrigger trigger) {
   const VSLRebuyItemData rebuy{dialogAction, tableData, trigger};
   ShowDialogAfterPurchaseManagerInitialized(*this, [rebuy] { AppManager::Instance()->OpenPurchaseRebuy(rebuy); });
 }

@@ -51,7 +51,8 @@ void DialogsManager::OnUpdate() {
 void DialogsManager::SendAway() {
   if (!_currentToaster || _currentToaster->IsLeaving()) return;
   if (Clock::Time() - _toasterSince < kToRead) {
-    const auto place = std::ranges::find_if(_toastersQueue, [this](const auto& waiting) { return RankOf(waiting.type) >= RankOf(_toasterOnScreen.type); });
+    const auto place =
+        std::ranges::find_if(_toastersQueue, [this](const auto& waiting) { return RankOf(waiting.type) >= RankOf(_toasterOnScreen.type); });
     _toastersQueue.insert(place, {_toasterOnScreen.type, _toasterOnScreen.data, std::exchange(_toasterOnScreen.dialog, nullptr)});
   }
   _currentToaster->OnCloseClick();
@@ -121,7 +122,8 @@ void DialogsManager::ClearToastersQueue() {
   for (auto& toaster : std::exchange(_toastersQueue, {})) {
     // The notice of a reward that the player hasn't seen yet is true on any screen, as long as he is signed in.
     const bool isUnseen = toaster.dialog && !toaster.dialog->Parent();
-    if (toaster.type == VSLDialogsEnum::currency_reward_toast && isUnseen && Models().playerModel) _toastersQueue.push_back(std::move(toaster));
+    if (toaster.type == VSLDialogsEnum::currency_reward_toast && isUnseen && Models().playerModel)
+      _toastersQueue.push_back(std::move(toaster));
     else Destroy(toaster.dialog.Get());
   }
 }

@@ -8,8 +8,7 @@ namespace Vostrel {
 
 void ShowError(const ErrorNotice& notice) {
   Hud().ClearLoader();
-  VSLOnAlertEvent alert({notice.title, notice.message, "Ok"}, VSLAlertPopupType::Error, {}, notice.closed,
-                        bool(notice.closed));
+  VSLOnAlertEvent alert({notice.title, notice.message, "Ok"}, VSLAlertPopupType::Error, {}, notice.closed, bool(notice.closed));
   alert.ForceRestartAlert = notice.mustRestart;
   GetService<IVSLEventsService>()->InvokeVSLEvent(alert);
 }

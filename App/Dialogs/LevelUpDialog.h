@@ -12,7 +12,6 @@ class LevelUpDialog : public VSLDialogOf<LevelUpData, VSLBaseToaster> {
  public:
   static void Describe(Description<LevelUpDialog>& d);
 
-
  private:
   void Show(const LevelUpData& levelUp) override;
   Ref<Text> levelText, rewardText;

@@ -59,9 +59,7 @@ void EventIcon::SetProgress(float part) {
 
 void EventIcon::SetDot(bool shown) { dot->SetActive(shown); }
 
-bool EventIcon::IsEnding() const {
-  return _end && VSLDateTimeExtensions::GetTimeRemaining(*_end).TotalSeconds() <= _lastSeconds;
-}
+bool EventIcon::IsEnding() const { return _end && VSLDateTimeExtensions::GetTimeRemaining(*_end).TotalSeconds() <= _lastSeconds; }
 
 bool EventIcon::IsUrgent() const { return dot->IsActive() || IsEnding(); }
 

@@ -21,8 +21,8 @@
 namespace Vostrel {
 namespace {
 
-constexpr std::int64_t kClockTolerance = 5;  // seconds
-constexpr double kLeastPause = 30;  // seconds from an answer that was of use to the next request
+constexpr std::int64_t kClockTolerance = 5;             // seconds
+constexpr double kLeastPause = 30;                      // seconds from an answer that was of use to the next request
 constexpr std::int64_t kLongestRun = 10 * 365 * 86400;  // seconds; far more would overflow a date
 
 Ref<const LiveEvent> offeredInThisLobby;  // the event whose popup has opened by itself
@@ -37,8 +37,8 @@ void CountTo(DateTime end, Node& icon) {
 
 }  // namespace
 
-FIELDS(LiveEventLooks, &T::bundle_name, &T::bundle_version, &T::dialog_name, &T::icon_name, &T::table_icon_name,
-       &T::auto_show, &T::auto_show_limit, &T::override_path, &T::sprite_overrides)
+FIELDS(LiveEventLooks, &T::bundle_name, &T::bundle_version, &T::dialog_name, &T::icon_name, &T::table_icon_name, &T::auto_show,
+       &T::auto_show_limit, &T::override_path, &T::sprite_overrides)
 
 LiveEvent::LiveEvent(Kind kind) : _kind(std::move(kind)) {
   if (_kind.timer.empty()) _kind.timer = _kind.name;
@@ -173,9 +173,7 @@ Task<> LiveEvent::LoadSpriteOverrides() {
 
 // ---- The end
 
-std::int64_t LiveEvent::SecondsLeft() const {
-  return std::max<std::int64_t>(0, VSLTimeManager::Instance()->GetTimerValue(_kind.timer));
-}
+std::int64_t LiveEvent::SecondsLeft() const { return std::max<std::int64_t>(0, VSLTimeManager::Instance()->GetTimerValue(_kind.timer)); }
 
 void LiveEvent::StartTimer(std::int64_t secondsLeft) {
   VSLTimeManager::Instance()->StartTimer(secondsLeft, _kind.timer, {this, &LiveEvent::OnTick}, {this, &LiveEvent::OnTimerExpired});

@@ -37,7 +37,7 @@ struct LiveEventLooks {
 class LiveEvent : public Object {
  public:
   struct Kind {
-    std::string name;     // in VSLOnFeatureEndedEvent, and in the `features` of a VSLSpriteOverrideManager
+    std::string name;  // in VSLOnFeatureEndedEvent, and in the `features` of a VSLSpriteOverrideManager
     std::string popupId;
     VSLPopupPriorityCategory category = VSLPopupPriorityCategory::Default;
     std::string shownCount;  // the preference that counts how often the popup opened by itself
@@ -63,11 +63,11 @@ class LiveEvent : public Object {
   void Refresh();
 
   // ---- Told to the service
-  Callback<> Ready;                // the content of a new event is there
-  Callback<std::int64_t> Ticked;   // each second, with the seconds left
-  Callback<> Ended;                // icons and popup are gone
-  Callback<> TimeOver;             // an event that renews has reached its end
-  std::function<bool()> mayShow;   // icons and popup wait for it; none: always
+  Callback<> Ready;                   // the content of a new event is there
+  Callback<std::int64_t> Ticked;      // each second, with the seconds left
+  Callback<> Ended;                   // icons and popup are gone
+  Callback<> TimeOver;                // an event that renews has reached its end
+  std::function<bool()> mayShow;      // icons and popup wait for it; none: always
   std::function<bool()> opensAnyway;  // the popup opens by itself beyond the server's limit; none: never
 
   // ---- State

@@ -29,8 +29,7 @@ void BeginLook(Node& object, const FlightPhase& phase, float duration) {
   }
   if (const auto& rotation = phase.rotation) {
     if (rotation->randomizeStart) object.SetRotation(FetchRandomVector(rotation->startMin, rotation->startMax));
-    Tween::Rotate(object, FetchRandomVector(rotation->additionMin, rotation->additionMax), duration, rotation->mode)
-        .Ease(rotation->ease);
+    Tween::Rotate(object, FetchRandomVector(rotation->additionMin, rotation->additionMax), duration, rotation->mode).Ease(rotation->ease);
   }
 }
 
@@ -58,8 +57,8 @@ Path WayTo(Vector2 start, Vector2 end, float arc) {
 
 }  // namespace
 
-Ref<Node> GenericFlyingObjectsController::CreateObject(const Ref<Node>& prefab, Vector2 startPosition,
-                                                       bool spawnUnderObjects, const std::string& name) {
+Ref<Node> GenericFlyingObjectsController::CreateObject(const Ref<Node>& prefab, Vector2 startPosition, bool spawnUnderObjects,
+                                                       const std::string& name) {
   const auto object = CreateObject(prefab, GetNode(), name);
   if (!object) return nullptr;
   object->SetPosition(startPosition);
@@ -70,8 +69,7 @@ Ref<Node> GenericFlyingObjectsController::CreateObject(const Ref<Node>& prefab, 
 
 void GenericFlyingObjectsController::RunFlight(Ref<Node> object, Vector2 destination, Ref<MovementData> movementData,
                                                Callback<> onFlightDone, FlightExtras extras) {
-  StartRoutine(Flight(std::move(object), destination, std::move(movementData), std::move(onFlightDone),
-                      std::move(extras)));
+  StartRoutine(Flight(std::move(object), destination, std::move(movementData), std::move(onFlightDone), std::move(extras)));
 }
 
 Routine GenericFlyingObjectsController::Flight(Ref<Node> object, Vector2 destination, Ref<MovementData> movementData,
@@ -81,8 +79,7 @@ Routine GenericFlyingObjectsController::Flight(Ref<Node> object, Vector2 destina
   onFlightDone.SafeInvoke();
 }
 
-Routine GenericFlyingObjectsController::Fly(Ref<Node> object, Vector2 destination, Ref<MovementData> data,
-                                            FlightExtras extras) {
+Routine GenericFlyingObjectsController::Fly(Ref<Node> object, Vector2 destination, Ref<MovementData> data, FlightExtras extras) {
   object->SetActive(true);
   std::vector<Ref<AdditionalFlightBehaviour>> behaviours;
   for (const auto& component : object->Components()) {

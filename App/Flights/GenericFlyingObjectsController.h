@@ -17,14 +17,11 @@ class GenericFlyingObjectsController : public PoolingBehaviour {
  public:
   using PoolingBehaviour::CreateObject;
   // Makes an object that is still inactive: the flight shows it. Hand it back with PoolObject.
-  Ref<Node> CreateObject(const Ref<Node>& prefab, Vector2 startPosition, bool spawnUnderObjects = false,
-                         const std::string& name = {});
+  Ref<Node> CreateObject(const Ref<Node>& prefab, Vector2 startPosition, bool spawnUnderObjects = false, const std::string& name = {});
 
-  void RunFlight(Ref<Node> object, Vector2 destination, Ref<MovementData> movementData, Callback<> onFlightDone,
-                 FlightExtras extras = {});
+  void RunFlight(Ref<Node> object, Vector2 destination, Ref<MovementData> movementData, Callback<> onFlightDone, FlightExtras extras = {});
   // Calls back also when the flight can't take place.
-  Routine Flight(Ref<Node> object, Vector2 destination, Ref<MovementData> movementData, Callback<> onFlightDone,
-                 FlightExtras extras);
+  Routine Flight(Ref<Node> object, Vector2 destination, Ref<MovementData> movementData, Callback<> onFlightDone, FlightExtras extras);
   static void Describe(Description<GenericFlyingObjectsController>& d);
 
  private:

@@ -8,8 +8,7 @@ namespace Vostrel {
 
 FIELDS(GiftAnimationSettings, &T::gifts)
 
-const Registered<GiftOpenEffectSettings, GiftRewardDisplay, GiftOpenEffectDisplay, DailyBonusGiftOpenEffectDisplay,
-                 GiftAnimationSettings>
+const Registered<GiftOpenEffectSettings, GiftRewardDisplay, GiftOpenEffectDisplay, DailyBonusGiftOpenEffectDisplay, GiftAnimationSettings>
     registered;
 
 // ---- One reward
@@ -68,8 +67,8 @@ GiftOpenEffectDisplay::Displays GiftOpenEffectDisplay::CreateDisplays() {
   for (std::size_t i = 0; i < rewards.size(); ++i) {
     const auto display = byType.find(rewards[i].type);
     if (rewards[i].type == VSLCurrency::none || display == byType.end()) {
-      VSLLogger::LogWarning("GiftOpenEffectDisplay does not have GiftRewardDisplay for type " +
-                            EnumName(rewards[i].type) + " in children!");
+      VSLLogger::LogWarning("GiftOpenEffectDisplay does not have GiftRewardDisplay for type " + EnumName(rewards[i].type) +
+                            " in children!");
       continue;
     }
     display->second->GetNode().SetParent(&RowOf(i), Keep::LocalPlacement);
@@ -98,12 +97,8 @@ Routine GiftOpenEffectDisplay::StartAnimation(Callback<> done) {
 Routine GiftOpenEffectDisplay::RunGiftAnimation(Callback<> done) {
   chestIconContainer->SetPosition(_chestStart);
   const Vector3 end = destinationPoint->Position();
-  const auto x = Tween::MoveWorld(*chestIconContainer, end, settings->moveDurations.x)
-                     .Only(Axis::X)
-                     .Ease(settings->moveEaseX);
-  const auto y = Tween::MoveWorld(*chestIconContainer, end, settings->moveDurations.y)
-                     .Only(Axis::Y)
-                     .Ease(settings->moveEaseY);
+  const auto x = Tween::MoveWorld(*chestIconContainer, end, settings->moveDurations.x).Only(Axis::X).Ease(settings->moveEaseX);
+  const auto y = Tween::MoveWorld(*chestIconContainer, end, settings->moveDurations.y).Only(Axis::Y).Ease(settings->moveEaseY);
   const auto hasOpened = std::make_shared<bool>(false);
   BaseAnimatedView::RunStartAnimation([hasOpened] { *hasOpened = true; });
   co_await x;
@@ -140,8 +135,8 @@ FIELDS_OF(GiftOpenEffectDisplay, DailyBonusGiftOpenEffectDisplay, &T::_rewardDis
 
 // ---- By key
 
-FIELDS(GiftOpenEffectSettings, &T::waitBeforeShowingRewards, &T::rewardsPerRow, &T::rewardsDisplayTime,
-       &T::moveDurations, &T::moveEaseX, &T::moveEaseY)
+FIELDS(GiftOpenEffectSettings, &T::waitBeforeShowingRewards, &T::rewardsPerRow, &T::rewardsDisplayTime, &T::moveDurations, &T::moveEaseX,
+       &T::moveEaseY)
 
 static const GiftOpenEffectDisplay* GiftOf(const std::string& animationKey) {
   const auto* table = Assets::Load<GiftAnimationSettings>("Settings/GiftAnimationSettings");
@@ -150,8 +145,8 @@ static const GiftOpenEffectDisplay* GiftOf(const std::string& animationKey) {
 
 bool AnimationUtilities::HasGiftAnimation(const std::string& animationKey) { return GiftOf(animationKey); }
 
-void AnimationUtilities::PlayGiftAnimation(const std::string& animationKey, Vector2 startPos,
-                                           RewardAnimationData animData, Callback<> onComplete) {
+void AnimationUtilities::PlayGiftAnimation(const std::string& animationKey, Vector2 startPos, RewardAnimationData animData,
+                                           Callback<> onComplete) {
   const auto* gift = GiftOf(animationKey);
   if (!gift) return VSLLogger::LogException("Couldn't show gift animation, prefab was null");
   auto& effect = *gift->GetNode().Copy(&DialogsManager::Instance()->GetNode()).Get<GiftOpenEffectDisplay>();

@@ -12,7 +12,7 @@ class GiftOpenEffectSettings : public Asset {
   float waitBeforeShowingRewards = 2;  // seconds since the gift began to fly
   std::int32_t rewardsPerRow = 2;
   float rewardsDisplayTime = 1;
-  Vector2 moveDurations;               // of the gift's way sideways and upright
+  Vector2 moveDurations;  // of the gift's way sideways and upright
   Ease moveEaseX = Ease::Linear, moveEaseY = Ease::Linear;
   static void Describe(Description<GiftOpenEffectSettings>& d);
 };
@@ -93,8 +93,7 @@ namespace AnimationUtilities {
 
 bool HasGiftAnimation(const std::string& animationKey);
 // Over everything, for one reward. An unknown key is reported and nothing happens.
-void PlayGiftAnimation(const std::string& animationKey, Vector2 startPos, RewardAnimationData animData,
-                       Callback<> onComplete);
+void PlayGiftAnimation(const std::string& animationKey, Vector2 startPos, RewardAnimationData animData, Callback<> onComplete);
 
 }  // namespace AnimationUtilities
 

@@ -47,20 +47,20 @@ struct FlightPhase {
 // Settings/Flights. Pairs are the least and the most of what each object gets; times are seconds.
 class MovementData : public Asset {
  public:
-  bool spawnBelow = false;          // new ones come below those on their way
-  bool spawnAllBeforeMove = true;   // none moves on before the last one has burst
+  bool spawnBelow = false;         // new ones come below those on their way
+  bool spawnAllBeforeMove = true;  // none moves on before the last one has burst
   float delayBeforeFlight = 0, delayAfterFlight = 0;
-  Vector2Int objectCount;           // from the first number up to, but without, the second
+  Vector2Int objectCount;  // from the first number up to, but without, the second
   Vector2 delayBetweenSpawn, delayBetweenMove;
 
   bool doBurst = false;
   BurstPositionType burstPositionType = BurstPositionType::RandomInCircle;
-  Vector2 burstRange;               // radius of the circle
-  Vector2 destinationRectSize;      // or size of the rectangle
+  Vector2 burstRange;           // radius of the circle
+  Vector2 destinationRectSize;  // or size of the rectangle
   float delayAfterBurst = 0.2f;
   FlightPhase burst;
 
-  Vector2 arc;                      // how far the way bends aside, as a part of its length
+  Vector2 arc;  // how far the way bends aside, as a part of its length
   FlightPhase move;
 
   std::int32_t maxObjectCount() const { return std::max(objectCount.x, objectCount.y); }

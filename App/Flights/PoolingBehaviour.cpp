@@ -4,8 +4,7 @@ namespace Vostrel {
 
 void PoolingBehaviour::Describe(Description<PoolingBehaviour>& d) { d.Base<Component>(); }
 
-Ref<Node> PoolingBehaviour::CreateObject(const Ref<Node>& prefab, Node& parent, const std::string& name,
-                                         bool isActive) {
+Ref<Node> PoolingBehaviour::CreateObject(const Ref<Node>& prefab, Node& parent, const std::string& name, bool isActive) {
   if (!prefab) return nullptr;
   auto& resting = pooledObjects[prefab->InstanceId()];
   while (!resting.empty() && !resting.front()) resting.pop();

@@ -46,18 +46,16 @@ void RewardAnimationManager::Init() {
   if (_rewardAmountTextAnimationView) _rewardAmountTextAnimationView->GetNode().SetActive(false);
 }
 
-void RewardAnimationManager::RunShowRewardAnimation(RewardAnimationData data, Callback<> onAnimationDone,
-                                                    Callback<> updateBalanceMethod, Ref<MovementData> movementData,
-                                                    bool showAdditionText) {
+void RewardAnimationManager::RunShowRewardAnimation(RewardAnimationData data, Callback<> onAnimationDone, Callback<> updateBalanceMethod,
+                                                    Ref<MovementData> movementData, bool showAdditionText) {
   const auto settings = rewardMap.find(data.type);
   if (settings == rewardMap.end()) {
     onAnimationDone.SafeInvoke();
     updateBalanceMethod.SafeInvoke();
     return;
   }
-  const auto show = std::make_shared<Show>(Show{std::move(data), settings->second, std::move(movementData),
-                                                std::move(onAnimationDone), std::move(updateBalanceMethod),
-                                                showAdditionText});
+  const auto show = std::make_shared<Show>(Show{std::move(data), settings->second, std::move(movementData), std::move(onAnimationDone),
+                                                std::move(updateBalanceMethod), showAdditionText});
   if (!show->movement) show->movement = show->settings.movementData;
   StartRoutine(ShowRewardAnimation(show));
 }
@@ -137,9 +135,7 @@ Routine RewardAnimationManager::Finish(std::shared_ptr<Show> show) {
   show->onDone.SafeInvoke();
 }
 
-FIELDS(RewardSettings, &T::rewardType, &T::movementData, &T::prefab, &T::startPosition, &T::destination,
-       &T::delayAfterStart)
-FIELDS_OF(VSLSingleton, RewardAnimationManager, &T::rewardSettings, &T::_rewardAmountTextAnimationView,
-          &T::_rewardAmountText)
+FIELDS(RewardSettings, &T::rewardType, &T::movementData, &T::prefab, &T::startPosition, &T::destination, &T::delayAfterStart)
+FIELDS_OF(VSLSingleton, RewardAnimationManager, &T::rewardSettings, &T::_rewardAmountTextAnimationView, &T::_rewardAmountText)
 
 }  // namespace Vostrel

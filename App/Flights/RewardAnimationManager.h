@@ -11,9 +11,9 @@ namespace Vostrel {
 struct RewardAnimationData {
   VSLCurrency type = VSLCurrency::none;
   double amount = 0;
-  std::string amountText;                      // as gifts show it
-  bool isCost = false;                         // the amount's label then appears where the icons start
-  bool overrideBurstWithRewardAmount = false;  // as many icons as the amount, up to the most of the flight
+  std::string amountText;                                                // as gifts show it
+  bool isCost = false;                                                   // the amount's label then appears where the icons start
+  bool overrideBurstWithRewardAmount = false;                            // as many icons as the amount, up to the most of the flight
   std::optional<Vector3> OverrideStartLocation, OverrideTargetLocation;  // in the world; else those of the top bar
 };
 
@@ -34,9 +34,8 @@ class RewardAnimationManager : public VSLSingleton<RewardAnimationManager> {
 
   // `updateBalanceMethod` comes with the first icon that lands, `onAnimationDone` when all have, after the label with
   // the amount if there is one.
-  void RunShowRewardAnimation(RewardAnimationData data, Callback<> onAnimationDone,
-                              Callback<> updateBalanceMethod = {}, Ref<MovementData> movementData = {},
-                              bool showAdditionText = false);
+  void RunShowRewardAnimation(RewardAnimationData data, Callback<> onAnimationDone, Callback<> updateBalanceMethod = {},
+                              Ref<MovementData> movementData = {}, bool showAdditionText = false);
   // Icons of this currency fly to the node instead of the top bar, as long as the node is active.
   void SetCounter(VSLCurrency type, Node& counter) { counters[type] = &counter; }
   // How long to wait before the next show of another currency; false and -1 for one that doesn't fly.

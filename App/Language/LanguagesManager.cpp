@@ -6,9 +6,7 @@
 
 namespace Vostrel {
 
-std::vector<std::string> LanguagesManager::Languages() {
-  return Settings::Get("languages", std::vector<std::string>{"English"});
-}
+std::vector<std::string> LanguagesManager::Languages() { return Settings::Get("languages", std::vector<std::string>{"English"}); }
 
 void LanguagesManager::SetLang(std::int32_t index) {
   if (index >= 0 && index < std::ssize(Languages())) _curLangIndex = index;

@@ -13,9 +13,7 @@ class LobbyActions {
  public:
   using Function = void (*)();
 
-  LobbyActions(std::initializer_list<std::pair<const VSLBottomBarButtonActionType, Function>> actions) {
-    All().insert(actions);
-  }
+  LobbyActions(std::initializer_list<std::pair<const VSLBottomBarButtonActionType, Function>> actions) { All().insert(actions); }
   // Null when there is none.
   static Function Find(VSLBottomBarButtonActionType action) {
     const auto found = All().find(action);

@@ -106,8 +106,7 @@ void LobbyIconOrderManager::RemoveIcon(Node& icon, bool isDestroy, bool isKeepEn
     isFound |= icon.Parent() == &group.place->GetNode();
   }
   if (!isFound) return VSLLogger::LogWarning(Name() + " cannot find icon " + icon.name + " to remove");
-  VSLLogger::Log(Format("{0} removed icon {1} - was destroyed? {2}, was kept enabled {3}", Name(), icon.name, isDestroy,
-                        isKeepEnabled));
+  VSLLogger::Log(Format("{0} removed icon {1} - was destroyed? {2}, was kept enabled {3}", Name(), icon.name, isDestroy, isKeepEnabled));
   if (isDestroy) Destroy(&icon);
   else icon.SetActive(isKeepEnabled);
   Reorder();
@@ -116,8 +115,8 @@ void LobbyIconOrderManager::RemoveIcon(Node& icon, bool isDestroy, bool isKeepEn
 void LobbyIconOrderManager::RemoveIconByFeatureName(const std::string& featureName) {
   std::vector<Ref<Node>> ended;
   for (const auto& group : _groups) {
-    const auto found = std::ranges::find_if(
-        group.icons, [&](const Ref<LobbyIconIdentifier>& icon) { return icon && icon->ItemId == featureName; });
+    const auto found =
+        std::ranges::find_if(group.icons, [&](const Ref<LobbyIconIdentifier>& icon) { return icon && icon->ItemId == featureName; });
     if (found != group.icons.end()) ended.emplace_back(&(*found)->GetNode());
   }
   for (const auto& icon : ended) RemoveIcon(*icon, true);

@@ -8,8 +8,7 @@
 namespace Vostrel {
 
 // In this order the lobby starts.
-ENUMERATION(LobbyStart,
-            Widgets, Missions, Invitations, RegistrationReward, QuickJoin, Tutorial, BuilderTutorial, FriendsRewards,
+ENUMERATION(LobbyStart, Widgets, Missions, Invitations, RegistrationReward, QuickJoin, Tutorial, BuilderTutorial, FriendsRewards,
             DailyBonus, Popups, Ready, ChipMaster, Banners)
 
 // What a feature does when its turn has come. The next step waits for it, but not for ever.

@@ -13,8 +13,8 @@ std::optional<VSLBottomBarButtonActionType> ActionOf(std::string_view text) {
 
 }  // namespace
 
-void VSLBottomBarPubSub::UpdateWidgetInBottomBar(std::string_view actionToUpdate,
-                                                 VSLReactiveObject<bool> notificationBadge, std::int64_t timeLeft) {
+void VSLBottomBarPubSub::UpdateWidgetInBottomBar(std::string_view actionToUpdate, VSLReactiveObject<bool> notificationBadge,
+                                                 std::int64_t timeLeft) {
   const auto action = ActionOf(actionToUpdate);
   if (!action) return;
   VSLBottomBarButtonUpdateMessage message;

@@ -9,9 +9,8 @@ class Node;
 
 namespace Vostrel {
 
-ENUMERATION(VSLBottomBarButtonActionType,
-            None, OpenStore, OpenFriends, OpenShareInvite, CreatePrivateTable, OpenCitiesBook, OpenDailyMissions,
-            Album)
+ENUMERATION(VSLBottomBarButtonActionType, None, OpenStore, OpenFriends, OpenShareInvite, CreatePrivateTable, OpenCitiesBook,
+            OpenDailyMissions, Album)
 
 // The player touched a button. The lobby hears of it when the touch counts.
 struct VSLBottomBarButtonClickedMessage : IVSLMessage {
@@ -48,8 +47,7 @@ struct VSLBottomBarButtonModifyMessage : IVSLMessage {
 class VSLBottomBarPubSub : public VSLPubSubBase<VSLBottomBarPubSub> {
  public:
   // The action by name or number; an unknown one does nothing.
-  static void UpdateWidgetInBottomBar(std::string_view actionToUpdate, VSLReactiveObject<bool> notificationBadge,
-                                      std::int64_t timeLeft);
+  static void UpdateWidgetInBottomBar(std::string_view actionToUpdate, VSLReactiveObject<bool> notificationBadge, std::int64_t timeLeft);
   static void RemoveWidgetFromBottomBar(std::string_view action);
 };
 

@@ -44,8 +44,7 @@ void OneSignalManager::OnApplicationPause(bool isPaused) { _inFrontSince = isPau
 void OneSignalManager::HandleNotificationClicked(const PushClick& click) {
   VSLLogger::Log("OneSignalManager HandleNotificationOpened " + click.notificationId);
   if (_inFrontSince && Clock::RealTime() - *_inFrontSince > kOpeningSeconds) return;
-  AnalyticsManager::LogEvent(VSLEventNames::opened_from_push_notification,
-                             {{VSLDataKey::promotion_id, Boxed(click.notificationId)}});
+  AnalyticsManager::LogEvent(VSLEventNames::opened_from_push_notification, {{VSLDataKey::promotion_id, Boxed(click.notificationId)}});
 }
 
 // ---- The token
@@ -59,8 +58,7 @@ void OneSignalManager::OnPushSubscriptionChanged(const PushSubscriptionChange& c
 
 void OneSignalManager::SendPushToken() {
   if (Models().PlayerId().empty()) return VSLLogger::Log("OneSignalManager SendPushToken no player data, aborting send");
-  AppManager::Instance()->Send(VSLNetworkEnum::UPDATE_DEVICE_TOKEN,
-                               Boxed(_pushTokenData.subscribed ? _pushTokenData.token : ""));
+  AppManager::Instance()->Send(VSLNetworkEnum::UPDATE_DEVICE_TOKEN, Boxed(_pushTokenData.subscribed ? _pushTokenData.token : ""));
 }
 
 void OneSignalManager::SetUser(const std::string& id) {
@@ -86,8 +84,7 @@ void OneSignalManager::OfferNotifications(const std::string& reason) {
   if (Kits::Push().HasPermission() || std::exchange(_wereOffered, true)) return;
   Callback<> ask;
   ask.Add(this, [this] { AskNotificationPermission({}); });
-  GetService<IVSLEventsService>()->InvokeVSLEvent(
-      VSLOnAlertEvent({"Notice", reason, "Not now", "Ok"}, VSLAlertPopupType::Generic, ask));
+  GetService<IVSLEventsService>()->InvokeVSLEvent(VSLOnAlertEvent({"Notice", reason, "Not now", "Ok"}, VSLAlertPopupType::Generic, ask));
 }
 
 void OneSignalManager::PromptForPushNotificationsReponse(bool accepted) {

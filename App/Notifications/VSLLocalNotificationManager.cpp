@@ -19,8 +19,8 @@ void VSLLocalNotificationManager::Init() {
   });
 }
 
-void VSLLocalNotificationManager::SendNotification(VSLLocalNotificationEnum id, std::int64_t delayMs,
-                                                   const std::string& title, const std::string& text) {
+void VSLLocalNotificationManager::SendNotification(VSLLocalNotificationEnum id, std::int64_t delayMs, const std::string& title,
+                                                   const std::string& text) {
   Guarded([&] {
     Kits::LocalNotifications().Schedule({.id = static_cast<std::int32_t>(id),
                                          .title = title,

@@ -19,8 +19,7 @@ class VSLLocalNotificationManager {
  public:
   static void Init();
   // Replaces a waiting reminder of the same id.
-  static void SendNotification(VSLLocalNotificationEnum id, std::int64_t delayMs, const std::string& title,
-                               const std::string& text);
+  static void SendNotification(VSLLocalNotificationEnum id, std::int64_t delayMs, const std::string& title, const std::string& text);
   static void CancelNotification(VSLLocalNotificationEnum id);
 };
 

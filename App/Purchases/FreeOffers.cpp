@@ -24,8 +24,7 @@ VSLPurchaseTrigger TriggerHere() {
   }
 }
 
-Task<std::optional<VSLFreePurchaseResponse>> ClaimFreeOffer(Ref<VSLBasePopup> popup, std::string source,
-                                                             FreeOfferRequest ask) {
+Task<std::optional<VSLFreePurchaseResponse>> ClaimFreeOffer(Ref<VSLBasePopup> popup, std::string source, FreeOfferRequest ask) {
   for (int tries = 1; popup; ++tries) {
     const auto answer = co_await ask();
     if (answer) co_return *answer.reply;
@@ -34,8 +33,8 @@ Task<std::optional<VSLFreePurchaseResponse>> ClaimFreeOffer(Ref<VSLBasePopup> po
       co_await Connected();
       continue;
     }
-    VSLLogger::LogException(DRKException(Format("Failed to cosume free offer from {0}, error code: {1}\nMessage: {2}",
-                                                source, answer.error.ErrorCode, answer.error.Message)));
+    VSLLogger::LogException(DRKException(Format("Failed to cosume free offer from {0}, error code: {1}\nMessage: {2}", source,
+                                                answer.error.ErrorCode, answer.error.Message)));
     // The offer may have been given at an earlier try, whose answer was lost.
     AppManager::Instance()->Send(VSLNetworkEnum::GET_BANNERS);
     AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);

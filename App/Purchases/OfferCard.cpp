@@ -47,8 +47,7 @@ std::shared_ptr<OfferPriceViewSettings> BuildOfferPrice(const VSLPricingOfferDat
   price->Amount = offer.isFree ? freeText : offer.price.GetString();
   price->WasAmount = offer.price.GetWasString();
   if (!offer.isFree && offer.price.type != VSLCurrency::none) {
-    VSLCurrenciesAssetsProvider::Instance()->TryGetCurrencyIcon(VSLCurrenciesIconsMapType::store, offer.price.type,
-                                                                price->Icon);
+    VSLCurrenciesAssetsProvider::Instance()->TryGetCurrencyIcon(VSLCurrenciesIconsMapType::store, offer.price.type, price->Icon);
   }
   return price;
 }
@@ -61,8 +60,7 @@ std::shared_ptr<VSLInfoToggleViewSettings> BuildOfferInfo(const std::string& tex
   return info;
 }
 
-Task<std::shared_ptr<VSLStoreOfferViewSettings>> BuildOfferCard(VSLPricingOfferData offer, std::string id,
-                                                                OfferCardStyle style) {
+Task<std::shared_ptr<VSLStoreOfferViewSettings>> BuildOfferCard(VSLPricingOfferData offer, std::string id, OfferCardStyle style) {
   offer.TransformPackItems();
   const auto card = std::make_shared<VSLStoreOfferViewSettings>();
   const auto& view = offer.view;

@@ -24,14 +24,12 @@ struct OfferCardStyle {
   OfferAmountsStyle Amounts;
 };
 
-Task<std::shared_ptr<VSLStoreOfferViewSettings>> BuildOfferCard(VSLPricingOfferData offer, std::string id,
-                                                                OfferCardStyle style = {});
+Task<std::shared_ptr<VSLStoreOfferViewSettings>> BuildOfferCard(VSLPricingOfferData offer, std::string id, OfferCardStyle style = {});
 
 // Parts of a card, for views of other kinds. Album packs are among the currencies after TransformPackItems.
 Task<std::shared_ptr<VSLCurrenciesLayoutViewSettings>> BuildOfferCurrencies(std::vector<VSLBaseCurrencyData> currencies,
                                                                             OfferAmountsStyle style);
-std::shared_ptr<OfferPriceViewSettings> BuildOfferPrice(const VSLPricingOfferData& offer,
-                                                        const std::string& freeText = "Free");
+std::shared_ptr<OfferPriceViewSettings> BuildOfferPrice(const VSLPricingOfferData& offer, const std::string& freeText = "Free");
 // The information button, which is disabled without a text.
 std::shared_ptr<VSLInfoToggleViewSettings> BuildOfferInfo(const std::string& text, const OfferCardStyle& style = {});
 

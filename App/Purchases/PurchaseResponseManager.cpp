@@ -129,13 +129,16 @@ VSLAfterPurchaseData PurchaseResponseManager::DataOf(const StoreProduct& product
   VSLOfferPurchaseData offer;
   const auto payload = _purchaseService->GetInitializedPurchaseData(product.id);
   const bool isKnown = !payload.empty() && Guarded([&] { offer = FieldNameJson().Read<VSLOfferPurchaseData>(payload); });
-  VSLAfterPurchaseData data{.Source = offer.Source, .Trigger = offer.Trigger, .CashierId = offer.CashierId,
-                            .OfferId = offer.OfferId, .BannerId = offer.BannerId, .CashierSetKey = offer.CashierSetKey,
+  VSLAfterPurchaseData data{.Source = offer.Source,
+                            .Trigger = offer.Trigger,
+                            .CashierId = offer.CashierId,
+                            .OfferId = offer.OfferId,
+                            .BannerId = offer.BannerId,
+                            .CashierSetKey = offer.CashierSetKey,
                             .Sku = product.id};
   if (!isKnown) {
     data.BannerId = -1;
-    data.Source = EnumFrom<VSLPurchaseSource>(Preferences::GetString("last_purchase_source"))
-                      .value_or(VSLPurchaseSource::none);
+    data.Source = EnumFrom<VSLPurchaseSource>(Preferences::GetString("last_purchase_source")).value_or(VSLPurchaseSource::none);
   }
   return IsCurrent(data) ? *_purchaseService->CurrentAfterPurchaseData : data;
 }
@@ -204,17 +207,16 @@ void PurchaseResponseManager::OnRefused(const VSLAfterPurchaseData& data, const 
 void PurchaseResponseManager::OnConsumedFreeOffer(const ConsumedFreeOfferResponse& response) {
   const auto& cashier = response.cashier;
   const bool isInsideGame = Models().isInsideGame;
-  const VSLAfterPurchaseData unasked{
-      .Source = VSLPurchaseSource::out_of_currency,
-      .CashierId = cashier ? cashier->id : 0,
-      .OfferId = cashier && !cashier->offers.empty() ? cashier->offers.front().id : 0,
-      .BuyInAction = isInsideGame ? VSLDialogPurchaseType::REBUY : VSLDialogPurchaseType::FIND_TABLE,
-      .InsideGame = isInsideGame,
-      .GameId = Models().curGameId,
-      .TableId = Models().curTableId};
+  const VSLAfterPurchaseData unasked{.Source = VSLPurchaseSource::out_of_currency,
+                                     .CashierId = cashier ? cashier->id : 0,
+                                     .OfferId = cashier && !cashier->offers.empty() ? cashier->offers.front().id : 0,
+                                     .BuyInAction = isInsideGame ? VSLDialogPurchaseType::REBUY : VSLDialogPurchaseType::FIND_TABLE,
+                                     .InsideGame = isInsideGame,
+                                     .GameId = Models().curGameId,
+                                     .TableId = Models().curTableId};
   const auto data = std::exchange(_claim, std::nullopt).value_or(unasked);
-  const bool isGiven = !response.IsError() && response.success && cashier && !cashier->offers.empty() &&
-                       !cashier->offers.front().currencies.empty();
+  const bool isGiven =
+      !response.IsError() && response.success && cashier && !cashier->offers.empty() && !cashier->offers.front().currencies.empty();
   if (!isGiven) {
     VSLLogger::LogException("Error consuming free OOC offer.");
     OnPurchaseEnded(data, {Failed});
@@ -223,8 +225,8 @@ void PurchaseResponseManager::OnConsumedFreeOffer(const ConsumedFreeOfferRespons
   }
   PurchaseDataReponse::PurchaseData present{.cashierId = data.CashierId, .offerId = data.OfferId, .price = "free"};
   for (const auto& currency : cashier->offers.front().currencies) {
-    present.rewards.push_back(currency.ItemBaseData.value_or(
-        VSLItemBaseData{.ItemType = static_cast<VSLItemType>(currency.type), .ItemAmount = currency.value}));
+    present.rewards.push_back(
+        currency.ItemBaseData.value_or(VSLItemBaseData{.ItemType = static_cast<VSLItemType>(currency.type), .ItemAmount = currency.value}));
   }
   AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);
   Thank(data, present);
@@ -232,8 +234,7 @@ void PurchaseResponseManager::OnConsumedFreeOffer(const ConsumedFreeOfferRespons
 
 // ---- The app store didn't sell it
 
-void PurchaseResponseManager::OnNativePurchaseFailed(const StoreProduct* product, PurchaseFailureReason reason,
-                                                     const std::string& text) {
+void PurchaseResponseManager::OnNativePurchaseFailed(const StoreProduct* product, PurchaseFailureReason reason, const std::string& text) {
   const bool isCancelled = reason == PurchaseFailureReason::UserCancelled;
   const auto data = _purchaseService->CurrentAfterPurchaseData;
   auto told = data ? Told(*data) : AnalyticsManager::Parameters();
@@ -250,8 +251,7 @@ void PurchaseResponseManager::OnNativePurchaseFailed(const StoreProduct* product
   if (product && reason == PurchaseFailureReason::DuplicateTransaction) {
     if (data && !DataOf(*product).IsAbout(*data)) OnPurchaseEnded(*data, {Failed});
     _purchaseService->PurchasingInProcess = true;
-    return PurchaseVerification::Instance()->SendVerifyPurchase(
-        *product, _purchaseService->GetInitializedPurchaseData(product->id));
+    return PurchaseVerification::Instance()->SendVerifyPurchase(*product, _purchaseService->GetInitializedPurchaseData(product->id));
   }
   const bool isPending = reason == PurchaseFailureReason::ExistingPurchasePending;
   if (data) OnPurchaseEnded(*data, {isCancelled ? Cancelled : isPending ? Pending : Failed});

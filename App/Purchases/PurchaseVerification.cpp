@@ -46,8 +46,7 @@ void PurchaseVerification::Listen(IVSLPurchaseService& purchases) {
   purchases.OnVerifyProduct.Add(this, &PurchaseVerification::SendVerifyPurchase);
 }
 
-void PurchaseVerification::BuyConsumable(const std::string& sku, const std::string& payload,
-                                         const VSLAfterPurchaseData& data) {
+void PurchaseVerification::BuyConsumable(const std::string& sku, const std::string& payload, const VSLAfterPurchaseData& data) {
   _refused.clear();  // a new attempt asks for refused receipts again
   if (!data.HasOwnLoader) _loading.emplace(data.Source == VSLPurchaseSource::store ? VSLLoaderType::zarovare : VSLLoaderType::old);
   if (_purchases) _purchases->BuyConsumable(sku, payload, std::make_shared<VSLAfterPurchaseData>(data));
@@ -57,11 +56,13 @@ void PurchaseVerification::SendPurchaseStarted(const StoreProduct& product, cons
   AppManager::Instance()->Send(VSLNetworkEnum::PURCHASE_STARTED);
   const auto offer = ReadOffer(product, payload);
   if (!offer || !_purchases->CurrentAfterPurchaseData) return;
-  AnalyticsManager::Parameters parameters{
-      {VSLDataKey::cashier_id, offer->CashierId},       {VSLDataKey::offer_id, offer->OfferId},
-      {VSLDataKey::product_id, Boxed(product.storeId)}, {VSLDataKey::iso_code, Boxed(product.currency)},
-      {VSLDataKey::name, Boxed(product.title)},         {VSLDataKey::source, NameUnlessNone(offer->Source)},
-      {VSLDataKey::trigger, NameUnlessNone(offer->Trigger)}};
+  AnalyticsManager::Parameters parameters{{VSLDataKey::cashier_id, offer->CashierId},
+                                          {VSLDataKey::offer_id, offer->OfferId},
+                                          {VSLDataKey::product_id, Boxed(product.storeId)},
+                                          {VSLDataKey::iso_code, Boxed(product.currency)},
+                                          {VSLDataKey::name, Boxed(product.title)},
+                                          {VSLDataKey::source, NameUnlessNone(offer->Source)},
+                                          {VSLDataKey::trigger, NameUnlessNone(offer->Trigger)}};
   if (const auto& session = Models().tableSessionId; session != "none") {
     parameters[VSLDataKey::table_session_id] = Boxed(session);
   }

@@ -18,8 +18,7 @@ class VSLPurchaseService : public VSLBaseService, public IVSLPurchaseService {
   void SetStoreConfig(const std::vector<std::string>& productIds) override;
   std::string GetOfferPrice(const std::string& sku, float alternativePrice) const override;
 
-  void BuyConsumable(const std::string& sku, const std::string& payload,
-                     std::shared_ptr<const VSLAfterPurchaseData> data) override;
+  void BuyConsumable(const std::string& sku, const std::string& payload, std::shared_ptr<const VSLAfterPurchaseData> data) override;
   bool ConsumeProductById(const std::string& id) override;
   std::string GetInitializedPurchaseData(const std::string& id) const override;
   void RestoreNonConsumedPurchases() override;

@@ -2,10 +2,10 @@
 
 #include <optional>
 
+#include "Core/Base/Vostrel.h"
 #include "Engine/Base/Math.h"
 #include "Engine/Data/Boxed.h"
 #include "Engine/Scene/Component.h"
-#include "Core/Base/Vostrel.h"
 
 namespace Vostrel {
 

@@ -80,9 +80,7 @@ void HUDRewards::OnStart() {
   events->AddEventListener<VSLOnUserLoggedInEvent>(this, &HUDRewards::OnUserLoggedIn);
 }
 
-void HUDRewards::OnUserLoggedIn() {
-  VSLTopBarManager::Instance()->Initialize(Models().configData.topbar_config);
-}
+void HUDRewards::OnUserLoggedIn() { VSLTopBarManager::Instance()->Initialize(Models().configData.topbar_config); }
 
 void HUDRewards::OnLateUpdate() { Registry::Instance()->UpdateCurrencies(); }
 
@@ -138,8 +136,8 @@ Routine HUDRewards::Show(RewardAnimationData icons, std::int64_t change, RewardS
   }
   const Signal firstLanded, allLanded;
   if (show.particles) {
-    RewardAnimationManager::Instance()->RunShowRewardAnimation(Placed(icons), allLanded.Raise(), firstLanded.Raise(),
-                                                               show.movementData, show.textIndicator);
+    RewardAnimationManager::Instance()->RunShowRewardAnimation(Placed(icons), allLanded.Raise(), firstLanded.Raise(), show.movementData,
+                                                               show.textIndicator);
     while (!icons.isCost && firstLanded.IsAwaited()) co_await NextFrame();
   }
   // Until the server's total is there, the balance may hold the change twice.
@@ -194,15 +192,13 @@ void HUDRewards::AnimateCurrencyRewards(const std::vector<VSLBaseCurrencyData>& 
   }
 }
 
-void HUDRewards::AnimateCurrencyRewards(const std::vector<VSLItemBaseData>& rewards, Callback<> completion,
-                                        std::optional<Vector3> start) {
+void HUDRewards::AnimateCurrencyRewards(const std::vector<VSLItemBaseData>& rewards, Callback<> completion, std::optional<Vector3> start) {
   if (rewards.empty()) return completion.SafeInvoke();
   const auto done = AfterAll(rewards.size(), std::move(completion));
   for (const auto& reward : rewards) {
     // Nothing on the screen counts golden wheels, and nobody else credits them.
     const bool isCounted = reward.ItemType != VSLItemType::GoldenWheel;
-    const RewardShow show{
-        .particles = isCounted, .text = isCounted, .start = start, .updateCurrencyModel = !isCounted};
+    const RewardShow show{.particles = isCounted, .text = isCounted, .start = start, .updateCurrencyModel = !isCounted};
     RewardCurrency(CurrencyOf(reward.ItemType), reward.ItemAmount, show, done);
   }
 }

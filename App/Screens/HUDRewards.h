@@ -10,10 +10,10 @@ namespace Vostrel {
 
 // How the player sees that he gains or spends something.
 struct RewardShow {
-  float duration = 1;           // seconds in which the balance counts
-  bool particles = true;        // icons fly between the balance and where it comes from
-  bool text = true;             // the balance counts; else it jumps
-  bool textIndicator = false;   // a label tells the amount where the icons land
+  float duration = 1;                 // seconds in which the balance counts
+  bool particles = true;              // icons fly between the balance and where it comes from
+  bool text = true;                   // the balance counts; else it jumps
+  bool textIndicator = false;         // a label tells the amount where the icons land
   std::optional<Vector3> start, end;  // in the world; none: the middle of the screen and the top bar
   Ref<MovementData> movementData;     // none: the usual flight of the currency
   bool updateCurrencyModel = true;    // off: it is only shown, as it was credited before or comes with the server's total
@@ -25,15 +25,11 @@ class HUDRewards : public Component {
  public:
   static constexpr float chipsAnimationDuration = 0.66f;
 
-  void RewardCurrency(VSLCurrency currency, std::int64_t added, const RewardShow& show = {},
-                      Callback<> completion = {});
-  void ConsumeCurrency(VSLCurrency currency, std::int64_t taken, const RewardShow& show = {},
-                       Callback<> completion = {});
+  void RewardCurrency(VSLCurrency currency, std::int64_t added, const RewardShow& show = {}, Callback<> completion = {});
+  void ConsumeCurrency(VSLCurrency currency, std::int64_t taken, const RewardShow& show = {}, Callback<> completion = {});
   // The same; at a table its top bar comes for the show and goes again.
-  void RewardCurrencyInGame(VSLCurrency currency, std::int64_t added, const RewardShow& show = {},
-                            Callback<> completion = {});
-  void ConsumeCurrencyInGame(VSLCurrency currency, std::int64_t taken, const RewardShow& show = {},
-                             Callback<> completion = {});
+  void RewardCurrencyInGame(VSLCurrency currency, std::int64_t added, const RewardShow& show = {}, Callback<> completion = {});
+  void ConsumeCurrencyInGame(VSLCurrency currency, std::int64_t taken, const RewardShow& show = {}, Callback<> completion = {});
   void RewardExperience(float added, const RewardShow& show = {}, Callback<> completion = {});
   void CheckAndSetReward(std::int64_t reward) { RewardCurrency(VSLCurrency::chips, reward); }
 
@@ -46,8 +42,7 @@ class HUDRewards : public Component {
   // Show what has been credited already.
   void AnimateCurrencyRewards(const std::vector<VSLBaseCurrencyData>& rewards, Callback<> completion = {},
                               std::optional<Vector3> start = {});
-  void AnimateCurrencyRewards(const std::vector<VSLItemBaseData>& rewards, Callback<> completion = {},
-                              std::optional<Vector3> start = {});
+  void AnimateCurrencyRewards(const std::vector<VSLItemBaseData>& rewards, Callback<> completion = {}, std::optional<Vector3> start = {});
 
   void OnBalanceTold() { _totalAwaitedUntil = 0; }
   void OnStart() override;

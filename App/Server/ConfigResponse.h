@@ -31,8 +31,7 @@ struct ConfigResponse : VSLBaseResponse {
     std::int32_t reset_app_in_bg = 0, kick_timer = 0, responseTimer = 0, backgroundTimer = 0;   // seconds
     std::int32_t isShowMaxBuyin = 0, guest_mode = 0, block_users = 0, loadStorePerCountry = 0;  // 1: on
     std::string serverSuffix;
-    std::int64_t registerBonus = 0, contactsBonus = 0, facebookBonus = 0, phoneBonus = 0, googleBonus = 0,
-                 appleBonus = 0;
+    std::int64_t registerBonus = 0, contactsBonus = 0, facebookBonus = 0, phoneBonus = 0, googleBonus = 0, appleBonus = 0;
     std::int64_t hello_cooldown = 0;  // seconds
     std::string fba_type, join_text;
     std::int32_t profile_cooldown = 0;         // seconds
@@ -47,11 +46,10 @@ struct ConfigResponse : VSLBaseResponse {
     std::int32_t sms_failure_contact_support_count = 0;
     float delay_banners_lobby = 0.5f;
     float action_response_timeout = 1;
-    bool action_resend_enabled = false, back_button = true, show_permission_explanation_prompt = false,
-         require_fullname = true;
+    bool action_resend_enabled = false, back_button = true, show_permission_explanation_prompt = false, require_fullname = true;
     Json report_player_data;  // read by the report dialog
-    bool static_lobby_bg = false, showDateTime = false, showStackTrace = false, showLogs = true,
-         showTime = true, default_bet_active = false, show_vip_badge = false, is_disabled_push_active = false;
+    bool static_lobby_bg = false, showDateTime = false, showStackTrace = false, showLogs = true, showTime = true,
+         default_bet_active = false, show_vip_badge = false, is_disabled_push_active = false;
     std::optional<InvitePushDisabledModel> disabled_push_popup_data;
     bool loginWithPhoneFirst = false, is_table_quick_join_active = false;
     std::string name_validation_expression;

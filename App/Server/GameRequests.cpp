@@ -49,9 +49,7 @@ Json Camera(const Boxed&) { return VSLPermissionsService::IsCameraAllowed(); }
 Json Microphone(const Boxed&) { return VSLPermissionsService::IsMicrophoneAllowed(); }
 }  // namespace Tell
 
-GameRequests::GameRequests(std::initializer_list<std::pair<const VSLNetworkEnum, RequestRow>> requests) {
-  AllRows().insert(requests);
-}
+GameRequests::GameRequests(std::initializer_list<std::pair<const VSLNetworkEnum, RequestRow>> requests) { AllRows().insert(requests); }
 
 std::optional<GameRequest> GameRequests::Make(VSLNetworkEnum type, const Boxed& argument) {
   const auto found = AllRows().find(type);

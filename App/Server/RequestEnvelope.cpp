@@ -55,5 +55,4 @@ std::string KnownPlayerId() {
   return id.empty() || id == "0" ? Preferences::GetString("playerId") : id;
 }
 
-
 }  // namespace Vostrel

@@ -11,24 +11,17 @@ void AddFilled(JsonObject& data, std::initializer_list<std::pair<std::string_vie
   }
 }
 
-std::string Filled(std::int64_t number) {
-  return number == 0 ? "" : std::to_string(number);
-}
+std::string Filled(std::int64_t number) { return number == 0 ? "" : std::to_string(number); }
 
 }  // namespace
 
 JsonObject JoinTableRequest::ToUserData() const {
   JsonObject data;
-  AddFilled(data, {{"tableId", Filled(tableId)},
-                   {"gameId", Filled(gameId)},
-                   {"buyin", Filled(buyin)},
-                   {"joinType", joinType}});
+  AddFilled(data, {{"tableId", Filled(tableId)}, {"gameId", Filled(gameId)}, {"buyin", Filled(buyin)}, {"joinType", joinType}});
   return data;
 }
 
-JsonObject TableGiftInfoRequest::ToUserData() const {
-  return {{"action", "tableGiftInfo"}, {"gameID", std::to_string(gameID)}};
-}
+JsonObject TableGiftInfoRequest::ToUserData() const { return {{"action", "tableGiftInfo"}, {"gameID", std::to_string(gameID)}}; }
 
 JsonObject BuyGiftRequest::ToUserData() const {
   return {{"action", "buyGift"},
@@ -40,9 +33,7 @@ JsonObject BuyGiftRequest::ToUserData() const {
           {"toName", toName}};
 }
 
-JsonObject UpdateContactsRequest::ToUserData() const {
-  return {{"type", type}, {"id", id}, {"contacts", contacts}};
-}
+JsonObject UpdateContactsRequest::ToUserData() const { return {{"type", type}, {"id", id}, {"contacts", contacts}}; }
 
 JsonObject SendHelloRequest::ToUserData() const {
   JsonObject data;
@@ -50,17 +41,14 @@ JsonObject SendHelloRequest::ToUserData() const {
   return data;
 }
 
-InviteLinkSuffixRequest::InviteLinkSuffixRequest(std::string code, std::string_view fullUrl,
-                                                 std::string_view separator)
+InviteLinkSuffixRequest::InviteLinkSuffixRequest(std::string code, std::string_view fullUrl, std::string_view separator)
     : _link(fullUrl), _code(std::move(code)) {
   const auto last = fullUrl.rfind(separator);
   if (!separator.empty() && last != fullUrl.npos) _link = fullUrl.substr(last + separator.size());
 }
 
 JsonObject ConversionDataRequest::ToUserData() const {
-  return {{"source", EnumName(Source)},
-          {"current_screen", EnumName(CurrentVslScreen)},
-          {"conversion_data", RawData}};
+  return {{"source", EnumName(Source)}, {"current_screen", EnumName(CurrentVslScreen)}, {"conversion_data", RawData}};
 }
 
 }  // namespace Vostrel

@@ -2,8 +2,8 @@
 
 #include "App/AppManager.h"
 #include "App/Session/ModelsManager.h"
-#include "Core/Server/ServerPush.h"
 #include "Core/Base/VSLLogger.h"
+#include "Core/Server/ServerPush.h"
 #include "Engine/Data/Format.h"
 
 namespace Vostrel {
@@ -26,8 +26,7 @@ void ServerPlayerAttributesManager::OnPlayerAttributeUpdateResponse(const Player
 }
 
 namespace {
-const ServerPushes attributePushes{
-    {"set_player_attribute", Push<ServerPlayerAttributesManager::OnPlayerAttributeUpdateResponse>}};
+const ServerPushes attributePushes{{"set_player_attribute", Push<ServerPlayerAttributesManager::OnPlayerAttributeUpdateResponse>}};
 }  // namespace
 
 }  // namespace Vostrel

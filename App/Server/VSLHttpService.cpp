@@ -9,9 +9,7 @@ namespace {
 
 constexpr std::string_view kConnectionIssues = "Connection Issues\nPlease Check Your Internet";
 
-std::chrono::milliseconds Milliseconds(float seconds) {
-  return std::chrono::milliseconds(static_cast<std::int64_t>(seconds * 1000));
-}
+std::chrono::milliseconds Milliseconds(float seconds) { return std::chrono::milliseconds(static_cast<std::int64_t>(seconds * 1000)); }
 
 }  // namespace
 

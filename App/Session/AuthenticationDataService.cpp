@@ -19,10 +19,8 @@ struct OldEntry {
   bool isSecret;
 };
 constexpr OldEntry kOldEntries[] = {
-    {"playerPass", &AuthenticationCredentials::password, true},
-    {"playerId", &AuthenticationCredentials::cid, false},
-    {"appleUserId", &AuthenticationCredentials::appleId, false},
-    {"appleTokenId", &AuthenticationCredentials::appleToken, true},
+    {"playerPass", &AuthenticationCredentials::password, true},  {"playerId", &AuthenticationCredentials::cid, false},
+    {"appleUserId", &AuthenticationCredentials::appleId, false}, {"appleTokenId", &AuthenticationCredentials::appleToken, true},
     {"playerPhone", &AuthenticationCredentials::phoneId, false},
 };
 
@@ -47,8 +45,7 @@ std::optional<AuthenticationCredentials> AuthenticationDataService::TryLoadCrede
 }
 
 bool AuthenticationDataService::TrySaveCredentials(const AuthenticationCredentials& credentials) {
-  return Guarded(
-      [&] { SecureStorage::Set(AUTHENTICATION_CREDENTIALS_SAVE_KEY, FieldNameJson().Text(credentials)); });
+  return Guarded([&] { SecureStorage::Set(AUTHENTICATION_CREDENTIALS_SAVE_KEY, FieldNameJson().Text(credentials)); });
 }
 
 void AuthenticationDataService::ForgetPlayer() {
@@ -67,11 +64,9 @@ void AuthenticationDataService::ForgetPlayer() {
 
 bool AuthenticationDataService::HasSavedCredentials() {
   const auto saved = TryLoadCredentials();
-  const auto has = [](const std::string& id, const std::string& secret) {
-    return !Trimmed(id).empty() && !Trimmed(secret).empty();
-  };
-  return saved && (has(saved->cid, saved->password) || has(saved->facebookId, saved->accessToken) ||
-                   has(saved->appleId, saved->appleToken));
+  const auto has = [](const std::string& id, const std::string& secret) { return !Trimmed(id).empty() && !Trimmed(secret).empty(); };
+  return saved &&
+         (has(saved->cid, saved->password) || has(saved->facebookId, saved->accessToken) || has(saved->appleId, saved->appleToken));
 }
 
 void AuthenticationDataService::ConvertOldCredentials() {

@@ -20,11 +20,10 @@ struct ReminderText {
 constexpr ReminderText backToTable{VSLLocalNotificationEnum::BACK_TO_TABLE, 40'000, "Hi 👋",
                                    "You're missing hands! Go back to the table 👉"},
     backToGame{VSLLocalNotificationEnum::BACK_TO_GAME, 108'000'000, "It's Poker Time!", "Come back and play Dravik!"},
-    backToRegister[]{
-        {VSLLocalNotificationEnum::BACK_TO_REGISTER1, 60'000, "👋 You didn't finish the registration 🤪",
-         "Don't miss your first login BONUS 💰💰 Go back now >"},
-        {VSLLocalNotificationEnum::BACK_TO_REGISTER2, 86'400'000, "Yo 👻 LoL you didn't finish the registration 🤪",
-         "You already miss 4 time the lucky Bonus, Don't miss your first login BONUS 💰💰 Go back now >"}};
+    backToRegister[]{{VSLLocalNotificationEnum::BACK_TO_REGISTER1, 60'000, "👋 You didn't finish the registration 🤪",
+                      "Don't miss your first login BONUS 💰💰 Go back now >"},
+                     {VSLLocalNotificationEnum::BACK_TO_REGISTER2, 86'400'000, "Yo 👻 LoL you didn't finish the registration 🤪",
+                      "You already miss 4 time the lucky Bonus, Don't miss your first login BONUS 💰💰 Go back now >"}};
 
 void Remind(const ReminderText& reminder) {
   VSLLocalNotificationManager::SendNotification(reminder.id, reminder.delayMs, reminder.title, reminder.text);

@@ -47,9 +47,7 @@ std::string ConfigModel::GetGameServerPath(std::string_view serverType, std::str
   return Root(serverType) + "/socket.io/";
 }
 
-std::string ConfigModel::GetApiServerPath() const {
-  return Root(gameServerType) + "/api";
-}
+std::string ConfigModel::GetApiServerPath() const { return Root(gameServerType) + "/api"; }
 
 std::string ConfigModel::GetServiceAddress(std::string_view name) const {
   return Settings::Get(Format("{0}.{1}", name, ServerOf(gameServerType).services));
@@ -59,21 +57,16 @@ std::string ConfigModel::GetCleanServerPath(std::string_view serverType) {
   return Root(serverType == Types::SEC ? Types::PRO : serverType) + "/";
 }
 
-std::string ConfigModel::GetGameServerAPIPath(std::string_view api, std::string_view serverType,
-                                              const LinkParameters& parameters, bool isEscaped) {
+std::string ConfigModel::GetGameServerAPIPath(std::string_view api, std::string_view serverType, const LinkParameters& parameters,
+                                              bool isEscaped) {
   LinkParameters written;
-  for (const auto& [name, value] : parameters)
-    written[name] = isEscaped ? TextHelper::EscapeURL(value) : value;
+  for (const auto& [name, value] : parameters) written[name] = isEscaped ? TextHelper::EscapeURL(value) : value;
   return VSLGeneralUtils::BuildUrl(Root(serverType) + "/api/" + std::string(api), written);
 }
 
-std::string ConfigModel::GetAgoraAppId() const {
-  return Setting(ServerOf(gameServerType).services, "videoCalls");
-}
+std::string ConfigModel::GetAgoraAppId() const { return Setting(ServerOf(gameServerType).services, "videoCalls"); }
 
-void ConfigModel::SetCustomServer(std::string_view host) {
-  Settings::Set("servers.DEV.host", Json(host));
-}
+void ConfigModel::SetCustomServer(std::string_view host) { Settings::Set("servers.DEV.host", Json(host)); }
 
 void ConfigModel::SetCustomPort(std::string_view port) {
   for (const auto* server : {"DEV", "STG", "PRO"}) {
@@ -104,9 +97,7 @@ void ConfigModel::Update(const ConfigResponse::ConfigData& d) {
   filled(guest_text, d.guest_text);
   filled(facebook_pic_url, d.facebook_pic_url);
   support_type = d.support_type;
-  name_validation_expression = Trimmed(d.name_validation_expression).empty()
-                                   ? defaultNamePattern
-                                   : d.name_validation_expression;
+  name_validation_expression = Trimmed(d.name_validation_expression).empty() ? defaultNamePattern : d.name_validation_expression;
   TextHelper::PrepareRegex(name_validation_expression);
   TextHelper::currencySign = currency_sign;
 

@@ -8,9 +8,7 @@
 namespace Vostrel {
 
 enum class SignupType : std::int32_t { Current, Old };
-inline auto Members(SignupType) {
-  return Enumerate<SignupType::Current, SignupType::Old>();
-}
+inline auto Members(SignupType) { return Enumerate<SignupType::Current, SignupType::Old>(); }
 
 // What the server decides for the client, with the values until it does. ModelsManager has the one that
 // counts.
@@ -19,15 +17,11 @@ struct ConfigModel {
   struct GameServerType {
     static constexpr std::string_view DEV = "DEV", STG = "STG", PRO = "PRO", SEC = "SEC";
   };
-  static constexpr std::string_view PARAMETER_KEY_OS = "os", PARAMETER_KEY_IDENTIFIER = "identifier",
-                                    PARAMETER_KEY_DEVICEID = "device_id",
-                                    PARAMETER_KEY_APPSFLYERID = "appsflyer_id",
-                                    PARAMETER_KEY_OSVERSION = "os_version",
-                                    PARAMETER_KEY_ATTSTATUS = "att_status", PARAMETER_KEY_COUNTRY = "country",
-                                    PARAMETER_KEY_IDFA = "idfa", PARAMETER_KEY_VERSION = "version",
-                                    PARAMETER_KEY_CONNECTIONTYPE = "connection_type",
-                                    PARAMETER_KEY_DEVICENAME = "device",
-                                    PARAMETER_KEY_RESOLUTION = "resolution",
+  static constexpr std::string_view PARAMETER_KEY_OS = "os", PARAMETER_KEY_IDENTIFIER = "identifier", PARAMETER_KEY_DEVICEID = "device_id",
+                                    PARAMETER_KEY_APPSFLYERID = "appsflyer_id", PARAMETER_KEY_OSVERSION = "os_version",
+                                    PARAMETER_KEY_ATTSTATUS = "att_status", PARAMETER_KEY_COUNTRY = "country", PARAMETER_KEY_IDFA = "idfa",
+                                    PARAMETER_KEY_VERSION = "version", PARAMETER_KEY_CONNECTIONTYPE = "connection_type",
+                                    PARAMETER_KEY_DEVICENAME = "device", PARAMETER_KEY_RESOLUTION = "resolution",
                                     PARAMETER_KEY_CARRIER = "carrier", PARAMETER_KEY_FLOW_ID = "flow_id",
                                     PARAMETER_KEY_CUSTOM_PREFIX = "custom_prefix";
 
@@ -43,8 +37,8 @@ struct ConfigModel {
   std::string GetServiceAddress(std::string_view name) const;
   static std::string GetCleanServerPath(std::string_view serverType);  // ".../"
   // ".../api/status?os=android&version=120"
-  static std::string GetGameServerAPIPath(std::string_view api, std::string_view serverType,
-                                          const LinkParameters& parameters = {}, bool isEscaped = false);
+  static std::string GetGameServerAPIPath(std::string_view api, std::string_view serverType, const LinkParameters& parameters = {},
+                                          bool isEscaped = false);
   // Chooses another server for the rest of the run.
   static void SetCustomServer(std::string_view host);
   static void SetCustomPort(std::string_view port);
@@ -58,8 +52,7 @@ struct ConfigModel {
   bool isMustUpdate = false;
   bool isGuestMode = false;
   bool isBlockMode = false;  // players can be blocked
-  bool showDateTime = false, showStackTrace = false, showLogs = false, showFrameCount = false,
-       showTime = false;
+  bool showDateTime = false, showStackTrace = false, showLogs = false, showFrameCount = false, showTime = false;
   bool isShowMaxBuyin = false;
   bool isMaintenanceBreak = false;
   bool isAskNotificationInLobby = true;
@@ -101,8 +94,7 @@ struct ConfigModel {
   std::int32_t framerate = 60;
 
   // ---- Texts
-  std::string joinText, maintenanceMessage, serverSuffix, support_type, facebook_text, guest_text,
-      currency_sign;
+  std::string joinText, maintenanceMessage, serverSuffix, support_type, facebook_text, guest_text, currency_sign;
   std::string facebook_pic_url = "{0}/picture?width={1}&height={1}&type=large&access_token={2}";
   std::string zendesk_url;
   std::string name_validation_expression;  // of the names that players may choose

@@ -4,8 +4,6 @@
 
 namespace Vostrel {
 
-std::string ContactData::ToString() const {
-  return friendId + " - " + TextHelper::RTL(displayName) + " : " + EnumName(type);
-}
+std::string ContactData::ToString() const { return friendId + " - " + TextHelper::RTL(displayName) + " : " + EnumName(type); }
 
 }  // namespace Vostrel

@@ -5,10 +5,8 @@
 namespace Vostrel {
 
 // What a row of the friend lists is, as flags.
-ENUMERATION(ContactDataType,
-            NONE = 0, EMPTY = 1, DEFAULT = 2, FRIEND = 4, PHONE = 8, ADD_FACEBOOK = 16, ADD_CONTACTS = 32,
-            FRIEND_REQUEST = 64, INVITE = 128, PHONE_LINK = 256, GUEST_TEXT = 512, MY_FRIENDS_TAB = 959,
-            FRIEND_REQUESTS_TAB = 73)
+ENUMERATION(ContactDataType, NONE = 0, EMPTY = 1, DEFAULT = 2, FRIEND = 4, PHONE = 8, ADD_FACEBOOK = 16, ADD_CONTACTS = 32,
+            FRIEND_REQUEST = 64, INVITE = 128, PHONE_LINK = 256, GUEST_TEXT = 512, MY_FRIENDS_TAB = 959, FRIEND_REQUESTS_TAB = 73)
 
 // A row of the lists of friends and contacts. Several lists share it.
 struct ContactData {

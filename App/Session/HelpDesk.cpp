@@ -9,9 +9,8 @@ namespace Vostrel {
 
 void ContactHelpDesk() {
   const auto player = Models().playerModel;
-  ZenDeskUtils::ContactZendesk(Models().configData.zendesk_url,
-                               {Models().PlayerId(), GlobalEnumSettings::Instance().GetFullVersionString(),
-                                AppManager::Instance()->SessionID, player ? player->client_level : ""});
+  ZenDeskUtils::ContactZendesk(Models().configData.zendesk_url, {Models().PlayerId(), GlobalEnumSettings::Instance().GetFullVersionString(),
+                                                                 AppManager::Instance()->SessionID, player ? player->client_level : ""});
 }
 
 }  // namespace Vostrel

@@ -22,9 +22,7 @@ const Json* Find(const Json& reply, std::string_view name) {
 
 }  // namespace
 
-void LoginParts::Add(std::string_view name, std::function<void(const Json&)> take) {
-  Parts().emplace(name, std::move(take));
-}
+void LoginParts::Add(std::string_view name, std::function<void(const Json&)> take) { Parts().emplace(name, std::move(take)); }
 
 void LoginParts::Tell(const LoginResponse& reply) {
   for (const auto& [name, take] : Parts()) {

@@ -1,14 +1,14 @@
 #include "App/Session/ModelsManager.h"
 
 #include "App/Analytics/AnalyticsConfiguration.h"
-#include "Core/Tutorials/VSLFtueStateManager.h"
-#include "Core/Helpers/Masked.h"
-#include "Core/Economy/VSLCurrenciesService.h"
-#include "Core/Economy/IVSLPurchaseService.h"
-#include "Core/Services/VSLServiceLocator.h"
-#include "Core/Base/VSLLogger.h"
-#include "App/Session/AuthenticationDataService.h"
 #include "App/Boot/GeoManager.h"
+#include "App/Session/AuthenticationDataService.h"
+#include "Core/Base/VSLLogger.h"
+#include "Core/Economy/IVSLPurchaseService.h"
+#include "Core/Economy/VSLCurrenciesService.h"
+#include "Core/Helpers/Masked.h"
+#include "Core/Services/VSLServiceLocator.h"
+#include "Core/Tutorials/VSLFtueStateManager.h"
 #include "Engine/Data/Format.h"
 #include "Engine/Data/Preferences.h"
 #include "Engine/Data/SecureStorage.h"
@@ -23,11 +23,9 @@ namespace {
 const Registered<ModelsManager> registered;
 
 constexpr std::int32_t DEFAULT_CAMERA_TIMEOUT = 15;
-constexpr std::string_view passwordKey = "playerPass",
-                           laterKey = "authenticator_phone_verification_later_button_click_key",
+constexpr std::string_view passwordKey = "playerPass", laterKey = "authenticator_phone_verification_later_button_click_key",
                            tempPhoneKey = "authentication_temp_phone_number",
-                           tempCountryKey = "authentication_temp_phone_country_code_index",
-                           optInKey = "opt_in_player_selection";
+                           tempCountryKey = "authentication_temp_phone_country_code_index", optInKey = "opt_in_player_selection";
 
 bool IsBlank(std::string_view text) { return Trimmed(text).empty(); }
 
@@ -43,23 +41,18 @@ std::int64_t SaneChips(std::int64_t chips, const char* complaint) {
   return std::max<std::int64_t>(0, chips);
 }
 
-void SetChips(std::int64_t amount) {
-  VSLCurrenciesService::Instance()->TrySetCurrencyAmount(VSLCurrency::chips, amount);
-}
+void SetChips(std::int64_t amount) { VSLCurrenciesService::Instance()->TrySetCurrencyAmount(VSLCurrency::chips, amount); }
 
 // Tutorials used to be kept as bits of one number.
 struct OldTutorial {
   const char* feature;
   std::int32_t bit, state;
 };
-constexpr OldTutorial oldTutorials[] = {
-    {"builder", 2, 1}, {"reboost", 1, 1}, {"btf", 4, 1}, {"btf", 8, 2}, {"btf", 16, 4}};
+constexpr OldTutorial oldTutorials[] = {{"builder", 2, 1}, {"reboost", 1, 1}, {"btf", 4, 1}, {"btf", 8, 2}, {"btf", 16, 4}};
 
 }  // namespace
 
-void ModelsManager::Describe(Description<ModelsManager>& d) {
-  d.Base<VSLSingleton<ModelsManager>>();
-}
+void ModelsManager::Describe(Description<ModelsManager>& d) { d.Base<VSLSingleton<ModelsManager>>(); }
 
 void ModelsManager::Init() {
   World::SurviveScenes(GetNode());
@@ -100,16 +93,12 @@ void ModelsManager::CreatePlayerData(const AuthenticationResponse& response) {
   SetLevel(*player, login.xpLvl);
   player->isContactsBonus = login.isContactsBonus == 0;
   player->dateOfBirth = login.date_of_birth;
-  player->inGameCameraTimeout =
-      login.in_game_camera_timeout == 0 ? DEFAULT_CAMERA_TIMEOUT : login.in_game_camera_timeout;
+  player->inGameCameraTimeout = login.in_game_camera_timeout == 0 ? DEFAULT_CAMERA_TIMEOUT : login.in_game_camera_timeout;
   if (login.create_private_table_strategy > 1) {
-    player->createPrivateTableStrategy =
-        static_cast<PrivateTableStrategy>(login.create_private_table_strategy);
+    player->createPrivateTableStrategy = static_cast<PrivateTableStrategy>(login.create_private_table_strategy);
   }
-  if (!IsBlank(userPass))
-    player->password = userPass;
-  else if (!login.password.empty())
-    player->password = credentials.password;
+  if (!IsBlank(userPass)) player->password = userPass;
+  else if (!login.password.empty()) player->password = credentials.password;
   playerModel = std::move(player);
 
   configData.topbar_config = login.topbar_config;
@@ -127,9 +116,8 @@ void ModelsManager::CreatePlayerData(const AuthenticationResponse& response) {
 void ModelsManager::SavePlayerData() {
   const auto& player = *playerModel;
   const auto chips = VSLCurrenciesService::Instance()->Balance(VSLCurrency::chips);
-  VSLLogger::Log(Format("SavePlayerData ID: {0} amount: {1} playerPhone: {2} playerDisplay: {3} FB: {4}",
-                        Masked(player.playerId), chips, Masked(player.playerPhone), Masked(player.playerDisplay),
-                        isRegisteredWithFacebook()));
+  VSLLogger::Log(Format("SavePlayerData ID: {0} amount: {1} playerPhone: {2} playerDisplay: {3} FB: {4}", Masked(player.playerId), chips,
+                        Masked(player.playerPhone), Masked(player.playerDisplay), isRegisteredWithFacebook()));
 
   Preferences::SetString("playerId", player.playerId);
   Preferences::SetString("playerPhone", player.playerPhone);
@@ -192,8 +180,7 @@ void ModelsManager::UpdatePlayerData(const VSLProfileData& profile, bool hasBala
   SetLevel(player, profile.level);
 
   if (hasBalance) {
-    auto chips = SaneChips(profile.balance_chip,
-                           "Attempt to update player data with negative bank amount in ModelsManager!");
+    auto chips = SaneChips(profile.balance_chip, "Attempt to update player data with negative bank amount in ModelsManager!");
     std::int64_t reward = 0;
     if (ShouldUserGetRegistrationReward(reward)) chips = std::max<std::int64_t>(0, chips - reward);
     SetChips(chips);
@@ -219,9 +206,7 @@ void ModelsManager::UpdateReboostActive(bool isActive) {
   if (playerModel) playerModel->reboostActive = isActive;
 }
 
-bool ModelsManager::isRegisteredWithFacebook() const {
-  return playerModel && playerModel->HasFacebook();
-}
+bool ModelsManager::isRegisteredWithFacebook() const { return playerModel && playerModel->HasFacebook(); }
 
 std::int64_t ModelsManager::GetUserRegistrationReward() const {
   const auto credentials = AuthenticationDataService::TryLoadCredentials();
@@ -247,10 +232,8 @@ std::optional<std::int32_t> ModelsManager::FtueState(const std::string& feature)
 }
 
 void ModelsManager::TryUpdateFeatureFTUEState(const std::string& feature, std::int32_t bits) {
-  if (playerModel && bits >= 0 && !IsBlank(feature))
-    playerModel->ftueStates[feature] = bits;
-  else
-    VSLLogger::LogException(Format("Cannot update feature {0} with value {1}", feature, bits));
+  if (playerModel && bits >= 0 && !IsBlank(feature)) playerModel->ftueStates[feature] = bits;
+  else VSLLogger::LogException(Format("Cannot update feature {0} with value {1}", feature, bits));
 }
 
 void ModelsManager::SetFTUEBitMaskData(const LoginResponse::LoginData& login) {
@@ -265,8 +248,7 @@ void ModelsManager::SetFTUEBitMaskData(const LoginResponse::LoginData& login) {
   }
   if (FtueState("lobby_ftue")) return;
   const bool isShownAround = newUserState == NewUserState::FTUE;
-  VSLLogger::Log(isShownAround ? "Found Lobby FTUE flag, converting..."
-                               : "Found NO Lobby FTUE flag, setting as 'saw FTUE'");
+  VSLLogger::Log(isShownAround ? "Found Lobby FTUE flag, converting..." : "Found NO Lobby FTUE flag, setting as 'saw FTUE'");
   VSLFtueStateManager::RequestFTUEStateUpdate("lobby_ftue", isShownAround ? 0 : 1);
 }
 
@@ -309,16 +291,14 @@ void ModelsManager::CreateLobbyData(const LoginResponse::LobbyData& lobby) {
                              .bundle_version = table.bundle_version,
                              .leave_table_prompt = table.leave_table_prompt == 1});
   }
-  if (lobby.next_open && lobby.next_open->active)
-    model->nextOpen = {lobby.next_open->start, lobby.next_open->end};
+  if (lobby.next_open && lobby.next_open->active) model->nextOpen = {lobby.next_open->start, lobby.next_open->end};
   model->lobbyTopIconsOrderData = lobby.lobby_icons;
   if (lobby.tips_data) model->tips = lobby.tips_data->tipKeys;
   if (lobby.reboost_data) {
     model->reboostData = {*lobby.reboost_data};
-    VSLLogger::Log(Format(
-        "reboost auto use feature is: {0} , the user state is {1} and the minimum reboost level is {2}",
-        lobby.reboost_data->isAutoUseEnabled, lobby.reboost_data->playerAutoUseState,
-        lobby.reboost_data->minReboostLevel));
+    VSLLogger::Log(Format("reboost auto use feature is: {0} , the user state is {1} and the minimum reboost level is {2}",
+                          lobby.reboost_data->isAutoUseEnabled, lobby.reboost_data->playerAutoUseState,
+                          lobby.reboost_data->minReboostLevel));
   }
   lobbyData = std::move(model);
 }
@@ -355,25 +335,15 @@ void ModelsManager::SaveTempPhone(const std::string& number, std::int32_t countr
   Preferences::SetString(tempPhoneKey, number);
   Preferences::SetInt(tempCountryKey, countryCodeIndex);
 }
-std::string ModelsManager::GetTempPhoneNumber() const {
-  return Preferences::GetString(tempPhoneKey);
-}
-std::int32_t ModelsManager::GetTempCountryCodeIndex() const {
-  return Preferences::GetInt(tempCountryKey, -1);
-}
+std::string ModelsManager::GetTempPhoneNumber() const { return Preferences::GetString(tempPhoneKey); }
+std::int32_t ModelsManager::GetTempCountryCodeIndex() const { return Preferences::GetInt(tempCountryKey, -1); }
 
-void ModelsManager::SavePlayerOptInSelection(bool isSelected) {
-  Preferences::SetString(optInKey, isSelected ? "True" : "False");
-}
-std::string ModelsManager::GetPlayerOptInSelection() const {
-  return Preferences::GetString(optInKey, "False");
-}
+void ModelsManager::SavePlayerOptInSelection(bool isSelected) { Preferences::SetString(optInKey, isSelected ? "True" : "False"); }
+std::string ModelsManager::GetPlayerOptInSelection() const { return Preferences::GetString(optInKey, "False"); }
 
 void ModelsManager::SetLaterButtonClickedPhoneVerification() {
   Preferences::SetString(laterKey, "authenticator_phone_verification_later_button_click");
 }
-bool ModelsManager::HasClikedLaterButtonPhoneVerification() const {
-  return Preferences::HasKey(laterKey);
-}
+bool ModelsManager::HasClikedLaterButtonPhoneVerification() const { return Preferences::HasKey(laterKey); }
 
 }  // namespace Vostrel

@@ -70,9 +70,7 @@ class ModelsManager : public VSLSingleton<ModelsManager>, public IVSLPlayerState
 
   // IVSLPlayerState
   std::string PlayerId() const override { return playerModel ? playerModel->playerId : ""; }
-  VSLCurrenciesModel* CurrenciesModel() override {
-    return playerModel ? &playerModel->CurrenciesModel : nullptr;
-  }
+  VSLCurrenciesModel* CurrenciesModel() override { return playerModel ? &playerModel->CurrenciesModel : nullptr; }
   std::optional<std::int32_t> FtueState(const std::string& feature) const override;
   void TryUpdateFeatureFTUEState(const std::string& feature, std::int32_t bits) override;
 

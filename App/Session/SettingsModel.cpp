@@ -4,9 +4,9 @@ namespace Vostrel {
 
 std::span<const SettingsModel::Toggle> SettingsModel::Toggles() {
   using T = SettingsModel;
-  static constexpr std::array toggles{
-      Toggle{"MUSIC_SETTINGS", &T::musicEnabled}, Toggle{"SOUND_FX_SETTINGS", &T::soundFxEnabled},
-      Toggle{"VIBRATE_SEETINGS", &T::vibrationEnabled}, Toggle{"AUTO_REBUY_SEETINGS", &T::autoRebuyEnabled}};
+  static constexpr std::array toggles{Toggle{"MUSIC_SETTINGS", &T::musicEnabled}, Toggle{"SOUND_FX_SETTINGS", &T::soundFxEnabled},
+                                      Toggle{"VIBRATE_SEETINGS", &T::vibrationEnabled},
+                                      Toggle{"AUTO_REBUY_SEETINGS", &T::autoRebuyEnabled}};
   return toggles;
 }
 

@@ -8,7 +8,7 @@ namespace Vostrel {
 struct SettingsModel {
   struct Toggle {
     std::string_view id;  // also its preference
-    bool SettingsModel::*enabled;
+    bool SettingsModel::* enabled;
   };
 
   bool musicEnabled = true, soundFxEnabled = true, vibrationEnabled = false, autoRebuyEnabled = true;

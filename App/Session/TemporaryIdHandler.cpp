@@ -74,8 +74,7 @@ Task<> TemporaryIdHandler::RequestTempId(float timeout) {
   }
 }
 
-Task<TemporaryIdHandler::Answer> TemporaryIdHandler::LoadTemporaryIdAsync(bool forceSendToServer,
-                                                                          bool enableTimeout) {
+Task<TemporaryIdHandler::Answer> TemporaryIdHandler::LoadTemporaryIdAsync(bool forceSendToServer, bool enableTimeout) {
   if (const auto stored = TryLoadTemporaryId(); stored && !forceSendToServer) co_return Answer{stored, {}};
   const TaskSource<Answer> answer;
   const auto message = std::make_shared<VSLServerMessage<TemporaryId>>(
@@ -88,8 +87,7 @@ Task<TemporaryIdHandler::Answer> TemporaryIdHandler::LoadTemporaryIdAsync(bool f
         AnalyticsManager::LogEvent(VSLEventNames::temporary_cid_created, {{VSLDataKey::temp_id, Boxed(id.temp_id)}});
         answer.Complete(Answer{id, {}});
       },
-      [answer](const VSLServerMessageError& error) { answer.Complete(Answer{std::nullopt, error}); },
-      FieldNameJson());
+      [answer](const VSLServerMessageError& error) { answer.Complete(Answer{std::nullopt, error}); }, FieldNameJson());
   const auto add = [&](std::string_view name, const std::string& value) {
     if (!Trimmed(value).empty()) message->AddParameter(name, Boxed(value));
   };

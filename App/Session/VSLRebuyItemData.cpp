@@ -4,8 +4,6 @@
 
 namespace Vostrel {
 
-bool MustBuyToStay(const VSLRebuyItemData& rebuy) {
-  return Models().isInsideGame && rebuy.actionType == VSLDialogPurchaseType::REBUY;
-}
+bool MustBuyToStay(const VSLRebuyItemData& rebuy) { return Models().isInsideGame && rebuy.actionType == VSLDialogPurchaseType::REBUY; }
 
 }  // namespace Vostrel

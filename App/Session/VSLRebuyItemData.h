@@ -12,7 +12,7 @@ struct VSLRebuyItemData {
   VSLPurchaseTrigger Trigger = VSLPurchaseTrigger::none;
   VSLPurchaseSource Source = VSLPurchaseSource::out_of_currency;
   std::string TitleText;
-  std::string Invites;                // the friends whom he has chosen for his own table
+  std::string Invites;               // the friends whom he has chosen for his own table
   std::string HostName, HostAvatar;  // the friend whom he wants to join
 };
 

@@ -12,8 +12,7 @@ namespace {
 template <class T>
 void Register(std::vector<Ref<T>>& updaters, T& updater, const char* kind) {
   if (std::ranges::find(updaters, &updater) == updaters.end()) return updaters.emplace_back(&updater), void();
-  VSLLogger::Log(std::string("Error: tried to register ") + kind + " " + ShortNameOf(typeid(updater)) +
-                 " but it is already registered");
+  VSLLogger::Log(std::string("Error: tried to register ") + kind + " " + ShortNameOf(typeid(updater)) + " but it is already registered");
 }
 
 template <class T>
@@ -46,18 +45,10 @@ std::string BalanceText(std::int64_t amount) { return TextHelper::CurrencyString
 
 void VSLCurrenciesUpdateRegistry::Describe(Description<VSLCurrenciesUpdateRegistry>& d) { d.Plain(); }
 
-void Registry::RegisterCurrencyUpdater(IVSLCurrencyTextUpdater& updater) {
-  Register(_currencyTextUpdaters, updater, kCurrencyUpdater);
-}
-void Registry::UnRegisterCurrencyUpdater(IVSLCurrencyTextUpdater& updater) {
-  UnRegister(_currencyTextUpdaters, updater, kCurrencyUpdater);
-}
-void Registry::RegisterExperienceUpdater(IVSLExperienceUpdater& updater) {
-  Register(_experienceUpdaters, updater, kExperienceUpdater);
-}
-void Registry::UnRegisterExperienceUpdater(IVSLExperienceUpdater& updater) {
-  UnRegister(_experienceUpdaters, updater, kExperienceUpdater);
-}
+void Registry::RegisterCurrencyUpdater(IVSLCurrencyTextUpdater& updater) { Register(_currencyTextUpdaters, updater, kCurrencyUpdater); }
+void Registry::UnRegisterCurrencyUpdater(IVSLCurrencyTextUpdater& updater) { UnRegister(_currencyTextUpdaters, updater, kCurrencyUpdater); }
+void Registry::RegisterExperienceUpdater(IVSLExperienceUpdater& updater) { Register(_experienceUpdaters, updater, kExperienceUpdater); }
+void Registry::UnRegisterExperienceUpdater(IVSLExperienceUpdater& updater) { UnRegister(_experienceUpdaters, updater, kExperienceUpdater); }
 
 std::int64_t Registry::Shown(VSLCurrency currency) const {
   const std::int64_t owned = Owned(currency), before = _shown.contains(currency) ? _shown.at(currency) : 0;

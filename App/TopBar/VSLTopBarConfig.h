@@ -36,9 +36,8 @@ struct VSLTopBarConfig {
 
   std::string top_bars_type;    // which art they have: a VSLTopBarDefinitionsType
   bool force_fallback = false;  // use the built-in bars, whatever top_bars_type says
-  std::vector<VSLTopBarItemConfig> lobby_topbar_elements, store_topbar_elements, lucky_wheel_topbar_elements,
-      arena_book_topbar_elements, poker_table_topbar_elements, elevator_topbar_elements,
-      daily_missions_topbar_elements;
+  std::vector<VSLTopBarItemConfig> lobby_topbar_elements, store_topbar_elements, lucky_wheel_topbar_elements, arena_book_topbar_elements,
+      poker_table_topbar_elements, elevator_topbar_elements, daily_missions_topbar_elements;
   bool IsFallbackBundle = false;  // this is the built-in configuration, not the server's
 
   bool IsValid() const;

@@ -11,9 +11,7 @@ namespace Vostrel {
 namespace {
 
 // Only chips are written with the currency sign.
-TextHelper::Prefix SignOf(VSLCurrency currency) {
-  return currency == VSLCurrency::chips ? TextHelper::Prefix() : TextHelper::Prefix("");
-}
+TextHelper::Prefix SignOf(VSLCurrency currency) { return currency == VSLCurrency::chips ? TextHelper::Prefix() : TextHelper::Prefix(""); }
 
 }  // namespace
 
@@ -54,7 +52,11 @@ VSLBaseTopBarView* VSLTopBarManager::TryGetOrCreateTopBarOfType(VSLTopBarType ty
   auto* bar = prefab->GetNode().Copy(&parent).Get<VSLBaseTopBarView>();
   _topBarViewsMap[type] = bar;
   _takers[type] = {&parent};
-  bar->Hidden.Add(this, [this, type] { PostToMainThread([self = Ref(this), type] { if (self) self->GiveBack(type); }); });
+  bar->Hidden.Add(this, [this, type] {
+    PostToMainThread([self = Ref(this), type] {
+      if (self) self->GiveBack(type);
+    });
+  });
   bar->OnTopBarElementClickedEvent.Add(this, &VSLTopBarManager::OnTopBarViewClicked);
   bar->Initialize(type, elements->second);
   bar->GetNode().SetActive(false);
@@ -144,10 +146,8 @@ void VSLTopBarManager::OnTopBarViewClicked(VSLTopBarType type, VSLCurrency curre
   if (element == elements.end()) return;
   const auto& tooltip = element->second.tooltip_config;
   switch (element->second.click_action) {
-    case VSLTopBarClickAction::none:
-      return;
-    case VSLTopBarClickAction::open_popup:
-      return OpenTopBarPopup(element->second.popup_type, type, currency);
+    case VSLTopBarClickAction::none: return;
+    case VSLTopBarClickAction::open_popup: return OpenTopBarPopup(element->second.popup_type, type, currency);
     case VSLTopBarClickAction::open_tooltip:
       if (!tooltip || !tooltip->IsValid()) return;
       _topBarViewsMap.at(type)->ShowTooltip(currency, tooltip->tooltip_message, tooltip->tooltip_timeout);

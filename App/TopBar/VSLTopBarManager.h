@@ -13,9 +13,7 @@ namespace Vostrel {
 //   if (auto* bar = VSLTopBarManager::Instance()->TryGetOrCreateTopBarOfType(VSLTopBarType::lobby, GetNode())) {
 //     bar->GetNode().SetActive(true);
 //   }
-class VSLTopBarManager : public VSLSingletonNonMono<VSLTopBarManager>,
-                         public IVSLCurrencyTextUpdater,
-                         public IVSLExperienceUpdater {
+class VSLTopBarManager : public VSLSingletonNonMono<VSLTopBarManager>, public IVSLCurrencyTextUpdater, public IVSLExperienceUpdater {
  public:
   static void Describe(Description<VSLTopBarManager>& d);
 

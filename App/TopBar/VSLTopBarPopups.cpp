@@ -2,10 +2,10 @@
 
 #include "App/Dialogs/DialogTemplates.h"
 #include "App/Dialogs/DialogsManager.h"
+#include "App/Dialogs/DiamondsDialogInput.h"
 #include "Core/Base/VSLLogger.h"
 #include "Core/Economy/VSLAfterPurchaseData.h"
 #include "Core/Services/VSLServiceLocator.h"
-#include "App/Dialogs/DiamondsDialogInput.h"
 
 namespace Vostrel {
 namespace {
@@ -26,10 +26,9 @@ void OpenStore(VSLTopBarType topBar, VSLCurrency currency) {
   if (!trigger) return VSLLogger::LogException("The store can't be opened from the top bar " + EnumName(topBar));
   const auto dialogs = DialogsManager::Instance();
   // The store's rows are named after the currencies that they sell.
-  const VSLAfterPurchaseData data{
-      .Source = VSLPurchaseSource::store, .Trigger = *trigger, .CashierSetKey = EnumName(currency)};
-  dialogs->ShowDialogAfterPurchaseManagerInitialized(
-      *dialogs, [dialogs, data] { dialogs->ShowDialog(VSLDialogsEnum::store, Boxed(data)); });
+  const VSLAfterPurchaseData data{.Source = VSLPurchaseSource::store, .Trigger = *trigger, .CashierSetKey = EnumName(currency)};
+  dialogs->ShowDialogAfterPurchaseManagerInitialized(*dialogs,
+                                                     [dialogs, data] { dialogs->ShowDialog(VSLDialogsEnum::store, Boxed(data)); });
 }
 
 std::map<std::string, TopBarPopup::Open>& FeaturePopups() {
@@ -53,17 +52,15 @@ void OpenTopBarPopup(const std::string& popupType, VSLTopBarType topBar, VSLCurr
   if (const auto feature = FeaturePopups().find(featurePopup); feature != FeaturePopups().end()) return feature->second(topBar);
   const auto dialog = EnumFrom<VSLDialogsEnum>(popupType);
   if (!dialog) {
-    return VSLLogger::LogException("Top Bar Error (config): top bar (" + EnumName(topBar) + ") tried to open popup (" +
-                                   popupType + ") but type of popup isn't recognised");
+    return VSLLogger::LogException("Top Bar Error (config): top bar (" + EnumName(topBar) + ") tried to open popup (" + popupType +
+                                   ") but type of popup isn't recognised");
   }
   switch (*dialog) {
-    case VSLDialogsEnum::store:
-      return OpenStore(topBar, currency);
+    case VSLDialogsEnum::store: return OpenStore(topBar, currency);
     case VSLDialogsEnum::diamond_popup:
       DialogsManager::Instance()->ShowDialog(*dialog, Boxed(DiamondsDialogInput{"Earn Diamonds", "top_bar"}));
       return;
-    default:
-      DialogsManager::Instance()->ShowDialog(*dialog);
+    default: DialogsManager::Instance()->ShowDialog(*dialog);
   }
 }
 

@@ -50,8 +50,7 @@ void VSLTopBarSubView::Bounce() {
 void VSLTopBarSubView::Describe(Description<VSLTopBarSubView>& d) {
   using V = VSLTopBarSubView;
   d.Base<Component>().Fields<&V::_currencyAmountText>().Methods<&V::OnSubViewClicked>();
-  d.Optional<&V::_animationAPoint, &V::_animationBPoint, &V::_plusIconObject, &V::_currencyIconImage, &V::_tooltipText,
-             &V::_tooltipView>();
+  d.Optional<&V::_animationAPoint, &V::_animationBPoint, &V::_plusIconObject, &V::_currencyIconImage, &V::_tooltipText, &V::_tooltipView>();
 }
 
 void VSLTopBarProfileSubView::SetProgression(std::int64_t level, float progress) {

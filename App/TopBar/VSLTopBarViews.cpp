@@ -8,18 +8,15 @@ const Registered<VSLBaseTopBarView, VSLAnimatedTopBarView> registered;
 
 namespace {
 
-std::optional<Vector3> PlaceOf(const Ref<Node>& node) {
-  return node ? std::optional(node->Position()) : std::nullopt;
-}
+std::optional<Vector3> PlaceOf(const Ref<Node>& node) { return node ? std::optional(node->Position()) : std::nullopt; }
 
 }  // namespace
 
 void VSLBaseTopBarView::Initialize(VSLTopBarType type, const VSLTopBarConfig::Items& elements) {
   _topBarType = type;
   if (elements.empty() || _currenciesSubViews.empty()) {
-    VSLLogger::LogWarning(
-        "Topbar Error (Bundle Or Configs): Either missing references in the prefab, or config for top bar type " +
-        EnumName(type) + " are missing.");
+    VSLLogger::LogWarning("Topbar Error (Bundle Or Configs): Either missing references in the prefab, or config for top bar type " +
+                          EnumName(type) + " are missing.");
     return;
   }
   const Callback<VSLCurrency> onClick(this, &VSLBaseTopBarView::OnSubViewClicked);
@@ -110,7 +107,6 @@ void VSLAnimatedTopBarView::SetVisible(bool isVisible, const Callback<>& done) {
   _animationView->Play(isVisible ? _showAnimationName : _hideAnimationName, done);
 }
 
-FIELDS_OF(VSLBaseTopBarView, VSLAnimatedTopBarView, &T::_animationView, &T::_showAnimationName,
-          &T::_hideAnimationName)
+FIELDS_OF(VSLBaseTopBarView, VSLAnimatedTopBarView, &T::_animationView, &T::_showAnimationName, &T::_hideAnimationName)
 
 }  // namespace Vostrel

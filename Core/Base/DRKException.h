@@ -9,8 +9,7 @@ namespace Vostrel {
 class DRKException : public std::runtime_error {
  public:
   explicit DRKException(const std::string& message) : std::runtime_error(message) {}
-  DRKException(const std::string& message, const std::exception& inner)
-      : std::runtime_error(message + " ---> " + inner.what()) {}
+  DRKException(const std::string& message, const std::exception& inner) : std::runtime_error(message + " ---> " + inner.what()) {}
 };
 
 }  // namespace Vostrel

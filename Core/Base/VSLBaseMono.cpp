@@ -16,8 +16,6 @@ void VSLBaseMono::InvokeImpressionEvent(const std::string& impressionName, const
   InvokeImpressionEvent(VSLOnBaseImpressionEvent(isView, feature, impressionName, action));
 }
 
-void VSLBaseMono::InvokeImpressionEvent(const VSLOnBaseImpressionEvent& event) {
-  EventsService->InvokeVSLEvent(event);
-}
+void VSLBaseMono::InvokeImpressionEvent(const VSLOnBaseImpressionEvent& event) { EventsService->InvokeVSLEvent(event); }
 
 }  // namespace Vostrel

@@ -9,8 +9,8 @@
 namespace Vostrel {
 namespace {
 
-const Registered<VSLImpressionReportComponent, VSLLockableFeatureComponent, VSLDontDestroyComponent,
-                 VSLRandomNumberGenerator, VSLRandomObjectActivatorComponenet, VSLSafeAreaOffsetComponent>
+const Registered<VSLImpressionReportComponent, VSLLockableFeatureComponent, VSLDontDestroyComponent, VSLRandomNumberGenerator,
+                 VSLRandomObjectActivatorComponenet, VSLSafeAreaOffsetComponent>
     registered;
 
 }  // namespace
@@ -45,12 +45,9 @@ void VSLRandomNumberGenerator::GenerateRandomNumber() {
   if (isWhole) number = std::trunc(number);
   number = std::min(number, _maxRange);
   switch (receiverEventNumberFormat) {
-    case VSLReceiverEventNumberFormat::Integer:
-      return _intReceiverEvent(static_cast<std::int32_t>(number));
-    case VSLReceiverEventNumberFormat::Float:
-      return _floatReceiverEvent(number);
-    case VSLReceiverEventNumberFormat::String:
-      return _stringReceiverEvent(Boxed(number).ToString());
+    case VSLReceiverEventNumberFormat::Integer: return _intReceiverEvent(static_cast<std::int32_t>(number));
+    case VSLReceiverEventNumberFormat::Float: return _floatReceiverEvent(number);
+    case VSLReceiverEventNumberFormat::String: return _stringReceiverEvent(Boxed(number).ToString());
   }
 }
 
@@ -62,9 +59,9 @@ void VSLRandomNumberGenerator::Reseed() {
 
 void VSLRandomNumberGenerator::Describe(Description<VSLRandomNumberGenerator>& d) {
   using T = VSLRandomNumberGenerator;
-  d.Base<VSLBaseMono>().Fields<&T::_numberType, &T::receiverEventNumberFormat, &T::_minRange, &T::_maxRange,
-                               &T::_useUniqueSeed, &T::_generateOnEnable, &T::_intReceiverEvent,
-                               &T::_floatReceiverEvent, &T::_stringReceiverEvent>();
+  d.Base<VSLBaseMono>()
+      .Fields<&T::_numberType, &T::receiverEventNumberFormat, &T::_minRange, &T::_maxRange, &T::_useUniqueSeed, &T::_generateOnEnable,
+              &T::_intReceiverEvent, &T::_floatReceiverEvent, &T::_stringReceiverEvent>();
   d.Methods<&T::GenerateRandomNumber>();
 }
 

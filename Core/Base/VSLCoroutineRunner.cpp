@@ -15,8 +15,7 @@ RoutineHandle VSLCoroutineRunner::StartCoroutine(Routine routine) {
   return runner ? runner->StartRoutine(std::move(routine)) : RoutineHandle();
 }
 
-void VSLCoroutineRunner::RunTimerThenMethod(float timer, Callback<> invokedAfterTimer,
-                                            std::function<bool()> isAllowedToCallback) {
+void VSLCoroutineRunner::RunTimerThenMethod(float timer, Callback<> invokedAfterTimer, std::function<bool()> isAllowedToCallback) {
   StartCoroutine(TimerThenMethod(timer, std::move(invokedAfterTimer), std::move(isAllowedToCallback)));
 }
 

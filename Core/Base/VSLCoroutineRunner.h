@@ -11,8 +11,7 @@ class VSLCoroutineRunner : public VSLSingleton<VSLCoroutineRunner> {
   static void StopCoroutine(const RoutineHandle& routine) { routine.Stop(); }
 
   // Calls back after so many seconds of game time, at once for 0, unless `isAllowedToCallback` says no by then.
-  static void RunTimerThenMethod(float timer, Callback<> invokedAfterTimer,
-                                 std::function<bool()> isAllowedToCallback = {});
+  static void RunTimerThenMethod(float timer, Callback<> invokedAfterTimer, std::function<bool()> isAllowedToCallback = {});
 
   void Init() override { World::SurviveScenes(GetNode()); }
 };

@@ -105,9 +105,10 @@ void VSLLogger::LogException(const VSLLogMessage& message, const Location& where
 
 void VSLLogger::TakeEngineReports() {
   SetReportSink({.line = [](std::string_view line, const Location& where) { LogError(line, where); },
-                 .exception = [](const std::exception& error, const Location& where) {
-                   if (VSLCrashReports::IsCapturing()) LogException(error, where);
-                 }});
+                 .exception =
+                     [](const std::exception& error, const Location& where) {
+                       if (VSLCrashReports::IsCapturing()) LogException(error, where);
+                     }});
 }
 
 }  // namespace Vostrel

@@ -4,8 +4,8 @@
 #include <string>
 #include <string_view>
 
-#include "Engine/Data/Format.h"
 #include "Core/Base/Vostrel.h"
+#include "Engine/Data/Format.h"
 
 namespace Vostrel {
 
@@ -39,9 +39,7 @@ class VSLLogger {
   using Location = std::source_location;
 
   static void Log(const VSLLogMessage& message, const Location& where = Location::current());
-  static void LogWarning(const VSLLogMessage& message, const Location& where = Location::current()) {
-    Log(message, where);
-  }
+  static void LogWarning(const VSLLogMessage& message, const Location& where = Location::current()) { Log(message, where); }
   static void LogError(const VSLLogMessage& message, const Location& where = Location::current());
   template <class... Args>
   static void LogWarningFormat(std::string_view format, const Args&... arguments) {
@@ -49,8 +47,7 @@ class VSLLogger {
   }
 
   static void LogException(const std::exception& exception, const Location& where = Location::current());
-  static void LogException(const std::exception& exception, const VSLLogMessage& message,
-                           const Location& where = Location::current());
+  static void LogException(const std::exception& exception, const VSLLogMessage& message, const Location& where = Location::current());
   // Reports a failure that has no exception of its own.
   static void LogException(const VSLLogMessage& message, const Location& where = Location::current());
 

@@ -16,14 +16,12 @@ Component* MakeSingleton(const TypeInfo& type) {
   if (!made) made = &Node::New("New").Add(type);
   Node& node = made->GetNode();
   node.name = "(singleton) " + type.fullName;
-  VSLLogger::Log("An instance of " + std::string(type.name) + " is needed in the scene, so '" + node.name +
-                 "' was created.");
+  VSLLogger::Log("An instance of " + std::string(type.name) + " is needed in the scene, so '" + node.name + "' was created.");
   return made;
 }
 
 void LogSingletonGone(const TypeInfo& type) {
-  VSLLogger::LogWarning("[Instance '" + type.fullName +
-                        "' already destroyed on application quit. Won't create again - returning null]");
+  VSLLogger::LogWarning("[Instance '" + type.fullName + "' already destroyed on application quit. Won't create again - returning null]");
 }
 
 void LogSingletonFound(const Component& found, std::size_t count) {
@@ -37,8 +35,8 @@ void LogSingletonFound(const Component& found, std::size_t count) {
 }
 
 void EndSecondSingleton(Component& second) {
-  VSLLogger::LogError("[Error: awake of a second singleton of type " + std::string(second.Type().name) + " named " +
-                      second.Name() + " destroying it]");
+  VSLLogger::LogError("[Error: awake of a second singleton of type " + std::string(second.Type().name) + " named " + second.Name() +
+                      " destroying it]");
   Destroy(&second.GetNode());
 }
 

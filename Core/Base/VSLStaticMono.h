@@ -1,7 +1,7 @@
 #pragma once
 
-#include "Engine/Scene/Node.h"
 #include "Core/Base/Vostrel.h"
+#include "Engine/Scene/Node.h"
 
 namespace Vostrel {
 

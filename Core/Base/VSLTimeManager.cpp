@@ -19,8 +19,7 @@ void AddOnce(T& callbacks, const T& added) {
 
 // ---- Countdowns
 
-void VSLTimeManager::StartTimer(std::int64_t seconds, const std::string& id, const OnUpdateTimer& onUpdate,
-                                const OnExpireTimer& onExpire) {
+void VSLTimeManager::StartTimer(std::int64_t seconds, const std::string& id, const OnUpdateTimer& onUpdate, const OnExpireTimer& onExpire) {
   auto timer = std::ranges::find(_activeTimers, id, &Timer::id);
   if (timer == _activeTimers.end()) timer = _activeTimers.insert(timer, Timer{id});
   timer->left = seconds;
@@ -60,8 +59,7 @@ void VSLTimeManager::UpdateTimers(std::int64_t byValue) {
   std::vector<std::string> counted;
   for (std::size_t i = _activeTimers.size(); i-- > 0;) {
     if (i >= _activeTimers.size()) {
-      VSLLogger::LogError(Format("TimeManager Index {0} is out of range for _activeTimersKeys with count {1}.", i,
-                                 _activeTimers.size()));
+      VSLLogger::LogError(Format("TimeManager Index {0} is out of range for _activeTimersKeys with count {1}.", i, _activeTimers.size()));
       continue;
     }
     const std::string id = _activeTimers[i].id;
@@ -87,8 +85,7 @@ void VSLTimeManager::OnApplicationPause(bool paused) {
     return;
   }
   const auto seconds = static_cast<std::int64_t>(Clock::RealTime() - _timePaused);
-  VSLLogger::Log(std::to_string(Clock::Frame()) + " Timer manager - was paused for " + std::to_string(seconds) +
-                 " seconds");
+  VSLLogger::Log(std::to_string(Clock::Frame()) + " Timer manager - was paused for " + std::to_string(seconds) + " seconds");
   for (auto& timer : _activeTimers) timer.left -= seconds;
 }
 

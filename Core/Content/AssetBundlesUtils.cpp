@@ -49,9 +49,7 @@ std::optional<std::string> ReadFirst(const path& folder, const Fits& fits) {
 
 }  // namespace
 
-path AssetBundlesUtils::LocalStoragePath() {
-  return Folders::Data() / Format("v{0}/AssetBundles", ASSET_BUNDLE_VERSION);
-}
+path AssetBundlesUtils::LocalStoragePath() { return Folders::Data() / Format("v{0}/AssetBundles", ASSET_BUNDLE_VERSION); }
 path AssetBundlesUtils::StreamingStoragePath() { return Folders::Package() / "bundles"; }
 
 std::string AssetBundlesUtils::GetPartialName(std::string_view bundleName, std::int32_t version) {
@@ -63,13 +61,10 @@ std::string AssetBundlesUtils::GetPartialWebName(std::string_view bundleName, st
 std::string AssetBundlesUtils::GetSavedName(std::string_view bundleName, std::int32_t version) {
   return GetPartialName(bundleName, version).append(ASSET_BUNDLE_EXTENSION);
 }
-std::string AssetBundlesUtils::GetSavedNameWithCrc(std::string_view bundleName, std::int32_t version,
-                                                   std::uint32_t crc) {
+std::string AssetBundlesUtils::GetSavedNameWithCrc(std::string_view bundleName, std::int32_t version, std::uint32_t crc) {
   return Format("{0}+{1}&{2}{3}", bundleName, version, crc, ASSET_BUNDLE_EXTENSION);
 }
-path AssetBundlesUtils::CombineStreamingAssetPath(std::string_view savedName) {
-  return JoinBelow(StreamingStoragePath(), savedName);
-}
+path AssetBundlesUtils::CombineStreamingAssetPath(std::string_view savedName) { return JoinBelow(StreamingStoragePath(), savedName); }
 
 bool AssetBundlesUtils::FileIsAssetBundle(const path& file, std::string_view partialName) {
   const auto name = file.stem().string();
@@ -87,8 +82,7 @@ std::vector<path> AssetBundlesUtils::GetFilesFromLocalStorage() {
   }
 }
 
-std::optional<std::string> AssetBundlesUtils::GetAssetAsDataFromLocalPath(std::string_view savedName,
-                                                                          const path& folder) {
+std::optional<std::string> AssetBundlesUtils::GetAssetAsDataFromLocalPath(std::string_view savedName, const path& folder) {
   VSLLogger::Log("GetAssetAsDataFromLocalPath " + std::string(savedName));
   return ReadFirst(folder, [&](const path& file) { return file.filename() == savedName; });
 }
@@ -97,16 +91,14 @@ std::optional<std::string> AssetBundlesUtils::GetAssetAsDataFromStreamingAssets(
   return GetAssetAsDataFromLocalPath(savedName, StreamingStoragePath());
 }
 
-std::optional<std::string> AssetBundlesUtils::GetBundleDataFromLocalStorageContains(std::string_view bundleName,
-                                                                                    std::int32_t version,
+std::optional<std::string> AssetBundlesUtils::GetBundleDataFromLocalStorageContains(std::string_view bundleName, std::int32_t version,
                                                                                     const path& folder) {
   const auto partialName = GetPartialName(bundleName, version);
   VSLLogger::Log("GetBundleDataFromLocalStorageContains " + partialName);
   return ReadFirst(folder, [&](const path& file) { return FileIsAssetBundle(file, partialName); });
 }
 
-std::optional<std::string> AssetBundlesUtils::GetBundleDataFromStreamingStorageContains(std::string_view bundleName,
-                                                                                        std::int32_t version) {
+std::optional<std::string> AssetBundlesUtils::GetBundleDataFromStreamingStorageContains(std::string_view bundleName, std::int32_t version) {
   return GetBundleDataFromLocalStorageContains(bundleName, version, StreamingStoragePath());
 }
 

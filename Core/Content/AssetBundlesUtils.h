@@ -27,8 +27,8 @@ std::vector<std::filesystem::path> GetFilesFromLocalStorage();
 // The bytes of a bundle; none when it isn't there. One that differs from its checksum is deleted.
 std::optional<std::string> GetAssetAsDataFromLocalPath(std::string_view savedName, const std::filesystem::path& folder);
 std::optional<std::string> GetAssetAsDataFromStreamingAssets(std::string_view savedName);
-std::optional<std::string> GetBundleDataFromLocalStorageContains(
-    std::string_view bundleName, std::int32_t version, const std::filesystem::path& folder = LocalStoragePath());
+std::optional<std::string> GetBundleDataFromLocalStorageContains(std::string_view bundleName, std::int32_t version,
+                                                                 const std::filesystem::path& folder = LocalStoragePath());
 std::optional<std::string> GetBundleDataFromStreamingStorageContains(std::string_view bundleName, std::int32_t version);
 
 // These open a stored bundle; none when it isn't there or is damaged.

@@ -28,13 +28,8 @@ struct NoAnswer : std::runtime_error {
 };
 
 Task<std::string> BodyOf(std::string url) {
-  const HttpAnswer answer = co_await Http::Get(url)
-                          .Header("Accept", "*/*")
-                          .Timeout(TIMEOUT)
-                          .ConnectTimeout(TIMEOUT)
-                          .MaxBytes(64 << 20)
-                          .Retries(3)
-                          .Answer();
+  const HttpAnswer answer =
+      co_await Http::Get(url).Header("Accept", "*/*").Timeout(TIMEOUT).ConnectTimeout(TIMEOUT).MaxBytes(64 << 20).Retries(3).Answer();
   if (answer.failure) throw NoAnswer(answer.failure->message);
   if (!answer.IsSuccess()) throw std::runtime_error(answer.Problem());
   co_return answer.body;
@@ -62,14 +57,14 @@ Task<std::string> DravikStorageUtils::DownloadFile(std::string url) {
       co_return bytes;
     } catch (const NoAnswer& error) {
       failure = std::current_exception();
-      VSLLogger::LogException(DRKException(
-          Format("[DravikStorageUtils.DownloadFile] Download timed out after {0} seconds (attempt {1}) [URL: {2}]",
-                 TIMEOUT.count(), attempt, url),
-          error));
+      VSLLogger::LogException(
+          DRKException(Format("[DravikStorageUtils.DownloadFile] Download timed out after {0} seconds (attempt {1}) [URL: {2}]",
+                              TIMEOUT.count(), attempt, url),
+                       error));
     } catch (const std::exception& error) {
       failure = std::current_exception();
-      VSLLogger::LogException(DRKException(
-          Format("[DravikStorageUtils.DownloadFile] General exception (attempt {0}) [URL: {1}]", attempt, url), error));
+      VSLLogger::LogException(
+          DRKException(Format("[DravikStorageUtils.DownloadFile] General exception (attempt {0}) [URL: {1}]", attempt, url), error));
     }
     if (attempt == MAX_RETRIES) std::rethrow_exception(failure);
     VSLLogger::Log(Format("Retrying in {0}ms...", attempt * 1000));
@@ -93,8 +88,8 @@ Task<Ref<Sprite>> DravikStorageUtils::CreateAndLoadSprite(std::string bytes) {
   co_return CreateSpriteFromTexture(MakeTextureLater(std::move(**picture)));
 }
 
-bool DravikStorageUtils::SaveBytesToLocalStorage(std::string_view bytes, std::string_view path,
-                                                 std::string_view fileName, const std::filesystem::path& root) {
+bool DravikStorageUtils::SaveBytesToLocalStorage(std::string_view bytes, std::string_view path, std::string_view fileName,
+                                                 const std::filesystem::path& root) {
   if (Folders::FreeBytes() / 2 < std::ssize(bytes)) {
     VSLLogger::LogException(DRKException("Failed to save image - Not enough space on device"));
     return false;
@@ -103,14 +98,12 @@ bool DravikStorageUtils::SaveBytesToLocalStorage(std::string_view bytes, std::st
     WriteFile(JoinBelow(JoinBelow(root, path), fileName), bytes);
     return true;
   } catch (const std::exception& error) {
-    VSLLogger::Log("Banners service => Failed To Save Image to: " + (root / path / fileName).string() + ": " +
-                   error.what());
+    VSLLogger::Log("Banners service => Failed To Save Image to: " + (root / path / fileName).string() + ": " + error.what());
     return false;
   }
 }
 
-std::optional<std::string> DravikStorageUtils::LoadBytesFromLocalStorage(std::string_view path,
-                                                                         std::string_view fileName,
+std::optional<std::string> DravikStorageUtils::LoadBytesFromLocalStorage(std::string_view path, std::string_view fileName,
                                                                          const std::filesystem::path& root) {
   try {
     return ReadFile(JoinBelow(JoinBelow(root, path), fileName));
@@ -120,8 +113,7 @@ std::optional<std::string> DravikStorageUtils::LoadBytesFromLocalStorage(std::st
   }
 }
 
-Task<Ref<Sprite>> DravikStorageUtils::LoadSpriteFromLocalStorage(std::string path, std::string fileName,
-                                                                 std::filesystem::path root) {
+Task<Ref<Sprite>> DravikStorageUtils::LoadSpriteFromLocalStorage(std::string path, std::string fileName, std::filesystem::path root) {
   const auto bytes = LoadBytesFromLocalStorage(path, fileName, root);
   if (!bytes) {
     VSLLogger::LogError("Could not load file info " + path + " " + fileName + " " + root.string());
@@ -145,8 +137,7 @@ void DravikStorageUtils::ClearDirectory(const std::filesystem::path& folder) {
   }
 }
 
-Task<Ref<Sprite>> DravikStorageUtils::FetchSpriteAndSave(std::filesystem::path root, std::string path,
-                                                         std::string file) {
+Task<Ref<Sprite>> DravikStorageUtils::FetchSpriteAndSave(std::filesystem::path root, std::string path, std::string file) {
   const auto name = path + "/" + file;
   try {
     const auto store = IVSLContentStore::Current;
@@ -166,8 +157,7 @@ Task<Ref<Sprite>> DravikStorageUtils::FetchSpriteAndSave(std::filesystem::path r
   co_return nullptr;
 }
 
-Task<> DravikStorageUtils::FetchSpriteFromStorage(std::string path, std::string file,
-                                                  std::function<void(Ref<Sprite>)> done) {
+Task<> DravikStorageUtils::FetchSpriteFromStorage(std::string path, std::string file, std::function<void(Ref<Sprite>)> done) {
   const auto bytes = co_await BytesFromStore(path, file);
   done(co_await CreateAndLoadSprite(bytes));
 }

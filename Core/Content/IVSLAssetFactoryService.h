@@ -54,8 +54,7 @@ class IVSLAssetFactoryService : public virtual IVSLBaseService {
     return ComponentOf<T>(copy, copy ? copy->name : "");
   }
   // Makes several copies of an asset; fails when there is no such asset.
-  virtual Task<std::vector<Ref<Node>>> RequestAssetsCreate(std::string assetPath, std::int32_t amount,
-                                                           std::int32_t bundleVersion) = 0;
+  virtual Task<std::vector<Ref<Node>>> RequestAssetsCreate(std::string assetPath, std::int32_t amount, std::int32_t bundleVersion) = 0;
   // Copies a built-in template. A missing one is an exception, not a report.
   virtual Node& RequestLocalAssetCreate(const std::string& assetName) = 0;
 
@@ -82,8 +81,7 @@ class IVSLAssetFactoryService : public virtual IVSLBaseService {
     } else {
       if (!copy) return {};
       if (T* component = copy->Get<T>()) return component;
-      VSLLogger::LogException(
-          Format("RequestAssetCreate failed to get component of type {0} for {1}", ShortTypeName<T>(), what));
+      VSLLogger::LogException(Format("RequestAssetCreate failed to get component of type {0} for {1}", ShortTypeName<T>(), what));
       return {};
     }
   }

@@ -38,9 +38,8 @@ class IVSLPoolService : public virtual IVSLBaseService {
   virtual bool IsPoolExist(const std::string& key) const = 0;
 
   // Makes a pool; one that exists already stays as it is.
-  virtual Task<> InitPool(std::string key, std::int32_t amount, std::int32_t bundleVersion,
-                          VSLPoolableType type = VSLPoolableType::Regular, std::string tag = {},
-                          std::string overrideName = {}) = 0;
+  virtual Task<> InitPool(std::string key, std::int32_t amount, std::int32_t bundleVersion, VSLPoolableType type = VSLPoolableType::Regular,
+                          std::string tag = {}, std::string overrideName = {}) = 0;
   Task<> InitPool(const VSLAssetConfigData& asset, std::int32_t amount, VSLPoolableType type = VSLPoolableType::Regular,
                   std::string tag = {}, std::string overrideName = {}) {
     return InitPool(asset.AssetPath(), amount, asset.Version, type, std::move(tag), std::move(overrideName));

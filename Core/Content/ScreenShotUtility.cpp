@@ -26,8 +26,8 @@ Task<std::string> Upload(std::string bucket, std::string path, std::string bytes
 
 }  // namespace
 
-void ScreenShotUtility::TakeScreenShot(Vector2Int scale, Callback<bool> markSeat, Ref<Node> objectToToggle,
-                                       bool switchBackOn, Callback<Ref<Texture>> done) {
+void ScreenShotUtility::TakeScreenShot(Vector2Int scale, Callback<bool> markSeat, Ref<Node> objectToToggle, bool switchBackOn,
+                                       Callback<Ref<Texture>> done) {
   markSeat.SafeInvoke(true);
   if (objectToToggle) objectToToggle->SetActive(false);
   StartRoutine(Capture(scale, [=](Ref<Texture> texture) {
@@ -54,8 +54,9 @@ Task<> ScreenShotUtility::SaveScreenShot(Ref<Texture> screenshot, Callback<const
   try {
     const auto jpeg = EncodeJpeg(ReadTexture(*screenshot));
     screenshot = nullptr;
-    address = co_await Upload(Bucket(), "screenshots/screenshot" + GetFormattedDateTime() + "-" + VSLGeneralUtils::GetRandomAlphaNumericString(8) + ".jpg",
-                              std::string(jpeg.begin(), jpeg.end()));
+    address = co_await Upload(
+        Bucket(), "screenshots/screenshot" + GetFormattedDateTime() + "-" + VSLGeneralUtils::GetRandomAlphaNumericString(8) + ".jpg",
+        std::string(jpeg.begin(), jpeg.end()));
   } catch (const std::exception& error) {
     VSLLogger::LogException(error);
   }

@@ -14,8 +14,8 @@ class ScreenShotUtility : public VSLSingleton<ScreenShotUtility> {
 
   // Takes the finished frame, in another size unless `scale` is zero. Meanwhile the seat is marked and the object
   // hidden; it comes back when switchBackOn says so. A failure gives no picture.
-  void TakeScreenShot(Vector2Int scale, Callback<bool> markSeat = {}, Ref<Node> objectToToggle = {},
-                      bool switchBackOn = false, Callback<Ref<Texture>> done = {});
+  void TakeScreenShot(Vector2Int scale, Callback<bool> markSeat = {}, Ref<Node> objectToToggle = {}, bool switchBackOn = false,
+                      Callback<Ref<Texture>> done = {});
   // Gives the address of the uploaded picture, or "Empty URL".
   Task<> SaveScreenShot(Ref<Texture> screenshot, Callback<const std::string&> done = {});
   // "5-3-2025--7-4-9", in UTC

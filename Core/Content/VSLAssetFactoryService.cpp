@@ -40,8 +40,8 @@ Task<Ref<Object>> VSLAssetFactoryService::LoadAsset(const TypeInfo& type, std::s
     if (!bundle) co_return nullptr;
     const Ref<Object> asset = co_await bundle->LoadAsync(type, assetName);
     if (asset) co_return asset;
-    VSLLogger::LogException(Format("Asset Requested - {0}, Assets in bundle {1}: {2}", assetName, bundleName,
-                                   bundle ? Joined(bundle->Names(), ", ") : ""));
+    VSLLogger::LogException(
+        Format("Asset Requested - {0}, Assets in bundle {1}: {2}", assetName, bundleName, bundle ? Joined(bundle->Names(), ", ") : ""));
   } catch (const std::exception& error) {
     VSLLogger::LogException("Failed to load asset " + assetName + " from bundle " + bundleName);
     VSLLogger::LogException(error);
@@ -105,7 +105,7 @@ Task<bool> VSLAssetFactoryService::ReadJsonAsset(VSLAssetConfigData configData, 
     auto name = configData.AssetName;
     if (name.ends_with(".json")) name.resize(name.size() - 5);  // servers may name the asset with its file's extension
     const auto* text = bundle->Load<TextAsset>(name);
-    co_return text && VSLJsonParsers::Default().ReadText(text->text, type, record);
+    co_return text&& VSLJsonParsers::Default().ReadText(text -> text, type, record);
   } catch (const std::exception& error) {
     VSLLogger::LogException("Failed to load asset " + configData.AssetName + " from bundle " + configData.BundlePath);
     VSLLogger::LogException(error);

@@ -14,8 +14,7 @@ class VSLAssetFactoryService : public VSLBaseService, public IVSLAssetFactorySer
   using IVSLAssetFactoryService::RequestAndCacheAssetBundle;
   Task<Ref<Bundle>> RequestAndCacheAssetBundle(std::string bundleName, std::int32_t bundleVersion) override;
   Task<Ref<Sprite>> RequestSpriteLoadFromAtlas(VSLAssetConfigData configData) override;
-  Task<std::vector<Ref<Node>>> RequestAssetsCreate(std::string assetPath, std::int32_t amount,
-                                                   std::int32_t bundleVersion) override;
+  Task<std::vector<Ref<Node>>> RequestAssetsCreate(std::string assetPath, std::int32_t amount, std::int32_t bundleVersion) override;
   Node& RequestLocalAssetCreate(const std::string& assetName) override;
 
  protected:

@@ -18,8 +18,8 @@ void VSLObjectsHolder::Describe(Description<VSLObjectsHolder>& d) {
 
 void VSLObjectsHolder::Add(IVSLPoolable& poolable) {
   if (std::ranges::find(_objectsQueue, &poolable) != _objectsQueue.end()) {
-    return VSLLogger::LogException("Trying to add object to holder that is already in the holder " + poolable.PoolID +
-                                   " -- " + poolable.PooledObjectID);
+    return VSLLogger::LogException("Trying to add object to holder that is already in the holder " + poolable.PoolID + " -- " +
+                                   poolable.PooledObjectID);
   }
   _objectsQueue.push_back(&poolable);
   dynamic_cast<Component&>(poolable).GetNode().SetParent(holder.Get());

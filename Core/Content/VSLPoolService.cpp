@@ -46,14 +46,12 @@ std::int32_t VSLPoolService::ArchivedObjectCount(const std::string& key) const {
   return pool == _pools.end() ? 0 : static_cast<std::int32_t>(pool->second.archiveObjectPool.size());
 }
 
-std::int32_t VSLPoolService::ActiveObjectCount(const std::string& key) const {
-  return TotalObjectCount(key) - ArchivedObjectCount(key);
-}
+std::int32_t VSLPoolService::ActiveObjectCount(const std::string& key) const { return TotalObjectCount(key) - ArchivedObjectCount(key); }
 
 // ---- Making
 
-Task<> VSLPoolService::InitPool(std::string key, std::int32_t amount, std::int32_t bundleVersion, VSLPoolableType type,
-                                std::string tag, std::string overrideName) {
+Task<> VSLPoolService::InitPool(std::string key, std::int32_t amount, std::int32_t bundleVersion, VSLPoolableType type, std::string tag,
+                                std::string overrideName) {
   if (key.empty()) {
     VSLLogger::LogException("InitPool with value null");
     co_return;
@@ -68,8 +66,8 @@ Task<> VSLPoolService::InitPool(std::string key, std::int32_t amount, std::int32
   if (amount > 0 && IsPoolExist(key) && TotalObjectCount(key) == 0) ClearPool(key);
 }
 
-Task<> VSLPoolService::InitPools(OrderedMap<std::string, std::int32_t> amounts, std::int32_t bundleVersion,
-                                 VSLPoolableType type, std::string tag) {
+Task<> VSLPoolService::InitPools(OrderedMap<std::string, std::int32_t> amounts, std::int32_t bundleVersion, VSLPoolableType type,
+                                 std::string tag) {
   co_await EndWith(this);
   for (const auto& [key, amount] : amounts) {
     co_await InitPool(key, amount, bundleVersion, type, tag, {});
@@ -80,8 +78,7 @@ void VSLPoolService::AddMorePoolablesToPool(const std::string& key, std::int32_t
   GenerateObjects(key, amount, bundleVersion, {});
 }
 
-Task<> VSLPoolService::GenerateObjects(std::string key, std::int32_t amount, std::int32_t bundleVersion,
-                                       std::string overrideName) {
+Task<> VSLPoolService::GenerateObjects(std::string key, std::int32_t amount, std::int32_t bundleVersion, std::string overrideName) {
   const Ref<VSLPoolService> self = this;
   try {
     _pools.at(key);

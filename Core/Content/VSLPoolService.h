@@ -19,8 +19,8 @@ class VSLPoolService : public VSLBaseService, public IVSLPoolService {
   bool IsPoolExist(const std::string& key) const override { return _pools.contains(key); }
 
   using IVSLPoolService::InitPool;
-  Task<> InitPool(std::string key, std::int32_t amount, std::int32_t bundleVersion, VSLPoolableType type,
-                  std::string tag, std::string overrideName) override;
+  Task<> InitPool(std::string key, std::int32_t amount, std::int32_t bundleVersion, VSLPoolableType type, std::string tag,
+                  std::string overrideName) override;
   Task<> InitPools(OrderedMap<std::string, std::int32_t> amounts, std::int32_t bundleVersion, VSLPoolableType type,
                    std::string tag) override;
   void AddMorePoolablesToPool(const std::string& key, std::int32_t amount, std::int32_t bundleVersion) override;

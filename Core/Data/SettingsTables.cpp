@@ -3,8 +3,7 @@
 namespace Vostrel {
 namespace {
 
-const Registered<SerializedDictionaryStringToString, CountryFlagsSettings, StoreOfferDecorationColorsDictionary>
-    registered;
+const Registered<SerializedDictionaryStringToString, CountryFlagsSettings, StoreOfferDecorationColorsDictionary> registered;
 
 }  // namespace
 
@@ -16,8 +15,7 @@ void CountryFlag::Describe(Description<CountryFlag>& d) { d.Fields<&CountryFlag:
 FIELDS(CountryFlagsSettings, &T::_countryFlags)
 FIELDS(StoreOfferDecorationColorByEnum, &T::_storeOfferDecorationColor, &T::_color)
 
-Color StoreOfferDecorationColorsDictionary::GetColorByStoreOfferDecorationColor(
-    StoreOfferDecorationColor decoration) const {
+Color StoreOfferDecorationColorsDictionary::GetColorByStoreOfferDecorationColor(StoreOfferDecorationColor decoration) const {
   for (const auto& entry : _storeOfferDecorationColorsByEnum) {
     if (entry._storeOfferDecorationColor == decoration) return entry._color;
   }

@@ -8,7 +8,7 @@ namespace Vostrel {
 struct VSLProfileData {
   std::string player_id, full_name;
   std::int64_t balance_chip = 0;
-  std::string avatar;     // a number or a picture
+  std::string avatar;  // a number or a picture
   std::string hands_pct;
   std::int64_t hands_played = 0;
   std::string country;

@@ -61,10 +61,7 @@ void VSLBaseDialog::CloseNow() {
 
 void VSLBaseDialog::FadeIn() {
   GetNode().SetScale({kSmall, kSmall, 0});
-  Tween::Scale(GetNode(), {1, 1, 0}, fadeInDuration)
-      .Ease(Ease::OutBack)
-      .Target(*this)
-      .OnComplete(this, &VSLBaseDialog::FadeInComplete);
+  Tween::Scale(GetNode(), {1, 1, 0}, fadeInDuration).Ease(Ease::OutBack).Target(*this).OnComplete(this, &VSLBaseDialog::FadeInComplete);
 }
 
 void VSLBaseDialog::FadeInComplete() { GetNode().SetScale({1, 1, 0}); }

@@ -37,7 +37,7 @@ class VSLBaseDialog : public VSLBaseMono {
   VSLDialogsEnum DialogType = VSLDialogsEnum::none;
   bool HideGameUIWhenShown = true;
   bool IsPartOfScreen = false;  // part of the screen itself, so nothing waits for it to close
-  Boxed Data;  // what the last Initialize was given
+  Boxed Data;                   // what the last Initialize was given
   Callback<VSLBaseDialog*> OnDialogClosed;
   static inline Callback<Node&> ClosedByItself;  // raised by any dialog, for the owner who keeps it for the next time
 

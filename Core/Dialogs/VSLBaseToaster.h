@@ -28,8 +28,8 @@ class VSLBaseToaster : public VSLBaseDialog {
   void OnDisabled() override;
 
  protected:
-  Ref<Node> toasterRectTransform;            // the part that slides; none: the whole
-  float startPosY = 60, endPosY = -80;       // hidden and shown
+  Ref<Node> toasterRectTransform;       // the part that slides; none: the whole
+  float startPosY = 60, endPosY = -80;  // hidden and shown
   float delayForCloseDialog = 5;
   float animateInOutDuration = 0.4f;
 

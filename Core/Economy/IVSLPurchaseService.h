@@ -17,8 +17,7 @@ class IVSLPurchaseService : public virtual IVSLBaseService {
   virtual std::string GetOfferPrice(const std::string& sku, float alternativePrice) const = 0;
 
   // ---- Buying. The payload is a VSLOfferPurchaseData as JSON.
-  virtual void BuyConsumable(const std::string& sku, const std::string& payload,
-                             std::shared_ptr<const VSLAfterPurchaseData> data) = 0;
+  virtual void BuyConsumable(const std::string& sku, const std::string& payload, std::shared_ptr<const VSLAfterPurchaseData> data) = 0;
   bool PurchasingInProcess = false;
   std::shared_ptr<const VSLAfterPurchaseData> CurrentAfterPurchaseData;  // of the latest purchase
   Callback<const StoreProduct&, const std::string&> OnPurchaseStarted;

@@ -19,8 +19,8 @@ void VSLPendingRewardsClaimData::Describe(Description<VSLPendingRewardsClaimData
   d.Wire<&VSLPendingRewardsClaimData::TransactionIds>("transaction_ids");
 }
 
-FIELDS(VSLOfferPurchaseData, &T::CashierSetKey, &T::CashierId, &T::OfferId, &T::BannerId, &T::Sku, &T::OfferIndex,
-       &T::Segments, &T::Source, &T::Trigger)
+FIELDS(VSLOfferPurchaseData, &T::CashierSetKey, &T::CashierId, &T::OfferId, &T::BannerId, &T::Sku, &T::OfferIndex, &T::Segments, &T::Source,
+       &T::Trigger)
 
 FIELDS(VSLCurrencyData, &T::CurrencyType, &T::Amount)
 

@@ -5,19 +5,26 @@
 namespace Vostrel {
 
 // Which part of the game sells. The names of sources and triggers are sent to the server and to analytics.
-ENUMERATION(VSLPurchaseSource,
-            none, store, out_of_currency, po, rolling_offer, golden_wheel, decoy_offer, elevator, _,
-            lobby_bottom_bar, piggy, season_pass)
+ENUMERATION(VSLPurchaseSource, none, store, out_of_currency, po, rolling_offer, golden_wheel, decoy_offer, elevator, _, lobby_bottom_bar,
+            piggy, season_pass)
 
 // What brought the player to the offer.
-ENUMERATION(VSLPurchaseTrigger,
-            none, lobby, join_table, quick_table, create_table, poker_table, reboost, friend_invite, reelvane,
-            login, table_gifts, mini_game, lucky_wheel, store, golden_wheel, elevator, piggy, season_pass,
-            daily_missions, collect_rewards, pachinko, bet_on_flop)
+ENUMERATION(VSLPurchaseTrigger, none, lobby, join_table, quick_table, create_table, poker_table, reboost, friend_invite, reelvane, login,
+            table_gifts, mini_game, lucky_wheel, store, golden_wheel, elevator, piggy, season_pass, daily_missions, collect_rewards,
+            pachinko, bet_on_flop)
 
 // What follows a purchase.
 enum class VSLDialogPurchaseType : std::int32_t {
-  FIND_TABLE, CREATE_TABLE, JOIN_TABLE, REBUY, CHIPMASTER, MID_GAME_PURCHASE, BANNER_JOIN, ELEVATOR, VAULT, SEASON_PASS
+  FIND_TABLE,
+  CREATE_TABLE,
+  JOIN_TABLE,
+  REBUY,
+  CHIPMASTER,
+  MID_GAME_PURCHASE,
+  BANNER_JOIN,
+  ELEVATOR,
+  VAULT,
+  SEASON_PASS
 };
 
 ENUMERATION(VSLPurchaseStatus, Verified, Failed, Cancelled, Pending)

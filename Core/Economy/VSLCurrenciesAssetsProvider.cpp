@@ -11,8 +11,7 @@ FIELDS(VSLCurrencyVisualSet, &T::Type, &T::Icons)
 
 FIELDS_OF(Asset, VSLCurrenciesIconsDefinitions, &T::_storeCurrencies, &T::_topBarCurrencies)
 
-Ref<Sprite> VSLCurrenciesIconsDefinitions::GetCurrencyIcon(VSLCurrenciesIconsMapType map, VSLCurrency currency,
-                                                           std::int32_t level) const {
+Ref<Sprite> VSLCurrenciesIconsDefinitions::GetCurrencyIcon(VSLCurrenciesIconsMapType map, VSLCurrency currency, std::int32_t level) const {
   const auto& sets = map == VSLCurrenciesIconsMapType::store ? _storeCurrencies : _topBarCurrencies;
   // Where a currency has several sets of pictures, the last one counts.
   const auto set = std::ranges::find(sets.rbegin(), sets.rend(), currency, &VSLCurrencyVisualSet::Type);
@@ -31,11 +30,13 @@ void VSLCurrenciesAssetsProvider::Initialize() {
 }
 
 Task<> VSLCurrenciesAssetsProvider::LoadDefinitions() {
-  if (const Ref<VSLCurrenciesIconsDefinitions> loaded = co_await _factoryService->RequestAssetLoad<VSLCurrenciesIconsDefinitions>("currencies/" + std::string(ICONS_DEFINITIONS_NAME))) _definitions = loaded;
+  if (const Ref<VSLCurrenciesIconsDefinitions> loaded =
+          co_await _factoryService->RequestAssetLoad<VSLCurrenciesIconsDefinitions>("currencies/" + std::string(ICONS_DEFINITIONS_NAME)))
+    _definitions = loaded;
 }
 
-bool VSLCurrenciesAssetsProvider::TryGetCurrencyIcon(VSLCurrenciesIconsMapType map, VSLCurrency currency,
-                                                     Ref<Sprite>& icon, std::int32_t level) const {
+bool VSLCurrenciesAssetsProvider::TryGetCurrencyIcon(VSLCurrenciesIconsMapType map, VSLCurrency currency, Ref<Sprite>& icon,
+                                                     std::int32_t level) const {
   icon = _definitions ? _definitions->GetCurrencyIcon(map, currency, level) : Ref<Sprite>();
   return static_cast<bool>(icon);
 }
@@ -44,8 +45,8 @@ Task<Ref<Sprite>> VSLCurrenciesAssetsProvider::ProvideIcon(VSLItemBaseData item)
   if (const auto loading = _loading) co_await *loading;
   Ref<Sprite> icon;
   if (!TryGetCurrencyIcon(VSLCurrenciesIconsMapType::store, CurrencyOf(item.ItemType), icon)) {
-    VSLLogger::LogException(Format("No icon found for item {0} -- {1}", item.ItemType,
-                                   item.GraphicData ? item.GraphicData->AssetName : ""));
+    VSLLogger::LogException(
+        Format("No icon found for item {0} -- {1}", item.ItemType, item.GraphicData ? item.GraphicData->AssetName : ""));
   }
   co_return icon;
 }

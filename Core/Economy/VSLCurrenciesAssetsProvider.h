@@ -35,14 +35,11 @@ class VSLCurrenciesAssetsProvider : public VSLSingletonNonMono<VSLCurrenciesAsse
 
   // Loads the pictures anew after each login, as the content may be newer.
   void Initialize();
-  bool TryGetCurrencyIcon(VSLCurrenciesIconsMapType map, VSLCurrency currency, Ref<Sprite>& icon,
-                          std::int32_t level = 0) const;
+  bool TryGetCurrencyIcon(VSLCurrenciesIconsMapType map, VSLCurrency currency, Ref<Sprite>& icon, std::int32_t level = 0) const;
 
   // Waits for the icon definitions if they are still loading.
   Task<Ref<Sprite>> ProvideIcon(VSLItemBaseData item) override;
-  std::shared_ptr<VSLAssetConfigData> ProvideIconConfig(const VSLItemBaseData& item) const override {
-    return item.GraphicData;
-  }
+  std::shared_ptr<VSLAssetConfigData> ProvideIconConfig(const VSLItemBaseData& item) const override { return item.GraphicData; }
   const std::set<VSLItemType>& ItemType() const override;
   void RegisterSelf() override;
   void UnRegisterSelf() override;

@@ -13,8 +13,7 @@ void VSLCurrenciesLayoutView::Initialize(const VSLUniqueKeyUIComponentSettings& 
   VSLUIComponentsEvents::InvokeAction(typeid(VSLCurrencyView), UIComponentActionType::clear, GetNode(), nullptr);
   for (std::size_t i = 0; i < layout->Currencies.size(); ++i) {
     layout->Currencies[i]->Key = std::to_string(i + 1);
-    VSLUIComponentsEvents::InvokeAction(typeid(VSLCurrencyView), UIComponentActionType::initialize, GetNode(),
-                                        layout->Currencies[i]);
+    VSLUIComponentsEvents::InvokeAction(typeid(VSLCurrencyView), UIComponentActionType::initialize, GetNode(), layout->Currencies[i]);
   }
 }
 

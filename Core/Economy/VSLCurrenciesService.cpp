@@ -94,13 +94,13 @@ bool VSLCurrenciesService::TryConsumeCurrency(VSLCurrency currency, std::int64_t
   std::int64_t balance;
   const bool isPresent = TryGetCurrencyByType(currency, balance);
   if (amount == 0) {
-    return Refuse("Error trying to consume zero VSLCurrency amount: Type - {0} || Amount - {1} || Available - {2}",
-                  currency, amount, balance);
+    return Refuse("Error trying to consume zero VSLCurrency amount: Type - {0} || Amount - {1} || Available - {2}", currency, amount,
+                  balance);
   }
   // A negative cost would be a gift.
   if (!isPresent || balance < amount || amount < 0) {
-    return Refuse("Error trying to consume VSLCurrency data: Type - {0} || Amount - {1} || Amount Available - {2}",
-                  currency, amount, balance);
+    return Refuse("Error trying to consume VSLCurrency data: Type - {0} || Amount - {1} || Amount Available - {2}", currency, amount,
+                  balance);
   }
   VSLLogger::Log(Format("Consuming currency: {0} to: {1}", currency, amount));
   return Store(currency, balance - amount);

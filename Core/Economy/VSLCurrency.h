@@ -7,8 +7,7 @@
 namespace Vostrel {
 
 // What the player owns in numbers. The names also stand in logs and analytics.
-ENUMERATION(VSLCurrency,
-            none, chips, xp, shield, spins, converted_shield, converted_chips, reboosts, tickets, chests, diamonds,
+ENUMERATION(VSLCurrency, none, chips, xp, shield, spins, converted_shield, converted_chips, reboosts, tickets, chests, diamonds,
             golden_wheel, btf = 13, elevator_tokens, season_pass, balls, album_packs)
 
 // The balances; a currency that the player never had is missing.

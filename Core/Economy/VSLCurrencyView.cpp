@@ -13,8 +13,7 @@ void VSLCurrencyView::Initialize(const VSLUniqueKeyUIComponentSettings& settings
   UpdateIcon(wanted->Icon);
   if (_scratchImage) _scratchImage->SetActive(wanted->ShowScratch);
   if (!wanted->GlowSettings) return;
-  VSLUIComponentsEvents::InvokeAction(typeid(VSLColorSetterView), UIComponentActionType::initialize, GetNode(),
-                                      wanted->GlowSettings);
+  VSLUIComponentsEvents::InvokeAction(typeid(VSLColorSetterView), UIComponentActionType::initialize, GetNode(), wanted->GlowSettings);
 }
 
 void VSLCurrencyView::UpdateValues(const std::string& value, const std::string& wasValue) {
@@ -30,16 +29,14 @@ void VSLCurrencyView::UpdateIcon(const Ref<Sprite>& icon) {
 
 void VSLCurrencyView::SetCurrencyVisuals(bool isVisible) {
   for (const Component* part : {static_cast<Component*>(_iconImage.Get()), static_cast<Component*>(_titleText.Get()),
-                                static_cast<Component*>(_valueText.Get()),
-                                static_cast<Component*>(_wasValueText.Get())}) {
+                                static_cast<Component*>(_valueText.Get()), static_cast<Component*>(_wasValueText.Get())}) {
     if (part) part->GetNode().SetActive(isVisible);
   }
 }
 
 void VSLCurrencyView::Describe(Description<VSLCurrencyView>& d) {
   using V = VSLCurrencyView;
-  d.Base<VSLUniqueKeyUIComponentBase>()
-      .Optional<&V::_titleText, &V::_valueText, &V::_wasValueText, &V::_scratchImage, &V::_iconImage>();
+  d.Base<VSLUniqueKeyUIComponentBase>().Optional<&V::_titleText, &V::_valueText, &V::_wasValueText, &V::_scratchImage, &V::_iconImage>();
 }
 
 Task<> VSLSingleRewardElement::AnimateUpdate() {
@@ -54,8 +51,7 @@ void VSLSingleRewardElement::Clear() {
 
 void VSLSingleRewardElement::Describe(Description<VSLSingleRewardElement>& d) {
   using E = VSLSingleRewardElement;
-  d.Base<Component>().Fields<&E::id, &E::currencyView, &E::animator, &E::_updateValueDelay, &E::stateNameCollect,
-                             &E::stateNameUpdate>();
+  d.Base<Component>().Fields<&E::id, &E::currencyView, &E::animator, &E::_updateValueDelay, &E::stateNameCollect, &E::stateNameUpdate>();
   d.Optional<&E::group>();
 }
 

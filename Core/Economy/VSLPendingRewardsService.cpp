@@ -67,9 +67,7 @@ void VSLPendingRewardsService::OnSocketReconnect() {
   if (IsAppChargeEnabled()) Check(VSLPendingRewardTrigger::SocketReconnect);
 }
 
-void VSLPendingRewardsService::OnLobbyReady(bool isFirstLobbyOpen) {
-  Check(VSLPendingRewardTrigger::Lobby, isFirstLobbyOpen);
-}
+void VSLPendingRewardsService::OnLobbyReady(bool isFirstLobbyOpen) { Check(VSLPendingRewardTrigger::Lobby, isFirstLobbyOpen); }
 
 bool VSLPendingRewardsService::IsAppChargeEnabled() const {
   const auto feature = _featuresToggleService->GetFeatureData(std::string(FEATURE_TOGGLE_TYPE));

@@ -11,16 +11,15 @@ namespace Vostrel {
 
 FIELDS(VSLPriceData, &T::type, &T::amount, &T::was_amount, &T::sku, &T::was_sku)
 FIELDS(VSLBaseCurrencyData, &T::type, &T::was_value, &T::value, &T::title, &T::level, &T::ItemBaseData)
-FIELDS(VSLPricingOfferView, &T::decoration_type, &T::decoration_color, &T::sale_percentage, &T::info_text,
-       &T::dynamic_decorator_text, &T::overlay)
+FIELDS(VSLPricingOfferView, &T::decoration_type, &T::decoration_color, &T::sale_percentage, &T::info_text, &T::dynamic_decorator_text,
+       &T::overlay)
 FIELDS(VSLPricingOfferAlbumPackData, &T::ids)
 FIELDS(VSLPricingOfferFeaturesData, &T::packs)
-FIELDS(VSLPricingOfferData, &T::id, &T::price, &T::currencies, &T::view, &T::already_purchased, &T::available_purchases,
-       &T::isFree, &T::features)
+FIELDS(VSLPricingOfferData, &T::id, &T::price, &T::currencies, &T::view, &T::already_purchased, &T::available_purchases, &T::isFree,
+       &T::features)
 FIELDS(VSLSegmentsData, &T::ids, &T::type)
-FIELDS(VSLCashierData, &T::id, &T::segments, &T::offers, &T::expire, &T::limit, &T::prefab_name, &T::bundle_name,
-       &T::bundle_version, &T::title, &T::ribbon, &T::store_type, &T::info_text, &T::pre_apply_text, &T::post_apply_text,
-       &T::current_step)
+FIELDS(VSLCashierData, &T::id, &T::segments, &T::offers, &T::expire, &T::limit, &T::prefab_name, &T::bundle_name, &T::bundle_version,
+       &T::title, &T::ribbon, &T::store_type, &T::info_text, &T::pre_apply_text, &T::post_apply_text, &T::current_step)
 FIELDS(VSLCashierSetData, &T::key, &T::cashiers, &T::order)
 FIELDS(VSLPricingResponse, &T::store)
 
@@ -30,9 +29,7 @@ std::string VSLPriceData::GetString(const std::string& forSku, float alternative
   return purchases ? purchases->GetOfferPrice(forSku, alternativePrice) : Format("${0}", alternativePrice);
 }
 
-std::string VSLPriceData::GetWasString() const {
-  return Trimmed(was_sku).empty() ? "" : GetString(was_sku, was_amount);
-}
+std::string VSLPriceData::GetWasString() const { return Trimmed(was_sku).empty() ? "" : GetString(was_sku, was_amount); }
 
 void VSLPricingOfferData::TransformPackItems() {
   if (!features || !features->packs) return;
@@ -45,11 +42,10 @@ void VSLPricingOfferData::TransformPackItems() {
       known->value = ++known->ItemBaseData->ItemAmount;
       continue;
     }
-    currencies.push_back({.type = VSLCurrency::album_packs,
-                          .value = 1,
-                          .ItemBaseData = VSLItemBaseData{.ItemType = VSLItemType::AlbumPack,
-                                                          .ItemAmount = 1,
-                                                          .ExtraData = VSLItemIdExtraData{pack}}});
+    currencies.push_back(
+        {.type = VSLCurrency::album_packs,
+         .value = 1,
+         .ItemBaseData = VSLItemBaseData{.ItemType = VSLItemType::AlbumPack, .ItemAmount = 1, .ExtraData = VSLItemIdExtraData{pack}}});
   }
 }
 

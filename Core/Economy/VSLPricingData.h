@@ -12,8 +12,7 @@ namespace Vostrel {
 ENUMERATION(StoreCashierState, DEFAULT, COUPON, SALE)
 
 // Flags: an offer's card may have several decorations.
-ENUMERATION(StoreOfferDecorationType,
-            NONE = 0, MOST_POPULAR = 1, MOST_VALUE = 2, WAS_VALUE = 4, SALE = 8, DYNAMIC = 16)
+ENUMERATION(StoreOfferDecorationType, NONE = 0, MOST_POPULAR = 1, MOST_VALUE = 2, WAS_VALUE = 4, SALE = 8, DYNAMIC = 16)
 inline bool Has(StoreOfferDecorationType flags, StoreOfferDecorationType flag) {
   return (static_cast<int>(flags) & static_cast<int>(flag)) != 0;
 }

@@ -24,8 +24,7 @@ bool VSLPricingModel::TryGetStoreCashier(std::int32_t cashierId, VSLCashierData&
   return found;
 }
 
-bool VSLPricingModel::TryGetStoreCashierOffer(std::int32_t cashierId, std::int32_t offerId,
-                                              VSLPricingOfferData& offerData) const {
+bool VSLPricingModel::TryGetStoreCashierOffer(std::int32_t cashierId, std::int32_t offerId, VSLPricingOfferData& offerData) const {
   offerData = {};
   VSLCashierData cashier;
   TryGetStoreCashier(cashierId, cashier);
@@ -46,8 +45,7 @@ bool VSLPricingService::TryGetStoreCashierData(std::int32_t cashierId, VSLCashie
   return _model && _model->TryGetStoreCashier(cashierId, cashierData);
 }
 
-bool VSLPricingService::TryGetStoreOfferData(std::int32_t cashierId, std::int32_t offerId,
-                                             VSLPricingOfferData& offerData) const {
+bool VSLPricingService::TryGetStoreOfferData(std::int32_t cashierId, std::int32_t offerId, VSLPricingOfferData& offerData) const {
   offerData = {};
   return _model && _model->TryGetStoreCashierOffer(cashierId, offerId, offerData);
 }

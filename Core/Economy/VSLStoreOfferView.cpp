@@ -35,8 +35,7 @@ void VSLOfferPriceView::Describe(Description<VSLOfferPriceView>& d) {
 
 // ---- Card
 
-void VSLStoreOfferView::Send(UIComponentActionType action, std::type_index view,
-                             const UIComponentSettings& settings) const {
+void VSLStoreOfferView::Send(UIComponentActionType action, std::type_index view, const UIComponentSettings& settings) const {
   VSLUIComponentsEvents::InvokeAction(view, action, GetNode(), settings);
 }
 
@@ -70,8 +69,8 @@ void VSLStoreOfferView::UpdateComponent(const VSLUniqueKeyUIComponentSettings& s
 
 void VSLStoreOfferView::UpdateAvailablePurchases(std::int32_t alreadyPurchased, std::int32_t maxPurchases) {
   _availablePurchasesText->GetNode().SetActive(maxPurchases != 0);
-  _availablePurchasesText->text = Format(stringsDictionary->data["AvailablePurchases"],
-                                         std::max(0, maxPurchases - alreadyPurchased), maxPurchases);
+  _availablePurchasesText->text =
+      Format(stringsDictionary->data["AvailablePurchases"], std::max(0, maxPurchases - alreadyPurchased), maxPurchases);
 }
 
 void VSLStoreOfferView::UpdateDecorations(const VSLStoreOfferViewSettings& settings) {
@@ -79,8 +78,7 @@ void VSLStoreOfferView::UpdateDecorations(const VSLStoreOfferViewSettings& setti
   for (const auto& [type, element, image, text] : _decorationSets) {
     element->SetActive(type == NONE || Has(settings.DecorationType, type));
     if (image && type != SALE) {
-      image->color =
-          _storeOfferDecorationColorsDictionary->GetColorByStoreOfferDecorationColor(settings.DecorationColor);
+      image->color = _storeOfferDecorationColorsDictionary->GetColorByStoreOfferDecorationColor(settings.DecorationColor);
     }
     if (text && type == SALE) text->text = settings.SalePercentageText;
     if (text && type == DYNAMIC) text->text = settings.DynamicDecoratorText;
@@ -97,8 +95,7 @@ void VSLStoreOfferView::OnClick() {
 }
 
 void VSLStoreOfferView::Play(const std::string& animation, const Callback<>& done) {
-  AnimationUtilities::RunAnimation(_animator, stringsDictionary->data[animation],
-                                   "StoreOffer_" + std::to_string(InstanceId()), done);
+  AnimationUtilities::RunAnimation(_animator, stringsDictionary->data[animation], "StoreOffer_" + std::to_string(InstanceId()), done);
 }
 
 void StoreOfferDecorationSet::Describe(Description<StoreOfferDecorationSet>& d) {
@@ -109,8 +106,7 @@ void StoreOfferDecorationSet::Describe(Description<StoreOfferDecorationSet>& d) 
 void VSLStoreOfferView::Describe(Description<VSLStoreOfferView>& d) {
   using V = VSLStoreOfferView;
   d.Base<VSLUniqueKeyUIComponentBase>();
-  d.Fields<&V::_availablePurchasesText, &V::_decorationSets, &V::_storeOfferDecorationColorsDictionary,
-           &V::stringsDictionary>();
+  d.Fields<&V::_availablePurchasesText, &V::_decorationSets, &V::_storeOfferDecorationColorsDictionary, &V::stringsDictionary>();
   d.Optional<&V::_animator>().Methods<&V::OnClick>();
 }
 

@@ -31,22 +31,19 @@ class IVSLEventsService : public virtual IVSLBaseService {
   void AddEventListener(T* owner, void (C::*handler)(const E&), int priorityLowerFirst = 100) {
     C* target = owner;
     Add(KeyOf<E>(), {IdOf(target, handler), Guard(*owner),
-                     [target, handler](const void* event) { (target->*handler)(*static_cast<const E*>(event)); },
-                     priorityLowerFirst});
+                     [target, handler](const void* event) { (target->*handler)(*static_cast<const E*>(event)); }, priorityLowerFirst});
   }
   template <class E, class T, class C>
   void AddEventListener(T* owner, void (C::*handler)(), int priorityLowerFirst = 100) {
     C* target = owner;
-    Add(KeyOf<E>(), {IdOf(target, handler), Guard(*owner),
-                     [target, handler](const void*) { (target->*handler)(); }, priorityLowerFirst});
+    Add(KeyOf<E>(), {IdOf(target, handler), Guard(*owner), [target, handler](const void*) { (target->*handler)(); }, priorityLowerFirst});
   }
   // Adds a function as a listener; the returned id removes it.
   template <class E, class F>
     requires std::invocable<F&, const E&>
   CallbackId AddEventListener(F function, int priorityLowerFirst = 100) {
     const auto id = CallbackId::New();
-    Add(KeyOf<E>(), {id, Guard(), [function](const void* event) mutable { function(*static_cast<const E*>(event)); },
-                     priorityLowerFirst});
+    Add(KeyOf<E>(), {id, Guard(), [function](const void* event) mutable { function(*static_cast<const E*>(event)); }, priorityLowerFirst});
     return id;
   }
 
@@ -78,8 +75,7 @@ class IVSLEventsService : public virtual IVSLBaseService {
   };
   template <class E>
   static EventKey KeyOf() {
-    return {typeid(E), ShortTypeName<E>(),
-            [](const IVSLEvent& event) -> const void* { return dynamic_cast<const E*>(&event); }};
+    return {typeid(E), ShortTypeName<E>(), [](const IVSLEvent& event) -> const void* { return dynamic_cast<const E*>(&event); }};
   }
 
   virtual void Add(const EventKey& key, VSLPriorityAction action) = 0;

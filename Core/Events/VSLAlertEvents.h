@@ -15,8 +15,7 @@ struct VSLAlertTextData {
 // Something that the player must be told. A button without a text isn't shown, but there is always one to close it.
 struct VSLOnAlertEvent : IVSLEvent {
   explicit VSLOnAlertEvent(VSLAlertTextData alertTextData, VSLAlertPopupType popupType = VSLAlertPopupType::Generic,
-                           Callback<> nextButtonAction = {}, Callback<> closeButtonAction = {},
-                           bool closeActionInBack = false)
+                           Callback<> nextButtonAction = {}, Callback<> closeButtonAction = {}, bool closeActionInBack = false)
       : PopupType(popupType),
         AlertTextData(std::move(alertTextData)),
         NextButtonAction(std::move(nextButtonAction)),

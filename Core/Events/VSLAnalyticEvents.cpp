@@ -16,8 +16,7 @@ void VSLAnalyticEvent::AddIfPresent(VSLDataKey key, const Boxed& value) {
   if (!value.IsNone() && !(text && text->empty())) Data[key] = value;
 }
 
-VSLOnServiceLoadedEvent::VSLOnServiceLoadedEvent(const std::string& serviceName)
-    : VSLAnalyticEvent(VSLEventNames::technical_event) {
+VSLOnServiceLoadedEvent::VSLOnServiceLoadedEvent(const std::string& serviceName) : VSLAnalyticEvent(VSLEventNames::technical_event) {
   Data[VSLDataKey::manager_name] = Boxed(serviceName);
   Data[VSLDataKey::event_name] = "manager_loaded";
 }
@@ -26,9 +25,8 @@ VSLOnLobbyReadyEvent::VSLOnLobbyReadyEvent() : VSLAnalyticEvent(VSLEventNames::t
   Data[VSLDataKey::event_name] = "lobby_loaded";
 }
 
-VSLOnBaseImpressionEvent::VSLOnBaseImpressionEvent(bool isView, const std::string& featureName,
-                                                   const std::string& impressionName, const std::string& action,
-                                                   const std::string& assetName, const std::string& pageName,
+VSLOnBaseImpressionEvent::VSLOnBaseImpressionEvent(bool isView, const std::string& featureName, const std::string& impressionName,
+                                                   const std::string& action, const std::string& assetName, const std::string& pageName,
                                                    const Boxed& extraData)
     : VSLAnalyticEvent(VSLEventNames::impression) {
   AddIfPresent(VSLDataKey::impression_name, Boxed(impressionName));
@@ -40,9 +38,8 @@ VSLOnBaseImpressionEvent::VSLOnBaseImpressionEvent(bool isView, const std::strin
   Data[VSLDataKey::event_type] = isView ? "impression_view" : "impression_action";
 }
 
-VSLOnActionImpressionEvent::VSLOnActionImpressionEvent(const std::string& featureName,
-                                                       const std::string& impressionName, const std::string& action,
-                                                       const Boxed& extraData, const Boxed& trigger)
+VSLOnActionImpressionEvent::VSLOnActionImpressionEvent(const std::string& featureName, const std::string& impressionName,
+                                                       const std::string& action, const Boxed& extraData, const Boxed& trigger)
     : VSLAnalyticEvent(VSLEventNames::impression) {
   AddIfPresent(VSLDataKey::feature_name, Boxed(featureName));
   AddIfPresent(VSLDataKey::impression_name, Boxed(impressionName));
@@ -64,8 +61,8 @@ const char* PhaseOf(VSLHandToGameStageEnum stage) {
 
 }  // namespace
 
-VSLOnGameRoundEndedEvent::VSLOnGameRoundEndedEvent(VSLHandToGameStageEnum lastPlayedHand, const Boxed& tableId,
-                                                   const Boxed& gameId, const Boxed& gameNumber)
+VSLOnGameRoundEndedEvent::VSLOnGameRoundEndedEvent(VSLHandToGameStageEnum lastPlayedHand, const Boxed& tableId, const Boxed& gameId,
+                                                   const Boxed& gameNumber)
     : VSLAnalyticEvent(VSLEventNames::hand_end_status), LastPlayedHand(lastPlayedHand) {
   Data[VSLDataKey::table_id] = tableId;
   Data[VSLDataKey::game_id] = gameId;

@@ -39,14 +39,13 @@ struct VSLOnLobbyReadyEvent : VSLAnalyticEvent {
 
 // Something was shown or, if it is no view, the player did something.
 struct VSLOnBaseImpressionEvent : VSLAnalyticEvent {
-  VSLOnBaseImpressionEvent(bool isView, const std::string& featureName, const std::string& impressionName,
-                           const std::string& action, const std::string& assetName = {},
-                           const std::string& pageName = {}, const Boxed& extraData = {});
+  VSLOnBaseImpressionEvent(bool isView, const std::string& featureName, const std::string& impressionName, const std::string& action,
+                           const std::string& assetName = {}, const std::string& pageName = {}, const Boxed& extraData = {});
 };
 
 struct VSLOnActionImpressionEvent : VSLAnalyticEvent {
-  VSLOnActionImpressionEvent(const std::string& featureName, const std::string& impressionName,
-                             const std::string& action, const Boxed& extraData = {}, const Boxed& trigger = {});
+  VSLOnActionImpressionEvent(const std::string& featureName, const std::string& impressionName, const std::string& action,
+                             const Boxed& extraData = {}, const Boxed& trigger = {});
 };
 
 }  // namespace Vostrel

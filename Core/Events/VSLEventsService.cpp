@@ -6,9 +6,7 @@
 
 namespace Vostrel {
 
-void VSLEventsService::Describe(Description<VSLEventsService>& d) {
-  d.Base<VSLBaseService>().Implements<IVSLEventsService>();
-}
+void VSLEventsService::Describe(Description<VSLEventsService>& d) { d.Base<VSLBaseService>().Implements<IVSLEventsService>(); }
 
 auto VSLEventsService::Find(const EventKey& key) {
   return std::ranges::find_if(eventDict, [&](const auto& one) { return one && one->key.type == key.type; });
@@ -44,8 +42,8 @@ void VSLEventsService::Remove(const EventKey& key, const CallbackId& id) {
   _freed.push_back(static_cast<std::size_t>(found - eventDict.begin()));
 }
 
-std::shared_ptr<const VSLEventsService::Route> VSLEventsService::MakeRoute(
-    const IVSLEvent& event, const std::source_location& where) const {
+std::shared_ptr<const VSLEventsService::Route> VSLEventsService::MakeRoute(const IVSLEvent& event,
+                                                                           const std::source_location& where) const {
   auto route = std::make_shared<Route>();
   route->version = _version;
   route->logLine = VSLLogger::Line("InvokeVSLEvent " + ShortNameOf(typeid(event)), where);
@@ -71,7 +69,8 @@ void VSLEventsService::InvokeVSLEvent(const IVSLEvent& event) {
 std::size_t VSLEventsService::CountListeners() const {
   std::size_t count = 0;
   for (const auto& listened : eventDict) {
-    if (listened) count += static_cast<std::size_t>(std::ranges::count_if(listened->actions, [](const auto& one) { return one->guard.Holds(); }));
+    if (listened)
+      count += static_cast<std::size_t>(std::ranges::count_if(listened->actions, [](const auto& one) { return one->guard.Holds(); }));
   }
   return count;
 }

@@ -40,8 +40,7 @@ class VSLEventsService : public VSLBaseService, public IVSLEventsService {
     std::vector<Call> calls;
   };
 
-  std::shared_ptr<const Route> MakeRoute(
-      const IVSLEvent& event, const std::source_location& where = std::source_location::current()) const;
+  std::shared_ptr<const Route> MakeRoute(const IVSLEvent& event, const std::source_location& where = std::source_location::current()) const;
   auto Find(const EventKey& key);
 
   // The classes listened to. Each keeps its slot while it has listeners; a new one takes the slot freed last.

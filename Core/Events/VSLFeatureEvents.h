@@ -9,8 +9,7 @@ namespace Vostrel {
 struct FeatureToggleData;
 
 struct VSLOnFeatureToggledEvent : IVSLEvent {
-  explicit VSLOnFeatureToggledEvent(std::shared_ptr<const Vostrel::FeatureToggleData> data)
-      : FeatureToggleData(std::move(data)) {}
+  explicit VSLOnFeatureToggledEvent(std::shared_ptr<const Vostrel::FeatureToggleData> data) : FeatureToggleData(std::move(data)) {}
   std::shared_ptr<const Vostrel::FeatureToggleData> FeatureToggleData;
 };
 

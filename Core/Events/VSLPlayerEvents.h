@@ -14,8 +14,7 @@ enum class VSLCurrency : std::int32_t;
 struct VSLOnUserLoggedInEvent : IVSLEvent {
   using Toggles = std::vector<std::shared_ptr<FeatureToggleData>>;
 
-  VSLOnUserLoggedInEvent(std::string userCid, Toggles features)
-      : UserCID(std::move(userCid)), Features(std::move(features)) {}
+  VSLOnUserLoggedInEvent(std::string userCid, Toggles features) : UserCID(std::move(userCid)), Features(std::move(features)) {}
   std::string UserCID;
   Toggles Features;
 };
@@ -33,8 +32,7 @@ struct VSLOnLevelUpEvent : IVSLEvent {
 };
 
 struct VSLOnCurrencyChangeEvent : IVSLEvent {
-  VSLOnCurrencyChangeEvent(VSLCurrency currencyType, std::int64_t amount)
-      : CurrencyType(currencyType), Amount(amount) {}
+  VSLOnCurrencyChangeEvent(VSLCurrency currencyType, std::int64_t amount) : CurrencyType(currencyType), Amount(amount) {}
   VSLCurrency CurrencyType;
   std::int64_t Amount;  // the new balance
 };

@@ -7,8 +7,7 @@ namespace Vostrel {
 ENUMERATION(VSLScreensEnum, EMPTY, ALL, LODDING, LOBBY, LUCKY_WHEEL, GAME, AUTHENTICATION)
 
 struct VSLOnScreenChangedEvent : IVSLEvent {
-  VSLOnScreenChangedEvent(VSLScreensEnum currentScreen, VSLScreensEnum prevScreen)
-      : PrevScreen(prevScreen), CurrentScreen(currentScreen) {}
+  VSLOnScreenChangedEvent(VSLScreensEnum currentScreen, VSLScreensEnum prevScreen) : PrevScreen(prevScreen), CurrentScreen(currentScreen) {}
   VSLScreensEnum PrevScreen, CurrentScreen;
 };
 

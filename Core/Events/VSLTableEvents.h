@@ -13,8 +13,7 @@ enum class VSLHandToGameStageEnum : std::int32_t {
 };
 
 struct VSLOnGameRoundEndedEvent : VSLAnalyticEvent {
-  VSLOnGameRoundEndedEvent(VSLHandToGameStageEnum lastPlayedHand, const Boxed& tableId, const Boxed& gameId,
-                           const Boxed& gameNumber);
+  VSLOnGameRoundEndedEvent(VSLHandToGameStageEnum lastPlayedHand, const Boxed& tableId, const Boxed& gameId, const Boxed& gameNumber);
   VSLHandToGameStageEnum LastPlayedHand;
 };
 

@@ -23,8 +23,8 @@ Task<> PlayState(Ref<Animator> animator, std::string state, float from) {
   co_await Seconds(length);
 }
 
-Routine AnimationUtilities::RunAnimationCoroutine(Ref<Animator> animator, std::string animationName,
-                                                  Callback<> onAnimationComplete, float from) {
+Routine AnimationUtilities::RunAnimationCoroutine(Ref<Animator> animator, std::string animationName, Callback<> onAnimationComplete,
+                                                  float from) {
   if (animator && animator->HasState(animationName)) {
     animator->Play(animationName, from);
     co_await NextFrame();
@@ -39,14 +39,14 @@ Routine AnimationUtilities::RunAnimationCoroutine(Ref<Animator> animator, std::s
   onAnimationComplete.SafeInvoke();
 }
 
-void AnimationUtilities::RunAnimation(Ref<Animator> animator, std::string animationName, const std::string& id,
-                                      Callback<> onCompletion, float from) {
+void AnimationUtilities::RunAnimation(Ref<Animator> animator, std::string animationName, const std::string& id, Callback<> onCompletion,
+                                      float from) {
   if (!animator) return;
   StopAnimation(id);
   Callback<> done([id] { NamedAnimations().erase(id); });
   done.Add(onCompletion);
-  const auto run = VSLCoroutineRunner::StartCoroutine(
-      RunAnimationCoroutine(std::move(animator), std::move(animationName), std::move(done), from));
+  const auto run =
+      VSLCoroutineRunner::StartCoroutine(RunAnimationCoroutine(std::move(animator), std::move(animationName), std::move(done), from));
   if (run.IsRunning()) NamedAnimations()[id] = run;
 }
 
@@ -62,8 +62,7 @@ Routine AnimationUtilities::RunAnimationAndWaitForCompletion(std::function<void(
 
 Routine AnimationUtilities::WaitAndExecute(float waitTime, Callback<> onTimerDone, std::function<bool()> doAbort) {
   if (!onTimerDone || !doAbort) {
-    VSLLogger::LogException(
-        "onTimerDone or doAbort were null. breaking out of the method instantly and not doing any callbacks.");
+    VSLLogger::LogException("onTimerDone or doAbort were null. breaking out of the method instantly and not doing any callbacks.");
     co_return;
   }
   for (float waited = 0; waited < waitTime; waited += Clock::Delta()) {
@@ -78,9 +77,7 @@ std::int32_t AnimationUtilities::FetchRandomValue(Vector2Int minMax, std::int32_
   return std::max(lowest, VSLGeneralUtils::GetRandom(min, max));
 }
 
-float AnimationUtilities::FetchRandomValue(Vector2 minMax, float lowest) {
-  return std::max(lowest, RandomBetween(minMax.x, minMax.y));
-}
+float AnimationUtilities::FetchRandomValue(Vector2 minMax, float lowest) { return std::max(lowest, RandomBetween(minMax.x, minMax.y)); }
 
 Vector3 AnimationUtilities::FetchRandomVector(Vector3 min, Vector3 max) {
   return {RandomBetween(min.x, max.x), RandomBetween(min.y, max.y), RandomBetween(min.z, max.z)};

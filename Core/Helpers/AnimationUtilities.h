@@ -18,8 +18,8 @@ Routine RunAnimationCoroutine(Ref<Animator> animator, std::string animationName,
                               float from = Animator::kOwnTime);
 
 // Plays a state, independent of the caller's life. Another run with that id replaces this one, which then never calls back.
-void RunAnimation(Ref<Animator> animator, std::string animationName, const std::string& id,
-                  Callback<> onCompletion = {}, float from = Animator::kOwnTime);
+void RunAnimation(Ref<Animator> animator, std::string animationName, const std::string& id, Callback<> onCompletion = {},
+                  float from = Animator::kOwnTime);
 void StopAnimation(const std::string& id);
 
 // Starts an operation, such as a view's RunStartAnimation, and ends when that calls back.

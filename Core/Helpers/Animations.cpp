@@ -6,24 +6,22 @@
 
 namespace Vostrel {
 
-void VSLAnimationExtensions::RunAnimationWithCallback(Ref<ClipPlayer> player, std::string_view clipName,
-                                                      Callback<> done) {
+void VSLAnimationExtensions::RunAnimationWithCallback(Ref<ClipPlayer> player, std::string_view clipName, Callback<> done) {
   if (!player || Trimmed(clipName).empty() || !player->Has(clipName)) return done.SafeInvoke();
   player->Play(clipName);
   Tween::Call(player->Length(clipName), done).InRealTime();
 }
 
-Routine VSLAnimationExtensions::SetTriggerAndDoActionAtPercentage(Ref<Animator> animator, std::int32_t trigger,
-                                                                  float percentage, Callback<> onPercentageReached,
-                                                                  float checkInterval) {
+Routine VSLAnimationExtensions::SetTriggerAndDoActionAtPercentage(Ref<Animator> animator, std::int32_t trigger, float percentage,
+                                                                  Callback<> onPercentageReached, float checkInterval) {
   animator->SetTrigger(trigger);
   co_await NextFrame();
   while (animator->CurrentState().time < percentage) co_await Seconds(checkInterval);
   onPercentageReached.SafeInvoke();
 }
 
-void VSLGeneralUtils::AnimateTextValue(Ref<Text> label, std::int64_t start, std::int64_t end, std::int64_t capped,
-                                       float duration, std::string format, Ease ease) {
+void VSLGeneralUtils::AnimateTextValue(Ref<Text> label, std::int64_t start, std::int64_t end, std::int64_t capped, float duration,
+                                       std::string format, Ease ease) {
   const auto show = [=](std::int64_t now) { label->text = Format(format, now, end); };
   Tween::Value(start, capped, duration, show).Ease(ease).Target(*label);
 }

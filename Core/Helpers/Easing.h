@@ -7,14 +7,30 @@
 namespace Vostrel {
 
 enum class EasingType : std::int32_t {
-  IN_QUADRATIC, OUT_QUADRATIC, IN_OUT_QUADRATIC,
-  IN_CUBIC, OUT_CUBIC, IN_OUT_CUBIC,
-  IN_SINE, OUT_SINE, IN_OUT_SINE,
-  IN_EXPONENTIAL, OUT_EXPONENTIAL, IN_OUT_EXPONENTIAL,
-  IN_CIRCULAR, OUT_CIRCULAR, IN_OUT_CIRCULAR,
-  IN_ELASTIC, OUT_ELASTIC, IN_OUT_ELASTIC,
-  IN_BACK, OUT_BACK, IN_OUT_BACK,
-  IN_BOUNCE, OUT_BOUNCE, IN_OUT_BOUNCE,
+  IN_QUADRATIC,
+  OUT_QUADRATIC,
+  IN_OUT_QUADRATIC,
+  IN_CUBIC,
+  OUT_CUBIC,
+  IN_OUT_CUBIC,
+  IN_SINE,
+  OUT_SINE,
+  IN_OUT_SINE,
+  IN_EXPONENTIAL,
+  OUT_EXPONENTIAL,
+  IN_OUT_EXPONENTIAL,
+  IN_CIRCULAR,
+  OUT_CIRCULAR,
+  IN_OUT_CIRCULAR,
+  IN_ELASTIC,
+  OUT_ELASTIC,
+  IN_OUT_ELASTIC,
+  IN_BACK,
+  OUT_BACK,
+  IN_OUT_BACK,
+  IN_BOUNCE,
+  OUT_BOUNCE,
+  IN_OUT_BOUNCE,
   LINEAR,
 };
 
@@ -23,10 +39,9 @@ namespace Easing {
 
 inline float Fraction(float currentTime, float totalTime, EasingType type) {
   using enum Ease;
-  static constexpr Ease eases[] = {InQuad,  OutQuad,  InOutQuad, InCubic,   OutCubic,   InOutCubic,   InSine,
-                                   OutSine, InOutSine, InExpo,   OutExpo,   InOutExpo,  InCirc,       OutCirc,
-                                   InOutCirc, InElastic, OutElastic, InOutElastic, InBack, OutBack,   InOutBack,
-                                   InBounce, OutBounce, InOutBounce, Linear};
+  static constexpr Ease eases[] = {InQuad, OutQuad, InOutQuad, InCubic,  OutCubic,  InOutCubic,  InSine,    OutSine,    InOutSine,
+                                   InExpo, OutExpo, InOutExpo, InCirc,   OutCirc,   InOutCirc,   InElastic, OutElastic, InOutElastic,
+                                   InBack, OutBack, InOutBack, InBounce, OutBounce, InOutBounce, Linear};
   return totalTime == 0 ? 1 : static_cast<float>(Eased(eases[static_cast<int>(type)], currentTime / totalTime));
 }
 
@@ -38,8 +53,7 @@ T Apply(const T& start, const T& end, float currentTime, float totalTime, Easing
 }
 
 // Eases an angle in degrees, the shorter way round.
-inline float ApplyAngle(float start, float end, float currentTime, float totalTime,
-                        EasingType type = EasingType::LINEAR) {
+inline float ApplyAngle(float start, float end, float currentTime, float totalTime, EasingType type = EasingType::LINEAR) {
   return start + std::remainder(end - start, 360.f) * std::clamp(Fraction(currentTime, totalTime, type), 0.f, 1.f);
 }
 

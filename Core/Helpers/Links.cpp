@@ -54,8 +54,7 @@ LinkParameters VSLGeneralUtils::GetParamsFromLink(std::string_view url) {
     const auto equals = piece.find('=');
     if (equals == piece.npos || equals == 0) continue;
     const auto value = piece.substr(equals + 1);
-    if (!parameters.try_emplace(Unescaped(piece.substr(0, equals)), Unescaped(value.substr(0, value.find('='))))
-             .second) {
+    if (!parameters.try_emplace(Unescaped(piece.substr(0, equals)), Unescaped(value.substr(0, value.find('=')))).second) {
       throw std::invalid_argument("A link has a parameter twice");
     }
   }

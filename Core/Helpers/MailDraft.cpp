@@ -8,8 +8,8 @@
 namespace Vostrel {
 
 void OpenMailDraft(const std::string& address, const std::string& subject, const std::string& body) {
-  Engine::Kits::Phone().OpenUrl(Engine::Format("mailto:{0}?subject={1}&body={2}&", address,
-                                               TextHelper::EscapeURL(subject), TextHelper::EscapeURL(body)));
+  Engine::Kits::Phone().OpenUrl(
+      Engine::Format("mailto:{0}?subject={1}&body={2}&", address, TextHelper::EscapeURL(subject), TextHelper::EscapeURL(body)));
 }
 
 }  // namespace Vostrel

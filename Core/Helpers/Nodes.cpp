@@ -9,8 +9,8 @@ void VSLGeneralUtils::DestoryChildren(Node& root) {
   for (const auto& child : root.Children()) Destroy(child.get());
 }
 
-void VSLGeneralUtils::ReparentObjectBetweenCanvases(Ref<Node> parent, Ref<Node> target, bool isResetScale,
-                                                    bool isFirstSibling, bool forceReParent) {
+void VSLGeneralUtils::ReparentObjectBetweenCanvases(Ref<Node> parent, Ref<Node> target, bool isResetScale, bool isFirstSibling,
+                                                    bool forceReParent) {
   if (IsAnyNull(parent, target)) return VSLLogger::Log("Error: Null parameter, cannot re-parent.");
   if (target->Parent() == parent.Get() && !forceReParent) return;
   target->SetParent(parent.Get());
@@ -18,12 +18,9 @@ void VSLGeneralUtils::ReparentObjectBetweenCanvases(Ref<Node> parent, Ref<Node> 
   if (isResetScale) target->SetScale({1, 1, 1});
 }
 
-Vector2 VSLGeneralUtils::SwitchToRectNode(const Node& from, const Node& to) {
-  return to.AnchoredPosition() + to.ToLocal(from.Position());
-}
+Vector2 VSLGeneralUtils::SwitchToRectNode(const Node& from, const Node& to) { return to.AnchoredPosition() + to.ToLocal(from.Position()); }
 
-void VSLRectNodeExtensions::SetChildPositionHorizontalByPercentage(const Node& parent, Node& child, float percentage,
-                                                                   Vector2 padding) {
+void VSLRectNodeExtensions::SetChildPositionHorizontalByPercentage(const Node& parent, Node& child, float percentage, Vector2 padding) {
   child.SetAnchors({0, 0.5f}, {0, 0.5f});
   const float x = padding.x + (1 - padding.x - padding.y) * percentage;
   child.SetAnchoredPosition({parent.Size().x * x, child.AnchoredPosition().y});

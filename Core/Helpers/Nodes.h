@@ -10,8 +10,8 @@ namespace VSLGeneralUtils {
 
 void DestoryChildren(Node& root);
 // Moves a node to another parent, where it stays in its place on the screen. One that is there already is left alone.
-void ReparentObjectBetweenCanvases(Ref<Node> parent, Ref<Node> target, bool isResetScale = true,
-                                   bool isFirstSibling = false, bool forceReParent = false);
+void ReparentObjectBetweenCanvases(Ref<Node> parent, Ref<Node> target, bool isResetScale = true, bool isFirstSibling = false,
+                                   bool forceReParent = false);
 // The anchored position that puts `to` onto the place of `from`.
 Vector2 SwitchToRectNode(const Node& from, const Node& to);
 

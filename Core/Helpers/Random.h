@@ -41,9 +41,8 @@ const auto& GetRandom(const List& list) {
 template <class List>
 std::ranges::range_value_t<List> GetRandom(const List& list, const List& exceptions) {
   std::vector<std::ranges::range_value_t<List>> allowed;
-  std::ranges::copy_if(list, std::back_inserter(allowed), [&](const auto& item) {
-    return std::ranges::find(exceptions, item) == std::ranges::end(exceptions);
-  });
+  std::ranges::copy_if(list, std::back_inserter(allowed),
+                       [&](const auto& item) { return std::ranges::find(exceptions, item) == std::ranges::end(exceptions); });
   if (!allowed.empty()) return GetRandom(allowed);
   return std::ranges::empty(list) ? std::ranges::range_value_t<List>() : GetRandom(list);
 }

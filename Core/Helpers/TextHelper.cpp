@@ -17,9 +17,7 @@ namespace {
 
 std::string PrefixText(TextHelper::Prefix prefix) { return std::string(prefix.value_or(TextHelper::currencySign)); }
 
-icu::UnicodeString Unicode(std::string_view text) {
-  return icu::UnicodeString::fromUTF8({text.data(), static_cast<int>(text.size())});
-}
+icu::UnicodeString Unicode(std::string_view text) { return icu::UnicodeString::fromUTF8({text.data(), static_cast<int>(text.size())}); }
 
 std::u32string Characters(std::string_view text) {
   const auto unicode = Unicode(text);
@@ -31,8 +29,7 @@ std::u32string Characters(std::string_view text) {
 
 std::string Utf8(const std::u32string& characters) {
   std::string text;
-  icu::UnicodeString::fromUTF32(reinterpret_cast<const UChar32*>(characters.data()),
-                                static_cast<int>(characters.size()))
+  icu::UnicodeString::fromUTF32(reinterpret_cast<const UChar32*>(characters.data()), static_cast<int>(characters.size()))
       .toUTF8String(text);
   return text;
 }
@@ -49,12 +46,11 @@ std::string NumberInUnit(std::int64_t amount, int maxDecimals, std::string_view&
 
 }  // namespace
 
-std::string TextHelper::CurrencyString(std::int64_t amount, bool isShort, Prefix prefix, int maxDecimals,
-                                       bool useBackwardsCompatibility) {
+std::string TextHelper::CurrencyString(std::int64_t amount, bool isShort, Prefix prefix, int maxDecimals, bool useBackwardsCompatibility) {
   if (amount < 1000) return PrefixText(prefix) + std::to_string(amount);
   if (!isShort) return PrefixText(prefix) + Boxed(amount).ToString("N0");
-  if (useBackwardsCompatibility && (IsWithin(amount, 1'000'000, 10'000'000) ||
-                                    (maxDecimals == 1 && IsWithin(amount, 1'000'000'000, 10'000'000'000)))) {
+  if (useBackwardsCompatibility &&
+      (IsWithin(amount, 1'000'000, 10'000'000) || (maxDecimals == 1 && IsWithin(amount, 1'000'000'000, 10'000'000'000)))) {
     maxDecimals = 2;
   }
   std::string_view suffix;
@@ -66,15 +62,13 @@ std::string TextHelper::CurrencyStringWithLimit(std::int64_t amount, bool isShor
   return CurrencyString(amount, isShort || amount >= max, prefix);
 }
 
-std::string TextHelper::CurrencyStringWithDigitsLimit(std::int64_t amount, bool isShort, Prefix prefix,
-                                                      int maxDecimals, int maxDigits) {
+std::string TextHelper::CurrencyStringWithDigitsLimit(std::int64_t amount, bool isShort, Prefix prefix, int maxDecimals, int maxDigits) {
   if (amount < 1000 || !isShort) return CurrencyString(amount, isShort, prefix);
   std::string_view suffix;
   auto number = NumberInUnit(amount, maxDecimals, suffix);
   if (const auto point = number.find('.'); point != number.npos) {
     const auto before = PrefixText(prefix);
-    const auto digits =
-        static_cast<int>(point + std::ranges::count_if(before, [](char c) { return c >= '0' && c <= '9'; }));
+    const auto digits = static_cast<int>(point + std::ranges::count_if(before, [](char c) { return c >= '0' && c <= '9'; }));
     number.resize(std::min(number.size(), point + 1 + std::max(maxDigits - digits, 0)));
     number.erase(number.find_last_not_of('0') + 1);
     if (number.ends_with('.')) number.pop_back();
@@ -82,17 +76,14 @@ std::string TextHelper::CurrencyStringWithDigitsLimit(std::int64_t amount, bool 
   return PrefixText(prefix) + number + std::string(suffix);
 }
 
-std::string TextHelper::CurrencyRange(std::int64_t from, std::int64_t to) {
-  return CurrencyString(from) + "/" + CurrencyString(to);
-}
+std::string TextHelper::CurrencyRange(std::int64_t from, std::int64_t to) { return CurrencyString(from) + "/" + CurrencyString(to); }
 
 std::string TextHelper::MoneyConvert(float amount) {
   const auto whole = static_cast<std::int64_t>(std::clamp(amount, -9e18f, 9e18f));
   if (whole < 1000) return currencySign + std::to_string(whole);
   const auto& unit = VSLGeneralUtils::UnitOf(std::min(amount, 1e9f));
   const auto size = static_cast<std::int64_t>(unit.size), tenths = whole % size / (size / 10);
-  return currencySign + std::to_string(whole / size) + (tenths ? "." + std::to_string(tenths) : "") +
-         std::string(unit.suffix);
+  return currencySign + std::to_string(whole / size) + (tenths ? "." + std::to_string(tenths) : "") + std::string(unit.suffix);
 }
 
 std::int64_t TextHelper::MoneyRaiseBarRound(std::int64_t amount) {
@@ -101,8 +92,7 @@ std::int64_t TextHelper::MoneyRaiseBarRound(std::int64_t amount) {
   return amount / step * step;
 }
 
-Routine TextHelper::AnimateNumberCountCo(Ref<Text> label, std::int64_t start, std::int64_t end, float duration,
-                                         std::string prefix) {
+Routine TextHelper::AnimateNumberCountCo(Ref<Text> label, std::int64_t start, std::int64_t end, float duration, std::string prefix) {
   const auto show = [&](std::int64_t amount) { label->text = CurrencyString(amount, false, prefix); };
   const auto difference = static_cast<double>(end) - static_cast<double>(start);
   for (float elapsed = 0; elapsed < duration; elapsed += Clock::Delta()) {

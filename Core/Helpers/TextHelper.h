@@ -16,11 +16,10 @@ using Prefix = std::optional<std::string_view>;  // none: the currency sign
 std::string CurrencyString(std::int64_t amount, bool isShort = true, Prefix prefix = {}, int maxDecimals = 1,
                            bool useBackwardsCompatibility = true);
 // Like CurrencyString, but amounts from `max` on are always short.
-std::string CurrencyStringWithLimit(std::int64_t amount, bool isShort = true, std::int64_t max = 10'000'000,
-                                    Prefix prefix = {});
+std::string CurrencyStringWithLimit(std::int64_t amount, bool isShort = true, std::int64_t max = 10'000'000, Prefix prefix = {});
 // Cuts decimals until so many digits are left.
-std::string CurrencyStringWithDigitsLimit(std::int64_t amount, bool isShort = true, Prefix prefix = {},
-                                          int maxDecimals = 1, int maxDigits = 10);
+std::string CurrencyStringWithDigitsLimit(std::int64_t amount, bool isShort = true, Prefix prefix = {}, int maxDecimals = 1,
+                                          int maxDigits = 10);
 // "100/200", of stakes and buy-ins.
 std::string CurrencyRange(std::int64_t from, std::int64_t to);
 // An older short form, which cuts: 1,999 is "1.9K".
@@ -28,8 +27,7 @@ std::string MoneyConvert(float amount);
 // Rounds an amount down to the steps of the raise bar.
 std::int64_t MoneyRaiseBarRound(std::int64_t amount);
 // Counts a label from one amount to the other.
-Routine AnimateNumberCountCo(Ref<Text> label, std::int64_t start, std::int64_t end, float duration,
-                             std::string prefix = {});
+Routine AnimateNumberCountCo(Ref<Text> label, std::int64_t start, std::int64_t end, float duration, std::string prefix = {});
 
 // ---- Arabic and Hebrew in the order in which they are shown from left to right. A label that gets such a text needs
 // Text::leftToRight, or it turns the text back.

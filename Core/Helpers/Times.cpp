@@ -52,9 +52,7 @@ std::int32_t VSLGeneralUtils::ConvertISODateStringToInt(std::string_view date) {
   }
 }
 
-TimeSpan VSLDateTimeExtensions::GetTimeRemaining(const DateTime& end) {
-  return end - ServerTimeService::CurrentServerDateTime();
-}
+TimeSpan VSLDateTimeExtensions::GetTimeRemaining(const DateTime& end) { return end - ServerTimeService::CurrentServerDateTime(); }
 
 bool VSLDateTimeExtensions::IsTimeElapsed(const DateTime& end) { return GetTimeRemaining(end) < TimeSpan(); }
 

@@ -26,8 +26,8 @@ std::string VSLCurrencyFormatProvider::Format(std::string_view, const Boxed& arg
   if (!_isShort || *amount < 10'000) return _prefix + Boxed(*amount).ToString("N0");
 
   const auto& unit = VSLGeneralUtils::UnitOf(static_cast<double>(*amount));
-  auto text = Boxed(static_cast<float>(*amount) / static_cast<float>(unit.size))
-                  .ToString("N" + std::to_string(std::clamp(_maxDecimals, 0, 99)));
+  auto text =
+      Boxed(static_cast<float>(*amount) / static_cast<float>(unit.size)).ToString("N" + std::to_string(std::clamp(_maxDecimals, 0, 99)));
   if (text.find('.') != text.npos) {
     text.erase(text.find_last_not_of('0') + 1);
     if (text.ends_with('.')) text.pop_back();

@@ -12,9 +12,7 @@ float VSLMath::NormalDistribution(float mean, float stdDev) {
 
 std::int32_t VSLMath::Factorial(std::int32_t value) { return value <= 1 ? 1 : value * Factorial(value - 1); }
 
-std::int32_t VSLMath::BinomialCoefficient(std::int32_t n, std::int32_t k) {
-  return Factorial(n) / (Factorial(n - k) * Factorial(k));
-}
+std::int32_t VSLMath::BinomialCoefficient(std::int32_t n, std::int32_t k) { return Factorial(n) / (Factorial(n - k) * Factorial(k)); }
 
 float VSLMath::BinomialDistribution(std::int32_t n, std::int32_t k, float p, float q) {
   return BinomialCoefficient(n, k) * std::pow(p, static_cast<float>(k)) * std::pow(q, static_cast<float>(n - k));
@@ -25,8 +23,7 @@ Vector3 VSLMath::ClampPositionInVolume(Vector3 position, Vector3 center, Vector3
     const float reach = length / 2 - length * padding;
     return at < middle - reach ? middle - reach : std::min(at, middle + reach);
   };
-  return {clamped(position.x, center.x, size.x), clamped(position.y, center.y, size.y),
-          clamped(position.z, center.z, size.z)};
+  return {clamped(position.x, center.x, size.x), clamped(position.y, center.y, size.y), clamped(position.z, center.z, size.z)};
 }
 
 VSLMath::Bounds VSLMath::GetBoundsFromCorners(std::span<const Vector2> corners) {

@@ -53,9 +53,8 @@ void MoveAToB::OnDisabled() {
   _mayMoveAgain = 0;
 }
 
-FIELDS_OF(Component, MoveAToB, &T::prefabToMove, &T::maxInstances, &T::duration, &T::startTimeOffset,
-          &T::delayBeforeMoveAgain, &T::moveEase, &T::startScaleEase, &T::endScaleEase, &T::startScaleValue,
-          &T::midScaleValue, &T::endScaleValue, &T::midScaleTime)
+FIELDS_OF(Component, MoveAToB, &T::prefabToMove, &T::maxInstances, &T::duration, &T::startTimeOffset, &T::delayBeforeMoveAgain,
+          &T::moveEase, &T::startScaleEase, &T::endScaleEase, &T::startScaleValue, &T::midScaleValue, &T::endScaleValue, &T::midScaleTime)
 
 // ---- Colours
 
@@ -73,8 +72,7 @@ void MaterialPropertyOverrider::OnEnabled() {
   for (auto* text : texts) Override(*text, textMaterialToSet, textsProperty, textsPropertyColor);
 }
 
-void MaterialPropertyOverrider::Override(Graphic& graphic, const Ref<Material>& material, const std::string& property,
-                                         Color color) {
+void MaterialPropertyOverrider::Override(Graphic& graphic, const Ref<Material>& material, const std::string& property, Color color) {
   _before.emplace_back(&graphic, graphic.material);
   const auto& wanted = material ? material : graphic.material;
   graphic.material = wanted ? wanted->Copy() : Material().Copy();
@@ -89,8 +87,8 @@ void MaterialPropertyOverrider::OnDisabled() {
 
 void MaterialPropertyOverrider::Describe(Description<MaterialPropertyOverrider>& d) {
   using M = MaterialPropertyOverrider;
-  d.Base<Component>().Fields<&M::overrideChildren, &M::imagesProperty, &M::textsProperty, &M::imagesPropertyColor,
-                             &M::textsPropertyColor>();
+  d.Base<Component>()
+      .Fields<&M::overrideChildren, &M::imagesProperty, &M::textsProperty, &M::imagesPropertyColor, &M::textsPropertyColor>();
   d.Optional<&M::imageElements, &M::textElements, &M::imageMaterialToSet, &M::textMaterialToSet>();
 }
 

@@ -29,8 +29,7 @@ class IVSLItemsService : public virtual IVSLBaseService {
   virtual void UnRegisterProvider(IVSLItemsIconProvider& provider) = 0;
 
   // Shows the rewards in a popup, and claims them when it closes.
-  virtual void OpenGenericRewardsCollectPopup(const Items& items,
-                                              std::shared_ptr<VSLRewardCollectPopupData> popupData = {},
+  virtual void OpenGenericRewardsCollectPopup(const Items& items, std::shared_ptr<VSLRewardCollectPopupData> popupData = {},
                                               bool isShownWithOtherPopups = false) = 0;
   virtual void OpenGenericRewardsCollectPopup(std::shared_ptr<VSLItemsDataAggregated> items,
                                               std::shared_ptr<VSLRewardCollectPopupData> popupData = {},

@@ -14,8 +14,8 @@ void VSLBaseItemView::Describe(Description<VSLBaseItemView>& d) {
   using T = VSLBaseItemView;
   d.Base<VSLBaseMonoOf<VSLItemBaseData>>().Implements<IVSLPoolable>().Injected<&T::_itemsService>();
   d.Fields<&T::icon, &T::amountText>().Optional<&T::animator, &T::tooltip>();
-  d.Fields<&T::isTexDelayedUpdate, &T::isTexDelayedInit, &T::replaceMultiItemAmount, &T::_itemsFormat,
-           &T::convertItemDelayDuration, &T::isImageLoadDelayed>();
+  d.Fields<&T::isTexDelayedUpdate, &T::isTexDelayedInit, &T::replaceMultiItemAmount, &T::_itemsFormat, &T::convertItemDelayDuration,
+           &T::isImageLoadDelayed>();
   d.Methods<&T::OnRewardPressed>();
 }
 

@@ -36,8 +36,7 @@ std::vector<VSLItemBaseData> AggregateRewards(const std::vector<VSLItemBaseData>
   return sums;
 }
 
-std::vector<VSLItemBaseData> AggregateRewards(const std::vector<VSLItemBaseData>& first,
-                                              const std::vector<VSLItemBaseData>& second) {
+std::vector<VSLItemBaseData> AggregateRewards(const std::vector<VSLItemBaseData>& first, const std::vector<VSLItemBaseData>& second) {
   return AggregateRewards(Joined(first, second));
 }
 

@@ -10,7 +10,6 @@ std::vector<VSLBaseCurrencyData> AggregateRewards(const std::vector<VSLBaseCurre
                                                   const std::vector<VSLBaseCurrencyData>& second);
 // Album packs of different ids stay apart.
 std::vector<VSLItemBaseData> AggregateRewards(const std::vector<VSLItemBaseData>& items);
-std::vector<VSLItemBaseData> AggregateRewards(const std::vector<VSLItemBaseData>& first,
-                                              const std::vector<VSLItemBaseData>& second);
+std::vector<VSLItemBaseData> AggregateRewards(const std::vector<VSLItemBaseData>& first, const std::vector<VSLItemBaseData>& second);
 
 }  // namespace Vostrel::VSLCurrencyDataExtensions

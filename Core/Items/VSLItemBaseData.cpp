@@ -10,11 +10,12 @@ void VSLMultiItemExtraData::Describe(Description<VSLMultiItemExtraData>& d) { d.
 
 std::vector<EnumMember> Members(VSLItemType) {
   using enum VSLItemType;
-  auto members = Enumerate<Chips, Xp, Shield, Spins, ConvertedShield, ConvertedChips, Reboosts, Tickets, Chests,
-                           Diamonds, GoldenWheel, Btf, ElevatorTokens, SeasonPass, PachinkoBalls, AlbumPack, MultiItem>();
+  auto members = Enumerate<Chips, Xp, Shield, Spins, ConvertedShield, ConvertedChips, Reboosts, Tickets, Chests, Diamonds, GoldenWheel, Btf,
+                           ElevatorTokens, SeasonPass, PachinkoBalls, AlbumPack, MultiItem>();
   constexpr std::string_view wire[] = {
-      "chips", "xp", "shields", "spins", "converted_shields", "converted_chips", "reboosts", "tickets", "chests",
-      "diamonds", "golden_wheel", "btf", "elevator_tokens", "season_pass_tokens", "balls", "album_packs", "multi_item"};
+      "chips",     "xp",       "shields",      "spins", "converted_shields", "converted_chips",    "reboosts", "tickets",
+      "chests",    "diamonds", "golden_wheel", "btf",   "elevator_tokens",   "season_pass_tokens", "balls",    "album_packs",
+      "multi_item"};
   for (std::size_t i = 0; i < members.size(); ++i) members[i].wire = wire[i];
   return members;
 }

@@ -10,8 +10,23 @@ namespace Vostrel {
 
 // What an item is. Those that are currencies have the currency's number.
 enum class VSLItemType : std::int32_t {
-  Chips = 1, Xp, Shield, Spins, ConvertedShield, ConvertedChips, Reboosts, Tickets, Chests, Diamonds, GoldenWheel,
-  Btf = 13, ElevatorTokens, SeasonPass, PachinkoBalls, AlbumPack, MultiItem
+  Chips = 1,
+  Xp,
+  Shield,
+  Spins,
+  ConvertedShield,
+  ConvertedChips,
+  Reboosts,
+  Tickets,
+  Chests,
+  Diamonds,
+  GoldenWheel,
+  Btf = 13,
+  ElevatorTokens,
+  SeasonPass,
+  PachinkoBalls,
+  AlbumPack,
+  MultiItem
 };
 std::vector<EnumMember> Members(VSLItemType);
 

@@ -21,9 +21,8 @@ Items AggregateDataByGraphics(Items& items, const IVSLItemsService& itemsService
   Items merged;
   for (auto& item : items) {
     if (!item.GraphicData) item.GraphicData = itemsService.RequestIconConfig(item);
-    const auto same = std::ranges::find_if(merged, [&](const auto& one) {
-      return item.GraphicData && one.GraphicData && *one.GraphicData == *item.GraphicData;
-    });
+    const auto same = std::ranges::find_if(
+        merged, [&](const auto& one) { return item.GraphicData && one.GraphicData && *one.GraphicData == *item.GraphicData; });
     if (same == merged.end()) merged.push_back(item);
     else same->ItemAmount = Sum(same->ItemAmount, item.ItemAmount);
   }

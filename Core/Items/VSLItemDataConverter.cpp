@@ -5,9 +5,7 @@
 namespace Vostrel {
 namespace {
 
-std::string TextOf(const Json& token) {
-  return token.is_string() ? std::string(token.get_string()) : JsonText(token);
-}
+std::string TextOf(const Json& token) { return token.is_string() ? std::string(token.get_string()) : JsonText(token); }
 
 template <class T>
 void ReadExtra(const JsonObject& object, VSLItemBaseData& item, const JsonSerializer& serializer) {

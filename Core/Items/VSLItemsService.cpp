@@ -9,8 +9,8 @@
 #include "Core/Items/VSLItemDataConverter.h"
 #include "Core/Items/VSLItemsPushData.h"
 #include "Core/Items/VSLOnItemsRewardEvent.h"
-#include "Core/Popups/IVSLPopupSurroundings.h"
 #include "Core/Items/VSLPacksDataResponse.h"
+#include "Core/Popups/IVSLPopupSurroundings.h"
 #include "Core/Server/IVSLSocketIOService.h"
 
 namespace Vostrel {
@@ -67,16 +67,13 @@ void VSLItemsService::RewardsClaimedNewBalance(const Items& items) {
   RewardsClaimed(gained);
 }
 
-void VSLItemsService::OpenGenericRewardsCollectPopup(const Items& items,
-                                                     std::shared_ptr<VSLRewardCollectPopupData> popupData,
+void VSLItemsService::OpenGenericRewardsCollectPopup(const Items& items, std::shared_ptr<VSLRewardCollectPopupData> popupData,
                                                      bool isShownWithOtherPopups) {
-  OpenGenericRewardsCollectPopup(std::make_shared<VSLItemsDataAggregated>(items), std::move(popupData),
-                                 isShownWithOtherPopups);
+  OpenGenericRewardsCollectPopup(std::make_shared<VSLItemsDataAggregated>(items), std::move(popupData), isShownWithOtherPopups);
 }
 
 void VSLItemsService::OpenGenericRewardsCollectPopup(std::shared_ptr<VSLItemsDataAggregated> items,
-                                                     std::shared_ptr<VSLRewardCollectPopupData> popupData,
-                                                     bool isShownWithOtherPopups) {
+                                                     std::shared_ptr<VSLRewardCollectPopupData> popupData, bool isShownWithOtherPopups) {
   constexpr auto category = VSLPopupPriorityCategory::WelcomeReward;
   _popupService->RegisterAutoOpenPriorityByCtegory(category);
 
@@ -141,7 +138,8 @@ Task<Ref<Sprite>> VSLItemsService::RequestPackIcon(VSLItemBaseData item) {
     co_return Ref<Sprite>();
   }
   if (!_packsData && _httpService) {
-    if (const auto answer = co_await _httpService->SendHttpRequestAsync<VSLPacksDataResponse>({.Path = {"album", "packs"}}); answer && !answer->ErrorData) {
+    if (const auto answer = co_await _httpService->SendHttpRequestAsync<VSLPacksDataResponse>({.Path = {"album", "packs"}});
+        answer && !answer->ErrorData) {
       _packsData = std::make_shared<VSLPacksDataResponse>(*answer);
     }
   }

@@ -27,8 +27,7 @@ class VSLItemsService : public VSLBaseService, public IVSLItemsService {
 
   void OpenGenericRewardsCollectPopup(const Items& items, std::shared_ptr<VSLRewardCollectPopupData> popupData,
                                       bool isShownWithOtherPopups) override;
-  void OpenGenericRewardsCollectPopup(std::shared_ptr<VSLItemsDataAggregated> items,
-                                      std::shared_ptr<VSLRewardCollectPopupData> popupData,
+  void OpenGenericRewardsCollectPopup(std::shared_ptr<VSLItemsDataAggregated> items, std::shared_ptr<VSLRewardCollectPopupData> popupData,
                                       bool isShownWithOtherPopups) override;
 
   void OnPacksDataReceived(std::shared_ptr<VSLPacksDataResponse> packs) override { _packsData = std::move(packs); }

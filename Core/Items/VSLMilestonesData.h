@@ -20,9 +20,9 @@ struct VSLProgressionConditionData {
 };
 
 struct VSLMilestonesProgressBarData {
-  std::vector<VSLProgressMilestoneData> ProgressMilestones;  // the lowest target first
+  std::vector<VSLProgressMilestoneData> ProgressMilestones;                  // the lowest target first
   std::map<std::string, VSLProgressionConditionData> ProgressionConditions;  // "ball_drop", "chips_won"...
-  VSLProgressData ProgressData;  // from the owner, not from the server
+  VSLProgressData ProgressData;                                              // from the owner, not from the server
   static void Describe(Description<VSLMilestonesProgressBarData>& d);
 };
 

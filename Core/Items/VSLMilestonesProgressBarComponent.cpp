@@ -46,15 +46,14 @@ void VSLMilestonesProgressBarComponent::OnProgress(VSLMilestonesProgressBarData)
 
 void VSLMilestonesProgressBarComponent::MarkReached() {
   const auto& milestones = Data().ProgressMilestones;
-  const auto reached = std::ranges::count_if(
-      milestones, [this](const auto& milestone) { return milestone.TargetAmount <= CurrentAmount(); });
+  const auto reached =
+      std::ranges::count_if(milestones, [this](const auto& milestone) { return milestone.TargetAmount <= CurrentAmount(); });
   for (std::ptrdiff_t i = 0; i < reached; ++i) rewardsViews[i]->SetComplete();
 }
 
 float VSLMilestonesProgressBarComponent::PointsToNextMilestone() const {
   const auto& milestones = Data().ProgressMilestones;
-  const auto next = std::ranges::find_if(
-      milestones, [this](const auto& milestone) { return milestone.TargetAmount > CurrentAmount(); });
+  const auto next = std::ranges::find_if(milestones, [this](const auto& milestone) { return milestone.TargetAmount > CurrentAmount(); });
   return next == milestones.end() ? 0 : next->TargetAmount - CurrentAmount();
 }
 
@@ -67,9 +66,8 @@ void VSLMilestonesProgressBarComponent::OnPress() {
     };
     VSLGeneralPanelInfoData info;
     for (const Boxed& value :
-         {Boxed(condition("ball_drop").PointsGain), Boxed(condition("chips_won").WinAmount),
-          Boxed(condition("chips_won").PointsGain), Boxed(condition("bumper_finish").PointsGain),
-          Boxed(PointsToNextMilestone())}) {
+         {Boxed(condition("ball_drop").PointsGain), Boxed(condition("chips_won").WinAmount), Boxed(condition("chips_won").PointsGain),
+          Boxed(condition("bumper_finish").PointsGain), Boxed(PointsToNextMilestone())}) {
       info.Texts.push_back(value.ToString("N0"));
     }
     progressTooltip->Init(std::move(info));

@@ -14,20 +14,18 @@ void BaseAnimatedView::ResetToEntry() {
   if (animator) animator->Play(currentAnimation);
 }
 
-void BaseAnimatedView::RunAnimation(const std::string& animationName, const Callback<>& onAnimationComplete,
-                                    bool overrideIfCurrent) {
+void BaseAnimatedView::RunAnimation(const std::string& animationName, const Callback<>& onAnimationComplete, bool overrideIfCurrent) {
   const bool isCurrent = animationName == currentAnimation;
   if (!isCurrent) InvokeAllCallbacks();
   registeredCallbacks.Add(onAnimationComplete);
   if (isCurrent && !overrideIfCurrent) return;
   _running.Stop();
   currentAnimation = animationName;
-  _running = StartRoutine(AnimationUtilities::RunAnimationCoroutine(
-      animator, animationName, Callback<>(this, &BaseAnimatedView::InvokeAllCallbacks)));
+  _running = StartRoutine(
+      AnimationUtilities::RunAnimationCoroutine(animator, animationName, Callback<>(this, &BaseAnimatedView::InvokeAllCallbacks)));
 }
 
-void BaseAnimatedView::RunTimerAndAnimation(std::function<void(Callback<>)> animationMethod,
-                                            Callback<> onTimerComplete, float timer) {
+void BaseAnimatedView::RunTimerAndAnimation(std::function<void(Callback<>)> animationMethod, Callback<> onTimerComplete, float timer) {
   animationMethod({});
   StartRoutine(VSLGeneralUtils::Wait(timer, onTimerComplete));
 }

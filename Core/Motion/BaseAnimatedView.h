@@ -20,8 +20,7 @@ class BaseAnimatedView : public Component {
 
  protected:
   // Plays an animation. It ends the one before, whose callers are told first.
-  void RunAnimation(const std::string& animationName, const Callback<>& onAnimationComplete = {},
-                    bool overrideIfCurrent = false);
+  void RunAnimation(const std::string& animationName, const Callback<>& onAnimationComplete = {}, bool overrideIfCurrent = false);
   void RunTimerAndAnimation(std::function<void(Callback<>)> animationMethod, Callback<> onTimerComplete, float timer);
 
   Ref<Animator> animator;

@@ -22,9 +22,7 @@ void VSLAnimationPlay::Play() {
 
 void VSLAnimationPlay::Describe(Description<VSLAnimationPlay>& d) {
   using T = VSLAnimationPlay;
-  d.Base<VSLBaseMono>()
-      .Optional<&T::animator>()
-      .Fields<&T::animationType, &T::stateName, &T::triggerName, &T::delayBeforePlay>();
+  d.Base<VSLBaseMono>().Optional<&T::animator>().Fields<&T::animationType, &T::stateName, &T::triggerName, &T::delayBeforePlay>();
 }
 
 void VSLAnimationPlayByDistanceComponent::Init(Ref<Node> target) {
@@ -53,9 +51,7 @@ Routine VSLAnimationPlayByDistanceComponent::Watch() {
 
 void VSLAnimationPlayByDistanceComponent::Describe(Description<VSLAnimationPlayByDistanceComponent>& d) {
   using T = VSLAnimationPlayByDistanceComponent;
-  d.Base<VSLBaseMonoOf>()
-      .Optional<&T::animator>()
-      .Fields<&T::triggerName, &T::checkInterval, &T::triggerDistance, &T::cooldown>();
+  d.Base<VSLBaseMonoOf>().Optional<&T::animator>().Fields<&T::triggerName, &T::checkInterval, &T::triggerDistance, &T::cooldown>();
 }
 
 }  // namespace Vostrel

@@ -29,8 +29,6 @@ void VSLAnimationView::Cancel() {
   _waitRoutine.Stop();
 }
 
-void VSLAnimationView::Describe(Description<VSLAnimationView>& d) {
-  d.Base<Component>().Optional<&VSLAnimationView::_animation>();
-}
+void VSLAnimationView::Describe(Description<VSLAnimationView>& d) { d.Base<Component>().Optional<&VSLAnimationView::_animation>(); }
 
 }  // namespace Vostrel

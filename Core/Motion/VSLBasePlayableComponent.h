@@ -53,17 +53,16 @@ class VSLBasePlayableTweenComponent : public VSLBasePlayableComponent<T> {
  protected:
   // Tweens a property. A start or end given by a record is kept for later records that give none.
   template <class V, class Target, class Set>
-  void PlayProperty(V& start, V& end, const std::optional<V>& newStart, const std::optional<V>& newEnd, Target* target,
-                    Set set) {
+  void PlayProperty(V& start, V& end, const std::optional<V>& newStart, const std::optional<V>& newEnd, Target* target, Set set) {
     start = newStart.value_or(start);
     end = newEnd.value_or(end);
     const auto show = [target = Ref(target), set](const V& now) {
       if (target) set(*target, now);
     };
     show(start);
-    Tween::Value(start, end, duration, show)
-        .Ease(easeCurve)
-        .OnComplete(this, [data = this->PlayableData] { data->OnComplete.SafeInvoke(); });
+    Tween::Value(start, end, duration, show).Ease(easeCurve).OnComplete(this, [data = this->PlayableData] {
+      data->OnComplete.SafeInvoke();
+    });
   }
 
  private:

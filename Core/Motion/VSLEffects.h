@@ -26,7 +26,7 @@ class VSLRotate : public Component {
   static void Describe(Description<VSLRotate>& d);
 
  private:
-  float rotationSpeed = 0;               // degrees a second
+  float rotationSpeed = 0;             // degrees a second
   Vector3 rotationDirection{0, 0, 1};  // the axis
 };
 

@@ -54,18 +54,15 @@ void VSLFillTweenBase::FillTo(float target, Callback<> onComplete) {
     filling.Wait(transitionBotDelay).Append(under);
   }
   if (completeStateGroupFader && isFull && !wasFull) {
-    filling.OnComplete(this, [this] {
-      Tween::Fade(*completeStateGroupFader, 1, completeStateTransitionTime).Target(*this);
-    });
+    filling.OnComplete(this, [this] { Tween::Fade(*completeStateGroupFader, 1, completeStateTransitionTime).Target(*this); });
   }
   filling.AlsoOnComplete(std::move(onComplete));
 }
 
 void VSLFillTweenBase::Describe(Description<VSLFillTweenBase>& d) {
   d.Base<VSLBaseMonoOf>()
-      .Fields<&VSLFillTweenBase::transitionTime, &VSLFillTweenBase::transitionBotTime,
-              &VSLFillTweenBase::transitionBotDelay, &VSLFillTweenBase::completeStateTransitionTime,
-              &VSLFillTweenBase::isAutoProgress>()
+      .Fields<&VSLFillTweenBase::transitionTime, &VSLFillTweenBase::transitionBotTime, &VSLFillTweenBase::transitionBotDelay,
+              &VSLFillTweenBase::completeStateTransitionTime, &VSLFillTweenBase::isAutoProgress>()
       .Optional<&VSLFillTweenBase::textComponent, &VSLFillTweenBase::completeStateGroupFader>();
 }
 

@@ -35,9 +35,8 @@ void VSLGenericPathTween::PlayTween() {
   if (!shake.IsShakeRotation) return;
   tweeningHolder->SetRotation(shake.RotationStart);
   _shakeTween = Tween::ShakeRotation(*tweeningHolder, duration,
-                                     {shake.ShakeRotationStrength, shake.ShakeRotationVibrato,
-                                      shake.ShakeRotationRandomness, shake.ShakeRotationFadeOut,
-                                      shake.ShakeRotationRandomnessMode})
+                                     {shake.ShakeRotationStrength, shake.ShakeRotationVibrato, shake.ShakeRotationRandomness,
+                                      shake.ShakeRotationFadeOut, shake.ShakeRotationRandomnessMode})
                     .Ease(shake.ShakeRotationEase);
 }
 
@@ -94,9 +93,7 @@ void VSLGenericPathTween::OnDisabled() {
   if (tweeningHolder) tweeningHolder->SetScale(_originalScale);
 }
 
-Vector3 VSLGenericPathTween::ScaleAt(float time) const {
-  return Vector3(1, 1, 1) * scaleTweenSettings.ScaleCurve.At(time);
-}
+Vector3 VSLGenericPathTween::ScaleAt(float time) const { return Vector3(1, 1, 1) * scaleTweenSettings.ScaleCurve.At(time); }
 
 Vector3 VSLGenericPathTween::RotationAt(float time) const {
   const auto& [isRotation, x, y, z] = rotationTweenSettings;
@@ -106,15 +103,14 @@ Vector3 VSLGenericPathTween::RotationAt(float time) const {
 FIELDS(VSLPathTweenSettings, &T::Path, &T::PathCurve)
 FIELDS(VSLScaleTweenSettings, &T::IsScale, &T::ScaleCurve)
 FIELDS(VSLRotationTweenSettings, &T::IsRotation, &T::RotationCurveX, &T::RotationCurveY, &T::RotationCurveZ)
-FIELDS(VSLShakeTweenSettings, &T::IsShakeRotation, &T::RotationStart, &T::ShakeRotationStrength,
-       &T::ShakeRotationVibrato, &T::ShakeRotationRandomness, &T::ShakeRotationFadeOut,
-       &T::ShakeRotationRandomnessMode, &T::ShakeRotationEase)
+FIELDS(VSLShakeTweenSettings, &T::IsShakeRotation, &T::RotationStart, &T::ShakeRotationStrength, &T::ShakeRotationVibrato,
+       &T::ShakeRotationRandomness, &T::ShakeRotationFadeOut, &T::ShakeRotationRandomnessMode, &T::ShakeRotationEase)
 
 void VSLGenericPathTween::Describe(Description<VSLGenericPathTween>& d) {
   using T = VSLGenericPathTween;
   d.Base<VSLBaseMonoOf>()
-      .Fields<&T::duration, &T::isAutoKill, &T::tweeningHolder, &T::pathTweenSettings, &T::scaleTweenSettings,
-              &T::rotationTweenSettings, &T::shakeTweenSettings>();
+      .Fields<&T::duration, &T::isAutoKill, &T::tweeningHolder, &T::pathTweenSettings, &T::scaleTweenSettings, &T::rotationTweenSettings,
+              &T::shakeTweenSettings>();
 }
 
 }  // namespace Vostrel

@@ -18,7 +18,7 @@ struct VSLGenericTweenData {
   bool IsAutoPlay = false;
   Vector3 Target, Origin;  // in the world
   Callback<> OnComplete;
-  Ref<Node> ChildNode;                // the node that flies
+  Ref<Node> ChildNode;                 // the node that flies
   Ref<IVSLTweenChild> TweenComponent;  // flies in place of ChildNode when set
 };
 

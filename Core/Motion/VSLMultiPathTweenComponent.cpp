@@ -4,8 +4,7 @@ namespace Vostrel {
 
 const Registered<VSLMultiPathTweenComponent> registered;
 
-Routine VSLMultiPathTweenComponent::Tween(std::vector<Ref<IVSLTweenChild>> children, Ref<Node> target,
-                                          OnChildArrived onChildArrived) {
+Routine VSLMultiPathTweenComponent::Tween(std::vector<Ref<IVSLTweenChild>> children, Ref<Node> target, OnChildArrived onChildArrived) {
   if (children.empty()) co_return;
   const Ref self(this);
   const auto flights = tweens;

@@ -17,8 +17,8 @@ void VSLUiFadePlayableTweenComponent::Begin() {
 }
 
 void VSLUiMovePlayableTweenComponent::Begin() {
-  PlayProperty(startPosition, endPosition, PlayableData->StartPosition, PlayableData->EndPosition,
-               NamedOrOwn(rectNode, *this), [](Node& node, Vector3 position) { node.SetPosition(position); });
+  PlayProperty(startPosition, endPosition, PlayableData->StartPosition, PlayableData->EndPosition, NamedOrOwn(rectNode, *this),
+               [](Node& node, Vector3 position) { node.SetPosition(position); });
 }
 
 void VSLUiScalePlayableTweenComponent::Begin() {
@@ -35,30 +35,22 @@ void VSLPlayableAnimatorComponent::Begin() {
 
 void VSLUiFadePlayableTweenComponent::Describe(Description<VSLUiFadePlayableTweenComponent>& d) {
   using T = VSLUiFadePlayableTweenComponent;
-  d.Base<VSLBasePlayableTweenComponent>()
-      .Optional<&T::groupFader>()
-      .Fields<&T::startAlpha, &T::endAlpha>();
+  d.Base<VSLBasePlayableTweenComponent>().Optional<&T::groupFader>().Fields<&T::startAlpha, &T::endAlpha>();
 }
 
 void VSLUiMovePlayableTweenComponent::Describe(Description<VSLUiMovePlayableTweenComponent>& d) {
   using T = VSLUiMovePlayableTweenComponent;
-  d.Base<VSLBasePlayableTweenComponent>()
-      .Optional<&T::rectNode>()
-      .Fields<&T::startPosition, &T::endPosition>();
+  d.Base<VSLBasePlayableTweenComponent>().Optional<&T::rectNode>().Fields<&T::startPosition, &T::endPosition>();
 }
 
 void VSLUiScalePlayableTweenComponent::Describe(Description<VSLUiScalePlayableTweenComponent>& d) {
   using T = VSLUiScalePlayableTweenComponent;
-  d.Base<VSLBasePlayableTweenComponent>()
-      .Optional<&T::rectNode>()
-      .Fields<&T::startScale, &T::endScale>();
+  d.Base<VSLBasePlayableTweenComponent>().Optional<&T::rectNode>().Fields<&T::startScale, &T::endScale>();
 }
 
 void VSLPlayableAnimatorComponent::Describe(Description<VSLPlayableAnimatorComponent>& d) {
   using T = VSLPlayableAnimatorComponent;
-  d.Base<VSLBasePlayableComponent>()
-      .Optional<&T::animator>()
-      .Fields<&T::hasCustomTime, &T::customTime, &T::AnimatorPlayTrigger>();
+  d.Base<VSLBasePlayableComponent>().Optional<&T::animator>().Fields<&T::hasCustomTime, &T::customTime, &T::AnimatorPlayTrigger>();
 }
 
 }  // namespace Vostrel

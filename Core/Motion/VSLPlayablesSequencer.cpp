@@ -11,11 +11,8 @@ void VSLPlayablesSequencer::PlayAll(Callback<> onComplete, Callback<> onAfterEac
   }
   const auto run = std::make_shared<Run>(Run{std::move(records), std::move(onComplete), std::move(onAfterEachComplete)});
   switch (offsetOption) {
-    case VSLSequencePlayOffsetOption::AfterEachOther:
-      return PlayAfterEachOther(run, 0);
-    case VSLSequencePlayOffsetOption::Spaced:
-      StartRoutine(PlaySpaced(run));
-      return;
+    case VSLSequencePlayOffsetOption::AfterEachOther: return PlayAfterEachOther(run, 0);
+    case VSLSequencePlayOffsetOption::Spaced: StartRoutine(PlaySpaced(run)); return;
     case VSLSequencePlayOffsetOption::Together:
       for (std::size_t i = 0; i < run->records.size(); ++i) Play(run, i);
       run->onComplete.SafeInvoke();

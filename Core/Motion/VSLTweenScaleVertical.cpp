@@ -17,8 +17,8 @@ void VSLTweenScaleVertical::ScaleClose() {
 void VSLTweenScaleVertical::Describe(Description<VSLTweenScaleVertical>& d) {
   using T = VSLTweenScaleVertical;
   d.Base<Component>()
-      .Fields<&T::speedOpen, &T::speedClose, &T::easeOpen, &T::easeClose, &T::scaleOpenTarget, &T::scaleCloseTarget,
-              &T::actionOnOpenBegin, &T::actionOnOpen, &T::actionOnCloseBegin, &T::actionOnClose>()
+      .Fields<&T::speedOpen, &T::speedClose, &T::easeOpen, &T::easeClose, &T::scaleOpenTarget, &T::scaleCloseTarget, &T::actionOnOpenBegin,
+              &T::actionOnOpen, &T::actionOnCloseBegin, &T::actionOnClose>()
       .Methods<&T::OnTogglePressed, &T::ScaleOpen, &T::ScaleClose, &T::Kill>();
 }
 

@@ -92,8 +92,8 @@ void VSLTweensToLayoutComponent::Describe(Description<VSLTweensToLayoutComponent
   using T = VSLTweensToLayoutComponent;
   d.Base<Component>()
       .Optional<&T::multiLayoutComponent, &T::startPosition>()
-      .Fields<&T::genericPathTweens, &T::delayBetweenTweensStart, &T::isSequence, &T::hasSequenceStartAction,
-              &T::delaySequenceStartAction, &T::hasSequenceEndAction, &T::delaySequenceEndAction>();
+      .Fields<&T::genericPathTweens, &T::delayBetweenTweensStart, &T::isSequence, &T::hasSequenceStartAction, &T::delaySequenceStartAction,
+              &T::hasSequenceEndAction, &T::delaySequenceEndAction>();
 }
 
 }  // namespace Vostrel

@@ -30,8 +30,8 @@ class VSLTweensToLayoutComponent : public Component {
   void FlyFrom(std::size_t index);
   static Routine CallHooks(Items items, float delay, Hook hook);
 
-  Ref<VSLMultiLayoutComponent> multiLayoutComponent;  // none: the node's own
-  Ref<Node> startPosition;                            // none: the own node
+  Ref<VSLMultiLayoutComponent> multiLayoutComponent;        // none: the node's own
+  Ref<Node> startPosition;                                  // none: the own node
   std::vector<Ref<VSLGenericPathTween>> genericPathTweens;  // none: all below
   float delayBetweenTweensStart = 0;
   bool isSequence = false;  // each starts when the one before has arrived

@@ -31,7 +31,7 @@ class IVSLPopupComponent {
   virtual void OnTableHost() {}
   virtual void OnStopGame() {}
   virtual void OnScreenChanged(const VSLOnScreenChangedEvent&) {}  // to or from a game, or after the login
-  virtual void OnRelogin() {}  // closes without a transition
+  virtual void OnRelogin() {}                                      // closes without a transition
 };
 
 struct VSLOnPopupOpenedEvent : IVSLEvent {
@@ -58,8 +58,8 @@ class IVSLPopupService : public virtual IVSLBaseService {
   // A request is dropped silently when it is blocked, a duplicate, or beyond the limit.
   virtual void AddPopupToDisplayQueue(std::shared_ptr<VSLBasePopupData> popupData) = 0;
   virtual void RemovePopupsFromQueueByID(const std::string& popupID) = 0;  // only the first request of that id
-  virtual void DropWaiting() {}  // empties the queue, and forgets popups that are still loading
-  virtual void ShowWaiting() {}  // shows the next popup, if it may be shown now
+  virtual void DropWaiting() {}                                            // empties the queue, and forgets popups that are still loading
+  virtual void ShowWaiting() {}                                            // shows the next popup, if it may be shown now
   virtual std::int32_t GetCategoryPriority(VSLPopupPriorityCategory category) const = 0;
   virtual bool IsBlocked(std::int32_t priority) const = 0;
 

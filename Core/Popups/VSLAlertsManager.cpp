@@ -5,8 +5,7 @@
 
 namespace Vostrel {
 
-VSLAlertsManager::VSLAlertsManager()
-    : _popupService(GetService<IVSLPopupService>()), _eventsService(GetService<IVSLEventsService>()) {
+VSLAlertsManager::VSLAlertsManager() : _popupService(GetService<IVSLPopupService>()), _eventsService(GetService<IVSLEventsService>()) {
   if (_eventsService) _eventsService->AddEventListener(this, &VSLAlertsManager::OnAlertEvent);
 }
 
@@ -29,8 +28,7 @@ void VSLAlertsManager::OnAlertEvent(const VSLOnAlertEvent& event) {
   std::erase_if(_alerts, [](const auto& alert) { return alert.expired(); });
   for (const auto& weak : _alerts) {
     const auto alert = weak.lock();
-    const bool isSame = !alert->IsAnswered && alert->PopupID == popup->PopupID &&
-                        alert->ForceRestartAlert == popup->ForceRestartAlert &&
+    const bool isSame = !alert->IsAnswered && alert->PopupID == popup->PopupID && alert->ForceRestartAlert == popup->ForceRestartAlert &&
                         alert->AlertTextData == popup->AlertTextData;
     if (isSame) return alert->CloseAction.Add(popup->CloseAction), void();
   }

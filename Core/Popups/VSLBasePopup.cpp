@@ -19,9 +19,7 @@ void VSLBasePopup::Describe(Description<VSLBasePopup>& d) {
   d.Methods<&T::OnCloseClicked, &T::OnCollectClicked, &T::OnInfoPanelButtonPressed>();
 }
 
-std::string VSLBasePopup::GetPopupID() const {
-  return InjectedData ? InjectedData->PopupID : "Undefined_popupId_go : " + Name();
-}
+std::string VSLBasePopup::GetPopupID() const { return InjectedData ? InjectedData->PopupID : "Undefined_popupId_go : " + Name(); }
 
 // ---- Opening
 
@@ -147,20 +145,16 @@ void VSLBasePopup::CloseOnceOpen() {
 
 // ---- Analytics
 
-std::string VSLBasePopup::FeatureName() const {
-  return analyticsArgs.empty() ? "Missing_feature_" + GetPopupID() : analyticsArgs[0];
-}
+std::string VSLBasePopup::FeatureName() const { return analyticsArgs.empty() ? "Missing_feature_" + GetPopupID() : analyticsArgs[0]; }
 
-std::string VSLBasePopup::ImpressionName() const {
-  return analyticsArgs.size() < 2 ? GetPopupID() : analyticsArgs[1];
-}
+std::string VSLBasePopup::ImpressionName() const { return analyticsArgs.size() < 2 ? GetPopupID() : analyticsArgs[1]; }
 
 void VSLBasePopup::InvokeImpressionEvent(const std::string& impressionName, const std::string& action, bool isView) {
   if (analyticsArgs.empty()) {
     return VSLLogger::LogException(GetPopupID() + " Analytics args are null " + InjectedData->PopupAssetName);
   }
-  InvokeImpressionEvent(VSLOnBaseImpressionEvent(isView, FeatureName(), impressionName, action,
-                                                 InjectedData->PopupAssetName, CurrentPageID.ReactiveValue()));
+  InvokeImpressionEvent(
+      VSLOnBaseImpressionEvent(isView, FeatureName(), impressionName, action, InjectedData->PopupAssetName, CurrentPageID.ReactiveValue()));
 }
 
 void VSLBasePopup::InvokeClickEvent(const std::string& action) {

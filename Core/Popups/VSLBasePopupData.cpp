@@ -8,8 +8,8 @@ void VSLBasePopupData::Describe(Description<VSLBasePopupData>& d) {
   d.Wire<&T::DynamicAssets>("dynamic_assets").Wire<&T::ToDirectPageID>("to_direct_page_id");
   d.Wire<&T::SupportingScreens>("supporting_screens").Wire<&T::PopupCategory>("popup_type");
   d.Wire<&T::DisplayPriority>("priority_category").Wire<&T::BundleVersion>("bundle_version");
-  d.Fields<&T::AutoShow, &T::UserAction, &T::CanBeShownWithOldDialogs, &T::CanBeShownWithOtherPopups,
-           &T::PermittedMultipleAdding, &T::Limited>();
+  d.Fields<&T::AutoShow, &T::UserAction, &T::CanBeShownWithOldDialogs, &T::CanBeShownWithOtherPopups, &T::PermittedMultipleAdding,
+           &T::Limited>();
 }
 
 }  // namespace Vostrel

@@ -13,8 +13,8 @@ void Show(const Ref<Text>& label, const std::string& text) {
 
 }  // namespace
 
-FIELDS_OF(VSLBasePopupOf, VSLGenericAlertPopup, &T::titleText, &T::messageText, &T::actionButtonText,
-          &T::closeButtonText, &T::actionButton, &T::alertCloseButton)
+FIELDS_OF(VSLBasePopupOf, VSLGenericAlertPopup, &T::titleText, &T::messageText, &T::actionButtonText, &T::closeButtonText, &T::actionButton,
+          &T::alertCloseButton)
 
 void VSLGenericAlertPopup::Init(std::shared_ptr<VSLBasePopupData> injectedData) {
   VSLBasePopupOf::Init(std::move(injectedData));

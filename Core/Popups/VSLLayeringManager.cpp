@@ -42,8 +42,8 @@ void VSLViewType::Describe(Description<VSLViewType>& d) {
 void VSLLayeringManager::OnCreated() {
   const auto count = static_cast<std::int32_t>(_layerPairs.size());
   if (_defaultLayerIndex < count) return;
-  VSLLogger::LogException(Format("VSLLayeringManager _layerPairs length is {0} less than _defaultLayerIndex {1}", count,
-                                 _defaultLayerIndex));
+  VSLLogger::LogException(
+      Format("VSLLayeringManager _layerPairs length is {0} less than _defaultLayerIndex {1}", count, _defaultLayerIndex));
   _defaultLayerIndex = count - 1;
 }
 

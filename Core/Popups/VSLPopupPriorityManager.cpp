@@ -26,8 +26,10 @@ std::optional<VSLPopupPriorityCategory> CategoryOf(std::string_view key) {
 }
 
 void LogMissingFlow(std::string_view name) {
-  VSLLogger::LogError(Format("{0} is null in loginData.lobbyData.login_flow_data. Adjusted default priorites , unlimited "
-                             "max_popups , delay = {1}", name, DEFAULT_REGISTRATION_TIME_OUT));
+  VSLLogger::LogError(
+      Format("{0} is null in loginData.lobbyData.login_flow_data. Adjusted default priorites , unlimited "
+             "max_popups , delay = {1}",
+             name, DEFAULT_REGISTRATION_TIME_OUT));
 }
 
 }  // namespace
@@ -38,16 +40,28 @@ FIELDS(VSLPopupFlows, &T::login_flow_data, &T::back_from_game_flow_data)
 
 VSLPopupPriorityManager::VSLPopupsFlowData::VSLPopupsFlowData() {
   using enum VSLPopupPriorityCategory;
-  PriorityDic = {{NoConnection, 1000}, {WelcomeReward, 200}, {DailyBonus, 150}, {DailyMissions, 120}, {Album, 110},
-                 {ActionBanner, 70},   {Vault, 60},          {Chipmaster, 50},  {Pachinko, 50},       {Missions, 50},
-                 {Elevator, 50},       {OutOfCurrency, 1},   {Default, DEFAULT_PRIORITY},             {Blocked, -1}};
+  PriorityDic = {{NoConnection, 1000},
+                 {WelcomeReward, 200},
+                 {DailyBonus, 150},
+                 {DailyMissions, 120},
+                 {Album, 110},
+                 {ActionBanner, 70},
+                 {Vault, 60},
+                 {Chipmaster, 50},
+                 {Pachinko, 50},
+                 {Missions, 50},
+                 {Elevator, 50},
+                 {OutOfCurrency, 1},
+                 {Default, DEFAULT_PRIORITY},
+                 {Blocked, -1}};
 }
 
 void VSLPopupPriorityManager::OnLogin(const VSLPopupFlows* flows) {
   if (!flows) {
-    return VSLLogger::LogWarning(Format(
-        "login_flow_data in loginData.lobbyData is null. Adjusted default priorites , unlimited max_popups , delay = {0} "
-        "for login and back from game", DEFAULT_REGISTRATION_TIME_OUT));
+    return VSLLogger::LogWarning(
+        Format("login_flow_data in loginData.lobbyData is null. Adjusted default priorites , unlimited max_popups , delay = {0} "
+               "for login and back from game",
+               DEFAULT_REGISTRATION_TIME_OUT));
   }
   if (flows->login_flow_data) ParsePriorityData(*flows->login_flow_data, _loginPriorityData);
   else LogMissingFlow("login_flow_data");

@@ -15,9 +15,7 @@ constexpr float kShortestLobbyDelay = 0.25f, kUsualLobbyDelay = 0.5f;
 constexpr double kOneWish = 0.5;  // seconds within which two taps ask for one popup
 
 // Alerts are what the player has to know, wherever he is.
-bool IsAlert(const VSLBasePopupData& popupData) {
-  return popupData.CanBeShownWithOldDialogs && popupData.CanBeShownWithOtherPopups;
-}
+bool IsAlert(const VSLBasePopupData& popupData) { return popupData.CanBeShownWithOldDialogs && popupData.CanBeShownWithOtherPopups; }
 
 std::string NameOf(const VSLBasePopupData& popupData) { return popupData.PopupID + " -- " + popupData.PopupAssetName; }
 
@@ -56,8 +54,8 @@ void VSLPopupService::RemoveListeners() {
 
 void VSLPopupService::AddPopupToDisplayQueue(std::shared_ptr<VSLBasePopupData> popupData) {
   VSLLogger::Log("AddPopupToQueue " + NameOf(*popupData));
-  const bool isBlocked = !popupData->UserAction && popupData->AutoShow &&
-                         popupData->DisplayPriority == GetCategoryPriority(VSLPopupPriorityCategory::Blocked);
+  const bool isBlocked =
+      !popupData->UserAction && popupData->AutoShow && popupData->DisplayPriority == GetCategoryPriority(VSLPopupPriorityCategory::Blocked);
   if (isBlocked) return;
   const bool mayRepeat = popupData->UserAction || popupData->PermittedMultipleAdding;
   if (!mayRepeat && IsDuplicate(popupData->PopupID)) return;
@@ -128,8 +126,8 @@ void VSLPopupService::TryShowNextPopup() {
   });
   if (next == _popupsQueue.end()) return;
   const auto popupData = *next;
-  VSLLogger::Log(Format("OpenPopup from queue {0} userAction : {1} limited {2} priority {3}", NameOf(*popupData),
-                        popupData->UserAction, popupData->Limited, popupData->DisplayPriority));
+  VSLLogger::Log(Format("OpenPopup from queue {0} userAction : {1} limited {2} priority {3}", NameOf(*popupData), popupData->UserAction,
+                        popupData->Limited, popupData->DisplayPriority));
   ShowPopup(popupData);
 }
 
@@ -149,12 +147,11 @@ bool VSLPopupService::IsPopupSupported(const VSLBasePopupData& popupData) const 
   if (!IsAlert(popupData) && surroundings && !surroundings->MayOpenByItself()) return false;
   const bool isOffer = popupData.AutoShow && !IsAlert(popupData) && _currentScreenType != VSLScreensEnum::GAME;
   if (isOffer && surroundings && !surroundings->MayOffer()) return false;
-  const bool isSupported = std::ranges::any_of(popupData.SupportingScreens, [this](VSLScreensEnum screen) {
-    return screen == VSLScreensEnum::ALL || screen == _currentScreenType;
-  });
-  VSLLogger::Log(isSupported ? "IsPopupSupported " + popupData.PopupID + ", true"
-                             : Format("IsPopupSupported {0}, false - not supporting screen {1}", popupData.PopupID,
-                                      EnumName(_currentScreenType)));
+  const bool isSupported = std::ranges::any_of(
+      popupData.SupportingScreens, [this](VSLScreensEnum screen) { return screen == VSLScreensEnum::ALL || screen == _currentScreenType; });
+  VSLLogger::Log(isSupported
+                     ? "IsPopupSupported " + popupData.PopupID + ", true"
+                     : Format("IsPopupSupported {0}, false - not supporting screen {1}", popupData.PopupID, EnumName(_currentScreenType)));
   return isSupported;
 }
 
@@ -179,9 +176,8 @@ void VSLPopupService::ShowPopup(std::shared_ptr<VSLBasePopupData> popupData) {
     VSLLogger::Log("open popup not valid " + NameOf(*popupData));
     return TryShowNextPopup();
   }
-  const auto popup = popupData->LocalAsset
-                         ? _factoryService->RequestResourcesAssetCreate<IVSLPopupComponent>(popupData->PopupAssetName)
-                         : _factoryService->CreateAsset<IVSLPopupComponent>(popupData->OriginalAsset);
+  const auto popup = popupData->LocalAsset ? _factoryService->RequestResourcesAssetCreate<IVSLPopupComponent>(popupData->PopupAssetName)
+                                           : _factoryService->CreateAsset<IVSLPopupComponent>(popupData->OriginalAsset);
   if (!popup) {
     VSLLogger::LogException("Failed to load popup " + NameOf(*popupData));
     return TryShowNextPopup();
@@ -278,8 +274,7 @@ void VSLPopupService::OnScreenChanged(const VSLOnScreenChangedEvent& event) {
   using enum VSLScreensEnum;
   VSLLogger::Log(Format("OnScreenChanged {0}", EnumName(event.CurrentScreen)));
   _currentScreenType = event.CurrentScreen;
-  const bool leavesOrEntersGame =
-      event.CurrentScreen == GAME || event.PrevScreen == GAME || event.PrevScreen == AUTHENTICATION;
+  const bool leavesOrEntersGame = event.CurrentScreen == GAME || event.PrevScreen == GAME || event.PrevScreen == AUTHENTICATION;
   if (event.CurrentScreen == event.PrevScreen || !leavesOrEntersGame) return TryShowNextPopup();
   if (event.CurrentScreen == GAME) {
     EndWaitingForRegistrations();
@@ -306,8 +301,7 @@ Task<> VSLPopupService::ReplaceMainCanvas() {
   const Ref<Node> original = co_await _factoryService->RequestAssetLoad<Node>(
       VSLAssetConfigData(std::string(MAIN_CANVAS_BUNDLE_NAME), std::string(MAIN_CANVAS_ASSET_NAME)));
   if (!original) {
-    VSLLogger::LogException(
-        Format("Failed to load asset {0} from bundle {1}", MAIN_CANVAS_ASSET_NAME, MAIN_CANVAS_BUNDLE_NAME));
+    VSLLogger::LogException(Format("Failed to load asset {0} from bundle {1}", MAIN_CANVAS_ASSET_NAME, MAIN_CANVAS_BUNDLE_NAME));
     co_return;
   }
   Node& canvas = original->Copy();

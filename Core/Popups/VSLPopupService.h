@@ -77,7 +77,7 @@ class VSLPopupService : public VSLBaseService, public IVSLPopupService {
   Ref<IVSLEventsService> _eventsService;
   Ref<IVSLAssetFactoryService> _factoryService;
 
-  Requests _popupsQueue;                            // the most urgent first
+  Requests _popupsQueue;                               // the most urgent first
   std::vector<Ref<IVSLPopupComponent>> _activePopups;  // in the order in which they opened
   std::vector<std::string> _loadingPopupIDs;
   std::int32_t _drops = 0;

@@ -48,7 +48,6 @@ void VSLBaseInfoPager::Dispose() {
   if (swipeDetector) swipeDetector->OnSwipeDetected.Remove(this, &VSLBaseInfoPager::OnSwipe);
 }
 
-FIELDS_OF(VSLPagerComponent, VSLBaseInfoPager, &T::pages, &T::swipeDetector, &T::rightArrowButton,
-          &T::leftArrowButton)
+FIELDS_OF(VSLPagerComponent, VSLBaseInfoPager, &T::pages, &T::swipeDetector, &T::rightArrowButton, &T::leftArrowButton)
 
 }  // namespace Vostrel

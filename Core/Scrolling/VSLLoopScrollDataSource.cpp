@@ -10,10 +10,8 @@ const std::shared_ptr<VslLoopScrollSendIndexSource>& VslLoopScrollSendIndexSourc
 }
 
 void VslLoopScrollSendIndexSource::ProvideData(Node& cell, int index) {
-  if (auto* item = cell.Get<VSLLoopScrollRectItem>())
-    item->ScrollCellIndex(index);
-  else
-    cell.Send("ScrollCellIndex", index);
+  if (auto* item = cell.Get<VSLLoopScrollRectItem>()) item->ScrollCellIndex(index);
+  else cell.Send("ScrollCellIndex", index);
 }
 
 void VslLoopScrollSendIndexSource::Clear(Node& cell, int index) {

@@ -26,9 +26,7 @@ template <class T>
 class VslLoopScrollArraySource : public VSLLoopScrollDataSource {
  public:
   explicit VslLoopScrollArraySource(std::vector<T> objects) : _objectsToFill(std::move(objects)) {}
-  void ProvideData(Node& cell, int index) override {
-    cell.Send("ScrollCellContent", _objectsToFill.at(index));
-  }
+  void ProvideData(Node& cell, int index) override { cell.Send("ScrollCellContent", _objectsToFill.at(index)); }
 
  private:
   const std::vector<T> _objectsToFill;

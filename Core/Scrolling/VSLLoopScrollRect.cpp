@@ -13,9 +13,7 @@ const Registered<VSLLoopVerticalScrollRect, VSLLoopHorizontalScrollRect> registe
 
 constexpr float kNothing = -1;  // no line was added or removed
 
-float Along(Vector2 v, Axis axis) {
-  return axis == Axis::X ? v.x : v.y;
-}
+float Along(Vector2 v, Axis axis) { return axis == Axis::X ? v.x : v.y; }
 
 }  // namespace
 
@@ -25,9 +23,8 @@ void VSLLoopHorizontalScrollRect::Describe(Description<VSLLoopHorizontalScrollRe
 
 void VSLLoopScrollRect::Describe(Description<VSLLoopScrollRect>& d) {
   d.Base<ScrollView>()
-      .Fields<&VSLLoopScrollRect::m_interactive, &VSLLoopScrollRect::templateSource,
-              &VSLLoopScrollRect::totalCount, &VSLLoopScrollRect::f_looped, &VSLLoopScrollRect::m_loopMax,
-              &VSLLoopScrollRect::offsetOnStart, &VSLLoopScrollRect::threshold,
+      .Fields<&VSLLoopScrollRect::m_interactive, &VSLLoopScrollRect::templateSource, &VSLLoopScrollRect::totalCount,
+              &VSLLoopScrollRect::f_looped, &VSLLoopScrollRect::m_loopMax, &VSLLoopScrollRect::offsetOnStart, &VSLLoopScrollRect::threshold,
               &VSLLoopScrollRect::reverseDirection>();
 }
 
@@ -196,14 +193,10 @@ bool VSLLoopScrollRect::UpdateItems(const Rect& viewBounds, const Rect& contentB
       if (!GoesOn(size)) return;
     }
   };
-  if (view.to > cells.to)
-    repeat(view.to - cells.to, &VSLLoopScrollRect::NewItemAtEnd);
-  else
-    repeat(cells.to - threshold - view.to, &VSLLoopScrollRect::DeleteItemAtEnd);
-  if (view.from < cells.from)
-    repeat(cells.from - view.from, &VSLLoopScrollRect::NewItemAtStart);
-  else
-    repeat(view.from - threshold - cells.from, &VSLLoopScrollRect::DeleteItemAtStart);
+  if (view.to > cells.to) repeat(view.to - cells.to, &VSLLoopScrollRect::NewItemAtEnd);
+  else repeat(cells.to - threshold - view.to, &VSLLoopScrollRect::DeleteItemAtEnd);
+  if (view.from < cells.from) repeat(cells.from - view.from, &VSLLoopScrollRect::NewItemAtStart);
+  else repeat(view.from - threshold - cells.from, &VSLLoopScrollRect::DeleteItemAtStart);
   return changed;
 }
 
@@ -211,15 +204,13 @@ Vector2 VSLLoopScrollRect::CalculateOffset(Vector2 movement) const {
   Vector2 offset = ScrollView::CalculateOffset(movement);
   const float beyond = GetDimension(offset);
   // The content has an edge only where no further items follow its last cell.
-  const bool isEdge =
-      HasEnd() && (beyond > 0 ? itemTypeStart < contentConstraintCount() : itemTypeEnd >= totalCount);
+  const bool isEdge = HasEnd() && (beyond > 0 ? itemTypeStart < contentConstraintCount() : itemTypeEnd >= totalCount);
   if (!isEdge) (MainAxis() == Axis::X ? offset.x : offset.y) = 0;
   return offset;
 }
 
 void VSLLoopScrollRect::OnOutOfBounds(Vector2 offset) {
-  if (std::max(std::abs(offset.x), std::abs(offset.y)) > m_offsetEpsilon)
-    OnDragBoundOffset.SafeInvoke(this, offset);
+  if (std::max(std::abs(offset.x), std::abs(offset.y)) > m_offsetEpsilon) OnDragBoundOffset.SafeInvoke(this, offset);
 }
 
 // ---- Filling
@@ -242,9 +233,7 @@ void VSLLoopScrollRect::PutContentAt(float scrolled) {
   UpdateBounds();
 }
 
-void VSLLoopScrollRect::StartAt(int index) {
-  itemTypeStart = itemTypeEnd = HasEnd() ? std::clamp(index, 0, totalCount) : index;
-}
+void VSLLoopScrollRect::StartAt(int index) { itemTypeStart = itemTypeEnd = HasEnd() ? std::clamp(index, 0, totalCount) : index; }
 
 void VSLLoopScrollRect::RefillCells(int offset) {
   if (!templateSource || !content) return;
@@ -266,8 +255,7 @@ void VSLLoopScrollRect::RefillCellsFromEnd(int offset) {
   if (HasEnd() && itemTypeStart % contentConstraintCount() != 0) {
     VSLLogger::LogWarning("Grid will become strange since we can't fill items in the last line");
   }
-  const float hidden =
-      FillView(reverseDirection ? &VSLLoopScrollRect::NewItemAtEnd : &VSLLoopScrollRect::NewItemAtStart);
+  const float hidden = FillView(reverseDirection ? &VSLLoopScrollRect::NewItemAtEnd : &VSLLoopScrollRect::NewItemAtStart);
   PutContentAt(std::max(0.f, hidden) * (reverseDirection ? -1.f : 1.f));
 }
 
@@ -306,8 +294,7 @@ float VSLLoopScrollRect::ElementSize() const {
 }
 
 float VSLLoopScrollRect::Scrolled() const {
-  return Along(View().GetRect()).from - Along(BoundsInView(*content)).from +
-         ElementSize() * static_cast<float>(itemTypeStart);
+  return Along(View().GetRect()).from - Along(BoundsInView(*content)).from + ElementSize() * static_cast<float>(itemTypeStart);
 }
 
 float VSLLoopScrollRect::NormalizedPosition(Axis axis) {
@@ -353,8 +340,7 @@ void VSLLoopScrollRect::ScrollToCell(int index, float speed, bool useCenter, Cal
   }
   StopAllRoutines();
   if (!GetNode().IsActiveInHierarchy()) {
-    return VSLLogger::LogWarning("scroller: " + Name() +
-                                 " 'ScrollToCellCoroutine' to cell request but game object is inactive ");
+    return VSLLogger::LogWarning("scroller: " + Name() + " 'ScrollToCellCoroutine' to cell request but game object is inactive ");
   }
   StartRoutine(ScrollToCellCoroutine(index, speed, useCenter, std::move(onCompletion)));
 }
@@ -370,24 +356,19 @@ bool VSLLoopScrollRect::StepTo(int index, float most, bool useCenter, float& ste
     view.x = View().AnchoredPosition().x - view.width / 2;
     view.y = View().AnchoredPosition().y - view.height / 2;
   }
-  const auto cellSpan = [this](int item) {
-    return Along(BoundsInView(content->Child(static_cast<std::size_t>(item - itemTypeStart))));
-  };
+  const auto cellSpan = [this](int item) { return Along(BoundsInView(content->Child(static_cast<std::size_t>(item - itemTypeStart)))); };
   const Span seen = Along(view), cell = cellSpan(index);
   const float distance = reverseDirection ? cell.to - seen.to : cell.from - seen.from;
   step = 0;
   // Nothing is left to come into view beyond the last item.
-  const bool atEnd = !reverseDirection && distance > 0 && itemTypeEnd == totalCount &&
-                     cellSpan(itemTypeEnd - 1).to <= seen.to;
-  const bool atStart =
-      reverseDirection && distance < 0 && itemTypeStart == 0 && cellSpan(0).from >= seen.from;
+  const bool atEnd = !reverseDirection && distance > 0 && itemTypeEnd == totalCount && cellSpan(itemTypeEnd - 1).to <= seen.to;
+  const bool atStart = reverseDirection && distance < 0 && itemTypeStart == 0 && cellSpan(0).from >= seen.from;
   if (HasEnd() && (atEnd || atStart)) return true;
   step = std::clamp(distance, -most, most);
   return std::abs(distance) <= most;
 }
 
-Routine VSLLoopScrollRect::ScrollToCellCoroutine(int index, float speed, bool useCenter,
-                                                 Callback<> onCompletion) {
+Routine VSLLoopScrollRect::ScrollToCellCoroutine(int index, float speed, bool useCenter, Callback<> onCompletion) {
   for (bool arrived = false; !arrived;) {
     co_await NextFrame();
     if (IsDragging()) continue;

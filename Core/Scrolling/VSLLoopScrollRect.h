@@ -84,7 +84,7 @@ class VSLLoopScrollRect : public ScrollView {
   bool IsMoving() const { return IsDragging() || !(velocity == Vector2()); }
   int DataIndex(int index) const;
   float ElementSize() const;  // of an average cell, with the gap after it
-  float Scrolled() const;  // the distance from the first item's start
+  float Scrolled() const;     // the distance from the first item's start
 
   Node* TakeCell(int index);
   void ReturnCell(Node& cell, int index);

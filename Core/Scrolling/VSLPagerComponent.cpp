@@ -54,8 +54,7 @@ float VSLPager::CurrentPageX() const {
 void VSLPager::MovePagerByAmount(std::int32_t amount) {
   if (_totalPages < 2) return;
   const std::int32_t wanted = _currentPageIndex + amount;
-  const std::int32_t target = isInfiniteLoop ? (wanted % _totalPages + _totalPages) % _totalPages
-                                             : std::clamp(wanted, 0, _totalPages - 1);
+  const std::int32_t target = isInfiniteLoop ? (wanted % _totalPages + _totalPages) % _totalPages : std::clamp(wanted, 0, _totalPages - 1);
   if (target == _currentPageIndex) return;
   _prevPageIndex = std::exchange(_currentPageIndex, target);
   MovePages();

@@ -37,8 +37,7 @@ void VSLConnectionService::SetState(VSLConnectionState state) {
   if (state == _state) return;
   const auto previous = std::exchange(_state, state);
   lastState = state;
-  VSLLogger::Log("ConnectionService ===>>> connection state changed from :  " + EnumName(previous) + " to " +
-                 EnumName(state));
+  VSLLogger::Log("ConnectionService ===>>> connection state changed from :  " + EnumName(previous) + " to " + EnumName(state));
   OnConnectionStatusChanged.SafeInvoke(previous, state);
 }
 

@@ -16,8 +16,7 @@ void VSLServerMessageBase::Fail(const VSLServerMessageError& error) const {
   OnFail(error);
 }
 
-bool VSLServerMessageBase::ReadReply(const Json& answer, const JsonSerializer& serializer, const ValueType& type,
-                                     void* reply) {
+bool VSLServerMessageBase::ReadReply(const Json& answer, const JsonSerializer& serializer, const ValueType& type, void* reply) {
   bool isRead = false;
   Guarded([&] { isRead = serializer.ReadJson(answer, type, reply); });
   return isRead;

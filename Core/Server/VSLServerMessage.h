@@ -56,8 +56,7 @@ class VSLServerMessage : public VSLServerMessageBase {
  public:
   explicit VSLServerMessage(std::string eventName, Callback<const T&> onSuccess = {}, FailureCallback onFail = {},
                             const JsonSerializer& replyFormat = VSLJsonParsers::Default())
-      : VSLServerMessageBase(std::move(eventName), std::move(onFail), replyFormat),
-        OnSuccess(std::move(onSuccess)) {}
+      : VSLServerMessageBase(std::move(eventName), std::move(onFail), replyFormat), OnSuccess(std::move(onSuccess)) {}
 
   Callback<const T&> OnSuccess;
 

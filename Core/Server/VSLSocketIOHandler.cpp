@@ -50,9 +50,7 @@ void VSLSocketIOHandler::UpdateGameEvents(bool isOn) {
   _isAtTable = isOn;
 }
 
-bool VSLSocketIOHandler::Send(std::string_view event, const JsonObject& data) {
-  return _manager && _manager->Emit(event, {data});
-}
+bool VSLSocketIOHandler::Send(std::string_view event, const JsonObject& data) { return _manager && _manager->Emit(event, {data}); }
 
 void VSLSocketIOHandler::OnConnectionEvent() {
   const std::string event = SocketIo::CurrentPacket()->event;
@@ -63,8 +61,8 @@ void VSLSocketIOHandler::OnConnectionEvent() {
     IsSocketConnected = DidReconnect = false;
     _reconnectAttempts = 0;
   }
-  VSLLogger::Log(Format("{0} socket: {1} attempts: {2} network: {3}", event, SocketID(), _reconnectAttempts,
-                        VSLConnectionService::LastState()));
+  VSLLogger::Log(
+      Format("{0} socket: {1} attempts: {2} network: {3}", event, SocketID(), _reconnectAttempts, VSLConnectionService::LastState()));
   Tell(event);
 }
 

@@ -6,9 +6,7 @@
 
 namespace Vostrel {
 
-void VSLSocketIOService::Describe(Description<VSLSocketIOService>& d) {
-  d.Base<VSLBaseService>().Implements<IVSLSocketIOService>();
-}
+void VSLSocketIOService::Describe(Description<VSLSocketIOService>& d) { d.Base<VSLBaseService>().Implements<IVSLSocketIOService>(); }
 
 void VSLSocketIOService::Off(const std::string& eventName) {
   if (const auto handler = VSLSocketIOHandler::Instance()) handler->OnPlayerPush(eventName) = {};
@@ -20,8 +18,8 @@ void VSLSocketIOService::Send(const std::string& eventName, const JsonObject& pa
   }
 }
 
-void VSLSocketIOService::Listen(const std::string& eventName, const ValueType& type,
-                                std::function<void(const void* message)> callback, bool once) {
+void VSLSocketIOService::Listen(const std::string& eventName, const ValueType& type, std::function<void(const void* message)> callback,
+                                bool once) {
   const auto handler = VSLSocketIOHandler::Instance();
   if (!handler) return VSLLogger::LogError("There is no connection to listen to for " + eventName);
   const auto id = std::make_shared<CallbackId>();

@@ -14,8 +14,7 @@ class VSLSocketIOService : public VSLBaseService, public IVSLSocketIOService {
 
  protected:
   void Start() override { OnInitComplete(); }
-  void Listen(const std::string& eventName, const ValueType& type, std::function<void(const void* message)> callback,
-              bool once) override;
+  void Listen(const std::string& eventName, const ValueType& type, std::function<void(const void* message)> callback, bool once) override;
 };
 
 }  // namespace Vostrel

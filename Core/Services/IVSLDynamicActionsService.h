@@ -7,8 +7,7 @@
 
 namespace Vostrel {
 
-ENUMERATION(VSLDynamicActionType,
-            open_popup, close_popup, open_popup_page, close_popup_page, change_canvas_order, trigger_animation,
+ENUMERATION(VSLDynamicActionType, open_popup, close_popup, open_popup_page, close_popup_page, change_canvas_order, trigger_animation,
             play_animation_clip, set_active, set_interactable, destroy, set_text)
 
 // A small change to the screen, described by data: {set_active, {"lobby_store", true}}.

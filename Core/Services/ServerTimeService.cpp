@@ -32,9 +32,7 @@ void ServerTimeService::UpdateLatency(std::int64_t clientRequestTimestamp) {
 
 std::int64_t ServerTimeService::CurrentServerTime() { return Clock::UtcMs() - _serverOffset; }
 
-TimeSpan ServerTimeService::GetTimeSpan(std::int64_t timestamp) {
-  return GetDateTime(timestamp) - CurrentServerDateTime();
-}
+TimeSpan ServerTimeService::GetTimeSpan(std::int64_t timestamp) { return GetDateTime(timestamp) - CurrentServerDateTime(); }
 
 void ServerTimeService::Reset() {
   LatencyList.clear();

@@ -9,9 +9,7 @@ const Registered<EngineCamera, VSLCamComponent> registered;
 
 }  // namespace
 
-void VSLCameraService::Describe(Description<VSLCameraService>& d) {
-  d.Base<VSLBaseService>().Implements<IVSLCameraService>();
-}
+void VSLCameraService::Describe(Description<VSLCameraService>& d) { d.Base<VSLBaseService>().Implements<IVSLCameraService>(); }
 
 VSLCameraService::Cameras& VSLCameraService::ListOf(const EngineCamera& camera) {
   return camera.type == EngineCamera::Type::Overlay ? _overlayCams : _baseCams;

@@ -10,8 +10,6 @@ class VSLDisabledService : public VSLBaseService {
   void Start() override { OnInitFailed(); }
 };
 
-inline VSLServiceType DisabledService(std::string name) {
-  return {std::move(name), ServiceType<VSLDisabledService>().create};
-}
+inline VSLServiceType DisabledService(std::string name) { return {std::move(name), ServiceType<VSLDisabledService>().create}; }
 
 }  // namespace Vostrel

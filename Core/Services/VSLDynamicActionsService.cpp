@@ -6,9 +6,7 @@
 namespace Vostrel {
 namespace {
 
-std::string TextAt(const std::vector<Json>& arguments, std::size_t index) {
-  return std::string(arguments.at(index).as_string());
-}
+std::string TextAt(const std::vector<Json>& arguments, std::size_t index) { return std::string(arguments.at(index).as_string()); }
 
 }  // namespace
 
@@ -63,8 +61,7 @@ void VSLDynamicActionsService::DoDynamicAction(VSLDynamicActionType type, const 
       return;
     case close_popup:
     case set_interactable:
-    case set_text:
-      return;
+    case set_text: return;
   }
   VSLLogger::LogException(std::out_of_range("actionType " + EnumName(type)));
 }

@@ -57,8 +57,8 @@ void VSLFeaturesToggleService::OnUserLoggedIn(const VSLOnUserLoggedInEvent& even
   if (_socketIOService) {
     // The connection may still have the listener of the last login.
     _socketIOService->Off(API_GET_FEATURES_TOGGLE);
-    _socketIOService->On<VSLFeatureToggleResponse>(
-        API_GET_FEATURES_TOGGLE, [self = Ref(this)](const auto& response) { self->Apply(response.features); });
+    _socketIOService->On<VSLFeatureToggleResponse>(API_GET_FEATURES_TOGGLE,
+                                                   [self = Ref(this)](const auto& response) { self->Apply(response.features); });
   }
   Apply(event.Features);
 }
@@ -66,9 +66,9 @@ void VSLFeaturesToggleService::OnUserLoggedIn(const VSLOnUserLoggedInEvent& even
 // The listener for pushed toggles takes the answer too. If it is lost, the next table asks again.
 void VSLFeaturesToggleService::RequestToggles() {
   const auto lost = [](const VSLServerMessageError& error) { VSLLogger::Log(error.ToString()); };
-  ServerCommunicationService::Instance()->SendMessage(
-      std::make_shared<VSLServerMessage<VSLFeatureToggleResponse>>(
-          API_GET_FEATURES_TOGGLE, Callback<const VSLFeatureToggleResponse&>(), lost), false);
+  ServerCommunicationService::Instance()->SendMessage(std::make_shared<VSLServerMessage<VSLFeatureToggleResponse>>(
+                                                          API_GET_FEATURES_TOGGLE, Callback<const VSLFeatureToggleResponse&>(), lost),
+                                                      false);
 }
 
 void VSLFeaturesToggleService::Apply(const std::vector<std::shared_ptr<FeatureToggleData>>& features) {

@@ -34,9 +34,7 @@ void VSLPermissionsService::RequestCamera(PermissionRequestResult done) { kCamer
 void VSLPermissionsService::RequestMicrophone(PermissionRequestResult done) { kMicrophone.Request(done); }
 void VSLPermissionsService::OpenDeviceSettings() { Kits::Phone().OpenAppSettings(); }
 
-bool VSLPermissionsService::DidPlayerManuallyDisablePermissions() {
-  return kCamera.WasTakenBack() || kMicrophone.WasTakenBack();
-}
+bool VSLPermissionsService::DidPlayerManuallyDisablePermissions() { return kCamera.WasTakenBack() || kMicrophone.WasTakenBack(); }
 
 void VSLPermissionsService::UpdatePersistentFlags() {
   kCamera.Remember();

@@ -28,8 +28,7 @@ VSLServiceLocator::~VSLServiceLocator() {
 void VSLServiceLocator::Register(const VSLServiceType& type, std::function<void(bool)> registered) {
   VSLLogger::Log("Registering " + type.name);
   const auto hasReported = std::make_shared<bool>(false);
-  const auto report = [this, registered = std::move(registered), hasReported, name = type.name](
-                          VSLBaseService* service, bool enabled) {
+  const auto report = [this, registered = std::move(registered), hasReported, name = type.name](VSLBaseService* service, bool enabled) {
     if (std::exchange(*hasReported, true)) return;
     VSLLogger::Log(name + " loaded");
     if (enabled) {

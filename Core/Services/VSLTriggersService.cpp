@@ -20,14 +20,12 @@ void VSLTriggersService::RemoveListeners() {
   if (_eventsService) _eventsService->RemoveEventListener(this, &VSLTriggersService::OnTrigger);
 }
 
-void VSLTriggersService::RegisterTriggerActions(const std::string& triggerId,
-                                                const std::vector<VSLDynamicActionData>& actions) {
+void VSLTriggersService::RegisterTriggerActions(const std::string& triggerId, const std::vector<VSLDynamicActionData>& actions) {
   auto& registered = _triggerActions[triggerId];
   registered.insert(registered.end(), actions.begin(), actions.end());
 }
 
-void VSLTriggersService::UnRegisterTriggerActions(const std::string& triggerId,
-                                                  const std::vector<VSLDynamicActionData>& actions) {
+void VSLTriggersService::UnRegisterTriggerActions(const std::string& triggerId, const std::vector<VSLDynamicActionData>& actions) {
   const auto found = _triggerActions.find(triggerId);
   if (found == _triggerActions.end()) return;
   for (const auto& action : actions) {

@@ -17,8 +17,7 @@ class IVSLTriggersService : public virtual IVSLBaseService {
  public:
   // The same action may be registered several times, and then runs as often.
   virtual void RegisterTriggerActions(const std::string& triggerId, const std::vector<VSLDynamicActionData>& actions) = 0;
-  virtual void UnRegisterTriggerActions(const std::string& triggerId,
-                                        const std::vector<VSLDynamicActionData>& actions) = 0;
+  virtual void UnRegisterTriggerActions(const std::string& triggerId, const std::vector<VSLDynamicActionData>& actions) = 0;
 };
 
 class VSLTriggersService : public VSLBaseService, public IVSLTriggersService {

@@ -8,7 +8,7 @@ namespace Engine {
 class Animator;
 class Canvas;
 class Node;
-}
+}  // namespace Engine
 
 namespace Vostrel {
 

@@ -44,8 +44,7 @@ void VSLFtueSequencerComponent::ExecuteNextStep() {
 void VSLFtueSequencerComponent::OnSkipClicked() {
   const auto* step = Current();
   // A step beyond the last would leave the player with nothing to press.
-  if (!step || step->FinishFtueOnSkip || step->StepToSkipIndex >= std::ssize(InjectedData.StepsData) ||
-      step->StepToSkipIndex < 0) {
+  if (!step || step->FinishFtueOnSkip || step->StepToSkipIndex >= std::ssize(InjectedData.StepsData) || step->StepToSkipIndex < 0) {
     OnLastStepDone();
   } else if (step->StepToSkipIndex != 0) {
     GoTo(step->StepToSkipIndex);

@@ -7,7 +7,7 @@ namespace Vostrel {
 
 struct VSLFtueStepData {
   std::int32_t StepIndex = 0;
-  std::int32_t StepToSkipIndex = 0;  // 0: the skip button does nothing
+  std::int32_t StepToSkipIndex = 0;           // 0: the skip button does nothing
   std::vector<VSLDynamicActionData> Actions;  // done when the step begins, undone when the next button ends it
   bool FinishFtueOnSkip = false;
   static void Describe(Description<VSLFtueStepData>& d);

@@ -38,8 +38,7 @@ void SimpleProgressBar::SetProgressTextAndPercent(std::string_view baseText, flo
   _fullText = std::string(baseText) + std::to_string(static_cast<int>(std::floor(fraction * 100))) + "%";
 }
 
-void SimpleProgressBar::StartProgressRoutine(float from, float to, float duration,
-                                             std::optional<std::string> baseText) {
+void SimpleProgressBar::StartProgressRoutine(float from, float to, float duration, std::optional<std::string> baseText) {
   StopProgressRoutine();
   _progressRoutine = StartRoutine(AnimateProgress(from, to, duration, std::move(baseText)));
 }

@@ -10,9 +10,7 @@ void ScaledHorizontalLayoutGroup::Describe(Description<ScaledHorizontalLayoutGro
       .Optional<&ScaledHorizontalLayoutGroup::_parentTransform>();
 }
 
-Node* ScaledHorizontalLayoutGroup::FittingNode() const {
-  return _parentTransform ? _parentTransform.Get() : GetNode().Parent();
-}
+Node* ScaledHorizontalLayoutGroup::FittingNode() const { return _parentTransform ? _parentTransform.Get() : GetNode().Parent(); }
 
 LayoutGroup::Settings ScaledHorizontalLayoutGroup::CurrentSettings() const {
   auto settings = CustomHorizontalOrVerticalLayoutGroup::CurrentSettings();

@@ -11,9 +11,7 @@ const Registered<TextView, TextLinkHandler> registered;
 
 }  // namespace
 
-void TextView::Describe(Description<TextView>& d) {
-  d.Base<Component>().Fields<&TextView::_texts>().Methods<&TextView::SetText>();
-}
+void TextView::Describe(Description<TextView>& d) { d.Base<Component>().Fields<&TextView::_texts>().Methods<&TextView::SetText>(); }
 
 void TextView::SetText(const std::string& text) {
   for (const auto& label : _texts) {

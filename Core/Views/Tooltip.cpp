@@ -109,8 +109,8 @@ void Tooltip::Stop() {
 void Tooltip::Describe(Description<Tooltip>& d) {
   using T = Tooltip;
   d.Base<Component>().Fields<&T::_text, &T::_bubble>().Optional<&T::_block, &T::scrollRect>();
-  d.Fields<&T::f_closeOnOutsideAreaPress, &T::f_closeOnSelfPress, &T::openAnimationDuration, &T::closeAnimationDuration,
-           &T::pointer, &T::tipPointers>();
+  d.Fields<&T::f_closeOnOutsideAreaPress, &T::f_closeOnSelfPress, &T::openAnimationDuration, &T::closeAnimationDuration, &T::pointer,
+           &T::tipPointers>();
   d.Methods<&T::OnContentPress>();
 }
 

@@ -27,9 +27,7 @@ void VSLBaseGenericView::InitAndShow(VSLGeneralPanelInfoData data) {
 
 void VSLBaseGenericView::TryShow() { pageDisplayComponent->TryShow({this, &VSLBaseGenericView::OnShowComplete}); }
 
-void VSLBaseGenericView::Hide(bool instantly) {
-  pageDisplayComponent->TryHide(instantly, {this, &VSLBaseGenericView::OnHideComplete});
-}
+void VSLBaseGenericView::Hide(bool instantly) { pageDisplayComponent->TryHide(instantly, {this, &VSLBaseGenericView::OnHideComplete}); }
 
 void VSLBaseGenericView::OnShowComplete() { ReportImpression(*this); }
 

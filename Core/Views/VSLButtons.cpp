@@ -31,8 +31,8 @@ void VSLCustomUIButtonComponent::SetState(bool intractable) {
 
 void VSLCustomUIButtonComponent::Describe(Description<VSLCustomUIButtonComponent>& d) {
   using T = VSLCustomUIButtonComponent;
-  d.Base<VSLBaseMono>().Optional<&T::targetButton, &T::activeSprite, &T::activeSpritePressed, &T::disabledSprite,
-                                 &T::disabledSpritePressed>();
+  d.Base<VSLBaseMono>()
+      .Optional<&T::targetButton, &T::activeSprite, &T::activeSpritePressed, &T::disabledSprite, &T::disabledSpritePressed>();
   d.Fields<&T::activeTint, &T::activeTintPressed, &T::disabledTint, &T::disabledTintPressed>();
 }
 

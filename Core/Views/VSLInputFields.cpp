@@ -8,8 +8,7 @@
 namespace Vostrel {
 namespace {
 
-const Registered<RTLInputFieldView, FocusInputField, FocusRichInputField, FocusDropdown, VSLHyperlinkHandler>
-    registered;
+const Registered<RTLInputFieldView, FocusInputField, FocusRichInputField, FocusDropdown, VSLHyperlinkHandler> registered;
 
 }  // namespace
 

@@ -52,8 +52,7 @@ void VSLPlayerAvatarView::SetVIPFrame() {
 
 void VSLPlayerAvatarView::Describe(Description<VSLPlayerAvatarView>& d) {
   using T = VSLPlayerAvatarView;
-  d.Base<VSLBaseMono>().Fields<&T::_maskImage, &T::_avatarImage, &T::_vipFrame, &T::_isFrameWithRibbon,
-                               &T::shouldAlwaysShowFrame>();
+  d.Base<VSLBaseMono>().Fields<&T::_maskImage, &T::_avatarImage, &T::_vipFrame, &T::_isFrameWithRibbon, &T::shouldAlwaysShowFrame>();
   d.Methods<&T::SetPlayerImage, &T::SetFrameActive>();
 }
 

@@ -4,8 +4,7 @@
 
 namespace Vostrel {
 
-void VSLPlayerPicture::Show(Component& view, Ref<Image> disc, Ref<Image> avatar, const std::string& avatarId,
-                            bool hasSocialPicture) {
+void VSLPlayerPicture::Show(Component& view, Ref<Image> disc, Ref<Image> avatar, const std::string& avatarId, bool hasSocialPicture) {
   Stop();
   const auto pictures = IVSLPlayerPictures::Current;
   if (!pictures) return;

@@ -5,8 +5,8 @@
 namespace Vostrel {
 namespace {
 
-const Registered<UITextLabel, PlayerBalance, PlayerMessage, StakesLabels, CloseOrBackButton, TextButton, TimerButton,
-                 InviteDisplay, TableSelector, PermissionsVideo, VariableOpacityBackground, PageIndicator>
+const Registered<UITextLabel, PlayerBalance, PlayerMessage, StakesLabels, CloseOrBackButton, TextButton, TimerButton, InviteDisplay,
+                 TableSelector, PermissionsVideo, VariableOpacityBackground, PageIndicator>
     registered;
 
 }  // namespace

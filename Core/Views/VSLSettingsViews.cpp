@@ -29,8 +29,8 @@ void VSLInfoToggleView::Clear() {
 
 void VSLInfoToggleView::OnButtonPressed(bool enable) {
   if (_currentAnimationEnumerator.IsRunning()) return;
-  _currentAnimationEnumerator = VSLCoroutineRunner::StartCoroutine(AnimationUtilities::RunAnimationCoroutine(
-      _animator, enable ? "Open" : "Close", {this, &VSLInfoToggleView::OnAnimationCompleted}));
+  _currentAnimationEnumerator = VSLCoroutineRunner::StartCoroutine(
+      AnimationUtilities::RunAnimationCoroutine(_animator, enable ? "Open" : "Close", {this, &VSLInfoToggleView::OnAnimationCompleted}));
   StopCountdown();
   if (!enable) return;
   VSLTimeManager::OnExpireTimer close;

@@ -20,8 +20,7 @@ void IVSLSpriteOverridable::AddSpriteOverride(const std::string& id, Ref<Sprite>
   SpriteOverrides.Add(id, sprite);
 }
 
-Task<> DravikStorageUtils::PopulateSpriteOverrides(std::string overridePath,
-                                                   std::vector<VSLSpriteOverrideData> overrideData,
+Task<> DravikStorageUtils::PopulateSpriteOverrides(std::string overridePath, std::vector<VSLSpriteOverrideData> overrideData,
                                                    Ref<IVSLSpriteOverridable> model, Callback<> completed) {
   if (overrideData.empty()) VSLLogger::Log("No sprite overrides found.");
   OrderedMap<std::string, std::vector<std::string>> idsByName;

@@ -29,8 +29,8 @@ class IVSLSpriteOverridable : public Object {
 namespace DravikStorageUtils {
 
 // Fetches each picture once. `completed` is always called; a picture that can't be had is logged and left out.
-Task<> PopulateSpriteOverrides(std::string overridePath, std::vector<VSLSpriteOverrideData> overrideData,
-                               Ref<IVSLSpriteOverridable> model, Callback<> completed = {});
+Task<> PopulateSpriteOverrides(std::string overridePath, std::vector<VSLSpriteOverrideData> overrideData, Ref<IVSLSpriteOverridable> model,
+                               Callback<> completed = {});
 
 }  // namespace DravikStorageUtils
 

@@ -17,14 +17,10 @@ void VSLSwipeDetectorComponent::OnUpdate() {
       _isSwiping = true;
       _isSwipePhaseEnded = false;
       return;
-    case TouchPhase::Moved:
-      return CheckSwipe(touch.position);
-    case TouchPhase::Stationary:
-      return;
+    case TouchPhase::Moved: return CheckSwipe(touch.position);
+    case TouchPhase::Stationary: return;
     case TouchPhase::Ended:
-    case TouchPhase::Cancelled:
-      _isSwiping = false;
-      _isSwipePhaseEnded = true;
+    case TouchPhase::Cancelled: _isSwiping = false; _isSwipePhaseEnded = true;
   }
 }
 

@@ -19,8 +19,7 @@ void VSLTextComponent::SetText(const Boxed& value, bool useDelay, const std::str
   Show(overrideTxtFormat, {&value, 1}, useDelay, nullptr);
 }
 
-void VSLTextComponent::Show(const std::string& format, std::span<const Boxed> values, bool useDelay,
-                            const CustomFormatter* provider) {
+void VSLTextComponent::Show(const std::string& format, std::span<const Boxed> values, bool useDelay, const CustomFormatter* provider) {
   _textToSet = FormatList(format, values, provider);
   // A hidden label shows its text at once: it could not wait, and nobody would see it.
   if (!useDelay || delaySeconds <= 0 || !GetNode().IsActiveInHierarchy()) return SetLabelText();

@@ -17,8 +17,7 @@ class VSLTextComponent : public Component, public IVSLTextSetter {
   void SetText(const Boxed& value, bool useDelay, const std::string& overrideTxtFormat);
   template <class V>
     requires(!std::same_as<V, bool>)
-  void SetText(const Boxed& value1, const V& value2, bool useDelay = false,
-               const CustomFormatter* formatProvider = nullptr) {
+  void SetText(const Boxed& value1, const V& value2, bool useDelay = false, const CustomFormatter* formatProvider = nullptr) {
     const Boxed values[] = {value1, value2};
     Show(textFormat, values, useDelay, formatProvider ? formatProvider : FormatProvider());
   }

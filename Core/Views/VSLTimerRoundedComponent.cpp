@@ -54,8 +54,7 @@ void VSLTimerRoundedComponent::ShowTime() {
 }
 
 void VSLTimerRoundedComponent::Describe(Description<VSLTimerRoundedComponent>& d) {
-  d.Base<VSLBaseMonoOf>()
-      .Optional<&VSLTimerRoundedComponent::textComponent, &VSLTimerRoundedComponent::image>();
+  d.Base<VSLBaseMonoOf>().Optional<&VSLTimerRoundedComponent::textComponent, &VSLTimerRoundedComponent::image>();
 }
 
 }  // namespace Vostrel

@@ -49,8 +49,7 @@ class VSLTooltipComponentsHandler : public VSLTooltipsRules {
  public:
   void HandleTooltip(const VSLTooltipComponentRequest<T, TData>& request) {
     auto& tooltip = *request.TooltipComponent;
-    if (Handle(tooltip, static_cast<std::int64_t>(request.Type), request.TooltipParentTransform.Get(),
-               request.BreakPointTransform.Get())) {
+    if (Handle(tooltip, static_cast<std::int64_t>(request.Type), request.TooltipParentTransform.Get(), request.BreakPointTransform.Get())) {
       tooltip.SetData(request.Data);
     }
   }

@@ -4,9 +4,7 @@
 
 namespace Vostrel {
 
-void VSLTooltipsService::Describe(Description<VSLTooltipsService>& d) {
-  d.Base<VSLBaseService>().Implements<IVSLTooltipsService>();
-}
+void VSLTooltipsService::Describe(Description<VSLTooltipsService>& d) { d.Base<VSLBaseService>().Implements<IVSLTooltipsService>(); }
 
 void VSLTooltipsService::OnTooltipDisplay(IVSLTooltip& tooltip) {
   CloseAllTooltips();

@@ -13,9 +13,7 @@ std::unordered_map<std::type_index, std::vector<Ref<VSLUIComponentBase>>>& VSLUI
   return components;
 }
 
-void VSLUIComponentsEvents::RegisterComponent(VSLUIComponentBase& component) {
-  Components()[typeid(component)].push_back(&component);
-}
+void VSLUIComponentsEvents::RegisterComponent(VSLUIComponentBase& component) { Components()[typeid(component)].push_back(&component); }
 
 void VSLUIComponentsEvents::UnRegisterComponent(VSLUIComponentBase& component) {
   const auto found = Components().find(typeid(component));
@@ -33,15 +31,9 @@ void VSLUIComponentsEvents::InvokeAction(std::type_index key, UIComponentActionT
   for (const auto& view : std::vector(found->second)) {
     if (!view || !view->GetNode().IsChildOf(callerNode)) continue;
     switch (actionType) {
-      case UIComponentActionType::initialize:
-        view->Initialize(componentSettings);
-        break;
-      case UIComponentActionType::update:
-        view->UpdateComponent(componentSettings);
-        break;
-      case UIComponentActionType::clear:
-        view->Clear();
-        break;
+      case UIComponentActionType::initialize: view->Initialize(componentSettings); break;
+      case UIComponentActionType::update: view->UpdateComponent(componentSettings); break;
+      case UIComponentActionType::clear: view->Clear(); break;
     }
   }
 }

@@ -52,8 +52,7 @@ class VSLUIComponentsMasterViewSettings {
   // The first settings for a class and id count. Each view of the class gets those of all ids.
   template <class View>
   void AddComponentSetting(UIComponentSettings settings, const std::string& uniqueId = {}) {
-    _componentsSettings.try_emplace(std::string(ShortTypeName<View>()) + uniqueId,
-                                    Entry{typeid(View), std::move(settings)});
+    _componentsSettings.try_emplace(std::string(ShortTypeName<View>()) + uniqueId, Entry{typeid(View), std::move(settings)});
   }
   const OrderedMap<std::string, Entry>& ComponentsSettings() const { return _componentsSettings; }
   void Invoke(UIComponentActionType actionType, const Node& callerNode) const;

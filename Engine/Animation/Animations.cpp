@@ -11,9 +11,7 @@
 namespace Engine {
 namespace {
 
-const AssetLoader<Animations> loader({"xml"}, [](std::string bytes) -> Ref<Asset> {
-  return Animations::Read(std::move(bytes));
-});
+const AssetLoader<Animations> loader({"xml"}, [](std::string bytes) -> Ref<Asset> { return Animations::Read(std::move(bytes)); });
 
 // Misspelt names must not go unnoticed.
 void Allow(const pugi::xml_node& xml, std::initializer_list<std::string_view> names) {
@@ -36,13 +34,12 @@ AnimationClip ReadClip(const pugi::xml_node& xml) {
       const std::string property = part.attribute("property").value();
       const auto ease = EnumFrom<Ease>(part.attribute("ease").as_string("Linear"));
       if (!ease) throw std::runtime_error(std::string("Unknown ease ") + part.attribute("ease").value());
-      clip.tracks.push_back({part.attribute("path").value(), property,
-                             Keys::Parse(part.attribute("keys").value(), *ease, property == "scale" ? 3 : 1)});
+      clip.tracks.push_back(
+          {part.attribute("path").value(), property, Keys::Parse(part.attribute("keys").value(), *ease, property == "scale" ? 3 : 1)});
       clip.length = std::max(clip.length, clip.tracks.back().keys.Length());
     } else if (kind == "event") {
       Allow(part, {"time", "path", "method"});
-      clip.events.push_back(
-          {part.attribute("time").as_float(), part.attribute("path").value(), part.attribute("method").value()});
+      clip.events.push_back({part.attribute("time").as_float(), part.attribute("path").value(), part.attribute("method").value()});
     } else {
       throw std::runtime_error("A state has no <" + std::string(kind) + ">");
     }
@@ -61,9 +58,7 @@ Animations::Condition ReadCondition(const Animations& animations, std::string_vi
   } else if (const auto sign = text.find_first_of("=<>!"); sign != std::string_view::npos) {
     name = text.substr(0, sign);
     const auto number = text.substr(sign + (text[sign] == '!' ? 2 : 1));
-    condition.test = text[sign] == '=' ? Test::Equal
-                     : text[sign] == '<' ? Test::Less
-                     : text[sign] == '>' ? Test::Greater : Test::Unequal;
+    condition.test = text[sign] == '=' ? Test::Equal : text[sign] == '<' ? Test::Less : text[sign] == '>' ? Test::Greater : Test::Unequal;
     const auto read = std::from_chars(number.data(), number.data() + number.size(), condition.value);
     if (read.ec != std::errc() || read.ptr != number.data() + number.size()) {
       throw std::runtime_error("Bad number in " + std::string(text));
@@ -113,9 +108,7 @@ Ref<Animations> Animations::Read(std::string text) {
     for (part = xml.first_child(); part; part = part.next_sibling()) {
       const std::string_view kind = part.name();
       const std::string parameter = part.attribute("name").value();
-      const auto add = [&](Kind of, int initial) {
-        made->parameters.push_back({parameter, Hash(parameter), of, initial});
-      };
+      const auto add = [&](Kind of, int initial) { made->parameters.push_back({parameter, Hash(parameter), of, initial}); };
       if (kind == "bool") add(Kind::Bool, part.attribute("value").as_bool());
       else if (kind == "int") add(Kind::Int, part.attribute("value").as_int());
       else if (kind == "trigger") add(Kind::Trigger, 0);

@@ -22,9 +22,7 @@ std::vector<AnimatedComponent*>& Moving() {
 
 void AnimatedComponent::OnEnabled() { Moving().push_back(this); }
 
-void AnimatedComponent::OnDisabled() {
-  std::ranges::replace(Moving(), this, static_cast<AnimatedComponent*>(nullptr));
-}
+void AnimatedComponent::OnDisabled() { std::ranges::replace(Moving(), this, static_cast<AnimatedComponent*>(nullptr)); }
 
 void AnimatedComponent::RunAll() {
   auto& moving = Moving();
@@ -84,9 +82,7 @@ void Animator::Play(std::string_view state, float from) {
   else _next = {clip, std::max(0.f, from), 0};
 }
 
-void Animator::CrossFade(std::string_view state, float part) {
-  CrossFadeSeconds(state, part * ClipLength(state));
-}
+void Animator::CrossFade(std::string_view state, float part) { CrossFadeSeconds(state, part * ClipLength(state)); }
 
 void Animator::CrossFadeSeconds(std::string_view state, float seconds) {
   Prepare();
@@ -145,9 +141,7 @@ void Animator::OnDisabled() {
   if (!GetNode().IsActiveInHierarchy()) _state = nullptr;
 }
 
-void Animator::Describe(Description<Animator>& d) {
-  d.Base<AnimatedComponent>().Fields<&Animator::animations, &Animator::speed>();
-}
+void Animator::Describe(Description<Animator>& d) { d.Base<AnimatedComponent>().Fields<&Animator::animations, &Animator::speed>(); }
 
 // ---- Clip player
 

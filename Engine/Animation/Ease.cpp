@@ -70,13 +70,10 @@ float AnimationCurve::At(float time) const {
   if (next == keys.end()) return a.value;
   const Key& b = *next;
   const float width = b.time - a.time, p = (time - a.time) / width, q = 1 - p;
-  return q * q * (1 + 2 * p) * a.value + p * p * (3 - 2 * p) * b.value +
-         width * p * q * (q * a.outTangent - p * b.inTangent);
+  return q * q * (1 + 2 * p) * a.value + p * p * (3 - 2 * p) * b.value + width * p * q * (q * a.outTangent - p * b.inTangent);
 }
 
-void AnimationCurve::Key::Describe(Description<Key>& d) {
-  d.Fields<&Key::time, &Key::value, &Key::inTangent, &Key::outTangent>();
-}
+void AnimationCurve::Key::Describe(Description<Key>& d) { d.Fields<&Key::time, &Key::value, &Key::inTangent, &Key::outTangent>(); }
 
 void AnimationCurve::Describe(Description<AnimationCurve>& d) { d.Fields<&AnimationCurve::keys>(); }
 

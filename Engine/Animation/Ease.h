@@ -7,11 +7,9 @@
 namespace Engine {
 
 // How something gets from 0 to 1: In begins slowly, Out ends slowly.
-ENUMERATION(Ease,
-            Linear, InSine, OutSine, InOutSine, InQuad, OutQuad, InOutQuad, InCubic, OutCubic, InOutCubic, InQuart,
-            OutQuart, InOutQuart, InQuint, OutQuint, InOutQuint, InExpo, OutExpo, InOutExpo, InCirc, OutCirc,
-            InOutCirc, InBack, OutBack, InOutBack, InElastic, OutElastic, InOutElastic, InBounce, OutBounce,
-            InOutBounce)
+ENUMERATION(Ease, Linear, InSine, OutSine, InOutSine, InQuad, OutQuad, InOutQuad, InCubic, OutCubic, InOutCubic, InQuart, OutQuart,
+            InOutQuart, InQuint, OutQuint, InOutQuint, InExpo, OutExpo, InOutExpo, InCirc, OutCirc, InOutCirc, InBack, OutBack, InOutBack,
+            InElastic, OutElastic, InOutElastic, InBounce, OutBounce, InOutBounce)
 
 double Eased(Ease ease, double progress);
 

@@ -24,9 +24,8 @@ std::size_t AnyOf(std::size_t count) {
 
 void ParticleEffect::Describe(Description<ParticleEffect>& d) {
   using E = ParticleEffect;
-  d.Fields<&E::sprites, &E::rate, &E::bursts, &E::duration, &E::area, &E::limit, &E::life, &E::speed, &E::direction,
-           &E::gravity, &E::drag, &E::staysBehind, &E::size, &E::growth, &E::colors, &E::tint, &E::rotation, &E::spin,
-           &E::tumble>();
+  d.Fields<&E::sprites, &E::rate, &E::bursts, &E::duration, &E::area, &E::limit, &E::life, &E::speed, &E::direction, &E::gravity, &E::drag,
+           &E::staysBehind, &E::size, &E::growth, &E::colors, &E::tint, &E::rotation, &E::spin, &E::tumble>();
 }
 
 void Particles::Play() {
@@ -140,8 +139,8 @@ void Particles::Draw(Painter& painter) {
 
 void Particles::Describe(Description<Particles>& d) {
   d.Base<Graphic>()
-      .Fields<&Particles::effect, &Particles::loops, &Particles::playsWhenEnabled, &Particles::emits,
-              &Particles::destroysWhenDone, &Particles::order>()
+      .Fields<&Particles::effect, &Particles::loops, &Particles::playsWhenEnabled, &Particles::emits, &Particles::destroysWhenDone,
+              &Particles::order>()
       .Methods<&Particles::Play, &Particles::Stop, &Particles::Clear>();
 }
 

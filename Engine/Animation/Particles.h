@@ -18,20 +18,20 @@ class ParticleEffect : public Asset {
   Rect area{0.5f, 0.5f, 0, 0};       // where particles appear, as fractions of the node's rectangle
   int limit = 200;                   // the most particles alive at once
 
-  Vector2 life{1, 1};                // seconds
+  Vector2 life{1, 1};  // seconds
   Vector2 speed{100, 200};
-  Vector2 direction{0, 360};         // degrees, 90 is up
-  Vector2 gravity;                   // added to the speed every second
-  float drag = 0;                    // part of the speed lost every second
-  bool staysBehind = false;          // particles stay in place when the node moves
+  Vector2 direction{0, 360};  // degrees, 90 is up
+  Vector2 gravity;            // added to the speed every second
+  float drag = 0;             // part of the speed lost every second
+  bool staysBehind = false;   // particles stay in place when the node moves
 
-  Vector2 size{32, 32};              // of the longer side
-  Keys growth;                       // factor of the size
-  std::vector<Color> colors;         // each gets one of them
-  Keys tint;                         // colour on top of its own
-  Vector2 rotation;                  // degrees at the start
-  Vector2 spin;                      // degrees a second
-  Vector2 tumble;                    // turning over, degrees a second
+  Vector2 size{32, 32};       // of the longer side
+  Keys growth;                // factor of the size
+  std::vector<Color> colors;  // each gets one of them
+  Keys tint;                  // colour on top of its own
+  Vector2 rotation;           // degrees at the start
+  Vector2 spin;               // degrees a second
+  Vector2 tumble;             // turning over, degrees a second
 
   static void Describe(Description<ParticleEffect>& d);
 };

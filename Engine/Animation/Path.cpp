@@ -43,8 +43,8 @@ Vector3 Path::On(std::size_t curve, float t) const {
   // The outermost pieces lead on as if their neighbour were mirrored.
   const Vector3 before = curve > 0 ? _points[curve - 1] : a * 2 - b;
   const Vector3 after = curve + 2 < _points.size() ? _points[curve + 2] : b * 2 - a;
-  return (a * 2 + (b - before) * t + (before * 2 - a * 5 + b * 4 - after) * (t * t) +
-          (a * 3 - before - b * 3 + after) * (t * t * t)) * 0.5f;
+  return (a * 2 + (b - before) * t + (before * 2 - a * 5 + b * 4 - after) * (t * t) + (a * 3 - before - b * 3 + after) * (t * t * t)) *
+         0.5f;
 }
 
 }  // namespace Engine

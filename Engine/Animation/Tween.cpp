@@ -22,17 +22,17 @@ TweenRun::Aim AimAt(const Object& object) { return {Guard(object), object.Instan
 // The plain pointer is only used while the guard of the run's subject holds.
 template <class T, class V, class Class>
 std::shared_ptr<ValueRun> Moving(T& subject, V (Class::*get)() const, void (Class::*set)(V), V to, float seconds) {
-  auto run = std::make_shared<ValueRun>([&subject, get] { return ToNumbers((subject.*get)()); },
-                                        [&subject, set](const Numbers& now) { (subject.*set)(FromNumbers<V>(now)); },
-                                        ToNumbers(to), seconds);
+  auto run =
+      std::make_shared<ValueRun>([&subject, get] { return ToNumbers((subject.*get)()); },
+                                 [&subject, set](const Numbers& now) { (subject.*set)(FromNumbers<V>(now)); }, ToNumbers(to), seconds);
   run->subject = AimAt(subject);
   return run;
 }
 template <class T, class V, class Class>
-std::shared_ptr<ValueRun> Moving(T& subject, V Class::*field, V to, float seconds) {
-  auto run = std::make_shared<ValueRun>([&subject, field] { return ToNumbers(subject.*field); },
-                                        [&subject, field](const Numbers& now) { subject.*field = FromNumbers<V>(now); },
-                                        ToNumbers(to), seconds);
+std::shared_ptr<ValueRun> Moving(T& subject, V Class::* field, V to, float seconds) {
+  auto run =
+      std::make_shared<ValueRun>([&subject, field] { return ToNumbers(subject.*field); },
+                                 [&subject, field](const Numbers& now) { subject.*field = FromNumbers<V>(now); }, ToNumbers(to), seconds);
   run->subject = AimAt(subject);
   return run;
 }
@@ -79,8 +79,7 @@ class ShakeRun : public ValueRun {
   Numbers At(double progress) const override {
     const double place = std::clamp(progress, 0.0, 1.0) * static_cast<double>(_offsets.size() - 1);
     const auto swing = std::min(static_cast<std::size_t>(place), _offsets.size() - 2);
-    const Vector3 offset =
-        Lerp(_offsets[swing], _offsets[swing + 1], static_cast<float>(place - static_cast<double>(swing)));
+    const Vector3 offset = Lerp(_offsets[swing], _offsets[swing + 1], static_cast<float>(place - static_cast<double>(swing)));
     return {_from[0] + offset.x, _from[1] + offset.y, _from[2] + offset.z};
   }
 
@@ -97,8 +96,7 @@ Tween Tween::Begin(std::shared_ptr<TweenRun> run) {
   return Tween(std::move(run));
 }
 
-Tween Tween::New(std::function<Numbers()> get, std::function<void(const Numbers&)> set, const Numbers& to,
-                 float seconds) {
+Tween Tween::New(std::function<Numbers()> get, std::function<void(const Numbers&)> set, const Numbers& to, float seconds) {
   return Begin(std::make_shared<ValueRun>(std::move(get), std::move(set), to, seconds));
 }
 
@@ -111,15 +109,9 @@ Tween Tween::MoveLocal(Node& node, Vector3 to, float seconds) {
 Tween Tween::MoveWorld(Node& node, Vector3 to, float seconds) {
   return Begin(Moving(node, &Node::Position, &Node::SetPosition, to, seconds));
 }
-Tween Tween::Follow(Node& node, Path path, float seconds) {
-  return Begin(std::make_shared<PathRun>(node, std::move(path), seconds));
-}
-Tween Tween::Size(Node& node, Vector2 to, float seconds) {
-  return Begin(Moving(node, &Node::Size, &Node::SetSize, to, seconds));
-}
-Tween Tween::Scale(Node& node, Vector3 to, float seconds) {
-  return Begin(Moving(node, &Node::Scale, &Node::SetScale, to, seconds));
-}
+Tween Tween::Follow(Node& node, Path path, float seconds) { return Begin(std::make_shared<PathRun>(node, std::move(path), seconds)); }
+Tween Tween::Size(Node& node, Vector2 to, float seconds) { return Begin(Moving(node, &Node::Size, &Node::SetSize, to, seconds)); }
+Tween Tween::Scale(Node& node, Vector3 to, float seconds) { return Begin(Moving(node, &Node::Scale, &Node::SetScale, to, seconds)); }
 Tween Tween::Rotate(Node& node, Vector3 degrees, float seconds, Turn turn) {
   const auto run = Moving(node, &Node::Rotation, &Node::SetRotation, degrees, seconds);
   run->turn = turn;
@@ -128,15 +120,9 @@ Tween Tween::Rotate(Node& node, Vector3 degrees, float seconds, Turn turn) {
 Tween Tween::Fade(Graphic& graphic, float alpha, float seconds) {
   return Begin(Moving(graphic, &Graphic::Alpha, &Graphic::SetAlpha, alpha, seconds));
 }
-Tween Tween::Fade(Group& group, float alpha, float seconds) {
-  return Begin(Moving(group, &Group::alpha, alpha, seconds));
-}
-Tween Tween::Tint(Graphic& graphic, Color to, float seconds) {
-  return Begin(Moving(graphic, &Graphic::color, to, seconds));
-}
-Tween Tween::Fill(Image& image, float amount, float seconds) {
-  return Begin(Moving(image, &Image::fillAmount, amount, seconds));
-}
+Tween Tween::Fade(Group& group, float alpha, float seconds) { return Begin(Moving(group, &Group::alpha, alpha, seconds)); }
+Tween Tween::Tint(Graphic& graphic, Color to, float seconds) { return Begin(Moving(graphic, &Graphic::color, to, seconds)); }
+Tween Tween::Fill(Image& image, float amount, float seconds) { return Begin(Moving(image, &Image::fillAmount, amount, seconds)); }
 Tween Tween::ShakePosition(Node& node, float seconds, const Shake& shake) {
   return Begin(std::make_shared<ShakeRun>(node, &Node::LocalPosition, &Node::SetLocalPosition, seconds, shake));
 }
@@ -147,7 +133,6 @@ Tween Tween::ShakeScale(Node& node, float seconds, const Shake& shake) {
   return Begin(std::make_shared<ShakeRun>(node, &Node::Scale, &Node::SetScale, seconds, shake));
 }
 Tween Tween::Wait(float seconds) { return Begin(std::make_shared<TweenRun>(seconds)); }
-
 
 // ---- Settings
 
@@ -286,8 +271,7 @@ float Tween::Elapsed() const {
   if (!_run) return 0;
   const double played = std::max(0.0, _run->Time() - _run->delay), seconds = _run->seconds;
   if (_run->IsComplete() || seconds <= 0) return _run->IsComplete() ? 1 : 0;
-  return static_cast<float>(_run->loops < 0 ? std::fmod(played, seconds) / seconds
-                                            : played / (seconds * _run->loops));
+  return static_cast<float>(_run->loops < 0 ? std::fmod(played, seconds) / seconds : played / (seconds * _run->loops));
 }
 float Tween::Duration() const { return _run ? static_cast<float>(_run->seconds) : 0; }
 

@@ -28,8 +28,8 @@ struct Shake {
   enum class Randomness { Full, Harmonic };  // harmonic swings deviate to both sides in turn
 
   Vector3 strength{1, 1, 1};
-  int vibrato = 10;        // swings a second
-  float randomness = 90;   // degrees by which a swing may miss the direction opposite to the last one
+  int vibrato = 10;       // swings a second
+  float randomness = 90;  // degrees by which a swing may miss the direction opposite to the last one
   bool fadesOut = true;
   Randomness mode = Randomness::Full;
 };
@@ -53,13 +53,11 @@ class Tween {
   // ---- Making
   template <class T, class Get, class Set>
   static Tween To(Get get, Set set, T to, float seconds) {
-    return New([get] { return ToNumbers<T>(get()); }, [set](const Numbers& now) { set(FromNumbers<T>(now)); },
-               ToNumbers(to), seconds);
+    return New([get] { return ToNumbers<T>(get()); }, [set](const Numbers& now) { set(FromNumbers<T>(now)); }, ToNumbers(to), seconds);
   }
   template <class T, class Set>
   static Tween Value(T from, std::type_identity_t<T> to, float seconds, Set set) {
-    return New([from = ToNumbers(from)] { return from; }, [set](const Numbers& now) { set(FromNumbers<T>(now)); },
-               ToNumbers(to), seconds);
+    return New([from = ToNumbers(from)] { return from; }, [set](const Numbers& now) { set(FromNumbers<T>(now)); }, ToNumbers(to), seconds);
   }
 
   static Tween Move(Node& node, Vector2 to, float seconds);  // the anchored position
@@ -94,36 +92,48 @@ class Tween {
   Tween Delay(float seconds) const;
   Tween Loops(int count, Loop kind = Loop::Restart) const;  // negative: without end
   Tween Speed(float factor) const;
-  Tween InRealTime() const;                // also while the game is paused
-  Tween Snap() const;                      // to whole numbers
-  Tween Only(Axis axis) const;             // leaves the other axes to others
-  Tween Keep() const;                      // keeps the tween after its end, to be played again
+  Tween InRealTime() const;                 // also while the game is paused
+  Tween Snap() const;                       // to whole numbers
+  Tween Only(Axis axis) const;              // leaves the other axes to others
+  Tween Keep() const;                       // keeps the tween after its end, to be played again
   Tween Target(const Object& owner) const;  // ends with this object too, and is found by it
   Tween Id(std::string_view id) const;
 
   // Each callback is a function, an object and its method, or an object and a function that is skipped once the object is gone.
   // It replaces the callback set before; nullptr removes it.
   template <class... F>
-  Tween OnStart(F&&... f) const { return Set(Moment::Start, Made(std::forward<F>(f)...)); }
+  Tween OnStart(F&&... f) const {
+    return Set(Moment::Start, Made(std::forward<F>(f)...));
+  }
   template <class... F>
-  Tween OnUpdate(F&&... f) const { return Set(Moment::Update, Made(std::forward<F>(f)...)); }
+  Tween OnUpdate(F&&... f) const {
+    return Set(Moment::Update, Made(std::forward<F>(f)...));
+  }
   template <class... F>
-  Tween OnComplete(F&&... f) const { return Set(Moment::Complete, Made(std::forward<F>(f)...)); }
+  Tween OnComplete(F&&... f) const {
+    return Set(Moment::Complete, Made(std::forward<F>(f)...));
+  }
   template <class... F>
-  Tween OnKill(F&&... f) const { return Set(Moment::Kill, Made(std::forward<F>(f)...)); }
+  Tween OnKill(F&&... f) const {
+    return Set(Moment::Kill, Made(std::forward<F>(f)...));
+  }
   template <class... F>
-  Tween AlsoOnUpdate(F&&... f) const { return Add(Moment::Update, Made(std::forward<F>(f)...)); }
+  Tween AlsoOnUpdate(F&&... f) const {
+    return Add(Moment::Update, Made(std::forward<F>(f)...));
+  }
   template <class... F>
-  Tween AlsoOnComplete(F&&... f) const { return Add(Moment::Complete, Made(std::forward<F>(f)...)); }
+  Tween AlsoOnComplete(F&&... f) const {
+    return Add(Moment::Complete, Made(std::forward<F>(f)...));
+  }
 
   // ---- Playing
   void Pause() const;
-  void Play() const;           // goes on, forwards
+  void Play() const;  // goes on, forwards
   void PlayBackwards() const;
-  void Rewind() const;         // back to the start, and waits there
-  void Restart() const;        // rewinds and plays
-  void Complete() const;       // jumps to the end; one without an end is killed
-  void Kill() const;           // stays as it is now; completion is not reported
+  void Rewind() const;    // back to the start, and waits there
+  void Restart() const;   // rewinds and plays
+  void Complete() const;  // jumps to the end; one without an end is killed
+  void Kill() const;      // stays as it is now; completion is not reported
 
   // Kills the tweens whose node, component or owner this is, also inside of sequences.
   static void KillAll(const Object& target);
@@ -133,10 +143,10 @@ class Tween {
 
   // ---- State
   bool IsAlive() const;
-  bool IsPlaying() const;    // neither paused nor at its end
+  bool IsPlaying() const;  // neither paused nor at its end
   bool IsComplete() const;
-  float Elapsed() const;     // as a fraction, loops included; of the running loop when there is no end
-  float Duration() const;    // seconds, of one loop
+  float Elapsed() const;   // as a fraction, loops included; of the running loop when there is no end
+  float Duration() const;  // seconds, of one loop
   friend bool operator==(const Tween&, const Tween&) = default;
 
   // Awaited, waits until the tween reaches its end or is killed.
@@ -166,8 +176,7 @@ class Tween {
       return made;
     }
   }
-  static Tween New(std::function<Numbers()> get, std::function<void(const Numbers&)> set, const Numbers& to,
-                   float seconds);
+  static Tween New(std::function<Numbers()> get, std::function<void(const Numbers&)> set, const Numbers& to, float seconds);
   Tween Set(Moment moment, Callback<> callback) const;
   Tween Add(Moment moment, const Callback<>& callback) const;
 };

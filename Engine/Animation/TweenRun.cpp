@@ -14,9 +14,7 @@ constexpr double kInstant = 1e-5;
 
 TweenRun::TweenRun(float seconds) : seconds(std::max(0.f, seconds)), _since(Clock::Frame()) {}
 
-double TweenRun::Length() const {
-  return loops < 0 ? std::numeric_limits<double>::infinity() : delay + seconds * loops;
-}
+double TweenRun::Length() const { return loops < 0 ? std::numeric_limits<double>::infinity() : delay + seconds * loops; }
 
 void TweenRun::Advance() {
   if (!_alive || _paused || _since == Clock::Frame()) return;

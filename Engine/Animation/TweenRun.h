@@ -79,8 +79,7 @@ class ValueRun : public TweenRun {
   using Get = std::function<Numbers()>;
   using Set = std::function<void(const Numbers&)>;
 
-  ValueRun(Get get, Set set, const Numbers& to, float seconds)
-      : TweenRun(seconds), _get(std::move(get)), _set(std::move(set)), _to(to) {}
+  ValueRun(Get get, Set set, const Numbers& to, float seconds) : TweenRun(seconds), _get(std::move(get)), _set(std::move(set)), _to(to) {}
 
   bool snaps = false;
   std::optional<Axis> only;

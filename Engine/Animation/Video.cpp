@@ -26,9 +26,7 @@ void VideoPlayer::Stop() {
   _time = 0;
 }
 
-std::int64_t VideoPlayer::Frame() const {
-  return clip && _state == State::Shown ? static_cast<std::int64_t>(_time * clip->frameRate) : -1;
-}
+std::int64_t VideoPlayer::Frame() const { return clip && _state == State::Shown ? static_cast<std::int64_t>(_time * clip->frameRate) : -1; }
 
 void VideoPlayer::OnEnabled() {
   if (playsWhenEnabled) Play();
@@ -50,8 +48,7 @@ void VideoPlayer::OnUpdate() {
 }
 
 void VideoPlayer::Describe(Description<VideoPlayer>& d) {
-  d.Base<Component>().Fields<&VideoPlayer::clip, &VideoPlayer::target, &VideoPlayer::loops,
-                             &VideoPlayer::playsWhenEnabled>();
+  d.Base<Component>().Fields<&VideoPlayer::clip, &VideoPlayer::target, &VideoPlayer::loops, &VideoPlayer::playsWhenEnabled>();
 }
 
 }  // namespace Engine

@@ -37,8 +37,8 @@ class Texture : public Asset {
 class Sprite : public Asset {
  public:
   Ref<Texture> texture;
-  Rect area;        // pixels of the texture, y pointing down
-  Sides border;     // what isn't stretched when the sprite is sliced
+  Rect area;     // pixels of the texture, y pointing down
+  Sides border;  // what isn't stretched when the sprite is sliced
   Vector2 pivot{0.5f, 0.5f};
   float pixelsPerUnit = 1;
 

@@ -1,8 +1,8 @@
 #include "Engine/Assets/Assets.h"
 
 #include <algorithm>
-#include <cstdint>
 #include <charconv>
+#include <cstdint>
 #include <fstream>
 
 #include "Engine/Assets/Template.h"
@@ -34,8 +34,7 @@ std::string_view WithoutExtension(std::string_view path) {
 
 bool LeavesItsFolder(std::string_view path) {
   const auto parts = Split(path, '/');
-  return path.starts_with('/') || path.find('\\') != std::string_view::npos ||
-         std::ranges::find(parts, "..") != parts.end();
+  return path.starts_with('/') || path.find('\\') != std::string_view::npos || std::ranges::find(parts, "..") != parts.end();
 }
 
 std::string ReadWhole(const std::filesystem::path& place) {
@@ -58,8 +57,7 @@ Picture Decode(const std::string& bytes) {
   return std::move(*picture);
 }
 
-const AssetLoader<Texture> pictures({"png", "jpg", "jpeg"},
-                                    [](std::string bytes) -> Ref<Asset> { return MakeTexture(Decode(bytes)); });
+const AssetLoader<Texture> pictures({"png", "jpg", "jpeg"}, [](std::string bytes) -> Ref<Asset> { return MakeTexture(Decode(bytes)); });
 
 const AssetLoader<Font> fonts({"ttf", "otf"}, [](std::string bytes) -> Ref<Asset> {
   const auto font = Font::Load(std::move(bytes), "");
@@ -95,9 +93,7 @@ std::unordered_map<const TypeInfo*, AssetLoaders::Entry>& AssetLoaders::All() {
 
 // ---- Files
 
-Bundle* Bundle::Enter(std::unique_ptr<Bundle> bundle) {
-  return OpenBundles().emplace_back(std::move(bundle)).get();
-}
+Bundle* Bundle::Enter(std::unique_ptr<Bundle> bundle) { return OpenBundles().emplace_back(std::move(bundle)).get(); }
 
 Bundle* Bundle::Open(std::string name, std::string bytes) {
   try {

@@ -6,9 +6,7 @@
 
 namespace Engine {
 
-const AssetLoader<Markup> loader({"xml"}, [](std::string bytes) -> Ref<Asset> {
-  return NewAsset<Markup>(std::move(bytes));
-});
+const AssetLoader<Markup> loader({"xml"}, [](std::string bytes) -> Ref<Asset> { return NewAsset<Markup>(std::move(bytes)); });
 
 Markup::Markup(std::string text) {
   for (std::size_t i = 0; i < text.size(); ++i) {

@@ -29,14 +29,22 @@ struct Anchor {
 };
 constexpr float kHalf = 0.5f;
 const Anchor kAnchors[] = {
-    {"center", {kHalf, kHalf}, {kHalf, kHalf}}, {"stretch", {0, 0}, {1, 1}},
-    {"top", {kHalf, 1}, {kHalf, 1}},            {"bottom", {kHalf, 0}, {kHalf, 0}},
-    {"left", {0, kHalf}, {0, kHalf}},           {"right", {1, kHalf}, {1, kHalf}},
-    {"top-left", {0, 1}, {0, 1}},               {"top-right", {1, 1}, {1, 1}},
-    {"bottom-left", {0, 0}, {0, 0}},            {"bottom-right", {1, 0}, {1, 0}},
-    {"stretch-top", {0, 1}, {1, 1}},            {"stretch-bottom", {0, 0}, {1, 0}},
-    {"stretch-left", {0, 0}, {0, 1}},           {"stretch-right", {1, 0}, {1, 1}},
-    {"stretch-middle", {0, kHalf}, {1, kHalf}}, {"stretch-center", {kHalf, 0}, {kHalf, 1}},
+    {"center", {kHalf, kHalf}, {kHalf, kHalf}},
+    {"stretch", {0, 0}, {1, 1}},
+    {"top", {kHalf, 1}, {kHalf, 1}},
+    {"bottom", {kHalf, 0}, {kHalf, 0}},
+    {"left", {0, kHalf}, {0, kHalf}},
+    {"right", {1, kHalf}, {1, kHalf}},
+    {"top-left", {0, 1}, {0, 1}},
+    {"top-right", {1, 1}, {1, 1}},
+    {"bottom-left", {0, 0}, {0, 0}},
+    {"bottom-right", {1, 0}, {1, 0}},
+    {"stretch-top", {0, 1}, {1, 1}},
+    {"stretch-bottom", {0, 0}, {1, 0}},
+    {"stretch-left", {0, 0}, {0, 1}},
+    {"stretch-right", {1, 0}, {1, 1}},
+    {"stretch-middle", {0, kHalf}, {1, kHalf}},
+    {"stretch-center", {kHalf, 0}, {kHalf, 1}},
 };
 
 // A file with the values that its parameters have where it is used.
@@ -54,8 +62,7 @@ struct Source {
       if (open == std::string_view::npos) return value;
       text.remove_prefix(open);
       const auto close = text.find('}');
-      const auto known =
-          close == std::string_view::npos ? parameters.end() : parameters.find(text.substr(1, close - 1));
+      const auto known = close == std::string_view::npos ? parameters.end() : parameters.find(text.substr(1, close - 1));
       if (known == parameters.end()) {
         value += '{';
         text.remove_prefix(1);
@@ -172,14 +179,13 @@ class Builder : public ValueFiller {
   }
 
   static bool IsPlace(std::string_view name) {
-    static const std::string_view names[] = {"if", "needs", "name",  "tag",   "active", "anchor", "pivot",    "size",
-                                             "width", "height", "margin", "position", "rotation", "scale"};
+    static const std::string_view names[] = {"if",   "needs", "name",   "tag",    "active",   "anchor",   "pivot",
+                                             "size", "width", "height", "margin", "position", "rotation", "scale"};
     return std::ranges::find(names, name) != std::end(names);
   }
 
   // Sets the placement that the element's attributes give, and leaves the rest as it is.
-  void Place(Node& node, xml_node element, const Source& source,
-             const decltype(Source::parameters)* taken = nullptr) {
+  void Place(Node& node, xml_node element, const Source& source, const decltype(Source::parameters)* taken = nullptr) {
     const auto get = [&](const char* name) -> std::optional<std::string> {
       const auto attribute = element.attribute(name);
       if (!attribute || (taken && taken->contains(std::string_view(name)))) return {};
@@ -375,8 +381,7 @@ class Builder : public ValueFiller {
 
   Json ToJson(const ValueType& type, xml_node element, const Source& source) {
     switch (type.kind) {
-      case Kind::Holder:
-        return ToJson(type.element(), element, source);
+      case Kind::Holder: return ToJson(type.element(), element, source);
       case Kind::List: {
         JsonArray list;
         for (const auto child : element.children()) {
@@ -407,8 +412,7 @@ class Builder : public ValueFiller {
         }
         return record;
       }
-      default:
-        return Json(source.Value(element.attribute("value") ? element.attribute("value").value() : element.text().get()));
+      default: return Json(source.Value(element.attribute("value") ? element.attribute("value").value() : element.text().get()));
     }
   }
 
@@ -467,8 +471,8 @@ class Builder : public ValueFiller {
       // The engine's own components cope with empty references.
       const bool isRequired = !field.marks.optional && !type.fullName.starts_with("Engine.");
       if (Search(kind, value, *_node, field.name, SameName) || !isRequired) return;
-      Complain(std::string(type.name) + "." + std::string(field.name) + " is not set, and no " +
-               std::string(kind.referenced) + " of that name is below");
+      Complain(std::string(type.name) + "." + std::string(field.name) + " is not set, and no " + std::string(kind.referenced) +
+               " of that name is below");
     } else if (kind.kind == Kind::List && kind.element().kind == Kind::Reference && !kind.count(value)) {
       // A list is filled with the children of the node that has its name.
       Ref<Node> listed;

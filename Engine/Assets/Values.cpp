@@ -160,9 +160,7 @@ void ValueFiller::Fill(const ValueType& type, void* value, std::string_view text
   const auto plain = Trimmed(text);
   const auto refuse = [&] { Complain("\"" + std::string(text) + "\" is not " + std::string(KindName(type))); };
   switch (type.kind) {
-    case Kind::String:
-      *static_cast<std::string*>(value) = text;
-      return;
+    case Kind::String: *static_cast<std::string*>(value) = text; return;
     case Kind::Bool:
       if (plain != "true" && plain != "false") return refuse();
       *static_cast<bool*>(value) = plain == "true";
@@ -170,8 +168,7 @@ void ValueFiller::Fill(const ValueType& type, void* value, std::string_view text
     case Kind::Enum:
       if (!FillEnum(type, value, plain)) refuse();
       return;
-    case Kind::Reference:
-      return FillReference(type, value, plain);
+    case Kind::Reference: return FillReference(type, value, plain);
     case Kind::Other: {
       const auto form = TextForms::All().find(type.type);
       if (form == TextForms::All().end()) return Complain("values of this type can't be written as text");

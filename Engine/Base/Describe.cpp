@@ -58,8 +58,7 @@ const EnumMember* EnumInfo::Find(std::int64_t value) const {
 }
 
 const EnumMember* EnumInfo::Find(std::string_view text) const {
-  const auto found = std::ranges::find_if(
-      members, [&](const EnumMember& member) { return member.name == text || member.wire == text; });
+  const auto found = std::ranges::find_if(members, [&](const EnumMember& member) { return member.name == text || member.wire == text; });
   return found == members.end() ? nullptr : &*found;
 }
 

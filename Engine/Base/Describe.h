@@ -76,8 +76,8 @@ std::vector<EnumMember> Enumerate() {
 // Parses the text between the braces of an enumeration; values are plain numbers.
 std::vector<EnumMember> ReadMembers(std::string_view list);
 
-#define ENUMERATION(Name, ...)                        \
-  enum class Name : std::int32_t { __VA_ARGS__ };     \
+#define ENUMERATION(Name, ...)                    \
+  enum class Name : std::int32_t { __VA_ARGS__ }; \
   inline std::vector<Engine::EnumMember> Members(Name) { return Engine::ReadMembers(#__VA_ARGS__); }
 
 template <DescribedEnum E>
@@ -102,7 +102,15 @@ std::optional<E> EnumFrom(std::string_view text) {
 // ---- Values
 
 enum class Kind {
-  Bool, Int32, UInt32, Int64, UInt64, Float, Double, String, Enum,
+  Bool,
+  Int32,
+  UInt32,
+  Int64,
+  UInt64,
+  Float,
+  Double,
+  String,
+  Enum,
   Record,     // a class with a description, held in place
   List,       // vector
   Map,        // pairs of key and value
@@ -119,10 +127,10 @@ struct ValueType {
   std::size_t size = 0;
   std::size_t index = 0;  // counts the types, for tables beside this one
 
-  const TypeInfo& (*record)() = nullptr;        // Record; Reference to a described class
-  const ValueType& (*element)() = nullptr;      // List, Map, Holder
-  const ValueType& (*key)() = nullptr;          // Map
-  const EnumInfo& (*enumeration)() = nullptr;   // described Enum
+  const TypeInfo& (*record)() = nullptr;       // Record; Reference to a described class
+  const ValueType& (*element)() = nullptr;     // List, Map, Holder
+  const ValueType& (*key)() = nullptr;         // Map
+  const EnumInfo& (*enumeration)() = nullptr;  // described Enum
 
   void* (*create)() = nullptr;
   void (*destroy)(void*) = nullptr;
@@ -130,17 +138,17 @@ struct ValueType {
   bool (*equal)(const void*, const void*) = nullptr;
   std::string (*text)(const void*, std::string_view format) = nullptr;  // by the type's own ToString
 
-  std::size_t (*count)(const void*) = nullptr;                   // List, Map; Holder: 0 or 1
-  void* (*at)(void*, std::size_t) = nullptr;                     // List: the element; Holder: the value
-  void* (*append)(void*) = nullptr;                              // List, Holder: a new element, to be filled
-  void (*reserve)(void*, std::size_t) = nullptr;                 // List
-  void (*clear)(void*) = nullptr;                                // List, Map, Holder
+  std::size_t (*count)(const void*) = nullptr;    // List, Map; Holder: 0 or 1
+  void* (*at)(void*, std::size_t) = nullptr;      // List: the element; Holder: the value
+  void* (*append)(void*) = nullptr;               // List, Holder: a new element, to be filled
+  void (*reserve)(void*, std::size_t) = nullptr;  // List
+  void (*clear)(void*) = nullptr;                 // List, Map, Holder
   // Holder that shares its value: takes one made elsewhere, of its own class or a derived one.
   void (*share)(void*, std::shared_ptr<void> owner, void* value) = nullptr;
-  void* (*insert)(void*, const void* key) = nullptr;             // Map: the value under a key, new if need be
+  void* (*insert)(void*, const void* key) = nullptr;  // Map: the value under a key, new if need be
   void (*walk)(const void*, void (*visit)(void* context, const void* key, const void* value),
-               void* context) = nullptr;                         // Map, in its own order
-  void (*changed)(void*) = nullptr;                              // Holder that tells others when it was filled
+               void* context) = nullptr;  // Map, in its own order
+  void (*changed)(void*) = nullptr;       // Holder that tells others when it was filled
 
   // Reference: the object held (null when none), and setting it. The object given must be of the right class,
   // else false is returned and nothing changes.
@@ -163,10 +171,10 @@ const ValueType& ValueTypeOf();
 // ---- Classes
 
 struct FieldMarks {
-  std::string_view wire = {};     // name in JSON; empty: the field's own
-  bool injected = false;          // filled with a service
-  bool notSerialized = false;     // neither read nor written as JSON, nor set by templates
-  bool optional = false;          // a template may leave this reference empty
+  std::string_view wire = {};                // name in JSON; empty: the field's own
+  bool injected = false;                     // filled with a service
+  bool notSerialized = false;                // neither read nor written as JSON, nor set by templates
+  bool optional = false;                     // a template may leave this reference empty
   const JsonConverter* converter = nullptr;  // a JSON converter for this field alone
 };
 
@@ -197,9 +205,9 @@ struct TypeInfo {
   std::vector<FieldInfo> fields;            // of this class alone; see ForEachField
   std::vector<MethodInfo> methods;
 
-  void* (*create)() = nullptr;             // null for abstract classes
+  void* (*create)() = nullptr;  // null for abstract classes
   void (*destroy)(void*) = nullptr;
-  Object* (*createObject)() = nullptr;     // for classes derived from Object
+  Object* (*createObject)() = nullptr;  // for classes derived from Object
   // Whether an object can be had as this class, by class or interface; null if not.
   void* (*cast)(Object*) = nullptr;
 
@@ -313,22 +321,21 @@ class Description {
 
  private:
   template <class V, class C>
-  void Add(std::string_view name, V C::*member, FieldMarks marks) {
+  void Add(std::string_view name, V C::* member, FieldMarks marks) {
     // A pointer to a data member is its offset (Itanium C++ ABI, which every phone and PC target here uses).
-    V T::*own = member;
+    V T::* own = member;
     Info().fields.push_back({name, marks, &ValueTypeOf<V>(), std::bit_cast<std::ptrdiff_t>(own)});
   }
   template <auto Member, class R, class C>
   void AddMethod(R (C::*)()) {
-    Info().methods.push_back({MemberName<Member>(), nullptr,
-                             [](void* object, const void*) { (static_cast<T*>(object)->*Member)(); }});
+    Info().methods.push_back({MemberName<Member>(), nullptr, [](void* object, const void*) { (static_cast<T*>(object)->*Member)(); }});
   }
   template <auto Member, class R, class C, class A>
   void AddMethod(R (C::*)(A)) {
     using V = std::remove_cvref_t<A>;
     Info().methods.push_back({MemberName<Member>(), &ValueTypeOf<V>(), [](void* object, const void* argument) {
-                               (static_cast<T*>(object)->*Member)(*static_cast<const V*>(argument));
-                             }});
+                                (static_cast<T*>(object)->*Member)(*static_cast<const V*>(argument));
+                              }});
   }
 
   // The type's basics are filled by the first call of its description, so that only the source file with the description
@@ -428,15 +435,15 @@ const ValueType& ValueTypeOf() {
     if constexpr (std::is_arithmetic_v<V> || std::is_enum_v<V> || std::is_same_v<V, std::string> ||
                   (Detail::ScalarKind<V>() == Kind::Other && requires(const V& v) { { v == v } -> std::same_as<bool>; } &&
                    !requires { &ValueTraits<V>::Fill; })) {
-      made.equal = [](const void* a, const void* b) {
-        return *static_cast<const V*>(a) == *static_cast<const V*>(b);
-      };
+      made.equal = [](const void* a, const void* b) { return *static_cast<const V*>(a) == *static_cast<const V*>(b); };
     }
-    if constexpr (requires(const V& v, std::string_view format) { { v.ToString(format) } -> std::convertible_to<std::string>; }) {
-      made.text = [](const void* v, std::string_view format) -> std::string {
-        return static_cast<const V*>(v)->ToString(format);
-      };
-    } else if constexpr (requires(const V& v) { { v.ToString() } -> std::convertible_to<std::string>; }) {
+    if constexpr (requires(const V& v, std::string_view format) {
+                    { v.ToString(format) } -> std::convertible_to<std::string>;
+                  }) {
+      made.text = [](const void* v, std::string_view format) -> std::string { return static_cast<const V*>(v)->ToString(format); };
+    } else if constexpr (requires(const V& v) {
+                           { v.ToString() } -> std::convertible_to<std::string>;
+                         }) {
       made.text = [](const void* v, std::string_view) -> std::string { return static_cast<const V*>(v)->ToString(); };
     }
     if constexpr (DescribedEnum<V>) made.enumeration = &EnumOf<V>;
@@ -546,9 +553,15 @@ struct ValueTraits<Ref<T>> {
 
 // ---- Records in one line
 
-#define FIELDS(Type, ...) \
-  void Type::Describe(Engine::Description<Type>& d) { using T = Type; d.Fields<__VA_ARGS__>(); }
-#define FIELDS_OF(BaseType, Type, ...) \
-  void Type::Describe(Engine::Description<Type>& d) { using T = Type; d.Base<BaseType>().Fields<__VA_ARGS__>(); }
+#define FIELDS(Type, ...)                             \
+  void Type::Describe(Engine::Description<Type>& d) { \
+    using T = Type;                                   \
+    d.Fields<__VA_ARGS__>();                          \
+  }
+#define FIELDS_OF(BaseType, Type, ...)                \
+  void Type::Describe(Engine::Description<Type>& d) { \
+    using T = Type;                                   \
+    d.Base<BaseType>().Fields<__VA_ARGS__>();         \
+  }
 
 }  // namespace Engine

@@ -58,8 +58,7 @@ struct Rect {
   bool Contains(Vector2 p) const { return p.x >= x && p.x < Right() && p.y >= y && p.y < Top(); }
   Rect Intersect(const Rect& o) const {
     const float left = std::max(x, o.x), bottom = std::max(y, o.y);
-    return {left, bottom, std::max(0.f, std::min(Right(), o.Right()) - left),
-            std::max(0.f, std::min(Top(), o.Top()) - bottom)};
+    return {left, bottom, std::max(0.f, std::min(Right(), o.Right()) - left), std::max(0.f, std::min(Top(), o.Top()) - bottom)};
   }
 };
 
@@ -87,8 +86,8 @@ struct Affine {
   Vector2 operator()(Vector2 p) const { return {a * p.x + c * p.y + tx, b * p.x + d * p.y + ty}; }
   // The placement that applies q first, then p.
   friend Affine operator*(const Affine& p, const Affine& q) {
-    return {p.a * q.a + p.c * q.b,         p.b * q.a + p.d * q.b,         p.a * q.c + p.c * q.d,
-            p.b * q.c + p.d * q.d,         p.a * q.tx + p.c * q.ty + p.tx, p.b * q.tx + p.d * q.ty + p.ty};
+    return {p.a * q.a + p.c * q.b, p.b * q.a + p.d * q.b,          p.a * q.c + p.c * q.d,
+            p.b * q.c + p.d * q.d, p.a * q.tx + p.c * q.ty + p.tx, p.b * q.tx + p.d * q.ty + p.ty};
   }
   float Determinant() const { return a * d - b * c; }
   // A flattened placement (scale 0) has no inverse; everything then maps to its origin.
@@ -102,8 +101,6 @@ struct Affine {
 inline float Lerp(float a, float b, float t) { return a + (b - a) * t; }
 inline Vector2 Lerp(Vector2 a, Vector2 b, float t) { return a + (b - a) * t; }
 inline Vector3 Lerp(Vector3 a, Vector3 b, float t) { return a + (b - a) * t; }
-inline Color Lerp(Color a, Color b, float t) {
-  return {Lerp(a.r, b.r, t), Lerp(a.g, b.g, t), Lerp(a.b, b.b, t), Lerp(a.a, b.a, t)};
-}
+inline Color Lerp(Color a, Color b, float t) { return {Lerp(a.r, b.r, t), Lerp(a.g, b.g, t), Lerp(a.b, b.b, t), Lerp(a.a, b.a, t)}; }
 
 }  // namespace Engine

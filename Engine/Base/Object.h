@@ -59,8 +59,7 @@ class Object {
 };
 
 struct MissingReference : std::runtime_error {
-  explicit MissingReference(std::string_view type)
-      : std::runtime_error("A missing " + std::string(type) + " was used") {}
+  explicit MissingReference(std::string_view type) : std::runtime_error("A missing " + std::string(type) + " was used") {}
 };
 
 // How anything holds an Object. Tests as none once the object is destroyed; using it then throws
@@ -76,8 +75,7 @@ class Ref {
   Ref(const Ref& other) : _pointer(other._pointer), _life(other._life) {
     if (_life) _life->Hold();
   }
-  Ref(Ref&& other) noexcept
-      : _pointer(std::exchange(other._pointer, nullptr)), _life(std::exchange(other._life, nullptr)) {}
+  Ref(Ref&& other) noexcept : _pointer(std::exchange(other._pointer, nullptr)), _life(std::exchange(other._life, nullptr)) {}
   template <class U>
     requires(std::convertible_to<U*, T*> && !std::same_as<U, T>)
   Ref(const Ref<U>& other) : Ref(static_cast<T*>(other.Get())) {}

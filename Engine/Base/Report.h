@@ -19,8 +19,7 @@ void SetReportSink(ReportSink sink);
 
 // A mistake that the program survives: a missing sprite, an unknown animator state.
 void ReportError(std::string_view text, const std::source_location& where = std::source_location::current());
-void ReportException(const std::exception& error,
-                     const std::source_location& where = std::source_location::current());
+void ReportException(const std::exception& error, const std::source_location& where = std::source_location::current());
 
 // To be called in a catch block: reports whatever was thrown, also things that are no std::exception.
 void ReportCurrentException(const std::source_location& where = std::source_location::current());

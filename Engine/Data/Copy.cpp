@@ -19,8 +19,7 @@ bool CopyShared(const ValueType& type, void* to, const void* from, const CopiedO
 
 void DeepCopyFields(const TypeInfo& type, void* to, const void* from, const CopiedObjects& objects) {
   if (type.base) {
-    DeepCopyFields(*type.base, static_cast<char*>(to) + type.baseOffset,
-                   static_cast<const char*>(from) + type.baseOffset, objects);
+    DeepCopyFields(*type.base, static_cast<char*>(to) + type.baseOffset, static_cast<const char*>(from) + type.baseOffset, objects);
   }
   for (const auto& field : type.fields) {
     if (!field.marks.notSerialized) DeepCopy(*field.type, field.In(to), field.In(from), objects);
@@ -29,8 +28,7 @@ void DeepCopyFields(const TypeInfo& type, void* to, const void* from, const Copi
 
 void DeepCopy(const ValueType& type, void* to, const void* from, const CopiedObjects& objects) {
   switch (type.kind) {
-    case Kind::Record:
-      return DeepCopyFields(type.record(), to, from, objects);
+    case Kind::Record: return DeepCopyFields(type.record(), to, from, objects);
     case Kind::Reference: {
       type.copy(to, from);
       const auto found = objects.find(type.object(from));
@@ -61,8 +59,7 @@ void DeepCopy(const ValueType& type, void* to, const void* from, const CopiedObj
           },
           &context);
     }
-    default:
-      break;
+    default: break;
   }
   if (!type.copy) throw std::logic_error("A value of this type can't be copied: " + std::string(type.type.name()));
   type.copy(to, from);

@@ -17,9 +17,7 @@ constexpr std::int64_t kTicksPerDay = 86400 * TimeSpan::kTicksPerSecond;
 constexpr std::int64_t kEpoch = 719162 * kTicksPerDay;
 constexpr std::int64_t kEnd = 3652059 * kTicksPerDay;  // the end of the year 9999
 
-std::chrono::year_month_day Calendar(std::int64_t ticks) {
-  return Days(std::chrono::days(ticks / kTicksPerDay - kEpoch / kTicksPerDay));
-}
+std::chrono::year_month_day Calendar(std::int64_t ticks) { return Days(std::chrono::days(ticks / kTicksPerDay - kEpoch / kTicksPerDay)); }
 
 // How far local time is ahead of UTC at a moment.
 TimeSpan Offset(std::int64_t unixSeconds) {
@@ -66,17 +64,14 @@ std::string TimeSpan::ToString() const {
 DateTime::DateTime(int year, int month, int day, int hour, int minute, int second, Zone zone) : _zone(zone) {
   const std::chrono::year_month_day date{std::chrono::year(year), std::chrono::month(month), std::chrono::day(day)};
   const auto within = [](int value, int end) { return value >= 0 && value < end; };
-  if (year < 1 || year > 9999 || month < 1 || day < 1 || !date.ok() || !within(hour, 24) || !within(minute, 60) ||
-      !within(second, 60)) {
+  if (year < 1 || year > 9999 || month < 1 || day < 1 || !date.ok() || !within(hour, 24) || !within(minute, 60) || !within(second, 60)) {
     throw std::out_of_range("There is no such day or time");
   }
-  _ticks = Days(date).time_since_epoch().count() * kTicksPerDay + kEpoch +
-           (hour * 3600 + minute * 60 + second) * TimeSpan::kTicksPerSecond;
+  _ticks = Days(date).time_since_epoch().count() * kTicksPerDay + kEpoch + (hour * 3600 + minute * 60 + second) * TimeSpan::kTicksPerSecond;
 }
 
 DateTime DateTime::FromUnixMs(std::int64_t milliseconds, Zone zone) {
-  if (std::abs(milliseconds / 1000) > kEnd / TimeSpan::kTicksPerSecond)
-    throw std::out_of_range("A time is out of range");
+  if (std::abs(milliseconds / 1000) > kEnd / TimeSpan::kTicksPerSecond) throw std::out_of_range("A time is out of range");
   DateTime epoch(1970, 1, 1, 0, 0, 0, zone);
   return epoch.Moved(milliseconds * TimeSpan::kTicksPerMs);
 }
@@ -89,9 +84,7 @@ int DateTime::Day() const { return static_cast<int>(static_cast<unsigned>(Calend
 int DateTime::DayOfWeek() const { return static_cast<int>((_ticks / kTicksPerDay + 1) % 7); }
 TimeSpan DateTime::TimeOfDay() const { return TimeSpan::FromTicks(_ticks % kTicksPerDay); }
 
-std::int64_t DateTime::UnixMs() const {
-  return _ticks / TimeSpan::kTicksPerMs - kEpoch / TimeSpan::kTicksPerMs;
-}
+std::int64_t DateTime::UnixMs() const { return _ticks / TimeSpan::kTicksPerMs - kEpoch / TimeSpan::kTicksPerMs; }
 
 DateTime DateTime::On(Zone zone) const {
   auto same = *this;
@@ -101,9 +94,7 @@ DateTime DateTime::On(Zone zone) const {
 
 DateTime DateTime::ToUtc() const { return _zone == Zone::utc ? *this : (*this - OffsetOfLocal(*this)).On(Zone::utc); }
 
-DateTime DateTime::ToLocal() const {
-  return _zone == Zone::local ? *this : (*this + Offset(UnixMs() / 1000)).On(Zone::local);
-}
+DateTime DateTime::ToLocal() const { return _zone == Zone::local ? *this : (*this + Offset(UnixMs() / 1000)).On(Zone::local); }
 
 DateTime DateTime::Moved(std::int64_t ticks) const {
   auto moved = *this;
@@ -122,8 +113,7 @@ std::string DateTime::ToIso() const {
   if (_zone == Zone::utc) return text + "Z";
   if (_zone == Zone::unspecified) return text;
   const auto offset = OffsetOfLocal(*this);
-  return text + (offset < TimeSpan() ? "-" : "+") +
-         Format("{0:00}:{1:00}", std::abs(offset.Hours()), std::abs(offset.Minutes()));
+  return text + (offset < TimeSpan() ? "-" : "+") + Format("{0:00}:{1:00}", std::abs(offset.Hours()), std::abs(offset.Minutes()));
 }
 
 std::optional<DateTime> DateTime::Parse(std::string_view iso) {
@@ -159,8 +149,7 @@ std::optional<DateTime> DateTime::Parse(std::string_view iso) {
     if (skip(":")) second = number(2);
     if (skip(".")) {
       const auto start = at;
-      for (auto unit = TimeSpan::kTicksPerSecond / 10; at < iso.size() && iso[at] >= '0' && iso[at] <= '9';
-           ++at, unit /= 10) {
+      for (auto unit = TimeSpan::kTicksPerSecond / 10; at < iso.size() && iso[at] >= '0' && iso[at] <= '9'; ++at, unit /= 10) {
         fraction += (iso[at] - '0') * unit;
       }
       broken |= at == start;

@@ -55,8 +55,7 @@ class DateTime {
 
   DateTime() = default;
   // A day that doesn't exist is a std::out_of_range.
-  DateTime(int year, int month, int day, int hour = 0, int minute = 0, int second = 0,
-           Zone zone = Zone::unspecified);
+  DateTime(int year, int month, int day, int hour = 0, int minute = 0, int second = 0, Zone zone = Zone::unspecified);
   static DateTime FromUnixMs(std::int64_t milliseconds, Zone zone = Zone::utc);
   static DateTime UtcNow();
   static DateTime Now() { return UtcNow().ToLocal(); }

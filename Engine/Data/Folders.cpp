@@ -53,9 +53,7 @@ path& PackageFolder() {
   return folder;
 }
 
-[[noreturn]] void Fail(const path& file) {
-  throw std::system_error(errno, std::generic_category(), "Can't write " + file.string());
-}
+[[noreturn]] void Fail(const path& file) { throw std::system_error(errno, std::generic_category(), "Can't write " + file.string()); }
 
 void Sync(const path& folder) {
   const int handle = open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
@@ -124,8 +122,7 @@ void RemoveUnfinishedFiles() {
   const auto old = std::filesystem::file_time_type::clock::now() - std::chrono::minutes(1);
   std::error_code error;
   std::vector<path> left;
-  for (std::filesystem::recursive_directory_iterator at(Folders::Data(), error), end; !error && at != end;
-       at.increment(error)) {
+  for (std::filesystem::recursive_directory_iterator at(Folders::Data(), error), end; !error && at != end; at.increment(error)) {
     std::error_code gone;
     if (at->path().extension() == kUnfinished && at->last_write_time(gone) < old) left.push_back(at->path());
   }

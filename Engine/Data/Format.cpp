@@ -182,8 +182,8 @@ std::string NumberText(N number, std::string_view format) {
 
   const char letter = format[0] & ~0x20;
   const auto count = format.substr(1);
-  const bool standard = letter >= 'A' && letter <= 'Z' && count.size() <= 2 &&
-                        std::ranges::all_of(count, [](char c) { return c >= '0' && c <= '9'; });
+  const bool standard =
+      letter >= 'A' && letter <= 'Z' && count.size() <= 2 && std::ranges::all_of(count, [](char c) { return c >= '0' && c <= '9'; });
   if (!standard) return Patterned(ToDecimal(number), format);
 
   const int digits = count.empty() ? -1 : *ParseNumber<int>(count);
@@ -277,9 +277,7 @@ class Reader {
     if (width < 0) _result.append(blanks, ' ');
   }
 
-  [[noreturn]] void Fail(const std::string& why) const {
-    throw FormatError("Broken format \"" + std::string(_text) + "\": " + why);
-  }
+  [[noreturn]] void Fail(const std::string& why) const { throw FormatError("Broken format \"" + std::string(_text) + "\": " + why); }
 
   std::string_view _text;
   std::span<const Boxed> _arguments;
@@ -301,8 +299,7 @@ std::string TextOf(const ValueType& type, const void* value, std::string_view fo
     case Kind::String: return as(std::string());
     case Kind::Enum: {
       const auto number = EnumNumber(type, value);
-      const auto* member =
-          type.enumeration && format != "D" && format != "d" ? type.enumeration().Find(number) : nullptr;
+      const auto* member = type.enumeration && format != "D" && format != "d" ? type.enumeration().Find(number) : nullptr;
       return member ? std::string(member->name) : std::to_string(number);
     }
     case Kind::Holder:

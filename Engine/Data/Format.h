@@ -24,8 +24,7 @@ class CustomFormatter {
   virtual std::string Format(std::string_view format, const Boxed& argument) const = 0;
 };
 
-std::string FormatList(std::string_view text, std::span<const Boxed> arguments,
-                       const CustomFormatter* formatter = nullptr);
+std::string FormatList(std::string_view text, std::span<const Boxed> arguments, const CustomFormatter* formatter = nullptr);
 
 template <class... Args>
 std::string Format(std::string_view text, Args&&... arguments) {

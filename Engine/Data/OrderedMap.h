@@ -65,8 +65,7 @@ class OrderedMap {
   template <class... Args>
   std::pair<iterator, bool> try_emplace(const K& key, Args&&... args) {
     if (const auto found = find(key); found != end()) return {found, false};
-    _items.emplace_back(std::piecewise_construct, std::forward_as_tuple(key),
-                        std::forward_as_tuple(std::forward<Args>(args)...));
+    _items.emplace_back(std::piecewise_construct, std::forward_as_tuple(key), std::forward_as_tuple(std::forward<Args>(args)...));
     const auto added = std::prev(_items.end());
     try {
       _index.insert(added);

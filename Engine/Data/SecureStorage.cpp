@@ -34,8 +34,7 @@ struct Cipher {
   std::unique_ptr<EVP_CIPHER_CTX, void (*)(EVP_CIPHER_CTX*)> context{EVP_CIPHER_CTX_new(), EVP_CIPHER_CTX_free};
 
   Cipher(const std::string& key, std::string_view nonce, bool encrypts) {
-    Check(EVP_CipherInit_ex(context.get(), EVP_aes_256_gcm(), nullptr, Bytes(std::string_view(key)),
-                            Bytes(nonce), encrypts));
+    Check(EVP_CipherInit_ex(context.get(), EVP_aes_256_gcm(), nullptr, Bytes(std::string_view(key)), Bytes(nonce), encrypts));
   }
   std::string operator()(std::string_view from) {
     std::string to(from.size(), '\0');

@@ -167,8 +167,7 @@ bool FromText(std::string_view text, const ValueType& type, void* value) {
     if (!number && type.enumeration) {
       const auto& members = type.enumeration().members;
       const auto* member = type.enumeration().Find(text);
-      const auto similar =
-          std::ranges::find_if(members, [&](const auto& one) { return MemberTable::Same(one.name, text); });
+      const auto similar = std::ranges::find_if(members, [&](const auto& one) { return MemberTable::Same(one.name, text); });
       if (member) number = member->value;
       else if (similar != members.end()) number = similar->value;
     }
@@ -354,8 +353,7 @@ const JsonSerializer::Converters& BuiltIn() {
     JsonSerializer::Converters made;
     const auto add = [&]<class... C>(C... converter) { (made.push_back(std::make_shared<const C>(converter)), ...); };
     add(JsonTrees(), JsonObjects(), AnyValues(), IsoDates(), Components<Vector2, &Vector2::x, &Vector2::y>(),
-        Components<Vector2Int, &Vector2Int::x, &Vector2Int::y>(),
-        Components<Vector3, &Vector3::x, &Vector3::y, &Vector3::z>(),
+        Components<Vector2Int, &Vector2Int::x, &Vector2Int::y>(), Components<Vector3, &Vector3::x, &Vector3::y, &Vector3::z>(),
         Components<Vector3Int, &Vector3Int::x, &Vector3Int::y, &Vector3Int::z>(),
         Components<Color, &Color::r, &Color::g, &Color::b, &Color::a>(),
         Components<Rect, &Rect::x, &Rect::y, &Rect::width, &Rect::height>());
@@ -460,8 +458,7 @@ bool Share(const ValueType& type, void* value, std::shared_ptr<void> record, con
   return seen;
 }
 
-JsonSerializer::JsonSerializer(JsonManner manner, Converters converters)
-    : _manner(manner), _converters(std::move(converters)) {}
+JsonSerializer::JsonSerializer(JsonManner manner, Converters converters) : _manner(manner), _converters(std::move(converters)) {}
 
 void JsonSerializer::AddConverters(const Converters& converters) {
   _converters.insert(_converters.end(), converters.begin(), converters.end());
@@ -530,8 +527,7 @@ bool JsonSerializer::ReadUsual(const Json& token, const ValueType& type, void* v
     case Kind::Double: fits = FromToken(token, *static_cast<double*>(value)); break;
     case Kind::String:
       fits = !token.is_structured();
-      if (token.is_string())
-        static_cast<std::string*>(value)->assign(token.get_string().data(), token.get_string().size());
+      if (token.is_string()) static_cast<std::string*>(value)->assign(token.get_string().data(), token.get_string().size());
       else if (fits) *static_cast<std::string*>(value) = JsonText(token);
       break;
     case Kind::Enum:
@@ -542,8 +538,7 @@ bool JsonSerializer::ReadUsual(const Json& token, const ValueType& type, void* v
         ReportUnknownName(text, type);
         SetEnumNumber(type, value, type.enumeration().members.front().value);
         fits = true;
-      }
-      else if ((fits = FromToken(token, number))) SetEnumNumber(type, value, number);
+      } else if ((fits = FromToken(token, number))) SetEnumNumber(type, value, number);
       break;
     case Kind::Record:
       if (!(fits = token.is_object())) break;
@@ -677,8 +672,7 @@ Json JsonSerializer::WriteMembers(const TypeInfo& type, const void* record) cons
     const void* value = static_cast<const char*>(record) + member.offset;
     const auto& field = *member.field;
     const auto* converter = _manner.fieldNames ? nullptr : field.marks.converter;
-    auto written = converter && converter->CanWrite() ? converter->Write(*field.type, value, *this)
-                                                      : Write(*field.type, value);
+    auto written = converter && converter->CanWrite() ? converter->Write(*field.type, value, *this) : Write(*field.type, value);
     if (!written.is_null() || !_manner.skipsNulls) object.emplace(member.name, std::move(written));
   }
   return object;

@@ -81,12 +81,12 @@ bool Share(const ValueType& type, void* value, std::shared_ptr<T> record) {
 TypeInfo::Whole WholeOf(const TypeInfo& seenAs, void* record);
 
 struct JsonManner {
-  bool fieldNames = false;   // members are called exactly as the fields; else by wire name, if need be in any case
-  bool skipsNulls = true;    // null members are neither assigned nor written
-  bool enumNames = false;    // enumerations are written by name; both forms are always read
+  bool fieldNames = false;  // members are called exactly as the fields; else by wire name, if need be in any case
+  bool skipsNulls = true;   // null members are neither assigned nor written
+  bool enumNames = false;   // enumerations are written by name; both forms are always read
   // An unknown name of an enumeration is an error; else it reads as the first member, and as a key it is passed over.
   bool knowsAllNames = false;
-  bool keepsMisfits = false; // a member that doesn't fit leaves its field as it was; else it is an error
+  bool keepsMisfits = false;  // a member that doesn't fit leaves its field as it was; else it is an error
 };
 
 // Main thread only. Members that are missing leave their fields alone, unknown ones are ignored. Numbers, texts and

@@ -60,31 +60,15 @@ bool TakeKey(const SDL_Keysym& pressed) {
   const bool control = pressed.mod & (KMOD_CTRL | KMOD_GUI);
   switch (pressed.sym) {
     case SDLK_ESCAPE:
-    case SDLK_AC_BACK:
-      Input::Back();
-      return true;
-    case SDLK_BACKSPACE:
-      Input::Push(Key::Backspace);
-      return true;
-    case SDLK_DELETE:
-      Input::Push(Key::Delete);
-      return true;
-    case SDLK_LEFT:
-      Input::Push(Key::Left);
-      return true;
-    case SDLK_RIGHT:
-      Input::Push(Key::Right);
-      return true;
-    case SDLK_HOME:
-      Input::Push(Key::Home);
-      return true;
-    case SDLK_END:
-      Input::Push(Key::End);
-      return true;
+    case SDLK_AC_BACK: Input::Back(); return true;
+    case SDLK_BACKSPACE: Input::Push(Key::Backspace); return true;
+    case SDLK_DELETE: Input::Push(Key::Delete); return true;
+    case SDLK_LEFT: Input::Push(Key::Left); return true;
+    case SDLK_RIGHT: Input::Push(Key::Right); return true;
+    case SDLK_HOME: Input::Push(Key::Home); return true;
+    case SDLK_END: Input::Push(Key::End); return true;
     case SDLK_RETURN:
-    case SDLK_KP_ENTER:
-      Input::Push(Key::Enter);
-      return true;
+    case SDLK_KP_ENTER: Input::Push(Key::Enter); return true;
     case SDLK_a:
       if (control) Input::Push(Key::SelectAll);
       return control;
@@ -94,8 +78,7 @@ bool TakeKey(const SDL_Keysym& pressed) {
         if (text) Input::Type(text.get());
       }
       return control;
-    default:
-      return !SDL_IsTextInputActive() && TypeDigit(pressed.sym);
+    default: return !SDL_IsTextInputActive() && TypeDigit(pressed.sym);
   }
 }
 
@@ -103,12 +86,8 @@ bool TakeKey(const SDL_Keysym& pressed) {
 
 bool Input::Take(const SDL_Event& event) {
   switch (event.type) {
-    case SDL_FINGERDOWN:
-      Press(Screen::ToWorld({event.tfinger.x, event.tfinger.y}), Enter(event.tfinger.fingerId));
-      return true;
-    case SDL_FINGERMOTION:
-      Drag(Screen::ToWorld({event.tfinger.x, event.tfinger.y}), Find(event.tfinger.fingerId));
-      return true;
+    case SDL_FINGERDOWN: Press(Screen::ToWorld({event.tfinger.x, event.tfinger.y}), Enter(event.tfinger.fingerId)); return true;
+    case SDL_FINGERMOTION: Drag(Screen::ToWorld({event.tfinger.x, event.tfinger.y}), Find(event.tfinger.fingerId)); return true;
     case SDL_FINGERUP: {
       const int touch = Find(event.tfinger.fingerId);
       Release(touch);
@@ -131,24 +110,18 @@ bool Input::Take(const SDL_Event& event) {
     case SDL_MOUSEWHEEL: {
       int x = 0, y = 0;
       SDL_GetMouseState(&x, &y);
-      Turn(MouseToWorld(event.wheel.windowID, x, y),
-           Vector2{event.wheel.preciseX, event.wheel.preciseY} * kWheelStep);
+      Turn(MouseToWorld(event.wheel.windowID, x, y), Vector2{event.wheel.preciseX, event.wheel.preciseY} * kWheelStep);
       return true;
     }
-    case SDL_TEXTINPUT:
-      Type(event.text.text);
-      return true;
+    case SDL_TEXTINPUT: Type(event.text.text); return true;
     case SDL_KEYDOWN:
       if (event.key.repeat && event.key.keysym.sym == SDLK_ESCAPE) return true;
       return TakeKey(event.key.keysym);
-    case SDL_APP_WILLENTERBACKGROUND:
-      CancelAll();
-      return true;
+    case SDL_APP_WILLENTERBACKGROUND: CancelAll(); return true;
     case SDL_WINDOWEVENT:
       if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) CancelAll();
       return false;
-    default:
-      return false;
+    default: return false;
   }
 }
 

@@ -34,9 +34,7 @@ State& Current() {
   return state;
 }
 
-void Feed(std::function<void()> event) {
-  Current().queue.push_back(std::move(event));
-}
+void Feed(std::function<void()> event) { Current().queue.push_back(std::move(event)); }
 
 // ---- Finding and calling handlers
 
@@ -69,8 +67,7 @@ void Call(const Node* node, void (I::*method)(Args...), const std::type_identity
 
 Finger* FindDown(int touch) {
   auto& fingers = Current().fingers;
-  const auto found = std::ranges::find_if(
-      fingers, [&](const Finger& finger) { return finger.isDown && finger.touch.id == touch; });
+  const auto found = std::ranges::find_if(fingers, [&](const Finger& finger) { return finger.isDown && finger.touch.id == touch; });
   return found == fingers.end() ? nullptr : &*found;
 }
 
@@ -78,10 +75,8 @@ void End(int touch, TouchPhase phase) {
   Finger* finger = FindDown(touch);
   if (!finger) return;
   finger->isDown = false;
-  if (finger->touch.phase == TouchPhase::Began)
-    finger->endsLater = true;
-  else
-    finger->touch.phase = phase;
+  if (finger->touch.phase == TouchPhase::Began) finger->endsLater = true;
+  else finger->touch.phase = phase;
 
   const auto& event = finger->event;
   Node* over = phase == TouchPhase::Ended ? Input::NodeAt(event.position) : nullptr;
@@ -133,8 +128,7 @@ Node* WhoFollows(Node* from, Vector2 movement) {
 }
 
 bool FollowsAtOnce(Node* node) {
-  return node &&
-         std::ranges::any_of(HandlersOn<IDrag>(*node), [](const auto& one) { return one->DragsAtOnce(); });
+  return node && std::ranges::any_of(HandlersOn<IDrag>(*node), [](const auto& one) { return one->DragsAtOnce(); });
 }
 
 void Move(Vector2 point, int touch) {
@@ -149,8 +143,7 @@ void Move(Vector2 point, int touch) {
   if (!event.dragged) {
     const Vector2 movement = point - event.start;
     const bool isFar = movement.Length() > kDragThreshold;
-    Node* follower =
-        isFar ? WhoFollows(event.pressed.Get(), movement) : HandlerAbove<IDrag>(event.pressed.Get());
+    Node* follower = isFar ? WhoFollows(event.pressed.Get(), movement) : HandlerAbove<IDrag>(event.pressed.Get());
     if (!isFar && !FollowsAtOnce(follower)) return;
     if (follower) StartDragging(*finger, follower);
   }
@@ -171,21 +164,13 @@ void NextPhases() {
 
 // ---- This frame
 
-std::span<const Touch> Input::Touches() {
-  return Current().touches;
-}
+std::span<const Touch> Input::Touches() { return Current().touches; }
 
-int Input::TouchCount() {
-  return static_cast<int>(std::ranges::count_if(Current().fingers, &Finger::isDown));
-}
+int Input::TouchCount() { return static_cast<int>(std::ranges::count_if(Current().fingers, &Finger::isDown)); }
 
-bool Input::WentBack() {
-  return Current().wentBack;
-}
+bool Input::WentBack() { return Current().wentBack; }
 
-Node* Input::Selected() {
-  return Current().selected.Get();
-}
+Node* Input::Selected() { return Current().selected.Get(); }
 
 void Input::Select(Node* node) {
   auto& selected = Current().selected;
@@ -199,15 +184,11 @@ void Input::ShowKeyboard(Keyboard keyboard) {
   if (Current().keyboard == keyboard) return;
   Current().keyboard = keyboard;
   if (!SDL_WasInit(SDL_INIT_VIDEO)) return;
-  if (keyboard == Keyboard::None)
-    SDL_StopTextInput();
-  else
-    SDL_StartTextInput();
+  if (keyboard == Keyboard::None) SDL_StopTextInput();
+  else SDL_StartTextInput();
 }
 
-Keyboard Input::ShownKeyboard() {
-  return Current().keyboard;
-}
+Keyboard Input::ShownKeyboard() { return Current().keyboard; }
 
 // ---- Feeding
 
@@ -229,15 +210,12 @@ void Input::Tap(Vector2 point) {
   Release();
 }
 
-void Input::Tap(const Node& node) {
-  Tap(node.ToWorld()(node.GetRect().Center()));
-}
+void Input::Tap(const Node& node) { Tap(node.ToWorld()(node.GetRect().Center())); }
 
 void Input::Turn(Vector2 point, Vector2 wheel) {
   Feed([=] {
     Node* over = NodeAt(point);
-    Call(HandlerAbove<IWheel>(over), &IWheel::OnWheel,
-         {.position = point, .start = point, .wheel = wheel, .pressed = over});
+    Call(HandlerAbove<IWheel>(over), &IWheel::OnWheel, {.position = point, .start = point, .wheel = wheel, .pressed = over});
   });
 }
 
@@ -264,8 +242,6 @@ void Input::Dispatch() {
   for (const auto& finger : state.fingers) state.touches.push_back(finger.touch);
 }
 
-void Input::Clear() {
-  Current() = {};
-}
+void Input::Clear() { Current() = {}; }
 
 }  // namespace Engine

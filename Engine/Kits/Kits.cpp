@@ -86,8 +86,6 @@ void Kit::Raise(const std::string& event, const Json& data) {
   else ReportError("No kit has an event " + event);
 }
 
-void Kit::Listen(const std::string& event, std::function<void(const Json&)> listener) {
-  Listeners()[event] = std::move(listener);
-}
+void Kit::Listen(const std::string& event, std::function<void(const Json&)> listener) { Listeners()[event] = std::move(listener); }
 
 }  // namespace Engine

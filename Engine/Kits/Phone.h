@@ -9,7 +9,7 @@ class PhoneKit : public Kit {
  public:
   PhoneKit() : Kit("phone") {}
 
-  std::string DeviceId() { return Get<std::string>("deviceId"); }  // stays the same for this installation
+  std::string DeviceId() { return Get<std::string>("deviceId"); }      // stays the same for this installation
   std::string DeviceName() { return Get<std::string>("deviceName"); }  // the name that the player gave the device
   std::string DeviceModel() { return Get<std::string>("deviceModel"); }
   std::string AdvertisingId() { return Get<std::string>("advertisingId"); }
@@ -17,9 +17,7 @@ class PhoneKit : public Kit {
   // Opens web pages (http, https) and mail (mailto) only, as links often come from the server. False: refused or not possible.
   bool OpenUrl(const std::string& url);
   // Opens a message to be sent by the player.
-  void ComposeSms(const std::string& numbers, const std::string& body) {
-    Tell("composeSms", {{"numbers", numbers}, {"body", body}});
-  }
+  void ComposeSms(const std::string& numbers, const std::string& body) { Tell("composeSms", {{"numbers", numbers}, {"body", body}}); }
   // Shares a text. `isCopied` gets true where there is nothing to share with, and the text was copied instead.
   void Share(const std::string& title, const std::string& text, Callback<bool> isCopied) {
     Ask<bool>("share", {{"title", title}, {"text", text}}, std::move(isCopied));

@@ -17,9 +17,7 @@ void PracticeCamera::Show(const std::string& person) {
   if (person.empty()) return;
   for (auto* image : GetNode().GetAllInChildren<Image>(Inactive::Included)) {
     const auto& part = image->Name();
-    const auto path = part == "room"     ? "rooms/" + person
-                      : part == "figure" ? "portraits/" + person
-                                         : "portraits/" + person + "_" + part;
+    const auto path = part == "room" ? "rooms/" + person : part == "figure" ? "portraits/" + person : "portraits/" + person + "_" + part;
     if (auto* sprite = Assets::Load<Sprite>(path)) image->sprite = sprite;
   }
 }

@@ -7,9 +7,7 @@ struct RemoteFileKit::Reply {
   std::string value;  // the address or the bytes asked for
   std::int64_t size = 0;
   std::map<std::string, std::string> metadata;
-  static void Describe(Description<Reply>& d) {
-    d.Fields<&Reply::error, &Reply::value, &Reply::size, &Reply::metadata>();
-  }
+  static void Describe(Description<Reply>& d) { d.Fields<&Reply::error, &Reply::value, &Reply::size, &Reply::metadata>(); }
 };
 
 Task<RemoteFileKit::Reply> RemoteFileKit::Answer(std::string_view call, JsonObject arguments) const {

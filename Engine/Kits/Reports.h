@@ -12,15 +12,11 @@ class CrashReportKit : public Kit {
   CrashReportKit() : Kit("crashReports") {}
 
   // "available" when reports and analytics can be sent, else what is wrong.
-  void CheckDependencies(Callback<const std::string&> done) {
-    Ask<std::string>("checkDependencies", {}, std::move(done));
-  }
+  void CheckDependencies(Callback<const std::string&> done) { Ask<std::string>("checkDependencies", {}, std::move(done)); }
   // A failure that the program survived.
   void Record(const std::exception& error) { Tell("record", {{"message", error.what()}}); }
   void SetUserId(const std::string& id) { Tell("setUserId", {{"id", id}}); }
-  void SetCustomKey(const std::string& key, const std::string& value) {
-    Tell("setCustomKey", {{"key", key}, {"value", value}});
-  }
+  void SetCustomKey(const std::string& key, const std::string& value) { Tell("setCustomKey", {{"key", key}, {"value", value}}); }
 };
 
 class AnalyticsKit : public Kit {
@@ -31,9 +27,7 @@ class AnalyticsKit : public Kit {
   void LogEvent(const std::string& name, const OrderedMap<std::string, Boxed>& parameters) {
     Tell("logEvent", {{"name", name}, {"parameters", Write(parameters)}});
   }
-  void SetUserProperty(const std::string& name, const std::string& value) {
-    Tell("setUserProperty", {{"name", name}, {"value", value}});
-  }
+  void SetUserProperty(const std::string& name, const std::string& value) { Tell("setUserProperty", {{"name", name}, {"value", value}}); }
 };
 
 // Tells where an install came from, and brings the links that open the game.

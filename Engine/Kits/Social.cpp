@@ -16,18 +16,17 @@ void FacebookKit::Initialize(Callback<> done) {
   });
 }
 
-void FacebookKit::LogIn(const std::vector<std::string>& permissions,
-                        Callback<const std::optional<FacebookLogin>&> done) {
-  Ask<std::optional<FacebookLogin>>(
-      "logIn", {{"permissions", Write(permissions)}}, [this, done](const std::optional<FacebookLogin>& login) {
-        if (login && login->error.empty() && !login->cancelled) {
-          Guarded([&] {
-            const auto token = FieldNameJson().Read<FacebookToken>(login->raw);
-            if (!token.access_token.empty()) _token = token;
-          });
-        }
-        done(login);
-      });
+void FacebookKit::LogIn(const std::vector<std::string>& permissions, Callback<const std::optional<FacebookLogin>&> done) {
+  Ask<std::optional<FacebookLogin>>("logIn", {{"permissions", Write(permissions)}},
+                                    [this, done](const std::optional<FacebookLogin>& login) {
+                                      if (login && login->error.empty() && !login->cancelled) {
+                                        Guarded([&] {
+                                          const auto token = FieldNameJson().Read<FacebookToken>(login->raw);
+                                          if (!token.access_token.empty()) _token = token;
+                                        });
+                                      }
+                                      done(login);
+                                    });
 }
 
 void FacebookKit::LogOut() {

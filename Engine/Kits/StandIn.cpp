@@ -64,8 +64,7 @@ std::filesystem::path RemoteFile(const JsonObject& arguments) {
 std::string Escaped(std::string_view text) {
   std::string escaped;
   for (const char c : text) {
-    const bool plain =
-        (c >= '0' && c <= '9') || (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z') || c == '-' || c == '_';
+    const bool plain = (c >= '0' && c <= '9') || (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z') || c == '-' || c == '_';
     escaped += plain ? std::string(1, c) : Format("%{0:X2}", static_cast<int>(static_cast<unsigned char>(c)));
   }
   return escaped;
@@ -150,8 +149,7 @@ void PractisePhone(StandIn& kits) {
     }
     return Json(id);
   });
-  kits.AnswerWith("phone.openUrl",
-                  [&kits](const JsonObject& arguments) { return !kits.onDesktop || Open(Text(arguments, "url")); });
+  kits.AnswerWith("phone.openUrl", [&kits](const JsonObject& arguments) { return !kits.onDesktop || Open(Text(arguments, "url")); });
   kits.AnswerWith("phone.copyText", [&kits](const JsonObject& arguments) {
     if (kits.onDesktop) SDL_SetClipboardText(Text(arguments, "text").c_str());
     return Json();
@@ -223,17 +221,16 @@ void PractiseFiles(StandIn& kits) {
       return bytes ? facts(arguments, *bytes) : JsonObject{{"error", "There is no such file"}};
     };
   };
-  kits.AnswerWith("remoteFiles.getUrl", stored([](const JsonObject& arguments, const std::string&) {
-               return JsonObject{{"value", "https://files.dravik.example/" + Text(arguments, "bucket") + "/" +
-                                               Text(arguments, "path")}};
-             }));
-  kits.AnswerWith("remoteFiles.getMetadata", stored([](const JsonObject&, const std::string& bytes) {
-    return JsonObject{{"size", bytes.size()}};
-  }));
+  kits.AnswerWith(
+      "remoteFiles.getUrl", stored([](const JsonObject& arguments, const std::string&) {
+        return JsonObject{{"value", "https://files.dravik.example/" + Text(arguments, "bucket") + "/" + Text(arguments, "path")}};
+      }));
+  kits.AnswerWith("remoteFiles.getMetadata",
+                  stored([](const JsonObject&, const std::string& bytes) { return JsonObject{{"size", bytes.size()}}; }));
   kits.AnswerWith("remoteFiles.read", stored([](const JsonObject& arguments, const std::string& bytes) {
-    const bool fits = bytes.size() <= Member(arguments, "mostBytes").to_number<std::size_t>();
-    return fits ? JsonObject{{"value", bytes}, {"size", bytes.size()}} : JsonObject{{"error", "The file is too large"}};
-  }));
+                    const bool fits = bytes.size() <= Member(arguments, "mostBytes").to_number<std::size_t>();
+                    return fits ? JsonObject{{"value", bytes}, {"size", bytes.size()}} : JsonObject{{"error", "The file is too large"}};
+                  }));
 }
 
 }  // namespace

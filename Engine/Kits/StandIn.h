@@ -27,7 +27,9 @@ class StandIn : public KitBridge {
   static JsonObject FileScript();
   ~StandIn() override;
 
-  void Answer(const std::string& call, Json answer) { _answers[call] = [answer](const JsonObject&) { return answer; }; }
+  void Answer(const std::string& call, Json answer) {
+    _answers[call] = [answer](const JsonObject&) { return answer; };
+  }
   void AnswerWith(const std::string& call, Function answer) { _answers[call] = std::move(answer); }
   // Raises an event of a kit in the next frame.
   void Raise(const std::string& event, Json data);

@@ -34,12 +34,10 @@ const Callback<const PaidLater&> paidLater(&OnPaidLater);
 
 }  // namespace
 
-FIELDS(StoreProduct, &T::id, &T::storeId, &T::title, &T::priceText, &T::currency, &T::price, &T::enabled, &T::available,
-       &T::receipt)
+FIELDS(StoreProduct, &T::id, &T::storeId, &T::title, &T::priceText, &T::currency, &T::price, &T::enabled, &T::available, &T::receipt)
 FIELDS(StoreFailure, &T::reason, &T::message)
 
-void StoreKit::Initialize(const std::string& environment, const std::vector<std::string>& products,
-                          Callback<const std::string&> done) {
+void StoreKit::Initialize(const std::string& environment, const std::vector<std::string>& products, Callback<const std::string&> done) {
   Connect("purchased", paidLater);
   Ask<Opened>("initialize", {{"environment", environment}, {"products", Write(products)}}, [this, done](Opened opened) {
     _isInitialized = opened.error.empty();

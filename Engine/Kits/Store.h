@@ -13,8 +13,7 @@ struct StoreProduct {
   static void Describe(Description<StoreProduct>& d);
 };
 
-ENUMERATION(PurchaseFailureReason,
-            PurchasingUnavailable, ExistingPurchasePending, ProductUnavailable, SignatureInvalid, UserCancelled,
+ENUMERATION(PurchaseFailureReason, PurchasingUnavailable, ExistingPurchasePending, ProductUnavailable, SignatureInvalid, UserCancelled,
             PaymentDeclined, DuplicateTransaction, Unknown)
 
 struct StoreFailure {
@@ -29,8 +28,7 @@ class StoreKit : public Kit {
   StoreKit() : Kit("store") {}
 
   // The answer is an error text, empty when the store is ready.
-  void Initialize(const std::string& environment, const std::vector<std::string>& products,
-                  Callback<const std::string&> done);
+  void Initialize(const std::string& environment, const std::vector<std::string>& products, Callback<const std::string&> done);
   bool IsInitialized() const { return _isInitialized; }
   const std::vector<StoreProduct>& Products() const { return _products; }
   const StoreProduct* Find(std::string_view id) const;

@@ -68,13 +68,11 @@ class VideoCallKit : public Kit {
   void MuteLocalVideo(bool muted) { Tell("muteLocalVideo", {{"muted", muted}}); }
   void MuteLocalAudio(bool muted) { Tell("muteLocalAudio", {{"muted", muted}}); }
   void MuteAllRemoteAudio(bool muted) { Tell("muteAllRemoteAudio", {{"muted", muted}}); }
-  void MuteRemoteAudio(std::uint32_t user, bool muted) {
-    Tell("muteRemoteAudio", {{"user", user}, {"muted", muted}});
-  }
+  void MuteRemoteAudio(std::uint32_t user, bool muted) { Tell("muteRemoteAudio", {{"user", user}, {"muted", muted}}); }
 
   using Event = Callback<const VideoCallEvent&>;
-  Event remoteUserJoined, remoteUserLeft, remoteAudioMuted, joined, firstRemoteFrame, remoteVideoStateChanged, failed,
-      connectionLost, firstLocalFrame, localVideoStateChanged;
+  Event remoteUserJoined, remoteUserLeft, remoteAudioMuted, joined, firstRemoteFrame, remoteVideoStateChanged, failed, connectionLost,
+      firstLocalFrame, localVideoStateChanged;
   Callback<const VideoCallFaces&> facesMoved;
 
   // Makes a node below another one that shows a camera for as long as it is active; none when there is nothing to see.

@@ -11,9 +11,7 @@ namespace Engine {
 
 class RoutineRun : public std::enable_shared_from_this<RoutineRun> {
  public:
-  RoutineRun(Routine routine, const Component* owner) : _outermost(std::move(routine)), _owner(owner) {
-    Enter(_outermost._handle);
-  }
+  RoutineRun(Routine routine, const Component* owner) : _outermost(std::move(routine)), _owner(owner) { Enter(_outermost._handle); }
 
   void Enter(Routine::Handle handle) {
     handle.promise().run = this;
@@ -43,9 +41,7 @@ class RoutineRun : public std::enable_shared_from_this<RoutineRun> {
 
   void WaitFor(Wait& wait) { _wait = &wait; }
   // A routine whose owner was destroyed in this frame is never due: the owner's references are none already.
-  bool IsDue(Phase phase) {
-    return _wait && !(_owner && _owner->IsRetired()) && _wait->In() == phase && _wait->IsOver();
-  }
+  bool IsDue(Phase phase) { return _wait && !(_owner && _owner->IsRetired()) && _wait->In() == phase && _wait->IsOver(); }
   bool IsRunning() const { return !_stopped && !_stack.empty(); }
   const Component* Owner() const { return _owner; }
 

@@ -10,11 +10,7 @@ std::string& File() {
 
 }  // namespace
 
-void TrustCertificatesIn(std::string file) {
-  File() = std::move(file);
-}
-const std::string& TrustedCertificates() {
-  return File();
-}
+void TrustCertificatesIn(std::string file) { File() = std::move(file); }
+const std::string& TrustedCertificates() { return File(); }
 
 }  // namespace Engine

@@ -55,13 +55,12 @@ class GatheringSocket {
           // TLS asks for nothing when it only wants to be called back.
           if (state->taken < state->got || boost::asio::buffer_size(buffers) == 0)
             return Serve(*state, buffers, std::move(handler), Error());
-          state->tcp.async_read_some(
-              boost::asio::buffer(state->read),
-              [state, buffers, handler = std::move(handler)](Error error, std::size_t size) mutable {
-                state->taken = 0;
-                state->got = size;
-                Serve(*state, buffers, std::move(handler), error);
-              });
+          state->tcp.async_read_some(boost::asio::buffer(state->read),
+                                     [state, buffers, handler = std::move(handler)](Error error, std::size_t size) mutable {
+                                       state->taken = 0;
+                                       state->got = size;
+                                       Serve(*state, buffers, std::move(handler), error);
+                                     });
         },
         token, _state, buffers);
   }
@@ -95,14 +94,12 @@ class GatheringSocket {
   template <class Handler>
   static void Complete(State& state, Handler handler, Error error, std::size_t size) {
     const auto executor = boost::asio::get_associated_executor(handler, state.tcp.get_executor());
-    boost::asio::post(executor,
-                      [handler = std::move(handler), error, size]() mutable { handler(error, size); });
+    boost::asio::post(executor, [handler = std::move(handler), error, size]() mutable { handler(error, size); });
   }
 
   template <class Buffers, class Handler>
   static void Serve(State& state, const Buffers& buffers, Handler handler, Error error) {
-    const auto size = boost::asio::buffer_copy(
-        buffers, boost::asio::buffer(state.read.data() + state.taken, state.got - state.taken));
+    const auto size = boost::asio::buffer_copy(buffers, boost::asio::buffer(state.read.data() + state.taken, state.got - state.taken));
     state.taken += size;
     Complete(state, std::move(handler), error, size);
   }
@@ -110,25 +107,22 @@ class GatheringSocket {
   static void Send(const std::shared_ptr<State>& state) {
     if (!state->flying.empty() || state->next.empty()) return;
     state->flying.swap(state->next);
-    boost::asio::async_write(state->tcp, boost::asio::buffer(state->flying),
-                             [state](Error error, std::size_t) {
-                               state->flying.clear();
-                               if (error) {
-                                 Error ignored;
-                                 state->tcp.close(ignored);
-                               } else if (!state->isGathering || state->next.size() > kPlenty) {
-                                 Send(state);
-                               }
-                             });
+    boost::asio::async_write(state->tcp, boost::asio::buffer(state->flying), [state](Error error, std::size_t) {
+      state->flying.clear();
+      if (error) {
+        Error ignored;
+        state->tcp.close(ignored);
+      } else if (!state->isGathering || state->next.size() > kPlenty) {
+        Send(state);
+      }
+    });
   }
 
   std::shared_ptr<State> _state;
 };
 
 // How Beast ends the connection below a stream.
-inline void beast_close_socket(GatheringSocket& socket) {
-  socket.Close();
-}
+inline void beast_close_socket(GatheringSocket& socket) { socket.Close(); }
 inline void teardown(boost::beast::role_type role, GatheringSocket& socket, GatheringSocket::Error& error) {
   boost::beast::websocket::teardown(role, socket.Socket(), error);
 }

@@ -23,27 +23,21 @@ constexpr long kMaxRedirects = 10;
 
 bool SameName(std::string_view a, std::string_view b) {
   return a.size() == b.size() &&
-         std::equal(a.begin(), a.end(), b.begin(),
-                    [](unsigned char x, unsigned char y) { return std::tolower(x) == std::tolower(y); });
+         std::equal(a.begin(), a.end(), b.begin(), [](unsigned char x, unsigned char y) { return std::tolower(x) == std::tolower(y); });
 }
 
 HttpFailure::Kind KindOf(CURLcode code) {
   using enum HttpFailure::Kind;
   switch (code) {
     case CURLE_URL_MALFORMAT:
-    case CURLE_UNSUPPORTED_PROTOCOL:
-      return BadRequest;
+    case CURLE_UNSUPPORTED_PROTOCOL: return BadRequest;
     case CURLE_COULDNT_RESOLVE_HOST:
     case CURLE_COULDNT_RESOLVE_PROXY:
-    case CURLE_COULDNT_CONNECT:
-      return Unreachable;
+    case CURLE_COULDNT_CONNECT: return Unreachable;
     case CURLE_PEER_FAILED_VERIFICATION:
-    case CURLE_SSL_CACERT_BADFILE:
-      return Untrusted;
-    case CURLE_OPERATION_TIMEDOUT:
-      return TimedOut;
-    default:
-      return Cut;
+    case CURLE_SSL_CACERT_BADFILE: return Untrusted;
+    case CURLE_OPERATION_TIMEDOUT: return TimedOut;
+    default: return Cut;
   }
 }
 
@@ -55,8 +49,7 @@ void TimeOut(std::uint64_t id);
 // One request as the worker thread sees it. Callbacks and what they hold stay on the main thread.
 class Transfer {
  public:
-  Transfer(std::uint64_t id, Detail::HttpOrder order)
-      : _id(id), _order(std::move(order)), _easy(curl_easy_init()) {}
+  Transfer(std::uint64_t id, Detail::HttpOrder order) : _id(id), _order(std::move(order)), _easy(curl_easy_init()) {}
   Transfer(const Transfer&) = delete;
   ~Transfer() {
     curl_easy_cleanup(_easy);
@@ -77,8 +70,7 @@ class Transfer {
       _headers = curl_slist_append(_headers, (value.empty() ? name + ";" : name + ": " + value).c_str());
     }
     const auto has = [this](std::string_view wanted) {
-      return std::any_of(_order.headers.begin(), _order.headers.end(),
-                         [&](const auto& header) { return SameName(header.first, wanted); });
+      return std::any_of(_order.headers.begin(), _order.headers.end(), [&](const auto& header) { return SameName(header.first, wanted); });
     };
     if (!has("Content-Type")) _headers = curl_slist_append(_headers, "Content-Type:");
     if (!has("Expect")) _headers = curl_slist_append(_headers, "Expect:");
@@ -121,10 +113,8 @@ class Transfer {
       Set(CURLOPT_NOPROGRESS, 0L);
       Set(CURLOPT_XFERINFODATA, this);
       Set(
-          CURLOPT_XFERINFOFUNCTION,
-          +[](void* self, curl_off_t total, curl_off_t received, curl_off_t, curl_off_t) {
-            static_cast<Transfer*>(self)->Progress(static_cast<std::uint64_t>(received),
-                                                   static_cast<std::uint64_t>(total));
+          CURLOPT_XFERINFOFUNCTION, +[](void* self, curl_off_t total, curl_off_t received, curl_off_t, curl_off_t) {
+            static_cast<Transfer*>(self)->Progress(static_cast<std::uint64_t>(received), static_cast<std::uint64_t>(total));
             return 0;
           });
     }
@@ -140,13 +130,12 @@ class Transfer {
       Finished(_id, std::make_shared<const HttpResponse>(std::move(_response)));
       return false;
     }
-    HttpFailure failure{_isTooLarge ? HttpFailure::Kind::TooLarge : KindOf(code),
-                        _isTooLarge ? "The answer is too large"
-                        : _error[0] ? _error
-                                    : curl_easy_strerror(code)};
-    const bool mayRepeat = failure.kind == HttpFailure::Kind::Unreachable ||
-                           (_order.method != "POST" && (failure.kind == HttpFailure::Kind::TimedOut ||
-                                                        failure.kind == HttpFailure::Kind::Cut));
+    HttpFailure failure{_isTooLarge ? HttpFailure::Kind::TooLarge : KindOf(code), _isTooLarge ? "The answer is too large"
+                                                                                  : _error[0] ? _error
+                                                                                              : curl_easy_strerror(code)};
+    const bool mayRepeat =
+        failure.kind == HttpFailure::Kind::Unreachable ||
+        (_order.method != "POST" && (failure.kind == HttpFailure::Kind::TimedOut || failure.kind == HttpFailure::Kind::Cut));
     if (mayRepeat && _order.retries-- > 0) {
       _response = {};
       _error[0] = 0;
@@ -390,12 +379,8 @@ std::string HttpAnswer::Problem() const {
   return IsSuccess() ? "" : "The server answered " + std::to_string(status);
 }
 
-void HttpCall::Cancel() {
-  Worker::Instance().Cancel(_id);
-}
-bool HttpCall::IsRunning() const {
-  return Worker::Instance().calls.contains(_id);
-}
+void HttpCall::Cancel() { Worker::Instance().Cancel(_id); }
+bool HttpCall::IsRunning() const { return Worker::Instance().calls.contains(_id); }
 
 HttpRequest& HttpRequest::Header(std::string_view name, std::string value) {
   std::erase_if(_order.headers, [&](const auto& header) { return SameName(header.first, name); });
@@ -403,9 +388,7 @@ HttpRequest& HttpRequest::Header(std::string_view name, std::string value) {
   return *this;
 }
 
-HttpCall HttpRequest::Send() const {
-  return HttpCall(Worker::Instance().Add(_order, _targets));
-}
+HttpCall HttpRequest::Send() const { return HttpCall(Worker::Instance().Add(_order, _targets)); }
 
 Task<HttpAnswer> HttpRequest::Answer() const {
   const TaskSource<HttpAnswer> source;

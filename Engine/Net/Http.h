@@ -163,12 +163,8 @@ class HttpRequest {
 
 struct Http {
   static HttpRequest Get(std::string url) { return {"GET", std::move(url)}; }
-  static HttpRequest Post(std::string url, std::string body = {}) {
-    return HttpRequest("POST", std::move(url)).Body(std::move(body));
-  }
-  static HttpRequest Put(std::string url, std::string body = {}) {
-    return HttpRequest("PUT", std::move(url)).Body(std::move(body));
-  }
+  static HttpRequest Post(std::string url, std::string body = {}) { return HttpRequest("POST", std::move(url)).Body(std::move(body)); }
+  static HttpRequest Put(std::string url, std::string body = {}) { return HttpRequest("PUT", std::move(url)).Body(std::move(body)); }
   static HttpRequest Delete(std::string url) { return {"DELETE", std::move(url)}; }
 };
 

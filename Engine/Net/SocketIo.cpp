@@ -142,8 +142,7 @@ class SocketIo::Link : public std::enable_shared_from_this<Link> {
   void Start() {
     NetworkTime::AboutToAct();
     CountAs(NetworkTime::changes);
-    asio::co_spawn(
-        _io, [self = shared_from_this()] { return self->Live(); }, asio::detached);
+    asio::co_spawn(_io, [self = shared_from_this()] { return self->Live(); }, asio::detached);
   }
 
   void Stop() {
@@ -233,15 +232,13 @@ class SocketIo::Link : public std::enable_shared_from_this<Link> {
     _watch.expires_after(time);
     _watch.async_wait([self = shared_from_this()](const beast::error_code& error) {
       // The deadline may have been moved while this handler was queued.
-      if (!error && self->_watch.expiry() <= std::chrono::steady_clock::now())
-        self->Cut("The server is silent");
+      if (!error && self->_watch.expiry() <= std::chrono::steady_clock::now()) self->Cut("The server is silent");
     });
   }
 
   milliseconds Delay(int attempt) {
-    const double delay =
-        std::min(static_cast<double>(_options.reconnectDelay.count()) * std::pow(2.0, attempt),
-                 static_cast<double>(_options.reconnectDelayMax.count()));
+    const double delay = std::min(static_cast<double>(_options.reconnectDelay.count()) * std::pow(2.0, attempt),
+                                  static_cast<double>(_options.reconnectDelayMax.count()));
     const double variation = NetworkTime::IsStepped() ? 0 : _options.reconnectVariation;
     std::uniform_real_distribution<double> vary(1 - variation, 1 + variation);
     return milliseconds(static_cast<std::int64_t>(delay * vary(_random)));
@@ -343,12 +340,10 @@ class SocketIo::Link : public std::enable_shared_from_this<Link> {
 
     _write = [stream, outbox = std::make_shared<Outbox>(), this](std::string text, bool isLast) {
       outbox->bytes += text.size();
-      if (outbox->bytes + beast::get_lowest_layer(*stream).Waiting() > kMaxWaitingBytes)
-        return Cut("The server doesn't read");
+      if (outbox->bytes + beast::get_lowest_layer(*stream).Waiting() > kMaxWaitingBytes) return Cut("The server doesn't read");
       outbox->texts.push_back(std::move(text));
       outbox->isClosing |= isLast;
-      if (!std::exchange(outbox->isWriting, true))
-        asio::co_spawn(_io, WriteAll(stream, outbox), asio::detached);
+      if (!std::exchange(outbox->isWriting, true)) asio::co_spawn(_io, WriteAll(stream, outbox), asio::detached);
     };
     milliseconds patience{};
     beast::flat_buffer buffer;
@@ -380,21 +375,15 @@ class SocketIo::Link : public std::enable_shared_from_this<Link> {
           if (_isConnected && !Notify({Notice::Kind::Server, std::move(frame.packet)}))
             throw std::runtime_error("Too many messages wait to be handled");
           break;
-        case Refused:
-          Notify({Notice::Kind::Refused, Told("error", frame.problem), frame.problem});
-          throw std::runtime_error(frame.problem);
-        case Disconnected:
-          _isStopped = true;
-          throw std::runtime_error("The server ended the session");
-        case Close:
-          throw std::runtime_error("The server closed the connection");
+        case Refused: Notify({Notice::Kind::Refused, Told("error", frame.problem), frame.problem}); throw std::runtime_error(frame.problem);
+        case Disconnected: _isStopped = true; throw std::runtime_error("The server ended the session");
+        case Close: throw std::runtime_error("The server closed the connection");
         case Malformed:
           if (!_isConnected) throw std::runtime_error(frame.problem);
           // One malformed frame doesn't spoil the following ones.
           PostToMainThread([problem = std::move(frame.problem)] { ReportError(problem); });
           break;
-        case Ignored:
-          break;
+        case Ignored: break;
       }
     }
   }
@@ -424,9 +413,7 @@ class SocketIo::Link : public std::enable_shared_from_this<Link> {
   bool _isConnected = false, _isStopped = false;
 };
 
-SocketIo::SocketIo(std::string_view url, SocketOptions options) : _url(url), _options(std::move(options)) {
-  Open();
-}
+SocketIo::SocketIo(std::string_view url, SocketOptions options) : _url(url), _options(std::move(options)) { Open(); }
 
 SocketIo::~SocketIo() {
   if (_link) _link->Stop();
@@ -464,9 +451,7 @@ bool SocketIo::Emit(std::string_view event, const JsonArray& arguments) {
   return true;
 }
 
-const SocketPacket* SocketIo::CurrentPacket() {
-  return current;
-}
+const SocketPacket* SocketIo::CurrentPacket() { return current; }
 
 void SocketIo::Receive(const Notice& notice) {
   const Guard alive(*this);
@@ -491,8 +476,7 @@ void SocketIo::Receive(const Notice& notice) {
       any.SafeInvoke();
       break;
     }
-    case Notice::Kind::Other:
-      break;
+    case Notice::Kind::Other: break;
   }
   if (alive.Holds() && notice.kind != Notice::Kind::Refused) {
     if (const auto found = _events.find(notice.packet.event); found != _events.end()) {

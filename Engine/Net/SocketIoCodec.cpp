@@ -18,9 +18,7 @@ std::optional<Json> Parse(std::string_view text) {
   }
 }
 
-SocketFrame Malformed(std::string problem) {
-  return {.kind = Frame::Malformed, .problem = std::move(problem)};
-}
+SocketFrame Malformed(std::string problem) { return {.kind = Frame::Malformed, .problem = std::move(problem)}; }
 
 std::string TextOf(const JsonObject& object, std::string_view key) {
   const auto* value = object.if_contains({key.data(), key.size()});
@@ -40,8 +38,7 @@ SocketFrame ReadOpen(std::string_view text) {
   SocketFrame frame{.kind = Frame::Open};
   frame.pingInterval = TimeOf(json->get_object(), "pingInterval");
   frame.pingTimeout = TimeOf(json->get_object(), "pingTimeout");
-  if (frame.pingInterval.count() == 0 || frame.pingTimeout.count() == 0)
-    return Malformed("The handshake has no ping times");
+  if (frame.pingInterval.count() == 0 || frame.pingTimeout.count() == 0) return Malformed("The handshake has no ping times");
   return frame;
 }
 
@@ -91,22 +88,18 @@ SocketFrame ReadPacket(std::string_view text) {
       if (!json || !json->is_object()) return Malformed("A session without data");
       return {.kind = Frame::Connected, .id = TextOf(json->get_object(), "sid")};
     }
-    case '1':
-      return {.kind = Frame::Disconnected};
+    case '1': return {.kind = Frame::Disconnected};
     case '2':
       // An id asks for an acknowledgement, which nobody here gives.
       while (!text.empty() && std::isdigit(static_cast<unsigned char>(text.front()))) text.remove_prefix(1);
       return ReadEvent(text);
-    case '3':
-      return {.kind = Frame::Ignored};
+    case '3': return {.kind = Frame::Ignored};
     case '4': {
       const auto json = Parse(text);
       auto problem = json && json->is_object() ? TextOf(json->get_object(), "message") : std::string();
-      return {.kind = Frame::Refused,
-              .problem = problem.empty() ? "The server refused the connection" : problem};
+      return {.kind = Frame::Refused, .problem = problem.empty() ? "The server refused the connection" : problem};
     }
-    default:
-      return Malformed("An unknown packet type");
+    default: return Malformed("An unknown packet type");
   }
 }
 
@@ -126,20 +119,14 @@ void AppendEscaped(std::string& to, std::string_view text) {
 SocketFrame ReadSocketFrame(std::string_view text) {
   if (text.empty()) return Malformed("An empty frame");
   switch (text.front()) {
-    case '0':
-      return ReadOpen(text.substr(1));
-    case '1':
-      return {.kind = Frame::Close};
-    case '2':
-      return {.kind = Frame::Ping};
+    case '0': return ReadOpen(text.substr(1));
+    case '1': return {.kind = Frame::Close};
+    case '2': return {.kind = Frame::Ping};
     case '3':
     case '5':
-    case '6':
-      return {.kind = Frame::Ignored};
-    case '4':
-      return ReadPacket(text.substr(1));
-    default:
-      return Malformed("An unknown frame type");
+    case '6': return {.kind = Frame::Ignored};
+    case '4': return ReadPacket(text.substr(1));
+    default: return Malformed("An unknown frame type");
   }
 }
 
@@ -166,18 +153,15 @@ std::optional<SocketAddress> ReadSocketAddress(std::string_view url) {
 
   const auto slash = url.find('/');
   const auto authority = url.substr(0, slash);
-  address.path =
-      slash == std::string_view::npos || url.substr(slash) == "/" ? "/socket.io/" : url.substr(slash);
+  address.path = slash == std::string_view::npos || url.substr(slash) == "/" ? "/socket.io/" : url.substr(slash);
 
   const auto hostEnd = authority.starts_with('[') ? authority.find(']') : 0;
   if (hostEnd == std::string_view::npos) return std::nullopt;
   const auto port = authority.find(':', hostEnd);
   address.host = authority.substr(0, port);
-  address.port =
-      port == std::string_view::npos ? (address.isSecure ? "443" : "80") : authority.substr(port + 1);
+  address.port = port == std::string_view::npos ? (address.isSecure ? "443" : "80") : authority.substr(port + 1);
   const auto isPlain = [](unsigned char c) { return c > ' ' && c != 127; };
-  if (address.host.empty() || address.port.empty() || !std::all_of(url.begin(), url.end(), isPlain))
-    return std::nullopt;
+  if (address.host.empty() || address.port.empty() || !std::all_of(url.begin(), url.end(), isPlain)) return std::nullopt;
   return address;
 }
 

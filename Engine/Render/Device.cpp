@@ -14,15 +14,16 @@
 namespace Engine {
 namespace {
 
-#define GL_FUNCTIONS(X)                                                                                              \
-  X(ActiveTexture) X(AttachShader) X(BindAttribLocation) X(BindBuffer) X(BindFramebuffer) X(BindTexture)             \
-  X(BlendFunc) X(BufferData) X(CheckFramebufferStatus) X(Clear) X(ClearColor) X(CompileShader) X(CreateProgram)      \
-  X(CreateShader) X(DeleteBuffers) X(DeleteFramebuffers) X(DeleteProgram) X(DeleteShader) X(DeleteTextures)          \
-  X(Disable) X(DrawElements) X(Enable) X(EnableVertexAttribArray) X(FramebufferTexture2D) X(GenBuffers)              \
-  X(GenFramebuffers) X(GenTextures) X(GenerateMipmap) X(GetProgramInfoLog) X(GetProgramiv) X(GetShaderInfoLog)       \
-  X(GetShaderiv) X(GetString) X(GetUniformLocation) X(LinkProgram) X(PixelStorei) X(ReadPixels) X(ShaderSource)      \
-  X(TexImage2D) X(TexParameteri) X(TexSubImage2D) X(Uniform1i) X(Uniform3fv) X(Uniform4f) X(UseProgram)              \
-  X(VertexAttribPointer) X(Viewport)
+#define GL_FUNCTIONS(X)                                                                                                                  \
+  X(ActiveTexture)                                                                                                                       \
+  X(AttachShader)                                                                                                                        \
+  X(BindAttribLocation) X(BindBuffer) X(BindFramebuffer) X(BindTexture) X(BlendFunc) X(BufferData) X(CheckFramebufferStatus) X(Clear)    \
+      X(ClearColor) X(CompileShader) X(CreateProgram) X(CreateShader) X(DeleteBuffers) X(DeleteFramebuffers) X(DeleteProgram)            \
+          X(DeleteShader) X(DeleteTextures) X(Disable) X(DrawElements) X(Enable) X(EnableVertexAttribArray) X(FramebufferTexture2D)      \
+              X(GenBuffers) X(GenFramebuffers) X(GenTextures) X(GenerateMipmap) X(GetProgramInfoLog) X(GetProgramiv) X(GetShaderInfoLog) \
+                  X(GetShaderiv) X(GetString) X(GetUniformLocation) X(LinkProgram) X(PixelStorei) X(ReadPixels) X(ShaderSource)          \
+                      X(TexImage2D) X(TexParameteri) X(TexSubImage2D) X(Uniform1i) X(Uniform3fv) X(Uniform4f) X(UseProgram)              \
+                          X(VertexAttribPointer) X(Viewport)
 
 struct Functions {
 #define DECLARE(name) decltype(&::gl##name) name = nullptr;
@@ -189,8 +190,7 @@ class Target {
 
 void PointAt(std::size_t offset) {
   const auto attribute = [offset](GLuint index, GLint size, GLenum type, std::size_t member) {
-    gl.VertexAttribPointer(index, size, type, type != GL_FLOAT, sizeof(Vertex),
-                           reinterpret_cast<const void*>(offset + member));
+    gl.VertexAttribPointer(index, size, type, type != GL_FLOAT, sizeof(Vertex), reinterpret_cast<const void*>(offset + member));
   };
   attribute(kPosition, 2, GL_FLOAT, offsetof(Vertex, x));
   attribute(kUv, 2, GL_FLOAT, offsetof(Vertex, u));
@@ -266,11 +266,11 @@ void DrawBatches(int width, int height, Rows rows, std::span<const Vertex> verti
 }  // namespace
 
 bool Device::Open() {
-#define LOAD(name)                                                                           \
-  gl.name = reinterpret_cast<decltype(gl.name)>(SDL_GL_GetProcAddress("gl" #name));          \
-  if (!gl.name) {                                                                            \
-    ReportError("The graphics driver has no gl" #name);                                      \
-    return false;                                                                            \
+#define LOAD(name)                                                                  \
+  gl.name = reinterpret_cast<decltype(gl.name)>(SDL_GL_GetProcAddress("gl" #name)); \
+  if (!gl.name) {                                                                   \
+    ReportError("The graphics driver has no gl" #name);                             \
+    return false;                                                                   \
   }
   GL_FUNCTIONS(LOAD)
 #undef LOAD
@@ -279,8 +279,7 @@ bool Device::Open() {
   const auto* extensions = reinterpret_cast<const char*>(gl.GetString(GL_EXTENSIONS));
   state = {};
   state.open = true;
-  state.mipmapsAnySize = (version && !std::strstr(version, "ES 2")) ||
-                         (extensions && std::strstr(extensions, "GL_OES_texture_npot"));
+  state.mipmapsAnySize = (version && !std::strstr(version, "ES 2")) || (extensions && std::strstr(extensions, "GL_OES_texture_npot"));
 
   std::vector<GLushort> indices;
   indices.reserve(kQuadsPerDraw * 6);
@@ -290,8 +289,7 @@ bool Device::Open() {
   gl.GenBuffers(1, &state.vertices);
   gl.GenBuffers(1, &state.indices);
   gl.BindBuffer(GL_ELEMENT_ARRAY_BUFFER, state.indices);
-  gl.BufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(indices.size() * sizeof(GLushort)), indices.data(),
-                GL_STATIC_DRAW);
+  gl.BufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(indices.size() * sizeof(GLushort)), indices.data(), GL_STATIC_DRAW);
   gl.PixelStorei(GL_UNPACK_ALIGNMENT, 1);
   gl.PixelStorei(GL_PACK_ALIGNMENT, 1);
   return true;
@@ -361,8 +359,7 @@ unsigned Device::ScaleTexture(unsigned handle, int width, int height) {
   ++state.changes;
   const float w = float(width), h = float(height);
   const std::uint32_t plain = 0x000000ff;
-  const Vertex corners[] = {
-      {0, 0, 0, 1, ~0u, plain}, {0, h, 0, 0, ~0u, plain}, {w, h, 1, 0, ~0u, plain}, {w, 0, 1, 1, ~0u, plain}};
+  const Vertex corners[] = {{0, 0, 0, 1, ~0u, plain}, {0, h, 0, 0, ~0u, plain}, {w, h, 1, 0, ~0u, plain}, {w, 0, 1, 1, ~0u, plain}};
   const Batch batch{.picture = handle, .count = 1};
   const ClipSet uncut;
   {
@@ -385,8 +382,8 @@ void Device::KeepFrames(int width, int height) {
   gl.FramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, state.framePicture, 0);
 }
 
-void Device::DrawFrame(int width, int height, std::span<const Vertex> vertices,
-                       std::span<const Batch> batches, std::span<const ClipSet> clipSets) {
+void Device::DrawFrame(int width, int height, std::span<const Vertex> vertices, std::span<const Batch> batches,
+                       std::span<const ClipSet> clipSets) {
   if (!state.open) return;
   gl.ClearColor(0, 0, 0, 1);
   gl.Clear(GL_COLOR_BUFFER_BIT);

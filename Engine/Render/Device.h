@@ -62,8 +62,8 @@ class Device {
 
   // Frames are drawn into a picture of that size instead of the window.
   static void KeepFrames(int width, int height);
-  static void DrawFrame(int width, int height, std::span<const Vertex> vertices,
-                        std::span<const Batch> batches, std::span<const ClipSet> clipSets);
+  static void DrawFrame(int width, int height, std::span<const Vertex> vertices, std::span<const Batch> batches,
+                        std::span<const ClipSet> clipSets);
   static void ReadFrame(int width, int height, std::uint8_t* rgba);
 };
 

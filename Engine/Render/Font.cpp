@@ -1,8 +1,8 @@
 #include "Engine/Render/Font.h"
 
 #include <SDL_ttf.h>
-#include <unicode/uscript.h>
 #include <unicode/unistr.h>
+#include <unicode/uscript.h>
 
 #include <algorithm>
 #include <cmath>
@@ -17,8 +17,8 @@
 namespace Engine {
 namespace {
 
-constexpr int kMeasured = 512;       // pixel size at which glyphs are measured
-constexpr float kLargest = 200;      // largest pixel size at which glyphs are drawn
+constexpr int kMeasured = 512;   // pixel size at which glyphs are measured
+constexpr float kLargest = 200;  // largest pixel size at which glyphs are drawn
 constexpr int kPhases = 4;
 
 struct CloseFont {
@@ -34,8 +34,8 @@ Handle Open(SDL_RWops* stream, int size) {
 }
 
 // Where devices keep their fonts.
-constexpr std::string_view kDeviceFonts[] = {"/system/fonts/", "/usr/share/fonts/truetype/noto/",
-                                             "/usr/share/fonts/opentype/noto/", "/usr/share/fonts/truetype/wqy/"};
+constexpr std::string_view kDeviceFonts[] = {"/system/fonts/", "/usr/share/fonts/truetype/noto/", "/usr/share/fonts/opentype/noto/",
+                                             "/usr/share/fonts/truetype/wqy/"};
 
 SDL_RWops* OpenDeviceFont(const std::string& file) {
   for (const auto folder : kDeviceFonts) {
@@ -53,8 +53,8 @@ std::vector<std::string> DeviceFontsFor(char32_t glyph) {
   std::vector<std::string> files;
   if (script > USCRIPT_INHERITED) files = {"NotoSans" + name + "-Regular.ttf", "NotoSans" + name + "-VF.ttf"};
   else files = {"NotoSansSymbols-Regular.ttf", "NotoSansSymbols-Regular-Subsetted.ttf", "NotoSansSymbols2-Regular.ttf"};
-  for (const auto* file : {"NotoSans-Regular.ttf", "NotoSansCJK-Regular.ttc", "DroidSansFallback.ttf",
-                           "wqy-microhei.ttc", "NotoSansMath-Regular.ttf"}) {
+  for (const auto* file :
+       {"NotoSans-Regular.ttf", "NotoSansCJK-Regular.ttc", "DroidSansFallback.ttf", "wqy-microhei.ttc", "NotoSansMath-Regular.ttf"}) {
     files.emplace_back(file);
   }
   return files;
@@ -140,8 +140,7 @@ Font::~Font() = default;
 Ref<Font> Font::Load(std::string bytes, std::string name) {
   auto face = std::make_unique<Face>();
   face->bytes = std::move(bytes);
-  return Make(std::move(face), std::move(name),
-              [](Face& into) { return SDL_RWFromConstMem(into.bytes.data(), int(into.bytes.size())); });
+  return Make(std::move(face), std::move(name), [](Face& into) { return SDL_RWFromConstMem(into.bytes.data(), int(into.bytes.size())); });
 }
 
 template <class Stream>
@@ -167,8 +166,7 @@ void Font::LoadUsual(const std::string& folder) {
   };
   usual = load("quicksand", "Quicksand-Medium.ttf");
   if (usual) usual->bold = load("quicksand", "Quicksand-Bold.ttf");
-  fallbacks = {load("lato", "Lato-Regular.ttf"), load("noto", "NotoSansArabic-Regular.ttf"),
-               load("noto", "NotoSansHebrew-Regular.ttf")};
+  fallbacks = {load("lato", "Lato-Regular.ttf"), load("noto", "NotoSansArabic-Regular.ttf"), load("noto", "NotoSansHebrew-Regular.ttf")};
 }
 
 float Font::Ascent() const { return float(TTF_FontAscent(_face->measuring.get())) / kMeasured; }
@@ -237,15 +235,14 @@ const GlyphPicture& Font::Picture(char32_t glyph, const Look& look, float& scale
   const auto outline = std::uint64_t(std::clamp(std::lround(look.outline * shrunk * float(fine)), 0l, 255l));
   const auto blur = std::uint64_t(std::clamp(std::lround(look.blur * shrunk), 0l, 31l));
   const auto phase = std::uint64_t(fine == kPhases ? look.phase : 0);
-  const std::uint64_t key = glyph | size << 21 | outline << 31 | blur << 39 | phase << 44 | std::uint64_t(look.heavier) << 46 |
-                            std::uint64_t(fine) << 47;
+  const std::uint64_t key =
+      glyph | size << 21 | outline << 31 | blur << 39 | phase << 44 | std::uint64_t(look.heavier) << 46 | std::uint64_t(fine) << 47;
   const auto found = _face->drawn.find(key);
-  auto& drawn = found != _face->drawn.end()
-                    ? found->second
-                    : _face->drawn
-                          .emplace(key, _face->Draw(glyph, {float(size) / float(fine), float(outline) / float(fine),
-                                                            float(blur), int(phase), look.heavier}))
-                          .first->second;
+  auto& drawn = found != _face->drawn.end() ? found->second
+                                            : _face->drawn
+                                                  .emplace(key, _face->Draw(glyph, {float(size) / float(fine), float(outline) / float(fine),
+                                                                                    float(blur), int(phase), look.heavier}))
+                                                  .first->second;
   scale = look.pixels / drawn.scale;
   return drawn.picture;
 }
@@ -268,8 +265,7 @@ Font::Face::Drawn Font::Face::Draw(char32_t code, const Look& look) {
   const int ascent = TTF_FontAscent(font), baseline = ascent + std::max(0, maxY - ascent) - outline;
 
   const auto rowAt = [surface](int y) {
-    return reinterpret_cast<const std::uint32_t*>(static_cast<const std::uint8_t*>(surface->pixels) +
-                                                  std::size_t(y) * surface->pitch);
+    return reinterpret_cast<const std::uint32_t*>(static_cast<const std::uint8_t*>(surface->pixels) + std::size_t(y) * surface->pitch);
   };
   const auto isClear = [](std::uint32_t pixel) { return pixel >> 24 == 0; };
   int left = surface->w, right = 0, top = surface->h, bottom = 0;
@@ -302,8 +298,7 @@ Font::Face::Drawn Font::Face::Draw(char32_t code, const Look& look) {
     }
     coverage.values.resize(sums.size());
     const auto cells = std::uint32_t(fine * fine);
-    std::ranges::transform(sums, coverage.values.begin(),
-                           [cells](std::uint32_t sum) { return std::uint8_t((sum + cells / 2) / cells); });
+    std::ranges::transform(sums, coverage.values.begin(), [cells](std::uint32_t sum) { return std::uint8_t((sum + cells / 2) / cells); });
     if (blur) Blur(coverage, blur);
     result.picture = GlyphAtlas::Add(coverage.width, coverage.height, coverage.values);
     result.picture.left = float(x0);

@@ -27,10 +27,10 @@ class Font : public Asset {
   Ref<Font> bold;  // for <b>; none: this one, made heavier
 
   struct Look {
-    float pixels = 0;      // size on the screen
-    float outline = 0;     // pixels; the glyph and its surrounding line in one
-    float blur = 0;        // pixels, of soft shadows
-    int phase = 0;         // quarters of a pixel to the right
+    float pixels = 0;   // size on the screen
+    float outline = 0;  // pixels; the glyph and its surrounding line in one
+    float blur = 0;     // pixels, of soft shadows
+    int phase = 0;      // quarters of a pixel to the right
     bool heavier = false;
   };
 

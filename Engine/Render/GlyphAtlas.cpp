@@ -21,7 +21,7 @@ struct Page {
   unsigned handle = Device::MakeGlyphPage(kSize);
   std::vector<std::uint8_t> coverage = std::vector<std::uint8_t>(std::size_t(kSize) * kSize);
   std::vector<Shelf> shelves;
-  int used = 0;                          // rows
+  int used = 0;                            // rows
   int changedFrom = 0, changedTo = kSize;  // rows; a new page is cleared by its first upload
 
   Page() {

@@ -11,8 +11,8 @@ namespace Engine {
 struct GlyphPicture {
   unsigned page = 0;
   float u0 = 0, v0 = 0, u1 = 0, v1 = 0;
-  float left = 0, top = 0;          // pixels from the pen to the upper left corner, y pointing up
-  float width = 0, height = 0;      // pixels; 0 for a space
+  float left = 0, top = 0;      // pixels from the pen to the upper left corner, y pointing up
+  float width = 0, height = 0;  // pixels; 0 for a space
 };
 
 // The pages onto which fonts draw their glyphs. When there are too many they are begun anew between frames, and

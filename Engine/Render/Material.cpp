@@ -31,8 +31,7 @@ const Registered<Material> registered;
 
 bool Material::Has(const std::string& property) const {
   const Shader* known = FindShader(shader);
-  return numbers.contains(property) || colors.contains(property) ||
-         (known && (property == "_Color" || property == known->number));
+  return numbers.contains(property) || colors.contains(property) || (known && (property == "_Color" || property == known->number));
 }
 
 float Material::GetNumber(const std::string& property) const {

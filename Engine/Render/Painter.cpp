@@ -16,8 +16,8 @@ std::uint32_t Bytes(float a, float b, float c, float d) { return Byte(a) | Byte(
 constexpr std::uint32_t kGlyph = 0xff000000;
 
 Rect BoundsOf(const Affine& placement, const Rect& area) {
-  const Vector2 corners[] = {placement({area.x, area.y}), placement({area.Right(), area.y}),
-                             placement({area.Right(), area.Top()}), placement({area.x, area.Top()})};
+  const Vector2 corners[] = {placement({area.x, area.y}), placement({area.Right(), area.y}), placement({area.Right(), area.Top()}),
+                             placement({area.x, area.Top()})};
   Vector2 low = corners[0], high = corners[0];
   for (const Vector2 corner : corners) {
     low = {std::min(low.x, corner.x), std::min(low.y, corner.y)};
@@ -26,9 +26,7 @@ Rect BoundsOf(const Affine& placement, const Rect& area) {
   return {low.x, low.y, high.x - low.x, high.y - low.y};
 }
 
-bool Touches(const Rect& a, const Rect& b) {
-  return a.x < b.Right() && b.x < a.Right() && a.y < b.Top() && b.y < a.Top();
-}
+bool Touches(const Rect& a, const Rect& b) { return a.x < b.Right() && b.x < a.Right() && a.y < b.Top() && b.y < a.Top(); }
 
 // Reports masks that are too deep once, since they would come back in every frame.
 void ReportDepth() {
@@ -36,9 +34,7 @@ void ReportDepth() {
   if (!std::exchange(isReported, true)) ReportError("Too many masks inside each other, the innermost doesn't cut");
 }
 
-bool IsStraight(const Affine& placement) {
-  return std::abs(placement.b) < 1e-4f && std::abs(placement.c) < 1e-4f;
-}
+bool IsStraight(const Affine& placement) { return std::abs(placement.b) < 1e-4f && std::abs(placement.c) < 1e-4f; }
 
 }  // namespace
 
@@ -59,18 +55,14 @@ void Painter::Begin(Vector2 pixels, float pixelsPerUnit, Detail::Pictures pictur
 }
 
 bool Painter::Finish() {
-  const auto before = [](const Batch& a, const Batch& b) {
-    return a.order != b.order ? a.order < b.order : a.first < b.first;
-  };
+  const auto before = [](const Batch& a, const Batch& b) { return a.order != b.order ? a.order < b.order : a.first < b.first; };
   if (!std::ranges::is_sorted(_now.batches, before)) std::ranges::sort(_now.batches, before);
   if (Device::IsOpen()) GlyphAtlas::Upload();
   _now.textures = Device::Changes();
   return !(_now == _before);
 }
 
-void Painter::DrawFrame() const {
-  Device::DrawFrame(int(_now.pixels.x), int(_now.pixels.y), _now.vertices, _now.batches, _now.clipSets);
-}
+void Painter::DrawFrame() const { Device::DrawFrame(int(_now.pixels.x), int(_now.pixels.y), _now.vertices, _now.batches, _now.clipSets); }
 
 void Painter::Place(const Affine& toWorld, Color tint, Material* material) {
   const float k = _pixelsPerUnit;
@@ -104,8 +96,7 @@ void Painter::AddMask(const Affine& toWorld, const Rect& area, float radius) {
     Rect common = BoundsOf(place, area);
     if (set.count && set.clips[0].radius == 0 && IsStraight(set.clips[0].toClip)) {
       const Clip& outer = set.clips[0];
-      common = common.Intersect({-outer.toClip.tx - outer.half.x, -outer.toClip.ty - outer.half.y, outer.half.x * 2,
-                                 outer.half.y * 2});
+      common = common.Intersect({-outer.toClip.tx - outer.half.x, -outer.toClip.ty - outer.half.y, outer.half.x * 2, outer.half.y * 2});
     } else if (set.count < ClipSet::kMost) {
       // The straight mask is kept first, where the next straight one looks for it.
       std::copy_backward(set.clips.begin(), set.clips.begin() + set.count, set.clips.begin() + set.count + 1);
@@ -135,8 +126,7 @@ Vertex* Painter::Allocate(Source source, unsigned handle) {
   const bool isPicture = source == Source::Picture;
   Batch* last = _now.batches.empty() ? nullptr : &_now.batches.back();
   const auto fits = [handle](unsigned bound) { return bound == 0 || bound == handle; };
-  if (!last || last->order != _order || last->clipSet != _cut.clipSet ||
-      !fits(isPicture ? last->picture : last->glyphs)) {
+  if (!last || last->order != _order || last->clipSet != _cut.clipSet || !fits(isPicture ? last->picture : last->glyphs)) {
     _now.batches.push_back({.order = _order, .clipSet = _cut.clipSet, .first = at});
     last = &_now.batches.back();
   }
@@ -161,9 +151,7 @@ void Painter::Emit(Source source, unsigned handle, const Quad& quad) {
   }
 }
 
-std::uint32_t Painter::Pack(Color color) const {
-  return Bytes(color.r * color.a, color.g * color.a, color.b * color.a, color.a);
-}
+std::uint32_t Painter::Pack(Color color) const { return Bytes(color.r * color.a, color.g * color.a, color.b * color.a, color.a); }
 
 void Painter::Draw(Texture* texture, const Quad& quad) {
   if (texture) {
@@ -192,8 +180,8 @@ void Painter::Draw(const Sprite& sprite, const Rect& area, Color color) {
   Grid(texture, x, u, y, v, color);
 }
 
-void Painter::Grid(Texture* texture, std::span<const float> x, std::span<const float> u,
-                   std::span<const float> y, std::span<const float> v, Color color) {
+void Painter::Grid(Texture* texture, std::span<const float> x, std::span<const float> u, std::span<const float> y, std::span<const float> v,
+                   Color color) {
   // A turned edge is spread over a pixel that fades out.
   constexpr std::size_t kMost = 8;
   struct Line {
@@ -201,8 +189,7 @@ void Painter::Grid(Texture* texture, std::span<const float> x, std::span<const f
   };
   std::array<Line, kMost> columns, rows;
   const bool fades = !IsStraight(_placement);
-  const auto spread = [fades](std::array<Line, kMost>& lines, std::span<const float> at, std::span<const float> uv,
-                              float pixel) {
+  const auto spread = [fades](std::array<Line, kMost>& lines, std::span<const float> at, std::span<const float> uv, float pixel) {
     std::size_t count = 0;
     const float sign = at.back() < at.front() ? -1.f : 1.f;
     const float half = fades ? sign * std::min(0.5f * pixel, std::abs(at.back() - at.front()) / 4) : 0;

@@ -25,8 +25,8 @@ class Painter {
   // The whole sprite, stretched.
   void Draw(const Sprite& sprite, const Rect& area, Color color);
   // A grid of cells over a texture: columns from left, rows from the top. Outer edges are smooth when turned.
-  void Grid(Texture* texture, std::span<const float> x, std::span<const float> u, std::span<const float> y,
-            std::span<const float> v, Color color);
+  void Grid(Texture* texture, std::span<const float> x, std::span<const float> u, std::span<const float> y, std::span<const float> v,
+            Color color);
   // Any quad; without a texture it is plain.
   void Draw(Texture* texture, const Quad& quad);
   void DrawGlyph(unsigned page, const Quad& quad);

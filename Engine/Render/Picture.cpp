@@ -54,8 +54,8 @@ std::vector<std::uint8_t> Encode(const Picture& picture, Save save) {
     if (p[3] == 0 || p[3] == 255) continue;
     for (int c = 0; c < 3; ++c) p[c] = std::uint8_t(std::min(255, (p[c] * 255 + p[3] / 2) / p[3]));
   }
-  const Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(straight.pixels.data(), straight.width, straight.height, 32,
-                                                           straight.width * 4, SDL_PIXELFORMAT_RGBA32));
+  const Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(straight.pixels.data(), straight.width, straight.height, 32, straight.width * 4,
+                                                           SDL_PIXELFORMAT_RGBA32));
   Sink sink;
   SDL_RWops* stream = SDL_AllocRW();
   if (!surface || !stream) return {};
@@ -151,9 +151,7 @@ std::vector<std::uint8_t> EncodePng(const Picture& picture) {
 }
 
 std::vector<std::uint8_t> EncodeJpeg(const Picture& picture, int quality) {
-  return Encode(picture, [quality](SDL_Surface* surface, SDL_RWops* stream) {
-    return IMG_SaveJPG_RW(surface, stream, 1, quality);
-  });
+  return Encode(picture, [quality](SDL_Surface* surface, SDL_RWops* stream) { return IMG_SaveJPG_RW(surface, stream, 1, quality); });
 }
 
 }  // namespace Engine

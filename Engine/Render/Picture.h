@@ -38,5 +38,4 @@ void AddSmaller(Picture& picture);
 std::vector<std::uint8_t> EncodePng(const Picture& picture);
 std::vector<std::uint8_t> EncodeJpeg(const Picture& picture, int quality = 75);
 
-
 }  // namespace Engine

@@ -1,5 +1,5 @@
-#include "Engine/Loop/Clock.h"
 #include "Engine/Render/Screen.h"
+#include "Engine/Loop/Clock.h"
 
 #include <SDL.h>
 
@@ -75,8 +75,8 @@ bool OpenWindow(const Screen::Settings& settings) {
   SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
   SDL_GL_SetAttribute(SDL_GL_DOUBLEBUFFER, 1);
   const Uint32 flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
-  state.window = SDL_CreateWindow(settings.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                                  settings.width, settings.height, flags);
+  state.window =
+      SDL_CreateWindow(settings.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, settings.width, settings.height, flags);
   if (!state.window) return Fail("No window");
   state.context = SDL_GL_CreateContext(state.window);
   if (!state.context) return Fail("No OpenGL ES 2");

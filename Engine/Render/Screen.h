@@ -32,14 +32,13 @@ class Screen {
   static void Close();
   static bool IsOpen();
 
-  static Vector2 PixelSize();       // the design size when there is no screen
+  static Vector2 PixelSize();  // the design size when there is no screen
   static float PixelsPerUnit();
   // The part that neither notch nor rounded corner covers, in pixels, y pointing up.
   static Rect SafeArea();
   static void SetSafeInsets(Sides pixels);
   // Converts a touch's place, in fractions of the window from its upper left corner, to the scene.
   static Vector2 ToWorld(Vector2 fraction);
-
 
   // ---- Steps of a frame. Between the two, so at the end of a frame, what was drawn can be read; that of a screen
   // in memory stays until the next one. What looks the same as before isn't drawn, and nothing is while the window is

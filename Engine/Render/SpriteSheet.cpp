@@ -6,8 +6,7 @@
 
 namespace Engine {
 
-std::map<std::string, Ref<Sprite>> LoadSpriteSheet(std::string_view json,
-                                                   const std::function<Ref<Texture>(const std::string&)>& loadPage) {
+std::map<std::string, Ref<Sprite>> LoadSpriteSheet(std::string_view json, const std::function<Ref<Texture>(const std::string&)>& loadPage) {
   std::map<std::string, Ref<Sprite>> sprites;
   Guarded([&] {
     const Json sheet = boost::json::parse(json);

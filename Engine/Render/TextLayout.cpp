@@ -1,8 +1,8 @@
 #include "Engine/Render/TextLayout.h"
 
 #include <unicode/brkiter.h>
-#include <unicode/uchar.h>
 #include <unicode/ubidi.h>
+#include <unicode/uchar.h>
 #include <unicode/ushape.h>
 
 #include <cmath>
@@ -25,9 +25,7 @@ bool IsRightToLeft(char32_t code) {
 std::size_t EmojiEnd(std::span<const RichText::Character> text, std::size_t at) {
   constexpr char32_t kAsPicture = 0xFE0F, kJoiner = 0x200D, kKeycap = 0x20E3;
   const auto code = [text](std::size_t i) { return i < text.size() ? text[i].code : 0; };
-  const auto is = [](char32_t character, UProperty property) {
-    return u_hasBinaryProperty(UChar32(character), property) != 0;
-  };
+  const auto is = [](char32_t character, UProperty property) { return u_hasBinaryProperty(UChar32(character), property) != 0; };
   const bool isAsked = code(at + 1) == kAsPicture;
   if ((code(at) < 0x203C && !isAsked) || !is(code(at), isAsked ? UCHAR_EMOJI : UCHAR_EMOJI_PRESENTATION)) return at;
   const bool isFlag = is(code(at), UCHAR_REGIONAL_INDICATOR) && is(code(at + 1), UCHAR_REGIONAL_INDICATOR);
@@ -65,9 +63,7 @@ void TextLayout::Take(Wishes wanted) {
   generation = 0;
 }
 
-void Font::Prepare(const char* text) {
-  TextLayout().Take({.text = text, .font = Default(), .size = 1, .rect = {0, 0, 100, 1}});
-}
+void Font::Prepare(const char* text) { TextLayout().Take({.text = text, .font = Default(), .size = 1, .rect = {0, 0, 100, 1}}); }
 
 // ---- Characters
 
@@ -140,8 +136,7 @@ void TextLayout::Read() {
   if (!needsRules) return;
   // Scripts without spaces have rules of their own for line ends.
   UErrorCode error = U_ZERO_ERROR;
-  static const std::unique_ptr<icu::BreakIterator> rules(
-      icu::BreakIterator::createLineInstance(icu::Locale::getRoot(), error));
+  static const std::unique_ptr<icu::BreakIterator> rules(icu::BreakIterator::createLineInstance(icu::Locale::getRoot(), error));
   if (!rules) return;
   rules->setText(icu::UnicodeString(false, order.data(), int(order.size())));
   for (Item& item : items) item.breaksAfter = false;
@@ -153,8 +148,7 @@ void TextLayout::Read() {
 void TextLayout::Join() {
   std::vector<char16_t> joined(order.size());
   UErrorCode error = U_ZERO_ERROR;
-  const std::uint32_t direction =
-      wishes.leftToRight ? U_SHAPE_TEXT_DIRECTION_VISUAL_LTR : U_SHAPE_TEXT_DIRECTION_LOGICAL;
+  const std::uint32_t direction = wishes.leftToRight ? U_SHAPE_TEXT_DIRECTION_VISUAL_LTR : U_SHAPE_TEXT_DIRECTION_LOGICAL;
   u_shapeArabic(order.data(), int(order.size()), joined.data(), int(joined.size()),
                 U_SHAPE_LETTERS_SHAPE | U_SHAPE_LENGTH_FIXED_SPACES_NEAR | direction, &error);
   if (U_FAILURE(error)) return;

@@ -29,12 +29,12 @@ struct TextLayout {
 
   // A character with its measures for a text size of 1.
   struct Item {
-    char32_t glyph = 0;       // joined form; 0: shows nothing
+    char32_t glyph = 0;  // joined form; 0: shows nothing
     Font* font = nullptr;
     int style = 0, sprite = -1;
     float advance = 0, kerning = 0;  // to the character before
     bool heavier = false;
-    bool isMark = false;      // stands above or below the character before
+    bool isMark = false;  // stands above or below the character before
     bool isSpace = false, isBreak = false, breaksAfter = false;
   };
   struct Placed {
@@ -51,8 +51,8 @@ struct TextLayout {
   struct Line {
     std::size_t first = 0, end = 0;  // items
     float width = 0, height = 0, ascent = 0;
-    float x = 0, top = 0;            // placed in the rectangle
-    bool isCut = false;              // ends with an ellipsis
+    float x = 0, top = 0;  // placed in the rectangle
+    bool isCut = false;    // ends with an ellipsis
   };
 
   Wishes wishes;

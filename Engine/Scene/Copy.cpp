@@ -12,8 +12,7 @@ void CopyValue(const ValueType& type, void* to, const void* from, const Copies& 
 
 void CopyFields(const TypeInfo& type, void* to, const void* from, const Copies& copies) {
   if (type.base) {
-    CopyFields(*type.base, static_cast<char*>(to) + type.baseOffset, static_cast<const char*>(from) + type.baseOffset,
-               copies);
+    CopyFields(*type.base, static_cast<char*>(to) + type.baseOffset, static_cast<const char*>(from) + type.baseOffset, copies);
   }
   for (const auto& field : type.fields) {
     if (!field.marks.notSerialized) CopyValue(*field.type, field.In(to), field.In(from), copies);
@@ -26,8 +25,7 @@ void CopyEntry(const ValueType& type, void* to, const void* key, const void* val
 
 void CopyValue(const ValueType& type, void* to, const void* from, const Copies& copies) {
   switch (type.kind) {
-    case Kind::Record:
-      return CopyFields(type.record(), to, from, copies);
+    case Kind::Record: return CopyFields(type.record(), to, from, copies);
     case Kind::Reference: {
       type.copy(to, from);
       const auto found = copies.find(type.object(from));
@@ -57,8 +55,7 @@ void CopyValue(const ValueType& type, void* to, const void* from, const Copies& 
           },
           &context);
     }
-    default:
-      break;
+    default: break;
   }
   if (type.copy) type.copy(to, from);
 }

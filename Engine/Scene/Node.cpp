@@ -18,7 +18,7 @@ float TurnOf(const Affine& placement) { return std::atan2(placement.b, placement
 
 // A copy of a place with one member changed.
 template <class Place, class T>
-Place With(Place place, T Place::*part, std::type_identity_t<T> value) {
+Place With(Place place, T Place::* part, std::type_identity_t<T> value) {
   place.*part = value;
   return place;
 }
@@ -71,9 +71,7 @@ void Node::UpdateActivity() {
 
 // ---- Hierarchy
 
-std::vector<std::unique_ptr<Node>>& Node::Siblings() const {
-  return _parent ? _parent->_children : RootsOfScene();
-}
+std::vector<std::unique_ptr<Node>>& Node::Siblings() const { return _parent ? _parent->_children : RootsOfScene(); }
 
 void Node::SetParent(Node* parent, Keep keep) {
   if (parent == _parent) return;
@@ -193,9 +191,8 @@ Vector2 Node::ParentPivot() const { return _parent ? _parent->_place.pivot : Vec
 
 void Node::SetPlace(const Place& place) {
   const auto& now = _place;
-  if (place.anchorMin == now.anchorMin && place.anchorMax == now.anchorMax && place.pivot == now.pivot &&
-      place.position == now.position && place.sizeDelta == now.sizeDelta && place.rotation == now.rotation &&
-      place.scale == now.scale && place.z == now.z) {
+  if (place.anchorMin == now.anchorMin && place.anchorMax == now.anchorMax && place.pivot == now.pivot && place.position == now.position &&
+      place.sizeDelta == now.sizeDelta && place.rotation == now.rotation && place.scale == now.scale && place.z == now.z) {
     return;
   }
   _place = place;
@@ -218,9 +215,7 @@ void Node::MarkMoved() {
   for (const auto& child : _children) child->MarkMoved();
 }
 
-void Node::SetAnchors(Vector2 min, Vector2 max) {
-  SetPlace(With(With(_place, &Place::anchorMin, min), &Place::anchorMax, max));
-}
+void Node::SetAnchors(Vector2 min, Vector2 max) { SetPlace(With(With(_place, &Place::anchorMin, min), &Place::anchorMax, max)); }
 
 void Node::SetPivot(Vector2 pivot) { SetPlace(With(_place, &Place::pivot, pivot)); }
 void Node::SetAnchoredPosition(Vector2 position) { SetPlace(With(_place, &Place::position, position)); }
@@ -236,13 +231,9 @@ void Node::SetOffsets(Vector2 min, Vector2 max) {
   SetPlace(place);
 }
 
-void Node::SetSize(Vector2 size) {
-  SetSizeDelta(size - (_place.anchorMax - _place.anchorMin) * ParentSize());
-}
+void Node::SetSize(Vector2 size) { SetSizeDelta(size - (_place.anchorMax - _place.anchorMin) * ParentSize()); }
 
-Rect Node::GetRect() const {
-  return {-_size.x * _place.pivot.x, -_size.y * _place.pivot.y, _size.x, _size.y};
-}
+Rect Node::GetRect() const { return {-_size.x * _place.pivot.x, -_size.y * _place.pivot.y, _size.x, _size.y}; }
 
 // ---- Placement
 
@@ -292,8 +283,7 @@ const Affine& Node::ToWorld() const {
 std::array<Vector2, 4> Node::WorldCorners() const {
   const Affine& world = ToWorld();
   const Rect rect = GetRect();
-  return {world({rect.x, rect.y}), world({rect.x, rect.Top()}), world({rect.Right(), rect.Top()}),
-          world({rect.Right(), rect.y})};
+  return {world({rect.x, rect.y}), world({rect.x, rect.Top()}), world({rect.Right(), rect.Top()}), world({rect.Right(), rect.y})};
 }
 
 // ---- End

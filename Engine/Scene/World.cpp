@@ -7,9 +7,7 @@ namespace Engine {
 namespace {
 
 // Blanks the entry instead of erasing it, since a walk in progress goes by index.
-void Blank(std::vector<Component*>& list, Component* component) {
-  std::ranges::replace(list, component, static_cast<Component*>(nullptr));
-}
+void Blank(std::vector<Component*>& list, Component* component) { std::ranges::replace(list, component, static_cast<Component*>(nullptr)); }
 
 void Compact(std::vector<Component*>& list) { std::erase(list, nullptr); }
 

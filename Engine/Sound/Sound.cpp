@@ -17,9 +17,7 @@
 namespace Engine {
 namespace {
 
-const AssetLoader<SoundClip> loader({"wav", "ogg"}, [](std::string bytes) -> Ref<Asset> {
-  return SoundClip::Read(bytes);
-});
+const AssetLoader<SoundClip> loader({"wav", "ogg"}, [](std::string bytes) -> Ref<Asset> { return SoundClip::Read(bytes); });
 
 constexpr int kChannels = 32;
 constexpr int kRate = 44100, kSpeakers = 2, kBytesASecond = kRate * kSpeakers * 2;
@@ -63,9 +61,7 @@ bool Open() {
   return mixer.open;
 }
 
-bool IsActive(const Playing& playing) {
-  return playing.clip && (playing.how.loops || Clock::RealTime() < playing.until);
-}
+bool IsActive(const Playing& playing) { return playing.clip && (playing.how.loops || Clock::RealTime() < playing.until); }
 
 void SetLoudness(int channel) {
   if (!Current().open) return;
@@ -83,9 +79,7 @@ void End(int channel) {
 
 // ---- Clips
 
-SoundClip::~SoundClip() {
-  Mix_FreeChunk(_chunk);
-}
+SoundClip::~SoundClip() { Mix_FreeChunk(_chunk); }
 
 Ref<SoundClip> SoundClip::Read(const std::string& bytes) {
   if (!Open()) return nullptr;
@@ -114,7 +108,9 @@ bool Voice::IsPlaying() const {
 
 // ---- Playing
 
-void Sound::Prepare() { PrepareAside([] { Open(); }); }
+void Sound::Prepare() {
+  PrepareAside([] { Open(); });
+}
 
 Ref<SoundClip> Sound::Find(std::string_view name) {
   auto* clip = Assets::Load<SoundClip>("Sounds/" + std::string(name));

@@ -10,8 +10,6 @@ void Button::Click() {
   onClick();
 }
 
-void Button::Describe(Description<Button>& d) {
-  d.Base<Selectable>().Fields<&Button::onClick, &Button::sound>();
-}
+void Button::Describe(Description<Button>& d) { d.Base<Selectable>().Fields<&Button::onClick, &Button::sound>(); }
 
 }  // namespace Engine

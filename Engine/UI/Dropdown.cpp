@@ -37,9 +37,7 @@ void DropdownItem::Describe(Description<DropdownItem>& d) {
   d.Base<Component>().Fields<&DropdownItem::toggle>().Optional<&DropdownItem::text, &DropdownItem::image>();
 }
 
-void Dropdown::Option::Describe(Description<Option>& d) {
-  d.Fields<&Option::text>().Optional<&Option::image>();
-}
+void Dropdown::Option::Describe(Description<Option>& d) { d.Fields<&Option::text>().Optional<&Option::image>(); }
 
 void Dropdown::Describe(Description<Dropdown>& d) {
   d.Base<Selectable>()
@@ -103,8 +101,7 @@ void Dropdown::Show() {
   Raise(list, kListOrder);
   list.SetActive(true);
   if (auto* scroll = list.GetInChildren<ScrollView>(); scroll && options.size() > 1) {
-    scroll->SetNormalizedPosition(1 - static_cast<float>(_value) / static_cast<float>(options.size() - 1),
-                                  Axis::Y);
+    scroll->SetNormalizedPosition(1 - static_cast<float>(_value) / static_cast<float>(options.size() - 1), Axis::Y);
   }
 }
 

@@ -36,16 +36,13 @@ bool HasMethod(Object& object, std::string_view name) {
   return FindMethod(object, name, start) != nullptr;
 }
 
-void CallMethod(Object& object, const BoundCall& call, std::string_view name, const ValueType* type,
-                const void* value) {
+void CallMethod(Object& object, const BoundCall& call, std::string_view name, const ValueType* type, const void* value) {
   const auto fail = [&](std::string_view reason) {
-    throw std::logic_error(std::string(TypeOf(object).name) + "." + std::string(name) + " " +
-                           std::string(reason));
+    throw std::logic_error(std::string(TypeOf(object).name) + "." + std::string(name) + " " + std::string(reason));
   };
   if (auto* node = dynamic_cast<Node*>(&object)) {
     bool active = true;
-    if (call.hasArgument ? !ArgumentReader::Read(ValueTypeOf<bool>(), call.argument, &active)
-                         : type != &ValueTypeOf<bool>()) {
+    if (call.hasArgument ? !ArgumentReader::Read(ValueTypeOf<bool>(), call.argument, &active) : type != &ValueTypeOf<bool>()) {
       fail("takes true or false");
     }
     return node->SetActive(call.hasArgument ? active : *static_cast<const bool*>(value));
@@ -58,10 +55,8 @@ void CallMethod(Object& object, const BoundCall& call, std::string_view name, co
     if (type != method->argument) fail("takes another argument than the event has");
     return method->call(start, value);
   }
-  const std::unique_ptr<void, void (*)(void*)> argument(method->argument->create(),
-                                                        method->argument->destroy);
-  if (!ArgumentReader::Read(*method->argument, call.argument, argument.get()))
-    fail("can't take \"" + call.argument + "\"");
+  const std::unique_ptr<void, void (*)(void*)> argument(method->argument->create(), method->argument->destroy);
+  if (!ArgumentReader::Read(*method->argument, call.argument, argument.get())) fail("can't take \"" + call.argument + "\"");
   method->call(start, argument.get());
 }
 
@@ -111,8 +106,7 @@ void BoundCall::Invoke(const ValueType* type, const void* value) const {
   void* start = dynamic_cast<void*>(target.Get());
   const auto* field = FindReference(TypeOf(*target), std::string_view(method).substr(0, dot), start);
   Object* object = field ? field->type->object(field->In(start)) : nullptr;
-  if (!object)
-    throw std::logic_error(std::string(TypeOf(*target).name) + "." + method + ": nothing is there");
+  if (!object) throw std::logic_error(std::string(TypeOf(*target).name) + "." + method + ": nothing is there");
   CallMethod(*object, *this, std::string_view(method).substr(dot + 1), type, value);
 }
 
@@ -150,8 +144,7 @@ BoundEvents* BoundEventsOf(const ValueType& type, void* value) {
   if (type.type == typeid(BoundEvents)) return static_cast<BoundEvents*>(value);
   if (type.kind != Kind::Record) return nullptr;
   const auto* field = type.record().FindField("bound", value);
-  return field && field->type->type == typeid(BoundEvents) ? static_cast<BoundEvents*>(field->In(value))
-                                                           : nullptr;
+  return field && field->type->type == typeid(BoundEvents) ? static_cast<BoundEvents*>(field->In(value)) : nullptr;
 }
 
 }  // namespace Engine

@@ -94,8 +94,7 @@ void DrawSliced(Painter& painter, const Sprite& sprite, const Part& part, const 
   const auto& border = sprite.border;
   const float unit = 1 / sprite.pixelsPerUnit;
   Span x = Slice(area.x, area.width, border.left, border.right, part.left, part.right, sprite.area.width, unit);
-  Span y =
-      Slice(area.Top(), -area.height, border.top, border.bottom, part.top, part.bottom, sprite.area.height, unit);
+  Span y = Slice(area.Top(), -area.height, border.top, border.bottom, part.top, part.bottom, sprite.area.height, unit);
   if (shown) {
     x = Cut(x, shown->x, shown->Right());
     y = Cut(y, shown->y, shown->Top());
@@ -125,12 +124,10 @@ void DrawRadial(Painter& painter, const Part& part, const Rect& area, float amou
   const float stops[] = {bend, kTurn / 2 - bend, kTurn / 2 + bend, kTurn - bend, kTurn};
   const Vector2 half = area.Size() / 2;
   // A point on the rectangle's edge in a direction from its centre.
-  const auto way = [clockwise](float angle) {
-    return Vector2{std::sin(angle) * (clockwise ? 1.f : -1.f), std::cos(angle)};
-  };
+  const auto way = [clockwise](float angle) { return Vector2{std::sin(angle) * (clockwise ? 1.f : -1.f), std::cos(angle)}; };
   const auto corner = [&](Vector2 at, float alpha) {
-    return Painter::Corner{area.Center() + at, {part.U(0.5f + at.x / area.width), part.V(0.5f - at.y / area.height)},
-                           color.WithAlpha(color.a * alpha)};
+    return Painter::Corner{
+        area.Center() + at, {part.U(0.5f + at.x / area.width), part.V(0.5f - at.y / area.height)}, color.WithAlpha(color.a * alpha)};
   };
   const auto reach = [&](float angle) {
     const Vector2 to = way(angle);

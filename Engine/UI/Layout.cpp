@@ -57,20 +57,14 @@ Wanted WishOf(const Node& node, Axis axis) {
 
 SeenWishes::Input SeenWishes::Input::Of(Component& component, ILayoutInput& input) {
   const auto* element = dynamic_cast<const LayoutElement*>(&component);
-  return {&component,
-          &input,
-          input.Wants(Axis::X),
-          input.Wants(Axis::Y),
-          component.IsEnabled(),
-          element && element->ignoresLayout};
+  return {&component, &input, input.Wants(Axis::X), input.Wants(Axis::Y), component.IsEnabled(), element && element->ignoresLayout};
 }
 
 void SeenWishes::Take(const Node& node) {
   _inputs.clear();
   for (const auto& component : node.Components()) {
     if (component->IsRetired() || dynamic_cast<LayoutGroup*>(component.get())) continue;
-    if (auto* input = dynamic_cast<ILayoutInput*>(component.get()))
-      _inputs.push_back(Input::Of(*component, *input));
+    if (auto* input = dynamic_cast<ILayoutInput*>(component.get())) _inputs.push_back(Input::Of(*component, *input));
   }
 }
 
@@ -78,8 +72,7 @@ bool SeenWishes::HaveChanged() const {
   return std::ranges::any_of(_inputs, [](const Input& seen) {
     if (!seen.component) return true;
     const auto now = Input::Of(*seen.component, *seen.input);
-    return now.width != seen.width || now.height != seen.height || now.enabled != seen.enabled ||
-           now.ignored != seen.ignored;
+    return now.width != seen.width || now.height != seen.height || now.enabled != seen.enabled || now.ignored != seen.ignored;
   });
 }
 

@@ -8,12 +8,8 @@ namespace {
 
 const Registered<LayoutElement, RowLayout, ColumnLayout, GridLayout, ContentFitter, AspectFitter> registered;
 
-float Along(Vector2 v, Axis axis) {
-  return axis == Axis::X ? v.x : v.y;
-}
-Vector2 With(Vector2 v, Axis axis, float value) {
-  return axis == Axis::X ? Vector2{value, v.y} : Vector2{v.x, value};
-}
+float Along(Vector2 v, Axis axis) { return axis == Axis::X ? v.x : v.y; }
+Vector2 With(Vector2 v, Axis axis, float value) { return axis == Axis::X ? Vector2{value, v.y} : Vector2{v.x, value}; }
 
 }  // namespace
 
@@ -24,15 +20,13 @@ void ColumnLayout::Describe(Description<ColumnLayout>& d) { d.Base<BoxLayout>();
 // ---- LayoutElement
 
 Wanted LayoutElement::Wants(Axis axis) {
-  return axis == Axis::X ? Wanted{minWidth, preferredWidth, flexibleWidth}
-                         : Wanted{minHeight, preferredHeight, flexibleHeight};
+  return axis == Axis::X ? Wanted{minWidth, preferredWidth, flexibleWidth} : Wanted{minHeight, preferredHeight, flexibleHeight};
 }
 
 void LayoutElement::Describe(Description<LayoutElement>& d) {
   d.Base<Component>()
-      .Fields<&LayoutElement::ignoresLayout, &LayoutElement::minWidth, &LayoutElement::minHeight,
-              &LayoutElement::preferredWidth, &LayoutElement::preferredHeight, &LayoutElement::flexibleWidth,
-              &LayoutElement::flexibleHeight, &LayoutElement::priority>();
+      .Fields<&LayoutElement::ignoresLayout, &LayoutElement::minWidth, &LayoutElement::minHeight, &LayoutElement::preferredWidth,
+              &LayoutElement::preferredHeight, &LayoutElement::flexibleWidth, &LayoutElement::flexibleHeight, &LayoutElement::priority>();
 }
 
 // ---- LayoutGroup
@@ -67,8 +61,7 @@ void LayoutGroup::Arrange(Axis axis) {
     _seen.clear();
     for (const Node* child : _children) _seen.push_back({child->Size(), child->Scale(), {}});
   } else {
-    for (std::size_t i = 0; i < _seen.size() && i < _children.size(); ++i)
-      _seen[i].size.y = _children[i]->Size().y;
+    for (std::size_t i = 0; i < _seen.size() && i < _children.size(); ++i) _seen[i].size.y = _children[i]->Size().y;
   }
   Place(axis);
   if (axis == Axis::X) return;
@@ -95,9 +88,7 @@ bool LayoutGroup::HasChanged() {
   return std::ranges::any_of(_seenIgnoring, &SeenWishes::HaveChanged);
 }
 
-float LayoutGroup::PaddingAlong(Axis axis) const {
-  return axis == Axis::X ? padding.left + padding.right : padding.top + padding.bottom;
-}
+float LayoutGroup::PaddingAlong(Axis axis) const { return axis == Axis::X ? padding.left + padding.right : padding.top + padding.bottom; }
 
 float LayoutGroup::AlignmentAlong(Axis axis) const {
   const int place = static_cast<int>(childAlignment);
@@ -125,9 +116,8 @@ void LayoutGroup::SetChildAlong(Node& child, Axis axis, float position, float si
 
 void BoxLayout::Describe(Description<BoxLayout>& d) {
   d.Base<LayoutGroup>()
-      .Fields<&BoxLayout::spacing, &BoxLayout::childForceExpandWidth, &BoxLayout::childForceExpandHeight,
-              &BoxLayout::childControlWidth, &BoxLayout::childControlHeight, &BoxLayout::childScaleWidth,
-              &BoxLayout::childScaleHeight, &BoxLayout::reverseArrangement>();
+      .Fields<&BoxLayout::spacing, &BoxLayout::childForceExpandWidth, &BoxLayout::childForceExpandHeight, &BoxLayout::childControlWidth,
+              &BoxLayout::childControlHeight, &BoxLayout::childScaleWidth, &BoxLayout::childScaleHeight, &BoxLayout::reverseArrangement>();
 }
 
 LayoutGroup::Settings BoxLayout::CurrentSettings() const {
@@ -201,14 +191,11 @@ void BoxLayout::SetChildrenAlongAxis(Axis axis, bool isVertical) {
   const Wanted total = Wants(axis);
   float at = LeadingPadding(axis), share = 0;
   if (const float surplus = size - total.preferred; surplus > 0) {
-    if (total.flexible > 0)
-      share = surplus / total.flexible;
-    else
-      at = StartOffset(axis, total.preferred - PaddingAlong(axis));
+    if (total.flexible > 0) share = surplus / total.flexible;
+    else at = StartOffset(axis, total.preferred - PaddingAlong(axis));
   }
   const float towardsPreferred =
-      total.min == total.preferred ? 0
-                                   : std::clamp((size - total.min) / (total.preferred - total.min), 0.f, 1.f);
+      total.min == total.preferred ? 0 : std::clamp((size - total.min) / (total.preferred - total.min), 0.f, 1.f);
   auto children = Children();
   if (reverseArrangement) std::ranges::reverse(children);
   for (Node* child : children) {
@@ -224,24 +211,18 @@ void BoxLayout::SetChildrenAlongAxis(Axis axis, bool isVertical) {
 
 void GridLayout::Describe(Description<GridLayout>& d) {
   d.Base<LayoutGroup>()
-      .Fields<&GridLayout::cellSize, &GridLayout::spacing, &GridLayout::constraint,
-              &GridLayout::constraintCount, &GridLayout::startCorner, &GridLayout::startAxis>();
+      .Fields<&GridLayout::cellSize, &GridLayout::spacing, &GridLayout::constraint, &GridLayout::constraintCount, &GridLayout::startCorner,
+              &GridLayout::startAxis>();
 }
 
 LayoutGroup::Settings GridLayout::CurrentSettings() const {
-  return {cellSize.x,         cellSize.y,        spacing.x,
-          spacing.y,          float(constraint), float(constraintCount),
-          float(startCorner), float(startAxis)};
+  return {cellSize.x, cellSize.y, spacing.x, spacing.y, float(constraint), float(constraintCount), float(startCorner), float(startAxis)};
 }
 
 namespace {
 
-int LinesOf(int count, int perLine) {
-  return (count + perLine - 1) / std::max(1, perLine);
-}
-float Extent(int cells, float size, float gap) {
-  return cells > 0 ? cells * (size + gap) - gap : 0;
-}
+int LinesOf(int count, int perLine) { return (count + perLine - 1) / std::max(1, perLine); }
+float Extent(int cells, float size, float gap) { return cells > 0 ? cells * (size + gap) - gap : 0; }
 int Fitting(float space, float size, float gap) {
   if (size + gap <= 0) return std::numeric_limits<int>::max();
   return std::max(1, static_cast<int>(std::floor((space + gap + 0.001f) / (size + gap))));
@@ -252,16 +233,14 @@ int Fitting(float space, float size, float gap) {
 int GridLayout::FittingColumns() const {
   const int count = static_cast<int>(Children().size());
   if (constraint == Constraint::FixedColumnCount) return std::max(1, constraintCount);
-  if (constraint == Constraint::FixedRowCount)
-    return std::max(1, LinesOf(count, std::max(1, constraintCount)));
+  if (constraint == Constraint::FixedRowCount) return std::max(1, LinesOf(count, std::max(1, constraintCount)));
   return Fitting(GetNode().Size().x - PaddingAlong(Axis::X), cellSize.x, spacing.x);
 }
 
 int GridLayout::FittingRows() const {
   const int count = static_cast<int>(Children().size());
   if (constraint == Constraint::FixedRowCount) return std::max(1, constraintCount);
-  if (constraint == Constraint::FixedColumnCount)
-    return std::max(1, LinesOf(count, std::max(1, constraintCount)));
+  if (constraint == Constraint::FixedColumnCount) return std::max(1, LinesOf(count, std::max(1, constraintCount)));
   return Fitting(GetNode().Size().y - PaddingAlong(Axis::Y), cellSize.y, spacing.y);
 }
 
@@ -292,9 +271,8 @@ void GridLayout::Place(Axis axis) {
 
   const float size = Along(cellSize, axis), gap = Along(spacing, axis);
   const float start = StartOffset(axis, Extent(across, size, gap));
-  const bool fromEnd = axis == Axis::X
-                           ? startCorner == Corner::UpperRight || startCorner == Corner::LowerRight
-                           : startCorner == Corner::LowerLeft || startCorner == Corner::LowerRight;
+  const bool fromEnd = axis == Axis::X ? startCorner == Corner::UpperRight || startCorner == Corner::LowerRight
+                                       : startCorner == Corner::LowerLeft || startCorner == Corner::LowerRight;
   for (int i = 0; i < count; ++i) {
     const int cell = alongLine ? i % perLine : i / perLine;
     SetChildAlong(*Children()[i], axis, start + (fromEnd ? across - 1 - cell : cell) * (size + gap), size);
@@ -319,9 +297,7 @@ void ContentFitter::Arrange(Axis axis) {
   _seenVertical = vertical;
 }
 
-bool ContentFitter::HasChanged() {
-  return horizontal != _seenHorizontal || vertical != _seenVertical || _seen.HaveChanged();
-}
+bool ContentFitter::HasChanged() { return horizontal != _seenHorizontal || vertical != _seenVertical || _seen.HaveChanged(); }
 
 void AspectFitter::Describe(Description<AspectFitter>& d) {
   d.Base<LayoutController>().Fields<&AspectFitter::mode, &AspectFitter::ratio>();

@@ -20,9 +20,7 @@ class LayoutElement : public Component, public ILayoutInput {
   static void Describe(Description<LayoutElement>& d);
 };
 
-ENUMERATION(Alignment,
-            UpperLeft, UpperCenter, UpperRight, MiddleLeft, MiddleCenter, MiddleRight, LowerLeft, LowerCenter,
-            LowerRight)
+ENUMERATION(Alignment, UpperLeft, UpperCenter, UpperRight, MiddleLeft, MiddleCenter, MiddleRight, LowerLeft, LowerCenter, LowerRight)
 
 // Places the active children of its node.
 class LayoutGroup : public LayoutController, public ILayoutInput {
@@ -92,9 +90,7 @@ class BoxLayout : public LayoutGroup {
   Wanted Measure(Axis axis) override { return CalcAlongAxis(axis, IsVertical()); }
   void Place(Axis axis) override { SetChildrenAlongAxis(axis, IsVertical()); }
   Settings CurrentSettings() const override;
-  bool ControlsSize(Axis axis) const override {
-    return axis == Axis::X ? childControlWidth : childControlHeight;
-  }
+  bool ControlsSize(Axis axis) const override { return axis == Axis::X ? childControlWidth : childControlHeight; }
   bool MindsScale() const override { return childScaleWidth || childScaleHeight; }
 
  private:

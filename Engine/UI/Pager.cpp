@@ -10,8 +10,7 @@ const Registered<Pager> registered;
 
 void Pager::Describe(Description<Pager>& d) {
   d.Base<ScrollView>()
-      .Fields<&Pager::startingPage, &Pager::snapTime, &Pager::swipeSpeed, &Pager::onPageCentered,
-              &Pager::onPageSelected>()
+      .Fields<&Pager::startingPage, &Pager::snapTime, &Pager::swipeSpeed, &Pager::onPageCentered, &Pager::onPageSelected>()
       .Optional<&Pager::pagination>()
       .Methods<&Pager::GoToPage, &Pager::GoToNextPage, &Pager::GoToPreviousPage>();
 }
@@ -72,8 +71,7 @@ void Pager::JumpToPage(int index) {
   Layouts::Refresh(*content);
   UpdateBounds();
   GoToPage(index);
-  if (const Node* page = Page(index))
-    SetContentAnchoredPosition(content->AnchoredPosition() + MovementTo(*page));
+  if (const Node* page = Page(index)) SetContentAnchoredPosition(content->AnchoredPosition() + MovementTo(*page));
 }
 
 void Pager::OnBeginDrag(const PointerEvent& event) {

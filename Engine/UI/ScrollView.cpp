@@ -33,12 +33,10 @@ float ScrollView::Spring(float position, float target, float& speed, float secon
 
 void ScrollView::Describe(Description<ScrollView>& d) {
   d.Base<Component>()
-      .Fields<&ScrollView::content, &ScrollView::horizontal, &ScrollView::vertical, &ScrollView::movementType,
-              &ScrollView::elasticity, &ScrollView::rubberScale, &ScrollView::inertia,
-              &ScrollView::decelerationRate, &ScrollView::scrollSensitivity,
-              &ScrollView::horizontalScrollbarVisibility, &ScrollView::verticalScrollbarVisibility,
-              &ScrollView::horizontalScrollbarSpacing, &ScrollView::verticalScrollbarSpacing,
-              &ScrollView::onValueChanged>()
+      .Fields<&ScrollView::content, &ScrollView::horizontal, &ScrollView::vertical, &ScrollView::movementType, &ScrollView::elasticity,
+              &ScrollView::rubberScale, &ScrollView::inertia, &ScrollView::decelerationRate, &ScrollView::scrollSensitivity,
+              &ScrollView::horizontalScrollbarVisibility, &ScrollView::verticalScrollbarVisibility, &ScrollView::horizontalScrollbarSpacing,
+              &ScrollView::verticalScrollbarSpacing, &ScrollView::onValueChanged>()
       .Optional<&ScrollView::viewport, &ScrollView::horizontalScrollbar, &ScrollView::verticalScrollbar>()
       .Methods<&ScrollView::StopMovement>();
 }
@@ -114,9 +112,7 @@ void ScrollView::UpdatePrevData() {
 
 // ---- Touches
 
-bool ScrollView::WantsDrag(Vector2 movement) const {
-  return std::abs(movement.x) > std::abs(movement.y) ? horizontal : vertical;
-}
+bool ScrollView::WantsDrag(Vector2 movement) const { return std::abs(movement.x) > std::abs(movement.y) ? horizontal : vertical; }
 
 void ScrollView::OnBeginDrag(const PointerEvent& event) {
   if (!content) return;
@@ -147,8 +143,7 @@ void ScrollView::OnWheel(const PointerEvent& event) {
   if (!horizontal && movement.y == 0) movement.y = movement.x;
   if (!vertical && movement.x == 0) movement.x = movement.y;
   Vector2 position = content->AnchoredPosition() + movement * scrollSensitivity;
-  if (movementType == MovementType::Clamped)
-    position += CalculateOffset(position - content->AnchoredPosition());
+  if (movementType == MovementType::Clamped) position += CalculateOffset(position - content->AnchoredPosition());
   SetContentAnchoredPosition(position);
   UpdateBounds();
 }
@@ -202,18 +197,17 @@ void ScrollView::UpdateScrollbars() {
 
 void ScrollView::UpdateScrollbarVisibility() {
   // Room that a shown scrollbar takes from the view.
-  const auto show = [](Scrollbar* bar, ScrollbarVisibility visibility, bool needed, float Vector2::*side) {
+  const auto show = [](Scrollbar* bar, ScrollbarVisibility visibility, bool needed, float Vector2::* side) {
     if (!bar) return 0.f;
     if (visibility != ScrollbarVisibility::Permanent) bar->GetNode().SetActive(needed);
     return bar->GetNode().IsActive() ? bar->GetNode().Size().*side : 0.f;
   };
   const auto expands = ScrollbarVisibility::AutoHideAndExpandViewport;
-  const float right = show(verticalScrollbar.Get(), verticalScrollbarVisibility,
-                           _contentBounds.height > _viewBounds.height + 0.01f, &Vector2::x);
-  const float bottom = show(horizontalScrollbar.Get(), horizontalScrollbarVisibility,
-                            _contentBounds.width > _viewBounds.width + 0.01f, &Vector2::y);
-  if (!viewport || (verticalScrollbarVisibility != expands && horizontalScrollbarVisibility != expands))
-    return;
+  const float right =
+      show(verticalScrollbar.Get(), verticalScrollbarVisibility, _contentBounds.height > _viewBounds.height + 0.01f, &Vector2::x);
+  const float bottom =
+      show(horizontalScrollbar.Get(), horizontalScrollbarVisibility, _contentBounds.width > _viewBounds.width + 0.01f, &Vector2::y);
+  if (!viewport || (verticalScrollbarVisibility != expands && horizontalScrollbarVisibility != expands)) return;
   Vector2 min = viewport->OffsetMin(), max = viewport->OffsetMax();
   if (verticalScrollbarVisibility == expands) max.x = right > 0 ? -right - verticalScrollbarSpacing : 0;
   if (horizontalScrollbarVisibility == expands) min.y = bottom > 0 ? bottom + horizontalScrollbarSpacing : 0;
@@ -223,14 +217,12 @@ void ScrollView::UpdateScrollbarVisibility() {
 // ---- Frame
 
 void ScrollView::OnEnabled() {
-  if (horizontalScrollbar)
-    horizontalScrollbar->onValueChanged.AddOnce(this, &ScrollView::OnHorizontalScrollbar);
+  if (horizontalScrollbar) horizontalScrollbar->onValueChanged.AddOnce(this, &ScrollView::OnHorizontalScrollbar);
   if (verticalScrollbar) verticalScrollbar->onValueChanged.AddOnce(this, &ScrollView::OnVerticalScrollbar);
 }
 
 void ScrollView::OnDisabled() {
-  if (horizontalScrollbar)
-    horizontalScrollbar->onValueChanged.Remove(this, &ScrollView::OnHorizontalScrollbar);
+  if (horizontalScrollbar) horizontalScrollbar->onValueChanged.Remove(this, &ScrollView::OnHorizontalScrollbar);
   if (verticalScrollbar) verticalScrollbar->onValueChanged.Remove(this, &ScrollView::OnVerticalScrollbar);
   _dragging = false;
   velocity = {};
@@ -252,8 +244,7 @@ void ScrollView::Glide(Vector2 offset, float seconds) {
   };
   glide(position.x, velocity.x, offset.x);
   glide(position.y, velocity.y, offset.y);
-  if (movementType == MovementType::Clamped)
-    position += CalculateOffset(position - content->AnchoredPosition());
+  if (movementType == MovementType::Clamped) position += CalculateOffset(position - content->AnchoredPosition());
   SetContentAnchoredPosition(position);
 }
 
@@ -272,8 +263,7 @@ void ScrollView::OnLateUpdate() {
       velocity = Lerp(velocity, speed, std::min(1.f, seconds * 10));
     }
   }
-  if (_viewBounds == _previousView && _contentBounds == _previousContent &&
-      content->AnchoredPosition() == _previousPosition) {
+  if (_viewBounds == _previousView && _contentBounds == _previousContent && content->AnchoredPosition() == _previousPosition) {
     return;
   }
   UpdateScrollbars();

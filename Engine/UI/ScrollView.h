@@ -59,9 +59,7 @@ class ScrollView : public Component, public IPotentialDrag, public IDrag, public
   virtual bool UpdateItems(const Rect& view, const Rect& content) { return false; }
   virtual void OnOutOfBounds(Vector2 offset) {}
   // The size of everything there is to scroll, for the scrollbars.
-  virtual float WholeSize(Axis axis) const {
-    return axis == Axis::X ? _contentBounds.width : _contentBounds.height;
-  }
+  virtual float WholeSize(Axis axis) const { return axis == Axis::X ? _contentBounds.width : _contentBounds.height; }
   Rect BoundsInView(const Node& node) const;
   // How far the content is beyond its edges after a further movement.
   virtual Vector2 CalculateOffset(Vector2 movement) const;

@@ -10,13 +10,10 @@ namespace {
 
 const Registered<Selectable> registered;
 
-float Approach(float from, float to, float step) {
-  return from < to ? std::min(from + step, to) : std::max(from - step, to);
-}
+float Approach(float from, float to, float step) { return from < to ? std::min(from + step, to) : std::max(from - step, to); }
 
 Color Approach(Color from, Color to, float step) {
-  return {Approach(from.r, to.r, step), Approach(from.g, to.g, step), Approach(from.b, to.b, step),
-          Approach(from.a, to.a, step)};
+  return {Approach(from.r, to.r, step), Approach(from.g, to.g, step), Approach(from.b, to.b, step), Approach(from.a, to.a, step)};
 }
 
 }  // namespace
@@ -25,14 +22,11 @@ void Selectable::Colors::Describe(Description<Colors>& d) {
   d.Fields<&Colors::normal, &Colors::pressed, &Colors::selected, &Colors::disabled, &Colors::fadeTime>();
 }
 
-void Selectable::Sprites::Describe(Description<Sprites>& d) {
-  d.Optional<&Sprites::pressed, &Sprites::selected, &Sprites::disabled>();
-}
+void Selectable::Sprites::Describe(Description<Sprites>& d) { d.Optional<&Sprites::pressed, &Sprites::selected, &Sprites::disabled>(); }
 
 void Selectable::Describe(Description<Selectable>& d) {
   d.Base<Component>()
-      .Fields<&Selectable::interactable, &Selectable::transition, &Selectable::colors, &Selectable::sprites,
-              &Selectable::pressedScale>()
+      .Fields<&Selectable::interactable, &Selectable::transition, &Selectable::colors, &Selectable::sprites, &Selectable::pressedScale>()
       .Optional<&Selectable::target>();
 }
 
@@ -64,9 +58,7 @@ void Selectable::OnPointerDown(const PointerEvent&) {
   Input::Select(&GetNode());
 }
 
-void Selectable::OnEnabled() {
-  Show(CurrentState(), 0);
-}
+void Selectable::OnEnabled() { Show(CurrentState(), 0); }
 
 void Selectable::OnDisabled() {
   _pressed = false;
@@ -75,25 +67,19 @@ void Selectable::OnDisabled() {
   Show(State::Normal, 0);
 }
 
-void Selectable::OnLateUpdate() {
-  Show(CurrentState(), Clock::RealDelta());
-}
+void Selectable::OnLateUpdate() { Show(CurrentState(), Clock::RealDelta()); }
 
 // ---- Look
 
-Graphic* Selectable::Target() const {
-  return target ? target.Get() : GetNode().Get<Graphic>();
-}
+Graphic* Selectable::Target() const { return target ? target.Get() : GetNode().Get<Graphic>(); }
 
 void Selectable::Show(State state, float seconds) {
   const float step = colors.fadeTime > 0 && seconds > 0 ? seconds / colors.fadeTime : 1;
   switch (transition) {
-    case Transition::None:
-      return;
+    case Transition::None: return;
     case Transition::Tint: {
       const Color wanted[] = {colors.normal, colors.pressed, colors.selected, colors.disabled};
-      if (Graphic* graphic = Target())
-        graphic->tint = Approach(graphic->tint, wanted[static_cast<int>(state)], step);
+      if (Graphic* graphic = Target()) graphic->tint = Approach(graphic->tint, wanted[static_cast<int>(state)], step);
       return;
     }
     case Transition::Sprite: {
@@ -105,8 +91,7 @@ void Selectable::Show(State state, float seconds) {
       if (_scale == wanted) return;
       const float before = std::exchange(_scale, Approach(_scale, wanted, step * std::abs(1 - pressedScale)));
       const Vector3 scale = GetNode().Scale();
-      if (before != 0 && _scale != 0)
-        GetNode().SetScale({scale.x / before * _scale, scale.y / before * _scale, scale.z});
+      if (before != 0 && _scale != 0) GetNode().SetScale({scale.x / before * _scale, scale.y / before * _scale, scale.z});
       return;
     }
   }

@@ -6,11 +6,7 @@
 namespace Engine {
 
 // Something to press. How it shows its state is data; changed fields show with the next frame.
-class Selectable : public Component,
-                   public IPointerDown,
-                   public IPointerUp,
-                   public ISelectHandler,
-                   public IDeselectHandler {
+class Selectable : public Component, public IPointerDown, public IPointerUp, public ISelectHandler, public IDeselectHandler {
  public:
   enum class Transition { None, Tint, Sprite, Scale };
   enum class State { Normal, Pressed, Selected, Disabled };

@@ -12,21 +12,15 @@ const Registered<Slider, Scrollbar> registered;
 bool IsReversed(Track::Direction direction) {
   return direction == Track::Direction::RightToLeft || direction == Track::Direction::TopToBottom;
 }
-bool IsUpright(Track::Direction direction) {
-  return direction >= Track::Direction::BottomToTop;
-}
+bool IsUpright(Track::Direction direction) { return direction >= Track::Direction::BottomToTop; }
 
 }  // namespace
 
 // ---- Track
 
-void Track::Describe(Description<Track>& d) {
-  d.Base<Selectable>().Fields<&Track::direction>().Optional<&Track::handle>();
-}
+void Track::Describe(Description<Track>& d) { d.Base<Selectable>().Fields<&Track::direction>().Optional<&Track::handle>(); }
 
-Node* Track::Ground() const {
-  return handle ? handle->Parent() : nullptr;
-}
+Node* Track::Ground() const { return handle ? handle->Parent() : nullptr; }
 
 float Track::PlaceOf(Vector2 worldPoint) const {
   const Node* ground = Ground();
@@ -69,8 +63,7 @@ void Track::Stretch(Node* node, float from, float to) const {
 
 void Slider::Describe(Description<Slider>& d) {
   d.Base<Track>()
-      .Fields<&Slider::minValue, &Slider::maxValue, &Slider::wholeNumbers, &Slider::_value,
-              &Slider::onValueChanged>()
+      .Fields<&Slider::minValue, &Slider::maxValue, &Slider::wholeNumbers, &Slider::_value, &Slider::onValueChanged>()
       .Optional<&Slider::fill>();
 }
 
@@ -79,9 +72,7 @@ float Slider::Allowed(float value) const {
   return wholeNumbers ? std::round(value) : value;
 }
 
-float Slider::NormalizedValue() const {
-  return maxValue == minValue ? 0 : (Value() - minValue) / (maxValue - minValue);
-}
+float Slider::NormalizedValue() const { return maxValue == minValue ? 0 : (Value() - minValue) / (maxValue - minValue); }
 
 void Slider::Set(float value, bool tells) {
   value = Allowed(value);
@@ -106,17 +97,14 @@ void Slider::ShowValue() {
   _shown = NormalizedValue();
   Stretch(handle.Get(), _shown, _shown);
   auto* image = fill ? fill->Get<Image>() : nullptr;
-  if (image && image->mode == Image::Mode::Filled)
-    image->fillAmount = _shown;
-  else
-    Stretch(fill.Get(), 0, _shown);
+  if (image && image->mode == Image::Mode::Filled) image->fillAmount = _shown;
+  else Stretch(fill.Get(), 0, _shown);
 }
 
 // ---- Scrollbar
 
 void Scrollbar::Describe(Description<Scrollbar>& d) {
-  d.Base<Track>()
-      .Fields<&Scrollbar::_value, &Scrollbar::_size, &Scrollbar::minHandle, &Scrollbar::onValueChanged>();
+  d.Base<Track>().Fields<&Scrollbar::_value, &Scrollbar::_size, &Scrollbar::minHandle, &Scrollbar::onValueChanged>();
 }
 
 void Scrollbar::SetValue(float value) {
@@ -127,9 +115,7 @@ void Scrollbar::SetValue(float value) {
   onValueChanged(value);
 }
 
-void Scrollbar::SetSize(float size) {
-  Follow(_value, size);
-}
+void Scrollbar::SetSize(float size) { Follow(_value, size); }
 
 void Scrollbar::Follow(float value, float size) {
   value = std::clamp(value, 0.f, 1.f);

@@ -14,9 +14,7 @@ const Registered<Text> registered;
 
 constexpr float kLean = 0.2f;  // of slanted letters
 
-bool IsStraight(const Affine& place) {
-  return std::abs(place.b) < 1e-4f && std::abs(place.c) < 1e-4f && place.a > 0 && place.d > 0;
-}
+bool IsStraight(const Affine& place) { return std::abs(place.b) < 1e-4f && std::abs(place.c) < 1e-4f && place.a > 0 && place.d > 0; }
 
 // Finds the pictures of all glyphs for the size and place they have on the screen now.
 void Prepare(TextLayout& layout, const Affine& place, const Text& text) {
@@ -43,14 +41,14 @@ void Prepare(TextLayout& layout, const Affine& place, const Text& text) {
       const GlyphPicture& picture = placed.font->Picture(placed.glyph, look, stretch);
       if (picture.width <= 0) return;
       const float pixel = stretch / scale;
-      layout.glyphs[layer].push_back({picture.page,
-                                      int(i),
-                                      {pen.x + picture.left * pixel, pen.y + (picture.top - picture.height) * pixel,
-                                       picture.width * pixel, picture.height * pixel},
-                                      picture.u0,
-                                      picture.v0,
-                                      picture.u1,
-                                      picture.v1});
+      layout.glyphs[layer].push_back(
+          {picture.page,
+           int(i),
+           {pen.x + picture.left * pixel, pen.y + (picture.top - picture.height) * pixel, picture.width * pixel, picture.height * pixel},
+           picture.u0,
+           picture.v0,
+           picture.u1,
+           picture.v1});
     };
     if (hasShadow) add(TextLayout::Shadow, text.outline, text.shadowBlur, text.shadow);
     if (text.outline > 0) add(TextLayout::Outline, text.outline, 0, {});
@@ -89,12 +87,10 @@ const TextLayout& Text::Layout() {
   const Rect rect = GetNode().GetRect();
   const std::uint64_t fontId = used ? used->InstanceId() : 0;
   const bool isSame = now.rect == rect && now.fontId == fontId && now.size == size && now.align == align &&
-                      now.verticalAlign == verticalAlign && now.overflow == overflow && now.wraps == wraps &&
-                      now.rich == rich && now.minSize == minSize && now.lineSpacing == lineSpacing &&
-                      now.leftToRight == leftToRight && now.text == text;
+                      now.verticalAlign == verticalAlign && now.overflow == overflow && now.wraps == wraps && now.rich == rich &&
+                      now.minSize == minSize && now.lineSpacing == lineSpacing && now.leftToRight == leftToRight && now.text == text;
   if (!isSame || _layout->lines.empty()) {
-    _layout->Take({text, used, fontId, size, minSize, lineSpacing, align, verticalAlign, overflow, wraps, rich,
-                   leftToRight, rect});
+    _layout->Take({text, used, fontId, size, minSize, lineSpacing, align, verticalAlign, overflow, wraps, rich, leftToRight, rect});
   }
   return *_layout;
 }
@@ -242,9 +238,9 @@ Wanted Text::Wants(Axis axis) {
 void Text::Describe(Description<Text>& d) {
   d.Base<Graphic>()
       .Implements<ILayoutInput>()
-      .Fields<&Text::text, &Text::font, &Text::size, &Text::align, &Text::verticalAlign, &Text::overflow, &Text::wraps,
-              &Text::rich, &Text::minSize, &Text::lineSpacing, &Text::outline, &Text::outlineColor, &Text::shadow,
-              &Text::shadowColor, &Text::shadowBlur, &Text::gradient, &Text::gradientColor, &Text::leftToRight>();
+      .Fields<&Text::text, &Text::font, &Text::size, &Text::align, &Text::verticalAlign, &Text::overflow, &Text::wraps, &Text::rich,
+              &Text::minSize, &Text::lineSpacing, &Text::outline, &Text::outlineColor, &Text::shadow, &Text::shadowColor, &Text::shadowBlur,
+              &Text::gradient, &Text::gradientColor, &Text::leftToRight>();
 }
 
 }  // namespace Engine

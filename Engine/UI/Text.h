@@ -30,14 +30,14 @@ class Text : public Graphic, public ILayoutInput {
   Overflow overflow = Overflow::Visible;
   bool wraps = true;
   bool rich = true;
-  float minSize = 18;       // how far Shrink goes
+  float minSize = 18;  // how far Shrink goes
   float lineSpacing = 1;
-  float outline = 0;        // width
+  float outline = 0;  // width
   Color outlineColor{0, 0, 0, 1};
-  Vector2 shadow;           // offset; none when zero
+  Vector2 shadow;  // offset; none when zero
   Color shadowColor{0, 0, 0, 0.5f};
   float shadowBlur = 0;
-  bool gradient = false;    // from `color` at the top of each line to `gradientColor` at its foot
+  bool gradient = false;  // from `color` at the top of each line to `gradientColor` at its foot
   Color gradientColor;
   bool leftToRight = false;  // the text comes in the order in which it is shown, whatever its script
 

@@ -36,20 +36,15 @@ std::string Encode(std::u32string_view characters) {
   return text;
 }
 
-bool IsDigit(char32_t code) {
-  return code >= '0' && code <= '9';
-}
-bool IsLatin(char32_t code) {
-  return (code | 32) >= 'a' && (code | 32) <= 'z';
-}
+bool IsDigit(char32_t code) { return code >= '0' && code <= '9'; }
+bool IsLatin(char32_t code) { return (code | 32) >= 'a' && (code | 32) <= 'z'; }
 
 }  // namespace
 
 void TextField::Describe(Description<TextField>& d) {
   d.Base<Selectable>()
-      .Fields<&TextField::label, &TextField::contentKind, &TextField::characterLimit, &TextField::readOnly,
-              &TextField::selectsAllOnFocus, &TextField::multiline, &TextField::_text,
-              &TextField::onValueChanged, &TextField::onEndEdit, &TextField::onSubmit>()
+      .Fields<&TextField::label, &TextField::contentKind, &TextField::characterLimit, &TextField::readOnly, &TextField::selectsAllOnFocus,
+              &TextField::multiline, &TextField::_text, &TextField::onValueChanged, &TextField::onEndEdit, &TextField::onSubmit>()
       .Optional<&TextField::placeholder, &TextField::caret, &TextField::selection, &TextField::validator>()
       .Methods<&TextField::Activate, &TextField::Deactivate, &TextField::SelectAll>();
 }
@@ -60,12 +55,9 @@ Keyboard TextField::WantedKeyboard() const {
   switch (contentKind) {
     case ContentKind::Integer:
     case ContentKind::Decimal:
-    case ContentKind::Pin:
-      return Keyboard::Number;
-    case ContentKind::Email:
-      return Keyboard::Email;
-    default:
-      return Keyboard::Text;
+    case ContentKind::Pin: return Keyboard::Number;
+    case ContentKind::Email: return Keyboard::Email;
+    default: return Keyboard::Text;
   }
 }
 
@@ -74,10 +66,8 @@ void TextField::Activate() {
   _focused = true;
   Input::Select(&GetNode());
   if (!readOnly) Input::ShowKeyboard(WantedKeyboard());
-  if (selectsAllOnFocus)
-    SelectAll();
-  else
-    SetCaretPosition(static_cast<int>(Decode(_text).size()));
+  if (selectsAllOnFocus) SelectAll();
+  else SetCaretPosition(static_cast<int>(Decode(_text).size()));
 }
 
 void TextField::Deactivate() {
@@ -139,28 +129,21 @@ char32_t TextField::Accept(char32_t typed) const {
   const bool isBeforeSign = _caret == 0 && _text.starts_with('-');
   const bool isSign = typed == '-' && _caret == 0 && !isBeforeSign;
   switch (contentKind) {
-    case ContentKind::Integer:
-      return !isBeforeSign && (IsDigit(typed) || isSign) ? typed : 0;
+    case ContentKind::Integer: return !isBeforeSign && (IsDigit(typed) || isSign) ? typed : 0;
     case ContentKind::Decimal: {
       if (typed == ',') typed = '.';
       const bool isPoint = typed == '.' && _text.find('.') == std::string::npos;
       return !isBeforeSign && (IsDigit(typed) || isSign || isPoint) ? typed : 0;
     }
-    case ContentKind::Pin:
-      return IsDigit(typed) ? typed : 0;
-    case ContentKind::Alphanumeric:
-      return IsDigit(typed) || IsLatin(typed) ? typed : 0;
-    case ContentKind::Name:
-      return u_isalpha(static_cast<UChar32>(typed)) || typed == ' ' || typed == '\'' || typed == '-' ? typed
-                                                                                                     : 0;
+    case ContentKind::Pin: return IsDigit(typed) ? typed : 0;
+    case ContentKind::Alphanumeric: return IsDigit(typed) || IsLatin(typed) ? typed : 0;
+    case ContentKind::Name: return u_isalpha(static_cast<UChar32>(typed)) || typed == ' ' || typed == '\'' || typed == '-' ? typed : 0;
     case ContentKind::Email:
       return IsDigit(typed) || IsLatin(typed) ||
-                     (typed < 128 &&
-                      std::string_view("@.!#$%&'*+-/=?^_`{|}~").find(char(typed)) != std::string::npos)
+                     (typed < 128 && std::string_view("@.!#$%&'*+-/=?^_`{|}~").find(char(typed)) != std::string::npos)
                  ? typed
                  : 0;
-    default:
-      return typed;
+    default: return typed;
   }
 }
 
@@ -217,16 +200,11 @@ void TextField::OnKey(Key key) {
     case Key::Delete:
       if (!readOnly && !EraseSelection()) Erase(_caret, _caret + 1);
       return;
-    case Key::Left:
-      return SetCaretPosition(_anchor == _caret ? _caret - 1 : std::min(_anchor, _caret));
-    case Key::Right:
-      return SetCaretPosition(_anchor == _caret ? _caret + 1 : std::max(_anchor, _caret));
-    case Key::Home:
-      return SetCaretPosition(0);
-    case Key::End:
-      return SetCaretPosition(length);
-    case Key::SelectAll:
-      return SelectAll();
+    case Key::Left: return SetCaretPosition(_anchor == _caret ? _caret - 1 : std::min(_anchor, _caret));
+    case Key::Right: return SetCaretPosition(_anchor == _caret ? _caret + 1 : std::max(_anchor, _caret));
+    case Key::Home: return SetCaretPosition(0);
+    case Key::End: return SetCaretPosition(length);
+    case Key::SelectAll: return SelectAll();
     case Key::Enter:
       if (multiline) return OnTyped("\n");
       onSubmit(_text);
@@ -279,16 +257,14 @@ void TextField::ShowCaret() {
   if (selection && _anchor != _caret) {
     const float other = label->CaretAt(static_cast<std::size_t>(_anchor)).x;
     selection->SetSize({std::abs(other - at.x), selection->Size().y});
-    selection->SetLocalPosition({std::min(other, at.x) + selection->Size().x * selection->Pivot().x,
-                                 selection->LocalPosition().y, 0});
+    selection->SetLocalPosition({std::min(other, at.x) + selection->Size().x * selection->Pivot().x, selection->LocalPosition().y, 0});
   }
 
   const Node* view = text.Parent();
   if (!view || !view->Get<Mask>()) return;
   // The text moves as far from its place as it takes to see the caret.
   const Rect seen = view->GetRect();
-  const float moved = text.AnchoredPosition().x - _labelRest.x,
-              x = view->ToLocal(text.ToWorld()(at)).x - moved;
+  const float moved = text.AnchoredPosition().x - _labelRest.x, x = view->ToLocal(text.ToWorld()(at)).x - moved;
   const float right = seen.Right() - (caret ? caret->Size().x : 0);
   const float shift = std::min(0.f, right - x) + std::max(0.f, seen.x - x);
   text.SetAnchoredPosition(_labelRest + Vector2{shift, 0});

@@ -8,9 +8,7 @@ const Registered<Toggle, ToggleGroup> registered;
 
 // ---- ToggleGroup
 
-void ToggleGroup::Describe(Description<ToggleGroup>& d) {
-  d.Base<Component>().Fields<&ToggleGroup::allowsNone>();
-}
+void ToggleGroup::Describe(Description<ToggleGroup>& d) { d.Base<Component>().Fields<&ToggleGroup::allowsNone>(); }
 
 std::vector<Toggle*> ToggleGroup::ActiveToggles() const {
   std::vector<Toggle*> active;
@@ -50,9 +48,7 @@ void ToggleGroup::Leave(Toggle& toggle) {
 // ---- Toggle
 
 void Toggle::Describe(Description<Toggle>& d) {
-  d.Base<Selectable>()
-      .Fields<&Toggle::_isOn, &Toggle::onValueChanged>()
-      .Optional<&Toggle::_group, &Toggle::onNode, &Toggle::offNode>();
+  d.Base<Selectable>().Fields<&Toggle::_isOn, &Toggle::onValueChanged>().Optional<&Toggle::_group, &Toggle::onNode, &Toggle::offNode>();
 }
 
 void Toggle::OnPointerClick(const PointerEvent&) {

@@ -5,8 +5,7 @@
 
 namespace Vostrel {
 
-AlbumCollection::AlbumCollection(VSLAlbumClientData content, VSLAlbumEconomyState economy,
-                                 const VSLCardAlbumCollectionState& state)
+AlbumCollection::AlbumCollection(VSLAlbumClientData content, VSLAlbumEconomyState economy, const VSLCardAlbumCollectionState& state)
     : _content(std::move(content)) {
   if (_content.Sets.empty() || _content.CardsData.empty()) throw std::invalid_argument("The album has no cards");
   try {

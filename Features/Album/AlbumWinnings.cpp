@@ -140,8 +140,8 @@ Task<std::optional<VSLUnpackResponseBody>> VSLAlbumCollectionService::RequestUnp
     VSLLogger::LogError(Format("RequestUnpack, Service IsReady: {0} IsInit: {1}", _isReady, _isInit));
     co_return std::nullopt;
   }
-  const auto reply = co_await AskAlbum<VSLUnpackResponseBody>(
-      {.Path = {"unpack"}, .HttpMethod = "POST", .Body = VSLUnpackRequestBody{packIds}});
+  const auto reply =
+      co_await AskAlbum<VSLUnpackResponseBody>({.Path = {"unpack"}, .HttpMethod = "POST", .Body = VSLUnpackRequestBody{packIds}});
   if (!reply) {
     _hasUnpackFailed = true;
     LearnHowThingsStand();
@@ -251,7 +251,9 @@ Task<> VSLAlbumCollectionService::RequestDuplicateStoreExchange(std::shared_ptr<
     VSLLogger::LogError("Failed to exchange duplicate store item " + item->ItemID);
     const bool isKnown = co_await LearnHowThingsStand();
     outcome.IsSuccess = isKnown && Album().Points().ReactiveValue() < pointsBefore;
-    ShowInfo(!isKnown ? kOutcomeUnknown : outcome.IsSuccess ? "Swapped! The prize is yours." : "The exchange didn’t go through. Please try again.");
+    ShowInfo(!isKnown            ? kOutcomeUnknown
+             : outcome.IsSuccess ? "Swapped! The prize is yours."
+                                 : "The exchange didn’t go through. Please try again.");
     if (outcome.IsSuccess) ShowNext(true);  // the prize may be a pack
   }
   _isRequestingExchange = false;

@@ -23,8 +23,7 @@ class IVSLAlbumCollectionService : public virtual IVSLBaseService {
   virtual std::vector<VSLCardSetData> GetAllSetsData() const = 0;
   virtual std::vector<VSLItemBaseData> GetSetRewards(const std::string& setId) const = 0;
   virtual VSLAlbumSetIconComponentData GetSetIconComponentData(const std::string& setId) const = 0;
-  virtual std::vector<std::shared_ptr<VSLInAlbumCardComponentData>> GetCardsComponentDataPerSetID(
-      const std::string& setId) const = 0;
+  virtual std::vector<std::shared_ptr<VSLInAlbumCardComponentData>> GetCardsComponentDataPerSetID(const std::string& setId) const = 0;
   virtual void OnSetWatched(const std::string& setId) = 0;  // its new cards are no longer new
   virtual std::vector<VSLGeneralPanelInfoData> GetInfoPagesData() const = 0;
 

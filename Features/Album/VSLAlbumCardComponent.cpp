@@ -34,8 +34,7 @@ void VSLAlbumCardComponent::OnReturnedToPool() {
 void VSLAlbumCardComponent::Describe(Description<VSLAlbumCardComponent>& d) {
   using T = VSLAlbumCardComponent;
   d.Base<VSLBaseMono>().Implements<IVSLPoolable>();
-  d.Fields<&T::cardImageLoader, &T::spriteMaterialsLoader, &T::nameText, &T::stars, &T::newRibbon, &T::cardBack,
-           &T::rareFrame>();
+  d.Fields<&T::cardImageLoader, &T::spriteMaterialsLoader, &T::nameText, &T::stars, &T::newRibbon, &T::cardBack, &T::rareFrame>();
   d.Optional<&T::textMaterialsLoader>();
 }
 

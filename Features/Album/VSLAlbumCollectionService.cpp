@@ -27,8 +27,7 @@ const LobbyActions albumActions{{VSLBottomBarButtonActionType::Album, &OpenFromL
 void VSLAlbumCollectionService::Describe(Description<VSLAlbumCollectionService>& d) {
   using T = VSLAlbumCollectionService;
   d.Base<VSLBaseService>().Implements<IVSLAlbumCollectionService, IVSLItemsIconProvider>();
-  d.Injected<&T::_poolService, &T::_itemService, &T::_popupService, &T::_eventsService,
-             &T::_factoryService, &T::_featuresToggleService>();
+  d.Injected<&T::_poolService, &T::_itemService, &T::_popupService, &T::_eventsService, &T::_factoryService, &T::_featuresToggleService>();
 }
 
 // The lobby doesn't wait for the album.
@@ -88,10 +87,11 @@ Task<> VSLAlbumCollectionService::OnContent() {
   const auto sets = static_cast<std::int32_t>(content->Sets.size());
   const auto views = content->AlbumPrefabsData;
   _album = std::make_unique<AlbumCollection>(std::move(*content), _economyData, _featureData);
-  const std::pair<VSLAssetConfigData, std::int32_t> pools[]{
-      {views.UnpackCardPrefabData, views.CardPoolAmount}, {views.AlbumSetPageAssetData, sets},
-      {views.CardPrefabDataForSetPage, views.CardsSetPageAmount}, {views.SetIconPrefabData, views.SetIconPoolAmount},
-      {views.SetIconNavigationPrefabData, views.SetIconPoolAmount}};
+  const std::pair<VSLAssetConfigData, std::int32_t> pools[]{{views.UnpackCardPrefabData, views.CardPoolAmount},
+                                                            {views.AlbumSetPageAssetData, sets},
+                                                            {views.CardPrefabDataForSetPage, views.CardsSetPageAmount},
+                                                            {views.SetIconPrefabData, views.SetIconPoolAmount},
+                                                            {views.SetIconNavigationPrefabData, views.SetIconPoolAmount}};
   for (const auto& [view, amount] : pools) {
     co_await _poolService->InitPool(view, amount);
   }

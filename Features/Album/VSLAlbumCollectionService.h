@@ -31,8 +31,9 @@ class VSLAlbumCollectionService : public VSLBaseService, public IVSLAlbumCollect
   std::vector<VSLCardSetData> GetAllSetsData() const override { return Album().Economy().CardSets; }
   std::vector<VSLItemBaseData> GetSetRewards(const std::string& setId) const override;
   VSLAlbumSetIconComponentData GetSetIconComponentData(const std::string& id) const override { return Album().SetIcon(id); }
-  std::vector<std::shared_ptr<VSLInAlbumCardComponentData>> GetCardsComponentDataPerSetID(
-      const std::string& setId) const override { return Album().CardsOfSet(setId); }
+  std::vector<std::shared_ptr<VSLInAlbumCardComponentData>> GetCardsComponentDataPerSetID(const std::string& setId) const override {
+    return Album().CardsOfSet(setId);
+  }
   void OnSetWatched(const std::string& setId) override { Album().SetWatched(setId); }
   std::vector<VSLGeneralPanelInfoData> GetInfoPagesData() const override { return Album().Economy().AlbumConfigData.InfoPagesData; }
 
@@ -102,11 +103,11 @@ class VSLAlbumCollectionService : public VSLBaseService, public IVSLAlbumCollect
 
   std::vector<VSLItemIDAmountPair> _pendingPacks;
   std::shared_ptr<VSLAlbumUnpackPopupData> _unpackPopup = std::make_shared<VSLAlbumUnpackPopupData>();
-  Subscription _unpacking;  // keeps the album from ending while packs are being opened
-  std::vector<std::string> _finishedSets;  // to be celebrated
+  Subscription _unpacking;                         // keeps the album from ending while packs are being opened
+  std::vector<std::string> _finishedSets;          // to be celebrated
   std::map<std::string, HeldBack> _unshownPrizes;  // by set
-  bool _isAlbumFinished = false;  // the album is complete, and its celebration still to come
-  bool _isCelebrating = false;    // the album's screen celebrates; nothing else is shown until it closes
+  bool _isAlbumFinished = false;                   // the album is complete, and its celebration still to come
+  bool _isCelebrating = false;                     // the album's screen celebrates; nothing else is shown until it closes
   bool _isLobbyReady = false;
   bool _hasUnpackFailed = false;  // packs are offered again with the next lobby or the next pack
   bool _isRequestingExchange = false;

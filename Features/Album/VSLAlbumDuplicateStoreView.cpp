@@ -25,8 +25,7 @@ void VSLAlbumDuplicateStoreItemView::SetView() {
   affordable->SetActive(item.State == Purchasable);
   waiting->SetActive(false);
   if (isCooling) {
-    timerComponent->Init(
-        VSLTimerComponentData{item.CooldownTimeToEndUtc, {this, &VSLAlbumDuplicateStoreItemView::OnCooldownEnded}});
+    timerComponent->Init(VSLTimerComponentData{item.CooldownTimeToEndUtc, {this, &VSLAlbumDuplicateStoreItemView::OnCooldownEnded}});
   }
   for (std::size_t i = 0; i < rewardsView.size(); ++i) rewardsView[i]->GetNode().SetActive(i < item.RewardsData.size());
   InitComponentsWithData(rewardsView, item.RewardsData);
@@ -58,8 +57,8 @@ void VSLAlbumDuplicateStoreItemView::OnCooldownEnded() {
 void VSLAlbumDuplicateStoreItemView::Describe(Description<VSLAlbumDuplicateStoreItemView>& d) {
   using T = VSLAlbumDuplicateStoreItemView;
   d.Base<VSLBaseMonoOf>().Injected<&T::_albumService>().Methods<&T::OnItemClicked>();
-  d.Fields<&T::tooltip, &T::rewardsView, &T::timerComponent, &T::priceText, &T::timerHolder, &T::priceHolder,
-           &T::affordable, &T::waiting>();
+  d.Fields<&T::tooltip, &T::rewardsView, &T::timerComponent, &T::priceText, &T::timerHolder, &T::priceHolder, &T::affordable,
+           &T::waiting>();
 }
 
 // ---- The page
@@ -97,9 +96,8 @@ void VSLAlbumDuplicateStoreView::CheckTutorial() {
 }
 
 void VSLAlbumDuplicateStoreView::Hide() {
-  pageDisplayComponent->TryHide(false, [this] {
-    InjectedData.PageExitAction.SafeInvoke(std::string(VSLAlbumPopupPages::DUPLICATE_STORE_PAGE));
-  });
+  pageDisplayComponent->TryHide(false,
+                                [this] { InjectedData.PageExitAction.SafeInvoke(std::string(VSLAlbumPopupPages::DUPLICATE_STORE_PAGE)); });
 }
 
 void VSLAlbumDuplicateStoreView::OnDisabled() {

@@ -16,9 +16,9 @@ constexpr float kBetweenPresses = 0.3f;
 void VSLAlbumPopup::Describe(Description<VSLAlbumPopup>& d) {
   using T = VSLAlbumPopup;
   d.Base<VSLBasePopup>().Injected<&T::_albumService, &T::_poolService>();
-  d.Fields<&T::rewardView, &T::endAlbumTimer, &T::albumProgress, &T::albumSetsPager, &T::duplicateStoreView,
-           &T::albumSetsIconsContainer, &T::rewardsSection, &T::resetSection, &T::loadingSection, &T::duplicateStoreBadge,
-           &T::duplicatePointsText, &T::albumCompleteSequence, &T::infoPager, &T::cardPageView, &T::ftueSequencerComponent>();
+  d.Fields<&T::rewardView, &T::endAlbumTimer, &T::albumProgress, &T::albumSetsPager, &T::duplicateStoreView, &T::albumSetsIconsContainer,
+           &T::rewardsSection, &T::resetSection, &T::loadingSection, &T::duplicateStoreBadge, &T::duplicatePointsText,
+           &T::albumCompleteSequence, &T::infoPager, &T::cardPageView, &T::ftueSequencerComponent>();
   d.Methods<&T::OnDuplicateStoreIconClicked, &T::OnInfoIconClicked, &T::OnInfoCloseButtonClicked, &T::OnResetButtonClicked>();
 }
 
@@ -80,8 +80,8 @@ void VSLAlbumPopup::OnCardsChanged(float) {
 
 void VSLAlbumPopup::UpdateStore(std::int32_t points) {
   const auto items = _albumService->GetDuplicateStoreData().DuplicateStoreItems;
-  duplicateStoreBadge->SetActive(std::ranges::any_of(
-      items, [](const auto& item) { return item->State == VSLPurchasableItemState::Purchasable; }));
+  duplicateStoreBadge->SetActive(
+      std::ranges::any_of(items, [](const auto& item) { return item->State == VSLPurchasableItemState::Purchasable; }));
   duplicatePointsText->text = Format("{0:N0}", points);
 }
 
@@ -186,16 +186,15 @@ void VSLAlbumPopup::OnInfoCloseButtonClicked() {
 void VSLAlbumPopup::OnResetButtonClicked() {
   if (!TakesPress()) return;
   const auto close = [] { DialogsManager::Instance()->CloseDialogByType(VSLDialogsEnum::confirm); };
-  DialogsManager::Instance()->ShowDialog(
-      VSLDialogsEnum::confirm,
-      ConfirmDialogInfo{.ConfirmAction = Callback<>([self = Ref(this), close] {
-                          close();
-                          if (self) self->ResetAlbum();
-                        }),
-                        .BackAction = Callback<>(close),
-                        .TitleMessage = "Start over?",
-                        .Message = "All cards leave the album, and you can win its prizes again.",
-                        .ConfirmButtonText = "Start over"});
+  DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::confirm,
+                                         ConfirmDialogInfo{.ConfirmAction = Callback<>([self = Ref(this), close] {
+                                                             close();
+                                                             if (self) self->ResetAlbum();
+                                                           }),
+                                                           .BackAction = Callback<>(close),
+                                                           .TitleMessage = "Start over?",
+                                                           .Message = "All cards leave the album, and you can win its prizes again.",
+                                                           .ConfirmButtonText = "Start over"});
 }
 
 Task<> VSLAlbumPopup::ResetAlbum() {

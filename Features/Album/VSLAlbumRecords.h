@@ -106,8 +106,7 @@ struct VSLAlbumSetClientData {
 
 // The album's pooled views, and how many of each.
 struct VSLAlbumPrefabsData {
-  VSLAssetConfigData UnpackCardPrefabData, CardPrefabDataForSetPage, SetIconPrefabData, SetIconNavigationPrefabData,
-      AlbumSetPageAssetData;
+  VSLAssetConfigData UnpackCardPrefabData, CardPrefabDataForSetPage, SetIconPrefabData, SetIconNavigationPrefabData, AlbumSetPageAssetData;
   std::int32_t CardPoolAmount = 20, CardsSetPageAmount = 50, SetIconPoolAmount = 20;
   static void Describe(Description<VSLAlbumPrefabsData>& d);
 };

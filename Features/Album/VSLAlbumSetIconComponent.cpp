@@ -24,9 +24,7 @@ void VSLAlbumSetIconComponent::Init(VSLAlbumSetIconComponentData set) {
   UpdateIndicator(InjectedData.HasNewCardsReactive.ReactiveValue());
 }
 
-void VSLAlbumSetIconComponent::UpdateProgress(float amount) {
-  completeMark->SetActive(amount >= InjectedData.ProgressData.MaxAmount);
-}
+void VSLAlbumSetIconComponent::UpdateProgress(float amount) { completeMark->SetActive(amount >= InjectedData.ProgressData.MaxAmount); }
 
 void VSLAlbumSetIconComponent::SetFocus(bool isFocused) {
   if (animator) animator->SetBool("Focus", isFocused);

@@ -90,8 +90,8 @@ void VSLAlbumIconSetsPager::Init(VSLAlbumSetPagerData data) {
 
 void VSLAlbumIconSetsPager::InitPages() {
   const auto& sets = InjectedData.CardSetsData;
-  _poolableIcons = _poolService->GetPoolables<VSLAlbumSetIconComponent>(_albumService->GetPrefabsData().SetIconNavigationPrefabData,
-                                                                        CountOf(sets));
+  _poolableIcons =
+      _poolService->GetPoolables<VSLAlbumSetIconComponent>(_albumService->GetPrefabsData().SetIconNavigationPrefabData, CountOf(sets));
   for (std::int32_t i = 0; i < std::ssize(_poolableIcons); ++i) {
     auto icon = _albumService->GetSetIconComponentData(sets[i].SetId);
     icon.OnClickedAction.Add(this, [this, i] { MovePagerToIndex(i); });

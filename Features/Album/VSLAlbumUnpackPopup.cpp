@@ -97,9 +97,7 @@ Routine VSLAlbumUnpackPopup::Unpack() {
   if (!_packsResults) {
     // Packs won at the pachinko board are the player's once the server has heard that he collected them.
     const auto pachinko = FindService<IVSLRewardsClaimer>();
-    const auto isTold = [pachinko, clicked] {
-      return !pachinko || !pachinko->IsAwaitingRewards || Clock::Time() > clicked + kForPachinko;
-    };
+    const auto isTold = [pachinko, clicked] { return !pachinko || !pachinko->IsAwaitingRewards || Clock::Time() > clicked + kForPachinko; };
     co_await Until(isTold);
     const auto reply = co_await _albumService->RequestUnpack(Data().PacksData);
     waiting->SetActive(false);

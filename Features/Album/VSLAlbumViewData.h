@@ -55,7 +55,8 @@ struct VSLAlbumSetPagerData : VSLBasePagerData, IVSLPopupPageActions {
 };
 
 struct VSLAlbumDuplicateViewData : IVSLPopupPageActions {
-  std::vector<std::shared_ptr<VSLAlbumDuplicateStoreItemData>> DuplicateStoreItems;  // the service's own objects, which change while they are shown
+  std::vector<std::shared_ptr<VSLAlbumDuplicateStoreItemData>>
+      DuplicateStoreItems;  // the service's own objects, which change while they are shown
   VSLReactiveObject<std::int32_t> DuplicatePoints;
 };
 

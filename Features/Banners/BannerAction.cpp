@@ -35,8 +35,7 @@ void JoinFromBanner(std::int32_t tableId) {
   if (VSLCurrenciesService::Instance()->HasEnoughCurrency(VSLCurrency::chips, table->tablelow)) {
     return JoinTableManager::Instance()->JoinTableFromBanner(TriggerHere(), *table);
   }
-  DialogsManager::Instance()->ShowNoChipsDialog(*table, VSLDialogPurchaseType::BANNER_JOIN,
-                                                VSLPurchaseTrigger::join_table);
+  DialogsManager::Instance()->ShowNoChipsDialog(*table, VSLDialogPurchaseType::BANNER_JOIN, VSLPurchaseTrigger::join_table);
 }
 
 // To the table that the banner names, else to the one that the server chooses.
@@ -80,15 +79,12 @@ using enum BannerAction::Runs;
 
 const BannerAction quickJoin{VSLBannerActions::QUICK_JOIN, &QuickJoin, OverBanner},
     facebook{VSLBannerActions::ADD_FACEBOOK, &LinkAccount<VSLAuthenticaionType::Facebook>, Alone},
-    phone{VSLBannerActions::ADD_PHONE, &LinkAccount<VSLAuthenticaionType::Phone>, Alone},
-    store{VSLBannerActions::OPEN_STORE, &OpenStore},
+    phone{VSLBannerActions::ADD_PHONE, &LinkAccount<VSLAuthenticaionType::Phone>, Alone}, store{VSLBannerActions::OPEN_STORE, &OpenStore},
     share{VSLBannerActions::SHARE_LINK, &ShareLink, OverBanner},
-    notifications{VSLBannerActions::ALLOW_PUSH,
-                  [](const VSLBannerInfo&) { VSLPermissionsService::OpenDeviceSettings(); }};
+    notifications{VSLBannerActions::ALLOW_PUSH, [](const VSLBannerInfo&) { VSLPermissionsService::OpenDeviceSettings(); }};
 
 const AfterPurchases afterPurchases{
-    {VSLDialogPurchaseType::BANNER_JOIN,
-     [](const VSLAfterPurchaseData&) { DialogsManager::Instance()->CloseAllDialogsBesides({}); }}};
+    {VSLDialogPurchaseType::BANNER_JOIN, [](const VSLAfterPurchaseData&) { DialogsManager::Instance()->CloseAllDialogsBesides({}); }}};
 
 }  // namespace
 }  // namespace Vostrel

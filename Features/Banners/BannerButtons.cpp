@@ -23,9 +23,8 @@ namespace {
 
 VSLAfterPurchaseData FromBanner(std::int32_t id) {
   const bool isInLobby = TriggerHere() == VSLPurchaseTrigger::lobby;
-  return {.Source = VSLPurchaseSource::po,
-          .Trigger = isInLobby ? VSLPurchaseTrigger::login : VSLPurchaseTrigger::poker_table,
-          .BannerId = id};
+  return {
+      .Source = VSLPurchaseSource::po, .Trigger = isInLobby ? VSLPurchaseTrigger::login : VSLPurchaseTrigger::poker_table, .BannerId = id};
 }
 
 }  // namespace
@@ -37,20 +36,14 @@ void VSLBannersService::ActionButtonClick(const Banner& banner, const std::strin
   switch (banner->banner_type) {
     case None: return Close(id);
     case Info:
-    case Reward:
-      ClaimReward(id);
-      return Close(id);
+    case Reward: ClaimReward(id); return Close(id);
     case Sale:
-    case Coupon:
-      ClaimReward(id);
-      return OpenStore(id);
+    case Coupon: ClaimReward(id); return OpenStore(id);
     case Link:
       OpenLink(*banner);
       ClaimReward(id);
       return Close(id);
-    case Purchase:
-      Buy(*banner);
-      return Close(id);
+    case Purchase: Buy(*banner); return Close(id);
     case Action: {
       const auto type = banner->extra ? banner->extra->action_type : "";
       const auto* action = BannerAction::Find(*banner);
@@ -70,8 +63,8 @@ void VSLBannersService::ActionButtonClick(const Banner& banner, const std::strin
 void VSLBannersService::OpenStore(std::int32_t id) {
   Callback<> closed;
   closed.Add(this, [this, id] {
-    DialogsManager::Instance()->ShowDialogAfterPurchaseManagerInitialized(
-        *this, [id] { StoreManager::Instance()->ShowDialog(FromBanner(id)); });
+    DialogsManager::Instance()->ShowDialogAfterPurchaseManagerInitialized(*this,
+                                                                          [id] { StoreManager::Instance()->ShowDialog(FromBanner(id)); });
   });
   Close(id, closed);
 }
@@ -95,21 +88,17 @@ void VSLBannersService::Buy(const VSLBannerInfo& banner) {
   const auto* cashier = banner.FirstCashier();
   const auto* offer = banner.FirstOffer();
   if (!offer) return VSLLogger::LogException("There is nothing to buy in banner " + std::to_string(banner.id));
-  PurchaseResponseManager::Instance()->Buy({.CashierId = cashier->id,
-                                            .OfferId = offer->id,
-                                            .BannerId = banner.id,
-                                            .Sku = offer->price.sku,
-                                            .Segments = cashier->segments},
-                                           FromBanner(banner.id));
+  PurchaseResponseManager::Instance()->Buy(
+      {.CashierId = cashier->id, .OfferId = offer->id, .BannerId = banner.id, .Sku = offer->price.sku, .Segments = cashier->segments},
+      FromBanner(banner.id));
 }
 
 // ---- Claims
 
 void VSLBannersService::ClaimReward(std::int32_t id, std::int32_t ctaIndex) {
   const auto data = ctaIndex < 0 ? "" : JsonText(JsonObject{{"cta_index", ctaIndex}});
-  AppManager::Instance()->Send(
-      VSLNetworkEnum::BANNER_CLAIM,
-      std::map<std::string, std::string>{{"banner_id", std::to_string(id)}, {"claim_data", data}});
+  AppManager::Instance()->Send(VSLNetworkEnum::BANNER_CLAIM,
+                               std::map<std::string, std::string>{{"banner_id", std::to_string(id)}, {"claim_data", data}});
 }
 
 void VSLBannersService::UpdateClaimedRewardBanner(const VSLBannerClaimRewardResponse& response) {

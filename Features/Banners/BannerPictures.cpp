@@ -39,26 +39,22 @@ bool BannerPictures::AreNamed(const VSLBannerInfo& banner) {
   std::vector<std::pair<const char*, const std::string*>> needed{{"small_icon", &banner.small_icon}};
   if (banner.banner_type == None) return false;
   if (IsPlain(banner.banner_type)) {
-    needed.insert(needed.end(), {{"bg_image", &banner.bg_image}, {"cta_image", &banner.cta_image},
-                                 {"close_image", &banner.close_image}});
+    needed.insert(needed.end(), {{"bg_image", &banner.bg_image}, {"cta_image", &banner.cta_image}, {"close_image", &banner.close_image}});
   }
   if (banner.banner_type == RollingOffer) needed.emplace_back("header_image", &banner.header_image);
   for (const auto& [field, name] : needed) {
     if (!name->empty()) continue;
-    VSLLogger::LogError(
-        Format("Banner validation failed. Missing {0} in bannerInfo for banner {1}", field, banner.path));
+    VSLLogger::LogError(Format("Banner validation failed. Missing {0} in bannerInfo for banner {1}", field, banner.path));
     return false;
   }
   return true;
 }
 
-Task<> BannerPictures::Fetch(std::shared_ptr<const VSLBannerInfo> banner,
-                             std::shared_ptr<VSLBannerAssetsInfo> pictures) {
+Task<> BannerPictures::Fetch(std::shared_ptr<const VSLBannerInfo> banner, std::shared_ptr<VSLBannerAssetsInfo> pictures) {
   std::vector<Task<>> fetching;
-  const auto fetch = [&](const std::string& name, Ref<Sprite> VSLBannerAssetsInfo::*sprite) {
+  const auto fetch = [&](const std::string& name, Ref<Sprite> VSLBannerAssetsInfo::* sprite) {
     if (name.empty() || (*pictures).*sprite) return;
-    fetching.push_back(
-        FetchOne(banner->path, name, [pictures, sprite](Ref<Sprite> one) { (*pictures).*sprite = one; }));
+    fetching.push_back(FetchOne(banner->path, name, [pictures, sprite](Ref<Sprite> one) { (*pictures).*sprite = one; }));
   };
   fetch(banner->small_icon, &VSLBannerAssetsInfo::small_icon_sprite);
   if (IsPlain(banner->banner_type) || banner->banner_type == RollingOffer) {
@@ -73,8 +69,7 @@ Task<> BannerPictures::Fetch(std::shared_ptr<const VSLBannerInfo> banner,
   if (banner->banner_type == DynamicBanner && banner->extra) {
     for (const auto& [key, name] : banner->extra->images) {
       if (pictures->extra_sprites.contains(key)) continue;
-      fetching.push_back(
-          FetchOne(banner->path, name, [pictures, key = key](Ref<Sprite> one) { pictures->extra_sprites[key] = one; }));
+      fetching.push_back(FetchOne(banner->path, name, [pictures, key = key](Ref<Sprite> one) { pictures->extra_sprites[key] = one; }));
     }
   }
   for (const auto& one : fetching) co_await one;

@@ -24,12 +24,11 @@ void VSLBannersService::ShowBannerPopup(const Banner& banner, const Opening& ope
   const auto id = banner->id;
   std::shared_ptr<VSLBasePopupData> request;
   if (banner->banner_type == RollingOffer) {
-    request =
-        RequestFor<VSLRollingOfferPopupData>(id, "banners_rolling_offer_popup_", "Prefabs/dialogs/tall/rolling_offer");
+    request = RequestFor<VSLRollingOfferPopupData>(id, "banners_rolling_offer_popup_", "Prefabs/dialogs/tall/rolling_offer");
   } else if (banner->banner_type == DynamicBanner) {
     if (!banner->extra) return;
-    request = RequestFor<VSLDynamicBannerPopupData>(id, "banners_dynamic_popup_",
-                                                    banner->extra->bundle_name + "/" + banner->extra->prefab_name);
+    request =
+        RequestFor<VSLDynamicBannerPopupData>(id, "banners_dynamic_popup_", banner->extra->bundle_name + "/" + banner->extra->prefab_name);
     request->LocalAsset = false;
     request->BundleVersion = banner->extra->bundle_version;
   } else {
@@ -58,13 +57,12 @@ void VSLBannersService::ShowBannerPopup(const Banner& banner, const Opening& ope
 void VSLBannersService::OnBannerOpened(std::int32_t id, bool isAutomatic) {
   if (isAutomatic) _bannersAutoOpenedThisSession.insert(id);
   _shownBanners.insert(id);
-  AppManager::Instance()->Send(VSLNetworkEnum::BANNER_VIEW,
-                               std::map<std::string, std::string>{{"banner_id", std::to_string(id)},
-                                                                  {"was_auto_opened", isAutomatic ? "True" : "False"}});
+  AppManager::Instance()->Send(
+      VSLNetworkEnum::BANNER_VIEW,
+      std::map<std::string, std::string>{{"banner_id", std::to_string(id)}, {"was_auto_opened", isAutomatic ? "True" : "False"}});
 }
 
-VSLRollingOfferDialogSettings VSLBannersService::CreateRollingOfferDialogSettings(const Banner& banner,
-                                                                                  bool autoOpened) const {
+VSLRollingOfferDialogSettings VSLBannersService::CreateRollingOfferDialogSettings(const Banner& banner, bool autoOpened) const {
   const auto extra = banner->extra.value_or(VSLBannerExtraData());
   return {.ID = banner->id,
           .Cashier = *banner->FirstCashier(),
@@ -79,8 +77,7 @@ VSLRollingOfferDialogSettings VSLBannersService::CreateRollingOfferDialogSetting
           .AutoOpened = autoOpened};
 }
 
-VSLDynamicBannerPopupSettings VSLBannersService::CreateDynamicPopupDialogSettings(const Banner& banner,
-                                                                                  bool autoOpened) const {
+VSLDynamicBannerPopupSettings VSLBannersService::CreateDynamicPopupDialogSettings(const Banner& banner, bool autoOpened) const {
   const auto extra = banner->extra.value_or(VSLBannerExtraData());
   VSLDynamicBannerPopupSettings settings{.ID = banner->id,
                                          .Cashier = *banner->FirstCashier(),

@@ -62,10 +62,9 @@ const AtStart start{[] {
     const auto purchases = FindService<IVSLPurchaseService>();
     if (!event.Paused && !(purchases && purchases->PurchasingInProcess)) Refresh();
   });
-  PurchaseResponseManager::Instance()->PurchaseEndedEvent.Add(
-      [](const VSLAfterPurchaseData& data, const PurchaseOutcome& outcome) {
-        if (outcome == VSLPurchaseStatus::Verified && data.BannerId > 0) AppManager::Instance()->Send(BANNERS_REFRESH);
-      });
+  PurchaseResponseManager::Instance()->PurchaseEndedEvent.Add([](const VSLAfterPurchaseData& data, const PurchaseOutcome& outcome) {
+    if (outcome == VSLPurchaseStatus::Verified && data.BannerId > 0) AppManager::Instance()->Send(BANNERS_REFRESH);
+  });
 }};
 
 }  // namespace

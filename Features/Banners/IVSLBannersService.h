@@ -29,10 +29,8 @@ class IVSLBannersService : public virtual IVSLBaseService {
   Callback<std::int32_t, const Callback<>&> CloseBannerRequest;
   virtual void OnIconButtonClick(const Banner& banner) = 0;
   // What the popup of a rolling offer shows. The banner must have a cashier and its pictures.
-  virtual VSLRollingOfferDialogSettings CreateRollingOfferDialogSettings(const Banner& banner,
-                                                                         bool autoOpened) const = 0;
-  virtual VSLDynamicBannerPopupSettings CreateDynamicPopupDialogSettings(const Banner& banner,
-                                                                         bool autoOpened) const = 0;
+  virtual VSLRollingOfferDialogSettings CreateRollingOfferDialogSettings(const Banner& banner, bool autoOpened) const = 0;
+  virtual VSLDynamicBannerPopupSettings CreateDynamicPopupDialogSettings(const Banner& banner, bool autoOpened) const = 0;
   // Does what a banner's button is for. `clickSource` is for analytics: "click" or "close".
   virtual void ActionButtonClick(const Banner& banner, const std::string& clickSource) = 0;
   virtual void SendBannerClickedAnalytics(const Banner& banner, const std::string& clickSource) = 0;

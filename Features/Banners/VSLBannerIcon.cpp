@@ -33,8 +33,8 @@ void VSLBannerIcon::Init(VSLBannerIconData data) {
   VSLBaseMonoOf::Init(data);
   _bannersService->OnBannersUpdateRecieved.AddOnce(this, &VSLBannerIcon::Refresh);
   _bannersService->SetIconIndicatorRequest.AddOnce(this, &VSLBannerIcon::SetIndicator);
-  auto& closing = data.Location == VSLBannerIconLocation::lobby ? _bannersService->CloseLobbyIconRequest
-                                                                : _bannersService->CloseTableIconRequest;
+  auto& closing =
+      data.Location == VSLBannerIconLocation::lobby ? _bannersService->CloseLobbyIconRequest : _bannersService->CloseTableIconRequest;
   closing.AddOnce(this, &VSLBannerIcon::OnCloseRequest);
   Refresh();
   if (GetNode().IsActiveInHierarchy()) OnEnabled();
@@ -46,8 +46,7 @@ void VSLBannerIcon::Refresh() {
   if (!banner || !pictures || !pictures->small_icon_sprite) return Close();
   icon->sprite = pictures->small_icon_sprite;
   timerHolder->SetActive(banner->show_timer);
-  const auto* step =
-      banner->banner_type == VSLBannerType::RollingOffer ? banner->OfferAt(banner->current_step) : nullptr;
+  const auto* step = banner->banner_type == VSLBannerType::RollingOffer ? banner->OfferAt(banner->current_step) : nullptr;
   SetIndicator(banner->id, step && step->isFree);
 }
 

@@ -110,9 +110,9 @@ struct VSLBannerAssetsInfo {
 // What an action banner's button does.
 struct VSLBannerActions {
   static constexpr std::string_view QUICK_JOIN = "quick_join", SHARE_LINK = "share_link", ADD_FACEBOOK = "add_facebook",
-                                    ADD_PHONE = "add_phone", ALLOW_PUSH = "allow_push_notifications",
-                                    OPEN_STORE = "open_store", OPEN_ARENA_BOOK = "open_arena_book",
-                                    OPEN_ELEVATOR = "open_elevator", DAILY_MISSIONS = "open_daily_missions";
+                                    ADD_PHONE = "add_phone", ALLOW_PUSH = "allow_push_notifications", OPEN_STORE = "open_store",
+                                    OPEN_ARENA_BOOK = "open_arena_book", OPEN_ELEVATOR = "open_elevator",
+                                    DAILY_MISSIONS = "open_daily_missions";
 };
 
 // ---- Messages

@@ -27,10 +27,9 @@ void ShowText(Text& text, Node& place, const std::string& value) {
 void VSLBannerPopup::Describe(Description<VSLBannerPopup>& d) {
   using T = VSLBannerPopup;
   d.Base<VSLBasePopupOf>().Injected<&T::_bannersService>().Methods<&T::OnActionClick>();
-  d.Fields<&T::bgImage, &T::headerImage, &T::actionButtonImage, &T::closeButtonImage, &T::badgeBg, &T::actionButton,
-           &T::infoRoot, &T::badgeRoot, &T::offerRoot, &T::wasAmountRoot, &T::wasPriceRoot, &T::tooltip, &T::badgeNum,
-           &T::badgeLiner, &T::timerText, &T::amountText, &T::amountCrossedText, &T::priceText, &T::crossedPriceText,
-           &T::claimCountText, &T::rewards>();
+  d.Fields<&T::bgImage, &T::headerImage, &T::actionButtonImage, &T::closeButtonImage, &T::badgeBg, &T::actionButton, &T::infoRoot,
+           &T::badgeRoot, &T::offerRoot, &T::wasAmountRoot, &T::wasPriceRoot, &T::tooltip, &T::badgeNum, &T::badgeLiner, &T::timerText,
+           &T::amountText, &T::amountCrossedText, &T::priceText, &T::crossedPriceText, &T::claimCountText, &T::rewards>();
 }
 
 void VSLBannerPopup::Init(std::shared_ptr<VSLBasePopupData> popupData) {
@@ -61,8 +60,7 @@ void VSLBannerPopup::Refresh() {
   rewards->GetNode().SetActive(hasRewards);
   if (hasRewards) rewards->Init(_banner->prizes);
   const bool countsClaims = _banner->claimable && _banner->show_claims;
-  claimCountText->text =
-      countsClaims ? Format("{0}/{1} Available", _banner->max_claims - _banner->claim_count, _banner->max_claims) : "";
+  claimCountText->text = countsClaims ? Format("{0}/{1} Available", _banner->max_claims - _banner->claim_count, _banner->max_claims) : "";
 }
 
 bool VSLBannerPopup::HasAllPictures(const VSLBannerAssetsInfo* pictures) const {

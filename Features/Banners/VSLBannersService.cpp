@@ -27,19 +27,20 @@ const std::string kIcons = "Prefabs/events/";
 std::string NameOf(const VSLBannerInfo& banner) { return "banner_" + std::to_string(banner.id); }
 
 bool IsOfStore(VSLBannerType type) { return type == Sale || type == Coupon; }
-StoreCashierState CashierStateOf(VSLBannerType type) {
-  return type == Sale ? StoreCashierState::SALE : StoreCashierState::COUPON;
-}
+StoreCashierState CashierStateOf(VSLBannerType type) { return type == Sale ? StoreCashierState::SALE : StoreCashierState::COUPON; }
 
-bool NeedsStore(VSLBannerType type) {
-  return IsOfStore(type) || type == Purchase || type == RollingOffer || type == DynamicBanner;
-}
+bool NeedsStore(VSLBannerType type) { return IsOfStore(type) || type == Purchase || type == RollingOffer || type == DynamicBanner; }
 
 VSLBannerType TypeOf(const std::string& text) {
-  static const std::map<std::string_view, VSLBannerType> types{
-      {"info", Info},         {"sale", Sale},     {"reward", Reward}, {"link", Link},
-      {"purchase", Purchase}, {"coupon", Coupon}, {"action", Action}, {"rolling_offer", RollingOffer},
-      {"dynamic_banner", DynamicBanner}};
+  static const std::map<std::string_view, VSLBannerType> types{{"info", Info},
+                                                               {"sale", Sale},
+                                                               {"reward", Reward},
+                                                               {"link", Link},
+                                                               {"purchase", Purchase},
+                                                               {"coupon", Coupon},
+                                                               {"action", Action},
+                                                               {"rolling_offer", RollingOffer},
+                                                               {"dynamic_banner", DynamicBanner}};
   const auto found = types.find(text);
   return found == types.end() ? None : found->second;
 }
@@ -116,8 +117,7 @@ void VSLBannersService::OnGotBannersData(std::vector<Banner> banners) {
   ShowBanners();
 
   const auto ids = Joined(_banners, ",", [](const Banner& banner) { return banner->id; });
-  AnalyticsManager::LogTexts(VSLEventNames::banner_client_receipt,
-                             {{VSLDataKey::banner_id, ids.empty() ? "" : "[" + ids + "]"}});
+  AnalyticsManager::LogTexts(VSLEventNames::banner_client_receipt, {{VSLDataKey::banner_id, ids.empty() ? "" : "[" + ids + "]"}});
 }
 
 // Banners whose time was over before they came have no type, and never show.
@@ -200,8 +200,7 @@ std::shared_ptr<const VSLBannerAssetsInfo> VSLBannersService::GetBannerAssetsInf
 }
 
 void VSLBannersService::CheckBannersAssets() {
-  std::erase_if(_pictures,
-                [this](const auto& one) { return !GetBannerInfo(one.first) && !_shownBanners.contains(one.first); });
+  std::erase_if(_pictures, [this](const auto& one) { return !GetBannerInfo(one.first) && !_shownBanners.contains(one.first); });
   for (const auto& banner : _banners) {
     // Some banners only change the store.
     const bool isTriggered = banner->extra && !banner->extra->custom_trigger.empty();
@@ -271,8 +270,8 @@ void VSLBannersService::OnIconButtonClick(const Banner& banner) {
 }
 
 IVSLBannersService::Banner VSLBannersService::FindTriggered(std::string_view trigger) const {
-  const auto found = std::ranges::find_if(
-      _banners, [&](const Banner& banner) { return banner->extra && banner->extra->custom_trigger == trigger; });
+  const auto found =
+      std::ranges::find_if(_banners, [&](const Banner& banner) { return banner->extra && banner->extra->custom_trigger == trigger; });
   return found == _banners.end() || !CanBeShown(**found) ? nullptr : *found;
 }
 
@@ -284,8 +283,7 @@ void VSLBannersService::ShowTriggered(std::string_view trigger) {
 
 // ---- Icons
 
-Ref<Node> VSLBannersService::CreateIcon(const VSLBannerInfo& banner, Node* parent, VSLBannerIconLocation location,
-                                        std::int32_t index) {
+Ref<Node> VSLBannersService::CreateIcon(const VSLBannerInfo& banner, Node* parent, VSLBannerIconLocation location, std::int32_t index) {
   const auto* original = Assets::Load<Node>(kIcons + "BannerIcon");
   if (!original) return {};
   Node& icon = original->Copy(parent);
@@ -303,8 +301,7 @@ void VSLBannersService::RequestElevatroBannerIcon(Node& parent) {
 void VSLBannersService::UpdateTableIcon() {
   if (!_isAtTable) return;
   const auto found = std::ranges::find_if(_banners, [this](const Banner& banner) {
-    return IsForTable(*banner) && !banner->activated && (!_isPrivateTable || banner->show_in_private) &&
-           CanBeShown(*banner);
+    return IsForTable(*banner) && !banner->activated && (!_isPrivateTable || banner->show_in_private) && CanBeShown(*banner);
   });
   if (_tableIcon && found != _banners.end() && (*found)->id == _tableIconId) return;
   if (_tableIcon) CloseTableIconRequest.SafeInvoke(_tableIconId);

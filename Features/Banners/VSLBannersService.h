@@ -68,8 +68,7 @@ class VSLBannersService : public VSLBaseService, public IVSLBannersService {
   Banner FindTriggered(std::string_view trigger) const;  // the banner with that custom trigger, if it is ready
   void ShowTriggered(std::string_view trigger);
   void OnBannerOpened(std::int32_t id, bool isAutomatic);
-  Ref<Node> CreateIcon(const VSLBannerInfo& banner, Node* parent, VSLBannerIconLocation location,
-                       std::int32_t index = 0);
+  Ref<Node> CreateIcon(const VSLBannerInfo& banner, Node* parent, VSLBannerIconLocation location, std::int32_t index = 0);
   void UpdateTableIcon();
 
   void OnEnterLobby();

@@ -23,10 +23,7 @@ const Registered<VSLDynamicBannerPopup> registered;
 
 VSLPurchaseSource SourceOf(const std::string& bannerType) {
   using enum VSLPurchaseSource;
-  return bannerType == "decoy_offer"     ? decoy_offer
-         : bannerType == "rolling_offer" ? rolling_offer
-         : bannerType == "po"            ? po
-                                         : none;
+  return bannerType == "decoy_offer" ? decoy_offer : bannerType == "rolling_offer" ? rolling_offer : bannerType == "po" ? po : none;
 }
 
 void GiveAlbumPacks(const std::vector<VSLItemBaseData>& items) {
@@ -42,10 +39,10 @@ void VSLDynamicBannerPopup::Describe(Description<VSLDynamicBannerPopup>& d) {
   d.Base<VSLBasePopupOf>().Injected<&T::_bannersService>();
   d.Optional<&T::offersViews, &T::timerView, &T::availableClaimsText, &T::tooltip, &T::infoButton, &T::_containers, &T::_arrows,
              &T::_cardTemplates, &T::_poolRoot>();
-  d.Fields<&T::_progressionType, &T::salePercentageStringFormat, &T::availableClaimsStringFormat,
-           &T::FreeOfferButtonText, &T::textsOverrides, &T::imagesOverrides, &T::triggerSequences>();
-  d.Methods<&T::StartPurchase, &T::ClaimReward, &T::UpdateTopBar, &T::UpdateTopBarRolling,
-            &T::AnimateCurrencyRewardsForConsumedOffer, &T::HideRedundantArrows, &T::ToggleTooltip, &T::ClosePopup>();
+  d.Fields<&T::_progressionType, &T::salePercentageStringFormat, &T::availableClaimsStringFormat, &T::FreeOfferButtonText,
+           &T::textsOverrides, &T::imagesOverrides, &T::triggerSequences>();
+  d.Methods<&T::StartPurchase, &T::ClaimReward, &T::UpdateTopBar, &T::UpdateTopBarRolling, &T::AnimateCurrencyRewardsForConsumedOffer,
+            &T::HideRedundantArrows, &T::ToggleTooltip, &T::ClosePopup>();
 }
 
 void VSLDynamicBannerPopup::Init(std::shared_ptr<VSLBasePopupData> popupData) {
@@ -74,16 +71,13 @@ void VSLDynamicBannerPopup::ShowTexts() {
   if (tooltip && !_settings.TooltipText.empty()) tooltip->SetText(_settings.TooltipText);
   if (infoButton) infoButton->SetActive(!_settings.TooltipText.empty());
   if (availableClaimsText) {
-    availableClaimsText->text =
-        Format(availableClaimsStringFormat, _settings.MaxClaims - _settings.AlreadyClaimed, _settings.MaxClaims);
+    availableClaimsText->text = Format(availableClaimsStringFormat, _settings.MaxClaims - _settings.AlreadyClaimed, _settings.MaxClaims);
   }
   for (const auto& [key, label] : textsOverrides) {
-    if (const auto text = _settings.TextsDict.find(key); text != _settings.TextsDict.end() && label)
-      label->text = text->second;
+    if (const auto text = _settings.TextsDict.find(key); text != _settings.TextsDict.end() && label) label->text = text->second;
   }
   for (const auto& [key, image] : imagesOverrides) {
-    if (const auto one = _settings.ImagesDict.find(key); one != _settings.ImagesDict.end() && image)
-      image->sprite = one->second;
+    if (const auto one = _settings.ImagesDict.find(key); one != _settings.ImagesDict.end() && image) image->sprite = one->second;
   }
 }
 
@@ -142,8 +136,7 @@ Task<> VSLDynamicBannerPopup::FillContainer(std::size_t container, std::size_t o
 
 void VSLDynamicBannerPopup::HideRedundantArrows() {
   const auto without = std::ssize(_containers) + std::int64_t(_progress) - std::ssize(Offers()) - 1;
-  for (std::int64_t i = 1; i <= std::min<std::int64_t>(without, std::ssize(_arrows)); ++i)
-    _arrows[_arrows.size() - i]->SetActive(false);
+  for (std::int64_t i = 1; i <= std::min<std::int64_t>(without, std::ssize(_arrows)); ++i) _arrows[_arrows.size() - i]->SetActive(false);
 }
 
 // ---- Buying and claiming
@@ -184,10 +177,7 @@ Task<bool> VSLDynamicBannerPopup::Buy() {
        .Sku = Chosen().price.sku,
        .OfferIndex = static_cast<std::int32_t>(_chosen),
        .Segments = _settings.Cashier.segments},
-      {.Source = source,
-       .Trigger = VSLPurchaseTrigger::lobby,
-       .HasOwnThanks = isRolling,
-       .HasOwnLoader = isRolling});
+      {.Source = source, .Trigger = VSLPurchaseTrigger::lobby, .HasOwnThanks = isRolling, .HasOwnLoader = isRolling});
   co_return co_await buying == VSLPurchaseStatus::Verified;
 }
 
@@ -269,9 +259,7 @@ void VSLDynamicBannerPopup::UpdateTopBarRolling() {
   }
 }
 
-void VSLDynamicBannerPopup::AnimateCurrencyRewardsForConsumedOffer() {
-  Hud().AnimateCurrencyRewards(Chosen().currencies);
-}
+void VSLDynamicBannerPopup::AnimateCurrencyRewardsForConsumedOffer() { Hud().AnimateCurrencyRewards(Chosen().currencies); }
 
 // ---- Sequences
 

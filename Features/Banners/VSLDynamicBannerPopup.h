@@ -74,8 +74,7 @@ class VSLDynamicBannerPopup : public VSLBasePopupOf<VSLDynamicBannerPopupData> {
   Ref<Text> availableClaimsText;
   Ref<Tooltip> tooltip;
   Ref<Node> infoButton;  // hidden when the banner has no text for the tooltip
-  std::string salePercentageStringFormat = "-{0}%", availableClaimsStringFormat = "{0} of {1} left",
-              FreeOfferButtonText = "Free";
+  std::string salePercentageStringFormat = "-{0}%", availableClaimsStringFormat = "{0} of {1} left", FreeOfferButtonText = "Free";
   std::map<std::string, Ref<Text>> textsOverrides;
   std::map<std::string, Ref<Image>> imagesOverrides;
   std::map<VSLTriggerType, Ref<VSLSequence>> triggerSequences;

@@ -9,10 +9,10 @@
 namespace Vostrel {
 namespace {
 
-const Registered<VSLActionClaimPopup, VSLActionCloseDialog, VSLActionRunMethod, VSLActionRunSequence, VSLActionWait,
-                 VSLActionFade, VSLActionMove, VSLActionScale, VSLActionMoveItemBetweenContainers,
-                 VSLActionRunAnimation, VSLActionRunAnimationOnContainerItem, VSLActionSetActive,
-                 VSLActionSetInteractable, VSLActionShowLoader, VSLActionClearLoader, VSLActionDebug>
+const Registered<VSLActionClaimPopup, VSLActionCloseDialog, VSLActionRunMethod, VSLActionRunSequence, VSLActionWait, VSLActionFade,
+                 VSLActionMove, VSLActionScale, VSLActionMoveItemBetweenContainers, VSLActionRunAnimation,
+                 VSLActionRunAnimationOnContainerItem, VSLActionSetActive, VSLActionSetInteractable, VSLActionShowLoader,
+                 VSLActionClearLoader, VSLActionDebug>
     registered;
 
 VSLDynamicBannerPopup& PopupOf(const Component& action) {
@@ -120,8 +120,7 @@ FIELDS_OF(VSLSequenceAction, VSLActionFade, &T::image, &T::endValue, &T::duratio
 FIELDS_OF(VSLSequenceAction, VSLActionMove, &T::target, &T::destination, &T::duration)
 FIELDS_OF(VSLSequenceAction, VSLActionScale, &T::target, &T::endValue, &T::duration, &T::ease)
 FIELDS_OF(VSLSequenceAction, VSLActionMoveItemBetweenContainers, &T::fromVslContainer, &T::toVslContainer, &T::duration,
-          &T::movementDuration, &T::movementType, &T::animationCurveOnX, &T::animationCurveOnY, &T::easeOnX,
-          &T::easeOnY)
+          &T::movementDuration, &T::movementType, &T::animationCurveOnX, &T::animationCurveOnY, &T::easeOnX, &T::easeOnY)
 FIELDS_OF(VSLSequenceAction, VSLActionRunAnimation, &T::animator, &T::clipToShow)
 FIELDS_OF(VSLSequenceAction, VSLActionRunAnimationOnContainerItem, &T::vslContainer, &T::stateName)
 FIELDS_OF(VSLSequenceAction, VSLActionSetActive, &T::target, &T::isActive)

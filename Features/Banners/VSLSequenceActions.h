@@ -11,9 +11,9 @@
 // The steps of sequences. Those with a duration take that long, whatever becomes of what they move.
 namespace Vostrel {
 
-#define VSL_ACTION(Name)                          \
- public:                                          \
-  Task<> Run() override;                          \
+#define VSL_ACTION(Name) \
+ public:                 \
+  Task<> Run() override; \
   static void Describe(Description<Name>& d)
 
 // ---- The popup that the sequence belongs to

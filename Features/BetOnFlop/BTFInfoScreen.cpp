@@ -13,8 +13,9 @@ constexpr float SHOW_HIDE_ANIMATION_DURATION = 0.33f, kHeightChanges = 0.44f, kD
 
 void BTFInfoScreen::Describe(Description<BTFInfoScreen>& d) {
   using T = BTFInfoScreen;
-  d.Base<Component>().Fields<&T::informationScreen, &T::anchorClosed, &T::anchorMinimized, &T::anchorMaximized, &T::fullInfoButton,
-                             &T::quickInfoButton, &T::instructionElements>();
+  d.Base<Component>()
+      .Fields<&T::informationScreen, &T::anchorClosed, &T::anchorMinimized, &T::anchorMaximized, &T::fullInfoButton, &T::quickInfoButton,
+              &T::instructionElements>();
   d.Methods<&T::OpenInfoScreen, &T::CloseInfoScreen, &T::MaximizeInfoScreen, &T::MinimizeInfoScreen>();
 }
 

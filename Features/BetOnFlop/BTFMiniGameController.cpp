@@ -33,9 +33,7 @@ struct BTFCloseTableNoticeResponse {
     d.Fields<&BTFCloseTableNoticeResponse::gameId, &BTFCloseTableNoticeResponse::gameNo>();
   }
 };
-void OnClosed(const BTFCloseTableNoticeResponse& notice) {
-  BTFMiniGameController::OnGotBTFClose.SafeInvoke(notice.gameId, notice.gameNo);
-}
+void OnClosed(const BTFCloseTableNoticeResponse& notice) { BTFMiniGameController::OnGotBTFClose.SafeInvoke(notice.gameId, notice.gameNo); }
 void OnCancelled() { BTFMiniGameController::OnGotBTFCancellAction.SafeInvoke(); }
 
 const TableNotices notices{{"bet_on_flop_closed", Push<OnClosed>}, {"bet_on_flop_canceled", Push<OnCancelled>}};
@@ -43,10 +41,9 @@ const OpenInTurn openInTurn{{kDialog}, OpenInTurn::Alone::Closes};
 const auto game = MiniGame::Of<BTFMiniGameData, BTFMiniGameModel, BTFMiniGameController>(MiniGameType::bet_on_flop, kDialog);
 
 auto Send(const std::vector<SingleBet>& bets, std::int32_t hand) {
-  return Ask<BTFPlayerBetData>("bet_on_flop_v2", {{"cid", Boxed(Models().PlayerId())},
-                                                  {"gameId", Models().curGameId},
-                                                  {"gameNo", hand},
-                                                  {"bets", bets}}, FieldNameJson());
+  return Ask<BTFPlayerBetData>("bet_on_flop_v2",
+                               {{"cid", Boxed(Models().PlayerId())}, {"gameId", Models().curGameId}, {"gameNo", hand}, {"bets", bets}},
+                               FieldNameJson());
 }
 
 std::int64_t Balance(VSLCurrency currency) { return VSLCurrenciesService::Instance()->Balance(currency); }
@@ -103,7 +100,10 @@ void BTFMiniGameController::Listen() {
   view.OnMiniMaxiButtonClicked.AddOnce(this, &BTFMiniGameController::OnMiniMaxi);
   view.OnDialogCloseAction.AddOnce(this, &BTFMiniGameController::OnDialogGone);
   view.OnUndoButtonAction = {};
-  view.OnUndoButtonAction.Add(this, [this] { _bets.Undo(); Draw(); });
+  view.OnUndoButtonAction.Add(this, [this] {
+    _bets.Undo();
+    Draw();
+  });
   view.OnSawFtue = {};
   view.OnSawFtue.Add(this, [](const std::string& name) { BTFAnalytics::Impression(name); });
   view.OnIncreaseAction.AddOnce(&_betAmountController, &BTFBetAmountController::IncreaseAmountClicked);
@@ -262,7 +262,9 @@ Task<> BTFMiniGameController::SendBets(std::vector<SingleBet> bets) {
   BTFAnalytics::Cancelled(_bets, _model->table.free_bet, answer.error.ToString());
   // Bets that were sent may have reached the server, though no answer came.
   const bool isUnsure = !answer.reply && answer.error.ErrorCode != VSLServerMessageError::Offline;
-  const auto message = answer.reply ? "Bets cancelled\n" + answer.error.Message : isUnsure ? "No answer\nSee your balance" : "Bets cancelled";
+  const auto message = answer.reply ? "Bets cancelled\n" + answer.error.Message
+                       : isUnsure   ? "No answer\nSee your balance"
+                                    : "Bets cancelled";
   _miniGameMainView->SetBetsAcceptedText(message);
   CloseIn(kMessageStays);
 }

@@ -62,11 +62,11 @@ class BTFMiniGameController : public IBaseMiniGameController {
   std::optional<BTFMinigameShakeManager> _shakeManager;
 
   BtfCycleState _currentBtfCycleState = BtfCycleState::PRE_GAME;
-  std::int32_t _hand = 0;             // the number of the hand that the board was opened for
-  std::vector<std::string> _cards;    // that hand's flop
+  std::int32_t _hand = 0;           // the number of the hand that the board was opened for
+  std::vector<std::string> _cards;  // that hand's flop
   std::optional<BTFPlayerBetData> _latestReceivedPlayerData;
-  double _turnSecondsLeft = 0;        // of the current turn, whoever has it
-  double _resultSince = 0;            // game time
+  double _turnSecondsLeft = 0;  // of the current turn, whoever has it
+  double _resultSince = 0;      // game time
   bool _hasFolded = false, _isWalletShown = false;
 };
 

@@ -5,8 +5,8 @@
 namespace Vostrel {
 
 FIELDS(BetButtonParams, &T::id, &T::title, &T::multiplier)
-FIELDS_OF(BaseMiniGameTableResponse, BTFMiniGameData, &T::arrangement, &T::bet_units, &T::instructions, &T::freeBetsCount,
-          &T::free_bet, &T::disable_time, &T::shake_limit)
+FIELDS_OF(BaseMiniGameTableResponse, BTFMiniGameData, &T::arrangement, &T::bet_units, &T::instructions, &T::freeBetsCount, &T::free_bet,
+          &T::disable_time, &T::shake_limit)
 FIELDS(SingleBet, &T::id, &T::amount, &T::freeBets)
 FIELDS(BTFSingleResult, &T::betTypeId, &T::title, &T::multiplier, &T::betAmount, &T::freeBetsAmount, &T::winAmount, &T::cards)
 FIELDS_OF(VSLBaseResponse, BTFPlayerBetData, &T::cid, &T::gameId, &T::gameNo, &T::bets, &T::isEnabled, &T::results)

@@ -42,7 +42,7 @@ struct BTFSingleResult {
   std::string title;
   float multiplier = 0;
   std::int64_t betAmount = 0, freeBetsAmount = 0;
-  std::int64_t winAmount = 0;  // 0: lost
+  std::int64_t winAmount = 0;      // 0: lost
   std::vector<std::string> cards;  // the flop's cards that made the line win
   static void Describe(Description<BTFSingleResult>& d);
 };

@@ -14,9 +14,9 @@ const Registered<BTFBetButton, BTFMiniGameView> registered;
 
 constexpr float WIN_ANIMATION_LENGTH = 3, LOSE_ANIMATION_LENGTH = 2, MAX_MIN_ANIMATION_DURATION = 0.44f,
                 DURATION_TO_SHOW_BETS_INFO_TEXT = 2.5f, DURATION_FOR_TOOLTIP = 5, kLessonTakes = 3, kChipFlies = 0.3f, kBoardFades = 0.15f;
-constexpr float kTabAtEdge = 70;     // from the screen's side to the tab's middle
-constexpr float kSwipe = 100;        // a shorter drag snaps back
-constexpr float kSwipesResume = 2;   // seconds after the view has moved by itself
+constexpr float kTabAtEdge = 70;    // from the screen's side to the tab's middle
+constexpr float kSwipe = 100;       // a shorter drag snaps back
+constexpr float kSwipesResume = 2;  // seconds after the view has moved by itself
 constexpr float kLooksForNotice = 0.1f;
 
 enum BTFFTUEState : std::int32_t { btf_first_button = 1, btf_second_button = 2, btf_undo_button = 4 };
@@ -38,8 +38,9 @@ float ScreenSide() { return World::ScreenSize().x / 2; }
 
 void BTFBetButton::Describe(Description<BTFBetButton>& d) {
   using T = BTFBetButton;
-  d.Base<Component>().Fields<&T::BetButton, &T::BetTypeText, &T::BetLineText, &T::LiveBetText, &T::freeBetText, &T::Highlighter,
-                             &T::LiveBetElement, &T::freeBetHolder>();
+  d.Base<Component>()
+      .Fields<&T::BetButton, &T::BetTypeText, &T::BetLineText, &T::LiveBetText, &T::freeBetText, &T::Highlighter, &T::LiveBetElement,
+              &T::freeBetHolder>();
 }
 
 void BTFBetButton::Initialize(const BetButtonParams& line) {
@@ -60,11 +61,11 @@ void BTFBetButton::Draw(const SingleBet& bet) {
 
 void BTFMiniGameView::Describe(Description<BTFMiniGameView>& d) {
   using T = BTFMiniGameView;
-  d.Base<VSLBaseDialog>().Fields<&T::betButtons, &T::board, &T::tab, &T::clickBlocker, &T::infoScreen, &T::tooltip, &T::undoButtonTooltip, &T::chip,
-                                 &T::playerPositionOnTable, &T::freeBetHolder, &T::standardBetHolder, &T::coins,
-                                 &T::betUnitText, &T::freeBetInfoText, &T::freeBetCountText, &T::betsAcceptedText,
-                                 &T::winResultText, &T::winResultMultipliers, &T::_totalBetDisplay, &T::currentBetDisplay,
-                                 &T::undoButton, &T::addButton, &T::subtractButton, &T::status, &T::result, &T::maximizeTooltip>();
+  d.Base<VSLBaseDialog>()
+      .Fields<&T::betButtons, &T::board, &T::tab, &T::clickBlocker, &T::infoScreen, &T::tooltip, &T::undoButtonTooltip, &T::chip,
+              &T::playerPositionOnTable, &T::freeBetHolder, &T::standardBetHolder, &T::coins, &T::betUnitText, &T::freeBetInfoText,
+              &T::freeBetCountText, &T::betsAcceptedText, &T::winResultText, &T::winResultMultipliers, &T::_totalBetDisplay,
+              &T::currentBetDisplay, &T::undoButton, &T::addButton, &T::subtractButton, &T::status, &T::result, &T::maximizeTooltip>();
   d.Methods<&T::OnUndoButtonClicked, &T::TryToggleView>();
 }
 
@@ -147,7 +148,9 @@ void BTFMiniGameView::FlyChip(const BTFBets::SingleUserAction& bet) {
   Node& flying = chip->Copy(&GetNode());
   flying.SetActive(true);
   flying.SetPosition(playerPositionOnTable->Position());
-  Tween::MoveWorld(flying, (*button)->GetNode().Position(), kChipFlies).Ease(Ease::OutQuad).OnComplete(&flying, [&flying] { Destroy(&flying); });
+  Tween::MoveWorld(flying, (*button)->GetNode().Position(), kChipFlies).Ease(Ease::OutQuad).OnComplete(&flying, [&flying] {
+    Destroy(&flying);
+  });
 }
 
 // ---- Minimized and maximized
@@ -262,8 +265,9 @@ float BTFMiniGameView::ShowConsecutiveWins(const std::vector<BTFSingleResult>& w
   result->GetNode().SetActive(true);
   coins->SetActive(true);
   result->Play("win");
-  Tween::Value<std::int64_t>(0, TotalWin(wins), 0.8f, [this](std::int64_t now) { winResultText->text = TextHelper::CurrencyString(now, false); })
-      .Target(*result);
+  Tween::Value<std::int64_t>(0, TotalWin(wins), 0.8f, [this](std::int64_t now) {
+    winResultText->text = TextHelper::CurrencyString(now, false);
+  }).Target(*result);
   StartRoutine(ShowWins(wins));
   return WIN_ANIMATION_LENGTH;
 }

@@ -55,7 +55,7 @@ class BTFMiniGameView : public VSLDialogOf<BTFMiniGameData>, public IDrag {
   Callback<> OnUndoButtonAction, OnIncreaseAction, OnDecreaseAction;
   Callback<bool> OnMiniMaxiButtonClicked;  // with whether the view is minimized now
   Callback<const std::string&> OnSawFtue;
-  Callback<> OnDialogCloseAction;          // the dialog has gone, whoever closed it
+  Callback<> OnDialogCloseAction;  // the dialog has gone, whoever closed it
 
   bool WantsDrag(Vector2 movement) const override { return std::abs(movement.x) > std::abs(movement.y); }
   void OnBeginDrag(const PointerEvent& event) override;
@@ -78,8 +78,8 @@ class BTFMiniGameView : public VSLDialogOf<BTFMiniGameData>, public IDrag {
   std::vector<Ref<BTFBetButton>> betButtons;
   Ref<Node> board, tab, clickBlocker, tooltip, undoButtonTooltip, chip, playerPositionOnTable, freeBetHolder, standardBetHolder, coins;
   Ref<BTFInfoScreen> infoScreen;
-  Ref<Text> betUnitText, freeBetInfoText, freeBetCountText, betsAcceptedText, winResultText, winResultMultipliers,
-      _totalBetDisplay, currentBetDisplay;
+  Ref<Text> betUnitText, freeBetInfoText, freeBetCountText, betsAcceptedText, winResultText, winResultMultipliers, _totalBetDisplay,
+      currentBetDisplay;
   Ref<Button> undoButton, addButton, subtractButton;
   Ref<Animator> status, result, maximizeTooltip;
 

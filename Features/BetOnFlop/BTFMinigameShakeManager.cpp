@@ -27,8 +27,8 @@ struct Attribute {
 };
 
 constexpr Attribute handCount{"handCount", 0}, shakeCount{"shakeCount", 0}, shakeAppearInterval{"shakeAppearInterval", 1},
-    isFeatureMinimized{"isFeatureMinimized", 1}, isShakeStateEnabled{"isShakeStateEnabled", 1},
-    previousHandShake{"previousHandShake", 0}, timesFeatureWasOpened{"timesFeatureWasOpened", 0};
+    isFeatureMinimized{"isFeatureMinimized", 1}, isShakeStateEnabled{"isShakeStateEnabled", 1}, previousHandShake{"previousHandShake", 0},
+    timesFeatureWasOpened{"timesFeatureWasOpened", 0};
 
 }  // namespace
 

@@ -142,8 +142,7 @@ Routine ArenaBookDialog::FlyPrice(ItemData item) {
   std::optional<Vector3> place;
   if (const auto* card = CardOf(item.name)) place = card->GetNode().Position();
   const TaskSource<> landed;
-  Hud().ConsumeCurrency(item.price.type, item.Cost(), {.duration = kPriceFlies, .end = place},
-                        [landed] { landed.Complete(); });
+  Hud().ConsumeCurrency(item.price.type, item.Cost(), {.duration = kPriceFlies, .end = place}, [landed] { landed.Complete(); });
   co_await landed.Get();
 }
 
@@ -178,8 +177,8 @@ Routine ArenaBookDialog::ShowNextChapter() {
 
 void ArenaBookDialog::Describe(Description<ArenaBookDialog>& d) {
   using T = ArenaBookDialog;
-  d.Base<VSLBaseDialog>().Fields<&T::_topBarHolder, &T::_ftue, &T::_lifted, &T::_list, &T::_animator, &T::_sequencer,
-                                 &T::_fakeItem, &T::_ftueText>();
+  d.Base<VSLBaseDialog>()
+      .Fields<&T::_topBarHolder, &T::_ftue, &T::_lifted, &T::_list, &T::_animator, &T::_sequencer, &T::_fakeItem, &T::_ftueText>();
 }
 
 }  // namespace Vostrel

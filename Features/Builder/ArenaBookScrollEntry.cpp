@@ -123,9 +123,9 @@ Routine ArenaBookScrollEntry::PlayChapterUnlocked(ChapterModel chapter) {
   co_await PlayState(_animator, "in_progress", 0);
 }
 
-FIELDS_OF(VSLLoopScrollRectItem, ArenaBookScrollEntry, &T::_animator, &T::_layout, &T::_arenaHeaderPlace, &T::_body,
-          &T::_work, &T::_itemsParent, &T::_scene, &T::_loadingBackground, &T::_arenaHeader, &T::_header, &T::_headerBadge,
-          &T::_progressBarText, &T::_background, &T::_progressBarSlider, &T::_desaturatedMaterial, &T::_itemTemplate,
-          &T::_lockedHeight, &T::_inProgressHeight, &T::_comingSoonHeight, &T::_arenaHeaderHeight)
+FIELDS_OF(VSLLoopScrollRectItem, ArenaBookScrollEntry, &T::_animator, &T::_layout, &T::_arenaHeaderPlace, &T::_body, &T::_work,
+          &T::_itemsParent, &T::_scene, &T::_loadingBackground, &T::_arenaHeader, &T::_header, &T::_headerBadge, &T::_progressBarText,
+          &T::_background, &T::_progressBarSlider, &T::_desaturatedMaterial, &T::_itemTemplate, &T::_lockedHeight, &T::_inProgressHeight,
+          &T::_comingSoonHeight, &T::_arenaHeaderHeight)
 
 }  // namespace Vostrel

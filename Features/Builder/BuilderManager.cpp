@@ -54,9 +54,7 @@ void OnBalanceUpdate(const VSLBaseResponse& response) {
 }
 
 const ServerPushes pushes{{"balance_update", Push<OnBalanceUpdate>}};
-const LoginPart<BuilderResponse> part{"builder", [](const BuilderResponse& response) {
-  BuilderManager::Instance()->OnLogin(response);
-}};
+const LoginPart<BuilderResponse> part{"builder", [](const BuilderResponse& response) { BuilderManager::Instance()->OnLogin(response); }};
 const DialogSource dialogs{{VSLDialogsEnum::arena_book, &FetchDialog},
                            {VSLDialogsEnum::completed_chapter, &FetchDialog},
                            {VSLDialogsEnum::completed_arena, &FetchDialog}};
@@ -119,7 +117,7 @@ Task<Ref<Sprite>> BuilderManager::LoadPreview(ChapterModel chapter) {
   if (!Model() || chapter.Arena >= Model()->Arenas().size()) co_return nullptr;
   const auto& arena = Model()->Arenas()[chapter.Arena];
   const auto bundle = co_await DownloadManager::Instance()->RequestAssetBundle(arena.arena_book_preview_bundle_name,
-                                                                       arena.arena_book_preview_bundle_version);
+                                                                               arena.arena_book_preview_bundle_version);
   const auto* images = bundle ? bundle->Load<ArenaPreviewImages>("ArenaPreviewImages") : nullptr;
   if (!images) co_return nullptr;
   const bool isBuilt = chapter.State == ChapterState::completed;
@@ -148,8 +146,7 @@ Task<std::optional<BuilderManager::Built>> BuilderManager::Build(ItemData item) 
   const auto player = Models().playerModel;
   const auto level = std::to_string(player ? player->playerLevel : 0);
   const auto answer = co_await Ask<BuilderBuildResponse>(
-      "builder_build",
-      {{"item", Boxed(item.name)}, {"country", Boxed(GeoManager::Instance()->countryCode)}, {"level", Boxed(level)}});
+      "builder_build", {{"item", Boxed(item.name)}, {"country", Boxed(GeoManager::Instance()->countryCode)}, {"level", Boxed(level)}});
   if (!Model()) co_return std::nullopt;
   if (!answer.reply && answer.error.ErrorCode != VSLServerMessageError::Offline) co_return co_await FindOutWhetherBuilt(item, before);
   if (!answer) {
@@ -201,8 +198,7 @@ void BuilderManager::MoveOn(BuilderUserStats stats) {
     ShowInfo("It is built! The next places come with your next start of the game.");
   }
   if (!_model || _model->GetChapter()->Number != number) _chapter = nullptr;  // the next place's content isn't loaded yet
-  const bool isNewArena =
-      _model && (_model->GetChapter()->Arena != arena || _model->HasCompletedAllArenas() != wasOver);
+  const bool isNewArena = _model && (_model->GetChapter()->Arena != arena || _model->HasCompletedAllArenas() != wasOver);
   if (isNewArena) {  // it may open tables, gifts and spins
     TableConnection::Instance()->UpdateActiveTables();
     TableGifts::RequestGifts();
@@ -226,8 +222,6 @@ bool BuilderManager::ShouldShowFtue() const {
          Model()->GetChapter()->GetCurrentPurchasableItemsCount() > 0;
 }
 
-void BuilderManager::FinishFtue() {
-  VSLFtueStateManager::RequestFTUEStateUpdate(std::string(BUILDER_FEATURE_NAME), kTutorialSeen);
-}
+void BuilderManager::FinishFtue() { VSLFtueStateManager::RequestFTUEStateUpdate(std::string(BUILDER_FEATURE_NAME), kTutorialSeen); }
 
 }  // namespace Vostrel

@@ -39,15 +39,12 @@ std::int32_t ChapterModel::GetCurrentPurchasableItemsCount() const {
 
 bool ChapterModel::IsAffordable(const ItemData& item) {
   const auto& price = item.price;
-  return price.type == VSLCurrency::none ||
-         VSLCurrenciesService::Instance()->HasEnoughCurrency(price.type, std::llrint(price.amount));
+  return price.type == VSLCurrency::none || VSLCurrenciesService::Instance()->HasEnoughCurrency(price.type, std::llrint(price.amount));
 }
 
 // ---- The book
 
-BuilderModel::BuilderModel(const BuilderResponse& response) : _arenas(response.arenas) {
-  UpdateUserStats(response.user_state);
-}
+BuilderModel::BuilderModel(const BuilderResponse& response) : _arenas(response.arenas) { UpdateUserStats(response.user_state); }
 
 void BuilderModel::UpdateUserStats(BuilderUserStats stats) {
   _stats = std::move(stats);
@@ -58,7 +55,9 @@ void BuilderModel::UpdateUserStats(BuilderUserStats stats) {
   for (std::size_t arena = 0; arena < _arenas.size(); ++arena) {
     const auto& chapters = _arenas[arena].chapters;
     for (std::size_t i = 0; i < chapters.size(); ++i) {
-      ChapterModel chapter{.Data = chapters[i], .Arena = arena, .ArenaName = _arenas[arena].name,
+      ChapterModel chapter{.Data = chapters[i],
+                           .Arena = arena,
+                           .ArenaName = _arenas[arena].name,
                            .IsLastOfArena = i + 1 == chapters.size(),
                            .Number = static_cast<std::int32_t>(_chapters.size() + 1)};
       const std::pair place(std::ptrdiff_t(arena + 1), std::int32_t(i + 1)), now(arenaNow, _stats.current_chapter);

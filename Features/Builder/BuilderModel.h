@@ -13,7 +13,7 @@ struct ChapterModel {
   std::size_t Arena = 0;
   std::string ArenaName;
   bool IsLastOfArena = false;  // the arena's name stands above this chapter in the book
-  std::int32_t Number = 0;      // in the whole book, from 1
+  std::int32_t Number = 0;     // in the whole book, from 1
   std::int32_t CurrentItemGroup = 0;
   std::vector<std::string> BuiltItems;
 

@@ -53,8 +53,9 @@ void BuilderProgressBarView::Skip() {
 
 void BuilderProgressBarView::Describe(Description<BuilderProgressBarView>& d) {
   using T = BuilderProgressBarView;
-  d.Base<Component>().Fields<&T::_chapterIconText, &T::_arenaHeader, &T::_progressText, &T::_numberText, &T::_ftueText,
-                             &T::_slider, &T::_trolleyAPoint, &T::_redDot, &T::_ftue, &T::_animator, &T::_duration>();
+  d.Base<Component>()
+      .Fields<&T::_chapterIconText, &T::_arenaHeader, &T::_progressText, &T::_numberText, &T::_ftueText, &T::_slider, &T::_trolleyAPoint,
+              &T::_redDot, &T::_ftue, &T::_animator, &T::_duration>();
   d.Methods<&T::Click, &T::Skip>();
 }
 

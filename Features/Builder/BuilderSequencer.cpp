@@ -102,8 +102,7 @@ Routine BuilderSequencer::ShowInLobby(ItemData item, ChapterModel chapter, Ref<B
   co_await lobby->ProgressBar()->FillTo(std::int32_t(chapter.BuiltItems.size()), chapter.ItemsCount());
 }
 
-Routine BuilderSequencer::Celebrate(ChapterModel chapter, std::vector<ChapterRewardData> rewards,
-                                    Ref<BuilderView> lobby) {
+Routine BuilderSequencer::Celebrate(ChapterModel chapter, std::vector<ChapterRewardData> rewards, Ref<BuilderView> lobby) {
   if (!rewards.empty()) co_await GiveRewards(rewards, lobby->ProgressBar()->GetTrolleyPosition());
   const auto type = chapter.IsLastOfArena ? VSLDialogsEnum::completed_arena : VSLDialogsEnum::completed_chapter;
   const auto& name = chapter.IsLastOfArena ? chapter.ArenaName : chapter.Data.name;
@@ -128,7 +127,8 @@ Routine BuilderSequencer::GiveRewards(std::vector<ChapterRewardData> rewards, Ve
   _hurryCanvas->ownOrder = false;
   gift->RunEndAnimation([gift] { Destroy(&gift->GetNode()); });
   const TaskSource<> landed;
-  for (const auto& [type, amount] : rewards) Hud().RewardCurrency(type, amount, {.updateCurrencyModel = false}, [landed] { landed.Complete(); });
+  for (const auto& [type, amount] : rewards)
+    Hud().RewardCurrency(type, amount, {.updateCurrencyModel = false}, [landed] { landed.Complete(); });
   _reward.reset();
   co_await landed.Get();
 }

@@ -109,7 +109,9 @@ void BuilderView::ShowBackground() {
   auto* group = node.Get<Group>();
   if (!group) group = &node.Add<Group>();
   group->alpha = 0;
-  Tween::Fade(*group, 1, kAppears).OnComplete(this, [before] { if (before) Destroy(&before->GetNode()); });
+  Tween::Fade(*group, 1, kAppears).OnComplete(this, [before] {
+    if (before) Destroy(&before->GetNode());
+  });
 }
 
 void BuilderView::OnBalance(const VSLOnCurrencyChangeEvent&) {

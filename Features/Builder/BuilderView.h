@@ -42,7 +42,7 @@ class BuilderView : public Component {
   Ref<Node> _backgroundParent, _progressBarParent;
   Ref<Group> _evening;  // dims the place, so that the interface before it can be read
   Ref<ChapterBackgroundView> _background;
-  Ref<Pager> _tables;  // the place leans as the tables are swiped
+  Ref<Pager> _tables;   // the place leans as the tables are swiped
   Ref<Node> _template;  // of the background
   Ref<BuilderProgressBarView> _progressBar;
   RoutineHandle _filling;

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "Core/Base/Vostrel.h"
 #include "Engine/Animation/Animator.h"
 #include "Engine/Loop/Routine.h"
-#include "Core/Base/Vostrel.h"
 
 namespace Vostrel {
 

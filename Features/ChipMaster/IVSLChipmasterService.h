@@ -15,7 +15,7 @@ class IVSLChipmasterService : public virtual IVSLBaseService {
   using Leaderboard = std::optional<VSLChipmasterLeaderboardResponse>;
 
   // ---- For its views
-  virtual const VSLChipmasterResponse* Status() const = 0;           // null when no event runs
+  virtual const VSLChipmasterResponse* Status() const = 0;            // null when no event runs
   virtual Ref<VslChipmasterLocalSettings> LocalSettings() const = 0;  // none until its content is there
   virtual DateTime EndTimeUtc() const = 0;
   virtual void ShowChipmasterPopup() = 0;

@@ -5,8 +5,7 @@
 
 namespace Vostrel {
 
-ENUMERATION(VSLChipmasterEventState,
-            disabled,
+ENUMERATION(VSLChipmasterEventState, disabled,
             buy_in,            // the player can join by winning enough
             live,              // the player is in the ranking
             current_finished,  // the event is over, and its prize may be collected
@@ -55,9 +54,7 @@ struct VSLChipmasterResponse : VSLBaseResponse {
   std::vector<VSLItemBaseData> reward;  // of an earlier event
   float updatedXpLevel = 0;             // the level after that reward
 
-  bool IsPlayerSignedUp() const {
-    return state == VSLChipmasterEventState::live || state == VSLChipmasterEventState::current_finished;
-  }
+  bool IsPlayerSignedUp() const { return state == VSLChipmasterEventState::live || state == VSLChipmasterEventState::current_finished; }
   bool IsEventFinished() const { return state >= VSLChipmasterEventState::current_finished; }
   bool HasPrize() const { return IsEventFinished() && (is_claimable || !reward.empty()); }
   // None when that rank wins nothing.
@@ -76,7 +73,7 @@ struct VSLChipmasterLeaderboardItemData {
 struct VSLChipmasterLeaderboardResponse : VSLBaseResponse {
   std::int32_t position = 0;
   std::vector<VSLChipmasterLeaderboardItemData> leaderboard;  // by rank
-  VSLChipmasterLeaderboardItemData user;  // the player's own row, which the list may lack
+  VSLChipmasterLeaderboardItemData user;                      // the player's own row, which the list may lack
   std::string hash;
   static void Describe(Description<VSLChipmasterLeaderboardResponse>& d);
 };

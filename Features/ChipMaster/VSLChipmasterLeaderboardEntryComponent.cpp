@@ -16,8 +16,8 @@ const Registered<VSLChipmasterLeaderboardEntryComponent> registered;
 void VSLChipmasterLeaderboardEntryComponent::Describe(Description<VSLChipmasterLeaderboardEntryComponent>& d) {
   using T = VSLChipmasterLeaderboardEntryComponent;
   d.Base<VSLBaseMono>().Injected<&T::_chipmasterService>().Methods<&T::ScrollCellIndex>();
-  d.Fields<&T::rankImage, &T::playerProfileImage, &T::playerProfileBgImage, &T::rankLabel, &T::nameLabel, &T::earnedLabel,
-           &T::reward, &T::yourPlaceBackground>();
+  d.Fields<&T::rankImage, &T::playerProfileImage, &T::playerProfileBgImage, &T::rankLabel, &T::nameLabel, &T::earnedLabel, &T::reward,
+           &T::yourPlaceBackground>();
 }
 
 void VSLChipmasterLeaderboardEntryComponent::Initialize(const VSLChipmasterLeaderboardEntryData& data) {
@@ -31,8 +31,8 @@ void VSLChipmasterLeaderboardEntryComponent::Initialize(const VSLChipmasterLeade
   if (hasMedal) rankImage->sprite = settings->RankSprites[data.Rank - 1];
   rankLabel->GetNode().SetActive(!hasMedal);
   rankLabel->text = data.Rank > 0 ? std::to_string(data.Rank) : "";
-  earnedLabel->text = data.Earned > settings->ThresholdToShowEmptyValue ? VSLGeneralUtils::RoundAndAddSuffix(data.Earned)
-                                                                        : settings->ZeroRewardText;
+  earnedLabel->text =
+      data.Earned > settings->ThresholdToShowEmptyValue ? VSLGeneralUtils::RoundAndAddSuffix(data.Earned) : settings->ZeroRewardText;
   reward->GetNode().SetActive(winsAnything);
   if (winsAnything) reward->Init(*data.ChipmasterReward);
   yourPlaceBackground->SetActive(data.Cid == VSLPlayerUtils::GetCID());

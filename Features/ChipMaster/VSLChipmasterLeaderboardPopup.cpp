@@ -14,7 +14,7 @@ namespace {
 const Registered<VSLChipmasterLeaderboardPopup> registered;
 
 constexpr float kBeforeClimb = 0.5f, kClimb = 1.2f, kLeap = 0.4f, kRise = 0.4f, kBetweenSteps = 0.14f;  // seconds
-constexpr int kSeenAbove = 3;                        // rows over the player's, if there are so many
+constexpr int kSeenAbove = 3;  // rows over the player's, if there are so many
 
 class Rows : public VSLLoopScrollDataSource {
  public:
@@ -30,9 +30,8 @@ class Rows : public VSLLoopScrollDataSource {
 void VSLChipmasterLeaderboardPopup::Describe(Description<VSLChipmasterLeaderboardPopup>& d) {
   using T = VSLChipmasterLeaderboardPopup;
   d.Base<VSLBasePopup>().Injected<&T::_chipmasterService>().Methods<&T::OnCTAButtonClicked>();
-  d.Fields<&T::ctaButton, &T::ctaLabel, &T::nextLabel, &T::rankAmountLabel, &T::bigRank, &T::_timer, &T::loadingContainer,
-           &T::podium, &T::activeEventPanel, &T::finishedEventPanel, &T::prize, &T::leaderboardScrollRect, &T::fakePlayerEntry,
-           &T::topUsersRanks>();
+  d.Fields<&T::ctaButton, &T::ctaLabel, &T::nextLabel, &T::rankAmountLabel, &T::bigRank, &T::_timer, &T::loadingContainer, &T::podium,
+           &T::activeEventPanel, &T::finishedEventPanel, &T::prize, &T::leaderboardScrollRect, &T::fakePlayerEntry, &T::topUsersRanks>();
 }
 
 void VSLChipmasterLeaderboardPopup::Init(std::shared_ptr<VSLBasePopupData> data) {

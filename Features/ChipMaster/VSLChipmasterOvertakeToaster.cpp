@@ -15,8 +15,8 @@ const Registered<VSLChipmasterOvertakeToaster> registered;
 
 }  // namespace
 
-FIELDS_OF(VSLBaseToaster, VSLChipmasterOvertakeToaster, &T::title, &T::rank, &T::ownDisc, &T::ownImage, &T::otherDisc,
-          &T::otherImage, &T::other, &T::beforeRoll)
+FIELDS_OF(VSLBaseToaster, VSLChipmasterOvertakeToaster, &T::title, &T::rank, &T::ownDisc, &T::ownImage, &T::otherDisc, &T::otherImage,
+          &T::other, &T::beforeRoll)
 
 void VSLChipmasterOvertakeToaster::Initialize(const Boxed& data) {
   VSLBaseToaster::Initialize(data);

@@ -9,8 +9,8 @@
 #include "App/Session/ModelsManager.h"
 #include "Core/Events/VSLPlayerEvents.h"
 #include "Core/Helpers/GrowingPause.h"
-#include "Core/Items/IVSLItemsService.h"
 #include "Core/Helpers/VSLPlayerUtils.h"
+#include "Core/Items/IVSLItemsService.h"
 #include "Core/Server/ServerCommunicationService.h"
 #include "Core/Server/ServerPush.h"
 #include "Core/Server/VSLSocketIOHandler.h"
@@ -30,9 +30,7 @@ constexpr float kGainSeconds = 2;       // the icon shows the gain before the ra
 
 // ---- Pushes and hooks
 
-VSLChipmasterService* ChipMaster() {
-  return dynamic_cast<VSLChipmasterService*>(FindService<IVSLChipmasterService>().Get());
-}
+VSLChipmasterService* ChipMaster() { return dynamic_cast<VSLChipmasterService*>(FindService<IVSLChipmasterService>().Get()); }
 
 void OnStatus(const VSLChipmasterResponse& status) {
   if (auto* chipMaster = ChipMaster()) chipMaster->OnStatusReceived(status);
@@ -103,9 +101,9 @@ Task<> VSLChipmasterService::AskForStatus() {
   _isAsking = true;
   for (GrowingPause pause; request == _statusRequests && VSLPlayerUtils::HasPlayer(); co_await RealSeconds(pause.Next())) {
     const auto& player = *Models().playerModel;
-    const auto answer = co_await Ask<VSLChipmasterResponse>("chipmaster", {{"displayName", Boxed(player.playerDisplay)},
-                                                                  {"country", Boxed(player.country)},
-                                                                  {"level", Boxed(player.playerLevel)}});
+    const auto answer = co_await Ask<VSLChipmasterResponse>(
+        "chipmaster",
+        {{"displayName", Boxed(player.playerDisplay)}, {"country", Boxed(player.country)}, {"level", Boxed(player.playerLevel)}});
     if (answer) break;
   }
   if (request == _statusRequests) _isAsking = false;

@@ -23,8 +23,8 @@ class VslChipmasterLocalSettings : public Asset {
   // ---- The icon
   std::string IconChipGainPrefix, IconChipLosePrefix;
   std::int32_t DecimalPointsEarnedAmount = 0;
-  std::string AnimationChipJumping = "chip jumping", AnimationPositionUp = "position_up",
-              AnimationPositionDown = "position_down", AnimationTrophyAppear = "trophy appering", AnimationIdle = "Idle";
+  std::string AnimationChipJumping = "chip jumping", AnimationPositionUp = "position_up", AnimationPositionDown = "position_down",
+              AnimationTrophyAppear = "trophy appering", AnimationIdle = "Idle";
 
   float PrizeAnimationDuration = 0;   // seconds, for a prize of experience
   float PositionRequestTimeout = 30;  // seconds

@@ -121,9 +121,9 @@ Routine DailyBonusDialog::HideCycle() {
 
 void DailyBonusDialog::Describe(Description<DailyBonusDialog>& d) {
   using T = DailyBonusDialog;
-  d.Base<VSLBasePopup>().Fields<&T::milestoneGrid, &T::progressBar, &T::shieldGrid, &T::nextRewardCounter,
-                                &T::tapToCollect, &T::footerText, &T::flightManager, &T::checkmarkPrefab,
-                                &T::checkmarkFlightSettings>();
+  d.Base<VSLBasePopup>()
+      .Fields<&T::milestoneGrid, &T::progressBar, &T::shieldGrid, &T::nextRewardCounter, &T::tapToCollect, &T::footerText,
+              &T::flightManager, &T::checkmarkPrefab, &T::checkmarkFlightSettings>();
   d.Methods<&T::OnTap>();
 }
 

@@ -16,7 +16,7 @@ namespace Vostrel {
 namespace {
 
 constexpr std::string_view DAILY_BONUS_HASH_KEY = "daily_bonus_data_hash",  // goes with each login
-                           DAILY_BONUS_DATA_KEY = "daily_bonus_cached_data";
+    DAILY_BONUS_DATA_KEY = "daily_bonus_cached_data";
 constexpr std::int32_t kAutoClaimUnderSeconds = 20;
 constexpr double kAskAgainAfter = 30;
 const std::string kPopup = "daily_bonus";
@@ -34,9 +34,8 @@ void Keep(const DailyBonusResponse& response) {
   Preferences::SetString(DAILY_BONUS_DATA_KEY, JsonText(response.metadata));
 }
 
-const LoginPart<DailyBonusResponse> part{"reward_calendar", [](const DailyBonusResponse& response) {
-  DailyBonusManager::Instance()->GenerateSettingsFromResponse(response);
-}};
+const LoginPart<DailyBonusResponse> part{
+    "reward_calendar", [](const DailyBonusResponse& response) { DailyBonusManager::Instance()->GenerateSettingsFromResponse(response); }};
 
 Routine ShowDailyBonus() {
   DailyBonusManager::Instance()->CheckAndShowDailyBonusDialog();
@@ -82,9 +81,7 @@ void DailyBonusManager::GenerateSettingsFromResponse(const DailyBonusResponse& r
 // ---- The calendar
 
 // True when the day would end before the player has seen the calendar.
-bool DailyBonusManager::ShouldAutoClaim() const {
-  return _settings && _settings->FetchRemainingSeconds() <= kAutoClaimUnderSeconds;
-}
+bool DailyBonusManager::ShouldAutoClaim() const { return _settings && _settings->FetchRemainingSeconds() <= kAutoClaimUnderSeconds; }
 
 bool DailyBonusManager::IsDialogDue() const {
   const bool isNew = Models().IsNewUserFlow() || (Models().isFirstLaunch && Models().lobbyData && Models().lobbyData->firstTimeInLobby);
@@ -164,7 +161,11 @@ Task<> DailyBonusManager::GiveRewards(float updatedLevel) {
   if (!others.empty()) _itemsService->RewardsClaimed(others);
 
   const bool isSeen = _flightStart.has_value();
-  const RewardShow show{.duration = HUDRewards::chipsAnimationDuration, .particles = isSeen, .text = isSeen, .start = _flightStart, .updateCurrencyModel = false};
+  const RewardShow show{.duration = HUDRewards::chipsAnimationDuration,
+                        .particles = isSeen,
+                        .text = isSeen,
+                        .start = _flightStart,
+                        .updateCurrencyModel = false};
   const Callback<> landed(this, &DailyBonusManager::OnRewardLanded);
   _flying += static_cast<int>(currencies.size()) + 1;  // and the experience
   for (auto& [item, held] : currencies) {

@@ -33,9 +33,9 @@ struct DailyBonusDaysArray {
 struct DailyBonusMetadata {
   std::string footer_text;
   std::int32_t bundle_version = 1;
-  float gift_tooltip_autoclose = 0;  // seconds; 0: as the template says
-  std::vector<DailyBonusDaysArray> rewards_config;          // by tier
-  std::vector<DailyBonusRewardsArray> tier_rewards_config;  // the gift of each tier
+  float gift_tooltip_autoclose = 0;                                    // seconds; 0: as the template says
+  std::vector<DailyBonusDaysArray> rewards_config;                     // by tier
+  std::vector<DailyBonusRewardsArray> tier_rewards_config;             // the gift of each tier
   std::vector<std::int32_t> first_week_bar_values, weekly_bar_values;  // how much each day adds to the bar
   std::int32_t weekly_bar_sum = 0;
   static void Describe(Description<DailyBonusMetadata>& d);

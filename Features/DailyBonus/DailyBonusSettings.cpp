@@ -35,10 +35,10 @@ std::vector<DailyBonusMilestoneData> DailyBonusSettings::DisplayMilestones() con
   std::vector<DailyBonusMilestoneData> cards;
   for (std::int32_t day = 1; day <= DaysPerTier(); ++day) {
     const auto& days = _metadata.rewards_config[static_cast<std::size_t>(Status().updated_tier) - 1].days;
-    const auto& rewards =
-        day == Status().updated_day ? Status().rewards_v2 : days[static_cast<std::size_t>(day) - 1].rewards_v2;
+    const auto& rewards = day == Status().updated_day ? Status().rewards_v2 : days[static_cast<std::size_t>(day) - 1].rewards_v2;
     if (day < DaysPerTier() || rewards.empty()) cards.push_back({StateOf(day), rewards});
-    else for (const auto& reward : rewards) cards.push_back({StateOf(day), {reward}});
+    else
+      for (const auto& reward : rewards) cards.push_back({StateOf(day), {reward}});
   }
   return cards;
 }
@@ -49,7 +49,9 @@ std::vector<MilestoneData> DailyBonusSettings::DisplayTiers() const {
   std::vector<MilestoneData> tiers;
   for (std::size_t i = 0; i < _metadata.rewards_config.size(); ++i) {
     const auto ahead = static_cast<std::int32_t>(i) + 1 - Status().updated_tier;
-    tiers.push_back({ahead < 0 ? PreviouslyClaimed : ahead == 0 ? CurrentlyActive : Locked,
+    tiers.push_back({ahead < 0    ? PreviouslyClaimed
+                     : ahead == 0 ? CurrentlyActive
+                                  : Locked,
                      i < gifts.size() ? gifts[i].rewards_v2 : std::vector<VSLItemBaseData>()});
   }
   return tiers;

@@ -39,9 +39,7 @@ void MilestoneProgressBarView::Initialize(const DailyBonusSettings& settings) {
 }
 
 // The fill has round ends, so that it is never narrower than high.
-float MilestoneProgressBarView::WidthAt(float part) const {
-  return std::lerp(fillRect->Size().y, fillRect->Parent()->Size().x, part);
-}
+float MilestoneProgressBarView::WidthAt(float part) const { return std::lerp(fillRect->Size().y, fillRect->Parent()->Size().x, part); }
 
 Routine MilestoneProgressBarView::FillTo(float part, float seconds, Ease ease) {
   co_await Tween::Size(*fillRect, {WidthAt(part), fillRect->Size().y}, seconds).Ease(ease);
@@ -84,7 +82,7 @@ void MilestoneProgressBarView::PutTooltipOver(const Node& icon) {
   tooltipTip->SetPosition({icon.Position().x, tooltipTip->Position().y, 0});
 }
 
-FIELDS_OF(Component, MilestoneProgressBarView, &T::milestoneIconContainer, &T::milestoneIcon, &T::fillRect, &T::fillEndPoint,
-          &T::tooltip, &T::tooltipTip, &T::tooltipRoom, &T::giftOpenEffect)
+FIELDS_OF(Component, MilestoneProgressBarView, &T::milestoneIconContainer, &T::milestoneIcon, &T::fillRect, &T::fillEndPoint, &T::tooltip,
+          &T::tooltipTip, &T::tooltipRoom, &T::giftOpenEffect)
 
 }  // namespace Vostrel

@@ -11,7 +11,7 @@ class MilestoneProgressBarView : public Component {
  public:
   void Initialize(const DailyBonusSettings& settings);
   Vector3 FillEnd() const { return fillEndPoint->Position(); }
-  Routine Fill();   // up to today
+  Routine Fill();  // up to today
   Routine Empty();
   Routine OpenGift(std::vector<VSLItemBaseData> rewards, Ref<Node> over);
   static void Describe(Description<MilestoneProgressBarView>& d);

@@ -112,10 +112,10 @@ Routine ShieldGridDisplay::ProtectStreak(std::int32_t days, Vector3 card) {
 
 void ShieldGridDisplay::Describe(Description<ShieldGridDisplay>& d) {
   using T = ShieldGridDisplay;
-  d.Base<Component>().Fields<&T::shieldPrefab, &T::overflowDisplay, &T::shieldsContainer, &T::flightManager, &T::flyingShieldPrefab,
-                             &T::flyToCenter, &T::flyToCard, &T::flyToCenterOffset, &T::protectDisplay, &T::headerText,
-                             &T::footerText, &T::headerOne, &T::footerOne, &T::headerMany, &T::footerMany,
-                             &T::headerLost, &T::footerLost>();
+  d.Base<Component>()
+      .Fields<&T::shieldPrefab, &T::overflowDisplay, &T::shieldsContainer, &T::flightManager, &T::flyingShieldPrefab, &T::flyToCenter,
+              &T::flyToCard, &T::flyToCenterOffset, &T::protectDisplay, &T::headerText, &T::footerText, &T::headerOne, &T::footerOne,
+              &T::headerMany, &T::footerMany, &T::headerLost, &T::footerLost>();
 }
 
 }  // namespace Vostrel

@@ -72,7 +72,8 @@ Routine VSLElevatorTableProgressComponent::StartProgressSequence() {
     AskForTurn(GetNode());  // for the tokens
     co_await Milliseconds(settings->TableBarAnimationPrePrizeDelay);
     _prizes.erase(_prizes.begin());
-    Hud().RewardCurrencyInGame(VSLCurrency::elevator_tokens, tokens, {.textIndicator = true, .start = GetNode().Position(), .updateCurrencyModel = false});
+    Hud().RewardCurrencyInGame(VSLCurrency::elevator_tokens, tokens,
+                               {.textIndicator = true, .start = GetNode().Position(), .updateCurrencyModel = false});
     co_await Milliseconds(settings->TableBarAnimationPostPrizeDelay);
     ShowProgress(0);
   }

@@ -52,8 +52,8 @@ struct VSLElevatorMetaData : LiveEventLooks {
   std::string dont_quit_popup_title, dont_quit_popup_description, dont_quit_popup_button_text, dont_quit_popup_link_text;
   std::string quit_confirmation_popup_title, quit_confirmation_popup_description, quit_confirmation_popup_button_text,
       quit_confirmation_popup_link_text, quit_confirmation_popup_footer_text;
-  std::string machine_play_button_with_price_text, machine_quit_button_with_rewards_text,
-      machine_quit_button_without_rewards_text, machine_continue_playing_text;
+  std::string machine_play_button_with_price_text, machine_quit_button_with_rewards_text, machine_quit_button_without_rewards_text,
+      machine_continue_playing_text;
   static void Describe(Description<VSLElevatorMetaData>& d);
 };
 
@@ -67,7 +67,7 @@ struct VSLElevatorResponse : VSLBaseResponse {
   std::vector<std::int32_t> special_indices;
   VSLElevatorTableProgressResponse bar;
   std::vector<VSLGrandPrizeRewardData> grand_prize;
-  std::int32_t last_guess_index = -1;              // the option that the latest guess turned out to be
+  std::int32_t last_guess_index = -1;               // the option that the latest guess turned out to be
   std::vector<VSLItemBaseData> UpdateItemsBalance;  // after a ride: the new balances of what it gave
   std::vector<VSLItemBaseData> AllPizes;            // all that the ride has given so far
   static void Describe(Description<VSLElevatorResponse>& d);

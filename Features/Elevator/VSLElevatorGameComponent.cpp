@@ -1,10 +1,10 @@
 #include "Features/Elevator/VSLElevatorGameComponent.h"
 
-#include "Core/Helpers/AnimationUtilities.h"
 #include "Core/Base/VSLLogger.h"
+#include "Core/Helpers/AnimationUtilities.h"
 #include "Core/Helpers/Random.h"
-#include "Engine/Data/Format.h"
 #include "Engine/Animation/Tween.h"
+#include "Engine/Data/Format.h"
 
 namespace Vostrel {
 namespace {
@@ -26,9 +26,8 @@ ElevatorSoundEvent SoundOf(OptionType found) {
 void VSLElevatorGameComponent::Describe(Description<VSLElevatorGameComponent>& d) {
   using T = VSLElevatorGameComponent;
   d.Base<VSLBaseMono>().Injected<&T::_elevatorService>().Methods<&T::OnGuessButtonClicked>();
-  d.Fields<&T::options, &T::doors, &T::titleText, &T::rewardsStack, &T::emptyStack, &T::golden,
-           &T::DelayBeforeShowingOtherOptionsResult, &T::DelayAfterShowingOtherOptions,
-           &T::rewardsFlight>();
+  d.Fields<&T::options, &T::doors, &T::titleText, &T::rewardsStack, &T::emptyStack, &T::golden, &T::DelayBeforeShowingOtherOptionsResult,
+           &T::DelayAfterShowingOtherOptions, &T::rewardsFlight>();
 }
 
 void VSLElevatorGameComponent::Init() {

@@ -13,9 +13,9 @@ class VSLElevatorGameComponent : public VSLBaseMono {
   void Init() override;
 
   // ---- A floor
-  void HideDoors();                  // until the next floor comes
-  Routine RunStartStepFlow();        // all doors open, close and change places
-  void RunContinueStepFlow();        // the doors that are still closed can be pressed
+  void HideDoors();            // until the next floor comes
+  Routine RunStartStepFlow();  // all doors open, close and change places
+  void RunContinueStepFlow();  // the doors that are still closed can be pressed
   void SetOptionsInteractable(bool isInteractable);
   Callback<> OnSendOptionClickedAction;  // a door was pressed
 

@@ -13,8 +13,7 @@ void VSLElevatorMachineButtonComponent::Describe(Description<VSLElevatorMachineB
   d.Methods<&T::OnPlayClicked, &T::OnQuitClicked>();
 }
 
-void VSLElevatorMachineButtonComponent::Show(MachineButtonState state, const std::string& caption,
-                                             std::optional<std::int32_t> tokens) {
+void VSLElevatorMachineButtonComponent::Show(MachineButtonState state, const std::string& caption, std::optional<std::int32_t> tokens) {
   const bool isPlay = state == MachineButtonState::Play;
   play->GetNode().SetActive(isPlay);
   quit->GetNode().SetActive(!isPlay);
@@ -23,8 +22,6 @@ void VSLElevatorMachineButtonComponent::Show(MachineButtonState state, const std
   if (tokens) amount->text = std::to_string(*tokens);
 }
 
-void VSLElevatorMachineButtonComponent::SetInteractable(bool isInteractable) {
-  play->interactable = quit->interactable = isInteractable;
-}
+void VSLElevatorMachineButtonComponent::SetInteractable(bool isInteractable) { play->interactable = quit->interactable = isInteractable; }
 
 }  // namespace Vostrel

@@ -7,8 +7,8 @@ const Registered<VSLElevatorOptionComponent> registered;
 
 }  // namespace
 
-FIELDS_OF(VSLBaseMono, VSLElevatorOptionComponent, &T::optionAnimator, &T::optionButton, &T::coins, &T::rewards,
-          &T::standardWinType, &T::specialWinType, &T::loseType)
+FIELDS_OF(VSLBaseMono, VSLElevatorOptionComponent, &T::optionAnimator, &T::optionButton, &T::coins, &T::rewards, &T::standardWinType,
+          &T::specialWinType, &T::loseType)
 
 void VSLElevatorOptionComponent::SetOption(const VSLElevatorOptionData& option) {
   _option = option;

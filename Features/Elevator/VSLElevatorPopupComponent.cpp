@@ -30,9 +30,9 @@ struct VSLElevatorPopupComponent::Page {
 void VSLElevatorPopupComponent::Describe(Description<VSLElevatorPopupComponent>& d) {
   using T = VSLElevatorPopupComponent;
   d.Base<VSLBasePopup>().Injected<&T::_elevatorService>().Methods<&T::OnTap, &T::OnCollect>();
-  d.Fields<&T::ProgressBarComponent, &T::GameComponent, &T::QuitPopupComponent, &T::MachineButtonComponent,
-           &T::IntroComponent, &T::GrandPrizeComponent, &T::Timer, &T::intro, &T::doorsPage, &T::ghostPage,
-           &T::gettingOffPage, &T::roofPage, &T::topBarContainer, &T::bannerIconsHolder, &T::winnings, &T::tapArea, &T::waiting>();
+  d.Fields<&T::ProgressBarComponent, &T::GameComponent, &T::QuitPopupComponent, &T::MachineButtonComponent, &T::IntroComponent,
+           &T::GrandPrizeComponent, &T::Timer, &T::intro, &T::doorsPage, &T::ghostPage, &T::gettingOffPage, &T::roofPage,
+           &T::topBarContainer, &T::bannerIconsHolder, &T::winnings, &T::tapArea, &T::waiting>();
 }
 
 void VSLElevatorPopupComponent::Init(std::shared_ptr<VSLBasePopupData> data) {
@@ -75,8 +75,7 @@ void VSLElevatorPopupComponent::OnBackPressed() {
 Routine VSLElevatorPopupComponent::Visit() {
   constexpr Page kWelcome{"open_elevator_screen", "description_pop_up", MachineButtonState::Play,
                           &Meta::machine_play_button_with_price_text, true};
-  constexpr Page kWelcomeBack{"open_elevator_screen", "description_pop_up", MachineButtonState::Play,
-                              &Meta::machine_continue_playing_text};
+  constexpr Page kWelcomeBack{"open_elevator_screen", "description_pop_up", MachineButtonState::Play, &Meta::machine_continue_playing_text};
   while (!IsClosing) {
     ProgressBarComponent->ShowRide();
     co_await TurnTo(intro);
@@ -95,7 +94,8 @@ Routine VSLElevatorPopupComponent::Visit() {
 }
 
 Routine VSLElevatorPopupComponent::Ride() {
-  constexpr Page kFirstDoors{nullptr, "quit_guess_screen", MachineButtonState::Quit, &Meta::machine_quit_button_without_rewards_text, false, false};
+  constexpr Page kFirstDoors{nullptr, "quit_guess_screen", MachineButtonState::Quit, &Meta::machine_quit_button_without_rewards_text, false,
+                             false};
   constexpr Page kDoors{nullptr, "quit_guess_screen", MachineButtonState::Quit, &Meta::machine_quit_button_with_rewards_text, false, false};
   _floorOfDoors = -1;
   _isQuitFailed = false;
@@ -274,7 +274,12 @@ void VSLElevatorPopupComponent::OnTap() {
 
 void VSLElevatorPopupComponent::Tell(const std::string& impression, const std::string& action) {
   const bool hasFee = impression == "description_pop_up" && action == "play";
-  InvokeImpressionEvent({action.empty(), "elevator", impression, action, GetNode().name, {},
+  InvokeImpressionEvent({action.empty(),
+                         "elevator",
+                         impression,
+                         action,
+                         GetNode().name,
+                         {},
                          hasFee ? Boxed(std::to_string(_data->CurrentStep().fee)) : Boxed()});
 }
 

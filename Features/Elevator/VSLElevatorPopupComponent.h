@@ -31,7 +31,7 @@ class VSLElevatorPopupComponent : public VSLBasePopup {
 
  protected:
   void OnPopupClosed() override;
-  void InvokeOpenImpressionEvent() override {}   // each page sends its own impression
+  void InvokeOpenImpressionEvent() override {}  // each page sends its own impression
   void InvokeCloseImpressionEvent() override {}
 
  private:

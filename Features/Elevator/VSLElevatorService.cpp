@@ -138,9 +138,7 @@ Task<bool> VSLElevatorService::StartPlay() {
   co_return false;
 }
 
-Task<bool> VSLElevatorService::BuyTokens() {
-  return OutOfCurrencyService::Instance()->ShowOutOfTokensPopup(VSLPurchaseTrigger::elevator);
-}
+Task<bool> VSLElevatorService::BuyTokens() { return OutOfCurrencyService::Instance()->ShowOutOfTokensPopup(VSLPurchaseTrigger::elevator); }
 
 Task<bool> VSLElevatorService::Send(std::string request) {
   co_await EndWith(this);

@@ -59,7 +59,7 @@ class VSLElevatorService : public VSLBaseService, public IVSLElevatroService {
                     .shownCount = "elevator_auto_show_count",
                     .timer = "elevator_time_id"}};
   std::unique_ptr<VSLElevatorData> _data;
-  bool _isAsking = false;    // no second request goes out meanwhile
+  bool _isAsking = false;                // no second request goes out meanwhile
   std::vector<VSLItemBaseData> _prizes;  // of the last ride: credited, and still to be shown
   HeldBack _heldPrizes;
 };

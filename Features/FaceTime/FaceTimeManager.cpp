@@ -60,7 +60,9 @@ void FaceTimeManager::OnStart() {
   Table().GotState.Add(this, &FaceTimeManager::Follow);
   FaceTime().Changed.Add(this, &FaceTimeManager::OnProgress);
   FaceTime().StartedAnother.Add(this, &FaceTimeManager::FollowNext);
-  FaceTime().LostClaim.Add(this, [this] { if (_isClaiming) FollowNext(); });
+  FaceTime().LostClaim.Add(this, [this] {
+    if (_isClaiming) FollowNext();
+  });
   Follow();
 }
 
@@ -193,11 +195,10 @@ void FaceTimeManager::OpenTooltip(bool isClick) {
   const auto references = face.LoadedReferences();
   if (!event || !references) return;
   const bool isFirst = Preferences::GetInt(kSeenTooltip) == 0;
-  AnalyticsManager::LogTexts(VSLEventNames::face_time_tooltip_opened,
-                             {{VSLDataKey::table_session_id, Models().tableSessionId},
-                              {VSLDataKey::table_id, std::to_string(Models().curTableId)},
-                              {VSLDataKey::is_click_event, isClick ? "True" : "False"},
-                              {VSLDataKey::is_first_time, isFirst ? "True" : "False"}});
+  AnalyticsManager::LogTexts(VSLEventNames::face_time_tooltip_opened, {{VSLDataKey::table_session_id, Models().tableSessionId},
+                                                                       {VSLDataKey::table_id, std::to_string(Models().curTableId)},
+                                                                       {VSLDataKey::is_click_event, isClick ? "True" : "False"},
+                                                                       {VSLDataKey::is_first_time, isFirst ? "True" : "False"}});
   const FaceTimeTooltipDialogData data{.TitleText = event->tooltip_title_text,
                                        .DescriptionText = event->tooltip_text,
                                        .RewardText = event->reward_range,

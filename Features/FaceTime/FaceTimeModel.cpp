@@ -18,20 +18,17 @@ namespace Vostrel {
 
 void FaceTimeModel::Describe(Description<FaceTimeModel>& d) { d.Base<VSLSingleton<FaceTimeModel>>(); }
 
-FIELDS(FaceTimeEvent, &T::event_id, &T::keys_amount, &T::keys, &T::reward_type, &T::reward_amount, &T::reward_range,
-       &T::gift_icon_id, &T::gift_animation_id, &T::tooltip_text, &T::tooltip_title_text)
-FIELDS(FaceTimeServerConfig::UiConfigs, &T::auto_open, &T::open_on_key_gain, &T::retries_bundle_download,
-       &T::tooltip_auto_close_timer)
-FIELDS(FaceTimeServerConfig::PlayerEventState, &T::facetime_event_id, &T::facetime_event_state, &T::player_key_progress,
-       &T::key_index)
-FIELDS(FaceTimeServerConfig, &T::enabled, &T::sample_batch_size, &T::bundle_version, &T::bundle_name, &T::ui_configs,
-       &T::facetime_events, &T::player_facetime_event_state)
+FIELDS(FaceTimeEvent, &T::event_id, &T::keys_amount, &T::keys, &T::reward_type, &T::reward_amount, &T::reward_range, &T::gift_icon_id,
+       &T::gift_animation_id, &T::tooltip_text, &T::tooltip_title_text)
+FIELDS(FaceTimeServerConfig::UiConfigs, &T::auto_open, &T::open_on_key_gain, &T::retries_bundle_download, &T::tooltip_auto_close_timer)
+FIELDS(FaceTimeServerConfig::PlayerEventState, &T::facetime_event_id, &T::facetime_event_state, &T::player_key_progress, &T::key_index)
+FIELDS(FaceTimeServerConfig, &T::enabled, &T::sample_batch_size, &T::bundle_version, &T::bundle_name, &T::ui_configs, &T::facetime_events,
+       &T::player_facetime_event_state)
 FIELDS(FaceDetectionResponse::FaceDetectionMetadata, &T::face_session_sample_rate, &T::face_session_sample_length,
        &T::face_session_tolerance)
 FIELDS(FaceDetectionResponse, &T::face_recognition_metadata)
 FIELDS_OF(VSLBaseResponse, FaceTimeUpdateResponse, &T::event_state, &T::progress, &T::key_index)
-FIELDS_OF(VSLBaseResponse, FaceTimeClaimResponse, &T::next_event, &T::reward_amount, &T::reward_type,
-          &T::facetime_events)
+FIELDS_OF(VSLBaseResponse, FaceTimeClaimResponse, &T::next_event, &T::reward_amount, &T::reward_type, &T::facetime_events)
 
 namespace {
 
@@ -66,9 +63,7 @@ const FaceTimeEvent* FaceTimeModel::ShownEvent() const {
   return IsEnabled() && found != _events.end() ? &found->second : nullptr;
 }
 
-std::int32_t FaceTimeModel::SampleBatchSize() const {
-  return _config.sample_batch_size < 1 ? kBatchSize : _config.sample_batch_size;
-}
+std::int32_t FaceTimeModel::SampleBatchSize() const { return _config.sample_batch_size < 1 ? kBatchSize : _config.sample_batch_size; }
 
 FaceTimeServerConfig::UiConfigs FaceTimeModel::UiConfigs() const {
   auto configs = _config.ui_configs.value_or(FaceTimeServerConfig::UiConfigs());
@@ -95,8 +90,8 @@ Task<Ref<FaceTimeAssetReferences>> FaceTimeModel::Load(std::string bundle, std::
     const auto loaded = co_await DownloadManager::Instance()->RequestAssetBundle(bundle);
     if (loaded) co_return loaded->Load<FaceTimeAssetReferences>("FaceTimeAssetReferences");
   }
-  VSLLogger::LogException(DRKException(
-      Format("Failed to download facetime asset bundle ({0}) {1} times.\nDisabling facetime.", bundle, retries)));
+  VSLLogger::LogException(
+      DRKException(Format("Failed to download facetime asset bundle ({0}) {1} times.\nDisabling facetime.", bundle, retries)));
   if (const auto model = Instance()) model->_config.enabled = false;
   co_return nullptr;
 }
@@ -132,9 +127,8 @@ void FaceTimeModel::Take(const FaceTimeUpdateResponse& response) {
 void FaceTimeModel::Take(const FaceTimeClaimResponse& response) {
   if (response.IsError()) {
     LostClaim.SafeInvoke();
-    return VSLLogger::LogException(
-        DRKException(Format("Failed to claim FaceTime event, server returned with error code {0} - Message: {1}",
-                            response.error->code, response.error->message)));
+    return VSLLogger::LogException(DRKException(Format("Failed to claim FaceTime event, server returned with error code {0} - Message: {1}",
+                                                       response.error->code, response.error->message)));
   }
   Callback<> next, opened;
   next.Add(this, [this, response] { StartNext(response); });
@@ -160,8 +154,7 @@ void FaceTimeModel::StartNext(const FaceTimeClaimResponse& response) {
   shown = running;
   if (!response.facetime_events.empty()) SetEvents(response.facetime_events);
   if (!Trimmed(next).empty() && !_events.contains(next)) {
-    VSLLogger::LogException(DRKException(
-        Format("Failed to activate next facetime event ({0}), event id not found in event list", next)));
+    VSLLogger::LogException(DRKException(Format("Failed to activate next facetime event ({0}), event id not found in event list", next)));
   }
   StartedAnother.SafeInvoke();
 }

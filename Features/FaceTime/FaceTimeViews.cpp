@@ -54,17 +54,17 @@ float FaceTimeIconView::KeyGainAnimation() {
 
 void FaceTimeIconView::Describe(Description<FaceTimeIconView>& d) {
   using C = FaceTimeIconView;
-  d.Base<Component>().Fields<&C::_fillBarImage, &C::_fillBarColoredImages, &C::_activeColor, &C::_inactiveColor,
-                             &C::_progressBarEnd, &C::_claimButton, &C::_animatableTransform, &C::_giftIconImage,
-                             &C::_keysEarnedText, &C::_keyGainAnimation, &C::_colorChangeDuration, &C::_hiddenXValue,
-                             &C::_shownXValue, &C::_visibilityTweenDuration>();
+  d.Base<Component>()
+      .Fields<&C::_fillBarImage, &C::_fillBarColoredImages, &C::_activeColor, &C::_inactiveColor, &C::_progressBarEnd, &C::_claimButton,
+              &C::_animatableTransform, &C::_giftIconImage, &C::_keysEarnedText, &C::_keyGainAnimation, &C::_colorChangeDuration,
+              &C::_hiddenXValue, &C::_shownXValue, &C::_visibilityTweenDuration>();
   d.Methods<&C::OnIconClick>();
 }
 
 // ---- The tooltip
 
-FIELDS(FaceTimeTooltipDialogData, &T::TitleText, &T::DescriptionText, &T::RewardText, &T::AutoCloseDuration,
-       &T::CurrentKeys, &T::TotalKeys, &T::GiftIcon, &T::RewardTypeIcon)
+FIELDS(FaceTimeTooltipDialogData, &T::TitleText, &T::DescriptionText, &T::RewardText, &T::AutoCloseDuration, &T::CurrentKeys, &T::TotalKeys,
+       &T::GiftIcon, &T::RewardTypeIcon)
 
 void FaceTimeTooltipView::Show(const FaceTimeTooltipDialogData& data) {
   _closing.Stop();
@@ -97,8 +97,9 @@ void FaceTimeTooltipView::OnDisabled() {
 
 void FaceTimeTooltipView::Describe(Description<FaceTimeTooltipView>& d) {
   using C = FaceTimeTooltipView;
-  d.Base<VSLBaseToaster>().Fields<&C::_giftIconImage, &C::_rewardTypeIcon, &C::_fillBarSlider, &C::_keysEarnedText,
-                                  &C::_descriptionText, &C::_titleText, &C::_rewardText, &C::_animator>();
+  d.Base<VSLBaseToaster>()
+      .Fields<&C::_giftIconImage, &C::_rewardTypeIcon, &C::_fillBarSlider, &C::_keysEarnedText, &C::_descriptionText, &C::_titleText,
+              &C::_rewardText, &C::_animator>();
 }
 
 // ---- The content

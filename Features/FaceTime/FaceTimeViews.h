@@ -66,7 +66,7 @@ class FaceTimeTooltipView : public VSLDialogOf<FaceTimeTooltipDialogData, VSLBas
 class FaceTimeAssetReferences : public Asset {
  public:
   static void Describe(Description<FaceTimeAssetReferences>& d);
-  Ref<Sprite> GetGiftIcon(const std::string& id) const;      // none for an unknown id
+  Ref<Sprite> GetGiftIcon(const std::string& id) const;  // none for an unknown id
   Ref<Sprite> GetRewardIcon(VSLCurrency currency) const;
   Ref<FaceTimeIconView> IconPrefab() const { return _iconPrefab; }
   Ref<FaceTimeTooltipView> TooltipPrefab() const { return _tooltipDialog; }

@@ -147,17 +147,15 @@ void ContactsManager::OnContactsPermission(PermissionAnswer answer, std::string 
   const bool isGranted = answer == PermissionAnswer::granted;
   ContactsPermissionDetermined = answer == PermissionAnswer::deniedForever;
   const auto status = isGranted ? "Allow" : ContactsPermissionDetermined ? "Don't show again" : "Don't allow";
-  AnalyticsManager::LogEvent(VSLEventNames::contact_list_permission,
-                             {{VSLDataKey::status, status}, {VSLDataKey::source, Boxed(source)}}, true);
+  AnalyticsManager::LogEvent(VSLEventNames::contact_list_permission, {{VSLDataKey::status, status}, {VSLDataKey::source, Boxed(source)}},
+                             true);
   if (isGranted) return ReadAddressBook();
   Preferences::SetInt(_contactsPermissionKey, 0);
   addFromContactsClicked = false;
   ShowReadEnded();
 }
 
-void ContactsManager::ReadAddressBook() {
-  Kits::AddressBook().Load({this, &ContactsManager::OnAddressBookRead});
-}
+void ContactsManager::ReadAddressBook() { Kits::AddressBook().Load({this, &ContactsManager::OnAddressBookRead}); }
 
 void ContactsManager::OnAddressBookRead(const std::string& error) {
   showsAddressBook = std::exchange(addFromContactsClicked, false) && error.empty();
@@ -199,8 +197,7 @@ void ContactsManager::UploadAddressBook() {
   Upload(VSLNetworkEnum::UPDATE_PHONE_CONTACTS, kConfirmedPhones, player->playerPhone, phones);
 }
 
-void ContactsManager::Upload(VSLNetworkEnum request, std::string_view key, const std::string& ownId,
-                             const std::vector<std::string>& ids) {
+void ContactsManager::Upload(VSLNetworkEnum request, std::string_view key, const std::string& ownId, const std::vector<std::string>& ids) {
   const auto owner = Models().PlayerId() + " " + ownId;
   auto confirmed = SavedList(key);
   if (confirmed.empty() || confirmed.front() != owner) confirmed = {owner};
@@ -249,8 +246,8 @@ void ContactsManager::CheckPhonesSMS(bool skipCheck) {
   skipPhoneCheck = skipCheck;
   if (phonesSMS.empty() && !skipCheck) return;
   AppManager::Instance()->onShareDeepLinkGenerated.AddOnce(this, &ContactsManager::OnShareLink);
-  InviteSharing::Instance()->GenerateShareDeeplink(Models().mostRecentInviteLink, Models().shareMessage,
-                                                   InviteNewPlayerSource::friend_list, false);
+  InviteSharing::Instance()->GenerateShareDeeplink(Models().mostRecentInviteLink, Models().shareMessage, InviteNewPlayerSource::friend_list,
+                                                   false);
 }
 
 void ContactsManager::OnShareLink(const std::string& link, const std::string& message) {

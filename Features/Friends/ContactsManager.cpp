@@ -26,8 +26,8 @@ namespace {
 using RowType = ContactDataType;
 using ContactRow = ContactsManager::Contact;
 
-constexpr std::array kColors{Color(0.56f, 0.71f, 1), Color(0.31f, 0.84f, 0.5f), Color(0.96f, 0.77f, 0.33f),
-                             Color(1, 0.42f, 0.45f), Color(0.72f, 0.53f, 0.95f)};
+constexpr std::array kColors{Color(0.56f, 0.71f, 1), Color(0.31f, 0.84f, 0.5f), Color(0.96f, 0.77f, 0.33f), Color(1, 0.42f, 0.45f),
+                             Color(0.72f, 0.53f, 0.95f)};
 constexpr std::size_t kAvatars = 10;
 
 constexpr std::int64_t loginStatusUpdateTimeSeconds = 30;
@@ -215,9 +215,7 @@ void ContactsManager::UpdateContactStatusByProfileData(const VSLProfileData& pro
   AddContactFromNotice({profile.player_id, profile.avatar, profile.full_name, profile.mutual_friends}, type);
 }
 
-void ContactsManager::AddFriendContactFromNotice(const FriendNoticeResponse& notice) {
-  AddContactFromNotice(notice, RowType::FRIEND);
-}
+void ContactsManager::AddFriendContactFromNotice(const FriendNoticeResponse& notice) { AddContactFromNotice(notice, RowType::FRIEND); }
 void ContactsManager::AddFriendRequestContactFromNotice(const FriendNoticeResponse& notice) {
   AddContactFromNotice(notice, RowType::FRIEND_REQUEST);
 }
@@ -309,9 +307,7 @@ Ref<Sprite> ContactsManager::GetDefaultAvatar(const std::string& avatarId) const
   return Assets::Load<Sprite>("avatars/player_" + std::to_string(IndexOf(avatarId, kAvatars) + 1));
 }
 
-Color ContactsManager::GetDefaultColor(const std::string& avatarId) const {
-  return kColors[IndexOf(avatarId, kColors.size())];
-}
+Color ContactsManager::GetDefaultColor(const std::string& avatarId) const { return kColors[IndexOf(avatarId, kColors.size())]; }
 
 namespace {
 const AtStart contactsStart{[] { ContactsManager::Instance(); }};

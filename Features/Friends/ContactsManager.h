@@ -6,9 +6,9 @@
 #include "Core/Data/IVSLPlayerPictures.h"
 #include "Core/Data/VSLProfileData.h"
 #include "Core/Server/VSLNetworkEnum.h"
+#include "Engine/Kits/Phone.h"
 #include "Features/Friends/ContactsModel.h"
 #include "Features/Friends/FriendStatus.h"
-#include "Engine/Kits/Phone.h"
 #include "Features/Table/TableModel.h"
 
 namespace Vostrel {
@@ -47,8 +47,8 @@ class ContactsManager : public VSLSingleton<ContactsManager>, public IVSLPlayerP
   void RefreshReward(ContactData& row);  // takes the row's reward from the inbox
 
   // ---- Queries
-  Contact GetContact(const std::string& id) const;      // none when there is none
-  std::string GetSelectedFriendsString() const;         // their ids, apart by "|"
+  Contact GetContact(const std::string& id) const;  // none when there is none
+  std::string GetSelectedFriendsString() const;     // their ids, apart by "|"
   std::vector<GameInvitesStatusModel::PlayerData> GetSelectedFriendsData() const;
 
   // ---- Address book and Facebook. Their people are told to the server, which knows who of them plays. What it has
@@ -57,10 +57,10 @@ class ContactsManager : public VSLSingleton<ContactsManager>, public IVSLPlayerP
   void LoadPhoneContacts(const std::string& source);
   // Uploads the address book if the player has allowed it before, without asking him. It is read once in a run.
   void TellAddressBook();
-  bool addFromContactsClicked = false;       // the player waits for the address book
-  bool showsAddressBook = false;             // the list's next refill scrolls to the address book
-  bool addFromContactsZeroContacts = false;  // the last read found nobody
-  bool ContactsPermissionDetermined = false; // refused for good: only the phone's settings can allow it
+  bool addFromContactsClicked = false;        // the player waits for the address book
+  bool showsAddressBook = false;              // the list's next refill scrolls to the address book
+  bool addFromContactsZeroContacts = false;   // the last read found nobody
+  bool ContactsPermissionDetermined = false;  // refused for good: only the phone's settings can allow it
   void OnContactsPosted(bool success);
 
   // ---- Messages with an invite link
@@ -112,7 +112,7 @@ class ContactsManager : public VSLSingleton<ContactsManager>, public IVSLPlayerP
     std::string ids;
   };
   std::deque<Posted> _posted;  // uploads without an answer yet, oldest first
-  std::string phonesSMS;                       // apart by ","
+  std::string phonesSMS;       // apart by ","
   bool skipPhoneCheck = false;
 };
 

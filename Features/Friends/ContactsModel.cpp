@@ -52,9 +52,8 @@ void ContactsModel::KeepSelected() {
   const auto before = std::exchange(selectedContacts, {});
   selectedContactsPushDisabled.clear();
   for (auto old = before.rbegin(); old != before.rend(); ++old) {
-    const auto same = std::ranges::find_if(contacts, [&](const Contact& row) {
-      return row->friendId == (*old)->friendId && row->phoneId == (*old)->phoneId;
-    });
+    const auto same = std::ranges::find_if(
+        contacts, [&](const Contact& row) { return row->friendId == (*old)->friendId && row->phoneId == (*old)->phoneId; });
     if (same != contacts.end()) SelectContact(*same, true);
   }
 }
@@ -89,8 +88,7 @@ std::int32_t ContactsModel::ShowRows(FriendListTabState tab, std::string_view se
     const bool isEmpty = i + 1 == rows.size() || rows[i + 1]->isTitle || rows[i + 1]->type != rows[i]->type;
     if (rows[i]->isTitle && isEmpty) rows.erase(rows.begin() + static_cast<std::ptrdiff_t>(i));
   }
-  return static_cast<std::int32_t>(
-      std::ranges::count_if(rows, [](const auto& row) { return !row->isTitle && row->type != EMPTY; }));
+  return static_cast<std::int32_t>(std::ranges::count_if(rows, [](const auto& row) { return !row->isTitle && row->type != EMPTY; }));
 }
 
 }  // namespace Vostrel

@@ -29,9 +29,9 @@ namespace {
 const Registered<DialogFriendItem, DialogFriendHeaderItem> registeredFriendItems;
 
 constexpr std::string_view MUTUAL_FRIENDS = " Mutual Friends", IN_THE_LOBBY = "In the Lobby", LAST_SEEN = "Last seen ",
-                           SAME_TABLE = "Same table", STILL_AROUND_SEND_HI = "Still around - Send Hi!",
-                           MINUTES_AGO = "m ago", HOURS_AGO = "h ago", DAYS_AGO = "d ago", WEEKS_AGO = "w ago",
-                           GAME_TYPE_ALL_IN_FOLD_SUFFIX = " All-In/Fold", _You_played_together = "You played together";
+                           SAME_TABLE = "Same table", STILL_AROUND_SEND_HI = "Still around - Send Hi!", MINUTES_AGO = "m ago",
+                           HOURS_AGO = "h ago", DAYS_AGO = "d ago", WEEKS_AGO = "w ago", GAME_TYPE_ALL_IN_FOLD_SUFFIX = " All-In/Fold",
+                           _You_played_together = "You played together";
 constexpr std::string_view localContactInfo[]{"Say hi!", "Click to play with"};
 
 constexpr float CELL_HEIGHT_SMALL = 76, CELL_HEIGHT_MEDIUM = 168;
@@ -42,9 +42,7 @@ ContactsModel& ListedContacts() { return ContactsManager::Instance()->contactsMo
 
 void TellFriendsList(FriendListDialogAction action) { DialogsManager::Instance()->SendFriendsDialogAction(action); }
 
-FriendSource SourceHere() {
-  return Models().isInsideGame ? FriendSource::friend_list_in_table : FriendSource::friend_list;
-}
+FriendSource SourceHere() { return Models().isInsideGame ? FriendSource::friend_list_in_table : FriendSource::friend_list; }
 
 bool IsAtSameTable(const ContactData& row) {
   return row.isOnline && Models().isInsideGame && row.gId != 0 && row.gId == Models().curGameId;
@@ -69,14 +67,20 @@ struct Offer {
   std::string_view parameter;
 };
 const Offer offers[]{
-    {ContactDataType::ADD_CONTACTS, "icons/phone", Color(0.31f, 0.76f, 0.5f), LocalizationEnum::DIALOG_FRIENDS_ITEM_BUTTON_ADD_FROM_CONTACTS_TITLE,
-     LocalizationEnum::DIALOG_FRIENDS_ITEM_BUTTON_ADD_FROM_CONTACTS_SUBTITLE, LocalizationEnum::DIALOG_FRIENDS_ITEM_BUTTON_ADD_FROM_CONTACTS, "CONTACTS_BONUS"},
-    {ContactDataType::ADD_FACEBOOK, "icons/friends", Color(0.31f, 0.5f, 0.95f), LocalizationEnum::DIALOG_FRIENDS_ITEM_BUTTON_ADD_FROM_FACEBOOK_TITLE,
-     LocalizationEnum::DIALOG_FRIENDS_ITEM_BUTTON_ADD_FROM_FACEBOOK_SUBTITLE, LocalizationEnum::DIALOG_FRIENDS_ITEM_BUTTON_ADD_FROM_FACEBOOK, "FACEBOOK_BONUS"},
+    {ContactDataType::ADD_CONTACTS, "icons/phone", Color(0.31f, 0.76f, 0.5f),
+     LocalizationEnum::DIALOG_FRIENDS_ITEM_BUTTON_ADD_FROM_CONTACTS_TITLE,
+     LocalizationEnum::DIALOG_FRIENDS_ITEM_BUTTON_ADD_FROM_CONTACTS_SUBTITLE,
+     LocalizationEnum::DIALOG_FRIENDS_ITEM_BUTTON_ADD_FROM_CONTACTS, "CONTACTS_BONUS"},
+    {ContactDataType::ADD_FACEBOOK, "icons/friends", Color(0.31f, 0.5f, 0.95f),
+     LocalizationEnum::DIALOG_FRIENDS_ITEM_BUTTON_ADD_FROM_FACEBOOK_TITLE,
+     LocalizationEnum::DIALOG_FRIENDS_ITEM_BUTTON_ADD_FROM_FACEBOOK_SUBTITLE,
+     LocalizationEnum::DIALOG_FRIENDS_ITEM_BUTTON_ADD_FROM_FACEBOOK, "FACEBOOK_BONUS"},
     {ContactDataType::PHONE_LINK, "icons/phone", Color(0.31f, 0.76f, 0.5f), LocalizationEnum::DIALOG_FRIENDS_ITEM_BUTTON_PHONE_LINK_TITLE,
-     LocalizationEnum::DIALOG_FRIENDS_ITEM_BUTTON_PHONE_LINK_SUBTITLE, LocalizationEnum::DIALOG_FRIENDS_ITEM_BUTTON_PHONE_LINK, "PHONE_BONUS"},
+     LocalizationEnum::DIALOG_FRIENDS_ITEM_BUTTON_PHONE_LINK_SUBTITLE, LocalizationEnum::DIALOG_FRIENDS_ITEM_BUTTON_PHONE_LINK,
+     "PHONE_BONUS"},
     {ContactDataType::INVITE, "icons/gift", Color(0.9f, 0.64f, 0.2f), LocalizationEnum::DIALOG_FRIENDS_ITEM_BUTTON_INVITE_FRIENDS_TITLE,
-     LocalizationEnum::DIALOG_FRIENDS_ITEM_BUTTON_INVITE_FRIENDS_SUBTITLE, LocalizationEnum::DIALOG_FRIENDS_ITEM_BUTTON_INVITE_FRIENDS, "INVITE_BONUS"},
+     LocalizationEnum::DIALOG_FRIENDS_ITEM_BUTTON_INVITE_FRIENDS_SUBTITLE, LocalizationEnum::DIALOG_FRIENDS_ITEM_BUTTON_INVITE_FRIENDS,
+     "INVITE_BONUS"},
 };
 
 std::int64_t BonusFor(ContactDataType type) {
@@ -84,8 +88,7 @@ std::int64_t BonusFor(ContactDataType type) {
   const auto& player = Models().playerModel;
   switch (type) {
     // The server pays the contacts bonus only to a player with a phone number.
-    case ContactDataType::ADD_CONTACTS:
-      return player && player->isContactsBonus && !player->playerPhone.empty() ? config.contactsBonus : 0;
+    case ContactDataType::ADD_CONTACTS: return player && player->isContactsBonus && !player->playerPhone.empty() ? config.contactsBonus : 0;
     case ContactDataType::ADD_FACEBOOK: return config.facebookBonus;
     case ContactDataType::PHONE_LINK: return config.phoneBonus;
     default: return Models().lobbyData ? Models().lobbyData->inviteBonus : 0;
@@ -111,15 +114,14 @@ void LinkPhone() {
 void DialogFriendItem::Describe(Description<DialogFriendItem>& d) {
   using T = DialogFriendItem;
   d.Base<VSLLoopScrollRectItem>();
-  d.Fields<&T::layout, &T::bg, &T::titleObj, &T::content, &T::playerName, &T::playerInfoLabel, &T::playerImage,
-           &T::playerImageBG, &T::onlineMark, &T::picked, &T::notPicked, &T::inviteButton, &T::joinButton, &T::helloButton,
-           &T::acceptFriendshipButton, &T::crossButton, &T::inviteContactButton, &T::settingsButton, &T::collectButton,
-           &T::collectLabel, &T::collectedLabel>();
-  d.Fields<&T::addFromObj, &T::loadingObj, &T::addFromIcon, &T::addFromIconBg, &T::addFromTitle, &T::addFromSubtitle,
-           &T::addFromButton, &T::addFromButtonText, &T::contactsProgressBar>();
+  d.Fields<&T::layout, &T::bg, &T::titleObj, &T::content, &T::playerName, &T::playerInfoLabel, &T::playerImage, &T::playerImageBG,
+           &T::onlineMark, &T::picked, &T::notPicked, &T::inviteButton, &T::joinButton, &T::helloButton, &T::acceptFriendshipButton,
+           &T::crossButton, &T::inviteContactButton, &T::settingsButton, &T::collectButton, &T::collectLabel, &T::collectedLabel>();
+  d.Fields<&T::addFromObj, &T::loadingObj, &T::addFromIcon, &T::addFromIconBg, &T::addFromTitle, &T::addFromSubtitle, &T::addFromButton,
+           &T::addFromButtonText, &T::contactsProgressBar>();
   d.Methods<&T::OnRowClick, &T::OnPictureClick, &T::OnInviteButtonClick, &T::OnJoinButtonClick, &T::OnHelloButtonClick,
-            &T::OnAcceptFriendshipClick, &T::OnCancelButtonClick, &T::OnSettingsButtonClicked,
-            &T::OnInviteFriendsButtonClick, &T::OnCollectButtonClick, &T::OnAddFromButtonClick>();
+            &T::OnAcceptFriendshipClick, &T::OnCancelButtonClick, &T::OnSettingsButtonClicked, &T::OnInviteFriendsButtonClick,
+            &T::OnCollectButtonClick, &T::OnAddFromButtonClick>();
 }
 
 // ---- What it shows
@@ -319,34 +321,34 @@ void DialogFriendItem::HideContact() {
 
 void DialogFriendItem::OnCancelButtonClick() {
   const auto row = contactData;
-  Confirm(LocalizationEnum::DIALOG_CONFIRM_DECLINE_TITLE, LocalizationEnum::DIALOG_CONFIRM_DECLINE_MESSAGE, LocalizationEnum::DIALOG_CONFIRM_DECLINE_BUTTON,
+  Confirm(LocalizationEnum::DIALOG_CONFIRM_DECLINE_TITLE, LocalizationEnum::DIALOG_CONFIRM_DECLINE_MESSAGE,
+          LocalizationEnum::DIALOG_CONFIRM_DECLINE_BUTTON,
           [row] { FriendsService::Instance()->SendDeclineFriendship(row->friendId, SourceHere()); });
 }
 
 void DialogFriendItem::OnSettingsButtonClicked() {
   if (contactData->type == ContactDataType::PHONE) return HideContact();
   const auto row = contactData;
-  Confirm(LocalizationEnum::DIALOG_CONFIRM_TITLE, LocalizationEnum::DIALOG_CONFIRM_REMOVE_MESSAGE, LocalizationEnum::DIALOG_CONFIRM_REMOVE_BUTTON,
+  Confirm(LocalizationEnum::DIALOG_CONFIRM_TITLE, LocalizationEnum::DIALOG_CONFIRM_REMOVE_MESSAGE,
+          LocalizationEnum::DIALOG_CONFIRM_REMOVE_BUTTON,
           [row] { FriendsService::Instance()->SendRemoveFriend(row->friendId, SourceHere()); });
 }
 
-void DialogFriendItem::Confirm(LocalizationEnum title, LocalizationEnum message, LocalizationEnum button,
-                               std::function<void()> act) {
+void DialogFriendItem::Confirm(LocalizationEnum title, LocalizationEnum message, LocalizationEnum button, std::function<void()> act) {
   Sound::Play(VSLSoundsEnum::CLICK_BUTTON);
   const auto close = [] { DialogsManager::Instance()->CloseDialogByType(VSLDialogsEnum::confirm); };
   const auto name = NameInText(contactData->displayName);
-  DialogsManager::Instance()->ShowDialog(
-      VSLDialogsEnum::confirm,
-      ConfirmDialogInfo{.ConfirmAction = Callback<>([act, close] {
-                          act();
-                          TellFriendsList(FriendListDialogAction::UPDATE_DIALOG_DATA);
-                          close();
-                        }),
-                        .BackAction = Callback<>(close),
-                        .TitleMessage = LanguagesManager::GetText(title),
-                        .Message = LanguagesManager::GetText(message, {{"PLAYER_NAME", name}}),
-                        .ConfirmButtonText = LanguagesManager::GetText(button),
-                        .IsDanger = true});
+  DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::confirm,
+                                         ConfirmDialogInfo{.ConfirmAction = Callback<>([act, close] {
+                                                             act();
+                                                             TellFriendsList(FriendListDialogAction::UPDATE_DIALOG_DATA);
+                                                             close();
+                                                           }),
+                                                           .BackAction = Callback<>(close),
+                                                           .TitleMessage = LanguagesManager::GetText(title),
+                                                           .Message = LanguagesManager::GetText(message, {{"PLAYER_NAME", name}}),
+                                                           .ConfirmButtonText = LanguagesManager::GetText(button),
+                                                           .IsDanger = true});
 }
 
 void DialogFriendItem::OnCollectButtonClick() {
@@ -400,8 +402,7 @@ void DialogFriendHeaderItem::ScrollCellIndex(int index) {
   contactData = rows[static_cast<std::size_t>(index)];
   playerNameLabel->text = TextHelper::FirstName(contactData->displayName);
   const bool hasOwn = !contactData->isLocal && VSLGeneralUtils::IsValidFacebookID(contactData->avatar);
-  _picture.Show(*this, playerImageBG, playerImage, hasOwn ? contactData->avatar : std::to_string(contactData->avatarIndex),
-                hasOwn);
+  _picture.Show(*this, playerImageBG, playerImage, hasOwn ? contactData->avatar : std::to_string(contactData->avatarIndex), hasOwn);
 }
 
 void DialogFriendHeaderItem::OnRemoveClick() {

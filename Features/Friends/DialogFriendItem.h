@@ -59,8 +59,8 @@ class DialogFriendItem : public VSLLoopScrollRectItem {
   Ref<Text> playerName, playerInfoLabel;
   Ref<Image> playerImage, playerImageBG;
   Ref<Node> onlineMark, picked, notPicked;
-  Ref<Button> inviteButton, joinButton, helloButton, acceptFriendshipButton, crossButton, inviteContactButton,
-      settingsButton, collectButton;
+  Ref<Button> inviteButton, joinButton, helloButton, acceptFriendshipButton, crossButton, inviteContactButton, settingsButton,
+      collectButton;
   Ref<Text> collectLabel, collectedLabel;
 
   Ref<Node> addFromObj, loadingObj;

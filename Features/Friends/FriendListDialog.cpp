@@ -33,11 +33,11 @@ void FriendListDialog::Describe(Description<FriendListDialog>& d) {
   using T = FriendListDialog;
   d.Base<VSLBaseDialog>().Implements<IFriendListDialog>();
   d.Fields<&T::title, &T::dialogContent, &T::bgCanvasGroup, &T::tabMenu, &T::totalFriends, &T::friendsRequestsCounter,
-           &T::friendsRequestsCounterText, &T::friendsListRect, &T::friendsScrollRect, &T::loadingCover,
-           &T::noSearchResults, &T::noSearchResultsText, &T::noFriendResults, &T::searchPanel, &T::searchInputField,
-           &T::clearSearchButton, &T::headerObj, &T::headerScrollRect, &T::nextButtonContainer, &T::nextButtonText>();
-  d.Methods<&T::ShowFriendsTab, &T::ShowRequestsTab, &T::OnSearchButtonClick, &T::OnCancelSearchButtonClick,
-            &T::OnClearSearchButtonClick, &T::OnSearchInputValueChanged, &T::OnNextButtonClick>();
+           &T::friendsRequestsCounterText, &T::friendsListRect, &T::friendsScrollRect, &T::loadingCover, &T::noSearchResults,
+           &T::noSearchResultsText, &T::noFriendResults, &T::searchPanel, &T::searchInputField, &T::clearSearchButton, &T::headerObj,
+           &T::headerScrollRect, &T::nextButtonContainer, &T::nextButtonText>();
+  d.Methods<&T::ShowFriendsTab, &T::ShowRequestsTab, &T::OnSearchButtonClick, &T::OnCancelSearchButtonClick, &T::OnClearSearchButtonClick,
+            &T::OnSearchInputValueChanged, &T::OnNextButtonClick>();
 }
 
 // ---- Coming and going
@@ -72,8 +72,7 @@ void FriendListDialog::Slide(bool isIn) {
     dialogContent->SetAnchoredPosition({0, below});
     shade.alpha = 0;
   }
-  _slide = Tween::MoveY(*dialogContent, isIn ? 0 : below, showHideAnimationDuration)
-               .Ease(isIn ? Ease::OutCubic : Ease::InCubic);
+  _slide = Tween::MoveY(*dialogContent, isIn ? 0 : below, showHideAnimationDuration).Ease(isIn ? Ease::OutCubic : Ease::InCubic);
   if (!isIn) _slide.OnComplete(this, &FriendListDialog::FadeOutComplete);
   _fade = Tween::Fade(shade, isIn ? 1 : 0, showHideAnimationDuration);
 }
@@ -110,9 +109,7 @@ void FriendListDialog::Perform(FriendListDialogAction action) {
   using enum FriendListDialogAction;
   switch (action) {
     case CLOSE_DIALOG: return OnCloseClick();
-    case START_COLLECT:
-      friendsScrollRect->StopDrag();
-      return friendsScrollRect->StopMovement();
+    case START_COLLECT: friendsScrollRect->StopDrag(); return friendsScrollRect->StopMovement();
     case REFRESH:
     case UPDATE_SCROLL: friendsScrollRect->RefreshCells(); break;
     case UPDATE_DIALOG_DATA: UpdateList(false); break;
@@ -149,11 +146,11 @@ void FriendListDialog::UpdateList(bool refill) {
   friendsScrollRect->totalCount = people == 0 ? 0 : static_cast<int>(model.friendListDataProvider.size());
   if (refill || friendsScrollRect->itemTypeEnd == 0) {
     const auto& rows = model.friendListDataProvider;
-    const auto first = refill && std::exchange(contacts->showsAddressBook, false)
-                           ? std::ranges::find_if(rows, [](const auto& row) {
-                               return row->type == ContactDataType::PHONE_LINK || row->type == ContactDataType::PHONE;
-                             })
-                           : rows.begin();
+    const auto first =
+        refill && std::exchange(contacts->showsAddressBook, false)
+            ? std::ranges::find_if(
+                  rows, [](const auto& row) { return row->type == ContactDataType::PHONE_LINK || row->type == ContactDataType::PHONE; })
+            : rows.begin();
     friendsScrollRect->RefillCells(first == rows.end() ? 0 : static_cast<int>(first - rows.begin()));
   } else if (friendsScrollRect->itemTypeEnd > friendsScrollRect->totalCount) {
     friendsScrollRect->RefillCellsFromEnd();
@@ -166,11 +163,10 @@ void FriendListDialog::ShowLabels() {
   const auto& model = ContactsOfPlayer();
   const auto online = std::ranges::count_if(
       model.contacts, [](const auto& row) { return row->type == ContactDataType::FRIEND && !row->isTitle && row->isOnline; });
-  totalFriends->text = model.friendsCount == 0
-                           ? ""
-                           : Format("{0:N0} {1}", model.friendsCount,
-                                    LanguagesManager::GetText(LocalizationEnum::DIALOG_FRIENDS_SUBTITLE)) +
-                                 (online > 0 ? Format(", {0:N0} online", online) : "");
+  totalFriends->text = model.friendsCount == 0 ? ""
+                                               : Format("{0:N0} {1}", model.friendsCount,
+                                                        LanguagesManager::GetText(LocalizationEnum::DIALOG_FRIENDS_SUBTITLE)) +
+                                                     (online > 0 ? Format(", {0:N0} online", online) : "");
   const auto requests = model.friendRequestsCount;
   friendsRequestsCounter->SetActive(requests > 0);
   friendsRequestsCounterText->text = requests > kMostOnCounter ? "99+" : std::to_string(requests);
@@ -186,12 +182,13 @@ void FriendListDialog::ShowSelected() {
   if (const bool isOpen = count > 0; isOpen != headerObj->IsActive()) {
     headerObj->SetActive(isOpen);
     _listMove.Kill();
-    _listMove = Tween::To(
-        [this] { return friendsListRect->OffsetMin().y; },
-        [this](float bottom) {
-          friendsListRect->SetOffsets({friendsListRect->OffsetMin().x, bottom}, friendsListRect->OffsetMax());
-        },
-        isOpen ? kFooterHeight : 0.f, filterAnimationDuration).Ease(Ease::OutCubic).Target(*this);
+    _listMove = Tween::To([this] { return friendsListRect->OffsetMin().y; },
+                          [this](float bottom) {
+                            friendsListRect->SetOffsets({friendsListRect->OffsetMin().x, bottom}, friendsListRect->OffsetMax());
+                          },
+                          isOpen ? kFooterHeight : 0.f, filterAnimationDuration)
+                    .Ease(Ease::OutCubic)
+                    .Target(*this);
   }
   headerScrollRect->totalCount = static_cast<int>(count);
   if (count == _shownSelected) headerScrollRect->RefreshCells();
@@ -254,8 +251,7 @@ void FriendListDialog::HandleContactsPushDisabled() {
     contacts->CheckPhonesSMS(true);
   };
   AnalyticsManager::LogEvent(VSLEventNames::push_notifications_off_popup_opened);
-  auto* dialog =
-      DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::invite_push_notifications_disabled, *model);
+  auto* dialog = DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::invite_push_notifications_disabled, *model);
   if (!dialog || !dialog->GetNode().IsActive()) return InviteFriends();
   dialog->OnDialogClosed.Clear();
   dialog->OnDialogClosed.Add(this, [this](VSLBaseDialog*) { InviteFriends(); });

@@ -18,9 +18,7 @@
 namespace Vostrel {
 namespace {
 
-void ShowInFriendsList() {
-  DialogsManager::Instance()->SendFriendsDialogAction(FriendListDialogAction::UPDATE_DIALOG_DATA);
-}
+void ShowInFriendsList() { DialogsManager::Instance()->SendFriendsDialogAction(FriendListDialogAction::UPDATE_DIALOG_DATA); }
 
 void OnGotContacts(const ContactsResponse& response) {
   ContactsManager::Instance()->CreateContactsData(response);
@@ -80,13 +78,9 @@ const ServerPushes pushes{
     {"friends", Push<OnFriends>},
     {"generalNotice", Push<OnGeneralNotice>},
 };
-const AtStart profilesStart{[] {
-  GetService<IVSLEventsService>()->AddEventListener<VSLOnGotProfileEvent>(&OnGotProfile);
-}};
-const OpenInTurn toastersInTurn{VSLDialogsEnum::send_hello,
-                                VSLDialogsEnum::friend_request_received,
-                                VSLDialogsEnum::friend_request_accepted,
-                                VSLDialogsEnum::game_invitation};
+const AtStart profilesStart{[] { GetService<IVSLEventsService>()->AddEventListener<VSLOnGotProfileEvent>(&OnGotProfile); }};
+const OpenInTurn toastersInTurn{VSLDialogsEnum::send_hello, VSLDialogsEnum::friend_request_received,
+                                VSLDialogsEnum::friend_request_accepted, VSLDialogsEnum::game_invitation};
 
 }  // namespace
 }  // namespace Vostrel

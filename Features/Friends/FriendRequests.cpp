@@ -16,8 +16,7 @@ template <bool IsFacebook>
 Json Contacts(const Boxed& argument) {
   const std::string contacts = argument.IsNone() ? "" : argument.ToString();
   const auto& player = *Models().playerModel;
-  return UpdateContactsRequest{IsFacebook ? "facebook" : "phone", IsFacebook ? player.facebookId : player.playerPhone,
-                               contacts}
+  return UpdateContactsRequest{IsFacebook ? "facebook" : "phone", IsFacebook ? player.facebookId : player.playerPhone, contacts}
       .ToUserData();
 }
 

@@ -54,7 +54,8 @@ void FriendRequestToaster::Initialize(const Boxed& data) {
   acceptButton->onClick.AddOnce(this, &FriendRequestToaster::OnAcceptButtonClick);
   FriendToaster::Initialize(data);
   const auto sender = ContactsManager::Instance()->GetContact(playerId);
-  if (sender && sender->type != ContactDataType::FRIEND_REQUEST) FadeOutComplete();  // the request was answered while the toaster was queued
+  if (sender && sender->type != ContactDataType::FRIEND_REQUEST)
+    FadeOutComplete();  // the request was answered while the toaster was queued
 }
 
 void FriendRequestToaster::Clear() {

@@ -43,8 +43,7 @@ ContactDataType RowTypeOf(FriendStatus status) {
   }
 }
 
-void SendAnalytics(const FriendAction& action, const std::string& playerId, FriendSource source,
-                   std::int32_t mutualFriends) {
+void SendAnalytics(const FriendAction& action, const std::string& playerId, FriendSource source, std::int32_t mutualFriends) {
   if (const auto profile = ProfileDataCacheService::Instance()->TryGetProfileData(playerId, false)) {
     mutualFriends = profile->mutual_friends;
   }
@@ -53,13 +52,12 @@ void SendAnalytics(const FriendAction& action, const std::string& playerId, Frie
                       : mutualFriends == -1           ? "undefined"
                                                       : "friend_of_friend";
   const auto tableId = Models().isInsideGame ? Models().curTableId : -1;
-  AnalyticsManager::LogEvent(action.event,
-                             {{VSLDataKey::login_type, Boxed(Models().playerModel ? Models().playerModel->LoginTypes() : "")},
-                              {VSLDataKey::status, status},
-                              {VSLDataKey::mutual_friends_count, Boxed(std::to_string(mutualFriends))},
-                              {action.player, Boxed(playerId)},
-                              {VSLDataKey::table_id, Boxed(std::to_string(tableId))},
-                              {VSLDataKey::source, Boxed(EnumName(source))}});
+  AnalyticsManager::LogEvent(action.event, {{VSLDataKey::login_type, Boxed(Models().playerModel ? Models().playerModel->LoginTypes() : "")},
+                                            {VSLDataKey::status, status},
+                                            {VSLDataKey::mutual_friends_count, Boxed(std::to_string(mutualFriends))},
+                                            {action.player, Boxed(playerId)},
+                                            {VSLDataKey::table_id, Boxed(std::to_string(tableId))},
+                                            {VSLDataKey::source, Boxed(EnumName(source))}});
 }
 
 }  // namespace
@@ -81,8 +79,7 @@ void FriendsService::Init() {
 double FriendsService::GetTimeLeftToFriendRequest(const std::string& playerId) const {
   const auto request = std::ranges::find(_friendsActionRequestsData, playerId, &FriendActionRequestData::playerId);
   if (request == _friendsActionRequestsData.end()) return 0;
-  return static_cast<double>(
-      std::max<std::int64_t>(0, request->lastUpdateTime + _timeToNextRequestIfPassSeconds - UtcNow()));
+  return static_cast<double>(std::max<std::int64_t>(0, request->lastUpdateTime + _timeToNextRequestIfPassSeconds - UtcNow()));
 }
 
 bool FriendsService::FriendshipRequestIsAvailable(const std::string& playerId) {
@@ -166,7 +163,8 @@ void FriendsService::OnFriendActionReceived(const FriendActionResponse& response
   if (!response.success && (request == ADD_FRIEND || request == ACCEPT_FRIENDSHIP)) {
     RequestExpiredInfo expired;
     if (profile) expired.notice_data.response = {profile->player_id, profile->avatar, profile->full_name};
-    else if (const auto row = ContactsManager::Instance()->GetContact(player)) expired.notice_data.response = {player, row->avatar, row->displayName};
+    else if (const auto row = ContactsManager::Instance()->GetContact(player))
+      expired.notice_data.response = {player, row->avatar, row->displayName};
     dialogs->AddToasterToQueue(VSLDialogsEnum::friend_request_expired, expired);
   }
   dialogs->SendFriendsDialogAction(FriendListDialogAction::UPDATE_DIALOG_DATA);

@@ -31,8 +31,7 @@ class FriendsService : public VSLSingleton<FriendsService> {
   void Init() override;
 
  private:
-  bool Send(VSLNetworkEnum action, const std::string& playerId, FriendStatus status, FriendSource source,
-            std::int32_t mutualFriends);
+  bool Send(VSLNetworkEnum action, const std::string& playerId, FriendStatus status, FriendSource source, std::int32_t mutualFriends);
   void ForgetExpired();
   void SaveToPrefs(const std::string& playerId, std::int32_t seconds);
 

@@ -83,9 +83,7 @@ void InvitePushNotificationsDisabledDialog::OnShareLinkButtonClicked() {
   OnCloseClick();
 }
 
-void InvitePushNotificationsDisabledDialog::OnCloseClick() {
-  Animate(false, {this, &InvitePushNotificationsDisabledDialog::CloseNow});
-}
+void InvitePushNotificationsDisabledDialog::OnCloseClick() { Animate(false, {this, &InvitePushNotificationsDisabledDialog::CloseNow}); }
 
 // ---- Rewards
 
@@ -117,9 +115,9 @@ void CollectInviteRewardDialog::Show(const std::vector<InboxData>& items) {
   StartRoutine(Reveal());
   Animate(true);
   using enum VSLDataKey;
-  AnalyticsManager::LogEvent(VSLEventNames::new_friends_popup_opened,
-                             {{count, invited}, {reward, inviteAmount}, {new_friends_count, befriended},
-                              {friend_reward, friendAmount}, {chips, sum}});
+  AnalyticsManager::LogEvent(
+      VSLEventNames::new_friends_popup_opened,
+      {{count, invited}, {reward, inviteAmount}, {new_friends_count, befriended}, {friend_reward, friendAmount}, {chips, sum}});
 }
 
 Routine CollectInviteRewardDialog::Reveal() {
@@ -138,9 +136,9 @@ void CollectInviteRewardDialog::OnCloseClick() {
     const auto countOf = [&](std::string_view type) {
       return static_cast<std::int32_t>(std::ranges::count_if(rewards, [&](const auto& one) { return one.second == type; }));
     };
-    AnalyticsManager::LogEvent(VSLEventNames::friends_popup_reward_collected,
-                               {{VSLDataKey::count, countOf(ContactData::kInviteReward)},
-                                {VSLDataKey::new_friends_count, countOf(ContactData::kContactReward)}});
+    AnalyticsManager::LogEvent(
+        VSLEventNames::friends_popup_reward_collected,
+        {{VSLDataKey::count, countOf(ContactData::kInviteReward)}, {VSLDataKey::new_friends_count, countOf(ContactData::kContactReward)}});
   }
   Animate(false, {this, &CollectInviteRewardDialog::CloseNow});
 }

@@ -92,15 +92,14 @@ void InviteSharing::Answer(const Asker& asker, const std::string& link, const st
   asker.shared.SafeInvoke();
 }
 
-void InviteSharing::GenerateShareDeeplink(const std::string& link, const std::string& message,
-                                          InviteNewPlayerSource source, bool isNative) {
+void InviteSharing::GenerateShareDeeplink(const std::string& link, const std::string& message, InviteNewPlayerSource source,
+                                          bool isNative) {
   if (Trimmed(link).empty()) return AskForLink({source, isNative});
   _loading.reset();
   const auto tableId = Models().curTableId;
   if (source != InviteNewPlayerSource::none) {
-    AnalyticsManager::Parameters parameters{{VSLDataKey::source, Boxed(EnumName(source))},
-                                            {VSLDataKey::type, "chips"},
-                                            {VSLDataKey::reward, InviteBonus()}};
+    AnalyticsManager::Parameters parameters{
+        {VSLDataKey::source, Boxed(EnumName(source))}, {VSLDataKey::type, "chips"}, {VSLDataKey::reward, InviteBonus()}};
     if (tableId > 0) parameters[VSLDataKey::info] = tableId;
     AnalyticsManager::LogEvent(VSLEventNames::invite_icon_clicked, parameters);
   }
@@ -120,9 +119,7 @@ void InviteSharing::SendInvitationAnalytics(InviteNewPlayerSource source) {
   _confirmation = StartRoutine(ConfirmInvitation(source));
 }
 
-void InviteSharing::InviteLinkFromBanner(Callback<> shared) {
-  AskForLink({.shared = std::move(shared)});
-}
+void InviteSharing::InviteLinkFromBanner(Callback<> shared) { AskForLink({.shared = std::move(shared)}); }
 
 // Nobody tells whether the player shared the link. Touching the game or coming back soon means that he
 // didn't.
@@ -134,12 +131,11 @@ Routine InviteSharing::ConfirmInvitation(InviteNewPlayerSource source) {
       if (touch.phase == TouchPhase::Began) co_return;
     }
   }
-  AnalyticsManager::LogEvent(
-      VSLEventNames::invite_new_friends,
-      {{VSLDataKey::reward, Boxed(TextHelper::CurrencyString(InviteBonus()))},
-       {VSLDataKey::login_type, Boxed(Models().playerModel ? Models().playerModel->LoginTypes() : "")},
-       {VSLDataKey::source, Boxed(EnumName(source))},
-       {VSLDataKey::table_id, Models().isInsideGame ? Models().curTableId : -1}});
+  AnalyticsManager::LogEvent(VSLEventNames::invite_new_friends,
+                             {{VSLDataKey::reward, Boxed(TextHelper::CurrencyString(InviteBonus()))},
+                              {VSLDataKey::login_type, Boxed(Models().playerModel ? Models().playerModel->LoginTypes() : "")},
+                              {VSLDataKey::source, Boxed(EnumName(source))},
+                              {VSLDataKey::table_id, Models().isInsideGame ? Models().curTableId : -1}});
 }
 
 void InviteSharing::OnApplicationPause(bool isPaused) {
@@ -167,9 +163,7 @@ bool InviteSharing::SendHelloNotification(const std::string& playerId) {
 
 namespace {
 
-void OnInvitePush(const InviteLinkResponse& response) {
-  InviteSharing::Instance()->OnInvite(response);
-}
+void OnInvitePush(const InviteLinkResponse& response) { InviteSharing::Instance()->OnInvite(response); }
 
 const AtStart sharingStart{[] { InviteSharing::Instance(); }};
 const ServerPushes sharingPushes{{"invite", Push<OnInvitePush>}};

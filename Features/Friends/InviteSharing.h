@@ -10,8 +10,7 @@
 namespace Vostrel {
 
 // Where the player shares his invite link.
-ENUMERATION(InviteNewPlayerSource,
-            lobby, table, friend_list, store, settings, invite_popup, friend_list_push_off, none)
+ENUMERATION(InviteNewPlayerSource, lobby, table, friend_list, store, settings, invite_popup, friend_list_push_off, none)
 
 // Links by which the player brings friends to the game, and greetings for those who are there.
 class InviteSharing : public VSLSingleton<InviteSharing> {
@@ -19,8 +18,7 @@ class InviteSharing : public VSLSingleton<InviteSharing> {
   static void Describe(Description<InviteSharing>& d);
 
   // Opens the phone's sheet for sharing. Without a link the server is asked for one, which is then shared.
-  void GenerateShareDeeplink(const std::string& link, const std::string& message,
-                             InviteNewPlayerSource source, bool isNative = true);
+  void GenerateShareDeeplink(const std::string& link, const std::string& message, InviteNewPlayerSource source, bool isNative = true);
   // Calls back when the link has been offered.
   void InviteLinkFromBanner(Callback<> shared);
   // Logs an invitation once the player has been busy with it for some seconds.

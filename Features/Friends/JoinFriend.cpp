@@ -20,14 +20,12 @@ bool JoinFriend(const FriendAtTable& player, ChipsFirst order) {
 
   const bool isShort = !VSLCurrenciesService::Instance()->HasEnoughCurrency(VSLCurrency::chips, table.tablelow);
   if (Models().configData.isShowMaxBuyin && !(isShort && order == ChipsFirst::Yes)) {
-    DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::buy_in,
-                                           VSLRebuyItemData{.actionType = VSLDialogPurchaseType::JOIN_TABLE,
-                                                            .tData = table,
-                                                            .HostName = player.name,
-                                                            .HostAvatar = player.avatar});
+    DialogsManager::Instance()->ShowDialog(
+        VSLDialogsEnum::buy_in,
+        VSLRebuyItemData{
+            .actionType = VSLDialogPurchaseType::JOIN_TABLE, .tData = table, .HostName = player.name, .HostAvatar = player.avatar});
   } else if (isShort) {
-    DialogsManager::Instance()->ShowNoChipsDialog(table, VSLDialogPurchaseType::JOIN_TABLE,
-                                                  VSLPurchaseTrigger::friend_invite);
+    DialogsManager::Instance()->ShowNoChipsDialog(table, VSLDialogPurchaseType::JOIN_TABLE, VSLPurchaseTrigger::friend_invite);
   } else if (!Models().isInsideGame) {
     ReadyRoomManager::Instance()->StartReadyRoomFlow({.GameType = table.isPrivateTable ? "f" : "s",
                                                       .JoiningFriends = true,
@@ -38,8 +36,8 @@ bool JoinFriend(const FriendAtTable& player, ChipsFirst order) {
                                                       .BuyIn = table.tablelimit,
                                                       .PurchaseTrigger = VSLPurchaseTrigger::friend_invite});
   } else if (table.gameId != 0) {
-    JoinTableManager::Instance()->SendJoinTable({.gameId = table.gameId, .buyin = table.tablelimit,
-                                                 .joinType = std::string(GameEnum::JOIN_GAME_TYPE_JUMP)}, true);
+    JoinTableManager::Instance()->SendJoinTable(
+        {.gameId = table.gameId, .buyin = table.tablelimit, .joinType = std::string(GameEnum::JOIN_GAME_TYPE_JUMP)}, true);
   }
   return true;
 }
@@ -59,7 +57,8 @@ void PlayWithChosenFriends(const std::string& gameType) {
 void ShowFriendsList(const Boxed& data, const std::string& source) {
   DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::friends, data);
   const auto count = ContactsManager::Instance()->contactsModel.friendsCount;
-  AnalyticsManager::LogTexts(VSLEventNames::friends_list_opened, {{VSLDataKey::source, source}, {VSLDataKey::count, std::to_string(count)}});
+  AnalyticsManager::LogTexts(VSLEventNames::friends_list_opened,
+                             {{VSLDataKey::source, source}, {VSLDataKey::count, std::to_string(count)}});
 }
 
 void LogInvitationsToTable(const std::string& source) {

@@ -31,24 +31,25 @@ std::string StakesOf(const VSLTableData* table) {
 void PrivateTableInvitationItem::Describe(Description<PrivateTableInvitationItem>& d) {
   using T = PrivateTableInvitationItem;
   d.Base<VSLBaseToaster>();
-  d.Fields<&T::joinButton, &T::titleLabel, &T::subtitleLabel, &T::masterPlayerImage, &T::masterPlayerImageBg,
-           &T::playersImages>();
+  d.Fields<&T::joinButton, &T::titleLabel, &T::subtitleLabel, &T::masterPlayerImage, &T::masterPlayerImageBg, &T::playersImages>();
   d.Methods<&T::OnJoinButtonClick>();
 }
 
 void PrivateTableInvitationItem::InitData(const GameInvitationModel& invitation) {
   inviteData = invitation;
   const auto* table = invitation.tableId ? Models().GetTableDataById(invitation.tableId) : nullptr;
-  const LanguagesManager::Parameters parameters{
-      {"PLAYER_NAME", NameInText(TextHelper::FirstName(invitation.senderName))}, {"TABLE_NAME", StakesOf(table)}};
+  const LanguagesManager::Parameters parameters{{"PLAYER_NAME", NameInText(TextHelper::FirstName(invitation.senderName))},
+                                                {"TABLE_NAME", StakesOf(table)}};
   using enum LocalizationEnum;
   const bool isOwn = invitation.isPrivate && invitation.senderId == Models().PlayerId();
   titleLabel->text = LanguagesManager::GetText(!invitation.isPrivate ? GAME_SCREEN_TABLE_INVITATION_PUBLIC_TITLE
-                                               : isOwn ? GAME_SCREEN_TABLE_INVITATION_PRIVATE_MY_TITLE
-                                                       : GAME_SCREEN_TABLE_INVITATION_PRIVATE_TITLE, parameters);
+                                               : isOwn               ? GAME_SCREEN_TABLE_INVITATION_PRIVATE_MY_TITLE
+                                                                     : GAME_SCREEN_TABLE_INVITATION_PRIVATE_TITLE,
+                                               parameters);
   subtitleLabel->text = LanguagesManager::GetText(!invitation.isPrivate ? GAME_SCREEN_TABLE_INVITATION_PUBLIC_SUBTITLE
-                                                  : isOwn ? GAME_SCREEN_TABLE_INVITATION_PRIVATE_MY_SUBTITLE
-                                                          : GAME_SCREEN_TABLE_INVITATION_PRIVATE_SUBTITLE, parameters);
+                                                  : isOwn               ? GAME_SCREEN_TABLE_INVITATION_PRIVATE_MY_SUBTITLE
+                                                                        : GAME_SCREEN_TABLE_INVITATION_PRIVATE_SUBTITLE,
+                                                  parameters);
   joinButton->GetNode().SetActive(table);
 
   _masterPicture.Show(*this, masterPlayerImageBg, masterPlayerImage, invitation.senderAvatar,
@@ -87,14 +88,13 @@ void PrivateTableInvitationItem::Clear() {
 void PrivateTableInvitationItem::OnJoinButtonClick() {
   const auto invitation = inviteData;
   if (isToaster) OnCloseClick();
-  JoinFriend({invitation.senderId, invitation.senderName, invitation.senderAvatar, invitation.tableId, invitation.gameId},
-             ChipsFirst::Yes);
+  JoinFriend({invitation.senderId, invitation.senderName, invitation.senderAvatar, invitation.tableId, invitation.gameId}, ChipsFirst::Yes);
 }
 
 // ---- The pager
 
 FIELDS_OF(Component, PrivateTableInvitations, &T::bg, &T::listContent, &T::dotsPanel, &T::cardTemplate, &T::dotTemplate,
-       &T::horizontalScrollSnap)
+          &T::horizontalScrollSnap)
 
 void PrivateTableInvitations::UpdateData(const std::vector<GameInvitationModel>& invitations) {
   for (const auto& invitation : invitations) {

@@ -8,8 +8,7 @@ void ProfileDataCacheService::SaveOrUpdateProfileData(Profile profile) {
   if (profile) _cacheList[profile->player_id] = {profile, Clock::UtcMs() / 1000};
 }
 
-ProfileDataCacheService::Profile ProfileDataCacheService::TryGetProfileData(const std::string& playerId,
-                                                                            bool checkExpired) const {
+ProfileDataCacheService::Profile ProfileDataCacheService::TryGetProfileData(const std::string& playerId, bool checkExpired) const {
   const auto found = _cacheList.find(playerId);
   if (found == _cacheList.end()) return nullptr;
   const auto age = Clock::UtcMs() / 1000 - found->second.createdTime;

@@ -22,9 +22,7 @@ bool IsPictureId(std::string_view id) {
   });
 }
 
-bool IsLargeEnough(const Ref<Sprite>& picture) {
-  return picture && std::min(picture->area.width, picture->area.height) >= m_imageSize / 4;
-}
+bool IsLargeEnough(const Ref<Sprite>& picture) { return picture && std::min(picture->area.width, picture->area.height) >= m_imageSize / 4; }
 
 const AtStart picturesStart{[] { SocialTextureManager::Instance(); }};
 
@@ -56,8 +54,7 @@ Task<> SocialTextureManager::Fetch(std::string facebookId) {
   }
   const auto& token = Kits::Facebook().Token();
   const auto address = Models().configData.GetServiceAddress("facebookGraph") + "/" +
-                       Format(Models().configData.facebook_pic_url, facebookId, m_imageSize,
-                              token ? token->access_token : "");
+                       Format(Models().configData.facebook_pic_url, facebookId, m_imageSize, token ? token->access_token : "");
   // The address isn't logged, as it carries the player's token.
   const HttpAnswer answer = co_await Http::Get(address).Timeout(std::chrono::seconds(20)).Answer();
   const auto picture = co_await DravikStorageUtils::CreateAndLoadSprite(answer.IsSuccess() ? answer.body : "");

@@ -69,8 +69,7 @@ void InboxManager::ClaimInboxData(const std::string& ids) {
 }
 
 void InboxManager::ClaimInboxDataBySender(const std::string& playerId) {
-  const auto found = std::ranges::find_if(
-      m_currentData, [&](const InboxData& item) { return item.sender == playerId && item.reward > 0; });
+  const auto found = std::ranges::find_if(m_currentData, [&](const InboxData& item) { return item.sender == playerId && item.reward > 0; });
   if (found != m_currentData.end()) ClaimInboxData(std::to_string(found->id));
 }
 

@@ -16,9 +16,9 @@ class InboxManager : public VSLSingleton<InboxManager> {
 
   // Null when there is none.
   const InboxData* GetInboxDataBySenderId(const std::string& senderId) const;
-  Items GetPendingContactReward() const;         // of people whom the player brought to the game
-  std::int32_t GetFriendsRewardsCount() const;   // from those who are listed as friends
-  void TellLobby() const;                        // whether friends left rewards
+  Items GetPendingContactReward() const;        // of people whom the player brought to the game
+  std::int32_t GetFriendsRewardsCount() const;  // from those who are listed as friends
+  void TellLobby() const;                       // whether friends left rewards
 
   // What was claimed is gone and paid when the server says so.
   void ClaimInboxData(const std::string& ids);  // apart by ","

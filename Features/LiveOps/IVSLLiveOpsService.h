@@ -28,8 +28,8 @@ class IVSLLiveOpsService : public virtual IVSLBaseService {
   virtual void ReportPopupClosedEvent(const std::string& source, const std::string& trigger) = 0;
   virtual void ReportTableBarVisible(bool isVisible) = 0;
 
-  Callback<> OnLiveOpsUpdated;              // the live op began, was loaded, made progress or ended
-  Callback<> OnLiveOpsTimeRemainingUpdate;  // each second
+  Callback<> OnLiveOpsUpdated;                     // the live op began, was loaded, made progress or ended
+  Callback<> OnLiveOpsTimeRemainingUpdate;         // each second
   Callback<const VSLMissionProgressData&> OnGain;  // the player's points of one hand; the server has paid their prizes
 };
 

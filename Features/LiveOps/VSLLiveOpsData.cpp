@@ -3,7 +3,9 @@
 namespace Vostrel {
 namespace {
 
-std::int32_t Points(std::int64_t sum) { return static_cast<std::int32_t>(std::clamp<std::int64_t>(sum, 0, std::numeric_limits<std::int32_t>::max())); }
+std::int32_t Points(std::int64_t sum) {
+  return static_cast<std::int32_t>(std::clamp<std::int64_t>(sum, 0, std::numeric_limits<std::int32_t>::max()));
+}
 
 }  // namespace
 
@@ -28,16 +30,15 @@ void VSLMissionProgressData::DivideGain() {
 
 FIELDS(VSLMissionDescriptionData, &T::value, &T::index, &T::title, &T::sub)
 FIELDS(VSLKeyValuePairIntInt, &T::key, &T::value)
-FIELDS(VSLLiveOpsData, &T::hash, &T::id, &T::type, &T::bundle_id, &T::bundle_ver, &T::timer_threshold, &T::button_text,
-       &T::missions, &T::multipliers, &T::override_path, &T::sprite_overrides)
+FIELDS(VSLLiveOpsData, &T::hash, &T::id, &T::type, &T::bundle_id, &T::bundle_ver, &T::timer_threshold, &T::button_text, &T::missions,
+       &T::multipliers, &T::override_path, &T::sprite_overrides)
 
 void VSLProgressBar::Describe(Description<VSLProgressBar>& d) {
   using T = VSLProgressBar;
   d.Wire<&T::cap>("c").Wire<&T::start>("s").Wire<&T::prize>("p").Wire<&T::level>("l").Fields<&T::rewards, &T::levelGain>();
 }
 
-FIELDS(VSLMissionProgressData, &T::bar, &T::cid, &T::level, &T::gain, &T::complete, &T::rewards, &T::id, &T::cap, &T::prog,
-       &T::prize)
+FIELDS(VSLMissionProgressData, &T::bar, &T::cid, &T::level, &T::gain, &T::complete, &T::rewards, &T::id, &T::cap, &T::prog, &T::prize)
 FIELDS(VSLLiveOpsResponse::VSLLiveOpsMetaData, &T::hide_icon)
 FIELDS_OF(VSLBaseResponse, VSLLiveOpsResponse, &T::mission, &T::liveOp, &T::expire, &T::metadata)
 FIELDS_OF(VSLBaseResponse, VSLMissionUpdateResponse, &T::mission)

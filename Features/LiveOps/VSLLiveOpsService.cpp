@@ -20,9 +20,7 @@ const std::string HASH_KEY_FOR_PREFS = "liveops_hash_key";
 
 // ---- Pushes
 
-VSLLiveOpsService* Missions() {
-  return dynamic_cast<VSLLiveOpsService*>(FindService<IVSLLiveOpsService>().Get());
-}
+VSLLiveOpsService* Missions() { return dynamic_cast<VSLLiveOpsService*>(FindService<IVSLLiveOpsService>().Get()); }
 
 struct JoinedTable : VSLBaseResponse {
   VSLMissionProgressData mission;
@@ -83,7 +81,8 @@ void VSLLiveOpsService::Start() {
 
 // The answer is read by UpdateLiveOpsData, as the push of the same name is.
 Task<bool> VSLLiveOpsService::Fetch() {
-  const auto answer = co_await Ask<VSLBaseResponse>("live_ops", {{"country", Boxed(Models().playerModel ? Models().playerModel->country : "")}, {"m_hash", Boxed(LiveOpsData().hash)}});
+  const auto answer = co_await Ask<VSLBaseResponse>(
+      "live_ops", {{"country", Boxed(Models().playerModel ? Models().playerModel->country : "")}, {"m_hash", Boxed(LiveOpsData().hash)}});
   co_return bool(answer);
 }
 
@@ -150,9 +149,8 @@ void VSLLiveOpsService::OnBarFilled(const VSLProgressBar& bar) const {
   constexpr VSLItemType packs[]{VSLItemType::AlbumPack};
   const auto won = VSLItemBaseDataExtensions::FilteredItemsByType(bar.rewards, packs);
   if (!won.empty()) _itemsService->RewardsClaimed(won);
-  AnalyticsManager::Parameters told{{VSLDataKey::table_id, Models().curTableId},
-                                    {VSLDataKey::target, bar.cap},
-                                    {VSLDataKey::liveop_level, bar.level}};
+  AnalyticsManager::Parameters told{
+      {VSLDataKey::table_id, Models().curTableId}, {VSLDataKey::target, bar.cap}, {VSLDataKey::liveop_level, bar.level}};
   constexpr std::pair<VSLItemType, VSLDataKey> kinds[]{{VSLItemType::Chips, VSLDataKey::chips},
                                                        {VSLItemType::Spins, VSLDataKey::spins},
                                                        {VSLItemType::Reboosts, VSLDataKey::reboost},

@@ -3,8 +3,8 @@
 #include "App/Analytics/AnalyticsManager.h"
 #include "App/Events/LiveEvent.h"
 #include "Core/Data/VSLJsonParsers.h"
-#include "Core/Services/VSLBaseService.h"
 #include "Core/Items/IVSLItemsService.h"
+#include "Core/Services/VSLBaseService.h"
 #include "Features/LiveOps/IVSLLiveOpsService.h"
 
 namespace Vostrel {

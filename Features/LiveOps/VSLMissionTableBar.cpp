@@ -37,8 +37,12 @@ void VSLMissionTableBarPlace::OnCreated() {
   _missions = FindService<IVSLLiveOpsService>();
   if (!_missions) return;
   _missions->OnLiveOpsUpdated.AddOnce(this, &VSLMissionTableBarPlace::Refresh);
-  _missions->OnLiveOpsTimeRemainingUpdate.Add(this, [this] { if (_bar) _bar->ShowTime(); });
-  _missions->OnGain.Add(this, [this](const VSLMissionProgressData& gained) { if (_bar) _bar->AnimateGain(gained); });
+  _missions->OnLiveOpsTimeRemainingUpdate.Add(this, [this] {
+    if (_bar) _bar->ShowTime();
+  });
+  _missions->OnGain.Add(this, [this](const VSLMissionProgressData& gained) {
+    if (_bar) _bar->AnimateGain(gained);
+  });
   GetService<IVSLEventsService>()->AddEventListener<VSLOnGameUpdateEvent>(this, &VSLMissionTableBarPlace::Refresh);
   Refresh();
 }

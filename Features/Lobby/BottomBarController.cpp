@@ -36,8 +36,8 @@ BottomBarController::BottomBarController(Node& parent) {
   if (!configuration.is_object() || !FieldNameJson().ReadJson(configuration, response)) return;
 
   const auto downloads = DownloadManager::Instance();
-  const bool isThere = !response.bundle_name.empty() &&
-                       downloads->BundleDownloadedLocally(response.bundle_name, response.bundle_version, true);
+  const bool isThere =
+      !response.bundle_name.empty() && downloads->BundleDownloadedLocally(response.bundle_name, response.bundle_version, true);
   const auto& bundle = isThere ? response.bundle_name : kBasicBar;
   VSLLogger::Log("Using bottom bar bundle " + bundle);
   _settings = downloads->GetAssetFromBundle<BottomBarSettings>("BottomBarSettings", bundle);
@@ -81,8 +81,7 @@ void BottomBarController::OnClicked(VSLBottomBarButtonActionType action) {
   if (action == VSLBottomBarButtonActionType::None) {
     return VSLLogger::LogException("Undefined action, cannot report analytics event.");
   }
-  GetService<IVSLEventsService>()->InvokeVSLEvent(
-      VSLOnActionImpressionEvent("bottom_bar", ImpressionOf(action), "click"));
+  GetService<IVSLEventsService>()->InvokeVSLEvent(VSLOnActionImpressionEvent("bottom_bar", ImpressionOf(action), "click"));
 }
 
 void BottomBarController::Modify(const VSLBottomBarButtonModifyMessage& message) {

@@ -21,8 +21,7 @@ auto ValueOf(const Table& table, const std::string& name) {
 
 FIELDS(BottomBarResponse::BottomBarIconRibbonData, &T::ribbon_text, &T::ribbon_prefab_name)
 
-FIELDS(BottomBarResponse::BottomBarIconData, &T::icon_prefab_name, &T::button_text, &T::button_action, &T::ribbon_data,
-       &T::effects)
+FIELDS(BottomBarResponse::BottomBarIconData, &T::icon_prefab_name, &T::button_text, &T::button_action, &T::ribbon_data, &T::effects)
 
 FIELDS(BottomBarResponse, &T::buttons, &T::bundle_name, &T::bundle_version)
 
@@ -32,8 +31,7 @@ FIELDS_OF(Asset, BottomBarSettings, &T::MainViewPrefab, &T::Icons, &T::Ribbons, 
 
 // ---- A button
 
-void BottomBarIconView::Initialize(const BottomBarResponse::BottomBarIconData& data,
-                                   const BottomBarSettings& settings) {
+void BottomBarIconView::Initialize(const BottomBarResponse::BottomBarIconData& data, const BottomBarSettings& settings) {
   GetNode().name = "Bottom Bar Button: " + data.button_text;
   Action = data.button_action;
   _label->text = data.button_text;
@@ -101,9 +99,7 @@ void BottomBarIconView::Follow(const VSLReactiveObject<bool>& badge, std::int64_
                                          {this, &BottomBarIconView::OnTimeUp});
 }
 
-void BottomBarIconView::ShowTime(std::string, std::int64_t seconds) {
-  _timer->SetText(VSLGeneralUtils::GetTimeFormattedText(seconds));
-}
+void BottomBarIconView::ShowTime(std::string, std::int64_t seconds) { _timer->SetText(VSLGeneralUtils::GetTimeFormattedText(seconds)); }
 
 void BottomBarIconView::OnTimeUp(std::string) { GetNode().SetActive(false); }
 
@@ -115,8 +111,7 @@ void BottomBarIconView::OnDestroyed() {
 void BottomBarIconView::Describe(Description<BottomBarIconView>& d) {
   using T = BottomBarIconView;
   d.Base<Component>().Methods<&T::OnClicked>();
-  d.Fields<&T::_icon, &T::_disc, &T::_label, &T::_ribbon, &T::_ribbonText, &T::_effects, &T::_lock, &T::_badge,
-           &T::_tooltip, &T::_timer>();
+  d.Fields<&T::_icon, &T::_disc, &T::_label, &T::_ribbon, &T::_ribbonText, &T::_effects, &T::_lock, &T::_badge, &T::_tooltip, &T::_timer>();
 }
 
 // ---- The bar

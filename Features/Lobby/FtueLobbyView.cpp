@@ -29,8 +29,7 @@ void FtueLobbyView::SetState(LobbyFtueState state, bool clickable) {
   _element = found->second;
   _home = _element->Parent();
   _place = _element->SiblingIndex();
-  _before = {_element->AnchorMin(), _element->AnchorMax(), _element->AnchoredPosition(), _element->SizeDelta(),
-             _element->Scale()};
+  _before = {_element->AnchorMin(), _element->AnchorMax(), _element->AnchoredPosition(), _element->SizeDelta(), _element->Scale()};
   _element->SetParent(_lifted.Get(), Keep::WorldPlacement);
   if (clickable) _lifted->SetAsLastSibling();
   else _background->SetAsLastSibling();

@@ -6,8 +6,7 @@
 namespace Vostrel {
 
 // The parts of the lobby that the tour can point at.
-ENUMERATION(LobbyFtueState,
-            None, WorldWideTables, PrivateTable, FriendInvite, Wheel, QuickJoin, BottomBar, TablesCarousel)
+ENUMERATION(LobbyFtueState, None, WorldWideTables, PrivateTable, FriendInvite, Wheel, QuickJoin, BottomBar, TablesCarousel)
 
 // Darkens the lobby and lifts one part of it out of the dark, with a few words on it.
 class FtueLobbyView : public Component {

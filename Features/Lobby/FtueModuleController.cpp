@@ -35,9 +35,7 @@ bool FtueModuleController::ShouldShowFTUE() {
   return Models().configData.should_show_ftue && !VSLFtueStateManager::HasFlag(kFeature, SawFTUE);
 }
 
-bool FtueModuleController::IsInTheWay(LobbyFtueState used) {
-  return !_isOver && _clickable != used && ShouldShowFTUE();
-}
+bool FtueModuleController::IsInTheWay(LobbyFtueState used) { return !_isOver && _clickable != used && ShouldShowFTUE(); }
 
 void FtueModuleController::ForgetLastStep() {
   Preferences::DeleteKey(LOBBY_FTUE_LAST_STEP);
@@ -95,8 +93,7 @@ void FtueModuleController::OnElementClick() {
 
 void FtueModuleController::Finish() {
   VSLFtueStateManager::RequestFTUEStateUpdate(kFeature, SawFTUE);
-  AnalyticsManager::LogTexts(VSLEventNames::finished_ftue,
-                             {{VSLDataKey::config_id, std::to_string(_parameters.Response.id)}});
+  AnalyticsManager::LogTexts(VSLEventNames::finished_ftue, {{VSLDataKey::config_id, std::to_string(_parameters.Response.id)}});
   End();
 }
 

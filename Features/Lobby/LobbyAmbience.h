@@ -1,8 +1,8 @@
 #pragma once
 
+#include "Core/Base/Vostrel.h"
 #include "Engine/Animation/Tween.h"
 #include "Engine/UI/Image.h"
-#include "Core/Base/Vostrel.h"
 
 namespace Vostrel {
 

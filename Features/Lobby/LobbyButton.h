@@ -1,10 +1,10 @@
 #pragma once
 
+#include "Core/Base/Vostrel.h"
 #include "Engine/Animation/Particles.h"
 #include "Engine/UI/Button.h"
 #include "Engine/UI/Image.h"
 #include "Engine/UI/Text.h"
-#include "Core/Base/Vostrel.h"
 
 namespace Vostrel {
 

@@ -58,10 +58,8 @@ double LongestFor(LobbyStart step) {
 }
 
 void SendPlayerProfile() {
-  if (const auto id = Models().PlayerId(); !id.empty())
-    AppManager::Instance()->Send(VSLNetworkEnum::PROFILE, Boxed(id));
-  else
-    VSLLogger::LogException("SendPlayerProfile ERROR - playerId is NULL");
+  if (const auto id = Models().PlayerId(); !id.empty()) AppManager::Instance()->Send(VSLNetworkEnum::PROFILE, Boxed(id));
+  else VSLLogger::LogException("SendPlayerProfile ERROR - playerId is NULL");
 }
 
 void ShareInvite() {
@@ -69,8 +67,7 @@ void ShareInvite() {
   if (earnsChips && Models().configData.show_external_share_reward) {
     return StoreManager::Instance()->ShowNeedMoreChipsPopup(InviteNewPlayerSource::lobby);
   }
-  InviteSharing::Instance()->GenerateShareDeeplink(Models().mostRecentInviteLink, Models().shareMessage,
-                                                   InviteNewPlayerSource::lobby);
+  InviteSharing::Instance()->GenerateShareDeeplink(Models().mostRecentInviteLink, Models().shareMessage, InviteNewPlayerSource::lobby);
 }
 
 // The friends list gets the type of game that its button starts with the chosen friends.
@@ -256,9 +253,9 @@ Routine LobbyScreen::GiveRegistrationReward() {
   _registrationRewardController = std::make_unique<RegistrationRewardController>();
   _registrationRewardController->StartBehaviour({_registrationReward, AuthenticationSequencer::RegistrationRewardPrefab},
                                                 [this, isOver](const RegistrationRewardOutput& output) {
-    if (output.Result != ControllerResult::Fail) _registrationReward = 0;
-    *isOver = true;
-  });
+                                                  if (output.Result != ControllerResult::Fail) _registrationReward = 0;
+                                                  *isOver = true;
+                                                });
   co_await Until([isOver] { return *isOver; });
   EndRegistrationReward();
 }
@@ -358,13 +355,12 @@ void LobbyScreen::ChooseTable(const std::string& gameType, bool isQuick) {
   const bool isAnyTable = gameType == "s" || gameType == "t";
   if (isAnyTable && isQuick) return JoinTableManager::Instance()->QuickJoinTable();  // the popup that asks for it is still open
   if (isAnyTable) return ReadyRoomManager::Instance()->StartReadyRoomFlow({.GameType = "s"});
-  const bool invitesLast =
-      Models().playerModel && Models().playerModel->createPrivateTableStrategy == PrivateTableStrategy::invite_last;
+  const bool invitesLast = Models().playerModel && Models().playerModel->createPrivateTableStrategy == PrivateTableStrategy::invite_last;
   if (gameType == "f" && invitesLast) return ReadyRoomManager::Instance()->StartReadyRoomFlow({.GameType = "f"});
   if (gameType == "f" || gameType == "y") ShowFriends(gameType);
 }
 
-FIELDS_OF(BaseScreen, LobbyScreen, &T::view, &T::viewUI, &T::_touchOverlay, &T::_cameraOverlayRoot, &T::_topBarHolder, &T::_noticePlace, &T::_ambience,
-          &T::widgetsController)
+FIELDS_OF(BaseScreen, LobbyScreen, &T::view, &T::viewUI, &T::_touchOverlay, &T::_cameraOverlayRoot, &T::_topBarHolder, &T::_noticePlace,
+          &T::_ambience, &T::widgetsController)
 
 }  // namespace Vostrel

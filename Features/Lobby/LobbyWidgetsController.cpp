@@ -97,7 +97,6 @@ void LobbyWidgetsController::Clear() {
   VSLWidgetsPubSub::UnSubscribe(this);
 }
 
-FIELDS_OF(Component, LobbyWidgetsController, &T::_tempParentForWidgets, &T::_containerTemplate,
-          &T::_quickJoinButtonView)
+FIELDS_OF(Component, LobbyWidgetsController, &T::_tempParentForWidgets, &T::_containerTemplate, &T::_quickJoinButtonView)
 
 }  // namespace Vostrel

@@ -133,7 +133,6 @@ void TableCarouselView::OnTablesCarouselButtonClicked(const VSLTableData& table)
   _onTableChosen.SafeInvoke(table);
 }
 
-FIELDS_OF(Component, TableCarouselView, &T::_scrollSnap, &T::_carouselTitle, &T::_carouselItemPrefab,
-          &T::_indicatorPrefab)
+FIELDS_OF(Component, TableCarouselView, &T::_scrollSnap, &T::_carouselTitle, &T::_carouselItemPrefab, &T::_indicatorPrefab)
 
 }  // namespace Vostrel

@@ -59,8 +59,8 @@ void TablesCarousel::OnDragEnd() {
   std::int32_t page = 0;
   const float nearest = _pageCenters.empty() ? now : VSLGeneralUtils::GetNearest(_pageCenters, now, page);
   _tweener = Tween::Value(now, nearest, SNAP_TWEEN_DURATION, [this](float position) {
-    scrollRect->SetNormalizedPosition(position, Axis::X);
-  }).Target(*this);
+               scrollRect->SetNormalizedPosition(position, Axis::X);
+             }).Target(*this);
   SetPageIndicator(page);
 }
 
@@ -85,8 +85,7 @@ void TablesCarousel::Clear() {
 void TablesCarousel::Describe(Description<TablesCarousel>& d) {
   using T = TablesCarousel;
   d.Base<VSLUIComponentBase>().Methods<&T::OnDragStart, &T::OnDragEnd>();
-  d.Fields<&T::scrollRect, &T::pageIndicatorsContainer, &T::cardTemplate, &T::indicatorPrefab, &T::layoutGroup,
-           &T::carouselTitle>();
+  d.Fields<&T::scrollRect, &T::pageIndicatorsContainer, &T::cardTemplate, &T::indicatorPrefab, &T::layoutGroup, &T::carouselTitle>();
 }
 
 }  // namespace Vostrel

@@ -17,13 +17,11 @@ FIELDS(CarouselTableData, &T::tableSprite, &T::surroundings, &T::tableName, &T::
 const CarouselTableData& TablesCarouselData::FetchCarouselTableDataById(std::int32_t tableId) const {
   static const CarouselTableData none;
   if (const auto found = _dataDictionary.find(tableId); found != _dataDictionary.end()) return found->second;
-  VSLLogger::LogException(
-      Format("Table id {0} was not defined in TablesCarouselData! Fetching Fallback instead", tableId));
+  VSLLogger::LogException(Format("Table id {0} was not defined in TablesCarouselData! Fetching Fallback instead", tableId));
   const auto fallback = _dataDictionary.find(TABLE_ICON_FALLBACK_ID);
   return fallback != _dataDictionary.end() ? fallback->second : none;
 }
 
-FIELDS_OF(Asset, TablesCarouselData, &T::_carouselTitle, &T::PlayLabel, &T::GetChipsLabel, &T::_displayTableNames,
-          &T::_dataDictionary)
+FIELDS_OF(Asset, TablesCarouselData, &T::_carouselTitle, &T::PlayLabel, &T::GetChipsLabel, &T::_displayTableNames, &T::_dataDictionary)
 
 }  // namespace Vostrel

@@ -81,9 +81,7 @@ void TablesCarouselItem::OnDisabled() {
 void TablesCarouselItem::StartSaturationAnimation() {
   const auto material = _desaturationMaterial->Copy();  // the others stay grey
   tableImage->material = material;
-  Tween::Value(0.f, 1.f, kSaturationDuration, [material](float now) {
-    material->SetNumber(SATURATION_FIELD_NAME, now);
-  }).Target(*this);
+  Tween::Value(0.f, 1.f, kSaturationDuration, [material](float now) { material->SetNumber(SATURATION_FIELD_NAME, now); }).Target(*this);
 }
 
 // ---- Touches
@@ -103,10 +101,9 @@ void TablesCarouselItem::OnLockClicked() {
 void TablesCarouselItem::Describe(Description<TablesCarouselItem>& d) {
   using T = TablesCarouselItem;
   d.Base<Component>().Methods<&T::OnButtonClicked, &T::OnLockClicked, &T::StartSaturationAnimation, &T::OnAnimationSetUnlocked>();
-  d.Fields<&T::recommendedGlow, &T::actionButton, &T::animationTarget, &T::_blueButtonBackground,
-           &T::_greenButtonBackground, &T::_lockImage, &T::numbers, &T::tableImage, &T::veil,
-           &T::tableName, &T::stakesLabel, &T::buyInLabel, &T::actionButtonText, &T::lockText, &T::missionBadge,
-           &T::_lockAnimator, &T::_desaturationMaterial>();
+  d.Fields<&T::recommendedGlow, &T::actionButton, &T::animationTarget, &T::_blueButtonBackground, &T::_greenButtonBackground,
+           &T::_lockImage, &T::numbers, &T::tableImage, &T::veil, &T::tableName, &T::stakesLabel, &T::buyInLabel, &T::actionButtonText,
+           &T::lockText, &T::missionBadge, &T::_lockAnimator, &T::_desaturationMaterial>();
 }
 
 }  // namespace Vostrel

@@ -47,8 +47,7 @@ class TablesCarouselItem : public Component {
   Routine StartUnlockAnimation();
 
   TablesCarouselItemSettings _settings;
-  Ref<Node> recommendedGlow, actionButton, animationTarget, _blueButtonBackground, _greenButtonBackground, _lockImage,
-      numbers;
+  Ref<Node> recommendedGlow, actionButton, animationTarget, _blueButtonBackground, _greenButtonBackground, _lockImage, numbers;
   Ref<Image> tableImage, veil;
   Ref<Text> tableName, stakesLabel, buyInLabel, actionButtonText, lockText;
   Ref<TablePlace> missionBadge;

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "Core/Base/Vostrel.h"
 #include "Engine/UI/Canvas.h"
 #include "Engine/UI/Text.h"
-#include "Core/Base/Vostrel.h"
 
 namespace Vostrel {
 

@@ -16,9 +16,7 @@ const Registered<RedDotVisualIndicatorHandler, RedDotWithNumberVisualIndicatorHa
 
 struct RedDotWithNumberVisualIndicatorData {
   std::int32_t amount = 0;
-  static void Describe(Description<RedDotWithNumberVisualIndicatorData>& d) {
-    d.Fields<&RedDotWithNumberVisualIndicatorData::amount>();
-  }
+  static void Describe(Description<RedDotWithNumberVisualIndicatorData>& d) { d.Fields<&RedDotWithNumberVisualIndicatorData::amount>(); }
 };
 
 std::string PreferenceKey() { return Models().PlayerId() + "VisualIndicators"; }
@@ -29,8 +27,7 @@ FIELDS(NewTableIndicatorData, &T::table_id)
 
 void VisualIndicatorService::Describe(Description<VisualIndicatorService>& d) { d.Plain(); }
 
-FIELDS(VisualIndicator, &T::indicator_type, &T::indicator_context, &T::data, &T::expire_in,
-       &T::_expirationTime)
+FIELDS(VisualIndicator, &T::indicator_type, &T::indicator_context, &T::data, &T::expire_in, &T::_expirationTime)
 
 bool VisualIndicator::IsInContext(VSLScreensEnum screen) const {
   const bool isLobby = screen == VSLScreensEnum::LOBBY, isGame = screen == VSLScreensEnum::GAME;
@@ -115,8 +112,7 @@ void RedDotVisualIndicatorHandler::OnAcknowledged(const VisualIndicator& indicat
   if (indicator.indicator_type == _notificationTypeHandler) HandleIndicatorAcknowledged(indicator);
 }
 
-FIELDS_OF(Component, RedDotVisualIndicatorHandler, &T::_notificationTypeHandler, &T::_subscribesAtCreation,
-          &T::_redDotObject)
+FIELDS_OF(Component, RedDotVisualIndicatorHandler, &T::_notificationTypeHandler, &T::_subscribesAtCreation, &T::_redDotObject)
 
 void RedDotWithNumberVisualIndicatorHandler::HandleIndicator(const VisualIndicator& indicator) {
   RedDotVisualIndicatorHandler::HandleIndicator(indicator);
@@ -137,9 +133,7 @@ FIELDS_OF(RedDotVisualIndicatorHandler, RedDotWithNumberVisualIndicatorHandler, 
 
 namespace {
 
-void OnIndicatorPushed(const VisualIndicator& indicator) {
-  VisualIndicatorService::Instance()->OnReceivedNewIndicator(indicator);
-}
+void OnIndicatorPushed(const VisualIndicator& indicator) { VisualIndicatorService::Instance()->OnReceivedNewIndicator(indicator); }
 
 const ServerPushes indicatorPushes{{"visual_indicator", Push<OnIndicatorPushed>}};
 

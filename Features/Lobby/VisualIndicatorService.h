@@ -15,7 +15,7 @@ ENUMERATION(VisualIndicatorContext, lobby, game, all)
 struct VisualIndicator {
   VisualIndicatorType indicator_type = VisualIndicatorType::new_table;
   VisualIndicatorContext indicator_context = VisualIndicatorContext::lobby;
-  std::string data;  // JSON; what is in it depends on the type
+  std::string data;            // JSON; what is in it depends on the type
   std::int32_t expire_in = 0;  // seconds
   DateTime _expirationTime;    // on the phone's clock
 

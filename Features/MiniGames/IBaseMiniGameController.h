@@ -49,9 +49,9 @@ class IBaseMiniGameController : public Object {
   virtual bool TrySetMiniGameDialogEnabled(bool isEnabled, const std::string& closeSource = {}) = 0;
   virtual bool TryMinimizeMiniGameDialog() { return false; }
 
-  Callback<> OnDialogClosedEvent;                          // the dialog has gone
-  Callback<const std::string&> OnDialogCloseClickEvent;    // the player asks to close the dialog, by this source
-  Callback<MiniGameType> OnMiniGameKillswitchEvent;        // the server has switched the game off
+  Callback<> OnDialogClosedEvent;                        // the dialog has gone
+  Callback<const std::string&> OnDialogCloseClickEvent;  // the player asks to close the dialog, by this source
+  Callback<MiniGameType> OnMiniGameKillswitchEvent;      // the server has switched the game off
 
   static constexpr const char* kTableIsLeft = "UnloadMiniGames";
 };

@@ -41,8 +41,8 @@ void AskForBalance() {
   if (const auto app = AppManager::Instance()) app->Send(VSLNetworkEnum::GET_BALANCE);
 }
 
-FIELDS(BaseMiniGameTableResponse, &T::enabled, &T::bundle_id, &T::bundle_version, &T::configuration_id,
-       &T::enabled_in_empty_table, &T::mini_game_type)
+FIELDS(BaseMiniGameTableResponse, &T::enabled, &T::bundle_id, &T::bundle_version, &T::configuration_id, &T::enabled_in_empty_table,
+       &T::mini_game_type)
 
 void BaseMiniGameDefinitions::Describe(Description<BaseMiniGameDefinitions>& d) {
   using T = BaseMiniGameDefinitions;
@@ -57,8 +57,6 @@ BaseMiniGameModel::BaseMiniGameModel(const BaseMiniGameTableResponse& data)
       BundleVersion(data.bundle_version),
       ConfigurationId(data.configuration_id) {}
 
-bool BaseMiniGameModel::IsValid() const {
-  return !Trimmed(BundleId).empty() && BundleVersion >= 1 && Type != MiniGameType::none;
-}
+bool BaseMiniGameModel::IsValid() const { return !Trimmed(BundleId).empty() && BundleVersion >= 1 && Type != MiniGameType::none; }
 
 }  // namespace Vostrel

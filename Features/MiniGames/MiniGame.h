@@ -18,10 +18,11 @@ class MiniGame {
  public:
   template <class TableData, class Model, class Controller>
   static MiniGame Of(MiniGameType type, VSLDialogsEnum dialog) {
-    return MiniGame(type, dialog, {[](std::string_view json) -> std::shared_ptr<BaseMiniGameModel> {
-                                     return std::make_shared<Model>(FieldNameJson().Read<TableData>(json));
-                                   },
-                                   []() -> std::shared_ptr<IBaseMiniGameController> { return std::make_shared<Controller>(); }});
+    return MiniGame(type, dialog,
+                    {[](std::string_view json) -> std::shared_ptr<BaseMiniGameModel> {
+                       return std::make_shared<Model>(FieldNameJson().Read<TableData>(json));
+                     },
+                     []() -> std::shared_ptr<IBaseMiniGameController> { return std::make_shared<Controller>(); }});
   }
 
   struct Factory {

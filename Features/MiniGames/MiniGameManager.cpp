@@ -40,7 +40,8 @@ Task<> MiniGameManager::Load(int table, int request) {
       }
       co_return;
     }
-    VSLLogger::LogException(Format("Failed to get mini games data, error code: {0}\nMessage: {1}", games.error.ErrorCode, games.error.Message));
+    VSLLogger::LogException(
+        Format("Failed to get mini games data, error code: {0}\nMessage: {1}", games.error.ErrorCode, games.error.Message));
     if (games.error.ErrorCode == VSLServerMessageError::NotReadable) co_return;
     co_await RealSeconds(pause.Next());
     co_await Connected();
@@ -58,8 +59,7 @@ Task<> MiniGameManager::LoadGame(MiniGameType type, std::string tableData, int t
   const auto bundle = co_await DownloadManager::Instance()->RequestAssetBundle(game.Model->BundleId, game.Model->BundleVersion);
   if (Find(type) || table != _table) co_return;
   if (!bundle) {
-    co_return VSLLogger::LogException(
-        Format("Failed to fetch asset bundle ({0}+{1})", game.Model->BundleId, game.Model->BundleVersion));
+    co_return VSLLogger::LogException(Format("Failed to fetch asset bundle ({0}+{1})", game.Model->BundleId, game.Model->BundleVersion));
   }
   game.Definitions = bundle->Load<BaseMiniGameDefinitions>("MiniGameDefinitions");
   if (!game.Definitions) {
@@ -123,9 +123,7 @@ void MiniGameManager::ShowMiniGame(MiniGameType type) {
   Changed.SafeInvoke();
 }
 
-void MiniGameManager::HideActiveMiniGame(const std::string& closeSource) {
-  HideActiveMiniGame(closeSource, _currentlyActiveMiniGame);
-}
+void MiniGameManager::HideActiveMiniGame(const std::string& closeSource) { HideActiveMiniGame(closeSource, _currentlyActiveMiniGame); }
 
 void MiniGameManager::HideActiveMiniGame(const std::string& closeSource, MiniGameType type) {
   const auto* game = Find(type);

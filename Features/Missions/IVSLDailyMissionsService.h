@@ -21,14 +21,13 @@ class IVSLDailyMissionsService : public virtual IVSLBaseService {
   virtual bool HasMissionToCollect() const = 0;
   virtual std::int64_t SecondsLeft() const = 0;  // of the day
 
-
   virtual void OpenDailyMissions(VSLDailyMissionsPopupOpenState openState = VSLDailyMissionsPopupOpenState::Default) = 0;
   // The rewards fly to their counters from `from`. Collects go out one after the other.
   virtual Task<> CollectRequest(std::int32_t index, VSLMissionType type, Vector3 from) = 0;
   // Buys an extra mission for an empty slot. A player who lacks the tokens is offered some first; `onSendRequest` is called after that.
   virtual Task<> TryPurchaseMission(std::int32_t index, VSLMissionType type, Callback<> onSendRequest) = 0;
   virtual bool PurchaseInProgress() const = 0;
-  virtual bool IsUpdateSeasonViewOnCollectInProcess() const = 0;  // a collect is out, or its answer is being told
+  virtual bool IsUpdateSeasonViewOnCollectInProcess() const = 0;                 // a collect is out, or its answer is being told
   virtual bool IsWaitingFor(std::int32_t index, VSLMissionType type) const = 0;  // a collect or purchase of that slot has no answer yet
 
   // The season says whether the player has its pass, which unlocks the premium missions.

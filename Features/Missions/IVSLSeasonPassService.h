@@ -38,7 +38,8 @@ class IVSLSeasonPassService : public virtual IVSLBaseService {
   virtual std::int32_t GetCurrentMilestoneIndex() const = 0;  // the milestone that the player works towards
   virtual std::int64_t GetSeasonTokenBalance() const = 0;     // tokens towards the current milestone
   virtual std::int64_t GetMilestoneRequiredTokens(std::int32_t milestone) const = 0;
-  virtual std::optional<VSLItemBaseData> GetMilestonePrize(std::int32_t milestone) const = 0;  // premium with the pass; none for a mystery box
+  virtual std::optional<VSLItemBaseData> GetMilestonePrize(
+      std::int32_t milestone) const = 0;  // premium with the pass; none for a mystery box
 
   // Puts the season's tab into `parent`. None without a season.
   virtual Task<Ref<IVSLSeasonPassTab>> GenerateSeasonPassTabComponent(Ref<Node> parent) = 0;

@@ -21,8 +21,8 @@ void SeasonProgressHeader::Describe(Description<SeasonProgressHeader>& d) {
   using T = SeasonProgressHeader;
   d.Base<VSLBaseMono>();
   d.Fields<&T::_seasonMilestoneIndicator, &T::_progressBarImage, &T::_progressBarText, &T::_seasonPassTimer, &T::goal, &T::nextPrize,
-           &T::seasonPassCollectTarget, &T::purchasePassButton, &T::standardBar, &T::premiumBar, &T::tokensFlight,
-           &T::secondsToFill, &T::formatForTokenAmount>();
+           &T::seasonPassCollectTarget, &T::purchasePassButton, &T::standardBar, &T::premiumBar, &T::tokensFlight, &T::secondsToFill,
+           &T::formatForTokenAmount>();
 }
 
 void SeasonProgressHeader::Init() {
@@ -72,14 +72,18 @@ void SeasonProgressHeader::ShowTime(std::int64_t secondsLeft) {
 Task<> SeasonProgressHeader::Receive(std::int64_t tokens, Vector3 from) {
   const TaskSource<> landed;
   Hud().RewardCurrency(VSLCurrency::season_pass, tokens,
-                       {.duration = 0, .start = from, .end = seasonPassCollectTarget->Position(), .movementData = tokensFlight,
+                       {.duration = 0,
+                        .start = from,
+                        .end = seasonPassCollectTarget->Position(),
+                        .movementData = tokensFlight,
                         .updateCurrencyModel = false},
                        [landed] { landed.Complete(); });
   return landed.Get();
 }
 
 void SeasonProgressHeader::CatchUp() {
-  if (GetNode().IsActiveInHierarchy() && _seasonPassService->IsEnabled() && !_following.IsRunning()) _following = StartRoutine(FollowSeason());
+  if (GetNode().IsActiveInHierarchy() && _seasonPassService->IsEnabled() && !_following.IsRunning())
+    _following = StartRoutine(FollowSeason());
 }
 
 Routine SeasonProgressHeader::FollowSeason() {
@@ -100,9 +104,7 @@ Routine SeasonProgressHeader::FollowSeason() {
 
 Routine SeasonProgressHeader::FillTo(std::int64_t tokens) {
   if (tokens == _shownTokens) co_return;
-  co_await Tween::Value(_shownTokens, tokens, secondsToFill, [this](std::int64_t now) { Show(now); })
-                           .Ease(Ease::OutCubic)
-                           .Target(*this);
+  co_await Tween::Value(_shownTokens, tokens, secondsToFill, [this](std::int64_t now) { Show(now); }).Ease(Ease::OutCubic).Target(*this);
   Show(tokens);
 }
 

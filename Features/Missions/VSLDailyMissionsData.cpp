@@ -28,9 +28,8 @@ FIELDS_OF(LiveEventLooks, VSLDailyMissionsMetaData, &T::enabled, &T::timer_finis
 
 FIELDS(VSLDailyMissionExtraMissionsPricing, &T::regular, &T::premium)
 
-FIELDS_OF(VSLBaseResponse, VSLDailyMissionsResponse, &T::metadata, &T::day_end_ts, &T::premium_purchased,
-          &T::regular_missions, &T::premium_missions, &T::extra_mission_price, &T::has_extra_regular,
-          &T::has_extra_premium)
+FIELDS_OF(VSLBaseResponse, VSLDailyMissionsResponse, &T::metadata, &T::day_end_ts, &T::premium_purchased, &T::regular_missions,
+          &T::premium_missions, &T::extra_mission_price, &T::has_extra_regular, &T::has_extra_premium)
 
 FIELDS(VSLCollectableSeasonPrizes, &T::free, &T::premium)
 
@@ -41,8 +40,8 @@ void VSLDailyMissionsSeasonProgressUpdate::Describe(Description<VSLDailyMissions
 
 void VSLDailyMissionsMissionCollectResponse::Describe(Description<VSLDailyMissionsMissionCollectResponse>& d) {
   using T = VSLDailyMissionsMissionCollectResponse;
-  d.Base<VSLBaseResponse>().Fields<&T::index, &T::type, &T::new_mission, &T::has_extra, &T::season_pass_progress,
-                                   &T::number_of_completed_milestones>();
+  d.Base<VSLBaseResponse>()
+      .Fields<&T::index, &T::type, &T::new_mission, &T::has_extra, &T::season_pass_progress, &T::number_of_completed_milestones>();
   d.Wire<&T::rewards>("mission_rewards");
 }
 

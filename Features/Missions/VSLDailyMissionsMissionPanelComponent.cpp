@@ -22,9 +22,9 @@ constexpr float kShortWait = 0.35f;  // seconds that need no loader
 void VSLDailyMissionsMissionPanelComponent::Describe(Description<VSLDailyMissionsMissionPanelComponent>& d) {
   using T = VSLDailyMissionsMissionPanelComponent;
   d.Base<VSLBaseMono>().Injected<&T::_dailyMissionsService>();
-  d.Fields<&T::_animator, &T::_missionReadyContainer, &T::_missionEmptyContainer, &T::premiumLook, &T::_goldenLock,
-           &T::_loadingContainer, &T::claimPanel, &T::_picture, &T::_headlineText, &T::_descriptionText, &T::_timerText, &T::_costText,
-           &T::Rewards, &T::_progressBar, &T::_collectButton, &T::_purchaseButton, &T::_toolTip>();
+  d.Fields<&T::_animator, &T::_missionReadyContainer, &T::_missionEmptyContainer, &T::premiumLook, &T::_goldenLock, &T::_loadingContainer,
+           &T::claimPanel, &T::_picture, &T::_headlineText, &T::_descriptionText, &T::_timerText, &T::_costText, &T::Rewards,
+           &T::_progressBar, &T::_collectButton, &T::_purchaseButton, &T::_toolTip>();
   d.Methods<&T::OnCollectButtonClicked, &T::OnPurchaseMissionButtonClicked, &T::ToolTipButtonClickHandler>();
 }
 
@@ -65,8 +65,8 @@ void VSLDailyMissionsMissionPanelComponent::ShowMission(const VSLDailyMissionMis
   _descriptionText->text = mission.subtitle.ToString();
   for (const auto& reward : Rewards) reward->GetNode().SetActive(false);
   InitComponentsWithData(Rewards, mission.rewards, true);
-  _progressBar->Init({.CurrentAmount = VSLReactiveObject(static_cast<float>(mission.progress)),
-                      .MaxAmount = static_cast<float>(mission.cap)});
+  _progressBar->Init(
+      {.CurrentAmount = VSLReactiveObject(static_cast<float>(mission.progress)), .MaxAmount = static_cast<float>(mission.cap)});
   ShowFinished(mission.finished);
 }
 

@@ -63,8 +63,7 @@ void VSLDailyMissionsMissionsTabComponent::ShowRow(Cards& cards, VSLMissionType 
   }
 }
 
-VSLDailyMissionsMissionPanelComponent* VSLDailyMissionsMissionsTabComponent::Mission(std::int32_t index,
-                                                                                    VSLMissionType type) const {
+VSLDailyMissionsMissionPanelComponent* VSLDailyMissionsMissionsTabComponent::Mission(std::int32_t index, VSLMissionType type) const {
   const auto& cards = type == VSLMissionType::Premium ? _premiumPanelsViews : _regularPanelsViews;
   return index >= 0 && index < std::ssize(cards) ? cards[static_cast<std::size_t>(index)].Get() : nullptr;
 }

@@ -3,14 +3,13 @@
 #include "Core/Views/VSLTimerView.h"
 #include "Core/Views/VSLTooltipComponentsHandler.h"
 #include "Features/Missions/IVSLDailyMissionsService.h"
-#include "Features/Missions/VSLDailyMissionsMissionPanelComponent.h"
 #include "Features/Missions/IVSLSeasonPassService.h"
+#include "Features/Missions/VSLDailyMissionsMissionPanelComponent.h"
 
 namespace Vostrel {
 
 ENUMERATION(VSLDailyMissionsTabTooltipType, LockedTask)
-using VSLDailyMissionsTabTooltipComponentsHandler =
-    VSLTooltipComponentsHandler<VSLDailyMissionsTabTooltipType, BaseTooltipData>;
+using VSLDailyMissionsTabTooltipComponentsHandler = VSLTooltipComponentsHandler<VSLDailyMissionsTabTooltipType, BaseTooltipData>;
 
 // A card for each mission of the day, the regular ones and those of the season pass.
 class VSLDailyMissionsMissionsTabComponent : public VSLBaseMono {

@@ -10,9 +10,8 @@ const Registered<VSLDailyMissionsSettings> registered;
 
 }  // namespace
 
-FIELDS_OF(Asset, VSLDailyMissionsSettings, &T::ToasterTemplate, &T::LobbyIconTemplate,
-          &T::FtueStepsContainerTemplate, &T::MissionPanelViewTemplate, &T::MissionShowProgressDelayByType,
-          &T::MissionPictures, &T::OtherMissionPicture)
+FIELDS_OF(Asset, VSLDailyMissionsSettings, &T::ToasterTemplate, &T::LobbyIconTemplate, &T::FtueStepsContainerTemplate,
+          &T::MissionPanelViewTemplate, &T::MissionShowProgressDelayByType, &T::MissionPictures, &T::OtherMissionPicture)
 
 std::vector<VSLDailyMissionMissionData>& VSLDailyMissionsModel::Row(VSLMissionType type) {
   return type == VSLMissionType::Premium ? _response.premium_missions : _response.regular_missions;
@@ -31,8 +30,7 @@ const VSLDailyMissionMissionData* VSLDailyMissionsModel::Find(std::int32_t index
   return index >= 0 && index < std::ssize(row) ? &row[static_cast<std::size_t>(index)] : nullptr;
 }
 
-bool VSLDailyMissionsModel::UpdateMissionData(std::int32_t index, VSLMissionType type,
-                                              const VSLDailyMissionMissionData& mission) {
+bool VSLDailyMissionsModel::UpdateMissionData(std::int32_t index, VSLMissionType type, const VSLDailyMissionMissionData& mission) {
   if (!Find(index, type)) {
     VSLLogger::LogError(Format("There is no {0} mission {1}", EnumName(type), index));
     return false;
@@ -65,8 +63,7 @@ bool VSLDailyMissionsModel::IsPurchasable(std::int32_t index, VSLMissionType typ
   const auto* mission = Find(index, type);
   if (!mission || !mission->IsEmpty() || IsLocked(type)) return false;
   const auto before = std::span(Missions(type)).first(static_cast<std::size_t>(index));
-  return std::ranges::count_if(before, &VSLDailyMissionMissionData::IsEmpty) <
-         const_cast<VSLDailyMissionsModel*>(this)->ExtraOf(type);
+  return std::ranges::count_if(before, &VSLDailyMissionMissionData::IsEmpty) < const_cast<VSLDailyMissionsModel*>(this)->ExtraOf(type);
 }
 
 float VSLDailyMissionsModel::ProgressDelaySeconds(const std::string& missionType) const {

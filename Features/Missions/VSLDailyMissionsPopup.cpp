@@ -120,15 +120,13 @@ void VSLDailyMissionsPopup::OnSeasonTime(std::int64_t secondsLeft) {
   if (secondsLeft == 0) CloseOnceOpen();
 }
 
-void VSLDailyMissionsPopup::OnPassPurchaseSuccess() {
-  SwitchTab(VSLContentTab::Progress);
-}
+void VSLDailyMissionsPopup::OnPassPurchaseSuccess() { SwitchTab(VSLContentTab::Progress); }
 
 // ---- Presses
 
 void VSLDailyMissionsPopup::OnPurchasePassButtonClicked() {
-  _seasonPassService->PurchasePassButtonClicked.SafeInvoke(
-      _currentTab == VSLContentTab::Progress ? VSLPurchaseTrigger::season_pass : VSLPurchaseTrigger::daily_missions);
+  _seasonPassService->PurchasePassButtonClicked.SafeInvoke(_currentTab == VSLContentTab::Progress ? VSLPurchaseTrigger::season_pass
+                                                                                                  : VSLPurchaseTrigger::daily_missions);
 }
 
 void VSLDailyMissionsPopup::OnProgressToolTipButtonClicked() {
@@ -146,9 +144,8 @@ Task<> VSLDailyMissionsPopup::SwitchToPassTabAsync() {
 void VSLDailyMissionsPopup::ShowFtue() {
   const auto* card = missionsTab->Mission(0, VSLMissionType::Regular);
   if (!card || !card->GetNode().ChildCount() || !_dailyMissionsService->Model()) return;
-  std::vector<VSLFtueStep> steps{
-      {0, "daily_mission", "open_welcome_tutorial", nullptr, [] { return WaitForSeconds(kBeforeFirstStep); }},
-      {1, "daily_mission", "open_huge_rewards_tutorial", &card->GetNode().Child(0)}};
+  std::vector<VSLFtueStep> steps{{0, "daily_mission", "open_welcome_tutorial", nullptr, [] { return WaitForSeconds(kBeforeFirstStep); }},
+                                 {1, "daily_mission", "open_huge_rewards_tutorial", &card->GetNode().Child(0)}};
   if (_seasonPassTab) {
     const auto& rewards = _dailyMissionsService->Model()->Find(0, VSLMissionType::Regular)->rewards;
     const auto tokens = std::ranges::find(rewards, VSLItemType::SeasonPass, &VSLItemBaseData::ItemType) - rewards.begin();
@@ -159,9 +156,9 @@ void VSLDailyMissionsPopup::ShowFtue() {
     steps.push_back({3, "season_pass", "open_season_bar_progress_tutorial", &header->GetNode().Child(0)});
     steps.push_back({4, "season_pass", "open_bigger_prizes_tutorial", track, [this] { return SwitchToPassTabAsync(); }});
     steps.push_back({5, "season_pass", "open_first_reward_tutorial", track, [this]() -> Task<> {
-      StartRoutine(_seasonPassTab->ShowSliderProgressAsync(1, false, true));
-      return SwitchToPassTabAsync();
-    }});
+                       StartRoutine(_seasonPassTab->ShowSliderProgressAsync(1, false, true));
+                       return SwitchToPassTabAsync();
+                     }});
   }
   Node& layer = _dailyMissionsService->Model()->Settings().FtueStepsContainerTemplate->Copy(&GetNode());
   layer.SetActive(true);

@@ -40,8 +40,8 @@ void VSLDailyMissionsProgressToaster::Initialize(const Boxed& data) {
   if (!now || now->type != mission.type || now->cap != mission.cap || now->progress < mission.progress) return GetNode().SetActive(false);
   _picture->sprite = model->PictureOf(mission.type);
   _descriptionText->text = mission.title.ToString();
-  _progressBar->Init({.CurrentAmount = VSLReactiveObject(static_cast<float>(update->old_progress)),
-                      .MaxAmount = static_cast<float>(mission.cap)});
+  _progressBar->Init(
+      {.CurrentAmount = VSLReactiveObject(static_cast<float>(update->old_progress)), .MaxAmount = static_cast<float>(mission.cap)});
   StartRoutine(Fill(static_cast<float>(mission.progress), mission.finished));
   Impression("daily_mission", mission.finished ? "open_task_completed_popup" : "open_progress_popup");
 }
@@ -53,8 +53,8 @@ Routine VSLDailyMissionsProgressToaster::Fill(float progress, bool isFinished) {
   if (isFinished) _animator->Play("Completed");
 }
 
-FIELDS_OF(VSLBaseToaster, VSLDailyMissionsProgressToaster, &T::_picture, &T::_descriptionText, &T::_progressBar,
-          &T::_animator, &T::_showProgressDelay)
+FIELDS_OF(VSLBaseToaster, VSLDailyMissionsProgressToaster, &T::_picture, &T::_descriptionText, &T::_progressBar, &T::_animator,
+          &T::_showProgressDelay)
 
 }  // namespace
 }  // namespace Vostrel

@@ -30,9 +30,7 @@ constexpr std::int32_t DAILY_MISSION_BOTTOM_BAR_INJECTION_INDEX = 3;
 
 // ---- Pushes, the lobby, banners and notices
 
-VSLDailyMissionsService* Missions() {
-  return dynamic_cast<VSLDailyMissionsService*>(FindService<IVSLDailyMissionsService>().Get());
-}
+VSLDailyMissionsService* Missions() { return dynamic_cast<VSLDailyMissionsService*>(FindService<IVSLDailyMissionsService>().Get()); }
 
 void OnProgress(const VSLDailyMissionsMissionProgressUpdate& update) {
   if (auto* missions = Missions()) missions->OnDailyMissionsProgress(update);

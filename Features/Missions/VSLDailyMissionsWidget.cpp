@@ -23,7 +23,8 @@ std::string Place() { return Hud().IsInsideGame() ? "table" : "lobby"; }
 void VSLDailyMissionsWidget::Describe(Description<VSLDailyMissionsWidget>& d) {
   using T = VSLDailyMissionsWidget;
   d.Base<VSLBaseMono>().Injected<&T::_dailyMissionsService>();
-  d.Optional<&T::_timerView, &T::_indicatorContainer, &T::_indicatorLabel, &T::_eventIcon, &T::_tooltipComponent>().Methods<&T::OnClicked>();
+  d.Optional<&T::_timerView, &T::_indicatorContainer, &T::_indicatorLabel, &T::_eventIcon, &T::_tooltipComponent>()
+      .Methods<&T::OnClicked>();
 }
 
 void VSLDailyMissionsWidget::Init() {
@@ -41,8 +42,7 @@ void VSLDailyMissionsWidget::FollowMissions() {
   _dailyMissionsService->OnDailyMissionsModelUpdatedMessage.AddOnce(this, &T::ShowIndicator);
   _dailyMissionsService->OnDailyMissionsGotMissionProgressionMessage.Add(
       this, [this](const VSLDailyMissionsMissionProgressUpdate&) { ShowIndicator(); });
-  _dailyMissionsService->OnCollectResponseFlow.Add(
-      this, [this](const VSLDailyMissionsMissionCollectResponse&) { ShowIndicator(); });
+  _dailyMissionsService->OnCollectResponseFlow.Add(this, [this](const VSLDailyMissionsMissionCollectResponse&) { ShowIndicator(); });
   if (_seasonPassService) {
     _seasonPassService->OnSeasonPassModelUpdatedMessage.AddOnce(this, &T::ShowIndicator);
     _seasonPassService->SeasonPassRewardsCollected.AddOnce(this, &T::ShowIndicator);
@@ -74,7 +74,9 @@ void VSLDailyMissionsWidget::OnClicked() {
   _dailyMissionsService->OpenDailyMissions();
   Impression(Place(), kIcon, "click");
   if (Hud().IsInsideGame()) return;
-  AnalyticsManager::LogEvent(VSLEventNames::impression, {{VSLDataKey::feature_name, "lobby"}, {VSLDataKey::impression_name, "mission_active"}, {VSLDataKey::action, "click"}});
+  AnalyticsManager::LogEvent(
+      VSLEventNames::impression,
+      {{VSLDataKey::feature_name, "lobby"}, {VSLDataKey::impression_name, "mission_active"}, {VSLDataKey::action, "click"}});
 }
 
 // ---- The sign

@@ -27,7 +27,7 @@ class VSLDailyMissionsWidget : public VSLBaseMono {
   Ref<VSLTimerView> _timerView;
   Ref<Node> _indicatorContainer;
   Ref<Text> _indicatorLabel;
-  Ref<EventIcon> _eventIcon;  // the table's form: a ring and a dot
+  Ref<EventIcon> _eventIcon;              // the table's form: a ring and a dot
   Ref<VSLBaseTooltip> _tooltipComponent;  // the locked form
 };
 

@@ -20,8 +20,6 @@ void VSLSeasonPassProgressIndicatorComponent::SetLastIndicator(bool isLast) {
   standardIndicatorHolder->SetActive(!isLast);
 }
 
-void VSLSeasonPassProgressIndicatorComponent::SetReachedIndicator(bool isReached) {
-  notReachedIndicatorObject->SetActive(!isReached);
-}
+void VSLSeasonPassProgressIndicatorComponent::SetReachedIndicator(bool isReached) { notReachedIndicatorObject->SetActive(!isReached); }
 
 }  // namespace Vostrel

@@ -40,15 +40,13 @@ Task<VSLPurchaseStatus> BuyOffer(std::shared_ptr<const VSLOutOfCurrencyPopupData
   const auto buying =
       offer.isFree
           ? purchases->Claim(after)
-          : purchases->Buy({.CashierId = cashier.id, .OfferId = offer.id, .Sku = offer.price.sku, .Segments = cashier.segments},
-                           after);
+          : purchases->Buy({.CashierId = cashier.id, .OfferId = offer.id, .Sku = offer.price.sku, .Segments = cashier.segments}, after);
   // The player's turn waits for him.
   if (!offer.isFree && Models().isInsideGame) AppManager::Instance()->Send(VSLNetworkEnum::RESET_MOVE_CLOCK);
   co_return (co_await buying).status;
 }
 
-void ReportOffer(const VSLPurchaseOfferResponseData& offer, const char* eventType, const char* action,
-                 AnalyticsManager::Parameters more) {
+void ReportOffer(const VSLPurchaseOfferResponseData& offer, const char* eventType, const char* action, AnalyticsManager::Parameters more) {
   more[VSLDataKey::event_type] = eventType;
   more[VSLDataKey::cashier_id] = offer.CashierData.id;
   more[VSLDataKey::trigger] = Boxed(EnumName(offer.PurchaseTrigger));

@@ -32,9 +32,7 @@ void OpenStore(const VSLRebuyItemData& rebuy) {
   if (StoreManager::Instance()->ShowDialog(purchase)) return;
   Callback<> leave;
   if (MustBuyToStay(rebuy)) leave.Add([] { TableConnection::Instance()->Leave(); });
-  ShowError({.message = "There is no offer for you right now. Please come back later!",
-             .title = "You are out of chips",
-             .closed = leave});
+  ShowError({.message = "There is no offer for you right now. Please come back later!", .title = "You are out of chips", .closed = leave});
 }
 
 Task<Answer<OutOfCurrencyResponse>> AskForOffer(VSLCurrency currency, VSLPurchaseTrigger trigger, std::int32_t tableId) {

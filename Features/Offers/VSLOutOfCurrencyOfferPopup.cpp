@@ -58,8 +58,8 @@ Task<> VSLOutOfCurrencyOfferPopup::ShowCards() {
   const auto offers = Data().Offer.CashierData.offers;
   const auto shown = std::min(offers.size(), offerViews.size());
   for (std::size_t i = 0; i < shown; ++i) {
-    const OfferCardStyle style{.Key = std::to_string(i + 1), .SaleFormat = offerSettings->SalePercentageStringFormat,
-                               .Amounts = {.IsWasValueStruck = true}};
+    const OfferCardStyle style{
+        .Key = std::to_string(i + 1), .SaleFormat = offerSettings->SalePercentageStringFormat, .Amounts = {.IsWasValueStruck = true}};
     const auto card = co_await BuildOfferCard(offers[i], std::to_string(i), style);
     card->OnPurchaseClickCallback.Add(this, [this](const std::string&) { OnCardClicked(); });
     card->OnEndPurchaseClickAnimationCallback.Add(this, [this](const std::string& index) { Buy(index); });

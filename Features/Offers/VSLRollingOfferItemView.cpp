@@ -31,8 +31,9 @@ void VSLCurrencyFXView::Describe(Description<VSLCurrencyFXView>& d) {
 
 void VSLRollingOfferItemView::Describe(Description<VSLRollingOfferItemView>& d) {
   using T = VSLRollingOfferItemView;
-  d.Base<Component>().Fields<&T::availablePurchasesText, &T::salePercentageText, &T::animator, &T::currencyFX, &T::buyButton,
-                             &T::tooltip, &T::coloredBackground, &T::offerColorsDefinitions, &T::saleBadge>();
+  d.Base<Component>()
+      .Fields<&T::availablePurchasesText, &T::salePercentageText, &T::animator, &T::currencyFX, &T::buyButton, &T::tooltip,
+              &T::coloredBackground, &T::offerColorsDefinitions, &T::saleBadge>();
   d.Methods<&T::OnClick>();
 }
 

@@ -100,9 +100,7 @@ void VSLRollingOfferPopup::ShowTile(std::size_t index, std::size_t place, const 
 }
 
 // The banner's icon has a dot while the next offer is free.
-void VSLRollingOfferPopup::ShowWhetherItIsFree() {
-  _bannersService->UpdateBannerIndicator(_settings.ID, Offers()[_progress].isFree);
-}
+void VSLRollingOfferPopup::ShowWhetherItIsFree() { _bannersService->UpdateBannerIndicator(_settings.ID, Offers()[_progress].isFree); }
 
 void VSLRollingOfferPopup::SetInteractable(bool isInteractable) {
   _isInteractable = isInteractable;
@@ -144,15 +142,11 @@ Task<> VSLRollingOfferPopup::Take() {
 
 Task<VSLPurchaseStatus> VSLRollingOfferPopup::Buy(VSLPricingOfferData offer) {
   const auto& cashier = _settings.Cashier;
-  co_return (co_await PurchaseResponseManager::Instance()->Buy({.CashierId = cashier.id,
-                                                                .OfferId = offer.id,
-                                                                .BannerId = _settings.ID,
-                                                                .Sku = offer.price.sku,
-                                                                .Segments = cashier.segments},
-                                                               {.Source = VSLPurchaseSource::rolling_offer,
-                                                                .Trigger = TriggerHere(),
-                                                                .HasOwnThanks = true,
-                                                                .HasOwnLoader = true})).status;
+  co_return (
+      co_await PurchaseResponseManager::Instance()->Buy(
+          {.CashierId = cashier.id, .OfferId = offer.id, .BannerId = _settings.ID, .Sku = offer.price.sku, .Segments = cashier.segments},
+          {.Source = VSLPurchaseSource::rolling_offer, .Trigger = TriggerHere(), .HasOwnThanks = true, .HasOwnLoader = true}))
+      .status;
 }
 
 Task<VSLPurchaseStatus> VSLRollingOfferPopup::Claim(VSLPricingOfferData offer) {

@@ -66,8 +66,8 @@ class VSLRollingOfferPopup : public VSLBasePopupOf<VSLRollingOfferPopupData> {
   VSLRollingOfferDialogSettings _settings;
   Vector2 _wholeCard;
   std::vector<Ref<VSLRollingOfferItemView>> _tiles;  // one for each offer
-  std::size_t _progress = 0;        // the offer whose turn it is
-  std::size_t _serverProgress = 0;  // that offer as the server last told it
+  std::size_t _progress = 0;                         // the offer whose turn it is
+  std::size_t _serverProgress = 0;                   // that offer as the server last told it
   bool _isInteractable = false, _isMoving = false, _isTimeOver = false;
   Ref<IVSLBannersService> _bannersService;
 };

@@ -8,7 +8,7 @@ namespace {
 const Registered<VSLPachinkoBonusBumperComponent, VSLPachinkoRewardBucketComponent, PachinkoPeg> registered;
 
 constexpr float kRise = 0.22f, kFlight = 0.34f;  // seconds
-constexpr float kTouch = 42;  // between the middles of ball and peg
+constexpr float kTouch = 42;                     // between the middles of ball and peg
 
 }  // namespace
 
@@ -78,9 +78,12 @@ Task<> VSLPachinkoRewardBucketComponent::SendPrize(Ref<Node> over, Ref<Node> tar
   prize.SetPosition(from);
   co_await Tween::Scale(prize, 1.7f, kRise).Ease(Ease::OutBack);
   const auto aside = Vector3((to.x - from.x) * 0.2f + 90, (from.y - to.y) * 0.1f, 0);
-  const auto flying = Tween::Value(0.f, 1.f, kFlight, [&prize, from, to, aside](float part) {
-                        prize.SetPosition(from + (to - from) * part + aside * (4 * part * (1 - part)));
-                      }).Ease(Ease::InQuad).Target(prize);
+  const auto flying = Tween::Value(0.f, 1.f, kFlight,
+                                   [&prize, from, to, aside](float part) {
+                                     prize.SetPosition(from + (to - from) * part + aside * (4 * part * (1 - part)));
+                                   })
+                          .Ease(Ease::InQuad)
+                          .Target(prize);
   Tween::Scale(prize, 0.9f, kFlight);
   co_await flying;
   Destroy(&prize);

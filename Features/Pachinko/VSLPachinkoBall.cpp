@@ -81,8 +81,8 @@ void VSLGamePachinkoBallComponent::Place(Vector2 position, Vector2 step) {
 void VSLGamePachinkoBallComponent::Finish(const VSLPachinkoSeedKey& key, double startTime) {
   GetNode().SetActive(false);
   if (!_pachinkoService->GetFeatureData().ConfigData->IsReportRun) return;
-  EventsService->InvokeVSLEvent(VSLOnPachinkoRunFinishedEvent(key.ToString(), static_cast<float>(Clock::Time() - startTime),
-                                                              GetNode().AnchoredPosition().x));
+  EventsService->InvokeVSLEvent(
+      VSLOnPachinkoRunFinishedEvent(key.ToString(), static_cast<float>(Clock::Time() - startTime), GetNode().AnchoredPosition().x));
 }
 
 }  // namespace Vostrel

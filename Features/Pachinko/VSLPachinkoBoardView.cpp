@@ -78,9 +78,8 @@ void VSLPachinkoBoardView::OnBallDropButtonPressed(std::int32_t hole) {
   }
   _BallDropButtonsAnimator->Play("still");
   VSLLogger::Log(Format("OnBallDropButtonPressed ballIndex: {0}", hole));
-  _pachinkoService->TryRunPachinko(hole, balanceView->Multiplier().ReactiveValue(), [self = Ref(this)](auto... fall) {
-    return self->PlayFall(std::move(fall)...);
-  });
+  _pachinkoService->TryRunPachinko(hole, balanceView->Multiplier().ReactiveValue(),
+                                   [self = Ref(this)](auto... fall) { return self->PlayFall(std::move(fall)...); });
 }
 
 Task<> VSLPachinkoBoardView::PlayFall(VSLPachinkoSeedKey key, std::optional<VSLPachinkoBallAnimationData> clip, Task<bool> isGranted) {
@@ -95,7 +94,8 @@ Task<> VSLPachinkoBoardView::PlayFall(VSLPachinkoSeedKey key, std::optional<VSLP
   Callback<std::int32_t> onBumperHit;
   onBumperHit.Add(this, [this, isGranted](std::int32_t index) { OnBumperHit(index, isGranted); });
   UndoHitsUnless(isGranted);
-  co_await ballComponent->Run({std::move(key), std::move(clip), hole->AnchoredPosition(), balanceView->Multiplier().ReactiveValue(), onBumperHit});
+  co_await ballComponent->Run(
+      {std::move(key), std::move(clip), hole->AnchoredPosition(), balanceView->Multiplier().ReactiveValue(), onBumperHit});
   if (!isGranted.IsDone()) {
     const Loading loading;
     co_await isGranted;
@@ -174,7 +174,8 @@ void VSLPachinkoBoardView::OnCloseClicked() {
 }
 
 void VSLPachinkoBoardView::TellOfCollectPanel(const std::string& action) {
-  Impression(FeatureName(), kCollect, action, {{VSLDataKey::event_type, "impression_view"}, {VSLDataKey::data, Boxed(_rewards->ToString())}});
+  Impression(FeatureName(), kCollect, action,
+             {{VSLDataKey::event_type, "impression_view"}, {VSLDataKey::data, Boxed(_rewards->ToString())}});
 }
 
 void VSLPachinkoBoardView::OnCollectPressed() {

@@ -17,9 +17,7 @@ void VSLPachinkoSpecialBumperData::Describe(Description<VSLPachinkoSpecialBumper
   d.Wire<&T::ProgressData>("progress_data").Wire<&T::RewardData>("bumper_rewards");
 }
 
-void VSLPachinkoBucketData::Describe(Description<VSLPachinkoBucketData>& d) {
-  d.Wire<&VSLPachinkoBucketData::Items>("items_rewards");
-}
+void VSLPachinkoBucketData::Describe(Description<VSLPachinkoBucketData>& d) { d.Wire<&VSLPachinkoBucketData::Items>("items_rewards"); }
 
 void VSLPachinkoHowToGetData::Describe(Description<VSLPachinkoHowToGetData>& d) {
   using T = VSLPachinkoHowToGetData;

@@ -14,8 +14,7 @@ Task<bool> IsGranted(auto asking) {
 
 }  // namespace
 
-Task<std::optional<std::string>> VSLPachinkoRunLogic::TryRunPachinko(VSLPachinkoRunRequestBody drop, Play play,
-                                                                     Applied onServerResponse) {
+Task<std::optional<std::string>> VSLPachinkoRunLogic::TryRunPachinko(VSLPachinkoRunRequestBody drop, Play play, Applied onServerResponse) {
   co_await EndWith(this);
   VSLLogger::Log(Format("DoPachinkoRunRequest: buttonIndex: {0}, multiplier: {1}", drop.ButtonIndex, drop.Multiplier));
   const auto asking = GetService<IVSLHttpService>()->SendHttpRequestAsync<VSLPachinkoRunResponseBody>(
@@ -47,8 +46,7 @@ VSLPachinkoRunLogic::Fall VSLPachinkoRunLogic::FindFall(const VSLPachinkoRunResu
     clip = RandomClip(key);
   }
   if (clip.empty()) {
-    VSLLogger::LogException(
-        Format("TryGetRunSeedData: seedKey {0} alternate seed not found in table, second try", key.ToString()));
+    VSLLogger::LogException(Format("TryGetRunSeedData: seedKey {0} alternate seed not found in table, second try", key.ToString()));
   }
   return {key, clip};
 }

@@ -13,7 +13,7 @@
 namespace Vostrel {
 namespace {
 
-constexpr float kForPrize = 1.5f;  // an event that is over stays until the player has seen what the ball gave
+constexpr float kForPrize = 1.5f;       // an event that is over stays until the player has seen what the ball gave
 constexpr std::int32_t kOnlyBegun = 0;  // the tutorial's first step is stored as it appears, before it was read
 
 std::shared_ptr<VSLItemsDataAggregated> NewSession() {
@@ -46,8 +46,8 @@ void VSLPachinkoService::Start() {
 
 Task<bool> VSLPachinkoService::Fetch() {
   co_await EndWith(this);
-  auto state = co_await _httpService->SendHttpRequestAsync<VSLPachinkoFeatureResponseBody>(
-      {.Path = {FEATURE_NAME, "state"}, .MayBeMissing = true});
+  auto state =
+      co_await _httpService->SendHttpRequestAsync<VSLPachinkoFeatureResponseBody>({.Path = {FEATURE_NAME, "state"}, .MayBeMissing = true});
   if (!state || state->ErrorData || !state->ConfigData || !state->PromoBar || state->Buckets.empty()) {
     VSLLogger::Log("There is no state of the pachinko board");
     co_return false;

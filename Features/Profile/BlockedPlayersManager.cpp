@@ -2,8 +2,8 @@
 
 #include "App/AtStart.h"
 #include "App/Session/ModelsManager.h"
-#include "Core/Helpers/Masked.h"
 #include "Core/Base/VSLLogger.h"
+#include "Core/Helpers/Masked.h"
 
 namespace Vostrel {
 

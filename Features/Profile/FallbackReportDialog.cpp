@@ -15,8 +15,7 @@ namespace {
 const Registered<FallbackReportDialog> registered;
 
 const std::string SUBJECT = "Hey, I have a report about ";
-constexpr std::string_view MESSAGE_FORMAT =
-    "playerSender: {0}, gameId: {1}, playerId: {2}, playerSeat: {3}, timestamp: {4}";
+constexpr std::string_view MESSAGE_FORMAT = "playerSender: {0}, gameId: {1}, playerId: {2}, playerSeat: {3}, timestamp: {4}";
 
 }  // namespace
 
@@ -31,9 +30,8 @@ void FallbackReportDialog::Initialize(const Boxed& data) {
   group->SetAllOff();
   submitButton->interactable = false;
   const auto* report = data.As<ReportModel>();
-  body = report ? Format(MESSAGE_FORMAT, report->playerSender, report->gameId, report->playerId, report->playerSeat,
-                         report->timestamp)
-                : "";
+  body =
+      report ? Format(MESSAGE_FORMAT, report->playerSender, report->gameId, report->playerId, report->playerSeat, report->timestamp) : "";
   _playerId = report ? report->playerId : "";
   blockButton->GetNode().SetActive(!_playerId.empty() && Models().configData.isBlockMode);
 }

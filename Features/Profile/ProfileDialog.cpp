@@ -36,16 +36,13 @@ constexpr float kInsideLevel = 0.87f;  // of a frame within the ring that shows 
 void ProfileDialog::Describe(Description<ProfileDialog>& d) {
   using T = ProfileDialog;
   d.Base<VSLBaseDialog>();
-  d.Fields<&T::dialogContent, &T::room, &T::level, &T::ownSeat, &T::otherSeat, &T::giveGift, &T::voices, &T::star,
-           &T::fullProfileButton,
-           &T::quickProfileButton, &T::settingsButton, &T::reportButton, &T::newGameActionMessageIndication,
-           &T::bgCanvasGroup, &T::localUserSettingsPanel, &T::otherUsersSettingsPanel, &T::playerNameLabel,
-           &T::playerBalanceLabel, &T::playerLevelLabel, &T::playerLevelLabelTop, &T::playerImage, &T::playerImageBg,
-           &T::xpProgFill, &T::frame, &T::portrait, &T::speakerButton, &T::statistics, &T::friendship, &T::sayHi,
-           &T::reboost, &T::_profileVIPBadges>();
-  d.Methods<&T::OnFullProfileClick, &T::OnQuickProfileClick, &T::OnSettingsClick,
-            &T::OnVideoSettingsClick, &T::OnGetChipsClick, &T::OnSendGiftClick, &T::OnGameActionsClick,
-            &T::OnSpeakerToggle, &T::OnReportClick, &T::OnInviteFriendsClick>();
+  d.Fields<&T::dialogContent, &T::room, &T::level, &T::ownSeat, &T::otherSeat, &T::giveGift, &T::voices, &T::star, &T::fullProfileButton,
+           &T::quickProfileButton, &T::settingsButton, &T::reportButton, &T::newGameActionMessageIndication, &T::bgCanvasGroup,
+           &T::localUserSettingsPanel, &T::otherUsersSettingsPanel, &T::playerNameLabel, &T::playerBalanceLabel, &T::playerLevelLabel,
+           &T::playerLevelLabelTop, &T::playerImage, &T::playerImageBg, &T::xpProgFill, &T::frame, &T::portrait, &T::speakerButton,
+           &T::statistics, &T::friendship, &T::sayHi, &T::reboost, &T::_profileVIPBadges>();
+  d.Methods<&T::OnFullProfileClick, &T::OnQuickProfileClick, &T::OnSettingsClick, &T::OnVideoSettingsClick, &T::OnGetChipsClick,
+            &T::OnSendGiftClick, &T::OnGameActionsClick, &T::OnSpeakerToggle, &T::OnReportClick, &T::OnInviteFriendsClick>();
 }
 
 void ProfileDialog::Initialize(const Boxed& data) {
@@ -63,8 +60,7 @@ void ProfileDialog::Initialize(const Boxed& data) {
   _slide.Kill();
   dialogContent->SetAnchoredPosition({0, HeightOf(Layout::Closed)});
   const bool isAtTable = Models().isInsideGame;
-  SetLayout(isAtTable ? Layout::Compact : Layout::Full, isAtTable ? showHideAnimationDuration : maxMinAnimationDuration,
-            Ease::OutCubic);
+  SetLayout(isAtTable ? Layout::Compact : Layout::Full, isAtTable ? showHideAnimationDuration : maxMinAnimationDuration, Ease::OutCubic);
 }
 
 // ---- Whose it is
@@ -261,8 +257,8 @@ void ProfileDialog::OnGetChipsClick() {
   CloseNow();
   const auto dialogs = DialogsManager::Instance();
   const VSLAfterPurchaseData purchase{VSLPurchaseSource::store, VSLPurchaseTrigger::poker_table};
-  dialogs->ShowDialogAfterPurchaseManagerInitialized(
-      *dialogs, [dialogs, purchase] { dialogs->ShowDialog(VSLDialogsEnum::store, purchase); });
+  dialogs->ShowDialogAfterPurchaseManagerInitialized(*dialogs,
+                                                     [dialogs, purchase] { dialogs->ShowDialog(VSLDialogsEnum::store, purchase); });
 }
 
 void ProfileDialog::OnSendGiftClick() {

@@ -32,8 +32,9 @@ std::string About(LocalizationEnum term, const VSLProfileData& player) {
 
 void ProfileFriendship::Describe(Description<ProfileFriendship>& d) {
   using T = ProfileFriendship;
-  d.Base<Component>().Fields<&T::addFriendButton, &T::acceptFriendRequestButton, &T::pendingButton, &T::friendshipButton,
-                             &T::mutualFriendLabel, &T::relationLabel>();
+  d.Base<Component>()
+      .Fields<&T::addFriendButton, &T::acceptFriendRequestButton, &T::pendingButton, &T::friendshipButton, &T::mutualFriendLabel,
+              &T::relationLabel>();
   d.Methods<&T::OnAddFriendClick, &T::OnAcceptClick, &T::OnPendingClick>();
 }
 
@@ -89,12 +90,11 @@ void ProfileFriendship::OnAcceptClick() {
 void ProfileFriendship::OnPendingClick() {
   Sound::Play(VSLSoundsEnum::CLICK_BUTTON);
   const auto close = [] { DialogsManager::Instance()->CloseDialogByType(VSLDialogsEnum::confirm); };
-  ConfirmDialogInfo question{
-      .BackAction = close,
-      .TitleMessage = LanguagesManager::GetText(DIALOG_CONFIRM_CANCEL_REQUEST_CAPTION),
-      .Message = About(DIALOG_CONFIRM_CANCEL_REQUEST_MESSAGE, _profileData),
-      .ConfirmButtonText = LanguagesManager::GetText(DIALOG_CONFIRM_CANCEL_ACTION_BUTTON),
-      .IsDanger = true};
+  ConfirmDialogInfo question{.BackAction = close,
+                             .TitleMessage = LanguagesManager::GetText(DIALOG_CONFIRM_CANCEL_REQUEST_CAPTION),
+                             .Message = About(DIALOG_CONFIRM_CANCEL_REQUEST_MESSAGE, _profileData),
+                             .ConfirmButtonText = LanguagesManager::GetText(DIALOG_CONFIRM_CANCEL_ACTION_BUTTON),
+                             .IsDanger = true};
   question.ConfirmAction.Add(this, [this, id = _profileData.player_id, close] {
     const bool isSent = FriendsService::Instance()->SendCancelFriendship(id, FriendSource::table);
     if (isSent && _profileData.player_id == id) SetStatus(FriendStatus::NotFriend);

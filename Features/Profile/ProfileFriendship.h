@@ -1,7 +1,7 @@
 #pragma once
 
-#include "Engine/Animation/Tween.h"
 #include "Core/Data/VSLProfileData.h"
+#include "Engine/Animation/Tween.h"
 #include "Engine/UI/Button.h"
 #include "Engine/UI/Text.h"
 #include "Features/Friends/FriendStatus.h"

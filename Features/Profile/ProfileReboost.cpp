@@ -16,8 +16,8 @@ namespace {
 const Registered<ProfileReboost> registered;
 
 const std::string reboost_ftue = "Use the Reboost to boost<br>your wallet between hands";
-constexpr std::string_view reboost_button_activation = "reboost_button_activation",
-                           reboost_button_active = "reboost_button_active", reboost_button_none = "reboost_button_none";
+constexpr std::string_view reboost_button_activation = "reboost_button_activation", reboost_button_active = "reboost_button_active",
+                           reboost_button_none = "reboost_button_none";
 constexpr std::int32_t kNoChips = 61;
 constexpr float kHint = 5, kNotice = 3;  // seconds
 
@@ -25,9 +25,9 @@ constexpr float kHint = 5, kNotice = 3;  // seconds
 
 void ProfileReboost::Describe(Description<ProfileReboost>& d) {
   using T = ProfileReboost;
-  d.Base<Component>().Fields<&T::reboostHolder, &T::autoReboostHolder, &T::reboostCount, &T::reboostInfiniteImg,
-                             &T::reboostButton, &T::reboostTooltip, &T::reboostCountTextNumber, &T::reboostAnimator,
-                             &T::autoReboostToggle>();
+  d.Base<Component>()
+      .Fields<&T::reboostHolder, &T::autoReboostHolder, &T::reboostCount, &T::reboostInfiniteImg, &T::reboostButton, &T::reboostTooltip,
+              &T::reboostCountTextNumber, &T::reboostAnimator, &T::autoReboostToggle>();
   d.Methods<&T::OnReboostClick, &T::OnAutoReboostToggle>();
 }
 
@@ -36,8 +36,8 @@ void ProfileReboost::Show() {
   const auto& player = Models().playerModel;
   waitingForReboostResponse = false;
   reboostHolder->SetActive(lobby && lobby->isReboostEnabled);
-  const bool hasToggle = lobby && player && lobby->reboostData.isAutoUseEnabled &&
-                         player->playerLevel >= lobby->reboostData.minReboostLevel;
+  const bool hasToggle =
+      lobby && player && lobby->reboostData.isAutoUseEnabled && player->playerLevel >= lobby->reboostData.minReboostLevel;
   autoReboostHolder->SetActive(hasToggle);
   if (!reboostHolder->IsActive()) return;
   autoReboostToggle->SetOnWithoutNotify(lobby->reboostData.playerAutoUseState);

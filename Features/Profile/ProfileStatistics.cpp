@@ -27,8 +27,8 @@ void FoldRate::Show(std::int32_t folds, std::int64_t hands) {
   ring->fillAmount = static_cast<float>(std::clamp(percent, 0, 100)) / 100;
 }
 
-FIELDS_OF(Component, ProfileStatistics, &T::handsPlayedLabel, &T::biggestPotWonLabel, &T::winsLabel,
-          &T::biggestWalletEverLabel, &T::cards, &T::flop_rates, &T::loadingCover, &T::loadingSpinner)
+FIELDS_OF(Component, ProfileStatistics, &T::handsPlayedLabel, &T::biggestPotWonLabel, &T::winsLabel, &T::biggestWalletEverLabel, &T::cards,
+          &T::flop_rates, &T::loadingCover, &T::loadingSpinner)
 
 void ProfileStatistics::Show(const VSLProfileData& profile) {
   handsPlayedLabel->text = Format("{0:N0}", profile.hands_played);
@@ -58,9 +58,7 @@ void ProfileStatistics::SetLoading(bool isLoading) {
     loadingCover->alpha = 1;
     return;
   }
-  _cover = Tween::Fade(*loadingCover, 0, kCoverDuration).OnComplete(this, [this] {
-    loadingCover->GetNode().SetActive(false);
-  });
+  _cover = Tween::Fade(*loadingCover, 0, kCoverDuration).OnComplete(this, [this] { loadingCover->GetNode().SetActive(false); });
 }
 
 }  // namespace Vostrel

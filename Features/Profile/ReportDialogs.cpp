@@ -71,9 +71,10 @@ void ReportDialog::OnDisabled() {
 
 void ReportTextDialog::Describe(Description<ReportTextDialog>& d) {
   using T = ReportTextDialog;
-  d.Base<VSLBaseDialog>().Fields<&T::input, &T::emailInput, &T::placeHolder, &T::emailPlaceHolder, &T::bottomLabel,
-                                 &T::submitButtonText, &T::reportSubmitNotifyText, &T::errorLabel, &T::submitButton,
-                                 &T::screenshot, &T::reportSubmitNotify, &T::invalidEmailColor, &T::validEmailColor>();
+  d.Base<VSLBaseDialog>()
+      .Fields<&T::input, &T::emailInput, &T::placeHolder, &T::emailPlaceHolder, &T::bottomLabel, &T::submitButtonText,
+              &T::reportSubmitNotifyText, &T::errorLabel, &T::submitButton, &T::screenshot, &T::reportSubmitNotify, &T::invalidEmailColor,
+              &T::validEmailColor>();
   d.Methods<&T::OnSubmitClick, &T::OnEmailChanged>();
 }
 

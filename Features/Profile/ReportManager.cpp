@@ -27,7 +27,7 @@ namespace {
 const std::string COOLDOWN_TIMER = "coolDownTimer";
 constexpr std::string_view kHash = "report_user_data_hash", kCached = "report_user_cached_data", MISSING = "missing";
 const std::string kNoPicture = "Empty URL";
-constexpr float kUploadPatience = 15;  // seconds
+constexpr float kUploadPatience = 15;           // seconds
 constexpr std::int32_t kLargestPicture = 4096;  // pixels of a side
 
 std::string NowText() { return DateTime::UtcNow().ToString(); }
@@ -67,18 +67,16 @@ void ReportManager::SetReportPlayerData(const ReportDialogResponse& received) {
 void ReportManager::OnReportButtonClick(const std::string& playerId, std::int32_t seat) {
   const auto table = GameManager::Instance();
   if (!response.is_active || response.report_types.empty()) {
-    DialogsManager::Instance()->ShowDialog(
-        VSLDialogsEnum::report_fallback,
-        ReportModel{Models().curGameId, Models().PlayerId(), playerId, seat, NowText()});
+    DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::report_fallback,
+                                           ReportModel{Models().curGameId, Models().PlayerId(), playerId, seat, NowText()});
     return;
   }
-  AnalyticsManager::LogTexts(VSLEventNames::report_issue_button_clicked,
-                             {{VSLDataKey::enabled, isReportInCoolDown ? "True" : "False"},
-                              {VSLDataKey::game_id, std::to_string(Models().curGameId)},
-                              {VSLDataKey::table_id, std::to_string(Models().curTableId)},
-                              {VSLDataKey::sender_user_id, OwnIdForLog()},
-                              {VSLDataKey::user_id, playerId},
-                              {VSLDataKey::time_left, NowText()}});
+  AnalyticsManager::LogTexts(VSLEventNames::report_issue_button_clicked, {{VSLDataKey::enabled, isReportInCoolDown ? "True" : "False"},
+                                                                          {VSLDataKey::game_id, std::to_string(Models().curGameId)},
+                                                                          {VSLDataKey::table_id, std::to_string(Models().curTableId)},
+                                                                          {VSLDataKey::sender_user_id, OwnIdForLog()},
+                                                                          {VSLDataKey::user_id, playerId},
+                                                                          {VSLDataKey::time_left, NowText()}});
   if (isReportInCoolDown) return ShowInfo("Thank you, we have your last report. Please wait a little before the next one.");
   Node* place = table ? table->PlaceOf(playerId) : nullptr;
   if (!place) return ShowInfo("This player has left the table.");
@@ -93,8 +91,7 @@ void ReportManager::OnReportButtonClick(const std::string& playerId, std::int32_
   Callback<Ref<Texture>> taken;
   taken.Add(this, &ReportManager::OnScreenShotTaken);
   const Vector2Int size{std::min(response.screenshot_width, kLargestPicture), std::min(response.screenshot_height, kLargestPicture)};
-  ScreenShotUtility::Instance()->TakeScreenShot(size, mark, {}, false,
-                                                taken);
+  ScreenShotUtility::Instance()->TakeScreenShot(size, mark, {}, false, taken);
 }
 
 void ReportManager::OnScreenShotTaken(Ref<Texture> picture) {
@@ -115,14 +112,13 @@ void ReportManager::OnScreenShotTaken(Ref<Texture> picture) {
 
 void ReportManager::OnReportToggle(const ReportToggleModel& reason) {
   report.issueId = reason.id;
-  AnalyticsManager::LogTexts(VSLEventNames::report_type_button_clicked,
-                             {{VSLDataKey::type, reason.id},
-                              {VSLDataKey::name, reason.button_text},
-                              {VSLDataKey::game_id, std::to_string(report.gameId)},
-                              {VSLDataKey::table_id, std::to_string(report.tableId)},
-                              {VSLDataKey::sender_user_id, OwnIdForLog()},
-                              {VSLDataKey::user_id, report.reported},
-                              {VSLDataKey::time_left, NowText()}});
+  AnalyticsManager::LogTexts(VSLEventNames::report_type_button_clicked, {{VSLDataKey::type, reason.id},
+                                                                         {VSLDataKey::name, reason.button_text},
+                                                                         {VSLDataKey::game_id, std::to_string(report.gameId)},
+                                                                         {VSLDataKey::table_id, std::to_string(report.tableId)},
+                                                                         {VSLDataKey::sender_user_id, OwnIdForLog()},
+                                                                         {VSLDataKey::user_id, report.reported},
+                                                                         {VSLDataKey::time_left, NowText()}});
   auto model = response.report_text_dialog_data;
   model.picture = _thumbnail;
   DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::report_text, model);

@@ -4,9 +4,8 @@ namespace Vostrel {
 
 FIELDS(ReportToggleModel, &T::id, &T::name, &T::button_text)
 FIELDS(ReportTextDialogModel, &T::report_text_placeholder, &T::report_email_placeholder, &T::report_text_bottom_label)
-FIELDS_OF(VSLBaseResponse, ReportDialogResponse, &T::is_active, &T::report_cooldown_seconds, &T::dialog_title,
-          &T::dialog_subtitle, &T::max_toggles, &T::screenshot_width, &T::screenshot_height, &T::report_types,
-          &T::report_text_dialog_data, &T::hash)
+FIELDS_OF(VSLBaseResponse, ReportDialogResponse, &T::is_active, &T::report_cooldown_seconds, &T::dialog_title, &T::dialog_subtitle,
+          &T::max_toggles, &T::screenshot_width, &T::screenshot_height, &T::report_types, &T::report_text_dialog_data, &T::hash)
 
 void ReportRequest::Describe(Description<ReportRequest>& d) {
   using T = ReportRequest;

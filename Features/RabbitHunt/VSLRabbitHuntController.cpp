@@ -134,10 +134,11 @@ Task<> VSLRabbitHuntController::Use() {
   const std::vector<std::int32_t> places(_currentRabbitCardsIndexes.begin(), _currentRabbitCardsIndexes.end());
   const auto use = co_await _rabbitHuntService->UseRabbitHunt();
   if (!use.reply) {
-    VSLLogger::LogError(Format("Rabbit Hunt - Use Request failed. Error Message: {0} Error Code: {1}",
-                               use.error.Message, use.error.ErrorCode));
+    VSLLogger::LogError(
+        Format("Rabbit Hunt - Use Request failed. Error Message: {0} Error Code: {1}", use.error.Message, use.error.ErrorCode));
     // Not asked again: the server might take the price a second time.
-    if (use.error.ErrorCode != VSLServerMessageError::Offline) ShowInfo("Your rabbit hunt got no answer. It may have been paid: see your chips");
+    if (use.error.ErrorCode != VSLServerMessageError::Offline)
+      ShowInfo("Your rabbit hunt got no answer. It may have been paid: see your chips");
     co_return co_await LearnPrice();
   }
   if (use && use->FeatureEnabled) {

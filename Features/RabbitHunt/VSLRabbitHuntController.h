@@ -38,14 +38,14 @@ class VSLRabbitHuntController : public VSLBaseMono {
   std::string rabbitButtonFreePriceText = "FREE";
   Ref<IVSLRabbitHuntService> _rabbitHuntService;
 
-  std::int32_t _game = 0;           // the id of the game at the player's table
-  bool _isFeatureEnabled = false;   // at that table
+  std::int32_t _game = 0;          // the id of the game at the player's table
+  bool _isFeatureEnabled = false;  // at that table
   bool _hasFocus = true;
   std::set<std::int32_t> _currentRabbitCardsIndexes;
   Ref<VSLRabbitHuntButtonComponent> _rabbitHuntButtonComponent;
   VSLRabbitHuntPriceMetadata _nextUsePriceMetadata;
   Tween _offerEnds;
-  int _offer = 0;  // counts the offers, to tell an answer that comes after its hand
+  int _offer = 0;         // counts the offers, to tell an answer that comes after its hand
   std::string _revealed;  // the bought cards on the board, in words
   double _revealedAt = 0;
 };

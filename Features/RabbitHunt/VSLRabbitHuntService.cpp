@@ -51,9 +51,7 @@ FIELDS_OF(Asset, VSLRabbitHuntAssetReferences, &T::Button, &T::CardBack)
 
 // ---- The service
 
-void VSLRabbitHuntService::Describe(Description<VSLRabbitHuntService>& d) {
-  d.Base<VSLBaseService>().Implements<IVSLRabbitHuntService>();
-}
+void VSLRabbitHuntService::Describe(Description<VSLRabbitHuntService>& d) { d.Base<VSLBaseService>().Implements<IVSLRabbitHuntService>(); }
 
 void VSLRabbitHuntService::Start() {
   OnInitComplete();
@@ -77,8 +75,6 @@ Task<Answer<VSLRabbitHuntStateResponse>> VSLRabbitHuntService::GetRabbitHuntStat
   return Ask<VSLRabbitHuntStateResponse>("rabbit_hunt_get_state", {{"table_id", Boxed(Models().curTableId)}});
 }
 
-Task<Answer<VSLRabbitHuntUseResponse>> VSLRabbitHuntService::UseRabbitHunt() {
-  return Ask<VSLRabbitHuntUseResponse>("rabbit_hunt_use");
-}
+Task<Answer<VSLRabbitHuntUseResponse>> VSLRabbitHuntService::UseRabbitHunt() { return Ask<VSLRabbitHuntUseResponse>("rabbit_hunt_use"); }
 
 }  // namespace Vostrel

@@ -107,8 +107,7 @@ void Parallax::OnStart() {
 
 void Parallax::OnUpdate() {
   if (!isActive) return;
-  const float way = (GetNode().AnchoredPosition() - _initialPosition).Length() +
-                    ParallaxSpeed / 10 * static_cast<float>(Clock::Delta());
+  const float way = (GetNode().AnchoredPosition() - _initialPosition).Length() + ParallaxSpeed / 10 * static_cast<float>(Clock::Delta());
   const Vector2 place = _initialPosition + _direction * std::fmod(way, std::max(_width, 1.f));
   GetNode().SetAnchoredPosition(place);
   _clone->SetAnchoredPosition(place - _direction * _width);
@@ -125,9 +124,7 @@ std::int64_t MiniGameRaceController::SmallBlind() const {
   return table ? table->sb : 0;
 }
 
-void MiniGameRaceController::OnStart() {
-  Initialize(offered);
-}
+void MiniGameRaceController::OnStart() { Initialize(offered); }
 
 void MiniGameRaceController::Initialize(const std::shared_ptr<MiniGameModel>& model) {
   if (!model || model->bets.size() < multiplierButtons.size()) return;
@@ -138,8 +135,7 @@ void MiniGameRaceController::Initialize(const std::shared_ptr<MiniGameModel>& mo
   for (std::int32_t i = 0; i < static_cast<std::int32_t>(multiplierButtons.size()); ++i) {
     const auto at = static_cast<std::size_t>(i);
     multiplierButtons[at]->onClick.Add(this, [this, i] { OnMultiplierButtonClick(i); });
-    multiplierButtons[at]->GetNode().GetInChildren<Text>(Inactive::Included)->text =
-        "X" + std::to_string(model->bets[at]);
+    multiplierButtons[at]->GetNode().GetInChildren<Text>(Inactive::Included)->text = "X" + std::to_string(model->bets[at]);
     betButtons.at(at)->onClick.Add(this, [this, i] { OnBetButtonClick(i); });
     horseAnims.at(at)->totalDuration = static_cast<float>(model->duration);
   }
@@ -229,17 +225,14 @@ void MiniGameRaceController::SetUI(std::string_view view) {
   winMenu->SetActive(view == "win");
 }
 
-FIELDS_OF(Component, MiniGameRaceItem, &T::animator, &T::totalDuration, &T::racePreStartX, &T::raceStartX, &T::raceMidX,
-       &T::raceFinalX)
-void Parallax::Describe(Description<Parallax>& d) {
-  d.Base<Component>().Fields<&Parallax::ParallaxSpeed, &Parallax::ParallaxDirection>();
-}
+FIELDS_OF(Component, MiniGameRaceItem, &T::animator, &T::totalDuration, &T::racePreStartX, &T::raceStartX, &T::raceMidX, &T::raceFinalX)
+void Parallax::Describe(Description<Parallax>& d) { d.Base<Component>().Fields<&Parallax::ParallaxSpeed, &Parallax::ParallaxDirection>(); }
 void MiniGameRaceController::Describe(Description<MiniGameRaceController>& d) {
   using T = MiniGameRaceController;
   d.Base<Component>()
-      .Fields<&T::mainTitle, &T::titleBet, &T::titleRace, &T::titleWin, &T::betMenu, &T::raceMenu, &T::winMenu,
-              &T::multiplierButtons, &T::betButtons, &T::horseSprites, &T::multiplierSpriteEnable,
-              &T::multiplierSpriteDisable, &T::selectedHorseBetIcon, &T::selectedHorseWinIcon, &T::horseAnims, &T::bgs>();
+      .Fields<&T::mainTitle, &T::titleBet, &T::titleRace, &T::titleWin, &T::betMenu, &T::raceMenu, &T::winMenu, &T::multiplierButtons,
+              &T::betButtons, &T::horseSprites, &T::multiplierSpriteEnable, &T::multiplierSpriteDisable, &T::selectedHorseBetIcon,
+              &T::selectedHorseWinIcon, &T::horseAnims, &T::bgs>();
   d.Methods<&T::ResetGame>();
 }
 

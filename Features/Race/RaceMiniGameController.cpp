@@ -22,34 +22,31 @@ using enum RaceMiniGameHeaderState;
 constexpr auto kDialog = VSLDialogsEnum::race;
 constexpr float kHurry = 4;
 
-const auto game =
-    MiniGame::Of<RaceMiniGameTableResponse, RaceMiniGameModel, RaceMiniGameController>(MiniGameType::race, kDialog);
+const auto game = MiniGame::Of<RaceMiniGameTableResponse, RaceMiniGameModel, RaceMiniGameController>(MiniGameType::race, kDialog);
 
 std::int64_t ChipsAtTable() { return Models().playerModel ? Models().playerModel->potOnTable : 0; }
 
 auto Start(const RaceMiniGameModel& model, std::size_t contestant) {
   const auto& [bets, first] = std::tie(model.table.bets, model.table.default_bet_index);
   const bool hasDefault = first >= 0 && static_cast<std::size_t>(first) < bets.size();
-  return Ask<RaceMiniGameOutcomeResponse>("mini_game_start", {{"game_type", Boxed("race")},
-                                                              {"bet_option", static_cast<std::int32_t>(contestant)},
-                                                              {"is_free_bet", model.HasFreeBet()},
-                                                              {"table_id", Models().curTableId},
-                                                              {"wallet", ChipsAtTable()},
-                                                              {"game_id", Models().curGameId},
-                                                              {"session_id", Boxed(AppManager::Instance()->SessionID)},
-                                                              {"default_bet", hasDefault ? Boxed(bets[first]) : Boxed()},
-                                                              {"bet_amount", model.BetAmount()}}, FieldNameJson());
+  return Ask<RaceMiniGameOutcomeResponse>("mini_game_start",
+                                          {{"game_type", Boxed("race")},
+                                           {"bet_option", static_cast<std::int32_t>(contestant)},
+                                           {"is_free_bet", model.HasFreeBet()},
+                                           {"table_id", Models().curTableId},
+                                           {"wallet", ChipsAtTable()},
+                                           {"game_id", Models().curGameId},
+                                           {"session_id", Boxed(AppManager::Instance()->SessionID)},
+                                           {"default_bet", hasDefault ? Boxed(bets[first]) : Boxed()},
+                                           {"bet_amount", model.BetAmount()}},
+                                          FieldNameJson());
 }
 
-void Report(const RaceMiniGameModel& model, const std::string& event, const std::string& clicked = {},
-            const std::string& closedBy = {}) {
+void Report(const RaceMiniGameModel& model, const std::string& event, const std::string& clicked = {}, const std::string& closedBy = {}) {
   using enum VSLDataKey;
-  AnalyticsManager::Parameters about{{event_type, Boxed(event)},
-                                     {mini_game_type, Boxed("race")},
-                                     {bundle_id, Boxed(model.BundleId)},
-                                     {bundle_version, Boxed(model.BundleVersion)},
-                                     {wallet, Boxed(ChipsAtTable())},
-                                     {table_id, Boxed(Models().curTableId)},
+  AnalyticsManager::Parameters about{{event_type, Boxed(event)},          {mini_game_type, Boxed("race")},
+                                     {bundle_id, Boxed(model.BundleId)},  {bundle_version, Boxed(model.BundleVersion)},
+                                     {wallet, Boxed(ChipsAtTable())},     {table_id, Boxed(Models().curTableId)},
                                      {game_id, Boxed(Models().curGameId)}};
   if (!clicked.empty()) about[action] = Boxed(clicked);
   if (!closedBy.empty()) about[type] = Boxed(closedBy);

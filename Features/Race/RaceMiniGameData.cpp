@@ -26,14 +26,13 @@ AnimationCurve Take(std::vector<AnimationCurve>& curves) {
 
 }  // namespace
 
-FIELDS_OF(BaseMiniGameTableResponse, RaceMiniGameTableResponse, &T::free_bet_daily, &T::free_bet_daily_amount,
-          &T::info_popup_timer, &T::bets, &T::default_bet_index, &T::multipliers)
+FIELDS_OF(BaseMiniGameTableResponse, RaceMiniGameTableResponse, &T::free_bet_daily, &T::free_bet_daily_amount, &T::info_popup_timer,
+          &T::bets, &T::default_bet_index, &T::multipliers)
 FIELDS_OF(VSLBaseResponse, RaceMiniGameOutcomeResponse, &T::winning_option, &T::reward_data, &T::is_killswitch_engaged,
           &T::has_enough_chips, &T::is_free_bet, &T::free_bets_left, &T::multipliers)
-FIELDS_OF(BaseMiniGameDefinitions, RaceMiniGameDefinitions, &T::_contestantsSprites, &T::_multiplierSprites,
-          &T::_raceContestantsLerpCurves, &T::_raceWinningContestantsLerpCurves, &T::_raceContestantLerpStartTime,
-          &T::_raceContestantLerpDuration, &T::_contestantStartLocalXPosition, &T::_contestantsFinalLocalXPosition,
-          &T::_losingContestantsFinalLocalXPosition)
+FIELDS_OF(BaseMiniGameDefinitions, RaceMiniGameDefinitions, &T::_contestantsSprites, &T::_multiplierSprites, &T::_raceContestantsLerpCurves,
+          &T::_raceWinningContestantsLerpCurves, &T::_raceContestantLerpStartTime, &T::_raceContestantLerpDuration,
+          &T::_contestantStartLocalXPosition, &T::_contestantsFinalLocalXPosition, &T::_losingContestantsFinalLocalXPosition)
 
 // ---- The model
 
@@ -44,9 +43,7 @@ RaceMiniGameModel::RaceMiniGameModel(const RaceMiniGameTableResponse& data)
   if (first < data.bets.size()) betIndex = first;
 }
 
-bool RaceMiniGameModel::IsValid() const {
-  return BaseMiniGameModel::IsValid() && !table.bets.empty() && !table.multipliers.empty();
-}
+bool RaceMiniGameModel::IsValid() const { return BaseMiniGameModel::IsValid() && !table.bets.empty() && !table.multipliers.empty(); }
 
 void RaceMiniGameModel::StepBet(bool isIncrease) {
   if (isIncrease && betIndex + 1 < table.bets.size()) ++betIndex;
@@ -58,8 +55,7 @@ void RaceMiniGameModel::StepBet(bool isIncrease) {
 Ref<Sprite> RaceMiniGameDefinitions::GetContestantSprite(std::size_t contestant) const { return Find(_contestantsSprites, contestant); }
 Ref<Sprite> RaceMiniGameDefinitions::GetMultiplierSprite(std::size_t multiplier) const { return Find(_multiplierSprites, multiplier); }
 
-RaceFinalRun::RaceFinalRun(Ref<RaceMiniGameDefinitions> definitions, std::size_t winner)
-    : _definitions(definitions), _winner(winner) {
+RaceFinalRun::RaceFinalRun(Ref<RaceMiniGameDefinitions> definitions, std::size_t winner) : _definitions(definitions), _winner(winner) {
   auto losing = definitions->_raceContestantsLerpCurves, winning = definitions->_raceWinningContestantsLerpCurves;
   for (std::size_t i = 0; i < definitions->_contestantsSprites.size(); ++i) {
     _curves.push_back(Take(i == winner ? winning : losing));

@@ -38,7 +38,7 @@ struct RaceMiniGameModel : BaseMiniGameModel {
 
 // The server's answer to a bet. It names the winner already; the player learns that from the race.
 struct RaceMiniGameOutcomeResponse : VSLBaseResponse {
-  std::int32_t winning_option = -1;  // the contestant
+  std::int32_t winning_option = -1;                 // the contestant
   std::map<VSLCurrency, std::int64_t> reward_data;  // what the bet pays if it wins
   bool is_killswitch_engaged = false, has_enough_chips = true, is_free_bet = false;
   std::int32_t free_bets_left = 0;

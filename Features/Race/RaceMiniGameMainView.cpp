@@ -20,12 +20,11 @@ void RaceMiniGameMainView::Describe(Description<RaceMiniGameMainView>& d) {
   d.Base<TableDialog>()
       .Fields<&T::headers, &T::infoMultipliers, &T::trackMultipliers, &T::betMultiplier, &T::betContestantImage,
               &T::_winScreenContestantImage, &T::_contestantImage, &T::betHeaderText, &T::_betText, &T::hint, &T::stakeText, &T::stakePanel,
-              &T::_winBetAmount,
-              &T::_winRewardAmount, &T::_betStateContestants, &T::_betsPanel, &T::_raceStateContestants, &T::_winScreen,
+              &T::_winBetAmount, &T::_winRewardAmount, &T::_betStateContestants, &T::_betsPanel, &T::_raceStateContestants, &T::_winScreen,
               &T::_loseScreen, &T::newRound, &T::_betSlider, &T::_betButtonInc, &T::_betButtonDec, &T::_contestantsBetButtons,
               &T::raceContestants, &T::raceContestantsFlags, &T::_winParticleSystem, &T::_timeline>();
-  d.Methods<&T::OnCloseButtonClicked, &T::OnBetIndexChanged, &T::OnInfoClicked, &T::OnNewRoundClicked, &T::OnTrackTapped,
-            &T::OnCountdown, &T::OnStartSignal>();
+  d.Methods<&T::OnCloseButtonClicked, &T::OnBetIndexChanged, &T::OnInfoClicked, &T::OnNewRoundClicked, &T::OnTrackTapped, &T::OnCountdown,
+            &T::OnStartSignal>();
 }
 
 void RaceMiniGameMainView::OnCreated() {
@@ -61,9 +60,7 @@ void RaceMiniGameMainView::OnDisabled() {
   OnDialogClosedEvent.SafeInvoke();
 }
 
-void RaceMiniGameMainView::OnCloseButtonClicked(bool isXButton) {
-  OnCloseClickEvent.SafeInvoke(isXButton ? "X Button" : "Screen tap");
-}
+void RaceMiniGameMainView::OnCloseButtonClicked(bool isXButton) { OnCloseClickEvent.SafeInvoke(isXButton ? "X Button" : "Screen tap"); }
 
 void RaceMiniGameMainView::PlayOnTheWay(std::string_view sound) {
   _raceSound.Stop();
@@ -107,9 +104,7 @@ void RaceMiniGameMainView::ShowMessage(const std::string& text) { hint->text = t
 
 // ---- The race
 
-void RaceMiniGameMainView::SetRaceState() {
-  ShowScreen(_raceStateContestants.Get());
-}
+void RaceMiniGameMainView::SetRaceState() { ShowScreen(_raceStateContestants.Get()); }
 
 float RaceMiniGameMainView::RaceSequenceLength() const {
   const auto* race = _timeline->Find(kRace);

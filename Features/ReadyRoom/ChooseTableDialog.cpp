@@ -35,12 +35,11 @@ void ChooseTableDialog::SetBuyInMode() {
   const bool isTournament = gameType == "t";
   title->text = LanguagesManager::GetText(gameType == "f" ? DIALOG_CHOOSE_TABLE_TITLE_FRIENDS : DIALOG_CHOOSE_TABLE_TITLE_HOLDEM);
   subTitle->text = LanguagesManager::GetText(gameType == "f" ? DIALOG_CHOOSE_TABLE_SUBTITLE_FRIENDS
-                                             : isTournament ? DIALOG_CHOOSE_TABLE_SUBTITLE_TOURNAMENT
-                                                            : DIALOG_CHOOSE_TABLE_SUBTITLE_HOLDEM);
+                                             : isTournament  ? DIALOG_CHOOSE_TABLE_SUBTITLE_TOURNAMENT
+                                                             : DIALOG_CHOOSE_TABLE_SUBTITLE_HOLDEM);
   maxBuyIn->SetActive(!isPrivate && Models().configData.isShowMaxBuyin);
   buyInMaxToggle->SetOnWithoutNotify(!isPrivate);
-  const bool invitesFirst =
-      Models().playerModel && Models().playerModel->createPrivateTableStrategy == PrivateTableStrategy::invite_first;
+  const bool invitesFirst = Models().playerModel && Models().playerModel->createPrivateTableStrategy == PrivateTableStrategy::invite_first;
   SetFriendsList(gameType == "y" || (gameType == "f" && invitesFirst));
   const auto chips = VSLCurrenciesService::Instance()->Balance(VSLCurrency::chips);
   playerBalanceLabel->text = TextHelper::CurrencyString(chips, false);
@@ -117,8 +116,7 @@ void ChooseTableFriendItem::Initialize(ContactsModel::Contact contact, Callback<
   contactData = std::move(contact);
   _removed = std::move(removed);
   playerNameLabel->text = TextHelper::FirstName(contactData->displayName);
-  _picture.Show(*this, playerImageBG, playerImage, contactData->avatar,
-                VSLGeneralUtils::IsValidFacebookID(contactData->avatar));
+  _picture.Show(*this, playerImageBG, playerImage, contactData->avatar, VSLGeneralUtils::IsValidFacebookID(contactData->avatar));
 }
 
 // ---- The table
@@ -136,8 +134,7 @@ void ChooseTableDialog::OnPlayButtonClick() {
   const auto purpose = isPrivate ? VSLDialogPurchaseType::CREATE_TABLE : VSLDialogPurchaseType::FIND_TABLE;
   const auto dialogs = DialogsManager::Instance();
   if (!CanPlay()) {
-    return dialogs->ShowNoChipsDialog(
-        table, purpose, isPrivate ? VSLPurchaseTrigger::create_table : VSLPurchaseTrigger::join_table);
+    return dialogs->ShowNoChipsDialog(table, purpose, isPrivate ? VSLPurchaseTrigger::create_table : VSLPurchaseTrigger::join_table);
   }
   const auto joining = JoinTableManager::Instance();
   const auto contacts = ContactsManager::Instance();
@@ -161,8 +158,7 @@ void ChooseTableDialog::OnPlayButtonClick() {
 void ChooseTableDialog::Describe(Description<ChooseTableDialog>& d) {
   using T = ChooseTableDialog;
   d.Base<VSLBaseDialog>().Fields<&T::title, &T::subTitle, &T::stakesLabel, &T::buyInLabel, &T::playLabel>();
-  d.Fields<&T::friendsFotterLabel, &T::missionBadge, &T::friendsFotter, &T::friendsListObj,
-           &T::friendTemplate>();
+  d.Fields<&T::friendsFotterLabel, &T::missionBadge, &T::friendsFotter, &T::friendsListObj, &T::friendTemplate>();
   d.Fields<&T::playerBalanceLabel, &T::betSlider, &T::buyInMaxToggle, &T::maxBuyIn, &T::playButton>();
   d.Methods<&T::OnSlider, &T::OnIncrease, &T::OnDecrease, &T::OnPlayButtonClick>();
 }

@@ -11,9 +11,7 @@ const Registered<PermissionsLoopDialog> registeredLoop;
 
 enum { MISSING_PARAMETERS_ERROR_CODE = 1, ALREADY_HAS_PERMISSIONS_ERROR_CODE = 2 };
 
-bool IsCameraRefused(const PermissionsLoopInput& input) {
-  return input.HasSeenCameraPrompt && !input.HasCameraPermissions;
-}
+bool IsCameraRefused(const PermissionsLoopInput& input) { return input.HasSeenCameraPrompt && !input.HasCameraPermissions; }
 
 std::string MessageFor(const PermissionsLoopInput& input) {
   if (IsCameraRefused(input)) return "no_camera_permissions";
@@ -26,8 +24,7 @@ void ShowOnly(Node& parent, const std::string& name) {
 
 }  // namespace
 
-void PermissionsLoopController::StartBehaviour(PermissionsLoopInput input,
-                                               Callback<const PermissionsLoopOutput&> onModuleFinished) {
+void PermissionsLoopController::StartBehaviour(PermissionsLoopInput input, Callback<const PermissionsLoopOutput&> onModuleFinished) {
   ModuleControllerBase::StartBehaviour(std::move(input), std::move(onModuleFinished));
   if (_parameters.HasCameraPermissions && _parameters.HasMicPermissions) {
     return Fail("Already Has Permissions", ALREADY_HAS_PERMISSIONS_ERROR_CODE);
@@ -37,8 +34,8 @@ void PermissionsLoopController::StartBehaviour(PermissionsLoopInput input,
   }
   const auto dialogs = DialogsManager::Instance();
   const PermissionsLoopDialogInput data{MessageFor(_parameters), TableKind(_parameters.GameType),
-                                          dialogs->IsShowing(VSLDialogsEnum::friends),
-                                          Callback<bool>(this, &PermissionsLoopController::OnPressed)};
+                                        dialogs->IsShowing(VSLDialogsEnum::friends),
+                                        Callback<bool>(this, &PermissionsLoopController::OnPressed)};
   if (!dialogs->ShowDialog(VSLDialogsEnum::permissions_loop, data)) return Fail("Failed to load permissions dialog");
   Hud().ClearLoader();
 }
@@ -46,8 +43,8 @@ void PermissionsLoopController::StartBehaviour(PermissionsLoopInput input,
 void PermissionsLoopController::OnPressed(bool isAllowing) {
   PermissionsLoopOutput output;
   output.Result = isAllowing ? ControllerResult::Success : ControllerResult::Back;
-  output.State = IsCameraRefused(_parameters) ? PermissionsLoopOutput::PermissionLoopState::Blocked
-                                              : PermissionsLoopOutput::PermissionLoopState::Pre;
+  output.State =
+      IsCameraRefused(_parameters) ? PermissionsLoopOutput::PermissionLoopState::Blocked : PermissionsLoopOutput::PermissionLoopState::Pre;
   RunCallback(output);
 }
 

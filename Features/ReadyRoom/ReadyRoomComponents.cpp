@@ -10,8 +10,7 @@
 namespace Vostrel {
 namespace {
 
-const Registered<ReadyRoomTitles, LiveOpsMultiplier, ReadyRoomCamera, ReadyRoomFriendItem, ReadyRoomFriendsList>
-    registeredComponents;
+const Registered<ReadyRoomTitles, LiveOpsMultiplier, ReadyRoomCamera, ReadyRoomFriendItem, ReadyRoomFriendsList> registeredComponents;
 
 }  // namespace
 
@@ -21,9 +20,7 @@ void ReadyRoomTitles::Show(const ReadyRoomTitlesSettings& settings) {
   subTitleText->color = settings.subtitleColor;
 }
 
-void LiveOpsMultiplier::Show(const LiveOpsMultiplierSettings& settings) {
-  badge->SetTable(settings.TableId);
-}
+void LiveOpsMultiplier::Show(const LiveOpsMultiplierSettings& settings) { badge->SetTable(settings.TableId); }
 
 // ---- The player
 
@@ -86,9 +83,7 @@ void ReadyRoomFriendsList::OnDeleteFriend(ReadyRoomFriendItem& item) {
   Destroy(&item.GetNode());
   ShowCount();
   _resizing.Kill();
-  _resizing = Tween::Size(*friendsListRoot, {Width(), friendsListRoot->Size().y}, resizeEaseDuration)
-                  .Ease(resizeEase)
-                  .Snap();
+  _resizing = Tween::Size(*friendsListRoot, {Width(), friendsListRoot->Size().y}, resizeEaseDuration).Ease(resizeEase).Snap();
   if (_friendItems.empty()) friendListToggle->SetOn(false);
 }
 

@@ -187,7 +187,9 @@ void ReadyRoomController::OnFriendRemoved(const std::string& friendId) {
   _parameters.FriendRemoved.SafeInvoke(friendId);
 }
 
-void ReadyRoomController::OnTimerButtonClick(float secondsLeft) { SelectTable(secondsLeft > 0 ? std::optional(secondsLeft) : std::nullopt); }
+void ReadyRoomController::OnTimerButtonClick(float secondsLeft) {
+  SelectTable(secondsLeft > 0 ? std::optional(secondsLeft) : std::nullopt);
+}
 
 void ReadyRoomController::SelectTable(std::optional<float> secondsLeft) {
   VSLUIComponentsMasterViewSettings changed;
@@ -216,12 +218,10 @@ void ReadyRoomController::SendAnalytics(VSLEventNames event, std::optional<float
   std::string invitees;
   for (const auto& contact : _parameters.InvitedFriends) invitees += contact->friendId + ", ";
   using enum VSLDataKey;
-  AnalyticsManager::Texts texts{{session_id, AppManager::Instance()->SessionID},
-                                {table_type, _parameters.GameType},
-                                {type, TableType(_parameters.GameType)},
-                                {ready_room_initial_state, _parameters.IsInitialState ? "True" : "False"},
-                                {ready_room_inviter, _parameters.SenderId},
-                                {ready_room_invitees, invitees}};
+  AnalyticsManager::Texts texts{
+      {session_id, AppManager::Instance()->SessionID}, {table_type, _parameters.GameType},
+      {type, TableType(_parameters.GameType)},         {ready_room_initial_state, _parameters.IsInitialState ? "True" : "False"},
+      {ready_room_inviter, _parameters.SenderId},      {ready_room_invitees, invitees}};
   if (Models().tableSessionId != "none") texts.emplace_back(table_session_id, Models().tableSessionId);
   if (timeLeft) texts.emplace_back(time_left, Format("{0:0.##}", *timeLeft));
   AnalyticsManager::LogTexts(event, texts);

@@ -23,22 +23,18 @@ namespace Vostrel {
 namespace {
 
 const std::string BUNDLE_NAME = "registration_flow_basic";
-constexpr double DELAYED_PROMPT_SHORT_DELAY = 0.2, DELAYED_DIALOG_DELAY_SECONDS = 0.1, _longestContentWait = 10,
-                 _settingsOpenWithin = 1;
+constexpr double DELAYED_PROMPT_SHORT_DELAY = 0.2, DELAYED_DIALOG_DELAY_SECONDS = 0.1, _longestContentWait = 10, _settingsOpenWithin = 1;
 
 // How far the player has come with camera and microphone, also in earlier runs.
 struct ProgressState {
   static constexpr auto GameType = "ReadyRoomGameType", StartedPermissionsLoop = "StartedPermissionLoop",
                         HasShownCameraPrompt = "ShownCameraPrompt", HasShownMicrophonePrompt = "ShownMicPrompt",
-                        HasShownFirstTime = "ReadyRoomFirstTimeAfterPermissions ",
-                        PREF_FIRST_LAUNCH = "READY_ROOM_WAS_LAUNCHED_ONCE";
+                        HasShownFirstTime = "ReadyRoomFirstTimeAfterPermissions ", PREF_FIRST_LAUNCH = "READY_ROOM_WAS_LAUNCHED_ONCE";
   static bool Is(const char* key) { return Preferences::GetInt(key) == 1; }
   static void Set(const char* key, bool value = true) { Preferences::SetInt(key, value); }
 
   // The first explanation counts as seen only once the phone has asked for a permission.
-  static bool IsGreeted() {
-    return Is(StartedPermissionsLoop) && (Is(HasShownCameraPrompt) || Is(HasShownMicrophonePrompt));
-  }
+  static bool IsGreeted() { return Is(StartedPermissionsLoop) && (Is(HasShownCameraPrompt) || Is(HasShownMicrophonePrompt)); }
 };
 
 bool IsCameraAllowed() { return VSLPermissionsService::IsCameraAllowed(); }
@@ -86,12 +82,9 @@ void LogFirstLaunch() {
 Node* FetchDialog(VSLDialogsEnum type, Node& parent) {
   return DownloadManager::Instance()->CopyFromBundle(EnumName(type), BUNDLE_NAME, &parent).Get();
 }
-auto References() {
-  return DownloadManager::Instance()->GetAssetFromBundle<ReadyRoomBundleReferences>("ReadyRoomReferences", BUNDLE_NAME);
-}
+auto References() { return DownloadManager::Instance()->GetAssetFromBundle<ReadyRoomBundleReferences>("ReadyRoomReferences", BUNDLE_NAME); }
 
-const DialogSource readyRoomDialogs{{VSLDialogsEnum::ready_room, FetchDialog},
-                                    {VSLDialogsEnum::permissions_loop, FetchDialog}};
+const DialogSource readyRoomDialogs{{VSLDialogsEnum::ready_room, FetchDialog}, {VSLDialogsEnum::permissions_loop, FetchDialog}};
 
 }  // namespace
 
@@ -198,11 +191,9 @@ Routine ReadyRoomManager::AskFor(bool isCamera) {
   co_await Until([this] { return _answer.has_value(); });
   using enum VSLDataKey;
   if (isCamera) {
-    AnalyticsManager::LogTexts(VSLEventNames::permissions_closed_camera_permissions_popup,
-                               {{camera_is_allowed, TrueOrFalse(*_answer)}});
+    AnalyticsManager::LogTexts(VSLEventNames::permissions_closed_camera_permissions_popup, {{camera_is_allowed, TrueOrFalse(*_answer)}});
   } else {
-    AnalyticsManager::LogTexts(VSLEventNames::permissions_closed_mic_permissions_popup,
-                               {{mic_is_allowed, TrueOrFalse(*_answer)}});
+    AnalyticsManager::LogTexts(VSLEventNames::permissions_closed_mic_permissions_popup, {{mic_is_allowed, TrueOrFalse(*_answer)}});
   }
 }
 
@@ -215,9 +206,8 @@ Routine ReadyRoomManager::OpenAppSettings() {
   co_await Until([this, latest] { return _isBack || (!_wasAway && Clock::RealTime() > latest); });
   app->OnApplicationChangePause.Remove(this, &ReadyRoomManager::OnApplicationPause);
   using enum VSLDataKey;
-  AnalyticsManager::LogTexts(
-      VSLEventNames::permissions_closed_app_settings,
-      {{camera_is_allowed, TrueOrFalse(IsCameraAllowed())}, {mic_is_allowed, TrueOrFalse(IsMicAllowed())}});
+  AnalyticsManager::LogTexts(VSLEventNames::permissions_closed_app_settings,
+                             {{camera_is_allowed, TrueOrFalse(IsCameraAllowed())}, {mic_is_allowed, TrueOrFalse(IsMicAllowed())}});
 }
 
 void ReadyRoomManager::OnApplicationPause(bool paused) {
@@ -245,8 +235,8 @@ Routine ReadyRoomManager::GetReady() {
     _outputs.pop_front();
     if (output.Result == ControllerResult::Back) co_return;
     if (output.Result == ControllerResult::Fail) {
-      VSLLogger::LogException(Format("ReadyRoomManager ====>> ReadyRoom controller output returned an error: {0}-{1}",
-                                     output.ResponseCode, output.ResponseMessage));
+      VSLLogger::LogException(Format("ReadyRoomManager ====>> ReadyRoom controller output returned an error: {0}-{1}", output.ResponseCode,
+                                     output.ResponseMessage));
       co_return ShowError({"There is no free table now. Please try again."});
     }
     // From here on popups may come over the room.
@@ -266,17 +256,14 @@ Routine ReadyRoomManager::GetReady() {
 Routine ReadyRoomManager::TellWhatIsMissing() {
   const auto references = References();
   if (!references || !references->PermissionPromptMessages) co_return;
-  const auto text = [&](const char* key) {
-    return references->PermissionPromptMessages->FetchPlayerMessageDataById(key).MessageBody;
-  };
+  const auto text = [&](const char* key) { return references->PermissionPromptMessages->FetchPlayerMessageDataById(key).MessageBody; };
   const auto* missing = IsMicAllowed() ? "message_cam" : IsCameraAllowed() ? "message_mic" : "message_both";
   _answer.reset();
   Callback<> settings, close;
   settings.Add(this, [this] { _answer = true; });
   close.Add(this, [this] { _answer = false; });
-  GetService<IVSLEventsService>()->InvokeVSLEvent(
-      VSLOnAlertEvent({text("title"), text(missing), text("button_decline"), text("button_accept")},
-                      VSLAlertPopupType::Generic, settings, close, true));
+  GetService<IVSLEventsService>()->InvokeVSLEvent(VSLOnAlertEvent(
+      {text("title"), text(missing), text("button_decline"), text("button_accept")}, VSLAlertPopupType::Generic, settings, close, true));
   Impression("allow_permissions", "system_dialog");
   co_await Until([this] { return _answer || !DialogsManager::Instance()->IsShowing(VSLDialogsEnum::ready_room); });
   const bool opensSettings = _answer.value_or(false);
@@ -298,9 +285,7 @@ void ReadyRoomManager::EndInitialState() {
 
 // ---- Where it leads
 
-std::string ReadyRoomManager::ChosenFriends() const {
-  return Joined(_readyRoom->InvitedFriends(), "|", &ContactData::friendId);
-}
+std::string ReadyRoomManager::ChosenFriends() const { return Joined(_readyRoom->InvitedFriends(), "|", &ContactData::friendId); }
 
 void ReadyRoomManager::Join(const ReadyRoomOutput& output) {
   Models().ResetNewUserState();
@@ -311,15 +296,13 @@ void ReadyRoomManager::Join(const ReadyRoomOutput& output) {
   } else if (output.IsQuickSelect) {
     joining->SendJoinTable({}, _input.JoiningFriends, _input.Source);
   } else {
-    joining->SendJoinTable({.tableId = table.tableId, .gameId = table.gameId, .buyin = output.BuyIn},
-                           _input.JoiningFriends, _input.Source);
+    joining->SendJoinTable({.tableId = table.tableId, .gameId = table.gameId, .buyin = output.BuyIn}, _input.JoiningFriends, _input.Source);
   }
 }
 
 void ReadyRoomManager::OfferChips(const ReadyRoomOutput& output) {
   if (!IVSLOutOfCurrencyService::Current) {
-    return ShowError({"You need at least " + TextHelper::CurrencyString(output.Table.tablelow) + " to sit down here.",
-                      "Not enough chips"});
+    return ShowError({"You need at least " + TextHelper::CurrencyString(output.Table.tablelow) + " to sit down here.", "Not enough chips"});
   }
   const bool isPrivate = output.Table.isPrivateTable;
   VSLRebuyItemData rebuy{.actionType = VSLDialogPurchaseType::JOIN_TABLE, .tData = output.Table};
@@ -335,8 +318,8 @@ void ReadyRoomManager::OfferChips(const ReadyRoomOutput& output) {
                                          : VSLPurchaseTrigger::join_table;
     if (output.IsQuickSelect) rebuy.TitleText = _readyRoom->Model().Response().ooc_quick_title_text;
   }
-  DialogsManager::Instance()->ShowDialogAfterPurchaseManagerInitialized(
-      *this, [rebuy] { AppManager::Instance()->OpenPurchaseRebuy(rebuy); });
+  DialogsManager::Instance()->ShowDialogAfterPurchaseManagerInitialized(*this,
+                                                                        [rebuy] { AppManager::Instance()->OpenPurchaseRebuy(rebuy); });
 }
 
 }  // namespace Vostrel

@@ -28,12 +28,10 @@ void SaveSettings(const ReadyRoomResponse& response) {
   Preferences::SetString(CACHED_DATA_KEY, FieldNameJson().Text(response));
 }
 
-bool CanPay(const VSLTableData& table) {
-  return VSLCurrenciesService::Instance()->HasEnoughCurrency(VSLCurrency::chips, table.tablelow);
-}
+bool CanPay(const VSLTableData& table) { return VSLCurrenciesService::Instance()->HasEnoughCurrency(VSLCurrency::chips, table.tablelow); }
 
-const LoginPart<ReadyRoomResponse> readyRoomPart{
-    "ready_room", [](const ReadyRoomResponse& response) { ReadyRoomModel::ResponseOfLogin = response; }};
+const LoginPart<ReadyRoomResponse> readyRoomPart{"ready_room",
+                                                 [](const ReadyRoomResponse& response) { ReadyRoomModel::ResponseOfLogin = response; }};
 
 }  // namespace
 
@@ -97,7 +95,6 @@ std::int64_t ReadyRoomModel::GetBuyIn() const {
   return _buyIn ? _buyIn : _table->tablelimit;
 }
 
-FIELDS(ReadyRoomResponse, &T::hash, &T::timer_button_auto_start, &T::recommended_tables_enabled,
-       &T::ooc_quick_title_text)
+FIELDS(ReadyRoomResponse, &T::hash, &T::timer_button_auto_start, &T::recommended_tables_enabled, &T::ooc_quick_title_text)
 
 }  // namespace Vostrel

@@ -41,9 +41,10 @@ FIELDS(ReelvaneDialogUpdateData, &T::hand, &T::winText, &T::win, &T::isNoBalance
 
 void ReelvaneDialog::Describe(Description<ReelvaneDialog>& d) {
   using T = ReelvaneDialog;
-  d.Base<VSLBaseDialog>().Fields<&T::_lastWinLabel, &T::_lastWinAmountLabel, &T::_betAmountLabel, &T::_totalBetLabel, &T::_balanceLabel,
-                                 &T::_chipsButton, &T::_autoOpenButton, &T::_paytableBackgroundButton, &T::_winFrame, &T::_winBanner, &T::_winTextLabel,
-                                 &T::_spinController, &T::_payTable, &T::_animator, &T::_winChipsParticle>();
+  d.Base<VSLBaseDialog>()
+      .Fields<&T::_lastWinLabel, &T::_lastWinAmountLabel, &T::_betAmountLabel, &T::_totalBetLabel, &T::_balanceLabel, &T::_chipsButton,
+              &T::_autoOpenButton, &T::_paytableBackgroundButton, &T::_winFrame, &T::_winBanner, &T::_winTextLabel, &T::_spinController,
+              &T::_payTable, &T::_animator, &T::_winChipsParticle>();
   d.Methods<&T::OnSpinButtonClicked, &T::OnBetButtonClicked, &T::OnInfoButtonClicked, &T::OnChipsButtonClicked,
             &T::OnAutoOpenValueChanged>();
 }
@@ -54,7 +55,7 @@ void ReelvaneDialog::Describe(Description<ReelvaneDialog>& d) {
 struct ReelvaneDialog::StateRow {
   void (ReelvaneDialog::*enter)(bool updatesLabels) = nullptr;
   void (ReelvaneDialog::*next)() = nullptr;
-  float SlotData::*after = nullptr;
+  float SlotData::* after = nullptr;
 };
 
 constexpr ReelvaneDialog::StateRow ReelvaneDialog::kStates[] = {
@@ -174,7 +175,8 @@ void ReelvaneDialog::RequestSpin(bool) {
   _spinController->StartSpin();
   Sound::Play(VSLSoundsEnum::SPIN_CLICK);
   UpdateLabels(State::Init);
-  if (!AppManager::Instance()->Send(VSLNetworkEnum::SLOT_SPIN, SlotSpinData{CurrentBet(), _lastSpinId})) return SetState(State::Error, true);
+  if (!AppManager::Instance()->Send(VSLNetworkEnum::SLOT_SPIN, SlotSpinData{CurrentBet(), _lastSpinId}))
+    return SetState(State::Error, true);
   if (!isFree) money->TryConsumeCurrency(VSLCurrency::chips, CurrentBet());
 }
 
@@ -294,7 +296,8 @@ std::int64_t ReelvaneDialog::CurrentBet() const { return _currentBetIndex < _pos
 
 void ReelvaneDialog::OnBetButtonClicked(std::int32_t step) {
   if (_state != State::IdleBetSpins) return;
-  _currentBetIndex = static_cast<std::size_t>(std::clamp<std::int64_t>(static_cast<std::int64_t>(_currentBetIndex) + step, 0, std::ssize(_possibleBets) - 1));
+  _currentBetIndex = static_cast<std::size_t>(
+      std::clamp<std::int64_t>(static_cast<std::int64_t>(_currentBetIndex) + step, 0, std::ssize(_possibleBets) - 1));
   UpdateLabels(State::Init);
 }
 

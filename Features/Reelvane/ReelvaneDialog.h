@@ -29,8 +29,19 @@ struct ReelvaneDialogUpdateData {
 class ReelvaneDialog : public VSLBaseDialog, public IVSLCurrencyTextUpdater {
  public:
   enum class State {
-    Disabled, Init, Open, IdleFreeSpins, IdleBetSpins, RequestSpin, Spin, PostSpinWin, PostSpinLose, NoChips, Close,
-    QuickClose, Error
+    Disabled,
+    Init,
+    Open,
+    IdleFreeSpins,
+    IdleBetSpins,
+    RequestSpin,
+    Spin,
+    PostSpinWin,
+    PostSpinLose,
+    NoChips,
+    Close,
+    QuickClose,
+    Error
   };
   static void Describe(Description<ReelvaneDialog>& d);
   static bool IsAutoOpen();  // the player's choice
@@ -105,11 +116,11 @@ class ReelvaneDialog : public VSLBaseDialog, public IVSLCurrencyTextUpdater {
   std::vector<std::int64_t> _possibleBets;
   std::size_t _currentBetIndex = 0;
   std::int64_t _shownBalance = 0;
-  HeldBack _prize;  // until the reels have stopped on it
-  std::int32_t _lastTableId = 0;  // the table at which the bet was chosen
+  HeldBack _prize;                                      // until the reels have stopped on it
+  std::int32_t _lastTableId = 0;                        // the table at which the bet was chosen
   std::optional<ReelvaneDialogUpdateData> _updateData;  // the result that the reels are about to stop on
   std::vector<std::size_t> highlightedIndices;
-  std::string _lastSpinId;  // of a spin that had no answer; the next spin repeats it, so that it is paid once
+  std::string _lastSpinId;        // of a spin that had no answer; the next spin repeats it, so that it is paid once
   bool _isSpinUnsettled = false;  // a bet was taken, and the server's balance not asked for since
   bool _isPayTableShown = false, _wasCloseButtonClicked = false;
 };

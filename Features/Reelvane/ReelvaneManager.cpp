@@ -111,8 +111,8 @@ void ReelvaneManager::OnSpinResponse(const ReelVaneSpinResponse& spin) {
   const bool isNoBalance = spin.IsError() && spin.error->code == kNoChips;
   if (!spin.IsError()) SlotSettings::TakeSpin(spin.free_spins, spin.win);
   else if (!isNoBalance) {
-    VSLLogger::LogError(Format("{0} OnSlotSpinResponse error: {1} - {2} ({3})", Name(), spin.error->code, spin.error->error,
-                               spin.error->message));
+    VSLLogger::LogError(
+        Format("{0} OnSlotSpinResponse error: {1} - {2} ({3})", Name(), spin.error->code, spin.error->error, spin.error->message));
   }
   if (!_dialog) return void(AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE));
   ReelvaneDialogUpdateData news{.winText = spin.winText, .win = spin.win, .isNoBalance = isNoBalance};

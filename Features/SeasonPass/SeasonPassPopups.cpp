@@ -18,9 +18,7 @@ constexpr CollectTexts kOnlyPremium{"Nice! Milestone Completed", "Buy Tamsel Pas
 
 }  // namespace
 
-void SeasonPassPopup::Describe(Description<SeasonPassPopup>& d) {
-  d.Base<VSLBasePopup>().Injected<&SeasonPassPopup::_seasonPassService>();
-}
+void SeasonPassPopup::Describe(Description<SeasonPassPopup>& d) { d.Base<VSLBasePopup>().Injected<&SeasonPassPopup::_seasonPassService>(); }
 
 void SeasonPassPopup::Init(std::shared_ptr<VSLBasePopupData> data) {
   VSLBasePopup::Init(std::move(data));
@@ -38,9 +36,9 @@ Task<> SeasonPassPopup::BuyPass(VSLPurchaseTrigger trigger, Ref<Button> button) 
 
 void VSLSeasonPassCollectPopup::Describe(Description<VSLSeasonPassCollectPopup>& d) {
   using T = VSLSeasonPassCollectPopup;
-  d.Base<SeasonPassPopup>().Fields<&T::freeRewards, &T::premiumRewards, &T::lockIcon, &T::freeRewardsLayout,
-                                   &T::premiumRewardsLayout, &T::collectPrizesButton, &T::purchaseButton, &T::buyPassText,
-                                   &T::mainSubtitleText, &T::claimAndEarnText>();
+  d.Base<SeasonPassPopup>()
+      .Fields<&T::freeRewards, &T::premiumRewards, &T::lockIcon, &T::freeRewardsLayout, &T::premiumRewardsLayout, &T::collectPrizesButton,
+              &T::purchaseButton, &T::buyPassText, &T::mainSubtitleText, &T::claimAndEarnText>();
   d.Methods<&T::OnCollectPrizesClicked, &T::OnPurchaseClicked>();
 }
 

@@ -5,8 +5,7 @@
 namespace Vostrel {
 namespace {
 
-const Registered<VSLSeasonPassRewardComponent, SeasonBarPart, VSLSeasonPassRewardStepComponent,
-                 VSLSeasonPassMysteryStepComponent>
+const Registered<VSLSeasonPassRewardComponent, SeasonBarPart, VSLSeasonPassRewardStepComponent, VSLSeasonPassMysteryStepComponent>
     registered;
 
 }  // namespace
@@ -48,8 +47,8 @@ void SeasonBarPart::Show(float standard, float premium) {
 
 // ---- Steps
 
-FIELDS_OF(VSLBaseMono, VSLSeasonPassRewardStepComponent, &T::standardReward, &T::premiumReward, &T::stepIndicator,
-          &T::highlighter, &T::startIcon, &T::animator)
+FIELDS_OF(VSLBaseMono, VSLSeasonPassRewardStepComponent, &T::standardReward, &T::premiumReward, &T::stepIndicator, &T::highlighter,
+          &T::startIcon, &T::animator)
 
 void VSLSeasonPassRewardStepComponent::Init(const VSLSeasonPassMilestoneData& milestone, std::int32_t number) {
   VSLBaseMono::Init();

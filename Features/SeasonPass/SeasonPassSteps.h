@@ -1,8 +1,8 @@
 #pragma once
 
 #include "Core/Items/VSLBaseItemView.h"
-#include "Features/SeasonPass/VSLSeasonPassModel.h"
 #include "Features/Missions/VSLSeasonPassProgressIndicatorComponent.h"
+#include "Features/SeasonPass/VSLSeasonPassModel.h"
 
 // What the season's track is made of.
 namespace Vostrel {

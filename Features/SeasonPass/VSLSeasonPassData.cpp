@@ -13,8 +13,8 @@ void VSLSeasonPassMilestoneData::Describe(Description<VSLSeasonPassMilestoneData
 void VSLSeasonPassResponse::Describe(Description<VSLSeasonPassResponse>& d) {
   using T = VSLSeasonPassResponse;
   d.Base<VSLBaseResponse>().Wire<&T::total_prizes>("prizes");
-  d.Fields<&T::metadata, &T::milestones, &T::current_milestone, &T::last_collected_milestone, &T::premium_purchased,
-           &T::cashier, &T::tokens_balance, &T::event_end_ts>();
+  d.Fields<&T::metadata, &T::milestones, &T::current_milestone, &T::last_collected_milestone, &T::premium_purchased, &T::cashier,
+           &T::tokens_balance, &T::event_end_ts>();
 }
 
 void VSLSeasonPassLoginData::Describe(Description<VSLSeasonPassLoginData>& d) {

@@ -25,8 +25,8 @@ class VSLSeasonPassModel {
 
   // ---- Prizes
   const VSLCollectableSeasonPrizes& CollectablePrizes() const { return _season.total_prizes; }
-  std::vector<VSLItemBaseData> PrizesToCollect() const;  // the free ones, and with the pass the premium ones too
-  std::int32_t FirstToCollect(bool isPremium) const;  // the earliest milestone whose prize waits, else the current one
+  std::vector<VSLItemBaseData> PrizesToCollect() const;     // the free ones, and with the pass the premium ones too
+  std::int32_t FirstToCollect(bool isPremium) const;        // the earliest milestone whose prize waits, else the current one
   std::vector<VSLItemBaseData> PremiumPrizesAhead() const;  // of the milestones still to come
   bool HasPrizesToCollect() const { return !PrizesToCollect().empty(); }
 

@@ -23,9 +23,7 @@ constexpr std::int64_t kLastCall = 5;  // seconds before a season's end at which
 
 // ---- The login, pushes and the lobby
 
-VSLSeasonPassService* Season() {
-  return dynamic_cast<VSLSeasonPassService*>(FindService<IVSLSeasonPassService>().Get());
-}
+VSLSeasonPassService* Season() { return dynamic_cast<VSLSeasonPassService*>(FindService<IVSLSeasonPassService>().Get()); }
 
 void OnLogin(const VSLSeasonPassLoginData& login) {
   if (auto* season = Season()) season->OnLogin(login);
@@ -151,8 +149,7 @@ Task<Ref<IVSLSeasonPassTab>> VSLSeasonPassService::GenerateSeasonPassTabComponen
   co_return tab;
 }
 
-void VSLSeasonPassService::Show(std::shared_ptr<VSLBasePopupData> popup, const std::string& id, bool isByItself,
-                                bool isOverOthers) {
+void VSLSeasonPassService::Show(std::shared_ptr<VSLBasePopupData> popup, const std::string& id, bool isByItself, bool isOverOthers) {
   _event.FillPopup(*popup);
   popup->PopupID = id;
   popup->PopupAssetName = _event.Looks().bundle_name + "/" + id;
@@ -249,8 +246,10 @@ Task<bool> VSLSeasonPassService::StartPassPurchase(VSLPurchaseTrigger trigger) {
   const auto& cashier = _model.Cashier();
   const auto outcome = co_await PurchaseResponseManager::Instance()->Buy(
       {.CashierId = cashier.id, .OfferId = offer->id, .Sku = offer->price.sku, .Segments = cashier.segments},
-      {.Source = VSLPurchaseSource::season_pass, .Trigger = trigger,
-       .BuyInAction = VSLDialogPurchaseType::SEASON_PASS, .HasOwnThanks = true});
+      {.Source = VSLPurchaseSource::season_pass,
+       .Trigger = trigger,
+       .BuyInAction = VSLDialogPurchaseType::SEASON_PASS,
+       .HasOwnThanks = true});
   _isPurchasing = false;
   if (outcome == VSLPurchaseStatus::Verified) OnPassPurchased();
   co_return outcome == VSLPurchaseStatus::Verified;
@@ -271,7 +270,8 @@ void VSLSeasonPassService::OnPassPurchased() {
 // A pass that was paid earlier counts for the season that runs when the server grants it.
 void VSLSeasonPassService::OnPurchaseEnded(const VSLAfterPurchaseData& data, const PurchaseOutcome& outcome) {
   const auto* pass = _model.Offer();
-  const bool isPass = data.Source == VSLPurchaseSource::season_pass || (pass && data.CashierId == _model.Cashier().id && data.OfferId == pass->id);
+  const bool isPass =
+      data.Source == VSLPurchaseSource::season_pass || (pass && data.CashierId == _model.Cashier().id && data.OfferId == pass->id);
   if (isPass && !_isPurchasing && outcome == VSLPurchaseStatus::Verified) OnPassPurchased();
 }
 

@@ -37,7 +37,9 @@ class VSLSeasonPassService : public VSLBaseService, public IVSLSeasonPassService
   Task<bool> StartPassPurchase(VSLPurchaseTrigger trigger) override;
 
   // ---- Called by the login, the lobby and pushes
-  void OnLogin(const VSLSeasonPassLoginData& login) { _leftOver.insert(_leftOver.end(), login.balance_changes.begin(), login.balance_changes.end()); }
+  void OnLogin(const VSLSeasonPassLoginData& login) {
+    _leftOver.insert(_leftOver.end(), login.balance_changes.begin(), login.balance_changes.end());
+  }
   void OnLobbyStarts();
   void OnSeasonPassProgress() { _event.FetchNow(); }
 
@@ -66,10 +68,7 @@ class VSLSeasonPassService : public VSLBaseService, public IVSLSeasonPassService
   Ref<IVSLItemsService> _itemsService;
   Ref<IVSLEventsService> _eventsService;
   Ref<IVSLDailyMissionsService> _dailyMissionsService;
-  LiveEvent _event{{.name = FEATURE_NAME,
-                    .popupId = "CollectScreen",
-                    .category = VSLPopupPriorityCategory::DailyMissions,
-                    .renews = true}};
+  LiveEvent _event{{.name = FEATURE_NAME, .popupId = "CollectScreen", .category = VSLPopupPriorityCategory::DailyMissions, .renews = true}};
   VSLSeasonPassModel _model;
   std::vector<VSLItemBaseData> _leftOver;  // the last season's prizes, paid but not yet shown
   bool _isCollecting = false, _isPurchasing = false;

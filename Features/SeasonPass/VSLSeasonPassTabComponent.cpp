@@ -19,8 +19,8 @@ bool IsInTutorial() { return VSLDailyMissionsModel::ShouldShowFtue(); }
 void VSLSeasonPassTabComponent::Describe(Description<VSLSeasonPassTabComponent>& d) {
   using T = VSLSeasonPassTabComponent;
   d.Base<VSLBaseMono>().Implements<IVSLSeasonPassTab>().Injected<&T::_seasonPassService>();
-  d.Fields<&T::track, &T::scrollBlocker, &T::rewardMilestonesHolder, &T::collectButton, &T::hint, &T::premiumLock,
-           &T::passMilestoneReward, &T::finalMilestoneReward, &T::rewardTooltip, &T::lockedPanel, &T::lockedPanelLock, &T::mysteryTooltip, &T::stepsPerSecond,
+  d.Fields<&T::track, &T::scrollBlocker, &T::rewardMilestonesHolder, &T::collectButton, &T::hint, &T::premiumLock, &T::passMilestoneReward,
+           &T::finalMilestoneReward, &T::rewardTooltip, &T::lockedPanel, &T::lockedPanelLock, &T::mysteryTooltip, &T::stepsPerSecond,
            &T::longestSeconds, &T::secondsBeforeCollect>();
   d.Methods<&T::OnCollectClicked, &T::Hurry>();
 }

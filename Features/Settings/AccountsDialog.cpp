@@ -12,8 +12,7 @@ namespace {
 
 const Registered<AccountsDialog> registered;
 
-void ShowLink(Button& button, Node& greyedOut, Text& reward, const std::string& rewardText, bool isLinked,
-              const Callback<>& link) {
+void ShowLink(Button& button, Node& greyedOut, Text& reward, const std::string& rewardText, bool isLinked, const Callback<>& link) {
   button.onClick.RemoveAllListeners();
   button.onClick.Callback<>::Add(link);
   button.GetNode().SetActive(!isLinked);
@@ -26,21 +25,21 @@ void ShowLink(Button& button, Node& greyedOut, Text& reward, const std::string& 
 void AccountsDialog::Describe(Description<AccountsDialog>& d) {
   using T = AccountsDialog;
   d.Base<VSLBaseDialog>();
-  d.Fields<&T::fbSignInButton, &T::fbSignInGreyedOut, &T::mobileSignInButton, &T::mobileSignInGreyedOut,
-           &T::googleSignInButton, &T::googleSignInGreyedOut, &T::appleButtonHolder, &T::appleSignInButton,
-           &T::appleSignInGreyedOut, &T::googleButtonHolder, &T::logoutButton, &T::deleteButton, &T::fbLinkRewardText,
-           &T::googleLinkRewardText, &T::phoneLinkRewardText, &T::appleLinkRewardText>();
+  d.Fields<&T::fbSignInButton, &T::fbSignInGreyedOut, &T::mobileSignInButton, &T::mobileSignInGreyedOut, &T::googleSignInButton,
+           &T::googleSignInGreyedOut, &T::appleButtonHolder, &T::appleSignInButton, &T::appleSignInGreyedOut, &T::googleButtonHolder,
+           &T::logoutButton, &T::deleteButton, &T::fbLinkRewardText, &T::googleLinkRewardText, &T::phoneLinkRewardText,
+           &T::appleLinkRewardText>();
   d.Methods<&T::OnCloseButtonClick, &T::OnLogoutButtonClick, &T::OnDeleteAccountButtonClick>();
 }
 
 void AccountsDialog::Show(const AccountsDialogSettings& settings) {
   Init();
-  ShowLink(*fbSignInButton, *fbSignInGreyedOut, *fbLinkRewardText, settings.FacebookLinkRewardText,
-           settings.IsFacebookLinked, settings.OnFacebookButtonClick);
-  ShowLink(*mobileSignInButton, *mobileSignInGreyedOut, *phoneLinkRewardText, settings.PhoneLinkRewardText,
-           settings.IsPhoneVerified, settings.OnAddPhoneButtonClick);
-  ShowLink(*googleSignInButton, *googleSignInGreyedOut, *googleLinkRewardText, settings.GoogleLinkRewardText,
-           settings.IsGoogleLinked, settings.OnAddGoogleButtonClick);
+  ShowLink(*fbSignInButton, *fbSignInGreyedOut, *fbLinkRewardText, settings.FacebookLinkRewardText, settings.IsFacebookLinked,
+           settings.OnFacebookButtonClick);
+  ShowLink(*mobileSignInButton, *mobileSignInGreyedOut, *phoneLinkRewardText, settings.PhoneLinkRewardText, settings.IsPhoneVerified,
+           settings.OnAddPhoneButtonClick);
+  ShowLink(*googleSignInButton, *googleSignInGreyedOut, *googleLinkRewardText, settings.GoogleLinkRewardText, settings.IsGoogleLinked,
+           settings.OnAddGoogleButtonClick);
   appleButtonHolder->SetActive(false);
   appleLinkRewardText->text = settings.AppleLinkRewardText;
   logoutButton->GetNode().SetActive(settings.ShouldShowLogoutButton);
@@ -56,18 +55,16 @@ void AccountsDialog::OnLogoutButtonClick() {
   using enum LocalizationEnum;
   const auto* settings = Data.As<AccountsDialogSettings>();
   if (!settings) return;
-  const bool isGuest = !settings->IsFacebookLinked && !settings->IsPhoneVerified && !settings->IsAppleLinked &&
-                       !settings->IsGoogleLinked;
+  const bool isGuest = !settings->IsFacebookLinked && !settings->IsPhoneVerified && !settings->IsAppleLinked && !settings->IsGoogleLinked;
   // This dialog may be gone by the time of the answer.
   const Callback<> logOut([] { AppManager::Instance()->OnUserActionLogOut(); });
   const Callback<> stay([data = Data] { DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::accounts, data); });
-  const VSLAlertTextData texts{
-      LanguagesManager::GetText(DIALOG_LOGOUT_TITLE),
-      LanguagesManager::GetText(isGuest ? DIALOG_LOGOUT_GUEST_SUBTITLE : DIALOG_LOGOUT_SUBTITLE),
-      LanguagesManager::GetText(isGuest ? DIALOG_LOGOUT_GUEST_BUTTON_LINK : DIALOG_LOGOUT_BUTTON_NO),
-      LanguagesManager::GetText(DIALOG_LOGOUT_BUTTON_YES)};
-  EventsService->InvokeVSLEvent(VSLOnAlertEvent(texts, VSLAlertPopupType::Danger, logOut,
-                                                isGuest ? settings->OnAddPhoneButtonClick : stay));
+  const VSLAlertTextData texts{LanguagesManager::GetText(DIALOG_LOGOUT_TITLE),
+                               LanguagesManager::GetText(isGuest ? DIALOG_LOGOUT_GUEST_SUBTITLE : DIALOG_LOGOUT_SUBTITLE),
+                               LanguagesManager::GetText(isGuest ? DIALOG_LOGOUT_GUEST_BUTTON_LINK : DIALOG_LOGOUT_BUTTON_NO),
+                               LanguagesManager::GetText(DIALOG_LOGOUT_BUTTON_YES)};
+  EventsService->InvokeVSLEvent(
+      VSLOnAlertEvent(texts, VSLAlertPopupType::Danger, logOut, isGuest ? settings->OnAddPhoneButtonClick : stay));
   OnCloseClick();
 }
 

@@ -53,9 +53,7 @@ void ChangeCountryDialogItem::Describe(Description<ChangeCountryDialogItem>& d) 
   d.Methods<&T::ScrollCellIndex>();
 }
 
-void ChangeCountryDialogItem::OnCreated() {
-  actionButton->onClick.AddOnce(this, &ChangeCountryDialogItem::OnActionClick);
-}
+void ChangeCountryDialogItem::OnCreated() { actionButton->onClick.AddOnce(this, &ChangeCountryDialogItem::OnActionClick); }
 
 void ChangeCountryDialogItem::ScrollCellIndex(int index) {
   const auto& countries = ChangeCountryDialog::countries;

@@ -22,8 +22,7 @@ const std::string EMAIL_BODY_PART_2 =
 }  // namespace
 
 void DeleteAccountDialog::Describe(Description<DeleteAccountDialog>& d) {
-  d.Base<VSLBaseDialog>().Methods<&DeleteAccountDialog::SendEmailRequestDeleteAccount,
-                                  &DeleteAccountDialog::PerformBackAction>();
+  d.Base<VSLBaseDialog>().Methods<&DeleteAccountDialog::SendEmailRequestDeleteAccount, &DeleteAccountDialog::PerformBackAction>();
 }
 
 void DeleteAccountDialog::Initialize(const Boxed& data) {

@@ -47,9 +47,9 @@ std::string LetterToSupport() {
   return Format(
       "\n**Please do not change the following section**\n{0}        \n{1}    \n{2}({3})    \n{4}    \n{5}    \n{6}    "
       "\n{7}    \n{8}    \n{9}    \n",
-      player ? player->playerDisplay : "", Models().PlayerId(), build.appVersion, build.BUILD_VERSION,
-      build.GetMustUpdateVersion(), VSLGeneralUtils::GetPlatformName(), VSLGeneralUtils::FetchOsVersion(),
-      Kits::Phone().DeviceModel(), code.empty() ? "none" : code, AppManager::Instance()->SessionID);
+      player ? player->playerDisplay : "", Models().PlayerId(), build.appVersion, build.BUILD_VERSION, build.GetMustUpdateVersion(),
+      VSLGeneralUtils::GetPlatformName(), VSLGeneralUtils::FetchOsVersion(), Kits::Phone().DeviceModel(), code.empty() ? "none" : code,
+      AppManager::Instance()->SessionID);
 }
 
 void ShowSettings() { DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::settings); }
@@ -68,11 +68,11 @@ void OnLinked(VSLAuthenticaionType type, const VSLAuthenticationResult& result) 
 
 void SettingsDialog::Describe(Description<SettingsDialog>& d) {
   using T = SettingsDialog;
-  d.Base<VSLBaseDialog>().Fields<&T::facebook, &T::contacts, &T::addPhone, &T::music, &T::soundFx, &T::vibration,
-                                 &T::autoRebuy, &T::country, &T::notificationsState, &T::footer>();
-  d.Methods<&T::OnAddPhoneClick, &T::OnNotificationsClick, &T::OnCountryClick, &T::OnContactUsClick, &T::OnRateUsClick,
-            &T::OnRulesClick, &T::OnShareClick, &T::OnPrivacyClick, &T::OnTermsClick, &T::OnAccountsClick,
-            &T::OnFooterClick>();
+  d.Base<VSLBaseDialog>()
+      .Fields<&T::facebook, &T::contacts, &T::addPhone, &T::music, &T::soundFx, &T::vibration, &T::autoRebuy, &T::country,
+              &T::notificationsState, &T::footer>();
+  d.Methods<&T::OnAddPhoneClick, &T::OnNotificationsClick, &T::OnCountryClick, &T::OnContactUsClick, &T::OnRateUsClick, &T::OnRulesClick,
+            &T::OnShareClick, &T::OnPrivacyClick, &T::OnTermsClick, &T::OnAccountsClick, &T::OnFooterClick>();
 }
 
 void SettingsDialog::Initialize(const Boxed& data) {
@@ -86,8 +86,7 @@ void SettingsDialog::Initialize(const Boxed& data) {
     soundFx->Initialize(LanguagesManager::GetText(DIALOG_SETTINGS_SOUND_FX), "SOUND_FX_SETTINGS", on.soundFxEnabled,
                         [] { SoundsManager::Instance()->InitSoundFX(); });
     vibration->Initialize(LanguagesManager::GetText(DIALOG_SETTINGS_VIBRATE), "VIBRATE_SEETINGS", on.vibrationEnabled);
-    autoRebuy->Initialize(LanguagesManager::GetText(DIALOG_SETTINGS_AUTO_REBUY), "AUTO_REBUY_SEETINGS",
-                          on.autoRebuyEnabled);
+    autoRebuy->Initialize(LanguagesManager::GetText(DIALOG_SETTINGS_AUTO_REBUY), "AUTO_REBUY_SEETINGS", on.autoRebuyEnabled);
   }
   soundFx->UpdateState(Models().settingsData.soundFxEnabled);  // the table's menu has this switch too
   Refresh();
@@ -193,8 +192,7 @@ void SettingsDialog::OnRulesClick() {
 }
 
 void SettingsDialog::OnShareClick() {
-  InviteSharing::Instance()->GenerateShareDeeplink(Models().mostRecentInviteLink, Models().shareMessage,
-                                                   InviteNewPlayerSource::settings);
+  InviteSharing::Instance()->GenerateShareDeeplink(Models().mostRecentInviteLink, Models().shareMessage, InviteNewPlayerSource::settings);
 }
 
 void SettingsDialog::OpenPage(const std::string& name) { Kits::Phone().OpenUrl(Settings::Get("pages." + name)); }

@@ -46,8 +46,7 @@ void SettingsCountry::UpdateCountry() {
 
 void SettingsToggle::Describe(Description<SettingsToggle>& d) { d.Base<SettingsRow>().Fields<&SettingsToggle::toggle>(); }
 
-void SettingsToggle::Initialize(const std::string& titleText, const std::string& settingId, bool isOn,
-                                const Callback<>& changed) {
+void SettingsToggle::Initialize(const std::string& titleText, const std::string& settingId, bool isOn, const Callback<>& changed) {
   SettingsRow::Initialize(titleText);
   _settingId = settingId;
   _changed = changed;

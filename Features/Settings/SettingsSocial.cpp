@@ -9,8 +9,7 @@ namespace {
 const Registered<SettingsSocial> registered;
 }
 
-FIELDS_OF(Component, SettingsSocial, &T::facebookButton, &T::contactsButton, &T::facebook, &T::contacts,
-          &T::bonusLabel)
+FIELDS_OF(Component, SettingsSocial, &T::facebookButton, &T::contactsButton, &T::facebook, &T::contacts, &T::bonusLabel)
 
 void SettingsSocial::Initialize(bool isFacebook, const Callback<>& call) {
   facebook->SetActive(isFacebook);

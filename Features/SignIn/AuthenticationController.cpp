@@ -7,16 +7,13 @@
 
 namespace Vostrel {
 
-void AuthenticationController::StartBehaviour(AuthenticationInput input,
-                                              Callback<const AuthenticationOutput&> onModuleFinished) {
+void AuthenticationController::StartBehaviour(AuthenticationInput input, Callback<const AuthenticationOutput&> onModuleFinished) {
   ModuleControllerBase::StartBehaviour(std::move(input), std::move(onModuleFinished));
   _targetOutput = {};
   _targetOutput.Result = ControllerResult::Back;
-  const AuthenticationDialogInput data{
-      Callback<std::optional<VSLAuthenticaionType>>(this, &AuthenticationController::OnUserLoginSelection),
-      VSLGeneralUtils::RemoveSpecificOSIfNeeded(_parameters.AuthenticaionType)};
-  _dialog = dynamic_cast<AuthenticationDialog*>(
-      DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::authentication, data));
+  const AuthenticationDialogInput data{Callback<std::optional<VSLAuthenticaionType>>(this, &AuthenticationController::OnUserLoginSelection),
+                                       VSLGeneralUtils::RemoveSpecificOSIfNeeded(_parameters.AuthenticaionType)};
+  _dialog = dynamic_cast<AuthenticationDialog*>(DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::authentication, data));
   if (!_dialog) return Fail("authenticationError", VSLAuthenticationErrorCodes::AuthDialogNotFound);
   _dialog->OnDialogClosed.AddOnce(this, &AuthenticationController::OnDialogClosed);
   TrySendAnalyticsWithTempID("show");
@@ -30,12 +27,10 @@ void AuthenticationController::OnUserLoginSelection(std::optional<VSLAuthenticai
     return RunCallback(_targetOutput);
   }
   AuthenticationService::TryLogin({this, &AuthenticationController::OnLoginServiceCompleted}, *type);
-  AnalyticsManager::LogTexts(VSLEventNames::login_scene_page_button,
-                             {{VSLDataKey::type, "login"}, {VSLDataKey::action, EnumName(*type)}});
+  AnalyticsManager::LogTexts(VSLEventNames::login_scene_page_button, {{VSLDataKey::type, "login"}, {VSLDataKey::action, EnumName(*type)}});
 }
 
-void AuthenticationController::OnLoginServiceCompleted(const VSLAuthenticationResult& result,
-                                                       const AuthenticationResponse* response) {
+void AuthenticationController::OnLoginServiceCompleted(const VSLAuthenticationResult& result, const AuthenticationResponse* response) {
   if (!_dialog) return;
   const bool isOver = result.IsSuccess() || result.Result == AuthenticationServiceResult::Failed;
   if (!isOver) return _dialog->EnableButtonsInteractions();
@@ -54,11 +49,10 @@ void AuthenticationController::OnDialogClosed(VSLBaseDialog* dialog) {
 void AuthenticationController::TrySendAnalyticsWithTempID(const std::string& action) const {
   const auto id = TemporaryIdHandler::TryFetchTempId();
   if (!id) return VSLLogger::Log("Failed load temp id for analytics");
-  AnalyticsManager::LogTexts(
-      VSLEventNames::login_scene_page,
-      {{VSLDataKey::temp_id, *id},
-       {VSLDataKey::type, _parameters.State == UserSelection::NewUser ? "registration" : "login"},
-       {VSLDataKey::action, action}});
+  AnalyticsManager::LogTexts(VSLEventNames::login_scene_page,
+                             {{VSLDataKey::temp_id, *id},
+                              {VSLDataKey::type, _parameters.State == UserSelection::NewUser ? "registration" : "login"},
+                              {VSLDataKey::action, action}});
 }
 
 }  // namespace Vostrel

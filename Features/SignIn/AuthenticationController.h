@@ -1,9 +1,9 @@
 #pragma once
 
-#include "Features/SignIn/LoginCompletion.h"
 #include "Features/SignIn/AuthenticationDialog.h"
 #include "Features/SignIn/AuthenticationTypes.h"
 #include "Features/SignIn/LandingPageDialog.h"
+#include "Features/SignIn/LoginCompletion.h"
 #include "Features/SignIn/ModuleControllerBase.h"
 
 namespace Vostrel {

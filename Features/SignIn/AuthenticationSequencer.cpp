@@ -15,9 +15,9 @@
 #include "Core/Popups/IVSLPopupService.h"
 #include "Core/Server/VSLSocketIOHandler.h"
 #include "Features/SignIn/AuthenticationService.h"
-#include "Features/SignIn/LoginCompletion.h"
 #include "Features/SignIn/AuthenticatorBase.h"
 #include "Features/SignIn/FacebookManager.h"
+#include "Features/SignIn/LoginCompletion.h"
 #include "Features/SignIn/RegistrationVideo.h"
 
 namespace Vostrel {
@@ -68,9 +68,7 @@ void AuthenticationSequencer::OnCreated() {
   _modules.AddModule<RegistrationVideoSequenceController>();
 }
 
-void AuthenticationSequencer::OnStart() {
-  Hud().SetScreen(*this);
-}
+void AuthenticationSequencer::OnStart() { Hud().SetScreen(*this); }
 
 void AuthenticationSequencer::Initialize(const Boxed& data) {
   if (isInit) return;
@@ -110,8 +108,7 @@ Routine AuthenticationSequencer::SignIn() {
 Routine AuthenticationSequencer::LoadReferences() {
   const auto downloads = DownloadManager::Instance();
   co_await downloads->WaitForAssetBundle(BundleName());
-  RegistrationFlowReferences::Current =
-      downloads->GetAssetFromBundle<RegistrationFlowReferences>("RegistrationReferences", BundleName());
+  RegistrationFlowReferences::Current = downloads->GetAssetFromBundle<RegistrationFlowReferences>("RegistrationReferences", BundleName());
 }
 
 // The film starts beside the sign-in, which doesn't wait for it.
@@ -170,9 +167,8 @@ void AuthenticationSequencer::ShowRetryNotice() {
     _lastRetryPress = Clock::RealTime();
     if (!_lastAuthOutput) _loading.emplace();
   });
-  GetService<IVSLEventsService>()->InvokeVSLEvent(
-      VSLOnAlertEvent({"Notice", "Dravik has encountered an unexpected problem", "Try Again"}, VSLAlertPopupType::Error,
-                      {}, pressed, true));
+  GetService<IVSLEventsService>()->InvokeVSLEvent(VSLOnAlertEvent({"Notice", "Dravik has encountered an unexpected problem", "Try Again"},
+                                                                  VSLAlertPopupType::Error, {}, pressed, true));
 }
 
 Routine AuthenticationSequencer::ChooseHowToPlay() {
@@ -189,8 +185,8 @@ Routine AuthenticationSequencer::RunAuthenticationModule(UserSelection selection
   const auto offered = Models().authenticationEnabledButtons;
   const auto& references = RegistrationFlowReferences::Current;
   const auto usual = references ? references->RegistrationOptions : VSLAuthenticaionType::Phone;
-  const auto output = co_await RunModule<AuthenticationController>(
-      {selection, offered ? static_cast<VSLAuthenticaionType>(offered) : usual});
+  const auto output =
+      co_await RunModule<AuthenticationController>({selection, offered ? static_cast<VSLAuthenticaionType>(offered) : usual});
   if (output.Result == ControllerResult::Success) co_return SignedIn(output.SuccessType, output.AuthResponse);
   if (output.Result == ControllerResult::Fail) co_await HandleAuthenticationFailure(output);
 }
@@ -308,15 +304,14 @@ Task<typename M::Output> AuthenticationSequencer::RunModule(typename M::Input in
   return done.Get();
 }
 
-Task<AuthenticationSequencer::ServiceAnswer> AuthenticationSequencer::TryLogin(VSLAuthenticaionType type,
-                                                                               Credentials credentials, bool isQuiet) {
+Task<AuthenticationSequencer::ServiceAnswer> AuthenticationSequencer::TryLogin(VSLAuthenticaionType type, Credentials credentials,
+                                                                               bool isQuiet) {
   const TaskSource<ServiceAnswer> done;
   AuthenticationService::TryLogin(Answer(done), type, std::move(credentials), isQuiet);
   return done.Get();
 }
 
-Task<AuthenticationSequencer::ServiceAnswer> AuthenticationSequencer::TryLink(VSLAuthenticaionType type,
-                                                                              std::string source) {
+Task<AuthenticationSequencer::ServiceAnswer> AuthenticationSequencer::TryLink(VSLAuthenticaionType type, std::string source) {
   const TaskSource<ServiceAnswer> done;
   AuthenticationService::TryLink(type, Answer(done), std::move(source));
   return done.Get();

@@ -1,13 +1,13 @@
 #include "Features/SignIn/AuthenticationService.h"
 
+#include "App/AppManager.h"
+#include "App/Session/AuthenticationDataService.h"
+#include "App/Session/ModelsManager.h"
+#include "App/Session/TemporaryIdHandler.h"
 #include "Core/Base/DRKException.h"
 #include "Core/Base/VSLLogger.h"
-#include "Features/SignIn/Authenticators.h"
 #include "Features/SignIn/AuthenticatorPhone.h"
-#include "App/AppManager.h"
-#include "App/Session/ModelsManager.h"
-#include "App/Session/AuthenticationDataService.h"
-#include "App/Session/TemporaryIdHandler.h"
+#include "Features/SignIn/Authenticators.h"
 
 namespace Vostrel {
 namespace {
@@ -52,8 +52,7 @@ void OnSuccess(const AuthenticationResponse* reply) {
 void TryAuthentication(VSLAuthenticaionType type, AuthenticationAttempt attempt) {
   attempt.credentials.flow_type = FlowNumber(type);
   const auto callback = std::exchange(
-      attempt.onCompleted, [callback = attempt.onCompleted](const VSLAuthenticationResult& result,
-                                                            const AuthenticationResponse* reply) {
+      attempt.onCompleted, [callback = attempt.onCompleted](const VSLAuthenticationResult& result, const AuthenticationResponse* reply) {
         if (result.IsSuccess()) Guarded([&] { OnSuccess(reply); });
         callback(result, reply);
       });
@@ -94,8 +93,7 @@ void AuthenticationService::Initialize() {
   if (!AuthenticationDataService::TrySaveCredentials(*saved)) VSLLogger::Log("Failed to save local credentials");
 }
 
-void AuthenticationService::TryLogin(AuthenticationCallback callback, VSLAuthenticaionType type,
-                                     Credentials credentials, bool isQuiet) {
+void AuthenticationService::TryLogin(AuthenticationCallback callback, VSLAuthenticaionType type, Credentials credentials, bool isQuiet) {
   if (!HasCallback(callback)) return;
   AuthenticationAttempt attempt{.serverAPI = "login_v2", .onCompleted = std::move(callback), .isQuiet = isQuiet};
   if (type == VSLAuthenticaionType::Guest) {
@@ -109,13 +107,12 @@ void AuthenticationService::TryLogin(AuthenticationCallback callback, VSLAuthent
   AuthenticateIdentified(type, std::move(attempt));
 }
 
-void AuthenticationService::TryRegister(VSLAuthenticaionType type, AuthenticationCallback callback,
-                                        Credentials credentials) {
+void AuthenticationService::TryRegister(VSLAuthenticaionType type, AuthenticationCallback callback, Credentials credentials) {
   if (!HasCallback(callback)) return;
   if (!credentials) credentials = AuthenticationDataService::TryLoadCredentials();
-  AuthenticateIdentified(type, {.serverAPI = "register_v2",
-                                .credentials = credentials.value_or(AuthenticationCredentials()),
-                                .onCompleted = std::move(callback)});
+  AuthenticateIdentified(
+      type,
+      {.serverAPI = "register_v2", .credentials = credentials.value_or(AuthenticationCredentials()), .onCompleted = std::move(callback)});
 }
 
 void AuthenticationService::TryLink(VSLAuthenticaionType type, AuthenticationCallback callback, std::string source,

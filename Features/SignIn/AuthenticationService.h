@@ -14,12 +14,10 @@ class AuthenticationService {
   using Credentials = std::optional<AuthenticationCredentials>;
 
   // A guest signs in with the given credentials, or with whatever this phone has stored.
-  static void TryLogin(AuthenticationCallback callback, VSLAuthenticaionType type, Credentials credentials = {},
-                       bool isQuiet = false);
+  static void TryLogin(AuthenticationCallback callback, VSLAuthenticaionType type, Credentials credentials = {}, bool isQuiet = false);
   static void TryRegister(VSLAuthenticaionType type, AuthenticationCallback callback, Credentials credentials = {});
   // Adds another way to sign in to the player's account. The source tells the server where he was asked.
-  static void TryLink(VSLAuthenticaionType type, AuthenticationCallback callback, std::string source = {},
-                      std::string sourceNameId = {});
+  static void TryLink(VSLAuthenticaionType type, AuthenticationCallback callback, std::string source = {}, std::string sourceNameId = {});
 
   // The way to sign in with these: the last one that was taken, unless it can't be used here.
   static VSLAuthenticaionType GetAuthenticationType(const AuthenticationCredentials& credentials);

@@ -69,8 +69,7 @@ std::string StatusText(AuthenticationServiceResult result) {
 }  // namespace
 
 void AuthenticatorBase::Start() {
-  VSLLogger::Log(Format("Started authentication. Type: {0} || Flow: {1}", _attempt.serverAPI,
-                        _attempt.credentials.flow_type));
+  VSLLogger::Log(Format("Started authentication. Type: {0} || Flow: {1}", _attempt.serverAPI, _attempt.credentials.flow_type));
   InternalTryAuthentication();
 }
 
@@ -87,8 +86,8 @@ void AuthenticatorBase::Send(const Fields& fields, OnReply onReply, SendOptions 
     --less.retries;
     Send(fields, onReply, less);
   };
-  const auto message = std::make_shared<Message>(
-      _attempt.serverAPI, [self, onReply](const AuthenticationResponse& reply) { onReply(reply); }, fail);
+  const auto message =
+      std::make_shared<Message>(_attempt.serverAPI, [self, onReply](const AuthenticationResponse& reply) { onReply(reply); }, fail);
   for (const auto& [name, value] : fields) message->AddParameter(name, Boxed(value));
   message->AddParameter("flow_type", _attempt.credentials.flow_type);
   if (options.tellsSource) {
@@ -104,8 +103,8 @@ AuthenticationResponse AuthenticatorBase::Merged(const AuthenticationResponse& r
   const auto& tried = _attempt.credentials;
   const auto known = reply.registration_data.value_or(T());
   T merged{.flow_type = tried.flow_type};
-  for (const auto field : {&T::displayName, &T::cid, &T::password, &T::facebookId, &T::accessToken, &T::appleId,
-                           &T::appleToken, &T::phoneId, &T::googleId}) {
+  for (const auto field :
+       {&T::displayName, &T::cid, &T::password, &T::facebookId, &T::accessToken, &T::appleId, &T::appleToken, &T::phoneId, &T::googleId}) {
     merged.*field = Trimmed(known.*field).empty() ? tried.*field : known.*field;
   }
   // `accessToken` keeps Facebook's token, as Google's code is valid only once.
@@ -132,16 +131,15 @@ bool AuthenticatorBase::IsWhole(const AuthenticationResponse& reply) const {
 
 void AuthenticatorBase::OnServerSendSuccess(const AuthenticationResponse& reply) {
   if (!IsWhole(reply)) {
-    return Finish({AuthenticationServiceResult::Failed, "An error occurred. Please try again.",
-                   VSLServerMessageError::NotReadable});
+    return Finish({AuthenticationServiceResult::Failed, "An error occurred. Please try again.", VSLServerMessageError::NotReadable});
   }
   const auto merged = Merged(reply);
   Finish(ResultOf(merged), &merged);
 }
 
 void AuthenticatorBase::Finish(const VSLAuthenticationResult& result, const AuthenticationResponse* reply) {
-  VSLLogger::Log(Format("Authentication completed. Result: {0} Type: {1} || Flow: {2}", EnumName(result.Result),
-                        _attempt.serverAPI, _attempt.credentials.flow_type));
+  VSLLogger::Log(Format("Authentication completed. Result: {0} Type: {1} || Flow: {2}", EnumName(result.Result), _attempt.serverAPI,
+                        _attempt.credentials.flow_type));
   LogStatus(StatusText(result.Result), reply && reply->registration_data ? reply->registration_data->cid : "");
   _loading.reset();
   std::exchange(_attempt.onCompleted, {})(result, reply);

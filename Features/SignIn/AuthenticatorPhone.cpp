@@ -36,8 +36,7 @@ void AuthenticatorPhone::InternalTryAuthentication() {
   if (!Trimmed(credentials.cid).empty() && !Trimmed(credentials.password).empty()) {
     return Send({{"phoneId", credentials.phoneId}}, SendOptions{.tellsSource = false});
   }
-  _phoneVerificationController.Show({.IsSkipToCodeVerification = true, .PhoneNumber = credentials.phoneId},
-                                    shared_from_this());
+  _phoneVerificationController.Show({.IsSkipToCodeVerification = true, .PhoneNumber = credentials.phoneId}, shared_from_this());
   SendPhoneNumber();
 }
 
@@ -49,16 +48,14 @@ void AuthenticatorPhone::OnPhoneVerification(const PhoneVerificationOutput& outp
       SendAnalytics("back");
       return Finish({Canceled, "Cancelled phone authentication"});
     case Action::Later: return Finish({Skipped, "Skipped phone authentication"});
-    case Action::PhoneNumber:
-      _attempt.credentials.phoneId = FormatPhoneForServer(output.PhoneNumber);
-      return SendPhoneNumber();
+    case Action::PhoneNumber: _attempt.credentials.phoneId = FormatPhoneForServer(output.PhoneNumber); return SendPhoneNumber();
     case Action::VerificationCode: return SendCredentialsWithCode(output.VerificationCode);
   }
 }
 
 void AuthenticatorPhone::SendPhoneNumber() {
-  Send({{"phoneId", _attempt.credentials.phoneId}},
-       [this](const AuthenticationResponse& reply) { OnSendPhoneNumberSuccess(reply); }, {.hasTimeout = false, .tellsSource = false});
+  Send({{"phoneId", _attempt.credentials.phoneId}}, [this](const AuthenticationResponse& reply) { OnSendPhoneNumberSuccess(reply); },
+       {.hasTimeout = false, .tellsSource = false});
   SendAnalytics("send_phone");
 }
 

@@ -43,9 +43,7 @@ void AuthenticatorFacebook::InternalTryAuthentication() {
   }
   if (!Trimmed(credentials.facebookId).empty()) return SendServerCredentials();
   FacebookManager::Instance()->FBLogin(
-      [self = shared_from_this(), this](const std::optional<FacebookLogin>& login) {
-        OnFacebookLoginCompletedCallback(login);
-      });
+      [self = shared_from_this(), this](const std::optional<FacebookLogin>& login) { OnFacebookLoginCompletedCallback(login); });
 }
 
 void AuthenticatorFacebook::OnFacebookLoginCompletedCallback(const std::optional<FacebookLogin>& login) {
@@ -68,8 +66,7 @@ void AuthenticatorFacebook::OnFacebookLoginCompletedCallback(const std::optional
 
 void AuthenticatorFacebook::SendServerCredentials() {
   const auto& credentials = _attempt.credentials;
-  Fields fields{{"facebookId", credentials.facebookId},
-                {"accessToken", credentials.accessToken}};
+  Fields fields{{"facebookId", credentials.facebookId}, {"accessToken", credentials.accessToken}};
   if (!Trimmed(credentials.authTokenString).empty()) {
     fields.emplace_back("fb_auth_token", credentials.authTokenString);
     fields.emplace_back("fb_auth_nonce", credentials.authNonce);
@@ -94,8 +91,7 @@ void AuthenticatorFacebook::OnServerSendSuccess(const AuthenticationResponse& re
 // ---- Google
 
 void AuthenticatorGoogle::InternalTryAuthentication() {
-  Kits::Google().SignIn({"profile", "email"},
-                        [self = shared_from_this(), this](const GoogleAccount& account) { OnSignedIn(account); });
+  Kits::Google().SignIn({"profile", "email"}, [self = shared_from_this(), this](const GoogleAccount& account) { OnSignedIn(account); });
 }
 
 void AuthenticatorGoogle::OnSignedIn(const GoogleAccount& account) {
@@ -110,12 +106,10 @@ void AuthenticatorGoogle::OnSignedIn(const GoogleAccount& account) {
   if (account.status != GoogleSignInStatus::Success) return Finish({Failed, status});
   credentials.googleId = account.userId;
   if (Trimmed(credentials.facebookId).empty()) credentials.accessToken = account.serverAuthCode;
-  Send({{"googleId", credentials.googleId}, {"accessToken", account.serverAuthCode}},
-       {.waitsForConnection = true, .retries = MAX_RETRIES});
+  Send({{"googleId", credentials.googleId}, {"accessToken", account.serverAuthCode}}, {.waitsForConnection = true, .retries = MAX_RETRIES});
   ShowLoader();
-  Kits::Google().SignInLocalUser([](bool isSignedIn) {
-    VSLLogger::Log(isSignedIn ? "Social authentication success" : "Social authentication failed");
-  });
+  Kits::Google().SignInLocalUser(
+      [](bool isSignedIn) { VSLLogger::Log(isSignedIn ? "Social authentication success" : "Social authentication failed"); });
 }
 
 }  // namespace Vostrel

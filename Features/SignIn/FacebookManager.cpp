@@ -1,7 +1,7 @@
 #include "Features/SignIn/FacebookManager.h"
 
-#include "App/AtStart.h"
 #include "App/Analytics/AnalyticsManager.h"
+#include "App/AtStart.h"
 #include "App/Session/ModelsManager.h"
 #include "Core/Base/VSLLogger.h"
 #include "Core/Helpers/Links.h"

@@ -26,7 +26,7 @@ class FacebookManager : public VSLSingleton<FacebookManager> {
   void FBLogin(LoginCallback callback);
   void LogOut();
 
-  void GetFriends();                          // once for each player
+  void GetFriends();                         // once for each player
   Callback<const JsonObject&> OnGotFriends;  // "data" lists them by id and name
   void SendFriendInvite();
 

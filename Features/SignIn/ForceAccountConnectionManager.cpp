@@ -16,9 +16,7 @@ const Registered<ForceAccountConnectionDialog> registered;
 
 constexpr double kLongestForDialog = 15;
 
-bool Has(VSLAuthenticaionType types, VSLAuthenticaionType type) {
-  return static_cast<int>(types) & static_cast<int>(type);
-}
+bool Has(VSLAuthenticaionType types, VSLAuthenticaionType type) { return static_cast<int>(types) & static_cast<int>(type); }
 
 // Whether there is anything that the player can be asked for.
 bool IsUsable(const ForceConnectFeatureSettings& settings) {
@@ -29,8 +27,7 @@ bool IsUsable(const ForceConnectFeatureSettings& settings) {
   }
   const auto types = settings.required_types;
   if (!Has(types, Facebook) && !Has(types, Phone) && !Has(types, Google)) {
-    VSLLogger::LogException("There is no account that the player can connect: " +
-                            std::to_string(static_cast<int>(types)));
+    VSLLogger::LogException("There is no account that the player can connect: " + std::to_string(static_cast<int>(types)));
     return false;
   }
   if (!Trimmed(settings.bundle.name).empty()) return true;
@@ -92,8 +89,7 @@ void ForceAccountConnectionDialog::OnAuthButtonClicked(VSLAuthenticaionType type
   AuthenticationService::TryLink(type, linked, AUTHENTICATION_SOURCE_FORCE_CONNECT, _input.settings.id);
 }
 
-void ForceAccountConnectionDialog::OnLinked(const VSLAuthenticationResult& result,
-                                            const AuthenticationResponse* reply) {
+void ForceAccountConnectionDialog::OnLinked(const VSLAuthenticationResult& result, const AuthenticationResponse* reply) {
   _isLinking = false;
   if (result.IsSuccess()) return GoOn(reply ? std::optional(*reply) : std::nullopt);
   if (result.Result != AuthenticationServiceResult::Failed) return;

@@ -17,8 +17,7 @@ void TellAnalytics(VSLEventNames event, const std::string& action, const std::st
 
 }  // namespace
 
-void LandingPageController::StartBehaviour(LandingPageInput input,
-                                           Callback<const LandingPageOutput&> onModuleFinished) {
+void LandingPageController::StartBehaviour(LandingPageInput input, Callback<const LandingPageOutput&> onModuleFinished) {
   ModuleControllerBase::StartBehaviour(std::move(input), std::move(onModuleFinished));
   const Callback<UserSelection> selected(this, &LandingPageController::OnUserSelection);
   if (!DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::landing, selected)) {
@@ -28,8 +27,8 @@ void LandingPageController::StartBehaviour(LandingPageInput input,
 }
 
 void LandingPageController::OnUserSelection(UserSelection selection) {
-  TellAnalytics(VSLEventNames::login_scene_page_button,
-                selection == UserSelection::NewUser ? "lets_start" : "already_have_an_account", _parameters.TempId);
+  TellAnalytics(VSLEventNames::login_scene_page_button, selection == UserSelection::NewUser ? "lets_start" : "already_have_an_account",
+                _parameters.TempId);
   LandingPageOutput output;
   output.UserSelection = selection;
   RunCallback(output);

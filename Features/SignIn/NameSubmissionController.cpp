@@ -23,14 +23,14 @@ bool NameSubmissionController::NameValidationCheck(const std::string& name) {
   return !Trimmed(name).empty() && name != CurrentName() && TextHelper::RegexMatch(name, rule);
 }
 
-void NameSubmissionController::StartBehaviour(NameSubmissionInput input,
-                                              Callback<const NameSubmissionOutput&> onModuleFinished) {
+void NameSubmissionController::StartBehaviour(NameSubmissionInput input, Callback<const NameSubmissionOutput&> onModuleFinished) {
   ModuleControllerBase::StartBehaviour(std::move(input), std::move(onModuleFinished));
   const NameSubmitDialogInitData data{&NameSubmissionController::NameValidationCheck,
                                       Callback<const std::string&>(this, &NameSubmissionController::OnUserSubmitName),
                                       Callback<const std::string&>(this, &NameSubmissionController::OnFacebookButtonClicked),
                                       Callback<const std::string&>(this, &NameSubmissionController::OnExistingUser),
-                                      CurrentName(), _typed};
+                                      CurrentName(),
+                                      _typed};
   if (!DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::name_submit, data)) {
     return Fail("Failed to load name submit dialog");
   }
@@ -75,8 +75,7 @@ void NameSubmissionController::OnNameChangeResponse(const ChangeNameResponse& re
 void NameSubmissionController::OnFacebookButtonClicked(const std::string& typed) {
   _typed = typed;
   CloseDialog();
-  AnalyticsManager::LogTexts(VSLEventNames::login_scene_name_pressed_facebook,
-                             {{VSLDataKey::temp_id, _parameters.TempId}});
+  AnalyticsManager::LogTexts(VSLEventNames::login_scene_name_pressed_facebook, {{VSLDataKey::temp_id, _parameters.TempId}});
   NameSubmissionOutput output;
   output.ResponseType = NameSubmissionOutput::SuccessCode::facebook_clicked;
   RunCallback(output);
@@ -96,8 +95,7 @@ void NameSubmissionController::CloseDialog() {
 }
 
 void NameSubmissionController::TellAnalytics(const std::string& action) const {
-  AnalyticsManager::LogTexts(VSLEventNames::name_verification,
-                             {{VSLDataKey::action, action}, {VSLDataKey::temp_id, _parameters.TempId}});
+  AnalyticsManager::LogTexts(VSLEventNames::name_verification, {{VSLDataKey::action, action}, {VSLDataKey::temp_id, _parameters.TempId}});
 }
 
 }  // namespace Vostrel

@@ -30,10 +30,9 @@ std::string OnlyNameCharacters(const std::string& text) {
 void NameSubmissionDialog::Describe(Description<NameSubmissionDialog>& d) {
   using T = NameSubmissionDialog;
   d.Base<VSLBaseDialog>();
-  d.Fields<&T::_nameInput, &T::_activeSaveButton, &T::_inactiveSaveButton, &T::_nameValidationText,
-           &T::_invalidNameText, &T::_validNameText, &T::_invalidNameTextColor, &T::_validNameTextColor>();
-  d.Methods<&T::OnSaveButtonClicked, &T::OnFacebookLoginButtonClicked, &T::OnExistingUserButtonClicked,
-             &T::OnEditStart, &T::OnEditEnd>();
+  d.Fields<&T::_nameInput, &T::_activeSaveButton, &T::_inactiveSaveButton, &T::_nameValidationText, &T::_invalidNameText,
+           &T::_validNameText, &T::_invalidNameTextColor, &T::_validNameTextColor>();
+  d.Methods<&T::OnSaveButtonClicked, &T::OnFacebookLoginButtonClicked, &T::OnExistingUserButtonClicked, &T::OnEditStart, &T::OnEditEnd>();
 }
 
 void NameSubmissionDialog::Show(const NameSubmitDialogInitData& data) {

@@ -26,8 +26,7 @@ constexpr std::int32_t VERIFICATION_CODE_LENGTH = 4, MAX_VERIFICATION_RESETS = 1
 constexpr std::int32_t kTooManyMessages = 13;
 
 PhoneVerificationConfigResponse Configuration() {
-  return Models().configData.phoneVerification.value_or(PhoneVerificationConfigResponse{
-      "New code in {0}s", "No message yet?", 7, 30});
+  return Models().configData.phoneVerification.value_or(PhoneVerificationConfigResponse{"New code in {0}s", "No message yet?", 7, 30});
 }
 
 // Countries whose law demands the player's consent to marketing messages.
@@ -99,8 +98,7 @@ void PhoneVerificationBaseView::HidePanel(bool toRight) {
   if (!GetNode().IsActiveInHierarchy()) return GetNode().SetActive(false);
   Callback<> hidden;
   hidden.Add(this, [this] { GetNode().SetActive(false); });
-  _exit = StartRoutine(
-      AnimationUtilities::RunAnimationCoroutine(_animator, toRight ? "Exit_Right" : "Exit_Left", hidden));
+  _exit = StartRoutine(AnimationUtilities::RunAnimationCoroutine(_animator, toRight ? "Exit_Right" : "Exit_Left", hidden));
 }
 
 // ---- The number
@@ -108,8 +106,8 @@ void PhoneVerificationBaseView::HidePanel(bool toRight) {
 void PhoneEnterView::Describe(Description<PhoneEnterView>& d) {
   using T = PhoneEnterView;
   d.Base<PhoneVerificationBaseView>();
-  d.Fields<&T::_flagsDropdown, &T::_keypad, &T::_numberInput, &T::_marked, &T::_hint, &T::_nextButton,
-           &T::_nextButtonGrayedOut, &T::_backButton, &T::_laterButton, &T::_optInHolder, &T::_optInToggle>();
+  d.Fields<&T::_flagsDropdown, &T::_keypad, &T::_numberInput, &T::_marked, &T::_hint, &T::_nextButton, &T::_nextButtonGrayedOut,
+           &T::_backButton, &T::_laterButton, &T::_optInHolder, &T::_optInToggle>();
   d.Methods<&T::OnNextButton, &T::OnCountryFlagChanged>();
 }
 
@@ -139,8 +137,7 @@ void PhoneEnterView::OnPhoneNumberChanged() {
   _numberInput->text = digits;
   _hint->SetActive(digits.empty());
   _marked->SetActive(_keypad->IsSuggestion());
-  const bool isEnough =
-      !digits.empty() && static_cast<std::int32_t>(digits.size()) >= Configuration().phone_verification_phone_min_chars;
+  const bool isEnough = !digits.empty() && static_cast<std::int32_t>(digits.size()) >= Configuration().phone_verification_phone_min_chars;
   _nextButton->SetActive(isEnough);
   _nextButtonGrayedOut->SetActive(!isEnough);
 }
@@ -187,8 +184,7 @@ void PhoneConfirmationView::Describe(Description<PhoneConfirmationView>& d) {
 void PhoneCodeVerificationView::Describe(Description<PhoneCodeVerificationView>& d) {
   using T = PhoneCodeVerificationView;
   d.Base<PhoneVerificationBaseView>();
-  d.Fields<&T::_codeLabels, &T::_keypad, &T::_sndSMSAgainTimer, &T::_errorText, &T::_sendSMSAgainButton,
-           &T::_contactSupportButton>();
+  d.Fields<&T::_codeLabels, &T::_keypad, &T::_sndSMSAgainTimer, &T::_errorText, &T::_sendSMSAgainButton, &T::_contactSupportButton>();
   d.Methods<&T::OnSendSMSAgain, &T::OnContactSupportButton>();
 }
 

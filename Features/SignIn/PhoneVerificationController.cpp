@@ -29,9 +29,7 @@ bool IsPhoneAfterFacebook() {
 void PhoneVerificationController::Show(const PhoneVerificationInput& input, std::shared_ptr<void> owner) {
   if (!Trimmed(input.PhoneNumber).empty()) _playerPhoneNumber = input.PhoneNumber;
   const PhoneVerificationDialogInput data{
-      .UserInputCallback = [this, owner](Panel panel, const PhoneVerificationDialogAction& action) {
-        OnUserInput(panel, action);
-      },
+      .UserInputCallback = [this, owner](Panel panel, const PhoneVerificationDialogAction& action) { OnUserInput(panel, action); },
       .ErrorMessage = input.Error,
       .IsSkipToCodeVerification = input.IsSkipToCodeVerification,
       .IsPhoneAfterFacebook = IsPhoneAfterFacebook()};
@@ -50,21 +48,16 @@ void PhoneVerificationController::OnUserInput(Panel panel, const PhoneVerificati
     case Input::Back:
       if (panel == Panel::EnterPhone) return OnUserAction({});
       return dialog->ChangePanel(Panel::EnterPhone);
-    case Input::Later:
-      Models().SetLaterButtonClickedPhoneVerification();
-      return OnUserAction({Output::Later});
+    case Input::Later: Models().SetLaterButtonClickedPhoneVerification(); return OnUserAction({Output::Later});
     case Input::SendSMSAgain: return SendNumberUnlessJustDone();
     case Input::ContactSupport:
-      AnalyticsManager::LogEvent(VSLEventNames::connect_support_from_registration,
-                                 {{VSLDataKey::phone_number, Boxed(_playerPhoneNumber)}});
+      AnalyticsManager::LogEvent(VSLEventNames::connect_support_from_registration, {{VSLDataKey::phone_number, Boxed(_playerPhoneNumber)}});
       Kits::Phone().OpenUrl("mailto:" + Settings::Get("support.email"));
       return;
     case Input::Next: break;
   }
   switch (panel) {
-    case Panel::EnterPhone:
-      OnNumberEntered(action);
-      return dialog->ChangePanel(Panel::ConfirmPhone, action.Number);
+    case Panel::EnterPhone: OnNumberEntered(action); return dialog->ChangePanel(Panel::ConfirmPhone, action.Number);
     case Panel::ConfirmPhone:
       SendNumberUnlessJustDone();  // the next panel starts the countdown
       return dialog->ChangePanel(Panel::VerifyCode);

@@ -8,8 +8,7 @@ const Registered<RegistrationFlowReferences> registered;
 void RegistrationFlowReferences::Describe(Description<RegistrationFlowReferences>& d) {
   using T = RegistrationFlowReferences;
   d.Base<Asset>().Fields<&T::RegistrationOptions, &T::FacebookErrorLogin>();
-  d.Optional<&T::RegistrationRewardPrefab, &T::VideoModulePrefab, &T::RegistrationVideoClip,
-             &T::RegistrationRenderTexture>();
+  d.Optional<&T::RegistrationRewardPrefab, &T::VideoModulePrefab, &T::RegistrationVideoClip, &T::RegistrationRenderTexture>();
 }
 
 std::string RegistrationFlowReferences::FetchFBLoginErrorDataById(const std::string& error) {

@@ -12,7 +12,7 @@ class RegistrationFlowReferences : public Asset {
  public:
   static constexpr const char* REGISTRATION_FLOW_BUNDLE_NAME = "registration_flow_basic";
 
-  VSLAuthenticaionType RegistrationOptions{};  // the ways to sign in that are offered unless the server names some
+  VSLAuthenticaionType RegistrationOptions{};                           // the ways to sign in that are offered unless the server names some
   SerializableDictionary<std::string, std::string> FacebookErrorLogin;  // what the player is told, by Facebook's text
   Ref<Node> RegistrationRewardPrefab;
   Ref<Node> VideoModulePrefab;  // the film behind the screen

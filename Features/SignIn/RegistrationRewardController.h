@@ -14,8 +14,7 @@ struct RegistrationRewardOutput : ModuleResponseBase {};
 // Shows a new player the chips that he begins with: a gift opens, and they fly to his balance.
 class RegistrationRewardController : public ModuleControllerBase<RegistrationRewardInput, RegistrationRewardOutput> {
  public:
-  void StartBehaviour(RegistrationRewardInput input,
-                      Callback<const RegistrationRewardOutput&> onModuleFinished) override;
+  void StartBehaviour(RegistrationRewardInput input, Callback<const RegistrationRewardOutput&> onModuleFinished) override;
 
  private:
   void OnGiftOpened();

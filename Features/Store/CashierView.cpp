@@ -60,8 +60,8 @@ void CashierView::Appear() {
 
 void CashierView::ShowOffers(std::vector<std::shared_ptr<VSLStoreOfferViewSettings>> all) {
   if (bestOffer) {
-    const auto best = std::ranges::find_if(
-        all, [](const auto& offer) { return Has(offer->DecorationType, StoreOfferDecorationType::MOST_VALUE); });
+    const auto best =
+        std::ranges::find_if(all, [](const auto& offer) { return Has(offer->DecorationType, StoreOfferDecorationType::MOST_VALUE); });
     bestOffer->GetNode().SetActive(best != all.end());
     if (best != all.end()) {
       bestOffer->UpdateComponent(**best);

@@ -12,9 +12,7 @@ const Registered<CouponBar, CouponTicket, CouponBadge, StoreDialogItem> couponNo
 
 constexpr float kGrowing = 0.33f, kBuyAgainAfter = 1;
 
-std::string CouponTime(const char* format, std::int64_t seconds) {
-  return Format(format, seconds / 3600, seconds / 60 % 60, seconds % 60);
-}
+std::string CouponTime(const char* format, std::int64_t seconds) { return Format(format, seconds / 3600, seconds / 60 % 60, seconds % 60); }
 bool IsUpTo(const VSLBannerInfo& banner) { return banner.extra && banner.extra->isDifferentAmounts; }
 float MostPercents(const VSLBannerInfo& banner) { return banner.extra ? banner.extra->GetMaxCouponAmountMorePercents() : 0; }
 
@@ -112,9 +110,7 @@ void CouponTicket::AnimatedHide() {
   Grow(false);
 }
 
-void CouponTicket::Write(std::int64_t secondsLeft) {
-  timerText->text = CouponTime("Expires in: {0:00}:{1:00}:{2:00}", secondsLeft);
-}
+void CouponTicket::Write(std::int64_t secondsLeft) { timerText->text = CouponTime("Expires in: {0:00}:{1:00}:{2:00}", secondsLeft); }
 
 // ---- Badge
 
@@ -128,8 +124,8 @@ void CouponBadge::Init(const std::optional<VSLCouponSkuData>& sku) {
 // ---- Item of a plain list
 
 FIELDS_OF(Component, StoreDialogItem, &T::titleLabel, &T::priceLabel, &T::coinsLabel, &T::factorLabel, &T::centerCoinsLabel,
-          &T::coinsCouponLabel, &T::factorCouponLabel, &T::extraObject, &T::icon, &T::iconsSprites, &T::buyButton,
-          &T::regularTexts, &T::couponTexts, &T::couponBadge)
+          &T::coinsCouponLabel, &T::factorCouponLabel, &T::extraObject, &T::icon, &T::iconsSprites, &T::buyButton, &T::regularTexts,
+          &T::couponTexts, &T::couponBadge)
 
 void StoreDialogItem::Initialize(const ProductData& product, const std::string& id) {
   _data = product;

@@ -24,9 +24,7 @@ std::string LongMoney(std::int64_t amount) { return TextHelper::CurrencyString(a
 
 // ---- Coupon
 
-void ClaimCouponDialog::Describe(Description<ClaimCouponDialog>& d) {
-  d.Base<VSLBaseDialog>().Fields<&ClaimCouponDialog::rewardText>();
-}
+void ClaimCouponDialog::Describe(Description<ClaimCouponDialog>& d) { d.Base<VSLBaseDialog>().Fields<&ClaimCouponDialog::rewardText>(); }
 
 void ClaimCouponDialog::Show(const ClaimCouponData& coupon) {
   _coins = coupon.coins;
@@ -86,8 +84,8 @@ namespace {
 
 Routine CollectInboxReward() {
   const auto& messages = InboxManager::Instance()->Messages();
-  const auto last = std::find_if(messages.rbegin(), messages.rend(),
-                                 [](const InboxData& item) { return item.type == "reward" && item.reward > 0; });
+  const auto last =
+      std::find_if(messages.rbegin(), messages.rend(), [](const InboxData& item) { return item.type == "reward" && item.reward > 0; });
   if (last == messages.rend()) co_return;
   const auto dialogs = DialogsManager::Instance();
   if (!dialogs->ShowDialog(VSLDialogsEnum::reward_collect, CollectRewardData{last->reward, last->id})) co_return;

@@ -97,8 +97,7 @@ void StoreController::OnApplyCouponClick(const std::string& setKey) {
 void StoreController::Tell(const std::string& action) {
   const bool isView = action.empty();
   const auto trigger = _afterPurchaseData.Trigger;
-  VSLOnBaseImpressionEvent event(isView, "Store", isView && trigger != VSLPurchaseTrigger::none ? EnumName(trigger) : "",
-                                 action, "store");
+  VSLOnBaseImpressionEvent event(isView, "Store", isView && trigger != VSLPurchaseTrigger::none ? EnumName(trigger) : "", action, "store");
   const auto ids = Joined(_storeModel.GetAllCashierIds(), ",");
   if (!ids.empty()) event.Data[VSLDataKey::cashier_id] = Boxed(ids);
   GetService<IVSLEventsService>()->InvokeVSLEvent(event);
@@ -141,11 +140,8 @@ Task<StoreController::Rows> StoreController::BuildRows(Ref<StoreBundleAssetsRefe
       if (Trimmed(offer.price.sku).empty()) continue;
       const auto card = co_await BuildOfferCard(offer, std::to_string(offer.id), style);
       if (!self) co_return rows;
-      const VSLOfferPurchaseData purchase{.CashierSetKey = model.Key,
-                                          .CashierId = cashier->id,
-                                          .OfferId = offer.id,
-                                          .Sku = offer.price.sku,
-                                          .Segments = cashier->segments};
+      const VSLOfferPurchaseData purchase{
+          .CashierSetKey = model.Key, .CashierId = cashier->id, .OfferId = offer.id, .Sku = offer.price.sku, .Segments = cashier->segments};
       card->OnEndPurchaseClickAnimationCallback.Add(this, [this, purchase](const std::string&) { OnStoreOfferClick(purchase); });
       row.StoreOffersSettings.push_back(card);
     }
@@ -166,8 +162,6 @@ std::optional<CouponViewSettings> StoreController::CouponOf(const StoreCashierMo
   return coupon;
 }
 
-bool StoreController::IsOver(const VSLCashierData& cashier) {
-  return cashier.DidReachEndTime(GetRemainingTimeForCashier(cashier.id));
-}
+bool StoreController::IsOver(const VSLCashierData& cashier) { return cashier.DidReachEndTime(GetRemainingTimeForCashier(cashier.id)); }
 
 }  // namespace Vostrel

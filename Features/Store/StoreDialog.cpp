@@ -17,8 +17,7 @@ const OpenInTurn storeInTurn{VSLDialogsEnum::store};
 
 void StoreDialog::Describe(Description<StoreDialog>& d) {
   using T = StoreDialog;
-  d.Base<VSLBaseDialog>().Fields<&T::_topBarHolder, &T::_contentObject, &T::loading, &T::failure, &T::nothing, &T::scroll,
-                                 &T::_animator>();
+  d.Base<VSLBaseDialog>().Fields<&T::_topBarHolder, &T::_contentObject, &T::loading, &T::failure, &T::nothing, &T::scroll, &T::_animator>();
   d.Methods<&T::Ask>();
 }
 

@@ -73,8 +73,8 @@ void StoreManager::ShowNeedMoreChipsPopup(InviteNewPlayerSource source) {
                                                      InviteNewPlayerSource::invite_popup);
   };
   popup->OpenActions = [bonus, source] {
-    AnalyticsManager::LogEvent(VSLEventNames::invite_popup_opened, {{VSLDataKey::chips, Boxed(std::to_string(bonus))},
-                                                                    {VSLDataKey::source, Boxed(EnumName(source))}});
+    AnalyticsManager::LogEvent(VSLEventNames::invite_popup_opened,
+                               {{VSLDataKey::chips, Boxed(std::to_string(bonus))}, {VSLDataKey::source, Boxed(EnumName(source))}});
   };
   popups->AddPopupToDisplayQueue(popup);
 }
@@ -89,15 +89,14 @@ const AtStart storeStart{[] { GetService<IVSLEventsService>()->AddEventListener<
 
 void OpenStoreFromLobby() {
   const auto dialogs = DialogsManager::Instance();
-  dialogs->ShowDialogAfterPurchaseManagerInitialized(*dialogs, [] {
-    StoreManager::Instance()->ShowDialog({VSLPurchaseSource::store, VSLPurchaseTrigger::lobby});
-  });
+  dialogs->ShowDialogAfterPurchaseManagerInitialized(
+      *dialogs, [] { StoreManager::Instance()->ShowDialog({VSLPurchaseSource::store, VSLPurchaseTrigger::lobby}); });
 }
 
 const LobbyActions storeActions{{VSLBottomBarButtonActionType::OpenStore, &OpenStoreFromLobby}};
-const AfterPurchases afterPurchases{
-    {VSLDialogPurchaseType::MID_GAME_PURCHASE,
-     [](const VSLAfterPurchaseData&) { DialogsManager::Instance()->CloseDialogByType(VSLDialogsEnum::store); }}};
+const AfterPurchases afterPurchases{{VSLDialogPurchaseType::MID_GAME_PURCHASE, [](const VSLAfterPurchaseData&) {
+                                       DialogsManager::Instance()->CloseDialogByType(VSLDialogsEnum::store);
+                                     }}};
 
 }  // namespace
 }  // namespace Vostrel

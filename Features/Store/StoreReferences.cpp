@@ -21,9 +21,7 @@ Ref<T> NamedOrFirst(const OrderedMap<std::string, Ref<T>>& all, const std::strin
 FIELDS_OF(Asset, StoreBundleAssetsReferences, &T::_cashierTemplates, &T::_cashierRibbons, &T::_salePercentageStringFormat,
           &T::_infoToggleAutoCloseTime)
 
-Node* StoreBundleAssetsReferences::GetCashierTemplate(const std::string& name) const {
-  return NamedOrFirst(_cashierTemplates, name).Get();
-}
+Node* StoreBundleAssetsReferences::GetCashierTemplate(const std::string& name) const { return NamedOrFirst(_cashierTemplates, name).Get(); }
 
 Ref<Sprite> StoreBundleAssetsReferences::GetCashierRibbon(const std::string& key) const {
   return Trimmed(key).empty() ? Ref<Sprite>() : NamedOrFirst(_cashierRibbons, key);
@@ -33,8 +31,6 @@ OfferCardStyle StoreBundleAssetsReferences::CardStyle() const {
   return {.SaleFormat = _salePercentageStringFormat, .InfoSeconds = _infoToggleAutoCloseTime};
 }
 
-bool CouponViewSettings::ContainsAllData() const {
-  return !Trimmed(PreApplyText).empty() && !Trimmed(PostApplyText).empty();
-}
+bool CouponViewSettings::ContainsAllData() const { return !Trimmed(PreApplyText).empty() && !Trimmed(PostApplyText).empty(); }
 
 }  // namespace Vostrel

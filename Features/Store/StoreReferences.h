@@ -18,7 +18,7 @@ class StoreBundleAssetsReferences : public Asset {
  private:
   OrderedMap<std::string, Ref<Node>> _cashierTemplates;
   OrderedMap<std::string, Ref<Sprite>> _cashierRibbons;
-  std::string _salePercentageStringFormat;  // {0} is the percentage
+  std::string _salePercentageStringFormat;    // {0} is the percentage
   std::int32_t _infoToggleAutoCloseTime = 0;  // seconds
 };
 

@@ -27,8 +27,7 @@ void JoinAfterPurchase(const VSLAfterPurchaseData& data) {
 
 void RejoinAfterPurchase(const VSLAfterPurchaseData& data) {
   DialogsManager::Instance()->CloseDialogByType(VSLDialogsEnum::ready_room);
-  JoinTableManager::Instance()->SendJoinTable(
-      {.gameId = data.GameId, .joinType = std::string(GameEnum::JOIN_GAME_TYPE_REJOIN)});
+  JoinTableManager::Instance()->SendJoinTable({.gameId = data.GameId, .joinType = std::string(GameEnum::JOIN_GAME_TYPE_REJOIN)});
 }
 
 const AfterPurchases afterPurchases{{VSLDialogPurchaseType::CREATE_TABLE, &CreateTableAfterPurchase},

@@ -20,8 +20,8 @@ class AvatarController : public Component {
   void OnStart() override;
 
  private:
-  std::array<Color, 6> avatarColors{{{1, 0, 0, 1}, {0, 0, 1, 1}, {0, 1, 1, 1}, {1, 0.921568632f, 0.0156862754f, 1},
-                                     {1, 0, 1, 1}, {0, 1, 0, 1}}};
+  std::array<Color, 6> avatarColors{
+      {{1, 0, 0, 1}, {0, 0, 1, 1}, {0, 1, 1, 1}, {1, 0.921568632f, 0.0156862754f, 1}, {1, 0, 1, 1}, {0, 1, 0, 1}}};
 };
 
 }  // namespace Vostrel

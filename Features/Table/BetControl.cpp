@@ -77,10 +77,9 @@ void BetControl::UpdateData(const GameModel& game, std::int64_t chipsBehind) {
   minBet = std::min(table.mraise ? table.mraise : table.bb, maxBet);
   _bb = table.bb;
   _wholeStack = chipsBehind + (Models().playerModel ? Models().playerModel->lbet : 0);
-  _hasAllInOption = (maxBet == minBet && chipsBehind < table.mraise) ||
-                    (joined && joined->gameType == VSLTableData::GameType::AllInFold);
-  textActionButtonLocalize->text = LanguagesManager::GetText(
-      _hasAllInOption ? LocalizationEnum::GAME_SCREEN_GAME_ACTION_ALLIN : LocalizationEnum::GAME_SCREEN_GAME_ACTION_RAISE);
+  _hasAllInOption = (maxBet == minBet && chipsBehind < table.mraise) || (joined && joined->gameType == VSLTableData::GameType::AllInFold);
+  textActionButtonLocalize->text = LanguagesManager::GetText(_hasAllInOption ? LocalizationEnum::GAME_SCREEN_GAME_ACTION_ALLIN
+                                                                             : LocalizationEnum::GAME_SCREEN_GAME_ACTION_RAISE);
   if (_hasAllInOption) {
     bet = maxBet;
     return SetVisualState(VisualState::hidden);
@@ -101,8 +100,9 @@ void BetControl::UpdateMultipliers(const GameModel& game) {
     btnMultipliers[i]->GetNode().SetActive(isOffered);
     if (!isOffered) continue;
     const float multiplier = status.multipliers[i];
-    btnMultipliers[i]->SetMultiplier(multiplier, status.multiplier_prefix,
-                                     std::clamp(TextHelper::MoneyRaiseBarRound(static_cast<std::int64_t>(multiplier * base)), minBet, maxBet));
+    btnMultipliers[i]->SetMultiplier(
+        multiplier, status.multiplier_prefix,
+        std::clamp(TextHelper::MoneyRaiseBarRound(static_cast<std::int64_t>(multiplier * base)), minBet, maxBet));
   }
 
   SetBet(static_cast<std::int64_t>(status.bar_default_multiplier * base));
@@ -177,11 +177,11 @@ void BetControl::ShowAside(bool isShown) {
 
 void BetControl::Describe(Description<BetControl>& d) {
   using C = BetControl;
-  d.Base<Component>().Fields<&C::betSlider, &C::btnConfirm, &C::btnAction, &C::btnBack, &C::btnMultipliers,
-                             &C::textCurrentBet, &C::textActionButtonLocalize, &C::textConfirm, &C::rootMultipliers, &C::rootProgress,
-                             &C::particleAllIn, &C::particleAllInMinEmission, &C::particleAllInMaxEmission, &C::aside>();
-  d.Methods<&C::OnActionPressed, &C::OnConfirmPressed, &C::OnBackPressed, &C::PerformAllIn,
-            &C::OnBetSliderValueChanged>();
+  d.Base<Component>()
+      .Fields<&C::betSlider, &C::btnConfirm, &C::btnAction, &C::btnBack, &C::btnMultipliers, &C::textCurrentBet,
+              &C::textActionButtonLocalize, &C::textConfirm, &C::rootMultipliers, &C::rootProgress, &C::particleAllIn,
+              &C::particleAllInMinEmission, &C::particleAllInMaxEmission, &C::aside>();
+  d.Methods<&C::OnActionPressed, &C::OnConfirmPressed, &C::OnBackPressed, &C::PerformAllIn, &C::OnBetSliderValueChanged>();
 }
 
 }  // namespace Vostrel

@@ -1,12 +1,12 @@
 #pragma once
 
-#include "Features/Table/GameModel.h"
 #include "Core/Events/IVSLEventsService.h"
 #include "Engine/Animation/Particles.h"
 #include "Engine/UI/Button.h"
 #include "Engine/UI/Canvas.h"
 #include "Engine/UI/Slider.h"
 #include "Engine/UI/Text.h"
+#include "Features/Table/GameModel.h"
 
 namespace Vostrel {
 
@@ -63,9 +63,9 @@ class BetControl : public Component {
   std::vector<Ref<BetMultiplier>> btnMultipliers;
   Ref<Text> textCurrentBet, textActionButtonLocalize, textConfirm;
   Ref<Node> rootMultipliers, rootProgress;
-  Ref<Particles> particleAllIn;  // its effect is for this control alone, which sets the rate
+  Ref<Particles> particleAllIn;                                        // its effect is for this control alone, which sets the rate
   float particleAllInMinEmission = 10, particleAllInMaxEmission = 60;  // sparks a second at the ends of the slider
-  Ref<Group> aside;  // what is hidden while the slider is open
+  Ref<Group> aside;                                                    // what is hidden while the slider is open
 
   std::int64_t _bb = 0;          // the slider's step
   std::int64_t _wholeStack = 0;  // the player's total for the round if he goes all in

@@ -103,9 +103,9 @@ bool BetController::MoveBetToTablepot(Vector3 pot) {
 
 void BetController::Describe(Description<BetController>& d) {
   using C = BetController;
-  d.Base<Component>().Fields<&C::animator, &C::betImage, &C::betAmount, &C::actionLabel, &C::ribbon, &C::chips, &C::foldColor,
-                             &C::callColor, &C::raiseColor, &C::checkSprite, &C::callSprite, &C::raiseSprite,
-                             &C::allInSprite, &C::foldSprite>();
+  d.Base<Component>()
+      .Fields<&C::animator, &C::betImage, &C::betAmount, &C::actionLabel, &C::ribbon, &C::chips, &C::foldColor, &C::callColor,
+              &C::raiseColor, &C::checkSprite, &C::callSprite, &C::raiseSprite, &C::allInSprite, &C::foldSprite>();
 }
 
 }  // namespace Vostrel

@@ -12,8 +12,8 @@ struct SuitTexts {
   Suit suit;
   std::string_view letter, symbol;
 };
-constexpr std::array suits{SuitTexts{Suit::Hearts, "H", "♥"}, SuitTexts{Suit::Diamonds, "D", "♦"},
-                           SuitTexts{Suit::Spades, "S", "♠"}, SuitTexts{Suit::Clubs, "C", "♣"}};
+constexpr std::array suits{SuitTexts{Suit::Hearts, "H", "♥"}, SuitTexts{Suit::Diamonds, "D", "♦"}, SuitTexts{Suit::Spades, "S", "♠"},
+                           SuitTexts{Suit::Clubs, "C", "♣"}};
 
 const SuitTexts& TextsOf(Suit suit) {
   for (const auto& texts : suits) {
@@ -24,16 +24,11 @@ const SuitTexts& TextsOf(Suit suit) {
 
 std::string TextOf(Face face) {
   switch (face) {
-    case Face::Jack:
-      return "J";
-    case Face::Queen:
-      return "Q";
-    case Face::King:
-      return "K";
-    case Face::Ace:
-      return "A";
-    default:
-      return face >= Face::_2 && face <= Face::_10 ? std::to_string(static_cast<int>(face)) : "";
+    case Face::Jack: return "J";
+    case Face::Queen: return "Q";
+    case Face::King: return "K";
+    case Face::Ace: return "A";
+    default: return face >= Face::_2 && face <= Face::_10 ? std::to_string(static_cast<int>(face)) : "";
   }
 }
 
@@ -54,17 +49,9 @@ Card::Card(std::string_view text) {
   }
 }
 
-std::string Card::StrFace() const {
-  return TextOf(m_face);
-}
-std::string_view Card::StrSuit() const {
-  return TextsOf(m_suit).letter;
-}
-std::string_view Card::AsciiSuit() const {
-  return TextsOf(m_suit).symbol;
-}
-std::string Card::ToString() const {
-  return StrFace() + std::string(StrSuit());
-}
+std::string Card::StrFace() const { return TextOf(m_face); }
+std::string_view Card::StrSuit() const { return TextsOf(m_suit).letter; }
+std::string_view Card::AsciiSuit() const { return TextsOf(m_suit).symbol; }
+std::string Card::ToString() const { return StrFace() + std::string(StrSuit()); }
 
 }  // namespace Vostrel

@@ -204,8 +204,7 @@ void CardsController::PreShowRabbitCard(std::size_t position, const std::string&
   if (playBeatAnimation) card.PlayRabbitHuntBeatAnimation();
 }
 
-void CardsController::RevealRabbitCards(const std::vector<std::int32_t>& positions,
-                                        const std::vector<std::string>& values) {
+void CardsController::RevealRabbitCards(const std::vector<std::int32_t>& positions, const std::vector<std::string>& values) {
   for (const auto position : positions) {
     const auto at = static_cast<std::size_t>(position);
     if (at >= std::min(cards.size(), values.size())) continue;

@@ -14,10 +14,23 @@ struct ChipValue {
   std::int64_t worth;
   std::string_view name;
 };
-constexpr ChipValue _values[] = {
-    {100'000'000, "100M"}, {10'000'000, "10M"}, {1'000'000, "1M"}, {500'000, "500K"}, {100'000, "100K"}, {50'000, "50K"},
-    {25'000, "25K"},       {10'000, "10K"},     {5'000, "5K"},     {1'000, "1K"},     {500, "500"},      {100, "100"},
-    {50, "50"},            {25, "25"},          {10, "10"},        {5, "5"},          {1, "1"}};
+constexpr ChipValue _values[] = {{100'000'000, "100M"},
+                                 {10'000'000, "10M"},
+                                 {1'000'000, "1M"},
+                                 {500'000, "500K"},
+                                 {100'000, "100K"},
+                                 {50'000, "50K"},
+                                 {25'000, "25K"},
+                                 {10'000, "10K"},
+                                 {5'000, "5K"},
+                                 {1'000, "1K"},
+                                 {500, "500"},
+                                 {100, "100"},
+                                 {50, "50"},
+                                 {25, "25"},
+                                 {10, "10"},
+                                 {5, "5"},
+                                 {1, "1"}};
 
 constexpr std::size_t _heapHeight = 5;
 constexpr float _chipStep = 15.f / 96, _heapDistance = 0.72f;  // of a chip's width
@@ -58,8 +71,8 @@ void ChipPile::OnUpdate() {
   _chips.resize(same);
   if (same < wanted.size() && !sound.empty()) SoundsManager::Instance()->PlayOneSound(sound);
   for (auto i = same; i < wanted.size(); ++i) {
-    _chips.push_back({wanted[i], Ref<Sprite>(Assets::Load<Sprite>("table/pile_" + std::string(wanted[i]))),
-                      -_fallDelay * static_cast<float>(i - same)});
+    _chips.push_back(
+        {wanted[i], Ref<Sprite>(Assets::Load<Sprite>("table/pile_" + std::string(wanted[i]))), -_fallDelay * static_cast<float>(i - same)});
   }
 }
 
@@ -77,8 +90,6 @@ void ChipPile::Draw(Painter& painter) {
   }
 }
 
-void ChipPile::Describe(Description<ChipPile>& d) {
-  d.Base<Graphic>().Fields<&ChipPile::label, &ChipPile::most, &ChipPile::sound>();
-}
+void ChipPile::Describe(Description<ChipPile>& d) { d.Base<Graphic>().Fields<&ChipPile::label, &ChipPile::most, &ChipPile::sound>(); }
 
 }  // namespace Vostrel

@@ -13,9 +13,9 @@
 #include "Features/Table/Reboosts.h"
 #include "Features/Table/TableArt.h"
 #include "Features/Table/TableConnection.h"
-#include "Features/Table/UIManager.h"
 #include "Features/Table/TableModel.h"
 #include "Features/Table/TableMood.h"
+#include "Features/Table/UIManager.h"
 
 namespace Vostrel {
 namespace {
@@ -316,8 +316,9 @@ void GameManager::ShowPlayerCards(const ShowCardsData& cards) {
 
 void GameManager::Describe(Description<GameManager>& d) {
   using C = GameManager;
-  d.Base<BaseScreen>().Fields<&C::gameUI, &C::cardsController, &C::tableRoot, &C::m_chipCollectionEffect, &C::dealerObj,
-                              &C::playerPrefab, &C::_topBarParent, &C::events, &C::missionBar, &C::btfHolder, &C::playersTablePosition, &C::dealerPosition>();
+  d.Base<BaseScreen>()
+      .Fields<&C::gameUI, &C::cardsController, &C::tableRoot, &C::m_chipCollectionEffect, &C::dealerObj, &C::playerPrefab,
+              &C::_topBarParent, &C::events, &C::missionBar, &C::btfHolder, &C::playersTablePosition, &C::dealerPosition>();
   d.Methods<&C::ShowGameExit>();
 }
 

@@ -27,9 +27,9 @@ class GameManager : public BaseScreen {
   std::optional<Vector3> LocalPlayerPosition() const override;
   Node* PlaceOf(const std::string& playerId) const;  // null when he has no seat
 
-  virtual void ShowGameExit();  // asks whether to leave the table
-  void OnBackKey() override;  // closes a panel first
-  bool MayBeInterrupted() const override;  // notices and popups may come only between two hands
+  virtual void ShowGameExit();                          // asks whether to leave the table
+  void OnBackKey() override;                            // closes a panel first
+  bool MayBeInterrupted() const override;               // notices and popups may come only between two hands
   std::optional<Vector3> NoticePlace() const override;  // the middle of the board, while it is empty and free
   void SetTopBarVisible(bool isVisible, Callback<> done) override;
   virtual void ShowReconnection(bool isShown);
@@ -43,7 +43,7 @@ class GameManager : public BaseScreen {
   void ShowInvitations(const PrivateGameInvitesModel& invites);
 
   // ---- For games beside the table
-  void SetBtfParent(Node& view);  // lays the view over the board's place, which is empty until the flop
+  void SetBtfParent(Node& view);           // lays the view over the board's place, which is empty until the flop
   void TakeBoard(Node& by, bool isTaken);  // notices keep off the board while it is taken
   bool HasNoticeOnBoard() const;
   void UseHead(bool isUsed);  // hides the events' icons and the mission bar while their place is used
@@ -99,7 +99,7 @@ class GameManager : public BaseScreen {
   std::int32_t _previousHand = -1;  // the stage before this one
   std::int32_t _ownSeat = -1;       // the seat from which places are counted
   bool isCleaningBets = false, isGameStop = false, isTableCardsDraw = false;
-  double _turnSeconds = 0;  // the time that was left when the turn began
+  double _turnSeconds = 0;        // the time that was left when the turn began
   std::int64_t _chipsBefore = 0;  // the player's stack when the hand began
   RoutineHandle setDataCoroutin, showWinnersCoroutine;
   Tween _reconnection;

@@ -13,9 +13,9 @@
 #include "Features/Table/GameManager.h"
 #include "Features/Table/Hud/PotPanel.h"
 #include "Features/Table/TableConnection.h"
-#include "Features/Table/UIManager.h"
 #include "Features/Table/TableModel.h"
 #include "Features/Table/TableMood.h"
+#include "Features/Table/UIManager.h"
 
 namespace Vostrel {
 namespace {
@@ -36,8 +36,7 @@ bool GameManager::OnGameActions(PlayerMove move, const GameModel::Turn& turn) {
   ClearPlayerTurn();
   if (auto* seat = LocalPlayer()) seat->SetLocalBetType(MoveName(move.move), move.amount);
   if (move.move == Move::Fold) gameUI->SetMode(HandMode::Folded);
-  AnalyticsManager::UserTurnEvent(game.speed, static_cast<std::int32_t>(_turnSeconds),
-                                  static_cast<std::int32_t>(turn.SecondsLeft()));
+  AnalyticsManager::UserTurnEvent(game.speed, static_cast<std::int32_t>(_turnSeconds), static_cast<std::int32_t>(turn.SecondsLeft()));
   return true;
 }
 
@@ -146,7 +145,8 @@ Routine GameManager::ShowWinners(std::vector<GameModel::WinnerData> winners, boo
   co_await Seconds(_winnerDelay);
   const bool hasSidePots = std::ranges::count(winners, "side", &GameModel::WinnerData::winType) > 0;
   for (auto i = winners.size(); i-- > 0;) {
-    if (auto* seat = SeatOf(winners[i].winnerName)) ShowWinner(*seat, winners[i], !hasSidePots ? "" : winners[i].winType == "side" ? "Side pot" : "Main pot", isOnlyOne);
+    if (auto* seat = SeatOf(winners[i].winnerName))
+      ShowWinner(*seat, winners[i], !hasSidePots ? "" : winners[i].winType == "side" ? "Side pot" : "Main pot", isOnlyOne);
     if (i == 0) co_return;
     if (winners[i].winType == "split") continue;  // all shares are shown together
     co_await Seconds(_nextWinnerDelay);

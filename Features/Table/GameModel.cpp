@@ -19,8 +19,7 @@ std::int64_t GameModel::GetPlayerCallBet() const {
 
 std::optional<std::string> GameModel::GetTableCards() const {
   const auto isOpen = [](const std::string& card) { return !card.empty() && card != "na" && card != "fd"; };
-  if (!tableData || tableData->tablecards.empty() || !isOpen(tableData->tablecards.front()))
-    return std::nullopt;
+  if (!tableData || tableData->tablecards.empty() || !isOpen(tableData->tablecards.front())) return std::nullopt;
   std::string text;
   for (const auto& card : tableData->tablecards) {
     if (isOpen(card)) text += (text.empty() ? "'" : ",'") + card + "'";
@@ -29,8 +28,8 @@ std::optional<std::string> GameModel::GetTableCards() const {
 }
 
 std::int32_t GameModel::GetActivePlayers() const {
-  return static_cast<std::int32_t>(std::ranges::count_if(
-      players, [](const auto& seat) { return !seat.second.id.empty() && !seat.second.isGhost; }));
+  return static_cast<std::int32_t>(
+      std::ranges::count_if(players, [](const auto& seat) { return !seat.second.id.empty() && !seat.second.isGhost; }));
 }
 
 bool GameModel::IsRunOut() const {
@@ -41,8 +40,6 @@ bool GameModel::IsRunOut() const {
   });
 }
 
-double GameModel::Turn::SecondsLeft() const {
-  return std::max(0.0, ServerTimeService::GetTimeSpan(deadline).TotalSeconds());
-}
+double GameModel::Turn::SecondsLeft() const { return std::max(0.0, ServerTimeService::GetTimeSpan(deadline).TotalSeconds()); }
 
 }  // namespace Vostrel

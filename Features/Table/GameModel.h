@@ -37,9 +37,7 @@ struct GameModel {
     std::int32_t seat = -1, gameNo = -1, stage = -1;
     std::int64_t deadline = 0;  // by the server's clock
     double SecondsLeft() const;
-    bool IsSameAs(const Turn& other) const {
-      return seat == other.seat && gameNo == other.gameNo && stage == other.stage;
-    }
+    bool IsSameAs(const Turn& other) const { return seat == other.seat && gameNo == other.gameNo && stage == other.stage; }
   };
 
   struct WinnerData {
@@ -50,7 +48,7 @@ struct GameModel {
 
   std::int32_t gameID = 0, gameNo = 0;
   std::int32_t speed = 0;  // seconds that a turn has
-  std::int32_t hand = -1;   // the stage of the hand (GameEnum::Hand)
+  std::int32_t hand = -1;  // the stage of the hand (GameEnum::Hand)
   Turn turn;
   BetStatus bet_status = BetStatus::PreFlop;
   std::int64_t last_bet = 0;

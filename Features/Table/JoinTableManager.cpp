@@ -45,17 +45,14 @@ void JoinTableManager::Init() {
 
 void JoinTableManager::JoinTable(const VSLTableData& table) {
   if (!VSLCurrenciesService::Instance()->HasEnoughCurrency(VSLCurrency::chips, table.tablelow)) {
-    return DialogsManager::Instance()->ShowNoChipsDialog(table, VSLDialogPurchaseType::JOIN_TABLE,
-                                                         VSLPurchaseTrigger::join_table);
+    return DialogsManager::Instance()->ShowNoChipsDialog(table, VSLDialogPurchaseType::JOIN_TABLE, VSLPurchaseTrigger::join_table);
   }
   JoinTableFromBanner(VSLPurchaseTrigger::join_table, table);
 }
 
 void JoinTableManager::JoinTableFromBanner(VSLPurchaseTrigger trigger, const VSLTableData& table) {
-  ReadyRoomManager::Instance()->StartReadyRoomFlow({.GameType = "y",
-                                                    .TableData = table,
-                                                    .IsJoinByTableId = true,
-                                                    .PurchaseTrigger = trigger});
+  ReadyRoomManager::Instance()->StartReadyRoomFlow(
+      {.GameType = "y", .TableData = table, .IsJoinByTableId = true, .PurchaseTrigger = trigger});
 }
 
 bool JoinTableManager::TryQuickJoinTable() {
@@ -188,8 +185,7 @@ void JoinTableManager::OnRefused(const VSLBaseResponse::VSLErrorData& error, con
     Table().gameIdError = *gameId;
   }
   if (const auto* table = Models().GetCurrentTableData(); table && error.code == noMoney) {
-    const auto purpose = joinType == GameEnum::JOIN_GAME_TYPE_REBUY ? VSLDialogPurchaseType::REBUY
-                                                                    : VSLDialogPurchaseType::JOIN_TABLE;
+    const auto purpose = joinType == GameEnum::JOIN_GAME_TYPE_REBUY ? VSLDialogPurchaseType::REBUY : VSLDialogPurchaseType::JOIN_TABLE;
     return DialogsManager::Instance()->ShowNoChipsDialog(*table, purpose, VSLPurchaseTrigger::poker_table);
   }
   if (error.message == "Maintenance Break") {
@@ -197,8 +193,8 @@ void JoinTableManager::OnRefused(const VSLBaseResponse::VSLErrorData& error, con
     return;
   }
   // The player has no table after a refused rejoin, nor while he hears none: he has left it, or the connection was cut.
-  const bool isTableLost = error.code == tableFullOnReturn || joinType == GameEnum::JOIN_GAME_TYPE_REJOIN ||
-                           !TableConnection::Instance()->IsGameOn();
+  const bool isTableLost =
+      error.code == tableFullOnReturn || joinType == GameEnum::JOIN_GAME_TYPE_REJOIN || !TableConnection::Instance()->IsGameOn();
   Callback<> close;
   if (isTableLost && Hud().IsInsideGame()) close.Add(this, [] { TableConnection::Instance()->Leave(); });
   else close.Add(this, [] { AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE); });
@@ -221,9 +217,7 @@ void JoinTableManager::OnGotPrivateTable(const CreateGameResponse& response) {
 namespace {
 
 void OnGotJoinTable(const Json& message) { JoinTableManager::Instance()->OnGotJoinTable(message); }
-void OnGotPrivateTable(const CreateGameResponse& response) {
-  JoinTableManager::Instance()->OnGotPrivateTable(response);
-}
+void OnGotPrivateTable(const CreateGameResponse& response) { JoinTableManager::Instance()->OnGotPrivateTable(response); }
 
 const ServerPushes joinPushes{
     {"gotJoinTable", Push<OnGotJoinTable>},

@@ -160,8 +160,6 @@ void PlayerController::ResetPlayer() {
   if (isInit) view->ResetView();
 }
 
-int PlayerController::GetPlayerCardPosition(int place, int card) {
-  return place < 0 || place > 4 ? -1 : 2 * place + (card == 0 ? 0 : 1);
-}
+int PlayerController::GetPlayerCardPosition(int place, int card) { return place < 0 || place > 4 ? -1 : 2 * place + (card == 0 ? 0 : 1); }
 
 }  // namespace Vostrel

@@ -24,11 +24,15 @@ class PlayerController : public Object {
 
   void SetTurn(bool value);
   void ClearTurn();
-  void UpdateTalk() { if (isInit) view->SetTimerFiller(); }
+  void UpdateTalk() {
+    if (isInit) view->SetTimerFiller();
+  }
   Callback<> TimeIsUp;  // only raised for the player's own seat
 
   void SetWinner(const std::string& cards);
-  void ClearWinner() { if (isInit) view->ClearWinner(); }
+  void ClearWinner() {
+    if (isInit) view->ClearWinner();
+  }
   void ResetPlayer();
 
   const Seat& Data() const { return playerOnTableData; }

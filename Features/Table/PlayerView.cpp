@@ -46,9 +46,7 @@ void PlayerView::SetAllIn(bool isAllIn) {
   if (isAllIn) SoundsManager::Instance()->PlayOneSound(VSLSoundsEnum::ALL_IN);
 }
 
-void PlayerView::SetWaiting(bool isWaiting) {
-  waiting->SetActive(isWaiting);
-}
+void PlayerView::SetWaiting(bool isWaiting) { waiting->SetActive(isWaiting); }
 
 // ---- Cards
 
@@ -127,10 +125,9 @@ void PlayerView::SetTimerFiller() {
   if (left <= 0) return _timerDone();
   timerImage->fillAmount = left / static_cast<float>(game->speed);
   SetTimerColor();
-  timerFiller = Tween::Fill(*timerImage, 0, left)
-                    .Ease(Ease::Linear)
-                    .OnUpdate(this, &PlayerView::SetTimerColor)
-                    .OnComplete(this, [this] { _timerDone(); });
+  timerFiller = Tween::Fill(*timerImage, 0, left).Ease(Ease::Linear).OnUpdate(this, &PlayerView::SetTimerColor).OnComplete(this, [this] {
+    _timerDone();
+  });
 }
 
 void PlayerView::SetTimerColor() {
@@ -187,10 +184,9 @@ void PlayerView::Describe(Description<PlayerView>& d) {
   d.Base<Component>()
       .Fields<&C::mainButton, &C::content, &C::ownSeat, &C::betLabel, &C::video, &C::places, &C::main, &C::plate, &C::turnGlow,
               &C::winnerGlow, &C::allInGlow, &C::waiting, &C::timerTrack, &C::timerImage, &C::timeLeft, &C::timeLeftLabel, &C::avatar,
-              &C::playerName, &C::totalAmountLabel, &C::_chipLeaderCrownObject, &C::winnerGameObject, &C::winnerLabel,
-              &C::cardsObj, &C::card1Image, &C::card2Image, &C::CardImageOutline1, &C::CardImageOutline2,
-              &C::backCardsImage, &C::foldCardsImage, &C::_showCardsContainer, &C::_showCard1, &C::_showCard2,
-              &C::timersColors>();
+              &C::playerName, &C::totalAmountLabel, &C::_chipLeaderCrownObject, &C::winnerGameObject, &C::winnerLabel, &C::cardsObj,
+              &C::card1Image, &C::card2Image, &C::CardImageOutline1, &C::CardImageOutline2, &C::backCardsImage, &C::foldCardsImage,
+              &C::_showCardsContainer, &C::_showCard1, &C::_showCard2, &C::timersColors>();
 }
 
 }  // namespace Vostrel

@@ -52,8 +52,8 @@ class PlayerView : public Component {
   void SetTimerColor();
 
   Ref<Animations> places;
-  Ref<Node> main, plate, winnerGlow, allInGlow, waiting, timerTrack, timeLeft, cardsObj, backCardsImage, foldCardsImage,
-      winnerGameObject, _chipLeaderCrownObject, CardImageOutline1, CardImageOutline2, _showCardsContainer;
+  Ref<Node> main, plate, winnerGlow, allInGlow, waiting, timerTrack, timeLeft, cardsObj, backCardsImage, foldCardsImage, winnerGameObject,
+      _chipLeaderCrownObject, CardImageOutline1, CardImageOutline2, _showCardsContainer;
   Ref<Image> timerImage, turnGlow, avatar;
   Ref<Text> totalAmountLabel, playerName, winnerLabel, timeLeftLabel;
   Ref<CardBuilder2D> card1Image, card2Image, _showCard1, _showCard2;

@@ -29,7 +29,7 @@ class PokerChipsCollectionEffect : public Component {
 
   Ref<Node> m_chipPrefab;
   std::vector<Ref<Sprite>> looks;  // the flying chips use these sprites in turn
-  std::vector<Ref<Node>> _chips;  // a pool: unused chips are inactive
+  std::vector<Ref<Node>> _chips;   // a pool: unused chips are inactive
   std::size_t _flying = 0;
 };
 

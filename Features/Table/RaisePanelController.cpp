@@ -30,9 +30,9 @@ std::int64_t Pot() {
 
 void RaisePanelController::Describe(Description<RaisePanelController>& d) {
   using C = RaisePanelController;
-  d.Base<Component>().Fields<&C::closeButton, &C::raiseButton, &C::incRaiseButton, &C::devRaiseButton, &C::halfPotRaiseButton,
-                             &C::potRaiseButton, &C::allInRaiseButton, &C::sliderRasie, &C::betsLabels, &C::currentBetLabel,
-                             &C::rectBetLabel>();
+  d.Base<Component>()
+      .Fields<&C::closeButton, &C::raiseButton, &C::incRaiseButton, &C::devRaiseButton, &C::halfPotRaiseButton, &C::potRaiseButton,
+              &C::allInRaiseButton, &C::sliderRasie, &C::betsLabels, &C::currentBetLabel, &C::rectBetLabel>();
 }
 
 template <class Visit>

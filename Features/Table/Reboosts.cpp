@@ -20,7 +20,7 @@ namespace {
 constexpr double kAnswerTime = 5;
 
 struct Asked {
-  double until = 0;    // how long the server's answer is waited for
+  double until = 0;  // how long the server's answer is waited for
   std::int32_t handByItself = -1;
 };
 Asked asked;
@@ -72,15 +72,12 @@ void Reboosts::RequestReboostAmount() {
 
 namespace {
 
-void SetReboosts(std::int64_t amount) {
-  VSLCurrenciesService::Instance()->TrySetCurrencyAmount(VSLCurrency::reboosts, amount);
-}
+void SetReboosts(std::int64_t amount) { VSLCurrenciesService::Instance()->TrySetCurrencyAmount(VSLCurrency::reboosts, amount); }
 
 // The profile shows the player's reboosts when it is open, else the table does.
 void TellProfileOrTable(const Boxed& data) {
   const auto dialogs = DialogsManager::Instance();
-  if (dialogs->IsShowing(VSLDialogsEnum::profile))
-    return dialogs->UpdateDialog(VSLDialogsEnum::profile, data);
+  if (dialogs->IsShowing(VSLDialogsEnum::profile)) return dialogs->UpdateDialog(VSLDialogsEnum::profile, data);
   Hud().UpdateScreen(VSLScreensEnum::GAME, data);
 }
 

@@ -31,8 +31,7 @@ constexpr int kSitoutTries = 30;
 
 const VSLAlertTextData kMissedTurns{
     "Are you still there?",
-    "You missed your turn, so your hand was folded and your seat is free again. All your other chips came back with you.",
-    "I'm back"};
+    "You missed your turn, so your hand was folded and your seat is free again. All your other chips came back with you.", "I'm back"};
 
 void Send(VSLNetworkEnum type) { AppManager::Instance()->Send(type); }
 
@@ -122,8 +121,7 @@ void TableConnection::OnTableJoined(const JoinGameResponse& response, bool isSam
 
 bool TableConnection::NeedsMoreChipsToPlay() const {
   const auto& player = Models().playerModel;
-  return player && player->potOnTable == 0 && player->lbet == 0 && Table().gameData &&
-         Table().gameData->players.size() > 1;
+  return player && player->potOnTable == 0 && player->lbet == 0 && Table().gameData && Table().gameData->players.size() > 1;
 }
 
 // ---- The state of the table
@@ -155,19 +153,18 @@ void TableConnection::OnGotPokerUpdate(const PokerResponse& response) {
   _pokerUpdateTimer.Stop();
   if (response.IsError()) return Leave();
   if (response.gameID != Models().curGameId) {
-    return VSLLogger::Log(Format("OnGotPokerUpdate diffrent gameID: {0} ModelsManager.instance.curGameId: {1}",
-                                 response.gameID, Models().curGameId));
+    return VSLLogger::Log(
+        Format("OnGotPokerUpdate diffrent gameID: {0} ModelsManager.instance.curGameId: {1}", response.gameID, Models().curGameId));
   }
 
   const auto hand = response.Hand();
   if (hand == GameEnum::GAME_HAND_DEAL_PLAYERS_CARDS && _lastHand != hand) {
     using enum VSLDataKey;
-    AnalyticsManager::LogEvent(VSLEventNames::game_start,
-                               {{game_id, response.gameID},
-                                {game_number, response.gameNo},
-                                {chips, Models().playerModel ? Models().playerModel->potOnTable : 0},
-                                {table_id, Models().curTableId},
-                                {seat, Table().joinedGameData ? Table().joinedGameData->seat : 0}});
+    AnalyticsManager::LogEvent(VSLEventNames::game_start, {{game_id, response.gameID},
+                                                           {game_number, response.gameNo},
+                                                           {chips, Models().playerModel ? Models().playerModel->potOnTable : 0},
+                                                           {table_id, Models().curTableId},
+                                                           {seat, Table().joinedGameData ? Table().joinedGameData->seat : 0}});
   }
   _lastHand = hand;
 
@@ -304,8 +301,7 @@ void TableConnection::UpdateActiveTables() {
   const auto& lobby = Models().lobbyData;
   const Callback<const UpdateActiveTablesResponse&> done = &OnGotActiveTables;
   const auto message = std::make_shared<VSLServerMessage<UpdateActiveTablesResponse>>(
-      "update_active_tables", done,
-      [](const VSLServerMessageError& error) { OnActiveTablesFailed(error.Message); }, FieldNameJson());
+      "update_active_tables", done, [](const VSLServerMessageError& error) { OnActiveTablesFailed(error.Message); }, FieldNameJson());
   message->AddParameter("current_config_id", lobby ? lobby->currentTableConfigId : 0);
   ServerCommunicationService::Instance()->SendMessage(message, true);
 }

@@ -45,9 +45,9 @@ class TableConnection : public VSLSingleton<TableConnection> {
   void OnPlayerMove(const PlayerMoveResponse& response);
   void OnSitout(const SitoutResponse& response);
   bool HasUnconfirmedMove() const { return _move.has_value(); }
-  void OnSeatLost();  // the server took the seat away
+  void OnSeatLost();                                            // the server took the seat away
   void OnSeatKept(std::int32_t gameId) { _keptGame = gameId; }  // the login names a kept seat; 0: it was lost
-  Routine ReturnToSeat();  // the lobby's first step: rejoins the kept seat, or tells why it is gone
+  Routine ReturnToSeat();                                       // the lobby's first step: rejoins the kept seat, or tells why it is gone
   void ClearResponseTimerFlag() { _responseTimer.Stop(); }
 
   void Init() override;
@@ -74,12 +74,12 @@ class TableConnection : public VSLSingleton<TableConnection> {
   bool _isGameOn = false;
   std::int32_t _lastHand = -1;
   std::optional<VSLLastGameActionRequestData> _move;  // the last move, until the server has confirmed it
-  GameModel::Turn _answered;  // the turn that _move answers
+  GameModel::Turn _answered;                          // the turn that _move answers
   bool _isLeaving = false;
   std::optional<Loading> _loading;  // covers the screen while the player leaves
   std::optional<std::int32_t> _keptGame;
   std::optional<VSLAlertTextData> _seatLost;  // the alert that the lobby will show about a lost seat
-  int _sitoutsOut = 0;  // sent over this connection and not answered yet
+  int _sitoutsOut = 0;                        // sent over this connection and not answered yet
   RoutineHandle _heartbeat, _responseTimer, _pokerUpdateTimer, _resend, _leaving;
 };
 

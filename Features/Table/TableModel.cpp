@@ -79,12 +79,8 @@ std::vector<GameModel::WinnerData> WinnersOf(const PokerResponse& response, cons
   for (int i = 1; i <= MaxShownWinners && !response.winner.empty(); ++i) {
     const auto [id, cards, type, name] = response.WinnerAt(i);
     if (id.empty()) continue;
-    auto& winner = winners.emplace_back(GameModel::WinnerData{.winnerName = id,
-                                                              .winCards = cards,
-                                                              .winType = type,
-                                                              .winName = name,
-                                                              .displayName = "Player",
-                                                              .gameNumber = response.gameNo});
+    auto& winner = winners.emplace_back(GameModel::WinnerData{
+        .winnerName = id, .winCards = cards, .winType = type, .winName = name, .displayName = "Player", .gameNumber = response.gameNo});
     for (const auto& [index, seat] : game.players) {
       if (seat.id != id) continue;
       winner.displayName = TextHelper::FirstName(seat.display);
@@ -117,10 +113,8 @@ bool TableModel::CanShowReboostFtue() const {
   const auto* table = Models().GetCurrentTableData();
   const auto& currencies = *VSLCurrenciesService::Instance();
   return table && Models().playerModel && !IsTableEmpty() && Models().lobbyData->isReboostEnabled &&
-         currencies.HasCurrency(VSLCurrency::reboosts) &&
-         currencies.HasEnoughCurrency(VSLCurrency::chips, table->tablelimit) &&
-         IsShortOfChips(*table) &&
-         !VSLFtueStateManager::HasFlag("reboost", 1);
+         currencies.HasCurrency(VSLCurrency::reboosts) && currencies.HasEnoughCurrency(VSLCurrency::chips, table->tablelimit) &&
+         IsShortOfChips(*table) && !VSLFtueStateManager::HasFlag("reboost", 1);
 }
 
 bool TableModel::IsShortOfChips(const VSLTableData& table) const {
@@ -182,8 +176,7 @@ void TableModel::TakeOwnSeat(const GameModel::PlayerOnTableData& seat, bool upda
   player.card2 = seat.card2;
   player.playerLevel = std::stoll(seat.level);
   player.playerLevelPrg = seat.levelPrg;
-  if (updateBank && !Models().IsPurchasing())
-    VSLCurrenciesService::Instance()->TrySetCurrencyAmount(VSLCurrency::chips, seat.bank);
+  if (updateBank && !Models().IsPurchasing()) VSLCurrenciesService::Instance()->TrySetCurrencyAmount(VSLCurrency::chips, seat.bank);
 }
 
 // ---- Joining and leaving
@@ -261,8 +254,7 @@ void TableModel::CreateGameInvites(const JoinGameInvitesStatusResponse& response
   if (response.gameId == 0 || response.gameId != Models().curGameId || response.users.empty()) return;
   auto& players = gameInvitesStatusData->players;
   for (const auto& [username, avatar, online] : response.users) {
-    const bool isKnown =
-        std::ranges::count(players, username, &GameInvitesStatusModel::PlayerData::username) > 0;
+    const bool isKnown = std::ranges::count(players, username, &GameInvitesStatusModel::PlayerData::username) > 0;
     if (!isKnown) players.push_back({username, avatar, online == 1});
   }
   Changed.SafeInvoke();
@@ -293,11 +285,8 @@ bool TableModel::RemoveGameInvites(const std::string& username) {
 void TableModel::CreateGiftsData(const GiftsResponse& response) {
   giftsData = std::make_shared<GiftsModel>();
   for (const auto& gift : response.gifts) {
-    giftsData->gifts.push_back({.id = gift.id,
-                                .price = gift.price,
-                                .order = gift.order,
-                                .locked = gift.locked,
-                                .lockedText = gift.lock_text});
+    giftsData->gifts.push_back(
+        {.id = gift.id, .price = gift.price, .order = gift.order, .locked = gift.locked, .lockedText = gift.lock_text});
   }
   if (response.gifts_data) giftsData->bundleName = response.gifts_data->bundle_name;
   ResortGiftList();
@@ -305,8 +294,7 @@ void TableModel::CreateGiftsData(const GiftsResponse& response) {
 
 void TableModel::ResortGiftList() {
   if (!giftsData) return;
-  for (auto& gift : giftsData->gifts)
-    gift.popularity = Preferences::GetInt("GIFT_POPULARITY_" + std::to_string(gift.id));
+  for (auto& gift : giftsData->gifts) gift.popularity = Preferences::GetInt("GIFT_POPULARITY_" + std::to_string(gift.id));
   // Those that the player gives most come first, and locked ones last.
   std::ranges::sort(giftsData->gifts, {}, [](const GiftsModel::GiftData& gift) {
     return std::tuple(gift.locked, gift.locked ? 0 : -gift.popularity, gift.order);

@@ -28,20 +28,18 @@ class TableModel : public VSLSingleton<TableModel> {
   std::shared_ptr<GameInvitesStatusModel> gameInvitesStatusData;
   std::shared_ptr<GiftsModel> giftsData;
   JoinGameResponse::VideoSettings video_settings_game;
-  Json bet_status;                // the multipliers that each kind of bet offers
-  std::int32_t gameIdError = 0;   // of the last table that couldn't be joined
+  Json bet_status;               // the multipliers that each kind of bet offers
+  std::int32_t gameIdError = 0;  // of the last table that couldn't be joined
   std::int64_t buyIn = 0;
   std::string joinType;
   bool isFriendJoinGame = false;  // a friend came before the table was shown
   std::int32_t totalSeats = 5;
   std::int32_t gameInvitesWaitTimer = 60, gameInvitesRmoveTimer = 120;  // seconds
-  Callback<> GotState;  // gameData was replaced
-  Callback<> Changed;   // gameInvitesStatusData has changed
+  Callback<> GotState;                                                  // gameData was replaced
+  Callback<> Changed;                                                   // gameInvitesStatusData has changed
 
   bool isPlayerTurn() const;
-  VSLTableData::GameType GameType() const {
-    return joinedGameData ? joinedGameData->gameType : VSLTableData::GameType::Regular;
-  }
+  VSLTableData::GameType GameType() const { return joinedGameData ? joinedGameData->gameType : VSLTableData::GameType::Regular; }
   bool IsTableEmpty() const { return !gameData || gameData->players.size() < 2; }
   bool IsPlayerWaitForNextHand() const;
   bool IsCurrentTableQuickJoinEnabled() const;

@@ -26,9 +26,7 @@ void TableMood::Celebrate() {
   confetti->SetActive(true);
 }
 
-void TableMood::Describe(Description<TableMood>& d) {
-  d.Base<Component>().Fields<&TableMood::hush, &TableMood::confetti>();
-}
+void TableMood::Describe(Description<TableMood>& d) { d.Base<Component>().Fields<&TableMood::hush, &TableMood::confetti>(); }
 
 void EmptySeats::OnUpdate() {
   for (std::size_t i = 0; i < GetNode().ChildCount() && i + 1 < seats->ChildCount(); ++i) {

@@ -12,7 +12,7 @@ class TableMood : public Component {
   static void Describe(Description<TableMood>& d);
 
   void HoldBreath(bool isHeld);  // the room is dark while only the board decides
-  void Celebrate();   // the player has won
+  void Celebrate();              // the player has won
 
  private:
   Ref<Image> hush;

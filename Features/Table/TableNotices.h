@@ -32,14 +32,10 @@ struct TableNoticeOf : VSLBaseResponse {
   struct NoticeData {
     std::string type;
     T response;
-    static void Describe(Description<NoticeData>& d) {
-      d.template Fields<&NoticeData::type, &NoticeData::response>();
-    }
+    static void Describe(Description<NoticeData>& d) { d.template Fields<&NoticeData::type, &NoticeData::response>(); }
   };
   NoticeData notice_data;
-  static void Describe(Description<TableNoticeOf>& d) {
-    d.template Base<VSLBaseResponse>().template Fields<&TableNoticeOf::notice_data>();
-  }
+  static void Describe(Description<TableNoticeOf>& d) { d.template Base<VSLBaseResponse>().template Fields<&TableNoticeOf::notice_data>(); }
 };
 
 // "reboost"

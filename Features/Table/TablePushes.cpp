@@ -41,8 +41,7 @@ void HandleLevelUp(const LevelUpInfo& notice) {
   AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);
   if (!own || own->id.empty() || !own->reward) return VSLLogger::Log("Level up not found ");
 
-  DialogsManager::Instance()->AddToasterToQueue(VSLDialogsEnum::level_up,
-                                                LevelUpData{own->level, own->reward->spins, own->reward->coins});
+  DialogsManager::Instance()->AddToasterToQueue(VSLDialogsEnum::level_up, LevelUpData{own->level, own->reward->spins, own->reward->coins});
   TableGifts::RequestGifts();  // the new level may unlock gifts
   AnalyticsManager::LogEvent(VSLEventNames::level_up, {{VSLDataKey::level, own->level},
                                                        {VSLDataKey::chips, own->reward->coins},
@@ -72,9 +71,7 @@ void HandleShowCards(const TableNoticeShowCards& notice) {
   if (own) own->ShowCardsLocal(static_cast<float>(Models().configData.showCardsDuration));
 }
 
-void HandleOnlineUser(const TableNoticeResponse& notice) {
-  Table().UpdateGameInvitesOnlineUser(notice.notice_data.response);
-}
+void HandleOnlineUser(const TableNoticeResponse& notice) { Table().UpdateGameInvitesOnlineUser(notice.notice_data.response); }
 
 void HandleOnlineFriend() {
   if (auto* effects = World::Find<EffectController>()) effects->PlayFriendJoinedEffects();
@@ -82,11 +79,8 @@ void HandleOnlineFriend() {
 }
 
 const TableNotices notices{
-    {"levelUp", Push<HandleLevelUp>},
-    {"diamonds", WirePush<HandleDiamonds>},
-    {"show_cards", Push<HandleShowCards>},
-    {"onlineUser", Push<HandleOnlineUser>},
-    {"onlineFriend", Push<HandleOnlineFriend>},
+    {"levelUp", Push<HandleLevelUp>},       {"diamonds", WirePush<HandleDiamonds>},     {"show_cards", Push<HandleShowCards>},
+    {"onlineUser", Push<HandleOnlineUser>}, {"onlineFriend", Push<HandleOnlineFriend>},
 };
 
 void OnTableNotice(const Json& message) {

@@ -24,10 +24,8 @@ Json TableGifts(const Boxed&) { return TableGiftInfoRequest{Models().curGameId}.
 Json MoveMembers(const Boxed& argument) {
   const auto* move = argument.As<VSLLastGameActionRequestData>();
   if (!move) throw std::invalid_argument("A move needs a VSLLastGameActionRequestData");
-  JsonObject data{{"action", move->gameAction},
-                  {"request_id", move->lastMoveRequestId},
-                  {"hand_id", move->handId},
-                  {"game_no", move->gameNumber}};
+  JsonObject data{
+      {"action", move->gameAction}, {"request_id", move->lastMoveRequestId}, {"hand_id", move->handId}, {"game_no", move->gameNumber}};
   if (move->betAmount) data["betamount"] = move->betAmount;
   if (Models().curGameId) data["gameID"] = Models().curGameId;
   return data;
@@ -57,7 +55,8 @@ void OnFriendsInvited(const JsonObject& request) {
 }
 
 const GameRequests requests{
-    {JOIN_TABLE, {"get_jointable", {Tell::Record<JoinTableRequest>, {"camera_permission", Tell::Camera}, {"mic_permission", Tell::Microphone}}}},
+    {JOIN_TABLE,
+     {"get_jointable", {Tell::Record<JoinTableRequest>, {"camera_permission", Tell::Camera}, {"mic_permission", Tell::Microphone}}}},
     {POKER, {"get_poker", {{"gameID", Tell::GameId}}, HasGame}},
     {PLAYER_MOVE, {"get_playermove", {MoveMembers}}},
     {HEARTBEAT, {"get_heartbeat"}},
@@ -76,9 +75,14 @@ const GameRequests requests{
     {CREATE_PRIVATE_GAME, {"create_table", {{"sender", Tell::OwnName}, {"avatar", Tell::OwnAvatar}, PrivateGame}, nullptr, OnTableCreated}},
     {INVITE_TO_GAME,
      {"send_table_invites",
-      {{"sender", Tell::OwnName}, {"avatar", Tell::OwnAvatar}, {"gameId", Tell::GameIdText}, {"tableId", TableIdText},
-       {"gameNo", GameNoText}, {"invites", Tell::Text}},
-      nullptr, OnFriendsInvited}},
+      {{"sender", Tell::OwnName},
+       {"avatar", Tell::OwnAvatar},
+       {"gameId", Tell::GameIdText},
+       {"tableId", TableIdText},
+       {"gameNo", GameNoText},
+       {"invites", Tell::Text}},
+      nullptr,
+      OnFriendsInvited}},
 };
 
 }  // namespace

@@ -18,9 +18,7 @@ float Moved(float y, float added) {
 
 }  // namespace
 
-void TallTable::Describe(Description<TallTable>& d) {
-  d.Base<Component>().Field<&TallTable::art>({.optional = true});
-}
+void TallTable::Describe(Description<TallTable>& d) { d.Base<Component>().Field<&TallTable::art>({.optional = true}); }
 
 void TallTable::Collect(Node& holder) {
   for (std::size_t i = 0; i < holder.ChildCount(); ++i) {

@@ -11,7 +11,10 @@ namespace Vostrel {
 class TallTable : public Component {
  public:
   static void Describe(Description<TallTable>& d);
-  void OnStart() override { Collect(GetNode()); OnUpdate(); }
+  void OnStart() override {
+    Collect(GetNode());
+    OnUpdate();
+  }
   void OnUpdate() override;
 
   Ref<Node> art;  // the table itself, stretched by as much

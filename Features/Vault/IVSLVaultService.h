@@ -8,7 +8,7 @@ namespace Vostrel {
 class IVSLVaultService : public virtual IVSLBaseService {
  public:
   // ---- For its views
-  virtual const VSLVaultData* GetData() const = 0;       // null when no vault runs
+  virtual const VSLVaultData* GetData() const = 0;        // null when no vault runs
   virtual Ref<VSLVaultSettings> GetSettings() const = 0;  // none until its content is there
   virtual DateTime EndTimeUtc() const = 0;
   virtual std::int64_t LastSeenAmount() const = 0;  // when the popup closed the last time

@@ -46,12 +46,10 @@ struct VSLVaultData {
 // Texts, colours and animation states of the vault's views, from its bundle.
 class VSLVaultSettings : public Asset {
  public:
-  std::string AnimationStateNotFull, AnimationStateFull, AnimationStateNotFullToFull, AnimationStateBreakNotFull,
-      AnimationStateBreakFull;
+  std::string AnimationStateNotFull, AnimationStateFull, AnimationStateNotFullToFull, AnimationStateBreakNotFull, AnimationStateBreakFull;
   float ExitAnimationLength = 0, BreakAnimationLength = 0;
   std::string SubTitleFull, SubTitleNotFull, ProgressBarFullText;
-  Color TimerDangerColor, ProgressBarNotFullColor, ProgressBarFullColor, ProgressBarTableNotFullColor,
-      ProgressBarTableFullColor;
+  Color TimerDangerColor, ProgressBarNotFullColor, ProgressBarFullColor, ProgressBarTableNotFullColor, ProgressBarTableFullColor;
   float ProgressBarFillSpeed = 1;  // seconds for a whole bar of the icon
   static void Describe(Description<VSLVaultSettings>& d);
 };

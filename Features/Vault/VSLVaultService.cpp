@@ -103,9 +103,8 @@ void VSLVaultService::ScheduleDangerNotification() const {
   const std::int64_t lead = std::int64_t{_vaultData->TimeLeft} - meta.timer_danger_threshold_seconds;
   if (lead < 1) return VSLLocalNotificationManager::CancelNotification(VSLLocalNotificationEnum::VAULT1);
   const auto hours = Format("{0:#.#}", meta.timer_danger_threshold_seconds / 3600.f);
-  VSLLocalNotificationManager::SendNotification(
-      VSLLocalNotificationEnum::VAULT1, lead * 1000, "Don't lose your savings!",
-      Format("Only {0} hours left to break into your Piggy Bank and cash in!", hours));
+  VSLLocalNotificationManager::SendNotification(VSLLocalNotificationEnum::VAULT1, lead * 1000, "Don't lose your savings!",
+                                                Format("Only {0} hours left to break into your Piggy Bank and cash in!", hours));
 }
 
 // ---- Breaking it

@@ -42,10 +42,9 @@ void VSLVaultMilestoneComponent::SetMilestoneData(bool isLocked, const Items& re
 void VSLVaultView::Describe(Description<VSLVaultView>& d) {
   using T = VSLVaultView;
   d.Base<VSLBasePopup>().Injected<&T::_vaultService, &T::_purchaseService>();
-  d.Fields<&T::_vaultSubtitleLabel, &T::_vaultAmountLabel, &T::_vaultCTAButtonLabel, &T::_progressBarLabel,
-           &T::_vaultCTAButton, &T::_dialogAnimator, &T::_timer, &T::_progressBarFillImage, &T::_breakAnimationItem,
-           &T::_breakButtonItem, &T::_benefitsGameObj, &T::_noBenefitsText, &T::_benefitsItemsContainer,
-           &T::_rewardsItemsContainer, &T::_milestoneComponents, &T::breakItems>();
+  d.Fields<&T::_vaultSubtitleLabel, &T::_vaultAmountLabel, &T::_vaultCTAButtonLabel, &T::_progressBarLabel, &T::_vaultCTAButton,
+           &T::_dialogAnimator, &T::_timer, &T::_progressBarFillImage, &T::_breakAnimationItem, &T::_breakButtonItem, &T::_benefitsGameObj,
+           &T::_noBenefitsText, &T::_benefitsItemsContainer, &T::_rewardsItemsContainer, &T::_milestoneComponents, &T::breakItems>();
   d.Methods<&T::OnCTAButtonClicked, &T::OnHit, &T::OnBroken>();
 }
 
@@ -131,7 +130,7 @@ void VSLVaultView::ShowProgress(std::int64_t amount) {
   const auto cap = _vaultData.Cap;
   const double part = cap > 0 ? std::clamp(static_cast<double>(amount) / static_cast<double>(cap), 0., 1.) : 0;
   const bool isFull = part >= 1;
-  _progressBarLabel->text = isFull                                         ? _settings->ProgressBarFullText
+  _progressBarLabel->text = isFull                                     ? _settings->ProgressBarFullText
                             : _vaultData.meta.use_progress_bar_percent ? Format("{0}%", std::nearbyint(part * 100))
                                                                        : Format("{0:N0} / {1:N0}", amount, cap);
   _progressBarFillImage->fillAmount = static_cast<float>(part);

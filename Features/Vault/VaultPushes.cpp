@@ -27,8 +27,7 @@ std::vector<VSLMilestone> GetMilestones(const VaultResponse& response) {
   auto sorted = response.milestones;
   std::ranges::stable_sort(sorted, {}, &VaultResponse::Milestone::percentage);
   if (sorted.size() > MAX_MILESTONES_COUNT) {
-    VSLLogger::LogError(Format("VaultResponse has {0} milestones, only the first {1} are taken",
-                               sorted.size(), MAX_MILESTONES_COUNT));
+    VSLLogger::LogError(Format("VaultResponse has {0} milestones, only the first {1} are taken", sorted.size(), MAX_MILESTONES_COUNT));
     sorted.resize(MAX_MILESTONES_COUNT);
   }
   std::vector<VSLMilestone> milestones;
@@ -61,8 +60,8 @@ namespace {
 
 void OnGotVault(const VaultResponse& response) {
   const auto cashierId = response.cashier ? response.cashier->id : 0;
-  VSLLogger::Log(Format("[IsActive: {0}] [Amount: {1}] [Cap: {2}] [ID: {3}]", response.is_active,
-                        response.amount, response.cap, cashierId));
+  VSLLogger::Log(
+      Format("[IsActive: {0}] [Amount: {1}] [Cap: {2}] [ID: {3}]", response.is_active, response.amount, response.cap, cashierId));
   const auto vault = FindService<IVSLVaultService>();
   if (!vault || !response.is_active) return;
   vault->OnGotVault({.Cashier = {.id = cashierId},

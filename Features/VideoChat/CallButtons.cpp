@@ -37,8 +37,7 @@ void CallButtons::Refresh() {
 
 void CallButtons::Describe(Description<CallButtons>& d) {
   using C = CallButtons;
-  d.Base<Component>().Fields<&C::cameraOff, &C::cameraWarning, &C::microphoneOff, &C::microphoneWarning, &C::timer,
-                             &C::timerLabel>();
+  d.Base<Component>().Fields<&C::cameraOff, &C::cameraWarning, &C::microphoneOff, &C::microphoneWarning, &C::timer, &C::timerLabel>();
   d.Methods<&C::OnCameraClick, &C::OnMicrophoneClick>();
 }
 

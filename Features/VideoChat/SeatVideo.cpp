@@ -41,8 +41,7 @@ void SeatVideo::Refresh() {
   if (!call || !_seat) return;
   const bool isLive = call->IsVideoLive(*_seat);
   if (isLive) {
-    videoSurface->SetSource(_seat->isLocal ? VideoSource{.person = _person}
-                                           : VideoSource{_seat->user, call->ChannelName(), _person});
+    videoSurface->SetSource(_seat->isLocal ? VideoSource{.person = _person} : VideoSource{_seat->user, call->ChannelName(), _person});
   }
   videoSurface->ToggleSurfaceState(isLive);
   const auto marks = call->MarksOf(*_seat);

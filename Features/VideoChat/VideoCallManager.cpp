@@ -17,8 +17,8 @@ namespace {
 const Registered<VideoCallManager> registered;
 
 // Values of the video kit's settings.
-constexpr std::int32_t _broadcasting = 1, _meeting = 8, _everywhere = -1, _informational = 1, _speech = 1,
-                       _broadcaster = 1, _h264 = 2, _portrait = 2, _keepsFrameRate = 1;
+constexpr std::int32_t _broadcasting = 1, _meeting = 8, _everywhere = -1, _informational = 1, _speech = 1, _broadcaster = 1, _h264 = 2,
+                       _portrait = 2, _keepsFrameRate = 1;
 enum RemoteVideo { remoteStopped, remoteStarting, remoteDecoding, remoteFrozen, remoteFailed };
 enum LocalVideo { localStopped, localCapturing, localEncoding, localFailed };
 
@@ -65,8 +65,12 @@ void VideoCallManager::LoadEngine() {
   kit.firstLocalFrame.Add(this, [this](const VideoCallEvent&) { ToggleFaceDetection(true); });
   kit.facesMoved.Add(this, &VideoCallManager::OnLocalFacePositionChanged);
   kit.localVideoStateChanged.Add(this, &VideoCallManager::OnLocalVideoStateChanged);
-  kit.SetEncoding({.codec = _h264, .width = _videoSize, .height = _videoSize, .framesPerSecond = _framesPerSecond,
-                   .orientation = _portrait, .degradation = _keepsFrameRate});
+  kit.SetEncoding({.codec = _h264,
+                   .width = _videoSize,
+                   .height = _videoSize,
+                   .framesPerSecond = _framesPerSecond,
+                   .orientation = _portrait,
+                   .degradation = _keepsFrameRate});
   kit.SetAudioProfile(_speech);
   kit.SetClientRole(_broadcaster);
 }
@@ -142,8 +146,8 @@ void VideoCallManager::JoinTableVideoChannel() {
   Kit().MuteAllRemoteAudio(_isAllAudioMuted);
   Kit().Join(CallTokens::For(_channelName, own->user), _channelName, own->user);
   Kit().SetParameters(AUDIO_KEEP_ALIVE_PARAM);
-  VSLLogger::Log(Format("[JoinChannel name: {0}] [JoinChannel Uid: {1}] [IsSpeakerphoneEnabled: {2}]", _channelName,
-                        own->user, Kit().IsSpeakerphoneOn()));
+  VSLLogger::Log(Format("[JoinChannel name: {0}] [JoinChannel Uid: {1}] [IsSpeakerphoneEnabled: {2}]", _channelName, own->user,
+                        Kit().IsSpeakerphoneOn()));
 }
 
 void VideoCallManager::LeaveTableVideoChannel() {
@@ -214,12 +218,12 @@ void VideoCallManager::HandleCameraButtonClick(bool isPlayerClick) {
   }
   Impression("poker_table", "camera_option_button", "click");
   if (isMute) ++_muteInstanceId;
-  AnalyticsManager::LogTexts(
-      VSLEventNames::camera_shown,
-      {{VSLDataKey::game_id, std::to_string(Models().curGameId)},
-       {VSLDataKey::game_no, std::to_string(Models().currentGameNo)},
-       {VSLDataKey::trigger, isMute ? "closed_camera" : isPlayerClick ? "open_camera" : "open_camera_auto"},
-       {VSLDataKey::instance_id, std::to_string(_muteInstanceId)}});
+  AnalyticsManager::LogTexts(VSLEventNames::camera_shown, {{VSLDataKey::game_id, std::to_string(Models().curGameId)},
+                                                           {VSLDataKey::game_no, std::to_string(Models().currentGameNo)},
+                                                           {VSLDataKey::trigger, isMute          ? "closed_camera"
+                                                                                 : isPlayerClick ? "open_camera"
+                                                                                                 : "open_camera_auto"},
+                                                           {VSLDataKey::instance_id, std::to_string(_muteInstanceId)}});
 }
 
 void VideoCallManager::HandleMicButtonClick() {
@@ -232,8 +236,7 @@ void VideoCallManager::HandleMicButtonClick() {
   const bool isMute = !config.IsMicMute();
   config.SetMicMute(isMute);
   SetAllAudioMute(isMute);
-  AnalyticsManager::LogTexts(isMute ? VSLEventNames::mute : VSLEventNames::unmute,
-                             {{VSLDataKey::wallet, ChipsOnTable()}});
+  AnalyticsManager::LogTexts(isMute ? VSLEventNames::mute : VSLEventNames::unmute, {{VSLDataKey::wallet, ChipsOnTable()}});
   Impression("poker_table", "mic_option_button", "click");
 }
 
@@ -294,8 +297,7 @@ void VideoCallManager::SetPlayerRemoteAudioMuteState(const std::string& playerId
 }
 
 bool VideoCallManager::IsPlayerMuteLocally(const std::string& playerId) const {
-  return BlockedPlayersManager::IsBlocked(playerId) ||
-         std::ranges::find(localAudioMutedPlayers, playerId) != localAudioMutedPlayers.end();
+  return BlockedPlayersManager::IsBlocked(playerId) || std::ranges::find(localAudioMutedPlayers, playerId) != localAudioMutedPlayers.end();
 }
 
 void VideoCallManager::BlockPlayer(const std::string& playerId) {
@@ -321,8 +323,7 @@ VideoCallManager::Marks VideoCallManager::MarksOf(const CallSeat& seat) const {
   if (BlockedPlayersManager::IsBlocked(seat.playerId)) return {.speaker = true};
   const bool mutedHimself = found->second.isAudioMuted;
   if (isMicMute) return {mutedHimself, !mutedHimself};
-  return {mutedHimself && !_isAllAudioMuted,
-          _isAllAudioMuted || (IsPlayerMuteLocally(seat.playerId) && !mutedHimself)};
+  return {mutedHimself && !_isAllAudioMuted, _isAllAudioMuted || (IsPlayerMuteLocally(seat.playerId) && !mutedHimself)};
 }
 
 // ---- What the kit tells. Events of a call that he has left still come.

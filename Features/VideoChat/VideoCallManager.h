@@ -13,7 +13,7 @@ class VideoCallManager : public VSLSingleton<VideoCallManager> {
   static void Describe(Description<VideoCallManager>& d);
 
   Callback<> Changed;
-  Callback<bool> OnVideoMuteEvent;  // the player's own camera
+  Callback<bool> OnVideoMuteEvent;                                              // the player's own camera
   Callback<const std::string&, std::uint32_t> OnUserJoinedChannelSuccessfully;  // channel and own number
 
   // ---- The table
@@ -37,7 +37,7 @@ class VideoCallManager : public VSLSingleton<VideoCallManager> {
 
   // ---- Who is muted
   void SetVideoMute(bool isMute, bool onAppPause);
-  void SetAllAudioMute(bool isMute);  // the player's microphone and all other players' voices
+  void SetAllAudioMute(bool isMute);                                             // the player's microphone and all other players' voices
   void SetPlayerRemoteAudioMuteState(const std::string& playerId, bool isMute);  // mutes another player on this device only
   bool IsPlayerMuteLocally(const std::string& playerId) const;
   void BlockPlayer(const std::string& playerId);

@@ -16,8 +16,7 @@ constexpr float _appearDuration = 0.35f;
 void VideoSurfaceHandler::Describe(Description<VideoSurfaceHandler>& d) { d.Base<Component>(); }
 
 void VideoSurfaceHandler::SetSource(const VideoSource& source) {
-  const bool isSame =
-      source.user == _source.user && source.channel == _source.channel && source.person == _source.person;
+  const bool isSame = source.user == _source.user && source.channel == _source.channel && source.person == _source.person;
   if (isSame && _picture) return;
   _source = source;
   if (_picture) Destroy(_picture.Get());

@@ -8,8 +8,7 @@
 namespace Vostrel {
 namespace {
 
-constexpr float DELAY_BEFORE_STOPPING_SPIRAL = 1.4f, DELAY_FOR_CLOSING_COROUTINE = 3,
-                CLOSING_ANIMATION_MULTIPLIER = 1.2f;
+constexpr float DELAY_BEFORE_STOPPING_SPIRAL = 1.4f, DELAY_FOR_CLOSING_COROUTINE = 3, CLOSING_ANIMATION_MULTIPLIER = 1.2f;
 constexpr auto kAnyAmount = std::numeric_limits<std::int64_t>::max();
 
 }  // namespace
@@ -91,8 +90,7 @@ void GoldenWheelScreen::OnCollectClick() {
   StopEmission(bottomChips);
   AfterAnimation({this, &GoldenWheelScreen::OnPrizeGone});
   CloseCoroutine.Stop();
-  CloseCoroutine =
-      StartRoutine(WaitForSecondsWithCallBack(DELAY_FOR_CLOSING_COROUTINE, {this, &GoldenWheelScreen::StartClosing}));
+  CloseCoroutine = StartRoutine(WaitForSecondsWithCallBack(DELAY_FOR_CLOSING_COROUTINE, {this, &GoldenWheelScreen::StartClosing}));
 }
 
 void GoldenWheelScreen::OnPrizeGone() {
@@ -144,8 +142,9 @@ Routine GoldenWheelScreen::CloseWheel() {
 
 void GoldenWheelScreen::Describe(Description<GoldenWheelScreen>& d) {
   using T = GoldenWheelScreen;
-  d.Base<WheelScreenBase>().Fields<&T::priceText, &T::multiplierText, &T::purchaseMultiplierText,
-                                   &T::_purchaseButtonText, &T::_jackPotTextHolder, &T::_verifyClosePopup>();
+  d.Base<WheelScreenBase>()
+      .Fields<&T::priceText, &T::multiplierText, &T::purchaseMultiplierText, &T::_purchaseButtonText, &T::_jackPotTextHolder,
+              &T::_verifyClosePopup>();
   d.Methods<&T::OnVerifyPurchaseClick, &T::OnDeclinePurchaseClick>();
 }
 

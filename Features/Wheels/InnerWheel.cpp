@@ -82,9 +82,8 @@ Routine PointerHandler::Swipe(std::int32_t direction, float xPosition) {
 // ---- The wheel
 
 const InnerWheel::Prize& InnerWheel::PrizeOf(std::int32_t draw) {
-  static constexpr Prize prizes[] = {{"0.5k", 306, 15}, {"1k", 126, 30}, {"1.5k", 342, 44}, {"2k", 270, 57},
-                                     {"2.5k", 90, 68},  {"3.5k", 162, 78}, {"5k", 234, 85}, {"10k", 18, 88},
-                                     {"25k", 198, 90},  {"2spins", 54, 100}};
+  static constexpr Prize prizes[] = {{"0.5k", 306, 15}, {"1k", 126, 30}, {"1.5k", 342, 44}, {"2k", 270, 57},  {"2.5k", 90, 68},
+                                     {"3.5k", 162, 78}, {"5k", 234, 85}, {"10k", 18, 88},   {"25k", 198, 90}, {"2spins", 54, 100}};
   return *std::ranges::find_if(prizes, [draw](const Prize& prize) { return prize.chance >= std::min(draw, 100); });
 }
 
@@ -94,9 +93,7 @@ void InnerWheel::AddSpins(std::int32_t count) {
 }
 
 // Only touches on the right half of the screen turn the wheel.
-bool InnerWheel::Ignores(const PointerEvent& event) const {
-  return IsSpinning() || event.position.x <= World::ScreenSize().x / 2;
-}
+bool InnerWheel::Ignores(const PointerEvent& event) const { return IsSpinning() || event.position.x <= World::ScreenSize().x / 2; }
 
 float InnerWheel::AngleOf(const PointerEvent& event) const {
   const Vector2 from = event.position - Vector2(GetNode().Position());
@@ -167,8 +164,7 @@ void PointerHandler::Describe(Description<PointerHandler>& d) {
 
 void InnerWheel::Describe(Description<InnerWheel>& d) {
   using T = InnerWheel;
-  d.Base<Component>().Fields<&T::wheelItems, &T::tip>().Optional<&T::pointer, &T::spinsAvailableTen, &T::Glow,
-                                                                 &T::coinEffect, &T::win>();
+  d.Base<Component>().Fields<&T::wheelItems, &T::tip>().Optional<&T::pointer, &T::spinsAvailableTen, &T::Glow, &T::coinEffect, &T::win>();
 }
 
 }  // namespace Vostrel

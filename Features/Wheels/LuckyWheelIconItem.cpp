@@ -40,9 +40,7 @@ void LuckyWheelIconItem::SetAnimatorPaused(bool paused) {
   if (iconAnimator) iconAnimator->speed = paused ? 0 : animatorSpeed;
 }
 
-void LuckyWheelIconItem::SetIconState() {
-  luckyWheelButton->SetActive(Wheels().luckyWheelData && Wheels().luckyWheelData->enabled);
-}
+void LuckyWheelIconItem::SetIconState() { luckyWheelButton->SetActive(Wheels().luckyWheelData && Wheels().luckyWheelData->enabled); }
 
 // ---- The time to the next free spin
 
@@ -102,9 +100,9 @@ void LuckyWheelIconItem::Clear() {
 
 void LuckyWheelIconItem::Describe(Description<LuckyWheelIconItem>& d) {
   using T = LuckyWheelIconItem;
-  d.Base<Component>().Fields<&T::animatorSpeed, &T::iconAnimator, &T::iconParticles, &T::luckyWheelButton,
-                             &T::luckyWheelParticleOn, &T::luckBonusAmountLabel, &T::luckBonusReadyInLabel,
-                             &T::luckSpinIndicatorlabel>();
+  d.Base<Component>()
+      .Fields<&T::animatorSpeed, &T::iconAnimator, &T::iconParticles, &T::luckyWheelButton, &T::luckyWheelParticleOn,
+              &T::luckBonusAmountLabel, &T::luckBonusReadyInLabel, &T::luckSpinIndicatorlabel>();
   d.Methods<&T::OnLuckyWheelButtonClick>();
 }
 

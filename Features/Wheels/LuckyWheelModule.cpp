@@ -13,8 +13,8 @@
 namespace Vostrel {
 namespace {
 
-const Registered<LuckyWheelModule, LuckyWheelIconItem, LuckyWheelScreen, GoldenWheelScreen, WheelOfFortune, WheelPointer,
-                 LuckyWheelSlice, GoldenWheelSlice>
+const Registered<LuckyWheelModule, LuckyWheelIconItem, LuckyWheelScreen, GoldenWheelScreen, WheelOfFortune, WheelPointer, LuckyWheelSlice,
+                 GoldenWheelSlice>
     registered;
 
 const AtStart comesToLobby{[] {
@@ -203,7 +203,6 @@ void LuckyWheelModule::LogAnalytics(const std::string& impressionName, const std
               {VSLDataKey::offer_id, Boxed(std::to_string(_purchaseData.OfferId))}});
 }
 
-FIELDS_OF(VSLSingleton<LuckyWheelModule>, LuckyWheelModule, &T::luckyWheelIcon, &T::luckyWheelPrefab,
-          &T::goldenWheelPrefab)
+FIELDS_OF(VSLSingleton<LuckyWheelModule>, LuckyWheelModule, &T::luckyWheelIcon, &T::luckyWheelPrefab, &T::goldenWheelPrefab)
 
 }  // namespace Vostrel

@@ -18,8 +18,7 @@
 namespace Vostrel {
 namespace {
 
-constexpr float DELAY_BEFORE_NEW_WHEEL_POPUP = 1.5f, DELAY_BEFORE_CLOSE_COROUTINE = 2,
-                DELAY_BEFORE_INVOKE_ON_WHEEL_CLOSED = 1;
+constexpr float DELAY_BEFORE_NEW_WHEEL_POPUP = 1.5f, DELAY_BEFORE_CLOSE_COROUTINE = 2, DELAY_BEFORE_INVOKE_ON_WHEEL_CLOSED = 1;
 
 // The alert is offered once in a run; the phone's own question follows.
 void OfferAlertForNextSpin() {
@@ -32,8 +31,7 @@ void OfferAlertForNextSpin() {
   };
   DialogsManager::Instance()->ShowDialog(
       VSLDialogsEnum::confirm,
-      ConfirmDialogInfo{ask, close, "Free spins", "Your next free spin will be in 4 hours, get an alert at the time!",
-                        "Alert me"});
+      ConfirmDialogInfo{ask, close, "Free spins", "Your next free spin will be in 4 hours, get an alert at the time!", "Alert me"});
 }
 
 std::int64_t SpinsLeft() { return VSLCurrenciesService::Instance()->Balance(VSLCurrency::spins); }
@@ -75,8 +73,7 @@ void LuckyWheelScreen::OnCloseClick() {
   CloseCoroutine.Stop();
   StopEmission(buttonSparks);
   animator->CrossFade(std::exchange(_isAfterGolden, false) ? "blue_wheel_close_after_golden" : "blue_wheel_close");
-  StartRoutine(
-      WaitForSecondsWithCallBack(DELAY_BEFORE_INVOKE_ON_WHEEL_CLOSED, {this, &LuckyWheelScreen::OnWheelClosed}));
+  StartRoutine(WaitForSecondsWithCallBack(DELAY_BEFORE_INVOKE_ON_WHEEL_CLOSED, {this, &LuckyWheelScreen::OnWheelClosed}));
 }
 
 void LuckyWheelScreen::OnWheelClosed() {
@@ -240,8 +237,7 @@ void LuckyWheelScreen::ContinueLuckyWheelCollect(bool isGolden) {
   if (Models().IsNewUserFlow()) return;
   _isAfterGolden = isGolden;
   CloseCoroutine.Stop();
-  CloseCoroutine = StartRoutine(
-      WaitForSecondsWithCallBack(DELAY_BEFORE_CLOSE_COROUTINE, {this, &LuckyWheelScreen::CloseAfterLastSpin}));
+  CloseCoroutine = StartRoutine(WaitForSecondsWithCallBack(DELAY_BEFORE_CLOSE_COROUTINE, {this, &LuckyWheelScreen::CloseAfterLastSpin}));
 }
 
 void LuckyWheelScreen::CloseAfterLastSpin() {
@@ -274,9 +270,9 @@ void LuckyWheelScreen::TakeBackFocus() {
 
 void LuckyWheelScreen::Describe(Description<LuckyWheelScreen>& d) {
   using T = LuckyWheelScreen;
-  d.Base<WheelScreenBase>().Fields<&T::spinLeftAnimator, &T::spinsLeftLabel, &T::multiplierValueText,
-                                   &T::multiplierButton, &T::multiplierContainer, &T::_topBarRollingTextDuration,
-                                   &T::_delayBeforeStopEmmision>();
+  d.Base<WheelScreenBase>()
+      .Fields<&T::spinLeftAnimator, &T::spinsLeftLabel, &T::multiplierValueText, &T::multiplierButton, &T::multiplierContainer,
+              &T::_topBarRollingTextDuration, &T::_delayBeforeStopEmmision>();
   d.Methods<&T::OnMultiplierClicked>();
 }
 

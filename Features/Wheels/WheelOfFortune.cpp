@@ -46,10 +46,10 @@ void WheelPointer::OnEnabled() {
 }
 
 void WheelPointer::OnLateUpdate() {
-  constexpr double kReach = 5.5;                  // degrees of the disc for which a peg touches the pointer
-  constexpr float kBend = 26;                     // how far it gives way
+  constexpr double kReach = 5.5;  // degrees of the disc for which a peg touches the pointer
+  constexpr float kBend = 26;     // how far it gives way
   constexpr float kStiffness = 900, kDamping = 26;
-  constexpr double kClickPause = 0.045;           // quicker ones would be a buzz
+  constexpr double kClickPause = 0.045;  // quicker ones would be a buzz
   if (!wheel) return;
   const float seconds = static_cast<float>(Clock::Delta());
   if (seconds <= 0) return;
@@ -84,8 +84,7 @@ void WheelPointer::OnLateUpdate() {
   _last = angle;
 }
 
-FIELDS_OF(Component, WheelOfFortune, &T::spinCurve, &T::_defaultSpinDuration, &T::_spinsAmountMultiplier,
-          &T::sliceAngle)
+FIELDS_OF(Component, WheelOfFortune, &T::spinCurve, &T::_defaultSpinDuration, &T::_spinsAmountMultiplier, &T::sliceAngle)
 void WheelPointer::Describe(Description<WheelPointer>& d) {
   d.Base<Component>().Fields<&WheelPointer::wheel, &WheelPointer::_lightsStep>().Optional<&WheelPointer::blur, &WheelPointer::lights>();
 }

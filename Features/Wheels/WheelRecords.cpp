@@ -3,8 +3,7 @@
 namespace Vostrel {
 
 FIELDS(WheelData::SliceData, &T::type, &T::value)
-FIELDS(WheelData, &T::spins, &T::enabled, &T::nextSpin, &T::timeout, &T::spinDuration, &T::spinsMultipliers,
-       &T::slices)
+FIELDS(WheelData, &T::spins, &T::enabled, &T::nextSpin, &T::timeout, &T::spinDuration, &T::spinsMultipliers, &T::slices)
 FIELDS_OF(VSLBaseResponse, WheelDataResponse, &T::wheel_data)
 FIELDS(WheelWinData, &T::win, &T::extraSpins, &T::nextSpin, &T::index)
 FIELDS_OF(WheelWinData, SpinWheelResponse::SpinData, &T::isFirstDailySpin, &T::spinsMultipliers)

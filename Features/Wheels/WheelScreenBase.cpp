@@ -16,9 +16,7 @@ bool IsCoins(const WheelData::SliceData& slice) { return slice.type == "coins"; 
 
 }  // namespace
 
-void WheelScreenBase::Initialize(bool) {
-  innerWheel->WheelStopped.AddOnce(this, &WheelScreenBase::ShowWin);
-}
+void WheelScreenBase::Initialize(bool) { innerWheel->WheelStopped.AddOnce(this, &WheelScreenBase::ShowWin); }
 
 // ---- Slices
 
@@ -102,8 +100,7 @@ void WheelScreenBase::ShowWin() {
 
 void WheelScreenBase::CollectLater() {
   TapToCollectCoroutine.Stop();
-  TapToCollectCoroutine =
-      StartRoutine(WaitForSecondsWithCallBack(kCollectsByItself, {this, &WheelScreenBase::OnCollectClick}));
+  TapToCollectCoroutine = StartRoutine(WaitForSecondsWithCallBack(kCollectsByItself, {this, &WheelScreenBase::OnCollectClick}));
 }
 
 void WheelScreenBase::OnCollectClick() {
@@ -158,10 +155,10 @@ Routine WheelScreenBase::WaitForSecondsWithCallBack(float seconds, Callback<> ca
 void WheelScreenBase::Describe(Description<WheelScreenBase>& d) {
   using T = WheelScreenBase;
   d.Base<Component>()
-      .Fields<&T::spinButton, &T::closeButton, &T::collectButton, &T::slices, &T::animator, &T::spinButtonAnimator,
-              &T::winAnimator, &T::innerWheel, &T::_topBarHolder, &T::wheelShadow, &T::winPanel, &T::coinsWinPanel,
-              &T::spinsWinPanel, &T::_topBarCanvasGroup, &T::bottomChips, &T::neon, &T::buttonSparks, &T::winSparks,
-              &T::spiralChips, &T::winSumLabel1, &T::winSumLabel2, &T::spinsWinLabel>()
+      .Fields<&T::spinButton, &T::closeButton, &T::collectButton, &T::slices, &T::animator, &T::spinButtonAnimator, &T::winAnimator,
+              &T::innerWheel, &T::_topBarHolder, &T::wheelShadow, &T::winPanel, &T::coinsWinPanel, &T::spinsWinPanel,
+              &T::_topBarCanvasGroup, &T::bottomChips, &T::neon, &T::buttonSparks, &T::winSparks, &T::spiralChips, &T::winSumLabel1,
+              &T::winSumLabel2, &T::spinsWinLabel>()
       .Optional<&T::_specialSliceFX>()
       .Methods<&T::OnSpinClick, &T::OnCollectClick, &T::OnCloseClick>();
 }

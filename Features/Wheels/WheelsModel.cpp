@@ -25,8 +25,7 @@ constexpr std::array luckyTexts{
     LuckyText{"🔥Day to get CHIPS?", "{Name} Tap to collect 💸 now and INVITE YOUR BFF TO TABLE"},
     LuckyText{"", "😎{Name} GET YOUR Lucky BONUS and hit your friends at the table NOW!"},
     LuckyText{"🚨{Name}, hurry up", "Claim your💰 and kick some butts today! 😜"},
-    LuckyText{"🏆{Name} today is your lucky day!",
-              "Some 😇send you 🎁Free Chips🎁 Collect it now before it's disappear like a 👻"},
+    LuckyText{"🏆{Name} today is your lucky day!", "Some 😇send you 🎁Free Chips🎁 Collect it now before it's disappear like a 👻"},
     LuckyText{"🚆Train of FREE CHIPS is here!", "{Name} Hop on and grab FREE CHIPS💸to hit the tables NOW🔥"},
     LuckyText{"", "💰🎁{Name}, YOUR SPIN IS READY. Claim your FREE CHIP NOW!🎁💰"},
     LuckyText{"🧞\u200d Your bonus Spin is ready ", "Claim it NOW! Hit your friends at the tables 🤑"}};
@@ -127,8 +126,8 @@ void WheelsModel::SetLuckyWheelNotification() const {
   VSLLogger::Log("SetLuckyWheelNotification Next spin in: " + std::to_string(seconds));
   const auto name = TextHelper::FirstName(Models().playerModel->playerDisplay);
   const auto& [title, text] = VSLCollectionsExtensions::GetRandom(luckyTexts);
-  VSLLocalNotificationManager::SendNotification(VSLLocalNotificationEnum::LUCKY_BONUS, seconds * 1000,
-                                      WithName(title, name), WithName(text, name));
+  VSLLocalNotificationManager::SendNotification(VSLLocalNotificationEnum::LUCKY_BONUS, seconds * 1000, WithName(title, name),
+                                                WithName(text, name));
 }
 
 void WheelsModel::OnAway(const VSLOnAwayEvent&) {

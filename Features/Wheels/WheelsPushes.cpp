@@ -63,9 +63,7 @@ void OnGotGoldenWheelData(const GoldenWheelResponse& response) {
   Wheels().OnNoGoldenWheel.SafeInvoke();
 }
 
-Json SpinsMultiplier(const Boxed&) {
-  return Wheels().luckyWheelData ? Wheels().luckyWheelData->currentSpinMultiplier : 1;
-}
+Json SpinsMultiplier(const Boxed&) { return Wheels().luckyWheelData ? Wheels().luckyWheelData->currentSpinMultiplier : 1; }
 
 const GameRequests requests{
     {GET_WHEEL, {"get_wheel_data", {{"country", Tell::Country}, {"rank", Tell::OwnRank}, {"level", Tell::OwnLevel}}}},

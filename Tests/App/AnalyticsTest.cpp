@@ -71,12 +71,11 @@ TEST_F(AnalyticsTest, EventsTakeTurnsAndTellWhoSendsThem) {
   Models().playerModel = std::make_shared<PlayerModel>(PlayerModel{.playerId = "0"});
   Preferences::SetString("playerId", "77");
   std::vector<std::string> told;
-  AnalyticsManager::Instance()->Channel(EventEndpoint::mixpanel) =
-      [&](const std::string& name, const AnalyticsManager::NamedTexts& texts) {
-        told.push_back(name + " " + texts.at("user_id") + (texts.contains("message") ? " message" : ""));
-        EXPECT_EQ(texts.at("flow_id"), AnalyticsManager::flowUID());
-        EXPECT_EQ(texts.at("session_id"), "none");
-      };
+  AnalyticsManager::Instance()->Channel(EventEndpoint::mixpanel) = [&](const std::string& name, const AnalyticsManager::NamedTexts& texts) {
+    told.push_back(name + " " + texts.at("user_id") + (texts.contains("message") ? " message" : ""));
+    EXPECT_EQ(texts.at("flow_id"), AnalyticsManager::flowUID());
+    EXPECT_EQ(texts.at("session_id"), "none");
+  };
   AnalyticsManager::LogEvent(mute);
   AnalyticsManager::LogEvent(unmute, {{VSLDataKey::user_id, 5}, {VSLDataKey::message, ""}});
   AnalyticsManager::LogEvent(level_up, {}, true);
@@ -92,8 +91,7 @@ TEST_F(AnalyticsTest, EventsTakeTurnsAndTellWhoSendsThem) {
 }
 
 TEST_F(AnalyticsTest, TheServerDecidesWhereEventsGo) {
-  Configure({{"analytics_endpoint_data",
-              Endpoints({{mute, -1}, {unmute, 6}, {unmute, -1}, {level_up, 7}, {purchase_verified, 0}})}});
+  Configure({{"analytics_endpoint_data", Endpoints({{mute, -1}, {unmute, 6}, {unmute, -1}, {level_up, 7}, {purchase_verified, 0}})}});
   const struct {
     VSLEventNames event;
     std::size_t firebase, appsflyer, collected;

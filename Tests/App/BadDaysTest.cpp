@@ -14,7 +14,8 @@ namespace {
 struct BadDaysTest : WholeGameTest {
   static constexpr auto kManifest = "/AssetBundles/Versions/GlobalManifest/manifest.json";
   static constexpr std::array kSteps{"/api/status", "/geo/json/", "/api/init", "/api/get_assets_folder_metadata",
-                                     kManifest, "gotConfig", "user_init", "login_v2", "register_v2", "change_name"};
+                                     kManifest,     "gotConfig",  "user_init", "login_v2",
+                                     "register_v2", "change_name"};
 
   BadDaysTest() { Settings::Set("pingAddress", Json(server.Url())); }
 

@@ -13,7 +13,9 @@ inline std::string LabelsThatDiffer() {
   std::string differences;
   for (const auto& [currency, owned] : Models().playerModel->CurrenciesModel) {
     if (currency == VSLCurrency::xp) continue;
-    const auto differs = [&](const std::string& shown) { differences += Format("\n{0}: {1} shown, {2} in the model", currency, shown, owned); };
+    const auto differs = [&](const std::string& shown) {
+      differences += Format("\n{0}: {1} shown, {2} in the model", currency, shown, owned);
+    };
     if (const auto shown = VSLCurrenciesUpdateRegistry::Instance()->Shown(currency); shown != owned) differs(std::to_string(shown));
     for (const auto* bar : World::FindAll<VSLBaseTopBarView>()) {
       if (!bar->SubView(currency)) continue;

@@ -1,8 +1,8 @@
 #include "App/Dialogs/RewardToastDialog.h"
 #include "App/Purchases/PurchaseResponseManager.h"
 #include "App/TopBar/VSLTopBarManager.h"
-#include "Core/Items/VSLGenericRewardCollectPopup.h"
 #include "Core/Items/IVSLItemsService.h"
+#include "Core/Items/VSLGenericRewardCollectPopup.h"
 #include "Engine/Data/Preferences.h"
 #include "Features/Table/JoinTableManager.h"
 #include "Features/Table/TableConnection.h"
@@ -45,7 +45,9 @@ struct BalancesTest : ShoppingTest, testing::WithParamInterface<Change> {
     JoinTableManager::Instance()->SendJoinTable({.tableId = Models().lobbyData->tables.front().tableId});
   }
   // The server gives chips, and tells of them by these events.
-  void Give(std::int64_t amount, JsonArray told) { server.Tell("/practice/give", JsonObject{{"type", "chips"}, {"amount", amount}, {"told", told}}); }
+  void Give(std::int64_t amount, JsonArray told) {
+    server.Tell("/practice/give", JsonObject{{"type", "chips"}, {"amount", amount}, {"told", told}});
+  }
   // None while no top bar is shown.
   static std::optional<std::int64_t> OnTopBar() {
     const auto* bar = VSLTopBarManager::Instance()->VisibleTopBar();
@@ -87,7 +89,8 @@ const Change kChanges[] = {
        game.server.Push("postedContacts", {{"post_data", {{"success", true}, {"balance", game.OnTheServer()}}}});
      },
      10'000},
-    {"ARebuyThatTheBalanceHasFollowedAlready", true, [](BalancesTest&) { Hud().ConsumeCurrencyInGame(chips, 2000, {.updateCurrencyModel = false}); }, 0},
+    {"ARebuyThatTheBalanceHasFollowedAlready", true,
+     [](BalancesTest&) { Hud().ConsumeCurrencyInGame(chips, 2000, {.updateCurrencyModel = false}); }, 0},
     {"APurchaseWhoseThanksGoWithTheSeat", true,
      [](BalancesTest& game) {
        const auto before = game.OnTheServer();
@@ -169,7 +172,10 @@ TEST_F(RewardsForWhom, WhoHasLoggedOutLeavesNothingToTheNextPlayer) {
   const JsonArray rewards{JsonObject{{"type", "chips"}, {"amount", 5}}};
   const auto reports = Reported().size();
   server.Push("currency_rewards", {{"title", "Yours"}, {"rewarded_items", rewards}});
-  server.Push("get_pending_rewards", {{"trigger", 2}, {"rewards_per_source", JsonArray{JsonObject{{"source", "Shop"}, {"transaction_ids", JsonArray{"a"}}, {"rewards", rewards}}}}});
+  server.Push(
+      "get_pending_rewards",
+      {{"trigger", 2},
+       {"rewards_per_source", JsonArray{JsonObject{{"source", "Shop"}, {"transaction_ids", JsonArray{"a"}}, {"rewards", rewards}}}}});
   server.Push("gotWheelData", {{"wheel_data", {{"spins", 4}, {"enabled", true}}}});
   bool isAnythingShown = false;
   for (int frame = 0; frame < 60; ++frame) {

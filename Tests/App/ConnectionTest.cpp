@@ -1,26 +1,26 @@
-#include "Core/Server/ServerCommunicationService.h"
-#include "Core/Economy/VSLCurrenciesService.h"
-#include "Core/Events/VSLAlertEvents.h"
-#include "Core/Events/VSLPlayerEvents.h"
-#include "Core/Events/VSLTableEvents.h"
-#include "Core/Content/VSLAssetFactoryService.h"
-#include "Core/Popups/VSLPopupService.h"
-#include "Core/Services/ServerTimeService.h"
 #include "App/Analytics/AnalyticsManager.h"
 #include "App/AppManager.h"
 #include "App/Boot/DeviceIDManager.h"
 #include "App/Dialogs/DialogsManager.h"
-#include "Features/Table/JoinTableManager.h"
 #include "App/Screens/HUDManager.h"
-#include "App/Session/ModelsManager.h"
 #include "App/Server/GameRequests.h"
-#include "Features/Table/TableConnection.h"
+#include "App/Session/ModelsManager.h"
+#include "Core/Content/VSLAssetFactoryService.h"
+#include "Core/Economy/VSLCurrenciesService.h"
+#include "Core/Events/VSLAlertEvents.h"
+#include "Core/Events/VSLPlayerEvents.h"
+#include "Core/Events/VSLTableEvents.h"
+#include "Core/Popups/VSLPopupService.h"
+#include "Core/Server/ServerCommunicationService.h"
+#include "Core/Services/ServerTimeService.h"
 #include "Engine/Assets/Assets.h"
 #include "Engine/Data/Preferences.h"
 #include "Engine/Data/Settings.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Kits/StandIn.h"
 #include "Engine/UI/Text.h"
+#include "Features/Table/JoinTableManager.h"
+#include "Features/Table/TableConnection.h"
 #include "Features/Table/TableModel.h"
 #include "Tests/Core/Server/Online.h"
 
@@ -68,7 +68,7 @@ struct ConnectionTest : OnlineTest {
   static std::string Told(std::string_view event) {
     const auto received = server->Received(event);
     if (received.empty()) return "nothing";
-    static const std::set<std::string_view> common{"uid",     "socketId", "os",  "version", "flow_id",
+    static const std::set<std::string_view> common{"uid",     "socketId", "os",  "version",          "flow_id",
                                                    "temp_id", "username", "cid", "client_request_ts"};
     JsonObject own;
     for (const auto& [key, value] : received.back().as_object()) {
@@ -96,8 +96,8 @@ TEST_F(ConnectionTest, EveryMessageTellsWhoSendsIt) {
   const auto config = server->Received("get_config").back().as_object();
   std::vector<std::string> keys;
   for (const auto& [key, value] : config) keys.emplace_back(key);
-  EXPECT_THAT(keys, ElementsAre("uid", "socketId", "os", "version", "flow_id", "temp_id", "username", "cid", "country",
-                                "rp_hash", "client_request_ts"));
+  EXPECT_THAT(keys, ElementsAre("uid", "socketId", "os", "version", "flow_id", "temp_id", "username", "cid", "country", "rp_hash",
+                                "client_request_ts"));
   EXPECT_EQ(config.at("uid"), "phone%207");
   EXPECT_EQ(config.at("temp_id"), "none");
   EXPECT_EQ(config.at("cid"), "100077");
@@ -137,10 +137,8 @@ TEST_F(ConnectionTest, RequestsTellWhatTheirRowSays) {
 
 TEST_F(ConnectionTest, PushesReachThePlayersState) {
   std::vector<std::string> heard;
-  events->AddEventListener<VSLOnGotProfileEvent>(
-      [&](const VSLOnGotProfileEvent& event) { heard.push_back(event.ProfileData->full_name); });
-  events->AddEventListener<VSLOnAlertEvent>(
-      [&](const VSLOnAlertEvent& event) { heard.push_back(event.AlertTextData.MessageText); });
+  events->AddEventListener<VSLOnGotProfileEvent>([&](const VSLOnGotProfileEvent& event) { heard.push_back(event.ProfileData->full_name); });
+  events->AddEventListener<VSLOnAlertEvent>([&](const VSLOnAlertEvent& event) { heard.push_back(event.AlertTextData.MessageText); });
   const auto currencies = VSLCurrenciesService::Instance();
   std::int64_t chips = 0, gems = 0;
   currencies->TrySetCurrencyAmount(VSLCurrency::chips, 900);
@@ -163,8 +161,8 @@ TEST_F(ConnectionTest, AFriendRequestCanBeAcceptedOnTheSpot) {
   const auto dialogs = DialogsManager::Instance();
   const auto before = CountReceived("friends");
   server->Push("generalNotice", ParseJson(R"({"notice_data":{"type":"remove_friend","response":{"from":"8"}}})"));
-  server->Push("generalNotice", ParseJson(
-      R"({"notice_data":{"type":"add_friend","response":{"from":"12","avatar":"3","name":"Amelia"}}})"));
+  server->Push("generalNotice",
+               ParseJson(R"({"notice_data":{"type":"add_friend","response":{"from":"12","avatar":"3","name":"Amelia"}}})"));
   ASSERT_TRUE(Until([&] { return dialogs->IsShowing(VSLDialogsEnum::friend_request_received); }));
   Frames(6);
   const Node& toaster = dialogs->GetDialogIfShowing(VSLDialogsEnum::friend_request_received)->GetNode();
@@ -211,8 +209,7 @@ TEST_F(ConnectionTest, MovesAreRepeatedUntilTheyAreConfirmed) {
   ASSERT_TRUE(UntilReceived("get_playermove", before + 1));
   Frames(2, 1);
   ASSERT_TRUE(UntilReceived("get_playermove", before + 2));
-  EXPECT_EQ(Told("get_playermove"),
-            R"({"action":"bet","request_id":0,"hand_id":5,"game_no":1,"betamount":400,"gameID":5001})");
+  EXPECT_EQ(Told("get_playermove"), R"({"action":"bet","request_id":0,"hand_id":5,"game_no":1,"betamount":400,"gameID":5001})");
 
   server->Scenario(JsonObject());
   server->Push("playermove", ParseJson(R"({"request_id":0})"));
@@ -271,10 +268,9 @@ TEST_F(ConnectionTest, ALeaveAnsweredWithoutABalanceKeepsTheChips) {
 
 TEST_F(ConnectionTest, JoiningATableTellsWhatTheDeviceAllows) {
   std::string told;
-  AnalyticsManager::Instance()->Channel(EventEndpoint::mixpanel) =
-      [&](const std::string& name, const AnalyticsManager::NamedTexts& texts) {
-        if (name == "update_permissions") told += texts.at("trigger") + " " + texts.at("camera_is_allowed") + ";";
-      };
+  AnalyticsManager::Instance()->Channel(EventEndpoint::mixpanel) = [&](const std::string& name, const AnalyticsManager::NamedTexts& texts) {
+    if (name == "update_permissions") told += texts.at("trigger") + " " + texts.at("camera_is_allowed") + ";";
+  };
   Join();
   EXPECT_TRUE(Until([&] { return told.ends_with("join_table False;"); })) << told;
   AnalyticsManager::Instance()->Channel(EventEndpoint::mixpanel) = {};
@@ -285,9 +281,9 @@ TEST_F(ConnectionTest, ALevelIsForTheSeatThatReachedIt) {
   server->Scenario(JsonObject{{"gotPoker", {{"silent", true}}}});  // its reply would set the true seat again
   std::vector<std::int64_t> levels;
   events->AddEventListener<VSLOnLevelUpEvent>([&](const VSLOnLevelUpEvent& event) { levels.push_back(event.NewLevel); });
-  const auto notice = ParseJson(
-      R"({"notice_data":{"type":"levelUp","response":{"p1":{"id":"100077","level":33,"reward":{"coins":500,"spins":1}},)"
-      R"("p2":{"id":"5","level":8,"reward":{"coins":1,"spins":0}}}}})");
+  const auto notice =
+      ParseJson(R"({"notice_data":{"type":"levelUp","response":{"p1":{"id":"100077","level":33,"reward":{"coins":500,"spins":1}},)"
+                R"("p2":{"id":"5","level":8,"reward":{"coins":1,"spins":0}}}}})");
   for (const std::int32_t seat : {7, 3, 1}) {
     const auto balances = CountReceived("get_balance");
     models->playerModel->playerIndex = seat;

@@ -32,9 +32,7 @@ TEST_F(TemplatesTest, TestersChangeBalancesAndSpeed) {
   currency.SetValue(static_cast<int>(VSLCurrency::diamonds));
   node.FindDescendant("CurrencyAmount")->Get<TextField>()->SetText("250");
   press("Subtract");
-  EXPECT_THAT(sent.texts,
-              testing::ElementsAre(
-                  R"(cheats{"cheat_type":"currency_subtract","currency_amount":"250","currency_type":10})"));
+  EXPECT_THAT(sent.texts, testing::ElementsAre(R"(cheats{"cheat_type":"currency_subtract","currency_amount":"250","currency_type":10})"));
   for (int i = 0; i < 12; ++i) press("Slower");
   EXPECT_EQ(Clock::Scale(), 0);
   press("Usual");

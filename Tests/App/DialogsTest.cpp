@@ -75,9 +75,7 @@ struct DialogsTest : ProgramTest {
   static ConfirmDialogInfo Question(std::string title = "Sure?") {
     return {.TitleMessage = std::move(title), .Message = "Really", .ConfirmButtonText = "Yes"};
   }
-  static InfoToasterData Notice(std::string text, float seconds = 1) {
-    return {.message = std::move(text), .autoCloseTimer = seconds};
-  }
+  static InfoToasterData Notice(std::string text, float seconds = 1) { return {.message = std::move(text), .autoCloseTimer = seconds}; }
   void Tap(std::string_view name, VSLDialogsEnum in) {
     Node* node = dialogs->GetDialogIfShowing(in)->GetNode().FindDescendant(name);
     ASSERT_TRUE(node) << name;
@@ -150,8 +148,8 @@ TEST_F(DialogsTest, AThousandOpeningsLeaveNothingBehind) {
     dialogs->CloseDialogByType(confirm, true);
     dialogs->AddToasterToQueue(information, Notice("Hello"));
     dialogs->CloseDialogByType(information, true);
-    dialogs->ShowDialogue("currency_reward_toast", &Assets::Load<Node>("Prefabs/dialogs/toaster/information")->Copy(),
-                          Notice("Gift"), true);
+    dialogs->ShowDialogue("currency_reward_toast", &Assets::Load<Node>("Prefabs/dialogs/toaster/information")->Copy(), Notice("Gift"),
+                          true);
     Frames(1, 2);
     Frames(1, 2);
     Frames(1, 2);
@@ -289,7 +287,8 @@ TEST_F(DialogsTest, WhoLogsOutReadsWhetherHeCanComeBack) {
   const struct {
     AccountsDialogSettings settings;
     const char* message;
-  } cases[] = {{{.IsPhoneVerified = true}, "will be here when you come back"}, {{.IsGoogleLinked = true}, "will be here"},
+  } cases[] = {{{.IsPhoneVerified = true}, "will be here when you come back"},
+               {{.IsGoogleLinked = true}, "will be here"},
                {{}, "your chips and friends are lost"}};
   for (auto [settings, message] : cases) {
     settings.OnAddPhoneButtonClick = [&] { addsPhone = true; };

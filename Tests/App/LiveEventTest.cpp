@@ -98,7 +98,9 @@ TEST_F(LiveEvents, LetTheProgramEndDuringAHold) {
 }
 
 TEST_F(ProgramTest, TheFailingEndOfASubscriptionIsReported) {
-  { const Subscription failing([] { throw std::runtime_error("gone already"); }); }
+  {
+    const Subscription failing([] { throw std::runtime_error("gone already"); });
+  }
   EXPECT_THAT(Reported(), testing::Contains(testing::HasSubstr("gone already")));
 }
 

@@ -8,8 +8,8 @@
 #include "Features/Elevator/IVSLElevatroService.h"
 #include "Features/LiveOps/IVSLLiveOpsService.h"
 #include "Features/Missions/IVSLDailyMissionsService.h"
-#include "Features/Pachinko/IVSLPachinkoService.h"
 #include "Features/Missions/IVSLSeasonPassService.h"
+#include "Features/Pachinko/IVSLPachinkoService.h"
 #include "Tests/App/WholeGame.h"
 
 namespace Vostrel {

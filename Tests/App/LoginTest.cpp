@@ -1,7 +1,7 @@
 #include "App/AppManager.h"
 #include "App/Boot/GeoManager.h"
+#include "App/Purchases/PurchaseVerification.h"
 #include "App/Screens/HUDManager.h"
-#include "Features/SignIn/LoginCompletion.h"
 #include "App/Session/LoginPart.h"
 #include "App/Session/ModelsManager.h"
 #include "Core/Economy/VSLCurrenciesService.h"
@@ -16,7 +16,7 @@
 #include "Engine/Data/Settings.h"
 #include "Engine/Kits/StandIn.h"
 #include "Features/Friends/InviteSharing.h"
-#include "App/Purchases/PurchaseVerification.h"
+#include "Features/SignIn/LoginCompletion.h"
 #include "Features/Vault/VaultMilestones.h"
 #include "Features/Wheels/WheelsModel.h"
 #include "Tests/App/OnlineGame.h"
@@ -31,8 +31,7 @@ using LoginTest = OnlineGameTest;
 
 TEST_F(LoginTest, FillsTheGameAndOpensTheLobby) {
   std::string announced;
-  events->AddEventListener<VSLOnUserLoggedInEvent>(
-      [&](const VSLOnUserLoggedInEvent& event) { announced = event.UserCID; });
+  events->AddEventListener<VSLOnUserLoggedInEvent>([&](const VSLOnUserLoggedInEvent& event) { announced = event.UserCID; });
   const auto registered = Ask("register_v2", {{"displayName", "Maya Brook"}});
   ASSERT_TRUE(Complete(AuthenticationSuccessType::Register, registered));
   const auto id = models->PlayerId();
@@ -124,14 +123,11 @@ struct SignedIn : LoginTest {
 TEST_F(SignedIn, PurchasesAreVerifiedOneAfterTheOther) {
   std::vector<std::string> granted;
   auto& verification = *PurchaseVerification::Instance();
-  verification.OnVerifiedPurchase.Add(&*models, [&](const StoreProduct&, const PurchaseDataReponse& response) {
-    granted.push_back(response.purchase_data->productId);
-  });
+  verification.OnVerifiedPurchase.Add(
+      &*models, [&](const StoreProduct&, const PurchaseDataReponse& response) { granted.push_back(response.purchase_data->productId); });
   const auto before = CountReceived("verify_purchase_v2");
   server->Scenario({{"verify_purchase_v2", {{"merge", {{"purchase_data", {{"productId", "chips_0"}}}}}, {"times", 1}}}});
-  const auto payload = [](int offer) {
-    return FieldNameJson().Text(VSLOfferPurchaseData{.CashierId = 1, .OfferId = offer});
-  };
+  const auto payload = [](int offer) { return FieldNameJson().Text(VSLOfferPurchaseData{.CashierId = 1, .OfferId = offer}); };
   verification.SendVerifyPurchase({.id = "chips_1", .receipt = "r1"}, payload(1));
   verification.SendVerifyPurchase({.id = "chips_2", .receipt = "r2"}, payload(2));
   ASSERT_TRUE(Until([&] { return granted.size() == 2; }));
@@ -208,8 +204,7 @@ TEST(Vaults, HaveThreeMilestonesAtMost) {
     vault.milestones.push_back({.rewards = {{.ItemAmount = 1}}, .percentage = share});
   }
   vault.milestones[2].rewards.clear();
-  EXPECT_THAT(GetMilestones(vault), ElementsAre(Field(&VSLMilestone::requiredAmount, 250),
-                                                Field(&VSLMilestone::requiredAmount, 750)));
+  EXPECT_THAT(GetMilestones(vault), ElementsAre(Field(&VSLMilestone::requiredAmount, 250), Field(&VSLMilestone::requiredAmount, 750)));
 }
 
 TEST(LoginTypes, AreNamedForAnalytics) {

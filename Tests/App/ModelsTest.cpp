@@ -1,19 +1,19 @@
-#include "Core/Helpers/TextHelper.h"
+#include "App/Screens/HUDManager.h"
+#include "App/Session/AuthenticationDataService.h"
+#include "App/Session/AwayManager.h"
+#include "App/Session/ModelsManager.h"
 #include "Core/Data/VSLJsonParsers.h"
 #include "Core/Data/VSLLocalSaver.h"
 #include "Core/Economy/VSLCurrenciesService.h"
+#include "Core/Helpers/TextHelper.h"
 #include "Core/Server/IVSLSocketIOService.h"
-#include "App/Session/AuthenticationDataService.h"
-#include "App/Screens/HUDManager.h"
-#include "Features/Friends/ContactsModel.h"
-#include "Features/Friends/InvitationsModel.h"
-#include "Features/Reelvane/SlotSettings.h"
-#include "App/Session/AwayManager.h"
-#include "App/Session/ModelsManager.h"
 #include "Engine/Data/Preferences.h"
 #include "Engine/Data/SecureStorage.h"
 #include "Engine/Data/Settings.h"
 #include "Engine/Kits/StandIn.h"
+#include "Features/Friends/ContactsModel.h"
+#include "Features/Friends/InvitationsModel.h"
+#include "Features/Reelvane/SlotSettings.h"
 #include "Features/Table/Card.h"
 #include "Features/Table/TableModel.h"
 #include "Features/Wheels/WheelsModel.h"
@@ -59,8 +59,7 @@ class ModelsTest : public ProgramTest {
     models->CreateLobbyData(*response.login_data->lobby_data);
   }
   void Update(std::string_view config) {
-    models->UpdateConfigData(
-        FieldNameJson().Read<ConfigResponse>(R"({"config_data":)" + std::string(config) + "}").config_data);
+    models->UpdateConfigData(FieldNameJson().Read<ConfigResponse>(R"({"config_data":)" + std::string(config) + "}").config_data);
   }
   void Deal(std::string_view poker, bool updateBank = true) {
     Table().CreateGameData(FieldNameJson().Read<PokerResponse>(poker), updateBank);
@@ -146,9 +145,7 @@ TEST_F(ModelsTest, TablesHaveTheirHours) {
   const struct {
     LobbyModel::NextOpen hours;
     std::vector<int> open, closed;
-  } cases[] = {{models->lobbyData->nextOpen, {9, 21}, {0, 8, 22, 23}},
-               {{22, 4}, {22, 23, 0, 3}, {4, 21}},
-               {{}, {0, 12, 23}, {}}};
+  } cases[] = {{models->lobbyData->nextOpen, {9, 21}, {0, 8, 22, 23}}, {{22, 4}, {22, 23, 0, 3}, {4, 21}}, {{}, {0, 12, 23}, {}}};
   for (const auto& [hours, open, closed] : cases) {
     for (const int hour : open) EXPECT_TRUE(hours.IsOpenAt(hour)) << hour;
     for (const int hour : closed) EXPECT_FALSE(hours.IsOpenAt(hour)) << hour;
@@ -169,8 +166,7 @@ TEST_F(ModelsTest, ConfigurationOverwritesByItsRules) {
   EXPECT_EQ(TextHelper::CurrencyString(5), "€5");
 
   // Missing and invalid values leave the old ones, except for those that the server always sends.
-  Update(
-      R"({"framerate": 61, "kick_timer": 0, "signup_type": "pigeon", "name_validation_expression": "  "})");
+  Update(R"({"framerate": 61, "kick_timer": 0, "signup_type": "pigeon", "name_validation_expression": "  "})");
   EXPECT_EQ(config.framerate, 30);
   EXPECT_EQ(config.kickTimer, 20);
   EXPECT_EQ(config.signup_type, SignupType::Old);
@@ -187,8 +183,7 @@ TEST_F(ModelsTest, ConfigurationOverwritesByItsRules) {
 TEST_F(ModelsTest, ServersHaveTheirAddresses) {
   for (const auto* type : {"DEV", "STG", "PRO"}) {
     Settings::Set("servers." + std::string(type) + ".host", Json(std::string(type) + ".host"));
-    Settings::Set("servers." + std::string(type) + ".port",
-                  Json(type == std::string("PRO") ? "443" : "3007"));
+    Settings::Set("servers." + std::string(type) + ".port", Json(type == std::string("PRO") ? "443" : "3007"));
     Settings::Set("servers." + std::string(type) + ".videoCalls", Json("calls" + std::string(type)));
   }
   const struct {
@@ -207,8 +202,7 @@ TEST_F(ModelsTest, ServersHaveTheirAddresses) {
   }
   EXPECT_EQ(ConfigModel::GetGameServerPath("PRO", "10.0.0.2"), "http://10.0.0.2:3007/socket.io/");
   EXPECT_EQ(ConfigModel::GetGameServerAPIPath("status", "PRO"), "https://PRO.host:443/api/status");
-  EXPECT_EQ(ConfigModel::GetGameServerAPIPath(
-                "status", "PRO", {{"os", "android"}, {"version", "120"}, {"device", "a b"}}, true),
+  EXPECT_EQ(ConfigModel::GetGameServerAPIPath("status", "PRO", {{"os", "android"}, {"version", "120"}, {"device", "a b"}}, true),
             "https://PRO.host:443/api/status?os=android&version=120&device=a%20b");
   Settings::Reset();
 }
@@ -234,8 +228,7 @@ TEST_F(ModelsTest, SlotMachineSettingsAreKeptUntilNewOnesCome) {
   const auto read = [](std::string_view text) { return FieldNameJson().Read<SlotConfiguration>(text); };
   SlotSettings::Take(read(R"({"enabled": true})"));
   EXPECT_FALSE(SlotSettings::Current().enabled);  // there are none yet
-  SlotSettings::Take(
-      read(R"({"enabled": true, "config_data": {"hash": "h1", "tables": [{"tableId": 4, "bet": 50}]}})"));
+  SlotSettings::Take(read(R"({"enabled": true, "config_data": {"hash": "h1", "tables": [{"tableId": 4, "bet": 50}]}})"));
   Restart();
   EXPECT_EQ(SlotSettings::Hash(), "h1");
   SlotSettings::Take(read(R"({"enabled": true, "config_data": {"hash": ""}})"));
@@ -295,8 +288,7 @@ TEST_F(ModelsTest, InvitedFriendsLeaveTheListWhenTheySitDown) {
   LogIn(login);
   models->curGameId = 55;
   const auto invite = [&](int game) {
-    Table().CreateGameInvites(
-        {.gameId = game, .wait_timer = game, .users = {{"u8", "1", 0}, {"u9", "2", 1}}});
+    Table().CreateGameInvites({.gameId = game, .wait_timer = game, .users = {{"u8", "1", 0}, {"u9", "2", 1}}});
   };
   invite(56);
   EXPECT_EQ(Table().gameInvitesWaitTimer, 56);
@@ -379,8 +371,7 @@ TEST_F(ModelsTest, RemindersWaitWhileTheGameIsAway) {
 TEST_F(ModelsTest, ChosenFriendsOutOfReachAreToldApart) {
   ContactsModel contacts;
   for (const int allowed : {1, 0}) {
-    contacts.contacts.push_back(
-        ContactsModel::CreateContact({.friendId = "f", .online = 1, .notificationsAllowed = allowed}));
+    contacts.contacts.push_back(ContactsModel::CreateContact({.friendId = "f", .online = 1, .notificationsAllowed = allowed}));
     contacts.contacts.back()->type = ContactDataType::FRIEND;
   }
   const auto silent = contacts.contacts[1];

@@ -43,8 +43,8 @@ struct OnlineGameTest : OnlineTest {
   // Asks the server as the sign-in screens do.
   AuthenticationResponse Ask(std::string event, std::map<std::string, std::string> parameters = {}) {
     std::optional<AuthenticationResponse> answer;
-    const auto message = std::make_shared<VSLServerMessage<AuthenticationResponse>>(
-        event, [&](const AuthenticationResponse& reply) { answer = reply; });
+    const auto message =
+        std::make_shared<VSLServerMessage<AuthenticationResponse>>(event, [&](const AuthenticationResponse& reply) { answer = reply; });
     for (const auto& [name, value] : parameters) message->AddParameter(name, Boxed(value));
     ServerCommunicationService::Instance()->SendMessage(message, true);
     EXPECT_TRUE(Until([&] { return answer.has_value(); }));

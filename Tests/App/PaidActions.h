@@ -33,11 +33,11 @@ struct PaidAction {
 
 // A known player who has seen all tutorials, in the lobby or at a table.
 struct PlayedGame : WholeGameTest {
+  using WholeGameTest::Frames;
+  using WholeGameTest::OnTheServer;
   using WholeGameTest::server;
   using WholeGameTest::Until;
-  using WholeGameTest::Frames;
   using WholeGameTest::Wait;
-  using WholeGameTest::OnTheServer;
 
   explicit PlayedGame(const std::string& events) : WholeGameTest(events) {
     kits.Answer("crashReports.checkDependencies", "available");
@@ -137,7 +137,8 @@ struct PlayedGame : WholeGameTest {
       Move(0);  // folds
       if (Windows().empty()) return true;
       if (++frame % 8 > 0) return false;
-      for (const auto* way : {"alertCloseButton", "getOff", "quit", "link", "collect", "back", "dim", "closeButton", "_closeButton", "close"}) {
+      for (const auto* way :
+           {"alertCloseButton", "getOff", "quit", "link", "collect", "back", "dim", "closeButton", "_closeButton", "close"}) {
         if (Touch(way)) break;
       }
       return false;
@@ -180,7 +181,8 @@ struct PlayedGame : WholeGameTest {
   // ---- What the player owns
   static std::map<std::string, std::int64_t> Owned() {
     std::map<std::string, std::int64_t> owned;
-    for (const auto& [currency, amount] : *VSLCurrenciesService::Instance()->TryGetAllCurrenciesAmounts()) owned[EnumName(currency)] = amount;
+    for (const auto& [currency, amount] : *VSLCurrenciesService::Instance()->TryGetAllCurrenciesAmounts())
+      owned[EnumName(currency)] = amount;
     owned.erase("album_packs");  // the album counts them
     if (Hud().IsInsideGame()) owned["chips"] += Models().playerModel->potOnTable;
     if (const auto album = FindService<IVSLAlbumCollectionService>(); album && album->IsReady()) {

@@ -7,9 +7,9 @@
 #include "Features/Elevator/IVSLElevatroService.h"
 #include "Features/MiniGames/MiniGameButtons.h"
 #include "Features/Missions/IVSLDailyMissionsService.h"
+#include "Features/Missions/IVSLSeasonPassService.h"
 #include "Features/Pachinko/IVSLPachinkoService.h"
 #include "Features/RabbitHunt/VSLRabbitHuntButtonComponent.h"
-#include "Features/Missions/IVSLSeasonPassService.h"
 #include "Features/Reelvane/SlotButton.h"
 
 namespace Vostrel {
@@ -46,7 +46,9 @@ bool EnterElevator(Game& game, const char* finds) {
   Elevator().OnIconClick();
   return Game::Until([] { return Game::Shows("play"); });
 }
-bool Ride(Game& game, const char* finds) { return EnterElevator(game, finds) && Game::Press("play") && Game::Until([] { return Game::Shows("door2"); }); }
+bool Ride(Game& game, const char* finds) {
+  return EnterElevator(game, finds) && Game::Press("play") && Game::Until([] { return Game::Shows("door2"); });
+}
 
 // The next hand goes to its flop, where one other player waits for him, or ends before it.
 bool SitDownForHand(Game& game, bool hasFlop) {
@@ -84,8 +86,8 @@ const PaidAction kActions[] = {
      // The ball wins two.
      [](Game&) { return Game::Until([] { return Game::Touch("hole2"), Pachinko().IsBallRunning(); }); }, VSLCurrency::balls, 1},
 
-    {"start", "elevator", "start_elevator", [](Game& game) { return EnterElevator(game, "win"); }, [](Game&) { return Game::Press("play"); },
-     VSLCurrency::elevator_tokens, -5},
+    {"start", "elevator", "start_elevator", [](Game& game) { return EnterElevator(game, "win"); },
+     [](Game&) { return Game::Press("play"); }, VSLCurrency::elevator_tokens, -5},
     {"guess", "elevator", "guess_elevator", [](Game& game) { return Ride(game, "ghost"); }, [](Game&) { return Game::Press("door2"); }},
     {"quit", "elevator", "quit_elevator",
      [](Game& game) { return Ride(game, "win") && Game::Press("door2") && Game::Press("quit") && Game::Press("getOff"); },
@@ -157,7 +159,8 @@ const PaidAction kActions[] = {
        LobbyActions::Find(VSLBottomBarButtonActionType::OpenCitiesBook)();
        return Game::Until([] { return Game::Lighthouse() != nullptr; });
      },
-     [](Game&) { return Game::Until([] { return Input::Tap(*Game::Lighthouse()), Game::Frames(1), Game::IsBuilding(); }); }, VSLCurrency::diamonds, -5},
+     [](Game&) { return Game::Until([] { return Input::Tap(*Game::Lighthouse()), Game::Frames(1), Game::IsBuilding(); }); },
+     VSLCurrency::diamonds, -5},
 
     {"claim", "dailybonus", "reward_calendar_claim",
      [](Game& game) {

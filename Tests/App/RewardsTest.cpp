@@ -54,8 +54,12 @@ TEST_F(RewardsTest, TheBalanceCountsWhenTheFirstIconLands) {
 TEST_F(RewardsTest, EveryWayToShowARewardEndsWithTheSameBalance) {
   auto& bar = ShowTopBar();
   std::int64_t expected = 1000;
-  for (const RewardShow& show : {RewardShow{}, {.particles = false}, {.text = false}, {.textIndicator = true},
-                                 {.particles = false, .text = false}, {.duration = 0}}) {
+  for (const RewardShow& show : {RewardShow{},
+                                 {.particles = false},
+                                 {.text = false},
+                                 {.textIndicator = true},
+                                 {.particles = false, .text = false},
+                                 {.duration = 0}}) {
     done = 0;
     expected += 10;
     Hud().RewardCurrency(chips, 10, show, Count());
@@ -101,7 +105,8 @@ TEST_F(RewardsTest, ALabelOnlyMovesTowardsTheBalanceWhateverComesDuringAFlight) 
       const auto before = shown();
       if (frame == 3) Player().CurrenciesModel[chips] = one.total;
       Frames(1, 0.05);
-      ASSERT_THAT(shown(), testing::AllOf(testing::Ge(std::min(before, Balance(chips))), testing::Le(std::max(before, Balance(chips))))) << one.what;
+      ASSERT_THAT(shown(), testing::AllOf(testing::Ge(std::min(before, Balance(chips))), testing::Le(std::max(before, Balance(chips)))))
+          << one.what;
     }
     EXPECT_EQ(Shown(bar, chips), TextHelper::CurrencyString(one.total, false)) << one.what;
   }
@@ -127,8 +132,7 @@ TEST_F(RewardsTest, ClaimedItemsAreCreditedAndSeveralHaveOneEnd) {
   events->InvokeVSLEvent(VSLOnItemsRewardEvent({{VSLItemType::Diamonds, -12}}));
   EXPECT_EQ(Balance(diamonds), 10) << "the server's new balance was lower";
 
-  const std::vector<VSLItemBaseData> credited{{VSLItemType::Chips, 50}, {VSLItemType::GoldenWheel, 1},
-                                              {VSLItemType::Tickets, 3}};
+  const std::vector<VSLItemBaseData> credited{{VSLItemType::Chips, 50}, {VSLItemType::GoldenWheel, 1}, {VSLItemType::Tickets, 3}};
   Hud().AnimateCurrencyRewards(credited, Count());
   EXPECT_EQ(Balance(chips), 1050);
   EXPECT_EQ(Balance(golden_wheel), 1) << "nobody else credits it";
@@ -182,9 +186,8 @@ TEST_F(RewardsTest, HowManyIconsFly) {
     MovementData flight;
     flight.objectCount = one.objectCount;
     flight.move.duration = {1, 1};
-    manager->RunShowRewardAnimation(
-        {.type = diamonds, .amount = one.amount, .overrideBurstWithRewardAmount = one.followsAmount}, Count(), {},
-        &flight);
+    manager->RunShowRewardAnimation({.type = diamonds, .amount = one.amount, .overrideBurstWithRewardAmount = one.followsAmount}, Count(),
+                                    {}, &flight);
     Frames(10, 0.05);
     EXPECT_GE(IconsInFlight(), one.least) << one.amount;
     EXPECT_LE(IconsInFlight(), one.most) << one.amount;
@@ -205,8 +208,8 @@ TEST_F(RewardsTest, NoIconMovesOnBeforeAllHaveBurst) {
   const auto start = Vector3{500, 500};
   int updates = 0;
   RewardAnimationManager::Instance()->RunShowRewardAnimation(
-      {.type = diamonds, .amount = 1, .OverrideStartLocation = start, .OverrideTargetLocation = Vector3{500, 1500}},
-      Count(), [&] { ++updates; }, &flight);
+      {.type = diamonds, .amount = 1, .OverrideStartLocation = start, .OverrideTargetLocation = Vector3{500, 1500}}, Count(),
+      [&] { ++updates; }, &flight);
   Frames(12, 0.1);
   EXPECT_EQ(IconsInFlight(), 3u);
   for (const auto& child : RewardAnimationManager::Instance()->GetNode().Children()) {
@@ -248,9 +251,9 @@ TEST_F(RewardsTest, EachFlightHasATrailThatStaysUntilItIsGone) {
 
 TEST_F(RewardsTest, AGiftShowsItsRewardsInRowsAndLeaves) {
   auto& gift = Make<GiftOpenEffectDisplay>("Prefabs/gifts/chest");
-  gift.Initialize({540, 1920}, {{.type = chips, .amountText = "10K"},
-                                {.type = btf, .amountText = "nobody shows this"},
-                                {.type = diamonds, .amountText = "5"}});
+  gift.Initialize(
+      {540, 1920},
+      {{.type = chips, .amountText = "10K"}, {.type = btf, .amountText = "nobody shows this"}, {.type = diamonds, .amountText = "5"}});
   gift.RunStartAnimation(Count());
   Frames(40, 0.05);
   const auto rows = gift.GetNode().Find("rewardRows");

@@ -51,9 +51,8 @@ struct TestScreen : BaseScreen {
 TEST_F(ScreensTest, OneScreenAtATimeIsToldWhatConcernsIt) {
   const Ref<HUDManager> hud = &Node::New("hud").Add<HUDManager>();
   std::string changes;
-  events->AddEventListener<VSLOnScreenChangedEvent>([&](const VSLOnScreenChangedEvent& event) {
-    changes += EnumName(event.PrevScreen) + ">" + EnumName(event.CurrentScreen) + " ";
-  });
+  events->AddEventListener<VSLOnScreenChangedEvent>(
+      [&](const VSLOnScreenChangedEvent& event) { changes += EnumName(event.PrevScreen) + ">" + EnumName(event.CurrentScreen) + " "; });
   hud->ShowScreen(VSLScreensEnum::AUTHENTICATION, "first");
   EXPECT_TRUE(Until([&] { return !changes.empty(); }));
   EXPECT_EQ(World::SceneName(), "Authentication");
@@ -115,8 +114,10 @@ TEST_F(ScreensTest, ALongAbsenceIsHandledAsTheServerWants) {
     RestartType type;
     int delay, pause;
     bool isNoted, isRestarted;
-  } cases[] = {{RestartType::None, 600, 601, false, false},      {RestartType::AppRelogin, 600, 599, false, false},
-               {RestartType::AppRelogin, 600, 600, true, false}, {RestartType::AppRelogin, -1, 601, false, false},
+  } cases[] = {{RestartType::None, 600, 601, false, false},
+               {RestartType::AppRelogin, 600, 599, false, false},
+               {RestartType::AppRelogin, 600, 600, true, false},
+               {RestartType::AppRelogin, -1, 601, false, false},
                {RestartType::AppRestart, 600, 601, true, true}};
   kits.Answer("phone.restart", true);
   for (const auto& [type, delay, pause, isNoted, isRestarted] : cases) {
@@ -128,9 +129,7 @@ TEST_F(ScreensTest, ALongAbsenceIsHandledAsTheServerWants) {
     std::string told;
     const auto analytics = AnalyticsManager::Instance();
     auto& channel = analytics->Channel(EventEndpoint::mixpanel);
-    channel = [&](const std::string&, const AnalyticsManager::NamedTexts& texts) {
-      told = texts.at("time_in_background");
-    };
+    channel = [&](const std::string&, const AnalyticsManager::NamedTexts& texts) { told = texts.at("time_in_background"); };
     RestartManager().Init({});
     Frames(2);
     channel = {};

@@ -17,10 +17,17 @@ struct Reskinned {
 };
 const Reskinned kReskinned[] = {
     {"live_ops", "liveOp", "storm", {"mission_icon"}, [] { GetService<IVSLLiveOpsService>()->OnIconPressed(); }},
-    {"daily_missions_get_data", "metadata", "background", {"TableWidget"}, [] { GetService<IVSLDailyMissionsService>()->OpenDailyMissions(); }},
+    {"daily_missions_get_data",
+     "metadata",
+     "background",
+     {"TableWidget"},
+     [] { GetService<IVSLDailyMissionsService>()->OpenDailyMissions(); }},
     {"get_season_pass_data", "metadata", "pass", {}, [] { GetService<IVSLSeasonPassService>()->ShowPassPurchasePopup({}); }},
     {"get_elevator_data", "metadata", "background", {"LobbyIcon", "TableIcon"}, [] { GetService<IVSLElevatroService>()->OnIconClick(); }},
-    {"chipmaster", "metadata", "cup", {"chipmaster_icon_lobby", "chipmaster_icon_table"},
+    {"chipmaster",
+     "metadata",
+     "cup",
+     {"chipmaster_icon_lobby", "chipmaster_icon_table"},
      [] { GetService<IVSLChipmasterService>()->ShowChipmasterPopup(); }},
 };
 

@@ -25,8 +25,8 @@ class TopBarTest : public PlayerTest {
 };
 
 TEST_F(TopBarTest, ShowsWhatTheServerWantsInTheTemplatesOrder) {
-  auto& bar = ShowTopBar(lobby, Config({{.currency_type = diamonds, .show_store_button = true},
-                                        {.currency_type = chips, .character_limit = 3}}));
+  auto& bar =
+      ShowTopBar(lobby, Config({{.currency_type = diamonds, .show_store_button = true}, {.currency_type = chips, .character_limit = 3}}));
   Frames(1);
   EXPECT_LT(bar.SubView(chips)->GetNode().Position().x, bar.SubView(diamonds)->GetNode().Position().x);
   EXPECT_FALSE(bar.SubView(elevator_tokens));
@@ -39,9 +39,12 @@ TEST_F(TopBarTest, ShowsWhatTheServerWantsInTheTemplatesOrder) {
 }
 
 TEST_F(TopBarTest, NoPlusLeadsToAStoreThatCantBeOpenedFromThere) {
-  auto config = Config({{.currency_type = chips, .show_store_button = true, .click_action = VSLTopBarClickAction::open_popup, .popup_type = "store"}});
+  auto config = Config(
+      {{.currency_type = chips, .show_store_button = true, .click_action = VSLTopBarClickAction::open_popup, .popup_type = "store"}});
   config.arena_book_topbar_elements = config.lobby_topbar_elements;
-  const auto hasPlus = [&](VSLTopBarType type) { return ShowTopBar(type, config).SubView(chips)->GetNode().FindDescendant("plus")->IsActive(); };
+  const auto hasPlus = [&](VSLTopBarType type) {
+    return ShowTopBar(type, config).SubView(chips)->GetNode().FindDescendant("plus")->IsActive();
+  };
   EXPECT_TRUE(hasPlus(lobby));
   EXPECT_FALSE(hasPlus(arena_book));
 }
@@ -97,8 +100,7 @@ TEST_F(TopBarTest, FollowsTheBalancesLessWhatIsHeldBack) {
 TEST_F(TopBarTest, OneTooltipAtATimeClosesByItselfOrWithTheSecondClick) {
   const VSLTopBarTooltipConfig tooltip{"About this", 2};
   const auto element = [&](VSLCurrency currency) {
-    return VSLTopBarItemConfig{
-        .currency_type = currency, .click_action = VSLTopBarClickAction::open_tooltip, .tooltip_config = tooltip};
+    return VSLTopBarItemConfig{.currency_type = currency, .click_action = VSLTopBarClickAction::open_tooltip, .tooltip_config = tooltip};
   };
   auto& bar = ShowTopBar(lobby, Config({element(chips), element(diamonds)}));
   Frames(1);
@@ -148,13 +150,11 @@ TEST_F(TopBarTest, WhoeverShowsItTakesItAndGivesItBack) {
 }
 
 TEST_F(TopBarTest, ClicksThatLeadNowhereAreReported) {
-  auto& bar = ShowTopBar(lobby, Config({{.currency_type = chips,
-                                         .click_action = VSLTopBarClickAction::open_popup,
-                                         .popup_type = "no such dialog"}}));
+  auto& bar = ShowTopBar(
+      lobby, Config({{.currency_type = chips, .click_action = VSLTopBarClickAction::open_popup, .popup_type = "no such dialog"}}));
   std::vector<std::string> actions;
-  events->AddEventListener<VSLOnBaseImpressionEvent>([&](const VSLOnBaseImpressionEvent& event) {
-    actions.push_back(*event.Data.at(VSLDataKey::action).As<std::string>());
-  });
+  events->AddEventListener<VSLOnBaseImpressionEvent>(
+      [&](const VSLOnBaseImpressionEvent& event) { actions.push_back(*event.Data.at(VSLDataKey::action).As<std::string>()); });
   bar.SubView(chips)->OnSubViewClicked();
   EXPECT_THAT(actions, Contains("chips_click"));
   EXPECT_THAT(Reported(), Contains(HasSubstr("tried to open popup (no such dialog)")));

@@ -30,7 +30,8 @@ class WholeGameTest : public ProgramTest {
   static constexpr const char* kIdleNews[] = {"eartbeat", "HEARTBEAT", "Request type: ", "medianLatency", "InvokeVSLEvent"};
 
   // Runs only the named live events, such as "missions,vault": others would open before what is tested.
-  explicit WholeGameTest(const std::string& events = "") : server({"--content", SOURCE_DIR "/build/assets/Bundles", "--quiet", "--hands", "1", "--events", events}) {
+  explicit WholeGameTest(const std::string& events = "")
+      : server({"--content", SOURCE_DIR "/build/assets/Bundles", "--quiet", "--hands", "1", "--events", events}) {
     AssetBundleService::Reset();  // forgets the content of an earlier test
     Assets::Open(std::filesystem::path(SOURCE_DIR) / "build/assets/Resources");
     const auto port = std::to_string(server.Port());
@@ -62,9 +63,7 @@ class WholeGameTest : public ProgramTest {
   }
 
   // The server has no presents waiting, whose window would come before anything else.
-  void WithoutPresents() {
-    server.Scenario({{"get_pending_rewards", {{"merge", {{"rewards_per_source", JsonArray()}}}}}});
-  }
+  void WithoutPresents() { server.Scenario({{"get_pending_rewards", {{"merge", {{"rewards_per_source", JsonArray()}}}}}}); }
 
   // All waiting is in game time, which the server keeps too.
   static void Frame(double seconds) { Frames(1, seconds); }
@@ -82,9 +81,7 @@ class WholeGameTest : public ProgramTest {
     return Until([=] { return IsBooted() && DialogsManager::Instance()->IsShowing(type); });
   }
   static bool UntilReady(VSLScreensEnum type) {
-    return Until([=] {
-      return IsBooted() && Hud().CurrentScreen() && Hud().curScreenType == type && Hud().CurrentScreen()->IsReady();
-    });
+    return Until([=] { return IsBooted() && Hud().CurrentScreen() && Hud().curScreenType == type && Hud().CurrentScreen()->IsReady(); });
   }
   // Starts the game as a known player, up to the lobby.
   static bool StartToLobby() {
@@ -101,7 +98,8 @@ class WholeGameTest : public ProgramTest {
     const auto isShown = [&] {
       chips = server.Ask("/practice/chips");
       const auto& own = chips.at("players").at(Models().PlayerId());
-      return own.at("balance") == VSLCurrenciesService::Instance()->Balance(VSLCurrency::chips) && own.at("table") == Models().playerModel->potOnTable;
+      return own.at("balance") == VSLCurrenciesService::Instance()->Balance(VSLCurrency::chips) &&
+             own.at("table") == Models().playerModel->potOnTable;
     };
     return isShown() || Until(isShown) ? chips : Json();
   }

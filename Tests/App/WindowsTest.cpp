@@ -35,7 +35,7 @@ void Queue(VSLDialogsEnum type, const Boxed& data) { DialogsManager::Instance()-
 FriendNoticeResponse Amelia() { return {.from = "7", .avatar = "3", .name = "Amelia"}; }
 
 struct Window {
-  std::string name;        // of its template
+  std::string name;  // of its template
   std::function<void()> open;
   std::string button = {};  // one that closes it
   float seconds = 0;        // a toaster's time
@@ -55,8 +55,7 @@ const Window kWindows[] = {
     {"profile", [] { Show(profile); }, "quickProfileButton"},
     {"report_fallback", [] { Show(report_fallback, ReportModel{.playerId = "7"}); }, "_closeButton"},
     {"general", [] { DialogsManager::Instance()->ShowAppExit(); }, "actionButton"},
-    {"error_popup", [] { DialogsManager::Instance()->ShowPurchaseError(PurchaseFailureReason::PaymentDeclined); },
-     "alertCloseButton"},
+    {"error_popup", [] { DialogsManager::Instance()->ShowPurchaseError(PurchaseFailureReason::PaymentDeclined); }, "alertCloseButton"},
     {"need_more_chips",
      [] {
        const auto popup = std::make_shared<VSLNeedMoreChipsPopupData>();
@@ -117,9 +116,7 @@ struct Windows : ProgramTest, testing::WithParamInterface<Window> {
     });
     return reports;
   }
-  static bool IsAnythingOpen() {
-    return AppManager::Instance()->IsAnyDialogShowing() || GetService<IVSLPopupService>()->IsShowingPopups();
-  }
+  static bool IsAnythingOpen() { return AppManager::Instance()->IsAnyDialogShowing() || GetService<IVSLPopupService>()->IsShowingPopups(); }
 };
 using Openings = Windows;
 

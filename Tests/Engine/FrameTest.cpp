@@ -12,11 +12,8 @@ TEST(FramePacer, GivesAsManyFramesAsWanted) {
     double work, display;  // seconds that a frame takes, and that a display makes it wait for; 0: it doesn't
     double rate, least, most;
   } cases[] = {
-      {0.003, 0, 60, 59.9, 60.1},
-      {0.020, 0, 60, 49.9, 50.1},
-      {0.003, 1 / 60.0, 60, 59.9, 60.1},
-      {0.003, 1 / 59.0, 60, 58.9, 59.1},
-      {0.003, 1 / 61.0, 60, 60.9, 61.1},  // no frame is left out
+      {0.003, 0, 60, 59.9, 60.1},        {0.020, 0, 60, 49.9, 50.1},        {0.003, 1 / 60.0, 60, 59.9, 60.1},
+      {0.003, 1 / 59.0, 60, 58.9, 59.1}, {0.003, 1 / 61.0, 60, 60.9, 61.1},  // no frame is left out
       {0.003, 0, 30, 29.9, 30.1},
   };
   for (const auto& one : cases) {
@@ -43,7 +40,9 @@ TEST(FramePacer, DoesNotMakeUpForAPause) {
 
 TEST(MainThread, WhatIsDroppedIsNotRunAndLeavesNothingBehind) {
   struct Last {
-    ~Last() { PostToMainThread([held = std::move(held)] {}); }
+    ~Last() {
+      PostToMainThread([held = std::move(held)] {});
+    }
     std::shared_ptr<int> held;
   };
   const auto held = std::make_shared<int>(0);

@@ -18,9 +18,7 @@ class TableGameTest : public WholeGameTest {
   }
   static constexpr const char* kPlayer = "7001";
 
-  static std::int64_t Balance(VSLCurrency currency = VSLCurrency::chips) {
-    return VSLCurrenciesService::Instance()->Balance(currency);
-  }
+  static std::int64_t Balance(VSLCurrency currency = VSLCurrency::chips) { return VSLCurrenciesService::Instance()->Balance(currency); }
   // Goes from the lobby to its first table.
   static bool SitDown() {
     JoinTableManager::Instance()->SendJoinTable({.tableId = Models().lobbyData->tables.front().tableId});

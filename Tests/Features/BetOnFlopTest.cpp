@@ -23,7 +23,8 @@ TEST(BetOnFlopBoardTest, FreeBetsGoFirstAndEachTapIsTakenBack) {
   EXPECT_FALSE(bets.Place(3, 1000, 6500));  // he has only 500 left
   EXPECT_THAT(bets.LiveBets(), ElementsAre(FieldsAre(7, 1000, 2), FieldsAre(3, 5000, 0)));
   EXPECT_EQ(bets.accumulatedBets, 6000);
-  while (bets.Undo()) {}
+  while (bets.Undo()) {
+  }
   EXPECT_THAT(bets.LiveBets(), testing::IsEmpty());
   EXPECT_EQ(bets.freeBetsLeft, 2);
   EXPECT_EQ(bets.accumulatedBets, 0);
@@ -123,7 +124,8 @@ TEST_F(BetOnFlopTest, ManyBetsLeaveNothingBehind) {
       }
       Move(random() % 6 == 0 ? 0 : 1);
       return hands > 16;
-    })) << hands << Story();
+    })) << hands
+        << Story();
     EXPECT_FALSE(ChipsOnceShown().is_null()) << Balance();
     Hud().BackToLobby();
     ASSERT_TRUE(UntilReady(VSLScreensEnum::LOBBY)) << Story();

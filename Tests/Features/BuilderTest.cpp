@@ -50,7 +50,9 @@ TEST(BuilderModel, KnowsHowFarThePlayerIs) {
     const auto* now = book.GetChapter();
     ASSERT_EQ(now ? now->Number : 0, number);
     EXPECT_EQ(book.GetChapter(1) ? book.GetChapter(1)->Number : 0, next);
-    if (now) { EXPECT_THAT(now->BuiltItems, testing::UnorderedElementsAreArray(built)); }
+    if (now) {
+      EXPECT_THAT(now->BuiltItems, testing::UnorderedElementsAreArray(built));
+    }
   }
 }
 
@@ -194,7 +196,8 @@ TEST_F(BuilderTest, TheLobbyDoesWithoutIt) {
   const std::pair<const char*, JsonObject> troubles[] = {
       // First, before the device has stored the bundle.
       {"without the place", {{"/AssetBundles/Android/builder_bay+1", {{"status", 404}, {"replace", "none"}}}}},
-      {"at a nonsensical place", {{"login_v2", {{"merge", {{"login_data", {{"lobby_data", {{"builder", {{"user_state", {{"current_arena", 40}}}}}}}}}}}}}}},
+      {"at a nonsensical place",
+       {{"login_v2", {{"merge", {{"login_data", {{"lobby_data", {{"builder", {{"user_state", {{"current_arena", 40}}}}}}}}}}}}}}},
   };
   for (const auto& [name, trouble] : troubles) {
     SCOPED_TRACE(name);

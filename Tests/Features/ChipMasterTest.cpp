@@ -83,15 +83,16 @@ TEST_F(ChipMasterTest, ItsPlayButtonLeadsToATable) {
   ASSERT_TRUE(UntilState(VSLChipmasterEventState::buy_in)) << Story();
   World::Find<VSLChipmasterIconComponent>()->OnCtaButtonClicked();
   ASSERT_TRUE(Press<VSLChipmasterBuyinPopup>("ctaButton")) << Story();
-  EXPECT_TRUE(Until([] { return DialogsManager::Instance()->IsShowing(VSLDialogsEnum::permissions_loop); })) << "the first step to any table" << Story();
+  EXPECT_TRUE(Until([] { return DialogsManager::Instance()->IsShowing(VSLDialogsEnum::permissions_loop); }))
+      << "the first step to any table" << Story();
 }
 
 // The server leaves the looks out when the client has them.
 TEST_F(ChipMasterTest, ItComesBackWithTheLooksOfAnEarlierRun) {
   ASSERT_TRUE(EnterLobby()) << Story();
   ASSERT_TRUE(UntilState(VSLChipmasterEventState::buy_in)) << Story();
-  server.Scenario({{"chipmaster", {{"merge", {{"metadata", nullptr}}}}},
-                   {"get_pending_rewards", {{"merge", {{"rewards_per_source", JsonArray()}}}}}});
+  server.Scenario(
+      {{"chipmaster", {{"merge", {{"metadata", nullptr}}}}}, {"get_pending_rewards", {{"merge", {{"rewards_per_source", JsonArray()}}}}}});
   ASSERT_TRUE(StartToLobby()) << Story();
   EXPECT_TRUE(UntilState(VSLChipmasterEventState::buy_in)) << Story();
 }
@@ -113,8 +114,10 @@ TEST_F(ChipMasterTest, TheRankingTakesSlowRepliesAndPagesAndTheOwnRowIsTheUsers)
   ASSERT_TRUE(Join()) << Story();
   ASSERT_TRUE(OwnRowShows("30K")) << Story();
   server.Scenario({{"chipmaster_leaderboard", {{"silent", true}}}});
-  server.Push("chipmaster_leaderboard_page", {{"position", Service().Status()->position}, {"leaderboard", first},
-                                              {"user", {{"cid", "7001"}, {"items", 41000}}}, {"hash", VSLChipmasterMetaData::SavedHash()}});
+  server.Push("chipmaster_leaderboard_page", {{"position", Service().Status()->position},
+                                              {"leaderboard", first},
+                                              {"user", {{"cid", "7001"}, {"items", 41000}}},
+                                              {"hash", VSLChipmasterMetaData::SavedHash()}});
   EXPECT_TRUE(OwnRowShows("41K")) << Story();
 }
 

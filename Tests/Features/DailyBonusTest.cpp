@@ -14,8 +14,11 @@ using testing::ElementsAre;
 
 DailyBonusSettings Calendar(DailyBonusStatus status, FutureCardsVisiblity policy = FutureCardsVisiblity::SHOW_ALL) {
   const DailyBonusRewardsArray chips{{{.ItemType = VSLItemType::Chips, .ItemAmount = 5}}};
-  DailyBonusMetadata metadata{.rewards_config = {4, {{7, chips}}}, .tier_rewards_config = {4, chips},
-                              .first_week_bar_values = {10, 10, 20}, .weekly_bar_values = {10, 10, 20}, .weekly_bar_sum = 100};
+  DailyBonusMetadata metadata{.rewards_config = {4, {{7, chips}}},
+                              .tier_rewards_config = {4, chips},
+                              .first_week_bar_values = {10, 10, 20},
+                              .weekly_bar_values = {10, 10, 20},
+                              .weekly_bar_sum = 100};
   DailyBonusResponse response;
   response.status = std::move(status);
   response.display_cards_policy = policy;
@@ -36,8 +39,7 @@ TEST(DailyBonusCalendar, ShowsAsMuchOfTheComingDaysAsTheServerWants) {
   EXPECT_THAT(States(Calendar(third, FutureCardsVisiblity::ONLY_NEXT_DAY)),
               ElementsAre(Past, Past, CurrentInstant, FutureVisible, FutureInvisible, FutureInvisible, FutureInvisible));
   DailyBonusStatus last{.updated_tier = 2, .updated_day = 7, .rewards_v2 = std::vector<VSLItemBaseData>(3)};
-  EXPECT_THAT(States(Calendar(last)),
-              ElementsAre(Past, Past, Past, Past, Past, Past, CurrentInstant, CurrentInstant, CurrentInstant));
+  EXPECT_THAT(States(Calendar(last)), ElementsAre(Past, Past, Past, Past, Past, Past, CurrentInstant, CurrentInstant, CurrentInstant));
 }
 
 TEST(DailyBonusCalendar, SurvivesWhatTheServerMayGetWrong) {
@@ -64,7 +66,9 @@ struct DailyBonusTest : WholeGameTest {
     return {{"merge", {{"login_data", {{"lobby_data", {{"reward_calendar", std::move(record)}}}}}}}};
   }
   static bool IsOpen() { return World::Find<DailyBonusDialog>() != nullptr; }
-  static bool UntilClosed() { return Until([] { return !IsOpen(); }); }
+  static bool UntilClosed() {
+    return Until([] { return !IsOpen(); });
+  }
   // Waits for the button as long as the calendar tells its story.
   static bool Collect() {
     if (!Until(IsOpen)) return false;
@@ -128,7 +132,8 @@ TEST_F(DailyBonusTest, OddCalendarsAreShownAndCanBeCollected) {
     Claimed(1, 6);
     server.Scenario(JsonObject{{"login_v2", Calendar(JsonObject{{"status", status}})}});
     ASSERT_TRUE(StartToLobby() && Until(IsOpen)) << Story();
-    EXPECT_EQ(World::Find<DailyBonusDialog>()->GetNode().FindDescendant("lastDayFrame")->GetAllInChildren<VSLBaseItemView>().size(), rewardsShown);
+    EXPECT_EQ(World::Find<DailyBonusDialog>()->GetNode().FindDescendant("lastDayFrame")->GetAllInChildren<VSLBaseItemView>().size(),
+              rewardsShown);
     ASSERT_TRUE(Collect()) << Story();
   }
 }

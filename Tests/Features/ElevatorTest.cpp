@@ -69,9 +69,9 @@ TEST_F(ElevatorTest, BringsWhatIsBehindTheDoorsUnlessTheGhostKeepsIt) {
   ASSERT_TRUE(Press("door2")) << Story();
   EXPECT_TRUE(Until([] { return Floor() == 1; }));
   EXPECT_EQ(Owned(VSLCurrency::elevator_tokens), tokens - 5);
-  ASSERT_TRUE(Press("quit")) << Story();          // gets off
+  ASSERT_TRUE(Press("quit")) << Story();  // gets off
   ASSERT_TRUE(Press("getOff")) << Story();
-  ASSERT_TRUE(Press("link")) << Story();          // and means it
+  ASSERT_TRUE(Press("link")) << Story();  // and means it
   EXPECT_TRUE(Until([] { return !World::Find<VSLElevatorPopupComponent>(); })) << Story();
   EXPECT_EQ(Owned(VSLCurrency::chips), chips + 20000);
 

@@ -46,7 +46,13 @@ struct FriendsListTest : PlayerTest {
   }
 
   static ContactsResponse::ContactServerData Friend(std::string id, int online = 0, int game = 0, int status = 1) {
-    return {.friendId = id, .online = online, .displayName = "Name " + id, .avatar = "3", .gID = game, .tableId = game ? 1 : 0, .status = status};
+    return {.friendId = id,
+            .online = online,
+            .displayName = "Name " + id,
+            .avatar = "3",
+            .gID = game,
+            .tableId = game ? 1 : 0,
+            .status = status};
   }
   void Got(std::vector<ContactsResponse::ContactServerData> friends, std::vector<ContactsResponse::PhoneMutualsData> phones = {}) {
     ContactsResponse response;
@@ -59,7 +65,10 @@ struct FriendsListTest : PlayerTest {
     contacts.contactsModel.ShowRows(tab, search, true);
     std::vector<std::string> shown;
     for (const auto& row : contacts.contactsModel.friendListDataProvider) {
-      shown.push_back(row->isTitle ? "title" : row->type == ContactDataType::EMPTY ? "-" : row->displayName.empty() ? "+" : row->displayName);
+      shown.push_back(row->isTitle                          ? "title"
+                      : row->type == ContactDataType::EMPTY ? "-"
+                      : row->displayName.empty()            ? "+"
+                                                            : row->displayName);
     }
     return shown;
   }
@@ -67,10 +76,10 @@ struct FriendsListTest : PlayerTest {
 
 TEST_F(FriendsListTest, ShowsThoseFirstWhomThePlayerMayWantFirst) {
   InboxManager::Instance()->SetInboxData({{.sender = "away2", .id = 1, .reward = 500, .type = "x_contact_reward"}});
-  const std::vector friends{Friend("asks", 0, 0, 3), Friend("away"),       Friend("lobby"),          Friend("plays", 1, 9),
-                            Friend("online", 1),     Friend("away2"),      Friend("online2", 1),     Friend("none", 0, 0, 2)};
-  const std::vector<std::string> order{"+", "+", "+", "title", "Name away2", "Name plays", "Name online", "Name online2",
-                                       "Name away", "Name lobby", "-", "-", "-"};
+  const std::vector friends{Friend("asks", 0, 0, 3), Friend("away"),  Friend("lobby"),      Friend("plays", 1, 9),
+                            Friend("online", 1),     Friend("away2"), Friend("online2", 1), Friend("none", 0, 0, 2)};
+  const std::vector<std::string> order{"+",         "+",          "+", "title", "Name away2", "Name plays", "Name online", "Name online2",
+                                       "Name away", "Name lobby", "-", "-",     "-"};
   for (int i = 0; i < 2; ++i) {  // the next time everybody is where he was
     Got(friends);
     EXPECT_EQ(Shown(Tab::MY_FRIENDS), order);
@@ -154,8 +163,11 @@ TEST_F(FriendsListTest, NumbersGetTheInternationalForm) {
   GeoManager::Instance()->countryDialCode = "+972";
   const struct {
     const char *written, *number;
-  } cases[] = {{"054-123 4501", "+972541234501"}, {"972541234501", "+972541234501"}, {"+1 (555) 010-7788", "+15550107788"},
-               {"(054) 1234501", "+972541234501"}, {"", ""}};
+  } cases[] = {{"054-123 4501", "+972541234501"},
+               {"972541234501", "+972541234501"},
+               {"+1 (555) 010-7788", "+15550107788"},
+               {"(054) 1234501", "+972541234501"},
+               {"", ""}};
   for (const auto& [written, number] : cases) EXPECT_EQ(ContactsManager::CreatePhoneNumber(written), number);
 }
 
@@ -421,8 +433,12 @@ TEST_F(FriendsTest, NothingComesForWhoHasLoggedOut) {
   const std::pair<const char*, std::function<void()>> late[] = {
       {"Facebook's friends",
        [] { FacebookManager::Instance()->OnGotFriends(ParseJson(R"({"data": [{"id": "42", "name": "Ann"}]})").as_object()); }},
-      {"a greeting", [] { server->Push("generalNotice", ParseJson(R"({"notice_data": {"type": "hello", "response": {"from": "900001", "name": "Ann"}}})")); }},
-      {"his friends", [] { server->Push("gotContacts", ParseJson(R"({"contacts": [{"friendId": "900001", "status": 1}], "phone_mutuals": []})")); }},
+      {"a greeting",
+       [] {
+         server->Push("generalNotice", ParseJson(R"({"notice_data": {"type": "hello", "response": {"from": "900001", "name": "Ann"}}})"));
+       }},
+      {"his friends",
+       [] { server->Push("gotContacts", ParseJson(R"({"contacts": [{"friendId": "900001", "status": 1}], "phone_mutuals": []})")); }},
   };
   for (const auto& [name, come] : late) {
     SCOPED_TRACE(name);

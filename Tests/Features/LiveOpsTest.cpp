@@ -44,7 +44,9 @@ struct LiveOpsTest : WholeGameTest {
     WithoutPresents();
   }
   static IVSLLiveOpsService& Missions() { return *GetService<IVSLLiveOpsService>(); }
-  static bool EnterLobby() { return StartToLobby() && Until([] { return Missions().IsLiveOpsActive(); }); }
+  static bool EnterLobby() {
+    return StartToLobby() && Until([] { return Missions().IsLiveOpsActive(); });
+  }
   static std::int64_t Chips() { return VSLCurrenciesService::Instance()->Balance(VSLCurrency::chips); }
 };
 

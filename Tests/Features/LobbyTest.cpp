@@ -179,7 +179,8 @@ TEST_F(LobbyTest, FeaturesChangeTheBarWhileItIsThere) {
 
 TEST_F(LobbyTest, TheBarHasEveryButtonThatTheServerLists) {
   JsonArray buttons;
-  for (const int action : {1, 0, 42}) buttons.push_back({{"button_action", action}, {"icon_prefab_name", "store"}, {"button_text", "Soon"}});
+  for (const int action : {1, 0, 42})
+    buttons.push_back({{"button_action", action}, {"icon_prefab_name", "store"}, {"button_text", "Soon"}});
   server.Scenario({{"login_v2", {{"merge", {{"login_data", {{"login_data", {{"bottom_bar", {{"buttons", buttons}}}}}}}}}}}});
   ASSERT_TRUE(EnterLobby()) << Story();
   EXPECT_EQ(World::Find<BottomBarView>()->GetNode().GetAllInChildren<BottomBarIconView>().size(), 3u);
@@ -189,8 +190,8 @@ TEST_F(LobbyTest, ATableThatHasOpenedSinceTheLoginUnlocksOnce) {
   WithoutPresents();
   ASSERT_TRUE(EnterLobby()) << Story();
   EXPECT_TRUE(Carousel().Cards()[3]->IsLocked());
-  server.Push("visual_indicator", {{"indicator_type", "new_table"}, {"indicator_context", "lobby"},
-                                   {"data", R"({"table_id": 3})"}, {"expire_in", 60}});
+  server.Push("visual_indicator",
+              {{"indicator_type", "new_table"}, {"indicator_context", "lobby"}, {"data", R"({"table_id": 3})"}, {"expire_in", 60}});
   const auto service = VisualIndicatorService::Instance();
   ASSERT_TRUE(Until([&] { return service->TryGetVisualIndicator(VisualIndicatorType::new_table).has_value(); }));
   const auto comeBack = [] {

@@ -53,8 +53,11 @@ struct MissionsAndSeason : PlayedGame {
   }
   static std::string TextOf(const Node& node) { return node.GetInChildren<Text>()->text; }
   void GrantPass() {
-    const VSLOfferPurchaseData offer{.CashierId = Season().Model().Cashier().id, .OfferId = 1, .Sku = "season_pass",
-                                     .Source = VSLPurchaseSource::season_pass, .Trigger = VSLPurchaseTrigger::season_pass};
+    const VSLOfferPurchaseData offer{.CashierId = Season().Model().Cashier().id,
+                                     .OfferId = 1,
+                                     .Sku = "season_pass",
+                                     .Source = VSLPurchaseSource::season_pass,
+                                     .Trigger = VSLPurchaseTrigger::season_pass};
     JsonArray payloads;
     payloads.push_back({{"Key", "season_pass"}, {"Payload", FieldNameJson().Text(offer)}});
     Preferences::SetString("initialized_purchases", JsonText(payloads));

@@ -13,18 +13,18 @@ TEST(PachinkoRuns, AnyRecordingWithTheSamePrizeWillDo) {
   const VSLPachinkoRunLogic runs({{"start_index_0_end_bucket_index_5_bumpers_0_0", 1},
                                   {"start_index_0_end_bucket_index_4_bumpers_1_0", 1},
                                   {"start_index_0_end_bucket_index_2_bumpers_1_0", 1},
-                                  {"start_index_0_end_bucket_index_3_bumpers_0_0", 0}}, 7);
+                                  {"start_index_0_end_bucket_index_3_bumpers_0_0", 0}},
+                                 7);
   const struct {
     std::int32_t result;
     std::vector<std::int32_t> hits;
     std::int32_t shown;
     bool hasClip;
   } cases[] = {
-      {1, {0, 0}, 5, true},    // only the other side was recorded
-      {5, {0, 0}, 5, true},
-      {4, {1, 0}, 4, true},    // always on its own side
-      {3, {0, 0}, 3, false},   // none left
-      {99, {0, 0}, -1, false}, // no such bucket
+      {1, {0, 0}, 5, true},                           // only the other side was recorded
+      {5, {0, 0}, 5, true},    {4, {1, 0}, 4, true},  // always on its own side
+      {3, {0, 0}, 3, false},                          // none left
+      {99, {0, 0}, -1, false},                        // no such bucket
   };
   for (const auto& [result, hits, shown, hasClip] : cases) {
     SCOPED_TRACE(result);

@@ -151,9 +151,13 @@ TEST_F(ProfileTest, AGreetingNeedsTimeUntilTheNextOneWhereverItWasSent) {
 // ---- Reports
 
 TEST(ReportTest, OnlyAddressesAreSent) {
-  const std::pair<const char*, const char*> cases[] = {
-      {" ann@mail.example ", "ann@mail.example"}, {"ann@mail", ""}, {"ann mail@x.example", ""}, {"a@b@c.de", ""},
-      {"a@b..c", ""}, {"", ""}, {"a@b.c, d@e.f", ""}};
+  const std::pair<const char*, const char*> cases[] = {{" ann@mail.example ", "ann@mail.example"},
+                                                       {"ann@mail", ""},
+                                                       {"ann mail@x.example", ""},
+                                                       {"a@b@c.de", ""},
+                                                       {"a@b..c", ""},
+                                                       {"", ""},
+                                                       {"a@b.c, d@e.f", ""}};
   for (const auto& [typed, sent] : cases) EXPECT_EQ(ReportTextDialog::ValidEmail(typed), sent) << typed;
 }
 

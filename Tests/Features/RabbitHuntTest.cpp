@@ -9,9 +9,7 @@ namespace {
 struct RabbitHuntTest : TableGameTest {
   static VSLRabbitHuntButtonComponent* Offer() { return World::Find<VSLRabbitHuntButtonComponent>(); }
   static bool IsOpenToBuy() { return Offer() && Offer()->GetNode().Get<Button>()->interactable; }
-  static std::int64_t Chips() {
-    return Models().playerModel->potOnTable + Balance();
-  }
+  static std::int64_t Chips() { return Models().playerModel->potOnTable + Balance(); }
   static std::string Face(std::size_t place) {
     const auto& card = *World::Find<CardsController>()->GetNode().FindDescendant("cards")->GetAllInChildren<CardBuilder3D>().at(place);
     const auto* face = card.GetNode().FindDescendant("face");
@@ -48,7 +46,7 @@ TEST_F(RabbitHuntTest, TheCardsThatWouldHaveComeAreSoldOnceAHand) {
     EXPECT_FALSE(IsOpenToBuy());
     ASSERT_TRUE(Until([] { return Table().gameData->hand > GameEnum::GAME_HAND_SHOW_WINS; }));
     EXPECT_EQ(Chips() - chips < Table().gameData->tableData->bb, !isFree);  // the pot of the blinds, and the price
-    ASSERT_TRUE(Until([] { return Face(0).empty(); })) << Story();  // the next hand
+    ASSERT_TRUE(Until([] { return Face(0).empty(); })) << Story();          // the next hand
   }
   // An answer with too few cards opens those that it has, and a refusal ends the offers at this table.
   server.Scenario({{"rabbit_hunt_use", {{"merge", {{"cards", JsonArray{"QC"}}}}, {"times", 1}}}});

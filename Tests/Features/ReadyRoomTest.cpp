@@ -44,9 +44,7 @@ struct ReadyRoomTest : WholeGameTest {
     Frames(10, 0.05);
     return true;
   }
-  static void Start(ReadyRoomInputParameters parameters) {
-    ReadyRoomManager::Instance()->StartReadyRoomFlow(std::move(parameters));
-  }
+  static void Start(ReadyRoomInputParameters parameters) { ReadyRoomManager::Instance()->StartReadyRoomFlow(std::move(parameters)); }
   // Whether the ready room is over: nothing keeps popups back any more, and the camera is off.
   bool IsOver() const {
     const auto popups = GetService<IVSLPopupService>();
@@ -65,14 +63,16 @@ struct ReadyRoomTest : WholeGameTest {
   }
 
   void HearAnalytics() {
-    AnalyticsManager::Instance()->Channel(EventEndpoint::mixpanel).Add(
-        [told = told](const std::string& name, const AnalyticsManager::NamedTexts& texts) {
+    AnalyticsManager::Instance()
+        ->Channel(EventEndpoint::mixpanel)
+        .Add([told = told](const std::string& name, const AnalyticsManager::NamedTexts& texts) {
           for (const auto& [key, text] : texts) (*told)[name + "." + key] = text;
         });
   }
   // A parameter of the last analytics event of that name; "-" when it had none.
   std::string Told(const std::string& event, const std::string& key) const {
-    if (!Until([&] { return std::ranges::any_of(*told, [&](const auto& one) { return one.first.starts_with(event + "."); }); })) return "never";
+    if (!Until([&] { return std::ranges::any_of(*told, [&](const auto& one) { return one.first.starts_with(event + "."); }); }))
+      return "never";
     return told->contains(event + "." + key) ? told->at(event + "." + key) : "-";
   }
 
@@ -265,7 +265,7 @@ TEST_F(ReadyRoomPartsTest, ThePlayerIsLedToTheDearestTableWithinHisMeans) {
     bool canPay;
     std::int64_t buyIn;
   } cases[] = {
-      {"s", 99, 1, false, 0},  {"s", 100, 1, true, 0},    {"s", 9999, 2, true, 0},
+      {"s", 99, 1, false, 0},  {"s", 100, 1, true, 0},     {"s", 9999, 2, true, 0},
       {"y", 9999, 1, true, 0}, {"f", 199, 4, false, 2000}, {"f", 3'000'000'000, 5, true, 30'000'000'000},
   };
   for (const auto& one : cases) {

@@ -36,7 +36,8 @@ struct ReelvaneTest : TableGameTest {
     });
   }
   static std::string Where() {
-    return EnumName(DialogsManager::Instance()->VisibleDialogType()) + (Machine() ? std::to_string(static_cast<int>(Machine()->CurrentState())) : "");
+    return EnumName(DialogsManager::Instance()->VisibleDialogType()) +
+           (Machine() ? std::to_string(static_cast<int>(Machine()->CurrentState())) : "");
   }
   void Spin(const char* hand) {
     server.Tell("/practice/slots", {{"hand", hand}});

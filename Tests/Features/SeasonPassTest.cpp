@@ -108,8 +108,11 @@ TEST_F(SeasonPassTest, PrizesAreCollectedAndThePassBringsMore) {
 
 TEST_F(SeasonPassTest, APassPaidEarlierCounts) {
   ASSERT_TRUE(Enter()) << Story();
-  const VSLOfferPurchaseData offer{.CashierId = Season().Model().Cashier().id, .OfferId = 1, .Sku = "season_pass",
-                                   .Source = VSLPurchaseSource::season_pass, .Trigger = VSLPurchaseTrigger::season_pass};
+  const VSLOfferPurchaseData offer{.CashierId = Season().Model().Cashier().id,
+                                   .OfferId = 1,
+                                   .Sku = "season_pass",
+                                   .Source = VSLPurchaseSource::season_pass,
+                                   .Trigger = VSLPurchaseTrigger::season_pass};
   JsonArray payloads;
   payloads.push_back({{"Key", "season_pass"}, {"Payload", FieldNameJson().Text(offer)}});
   Preferences::SetString("initialized_purchases", JsonText(payloads));
@@ -142,7 +145,7 @@ TEST_F(SeasonPassTest, WhoPlaysAtItsEndGetsWhatHeDidNotCollect) {
   server.Scenario({{"get_pending_rewards", {{"merge", {{"rewards_per_source", JsonArray()}}}}},
                    {"get_season_pass_data", {{"merge", {{"event_end_ts", end}}}}}});
   ASSERT_TRUE(Enter()) << Story();
-  Wait(1);  // for the lobby's own fetch
+  Wait(1);            // for the lobby's own fetch
   WithoutPresents();  // the next season has the server's own end
   Season().ShowCollectPopup(false);
   ASSERT_TRUE(Until([] { return World::Find<VSLSeasonPassCollectPopup>() != nullptr; })) << Story();

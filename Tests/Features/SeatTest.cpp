@@ -143,7 +143,9 @@ TEST_F(SeatTest, WhoDoesNotBuyInGetsReadyAnew) {
   DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::buy_in, VSLRebuyItemData{.tData = Models().lobbyData->tables.front()});
   Frames(20, 0.05);
   DialogsManager::Instance()->GetDialogIfShowing(VSLDialogsEnum::buy_in)->OnCloseClick();
-  EXPECT_TRUE(Until([] { return World::Find<PermissionsLoopDialog>() || DialogsManager::Instance()->IsShowing(VSLDialogsEnum::ready_room); })) << Story();
+  EXPECT_TRUE(Until([] {
+    return World::Find<PermissionsLoopDialog>() || DialogsManager::Instance()->IsShowing(VSLDialogsEnum::ready_room);
+  })) << Story();
 }
 
 TEST_F(SeatTest, AClosedAppComesBackToItsSeatOrTellsWhyNot) {

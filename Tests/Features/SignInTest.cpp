@@ -36,9 +36,7 @@ struct SignInTest : WholeGameTest {
   static bool UntilPlaying() {
     return Until([] { return IsBooted() && AppManager::Instance()->loggedIn; });
   }
-  static void SaveGuest() {
-    AuthenticationDataService::TrySaveCredentials({.flow_type = 1, .cid = "7001", .password = "s3cret"});
-  }
+  static void SaveGuest() { AuthenticationDataService::TrySaveCredentials({.flow_type = 1, .cid = "7001", .password = "s3cret"}); }
   static bool OpenPhoneDialog() {
     const bool isOpen = Press(landing, "login") && Press(authentication, "_phoneButton") && UntilShown(phone_verification);
     Frames(10);
@@ -112,9 +110,7 @@ TEST_F(SignInTest, ByPhoneWithTheCodeThatWasSentThere) {
   Input::Tap(*confirm->FindDescendant("send"));
   // Nobody has this number yet: the player goes on to register with it.
   int answers = 0;
-  VSLSocketIOHandler::Instance()->OnGotReply.Add([&](const std::string& name, const Json&) {
-    answers += name == "register_v2";
-  });
+  VSLSocketIOHandler::Instance()->OnGotReply.Add([&](const std::string& name, const Json&) { answers += name == "register_v2"; });
   ASSERT_TRUE(Until([&] { return answers == 1; })) << Story();
   EXPECT_EQ(server.Received("register_v2")[0].at("phoneId"), "+15550100");
   Frames(10);
@@ -137,7 +133,8 @@ TEST_F(SignInTest, NothingOfWhoLogsOutIsLeftForTheNextPlayer) {
   ASSERT_TRUE(OpenPhoneDialog());
   Find(phone_verification, "_optInToggle")->GetInChildren<Toggle>()->SetOn(true);
   ASSERT_TRUE(SendNumber("5550100"));
-  server.Scenario(ParseJson(R"({"register_v2": {"merge": {"login_data": {"login_data": {"features": [{"type": "parade", "state": "locked"}]}}}}})"));
+  server.Scenario(
+      ParseJson(R"({"register_v2": {"merge": {"login_data": {"login_data": {"features": [{"type": "parade", "state": "locked"}]}}}}})"));
   Input::Type("1234");
   ASSERT_TRUE(GiveName("Ann"));
   ASSERT_TRUE(UntilReady(VSLScreensEnum::LOBBY)) << Story();
@@ -246,8 +243,7 @@ TEST_F(SignInTest, OnlyWhoseAccountIsGoneHasToChooseAnew) {
   for (const auto& [code, isGone] : cases) {
     SCOPED_TRACE(code);
     SaveGuest();
-    server.Scenario(JsonObject{
-        {"login_v2", {{"refuse", {{"code", code}, {"message", "No"}}}, {"times", 1}}}});
+    server.Scenario(JsonObject{{"login_v2", {{"refuse", {{"code", code}, {"message", "No"}}}, {"times", 1}}}});
     Start();
     const auto isAtChoice = [] { return IsBooted() && DialogsManager::Instance()->IsShowing(landing); };
     EXPECT_TRUE(Until([&] { return isAtChoice() || (IsBooted() && AppManager::Instance()->loggedIn); })) << Story();
@@ -293,9 +289,15 @@ TEST_F(SignInTest, TheNumberCanBeTypedOnAKeyboard) {
 TEST_F(SignInTest, AGuestMayHaveToLinkAnAccountFirst) {
   SaveGuest();
   const auto force = [](bool isSkippable) {
-    return JsonObject{{"login_v2", {{"merge", {{"login_data", {{"force_account_connection_data",
-        {{"enabled", true}, {"skipable", isSkippable}, {"id", "spring"}, {"required_types", 6},
-         {"bundle", {{"name", "force_account_connection"}, {"version", 1}}}}}}}}}}}};
+    return JsonObject{{"login_v2",
+                       {{"merge",
+                         {{"login_data",
+                           {{"force_account_connection_data",
+                             {{"enabled", true},
+                              {"skipable", isSkippable},
+                              {"id", "spring"},
+                              {"required_types", 6},
+                              {"bundle", {{"name", "force_account_connection"}, {"version", 1}}}}}}}}}}}};
   };
   server.Scenario(force(false));
   Start();
@@ -316,7 +318,10 @@ TEST_F(SignInTest, AGuestMayHaveToLinkAnAccountFirst) {
       {.flow_type = 3, .cid = "7001", .password = "s3cret", .facebookId = "42", .accessToken = "fb-token"});
   kits.Answer("google.signIn", {{"status", "Success"}, {"userId", "g-1"}, {"serverAuthCode", "g-code"}});
   auto scenario = force(false);
-  scenario["login_v2"].as_object()["merge"].as_object()["login_data"].as_object()["force_account_connection_data"]
+  scenario["login_v2"]
+      .as_object()["merge"]
+      .as_object()["login_data"]
+      .as_object()["force_account_connection_data"]
       .as_object()["required_types"] = 16;
   scenario["link_v2"] = JsonObject{{"merge", {{"login_data", {{"login_data", {{"playerDisplay", "Linked"}}}}}}}};
   server.Scenario(scenario);
@@ -373,8 +378,10 @@ TEST_F(StoredSignInTest, NotAllCredentialsSignInByThemselves) {
   const struct {
     AuthenticationCredentials credentials;
     bool isEnough;
-  } cases[] = {{{.cid = "1", .password = "p"}, true},        {{.cid = "1", .password = " "}, false},
-               {{.facebookId = "1", .accessToken = "t"}, true}, {{.googleId = "1", .accessToken = "t"}, false},
+  } cases[] = {{{.cid = "1", .password = "p"}, true},
+               {{.cid = "1", .password = " "}, false},
+               {{.facebookId = "1", .accessToken = "t"}, true},
+               {{.googleId = "1", .accessToken = "t"}, false},
                {{.phoneId = "1"}, false}};
   for (const auto& [credentials, isEnough] : cases) {
     AuthenticationDataService::TrySaveCredentials(credentials);

@@ -71,8 +71,7 @@ TEST_F(TablePanelsTest, BuyInsGoInStepsOfTheBigBlind) {
                {"nothing that he can pay", 1000, 10000, 100, 10, 90, 5500, 10000},
                {"no step", 1000, 10000, 0, 5000, 0, 1000, 1000},
                {"part of a step", 1000, 1250, 100, 5000, 2, 1100, 1200},
-               {"large amounts", 20'000'000'001, 60'000'000'001, 1'000'000'000, 90'000'000'000, 40, 40'000'000'001,
-                60'000'000'001}};
+               {"large amounts", 20'000'000'001, 60'000'000'001, 1'000'000'000, 90'000'000'000, 40, 40'000'000'001, 60'000'000'001}};
   for (const auto& one : cases) {
     const BuyInSteps steps({.tablelow = one.low, .tablelimit = one.limit, .bb = one.bb});
     EXPECT_EQ(steps.count, one.count) << one.what;
@@ -88,8 +87,8 @@ TEST_F(TablePanelsTest, ABuyInJoinsWhatThePlayerWasAboutToDo) {
     bool isInside;
     std::int32_t gameId, here;
     std::string joins;  // table, game and how; empty: nothing
-  } cases[] = {{FIND_TABLE, false, 5, 0, "2 0 "},   {JOIN_TABLE, false, 5, 0, "2 5 "}, {JOIN_TABLE, true, 5, 9, "0 5 jump"},
-               {JOIN_TABLE, true, 0, 9, ""},        {REBUY, true, 5, 9, "0 9 rebuy"},  {REBUY, true, 5, 0, ""},
+  } cases[] = {{FIND_TABLE, false, 5, 0, "2 0 "}, {JOIN_TABLE, false, 5, 0, "2 5 "}, {JOIN_TABLE, true, 5, 9, "0 5 jump"},
+               {JOIN_TABLE, true, 0, 9, ""},      {REBUY, true, 5, 9, "0 9 rebuy"},  {REBUY, true, 5, 0, ""},
                {CREATE_TABLE, false, 0, 0, ""}};
   for (const auto& [type, isInside, gameId, here, joins] : cases) {
     Models().isInsideGame = isInside;
@@ -166,14 +165,15 @@ TEST_F(TablePanelsTest, TheLogKeepsEachHandOnce) {
 TEST_F(TablePanelsTest, TheLogTellsHowAHandWasWon) {
   const auto told = [](const GameActionsLog::Hand& hand) {
     std::vector<std::string> titles;
-    for (const auto& line : GameActionsLog::LinesOf(hand)) titles.push_back(std::regex_replace(line.title, std::regex("\u2068|\u2069"), ""));
+    for (const auto& line : GameActionsLog::LinesOf(hand))
+      titles.push_back(std::regex_replace(line.title, std::regex("\u2068|\u2069"), ""));
     return titles;
   };
   const std::string one = "AS,KS,QS,JS,TS", other = "2S,2H,3D,3C,4S";
   EXPECT_THAT(told({Winner("Ann", "fold", ""), Winner("Ben", "side", one)}),
               ElementsAre("Ben wins $900 with a two pairs", "Ann wins $900 before showdown"));
-  EXPECT_THAT(told({Winner("Ann", "split", one), Winner("Dan", "split", other), Winner("Ben", "split", one),
-                    Winner("Cleo", "split", one), Winner("Eve", "split", other), Winner("Ida", "odd", one)}),
+  EXPECT_THAT(told({Winner("Ann", "split", one), Winner("Dan", "split", other), Winner("Ben", "split", one), Winner("Cleo", "split", one),
+                    Winner("Eve", "split", other), Winner("Ida", "odd", one)}),
               ElementsAre("Ann, Ben and Cleo win $900 with a two pairs", "Dan and Eve win $900 with a two pairs"));
 }
 
@@ -221,7 +221,8 @@ TEST_F(TablePanelsTest, TheLogOpensWithItsHandsAndClosesForTheTurn) {
 
 TEST_F(TablePanelsTest, GiftsAreSentOnlyIfTheyCanBePaid) {
   Table().giftsData = std::make_shared<GiftsModel>();
-  Table().giftsData->gifts = {{.id = 1, .price = 300}, {.id = 2, .price = 1500}, {.id = 3, .price = 10, .locked = true, .lockedText = "Level 10"}};
+  Table().giftsData->gifts = {
+      {.id = 1, .price = 300}, {.id = 2, .price = 1500}, {.id = 3, .price = 10, .locked = true, .lockedText = "Level 10"}};
   Show({1, 2, 3, 5});
   auto& shop = Make<GiftsPanelController>("Prefabs/game/panels/gift_shop");
   shop.SetData("u1", 1);
@@ -232,8 +233,10 @@ TEST_F(TablePanelsTest, GiftsAreSentOnlyIfTheyCanBePaid) {
     int choice;  // -1: none
     bool canSend, canSendAll;
     std::string send, sendAll;
-  } cases[] = {{-1, false, false, "Send", "To all"}, {2, false, false, "Send", "To all"},
-               {0, true, false, "Send  $300", "To all  $1.2K"}, {1, false, false, "Send  $1.5K", "To all  $6K"}};
+  } cases[] = {{-1, false, false, "Send", "To all"},
+               {2, false, false, "Send", "To all"},
+               {0, true, false, "Send  $300", "To all  $1.2K"},
+               {1, false, false, "Send  $1.5K", "To all  $6K"}};
   for (const auto& [choice, canSend, canSendAll, send, sendAll] : cases) {
     if (choice >= 0) Input::Tap(items[static_cast<std::size_t>(choice)]->GetNode());
     Frames(1);
@@ -256,7 +259,7 @@ TEST_F(TablePanelsTest, SomeTablesKeepThePlayerForTheHand) {
     std::int32_t table, hand;
     const char* action;
     bool mustStay;
-  } cases[] = {{1, 7, "call", true}, {1, 7, "fold", false}, {1, 7, "wait", false}, {1, 4, "call", false},
+  } cases[] = {{1, 7, "call", true},   {1, 7, "fold", false}, {1, 7, "wait", false}, {1, 4, "call", false},
                {1, 15, "call", false}, {2, 7, "call", false}, {9, 7, "call", false}};
   for (const auto& [table, hand, action, mustStay] : cases) {
     Models().curTableId = table;
@@ -287,8 +290,8 @@ TEST_F(TablePanelsTest, InvitedFriendsCanBeGreetedAfterAWhile) {
 
 TEST_F(TablePanelsTest, ThePromptToInviteComesAtTimes) {
   using Situation = InvitePrompt::Situation;
-  const std::vector<std::pair<Situation, bool>> cases{{{2}, true},      {{1}, false},        {{5}, false},
-                                                      {{3, 1}, false},  {{3, 0, 50.f}, false}, {{3, 0, 51.f}, true}};
+  const std::vector<std::pair<Situation, bool>> cases{{{2}, true},     {{1}, false},          {{5}, false},
+                                                      {{3, 1}, false}, {{3, 0, 50.f}, false}, {{3, 0, 51.f}, true}};
   for (const auto& [now, isShown] : cases) EXPECT_EQ(InvitePrompt::ShouldPrompt(now, 10, 50), isShown) << now.players;
   EXPECT_FALSE(InvitePrompt::ShouldPrompt({2}, 0, 50));
 }

@@ -50,9 +50,7 @@ struct OtherPhone {
     if (!cid.empty()) data["cid"] = cid;
     socket.Emit(event, {data});
   }
-  void Join(std::string_view type) {
-    Ask("get_jointable", {{"tableId", "1"}, {"gameId", std::to_string(gameId)}, {"joinType", type}});
-  }
+  void Join(std::string_view type) { Ask("get_jointable", {{"tableId", "1"}, {"gameId", std::to_string(gameId)}, {"joinType", type}}); }
   void Leave() {
     hasLeft = true;
     Ask("sitout", {});
@@ -73,9 +71,13 @@ struct OtherPhone {
     if (own->at("action") == "wait" && Number(*own, "pot") == 0) return Join("rebuy");
     if (Number(state, "tomove") != Number(state, "pos")) return;
     const auto chance = random() % 10;
-    Ask("get_playermove", {{"action", chance < 2 ? "fold" : chance < 8 ? "call" : "raise"},
-                           {"betamount", Number(state, "mraise")}, {"request_id", ++moves},
-                           {"hand_id", Number(state, "hand")}, {"game_no", Number(state, "gameNo")}});
+    Ask("get_playermove", {{"action", chance < 2   ? "fold"
+                                      : chance < 8 ? "call"
+                                                   : "raise"},
+                           {"betamount", Number(state, "mraise")},
+                           {"request_id", ++moves},
+                           {"hand_id", Number(state, "hand")},
+                           {"game_no", Number(state, "gameNo")}});
   }
 
   SocketIo socket;

@@ -2,14 +2,14 @@
 #include "App/Session/VSLRebuyItemData.h"
 #include "Core/Events/VSLTableEvents.h"
 #include "Core/Server/VSLSocketIOHandler.h"
-#include "Features/Table/ChipPile.h"
-#include "Features/Table/GameManager.h"
-#include "Features/Table/TableConnection.h"
-#include "Features/Table/Hud/MovesPanel.h"
 #include "Core/Services/ServerTimeService.h"
 #include "Core/Services/VSLServiceLocator.h"
 #include "Features/Table/BetControl.h"
+#include "Features/Table/ChipPile.h"
+#include "Features/Table/GameManager.h"
+#include "Features/Table/Hud/MovesPanel.h"
 #include "Features/Table/RaisePanelController.h"
+#include "Features/Table/TableConnection.h"
 #include "Features/Table/TableModel.h"
 #include "Tests/App/Player.h"
 
@@ -29,8 +29,8 @@ struct TableTest : PlayerTest {
     player.card1 = "AS";
     player.card2 = "KH";
     VSLSocketIOHandler::IsSocketConnected = true;
-    Table().bet_status = boost::json::parse(
-        R"([{"status": 2, "multiplier_prefix": "Pot", "bar_default_multiplier": 0.5, "multipliers": [0.5, 1, 9]}])");
+    Table().bet_status =
+        boost::json::parse(R"([{"status": 2, "multiplier_prefix": "Pot", "bar_default_multiplier": 0.5, "multipliers": [0.5, 1, 9]}])");
   }
   ~TableTest() override {
     VSLSocketIOHandler::IsSocketConnected = false;
@@ -44,12 +44,19 @@ struct TableTest : PlayerTest {
     game->turn = {3, 7, hand, ServerTimeService::CurrentServerTime() + 20000};
     game->speed = 20;
     game->bet_status = GameModel::BetStatus::FirstBet;
-    game->tableData = GameModel::TableData{.tablepot = "900", .cardbet = 300, .dealer = 1, .winpot = 900, .sb = 50,
-                                           .bb = 100, .mraise = 600, .maxraise = 5000};
+    game->tableData = GameModel::TableData{
+        .tablepot = "900", .cardbet = 300, .dealer = 1, .winpot = 900, .sb = 50, .bb = 100, .mraise = 600, .maxraise = 5000};
     game->tableData->tablecards = std::move(board);
     for (int seat : {1, 2, 3}) {
-      game->players[seat] = {.index = seat, .id = "u" + std::to_string(seat), .display = "Ann", .card1 = "fd",
-                             .card2 = "fd", .lbet = "300", .action = "call", .pot = 5000, .hasCards = true};
+      game->players[seat] = {.index = seat,
+                             .id = "u" + std::to_string(seat),
+                             .display = "Ann",
+                             .card1 = "fd",
+                             .card2 = "fd",
+                             .lbet = "300",
+                             .action = "call",
+                             .pot = 5000,
+                             .hasCards = true};
     }
     return game;
   }
@@ -99,9 +106,8 @@ TEST_F(TableTest, WhoComesBackToAnotherSeatSeesEachPlayerOnce) {
 TEST_F(TableTest, TheEndOfAHandTellsHowFarItWasPlayed) {
   const auto events = GetService<IVSLEventsService>();
   std::vector<std::string> told;
-  events->AddEventListener<VSLOnGameRoundEndedEvent>([&](const VSLOnGameRoundEndedEvent& event) {
-    told.push_back(event.Data.at(VSLDataKey::hand_phase).ToString());
-  });
+  events->AddEventListener<VSLOnGameRoundEndedEvent>(
+      [&](const VSLOnGameRoundEndedEvent& event) { told.push_back(event.Data.at(VSLDataKey::hand_phase).ToString()); });
   for (const std::int32_t last : {5, 7, 9, 11}) {
     Draw(State(last));
     auto end = State(14);
@@ -168,26 +174,88 @@ TEST(MovesTest, OffersFollowTheBets) {
     std::optional<PlayerMove> chosen;
   };
   const std::initializer_list<Case> cases{
-      {"nothing to call", 5000, 0, 0, false, {Check}, "check raise", GAME_SCREEN_GAME_ACTION_CHECK_OR_FOLD,
-       GAME_SCREEN_GAME_ACTION_CALL_ANY, PlayerMove{Move::Check}},
-      {"a bet after he chose to check", 5000, 300, 0, false, {Check}, "call raise", GAME_SCREEN_GAME_ACTION_FOLD,
-       GAME_SCREEN_GAME_ACTION_CALL_ANY, {}},
-      {"the bet that he chose to call", 5000, 300, 100, false, {Call, 200}, "call raise", GAME_SCREEN_GAME_ACTION_FOLD,
-       GAME_SCREEN_GAME_ACTION_CALL_ANY, PlayerMove{Move::Call, 200}},
-      {"a raise after that", 5000, 900, 100, false, {Call, 200}, "call raise", GAME_SCREEN_GAME_ACTION_FOLD,
-       GAME_SCREEN_GAME_ACTION_CALL_ANY, {}},
-      {"the next street after that", 5000, 0, 0, false, {Call, 200}, "check raise", GAME_SCREEN_GAME_ACTION_CHECK_OR_FOLD,
-       GAME_SCREEN_GAME_ACTION_CALL_ANY, {}},
-      {"whatever it costs", 5000, 900, 0, false, {CallAny}, "call raise", GAME_SCREEN_GAME_ACTION_FOLD,
-       GAME_SCREEN_GAME_ACTION_CALL_ANY, PlayerMove{Move::Call, 900}},
-      {"enough to call, too little to raise", 400, 300, 0, false, {CheckOrFold}, "call raise",
-       GAME_SCREEN_GAME_ACTION_FOLD, GAME_SCREEN_GAME_ACTION_ALLIN, PlayerMove{Move::Fold}},
-      {"less than the bet", 250, 300, 0, false, {}, "raise", GAME_SCREEN_GAME_ACTION_FOLD,
-       GAME_SCREEN_GAME_ACTION_ALLIN, {}},
-      {"no more may be bet", 5000, 5000, 0, false, {}, "call", GAME_SCREEN_GAME_ACTION_FOLD,
-       GAME_SCREEN_GAME_ACTION_CALL_ANY, {}},
-      {"all in or fold", 5000, 0, 0, true, {AllIn}, "raise", GAME_SCREEN_GAME_ACTION_FOLD,
-       GAME_SCREEN_GAME_ACTION_ALLIN, PlayerMove{Move::Bet, 5000}},
+      {"nothing to call",
+       5000,
+       0,
+       0,
+       false,
+       {Check},
+       "check raise",
+       GAME_SCREEN_GAME_ACTION_CHECK_OR_FOLD,
+       GAME_SCREEN_GAME_ACTION_CALL_ANY,
+       PlayerMove{Move::Check}},
+      {"a bet after he chose to check",
+       5000,
+       300,
+       0,
+       false,
+       {Check},
+       "call raise",
+       GAME_SCREEN_GAME_ACTION_FOLD,
+       GAME_SCREEN_GAME_ACTION_CALL_ANY,
+       {}},
+      {"the bet that he chose to call",
+       5000,
+       300,
+       100,
+       false,
+       {Call, 200},
+       "call raise",
+       GAME_SCREEN_GAME_ACTION_FOLD,
+       GAME_SCREEN_GAME_ACTION_CALL_ANY,
+       PlayerMove{Move::Call, 200}},
+      {"a raise after that",
+       5000,
+       900,
+       100,
+       false,
+       {Call, 200},
+       "call raise",
+       GAME_SCREEN_GAME_ACTION_FOLD,
+       GAME_SCREEN_GAME_ACTION_CALL_ANY,
+       {}},
+      {"the next street after that",
+       5000,
+       0,
+       0,
+       false,
+       {Call, 200},
+       "check raise",
+       GAME_SCREEN_GAME_ACTION_CHECK_OR_FOLD,
+       GAME_SCREEN_GAME_ACTION_CALL_ANY,
+       {}},
+      {"whatever it costs",
+       5000,
+       900,
+       0,
+       false,
+       {CallAny},
+       "call raise",
+       GAME_SCREEN_GAME_ACTION_FOLD,
+       GAME_SCREEN_GAME_ACTION_CALL_ANY,
+       PlayerMove{Move::Call, 900}},
+      {"enough to call, too little to raise",
+       400,
+       300,
+       0,
+       false,
+       {CheckOrFold},
+       "call raise",
+       GAME_SCREEN_GAME_ACTION_FOLD,
+       GAME_SCREEN_GAME_ACTION_ALLIN,
+       PlayerMove{Move::Fold}},
+      {"less than the bet", 250, 300, 0, false, {}, "raise", GAME_SCREEN_GAME_ACTION_FOLD, GAME_SCREEN_GAME_ACTION_ALLIN, {}},
+      {"no more may be bet", 5000, 5000, 0, false, {}, "call", GAME_SCREEN_GAME_ACTION_FOLD, GAME_SCREEN_GAME_ACTION_CALL_ANY, {}},
+      {"all in or fold",
+       5000,
+       0,
+       0,
+       true,
+       {AllIn},
+       "raise",
+       GAME_SCREEN_GAME_ACTION_FOLD,
+       GAME_SCREEN_GAME_ACTION_ALLIN,
+       PlayerMove{Move::Bet, 5000}},
   };
   for (const auto& one : cases) {
     PlayerModel player;
@@ -196,8 +264,8 @@ TEST(MovesTest, OffersFollowTheBets) {
     GameModel game;
     game.isChecked = one.bet == one.own;
     game.tableData = GameModel::TableData{.cardbet = one.bet, .bb = 100, .mraise = 600, .maxraise = 5000};
-    const auto offer = OfferMoves(
-        player, game, one.isAllInFold ? VSLTableData::GameType::AllInFold : VSLTableData::GameType::Regular, one.choice);
+    const auto offer =
+        OfferMoves(player, game, one.isAllInFold ? VSLTableData::GameType::AllInFold : VSLTableData::GameType::Regular, one.choice);
     std::string buttons;
     if (offer.check) buttons += "check ";
     if (offer.call) buttons += "call ";
@@ -330,8 +398,11 @@ TEST_F(TableTest, BetsShowTheLastAction) {
   auto& bet = *seat.betLabel;
   const struct {
     const char *action, *amount, *word, *chips;
-  } cases[] = {{"bb", "100", "Blind", "$100"},  {"check", "0", "Check", "$100"}, {"raise", "500", "Raise", "$500"},
-               {"fold", "0", "Fold", "$500"},   {"allin", "$2K", "All in", "$2K"}};
+  } cases[] = {{"bb", "100", "Blind", "$100"},
+               {"check", "0", "Check", "$100"},
+               {"raise", "500", "Raise", "$500"},
+               {"fold", "0", "Fold", "$500"},
+               {"allin", "$2K", "All in", "$2K"}};
   bet.StopBet();
   bet.SetBetType("call", "0");
   EXPECT_EQ(Label(bet, "actionLabel").text, "Check");

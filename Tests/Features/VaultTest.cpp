@@ -93,8 +93,11 @@ TEST_F(VaultTest, OnePaidEarlierIsEmptiedToo) {
   Fill(0.45);
   ASSERT_TRUE(UntilHolds(50'000)) << Story();
   const auto before = Balance();
-  const VSLOfferPurchaseData offer{.CashierId = Vault()->Cashier.id, .OfferId = 1, .Sku = "vault_1",
-                                   .Source = VSLPurchaseSource::piggy, .Trigger = VSLPurchaseTrigger::piggy};
+  const VSLOfferPurchaseData offer{.CashierId = Vault()->Cashier.id,
+                                   .OfferId = 1,
+                                   .Sku = "vault_1",
+                                   .Source = VSLPurchaseSource::piggy,
+                                   .Trigger = VSLPurchaseTrigger::piggy};
   JsonArray payloads;
   payloads.push_back({{"Key", "vault_1"}, {"Payload", FieldNameJson().Text(offer)}});
   Preferences::SetString("initialized_purchases", JsonText(payloads));

@@ -159,7 +159,10 @@ TEST_F(VideoCallTest, EventsOfAnotherCallChangeNothing) {
 TEST_F(VideoCallTest, AVideoShowsWhileItRuns) {
   Enter();
   const auto& other = *seats[1];
-  const struct { int state; bool isLive; } cases[] = {{0, false}, {2, true}, {3, false}, {1, true}, {4, false}, {2, true}};
+  const struct {
+    int state;
+    bool isLive;
+  } cases[] = {{0, false}, {2, true}, {3, false}, {1, true}, {4, false}, {2, true}};
   for (const auto& [state, isLive] : cases) {
     Tell("remoteVideoStateChanged", {{"user", 1}, {"state", state}});
     EXPECT_EQ(call->IsVideoLive(other), isLive) << state;
@@ -177,12 +180,9 @@ TEST_F(VideoCallTest, MarksTellWhoCanTBeHeard) {
   const struct {
     const char* what;
     bool isMicMute, isMutedHere, isMutedThere, ownMicrophone, microphone, speaker;
-  } cases[] = {{"all talk", false, false, false, false, false, false},
-               {"muted for him alone", false, true, false, false, false, true},
-               {"muted himself", false, false, true, false, true, false},
-               {"both", false, true, true, false, true, false},
-               {"all sound is off", true, false, false, true, false, true},
-               {"and he muted himself", true, false, true, true, true, false}};
+  } cases[] = {{"all talk", false, false, false, false, false, false},      {"muted for him alone", false, true, false, false, false, true},
+               {"muted himself", false, false, true, false, true, false},   {"both", false, true, true, false, true, false},
+               {"all sound is off", true, false, false, true, false, true}, {"and he muted himself", true, false, true, true, true, false}};
   for (const auto& [what, isMicMute, here, there, own, microphone, speaker] : cases) {
     SCOPED_TRACE(what);
     if (Models().configData.IsMicMute() != isMicMute) call->HandleMicButtonClick();

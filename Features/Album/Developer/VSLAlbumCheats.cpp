@@ -63,7 +63,8 @@ Task<> VSLAlbumCheats::ResetCheats() { return Cheat({"reset"}); }
 void VSLAlbumCheats::FakeAlbumPushPack() {
   const VSLItemBaseData pack{.ItemType = VSLItemType::AlbumPack, .ItemAmount = 1, .ExtraData = VSLItemIdExtraData{"12"}};
   dynamic_cast<VSLItemsService&>(*GetService<IVSLItemsService>())
-      .OnCurrencyRewards({.source = "album_adapter_worker", .title = "Earned Pack!", .subtitle = "Because I wanted you to have it!", .items = {pack}});
+      .OnCurrencyRewards(
+          {.source = "album_adapter_worker", .title = "Earned Pack!", .subtitle = "Because I wanted you to have it!", .items = {pack}});
 }
 
 void VSLAlbumCheats::Describe(Description<VSLAlbumCheats>& d) {

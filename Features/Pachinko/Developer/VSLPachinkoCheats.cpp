@@ -45,9 +45,7 @@ Task<> VSLPachinkoCheats::AddBalls(std::int32_t amount) {
   if (reply && !reply->ErrorData) VSLCurrenciesService::Instance()->TrySetCurrencyAmount(VSLCurrency::balls, reply->newAmount);
 }
 
-Task<> VSLPachinkoCheats::ResetPachinko() {
-  co_await Cheat<VSLHttpResponseBody>("reset-progress");
-}
+Task<> VSLPachinkoCheats::ResetPachinko() { co_await Cheat<VSLHttpResponseBody>("reset-progress"); }
 
 Task<> VSLPachinkoCheats::SeededPlay(VSLPachinkoSeedKey wanted, std::int32_t multiplier) {
   co_await Cheat<VSLPachinkoRunResponseBody>(

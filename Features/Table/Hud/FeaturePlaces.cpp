@@ -12,9 +12,7 @@ const Registered<FeaturePlaces> registered;
 
 }  // namespace
 
-void FeaturePlaces::Describe(Description<FeaturePlaces>& d) {
-  d.Base<HudPanel>();
-}
+void FeaturePlaces::Describe(Description<FeaturePlaces>& d) { d.Base<HudPanel>(); }
 
 void FeaturePlaces::Draw(const HudState&) {
   const auto* table = Models().GetCurrentTableData();

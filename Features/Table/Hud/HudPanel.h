@@ -6,7 +6,9 @@ namespace Vostrel {
 
 // How the hand stands for the player himself.
 enum class HandMode : std::int32_t {
-  Playing, Folded, AllIn,
+  Playing,
+  Folded,
+  AllIn,
   Won,       // he has more than before the hand
   PaidBack,  // he gets back a part of what he had bet
 };
@@ -20,9 +22,7 @@ struct HudState {
   std::string winningCards;
 
   // The player holds cards and may still make a move in this hand.
-  bool CanAct() const {
-    return mode == HandMode::Playing && !isOver && player.hasCards && player.playerAction != "wait";
-  }
+  bool CanAct() const { return mode == HandMode::Playing && !isOver && player.hasCards && player.playerAction != "wait"; }
 };
 
 // A part of what lies around the table. Each draws itself anew from every state.

@@ -28,9 +28,9 @@ bool IsBettingOn(const HudState& state) {
   if (state.game.hand < GameEnum::GAME_HAND_FIRST_BETS || state.game.hand > GameEnum::GAME_HAND_LAST_BETS) return false;
   if (state.player.potOnTable <= 0) return false;
   return state.game.GetPlayerCallBet() > 0 || std::ranges::any_of(state.game.players, [&](const auto& one) {
-    const auto& [seat, other] = one;
-    return seat != state.player.playerIndex && other.hasCards && other.pot > 0 && other.action != GameEnum::GAME_ACTION_FOLD;
-  });
+           const auto& [seat, other] = one;
+           return seat != state.player.playerIndex && other.hasCards && other.pot > 0 && other.action != GameEnum::GAME_ACTION_FOLD;
+         });
 }
 
 }  // namespace
@@ -48,8 +48,9 @@ void WaitingButton::Describe(Description<WaitingButton>& d) {
 
 void MovesPanel::Describe(Description<MovesPanel>& d) {
   using C = MovesPanel;
-  d.Base<HudPanel>().Fields<&C::playerTurnPanel, &C::othersTurnPanel, &C::checkButton, &C::callButton, &C::callLabel,
-                            &C::betControl, &C::waitingCheckFoldButton, &C::waitingCheckButton, &C::waitingCallAnyButton>();
+  d.Base<HudPanel>()
+      .Fields<&C::playerTurnPanel, &C::othersTurnPanel, &C::checkButton, &C::callButton, &C::callLabel, &C::betControl,
+              &C::waitingCheckFoldButton, &C::waitingCheckButton, &C::waitingCallAnyButton>();
   d.Methods<&C::OnCheckClick, &C::OnCallClick, &C::OnFoldClick, &C::OnWaitingCheckFoldClick, &C::OnWaitingCheckClick,
             &C::OnCallAnyButtonClicked>();
 }
@@ -97,13 +98,12 @@ void MovesPanel::DrawEarlyMoves() {
   using enum EarlyMove;
   waitingCheckFoldButton->Set(LanguagesManager::GetText(offer.foldCaption), _choice.move == CheckOrFold);
   waitingCheckButton->GetNode().SetActive(offer.checkOrCall != None);
-  waitingCheckButton->Set(offer.toCall < 1 ? LanguagesManager::GetText(LocalizationEnum::GAME_SCREEN_GAME_ACTION_CHECK)
-                                           : CallCaption(offer.toCall),
-                          _choice.move == Check || _choice.move == Call, offer.canCheckOrCall);
+  waitingCheckButton->Set(
+      offer.toCall < 1 ? LanguagesManager::GetText(LocalizationEnum::GAME_SCREEN_GAME_ACTION_CHECK) : CallCaption(offer.toCall),
+      _choice.move == Check || _choice.move == Call, offer.canCheckOrCall);
   auto& last = waitingCallAnyButton->GetNode();
   last.SetAnchors({offer.checkOrCall == None ? kMiddle : 2 * kMiddle, 0}, {1, last.AnchorMax().y});
-  waitingCallAnyButton->Set(LanguagesManager::GetText(offer.callAnyCaption),
-                            _choice.move == CallAny || _choice.move == AllIn);
+  waitingCallAnyButton->Set(LanguagesManager::GetText(offer.callAnyCaption), _choice.move == CallAny || _choice.move == AllIn);
 }
 
 void MovesPanel::ChooseEarly(EarlyMove move) {

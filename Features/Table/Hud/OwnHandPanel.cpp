@@ -14,8 +14,9 @@ constexpr std::int64_t kRankSteps = 43, kScaledRank = 99;
 
 void OwnHandPanel::Describe(Description<OwnHandPanel>& d) {
   using C = OwnHandPanel;
-  d.Base<HudPanel>().Fields<&C::cardsObj, &C::CardImageOutline1, &C::CardImageOutline2, &C::handRank, &C::card1Image,
-                            &C::card2Image, &C::handRankLabel, &C::handRankFill, &C::handRankColors, &C::_showCardsLocalContainer>();
+  d.Base<HudPanel>()
+      .Fields<&C::cardsObj, &C::CardImageOutline1, &C::CardImageOutline2, &C::handRank, &C::card1Image, &C::card2Image, &C::handRankLabel,
+              &C::handRankFill, &C::handRankColors, &C::_showCardsLocalContainer>();
 }
 
 void OwnHandPanel::Draw(const HudState& state) {

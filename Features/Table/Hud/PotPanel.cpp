@@ -17,8 +17,8 @@ const Registered<PotPanel, ShowCardsPanel> registered;
 
 void PotPanel::Describe(Description<PotPanel>& d) {
   using C = PotPanel;
-  d.Base<HudPanel>().Fields<&C::pot, &C::total, &C::winType, &C::whichPot, &C::potLabel, &C::totalLabel, &C::winTypeLabel,
-                            &C::whichPotLabel>();
+  d.Base<HudPanel>()
+      .Fields<&C::pot, &C::total, &C::winType, &C::whichPot, &C::potLabel, &C::totalLabel, &C::winTypeLabel, &C::whichPotLabel>();
 }
 
 void PotPanel::Draw(const HudState& state) {
@@ -63,8 +63,8 @@ void ShowCardsPanel::OnShowCardsButtonClicked() {
   if (std::exchange(_isAsked, true)) return;
   showCardsButton->SetActive(false);
   const auto failed = [](const VSLServerMessageError& error) {
-    VSLLogger::LogException(DRKException(
-        Format("Received showCards Response error:\nCode - {0}\nMessage - {1}", error.ErrorCode, error.Message)));
+    VSLLogger::LogException(
+        DRKException(Format("Received showCards Response error:\nCode - {0}\nMessage - {1}", error.ErrorCode, error.Message)));
   };
   const auto message =
       std::make_shared<VSLServerMessage<VSLBaseResponse>>("show_cards", Callback<const VSLBaseResponse&>{}, failed, FieldNameJson());

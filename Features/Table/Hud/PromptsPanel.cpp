@@ -31,8 +31,9 @@ std::string FooterOf(const HudState& state) {
 
 void PromptsPanel::Describe(Description<PromptsPanel>& d) {
   using C = PromptsPanel;
-  d.Base<HudPanel>().Fields<&C::waitingPanel, &C::reconnection, &C::funText, &C::footer, &C::footerLabel, &C::tableLabel,
-                            &C::tableFormat, &C::maintenance>();
+  d.Base<HudPanel>()
+      .Fields<&C::waitingPanel, &C::reconnection, &C::funText, &C::footer, &C::footerLabel, &C::tableLabel, &C::tableFormat,
+              &C::maintenance>();
 }
 
 void PromptsPanel::Draw(const HudState& state) {

@@ -49,7 +49,7 @@ class ReboostPanel : public HudPanel {
   Ref<CoinEffect> coins;
   Tween _hiding;
   std::int32_t _gameNo = -1, _hintedAt = 0;  // `_hintedAt`: the game in which the hint was shown
-  bool _isOffered = false;  // decided when the hand begins, so that bets don't bring the button
+  bool _isOffered = false;                   // decided when the hand begins, so that bets don't bring the button
   bool _isDrawn = false;
 };
 

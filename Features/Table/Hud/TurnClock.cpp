@@ -11,9 +11,7 @@ const Registered<TurnClock> registered;
 
 }  // namespace
 
-void TurnClock::Describe(Description<TurnClock>& d) {
-  d.Base<Component>().Fields<&TurnClock::clock, &TurnClock::secondsLabel>();
-}
+void TurnClock::Describe(Description<TurnClock>& d) { d.Base<Component>().Fields<&TurnClock::clock, &TurnClock::secondsLabel>(); }
 
 void TurnClock::OnUpdate() {
   const bool isAwaited = Table().isPlayerTurn() && !TableConnection::Instance()->IsAnswered(Table().gameData->turn);

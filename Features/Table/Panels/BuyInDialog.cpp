@@ -19,8 +19,9 @@ const OpenInTurn buyInInTurn{VSLDialogsEnum::buy_in};  // the player may be on h
 
 void BuyInDialog::Describe(Description<BuyInDialog>& d) {
   using T = BuyInDialog;
-  d.Base<TableEntryDialog>().Fields<&T::betSlider, &T::incButton, &T::decButton, &T::sliderHandelLabel, &T::lowLabel,
-                                    &T::highLabel, &T::enableColor, &T::disableColor>();
+  d.Base<TableEntryDialog>()
+      .Fields<&T::betSlider, &T::incButton, &T::decButton, &T::sliderHandelLabel, &T::lowLabel, &T::highLabel, &T::enableColor,
+              &T::disableColor>();
   d.Fields<&T::title, &T::host, &T::hostName, &T::tableLabel, &T::hostImage, &T::hostDisc>();
   d.Methods<&T::OnIncrease, &T::OnDecrease, &T::UpdateLabels>();
 }

@@ -44,8 +44,8 @@ void EmptyTableDialog::SetLabels() {
   using enum LocalizationEnum;
   const auto& invites = Table().gameInvitesStatusData;
   const bool isAnyInvited = invites && !invites->players.empty();
-  subtitleLabel->text = LanguagesManager::GetText(isAnyInvited ? DIALOG_EMPTY_TABLE_SUBTITLE_WITH_FRIENDS_LIST
-                                                               : DIALOG_EMPTY_TABLE_SUBTITLE);
+  subtitleLabel->text =
+      LanguagesManager::GetText(isAnyInvited ? DIALOG_EMPTY_TABLE_SUBTITLE_WITH_FRIENDS_LIST : DIALOG_EMPTY_TABLE_SUBTITLE);
   invitationsPanel->GetNode().SetActive(isAnyInvited);
   footerLabel->text.clear();
   const auto& joined = Table().joinedGameData;
@@ -53,8 +53,8 @@ void EmptyTableDialog::SetLabels() {
   if (!joined || !player || player->playerAction != GameEnum::GAME_ACTION_WAIT) return;
   // Nobody comes uncalled to a private table.
   const auto waiting = joined->isPrivate ? GAME_SCREEN_PRIVATE_TABLE_WAITING_TITILE : DIALOG_EMPTY_TABLE_FOOTER;
-  footerLabel->text = LanguagesManager::GetText(waiting) + " " + TextHelper::CurrencyString(joined->sb) +
-                      "/" + TextHelper::CurrencyString(joined->bb);
+  footerLabel->text =
+      LanguagesManager::GetText(waiting) + " " + TextHelper::CurrencyString(joined->sb) + "/" + TextHelper::CurrencyString(joined->bb);
 }
 
 void EmptyTableDialog::OnInviteButtonClick() { InviteFriendsToTable(); }

@@ -119,7 +119,10 @@ Tween EventTray::Move(bool isOpening) {
   const float away = content->Size().y;
   if (isOpening) content->SetAnchoredPosition({0, away});
   auto movement = Tween::MoveY(*content, isOpening ? 0 : away, kSliding).Ease(isOpening ? Ease::OutCubic : Ease::InQuad);
-  if (!isOpening) Tween::Call(kSliding, [self = Ref(this)] { if (self && !self->IsOpen()) self->Arrange(); });
+  if (!isOpening)
+    Tween::Call(kSliding, [self = Ref(this)] {
+      if (self && !self->IsOpen()) self->Arrange();
+    });
   return movement;
 }
 

@@ -139,8 +139,7 @@ std::string GameActionsDisplay::Welcome() {
   const auto& joined = Table().joinedGameData;
   const auto name = player ? TextHelper::FirstName(player->playerDisplay) : "";
   const bool hasStakes = joined && joined->sb > 0 && joined->bb > 0;
-  const auto stakes = hasStakes ? TextHelper::CurrencyString(joined->sb) + "/" + TextHelper::CurrencyString(joined->bb)
-                                : "$250K/$500K";
+  const auto stakes = hasStakes ? TextHelper::CurrencyString(joined->sb) + "/" + TextHelper::CurrencyString(joined->bb) : "$250K/$500K";
   return Format("<b>Welcome {0}</b>, the stakes are {1}", name.empty() ? "Player" : NameInText(name), stakes);
 }
 

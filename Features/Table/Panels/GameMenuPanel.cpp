@@ -35,9 +35,7 @@ void GameMenuPanel::Describe(Description<GameMenuPanel>& d) {
             &T::OnGetChipsButtonClick, &T::OnCloseButtonClick, &T::OnSoundToggle>();
 }
 
-void GameMenuPanel::OnOpen() {
-  soundToggle->SetOnWithoutNotify(Models().settingsData.soundFxEnabled);
-}
+void GameMenuPanel::OnOpen() { soundToggle->SetOnWithoutNotify(Models().settingsData.soundFxEnabled); }
 
 void GameMenuPanel::OnCloseButtonClick() {
   PlayClick();
@@ -69,8 +67,7 @@ void GameMenuPanel::OnGetChipsButtonClick() {
                                       .Trigger = VSLPurchaseTrigger::poker_table,
                                       .TableId = Models().isInsideGame ? Models().curTableId : -1};
   const auto dialogs = DialogsManager::Instance();
-  dialogs->ShowDialogAfterPurchaseManagerInitialized(
-      *this, [dialogs, purchase] { dialogs->ShowDialog(VSLDialogsEnum::store, purchase); });
+  dialogs->ShowDialogAfterPurchaseManagerInitialized(*this, [dialogs, purchase] { dialogs->ShowDialog(VSLDialogsEnum::store, purchase); });
 }
 
 // ---- Leaving
@@ -97,12 +94,10 @@ void GameMenuPanel::LeaveToNewTable() {
     return;
   }
   const auto leave = [] {
-    JoinTableManager::Instance()->JoinAfterLeaving(
-        {.gameId = Models().curGameId, .joinType = std::string(GameEnum::JOIN_GAME_TYPE_NEW)});
+    JoinTableManager::Instance()->JoinAfterLeaving({.gameId = Models().curGameId, .joinType = std::string(GameEnum::JOIN_GAME_TYPE_NEW)});
     TableConnection::Instance()->Leave();
   };
-  TryLeaveTable(leave,
-                LanguagesManager::GetText(DIALOG_EXIT_TABLE_NEW_TABLE_BUTTON_CLOSE));
+  TryLeaveTable(leave, LanguagesManager::GetText(DIALOG_EXIT_TABLE_NEW_TABLE_BUTTON_CLOSE));
 }
 
 bool GameMenuPanel::MustStay() {
@@ -110,8 +105,8 @@ bool GameMenuPanel::MustStay() {
   if (!table || !table->leave_table_prompt || !Models().isInsideGame) return false;
   const auto& game = Table().gameData;
   const auto& player = Models().playerModel;
-  return game && player && game->hand >= kFirstBets && game->hand <= kWinners &&
-         player->playerAction != GameEnum::GAME_ACTION_FOLD && player->playerAction != GameEnum::GAME_ACTION_WAIT;
+  return game && player && game->hand >= kFirstBets && game->hand <= kWinners && player->playerAction != GameEnum::GAME_ACTION_FOLD &&
+         player->playerAction != GameEnum::GAME_ACTION_WAIT;
 }
 
 void GameMenuPanel::TryLeaveTable(const Callback<>& leave, const std::string& leaveButtonTitle) {
@@ -127,8 +122,7 @@ void GameMenuPanel::TryLeaveTable(const Callback<>& leave, const std::string& le
     texts = {.TitleText = LanguagesManager::GetText(DIALOG_EXIT_TABLE_TITLE),
              .MessageText = LanguagesManager::GetText(DIALOG_EXIT_TABLE_SUBTITLE),
              .CloseButtonText = LanguagesManager::GetText(DIALOG_EXIT_TABLE_BUTTON_OK),
-             .NextButtonText = leaveButtonTitle.empty() ? LanguagesManager::GetText(DIALOG_EXIT_TABLE_BUTTON_CLOSE)
-                                                        : leaveButtonTitle};
+             .NextButtonText = leaveButtonTitle.empty() ? LanguagesManager::GetText(DIALOG_EXIT_TABLE_BUTTON_CLOSE) : leaveButtonTitle};
     next = [leave] {
       PlayClick();
       leave.SafeInvoke();

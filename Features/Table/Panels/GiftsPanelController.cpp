@@ -47,8 +47,9 @@ void GiftItem::SetAffordable(bool isAffordable) { priceLabel->SetAlpha(isAfforda
 
 void GiftsPanelController::Describe(Description<GiftsPanelController>& d) {
   using T = GiftsPanelController;
-  d.Base<TablePanel>().Fields<&T::sendButton, &T::sendAllButton, &T::sendLabel, &T::sendAllLabel, &T::receiverLabel,
-                              &T::balanceLabel, &T::giftsListObj, &T::giftPrefab>();
+  d.Base<TablePanel>()
+      .Fields<&T::sendButton, &T::sendAllButton, &T::sendLabel, &T::sendAllLabel, &T::receiverLabel, &T::balanceLabel, &T::giftsListObj,
+              &T::giftPrefab>();
   d.Methods<&T::OnSendButtonClick, &T::OnSendAllButtonClick, &T::OnCloseButtonClick>();
 }
 
@@ -124,12 +125,8 @@ void GiftsPanelController::Send(const std::vector<Receiver>& receivers) {
   if (!_selected || !game || !player) return;
   const auto giftId = _selected->Gift().id;
   for (const auto& [id, seat] : receivers) {
-    TableConnection::Instance()->SendGiftToPlayer({.gameID = game->gameID,
-                                                   .gameNo = game->gameNo,
-                                                   .giftId = giftId,
-                                                   .fromPos = player->playerIndex,
-                                                   .toPos = seat,
-                                                   .toName = id});
+    TableConnection::Instance()->SendGiftToPlayer(
+        {.gameID = game->gameID, .gameNo = game->gameNo, .giftId = giftId, .fromPos = player->playerIndex, .toPos = seat, .toName = id});
   }
   OnCloseButtonClick();
 }

@@ -30,8 +30,8 @@ void NextOpenDialog::Initialize(const Boxed& data) {
   const auto& lobby = Models().lobbyData;
   hoursLabel->text = lobby ? HourToAmPm(lobby->nextOpen.start) + " - " + HourToAmPm(lobby->nextOpen.end) : "";
   using enum LocalizationEnum;
-  closeLabel->text = LanguagesManager::GetText(Models().isInsideGame ? DIALOG_NEXT_OPEN_BUTTON_CLOSE_FROM_TABLE
-                                                                     : DIALOG_NEXT_OPEN_BUTTON_CLOSE);
+  closeLabel->text =
+      LanguagesManager::GetText(Models().isInsideGame ? DIALOG_NEXT_OPEN_BUTTON_CLOSE_FROM_TABLE : DIALOG_NEXT_OPEN_BUTTON_CLOSE);
 }
 
 void NextOpenDialog::OnInviteClick() {

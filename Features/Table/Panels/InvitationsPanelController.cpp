@@ -27,8 +27,7 @@ const std::vector<GameInvitesStatusModel::PlayerData>& InvitedFriends() {
 
 void InvitedFriendItem::Describe(Description<InvitedFriendItem>& d) {
   using T = InvitedFriendItem;
-  d.Base<Component>().Fields<&T::playerImage, &T::playerImageBg, &T::onlineImage, &T::sentImage, &T::helloImage,
-                             &T::actionButton>();
+  d.Base<Component>().Fields<&T::playerImage, &T::playerImageBg, &T::onlineImage, &T::sentImage, &T::helloImage, &T::actionButton>();
   d.Methods<&T::OnItemButtonClick>();
 }
 
@@ -112,9 +111,7 @@ void InviteFriendButton::Describe(Description<InviteFriendButton>& d) {
   d.Base<Component>().Methods<&InviteFriendButton::OnInviteFriendButtonClick>();
 }
 
-void InvitePrompt::Describe(Description<InvitePrompt>& d) {
-  d.Base<InviteFriendButton>().Fields<&InvitePrompt::_invitePrompt>();
-}
+void InvitePrompt::Describe(Description<InvitePrompt>& d) { d.Base<InviteFriendButton>().Fields<&InvitePrompt::_invitePrompt>(); }
 
 void InvitePrompt::OnStart() {
   Table().GotState.Add(this, &InvitePrompt::OnState);
@@ -122,8 +119,7 @@ void InvitePrompt::OnStart() {
 }
 
 bool InvitePrompt::ShouldPrompt(const Situation& now, float duration, float cooldown) {
-  return duration > 0 && now.invited == 0 && now.players >= 2 && now.players <= 4 &&
-         (!now.sinceHidden || *now.sinceHidden > cooldown);
+  return duration > 0 && now.invited == 0 && now.players >= 2 && now.players <= 4 && (!now.sinceHidden || *now.sinceHidden > cooldown);
 }
 
 void InvitePrompt::OnState() {

@@ -12,8 +12,8 @@ class MiniGestureRecognizer : public Component, public IDrag {
   static void Describe(Description<MiniGestureRecognizer>& d);
   static SwipeDirection GetSwipeFromDirection(Vector2 movement);
 
-  Callback<Vector2> Swipe;           // the finger's way since the stroke began
-  Callback<SwipeDirection> SwipeEnd;  // the stroke's last direction
+  Callback<Vector2> Swipe;                  // the finger's way since the stroke began
+  Callback<SwipeDirection> SwipeEnd;        // the stroke's last direction
   float Length() const { return _length; }  // how far the last stroke went upwards
 
   void OnBeginDrag(const PointerEvent& event) override { _direction = GetSwipeFromDirection(event.delta); }

@@ -56,10 +56,9 @@ void RebuyOffer::OnState() {
 void RebuyOffer::ShowBought() {
   const auto& player = *Models().playerModel;
   const auto table = Hud().CurrentScreen();
-  Hud().ConsumeCurrencyInGame(VSLCurrency::chips, player.potOnTable + player.lbet,
-                              {.textIndicator = true,
-                               .end = table ? table->LocalPlayerPosition() : std::nullopt,
-                               .updateCurrencyModel = false});
+  Hud().ConsumeCurrencyInGame(
+      VSLCurrency::chips, player.potOnTable + player.lbet,
+      {.textIndicator = true, .end = table ? table->LocalPlayerPosition() : std::nullopt, .updateCurrencyModel = false});
 }
 
 void RebuyOffer::Show() {

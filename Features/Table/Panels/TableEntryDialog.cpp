@@ -25,9 +25,7 @@ std::int64_t BuyInSteps::Start(std::int64_t chips) const {
 
 void TableEntryDialog::Describe(Description<TableEntryDialog>& d) {
   using T = TableEntryDialog;
-  d.Base<TableDialog>()
-      .Fields<&T::playButton, &T::getChipsButton, &T::playerBalanceLabel>()
-      .Optional<&T::kickTimer>();
+  d.Base<TableDialog>().Fields<&T::playButton, &T::getChipsButton, &T::playerBalanceLabel>().Optional<&T::kickTimer>();
   d.Methods<&T::OnBuyinButtonClick>();
 }
 
@@ -69,8 +67,7 @@ std::optional<JoinTableRequest> TableEntryDialog::RequestFor(const VSLRebuyItemD
     case VSLDialogPurchaseType::JOIN_TABLE:
       if (!Models().isInsideGame) return JoinTableRequest{.tableId = table.tableId, .gameId = table.gameId, .buyin = buyIn};
       if (table.gameId == 0) return {};
-      return JoinTableRequest{
-          .gameId = table.gameId, .buyin = buyIn, .joinType = std::string(GameEnum::JOIN_GAME_TYPE_JUMP)};
+      return JoinTableRequest{.gameId = table.gameId, .buyin = buyIn, .joinType = std::string(GameEnum::JOIN_GAME_TYPE_JUMP)};
     case VSLDialogPurchaseType::REBUY:
       if (here == 0) return {};
       return JoinTableRequest{.gameId = here, .buyin = buyIn, .joinType = std::string(GameEnum::JOIN_GAME_TYPE_REBUY)};
@@ -96,7 +93,8 @@ void TableEntryDialog::GetChips() {
 }
 
 void TableEntryDialog::OnCloseClick() {
-  const bool isNewTable = _entry.actionType == VSLDialogPurchaseType::FIND_TABLE || _entry.actionType == VSLDialogPurchaseType::CREATE_TABLE;
+  const bool isNewTable =
+      _entry.actionType == VSLDialogPurchaseType::FIND_TABLE || _entry.actionType == VSLDialogPurchaseType::CREATE_TABLE;
   if (isNewTable && !Models().isInsideGame) {
     const char* const gameType = _entry.tData.isPrivateTable ? "f" : "s";
     return Close([gameType] { ReadyRoomManager::Instance()->StartReadyRoomFlow({.GameType = gameType}); });  // back to the ready room

@@ -23,9 +23,7 @@ constexpr float kFlight = 0.5f, kLarge = 2.2f;
 
 }  // namespace
 
-void GiftSpot::Describe(Description<GiftSpot>& d) {
-  d.Base<Component>().Fields<&GiftSpot::button, &GiftSpot::picture, &GiftSpot::wish>();
-}
+void GiftSpot::Describe(Description<GiftSpot>& d) { d.Base<Component>().Fields<&GiftSpot::button, &GiftSpot::picture, &GiftSpot::wish>(); }
 
 void GiftSpot::Show(const Ref<Sprite>& gift) {
   picture->sprite = gift;
@@ -128,7 +126,8 @@ void OnLinked(const Json& answer) {
 }
 
 const AtStart giftsStart{[] {
-  GetService<IVSLEventsService>()->AddEventListener<VSLOnUserLoggedInEvent>([](const VSLOnUserLoggedInEvent&) { TableGifts::RequestGifts(); });
+  GetService<IVSLEventsService>()->AddEventListener<VSLOnUserLoggedInEvent>(
+      [](const VSLOnUserLoggedInEvent&) { TableGifts::RequestGifts(); });
 }};
 const ServerPushes linkPushes{{"link_v2", Push<OnLinked>}};
 const TableNotices giftNotices{{"tableGiftAnimation", Push<OnGift>}};

@@ -18,7 +18,9 @@ class TablePanel : public VSLBaseMono {
   bool IsOpen() const { return _isOpen; }
   // Closes the panel that was opened last, for the back key. False when none is open.
   static bool CloseLast();
-  static bool IsAnyOpen() { return std::ranges::any_of(_openOnes, [](const auto& one) { return bool(one); }); }
+  static bool IsAnyOpen() {
+    return std::ranges::any_of(_openOnes, [](const auto& one) { return bool(one); });
+  }
 
   static inline Callback<const TablePanel&> Opened;  // any of them; what would lie before it makes way
 

@@ -90,9 +90,8 @@ TEST_F(PurchaseTest, WhoSellsLearnsEveryOutcome) {
   EXPECT_EQ(outcome(nullptr), Verified) << "he has paid already, and tries once more";
   EXPECT_EQ(Balance(), before + 100'000);
   int told = 0;
-  GetService<IVSLEventsService>()->AddEventListener<VSLOnPurchaseFailedEvent>([&](const auto& event) {
-    told += event.Source == VSLPurchaseSource::store;
-  });
+  GetService<IVSLEventsService>()->AddEventListener<VSLOnPurchaseFailedEvent>(
+      [&](const auto& event) { told += event.Source == VSLPurchaseSource::store; });
   EXPECT_EQ(outcome("UserCancelled"), Cancelled);
   EXPECT_EQ(outcome("PaymentDeclined"), Failed);
   EXPECT_EQ(outcome("ExistingPurchasePending"), Pending);

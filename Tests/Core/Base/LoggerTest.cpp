@@ -45,7 +45,9 @@ TEST_F(Logger, FindsTheBareMethodName) {
       {"", ""},
       {"Vostrel::Box<T>::Box() [T = int]", "Box"},
       {"Vostrel::Box<T>::~Box() [T = std::pair<int, int>]", "~Box"},
-      {"auto Vostrel::Box<int>::Get<std::map<int, int> >(const std::map<int, int>&)::(anonymous class)::operator()(auto) const [x:auto = int]", "Get"},
+      {"auto Vostrel::Box<int>::Get<std::map<int, int> >(const std::map<int, int>&)::(anonymous class)::operator()(auto) const [x:auto = "
+       "int]",
+       "Get"},
       {"bool Vostrel::Box<T>::operator<(int) const [T = int]", "operator<"},
       {"void Vostrel::Box<T>::operator()(int) const [T = int]", "operator()"},
       {"void (*Vostrel::S::Choose(int))(int)", "Choose"},
@@ -62,8 +64,7 @@ TEST_F(Logger, ExceptionsAreReportsAndTheirMessagesLines) {
   VSLLogger::LogException(DRKException("no chips"), "while buying in");
   EXPECT_THAT(Logged(), ElementsAre("while buying in"));
   VSLLogger::LogException("no table");
-  EXPECT_THAT(Reported(), ElementsAre("no cards", "no chips",
-                                      "[LoggerTest.TestBody:" + std::to_string(__LINE__ - 2) + "] no table"));
+  EXPECT_THAT(Reported(), ElementsAre("no cards", "no chips", "[LoggerTest.TestBody:" + std::to_string(__LINE__ - 2) + "] no table"));
 }
 
 TEST_F(Logger, ABadFormatIsReportedAndNotThrown) {

@@ -39,8 +39,7 @@ TEST_F(Singleton, IsMadeOnFirstUseAndInjected) {
 
 TEST_F(Singleton, IsACopyOfItsTemplateWhenThereIsOne) {
   const ScratchData data;
-  WriteFile(Folders::Data() / "Prefabs/Singleton/Croupier.xml",
-            R"(<node><Croupier analyticsArgs="table"/><node name="tray"/></node>)");
+  WriteFile(Folders::Data() / "Prefabs/Singleton/Croupier.xml", R"(<node><Croupier analyticsArgs="table"/><node name="tray"/></node>)");
   Assets::Open(Folders::Data());
   const auto croupier = Croupier::Instance();
   Assets::Close();

@@ -17,8 +17,7 @@ struct TimeManager : ProgramTest {
   VSLTimeManager& manager = *VSLTimeManager::Instance();
   std::vector<std::string> seen;
   std::function<void(std::string)> expired;
-  const VSLTimeManager::OnUpdateTimer onUpdate{
-      [this](std::string id, std::int64_t left) { seen.push_back(id + std::to_string(left)); }};
+  const VSLTimeManager::OnUpdateTimer onUpdate{[this](std::string id, std::int64_t left) { seen.push_back(id + std::to_string(left)); }};
   const VSLTimeManager::OnExpireTimer onExpire{[this](std::string id) {
     seen.push_back(id + "!");
     if (expired) expired(id);

@@ -38,12 +38,13 @@ struct Factory : ProgramTest {
   }
   Ref<PoolCard> Lend(const std::string& key = "album/Card") { return pools->GetPoolable<PoolCard>(key); }
 
-  Content content{{{"Resources/PoolsHolder.xml", R"(<node><node name="RegularPools"/><node name="UICamPools"/><node name="UIOverlayPools"/></node>)"},
-                   {"Resources/local.xml", "<node><PoolCard/></node>"},
-                   {"album/Card.xml", "<node><PoolCard/></node>"},
-                   {"album/Plain.xml", "<node/>"},
-                   {"album/prices.json", R"({"chips": 5})"},
-                   {"album/broken.json", R"({"chips": )"}}};
+  Content content{
+      {{"Resources/PoolsHolder.xml", R"(<node><node name="RegularPools"/><node name="UICamPools"/><node name="UIOverlayPools"/></node>)"},
+       {"Resources/local.xml", "<node><PoolCard/></node>"},
+       {"album/Card.xml", "<node><PoolCard/></node>"},
+       {"album/Plain.xml", "<node/>"},
+       {"album/prices.json", R"({"chips": 5})"},
+       {"album/broken.json", R"({"chips": )"}}};
   Ref<IVSLAssetFactoryService> factory;
   Ref<IVSLPoolService> pools;
 };

@@ -94,9 +94,8 @@ TEST_F(Storage, DownloadsTryThreeTimesAndFiveAtOnce) {
     char request[4096];
     socket.read_some(boost::asio::buffer(request));
     const bool fails = ++asked < 3;
-    boost::asio::write(socket,
-                       boost::asio::buffer(std::string(fails ? "HTTP/1.1 404 Gone\r\nContent-Length: 4\r\n\r\nlost"
-                                                             : "HTTP/1.1 200 OK\r\nContent-Length: 5\r\n\r\nbytes")));
+    boost::asio::write(socket, boost::asio::buffer(std::string(fails ? "HTTP/1.1 404 Gone\r\nContent-Length: 4\r\n\r\nlost"
+                                                                     : "HTTP/1.1 200 OK\r\nContent-Length: 5\r\n\r\nbytes")));
   });
   const auto task = DownloadFile(peer.Url("/file"));
   const auto until = [](const auto& condition) { return Until(condition, 0.5); };
@@ -106,9 +105,7 @@ TEST_F(Storage, DownloadsTryThreeTimesAndFiveAtOnce) {
 
   std::vector<Task<std::string>> six;
   for (int i = 0; i < 6; ++i) six.push_back(DownloadFile("http://127.0.0.1:1/"));
-  const auto started = [&] {
-    return std::ranges::count(Logged(), "Attempt 1 - Start downloading http://127.0.0.1:1/");
-  };
+  const auto started = [&] { return std::ranges::count(Logged(), "Attempt 1 - Start downloading http://127.0.0.1:1/"); };
   EXPECT_EQ(started(), 5);
   ASSERT_TRUE(until([&] { return six[5].IsDone(); }));
   EXPECT_EQ(started(), 6);
@@ -193,8 +190,7 @@ TEST_F(Overrides, FetchedPicturesAreKept) {
   EXPECT_TRUE(gold.Result());
   EXPECT_TRUE(exists(data / "banners/offer/gold.png"));
   EXPECT_FALSE(FetchSpriteAndSave(data / "banners", "offer", "none.png").Result());
-  EXPECT_THAT(Reported(),
-              Contains(HasSubstr("Failed to save image to local storage offer/none.png: There is no none.png")));
+  EXPECT_THAT(Reported(), Contains(HasSubstr("Failed to save image to local storage offer/none.png: There is no none.png")));
 }
 
 TEST_F(Overrides, ChangeTheImagesOfTheirIds) {
@@ -220,10 +216,12 @@ TEST_F(Storage, AFailedScreenShotLeavesTheScreenAsItWas) {
   Node& card = Node::New("card");
   std::vector<bool> marks;
   int answers = 0;
-  utility.TakeScreenShot({}, [&](bool on) { marks.push_back(on); }, &card, true, [&](Ref<Texture> texture) {
-    EXPECT_FALSE(texture);
-    ++answers;
-  });
+  utility.TakeScreenShot(
+      {}, [&](bool on) { marks.push_back(on); }, &card, true,
+      [&](Ref<Texture> texture) {
+        EXPECT_FALSE(texture);
+        ++answers;
+      });
   EXPECT_FALSE(card.IsActive());
   Frames(1);
   EXPECT_TRUE(card.IsActive());
@@ -238,9 +236,8 @@ TEST_F(Storage, ScreenShotsAreUploaded) {
   ASSERT_TRUE(Screen::Open({Screen::Kind::Memory, 54, 96, ""}));
   StandIn kits;
   int refused = 3;
-  kits.AnswerWith("remoteFiles.upload", [&](const JsonObject&) -> Json {
-    return refused-- > 0 ? JsonObject{{"error", "busy"}} : JsonObject();
-  });
+  kits.AnswerWith("remoteFiles.upload",
+                  [&](const JsonObject&) -> Json { return refused-- > 0 ? JsonObject{{"error", "busy"}} : JsonObject(); });
   kits.AnswerWith("remoteFiles.getUrl", [](const JsonObject& file) -> Json { return JsonObject{{"value", file.at("path")}}; });
   Clock::SetUtcMs(DateTime(2025, 3, 5, 7, 4, 9).UnixMs());
 

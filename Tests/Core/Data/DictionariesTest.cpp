@@ -87,11 +87,9 @@ TEST(UDictionary, IsFilledAndCopiedAsAMap) {
 TEST(SettingsTables, GiveTheFirstColour) {
   StoreOfferDecorationColorsDictionary table;
   void* start = &table;
-  const auto* field =
-      TypeOf<StoreOfferDecorationColorsDictionary>().FindField("_storeOfferDecorationColorsByEnum", start);
+  const auto* field = TypeOf<StoreOfferDecorationColorsDictionary>().FindField("_storeOfferDecorationColorsByEnum", start);
   using enum StoreOfferDecorationColor;
-  *static_cast<std::vector<StoreOfferDecorationColorByEnum>*>(field->In(start)) = {{BLUE, {1, 0, 0}},
-                                                                                   {BLUE, {0, 1, 0}}};
+  *static_cast<std::vector<StoreOfferDecorationColorByEnum>*>(field->In(start)) = {{BLUE, {1, 0, 0}}, {BLUE, {0, 1, 0}}};
   EXPECT_EQ(table.GetColorByStoreOfferDecorationColor(BLUE), (Color{1, 0, 0}));
   EXPECT_EQ(table.GetColorByStoreOfferDecorationColor(RED), Color::White());
 }

@@ -29,8 +29,7 @@ TEST_F(EconomyTest, BalancesChangeByTheirRules) {
       {"pay all", [&] { return service->TryConsumeCurrency(chips, 120); }, true, "chips=0"},
       {"keep what is there", [&] { return service->TrySetCurrencyData({chips, 7}, false); }, false, ""},
       {"the server's word", [&] { return service->TrySetCurrencyData({chips, 0}, true); }, true, "chips=0"},
-      {"a list, one of it wrong",
-       [&] { return service->TrySetCurrencyData({{xp, -1}, {diamonds, 3}}, false); }, true, "diamonds=3"},
+      {"a list, one of it wrong", [&] { return service->TrySetCurrencyData({{xp, -1}, {diamonds, 3}}, false); }, true, "diamonds=3"},
       {"an empty list", [&] { return service->TrySetCurrencyData(std::vector<VSLCurrencyData>(), true); }, false, ""},
   };
   for (const auto& one : cases) {

@@ -48,15 +48,13 @@ struct Wallet : Object, IVSLPlayerState {
 struct EconomyTest : ProgramTest {
   EconomyTest() {
     Assets::Open(kPacked / "Resources");
-    Boot<Socket, VSLAssetFactoryService, VSLPopupService, VSLItemsService, VSLFeaturesToggleService,
-         VSLPendingRewardsService>();
+    Boot<Socket, VSLAssetFactoryService, VSLPopupService, VSLItemsService, VSLFeaturesToggleService, VSLPendingRewardsService>();
     items = GetService<IVSLItemsService>();
     events->AddEventListener<VSLOnItemsRewardEvent>([this](const VSLOnItemsRewardEvent& event) {
       for (const auto& item : event.ItemsData) Seen(EnumName(item.ItemType) + " " + std::to_string(item.ItemAmount));
     });
-    events->AddEventListener<VSLOnCurrencyChangeEvent>([this](const VSLOnCurrencyChangeEvent& event) {
-      Seen(EnumName(event.CurrencyType) + "=" + std::to_string(event.Amount));
-    });
+    events->AddEventListener<VSLOnCurrencyChangeEvent>(
+        [this](const VSLOnCurrencyChangeEvent& event) { Seen(EnumName(event.CurrencyType) + "=" + std::to_string(event.Amount)); });
     events->InvokeVSLEvent(VSLOnUserLoggedInEvent("u7", {}));
     Frames(3);
   }

@@ -1,11 +1,11 @@
+#include "App/Dialogs/DialogsManager.h"
+#include "App/Dialogs/RewardToastDialog.h"
 #include "Core/Events/VSLAnalyticEvents.h"
 #include "Core/Items/VSLCurrencyDataExtensions.h"
 #include "Core/Items/VSLItemsPushData.h"
-#include "Core/Items/VSLPacksDataResponse.h"
 #include "Core/Items/VSLMilestonesProgressBarComponent.h"
+#include "Core/Items/VSLPacksDataResponse.h"
 #include "Core/Items/VSLRewardToolTip.h"
-#include "App/Dialogs/DialogsManager.h"
-#include "App/Dialogs/RewardToastDialog.h"
 #include "Tests/Core/Economy/Economy.h"
 
 namespace Vostrel {
@@ -111,9 +111,7 @@ struct ItemViews : EconomyTest {
     Frames(1);
     return *node.Get<T>();
   }
-  static std::string AmountOf(const Component& view) {
-    return view.GetNode().FindDescendant("amountText")->Get<Engine::Text>()->text;
-  }
+  static std::string AmountOf(const Component& view) { return view.GetNode().FindDescendant("amountText")->Get<Engine::Text>()->text; }
 };
 
 TEST_F(ItemViews, AnItemShowsItsAmount) {

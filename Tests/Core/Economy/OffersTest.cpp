@@ -17,8 +17,7 @@ class OffersTest : public TemplatesTest {
     settings->OnEndPurchaseClickAnimationCallback = [this](const std::string& id) { told.push_back("end " + id); };
   }
   const Node& Shown() {
-    VSLUIComponentsEvents::InvokeAction(typeid(VSLStoreOfferView), UIComponentActionType::update, card.GetNode(),
-                                        settings);
+    VSLUIComponentsEvents::InvokeAction(typeid(VSLStoreOfferView), UIComponentActionType::update, card.GetNode(), settings);
     Frames(1);
     return card.GetNode();
   }
@@ -72,9 +71,8 @@ TEST_F(OffersTest, DecorationsShowByTheirFlags) {
   EXPECT_FALSE(face.Find("value")->IsActive());
   EXPECT_FALSE(face.Find("dynamic")->IsActive());
   EXPECT_EQ(face.Find("sale/text")->Get<Text>()->text, "-30%");
-  EXPECT_EQ(face.Find("popular")->Get<Image>()->color,
-            Assets::Load<StoreOfferDecorationColorsDictionary>("Settings/OfferColors")
-                ->GetColorByStoreOfferDecorationColor(StoreOfferDecorationColor::BLUE));
+  EXPECT_EQ(face.Find("popular")->Get<Image>()->color, Assets::Load<StoreOfferDecorationColorsDictionary>("Settings/OfferColors")
+                                                           ->GetColorByStoreOfferDecorationColor(StoreOfferDecorationColor::BLUE));
 }
 
 TEST_F(OffersTest, AClickIsToldAtOnceAndAgainAfterItsAnimation) {

@@ -38,9 +38,8 @@ TEST_F(PendingRewards, AreAskedForAtTheirMoments) {
   const auto service = GetService<IVSLPendingRewardsService>();
   service->OnLobbyReady(true);
   service->OnLobbyReady(false);
-  EXPECT_THAT(TakeSent(),
-              ElementsAre(R"(get_pending_rewards{"cid":"u7","trigger":1})",
-                          R"(get_pending_rewards{"cid":"u7","trigger":1,"sources":["purchase_appcharge"]})"));
+  EXPECT_THAT(TakeSent(), ElementsAre(R"(get_pending_rewards{"cid":"u7","trigger":1})",
+                                      R"(get_pending_rewards{"cid":"u7","trigger":1,"sources":["purchase_appcharge"]})"));
   const auto comeBack = [&] {
     events->InvokeVSLEvent(VSLOnApplicationPauseEvent(true));
     events->InvokeVSLEvent(VSLOnApplicationPauseEvent(false));
@@ -50,9 +49,8 @@ TEST_F(PendingRewards, AreAskedForAtTheirMoments) {
   EXPECT_THAT(TakeSent(), IsEmpty());
   Socket::Push("features_toggle", R"({"features": [{"type": "appcharge", "state": "enabled"}]})");
   comeBack();
-  EXPECT_THAT(TakeSent(),
-              ElementsAre(R"(get_pending_rewards{"cid":"u7","trigger":0,"sources":["purchase_appcharge"]})",
-                          R"(get_pending_rewards{"cid":"u7","trigger":2,"sources":["purchase_appcharge"]})"));
+  EXPECT_THAT(TakeSent(), ElementsAre(R"(get_pending_rewards{"cid":"u7","trigger":0,"sources":["purchase_appcharge"]})",
+                                      R"(get_pending_rewards{"cid":"u7","trigger":2,"sources":["purchase_appcharge"]})"));
 }
 
 TEST_F(PendingRewards, AreCollectedOneAfterTheOther) {

@@ -27,17 +27,15 @@ struct RewardsOnline : OnlineTest {
     Settings::Set("servers.DEV.port", server->Port());
     for (const auto* root : {"content.DEV", "content.PRO"}) Settings::Set(root, Json(server->Url("")));
     Assets::Open(kPacked / "Resources");
-    Boot<VSLHttpService, VSLSocketIOService, VSLAssetFactoryService, VSLPopupService, VSLItemsService,
-         VSLFeaturesToggleService>();
+    Boot<VSLHttpService, VSLSocketIOService, VSLAssetFactoryService, VSLPopupService, VSLItemsService, VSLFeaturesToggleService>();
     models = ModelsManager::Instance();
     models->playerModel = std::make_shared<PlayerModel>(PlayerModel{.playerId = "100500"});
     Hud().curScreenType = VSLScreensEnum::AUTHENTICATION;  // so that the sign-in screen needn't load
     AppManager::Instance()->OnLoggedIn();
     EXPECT_TRUE(Until([this] { return !models->configData.RestApiUrl.empty(); }));
     GetService<IVSLSocketIOService>()->Send("login_v2", {{"cid", "100500"}, {"password", "secret"}});
-    events->AddEventListener<VSLOnItemsRewardEvent>([this](const VSLOnItemsRewardEvent& event) {
-      claimed += VSLItemsDataAggregated(event.ItemsData).ToString() + "; ";
-    });
+    events->AddEventListener<VSLOnItemsRewardEvent>(
+        [this](const VSLOnItemsRewardEvent& event) { claimed += VSLItemsDataAggregated(event.ItemsData).ToString() + "; "; });
     events->InvokeVSLEvent(VSLOnUserLoggedInEvent("100500", {}));
     events->InvokeVSLEvent(VSLOnLobbyReadyEvent());
   }

@@ -112,8 +112,7 @@ TEST_F(Events, AnalyticsParametersCarryTheirNames) {
   EXPECT_EQ(converted(VSLOnBaseImpressionEvent(true, "album", "main", "open")),
             "event_type=impression_view impression_name=main feature_name=album action=open ");
   const VSLOnActionImpressionEvent action("album", "main", "close", 5);
-  EXPECT_EQ(converted(action),
-            "event_type=impression_action feature_name=album impression_name=main action=close data=5 ");
+  EXPECT_EQ(converted(action), "event_type=impression_action feature_name=album impression_name=main action=close data=5 ");
   EXPECT_THROW(action.ConvertDictionary(), std::logic_error);
 
   const std::pair<int, std::string> phases[] = {{0, "undefined"}, {5, "pre_flop"}, {7, "flop"}, {9, "turn"}, {14, "river"}};

@@ -32,9 +32,11 @@ TEST_F(InputParts, KeyPadsMakeDatesThatCanBe) {
   for (const auto& one : cases) {
     SCOPED_TRACE(one.pad + " " + one.field + " " + one.keys);
     const auto path = "pad" + std::to_string(&one - cases);
-    content.Add("Resources/" + path + ".xml", "<node><" + one.pad + " input=\"" + one.field + "\"/><node name=\"" + one.field +
-                "\"><TextField characterLimit=\"" + one.limit + "\" label=\"\" placeholder=\"\" caret=\"\" selection=\"\"/></node>"
-                "<node name=\"pad0\"><Button/></node><node name=\"pad5\"><Button/></node><node name=\"back\"><Button/></node></node>");
+    content.Add("Resources/" + path + ".xml",
+                "<node><" + one.pad + " input=\"" + one.field + "\"/><node name=\"" + one.field + "\"><TextField characterLimit=\"" +
+                    one.limit +
+                    "\" label=\"\" placeholder=\"\" caret=\"\" selection=\"\"/></node>"
+                    "<node name=\"pad0\"><Button/></node><node name=\"pad5\"><Button/></node><node name=\"back\"><Button/></node></node>");
     Assets::Open(content.Folder() / "Resources");
     const Node& pad = Assets::Load<Node>(path)->Copy();
     for (const char key : one.keys) {

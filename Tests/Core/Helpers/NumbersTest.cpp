@@ -44,9 +44,13 @@ TEST(Numbers, AreCutToTheirUnit) {
 }
 
 TEST(Numbers, SizesOfFiles) {
-  const std::pair<std::int64_t, std::string_view> cases[] = {
-      {-1, "-1 B"}, {1023, "1023 B"}, {1024, "1 KB"}, {1536, "1.5 KB"}, {1'600'000, "1.53 MB"}, {1'048'576, "1 MB"},
-      {std::numeric_limits<std::int64_t>::max(), "8 EB"}};
+  const std::pair<std::int64_t, std::string_view> cases[] = {{-1, "-1 B"},
+                                                             {1023, "1023 B"},
+                                                             {1024, "1 KB"},
+                                                             {1536, "1.5 KB"},
+                                                             {1'600'000, "1.53 MB"},
+                                                             {1'048'576, "1 MB"},
+                                                             {std::numeric_limits<std::int64_t>::max(), "8 EB"}};
   for (const auto& [bytes, text] : cases) EXPECT_EQ(FormatBytes(bytes), text);
 }
 

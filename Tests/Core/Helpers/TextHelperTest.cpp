@@ -56,9 +56,8 @@ TEST(Money, HasTheCurrencySignUnlessItIsGivenAPrefix) {
 }
 
 TEST(Money, IsCutToItsDigits) {
-  const std::pair<std::int64_t, std::string_view> cases[] = {{1'234'567, "1.23M"},   {12'345'678, "12.3M"},
-                                                             {123'456'789, "123M"}, {10'050'000, "10M"},
-                                                             {20'000, "20K"},       {999, "999"}};
+  const std::pair<std::int64_t, std::string_view> cases[] = {{1'234'567, "1.23M"}, {12'345'678, "12.3M"}, {123'456'789, "123M"},
+                                                             {10'050'000, "10M"},  {20'000, "20K"},       {999, "999"}};
   for (const auto& [amount, text] : cases) EXPECT_EQ(CurrencyStringWithDigitsLimit(amount, true, "", 3, 3), text);
   EXPECT_EQ(CurrencyStringWithDigitsLimit(1'234'567, false, "", 3, 3), "1,234,567");
 }
@@ -85,8 +84,8 @@ TEST_F(MoneyCount, RunsFromStartToEnd) {
 
 TEST(Formatters, Amounts) {
   const VSLCurrencyFormatProvider shortened, full("$", false, 0), two("", true, 2);
-  const std::pair<std::int64_t, std::string_view> cases[] = {
-      {-5000, "-5000"}, {999, "999"}, {1234, "1,234"}, {10'000, "10K"}, {12'345, "12.3K"}, {1'500'000, "1.5M"}};
+  const std::pair<std::int64_t, std::string_view> cases[] = {{-5000, "-5000"}, {999, "999"},      {1234, "1,234"},
+                                                             {10'000, "10K"},  {12'345, "12.3K"}, {1'500'000, "1.5M"}};
   for (const auto& [amount, text] : cases) EXPECT_EQ(FormatWith(shortened, "{0}", amount), text);
   EXPECT_EQ(FormatWith(full, "{0}", 12'345), "$12,345");
   EXPECT_EQ(FormatWith(two, "{0}", 12'345), "12.35K");
@@ -95,8 +94,7 @@ TEST(Formatters, Amounts) {
 
 TEST(Formatters, Kilo) {
   const VSLCustomFormatter formatter;
-  EXPECT_EQ(FormatWith(formatter, "{0:kilo} {0} {1:kilo} {2:kilo} {3} {4}", 1999, "12345", "many", 2.5, true),
-            "1.9K 1999 12K many 2 True");
+  EXPECT_EQ(FormatWith(formatter, "{0:kilo} {0} {1:kilo} {2:kilo} {3} {4}", 1999, "12345", "many", 2.5, true), "1.9K 1999 12K many 2 True");
   EXPECT_EQ(FormatWith(formatter, "{0:kilo}", 1e30), "1E+30");
 
   VSLTextFormatData data(formatter);
@@ -108,9 +106,8 @@ TEST(Formatters, Kilo) {
 
 TEST(Formatters, TimeSpans) {
   const VSLTimeFormatProvider formatter;
-  EXPECT_EQ(
-      FormatWith(formatter, "{0} {0:showSeconds} {1} {2}", TimeSpan::FromSeconds(7509.9), TimeSpan::FromDays(1), "x"),
-      "2h 5m 2h 5m 9s 1d 0h x");
+  EXPECT_EQ(FormatWith(formatter, "{0} {0:showSeconds} {1} {2}", TimeSpan::FromSeconds(7509.9), TimeSpan::FromDays(1), "x"),
+            "2h 5m 2h 5m 9s 1d 0h x");
 }
 
 TEST(Names, AreCutAtCharacters) {
@@ -129,13 +126,7 @@ TEST(Names, AreCutAtCharacters) {
 
 TEST(Names, OfRightToLeftScriptsAreTurned) {
   const std::pair<std::string_view, std::string_view> phrases[] = {
-      {"", ""},
-      {"Ana B.", "Ana B."},
-      {"אבג", "גבא"},
-      {"אב1ג!", "גב1א!"},
-      {"אבג דה", "הד גבא"},
-      {"Ana אבג", "Ana גבא"},
-      {" אב", "בא "},
+      {"", ""}, {"Ana B.", "Ana B."}, {"אבג", "גבא"}, {"אב1ג!", "גב1א!"}, {"אבג דה", "הד גבא"}, {"Ana אבג", "Ana גבא"}, {" אב", "בא "},
   };
   for (const auto& [text, shown] : phrases) EXPECT_EQ(RTLMultiWordString(text), shown) << text;
   EXPECT_EQ(FirstName("אבג דה"), "אבג");
@@ -147,8 +138,7 @@ TEST(Names, OfRightToLeftScriptsAreTurned) {
 
 TEST(Texts, Checks) {
   using namespace VSLGeneralUtils;
-  const std::pair<std::string_view, bool> ids[] = {{"", false},   {"10", false}, {" +11", true},
-                                                   {"ab", false}, {"é1", false}, {"abc", true}};
+  const std::pair<std::string_view, bool> ids[] = {{"", false}, {"10", false}, {" +11", true}, {"ab", false}, {"é1", false}, {"abc", true}};
   for (const auto& [id, valid] : ids) EXPECT_EQ(IsValidFacebookID(id), valid) << id;
 
   EXPECT_EQ(ToHex("Hi", "-"), "48-69");

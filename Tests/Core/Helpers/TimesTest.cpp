@@ -37,9 +37,8 @@ TEST(Times, DurationsAreShort) {
 }
 
 TEST(Times, ClocksAndCountdowns) {
-  const std::pair<std::int64_t, std::string_view> clocks[] = {{0, "00:00:00"},     {3725, "01:02:05"},
-                                                              {86399, "23:59:59"}, {86400, "00:00:00"},
-                                                              {90061, "01:01:01"}, {-5, "00:00:-05"}};
+  const std::pair<std::int64_t, std::string_view> clocks[] = {{0, "00:00:00"},     {3725, "01:02:05"},  {86399, "23:59:59"},
+                                                              {86400, "00:00:00"}, {90061, "01:01:01"}, {-5, "00:00:-05"}};
   for (const auto& [seconds, text] : clocks) EXPECT_EQ(TimerText(seconds), text);
 
   const std::pair<std::int32_t, std::string_view> countdowns[] = {{-3, "00:0-3"}, {5, "00:05"},  {9, "00:09"},
@@ -48,10 +47,10 @@ TEST(Times, ClocksAndCountdowns) {
 }
 
 TEST(Times, DatesBecomeSeconds) {
-  const std::pair<std::string_view, std::int32_t> dates[] = {
-      {"1970-01-01", 0},  {"1970-01-02", 86400}, {"1969-12-31", -86400},        {" 1970 -1-+2-x", 86400},
-      {"2024-02-30", -2}, {"2024-05", -2},       {"2024-05-17T10:00:00", -2}, {"2024-13-01", -2},
-      {"", -2},           {"9999-01-01", -2}};
+  const std::pair<std::string_view, std::int32_t> dates[] = {{"1970-01-01", 0},           {"1970-01-02", 86400}, {"1969-12-31", -86400},
+                                                             {" 1970 -1-+2-x", 86400},    {"2024-02-30", -2},    {"2024-05", -2},
+                                                             {"2024-05-17T10:00:00", -2}, {"2024-13-01", -2},    {"", -2},
+                                                             {"9999-01-01", -2}};
   for (const auto& [date, seconds] : dates) EXPECT_EQ(ConvertISODateStringToInt(date), seconds) << date;
 }
 

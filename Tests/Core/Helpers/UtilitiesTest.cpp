@@ -1,18 +1,18 @@
-#include "Core/Views/TextComponents.h"
+#include "Core/Data/DataHelpers.h"
+#include "Core/Data/JSONSerializer.h"
+#include "Core/Data/VSLGenericNumberTable.h"
+#include "Core/Events/VSLPlayerEvents.h"
 #include "Core/Helpers/Animations.h"
 #include "Core/Helpers/Easing.h"
-#include "Core/Data/JSONSerializer.h"
 #include "Core/Helpers/Links.h"
 #include "Core/Helpers/Nodes.h"
 #include "Core/Helpers/Platform.h"
-#include "Core/Data/DataHelpers.h"
-#include "Core/Data/VSLGenericNumberTable.h"
-#include "Core/Helpers/VSLMath.h"
-#include "Core/Popups/VSLLayeringManager.h"
-#include "Core/Events/VSLPlayerEvents.h"
-#include "Core/Services/VSLFeaturesToggleService.h"
-#include "Core/Popups/VSLBasePopup.h"
 #include "Core/Helpers/ThrottleDispatcher.h"
+#include "Core/Helpers/VSLMath.h"
+#include "Core/Popups/VSLBasePopup.h"
+#include "Core/Popups/VSLLayeringManager.h"
+#include "Core/Services/VSLFeaturesToggleService.h"
+#include "Core/Views/TextComponents.h"
 #include "Tests/Core/Program.h"
 #include "Tests/Engine/Data/ScratchData.h"
 
@@ -202,8 +202,7 @@ TEST_F(Utilities, ViewsGoToTheirLayers) {
   FieldOf<Ref<Canvas>>(manager, "_newCanvas") = &modern.Add<Canvas>();
   FieldOf<Ref<Canvas>>(manager, "_oldCanvas") = &old.Add<Canvas>();
   main.SetActive(true);
-  EXPECT_THAT(Reported(),
-              testing::Contains(testing::HasSubstr("_layerPairs length is 1 less than _defaultLayerIndex 2")));
+  EXPECT_THAT(Reported(), testing::Contains(testing::HasSubstr("_layerPairs length is 1 less than _defaultLayerIndex 2")));
 
   const auto place = [&](Ref<VSLViewLayer> layer, bool keepsScale) {
     Node& view = Node::New("view");
@@ -241,8 +240,7 @@ TEST_F(Utilities, LabelsCountToTheirCap) {
 TEST_F(Utilities, AClipThatIsNotThereCallsBackAtOnce) {
   int calls = 0;
   auto& player = Node::New("player").Add<ClipPlayer>();
-  for (const auto name : {"", " ", "Intro"})
-    VSLAnimationExtensions::RunAnimationWithCallback(&player, name, [&] { ++calls; });
+  for (const auto name : {"", " ", "Intro"}) VSLAnimationExtensions::RunAnimationWithCallback(&player, name, [&] { ++calls; });
   VSLAnimationExtensions::RunAnimationWithCallback(nullptr, "Intro", [&] { ++calls; });
   EXPECT_EQ(calls, 4);
 }

@@ -82,17 +82,16 @@ TEST_F(Utils, RetriesAreCountedAndSpaced) {
     std::vector<double> attempts;
     double failed;
   };
-  const Case cases[] = {
-      {2, 3, 99, {0, 3, 6}, 9}, {-5, 0, 99, {0}, 0.1}, {2, 3, 2, {0, 3}, -1}, {0, 1, 1, {0}, -1}, {1, 1, 1, {0}, -1}};
+  const Case cases[] = {{2, 3, 99, {0, 3, 6}, 9}, {-5, 0, 99, {0}, 0.1}, {2, 3, 2, {0, 3}, -1}, {0, 1, 1, {0}, -1}, {1, 1, 1, {0}, -1}};
   for (const auto& one : cases) {
     auto& host = Node::New("host").Add<Host>();
     const double start = Clock::Time();
     std::vector<double> attempts;
     double failed = -1;
     const auto now = [&] { return std::round((Clock::Time() - start) * 10) / 10; };
-    const auto handle = host.StartRoutine(VSLGeneralUtils::RunWithRetry(
-        [&] { attempts.push_back(now()); }, [&] { return int(attempts.size()) >= one.holdsAfter; }, one.retries,
-        one.delay, [&] { failed = now(); }));
+    const auto handle = host.StartRoutine(VSLGeneralUtils::RunWithRetry([&] { attempts.push_back(now()); },
+                                                                        [&] { return int(attempts.size()) >= one.holdsAfter; }, one.retries,
+                                                                        one.delay, [&] { failed = now(); }));
     Frames(1000, 0.0125);
     EXPECT_FALSE(handle.IsRunning());
     EXPECT_EQ(attempts, one.attempts);

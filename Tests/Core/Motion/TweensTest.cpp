@@ -47,8 +47,8 @@ struct WidgetTweens : StageTest {
     }
     Node& stage = Make(R"(<node size="0"><VSLTweensToLayoutComponent )" + settings + R"(/>
       <VSLMultiLayoutComponent><LayoutsOptions><item ItemCount="3"/></LayoutsOptions></VSLMultiLayoutComponent>
-      <VSLMultiPathTweenComponent tweens="f0, f1, f2"/>)" + flights + cards + "<node name=\"places\">" + places +
-                       "</node></node>");
+      <VSLMultiPathTweenComponent tweens="f0, f1, f2"/>)" +
+                       flights + cards + "<node name=\"places\">" + places + "</node></node>");
     auto& layouts = stage.Get<VSLMultiLayoutComponent>()->LayoutsOptions;
     for (const auto& place : stage.Find("places")->Children()) layouts[0].Nodes.push_back(place.get());
     for (const auto* name : {"c0", "c1", "c2"}) items.push_back(stage.Find(name)->Get<FlyingCard>());
@@ -145,9 +145,8 @@ TEST_F(WidgetTweens, SeveralThingsFlyToOnePlaceAndActOnTheWay) {
   list[1] = {{[] { FlyingCard::seen.push_back("late"); }}, 0.8f};
 
   auto& flights = *stage.Get<VSLMultiPathTweenComponent>();
-  const auto routine = flights.StartRoutine(flights.Tween(items, &stage.Find("places")->Child(2), [](auto child) {
-    FlyingCard::seen.push_back(child->GetNode().name);
-  }));
+  const auto routine = flights.StartRoutine(
+      flights.Tween(items, &stage.Find("places")->Child(2), [](auto child) { FlyingCard::seen.push_back(child->GetNode().name); }));
   EXPECT_EQ(Places(stage)[0], -100);
   Frames(19, 0.05);
   EXPECT_TRUE(routine.IsRunning());

@@ -64,33 +64,31 @@ TEST_P(PopupQueue, Shows) {
   EXPECT_EQ(seen, GetParam().seen);
 }
 
-INSTANTIATE_TEST_SUITE_P(
-    Rules, PopupQueue,
-    testing::Values(
-        Case{"OneAtATime", "+a:1 +b:50 +c:150 - - -", "a -a c -c b -b"},
-        Case{"EqualsInOrder", "+a:1 +b:50 +c:50 +d:50 - - -", "a -a b -b c -c d"},
-        Case{"OverPopups", "+a:1 +b:50 +c:1P - -", "a c -c -a b"},
-        Case{"DuplicatesAreDropped", "+a:1 +a:1 +b:1 +b:1 - -", "a -a b -b"},
-        Case{"DuplicatesMayBePermitted", "+a:1 +a:1M - -", "a -a a -a"},
-        Case{"WaitsForDialogs", "dialog +a:50 +b:1D - done", "b -b a"},
-        Case{"WaitsForTheReadyRoom", "ready +a:1 unready done", "a"},
-        Case{"PlayersWishIsNowOrNever", "+a:1 +b:1U +c:1UP - -", "a c -c -a"},
-        Case{"TwoTapsAreOneWish", "+a:1UP +a:1UP ~1 +a:1UP - -", "a a -a -a"},
-        Case{"PlayersWishPassesTheHold", "hold:150 +a:50 +b:1U -", "b -b"},
-        Case{"BlockedPriority", "+a:-1A +b:1", "b"},
-        Case{"InvalidOnesAreSkipped", "+a:1 +b:50! +c:1 -", "a -a c"},
-        Case{"HoldWaitsForTheAnnounced", "hold:150 +a:50 ~1 +b:150 -", "b -b a"},
-        Case{"AlertsPassTheHold", "hold:150 +a:50 +b:1DP -", "b -b"},
-        Case{"HoldEndsByTime", "hold:150 flow +a:50 ~3 +b:60 ~2", "b"},
-        Case{"HoldOfAnEarlierLobbyIsForgotten", "flow ~3 lobby hold:150 +a:50 ~2", ""},
-        Case{"LobbyDelay", "lobby +a:1 +b:1U ~0.3 - ~0.4", "b -b a"},
-        Case{"LimitTakesTheRest", "+a:9L +b:8L +c:7L +d:1 - - - +e:1L +f:1LU -", "a -a b -b d -d f -f"},
-        Case{"OffersWaitForWhoHasPlayed", "new +a:9A +b:1 +c:1ADP - - played +d:1 -", "b c -c -b a -a d"},
-        Case{"GameStartsTheCountAgain", "+a:1L - +b:1L - +c:1L >GAME +d:1L", "a -a b -b d"},
-        Case{"OtherScreensWait", ">LOBBY >LUCKY_WHEEL +a:50@ +b:1 - >LOBBY", "b -b a"},
-        Case{"AGameClearsAll", ">LOBBY +a:1 +b:1 >GAME +c:1 +d:1 >LOBBY", "a -a c -c"},
-        Case{"CloseAllOpensNothing", "+a:1 +b:1P +c:1 closeall", "a b -b -a"}),
-    [](const auto& info) { return info.param.name; });
+INSTANTIATE_TEST_SUITE_P(Rules, PopupQueue,
+                         testing::Values(Case{"OneAtATime", "+a:1 +b:50 +c:150 - - -", "a -a c -c b -b"},
+                                         Case{"EqualsInOrder", "+a:1 +b:50 +c:50 +d:50 - - -", "a -a b -b c -c d"},
+                                         Case{"OverPopups", "+a:1 +b:50 +c:1P - -", "a c -c -a b"},
+                                         Case{"DuplicatesAreDropped", "+a:1 +a:1 +b:1 +b:1 - -", "a -a b -b"},
+                                         Case{"DuplicatesMayBePermitted", "+a:1 +a:1M - -", "a -a a -a"},
+                                         Case{"WaitsForDialogs", "dialog +a:50 +b:1D - done", "b -b a"},
+                                         Case{"WaitsForTheReadyRoom", "ready +a:1 unready done", "a"},
+                                         Case{"PlayersWishIsNowOrNever", "+a:1 +b:1U +c:1UP - -", "a c -c -a"},
+                                         Case{"TwoTapsAreOneWish", "+a:1UP +a:1UP ~1 +a:1UP - -", "a a -a -a"},
+                                         Case{"PlayersWishPassesTheHold", "hold:150 +a:50 +b:1U -", "b -b"},
+                                         Case{"BlockedPriority", "+a:-1A +b:1", "b"},
+                                         Case{"InvalidOnesAreSkipped", "+a:1 +b:50! +c:1 -", "a -a c"},
+                                         Case{"HoldWaitsForTheAnnounced", "hold:150 +a:50 ~1 +b:150 -", "b -b a"},
+                                         Case{"AlertsPassTheHold", "hold:150 +a:50 +b:1DP -", "b -b"},
+                                         Case{"HoldEndsByTime", "hold:150 flow +a:50 ~3 +b:60 ~2", "b"},
+                                         Case{"HoldOfAnEarlierLobbyIsForgotten", "flow ~3 lobby hold:150 +a:50 ~2", ""},
+                                         Case{"LobbyDelay", "lobby +a:1 +b:1U ~0.3 - ~0.4", "b -b a"},
+                                         Case{"LimitTakesTheRest", "+a:9L +b:8L +c:7L +d:1 - - - +e:1L +f:1LU -", "a -a b -b d -d f -f"},
+                                         Case{"OffersWaitForWhoHasPlayed", "new +a:9A +b:1 +c:1ADP - - played +d:1 -", "b c -c -b a -a d"},
+                                         Case{"GameStartsTheCountAgain", "+a:1L - +b:1L - +c:1L >GAME +d:1L", "a -a b -b d"},
+                                         Case{"OtherScreensWait", ">LOBBY >LUCKY_WHEEL +a:50@ +b:1 - >LOBBY", "b -b a"},
+                                         Case{"AGameClearsAll", ">LOBBY +a:1 +b:1 >GAME +c:1 +d:1 >LOBBY", "a -a c -c"},
+                                         Case{"CloseAllOpensNothing", "+a:1 +b:1P +c:1 closeall", "a b -b -a"}),
+                         [](const auto& info) { return info.param.name; });
 
 }  // namespace
 }  // namespace Vostrel

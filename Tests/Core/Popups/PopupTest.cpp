@@ -115,7 +115,8 @@ TEST_F(Popups, PrioritiesFollowTheServer) {
   VSLPopupFlows flows;
   JsonSerializer().Read(R"({"login_flow_data": {"priorities": {"Daily Bonus": 300, "out of currency": 7, "Chess": 1},
                             "rules": {"max_popups": -1, "delay": 2}},
-                            "back_from_game_flow_data": {"priorities": {"Vault": 10}}})", flows);
+                            "back_from_game_flow_data": {"priorities": {"Vault": 10}}})",
+                        flows);
   popups->OnLogin(std::make_shared<VSLPopupFlows>(flows));
   popups->OnLogin(std::make_shared<VSLPopupFlows>());
   popups->OnLogin(nullptr);

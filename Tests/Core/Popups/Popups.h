@@ -47,18 +47,18 @@ class PopupsTest : public ProgramTest {
     const auto active = popups->ActivePopups();
     return dynamic_cast<VSLBasePopup&>(*active.at(active.size() - 1));
   }
-  void GoTo(VSLScreensEnum screen) {
-    events->InvokeVSLEvent(VSLOnScreenChangedEvent(screen, std::exchange(_screen, screen)));
-  }
+  void GoTo(VSLScreensEnum screen) { events->InvokeVSLEvent(VSLOnScreenChangedEvent(screen, std::exchange(_screen, screen))); }
   void PressBack() { events->InvokeVSLEvent(VSLOnBackButtonPressedEvent()); }
   void Seen(const std::string& what) { (seen += seen.empty() ? "" : " ") += what; }
 
-  Content content{{{"Resources/plain.xml", R"(<node><TestPopup analyticsArgs="test, popup"/></node>)"},
-                   {"Resources/slow.xml", R"(<node><TestPopup analyticsArgs="test, popup" popUpAnimator="." openTransitionSeconds="0.3" closeTransitionSeconds="0.3"/>
+  Content content{
+      {{"Resources/plain.xml", R"(<node><TestPopup analyticsArgs="test, popup"/></node>)"},
+       {"Resources/slow.xml",
+        R"(<node><TestPopup analyticsArgs="test, popup" popUpAnimator="." openTransitionSeconds="0.3" closeTransitionSeconds="0.3"/>
                       <Animator animations="pop"/></node>)"},
-                   {"Resources/pop.xml", R"(<animator><bool name="IsOpen"/><state name="Still"/></animator>)"},
-                   {"Resources/bare.xml", "<node/>"},
-                   {"album/Main.xml", R"(<node active="false"><TestPopup analyticsArgs="test, popup"/></node>)"}}};
+       {"Resources/pop.xml", R"(<animator><bool name="IsOpen"/><state name="Still"/></animator>)"},
+       {"Resources/bare.xml", "<node/>"},
+       {"album/Main.xml", R"(<node active="false"><TestPopup analyticsArgs="test, popup"/></node>)"}}};
   Surroundings surroundings;
   Ref<IVSLPopupService> popups;
   std::string seen;  // "a -a b": a opened and closed, then b opened

@@ -51,9 +51,7 @@ struct LoopScrollTest : StageTest {
   }
   using Range = std::pair<int, int>;
   // Where an item's upper edge is, from that of the view.
-  float TopOf(int item) const {
-    return 1000 - content.Child(std::size_t(item - list.itemTypeStart)).WorldCorners()[1].y;
-  }
+  float TopOf(int item) const { return 1000 - content.Child(std::size_t(item - list.itemTypeStart)).WorldCorners()[1].y; }
 };
 
 TEST_F(LoopScrollTest, OnlyRowsNearTheViewAreAlive) {
@@ -103,12 +101,11 @@ TEST_F(LoopScrollTest, NothingJumpsWhenRowsComeAndGo) {
 }
 
 TEST_F(LoopScrollTest, RefreshingFollowsTheCount) {
-  for (const auto& [count, cells] :
-       std::vector<std::pair<int, Range>>{{10000, {20, 30}},
-                                          {25, {20, 25}},
-                                          {-1, {20, 30}},  // endless: all stay
-                                          {12, {2, 12}},   // what is left is shown
-                                          {0, {20, 20}}}) {
+  for (const auto& [count, cells] : std::vector<std::pair<int, Range>>{{10000, {20, 30}},
+                                                                       {25, {20, 25}},
+                                                                       {-1, {20, 30}},  // endless: all stay
+                                                                       {12, {2, 12}},   // what is left is shown
+                                                                       {0, {20, 20}}}) {
     list.totalCount = 10000;
     list.RefillCells(20);
     list.totalCount = count;
@@ -191,9 +188,7 @@ struct Plain : Component {
   std::string text;
   void ScrollCellIndex(int i) { index = i; }
   void ScrollCellContent(const std::string& t) { text = t; }
-  static void Describe(Description<Plain>& d) {
-    d.Base<Component>().Methods<&Plain::ScrollCellIndex, &Plain::ScrollCellContent>();
-  }
+  static void Describe(Description<Plain>& d) { d.Base<Component>().Methods<&Plain::ScrollCellIndex, &Plain::ScrollCellContent>(); }
 };
 
 TEST_F(LoopScrollTest, CellsWithoutTheBaseGetMessages) {

@@ -1,6 +1,6 @@
 #include "Core/Server/IVSLMessageSender.h"
-#include "Core/Server/ServerPush.h"
 #include "Core/Server/ServerCommunicationService.h"
+#include "Core/Server/ServerPush.h"
 #include "Core/Server/VSLBaseResponse.h"
 #include "Core/Server/VSLConnectionService.h"
 #include "Core/Server/VSLSocketIOService.h"
@@ -15,9 +15,7 @@ using testing::IsEmpty;
 struct NameReply : VSLBaseResponse {
   bool success = false;
   std::string displayName;
-  static void Describe(Description<NameReply>& d) {
-    d.Base<VSLBaseResponse>().Fields<&NameReply::success, &NameReply::displayName>();
-  }
+  static void Describe(Description<NameReply>& d) { d.Base<VSLBaseResponse>().Fields<&NameReply::success, &NameReply::displayName>(); }
 };
 
 struct Sender : Object, IVSLMessageSender {
@@ -81,8 +79,8 @@ TEST_F(ServerMessages, AnAnswerIsNotForWhoAskedLater) {
 TEST_F(ServerMessages, WhatFailsTellsItsCode) {
   Ask("early");
   Ask("blank", false, "   ");
-  EXPECT_THAT(outcomes, ElementsAre("early 502 No internet connection",
-                                    "blank 400 #ServerCommunicationService# Event name cannot be empty!"));
+  EXPECT_THAT(outcomes,
+              ElementsAre("early 502 No internet connection", "blank 400 #ServerCommunicationService# Event name cannot be empty!"));
   ASSERT_TRUE(UntilConnected());
 
   const std::string unreadable = "411 Failed to parse server message";
@@ -130,8 +128,7 @@ TEST_F(ServerMessages, TheLightRoadAddsNothing) {
   handler->HearPlayerPushes();
   const auto socket = GetService<IVSLSocketIOService>();
   const auto listen = [&](std::string name, bool once) {
-    socket->On<NameReply>(
-        "change_name", [this, name](const NameReply& reply) { outcomes.push_back(name + reply.displayName); }, once);
+    socket->On<NameReply>("change_name", [this, name](const NameReply& reply) { outcomes.push_back(name + reply.displayName); }, once);
   };
   listen("always ", false);
   listen("once ", true);

@@ -1,7 +1,7 @@
-#include "Engine/Assets/Assets.h"
-#include "Core/Services/VSLDisabledService.h"
 #include "Core/Events/VSLAnalyticEvents.h"
 #include "Core/Events/VSLPlayerEvents.h"
+#include "Core/Services/VSLDisabledService.h"
+#include "Engine/Assets/Assets.h"
 #include "Tests/Core/Program.h"
 
 namespace Vostrel {
@@ -70,8 +70,8 @@ struct Services : ProgramTest {};
 
 TEST_F(Services, StartInOrderWhateverOneOfThemDoes) {
   auto& loader = Node::New("boot").Add<VSLServicesLoader>();
-  loader.services = {{ServiceType<VSLEventsService>(), ServiceType<Dealer>(), ServiceType<Drunk>(),
-                      DisabledService("Absent"), ServiceType<SecondCashier>(), ServiceType<Guest>()},
+  loader.services = {{ServiceType<VSLEventsService>(), ServiceType<Dealer>(), ServiceType<Drunk>(), DisabledService("Absent"),
+                      ServiceType<SecondCashier>(), ServiceType<Guest>()},
                      {}};
   loader.InitialServicesLoad([&] { booted = true; });
   EXPECT_THAT(Logged(), Contains("VSLEventsService constructor"));

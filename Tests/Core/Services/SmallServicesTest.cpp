@@ -35,9 +35,8 @@ std::shared_ptr<FeatureToggleData> Toggle(std::string type, std::string state) {
 
 TEST_F(SmallServices, FeatureTogglesFollowTheServer) {
   Boot<Socket, VSLFeaturesToggleService>();
-  events->AddEventListener<VSLOnFeatureToggledEvent>([&](const VSLOnFeatureToggledEvent& event) {
-    seen.push_back(event.FeatureToggleData->type + "=" + event.FeatureToggleData->state);
-  });
+  events->AddEventListener<VSLOnFeatureToggledEvent>(
+      [&](const VSLOnFeatureToggledEvent& event) { seen.push_back(event.FeatureToggleData->type + "=" + event.FeatureToggleData->state); });
   const auto toggles = GetService<IVSLFeaturesToggleService>();
   EXPECT_TRUE(toggles->IsFeaturesEnabled({"pachinko"}));
   EXPECT_FALSE(toggles->IsFeaturesEnabled({}));
@@ -270,9 +269,7 @@ struct Icons : VSLBaseService, IVSLItemsService {
   void RewardsClaimed(const Items&) override {}
   void RewardsClaimed(const VSLItemsDataAggregated&) override {}
   void RewardsClaimedNewBalance(const Items&) override {}
-  Task<Ref<Sprite>> RequestIcon(VSLItemBaseData, std::shared_ptr<VSLAssetConfigData>) override {
-    co_return Ref<Sprite>();
-  }
+  Task<Ref<Sprite>> RequestIcon(VSLItemBaseData, std::shared_ptr<VSLAssetConfigData>) override { co_return Ref<Sprite>(); }
   void RegisterProvider(IVSLItemsIconProvider&) override {}
   void UnRegisterProvider(IVSLItemsIconProvider&) override {}
   using Popup = std::shared_ptr<VSLRewardCollectPopupData>;

@@ -9,8 +9,8 @@
 namespace Vostrel {
 namespace {
 
-using testing::ElementsAre;
 using testing::Contains;
+using testing::ElementsAre;
 
 using Guides = TemplatesTest;
 

@@ -16,8 +16,7 @@ class TemplatesTest : public ProgramTest {
  protected:
   TemplatesTest() {
     Assets::Open("build/assets/Resources");
-    Boot<VSLAssetFactoryService, VSLPopupService, VSLTooltipsService, VSLUserInterfaceTagsService,
-         VSLDynamicActionsService>();
+    Boot<VSLAssetFactoryService, VSLPopupService, VSLTooltipsService, VSLUserInterfaceTagsService, VSLDynamicActionsService>();
   }
   ~TemplatesTest() override {
     World::Clear();
@@ -31,9 +30,7 @@ class TemplatesTest : public ProgramTest {
     node.SetActive(isActive);
     return *node.GetInChildren<T>(Inactive::Included);
   }
-  static Text& Label(const Component& component, std::string_view name) {
-    return *component.GetNode().FindDescendant(name)->Get<Text>();
-  }
+  static Text& Label(const Component& component, std::string_view name) { return *component.GetNode().FindDescendant(name)->Get<Text>(); }
 };
 
 }  // namespace Vostrel

@@ -34,9 +34,9 @@ TEST_F(Timers, ShowTheTimeLeftAndTheEnd) {
   auto& timer = node.Add<VSLTimerComponent>();
   timer.OnEnabled();  // before there is anything to count
   timer.Init(VSLTimerComponentData{.TimeToEndUtc = In(63),
-               .TimerEndedAction = [&] { text.text += "+"; },
-               .ColorData = VSLTimerColorData{61, {1, 0, 0, 1}},
-               .TimerEndedText = "over"});
+                                   .TimerEndedAction = [&] { text.text += "+"; },
+                                   .ColorData = VSLTimerColorData{61, {1, 0, 0, 1}},
+                                   .TimerEndedText = "over"});
   EXPECT_EQ(text.text, "1m 3s");
   EXPECT_EQ(text.color, Color::White());
   Frames(2, 1);
@@ -65,9 +65,9 @@ TEST_F(Timers, CountTheSameOnAPhoneWhoseClockIsWrong) {
 TEST_F(Timers, GoOnWhenTheClockWasSetBackOrTheEndBeginsAnew) {
   auto& timer = node.Add<VSLTimerComponent>();
   timer.Init(VSLTimerComponentData{.TimeToEndUtc = In(2), .TimerEndedAction = [&] {
-                 ++ended;
-                 timer.Init(VSLTimerComponentData{.TimeToEndUtc = In(3), .TimerEndedText = "over"});
-               }});
+                                     ++ended;
+                                     timer.Init(VSLTimerComponentData{.TimeToEndUtc = In(3), .TimerEndedText = "over"});
+                                   }});
   Frames(1, 1);
   Clock::SetUtcMs(Clock::UtcMs() - 5000);
   EXPECT_THAT(Shown(6), ElementsAre("1s", "5s", "4s", "3s", "2s", "1s"));
@@ -90,7 +90,8 @@ TEST_F(Timers, RestWhileTheyAreHidden) {
 TEST_F(Timers, RoundedOnesShowZeroForASecond) {
   auto& timer = node.Add<VSLTimerRoundedComponent>();
   bool again = false;
-  const VSLTimerRoundedComponentData data{3, [&] {
+  const VSLTimerRoundedComponentData data{3,
+                                          [&] {
                                             ++ended;
                                             if (std::exchange(again, false)) timer.Init(VSLTimerRoundedComponentData{1});
                                           },

@@ -119,8 +119,8 @@ struct Page : Component, IVSLBasePageComponent, IVSLPageFocusable, IVSLPagePrepa
 struct TestPager : VSLPagerComponent<VSLBasePagerData> {
   static void Describe(Description<TestPager>& d) { d.Base<VSLPagerComponent>(); }
   using VSLPagerComponent::_orderedPages;
-  using VSLPagerComponent::isInfiniteLoop;
   using VSLPagerComponent::bufferPages;
+  using VSLPagerComponent::isInfiniteLoop;
   using VSLPagerComponent::OrderPages;
   using VSLPagerComponent::pageIndicators;
 };

@@ -120,8 +120,7 @@ TEST_F(Widgets, RingsFillFromTheTop) {
     float progress, filled;
     Vector2 end;
   };
-  for (const auto& [progress, filled, end] :
-       {Case{0, 0, {0, 88}}, {0.25f, 0.25f, {88, 0}}, {0.5f, 0.5f, {0, -88}}, {1.7f, 1, {0, 88}}}) {
+  for (const auto& [progress, filled, end] : {Case{0, 0, {0, 88}}, {0.25f, 0.25f, {88, 0}}, {0.5f, 0.5f, {0, -88}}, {1.7f, 1, {0, 88}}}) {
     ring.UpdateProgress(progress);
     EXPECT_FLOAT_EQ(ring.CurrentFillAmount(), filled);
     EXPECT_LT((Vector2(pearl.LocalPosition()) - end).Length(), 0.01f) << progress;

@@ -131,7 +131,9 @@ TEST_F(Animators, ReportWhatTheyDoNotKnowOnce) {
   EXPECT_EQ(empty.CurrentState().length, 0);
 
   for (const auto* wrong : {
-           "<animator", "<animator start='No'/>", "<animator><state nam='x'/></animator>",
+           "<animator",
+           "<animator start='No'/>",
+           "<animator><state nam='x'/></animator>",
            "<animator><state name='x'><track property='alpha' keys='0:0 0.1'/></state></animator>",
            "<animator><state name='x'><track property='alpha' keys='1:0 0:1'/></state></animator>",
            "<animator><state name='x'><track property='alpha' keys='0:0:Fast'/></state></animator>",

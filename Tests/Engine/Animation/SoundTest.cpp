@@ -10,8 +10,7 @@ using namespace Engine;
 
 // One second of silence.
 std::string Wave() {
-  constexpr char header[] =
-      "RIFF\xa4\x3e\0\0WAVEfmt \x10\0\0\0\1\0\1\0\x40\x1f\0\0\x80\x3e\0\0\2\0\x10\0data\x80\x3e\0\0";
+  constexpr char header[] = "RIFF\xa4\x3e\0\0WAVEfmt \x10\0\0\0\1\0\1\0\x40\x1f\0\0\x80\x3e\0\0\2\0\x10\0data\x80\x3e\0\0";
   return std::string(header, 44) + std::string(16000, '\0');
 }
 

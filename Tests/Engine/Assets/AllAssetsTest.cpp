@@ -58,8 +58,8 @@ std::set<std::string> PartsOf(const std::vector<Bundle*>& bundles) {
 TEST_F(WorldTest, EverythingInAssetsLoadsWithoutAReport) {
   std::string reports;
   const auto add = [&](std::string_view line) { (reports += line) += "\n"; };
-  SetReportSink({[&](std::string_view line, const auto&) { add(line); },
-                 [&](const std::exception& error, const auto&) { add(error.what()); }});
+  SetReportSink(
+      {[&](std::string_view line, const auto&) { add(line); }, [&](const std::exception& error, const auto&) { add(error.what()); }});
   const std::filesystem::path assets = std::filesystem::path(SOURCE_DIR) / "build/assets";
   Assets::Open(assets / "Resources");
 

@@ -49,8 +49,8 @@ struct Offer : Component {
   static void Describe(Description<Offer>& d) {
     d.Methods<&Offer::Buy>();
     d.Base<Component>().Field<&Offer::_missing>({.optional = true});
-    d.Fields<&Offer::_title, &Offer::_hint, &Offer::_body, &Offer::_rows, &Offer::mood, &Offer::prizes, &Offer::prices,
-             &Offer::spot, &Offer::padding>();
+    d.Fields<&Offer::_title, &Offer::_hint, &Offer::_body, &Offer::_rows, &Offer::mood, &Offer::prizes, &Offer::prices, &Offer::spot,
+             &Offer::padding>();
   }
 };
 
@@ -58,9 +58,7 @@ struct Catalogue : Asset {
   std::string title;
   std::map<std::string, Prize> prizes;
   Ref<Offer> offer;
-  static void Describe(Description<Catalogue>& d) {
-    d.Fields<&Catalogue::title, &Catalogue::prizes, &Catalogue::offer>();
-  }
+  static void Describe(Description<Catalogue>& d) { d.Fields<&Catalogue::title, &Catalogue::prizes, &Catalogue::offer>(); }
 };
 
 const Registered<Label, Offer> registered;
@@ -85,8 +83,7 @@ struct Templates : WorldTest {
     return Assets::Load<Node>(name);
   }
 
-  const std::filesystem::path folder =
-      std::filesystem::temp_directory_path() / ("dravik-assets-" + std::to_string(getpid()));
+  const std::filesystem::path folder = std::filesystem::temp_directory_path() / ("dravik-assets-" + std::to_string(getpid()));
   std::string reports;
 };
 
@@ -205,12 +202,11 @@ TEST_F(Templates, ReportWhatIsWrongByFileAndLine) {
   </node>)");
   Write("broken.xml", "<node>\n<node></nod>");
   ASSERT_TRUE(Load("bad"));
-  for (const auto* wanted : {
-           "bad.xml:1: nodes have no attribute \"colour\"", "bad.xml:2: Label.size: \"wide\" is not a number",
-           "bad.xml:2: Label has no field \"colr\"", "bad.xml:3: there is no component or style Labell",
-           "bad.xml:4: there is no template \"nowhere\"", "bad.xml:5: part has no parameter \"txt\"",
-           "part.xml:2: Offer._title is not set, and no Label of that name is below",
-           "bad.xml:6: Label has no style \"none\"", "bad.xml:7: bad uses itself"}) {
+  for (const auto* wanted : {"bad.xml:1: nodes have no attribute \"colour\"", "bad.xml:2: Label.size: \"wide\" is not a number",
+                             "bad.xml:2: Label has no field \"colr\"", "bad.xml:3: there is no component or style Labell",
+                             "bad.xml:4: there is no template \"nowhere\"", "bad.xml:5: part has no parameter \"txt\"",
+                             "part.xml:2: Offer._title is not set, and no Label of that name is below",
+                             "bad.xml:6: Label has no style \"none\"", "bad.xml:7: bad uses itself"}) {
     EXPECT_NE(reports.find(wanted), std::string::npos) << wanted << " is missing in\n" << reports;
   }
   EXPECT_EQ(reports.find("_hint"), std::string::npos) << "it was left empty on purpose";
@@ -278,8 +274,8 @@ std::string Container(const std::vector<std::pair<std::string, std::string>>& fi
 TEST_F(Templates, ABundleOpensFromMemoryAndCloses) {
   Write("ui/own.xml", "<node><Label text='built in'/></node>");
   Assets::Open(folder);
-  const auto bytes = Container({{"Views/card.xml", "<node><use template='ui/own'/></node>"},
-                                {"notes.txt", "hello"}, {"Deep/notes2.txt", "deep"}});
+  const auto bytes =
+      Container({{"Views/card.xml", "<node><use template='ui/own'/></node>"}, {"notes.txt", "hello"}, {"Deep/notes2.txt", "deep"}});
   Ref<Bundle> bundle = Bundle::Open("cards", bytes);
   ASSERT_TRUE(bundle);
   EXPECT_EQ(bundle->Names(), (std::vector<std::string>{"Deep/notes2", "Views/card", "notes"}));
@@ -309,8 +305,8 @@ TEST_F(Templates, DamagedBundlesDoNotOpen) {
   std::string changed = whole, renamed = whole;
   changed.back() ^= 1;
   renamed[whole.find("a.txt")] = 'b';
-  for (const std::string& bytes : {changed, renamed, std::string(), std::string("<html>"), whole.substr(0, 14), whole.substr(0, whole.size() - 1),
-                                   "DRVKBNDL" + std::string(4, '\xff') + whole.substr(12)}) {
+  for (const std::string& bytes : {changed, renamed, std::string(), std::string("<html>"), whole.substr(0, 14),
+                                   whole.substr(0, whole.size() - 1), "DRVKBNDL" + std::string(4, '\xff') + whole.substr(12)}) {
     reports.clear();
     EXPECT_FALSE(Bundle::Open("bad", bytes)) << bytes;
     EXPECT_NE(reports, "");

@@ -82,8 +82,7 @@ TEST(ParseNumber, TakesAWholeTextOnly) {
   EXPECT_EQ(ParseNumber<int>(" +12 "), 12);
   EXPECT_EQ(ParseNumber<std::int64_t>("-9223372036854775808"), std::numeric_limits<std::int64_t>::min());
   EXPECT_EQ(ParseNumber<double>("1.5e3"), 1500);
-  for (const auto text : {"", " ", "1x", "+-1", "99999999999", "1 2", "0x10"})
-    EXPECT_FALSE(ParseNumber<int>(text)) << text;
+  for (const auto text : {"", " ", "1x", "+-1", "99999999999", "1 2", "0x10"}) EXPECT_FALSE(ParseNumber<int>(text)) << text;
 }
 
 TEST(RoundToEven, TakesTheEvenNeighbour) {

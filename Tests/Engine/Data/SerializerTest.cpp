@@ -48,19 +48,18 @@ struct TableReply : Reply {
   static void Describe(Description<TableReply>& d) {
     d.Base<Reply>();
     d.Wire<&TableReply::gameId>("game_id");
-    d.Fields<&TableReply::open, &TableReply::pot, &TableReply::suit, &TableReply::dealer, &TableReply::seats,
-             &TableReply::winner, &TableReply::note, &TableReply::odds, &TableReply::sidePots, &TableReply::extra,
-             &TableReply::place, &TableReply::options, &TableReply::until>();
+    d.Fields<&TableReply::open, &TableReply::pot, &TableReply::suit, &TableReply::dealer, &TableReply::seats, &TableReply::winner,
+             &TableReply::note, &TableReply::odds, &TableReply::sidePots, &TableReply::extra, &TableReply::place, &TableReply::options,
+             &TableReply::until>();
     d.Field<&TableReply::secret>({.notSerialized = true});
   }
 };
 
-constexpr std::string_view kTable =
-    R"({"server_ts":1700000000000,"game_id":12,"open":true,"pot":0.1,"suit":2,)"
-    R"("dealer":{"name":"Ann","chips":5,"luck":0.1},"seats":[{"name":"Bo\n\"é","chips":1,"luck":0.0}],)"
-    R"("winner":{"name":"Cy","chips":2,"luck":2.5},"note":"hi","odds":{"hearts":3,"clubs":4},)"
-    R"("sidePots":{"-3":[1,2]},"extra":{"b":[null,1.5],"a":{}},"place":{"x":1.0,"y":-2.5},)"
-    R"("options":{"a":1,"b":"x"},"until":"2024-05-17T10:00:00Z"})";
+constexpr std::string_view kTable = R"({"server_ts":1700000000000,"game_id":12,"open":true,"pot":0.1,"suit":2,)"
+                                    R"("dealer":{"name":"Ann","chips":5,"luck":0.1},"seats":[{"name":"Bo\n\"é","chips":1,"luck":0.0}],)"
+                                    R"("winner":{"name":"Cy","chips":2,"luck":2.5},"note":"hi","odds":{"hearts":3,"clubs":4},)"
+                                    R"("sidePots":{"-3":[1,2]},"extra":{"b":[null,1.5],"a":{}},"place":{"x":1.0,"y":-2.5},)"
+                                    R"("options":{"a":1,"b":"x"},"until":"2024-05-17T10:00:00Z"})";
 
 TEST(JsonSerializer, ReadsAndWritesEveryKindOfField) {
   const JsonSerializer json;
@@ -146,14 +145,12 @@ TEST(JsonSerializer, UnknownNamesOfEnumerationsSpoilNothingElse) {
 
 TEST(FieldNameJson, UsesFieldNamesExactlyAndPassesOverMisfits) {
   const auto& json = FieldNameJson();
-  const auto table = json.Read<TableReply>(
-      R"({"game_id":1,"gameId":2,"Open":true,"pot":[],"seats":[{"chips":"x","name":"Di"}],"suit":2})");
+  const auto table = json.Read<TableReply>(R"({"game_id":1,"gameId":2,"Open":true,"pot":[],"seats":[{"chips":"x","name":"Di"}],"suit":2})");
   EXPECT_EQ(table.gameId, 2);
   EXPECT_FALSE(table.open);
   EXPECT_EQ(table.seats.at(0).name, "Di");
   EXPECT_EQ(table.suit, Suit::hearts);
-  EXPECT_THAT(json.Text(table),
-              testing::AllOf(testing::HasSubstr(R"("gameId":2)"), testing::HasSubstr(R"("note":"")")));
+  EXPECT_THAT(json.Text(table), testing::AllOf(testing::HasSubstr(R"("gameId":2)"), testing::HasSubstr(R"("note":"")")));
 }
 
 TEST(EnumNameJson, WritesNamesAndNulls) {
@@ -218,9 +215,8 @@ struct Bag {
 TEST(JsonConverter, ChoosesTheClassOfSharedRecords) {
   JsonSerializer json({}, {std::make_shared<OneAndZero>()});
   json.AddConverters({std::make_shared<ItemsByType>()});
-  const auto bag = json.Read<Bag>(
-      R"({"full":2,"items":[{"type":"card","amount":3,"face":"Q","inner":{"type":1,"amount":4}},{"amount":9}],)"
-      R"("best":{"type":"card","face":"K"}})");
+  const auto bag = json.Read<Bag>(R"({"full":2,"items":[{"type":"card","amount":3,"face":"Q","inner":{"type":1,"amount":4}},{"amount":9}],)"
+                                  R"("best":{"type":"card","face":"K"}})");
   EXPECT_FALSE(bag.full);
   ASSERT_EQ(bag.items.size(), 2u);
   const auto* card = dynamic_cast<const Card*>(bag.items[0].get());
@@ -229,9 +225,7 @@ TEST(JsonConverter, ChoosesTheClassOfSharedRecords) {
   EXPECT_EQ(card->inner->amount, 4);
   EXPECT_EQ(bag.items[1], nullptr);
   EXPECT_EQ(bag.best->face, "K");
-  EXPECT_EQ(
-      json.Text(bag),
-      R"({"full":false,"items":[{"amount":3,"face":"Q","inner":{"amount":4}},null],"best":{"amount":0,"face":"K"}})");
+  EXPECT_EQ(json.Text(bag), R"({"full":false,"items":[{"amount":3,"face":"Q","inner":{"amount":4}},null],"best":{"amount":0,"face":"K"}})");
 
   EXPECT_EQ(json.Read<Bag>(R"({"best":{"type":"plain"}})").best, nullptr);
   EXPECT_THROW(json.Read<Bag>(R"({"full":"yes"})"), JsonError);

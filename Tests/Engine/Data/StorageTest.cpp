@@ -106,7 +106,7 @@ TEST(SecureStorage, HidesValuesAndNoticesChanges) {
   Preferences::SetString("name", "Zoë");
   Preferences::Save();
   for (const auto name : {"secure.bin", "secure.key", "preferences.json"}) {
-    struct stat facts {};
+    struct stat facts{};
     ASSERT_EQ(stat((data / name).c_str(), &facts), 0);
     EXPECT_EQ(facts.st_mode & 0777, 0600u) << name;
   }

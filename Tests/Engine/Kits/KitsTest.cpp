@@ -53,16 +53,14 @@ TEST(Kits, ALaterStandInHearsNothingOfTheOneBefore) {
 TEST(Kits, EventsReachTheirCallbacksWithTheirData) {
   StandIn kits(ShippedAnswers());
   std::vector<std::string> seen;
-  Kits::Push().subscriptionChanged.Add(
-      [&](const PushSubscriptionChange& change) { seen.push_back(change.current.token); });
+  Kits::Push().subscriptionChanged.Add([&](const PushSubscriptionChange& change) { seen.push_back(change.current.token); });
   Kits::Attribution().conversionData.Add([&](const JsonObject& data) { seen.push_back(JsonText(data)); });
   Kits::VideoCall().joined.Add([&](const VideoCallEvent& event) { seen.push_back(event.channel); });
   Kits::Push().Initialize("app");
   Kits::Attribution().Start();
   Kits::VideoCall().Join("", "room5", 3);
   RunPosted();
-  EXPECT_THAT(seen, ElementsAre("practice-push-token", R"({"af_status":"Organic","is_first_launch":false})",
-                                "room5"));
+  EXPECT_THAT(seen, ElementsAre("practice-push-token", R"({"af_status":"Organic","is_first_launch":false})", "room5"));
 }
 
 TEST(StoreKit, APaidPurchaseStaysOpenUntilItIsConfirmed) {
@@ -124,8 +122,7 @@ TEST(PhoneKit, OpensPagesAndLettersOnly) {
   StandIn kits;
   EXPECT_TRUE(Kits::Phone().OpenUrl("HTTPS://dravik.example/a?b=c"));
   EXPECT_TRUE(Kits::Phone().OpenUrl("mailto:help@dravik.example?subject=Hi"));
-  for (const auto url : {"", "file:///etc/passwd", "javascript:alert(1)", "https:evil", "intent://x",
-                         "--help", "http://a b"}) {
+  for (const auto url : {"", "file:///etc/passwd", "javascript:alert(1)", "https:evil", "intent://x", "--help", "http://a b"}) {
     EXPECT_FALSE(Kits::Phone().OpenUrl(url)) << url;
   }
   EXPECT_EQ(kits.Count("phone.openUrl"), 2u);
@@ -150,8 +147,8 @@ TEST(RemoteFileKit, KeepsWhatWasUploadedBelowItsFolder) {
   const auto& files = Kits::RemoteFiles();
   const auto uploaded = files.Upload("dev", "screenshots/a.jpg", std::string("\xff\0x", 3));
   const auto outside = files.Upload("dev", "../../x", "");
-  const Task<std::string> reads[] = {files.Read("dev", "screenshots/a.jpg", 3),
-                                     files.Read("dev", "screenshots/a.jpg", 2), files.GetUrl("dev", "other.jpg")};
+  const Task<std::string> reads[] = {files.Read("dev", "screenshots/a.jpg", 3), files.Read("dev", "screenshots/a.jpg", 2),
+                                     files.GetUrl("dev", "other.jpg")};
   RunPosted();
   std::vector<std::string> replies;
   const auto note = [&](auto result) {
@@ -164,15 +161,14 @@ TEST(RemoteFileKit, KeepsWhatWasUploadedBelowItsFolder) {
   note([&] { return uploaded.Result(), ""; });
   for (const auto& read : reads) note([&] { return read.Result(); });
   note([&] { return outside.Result(), ""; });
-  EXPECT_THAT(replies, ElementsAre("", std::string("\xff\0x", 3), "The file is too large", "There is no such file",
-                                   testing::HasSubstr("no name")));
+  EXPECT_THAT(replies,
+              ElementsAre("", std::string("\xff\0x", 3), "The file is too large", "There is no such file", testing::HasSubstr("no name")));
 }
 
 TEST(Kits, ReportsCarryTypedParameters) {
   StandIn kits(ShippedAnswers());
   Kits::Analytics().LogEvent("level_up", {{"level", 5}, {"ratio", 0.5f}, {"name", "x"}});
-  EXPECT_EQ(JsonText(kits.Last("analytics.logEvent")),
-            R"({"name":"level_up","parameters":{"level":5,"ratio":0.5,"name":"x"}})");
+  EXPECT_EQ(JsonText(kits.Last("analytics.logEvent")), R"({"name":"level_up","parameters":{"level":5,"ratio":0.5,"name":"x"}})");
   std::string link;
   Kits::Attribution().inviteLinkGenerated.Add([&](const std::string& made) { link = made; });
   Kits::Attribution().GenerateInviteLink({{"deep_link_value", "invite"}, {"code", "a&b"}});

@@ -31,9 +31,7 @@ struct Outcome : Object {
     failure = failed.kind;
     EXPECT_FALSE(failed.message.empty());
   }
-  HttpCall Send(HttpRequest request) {
-    return request.OnDone(this, &Outcome::OnDone).OnFailed(this, &Outcome::OnFailed).Send();
-  }
+  HttpCall Send(HttpRequest request) { return request.OnDone(this, &Outcome::OnDone).OnFailed(this, &Outcome::OnFailed).Send(); }
 };
 
 using HttpTest = ServerTest;
@@ -65,8 +63,7 @@ TEST_F(HttpTest, EveryEndIsToldAsWhatItIs) {
   // All at once: the slow ones hold up nobody.
   std::vector<std::unique_ptr<Outcome>> outcomes;
   for (const auto& c : cases) outcomes.emplace_back(std::make_unique<Outcome>())->Send(c.request);
-  ASSERT_TRUE(RunUntil(
-      [&] { return std::ranges::all_of(outcomes, [](auto& outcome) { return outcome->answers; }); }));
+  ASSERT_TRUE(RunUntil([&] { return std::ranges::all_of(outcomes, [](auto& outcome) { return outcome->answers; }); }));
   for (std::size_t i = 0; i < outcomes.size(); ++i) {
     SCOPED_TRACE(i);
     EXPECT_EQ(outcomes[i]->answers, 1);

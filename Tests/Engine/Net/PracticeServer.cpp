@@ -66,8 +66,7 @@ PracticeServer::~PracticeServer() {
 
 void PracticeServer::Start() {
   _untold = 0;
-  std::vector<std::string> words = {"node", SOURCE_DIR "/Tools/PracticeServer/main.mjs", "--with-parent",
-                                    "--port", std::to_string(_port)};
+  std::vector<std::string> words = {"node", SOURCE_DIR "/Tools/PracticeServer/main.mjs", "--with-parent", "--port", std::to_string(_port)};
   if (_time == Time::OfFrames) words.insert(words.end(), {"--stepped", std::to_string(Clock::UtcMs())});
   words.insert(words.end(), _options.begin(), _options.end());
   std::vector<char*> arguments;
@@ -75,8 +74,7 @@ void PracticeServer::Start() {
   arguments.push_back(nullptr);
 
   int input[2], output[2];
-  if (pipe2(input, O_CLOEXEC) || pipe2(output, O_CLOEXEC))
-    throw std::runtime_error("No pipe for the practice server");
+  if (pipe2(input, O_CLOEXEC) || pipe2(output, O_CLOEXEC)) throw std::runtime_error("No pipe for the practice server");
   posix_spawn_file_actions_t actions;
   posix_spawn_file_actions_init(&actions);
   posix_spawn_file_actions_adddup2(&actions, input[0], STDIN_FILENO);
@@ -147,9 +145,7 @@ void PracticeServer::WaitFor(const HttpRequest& request, const bool& isDone) {
   throw std::runtime_error("No answer from the practice server");
 }
 
-std::string PracticeServer::Url(std::string_view path) const {
-  return "http://127.0.0.1:" + std::to_string(_port) + std::string(path);
-}
+std::string PracticeServer::Url(std::string_view path) const { return "http://127.0.0.1:" + std::to_string(_port) + std::string(path); }
 
 void PracticeServer::Push(std::string_view event, const Json& data) {
   Tell("/practice/push", JsonObject{{"event", std::string(event)}, {"data", data}});

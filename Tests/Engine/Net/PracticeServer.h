@@ -15,8 +15,7 @@
 namespace Testing {
 
 // Runs what other threads posted until the condition holds; false when it doesn't in time.
-bool RunUntil(const std::function<bool()>& condition,
-              std::chrono::milliseconds time = std::chrono::seconds(10));
+bool RunUntil(const std::function<bool()>& condition, std::chrono::milliseconds time = std::chrono::seconds(10));
 
 // Tools/PracticeServer as a child process on a free port of this machine; it ends with this object, or with
 // the tests if they crash.

@@ -28,9 +28,7 @@ class RawPeer {
   }
 
   std::uint16_t Port() const { return _port; }
-  std::string Url(std::string_view path = "/") const {
-    return "http://127.0.0.1:" + std::to_string(_port) + std::string(path);
-  }
+  std::string Url(std::string_view path = "/") const { return "http://127.0.0.1:" + std::to_string(_port) + std::string(path); }
 
  private:
   void Run() {

@@ -15,8 +15,7 @@ TEST(SocketIoCodec, ReadsWhatAServerMaySayAndRefusesTheRest) {
     std::string_view event = {}, payload = {};
     std::size_t arguments = 0;
   } cases[] = {
-      {R"(0{"sid":"a","upgrades":[],"pingInterval":25000,"pingTimeout":20000,"maxPayload":1000000})",
-       Frame::Open},
+      {R"(0{"sid":"a","upgrades":[],"pingInterval":25000,"pingTimeout":20000,"maxPayload":1000000})", Frame::Open},
       {"1", Frame::Close},
       {"2", Frame::Ping},
       {R"(40{"sid":"b"})", Frame::Connected},
@@ -59,8 +58,7 @@ TEST(SocketIoCodec, ReadsWhatAServerMaySayAndRefusesTheRest) {
   EXPECT_EQ(ReadSocketFrame(cases[0].text).pingTimeout, std::chrono::seconds(20));
   EXPECT_EQ(ReadSocketFrame(cases[3].text).id, "b");
   EXPECT_EQ(ReadSocketFrame(R"(42["cut","Al \ud83d"])").packet.arguments[0], "Al \uFFFD");
-  EXPECT_EQ(ReadSocketFrame(R"(42["login",{"password":"hunter2")").problem,
-            "The event \"login\" of 30 bytes is no JSON array");
+  EXPECT_EQ(ReadSocketFrame(R"(42["login",{"password":"hunter2")").problem, "The event \"login\" of 30 bytes is no JSON array");
 }
 
 TEST(SocketIoCodec, WritesEventsWithTheirKeysInOrder) {

@@ -25,8 +25,7 @@ const SocketOptions kQuick = {.reconnectDelay = 20ms, .reconnectDelayMax = 50ms}
 // Writes down the names of the life cycle's events; failed attempts in a row count once.
 struct Diary {
   explicit Diary(SocketIo& socket) {
-    for (const auto* name : {"connecting", "connect", "disconnect", "connect_error", "reconnecting",
-                             "reconnect_attempt", "reconnect"}) {
+    for (const auto* name : {"connecting", "connect", "disconnect", "connect_error", "reconnecting", "reconnect_attempt", "reconnect"}) {
       socket.On(name, [this] {
         const auto& packet = *SocketIo::CurrentPacket();
         names.push_back(packet.event);
@@ -86,8 +85,7 @@ TEST_F(SocketIoTest, ComesBackAfterTheServerDied) {
   EXPECT_FALSE(socket.IsOpen());
   EXPECT_EQ(socket.Id(), "");
   diary.names.resize(6);  // further attempts may have failed meanwhile
-  EXPECT_THAT(diary.names, ElementsAre("connecting", "connect", "disconnect", "reconnecting",
-                                       "reconnect_attempt", "connect_error"));
+  EXPECT_THAT(diary.names, ElementsAre("connecting", "connect", "disconnect", "reconnecting", "reconnect_attempt", "connect_error"));
   server->Start();
   diary.names.clear();
   ASSERT_TRUE(RunUntil([&] { return diary.Has("connect"); }));
@@ -144,9 +142,7 @@ TEST_F(SocketIoTest, CloseSendsWhatWasEmittedAndEndsAllCalls) {
 
 using WebSocket = boost::beast::websocket::stream<RawPeer::Socket&>;
 
-void Say(WebSocket& peer, std::string_view text) {
-  peer.write(boost::asio::buffer(text.data(), text.size()));
-}
+void Say(WebSocket& peer, std::string_view text) { peer.write(boost::asio::buffer(text.data(), text.size())); }
 
 void WaitForTheEnd(auto& stream) {
   boost::beast::flat_buffer buffer;
@@ -185,26 +181,24 @@ TEST(SocketIoPeers, SurvivesAllOfThem) {
        [](RawPeer::Socket& socket) {
          char bytes[4096];
          socket.read_some(boost::asio::buffer(bytes));
-         write(socket,
-               boost::asio::buffer(std::string_view("HTTP/1.1 200 OK\r\nContent-Length: 2\r\n\r\nhi")));
+         write(socket, boost::asio::buffer(std::string_view("HTTP/1.1 200 OK\r\nContent-Length: 2\r\n\r\nhi")));
        }},
       {"never finishes the handshake", "connect_error", "The server is silent", Says({}), 150ms},
       {"refuses", "connect_error", "Full", Says({R"(44{"message":"Full"})"})},
       {"stops pinging", "disconnect", "The server is silent", Says({kImpatient, kConnected, "2"})},
-      {"sends too much", "disconnect", "size",
-       Says({kConnected, R"(42["big",")" + std::string(2000, 'x') + "\"]"})},
+      {"sends too much", "disconnect", "size", Says({kConnected, R"(42["big",")" + std::string(2000, 'x') + "\"]"})},
       {"sends broken frames", "disconnect", "",
-       Says({kImpatient, kConnected}, [](WebSocket&, RawPeer::Socket& socket) {
-         write(socket, boost::asio::buffer(std::string(12, '\xff')));
-       })},
+       Says({kImpatient, kConnected},
+            [](WebSocket&, RawPeer::Socket& socket) { write(socket, boost::asio::buffer(std::string(12, '\xff'))); })},
       {"sends bytes, which are skipped, then goes", "disconnect", "closed",
-       Says({kConnected}, [](WebSocket& peer, RawPeer::Socket&) {
-         peer.binary(true);
-         Say(peer, "42[\"a\"]");
-         peer.text(true);
-         Say(peer, R"(451-["bytes",{"_placeholder":true,"num":0}])");
-         Say(peer, "1");
-       })},
+       Says({kConnected},
+            [](WebSocket& peer, RawPeer::Socket&) {
+              peer.binary(true);
+              Say(peer, "42[\"a\"]");
+              peer.text(true);
+              Say(peer, R"(451-["bytes",{"_placeholder":true,"num":0}])");
+              Say(peer, "1");
+            })},
   };
   for (const auto& c : cases) {
     SCOPED_TRACE(c.name);
@@ -264,10 +258,9 @@ TEST(SocketIoPeers, TellsTheQueryAnewAndStaysAwayWhenSentAway) {
   socket.Open();
   ASSERT_TRUE(RunUntil([&] { return diary.Has("disconnect", 4); }));
   std::lock_guard hold(lock);
-  EXPECT_THAT(targets, ElementsAre("/socket.io/?EIO=4&transport=websocket&username=",
-                                   "/socket.io/?EIO=4&transport=websocket&username=77",
-                                   "/socket.io/?EIO=4&transport=websocket&username=77",
-                                   "/socket.io/?EIO=4&transport=websocket&username=77"));
+  EXPECT_THAT(targets,
+              ElementsAre("/socket.io/?EIO=4&transport=websocket&username=", "/socket.io/?EIO=4&transport=websocket&username=77",
+                          "/socket.io/?EIO=4&transport=websocket&username=77", "/socket.io/?EIO=4&transport=websocket&username=77"));
 }
 
 TEST(GatheringSocket, ReadsNothingWithoutWaiting) {
@@ -279,8 +272,7 @@ TEST(GatheringSocket, ReadsNothingWithoutWaiting) {
   GatheringSocket socket(io);
   socket.Socket().connect({boost::asio::ip::address_v4::loopback(), peer.Port()});
   bool isDone = false;
-  socket.async_read_some(boost::asio::mutable_buffer(),
-                         [&](boost::system::error_code, std::size_t) { isDone = true; });
+  socket.async_read_some(boost::asio::mutable_buffer(), [&](boost::system::error_code, std::size_t) { isDone = true; });
   io.run_for(5s);
   EXPECT_TRUE(isDone);
 }
@@ -302,8 +294,7 @@ TEST(Certificates, MustBeTrustedAndOfTheRightHost) {
   const struct {
     std::string host, trusted;
     bool isGood;
-  } cases[] = {
-      {"localhost", certificate, true}, {"127.0.0.1", certificate, false}, {"localhost", other, false}};
+  } cases[] = {{"localhost", certificate, true}, {"127.0.0.1", certificate, false}, {"localhost", other, false}};
   for (const auto& c : cases) {
     SCOPED_TRACE(c.host + " " + c.trusted);
     TrustCertificatesIn(c.trusted);

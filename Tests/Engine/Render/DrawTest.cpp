@@ -14,8 +14,7 @@ Ref<Sprite> FourColours() {
   for (int y = 0; y < 16; ++y) {
     for (int x = 0; x < 16; ++x) {
       const bool right = x >= 8, low = y >= 8;
-      const std::uint8_t pixel[] = {std::uint8_t(right == low ? 255 : 0), std::uint8_t(right ? 255 : 0),
-                                    std::uint8_t(low ? 255 : 0), 255};
+      const std::uint8_t pixel[] = {std::uint8_t(right == low ? 255 : 0), std::uint8_t(right ? 255 : 0), std::uint8_t(low ? 255 : 0), 255};
       std::ranges::copy(pixel, picture.At(x, y));
     }
   }
@@ -57,7 +56,7 @@ TEST_F(Drawing, SlicesKeepTheirBordersAndTilesTheirSize) {
   EXPECT_TRUE(IsNear(At(6, 396), kRed));
   EXPECT_TRUE(IsNear(At(994, 396), kGreen));
   EXPECT_TRUE(IsNear(At(100, 396), kRed, 0.2f));  // the middle is stretched
-  image.sprite->pixelsPerUnit = 0.16f;  // tiles of 100
+  image.sprite->pixelsPerUnit = 0.16f;            // tiles of 100
   image.mode = Image::Mode::Tiled;
   Show();
   EXPECT_TRUE(IsNear(At(725, 75), kRed));
@@ -134,10 +133,10 @@ TEST_F(Drawing, MasksCutWhatIsBelowThem) {
   Show();
   EXPECT_TRUE(IsNear(At(400, 300), kRed));
   EXPECT_TRUE(IsNear(At(200, 300), kGreen));
-  EXPECT_TRUE(IsNear(At(400, 450), kBlack));   // above the inner one
-  EXPECT_TRUE(IsNear(At(600, 300), kBlack));   // beside the outer one
-  EXPECT_TRUE(IsNear(At(110, 110), kBlack));   // its corner
-  EXPECT_TRUE(IsNear(At(490, 110), kBlack));   // the same corner cuts what both cut
+  EXPECT_TRUE(IsNear(At(400, 450), kBlack));  // above the inner one
+  EXPECT_TRUE(IsNear(At(600, 300), kBlack));  // beside the outer one
+  EXPECT_TRUE(IsNear(At(110, 110), kBlack));  // its corner
+  EXPECT_TRUE(IsNear(At(490, 110), kBlack));  // the same corner cuts what both cut
   outer.SetRotation({0, 0, 45});
   Show();
   EXPECT_TRUE(IsNear(At(100, 300), kGreen));
@@ -192,8 +191,7 @@ TEST_F(Drawing, TheLeastIsTheDesignSizeInEveryWindow) {
     int width, height;
     Vector2 units;
   };
-  for (const auto& [width, height, units] :
-       {Case{90, 210, {1080, 2520}}, Case{270, 480, {1080, 1920}}, Case{600, 800, {1440, 1920}}}) {
+  for (const auto& [width, height, units] : {Case{90, 210, {1080, 2520}}, Case{270, 480, {1080, 1920}}, Case{600, 800, {1440, 1920}}}) {
     ASSERT_TRUE(Screen::Open({Screen::Kind::Memory, width, height, ""}));
     EXPECT_EQ(World::ScreenSize(), units);
     EXPECT_EQ(Screen::ToWorld({1, 0}), units);

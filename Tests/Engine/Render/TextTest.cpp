@@ -32,7 +32,7 @@ TEST_F(Words, TagsChangeTheLookAndNotTheText) {
   EXPECT_NEAR(Width("<size=80>Bonus</size>"), plain * 2, 1);
   EXPECT_NEAR(Width("<size=50%>Bonus"), plain / 2, 1);
   EXPECT_GT(Width("<b>Bonus</b>"), plain);
-  EXPECT_GT(Width("a < b > c"), Width("a  c"));       // no tag, so text
+  EXPECT_GT(Width("a < b > c"), Width("a  c"));  // no tag, so text
   EXPECT_GT(Width("<unknown>Bonus"), plain * 2);
   label.rich = false;
   EXPECT_GT(Width("<b>Bonus</b>"), plain * 1.5f);
@@ -142,7 +142,8 @@ TEST_F(Words, AnEmojiIsOneColouredPicture) {
   label.size = 80;
   const float one = Width("😀");
   EXPECT_NEAR(one, 80, 10);
-  for (const char* emoji : {"👨‍👩‍👧", "👍🏽", "🇮🇱", "❤️", "1️⃣", "🏴󠁧󠁢󠁳󠁣󠁴󠁿"}) EXPECT_NEAR(Width(emoji), one, 12) << emoji;
+  for (const char* emoji : {"👨‍👩‍👧", "👍🏽", "🇮🇱", "❤️", "1️⃣", "🏴󠁧󠁢󠁳󠁣󠁴󠁿"})
+    EXPECT_NEAR(Width(emoji), one, 12) << emoji;
   EXPECT_NEAR(Width("😀😀"), one * 2, 1);
   label.text = "😀";
   Show();
@@ -202,8 +203,8 @@ TEST_F(Words, AnUnchangedFrameAllocatesNothing) {
   static thread_local bool isCounting;
   isCounting = true;
   allocations = 0;
-  static const bool hooked = __sanitizer_install_malloc_and_free_hooks(
-      [](const volatile void*, std::size_t) { allocations += isCounting; }, [](const volatile void*) {});
+  static const bool hooked = __sanitizer_install_malloc_and_free_hooks([](const volatile void*, std::size_t) { allocations += isCounting; },
+                                                                       [](const volatile void*) {});
   ASSERT_TRUE(hooked);
   Frames(2);
   const int counted = allocations;

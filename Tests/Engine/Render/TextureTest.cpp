@@ -15,8 +15,7 @@ Picture HalfClear() {
   Picture picture(40, 20);
   for (int y = 0; y < 20; ++y) {
     for (int x = 0; x < 40; ++x) {
-      const std::uint8_t pixel[] = {std::uint8_t(x < 20 ? 128 : 0), 0, std::uint8_t(x < 20 ? 0 : 255),
-                                    std::uint8_t(x < 20 ? 128 : 255)};
+      const std::uint8_t pixel[] = {std::uint8_t(x < 20 ? 128 : 0), 0, std::uint8_t(x < 20 ? 0 : 255), std::uint8_t(x < 20 ? 128 : 255)};
       std::ranges::copy(pixel, picture.At(x, y));
     }
   }

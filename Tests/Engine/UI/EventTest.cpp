@@ -18,9 +18,7 @@ struct Dialog : Component {
   void OnName(const std::string& name) { log += name + " "; }
   void Fail() { throw std::runtime_error("no"); }
   static void Describe(Description<Dialog>& d) {
-    d.Base<Component>()
-        .Fields<&Dialog::_owner>()
-        .Methods<&Dialog::OnBackClick, &Dialog::OnName, &Dialog::Fail>();
+    d.Base<Component>().Fields<&Dialog::_owner>().Methods<&Dialog::OnBackClick, &Dialog::OnName, &Dialog::Fail>();
   }
 };
 

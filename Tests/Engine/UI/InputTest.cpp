@@ -28,9 +28,7 @@ struct Mover : Component, IDrag {
   void OnBeginDrag(const PointerEvent&) override { journal += Name() + ":begin "; }
   void OnDrag(const PointerEvent&) override { journal += Name() + ":drag "; }
   void OnEndDrag(const PointerEvent&) override { journal += Name() + ":end "; }
-  bool WantsDrag(Vector2 movement) const override {
-    return !onlyAcross || std::abs(movement.x) > std::abs(movement.y);
-  }
+  bool WantsDrag(Vector2 movement) const override { return !onlyAcross || std::abs(movement.x) > std::abs(movement.y); }
 };
 
 struct InputTest : StageTest {

@@ -15,8 +15,8 @@ struct LayoutTest : StageTest {
     for (const auto& child : parent.Children()) {
       const auto corners = child->WorldCorners();
       const Vector2 corner = parent.WorldCorners()[1];
-      text += (text.empty() ? "" : ", ") + number(corners[1].x - corner.x) + " " +
-              number(corner.y - corners[1].y) + " " + number(child->Size().x) + " " + number(child->Size().y);
+      text += (text.empty() ? "" : ", ") + number(corners[1].x - corner.x) + " " + number(corner.y - corners[1].y) + " " +
+              number(child->Size().x) + " " + number(child->Size().y);
     }
     return text;
   }
@@ -110,11 +110,10 @@ TEST_F(LayoutTest, FittersFollowContentAndParent) {
   auto& aspect = picture.Add<AspectFitter>();
   aspect.ratio = 2;
   using Mode = AspectFitter::Mode;
-  for (const auto& [mode, size] :
-       std::vector<std::pair<Mode, Vector2>>{{Mode::WidthControlsHeight, {100, 50}},
-                                             {Mode::HeightControlsWidth, {100, 50}},
-                                             {Mode::FitInParent, {200, 100}},
-                                             {Mode::EnvelopeParent, {400, 200}}}) {
+  for (const auto& [mode, size] : std::vector<std::pair<Mode, Vector2>>{{Mode::WidthControlsHeight, {100, 50}},
+                                                                        {Mode::HeightControlsWidth, {100, 50}},
+                                                                        {Mode::FitInParent, {200, 100}},
+                                                                        {Mode::EnvelopeParent, {400, 200}}}) {
     aspect.mode = mode;
     Frames(1);
     EXPECT_EQ(picture.Size(), size);

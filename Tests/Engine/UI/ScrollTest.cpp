@@ -46,8 +46,7 @@ TEST_F(ScrollTest, TheContentFollowsAndGlidesOn) {
   const float speed = scroll.velocity.y;
   EXPECT_GT(speed, 100);
   Frames(6, kFrame);
-  EXPECT_NEAR(scroll.velocity.y, speed * std::pow(0.135f, 0.1f), speed * 0.01f)
-      << "what is left after a tenth";
+  EXPECT_NEAR(scroll.velocity.y, speed * std::pow(0.135f, 0.1f), speed * 0.01f) << "what is left after a tenth";
   EXPECT_GT(Scrolled(), 250);
   Input::Press({200, 200});
   Frames(1, kFrame);

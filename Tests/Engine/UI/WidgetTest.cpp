@@ -24,11 +24,7 @@ struct WidgetTest : StageTest {
 
 TEST_F(WidgetTest, StatesShowAsTint) {
   auto& button = Widget<Button>("button", {0, 0, 100, 100});
-  button.colors = {.normal = {1, 1, 1, 1},
-                   .pressed = {0, 1, 1, 1},
-                   .selected = {1, 0, 1, 1},
-                   .disabled = {0, 0, 0, 1},
-                   .fadeTime = 0.2f};
+  button.colors = {.normal = {1, 1, 1, 1}, .pressed = {0, 1, 1, 1}, .selected = {1, 0, 1, 1}, .disabled = {0, 0, 0, 1}, .fadeTime = 0.2f};
   const Color& tint = button.GetNode().Get<TouchArea>()->tint;
   Input::Press({10, 10});
   Frames(1);
@@ -221,15 +217,14 @@ TEST_F(TextFieldTest, OnlyFittingCharactersAreTaken) {
     Kind kind;
     std::string typed, text, shown;
   };
-  for (const auto& [kind, typed, text, shown] :
-       std::vector<Case>{{Kind::Standard, "a b\n7", "a b7", "a b7"},
-                         {Kind::Integer, "-1-2.a3", "-123", "-123"},
-                         {Kind::Decimal, "1,5.2", "1.52", "1.52"},
-                         {Kind::Alphanumeric, "a_b 9ñ", "ab9", "ab9"},
-                         {Kind::Name, "Ana-דנה 3", "Ana-דנה ", "Ana-דנה "},
-                         {Kind::Email, "a b@c.d;", "ab@c.d", "ab@c.d"},
-                         {Kind::Password, "pä", "pä", "**"},
-                         {Kind::Pin, "12x", "12", "**"}}) {
+  for (const auto& [kind, typed, text, shown] : std::vector<Case>{{Kind::Standard, "a b\n7", "a b7", "a b7"},
+                                                                  {Kind::Integer, "-1-2.a3", "-123", "-123"},
+                                                                  {Kind::Decimal, "1,5.2", "1.52", "1.52"},
+                                                                  {Kind::Alphanumeric, "a_b 9ñ", "ab9", "ab9"},
+                                                                  {Kind::Name, "Ana-דנה 3", "Ana-דנה ", "Ana-דנה "},
+                                                                  {Kind::Email, "a b@c.d;", "ab@c.d", "ab@c.d"},
+                                                                  {Kind::Password, "pä", "pä", "**"},
+                                                                  {Kind::Pin, "12x", "12", "**"}}) {
     field.SetText("");
     field.contentKind = kind;
     field.Activate();
@@ -240,9 +235,7 @@ TEST_F(TextFieldTest, OnlyFittingCharactersAreTaken) {
   field.contentKind = Kind::Standard;
   field.SetText("");
   field.characterLimit = 3;
-  field.onValidateInput = [](const std::string&, int, char32_t typed) {
-    return typed == 'x' ? 0 : typed + 1;
-  };
+  field.onValidateInput = [](const std::string&, int, char32_t typed) { return typed == 'x' ? 0 : typed + 1; };
   Type("axbcd");
   EXPECT_EQ(field.GetText(), "bcd");
   field.SetText("12345");

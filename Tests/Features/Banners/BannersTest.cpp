@@ -24,8 +24,7 @@ struct BannersTest : WholeGameTest {
   bool EnterLobby() {
     Scenes::Load("Boot");
     return Until([] {
-      return IsBooted() && Hud().curScreenType == VSLScreensEnum::LOBBY && Hud().CurrentScreen() &&
-             Hud().CurrentScreen()->IsReady();
+      return IsBooted() && Hud().curScreenType == VSLScreensEnum::LOBBY && Hud().CurrentScreen() && Hud().CurrentScreen()->IsReady();
     });
   }
   static Node* Icon(int id) {

@@ -22,8 +22,7 @@ struct ShoppingTest : WholeGameTest {
     World::Clear();
     Scenes::Load("Boot");
     const bool isIn = Until([] {
-      return IsBooted() && Hud().curScreenType == VSLScreensEnum::LOBBY && Hud().CurrentScreen() &&
-             Hud().CurrentScreen()->IsReady();
+      return IsBooted() && Hud().curScreenType == VSLScreensEnum::LOBBY && Hud().CurrentScreen() && Hud().CurrentScreen()->IsReady();
     });
     if (isIn) GetService<IVSLPopupService>()->DestroyAll();
     return isIn;

@@ -1,7 +1,7 @@
 #include "App/TopBar/VSLTopBarManager.h"
+#include "Features/Inbox/InboxManager.h"
 #include "Features/Store/CashierView.h"
 #include "Features/Store/StoreController.h"
-#include "Features/Inbox/InboxManager.h"
 #include "Features/Store/StoreManager.h"
 #include "Tests/Features/Store/Shopping.h"
 
@@ -116,7 +116,8 @@ TEST_F(StoreTest, SalesAndCouponsChangeTheOpenStoreForTheirTime) {
   using enum StoreCashierState;
   ASSERT_TRUE(OpenStore()) << Story();
   const auto store = StoreManager::Instance();
-  store->SetNewCashier(SetOf("chips", {.id = 50, .expire = 3600, .title = "Coupon", .pre_apply_text = "{0}", .post_apply_text = "{0}"}), COUPON);
+  store->SetNewCashier(SetOf("chips", {.id = 50, .expire = 3600, .title = "Coupon", .pre_apply_text = "{0}", .post_apply_text = "{0}"}),
+                       COUPON);
   EXPECT_EQ(Titles()[0], "Chips") << "until the player takes it";
   Node* strip = Rows()[0]->GetNode().FindDescendant("apply");
   EXPECT_TRUE(Until([&] { return CanBeTapped(strip); }));

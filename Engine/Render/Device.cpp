@@ -14,16 +14,17 @@
 namespace Engine {
 namespace {
 
-#define GL_FUNCTIONS(X)                                                                                                                  \
-  X(ActiveTexture)                                                                                                                       \
-  X(AttachShader)                                                                                                                        \
-  X(BindAttribLocation) X(BindBuffer) X(BindFramebuffer) X(BindTexture) X(BlendFunc) X(BufferData) X(CheckFramebufferStatus) X(Clear)    \
-      X(ClearColor) X(CompileShader) X(CreateProgram) X(CreateShader) X(DeleteBuffers) X(DeleteFramebuffers) X(DeleteProgram)            \
-          X(DeleteShader) X(DeleteTextures) X(Disable) X(DrawElements) X(Enable) X(EnableVertexAttribArray) X(FramebufferTexture2D)      \
-              X(GenBuffers) X(GenFramebuffers) X(GenTextures) X(GenerateMipmap) X(GetProgramInfoLog) X(GetProgramiv) X(GetShaderInfoLog) \
-                  X(GetShaderiv) X(GetString) X(GetUniformLocation) X(LinkProgram) X(PixelStorei) X(ReadPixels) X(ShaderSource)          \
-                      X(TexImage2D) X(TexParameteri) X(TexSubImage2D) X(Uniform1i) X(Uniform3fv) X(Uniform4f) X(UseProgram)              \
-                          X(VertexAttribPointer) X(Viewport)
+// clang-format off
+#define GL_FUNCTIONS(X)                                                                                              \
+  X(ActiveTexture) X(AttachShader) X(BindAttribLocation) X(BindBuffer) X(BindFramebuffer) X(BindTexture)             \
+  X(BlendFunc) X(BufferData) X(CheckFramebufferStatus) X(Clear) X(ClearColor) X(CompileShader) X(CreateProgram)      \
+  X(CreateShader) X(DeleteBuffers) X(DeleteFramebuffers) X(DeleteProgram) X(DeleteShader) X(DeleteTextures)          \
+  X(Disable) X(DrawElements) X(Enable) X(EnableVertexAttribArray) X(FramebufferTexture2D) X(GenBuffers)              \
+  X(GenFramebuffers) X(GenTextures) X(GenerateMipmap) X(GetProgramInfoLog) X(GetProgramiv) X(GetShaderInfoLog)       \
+  X(GetShaderiv) X(GetString) X(GetUniformLocation) X(LinkProgram) X(PixelStorei) X(ReadPixels) X(ShaderSource)      \
+  X(TexImage2D) X(TexParameteri) X(TexSubImage2D) X(Uniform1i) X(Uniform3fv) X(Uniform4f) X(UseProgram)              \
+  X(VertexAttribPointer) X(Viewport)
+// clang-format on
 
 struct Functions {
 #define DECLARE(name) decltype(&::gl##name) name = nullptr;

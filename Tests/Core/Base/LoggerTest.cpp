@@ -63,8 +63,9 @@ TEST_F(Logger, ExceptionsAreReportsAndTheirMessagesLines) {
   EXPECT_THAT(Logged(), IsEmpty());
   VSLLogger::LogException(DRKException("no chips"), "while buying in");
   EXPECT_THAT(Logged(), ElementsAre("while buying in"));
+  const auto line = std::to_string(__LINE__ + 1);
   VSLLogger::LogException("no table");
-  EXPECT_THAT(Reported(), ElementsAre("no cards", "no chips", "[LoggerTest.TestBody:" + std::to_string(__LINE__ - 2) + "] no table"));
+  EXPECT_THAT(Reported(), ElementsAre("no cards", "no chips", "[LoggerTest.TestBody:" + line + "] no table"));
 }
 
 TEST_F(Logger, ABadFormatIsReportedAndNotThrown) {

@@ -146,8 +146,10 @@ void Painter::Emit(Source source, unsigned handle, const Quad& quad) {
 
   Vertex* vertex = Allocate(source, handle);
   const std::uint32_t effect = source == Source::Glyphs ? _effect | kGlyph : _effect;
+  std::uint32_t color = 0;
   for (std::size_t i = 0; i < 4; ++i) {
-    vertex[i] = {at[i].x, at[i].y, quad[i].uv.x, quad[i].uv.y, PackTinted(quad[i].color), effect};
+    if (i == 0 || quad[i].color != quad[i - 1].color) color = PackTinted(quad[i].color);  // most quads have one colour
+    vertex[i] = {at[i].x, at[i].y, quad[i].uv.x, quad[i].uv.y, color, effect};
   }
 }
 

@@ -1,15 +1,14 @@
 // The missions and the season together, when answers are late, lost or refused and when things change behind the player's back.
 
-#include "Core/Economy/VSLOfferPurchaseData.h"
 #include "Core/Events/VSLPlayerEvents.h"
 #include "Core/Tutorials/VSLFtueStateManager.h"
-#include "Engine/Data/Preferences.h"
 #include "Features/Banners/BannerAction.h"
 #include "Features/Friends/FriendResponses.h"
 #include "Features/Missions/VSLDailyMissionsPopup.h"
 #include "Features/SeasonPass/SeasonPassPopups.h"
 #include "Features/SeasonPass/VSLSeasonPassTabComponent.h"
 #include "Tests/App/PaidActions.h"
+#include "Tests/App/Purchases/PaidEarlier.h"
 
 namespace Vostrel {
 namespace {
@@ -53,15 +52,11 @@ struct MissionsAndSeason : PlayedGame {
   }
   static std::string TextOf(const Node& node) { return node.GetInChildren<Text>()->text; }
   void GrantPass() {
-    const VSLOfferPurchaseData offer{.CashierId = Season().Model().Cashier().id,
-                                     .OfferId = 1,
-                                     .Sku = "season_pass",
-                                     .Source = VSLPurchaseSource::season_pass,
-                                     .Trigger = VSLPurchaseTrigger::season_pass};
-    JsonArray payloads;
-    payloads.push_back({{"Key", "season_pass"}, {"Payload", FieldNameJson().Text(offer)}});
-    Preferences::SetString("initialized_purchases", JsonText(payloads));
-    kits.Raise("store.purchased", {{"id", "season_pass"}, {"receipt", "paid before"}});
+    ReportPaidEarlier(kits, {.CashierId = Season().Model().Cashier().id,
+                             .OfferId = 1,
+                             .Sku = "season_pass",
+                             .Source = VSLPurchaseSource::season_pass,
+                             .Trigger = VSLPurchaseTrigger::season_pass});
   }
 };
 

@@ -1,10 +1,10 @@
-#include "Core/Economy/VSLOfferPurchaseData.h"
 #include "Core/Tutorials/VSLFtueStateManager.h"
 #include "Engine/Data/Preferences.h"
 #include "Features/Missions/IVSLDailyMissionsService.h"
 #include "Features/SeasonPass/SeasonPassPopups.h"
 #include "Features/SeasonPass/VSLSeasonPassModel.h"
 #include "Features/SeasonPass/VSLSeasonPassTabComponent.h"
+#include "Tests/App/Purchases/PaidEarlier.h"
 #include "Tests/Features/Store/Shopping.h"
 
 namespace Vostrel {
@@ -108,15 +108,11 @@ TEST_F(SeasonPassTest, PrizesAreCollectedAndThePassBringsMore) {
 
 TEST_F(SeasonPassTest, APassPaidEarlierCounts) {
   ASSERT_TRUE(Enter()) << Story();
-  const VSLOfferPurchaseData offer{.CashierId = Season().Model().Cashier().id,
-                                   .OfferId = 1,
-                                   .Sku = "season_pass",
-                                   .Source = VSLPurchaseSource::season_pass,
-                                   .Trigger = VSLPurchaseTrigger::season_pass};
-  JsonArray payloads;
-  payloads.push_back({{"Key", "season_pass"}, {"Payload", FieldNameJson().Text(offer)}});
-  Preferences::SetString("initialized_purchases", JsonText(payloads));
-  kits.Raise("store.purchased", {{"id", "season_pass"}, {"receipt", "paid before"}});
+  ReportPaidEarlier(kits, {.CashierId = Season().Model().Cashier().id,
+                           .OfferId = 1,
+                           .Sku = "season_pass",
+                           .Source = VSLPurchaseSource::season_pass,
+                           .Trigger = VSLPurchaseTrigger::season_pass});
   EXPECT_TRUE(Until([] { return Season().HasPass(); })) << Story();
   EXPECT_FALSE(DialogsManager::Instance()->IsShowing(VSLDialogsEnum::purchase_thanks)) << "with nothing in it";
 }

@@ -7,6 +7,7 @@
 #include "Features/Vault/VSLVaultIconView.h"
 #include "Features/Vault/VSLVaultView.h"
 #include "Features/Vault/VaultMilestones.h"
+#include "Tests/App/Purchases/PaidEarlier.h"
 #include "Tests/Features/Store/Shopping.h"
 
 namespace Vostrel {
@@ -93,15 +94,11 @@ TEST_F(VaultTest, OnePaidEarlierIsEmptiedToo) {
   Fill(0.45);
   ASSERT_TRUE(UntilHolds(50'000)) << Story();
   const auto before = Balance();
-  const VSLOfferPurchaseData offer{.CashierId = Vault()->Cashier.id,
-                                   .OfferId = 1,
-                                   .Sku = "vault_1",
-                                   .Source = VSLPurchaseSource::piggy,
-                                   .Trigger = VSLPurchaseTrigger::piggy};
-  JsonArray payloads;
-  payloads.push_back({{"Key", "vault_1"}, {"Payload", FieldNameJson().Text(offer)}});
-  Preferences::SetString("initialized_purchases", JsonText(payloads));
-  kits.Raise("store.purchased", {{"id", "vault_1"}, {"receipt", "paid before"}});
+  ReportPaidEarlier(kits, {.CashierId = Vault()->Cashier.id,
+                           .OfferId = 1,
+                           .Sku = "vault_1",
+                           .Source = VSLPurchaseSource::piggy,
+                           .Trigger = VSLPurchaseTrigger::piggy});
   ASSERT_TRUE(Press(VSLDialogsEnum::purchase_thanks, "closeButton")) << Story();
   EXPECT_TRUE(UntilHolds(5000)) << Story();
   EXPECT_EQ(Balance(), before + 50'000);

@@ -4,7 +4,7 @@ set -euo pipefail
 cd "$(dirname "$0")/.."
 
 packages=(
-  clang-19 libclang-rt-19-dev lld-19 clang-format-19 cmake ninja-build ccache pkg-config git
+  clang-19 libclang-rt-19-dev lld-19 clang-format-19 llvm-19 cmake ninja-build ccache pkg-config git
   libsdl2-dev libsdl2-ttf-dev libsdl2-image-dev libsdl2-mixer-dev libgl1-mesa-dri libegl1
   libboost1.81-dev libboost-json1.81-dev libcurl4-openssl-dev libssl-dev openssl libpugixml-dev libicu-dev zlib1g-dev
   libgtest-dev libgmock-dev libbenchmark-dev

@@ -80,6 +80,11 @@ std::vector<WaitingTask>& Tasks() {
   static std::vector<WaitingTask> tasks;
   return tasks;
 }
+// The object that the task ends with is gone.
+bool IsOrphan(std::coroutine_handle<> task) {
+  const auto known = UnderWay().find(task.address());
+  return known != UnderWay().end() && known->second && !*known->second;
+}
 
 }  // namespace
 
@@ -118,8 +123,11 @@ void Routines::Run(Phase phase) {
 
   const auto tasks = Tasks().size();
   for (std::size_t i = 0; i < tasks && i < Tasks().size(); ++i) {
-    if (!Tasks()[i].handle || Tasks()[i].wait->In() != phase || !Tasks()[i].wait->IsOver()) continue;
-    Resume(std::exchange(Tasks()[i].handle, nullptr));
+    const auto [wait, task] = Tasks()[i];
+    // An orphan's wait isn't asked: its condition may read the object that is gone.
+    if (!task || (!IsOrphan(task) && (wait->In() != phase || !wait->IsOver()))) continue;
+    Tasks()[i].handle = nullptr;
+    Resume(task);
   }
   std::erase_if(Tasks(), [](const WaitingTask& task) { return !task.handle; });
 }
@@ -145,9 +153,7 @@ bool Routines::Forget(std::coroutine_handle<> task) {
 void Routines::SetOwner(std::coroutine_handle<> task, Object& owner) { UnderWay()[task.address()] = &owner; }
 
 void Routines::Resume(std::coroutine_handle<> task) {
-  const auto known = UnderWay().find(task.address());
-  const bool isOver = known != UnderWay().end() && known->second && !*known->second;
-  if (isOver) task.destroy();
+  if (IsOrphan(task)) task.destroy();
   else task.resume();
 }
 

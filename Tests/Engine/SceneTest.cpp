@@ -183,7 +183,7 @@ struct Clerk : Object {
     co_await EndWith(this);
     co_await NextFrame();
     done = ++*held;
-    co_await NextFrame();
+    co_await Until([this] { return done < 0; });  // never, and not to be asked without the clerk
     ++*held;
   }
 };

@@ -1,6 +1,8 @@
 #include "Features/Reelvane/SlotSettings.h"
 
+#include "App/AtStart.h"
 #include "App/Session/LoginPart.h"
+#include "App/Session/ModelsManager.h"
 #include "Core/Server/ServerPush.h"
 #include "Core/Services/VSLServiceLocator.h"
 #include "Engine/Data/Preferences.h"
@@ -20,6 +22,7 @@ void OnNews(const SlotConfiguration& configuration) {
 }
 const ServerPushes pushes{{"reelvane", Push<OnNews>}};
 const LoginPart<SlotConfiguration> part{"reelvane", OnNews};
+const AtStart slotStart{[] { Models().LoggedOut.Add([] { current = {}, config = {}; }); }};
 
 }  // namespace
 

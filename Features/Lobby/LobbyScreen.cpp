@@ -317,6 +317,18 @@ void LobbyScreen::UpdateData(const Boxed& data) {
   if (*command == "rewards" || *command == "no_rewards") ShowFriendsRewards(*command == "rewards");
 }
 
+// Unless something keeps them apart, a notice comes below the invitations, whose buttons it would hide.
+std::optional<Vector3> LobbyScreen::NoticePlace() const {
+  Vector3 place = _noticePlace->Position();
+  const auto* pager = widgetsController->Invitations();
+  if (!pager || !pager->IsShowing()) return place;
+  const Node& node = pager->GetNode();
+  const auto rect = node.GetRect();
+  const float middle = node.ToWorld()(rect.Center()).y, half = middle - node.ToWorld()({rect.x, rect.y}).y;
+  if (place.y - middle < 2 * half) place.y = middle - 2 * half;
+  return place;
+}
+
 // ---- Invitations
 
 void LobbyScreen::ShowInvitations() {

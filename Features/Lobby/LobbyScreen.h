@@ -25,7 +25,7 @@ class LobbyScreen : public BaseScreen, public IVSLSubscriber {
   void EnableUI(bool value = true, bool animate = false, Callback<> onCompletion = {}) override;
   void EnableTouch(bool value) override { _touchOverlay->SetActive(!value); }
   Node* GetView() override { return view.Get(); }
-  std::optional<Vector3> NoticePlace() const override { return _noticePlace->Position(); }
+  std::optional<Vector3> NoticePlace() const override;
   void OnGotMessage(const IVSLMessage& message) override;
   static void Describe(Description<LobbyScreen>& d);
 

@@ -33,6 +33,7 @@
 // Daily bonus, builder and album
 
 // Elevator and pachinko
+#include "Features/Elevator/IVSLElevatroService.h"
 #include "Features/Pachinko/IVSLPachinkoService.h"
 
 // Store, offers and banners
@@ -224,6 +225,27 @@ const GameMoment kMoments[] = {
       Logs("impression", {{"impression_name", "collect_reward_popup"}, {"action", "click"}, {"event_type", "impression_action"}}),
       Logs("impression", {{"impression_name", "collect_reward_popup"}, {"action", "close"}, {"event_type", "impression_view"}, {"data", "*"}}),
       Sends("/rest/pachinko/claim")}},
+    {"elevator_after_the_ghost", "elevator",
+     [](Play& game) {
+       game.server.Tell("/practice/elevator", {{"finds", "ghost"}});
+       if (!game.Lobby() || !Play::Until([] { return GetService<IVSLElevatroService>()->GetData() && GetService<IVSLElevatroService>()->GetData()->Settings; })) return false;
+       GetService<IVSLElevatroService>()->OnIconClick();
+       return Play::Press("play") && Play::Press("door1") && game.Mark() && Play::Press("_closeButton") && Play::Press("button") &&
+              Play::Until([] { return Play::Shows("doorsPage"); });
+     },
+     {Logs("impression", {{"impression_name", "are_you_sure_pop_up"}, {"action", "play"}, {"asset_name", "QuitPanel"}}),
+      Logs("impression", {{"impression_name", "lose_pop_up"}, {"action", "play"}, {"asset_name", "dialog_name"}, {"data", nullptr}})}},
+    {"elevator_ride_resumed", "elevator",
+     [](Play& game) {
+       if (!game.Lobby() || !Play::Until([] { return GetService<IVSLElevatroService>()->GetData() && GetService<IVSLElevatroService>()->GetData()->Settings; })) return false;
+       GetService<IVSLElevatroService>()->OnIconClick();
+       if (!Play::Press("play") || !Play::Until([] { return Play::Shows("door1"); })) return false;
+       GetService<IVSLPopupService>()->DestroyAll();
+       if (!game.Mark()) return false;
+       GetService<IVSLElevatroService>()->OnIconClick();
+       return Play::Press("play") && Play::Until([] { return Play::Shows("doorsPage"); });
+     },
+     {Logs("impression", {{"impression_name", "open_elevator_screen"}}), LogsNo("impression", {{"impression_name", "description_pop_up"}})}},
 
     // ---- Store, offers and banners
     {"back_during_a_purchase", "",

@@ -210,6 +210,13 @@ const GameMoment kMoments[] = {
      {Sends("get_season_pass_data")}},
 
     // ---- Daily bonus, builder and album
+    {"arena_book", "builder",
+     [](Play& game) {
+       if (!game.Lobby() || !Play::Until([] { return BuilderView::Current() && BuilderView::Current()->ProgressBar(); })) return false;
+       BuilderManager::Instance()->ShowArenaBook();
+       return Play::UntilShown(VSLDialogsEnum::arena_book) && (Play::Frames(60, 0.05), true);
+     },
+     {LogsNo("impression", {{"impression_name", "arena_book_top"}})}},
 
     // ---- Elevator and pachinko
     {"pachinko_collect", "pachinko",

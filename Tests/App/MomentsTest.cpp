@@ -224,6 +224,12 @@ const GameMoment kMoments[] = {
               (GetService<IVSLSeasonPassService>()->CollectPrizes(), true);
      },
      {Sends("season_pass_collect"), Sends("get_season_pass_data")}},
+    {"live_op_bar_filled", "liveops",
+     [](Play& game) {
+       if (!game.Lobby() || !game.SitDown(0, 0.1)) return false;
+       return game.server.Tell("/practice/liveops", {{"points", 10}}), true;
+     },
+     {Sends("get_balance"), Logs("bar_completed", {{"target", 10}, {"chips", 10000}, {"spins", 0}, {"reboost", 0}, {"xp", 0}})}},
     {"season_back_in_the_lobby", "season", [](Play& game) { return game.Lobby() && game.SitDown(0, 0.1) && game.Mark() && Play::LeaveTable(); },
      {Sends("get_season_pass_data")}},
 

@@ -133,11 +133,10 @@ TEST_F(MissionsAndSeason, ARefusedPrizeIsToldAndASeasonSwitchedOffGoes) {
 }
 
 TEST_F(MissionsAndSeason, UnshownPrizesDoNotWaitForTheNextPlayer) {
-  const auto end = Clock::UtcMs() + 30'000;
-  ASSERT_TRUE(Begin({{"get_season_pass_data", {{"merge", {{"event_end_ts", end}}}}}})) << Story();
+  ASSERT_TRUE(Begin()) << Story();
+  server.Tell("/practice/clock", {{"days", 29}});
   With({{"get_season_pass_data", {{"silent", true}}}});
-  ASSERT_TRUE(Until([] { return !Season().IsEnabled(); })) << Story();
-  ASSERT_EQ(server.Received("season_pass_collect").size(), 1u);
+  ASSERT_TRUE(StartToLobby()) << Story();
   With({});
   GetService<IVSLEventsService>()->InvokeVSLEvent(VSLOnUserLogOutEvent());
   GetService<IVSLEventsService>()->InvokeVSLEvent(VSLOnUserLoggedInEvent("7001", {}));

@@ -157,7 +157,7 @@ TEST_F(MissionsAndSeason, ABannerNamesThePageInAnyCaseOrByNumber) {
   }
 }
 
-TEST_F(MissionsAndSeason, NoticesShowTheLatestProgressAndPeopleComeFirst) {
+TEST_F(MissionsAndSeason, NoticesShowTheLatestProgressAfterFinishedMissionsAndPeople) {
   ASSERT_TRUE(Begin()) << Story();
   auto& dialogs = *DialogsManager::Instance();
   std::vector<std::string> told;
@@ -172,8 +172,9 @@ TEST_F(MissionsAndSeason, NoticesShowTheLatestProgressAndPeopleComeFirst) {
   ASSERT_TRUE(UntilShown(progress));
   const auto* first = dialogs.GetDialogIfShowing(progress)->Data.As<VSLDailyMissionsMissionProgressUpdate>();
   EXPECT_EQ(std::pair(first->old_progress, first->mission.progress), std::pair(0l, 3l));
+  EXPECT_TRUE(first->mission.finished);
   Wait(25);
-  EXPECT_THAT(told, ElementsAre("friend_request_accepted", EnumName(progress), EnumName(progress), EnumName(progress)));
+  EXPECT_THAT(told, ElementsAre(EnumName(progress), "friend_request_accepted", EnumName(progress), EnumName(progress)));
   dialogs.ToasterClosedEvent.Clear();
 }
 

@@ -185,7 +185,7 @@ const GameMoment kMoments[] = {
     // ---- Side games
 
     // ---- Vault, chip master and VIP
-    {"icons_come_to_every_screen", "missions,pachinko,vault",
+    {"icons_come_to_every_screen", "missions,pachinko,season,vault",
      [](Play& game) {
        if (!game.Lobby() || !Play::Until([] { return GetService<IVSLPachinkoService>()->IsReady(); })) return false;
        return game.Mark() && game.SitDown(0, 0.1) && Play::LeaveTable();
@@ -195,7 +195,7 @@ const GameMoment kMoments[] = {
       Logs("impression", {{"feature_name", "table"}, {"impression_name", "piggy_icon_active"}, {"event_type", "impression_view"}}),
       Logs("impression", {{"feature_name", "lobby"}, {"impression_name", "piggy_icon_active"}, {"event_type", "impression_view"}}),
       Logs("impression", {{"feature_name", "pachinko"}, {"impression_name", "pachinko_widget"}, {"action", nullptr}})}},
-    {"no_icons_at_a_private_table", "missions,vault",
+    {"no_icons_at_a_private_table", "missions,season,vault",
      [](Play& game) {
        if (!game.Lobby()) return false;
        const auto& table = *std::ranges::find(Models().lobbyData->tables, true, &VSLTableData::isPrivateTable);

@@ -184,6 +184,24 @@ const GameMoment kMoments[] = {
     // ---- Side games
 
     // ---- Vault, chip master and VIP
+    {"icons_come_to_every_screen", "missions,pachinko,vault",
+     [](Play& game) {
+       if (!game.Lobby() || !Play::Until([] { return GetService<IVSLPachinkoService>()->IsReady(); })) return false;
+       return game.Mark() && game.SitDown(0, 0.1) && Play::LeaveTable();
+     },
+     {Logs("impression", {{"feature_name", "table"}, {"impression_name", "daily_mission_icon_active"}, {"event_type", "impression_view"}}),
+      Logs("impression", {{"feature_name", "lobby"}, {"impression_name", "daily_mission_icon_active"}, {"event_type", "impression_view"}}),
+      Logs("impression", {{"feature_name", "table"}, {"impression_name", "piggy_icon_active"}, {"event_type", "impression_view"}}),
+      Logs("impression", {{"feature_name", "lobby"}, {"impression_name", "piggy_icon_active"}, {"event_type", "impression_view"}}),
+      Logs("impression", {{"feature_name", "pachinko"}, {"impression_name", "pachinko_widget"}, {"action", nullptr}})}},
+    {"no_icons_at_a_private_table", "missions,vault",
+     [](Play& game) {
+       if (!game.Lobby()) return false;
+       const auto& table = *std::ranges::find(Models().lobbyData->tables, true, &VSLTableData::isPrivateTable);
+       JoinTableManager::Instance()->CreatePrivateGame({table.tableId, true, ""}, table.tablelow);
+       return Play::UntilReady(VSLScreensEnum::GAME);
+     },
+     {LogsNo("impression", {{"impression_name", "daily_mission_icon_active"}}), LogsNo("impression", {{"impression_name", "piggy_icon_active"}})}},
 
     // ---- Missions, season and live ops
     {"first_visit_to_the_missions", "missions,season",
@@ -206,6 +224,12 @@ const GameMoment kMoments[] = {
               (GetService<IVSLSeasonPassService>()->CollectPrizes(), true);
      },
      {Sends("season_pass_collect"), Sends("get_season_pass_data")}},
+    {"live_op_bar_filled", "liveops",
+     [](Play& game) {
+       if (!game.Lobby() || !game.SitDown(0, 0.1)) return false;
+       return game.server.Tell("/practice/liveops", {{"points", 10}}), true;
+     },
+     {Sends("get_balance"), Logs("bar_completed", {{"target", 10}, {"chips", 10000}, {"spins", 0}, {"reboost", 0}, {"xp", 0}})}},
     {"season_back_in_the_lobby", "season", [](Play& game) { return game.Lobby() && game.SitDown(0, 0.1) && game.Mark() && Play::LeaveTable(); },
      {Sends("get_season_pass_data")}},
 

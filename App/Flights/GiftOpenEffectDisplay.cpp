@@ -11,6 +11,8 @@ FIELDS(GiftAnimationSettings, &T::gifts)
 const Registered<GiftOpenEffectSettings, GiftRewardDisplay, GiftOpenEffectDisplay, DailyBonusGiftOpenEffectDisplay, GiftAnimationSettings>
     registered;
 
+static constexpr float kCrowded = 0.66f;
+
 // ---- One reward
 
 void GiftRewardDisplay::Show(const std::string& displayText, const VSLItemBaseData* item) {
@@ -82,6 +84,8 @@ GiftOpenEffectDisplay::Displays GiftOpenEffectDisplay::CreateDisplays() {
 
 Routine GiftOpenEffectDisplay::StartAnimation(Callback<> done) {
   const Displays displays = CreateDisplays();
+  const bool isCrowded = rewardRows.size() > 2 && rewardRows[2]->ChildCount() > 0;  // three rows would cover each other
+  if (isCrowded) std::ranges::for_each(rewardRows, [](const auto& row) { row->SetScale({kCrowded, kCrowded, 1}); });
   const auto hasLanded = std::make_shared<bool>(false);
   StartRoutine(RunGiftAnimation([hasLanded] { *hasLanded = true; }));
   co_await Seconds(settings->waitBeforeShowingRewards);

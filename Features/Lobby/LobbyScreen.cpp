@@ -266,12 +266,14 @@ Routine LobbyScreen::GiveRegistrationReward() {
   EndRegistrationReward();
 }
 
-// The registration reward is credited even if its show failed.
+// The registration reward arrives even if its show failed.
 void LobbyScreen::EndRegistrationReward() {
   if (_registrationRewardController) _registrationRewardController->ClearModule();
   _registrationRewardController = nullptr;
   AuthenticationSequencer::RegistrationRewardPrefab = nullptr;
-  if (const auto reward = std::exchange(_registrationReward, 0); reward > 0) Hud().CheckAndSetReward(reward);
+  if (const auto reward = std::exchange(_registrationReward, 0); reward > 0)
+    Hud().RewardCurrency(VSLCurrency::chips, reward, {.updateCurrencyModel = false});
+  RegistrationRewardController::Reward = nullptr;
 }
 
 Routine LobbyScreen::ShowAround() {

@@ -48,6 +48,7 @@ class TableConnection : public VSLSingleton<TableConnection> {
   void OnPlayerMove(const PlayerMoveResponse& response);
   void OnSitout(const SitoutResponse& response);
   bool HasUnconfirmedMove() const { return _move.has_value(); }
+  std::int64_t UnconfirmedBet() const { return _move ? _move->betAmount : 0; }
   void OnSeatLost();                                            // the server took the seat away
   void OnSeatKept(std::int32_t gameId) { _keptGame = gameId; }  // the login names a kept seat; 0: it was lost
   Routine ReturnToSeat();                                       // the lobby's first step: rejoins the kept seat, or tells why it is gone

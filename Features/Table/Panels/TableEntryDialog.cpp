@@ -40,17 +40,22 @@ void TableEntryDialog::OnCreated() {
   }
 }
 
+bool TableEntryDialog::HasStack() {
+  const auto& player = Models().playerModel;
+  return player && player->potOnTable + player->lbet > 0;
+}
+
 // Chips may come while the dialog is open: to his balance, or to the seat that he would have lost.
 void TableEntryDialog::OnChips() {
   if (!GetNode().IsActive()) return;
-  const auto& player = Models().playerModel;
-  if (MustBuyToStay(_entry) && player && player->potOnTable + player->lbet > 0) return Close();
+  if (MustBuyToStay(_entry) && !_hasStack && HasStack()) return Close();
   playerBalanceLabel->text = TextHelper::CurrencyString(Chips(), false);
   UpdateLabels();
 }
 
 void TableEntryDialog::Show(const VSLRebuyItemData& entry) {
   _entry = entry;
+  _hasStack = HasStack();
   VSLLogger::Log(Format("==>> BUY IN DIALOG tablelimit: {0} tablelow: {1} bb: {2} gameId: {3}", _entry.tData.tablelimit,
                         _entry.tData.tablelow, _entry.tData.bb, _entry.tData.gameId));
   playerBalanceLabel->text = TextHelper::CurrencyString(Chips(), false);

@@ -43,6 +43,7 @@ class TableEntryDialog : public VSLDialogOf<VSLRebuyItemData, TableDialog> {
   bool isCanPlay = true;
 
  private:
+  static bool HasStack();
   void OnChips();
   void OnBuyinButtonClick();
   void GetChips();
@@ -51,6 +52,7 @@ class TableEntryDialog : public VSLDialogOf<VSLRebuyItemData, TableDialog> {
   Ref<Text> playerBalanceLabel;
   Ref<VSLTimerComponent> kickTimer;
   VSLRebuyItemData _entry;
+  bool _hasStack = false;  // when the dialog was opened
 };
 
 }  // namespace Vostrel

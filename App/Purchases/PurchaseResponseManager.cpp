@@ -27,6 +27,7 @@ namespace {
 using enum VSLPurchaseStatus;
 
 const std::string kOneMoment = "One moment more";
+const std::string kUntold = "We got no answer. If the gift is yours, your balance shows it in a moment. If not, please try again.";
 
 // The notice that asks for patience goes once the answer is there.
 void EndPatience() {
@@ -219,9 +220,10 @@ void PurchaseResponseManager::OnConsumedFreeOffer(const ConsumedFreeOfferRespons
       !response.IsError() && response.success && cashier && !cashier->offers.empty() && !cashier->offers.front().currencies.empty();
   if (!isGiven) {
     VSLLogger::LogException("Error consuming free OOC offer.");
+    AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);  // it may have been given, and only the answer was lost
     OnPurchaseEnded(data, {Failed});
     const bool isExplained = response.error && !response.error->message.empty();
-    return ShowError({isExplained ? response.error->message : "That didn't work. Please try again."});
+    return ShowError({isExplained ? response.error->message : kUntold});
   }
   PurchaseDataReponse::PurchaseData present{.cashierId = data.CashierId, .offerId = data.OfferId, .price = "free"};
   for (const auto& currency : cashier->offers.front().currencies) {

@@ -1,6 +1,7 @@
 #include "Tests/App/PaidActions.h"
 
 #include "App/Lobby/LobbyActions.h"
+#include "Features/Banners/IVSLBannersService.h"
 #include "Features/BetOnFlop/BTFMiniGameView.h"
 #include "Features/Builder/BuilderView.h"
 #include "Features/ChipMaster/IVSLChipmasterService.h"
@@ -8,6 +9,7 @@
 #include "Features/MiniGames/MiniGameButtons.h"
 #include "Features/Missions/IVSLDailyMissionsService.h"
 #include "Features/Missions/IVSLSeasonPassService.h"
+#include "Features/Offers/OutOfCurrencyService.h"
 #include "Features/Pachinko/IVSLPachinkoService.h"
 #include "Features/RabbitHunt/VSLRabbitHuntButtonComponent.h"
 #include "Features/Reelvane/SlotButton.h"
@@ -168,6 +170,28 @@ const PaidAction kActions[] = {
        return game.Enter(false) && Game::Until([] { return Game::Shows("tapToCollect"); });
      },
      [](Game&) { return Game::Until([] { return Input::Tap({540, 960}), Game::Windows().empty(); }); }, VSLCurrency::chips, 10000},
+
+    {"giftForChips", "", "claim_free_offer",
+     [](Game& game) {
+       game.server.Tell("/practice/chips", {{"chips", 500}});
+       if (!Game::Until([] { return Game::Owned()["chips"] == 500; })) return false;
+       OutOfCurrencyService::Instance()->ShowOutOfCurrecnyOfferDialog({.tData = Models().lobbyData->tables.front()});
+       return Game::Until([] { return Game::Shows("offer1"); });
+     },
+     [](Game&) { return Game::Press("offer1"); }, VSLCurrency::chips, 25000},
+
+    {"giftBanner", "", "banner_claim",
+     [](Game& game) {
+       game.server.Scenario({{"get_pending_rewards", {{"merge", {{"rewards_per_source", JsonArray()}}}}}});
+       game.server.Tell("/practice/banners", {{"shown", JsonArray{"gift"}}});
+       return Game::Until([] {
+         const auto banners = GetService<IVSLBannersService>();
+         const auto pictures = banners->GetBannerAssetsInfoById(61);
+         if (pictures && pictures->isLoaded && Game::Windows().empty()) banners->OnIconButtonClick(banners->GetBannerInfo(61));
+         return Game::Shows("actionButtonImage");
+       });
+     },
+     [](Game&) { return Game::Press("actionButtonImage"); }, VSLCurrency::chips, 20000},
 
     {"mission", "missions,season", "daily_missions_collect",
      [](Game& game) {

@@ -166,6 +166,18 @@ TEST_F(AnalyticsTest, NothingIsLostOrSentTwice) {
   EXPECT_THAT(CollectedLevels(), UnorderedElementsAre("1", "2", "3"));
 }
 
+TEST_F(AnalyticsTest, WhatWasStoredWaitsForTheServersConfiguration) {
+  Configure({});
+  LevelUp(1);
+  World::Pause(true);
+  Models().analyticsConfigurationModel = {};  // as in the next run
+  AnalyticsConfiguration::UseBuiltIn();
+  World::Pause(false);
+  Frames(60);
+  Configure({});
+  EXPECT_TRUE(Until([&] { return Collected().size() == 1; }));
+}
+
 TEST_F(AnalyticsTest, OnlySoundConfigurationsCount) {
   const struct {
     JsonObject changes;

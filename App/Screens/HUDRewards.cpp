@@ -91,9 +91,19 @@ bool HUDRewards::ChangeBalance(VSLCurrency currency, std::int64_t change) {
   const auto balances = VSLCurrenciesService::Instance();
   // The total that the server told last may have held this change already.
   balances->TrySetCurrencyAmount(currency, std::max<std::int64_t>(0, Sum(balances->Balance(currency), change)));
-  auto* game = World::Find<AppManager>();
-  if (game && game->Send(VSLNetworkEnum::GET_BALANCE)) _totalAwaitedUntil = Clock::Time() + kLongestForTotal;
+  AskForTotal();
   return true;
+}
+
+void HUDRewards::AskForTotal() {
+  auto* game = _isTrial ? nullptr : World::Find<AppManager>();
+  if (game && game->Send(VSLNetworkEnum::GET_BALANCE)) _totalAwaitedUntil = Clock::Time() + kLongestForTotal;
+}
+
+void HUDRewards::Try(const std::function<void()>& give) {
+  _isTrial = true;
+  Guarded(give);
+  _isTrial = false;
 }
 
 HeldBack HUDRewards::Credit(VSLCurrenciesModel amounts) {

@@ -214,6 +214,8 @@ void HUDRewards::AnimateCurrencyRewards(const std::vector<VSLItemBaseData>& rewa
 }
 
 void HUDRewards::OnItemRewardsClaimed(const VSLOnItemsRewardEvent& event) {
+  // A claim that came to nothing may have been paid all the same.
+  if (event.ItemsData.empty()) AskForTotal();
   for (const auto& item : event.ItemsData) {
     // A negative amount says that the server knows of less than this client did.
     if (item.ItemAmount < 0) ChangeBalance(CurrencyOf(item.ItemType), item.ItemAmount);

@@ -26,14 +26,19 @@ std::string LongMoney(std::int64_t amount) { return TextHelper::CurrencyString(a
 
 void ClaimCouponDialog::Describe(Description<ClaimCouponDialog>& d) { d.Base<VSLBaseDialog>().Fields<&ClaimCouponDialog::rewardText>(); }
 
-void ClaimCouponDialog::Show(const ClaimCouponData& coupon) {
-  _coins = coupon.coins;
-  rewardText->text = LongMoney(coupon.coins);
-}
+void ClaimCouponDialog::Show(const ClaimCouponData& coupon) { rewardText->text = LongMoney(coupon.coins); }
 
 void ClaimCouponDialog::OnCloseClick() {
+  if (const auto* coupon = Data.As<ClaimCouponData>()) {
+    Hud().RewardCurrency(VSLCurrency::chips, coupon->coins, {.updateCurrencyModel = false});
+  }
   CloseNow();
-  if (const auto coins = std::exchange(_coins, 0); coins > 0) Hud().RewardCurrency(VSLCurrency::chips, coins);
+}
+
+// However it closed, the balance shows the coins from now on.
+void ClaimCouponDialog::OnDisabled() {
+  VSLDialogOf::OnDisabled();
+  Data = {};
 }
 
 // ---- Inbox

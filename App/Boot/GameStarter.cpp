@@ -13,6 +13,7 @@
 #include "App/Session/AuthenticationDataService.h"
 #include "App/Session/ModelsManager.h"
 #include "App/Session/TemporaryIdHandler.h"
+#include "App/SoundsManager.h"
 #include "Core/Base/VSLLogger.h"
 #include "Core/Base/VSLTimeManager.h"
 #include "Core/Data/VSLJsonParsers.h"
@@ -93,6 +94,7 @@ void GameStarter::CreateSingletons() {
   VSLConnectionService::Instance();
   GeoManager::Instance();
   DownloadManager::Instance();
+  SoundsManager::Instance();  // the boot's dialogs click too
   AuthenticationDataService::ConvertOldCredentials();
   if (const auto id = DeviceIDManager::GetDeviceID(); !id.empty()) DeviceIDManager::DeviceId = id;
   if (const auto id = Kits::Phone().AdvertisingId(); !id.empty()) Models().advertisingID = id;

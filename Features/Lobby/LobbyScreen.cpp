@@ -45,7 +45,11 @@ constexpr float ENABLE_UI_ANIMATION_DURATION = 1;
 // Textures load only for what is drawn, so the lobby is drawn, almost invisibly, while it is put together.
 constexpr float kUnseen = 0.004f;
 
-// Some steps wait for the player, others for the server.
+bool WaitsForPlayer(LobbyStart step) {
+  constexpr std::array steps{LobbyStart::RegistrationReward, LobbyStart::FriendsRewards, LobbyStart::Tutorial, LobbyStart::BuilderTutorial};
+  return std::ranges::count(steps, step) > 0;
+}
+
 double LongestFor(LobbyStart step) {
   switch (step) {
     case LobbyStart::RegistrationReward:
@@ -173,7 +177,9 @@ Routine LobbyScreen::StartLobbyFlow() {
       const double end = Clock::Time() + LongestFor(step);
       while (running.IsRunning() && Clock::Time() < end) co_await NextFrame();
       if (!running.IsRunning()) continue;
-      VSLLogger::LogException("The lobby goes on without " + EnumName(step));
+      const auto text = "The lobby goes on without " + EnumName(step);
+      if (WaitsForPlayer(step)) VSLLogger::Log(text);
+      else VSLLogger::LogException(text);
       running.Stop();
       PassOver(step);
     }
@@ -325,12 +331,10 @@ void LobbyScreen::ShowInvitations() {
   pager->UpdateData(model->privateGameInvitesData->invites_data);
   pager->Show(true);
   widgetsController->ResortWidgetsOrder();
-  model->hasLobbyInvitations = true;
-  if (!std::exchange(model->isLobbyInvitaionsOpen, true)) Sound::Play(VSLSoundsEnum::ALERT);
+  Sound::Play(VSLSoundsEnum::ALERT);
 }
 
 void LobbyScreen::HideInvitations() {
-  InvitationsModel::Instance()->isLobbyInvitaionsOpen = false;
   auto* pager = widgetsController->Invitations();
   if (!pager) return;
   pager->Clear();

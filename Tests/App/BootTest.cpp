@@ -3,6 +3,8 @@
 #include "App/Session/TemporaryIdHandler.h"
 #include "Core/Server/VSLConnectionService.h"
 #include "Core/Views/ProgressBars.h"
+#include "Engine/Data/Preferences.h"
+#include "Engine/Sound/Sound.h"
 #include "Tests/App/WholeGame.h"
 
 namespace Vostrel {
@@ -84,10 +86,12 @@ TEST_F(BootTest, TheServerDecidesWhetherAClientMayStart) {
 
 TEST_F(BootTest, AnOfferedUpdateCanWait) {
   server.Scenario(JsonObject{{"/api/status", {{"merge", {{"isSoft", true}, {"remoteTimeout", 0.2}}}}}});
+  Preferences::SetInt("SOUND_FX_SETTINGS", 0);
   Scenes::Load("Boot");
   ASSERT_TRUE(UntilDialog());
   Node& dialog = DialogsManager::Instance()->VisibleDialog()->GetNode();
   Frames(1);
+  EXPECT_TRUE(Sound::IsMuted(SoundKind::Effect)) << "its buttons click";
   Input::Tap(*dialog.FindDescendant("updateNowButton"));
   Frames(1);
   EXPECT_EQ(kits.Last("phone.openUrl")["url"], "https://dravik.example/update/android");

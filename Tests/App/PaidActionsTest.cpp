@@ -176,7 +176,7 @@ const PaidAction kActions[] = {
      },
      [](Game&) { return Game::Until([] { return Input::Tap({540, 960}), Game::Windows().empty(); }); }, VSLCurrency::chips, 10000},
 
-    {"mission", "missions", "daily_missions_collect",
+    {"mission", "missions,season", "daily_missions_collect",
      [](Game& game) {
        if (!Game::Until([] { return GetService<IVSLDailyMissionsService>()->IsEnabled(); })) return false;
        game.server.Tell("/practice/missions", JsonObject());
@@ -187,8 +187,10 @@ const PaidAction kActions[] = {
     {"season", "season", "season_pass_collect",
      [](Game& game) {
        if (!Game::Until([] { return GetService<IVSLSeasonPassService>()->IsEnabled(); })) return false;
+       const auto reached = GetService<IVSLSeasonPassService>()->GetCurrentMilestoneIndex();
        game.server.Tell("/practice/season", {{"tokens", 500}});
-       return true;
+       GetService<IVSLDailyMissionsService>()->OnDailyMissionsError.SafeInvoke();  // then the season is asked about
+       return Game::Until([=] { return GetService<IVSLSeasonPassService>()->GetCurrentMilestoneIndex() > reached; });
      },
      [](Game&) { return GetService<IVSLSeasonPassService>()->CollectPrizes(), true; }},
 

@@ -60,7 +60,6 @@ FIELDS_OF(Asset, VSLRabbitHuntAssetReferences, &T::Button, &T::CardBack)
 void VSLRabbitHuntService::Describe(Description<VSLRabbitHuntService>& d) { d.Base<VSLBaseService>().Implements<IVSLRabbitHuntService>(); }
 
 void VSLRabbitHuntService::Start() {
-  Models().LoggedOut.Add(this, [this] { _assets = nullptr; });
   OnInitComplete();
   SetReady();
 }

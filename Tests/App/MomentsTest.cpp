@@ -127,7 +127,11 @@ const GameMoment kMoments[] = {
      },
      {Sends("get_gifts_data"), SendsNo("get_gifts"), Sends("live_ops", {{"country", "US"}, {"m_hash", "*"}}),
       Logs("impression", {{"feature_name", "top_bar"}, {"impression_name", "lobby"}}),
-      LogsNo("impression", {{"feature_name", "top_bar"}, {"impression_name", "store"}})}},
+      LogsNo("impression", {{"feature_name", "top_bar"}, {"impression_name", "store"}}),
+      // An event of the bus would go out a second time, without what all events tell.
+      LogsNo("impression", {{"feature_name", "top_bar"}, {"flow_id", nullptr}}), LogsNo("impression", {{"feature_name", "carousel"}, {"flow_id", nullptr}}),
+      LogsNo("impression", {{"feature_name", "bottom_bar"}, {"flow_id", nullptr}}), Logs("impression", {{"impression_name", "open_bottom_bar"}}),
+      Logs("impression", {{"impression_name", "open_carousel"}})}},
     {"giftsAfterALink", "",
      [](Play& game) {
        game.kits.Answer("google.signIn", {{"status", "Success"}, {"userId", "g-1"}, {"serverAuthCode", "g-code"}});

@@ -1,6 +1,7 @@
 #include "Tests/App/PaidActions.h"
 
 #include "App/Lobby/LobbyActions.h"
+#include "Core/Economy/IVSLPendingRewardsService.h"
 #include "Features/Banners/IVSLBannersService.h"
 #include "Features/BetOnFlop/BTFMiniGameView.h"
 #include "Features/Builder/BuilderView.h"
@@ -33,7 +34,7 @@ const LostAnswer kLostAnswers[] = {
     {"cut before the answer", {{"cut", true}}, true},
     {"a kill", {{"silent", true}}, true, 0, true},
     {"errors for good", {{"unheard", true}, {"refuse", {{"code", 500}}}}, false, 0, false, true},
-    {"silence for good", {{"unheard", true}, {"silent", true}}, false, 0, false, true},
+    {"silence for good", {{"unheard", true}, {"silent", true}}, false, 12, false, true},
 };
 
 using Game = PaidActionsTest;
@@ -58,6 +59,12 @@ bool SitDownForHand(Game& game, bool hasFlop) {
   for (int seat = 1; seat <= 5; ++seat) moves[std::to_string(seat)] = JsonArray{hasFlop ? "call" : "fold"};
   game.server.Tell("/practice/hand", {{"board", "QC 8S 3C 2H 5D"}, {"moves", moves}});
   return game.SitDown(1, hasFlop ? 0.1 : 0.3);
+}
+
+// Chips of that kind wait in the inbox when the player comes to the lobby, which then shows this dialog.
+bool FindsInInbox(Game& game, const char* type, VSLDialogsEnum dialog) {
+  game.server.Tell("/practice/reward", {{"reward", 2500}, {"type", type}});
+  return game.Enter(false) && Game::Until([=] { return DialogsManager::Instance()->IsShowing(dialog); });
 }
 
 const PaidAction kActions[] = {
@@ -218,6 +225,31 @@ const PaidAction kActions[] = {
        return true;
      },
      [](Game&) { return GetService<IVSLChipmasterService>()->SendClaimRequest(), true; }, VSLCurrency::chips, 1000000},
+
+    {"inbox", "", "get_inbox_claim_reward", [](Game& game) { return FindsInInbox(game, "reward", VSLDialogsEnum::reward_collect); },
+     [](Game&) { return Game::Press("collectButton"); }, VSLCurrency::chips, 2500, "gotInboxClaimReward"},
+    {"friends", "", "get_inbox_claim_reward",
+     [](Game& game) { return FindsInInbox(game, "invite", VSLDialogsEnum::invite_reward_collect); },
+     [](Game&) { return Game::Press("button"); }, VSLCurrency::none, 0, "gotInboxClaimReward"},
+
+    {"coupon", "", "claim_coupon", [](Game& game) { return game.Enter(); },
+     [](Game& game) {
+       static int coupons = 0;
+       game.kits.Raise("attribution.deepLink", {{"deep_link_value", "coupon"}, {"deep_link_sub1", "WELCOME" + std::to_string(++coupons)}});
+       return true;
+     },
+     VSLCurrency::chips, 5000},
+
+    {"gift", "", "claim_pending_rewards",
+     [](Game& game) {
+       if (!game.Enter()) return false;
+       game.server.Tell("/practice/pending", {{"type", "chips"}, {"amount", 700}});
+       game.server.Scenario(JsonObject());
+       GetService<IVSLPendingRewardsService>()->OnLobbyReady(false);
+       GetService<IVSLEventsService>()->InvokeVSLEvent(VSLOnLobbyReadyEvent());
+       return Game::Until([] { return Game::Shows("collectButton"); });
+     },
+     [](Game&) { return Game::Press("collectButton"); }},
 };
 
 TEST_P(PaidActionsTest, HappensOnceAndItsScreenCanBeLeft) {

@@ -183,7 +183,7 @@ TEST_F(StoreTest, AfterARefusedClaimTheNextGiftIsCreditedOnce) {
   ASSERT_TRUE(EnterLobby()) << Story();
   const auto before = VSLCurrenciesService::Instance()->Balance(VSLCurrency::chips);
   const auto inbox = InboxManager::Instance();
-  inbox->ClaimInboxData("5");
+  inbox->ClaimInboxData({5});
   ASSERT_TRUE(Until([&] { return !server.Received("get_inbox_claim_reward").empty(); })) << Story();
   Wait(3);
   EXPECT_EQ(VSLCurrenciesService::Instance()->Balance(VSLCurrency::chips), before);

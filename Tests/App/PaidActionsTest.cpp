@@ -169,7 +169,7 @@ const PaidAction kActions[] = {
      },
      [](Game&) { return Game::Until([] { return Input::Tap({540, 960}), Game::Windows().empty(); }); }, VSLCurrency::chips, 10000},
 
-    {"mission", "missions", "daily_missions_collect",
+    {"mission", "missions,season", "daily_missions_collect",
      [](Game& game) {
        if (!Game::Until([] { return GetService<IVSLDailyMissionsService>()->IsEnabled(); })) return false;
        game.server.Tell("/practice/missions", JsonObject());

@@ -68,7 +68,7 @@ Task<Answer<Reply>> Ask(std::string event, std::initializer_list<std::pair<std::
         }
         source.Complete(std::move(answer));
       },
-      [source](const VSLServerMessageError& error) { source.Complete(Answer<Reply>{std::nullopt, error}); }, replyFormat);
+      [source](const VSLServerMessageError& error) { source.Complete(Answer<Reply>{std::nullopt, error.ForPlayer()}); }, replyFormat);
   for (const auto& [name, value] : parameters) message->AddParameter(name, value);
   ServerCommunicationService::Instance()->SendMessage(message, true);
   return source.Get();

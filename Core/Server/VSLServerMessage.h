@@ -18,10 +18,13 @@ struct VSLServerMessageError {
     NotReadable = 411,
     Offline = 502,
   };
+  static constexpr const char* kTryAgain = "An error occurred. Please try again.";
   std::int32_t ErrorCode = 0;
   std::string Message;
 
   std::string ToString() const { return "Error code: " + std::to_string(ErrorCode) + ", message: " + Message; }
+  // When no answer came, only the log names the request.
+  VSLServerMessageError ForPlayer() const { return {ErrorCode, ErrorCode == Offline ? Message : kTryAgain}; }
 };
 
 class VSLServerMessageBase {

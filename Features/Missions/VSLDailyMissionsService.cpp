@@ -79,7 +79,11 @@ bool TakeNewerProgress(Boxed& waiting, const Boxed& newer) {
   waiting = Boxed(joined);
   return true;
 }
-const NewerNotice newerProgress{VSLDialogsEnum::daily_missions_progress_toaster, &TakeNewerProgress};
+bool IsFinished(const Boxed& news) {
+  const auto* update = news.As<VSLDailyMissionsMissionProgressUpdate>();
+  return update && update->mission.finished;
+}
+const NewerNotice newerProgress{VSLDialogsEnum::daily_missions_progress_toaster, &TakeNewerProgress, &IsFinished};
 
 }  // namespace
 

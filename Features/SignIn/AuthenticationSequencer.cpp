@@ -30,7 +30,7 @@ using Errors = VSLAuthenticationErrorCodes;
 constexpr double RETRY_LOGIN_TRESHOLD = 15;
 constexpr int kIdTries = 3;
 constexpr std::int32_t AUTHENTICATION_TEST_A = 1, AUTHENTICATION_TEST_B = 2;
-const std::string kLoginError = "Login Error", kTryAgain = "An error occurred. Please try again.";
+const std::string kLoginError = "Login Error", kTryAgain = VSLServerMessageError::kTryAgain;
 
 const std::string& BundleName() {
   static const std::string name = RegistrationFlowReferences::REGISTRATION_FLOW_BUNDLE_NAME;
@@ -130,6 +130,15 @@ Routine AuthenticationSequencer::IdentifyPhone() {
   }
 }
 
+// The server knows the player who was to be registered. A phone number is confirmed by a new code.
+Routine AuthenticationSequencer::LoginInstead(Credentials tried) {
+  const bool isPhone = tried && AuthenticationService::GetAuthenticationType(*tried) == VSLAuthenticaionType::Phone;
+  if (!isPhone || !Trimmed(tried->password).empty()) co_return co_await LoginWithSavedCredentials(tried);
+  const auto answer = co_await TryLogin(VSLAuthenticaionType::Guest, tried);
+  if (answer.IsSuccess()) co_return SignedIn(AuthenticationSuccessType::Login, *answer.reply);
+  if (answer.result.Result == AuthenticationServiceResult::Failed) co_await ShowError(kLoginError, answer.result.Message);
+}
+
 // Repeats the login until the server says that the account is gone: registering anew would overwrite the saved credentials.
 Routine AuthenticationSequencer::LoginWithSavedCredentials(Credentials credentials) {
   int cuts = 0;
@@ -177,7 +186,8 @@ Routine AuthenticationSequencer::ChooseHowToPlay() {
     const auto chosen = co_await RunModule<LandingPageController>({TemporaryIdHandler::TryFetchTempId().value_or("")});
     if (chosen.Result == ControllerResult::Success) selection = chosen.UserSelection;
   }
-  if (selection == UserSelection::NewUser) co_await TryRegister(VSLAuthenticaionType::Guest);
+  // Without what is saved, which may belong to an account that the server has refused.
+  if (selection == UserSelection::NewUser) co_await TryRegister(VSLAuthenticaionType::Guest, AuthenticationCredentials());
   else co_await RunAuthenticationModule(selection);
 }
 
@@ -193,7 +203,7 @@ Routine AuthenticationSequencer::RunAuthenticationModule(UserSelection selection
 
 Routine AuthenticationSequencer::HandleAuthenticationFailure(AuthenticationOutput failure) {
   const auto& tried = failure.AuthResponse.registration_data;
-  if (failure.ResponseCode == Errors::AlreadyRegistered) co_return co_await LoginWithSavedCredentials(tried);
+  if (failure.ResponseCode == Errors::AlreadyRegistered) co_return co_await LoginInstead(tried);
   if (failure.ResponseCode == Errors::UnknownUser) {
     const auto type = tried ? TypeOfFlow(tried->flow_type) : std::nullopt;
     if (type) co_return co_await TryRegister(*type, tried);
@@ -208,11 +218,9 @@ Routine AuthenticationSequencer::TryRegister(VSLAuthenticaionType type, Credenti
   const auto answer = co_await answered.Get();
   if (answer.IsSuccess()) co_return SignedIn(AuthenticationSuccessType::Register, *answer.reply);
   if (answer.result.Code == Errors::AlreadyRegistered) {
-    co_return co_await LoginWithSavedCredentials(answer.reply ? answer.reply->registration_data : std::nullopt);
+    co_return co_await LoginInstead(answer.reply ? answer.reply->registration_data : std::nullopt);
   }
-  if (answer.result.Result != AuthenticationServiceResult::Failed) co_return;
-  const bool isLost = !answer.reply && answer.result.Code != 0;  // the transport's message isn't meant for players
-  co_await ShowError(kLoginError, isLost ? kTryAgain : answer.result.Message);
+  if (answer.result.Result == AuthenticationServiceResult::Failed) co_await ShowError(kLoginError, answer.result.Message);
 }
 
 void AuthenticationSequencer::SignedIn(AuthenticationSuccessType type, const AuthenticationResponse& reply) {
@@ -230,7 +238,7 @@ std::string& AuthenticationSequencer::DisplayName() {
 Routine AuthenticationSequencer::RunNameSubmission() {
   const auto output = co_await RunModule<NameSubmissionController>({TemporaryIdHandler::TryFetchTempId().value_or("")});
   if (output.Result != ControllerResult::Success) {
-    co_await ShowError("ERROR", output.ResponseMessage.empty() ? kTryAgain : output.ResponseMessage);
+    co_await ShowError("ERROR", output.ResponseMessage);
   } else if (output.ResponseType == NameSubmissionOutput::SuccessCode::facebook_clicked) {
     co_await LinkFacebookForName();
   } else if (output.ResponseType == NameSubmissionOutput::SuccessCode::existing_account) {
@@ -250,6 +258,7 @@ Routine AuthenticationSequencer::LinkFacebookForName() {
   auto answer = co_await TryLink(VSLAuthenticaionType::Facebook);
   if (answer.result.Result == AuthenticationServiceResult::Canceled) co_return;
   if (answer.IsSuccess()) {
+    _lastAuthOutput->AuthResponse.registration_data = answer.reply->registration_data;
     const auto& login = answer.reply->login_data;
     if (login && login->login_data) DisplayName() = login->login_data->playerDisplay;
     _isNameSettled = true;

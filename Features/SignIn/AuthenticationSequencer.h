@@ -40,6 +40,7 @@ class AuthenticationSequencer : public BaseScreen {
   Routine IdentifyPhone();
   // Given `credentials`, it uses those in place of the saved ones.
   Routine LoginWithSavedCredentials(Credentials credentials = {});
+  Routine LoginInstead(Credentials tried);
   Routine ChooseHowToPlay();
   Routine RunAuthenticationModule(UserSelection selection);
   Routine HandleAuthenticationFailure(AuthenticationOutput failure);

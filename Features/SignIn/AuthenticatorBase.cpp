@@ -41,11 +41,6 @@ void AddDefaultCredentials(const AuthenticationCredentials& credentials, VSLServ
   message.AddParameter("myTime", Clock::UtcMs() / 1000);
 }
 
-Task<> SendRequest(std::shared_ptr<VSLServerMessageBase> message, SendOptions options) {
-  if (options.waitsForConnection && !VSLSocketIOHandler::IsSocketConnected) co_await Connected();
-  ServerCommunicationService::Instance()->SendMessage(std::move(message), options.hasTimeout);
-}
-
 std::optional<VSLEventNames> StatusEvent(std::int32_t flow) {
   switch (flow) {
     case AUTHENTICATION_PHONE_FLOW_NUMBER: return VSLEventNames::phone_login_sdk_response;
@@ -68,6 +63,8 @@ std::string StatusText(AuthenticationServiceResult result) {
 
 }  // namespace
 
+AuthenticatorBase::AuthenticatorBase(AuthenticationAttempt attempt) : _attempt(std::move(attempt)), _playerId(Models().PlayerId()) {}
+
 void AuthenticatorBase::Start() {
   VSLLogger::Log(Format("Started authentication. Type: {0} || Flow: {1}", _attempt.serverAPI, _attempt.credentials.flow_type));
   InternalTryAuthentication();
@@ -80,14 +77,17 @@ void AuthenticatorBase::Send(const Fields& fields, SendOptions options) {
 void AuthenticatorBase::Send(const Fields& fields, OnReply onReply, SendOptions options) {
   const auto self = shared_from_this();
   const auto fail = [self, this, fields, onReply, options](const VSLServerMessageError& error) {
+    if (IsOver()) return;
     VSLLogger::Log("Authenticator failed to get response from server. || error: " + error.ToString());
-    if (options.retries == 0) return Finish({AuthenticationServiceResult::Failed, error.Message, error.ErrorCode});
+    if (options.retries == 0) return Finish({AuthenticationServiceResult::Failed, error.ForPlayer().Message, error.ErrorCode});
     auto less = options;
     --less.retries;
     Send(fields, onReply, less);
   };
-  const auto message =
-      std::make_shared<Message>(_attempt.serverAPI, [self, onReply](const AuthenticationResponse& reply) { onReply(reply); }, fail);
+  const auto answered = [self, this, onReply](const AuthenticationResponse& reply) {
+    if (!IsOver()) onReply(reply);
+  };
+  const auto message = std::make_shared<Message>(_attempt.serverAPI, answered, fail);
   for (const auto& [name, value] : fields) message->AddParameter(name, Boxed(value));
   message->AddParameter("flow_type", _attempt.credentials.flow_type);
   if (options.tellsSource) {
@@ -97,6 +97,14 @@ void AuthenticatorBase::Send(const Fields& fields, OnReply onReply, SendOptions 
   AddDefaultCredentials(_attempt.credentials, *message);
   SendRequest(message, options);
 }
+
+Task<> AuthenticatorBase::SendRequest(std::shared_ptr<VSLServerMessageBase> message, SendOptions options) {
+  const auto self = shared_from_this();
+  if (options.waitsForConnection && !VSLSocketIOHandler::IsSocketConnected) co_await Connected();
+  if (!IsOver()) ServerCommunicationService::Instance()->SendMessage(std::move(message), options.hasTimeout);
+}
+
+bool AuthenticatorBase::IsOver() const { return !_attempt.onCompleted || Models().PlayerId() != _playerId; }
 
 AuthenticationResponse AuthenticatorBase::Merged(const AuthenticationResponse& reply) const {
   using T = AuthenticationCredentials;
@@ -131,13 +139,14 @@ bool AuthenticatorBase::IsWhole(const AuthenticationResponse& reply) const {
 
 void AuthenticatorBase::OnServerSendSuccess(const AuthenticationResponse& reply) {
   if (!IsWhole(reply)) {
-    return Finish({AuthenticationServiceResult::Failed, "An error occurred. Please try again.", VSLServerMessageError::NotReadable});
+    return Finish({AuthenticationServiceResult::Failed, VSLServerMessageError::kTryAgain, VSLServerMessageError::NotReadable});
   }
   const auto merged = Merged(reply);
   Finish(ResultOf(merged), &merged);
 }
 
 void AuthenticatorBase::Finish(const VSLAuthenticationResult& result, const AuthenticationResponse* reply) {
+  if (IsOver()) return;
   VSLLogger::Log(Format("Authentication completed. Result: {0} Type: {1} || Flow: {2}", EnumName(result.Result), _attempt.serverAPI,
                         _attempt.credentials.flow_type));
   LogStatus(StatusText(result.Result), reply && reply->registration_data ? reply->registration_data->cid : "");

@@ -2,6 +2,7 @@
 
 #include "App/Screens/Loading.h"
 #include "Core/Server/VSLServerMessage.h"
+#include "Engine/Loop/Task.h"
 #include "Features/SignIn/AuthenticationTypes.h"
 
 namespace Vostrel {
@@ -34,7 +35,7 @@ struct SendOptions {
 // One attempt to sign in by one provider. It lives in the callbacks that it waits for.
 class AuthenticatorBase : public std::enable_shared_from_this<AuthenticatorBase> {
  public:
-  explicit AuthenticatorBase(AuthenticationAttempt attempt) : _attempt(std::move(attempt)) {}
+  explicit AuthenticatorBase(AuthenticationAttempt attempt);
   virtual ~AuthenticatorBase() = default;
   void Start();
 
@@ -54,6 +55,8 @@ class AuthenticatorBase : public std::enable_shared_from_this<AuthenticatorBase>
   AuthenticationResponse Merged(const AuthenticationResponse& reply) const;
   virtual void OnServerSendSuccess(const AuthenticationResponse& reply);
   virtual void Finish(const VSLAuthenticationResult& result, const AuthenticationResponse* reply = nullptr);
+  // It has answered, or its player has logged out. What still comes for it does nothing.
+  bool IsOver() const;
   // Whether a successful reply has the player and the lobby, without which the game can't begin.
   bool IsWhole(const AuthenticationResponse& reply) const;
   static VSLAuthenticationResult ResultOf(const AuthenticationResponse& reply);
@@ -66,6 +69,11 @@ class AuthenticatorBase : public std::enable_shared_from_this<AuthenticatorBase>
 
   AuthenticationAttempt _attempt;
   std::optional<Loading> _loading;  // until the server has answered
+
+ private:
+  Task<> SendRequest(std::shared_ptr<VSLServerMessageBase> message, SendOptions options);
+
+  const std::string _playerId;  // who was signed in when it began
 };
 
 }  // namespace Vostrel

@@ -49,7 +49,10 @@ void AuthenticatorPhone::OnPhoneVerification(const PhoneVerificationOutput& outp
       return Finish({Canceled, "Cancelled phone authentication"});
     case Action::Later: return Finish({Skipped, "Skipped phone authentication"});
     case Action::PhoneNumber: _attempt.credentials.phoneId = FormatPhoneForServer(output.PhoneNumber); return SendPhoneNumber();
-    case Action::VerificationCode: return SendCredentialsWithCode(output.VerificationCode);
+    case Action::VerificationCode:
+      // The message may have been sent at an earlier attempt.
+      _attempt.credentials.phoneId = FormatPhoneForServer(output.PhoneNumber);
+      return SendCredentialsWithCode(output.VerificationCode);
   }
 }
 
@@ -67,6 +70,7 @@ void AuthenticatorPhone::OnSendPhoneNumberSuccess(const AuthenticationResponse& 
 
 void AuthenticatorPhone::SendCredentialsWithCode(const std::string& code) {
   LogStatus("code_sent");
+  _loading.emplace();
   Send({{"code", code}, {"phoneId", _attempt.credentials.phoneId}},
        [this](const AuthenticationResponse& reply) { OnSendCredentialsWithCodeSuccess(reply); });
   SendAnalytics("code_sent");
@@ -83,12 +87,13 @@ bool AuthenticatorPhone::ShowErrorInDialog(const AuthenticationResponse& reply) 
   if (!reply.IsError()) return false;
   const auto code = reply.error->code;
   if (code != maxSmsReached && code != verificationCodeIncorrect && code != verificationCodeExpired) return false;
+  _loading.reset();
   _phoneVerificationController.Show({.Error = reply.error, .IsSkipToCodeVerification = true}, shared_from_this());
   return true;
 }
 
 void AuthenticatorPhone::Finish(const VSLAuthenticationResult& result, const AuthenticationResponse* reply) {
-  if (!_attempt.onCompleted) return;  // an answer that comes after the player went back
+  if (IsOver()) return;
   const auto self = shared_from_this();
   // An unknown player goes on to register with the number in the same dialog.
   const bool goesOn = _attempt.serverAPI == "login_v2" && result.Code == VSLAuthenticationErrorCodes::UnknownUser;

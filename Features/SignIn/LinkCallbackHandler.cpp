@@ -45,14 +45,13 @@ void RefreshBannerOf(VSLAuthenticaionType type) {
   if (banners && banners->HasActionBannerOfType(action)) AppManager::Instance()->Send(VSLNetworkEnum::BANNERS_REFRESH);
 }
 
-void OnLinked(VSLAuthenticaionType type, const Callback<>& refused, const std::string& otherError, const VSLAuthenticationResult& result,
+void OnLinked(VSLAuthenticaionType type, const Callback<>& refused, const VSLAuthenticationResult& result,
               const AuthenticationResponse* reply) {
   const auto dialogs = DialogsManager::Instance();
   dialogs->UpdateDialog(VSLDialogsEnum::friends, "clear_loader");
   if (result.Result == AuthenticationServiceResult::Failed) {
     if (type == Facebook) FacebookManager::Instance()->LogOut();
-    const auto text = LinkCallbackHandler::ErrorText(type, result);
-    return ShowError({text.empty() ? otherError : text, "Link Error", refused});
+    return ShowError({LinkCallbackHandler::ErrorText(type, result), "Link Error", refused});
   }
   if (!result.IsSuccess() || !reply) return;
   TakeOver(type, *reply);
@@ -64,14 +63,14 @@ void OnLinked(VSLAuthenticaionType type, const Callback<>& refused, const std::s
 
 AuthenticationCallback LinkCallbackHandler::For(VSLAuthenticaionType type, Callback<> refused) {
   return [type, refused = std::move(refused)](const VSLAuthenticationResult& result, const AuthenticationResponse* reply) {
-    OnLinked(type, refused, "", result, reply);
+    OnLinked(type, refused, result, reply);
     if (result.IsSuccess()) RefreshBannerOf(type);
   };
 }
 
 AuthenticationCallback LinkCallbackHandler::ForBanner(VSLAuthenticaionType type, Callback<> refused) {
   return [type, refused = std::move(refused)](const VSLAuthenticationResult& result, const AuthenticationResponse* reply) {
-    OnLinked(type, refused, "An error occurred. Please try again.", result, reply);
+    OnLinked(type, refused, result, reply);
   };
 }
 

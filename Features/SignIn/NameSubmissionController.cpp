@@ -49,7 +49,7 @@ void NameSubmissionController::OnUserSubmitName(const std::string& name) {
   VSLServerMessageBase::FailureCallback failed;
   failed.Add(this, [this](const VSLServerMessageError& error) {
     CloseDialog();
-    Fail(error.Message, error.ErrorCode);
+    Fail(error.ForPlayer().Message, error.ErrorCode);
   });
   const auto message = std::make_shared<VSLServerMessage<ChangeNameResponse>>(
       "change_name", Callback<const ChangeNameResponse&>(this, &NameSubmissionController::OnNameChangeResponse), failed);

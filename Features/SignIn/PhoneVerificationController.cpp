@@ -3,6 +3,7 @@
 #include "App/Analytics/AnalyticsManager.h"
 #include "App/Dialogs/DialogsManager.h"
 #include "App/Screens/HUDManager.h"
+#include "App/Screens/LoaderController.h"
 #include "App/Session/AuthenticationDataService.h"
 #include "App/Session/ModelsManager.h"
 #include "Core/Base/VSLTimeManager.h"
@@ -43,7 +44,7 @@ void PhoneVerificationController::Show(const PhoneVerificationInput& input, std:
 void PhoneVerificationController::OnUserInput(Panel panel, const PhoneVerificationDialogAction& action) {
   const auto dialogs = DialogsManager::Instance();
   auto* dialog = dynamic_cast<PhoneVerificationDialog*>(dialogs->GetDialogIfShowing(VSLDialogsEnum::phone_verification));
-  if (!dialog) return;
+  if (!dialog || LoaderController::IsShown()) return;  // the code is being checked
   switch (action.Type) {
     case Input::Back:
       if (panel == Panel::EnterPhone) return OnUserAction({});

@@ -180,8 +180,10 @@ const PaidAction kActions[] = {
     {"season", "season", "season_pass_collect",
      [](Game& game) {
        if (!Game::Until([] { return GetService<IVSLSeasonPassService>()->IsEnabled(); })) return false;
+       const auto reached = GetService<IVSLSeasonPassService>()->GetCurrentMilestoneIndex();
        game.server.Tell("/practice/season", {{"tokens", 500}});
-       return true;
+       GetService<IVSLDailyMissionsService>()->OnDailyMissionsError.SafeInvoke();  // then the season is asked about
+       return Game::Until([=] { return GetService<IVSLSeasonPassService>()->GetCurrentMilestoneIndex() > reached; });
      },
      [](Game&) { return GetService<IVSLSeasonPassService>()->CollectPrizes(), true; }},
 

@@ -1,4 +1,5 @@
 #include "App/AppManager.h"
+#include "App/Screens/LoaderController.h"
 #include "App/Session/AuthenticationDataService.h"
 #include "App/Session/ModelsManager.h"
 #include "Core/Server/VSLSocketIOHandler.h"
@@ -42,12 +43,19 @@ struct SignInTest : WholeGameTest {
     Frames(10);
     return isOpen;
   }
-  bool SendNumber(const std::string& digits) {
+  static void EnterNumber(const std::string& digits) {
     Input::Type(digits);
     Frames(2);
     Input::Push(Key::Enter);
     Frames(10);
     Input::Tap(*Find(phone_verification, "_phoneConfirmation")->FindDescendant("send"));
+  }
+  static void GoBackInPhoneDialog() {
+    DialogsManager::Instance()->GetDialogIfShowing(phone_verification)->PerformBackAction();
+    Frames(20);
+  }
+  bool SendNumber(const std::string& digits) {
+    EnterNumber(digits);
     const bool isSent = Until([&] { return server.Received("register_v2").size() == 1; });
     Frames(10);
     return isSent;
@@ -116,6 +124,7 @@ TEST_F(SignInTest, ByPhoneWithTheCodeThatWasSentThere) {
   Frames(10);
   TypeDigits("9999", "_phoneCodeVerification");
   ASSERT_TRUE(Until([&] { return Find(phone_verification, "_errorText")->IsActive(); }));
+  Wait(1);  // the loader fades out
   TypeDigits("1234", "_phoneCodeVerification");
   ASSERT_TRUE(UntilShown(name_submit));
   EXPECT_TRUE(Until([] { return !DialogsManager::Instance()->IsShowing(phone_verification); }));
@@ -284,6 +293,111 @@ TEST_F(SignInTest, TheNumberCanBeTypedOnAKeyboard) {
   ASSERT_TRUE(SendNumber(""));
   Input::Type("1234");
   EXPECT_TRUE(UntilShown(name_submit)) << Story();
+}
+
+TEST_F(SignInTest, ACorrectedNumberOfAKnownPlayerLeadsIn) {
+  Start();
+  ASSERT_TRUE(OpenPhoneDialog());
+  ASSERT_TRUE(SendNumber("5550100"));
+  Input::Type("1234");
+  ASSERT_TRUE(GiveName("Ann"));
+  ASSERT_TRUE(UntilReady(VSLScreensEnum::LOBBY)) << Story();
+  const auto id = Models().PlayerId();
+  AppManager::Instance()->OnUserActionLogOut();
+
+  ASSERT_TRUE(OpenPhoneDialog()) << Story();
+  EnterNumber("5550199");  // nobody's
+  Wait(2);
+  GoBackInPhoneDialog();
+  for (int i = 0; i < 2; ++i) Input::Push(Key::Backspace);
+  EnterNumber("00");
+  Wait(3);
+  TypeDigits("1234", "_phoneCodeVerification");
+  ASSERT_TRUE(UntilPlaying()) << Story();
+  EXPECT_EQ(Models().PlayerId(), id);
+}
+
+TEST_F(SignInTest, TheLastMessageCountsAlsoAtTheNextTry) {
+  SaveGuest();
+  Start();
+  ASSERT_TRUE(UntilReady(VSLScreensEnum::LOBBY)) << Story();
+  std::vector<AuthenticationServiceResult> results;
+  for (const std::string digits : {"5550100", ""}) {
+    AuthenticationService::TryLink(VSLAuthenticaionType::Phone,
+                                   [&](const VSLAuthenticationResult& result, const auto*) { results.push_back(result.Result); });
+    ASSERT_TRUE(UntilShown(phone_verification));
+    Frames(10);
+    EnterNumber(digits);
+    Wait(1);
+    if (digits.empty()) TypeDigits("1234", "_phoneCodeVerification");
+    else GoBackInPhoneDialog(), GoBackInPhoneDialog();
+  }
+  ASSERT_TRUE(Until([&] { return results.size() == 2; })) << Story();
+  EXPECT_EQ(results.back(), AuthenticationServiceResult::Success);
+  EXPECT_EQ(server.Received("link_v2").back().at("phoneId"), "+15550100");
+  EXPECT_EQ(AuthenticationDataService::TryLoadCredentials()->phoneId, "+15550100");
+}
+
+TEST_F(SignInTest, NothingIsTakenWhileACodeIsChecked) {
+  Start();
+  ASSERT_TRUE(OpenPhoneDialog());
+  ASSERT_TRUE(SendNumber("5550100"));
+  server.Scenario(JsonObject{{"register_v2", {{"silent", true}}}});
+  Input::Type("1234");
+  Wait(1);
+  EXPECT_TRUE(LoaderController::IsShown());
+  const auto sent = server.Received("register_v2").size();
+  Input::Push(Key::Backspace);
+  Input::Type("5");
+  GoBackInPhoneDialog();
+  EXPECT_TRUE(Find(phone_verification, "_phoneCodeVerification")->IsActive());
+  EXPECT_EQ(server.Received("register_v2").size(), sent);
+  ASSERT_TRUE(Until([] { return GetService<IVSLPopupService>()->IsShowingPopups(); })) << Story();
+  EXPECT_FALSE(LoaderController::IsShown());
+  EXPECT_TRUE(Until([] { return !DialogsManager::Instance()->IsShowing(phone_verification); }));
+}
+
+TEST_F(SignInTest, WhoseAccountWasRefusedMayBeginAnew) {
+  SaveGuest();
+  server.Scenario(JsonObject{{"login_v2", {{"refuse", {{"code", 502}, {"message", "No"}}}}}});
+  Start();
+  ASSERT_TRUE(Press(landing, "play")) << Story();
+  ASSERT_TRUE(GiveName("Ann")) << Story();
+  ASSERT_TRUE(UntilPlaying()) << Story();
+  EXPECT_NE(Models().PlayerId(), "7001");
+}
+
+TEST_F(SignInTest, AFacebookNameBringsItsAccount) {
+  kits.Answer("facebook.logIn", {{"raw", R"({"user_id":"42","access_token":"fb-token"})"}});
+  Start();
+  ASSERT_TRUE(Press(landing, "play"));
+  ASSERT_TRUE(Press(name_submit, "facebook")) << Story();
+  ASSERT_TRUE(UntilPlaying()) << Story();
+  EXPECT_EQ(Models().playerModel->facebookId, "42");
+}
+
+TEST_F(SignInTest, ALogOutEndsALink) {
+  kits.Answer("facebook.logIn", {{"raw", R"({"user_id":"42","access_token":"fb-token"})"}});
+  SaveGuest();
+  for (const bool isCut : {false, true}) {
+    SCOPED_TRACE(isCut);
+    server.Scenario(JsonObject{{"link_v2", {{"delay", 3000}}}});
+    if (!Models().playerModel) Start();
+    ASSERT_TRUE(UntilReady(VSLScreensEnum::LOBBY)) << Story();
+    int answers = 0;
+    AuthenticationService::TryLink(VSLAuthenticaionType::Facebook, [&](const auto&, const auto*) { ++answers; });
+    Wait(1);
+    if (isCut) server.CutConnections();
+    AppManager::Instance()->OnUserActionLogOut();
+    ASSERT_TRUE(UntilShown(landing)) << Story();
+    const auto links = server.Received("link_v2").size();
+    Wait(20);
+    EXPECT_EQ(answers, 0);
+    EXPECT_EQ(server.Received("link_v2").size(), links);
+    EXPECT_FALSE(AuthenticationDataService::TryLoadCredentials());
+    EXPECT_FALSE(LoaderController::IsShown());
+    SaveGuest();
+  }
 }
 
 TEST_F(SignInTest, AGuestMayHaveToLinkAnAccountFirst) {

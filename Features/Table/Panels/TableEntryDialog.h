@@ -25,6 +25,7 @@ class TableEntryDialog : public VSLDialogOf<VSLRebuyItemData, TableDialog> {
  public:
   static void Describe(Description<TableEntryDialog>& d);
 
+  void OnCreated() override;
   void Clear() override;
   void OnCloseClick() override;
 
@@ -42,6 +43,7 @@ class TableEntryDialog : public VSLDialogOf<VSLRebuyItemData, TableDialog> {
   bool isCanPlay = true;
 
  private:
+  void OnChips();
   void OnBuyinButtonClick();
   void GetChips();
 

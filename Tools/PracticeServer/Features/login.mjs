@@ -121,7 +121,8 @@ const initial = () => ({ temp_id: crypto.randomBytes(30).toString('base64'), reg
 const PHONE_FLOW = 2, CODE = '1234', MOST_MESSAGES = 5;
 
 function phoneStep(practice, { flow_type: flow, phoneId, code }) {
-  if (flow !== PHONE_FLOW || !phoneId) return undefined;
+  if (flow !== PHONE_FLOW) return undefined;
+  if (!phoneId) return refuse(400, 'no_number', 'Which phone?');
   if (code) return code === CODE ? undefined : refuse(17, 'wrong_code', 'That isn’t the code. Please try again.');
   const messages = (practice.messages ??= new Map());
   messages.set(phoneId, (messages.get(phoneId) ?? 0) + 1);

@@ -14,23 +14,15 @@
 #include "App/Lobby/LobbyActions.h"
 #include "App/TopBar/VSLTopBarPopups.h"
 #include "Features/Builder/BuilderView.h"
-#include "Features/SignIn/AuthenticationService.h"
 
 // The table and the ready room
 #include "Features/ReadyRoom/ReadyRoomManager.h"
 #include "Features/Table/OwnSeatView.h"
 #include "Features/Table/Panels/InvitationsPanelController.h"
 
-// Side games
-
-// Vault, chip master and VIP
-
 // Missions, season and live ops
 #include "Features/Builder/BuilderManager.h"
-#include "Features/Builder/BuilderView.h"
 #include "Features/Missions/VSLDailyMissionsWidget.h"
-
-// Daily bonus, builder and album
 
 // Elevator and pachinko
 #include "Features/Elevator/IVSLElevatroService.h"
@@ -40,7 +32,6 @@
 #include "App/Purchases/PurchaseResponseManager.h"
 #include "Features/Banners/IVSLBannersService.h"
 #include "Features/Offers/OutOfCurrencyService.h"
-#include "Features/SignIn/AuthenticationService.h"
 #include "Features/SignIn/LinkCallbackHandler.h"
 #include "Features/Table/Panels/GameMenuPanel.h"
 

@@ -18,7 +18,6 @@
 #include "App/Session/AwayManager.h"
 #include "App/Session/ModelsManager.h"
 #include "App/Session/VSLRebuyItemData.h"
-#include "App/SoundsManager.h"
 #include "Core/Base/VSLLogger.h"
 #include "Core/Events/VSLPlayerEvents.h"
 #include "Core/Events/VSLTableEvents.h"
@@ -70,7 +69,6 @@ void AppManager::Init() {
     Preferences::SetString(kStoredVersion, version);
   }
   NavigationManager::Instance();
-  SoundsManager::Instance();
   DownloadManager::Instance();
   AwayManager::Instance();
   for (const auto start : AtStart::All()) Guarded(start);

@@ -39,6 +39,10 @@ const Node* Find(const std::string& path) {
 
 bool Begin(const Options& options) {
   const auto resources = Folders::Package() / "Resources";
+  if (!std::filesystem::exists(resources)) {
+    std::cerr << "The game's assets are missing: there is no " << resources.string() << "\n";
+    return false;
+  }
   Assets::Open(resources);
   Font::LoadUsual((resources / "Fonts").string());
   Text::findSprite = [](std::string_view name) { return Ref<Sprite>(Assets::Load<Sprite>(name)); };

@@ -3,6 +3,7 @@
 // They are laid over one another; no two may have the same file, sheet or bundle.
 //
 //   Resources/...                     built-in files, copied as they are, and the fonts in Resources/Fonts
+//   Resources/Notices/<package>.txt   the licences of the fonts and flags, which go with every copy of them
 //   Resources/Sprites/<sheet>.png     sprite sheet drawn from Sprites/<sheet>/*.svg and *.svg.mjs,
 //   Resources/Sprites/<sheet>.json    further pages are <sheet>-1.png, <sheet>-2.png ...
 //   Resources/Sounds/<name>.wav       made by Sounds/*.wav.mjs, see make_sounds.mjs
@@ -36,6 +37,11 @@ const FONTS = [
   'Quicksand-Bold.ttf', 'Quicksand-Medium.ttf', 'Lato-Regular.ttf', 'Lato-Bold.ttf', 'Lato-Heavy.ttf',
   'NotoSansArabic-Regular.ttf', 'NotoSansHebrew-Regular.ttf',
 ];
+
+const NOTICES = {
+  ...Object.fromEntries(['fonts-quicksand', 'fonts-lato', 'fonts-noto-core'].map(name => [name, `/usr/share/doc/${name}/copyright`])),
+  'flag-icons': new URL('node_modules/flag-icons/LICENSE', import.meta.url),
+};
 
 const sha = (...parts) => parts.reduce((hash, part) => hash.update(part).update('\0'), crypto.createHash('sha256')).digest('hex');
 
@@ -218,6 +224,7 @@ async function main(sources) {
     output.write(to, fs.readFileSync(from));
   };
   for (const [name, file] of findFonts()) copy(file, `Resources/Fonts/${name}`);
+  for (const [name, file] of Object.entries(NOTICES)) copy(file, `Resources/Notices/${name}.txt`);
   const jobs = [], bundles = new Map(); // by name, the folders that fill each
   for (const source of sources) {
     const resources = path.join(source, 'Resources'), bundleRoot = path.join(source, 'Bundles');

@@ -2,6 +2,7 @@
 
 #include "App/Analytics/AnalyticsConfiguration.h"
 #include "App/Analytics/AppsFlyerManager.h"
+#include "App/AtStart.h"
 #include "App/Boot/BootResponses.h"
 #include "App/Boot/DeviceIDManager.h"
 #include "App/Boot/GeoManager.h"
@@ -12,6 +13,7 @@
 #include "App/Session/AuthenticationDataService.h"
 #include "App/Session/ModelsManager.h"
 #include "App/Session/TemporaryIdHandler.h"
+#include "App/SoundsManager.h"
 #include "Core/Base/VSLLogger.h"
 #include "Core/Base/VSLTimeManager.h"
 #include "Core/Data/VSLJsonParsers.h"
@@ -85,12 +87,14 @@ void GameStarter::OnInitialVSLManagersLoadComplete() {
 
 void GameStarter::CreateSingletons() {
   VSLTimeManager::Instance();
+  for (const auto start : AtBoot::All()) Guarded(start);
   AppsFlyerManager::Instance();
   const auto& server = Models().configData.gameServerType;
   Settings::Set("pingAddress", Json(Settings::Get("pingAddress", ConfigModel::GetCleanServerPath(server).c_str())));
   VSLConnectionService::Instance();
   GeoManager::Instance();
   DownloadManager::Instance();
+  SoundsManager::Instance();  // the boot's dialogs click too
   AuthenticationDataService::ConvertOldCredentials();
   if (const auto id = DeviceIDManager::GetDeviceID(); !id.empty()) DeviceIDManager::DeviceId = id;
   if (const auto id = Kits::Phone().AdvertisingId(); !id.empty()) Models().advertisingID = id;

@@ -17,12 +17,13 @@ bool AnswersTouch(VSLDialogsEnum toaster) {
   return toaster == VSLDialogsEnum::information || toaster == VSLDialogsEnum::friend_request_expired;
 }
 
-// Waiting toasters are shown in this order: answers to a touch, people, the game's own news, and last the missions' progress.
-int RankOf(VSLDialogsEnum toaster) {
+// Waiting toasters are shown in this order: answers to a touch, people and finished missions, the game's own news, and last
+// the missions' progress.
+int RankOf(VSLDialogsEnum toaster, const Boxed& data) {
   using enum VSLDialogsEnum;
   constexpr std::array people{game_invitation, friend_request_received, friend_request_accepted, send_hello};
   if (AnswersTouch(toaster)) return 0;
-  if (std::ranges::count(people, toaster) > 0) return 1;
+  if (std::ranges::count(people, toaster) > 0 || NewerNotice::IsLast(toaster, data)) return 1;
   return toaster == daily_missions_progress_toaster ? 3 : 2;
 }
 
@@ -30,11 +31,14 @@ int RankOf(VSLDialogsEnum toaster) {
 
 void DialogsManager::AddToasterToQueue(VSLDialogsEnum type, const Boxed& data, Node* dialog) {
   if (dialog) dialog->SetActive(false);
+  const auto rank = [](const auto& waiting) { return RankOf(waiting.type, waiting.data); };
   for (auto& waiting : _toastersQueue) {
-    if (waiting.type == type && NewerNotice::Take(type, waiting.data, data)) return;
+    if (waiting.type != type || !NewerNotice::Take(type, waiting.data, data)) continue;
+    std::ranges::stable_sort(_toastersQueue, {}, rank);
+    return;
   }
   if (AnswersTouch(type) && !AnswersTouch(_toasterOnScreen.type)) SendAway();
-  const auto place = std::ranges::find_if(_toastersQueue, [=](const auto& waiting) { return RankOf(waiting.type) > RankOf(type); });
+  const auto place = std::ranges::find_if(_toastersQueue, [&](const auto& waiting) { return rank(waiting) > RankOf(type, data); });
   _toastersQueue.insert(place, {type, data, dialog});
   if (_toasterOnScreen.type == VSLDialogsEnum::none) ShowNextToaster();
 }
@@ -51,8 +55,9 @@ void DialogsManager::OnUpdate() {
 void DialogsManager::SendAway() {
   if (!_currentToaster || _currentToaster->IsLeaving()) return;
   if (Clock::Time() - _toasterSince < kToRead) {
+    const int rank = RankOf(_toasterOnScreen.type, _toasterOnScreen.data);
     const auto place =
-        std::ranges::find_if(_toastersQueue, [this](const auto& waiting) { return RankOf(waiting.type) >= RankOf(_toasterOnScreen.type); });
+        std::ranges::find_if(_toastersQueue, [=](const auto& waiting) { return RankOf(waiting.type, waiting.data) >= rank; });
     _toastersQueue.insert(place, {_toasterOnScreen.type, _toasterOnScreen.data, std::exchange(_toasterOnScreen.dialog, nullptr)});
   }
   _currentToaster->OnCloseClick();

@@ -27,6 +27,8 @@ class EventIcon : public Component {
   // Has a dot or is in its last hours. Urgent icons are shown first.
   bool IsUrgent() const;
 
+  Callback<> Came;  // to the lobby or to a public table: once for each visit
+
   void OnCreated() override;
   void OnEnabled() override;
   static void Describe(Description<EventIcon>& d);

@@ -31,8 +31,10 @@ std::int64_t SecondsUntil(DateTime end) {
   return static_cast<std::int64_t>(std::ceil(VSLDateTimeExtensions::GetTimeRemaining(end).TotalSeconds()));
 }
 
-void CountTo(DateTime end, Node& icon) {
-  if (auto* face = icon.GetInChildren<EventIcon>(Inactive::Included)) face->CountTo(end);
+EventIcon* FaceOf(const Node& icon) { return icon.GetInChildren<EventIcon>(Inactive::Included); }
+
+void CountTo(DateTime end, const Node& icon) {
+  if (auto* face = FaceOf(icon)) face->CountTo(end);
 }
 
 }  // namespace
@@ -120,19 +122,21 @@ void LiveEvent::Run(LiveEventLooks looks, std::int64_t secondsLeft) {
 }
 
 void LiveEvent::RunUntil(LiveEventLooks looks, DateTime endUtc) {
-  if (_isLoggedOut) return;
+  if (_isLoggedOut || (_fetch && !IsOn())) return;  // it was switched off while it was being fetched
   const auto secondsLeft = SecondsUntil(endUtc);
   _isOverdue = secondsLeft <= 0;
   if (_isOverdue && !_kind.renews) return End();
   const bool isNew = !_isRunning || looks.bundle_name != _looks.bundle_name || looks.bundle_version != _looks.bundle_version;
   const bool isReskinned = looks.override_path != _looks.override_path || looks.sprite_overrides != _looks.sprite_overrides;
-  _looks = std::move(looks);
+  const auto before = std::exchange(_looks, std::move(looks));
   _isRunning = true;
   _isEnding = false;
   _end = endUtc;
   StartTimer(secondsLeft);
   if (!isNew) {
     if (isReskinned) LoadSpriteOverrides();
+    if (before.icon_name != _looks.icon_name) DropIcon(_lobbyIcon);
+    if (before.table_icon_name != _looks.table_icon_name) DropIcon(_tableIcon);
     for (const auto& icon : {_lobbyIcon, _tableIcon}) {
       if (icon) CountTo(_end, *icon);
     }
@@ -243,27 +247,30 @@ void LiveEvent::Leave() {
 // ---- Icons
 
 void LiveEvent::OnLobbyReady() {
-  _isOfferDue = true;
+  _isLobbyOpen = _isOfferDue = true;
   Refresh();
 }
 
 void LiveEvent::OnScreenChanged(const VSLOnScreenChangedEvent& event) {
   using enum VSLScreensEnum;
-  _isOfferDue = false;
+  _isLobbyOpen = _isOfferDue = false;
+  if (event.CurrentScreen != GAME) _seenIcon = nullptr;  // the table's first state may have come already
   const bool isNewVisit = event.CurrentScreen == GAME || event.PrevScreen == GAME || event.PrevScreen == AUTHENTICATION;
   if (isNewVisit && offeredInThisLobby == this) offeredInThisLobby = nullptr;
 }
 
 void LiveEvent::OnTableUpdate(const VSLOnGameUpdateEvent& event) {
   _isAtPrivateTable = event.IsPrivateTable;
-  if (!_isAtPrivateTable) return Refresh();
-  if (const auto icon = std::exchange(_tableIcon, nullptr)) RemoveEventIcon(*icon);
+  if (_isAtPrivateTable) return DropIcon(_tableIcon);
+  Refresh();
+  TellCame(_tableIcon);
 }
 
 void LiveEvent::Refresh() {
   if (!IsReady() || _isEnding || (mayShow && !mayShow())) return;
   if (!_lobbyIcon) MakeIcon(_looks.icon_name, &LiveEvent::_lobbyIcon, &ShowLobbyIcon);
   if (!_tableIcon && !_isAtPrivateTable) MakeIcon(_looks.table_icon_name, &LiveEvent::_tableIcon, &ShowTableIcon);
+  if (_isLobbyOpen) TellCame(_lobbyIcon);
   if (!std::exchange(_isOfferDue, false) || _looks.dialog_name.empty() || !OpensByItself()) return;
   const auto popup = std::make_shared<VSLBasePopupData>();
   FillPopup(*popup, true);
@@ -282,11 +289,18 @@ void LiveEvent::MakeIcon(const std::string& asset, Ref<Node> LiveEvent::* icon, 
   show(made);
 }
 
+void LiveEvent::TellCame(const Ref<Node>& icon) {
+  if (!icon || icon == std::exchange(_seenIcon, icon)) return;
+  if (auto* face = FaceOf(*icon)) face->Came.SafeInvoke();
+}
+
+void LiveEvent::DropIcon(Ref<Node>& icon) {
+  if (const auto dropped = std::exchange(icon, nullptr)) RemoveEventIcon(*dropped);
+}
+
 void LiveEvent::DropIcons() {
-  for (auto* icon : {&_lobbyIcon, &_tableIcon}) {
-    if (*icon) RemoveEventIcon(**icon);
-    *icon = nullptr;
-  }
+  DropIcon(_lobbyIcon);
+  DropIcon(_tableIcon);
 }
 
 // ---- Popup

@@ -102,7 +102,9 @@ class LiveEvent : public Object {
   Task<> FetchUntilThere(int wish);
   Task<> Load(int run);
   Task<> LoadSpriteOverrides();
+  void TellCame(const Ref<Node>& icon);
   void MakeIcon(const std::string& asset, Ref<Node> LiveEvent::* icon, void (*show)(Node&));
+  static void DropIcon(Ref<Node>& icon);
   void DropIcons();
   Task<> LeaveOnceReleased();
   void Leave();
@@ -114,7 +116,9 @@ class LiveEvent : public Object {
   DateTime _end;
   Ref<Bundle> _bundle;
   Ref<Node> _lobbyIcon, _tableIcon;
+  Ref<Node> _seenIcon;  // has told that it came to this screen
   bool _isRunning = false, _isEnding = false;
+  bool _isLobbyOpen = false;
   bool _isOfferDue = false;  // the lobby has opened, and the popup may do so too
   bool _isOverdue = false;   // the last Run left no time
   bool _isAtPrivateTable = false, _isLoggedOut = false;

@@ -11,6 +11,8 @@ FIELDS(GiftAnimationSettings, &T::gifts)
 const Registered<GiftOpenEffectSettings, GiftRewardDisplay, GiftOpenEffectDisplay, DailyBonusGiftOpenEffectDisplay, GiftAnimationSettings>
     registered;
 
+static constexpr float kCrowded = 0.66f;
+
 // ---- One reward
 
 void GiftRewardDisplay::Show(const std::string& displayText, const VSLItemBaseData* item) {
@@ -53,8 +55,10 @@ void GiftOpenEffectDisplay::RemoveBackground() {
   if (darkBg) darkBg->color = {0, 0, 0, 0};
 }
 
-Node& GiftOpenEffectDisplay::RowOf(std::size_t reward) const {
-  return *rewardRows.at(reward / static_cast<std::size_t>(std::max(1, settings->rewardsPerRow)));
+// More rewards than the rows are meant for stand closer together.
+Node& GiftOpenEffectDisplay::RowOf(std::size_t reward, std::size_t count) const {
+  const auto rows = std::max<std::size_t>(1, rewardRows.size()), perRow = static_cast<std::size_t>(std::max(1, settings->rewardsPerRow));
+  return *rewardRows.at(reward / std::max(perRow, (count + rows - 1) / rows));
 }
 
 GiftOpenEffectDisplay::Displays GiftOpenEffectDisplay::CreateDisplays() {
@@ -71,7 +75,7 @@ GiftOpenEffectDisplay::Displays GiftOpenEffectDisplay::CreateDisplays() {
                             " in children!");
       continue;
     }
-    display->second->GetNode().SetParent(&RowOf(i), Keep::LocalPlacement);
+    display->second->GetNode().SetParent(&RowOf(i, rewards.size()), Keep::LocalPlacement);
     display->second->Initialize(rewards[i].amountText);
     if (std::ranges::find(shown, display->second) == shown.end()) shown.push_back(display->second);
   }
@@ -80,6 +84,8 @@ GiftOpenEffectDisplay::Displays GiftOpenEffectDisplay::CreateDisplays() {
 
 Routine GiftOpenEffectDisplay::StartAnimation(Callback<> done) {
   const Displays displays = CreateDisplays();
+  const bool isCrowded = rewardRows.size() > 2 && rewardRows[2]->ChildCount() > 0;  // three rows would cover each other
+  if (isCrowded) std::ranges::for_each(rewardRows, [](const auto& row) { row->SetScale({kCrowded, kCrowded, 1}); });
   const auto hasLanded = std::make_shared<bool>(false);
   StartRoutine(RunGiftAnimation([hasLanded] { *hasLanded = true; }));
   co_await Seconds(settings->waitBeforeShowingRewards);
@@ -124,7 +130,7 @@ void DailyBonusGiftOpenEffectDisplay::Initialize(Vector2 chestStartWorldPosition
 GiftOpenEffectDisplay::Displays DailyBonusGiftOpenEffectDisplay::CreateDisplays() {
   Displays shown;
   for (std::size_t i = 0; i < rewards.size(); ++i) {
-    auto* display = _rewardDisplayPrefab->GetNode().Copy(&RowOf(i)).Get<GiftRewardDisplay>();
+    auto* display = _rewardDisplayPrefab->GetNode().Copy(&RowOf(i, rewards.size())).Get<GiftRewardDisplay>();
     display->Initialize(rewards[i]);
     shown.push_back(display);
   }

@@ -51,7 +51,7 @@ class GiftOpenEffectDisplay : public BaseAnimatedView {
   using Displays = std::vector<Ref<GiftRewardDisplay>>;
   void SetStart(Vector2 chestStartWorldPosition) { _chestStart = chestStartWorldPosition; }
   virtual Displays CreateDisplays();
-  Node& RowOf(std::size_t reward) const;
+  Node& RowOf(std::size_t reward, std::size_t count) const;
 
  private:
   Routine StartAnimation(Callback<> done);

@@ -49,7 +49,7 @@ void AwayManager::OnAway() {
 }
 
 void AwayManager::OnBack() {
-  VSLLocalNotificationManager::CancelNotification(backToTable.id);
+  for (const auto id : {backToTable.id, VSLLocalNotificationEnum::LUCKY_BONUS}) VSLLocalNotificationManager::CancelNotification(id);
   const auto& config = Models().configData;
   if (config.isMaintenanceBreak) {
     Hud().ClearLoader();

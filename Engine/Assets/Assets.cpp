@@ -183,8 +183,11 @@ Ref<Texture> Bundle::MakePicture(const File& file) const {
   else std::ifstream(file.place, std::ios::binary).read(head.data(), std::streamsize(head.size()));
   const auto size = ReadSize(head);
   if (!size) return nullptr;
-  if (!file.place.empty()) return MakeTextureOfFile(*size, file.path, [place = file.place] { return ReadWhole(place); });
-  return MakeTextureOfFile(*size, file.path, [bytes = std::make_shared<std::string>(Read(file))] { return *bytes; });
+  if (!file.place.empty()) {
+    return MakeTextureOfFile(*size, file.path, FileOrigin::BuiltIn, [place = file.place] { return ReadWhole(place); });
+  }
+  const auto bytes = std::make_shared<std::string>(Read(file));
+  return MakeTextureOfFile(*size, file.path, FileOrigin::Downloaded, [bytes] { return *bytes; });
 }
 
 void Bundle::Close(Objects objects) {
@@ -230,6 +233,12 @@ Task<Ref<Object>> Bundle::LoadAsync(const TypeInfo& type, std::string path) {
   co_await NextFrame();
   if (!self) co_return nullptr;
   const Ref<Object> loaded = Load(type, path);
+  // Pictures that were let go come back with the rest. Built-in ones are only let go for want of memory.
+  if (self.Get() != &Assets::BuiltIn()) {
+    for (const auto& [key, object] : _loaded) {
+      if (auto* texture = dynamic_cast<Texture*>(object.Get())) Recall(*texture);
+    }
+  }
   while (TexturesAreComing()) co_await NextFrame();
   co_return loaded;
 }

@@ -19,28 +19,22 @@ Task<RemoteFileKit::Reply> RemoteFileKit::Answer(std::string_view call, JsonObje
   return source.Get();
 }
 
-// The arguments have names, as g++ 12 destroys such temporaries of a co_await twice.
-
 Task<> RemoteFileKit::Upload(std::string bucket, std::string path, std::string bytes) const {
-  const JsonObject file{{"bucket", bucket}, {"path", path}, {"bytes", bytes}};
-  co_await Answer("upload", file);
+  co_await Answer("upload", {{"bucket", bucket}, {"path", path}, {"bytes", bytes}});
 }
 
 Task<std::string> RemoteFileKit::GetUrl(std::string bucket, std::string path) const {
-  const JsonObject file{{"bucket", bucket}, {"path", path}};
-  const Reply reply = co_await Answer("getUrl", file);
+  const Reply reply = co_await Answer("getUrl", {{"bucket", bucket}, {"path", path}});
   co_return reply.value;
 }
 
 Task<RemoteFileInfo> RemoteFileKit::GetMetadata(std::string bucket, std::string path) const {
-  const JsonObject file{{"bucket", bucket}, {"path", path}};
-  const Reply reply = co_await Answer("getMetadata", file);
+  const Reply reply = co_await Answer("getMetadata", {{"bucket", bucket}, {"path", path}});
   co_return RemoteFileInfo{reply.size, reply.metadata};
 }
 
 Task<std::string> RemoteFileKit::Read(std::string bucket, std::string path, std::int64_t mostBytes) const {
-  const JsonObject file{{"bucket", bucket}, {"path", path}, {"mostBytes", mostBytes}};
-  const Reply reply = co_await Answer("read", file);
+  const Reply reply = co_await Answer("read", {{"bucket", bucket}, {"path", path}, {"mostBytes", mostBytes}});
   co_return reply.value;
 }
 

@@ -1,11 +1,11 @@
 #include "Engine/Render/Screen.h"
-#include "Engine/Loop/Clock.h"
 
 #include <SDL.h>
 
 #include <fstream>
 
 #include "Engine/Base/Report.h"
+#include "Engine/Loop/Clock.h"
 #include "Engine/Render/GlyphAtlas.h"
 #include "Engine/Render/PaintScene.h"
 #include "Engine/Scene/Node.h"
@@ -13,7 +13,7 @@
 namespace Engine {
 namespace {
 
-// Pictures out of sight are kept up to this size, so that what comes and goes needn't be decoded each time.
+// Downloaded pictures out of sight are kept up to this size, so that what comes and goes needn't be decoded each time.
 constexpr std::size_t kUnseenBytes = 40 << 20;
 constexpr int kFramesBetweenForgetting = 10;
 
@@ -152,7 +152,7 @@ void Screen::Draw() {
   ScreenState& state = Current();
   state.isDrawn = false;
   if (!state.open) return;
-  if (Clock::Frame() % kFramesBetweenForgetting == 0) ForgetUnseenPictures(kUnseenBytes);
+  if (Clock::Frame() % kFramesBetweenForgetting == 0) ForgetUnseenDownloads(kUnseenBytes);
   if (state.kind == Kind::Window && SDL_GetWindowFlags(state.window) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN)) {
     state.mustDraw = true;
     return;

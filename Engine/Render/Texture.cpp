@@ -76,7 +76,8 @@ class OwnedTexture final : public Texture {
 
   std::shared_ptr<ComingPicture> coming;
   std::function<std::string()> readAgain;  // none when that isn't possible
-  std::int64_t drawn = Clock::Frame();     // the last frame that drew it, or the one that made it
+  FileOrigin origin = FileOrigin::Downloaded;
+  std::int64_t drawn = Clock::Frame();  // the last frame that drew it, or the one that made it
 };
 
 OwnedTexture& Own(Texture& texture) { return static_cast<OwnedTexture&>(texture); }
@@ -126,18 +127,22 @@ Ref<Texture> MakeTextureLater(PictureSize size, std::string name, std::function<
   return Ref<Texture>(texture.Get());
 }
 
-Ref<Texture> MakeTextureOfFile(PictureSize size, const std::string& name, std::function<std::string()> read) {
+Ref<Texture> MakeTextureOfFile(PictureSize size, const std::string& name, FileOrigin origin, std::function<std::string()> read) {
   const auto texture = MakeTextureLater(size, name, read);
   texture->name = name;
   Own(*texture).readAgain = std::move(read);
+  Own(*texture).origin = origin;
   return texture;
 }
 
-std::size_t ForgetUnseenPictures(std::size_t keptBytes) {
+namespace {
+
+std::size_t Forget(std::size_t keptBytes, bool keepsBuiltIn) {
   static std::vector<OwnedTexture*> unseen;  // keeps its room, as a frame at rest allocates nothing
   unseen.clear();
   for (Texture* living : Living()) {
     auto& texture = Own(*living);
+    if (keepsBuiltIn && texture.origin == FileOrigin::BuiltIn) continue;
     const bool isHeld = texture.handle || (texture.coming && texture.coming->IsDecoded());
     if (texture.readAgain && isHeld && texture.drawn + kFramesUnseen <= Clock::Frame()) unseen.push_back(&texture);
   }
@@ -154,6 +159,15 @@ std::size_t ForgetUnseenPictures(std::size_t keptBytes) {
     freed += bytes;
   }
   return freed;
+}
+
+}  // namespace
+
+std::size_t ForgetUnseenPictures() { return Forget(0, false); }
+std::size_t ForgetUnseenDownloads(std::size_t keptBytes) { return Forget(keptBytes, true); }
+
+void Recall(Texture& texture) {
+  if (const auto& coming = Own(texture).coming; coming && Device::IsOpen()) ComingPicture::Begin(coming);
 }
 
 Ref<Texture> MakeTextureLater(Picture picture) {

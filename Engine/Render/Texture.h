@@ -16,9 +16,15 @@ Ref<Texture> MakeTexture(const Picture& picture);
 Ref<Texture> MakeTextureLater(PictureSize size, std::string name, std::function<std::string()> read);
 Ref<Texture> MakeTextureLater(Picture picture);
 // Like MakeTextureLater, for a file that can be read again: its picture may be freed and loaded anew.
-Ref<Texture> MakeTextureOfFile(PictureSize size, const std::string& name, std::function<std::string()> read);
-// Frees reloadable pictures that weren't drawn lately, except for `keptBytes` of the most recent. Returns the bytes freed.
-std::size_t ForgetUnseenPictures(std::size_t keptBytes = 0);
+enum class FileOrigin { BuiltIn, Downloaded };
+Ref<Texture> MakeTextureOfFile(PictureSize size, const std::string& name, FileOrigin origin, std::function<std::string()> read);
+// Frees all reloadable pictures that weren't drawn lately, for when memory is low. Returns the bytes freed, as the next does.
+std::size_t ForgetUnseenPictures();
+// Frees only downloaded ones, except for `keptBytes` of the most recent. Built-in pictures, like cards and faces, are shown
+// from one frame to the next.
+std::size_t ForgetUnseenDownloads(std::size_t keptBytes);
+// Decodes a forgotten picture again before it is drawn.
+void Recall(Texture& texture);
 // Whether pictures are still being decoded that may soon be drawn.
 bool TexturesAreComing();
 

@@ -142,7 +142,7 @@ Task<std::optional<VSLUnpackResponseBody>> VSLAlbumCollectionService::RequestUnp
   }
   const auto reply =
       co_await AskAlbum<VSLUnpackResponseBody>({.Path = {"unpack"}, .HttpMethod = "POST", .Body = VSLUnpackRequestBody{packIds}});
-  if (!reply) {
+  if (!reply || reply->Packs.empty()) {
     _hasUnpackFailed = true;
     LearnHowThingsStand();
     co_return std::nullopt;
@@ -200,7 +200,7 @@ std::vector<VSLItemBaseData> VSLAlbumCollectionService::GetSetRewards(const std:
 void VSLAlbumCollectionService::ShowSetCollectAnimation(const std::string& setId) { ShowPrize(setId, GetSetRewards(setId)); }
 
 void VSLAlbumCollectionService::ShowAlbumCollectAnimation() {
-  _isAlbumFinished = false;
+  _isAlbumFinished = _isCelebrating = false;  // its packs open now
   ShowPrize(kWholeAlbum, GetAlbumRewards());
 }
 

@@ -8,20 +8,21 @@ namespace {
 
 const Registered<VSLAlbumFtueSequencerComponent> registered;
 
-constexpr std::int32_t kGotStarterPack = 6;  // the step that is reported once the starter pack was given
+constexpr std::int32_t kOfferedStarterPack = 6;  // with this step the tutorial doesn't come again
 
 }  // namespace
 
 void VSLAlbumFtueSequencerComponent::ExecuteStep(std::int32_t stepIndex) {
   VSLFtueSequencerComponent::ExecuteStep(stepIndex);
-  if (stepIndex == unpackStepIndex) GiveStarterPack();
+  if (stepIndex != unpackStepIndex) return;
+  GiveStarterPack();
+  EventsService->InvokeVSLEvent(VSLOnFeatureFTUEStepEvent(InjectedData.EventFeatureName, kOfferedStarterPack));
 }
 
 Task<> VSLAlbumFtueSequencerComponent::GiveStarterPack() {
   co_await EndWith(this);
   EventsService->AddEventListener(this, &VSLAlbumFtueSequencerComponent::OnPopupClosed);
   const auto pack = co_await _albumService->RequestStarterPack();
-  if (pack) EventsService->InvokeVSLEvent(VSLOnFeatureFTUEStepEvent(InjectedData.EventFeatureName, kGotStarterPack));
   if (pack && !pack->Packs->empty()) co_return;
   EventsService->RemoveEventListener(this, &VSLAlbumFtueSequencerComponent::OnPopupClosed);
   if (pack) {  // no packs: the player has had his starter pack before

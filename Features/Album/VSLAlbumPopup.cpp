@@ -204,6 +204,7 @@ Task<> VSLAlbumPopup::ResetAlbum() {
   albumCompleteSequence->OnResetButtonClicked();
   co_await _albumService->RequestReset();
   ShowRewards();
+  UpdateStore(_points.ReactiveValue());
 }
 
 }  // namespace Vostrel

@@ -14,7 +14,7 @@ Parameters AboutBet(const SingleBet& bet, std::int64_t freeBetWorth) {
   auto about = AboutHand();
   about[user_id] = Boxed(Models().PlayerId());
   about[table_id] = Boxed(Models().curTableId);
-  if (bet.id != 0) about[bet_type] = Boxed(bet.id);
+  if (bet.amount > 0 || bet.freeBets > 0) about[bet_type] = Boxed(bet.id);
   if (bet.amount > 0) about[chip_amount] = Boxed(bet.amount);
   if (bet.freeBets > 0) {
     about[btf_amount] = Boxed(bet.freeBets);

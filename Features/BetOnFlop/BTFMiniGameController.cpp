@@ -60,6 +60,7 @@ BTFMiniGameController::BTFMiniGameController() {
 
 void BTFMiniGameController::Initialize(std::shared_ptr<BaseMiniGameModel> model, Ref<BaseMiniGameDefinitions>) {
   _model = std::static_pointer_cast<BTFMiniGameModel>(model);
+  _freeBetsAtJoin = _model->table.freeBetsCount;
   _shakeManager.emplace(_model->table.shake_limit);
   _betAmountController.BetAmountChanged.Add(this, &BTFMiniGameController::Draw);
 }
@@ -88,10 +89,7 @@ bool BTFMiniGameController::TrySetMiniGameDialogEnabled(bool isEnabled, const st
 }
 
 bool BTFMiniGameController::TryMinimizeMiniGameDialog() {
-  if (!_miniGameMainView || _miniGameMainView->IsMinimized()) return false;
-  _miniGameMainView->MiniMaxiAutomatic(true);  // only for this hand
-  ShowWallet(false);
-  return true;
+  return _miniGameMainView && !_miniGameMainView->IsMinimized() && _miniGameMainView->TryToggleView();
 }
 
 void BTFMiniGameController::Listen() {
@@ -136,7 +134,7 @@ void BTFMiniGameController::BeginHand() {
   _latestReceivedPlayerData.reset();
   _cards.clear();
   _hasFolded = false;
-  _bets.Reset(Balance(VSLCurrency::btf));
+  _bets.Reset(std::max(Balance(VSLCurrency::btf), std::exchange(_freeBetsAtJoin, 0)));
   _betAmountController.Initialize(_model->table.bet_units);
   Draw();
 

@@ -58,6 +58,7 @@ class BTFMiniGameController : public IBaseMiniGameController {
   std::shared_ptr<BTFMiniGameModel> _model;
   Ref<BTFMiniGameView> _miniGameMainView;
   BTFBets _bets;
+  std::int64_t _freeBetsAtJoin = 0;  // as the table told them; from the second hand on the balance is right
   BTFBetAmountController _betAmountController;
   std::optional<BTFMinigameShakeManager> _shakeManager;
 

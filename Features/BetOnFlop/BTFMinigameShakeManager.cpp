@@ -13,6 +13,7 @@ struct Attribute {
   const char* key;
   std::int32_t initial;
 
+  bool IsStored() const { return Models().playerModel && Models().playerModel->playerAttributes.contains(key); }
   std::int32_t Get() const {
     const auto& player = Models().playerModel;
     if (!player) return initial;
@@ -20,7 +21,7 @@ struct Attribute {
     return found == player->playerAttributes.end() ? initial : found->second;
   }
   void Set(std::int32_t value) const {
-    if (Get() == value) return;
+    if (IsStored() && Get() == value) return;
     Models().TryUpdatePlayerAttributes(key, value);
     ServerPlayerAttributesManager::RequestPlayerAttributeUpdate(key, value);
   }
@@ -31,6 +32,13 @@ constexpr Attribute handCount{"handCount", 0}, shakeCount{"shakeCount", 0}, shak
     timesFeatureWasOpened{"timesFeatureWasOpened", 0};
 
 }  // namespace
+
+BTFMinigameShakeManager::BTFMinigameShakeManager(std::int32_t maxShakeCount) : _maxShakeCount(maxShakeCount) {
+  for (const auto& one :
+       {shakeAppearInterval, shakeCount, handCount, previousHandShake, isShakeStateEnabled, timesFeatureWasOpened, isFeatureMinimized}) {
+    if (!one.IsStored()) one.Set(one.initial);
+  }
+}
 
 bool BTFMinigameShakeManager::IsMinimized() const { return isFeatureMinimized.Get() != 0; }
 

@@ -10,7 +10,7 @@ class BTFMinigameShakeManager {
  public:
   enum class Reminder { None, Shake, Open, Tooltip };
 
-  explicit BTFMinigameShakeManager(std::int32_t maxShakeCount) : _maxShakeCount(maxShakeCount) {}
+  explicit BTFMinigameShakeManager(std::int32_t maxShakeCount);
 
   bool IsMinimized() const;
   Reminder OnNewHand();  // only asked while the game is minimized

@@ -13,7 +13,8 @@ namespace {
 
 const Registered<ArenaBookDialog> registered;
 
-constexpr float kScrollSpeed = 2500, kAtOnce = 1e6f, kPriceFlies = 0.7f, kOpens = 0.4f, kEdge = 0.01f;
+constexpr float kScrollSpeed = 2500, kAtOnce = 1e6f, kPriceFlies = 0.7f, kOpens = 0.4f, kEdge = 0.01f, kAwayFromEdge = 0.1f;
+const std::string kTop = "arena_book_top", kBottom = "arena_book_bottom";
 
 }  // namespace
 
@@ -44,8 +45,9 @@ void ArenaBookDialog::ShowChapters() {
   TakeChapters();
   const auto index = IndexOf(BuilderManager::Instance()->Model()->GetChapter()->Number);
   _list->totalCount = int(_chapters.size());
+  _isFilling = true;
   _list->RefillCells(std::max(0, index - 1));
-  _list->ScrollToCell(index, kAtOnce);
+  _list->ScrollToCell(index, kAtOnce, true, [this] { _isFilling = false; });
 }
 
 void ArenaBookDialog::FollowModel() {
@@ -65,10 +67,16 @@ void ArenaBookDialog::OnEntryVisibleAtIndex(ArenaBookScrollEntry& entry, int ind
   if (index >= 0 && index < std::ssize(_chapters)) entry.Show(_chapters[index]);
 }
 
+// Each arrival at an end counts once, until the list has been well away from it.
 void ArenaBookDialog::OnScroll(Vector2) {
+  if (_isFilling) return;
   const float position = _list->NormalizedPosition(Axis::Y);
-  const std::string edge = position <= kEdge ? "arena_book_top" : position >= 1 - kEdge ? "arena_book_bottom" : "";
-  if (std::exchange(_edge, edge) != edge && !edge.empty()) Impression("builder", edge);
+  if (_edge.empty()) {
+    _edge = position <= kEdge ? kTop : position >= 1 - kEdge ? kBottom : "";
+    if (!_edge.empty()) Impression("builder", _edge);
+  } else if (_edge == kTop ? position > kAwayFromEdge : position < 1 - kAwayFromEdge) {
+    _edge.clear();
+  }
 }
 
 // ---- The player

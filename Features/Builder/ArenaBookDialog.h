@@ -53,7 +53,8 @@ class ArenaBookDialog : public VSLBaseDialog {
   Ref<Text> _ftueText;
   std::vector<ChapterModel> _chapters;  // as shown, from the top; the first one is "coming soon"
   Ref<ChapterDefinitions> _content;     // from which the current chapter's pictures were taken
-  std::string _edge;                    // the impression of the end of the list that is in view, if any
+  std::string _edge;                    // the impression of the end that the list has come to, if any
+  bool _isFilling = false;              // the list has no place yet
   bool _isClosing = false;
 };
 

@@ -172,12 +172,10 @@ Task<std::optional<BuilderManager::Built>> BuilderManager::FindOutWhetherBuilt(I
   co_await Until([&] { return !self || _balancesTold != told || Clock::RealTime() > latest; });
   if (!self || !Model() || _player != asker) co_return std::nullopt;
 
-  const auto& chapter = *_model->GetChapter();
   auto now = Balances();
   const bool isUnchanged = now == before;
-  // The last item's price is mixed with the chapter's reward, which the client doesn't know.
-  const bool isLast = std::ssize(chapter.BuiltItems) + 1 == chapter.ItemsCount();
-  const bool isPaid = isLast ? !isUnchanged : item.Cost() > 0 && now[item.price.type] == before[item.price.type] - item.Cost();
+  // A chapter's reward, which the client doesn't know, may hide the price of its last item: then it can't be told.
+  const bool isPaid = item.Cost() > 0 && now[item.price.type] == before[item.price.type] - item.Cost();
   if (isPaid) {
     MoveOn(_model->StatsAfter(item.name));
     co_return Built{.isInBalances = true};

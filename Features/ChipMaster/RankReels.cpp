@@ -1,6 +1,5 @@
 #include "Features/ChipMaster/RankReels.h"
 
-#include "Core/Base/VSLLogger.h"
 #include "Core/Helpers/Numbers.h"
 
 namespace Vostrel {
@@ -24,11 +23,13 @@ void RankReels::OnCreated() {
   }
 }
 
-std::vector<std::int32_t> RankReels::DigitsOf(std::int32_t rank) const {
+std::vector<std::int32_t> RankReels::DigitsOf(std::int32_t rank) {
   auto digits = VSLGeneralUtils::GetIntArray(rank);
-  if (digits.size() > reels.size()) {
-    VSLLogger::LogException("Error: Mismatch between number of reels and number of digits in start/target rank.");
-    return {};
+  if (reels.empty()) return {};
+  while (digits.size() > reels.size()) {
+    Node& reel = reels.front()->Copy(reels.front()->Parent());
+    reel.SetAsFirstSibling();
+    reels.insert(reels.begin(), &reel);
   }
   digits.insert(digits.begin(), reels.size() - digits.size(), 0);
   return digits;
@@ -48,9 +49,9 @@ void RankReels::Show(std::int32_t rank) {
 }
 
 void RankReels::Roll(std::int32_t from, std::int32_t to) {
-  const auto first = DigitsOf(from), last = DigitsOf(to);
-  if (from <= 0 || to <= 0 || from == to || first.empty() || last.empty() || !IsActiveAndEnabled()) return Show(to);
+  if (from <= 0 || to <= 0 || from == to || !IsActiveAndEnabled()) return Show(to);
   Show(std::max(from, to));  // as many digits as the longer one has
+  const auto first = DigitsOf(from), last = DigitsOf(to);
   const float direction = to < from ? 1 : -1;
   const auto rolling = Sequence::New();
   for (std::size_t reel = 0; reel < reels.size(); ++reel) {

@@ -16,8 +16,8 @@ class RankReels : public Component {
   static void Describe(Description<RankReels>& d);
 
  private:
-  // One digit for each reel, with leading zeros; none, with a report, when the rank has too many.
-  std::vector<std::int32_t> DigitsOf(std::int32_t rank) const;
+  // One digit for each reel, with leading zeros. A rank that has more gets more reels.
+  std::vector<std::int32_t> DigitsOf(std::int32_t rank);
   Text& Line(std::size_t reel, std::size_t line) const;
 
   std::vector<Ref<Node>> reels;  // each shows one line of a strip, its only child

@@ -8,12 +8,10 @@
 #include "App/Screens/HUDManager.h"
 #include "App/Session/ModelsManager.h"
 #include "Core/Events/VSLPlayerEvents.h"
-#include "Core/Helpers/GrowingPause.h"
 #include "Core/Helpers/VSLPlayerUtils.h"
 #include "Core/Items/IVSLItemsService.h"
 #include "Core/Server/ServerCommunicationService.h"
 #include "Core/Server/ServerPush.h"
-#include "Core/Server/VSLSocketIOHandler.h"
 #include "Core/Services/VSLServiceLocator.h"
 #include "Engine/Net/Http.h"
 #include "Features/ChipMaster/ChipMasterPeople.h"
@@ -27,6 +25,7 @@ namespace {
 const std::string ASSET_NAME_BUYIN_POPUP = "chipmaster_buyin", ASSET_NAME_LEADERBOARD_POPUP = "chipmaster_leaderboard";
 constexpr std::int32_t kHandOver = 15;  // the last stage of a hand
 constexpr float kGainSeconds = 2;       // the icon shows the gain before the ranking covers it
+constexpr double kLongestShow = 5;      // seconds that the hand's end may take
 
 // ---- Pushes and hooks
 
@@ -82,11 +81,16 @@ void VSLChipmasterService::Start() {
   _event.Ended.Add(this, &T::OnEnded);
   _event.TimeOver.Add(this, &T::OnTimeOver);
   _event.opensAnyway = [this] { return _status && _status->metadata->popup_policy != VSLChipmasterPopupPolicy::never; };
-  _eventsService->AddEventListener<VSLOnUserLoggedInEvent>(this, &T::AskForStatusAnew);
+  _eventsService->AddEventListener<VSLOnUserLoggedInEvent>(this, &T::OnLoggedIn);
   _eventsService->AddEventListener<VSLOnSocketReconnectEvent>(this, &T::AskForStatusAnew);
   _eventsService->AddEventListener<VSLOnGameUpdateEvent>(this, &T::OnTableState);
-  if (const auto connection = VSLSocketIOHandler::Instance()) connection->On("disconnect", this, &T::OnDisconnect);
   OnInitComplete();
+}
+
+void VSLChipmasterService::OnLoggedIn() {
+  const auto connection = VSLSocketIOHandler::Instance();  // it is made after this service
+  if (std::exchange(_connection, connection) != connection) connection->On("disconnect", this, &VSLChipmasterService::ClosePopups);
+  AskForStatus();
 }
 
 // ---- The status
@@ -127,23 +131,16 @@ void VSLChipmasterService::OnStatusReceived(VSLChipmasterResponse status) {
   using enum VSLChipmasterEventState;
   if (before && _status->state < before->state) _rankSeen = 0;  // a new event has begun
   if (_rankSeen == 0) _rankSeen = _status->position;
-  _event.Run(_status->metadata->Looks(), _status->time_left);
+  const bool isCounted = before && _status->IsEventFinished();  // an event that is over has no more time than it had
+  _event.Run(_status->metadata->Looks(), isCounted ? std::min<std::int64_t>(_status->time_left, _event.SecondsLeft()) : _status->time_left);
   if (isStep(live, live) && before->position != _status->position) return OnMoved(before->position, 0);
   ResponseReceivedAction.SafeInvoke();
-  if (!isStep(buy_in, live)) return;
-  ClosePopups();
-  ShowRankingAfter(Hud().IsInsideGame() ? kGainSeconds : 0);
-}
-
-Task<> VSLChipmasterService::ShowRankingAfter(float seconds) {
-  co_await EndWith(this);
-  co_await Seconds(seconds);
-  ShowPopup(true);  // at the table it waits for the end of the hand
+  if (isStep(buy_in, live)) ClosePopups();
 }
 
 void VSLChipmasterService::OnContent() {
   _settings = _event.Content()->Load<VslChipmasterLocalSettings>("ChipmasterLocalSettings");
-  if (std::exchange(_isOfferDue, false) && !Hud().IsInsideGame()) ShowPopup(true);
+  if (std::exchange(_isOfferDue, false) && !Hud().IsInsideGame()) ShowPopup(Opening::ByPolicy);
 }
 
 void VSLChipmasterService::OnEnded() {
@@ -155,24 +152,27 @@ void VSLChipmasterService::OnEnded() {
   _isOfferDue = false;
 }
 
-void VSLChipmasterService::OnTimeOver() {
-  if (_status && !_status->IsEventFinished()) AskForStatusOnce();
+// The server may need a while to end the event, and tells of no time left meanwhile.
+Task<> VSLChipmasterService::OnTimeOver() {
+  co_await EndWith(this);
+  if (_status && _status->time_left > 0) _overtime = {};
+  else co_await RealSeconds(_overtime.Next());
+  if (_status && !_status->IsEventFinished() && _event.SecondsLeft() == 0) AskForStatusOnce();
 }
-
-void VSLChipmasterService::OnDisconnect() { ClosePopups(); }
 
 // ---- Popups
 
 void VSLChipmasterService::OnLobbyReady(bool isFirst) {
   using enum VSLChipmasterPopupPolicy;
   const auto policy = _status ? _status->metadata->popup_policy : never;
-  if (policy == never || (policy == appload && !isFirst)) return;
-  if (IsFeatureEnabled()) ShowPopup(true);
+  if (policy != always && policy != table && (policy != appload || !isFirst)) return;
+  if (IsFeatureEnabled()) ShowPopup(Opening::ByPolicy);
   else _isOfferDue = true;
 }
 
-void VSLChipmasterService::ShowPopup(bool isByItself) {
+void VSLChipmasterService::ShowPopup(Opening opening) {
   if (!IsFeatureEnabled()) return;
+  const bool isByItself = opening != Opening::ByPlayer;
   if (isByItself && _status->state == VSLChipmasterEventState::past_event) return;
   const auto& id = _status->state == VSLChipmasterEventState::buy_in ? ASSET_NAME_BUYIN_POPUP : ASSET_NAME_LEADERBOARD_POPUP;
   if (_popupService->IsPopupActive(id)) return;
@@ -181,7 +181,8 @@ void VSLChipmasterService::ShowPopup(bool isByItself) {
   popup->PopupID = id;
   popup->PopupAssetName = _event.Looks().bundle_name + "/" + popup->PopupID;
   popup->PopupCategory = VSLPopupCategory::Feature;
-  popup->CloseActions.Add(this, &VSLChipmasterService::RequestStatusRefresh);
+  if (opening == Opening::AfterJoining) popup->CanBeShownWithOldDialogs = true;
+  if (id == ASSET_NAME_BUYIN_POPUP) popup->CloseActions.Add(this, &VSLChipmasterService::RequestStatusRefresh);
   _popupService->AddPopupToDisplayQueue(popup);
 }
 
@@ -221,6 +222,7 @@ void VSLChipmasterService::OnLeaderboardResponseReceived(const VSLChipmasterLead
 Task<> VSLChipmasterService::SendClaimRequest() {
   co_await EndWith(this);
   const auto hold = _event.Hold();
+  const bool hasPrize = _status && _status->HasPrize();
   if (_status && _status->state == VSLChipmasterEventState::past_event) {  // the server has paid it already
     _status->is_claimable = false;
     Give(std::exchange(_status->reward, {}), _status->updatedXpLevel);
@@ -229,7 +231,9 @@ Task<> VSLChipmasterService::SendClaimRequest() {
   const auto answer = co_await Ask<VSLChipmasterClaimResponse>("chipmaster_claim_reward");
   if (answer || !VSLPlayerUtils::HasPlayer()) co_return;
   // A claim whose answer was lost may well be paid: the balance and the status will show it.
-  if (answer.reply || answer.error.ErrorCode == VSLServerMessageError::Offline) ShowError({.message = answer.error.Message});
+  // Who has won nothing only wants to go on, and isn't told of a refusal.
+  const bool isRefused = answer.reply || answer.error.ErrorCode == VSLServerMessageError::Offline;
+  if (hasPrize && isRefused) ShowError({.message = answer.error.Message});
   AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);
   AskForStatusAnew();
 }
@@ -270,6 +274,11 @@ void VSLChipmasterService::OnTableState() {
 
 Task<> VSLChipmasterService::RefreshPosition() {
   co_await EndWith(this);
+  const auto isNext = [] { return !Table().gameData || Table().gameData->hand == 0; };
+  const double latest = Clock::Time() + kLongestShow;
+  co_await Until([=] { return isNext() || Clock::Time() > latest; });
+  if (!isNext()) co_return VSLLogger::LogError("Timeout waiting for currentHand to become 0.");
+  co_await Seconds(0.1);
   if (!IsFeatureEnabled() || !_status->IsPlayerSignedUp()) co_return;
   const auto url = Format(_status->metadata->cache_service_url, VSLPlayerUtils::GetCID(), _status->bucket_data.id);
   const auto answer = co_await Http::Get(url).Timeout(std::chrono::seconds(static_cast<int>(_settings->PositionRequestTimeout))).Answer();
@@ -286,8 +295,16 @@ void VSLChipmasterService::OnChipmasterTableNotice(const VSLChipmasterTableNotic
     if (entry.cid != VSLPlayerUtils::GetCID() || !_status || _status->IsEventFinished()) continue;
     _status->items = entry.updated_items;
     OnMoved(std::exchange(_status->position, entry.position), entry.gain);
-    if (entry.has_registered_now && entry.registration_data) OnStatusReceived(*entry.registration_data);
+    if (!entry.has_registered_now || !entry.registration_data) continue;
+    OnStatusReceived(*entry.registration_data);
+    ShowRankingAfterGain();
   }
+}
+
+Task<> VSLChipmasterService::ShowRankingAfterGain() {
+  co_await EndWith(this);
+  co_await Seconds(kGainSeconds);
+  ShowPopup(Opening::AfterJoining);  // it waits for the end of the hand
 }
 
 Node* VSLChipmasterService::MakeOvertakeToaster(Node& parent) const {

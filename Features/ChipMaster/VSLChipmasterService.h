@@ -2,6 +2,8 @@
 
 #include "App/Events/LiveEvent.h"
 #include "Core/Events/VSLTableEvents.h"
+#include "Core/Helpers/GrowingPause.h"
+#include "Core/Server/VSLSocketIOHandler.h"
 #include "Core/Services/VSLBaseService.h"
 #include "Features/ChipMaster/IVSLChipmasterService.h"
 
@@ -14,7 +16,7 @@ class VSLChipmasterService : public VSLBaseService, public IVSLChipmasterService
   const VSLChipmasterResponse* Status() const override { return _status ? &*_status : nullptr; }
   Ref<VslChipmasterLocalSettings> LocalSettings() const override { return _settings; }
   DateTime EndTimeUtc() const override { return _event.EndTimeUtc(); }
-  void ShowChipmasterPopup() override { ShowPopup(false); }
+  void ShowChipmasterPopup() override { ShowPopup(Opening::ByPlayer); }
   Task<Leaderboard> FetchLeaderboard(bool isRequestFullData) override;
   Task<> SendClaimRequest() override;
   void RequestStatusRefresh() override { AskForStatusOnce(); }
@@ -33,26 +35,29 @@ class VSLChipmasterService : public VSLBaseService, public IVSLChipmasterService
   void Start() override;
 
  private:
+  enum class Opening { ByPlayer, ByPolicy, AfterJoining };
+
   bool IsFeatureEnabled() const { return _status && _settings && _event.IsReady(); }
   void AskForStatusOnce();  // unless a request is under way
   void AskForStatusAnew() { AskForStatus(); }
+  void OnLoggedIn();
   Task<> AskForStatus();
   void RefreshStatusOnHashChange(const std::string& hash);
   void OnContent();
   void OnEnded();
-  void OnTimeOver();
-  void OnDisconnect();
+  Task<> OnTimeOver();
   void OnTableState();
   Task<> RefreshPosition();
   void OnMoved(std::int32_t before, std::int64_t gain);  // the rank or the score has changed
   Task<> Celebrate(std::int32_t from, std::int32_t to);
-  Task<> ShowRankingAfter(float seconds);
-  void ShowPopup(bool isByItself);
+  Task<> ShowRankingAfterGain();
+  void ShowPopup(Opening opening);
   void ClosePopups();
   void Give(const std::vector<VSLItemBaseData>& rewards, float level);
 
   Ref<IVSLEventsService> _eventsService;
   Ref<IVSLPopupService> _popupService;
+  Ref<VSLSocketIOHandler> _connection;  // whose cuts are heard
   LiveEvent _event{{.name = "chipmaster", .category = VSLPopupPriorityCategory::Chipmaster, .renews = true}};
   std::optional<VSLChipmasterResponse> _status;
   Ref<VslChipmasterLocalSettings> _settings;
@@ -60,6 +65,7 @@ class VSLChipmasterService : public VSLBaseService, public IVSLChipmasterService
   std::int32_t _handSeen = -1;  // the last hand after which the rank was looked up
   Leaderboard _leaderboard;     // the latest reply
   int _leaderboardsHeard = 0, _statusRequests = 0;
+  GrowingPause _overtime;  // between requests while an event without time left goes on
   bool _isAsking = false, _isOfferDue = false;
 };
 

@@ -36,7 +36,8 @@ void DailyBonusDialog::Init(std::shared_ptr<VSLBasePopupData> data) {
 Routine DailyBonusDialog::Run() {
   co_await StartRoutine(TellWhatHappened());
   _hurry.reset();
-  if (Bonus()->ClaimState() == DailyBonusManager::Claim::Open) {
+  using enum DailyBonusManager::Claim;
+  if (const auto claim = Bonus()->ClaimState(); claim == Open || claim == Refused) {
     _isPrompting = true;
     tapToCollect->Play("Start");
     while (_isPrompting) co_await NextFrame();

@@ -105,8 +105,8 @@ void DailyBonusManager::CheckAndShowDailyBonusDialog() {
   popup->SupportingScreens = {VSLScreensEnum::LOBBY};
   popup->IsAutoShowValid = [this] { return IsDialogDue(); };
   popup->OpenActions.Add(this, [this] { WasDailyPopupShown = true; });
-  // A calendar that closed without a claim is offered again.
-  popup->CloseActions.Add(this, [this] { WasDailyPopupShown = _claim == Claim::Sent || _claim == Claim::Done; });
+  // A calendar that closed without a claim is offered again. After a refusal the next login offers it.
+  popup->CloseActions.Add(this, [this] { WasDailyPopupShown = _claim != Claim::Open; });
   AnnounceDialog();
   _popupService->AddPopupToDisplayQueue(popup);
 }

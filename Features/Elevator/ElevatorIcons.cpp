@@ -19,12 +19,13 @@ Seconds Milliseconds(std::int32_t count) { return Seconds(count / 1000.0); }
 
 void VSLElevatorIconComponent::Describe(Description<VSLElevatorIconComponent>& d) {
   using T = VSLElevatorIconComponent;
-  d.Base<VSLBaseMono>().Injected<&T::_elevatorService>().Fields<&T::_counterIndicator>().Methods<&T::OnIconClicked>();
+  d.Base<VSLBaseMono>().Injected<&T::_elevatorService>().Fields<&T::icon, &T::_counterIndicator>().Methods<&T::OnIconClicked>();
 }
 
 void VSLElevatorIconComponent::Init() {
   VSLBaseMono::Init();
   EventsService->AddEventListener(this, &VSLElevatorIconComponent::OnCurrencyChange);
+  icon->HurryFrom(_elevatorService->GetData()->MetaData().timer_danger_threshold_seconds);
   UpdateCounter();
 }
 

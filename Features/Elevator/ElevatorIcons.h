@@ -21,6 +21,7 @@ class VSLElevatorIconComponent : public VSLBaseMono {
   void OnIconClicked() { _elevatorService->OnIconClick(); }
 
   Ref<IVSLElevatroService> _elevatorService;
+  Ref<EventIcon> icon;
   Ref<VSLCounterIndicator> _counterIndicator;
 };
 

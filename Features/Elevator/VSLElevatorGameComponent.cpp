@@ -104,7 +104,7 @@ Routine VSLElevatorGameComponent::RunShowGuessResultFlow() {
     co_return;
   }
   _guessResultsIDs.push_back(*result);
-  const auto& found = data->LastPlayedStep.options[*result];
+  const auto found = data->LastPlayedStep.options[*result];  // the data may be renewed while the door opens
   auto& door = LastClicked();
   door.SetOption(found);
   SetOthers();

@@ -15,7 +15,8 @@ const Registered<VSLElevatorPopupComponent, VSLElevatorTokenInfoDialog> register
 using Meta = VSLElevatorMetaData;
 
 constexpr float kBeforeRoof = 0.5f, kForFlights = 1.9f, kPageComes = 0.25f, kUnseenWait = 0.8f;
-constexpr float kAboveWinnings = 0.8f;  // how large the introduction is above what an unfinished ride has brought
+constexpr float kAboveWinnings = 0.8f;   // how large the introduction is above what an unfinished ride has brought
+constexpr auto kOfPage = "dialog_name";  // the asset of clicks on a page
 
 }  // namespace
 
@@ -73,9 +74,9 @@ void VSLElevatorPopupComponent::OnBackPressed() {
 // ---- The course of a visit
 
 Routine VSLElevatorPopupComponent::Visit() {
-  constexpr Page kWelcome{"open_elevator_screen", "description_pop_up", MachineButtonState::Play,
-                          &Meta::machine_play_button_with_price_text, true};
-  constexpr Page kWelcomeBack{"open_elevator_screen", "description_pop_up", MachineButtonState::Play, &Meta::machine_continue_playing_text};
+  constexpr Page kWelcome{nullptr, "description_pop_up", MachineButtonState::Play, &Meta::machine_play_button_with_price_text, true};
+  constexpr Page kWelcomeBack{nullptr, "description_pop_up", MachineButtonState::Play, &Meta::machine_continue_playing_text};
+  Tell("open_elevator_screen", GetNode().name);
   while (!IsClosing) {
     ProgressBarComponent->ShowRide();
     co_await TurnTo(intro);
@@ -88,7 +89,7 @@ Routine VSLElevatorPopupComponent::Visit() {
       co_return;
     }
     const auto hold = _elevatorService->Hold();
-    if (!isUnderWay) co_await WaitFor(_elevatorService->StartPlay());
+    if (!isUnderWay) co_await StartPlay("description_pop_up");
     if (isUnderWay || _hasHappened) co_await Ride();
   }
 }
@@ -149,7 +150,7 @@ Routine VSLElevatorPopupComponent::MeetGhost() {
   co_await Choose(kGhost);
   if (_press == Press::Quit) co_await AskToQuit();
   if (_press == Press::Quit) co_await GetOff();
-  else co_await WaitFor(_elevatorService->StartPlay());
+  else co_await StartPlay("lose_pop_up");
 }
 
 Routine VSLElevatorPopupComponent::ThinkOfGettingOff() {
@@ -162,6 +163,11 @@ Routine VSLElevatorPopupComponent::ThinkOfGettingOff() {
   if (_isQuitFailed) co_return;
   co_await Collect(winnings->Position());
   CloseOnceOpen();
+}
+
+Routine VSLElevatorPopupComponent::StartPlay(const char* page) {
+  Tell(page, kOfPage, "play");
+  co_await WaitFor(_elevatorService->StartPlay());
 }
 
 Routine VSLElevatorPopupComponent::GetOff() {
@@ -212,16 +218,18 @@ Routine VSLElevatorPopupComponent::TurnTo(Ref<Node> page) {
 }
 
 void VSLElevatorPopupComponent::FillIntro() {
-  const auto& texts = _data->MetaData();
+  const auto& titles = _data->MetaData().intro_pages_titles;
+  const auto& descriptions = _data->MetaData().intro_pages_descriptions;
+  const auto textOf = [](const std::vector<std::string>& texts, std::size_t page) { return page < texts.size() ? texts[page] : ""; };
   VSLBaseInfoPagerData pages;
-  for (std::size_t i = 0; i < std::min(texts.intro_pages_titles.size(), texts.intro_pages_descriptions.size()); ++i) {
-    pages.PagesData.push_back({.Texts = {texts.intro_pages_titles[i], texts.intro_pages_descriptions[i]}});
+  for (std::size_t i = 0; i < std::max(titles.size(), descriptions.size()); ++i) {
+    pages.PagesData.push_back({.Texts = {textOf(titles, i), textOf(descriptions, i)}});
   }
   IntroComponent->Init(std::move(pages));
 }
 
 Routine VSLElevatorPopupComponent::Choose(Page page) {
-  if (page.shown) Tell(page.shown);
+  if (page.shown) Tell(page.shown, GameComponent->GetNode().name);
   MachineButtonComponent->GetNode().SetActive(page.caption != nullptr);
   if (page.caption) {
     const auto price = page.hasPrice ? std::optional(_data->CurrentStep().fee) : std::nullopt;
@@ -230,17 +238,18 @@ Routine VSLElevatorPopupComponent::Choose(Page page) {
   closeButton->GetNode().SetActive(page.canClose);
   SetButtonsEnabled(true);
   while (_isChoosing) co_await NextFrame();
-  if (page.pressed && _press != Press::Door) Tell(page.pressed, _press == Press::Play ? "play" : "close");
+  if (page.pressed && _press == Press::Quit) Tell(page.pressed, kOfPage, "close");
 }
 
 Routine VSLElevatorPopupComponent::AskToQuit() {
   const bool isLost = _data->State() == ElevatorGameState::Lose;
-  Tell(isLost ? "open_are_you_sure_pop_up" : "open_quit_confirm_pop_up");
+  const auto& panel = QuitPopupComponent->GetNode().name;
+  Tell(isLost ? "open_are_you_sure_pop_up" : "open_quit_confirm_pop_up", panel);
   QuitPopupComponent->Show(*_data);
   SetButtonsEnabled(true);
   while (_isChoosing) co_await NextFrame();
   QuitPopupComponent->GetNode().SetActive(false);
-  Tell(isLost ? "are_you_sure_pop_up" : "quit_confirm_pop_up", _press == Press::Play ? "play" : "close");
+  Tell(isLost ? "are_you_sure_pop_up" : "quit_confirm_pop_up", panel, _press == Press::Play ? "play" : "close");
 }
 
 Routine VSLElevatorPopupComponent::WaitFor(Task<bool> answer) {
@@ -272,15 +281,10 @@ void VSLElevatorPopupComponent::OnTap() {
   if (!_isWaiting && !_hurry) _hurry.emplace();
 }
 
-void VSLElevatorPopupComponent::Tell(const std::string& impression, const std::string& action) {
+void VSLElevatorPopupComponent::Tell(const std::string& impression, const std::string& asset, const std::string& action) {
   const bool hasFee = impression == "description_pop_up" && action == "play";
-  InvokeImpressionEvent({action.empty(),
-                         "elevator",
-                         impression,
-                         action,
-                         GetNode().name,
-                         {},
-                         hasFee ? Boxed(std::to_string(_data->CurrentStep().fee)) : Boxed()});
+  InvokeImpressionEvent(
+      {action.empty(), "elevator", impression, action, asset, {}, hasFee ? Boxed(std::to_string(_data->CurrentStep().fee)) : Boxed()});
 }
 
 }  // namespace Vostrel

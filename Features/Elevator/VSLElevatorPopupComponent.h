@@ -16,6 +16,12 @@ class VSLElevatorTokenInfoDialog : public VSLBasePopup {
  public:
   static void Describe(Description<VSLElevatorTokenInfoDialog>& d) { d.Base<VSLBasePopup>(); }
   void OnTablePlayerTurn() override { CloseOnceOpen(); }
+
+ protected:  // it isn't reported
+  void InvokeOpenImpressionEvent() override {}
+  void InvokeCloseImpressionEvent() override {}
+  void InvokeCloseClickImpressionEvent() override {}
+  void InvokeCollectClickImpressionEvent() override {}
 };
 
 // The elevator, from the first page to the roof. Its routines follow the ride step by step. Buttons can be pressed
@@ -31,7 +37,7 @@ class VSLElevatorPopupComponent : public VSLBasePopup {
 
  protected:
   void OnPopupClosed() override;
-  void InvokeOpenImpressionEvent() override {}  // each page sends its own impression
+  void InvokeOpenImpressionEvent() override {}  // comes too late, after the transition
   void InvokeCloseImpressionEvent() override {}
 
  private:
@@ -45,6 +51,7 @@ class VSLElevatorPopupComponent : public VSLBasePopup {
   Routine OpenDoor();
   Routine MeetGhost();
   Routine ThinkOfGettingOff();
+  Routine StartPlay(const char* page);  // leaves the answer in _hasHappened
   Routine GetOff();
   Routine ReachRoof();
 
@@ -59,7 +66,7 @@ class VSLElevatorPopupComponent : public VSLBasePopup {
   void OnTap();  // hurries the animations while there is nothing to choose
   void OnCollect() { Take(Press::Play); }
   void SetButtonsEnabled(bool areEnabled);
-  void Tell(const std::string& impression, const std::string& action = {});
+  void Tell(const std::string& impression, const std::string& asset, const std::string& action = {});
 
   Ref<IVSLElevatroService> _elevatorService;
   Ref<VSLElevatorProgressBarComponent> ProgressBarComponent;

@@ -24,7 +24,6 @@ class InvitationsModel : public VSLSingleton<InvitationsModel> {
   static void Describe(Description<InvitationsModel>& d);
 
   std::shared_ptr<PrivateGameInvitesModel> privateGameInvitesData;  // none: nobody invites him
-  bool hasLobbyInvitations = false, isLobbyInvitaionsOpen = false;
 
   // A direct invitation comes before those that are there, all others replace them.
   void CreatePrivateGameInvites(const PrivateGameInvitesResponse& response);

@@ -149,17 +149,15 @@ void VSLLiveOpsService::OnBarFilled(const VSLProgressBar& bar) const {
   constexpr VSLItemType packs[]{VSLItemType::AlbumPack};
   const auto won = VSLItemBaseDataExtensions::FilteredItemsByType(bar.rewards, packs);
   if (!won.empty()) _itemsService->RewardsClaimed(won);
-  AnalyticsManager::Parameters told{
-      {VSLDataKey::table_id, Models().curTableId}, {VSLDataKey::target, bar.cap}, {VSLDataKey::liveop_level, bar.level}};
-  constexpr std::pair<VSLItemType, VSLDataKey> kinds[]{{VSLItemType::Chips, VSLDataKey::chips},
-                                                       {VSLItemType::Spins, VSLDataKey::spins},
-                                                       {VSLItemType::Reboosts, VSLDataKey::reboost},
-                                                       {VSLItemType::Xp, VSLDataKey::xp}};
-  for (const auto& [type, key] : kinds) {
-    const auto reward = std::ranges::find(bar.rewards, type, &VSLItemBaseData::ItemType);
-    if (reward != bar.rewards.end()) told[key] = reward->ItemAmount;
-  }
-  AnalyticsManager::LogEvent(VSLEventNames::bar_completed, Told(std::move(told)));
+  const auto first = bar.rewards.empty() ? VSLItemBaseData() : bar.rewards.front();  // only that one is counted
+  const auto amountOf = [&](VSLItemType type) { return first.ItemType == type ? first.ItemAmount : 0; };
+  AnalyticsManager::LogEvent(VSLEventNames::bar_completed, Told({{VSLDataKey::table_id, Models().curTableId},
+                                                                 {VSLDataKey::target, bar.cap},
+                                                                 {VSLDataKey::liveop_level, bar.level},
+                                                                 {VSLDataKey::chips, amountOf(VSLItemType::Chips)},
+                                                                 {VSLDataKey::spins, amountOf(VSLItemType::Spins)},
+                                                                 {VSLDataKey::reboost, amountOf(VSLItemType::Reboosts)},
+                                                                 {VSLDataKey::xp, amountOf(VSLItemType::Xp)}}));
 }
 
 std::int32_t VSLLiveOpsService::GetTableMultiplier(std::int32_t tableId) const {

@@ -19,12 +19,12 @@ void VSLMissionLobbyIconComponent::Describe(Description<VSLMissionLobbyIconCompo
 
 void VSLMissionLobbyIconComponent::Init() {
   VSLBaseMono::Init();
-  icon->HurryFrom(_liveOpsService->LiveOpsData().timer_threshold);
-  _liveOpsService->OnLiveOpsUpdated.AddOnce(this, &VSLMissionLobbyIconComponent::ShowProgress);
-  ShowProgress();
+  _liveOpsService->OnLiveOpsUpdated.AddOnce(this, &VSLMissionLobbyIconComponent::Refresh);
+  Refresh();
 }
 
-void VSLMissionLobbyIconComponent::ShowProgress() {
+void VSLMissionLobbyIconComponent::Refresh() {
+  icon->HurryFrom(_liveOpsService->LiveOpsData().timer_threshold);
   const auto& progress = _liveOpsService->LocalPlayerMissionData();
   icon->SetProgress(progress.complete ? 1 : VSLGeneralUtils::PartOf(progress.prog, progress.cap));
 }

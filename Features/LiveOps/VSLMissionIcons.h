@@ -14,7 +14,7 @@ class VSLMissionLobbyIconComponent : public VSLBaseMono {
   static void Describe(Description<VSLMissionLobbyIconComponent>& d);
 
  private:
-  void ShowProgress();
+  void Refresh();
   void OnPressed() { _liveOpsService->OnIconPressed(); }
 
   Ref<IVSLLiveOpsService> _liveOpsService;

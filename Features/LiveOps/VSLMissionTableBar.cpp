@@ -1,5 +1,6 @@
 #include "Features/LiveOps/VSLMissionTableBar.h"
 
+#include "App/Session/ModelsManager.h"
 #include "Core/Events/VSLTableEvents.h"
 #include "Core/Services/VSLServiceLocator.h"
 
@@ -53,7 +54,9 @@ void VSLMissionTableBarPlace::Refresh() {
     if (_bar) Destroy(&_bar->GetNode());
     Node* made = isShown ? _missions->CreateComponentInstance("mission_progress_visual", &GetNode()) : nullptr;
     _bar = made ? made->Get<VSLMissionTableBar>() : nullptr;
-    _missions->ReportTableBarVisible(isShown);
+  }
+  if (const auto table = Models().curGameId; table != 0 && std::exchange(_toldAt, table) != table) {
+    _missions->ReportTableBarVisible(_missions->IsLiveOpsActive());
   }
   if (_bar) _bar->Refresh();
 }

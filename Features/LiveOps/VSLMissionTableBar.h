@@ -34,6 +34,7 @@ class VSLMissionTableBarPlace : public Component {
 
   Ref<IVSLLiveOpsService> _missions;
   Ref<VSLMissionTableBar> _bar;
+  std::int32_t _toldAt = 0;  // the table of which analytics were last told
 };
 
 }  // namespace Vostrel

@@ -1,6 +1,7 @@
 #include "Features/Lobby/LobbyScreen.h"
 
 #include "App/Analytics/AnalyticsManager.h"
+#include "App/Analytics/AppsFlyerManager.h"
 #include "App/AppManager.h"
 #include "App/AtStart.h"
 #include "App/Content/DownloadManager.h"
@@ -8,7 +9,6 @@
 #include "App/Lobby/LobbyActions.h"
 #include "App/Screens/HUDManager.h"
 #include "App/Session/ModelsManager.h"
-#include "App/Session/RewardData.h"
 #include "App/TopBar/VSLTopBarManager.h"
 #include "Core/Base/VSLLogger.h"
 #include "Core/Data/VSLSoundsEnum.h"
@@ -41,11 +41,15 @@ const Registered<LobbyScreen> registered;
 
 const std::string kTablesBundle = "lobby_table_carousel", kTourBundle = "lobby_ftue";
 constexpr double kLongestForContent = 20, kLongestForPictures = 5;
-constexpr float ENABLE_UI_ANIMATION_DURATION = 1, kBeforeCoupon = 1;
+constexpr float ENABLE_UI_ANIMATION_DURATION = 1;
 // Textures load only for what is drawn, so the lobby is drawn, almost invisibly, while it is put together.
 constexpr float kUnseen = 0.004f;
 
-// Some steps wait for the player, others for the server.
+bool WaitsForPlayer(LobbyStart step) {
+  constexpr std::array steps{LobbyStart::RegistrationReward, LobbyStart::FriendsRewards, LobbyStart::Tutorial, LobbyStart::BuilderTutorial};
+  return std::ranges::count(steps, step) > 0;
+}
+
 double LongestFor(LobbyStart step) {
   switch (step) {
     case LobbyStart::RegistrationReward:
@@ -118,14 +122,17 @@ void LobbyScreen::Initialize(const Boxed& data) {
   FtueModuleController::ExpectAgain();
   SendPlayerProfile();
   ContactsManager::Instance()->SortFriendsContacts();
+  ContactsManager::Instance()->LoadAllContacts();
   AppManager::Instance()->Send(VSLNetworkEnum::GET_INBOX);
-  StartRoutine(StartLobbyFlow());
+  _start = StartRoutine(StartLobbyFlow());
 }
 
 void LobbyScreen::OnStart() {
   GetService<IVSLEventsService>()->AddEventListener(this, &LobbyScreen::OnChooseTable);
   VSLLobbyPubSub::Subscribe(this);
   if (const auto popups = FindService<IVSLPopupService>()) popups->OnLobbyStarted();
+  if (const auto rewards = FindService<IVSLPendingRewardsService>()) rewards->OnLobbyReady(IsFirstLobbyOpen());
+  AppsFlyerManager::Instance()->OnLobbyReady();
   _cameraOverlayRoot->SetActive(Models().configData.camera_overlay_active);
   if (_cameraOverlayRoot->IsActive()) Assets::Load<Node>("Prefabs/temporary/winter_overlay")->Copy(_cameraOverlayRoot.Get());
   AnalyticsManager::LogEvent(VSLEventNames::lobby_opened);
@@ -170,7 +177,9 @@ Routine LobbyScreen::StartLobbyFlow() {
       const double end = Clock::Time() + LongestFor(step);
       while (running.IsRunning() && Clock::Time() < end) co_await NextFrame();
       if (!running.IsRunning()) continue;
-      VSLLogger::LogException("The lobby goes on without " + EnumName(step));
+      const auto text = "The lobby goes on without " + EnumName(step);
+      if (WaitsForPlayer(step)) VSLLogger::Log(text);
+      else VSLLogger::LogException(text);
       running.Stop();
       PassOver(step);
     }
@@ -191,10 +200,7 @@ Routine LobbyScreen::Take(LobbyStart step) {
     case LobbyStart::Popups:
       if (const auto popups = FindService<IVSLPopupService>()) popups->OnStartLobyyFlow();
       break;
-    case LobbyStart::Ready:
-      if (const auto rewards = FindService<IVSLPendingRewardsService>()) rewards->OnLobbyReady(IsFirstLobbyOpen());
-      GetService<IVSLEventsService>()->InvokeVSLEvent(VSLOnLobbyReadyEvent());
-      break;
+    case LobbyStart::Ready: GetService<IVSLEventsService>()->InvokeVSLEvent(VSLOnLobbyReadyEvent()); break;
     default: break;  // the other steps belong to features (LobbyStep)
   }
 }
@@ -238,13 +244,7 @@ void LobbyScreen::OnReady() {
   BaseScreen::OnReady();
   InboxManager::Instance()->TellLobby();
   if (Models().isNewVersion) VSLLogger::Log("NEW VERSION INSTALLED");
-  if (const auto& coupon = Models().facebookDeepLinkCoupon; !coupon.empty()) StartRoutine(ClaimCoupon(coupon));
-}
-
-Routine LobbyScreen::ClaimCoupon(std::string coupon) {
-  co_await Seconds(kBeforeCoupon);
-  AppManager::Instance()->Send(VSLNetworkEnum::CLAIM_COUPON, Boxed(coupon));
-  VSLLogger::Log("Received coupon " + coupon);
+  if (const auto& coupon = Models().facebookDeepLinkCoupon; !coupon.empty()) AppsFlyerManager::Instance()->ClaimCoupon(coupon);
 }
 
 Routine LobbyScreen::GiveRegistrationReward() {
@@ -302,7 +302,7 @@ Routine LobbyScreen::ShowAround() {
 
 void LobbyScreen::UpdateData(const Boxed& data) {
   if (const auto* coupon = data.As<ClaimCouponData>()) {
-    DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::claim_coupon, *coupon);
+    StartRoutine(ShowCoupon(*coupon));
     return;
   }
   const auto* command = data.As<std::string>();
@@ -329,6 +329,12 @@ std::optional<Vector3> LobbyScreen::NoticePlace() const {
   return place;
 }
 
+// It mustn't cover the tour.
+Routine LobbyScreen::ShowCoupon(ClaimCouponData coupon) {
+  co_await Until([this] { return !_start.IsRunning(); });
+  DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::claim_coupon, coupon);
+}
+
 // ---- Invitations
 
 void LobbyScreen::ShowInvitations() {
@@ -339,12 +345,10 @@ void LobbyScreen::ShowInvitations() {
   pager->UpdateData(model->privateGameInvitesData->invites_data);
   pager->Show(true);
   widgetsController->ResortWidgetsOrder();
-  model->hasLobbyInvitations = true;
-  if (!std::exchange(model->isLobbyInvitaionsOpen, true)) Sound::Play(VSLSoundsEnum::ALERT);
+  Sound::Play(VSLSoundsEnum::ALERT);
 }
 
 void LobbyScreen::HideInvitations() {
-  InvitationsModel::Instance()->isLobbyInvitaionsOpen = false;
   auto* pager = widgetsController->Invitations();
   if (!pager) return;
   pager->Clear();

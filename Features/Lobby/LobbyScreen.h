@@ -2,6 +2,7 @@
 
 #include "App/Lobby/LobbyStep.h"
 #include "App/Screens/BaseScreen.h"
+#include "App/Session/RewardData.h"
 #include "Core/Events/VSLScreenEvents.h"
 #include "Features/Lobby/FtueModuleController.h"
 #include "Features/Lobby/LobbyAmbience.h"
@@ -46,11 +47,12 @@ class LobbyScreen : public BaseScreen, public IVSLSubscriber {
   void ShowInvitations();
   void HideInvitations();
   void ShowFriendsRewards(bool areThere);
-  Routine ClaimCoupon(std::string coupon);
+  Routine ShowCoupon(ClaimCouponData coupon);
 
   Ref<Node> view, viewUI, _touchOverlay, _cameraOverlayRoot, _topBarHolder, _noticePlace;
   Ref<LobbyAmbience> _ambience;
   Ref<LobbyWidgetsController> widgetsController;
+  RoutineHandle _start;
   Tween _fade;
   std::unique_ptr<RegistrationRewardController> _registrationRewardController;
   std::int64_t _registrationReward = 0;  // still to be given

@@ -45,6 +45,10 @@ void SeasonProgressHeader::ShowGoal() {
   _required = std::max<std::int64_t>(_seasonPassService->GetMilestoneRequiredTokens(_shownMilestone), 0);
   _seasonMilestoneIndicator->Init(std::clamp(_shownMilestone, 0, std::max(last, 0)));
   _seasonMilestoneIndicator->SetLastIndicator(_shownMilestone > last);
+  ShowPrize();
+}
+
+void SeasonProgressHeader::ShowPrize() {
   const auto prize = _seasonPassService->GetMilestonePrize(_shownMilestone);
   nextPrize->GetNode().SetActive(prize.has_value());
   if (prize) nextPrize->Init(*prize);
@@ -55,6 +59,7 @@ void SeasonProgressHeader::RefreshPass() {
   purchasePassButton->SetActive(!hasPass);
   _progressBarImage->sprite = hasPass ? premiumBar : standardBar;
   _seasonMilestoneIndicator->SetIndicatorState(hasPass);
+  ShowPrize();  // the pass has its own
 }
 
 void SeasonProgressHeader::Show(std::int64_t tokens) {

@@ -24,6 +24,7 @@ class SeasonProgressHeader : public VSLBaseMono {
   Routine FollowSeason();
   Routine FillTo(std::int64_t tokens);
   void ShowGoal();
+  void ShowPrize();
   void Show(std::int64_t tokens);
   void ShowTime(std::int64_t secondsLeft);
 

@@ -79,7 +79,11 @@ bool TakeNewerProgress(Boxed& waiting, const Boxed& newer) {
   waiting = Boxed(joined);
   return true;
 }
-const NewerNotice newerProgress{VSLDialogsEnum::daily_missions_progress_toaster, &TakeNewerProgress};
+bool IsFinished(const Boxed& news) {
+  const auto* update = news.As<VSLDailyMissionsMissionProgressUpdate>();
+  return update && update->mission.finished;
+}
+const NewerNotice newerProgress{VSLDialogsEnum::daily_missions_progress_toaster, &TakeNewerProgress, &IsFinished};
 
 }  // namespace
 
@@ -109,6 +113,7 @@ Task<bool> VSLDailyMissionsService::Fetch() {
     VSLLogger::LogError("Failed to get daily missions data: " + answer.error.ToString());
     co_return false;
   }
+  if (IsSeasonOff()) co_return true;
   if (!answer->metadata.enabled) {
     _featuresToggleService->SetFeatureToggle(FEATURE_TOGGLE_TYPE, FeatureState::Disabled);
     co_return true;
@@ -163,7 +168,17 @@ void VSLDailyMissionsService::OnScreenChanged(const VSLOnScreenChangedEvent& eve
 }
 
 void VSLDailyMissionsService::OnFeatureToggled(const VSLOnFeatureToggledEvent& event) {
-  if (event.FeatureToggleData->type == FEATURE_TOGGLE_TYPE) ShowLobbyWidget();
+  const auto& type = event.FeatureToggleData->type;
+  if (type != FEATURE_TOGGLE_TYPE && type != SEASON_TOGGLE_TYPE) return;
+  if (IsSeasonOff()) _event.End();
+  else if (type == SEASON_TOGGLE_TYPE && !_event.IsRunning()) _event.FetchNow();
+  ShowLobbyWidget();
+}
+
+// The missions pay for the season's prizes, and go with it.
+bool VSLDailyMissionsService::IsSeasonOff() const {
+  const auto season = _featuresToggleService->GetFeatureData(SEASON_TOGGLE_TYPE);
+  return season && ToFeatureState(season->state) == FeatureState::Disabled;
 }
 
 // The locked button is built into the client: the server names the bundle only to players who have missions.
@@ -171,7 +186,8 @@ void VSLDailyMissionsService::ShowLobbyWidget() {
   if (!_isLobbyOpen) return;
   const auto toggle = _featuresToggleService->GetFeatureData(FEATURE_TOGGLE_TYPE);
   Ref<Node> wanted;
-  if (toggle && ToFeatureState(toggle->state) == FeatureState::Locked) wanted = Assets::Load<Node>("Prefabs/missions/locked_button");
+  const bool isLocked = toggle && ToFeatureState(toggle->state) == FeatureState::Locked;
+  if (isLocked && !IsSeasonOff()) wanted = Assets::Load<Node>("Prefabs/missions/locked_button");
   else if (IsEnabled()) wanted = _model->Settings().LobbyIconTemplate;
   if (_lobbyWidget && wanted && wanted == _lobbyWidgetTemplate) return;
   Destroy(std::exchange(_lobbyWidget, nullptr).Get());

@@ -15,7 +15,7 @@ namespace Vostrel {
 
 class VSLDailyMissionsService : public VSLBaseService, public IVSLDailyMissionsService {
  public:
-  static constexpr const char* FEATURE_TOGGLE_TYPE = "daily_missions";
+  static constexpr const char *FEATURE_TOGGLE_TYPE = "daily_missions", *SEASON_TOGGLE_TYPE = "season_pass";
   static constexpr auto DAILY_MISSIONS_POPUP_ID = "DailyMissionsView";
   static void Describe(Description<VSLDailyMissionsService>& d);
 
@@ -45,6 +45,7 @@ class VSLDailyMissionsService : public VSLBaseService, public IVSLDailyMissionsS
   void OnEnded();
   void OnScreenChanged(const VSLOnScreenChangedEvent& event);
   void OnFeatureToggled(const VSLOnFeatureToggledEvent& event);
+  bool IsSeasonOff() const;
   void ShowLobbyWidget();
   template <class Reply>
   Task<std::optional<Reply>> AskForSlot(std::string event, std::int32_t index, VSLMissionType type);

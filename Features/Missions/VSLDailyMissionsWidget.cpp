@@ -29,7 +29,8 @@ void VSLDailyMissionsWidget::Describe(Description<VSLDailyMissionsWidget>& d) {
 
 void VSLDailyMissionsWidget::Init() {
   VSLBaseMono::Init();
-  Impression(Place(), kIcon);
+  if (_eventIcon) _eventIcon->Came.Add(this, [] { Impression(Place(), kIcon); });
+  else Impression(Place(), kIcon);
   if (!_tooltipComponent) return FollowMissions();
   const auto toggle = GetService<IVSLFeaturesToggleService>()->GetFeatureData(VSLDailyMissionsService::FEATURE_TOGGLE_TYPE);
   _tooltipComponent->Init({.Texts = {std::to_string(toggle ? toggle->unlock_level : 0)}});

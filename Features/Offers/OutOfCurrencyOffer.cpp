@@ -3,6 +3,7 @@
 #include "App/AppManager.h"
 #include "App/Purchases/PurchaseResponseManager.h"
 #include "App/Session/ModelsManager.h"
+#include "Core/Economy/VSLCurrenciesService.h"
 #include "Engine/Loop/MainThread.h"
 
 namespace Vostrel {
@@ -16,6 +17,10 @@ VSLAfterPurchaseData PurchaseFor(const VSLRebuyItemData& rebuy) {
           .TableId = rebuy.tData.tableId,
           .TableLimit = rebuy.tData.tablelimit,
           .Invites = rebuy.Invites};
+}
+
+bool HasChipsFor(const VSLRebuyItemData& rebuy) {
+  return VSLCurrenciesService::Instance()->HasEnoughCurrency(VSLCurrency::chips, rebuy.tData.tablelow);
 }
 
 VSLOutOfCurrencyPopupData::VSLOutOfCurrencyPopupData() : _loading(std::make_unique<Loading>()) {

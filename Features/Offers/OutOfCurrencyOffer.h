@@ -20,6 +20,9 @@ struct VSLPurchaseOfferResponseData {
 // A purchase that lets the player go on with what he was about to do.
 VSLAfterPurchaseData PurchaseFor(const VSLRebuyItemData& rebuy);
 
+// The player's balance would pay for a seat at the table now.
+bool HasChipsFor(const VSLRebuyItemData& rebuy);
+
 enum class OfferEnd { NotShown, Declined, Bought };
 
 // A request for a popup with such an offer. Whoever waits for its end learns it however the popup goes away, and also

@@ -24,12 +24,13 @@ struct OutOfCurrencyResponse : VSLBaseResponse {
 
 FIELDS_OF(VSLBaseResponse, OutOfCurrencyResponse, &T::cashier, &T::offer_type, &T::value)
 
-// In place of an offer that didn't come. If the store can't open either, a player without chips leaves the table.
-void OpenStore(const VSLRebuyItemData& rebuy) {
+// In place of an offer that didn't come. If the store can't open either, a player without chips leaves the table, and
+// so he does if he has closed the store with nothing: that asks for an offer again.
+void OpenStore(const VSLRebuyItemData& rebuy, bool hasSeenStore) {
   if (!AppManager::Instance()->loggedIn) return;
   auto purchase = PurchaseFor(rebuy);
   purchase.Source = VSLPurchaseSource::store;
-  if (StoreManager::Instance()->ShowDialog(purchase)) return;
+  if (!hasSeenStore && StoreManager::Instance()->ShowDialog(purchase)) return;
   Callback<> leave;
   if (MustBuyToStay(rebuy)) leave.Add([] { TableConnection::Instance()->Leave(); });
   ShowError({.message = "There is no offer for you right now. Please come back later!", .title = "You are out of chips", .closed = leave});
@@ -93,9 +94,13 @@ Task<> OutOfCurrencyService::OfferChips(VSLRebuyItemData rebuy) {
     popup->Texts = {offer->CashierData.title};
     popup->Offer = *offer;
     popup->Rebuy = rebuy;
-    end = co_await Show(std::exchange(popup, nullptr));
+    end = co_await Show(std::move(popup));
   }
-  if (end == OfferEnd::NotShown) OpenStore(rebuy);
+  if (!self) co_return;
+  const auto table = MustBuyToStay(rebuy) ? Models().curGameId : 0;
+  const auto before = std::exchange(_storeShownAt, end == OfferEnd::NotShown ? table : 0);
+  if (end == OfferEnd::NotShown) OpenStore(rebuy, table != 0 && table == before);
+  else if (table != 0 && end == OfferEnd::Declined && HasChipsFor(rebuy)) TableConnection::Instance()->OfferRebuy();
 }
 
 // ---- Tokens and balls
@@ -117,9 +122,8 @@ Task<bool> OutOfCurrencyService::OfferOne(VSLCurrency currency, VSLPurchaseTrigg
   popup->PopupAssetName = assetPath;
   popup->Offer = *offer;
   popup->Offer.CashierData.offers.front().isFree |= offer->Type != "purchase";
-  popup->Rebuy = {.actionType = VSLDialogPurchaseType::ELEVATOR, .Trigger = trigger};
-  const auto showing = Show(std::exchange(popup, nullptr));
-  co_return co_await showing == OfferEnd::Bought;
+  popup->Rebuy = {.actionType = VSLDialogPurchaseType::ELEVATOR, .tData = {.tableId = -1}, .Trigger = trigger};
+  co_return co_await Show(std::move(popup)) == OfferEnd::Bought;
 }
 
 namespace {

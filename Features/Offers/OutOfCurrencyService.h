@@ -27,7 +27,8 @@ class OutOfCurrencyService : public VSLSingletonNonMono<OutOfCurrencyService>, p
   Task<bool> OfferOne(VSLCurrency currency, VSLPurchaseTrigger trigger, std::string assetPath);
   Task<OfferEnd> Show(std::shared_ptr<VSLOutOfCurrencyPopupData> popup);
 
-  std::optional<Task<>> _chips;  // the latest offer
+  std::optional<Task<>> _chips;    // the latest offer
+  std::int32_t _storeShownAt = 0;  // the table at which the store has stood in for the latest offer
   Ref<IVSLPopupService> _popupService;
 };
 

@@ -3,9 +3,12 @@
 #include "App/Purchases/OfferCard.h"
 #include "App/Session/ModelsManager.h"
 #include "Core/Data/VSLSoundsEnum.h"
+#include "Core/Events/VSLPlayerEvents.h"
+#include "Core/Services/VSLServiceLocator.h"
 #include "Engine/Sound/Sound.h"
 #include "Features/Offers/Gains.h"
 #include "Features/Table/TableConnection.h"
+#include "Features/Table/TableModel.h"
 
 namespace Vostrel {
 namespace {
@@ -46,9 +49,12 @@ void VSLOutOfCurrencyOfferPopup::Init(std::shared_ptr<VSLBasePopupData> injected
   if (closeButton) closeButton->GetNode().SetActive(!_mustBuy);
   kickTimer->GetNode().SetActive(_mustBuy);
   if (_mustBuy) {
+    _lacksChips = !HasChipsFor(data.Rebuy);
     Callback<> over;
     over.Add(this, &VSLOutOfCurrencyOfferPopup::OnTimeIsOver);
     kickTimer->Init(VSLTimerRoundedComponentData{Models().configData.kickTimer, over, true});
+    Table().GotState.Add(this, &VSLOutOfCurrencyOfferPopup::OnChips);
+    GetService<IVSLEventsService>()->AddEventListener<VSLOnCurrencyChangeEvent>(this, &VSLOutOfCurrencyOfferPopup::OnChips);
   }
   ShowCards();
 }
@@ -97,6 +103,13 @@ Task<> VSLOutOfCurrencyOfferPopup::Buy(std::string index) {
 }
 
 // ---- The end
+
+// Chips may come from elsewhere, to his seat or to his balance. Then he is out of them no more.
+void VSLOutOfCurrencyOfferPopup::OnChips() {
+  const auto& player = Models().playerModel;
+  const bool isPlaying = player && player->potOnTable + player->lbet > 0;
+  if (!_isBuying && !IsClosing && (isPlaying || (_lacksChips && HasChipsFor(Data().Rebuy)))) CloseOnceOpen();
+}
 
 // A purchase that has begun is waited for before the player loses his seat.
 void VSLOutOfCurrencyOfferPopup::OnTimeIsOver() {

@@ -37,6 +37,7 @@ class VSLOutOfCurrencyOfferPopup : public VSLBasePopupOf<VSLOutOfCurrencyPopupDa
   void OnCardClicked();
   Task<> Buy(std::string index);
   void OnTimeIsOver();
+  void OnChips();
   void BlockCards(bool isBlocked);
   Routine Close();
 
@@ -48,7 +49,7 @@ class VSLOutOfCurrencyOfferPopup : public VSLBasePopupOf<VSLOutOfCurrencyPopupDa
   Ref<Text> titleText;
   Ref<VSLOOCOfferSettings> offerSettings;
 
-  bool _mustBuy = false, _isTimeOver = false, _isBuying = false;
+  bool _mustBuy = false, _lacksChips = false, _isTimeOver = false, _isBuying = false;
 };
 
 }  // namespace Vostrel

@@ -35,7 +35,7 @@ void VSLPachinkoIconWidgetView::Init() {
   const auto amount = _pachinkoService->GetPachinkoBallsAmount();
   _following = amount.Subscribe(this, &VSLPachinkoIconWidgetView::ShowBalls);
   ShowBalls(amount.ReactiveValue());
-  ReportImpression(*this);
+  icon->Came.Add(this, [this] { ReportImpression(*this, ""); });
 }
 
 void VSLPachinkoIconWidgetView::ShowBalls(std::int64_t owned) {

@@ -13,8 +13,7 @@
 namespace Vostrel {
 namespace {
 
-constexpr float kForPrize = 1.5f;       // an event that is over stays until the player has seen what the ball gave
-constexpr std::int32_t kOnlyBegun = 0;  // the tutorial's first step is stored as it appears, before it was read
+constexpr float kForPrize = 1.5f;  // an event that is over stays until the player has seen what the ball gave
 
 std::shared_ptr<VSLItemsDataAggregated> NewSession() {
   return std::make_shared<VSLItemsDataAggregated>(std::vector<VSLItemBaseData>(), std::vector{VSLItemType::PachinkoBalls});
@@ -185,7 +184,7 @@ void VSLPachinkoService::OpenPachinkoScreen(std::string pageID) {
 
 bool VSLPachinkoService::IsShowFtue() const {
   std::int32_t steps = -1;
-  return !VSLFtueStateManager::GetFtueStateByFeature(FEATURE_NAME, steps) || steps <= kOnlyBegun;
+  return !VSLFtueStateManager::GetFtueStateByFeature(FEATURE_NAME, steps);
 }
 
 void VSLPachinkoService::ResetPachinkoSession() { _rewards = NewSession(); }

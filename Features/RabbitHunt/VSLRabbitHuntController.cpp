@@ -6,6 +6,7 @@
 #include "Core/Base/VSLLogger.h"
 #include "Core/Server/VSLSocketIOHandler.h"
 #include "Features/Table/Card.h"
+#include "Features/Table/TableConnection.h"
 #include "Features/Table/TableModel.h"
 
 namespace Vostrel {
@@ -122,7 +123,9 @@ void VSLRabbitHuntController::OnRoundEnded(const VSLOnGameRoundEndedEvent& event
 }
 
 void VSLRabbitHuntController::OnAllIn() {
-  if (_isFeatureEnabled) _rabbitHuntButtonComponent->SetRabbitHuntPrice(true, rabbitButtonFreePriceText);
+  const auto& player = Models().playerModel;
+  const bool isShort = player && player->potOnTable < TableConnection::Instance()->UnconfirmedBet();
+  if (_isFeatureEnabled && isShort) _rabbitHuntButtonComponent->SetRabbitHuntPrice(true, rabbitButtonFreePriceText);
 }
 
 Task<> VSLRabbitHuntController::Use() {

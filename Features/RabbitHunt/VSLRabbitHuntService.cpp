@@ -13,11 +13,17 @@ const Registered<VSLRabbitHuntAssetReferences> registered;
 
 const std::string ASSET_REFERENCES_NAME = "RabbitHuntAssetReferences";
 
-void OnLogin(const VSLRabbitHuntConfiguration& configuration) {
+// The part of a login's answer that may offer the hunt.
+struct LobbyWithHunt {
+  VSLRabbitHuntConfiguration rabbit;
+  static void Describe(Description<LobbyWithHunt>& d) { d.Fields<&LobbyWithHunt::rabbit>(); }
+};
+
+void OnLogin(const LobbyWithHunt& lobby) {
   const auto service = FindService<IVSLRabbitHuntService>();
-  if (auto* hunt = dynamic_cast<VSLRabbitHuntService*>(service.Get())) hunt->Configure(configuration);
+  if (auto* hunt = dynamic_cast<VSLRabbitHuntService*>(service.Get())) hunt->Configure(lobby.rabbit);
 }
-const LoginPart<VSLRabbitHuntConfiguration> part{"rabbit", OnLogin};
+const LoginPart<LobbyWithHunt> part{"lobby_data", OnLogin};
 
 }  // namespace
 
@@ -54,7 +60,6 @@ FIELDS_OF(Asset, VSLRabbitHuntAssetReferences, &T::Button, &T::CardBack)
 void VSLRabbitHuntService::Describe(Description<VSLRabbitHuntService>& d) { d.Base<VSLBaseService>().Implements<IVSLRabbitHuntService>(); }
 
 void VSLRabbitHuntService::Start() {
-  Models().LoggedOut.Add(this, [this] { _assets = nullptr; });
   OnInitComplete();
   SetReady();
 }
@@ -62,9 +67,10 @@ void VSLRabbitHuntService::Start() {
 Task<> VSLRabbitHuntService::Configure(VSLRabbitHuntConfiguration configuration) {
   co_await EndWith(this);
   const auto& metadata = configuration.RabbitHuntMetadata;
-  if (!metadata) co_return VSLLogger::LogWarning("Rabbit Hunt Metadata is null.");
-  if (metadata->BundleName.empty() || metadata->BundleVersion == 0) {
-    co_return VSLLogger::LogWarning("Rabbit Hunt Data BundleName or BundleVersion were not set.");
+  if (!metadata || metadata->BundleName.empty() || metadata->BundleVersion == 0) {
+    _assets = nullptr;  // the last player may have had it
+    co_return VSLLogger::LogWarning(metadata ? "Rabbit Hunt Data BundleName or BundleVersion were not set."
+                                             : "Rabbit Hunt Metadata is null.");
   }
   _interactableTime = metadata->ButtonInteractableTime;
   _assets = co_await GetService<IVSLAssetFactoryService>()->RequestAssetLoad<VSLRabbitHuntAssetReferences>(

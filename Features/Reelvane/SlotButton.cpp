@@ -41,7 +41,7 @@ void SlotButton::Draw(const HudState& state) {
   const auto& player = SlotSettings::Current().user_data;
   slotButtonLabel->text = player && player->free_spins > 0 ? texts.button_free_spins_text : texts.button_text;
   // A player without chips at the table is about to be offered some.
-  if (slots->OpensByItself() && !TableConnection::Instance()->NeedsMoreChipsToPlay()) slots->ShowSlotDialog();
+  if (slots->OpensByItself() && !TableConnection::Instance()->NeedsMoreChipsToPlay()) Open();
 }
 
 void SlotButton::Hide() {
@@ -55,10 +55,13 @@ void SlotButton::OnUpdate() {
 }
 
 void SlotButton::OnSlotButtonClicked() {
-  const auto slots = FindService<IVSLReelvaneManager>();
-  if (!slots) return;
   SoundsManager::Instance()->PlayOneSound(VSLSoundsEnum::CLICK_BUTTON);
-  if (!slots->ShowSlotDialog() || Clock::Time() < _nextReport) return;
+  Open();
+}
+
+void SlotButton::Open() {
+  const auto slots = FindService<IVSLReelvaneManager>();
+  if (!slots || !slots->ShowSlotDialog() || Clock::Time() < _nextReport) return;
   _nextReport = Clock::Time() + kReportPause;
   AnalyticsManager::LogEvent(VSLEventNames::slot_icon_clicked, {{VSLDataKey::table_id, Models().curTableId}});
 }

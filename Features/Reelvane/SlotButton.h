@@ -17,6 +17,7 @@ class SlotButton : public HudPanel {
 
  private:
   void OnSlotButtonClicked();
+  void Open();
 
   Ref<Node> slotButtonPanel;
   Ref<Text> slotButtonLabel;

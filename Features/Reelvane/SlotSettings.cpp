@@ -1,8 +1,6 @@
 #include "Features/Reelvane/SlotSettings.h"
 
-#include "App/AtStart.h"
 #include "App/Session/LoginPart.h"
-#include "App/Session/ModelsManager.h"
 #include "Core/Server/ServerPush.h"
 #include "Core/Services/VSLServiceLocator.h"
 #include "Engine/Data/Preferences.h"
@@ -16,13 +14,19 @@ constexpr std::string_view slotHashKey = "reelvane_data_hash";
 SlotConfiguration current;
 ConfigData config;
 
+// The part of a login's answer that has the machine. Without it there is none, whatever the last player had.
+struct LobbyWithSlots {
+  SlotConfiguration reelvane;
+  static void Describe(Description<LobbyWithSlots>& d) { d.Fields<&LobbyWithSlots::reelvane>(); }
+};
+
 void OnNews(const SlotConfiguration& configuration) {
+  if (configuration.IsError()) return;
   SlotSettings::Take(configuration);
   if (const auto slots = FindService<IVSLReelvaneManager>()) slots->Initialize();
 }
 const ServerPushes pushes{{"reelvane", Push<OnNews>}};
-const LoginPart<SlotConfiguration> part{"reelvane", OnNews};
-const AtStart slotStart{[] { Models().LoggedOut.Add([] { current = {}, config = {}; }); }};
+const LoginPart<LobbyWithSlots> part{"lobby_data", [](const LobbyWithSlots& lobby) { OnNews(lobby.reelvane); }};
 
 }  // namespace
 

@@ -106,7 +106,7 @@ void VSLSeasonPassPurchasePopup::OnCTAButtonClicked() {
 FIELDS_OF(SeasonPassPopup, VSLSeasonPassEndedPopup, &T::rewardsRoot)
 
 void VSLSeasonPassEndedPopup::Init(std::shared_ptr<VSLBasePopupData> data) {
-  SeasonPassPopup::Init(std::move(data));
+  VSLBasePopup::Init(std::move(data));  // the season's end, which is told over and over until another begins, doesn't close it
   rewardsRoot->Init(dynamic_cast<const VSLSeasonPassEndedPopupData&>(*InjectedData).Rewards);
 }
 

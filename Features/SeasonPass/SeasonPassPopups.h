@@ -63,7 +63,7 @@ class VSLSeasonPassPurchasePopup : public SeasonPassPopup {
   Ref<Text> ctaButtonLabel;
 };
 
-// What the last season has left for the player, when a new one has begun.
+// What the last season has left for the player.
 class VSLSeasonPassEndedPopup : public SeasonPassPopup {
  public:
   void Init(std::shared_ptr<VSLBasePopupData> data) override;

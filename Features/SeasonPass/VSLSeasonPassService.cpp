@@ -9,7 +9,6 @@
 #include "Core/Economy/VSLCurrenciesService.h"
 #include "Core/Events/VSLPlayerEvents.h"
 #include "Core/Server/ServerCommunicationService.h"
-#include "Core/Server/ServerPush.h"
 #include "Core/Services/ServerTimeService.h"
 #include "Core/Services/VSLServiceLocator.h"
 #include "Features/SeasonPass/SeasonPassPopups.h"
@@ -19,9 +18,8 @@ namespace Vostrel {
 namespace {
 
 constexpr std::int64_t kDay = 24 * 60 * 60;
-constexpr std::int64_t kLastCall = 5;  // seconds before a season's end at which waiting prizes are collected for the player
 
-// ---- The login, pushes and the lobby
+// ---- The login and the lobby
 
 VSLSeasonPassService* Season() { return dynamic_cast<VSLSeasonPassService*>(FindService<IVSLSeasonPassService>().Get()); }
 
@@ -29,11 +27,6 @@ void OnLogin(const VSLSeasonPassLoginData& login) {
   if (auto* season = Season()) season->OnLogin(login);
 }
 const LoginPart<VSLSeasonPassLoginData> part{"season_pass", OnLogin};
-
-void OnProgress(const VSLBaseResponse&) {
-  if (auto* season = Season()) season->OnSeasonPassProgress();
-}
-const ServerPushes pushes{{"season_pass_progress", WirePush<OnProgress>}};
 
 Routine ShowInLobby() {
   if (auto* season = Season()) season->OnLobbyStarts();
@@ -53,7 +46,7 @@ void VSLSeasonPassService::Start() {
   using T = VSLSeasonPassService;
   _event.Ready.Add(this, &T::OnContent);
   _event.Ended.Add(this, &T::OnEnded);
-  _event.Ticked.Add(this, &T::OnTick);
+  _event.Ticked.Add(this, [this](std::int64_t secondsLeft) { OnSeasonPassTimerUpdate.SafeInvoke(secondsLeft); });
   _event.TimeOver.Add(this, &T::OnTimeOver);
   _event.FetchWhileOn(FEATURE_TOGGLE_TYPE, [this] { return Fetch(); });
   _eventsService->AddEventListener<VSLOnLobbyReadyEvent>(&_event, &LiveEvent::FetchNow);
@@ -82,12 +75,13 @@ Task<bool> VSLSeasonPassService::Fetch() {
   }
   if (!answer->metadata.enabled) {
     _event.End();
+    ShowLeftOver(answer->metadata);
     co_return true;
   }
   _model.UpdateData(*answer);
   TellMissionsOfPass();
   _event.RunUntil(_model.Metadata(), ServerTimeService::GetDateTime(answer->event_end_ts));
-  ShowLeftOver();
+  if (_event.IsReady()) ShowLeftOver(_event.Looks());
   OnSeasonPassModelUpdatedMessage.SafeInvoke();
   co_return true;
 }
@@ -97,7 +91,7 @@ void VSLSeasonPassService::TellMissionsOfPass() {
 }
 
 void VSLSeasonPassService::OnContent() {
-  ShowLeftOver();
+  ShowLeftOver(_event.Looks());
   OnSeasonPassModelUpdatedMessage.SafeInvoke();
 }
 
@@ -105,11 +99,6 @@ void VSLSeasonPassService::OnEnded() {
   _model = {};
   _eventsService->InvokeVSLEvent(VSLSeasonPassClosePopupsEvent());
   OnSeasonPassModelUpdatedMessage.SafeInvoke();
-}
-
-void VSLSeasonPassService::OnTick(std::int64_t secondsLeft) {
-  OnSeasonPassTimerUpdate.SafeInvoke(secondsLeft);
-  if (secondsLeft == kLastCall && _model.HasPrizesToCollect() && !_isPurchasing) TakeLeftOver();
 }
 
 // The popups close, as the ended season's prizes and pass can't be had any more.
@@ -149,10 +138,12 @@ Task<Ref<IVSLSeasonPassTab>> VSLSeasonPassService::GenerateSeasonPassTabComponen
   co_return tab;
 }
 
-void VSLSeasonPassService::Show(std::shared_ptr<VSLBasePopupData> popup, const std::string& id, bool isByItself, bool isOverOthers) {
+void VSLSeasonPassService::Show(std::shared_ptr<VSLBasePopupData> popup, const LiveEventLooks& season, const std::string& id,
+                                bool isByItself, bool isOverOthers) {
   _event.FillPopup(*popup);
   popup->PopupID = id;
-  popup->PopupAssetName = _event.Looks().bundle_name + "/" + id;
+  popup->PopupAssetName = season.bundle_name + "/" + id;
+  popup->BundleVersion = season.bundle_version;
   popup->AutoShow = isByItself;
   popup->UserAction = !isByItself;
   popup->CanBeShownWithOldDialogs = popup->CanBeShownWithOtherPopups = isOverOthers;
@@ -164,14 +155,14 @@ void VSLSeasonPassService::ShowCollectPopup(bool autoShow, Callback<> opened, Ca
   const auto popup = std::make_shared<VSLBasePopupData>();
   popup->OpenActions = std::move(opened);
   popup->CloseActions = std::move(closed);
-  Show(popup, "CollectScreen", autoShow);
+  Show(popup, _event.Looks(), "CollectScreen", autoShow);
 }
 
 void VSLSeasonPassService::ShowPassPurchasePopup(VSLPurchaseTrigger trigger) {
   if (!IsEnabled() || _model.HasPass()) return;
   const auto popup = std::make_shared<VSLSeasonPassPurchasePopupData>();
   popup->Trigger = trigger;
-  Show(popup, "PassPurchaseScreen", false);
+  Show(popup, _event.Looks(), "PassPurchaseScreen", false);
 }
 
 // ---- The end of a season
@@ -179,32 +170,23 @@ void VSLSeasonPassService::ShowPassPurchasePopup(VSLPurchaseTrigger trigger) {
 void VSLSeasonPassService::OnLobbyStarts() {
   if (_leftOver.empty()) return;
   _popupService->RegisterAutoOpenPriorityByCtegory(VSLPopupPriorityCategory::DailyMissions);
-  ShowLeftOver();
+  if (_event.IsReady()) ShowLeftOver(_event.Looks());
 }
 
-// Uncollected prizes would only come with the next login. A player who is online gets them now, and sees them when the next season begins.
-Task<> VSLSeasonPassService::TakeLeftOver() {
-  co_await EndWith(this);
-  const auto prizes = co_await TakePrizes(false);
-  if (!prizes) co_return;
-  _leftOver.insert(_leftOver.end(), prizes->begin(), prizes->end());
-  OnSeasonPassModelUpdatedMessage.SafeInvoke();
-  _eventsService->InvokeVSLEvent(VSLSeasonPassClosePopupsEvent());
-  AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);
-}
-
-void VSLSeasonPassService::ShowLeftOver() {
-  if (_leftOver.empty() || !_event.IsReady() || _event.SecondsLeft() <= kLastCall || Hud().curScreenType != VSLScreensEnum::LOBBY) return;
+// `season` is the one that has just begun or, without a next one, that which has ended.
+void VSLSeasonPassService::ShowLeftOver(const LiveEventLooks& season) {
+  if (_leftOver.empty() || season.bundle_name.empty() || Hud().curScreenType != VSLScreensEnum::LOBBY) return;
   const auto popup = std::make_shared<VSLSeasonPassEndedPopupData>();
   popup->Rewards = std::exchange(_leftOver, {});
-  Show(popup, "NewSeasonScreen", true, false);
+  Show(popup, season, "NewSeasonScreen", true, false);
 }
 
 // ---- Collecting
 
-Task<std::optional<std::vector<VSLItemBaseData>>> VSLSeasonPassService::TakePrizes(bool showsRefusal) {
+Task<bool> VSLSeasonPassService::CollectPrizes() {
   co_await EndWith(this);
-  if (!IsEnabled() || std::exchange(_isCollecting, true)) co_return std::nullopt;
+  if (!IsEnabled() || std::exchange(_isCollecting, true)) co_return false;
+  const bool showsRefusal = _model.HasPrizesToCollect();
   const auto hold = _event.Hold();
   const auto answer = co_await Ask<VSLBaseResponse>("season_pass_collect");
   _isCollecting = false;
@@ -218,19 +200,12 @@ Task<std::optional<std::vector<VSLItemBaseData>>> VSLSeasonPassService::TakePriz
     }
     AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);
     _event.FetchNow();
-    co_return std::nullopt;
+    co_return false;
   }
-  auto prizes = _model.PrizesToCollect();
+  const auto prizes = _model.PrizesToCollect();
   _model.SetCollected();
-  co_return prizes;
-}
-
-Task<bool> VSLSeasonPassService::CollectPrizes() {
-  co_await EndWith(this);
-  const auto prizes = co_await TakePrizes(_model.HasPrizesToCollect());
-  if (!prizes) co_return false;
   _event.FetchNow();
-  if (!prizes->empty()) _itemsService->RewardsClaimed(*prizes);
+  if (!prizes.empty()) _itemsService->RewardsClaimed(prizes);
   SeasonPassRewardsCollected.SafeInvoke();
   OnSeasonPassModelUpdatedMessage.SafeInvoke();
   co_return true;

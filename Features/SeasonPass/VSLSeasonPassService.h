@@ -36,19 +36,17 @@ class VSLSeasonPassService : public VSLBaseService, public IVSLSeasonPassService
   Task<bool> CollectPrizes() override;
   Task<bool> StartPassPurchase(VSLPurchaseTrigger trigger) override;
 
-  // ---- Called by the login, the lobby and pushes
+  // ---- Called by the login and the lobby
   void OnLogin(const VSLSeasonPassLoginData& login) {
     _leftOver.insert(_leftOver.end(), login.balance_changes.begin(), login.balance_changes.end());
   }
   void OnLobbyStarts();
-  void OnSeasonPassProgress() { _event.FetchNow(); }
 
  protected:
   void Start() override;
 
  private:
   Task<bool> Fetch();
-  void OnTick(std::int64_t secondsLeft);
   void OnContent();
   void OnTimeOver();
   void OnEnded();
@@ -58,11 +56,9 @@ class VSLSeasonPassService : public VSLBaseService, public IVSLSeasonPassService
   void OnMissionCollected(const VSLDailyMissionsMissionCollectResponse& response);
   void OnPurchaseEnded(const VSLAfterPurchaseData& data, const PurchaseOutcome& outcome);
   void OnPassPurchased();
-  // The prizes that the server has paid; none when the collect failed.
-  Task<std::optional<std::vector<VSLItemBaseData>>> TakePrizes(bool showsRefusal);
-  Task<> TakeLeftOver();
-  void ShowLeftOver();
-  void Show(std::shared_ptr<VSLBasePopupData> popup, const std::string& id, bool isByItself, bool isOverOthers = true);
+  void ShowLeftOver(const LiveEventLooks& season);
+  void Show(std::shared_ptr<VSLBasePopupData> popup, const LiveEventLooks& season, const std::string& id, bool isByItself,
+            bool isOverOthers = true);
 
   Ref<IVSLPopupService> _popupService;
   Ref<IVSLItemsService> _itemsService;

@@ -48,11 +48,7 @@ StoreDialog* StoreManager::ShowDialog(const VSLAfterPurchaseData& data, bool can
 // ---- After the store has closed
 
 void StoreManager::OnStoreDialogClosed() {
-  const auto& data = _controller ? _controller->AfterPurchaseData() : VSLAfterPurchaseData();
-  if (data.InsideGame && data.BuyInAction == VSLDialogPurchaseType::REBUY) {
-    if (!TableConnection::Instance()->NeedsMoreChipsToPlay()) return;
-    if (const auto table = GameManager::Instance()) return table->ShowBuyInDialog();
-  }
+  if (Hud().IsInsideGame()) return TableConnection::Instance()->OfferRebuy();  // which had to wait for the store
   if (Hud().curScreenType != VSLScreensEnum::LOBBY) return;
   const auto bought = PurchaseResponseManager::Instance()->LastPurchaseTimeDuringSession;
   if (bought > 0 && Clock::Time() - bought <= Models().configData.store_close_suggestions_cooldown) return;

@@ -12,6 +12,7 @@
 #include "Core/Services/VSLServiceLocator.h"
 #include "Engine/Data/Format.h"
 #include "Engine/Data/Serializer.h"
+#include "Features/Table/GameEnum.h"
 #include "Features/Table/TableModel.h"
 
 namespace Vostrel {
@@ -78,8 +79,12 @@ void BetControl::UpdateData(const GameModel& game, std::int64_t chipsBehind) {
   _bb = table.bb;
   _wholeStack = chipsBehind + (Models().playerModel ? Models().playerModel->lbet : 0);
   _hasAllInOption = (maxBet == minBet && chipsBehind < table.mraise) || (joined && joined->gameType == VSLTableData::GameType::AllInFold);
-  textActionButtonLocalize->text = LanguagesManager::GetText(_hasAllInOption ? LocalizationEnum::GAME_SCREEN_GAME_ACTION_ALLIN
-                                                                             : LocalizationEnum::GAME_SCREEN_GAME_ACTION_RAISE);
+  // The big blind is a bet that can be raised only once everybody had the chance to.
+  const bool isRaise = table.cardbet > table.bb || (table.cardbet == table.bb && game.hand > GameEnum::GAME_HAND_FIRST_BETS);
+  using enum LocalizationEnum;
+  textActionButtonLocalize->text = LanguagesManager::GetText(_hasAllInOption ? GAME_SCREEN_GAME_ACTION_ALLIN
+                                                             : isRaise       ? GAME_SCREEN_GAME_ACTION_RAISE
+                                                                             : GAME_SCREEN_GAME_ACTION_BET);
   if (_hasAllInOption) {
     bet = maxBet;
     return SetVisualState(VisualState::hidden);

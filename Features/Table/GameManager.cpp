@@ -218,15 +218,19 @@ Routine GameManager::SetData() {
     _previousHand = std::exchange(currentHand, game->hand);
     OnStage(currentHand);
   }
+  auto* seat = LocalPlayer();
+  const bool isTakenBack = seat && !TableConnection::Instance()->IsAnswered(game->turn) && seat->TakeBackUnplayedMove();
   if (player->playerAction == GameEnum::GAME_ACTION_FOLD) gameUI->SetMode(HandMode::Folded);
   else if (IsAllIn(*game, *player)) gameUI->SetMode(HandMode::AllIn);
+  else if (isTakenBack) gameUI->SetMode(HandMode::Playing);
   GetNode().Get<TableMood>()->HoldBreath(game->IsRunOut());
   Reboosts::UseByItself();
   SetDealer();
 
   if (currentHand >= _flop && currentHand <= _end && cardsController->UpdateData(table.tablecards, true, game->IsRunOut())) {
     isTableCardsDraw = true;
-    ClearPlayersBets();
+    if (game->turn.seat == -1 || game->last_bet == 0) ClearPlayersBets();
+    else std::ranges::for_each(playersList, [](const auto& seat) { seat.second->ShowBetAnew(); });  // these are the new round's
   }
   if (currentHand > _dealing && table.clearBets) {
     co_await Seconds(_sweepDelay);

@@ -96,6 +96,7 @@ Routine JoinTableManager::AskForSeat(Join join) {
   if (!VSLSocketIOHandler::IsSocketConnected) co_return StopJoining();
   AnalyticsManager::LogEvent(VSLEventNames::request_game_join, told);
   AppManager::Instance()->Send(VSLNetworkEnum::JOIN_TABLE, request);
+  _isUnanswered = true;
   if (join.joiningFriends) AnalyticsManager::LogEvent(VSLEventNames::request_game_join_friends_in_table, told);
   co_await GiveUp(request.joinType);
 }
@@ -163,6 +164,7 @@ void JoinTableManager::OnGotJoinTable(const Json& message) {
 }
 
 void JoinTableManager::OnSeated(const JoinGameResponse& response) {
+  _isUnanswered = false;
   Table().video_settings_game = response.video_settings.value_or(JoinGameResponse::VideoSettings{});
   const bool isSameTable = response.join_data.gameId == Models().curGameId;
   Table().CreateJoinedTableData(response.join_data);
@@ -180,24 +182,33 @@ void JoinTableManager::OnRefused(const VSLBaseResponse::VSLErrorData& error, con
   VSLLogger::Log(Format("OnGotJoinTable ERROR error code : {0} : error data : {1}", error.code, error.data));
   StopJoining();
   _next.reset();
+  const auto table = TableConnection::Instance();
+  if (TakeUnanswered() && error.code == 0 && Models().curGameId == 0) table->LeaveUnheard();
   VideoCallManager::Instance()->StopLocalPlayerPreview();
   if (const auto gameId = ParseNumber<std::int32_t>(error.data); gameId && error.code != tableFull) {
     Table().gameIdError = *gameId;
   }
-  if (const auto* table = Models().GetCurrentTableData(); table && error.code == noMoney) {
+  if (const auto* stakes = Models().GetCurrentTableData(); stakes && error.code == noMoney) {
     const auto purpose = joinType == GameEnum::JOIN_GAME_TYPE_REBUY ? VSLDialogPurchaseType::REBUY : VSLDialogPurchaseType::JOIN_TABLE;
-    return DialogsManager::Instance()->ShowNoChipsDialog(*table, purpose, VSLPurchaseTrigger::poker_table);
+    return DialogsManager::Instance()->ShowNoChipsDialog(*stakes, purpose, VSLPurchaseTrigger::poker_table);
   }
   if (error.message == "Maintenance Break") {
     DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::maintenance);
     return;
   }
+  const bool isBroke = joinType == GameEnum::JOIN_GAME_TYPE_REBUY && table->NeedsMoreChipsToPlay();
   // The player has no table after a refused rejoin, nor while he hears none: he has left it, or the connection was cut.
   const bool isTableLost =
-      error.code == tableFullOnReturn || joinType == GameEnum::JOIN_GAME_TYPE_REJOIN || !TableConnection::Instance()->IsGameOn();
+      error.code == tableFullOnReturn || joinType == GameEnum::JOIN_GAME_TYPE_REJOIN || !table->IsGameOn() || (isBroke && error.code != 0);
   Callback<> close;
   if (isTableLost && Hud().IsInsideGame()) close.Add(this, [] { TableConnection::Instance()->Leave(); });
   else close.Add(this, [] { AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE); });
+  // He may sit at either table now.
+  if (joinType == GameEnum::JOIN_GAME_TYPE_JUMP && error.code == 0 && !isTableLost) {
+    close.Add(this, [this] { SendJoinTable({.gameId = Models().curGameId, .joinType = std::string(GameEnum::JOIN_GAME_TYPE_REJOIN)}); });
+  }
+  // Against one opponent no next hand would bring the offer again.
+  if (isBroke && !isTableLost) close.Add(this, [table] { table->OfferRebuy(); });
   ShowError({.message = error.message.empty() ? "The table doesn't answer. Please try again." : error.message,
              .closed = close,
              .mustRestart = error.code == duplicateSession});

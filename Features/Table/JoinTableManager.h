@@ -39,6 +39,8 @@ class JoinTableManager : public VSLSingleton<JoinTableManager> {
 
   bool IsJoining() const { return _pending || _creating.IsRunning(); }
   void StopJoining();
+  // Whether the last join got no answer, so that the server may have seated the player unheard. True once.
+  bool TakeUnanswered() { return std::exchange(_isUnanswered, false); }
 
   // The art of a lobby table; none when it has none, or when it isn't there in time.
   Task<Ref<Bundle>> LoadTableArt(std::int32_t tableId);
@@ -61,6 +63,7 @@ class JoinTableManager : public VSLSingleton<JoinTableManager> {
   void OnSeated(const JoinGameResponse& response);
   void OnRefused(const VSLBaseResponse::VSLErrorData& error, const std::string& joinType);
 
+  bool _isUnanswered = false;
   std::optional<Join> _pending;
   std::optional<JoinTableRequest> _next;  // the join after leaving, kept until the server has answered it
   RoutineHandle _asking, _creating;

@@ -114,6 +114,7 @@ void PlayerController::UpdateBetLabel() {
 void PlayerController::SetLocalBetType(const std::string& action, std::int64_t amount) {
   const auto player = Models().playerModel;
   if (!isInit || !player) return;
+  _shownAhead = {action, playerOnTableData.lbet};
   if (action == GameEnum::GAME_ACTION_FOLD) Fold();
   const bool isCheck = action == GameEnum::GAME_ACTION_CALL && amount == 0;
   if (amount == 0) return view->betLabel->SetBetType(isCheck ? std::string(GameEnum::GAME_ACTION_CHECK) : action, "0");
@@ -124,6 +125,23 @@ void PlayerController::SetLocalBetType(const std::string& action, std::int64_t a
     view->SetAmount(left < 1 ? std::string(_allIn) : TextHelper::CurrencyString(left, false));
   }
   view->betLabel->SetBetType(action, TextHelper::CurrencyString(amount, true, ""));
+}
+
+bool PlayerController::TakeBackUnplayedMove() {
+  const auto shown = std::exchange(_shownAhead, std::nullopt);
+  if (!shown || playerOnTableData.action == shown->first) return false;
+  const auto& [action, bet] = *shown;
+  if (action != GameEnum::GAME_ACTION_FOLD && playerOnTableData.lbet != bet) return false;  // as the server names what he has bet
+  ShowBetAnew();
+  return true;
+}
+
+void PlayerController::ShowBetAnew() {
+  if (!isInit) return;
+  view->CleanFoldMode();
+  view->betLabel->ClearBetType();
+  curAction.clear();
+  UpdateBetLabel();
 }
 
 void PlayerController::ShowCards(const std::string& card1, const std::string& card2) {

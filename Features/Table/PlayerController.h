@@ -20,6 +20,9 @@ class PlayerController : public Object {
   void UpdateBetLabel();
   // The player's own move, shown before the server has confirmed it. What he calls comes on top of his bet.
   void SetLocalBetType(const std::string& action, std::int64_t amount);
+  // For when no move is under way. True when one was shown that the server didn't get, or for which it made another.
+  bool TakeBackUnplayedMove();
+  void ShowBetAnew();
   void ShowCards(const std::string& card1, const std::string& card2);
 
   void SetTurn(bool value);
@@ -52,6 +55,7 @@ class PlayerController : public Object {
   int parentPosition = 0;
   std::string curAction, curBet;  // what the bet label shows now
   std::int32_t currentGameNo = -1;
+  std::optional<std::pair<std::string, std::string>> _shownAhead;  // the own move, and the bet before it
 };
 
 }  // namespace Vostrel

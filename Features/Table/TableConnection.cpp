@@ -32,6 +32,11 @@ constexpr int kSitoutTries = 30;
 const VSLAlertTextData kMissedTurns{
     "Are you still there?",
     "You missed your turn, so your hand was folded and your seat is free again. All your other chips came back with you.", "I'm back"};
+const VSLAlertTextData kNoChips{"You were out of chips", "Nobody can keep a seat without chips for long, so yours is free again.", "OK"};
+const VSLAlertTextData kTableClosed{"This table has closed", "All your chips came back with you.", "OK"};
+// He closed the game at the table, which then lost him for either reason.
+const VSLAlertTextData kWasAway{"Your seat is free again", "You were away for too long. All your other chips came back with you.",
+                                "I'm back"};
 
 void Send(VSLNetworkEnum type) { AppManager::Instance()->Send(type); }
 
@@ -102,6 +107,7 @@ Routine TableConnection::Heartbeat() {
 void TableConnection::OnTableJoined(const JoinGameResponse& response, bool isSameTable) {
   VSLLogger::Log("CheckJoinGame joinType: " + response.join_data.joinType);
   SetGameEvents(true);
+  _loading.reset();
   const auto table = GameManager::Instance();
   if (!table || !Hud().IsInsideGame()) {
     Hud().ShowScreen(VSLScreensEnum::GAME);
@@ -122,6 +128,14 @@ void TableConnection::OnTableJoined(const JoinGameResponse& response, bool isSam
 bool TableConnection::NeedsMoreChipsToPlay() const {
   const auto& player = Models().playerModel;
   return player && player->potOnTable == 0 && player->lbet == 0 && Table().gameData && Table().gameData->players.size() > 1;
+}
+
+// A player who is all in has no chips either, but must see how his hand ends.
+bool TableConnection::IsBroke() const { return NeedsMoreChipsToPlay() && !Models().playerModel->hasCards; }
+
+void TableConnection::OfferRebuy() {
+  if (_isLeaving || !IsBroke()) return;
+  if (const auto table = GameManager::Instance()) table->ShowBuyInDialog();
 }
 
 // ---- The state of the table
@@ -151,7 +165,10 @@ Routine TableConnection::PokerUpdateTimer() {
 void TableConnection::OnGotPokerUpdate(const PokerResponse& response) {
   ClearResponseTimerFlag();
   _pokerUpdateTimer.Stop();
-  if (response.IsError()) return Leave();
+  if (response.IsError()) {
+    _seatLost = kTableClosed;
+    return Leave();
+  }
   if (response.gameID != Models().curGameId) {
     return VSLLogger::Log(
         Format("OnGotPokerUpdate diffrent gameID: {0} ModelsManager.instance.curGameId: {1}", response.gameID, Models().curGameId));
@@ -179,9 +196,8 @@ void TableConnection::OnGotPokerUpdate(const PokerResponse& response) {
 }
 
 void TableConnection::OnSeatLost() {
-  _seatLost = Models().playerModel->playerIndex == -1
-                  ? VSLAlertTextData{"This table has closed", "All your chips came back with you.", "OK"}
-                  : kMissedTurns;
+  const auto& player = *Models().playerModel;
+  _seatLost = player.playerIndex == -1 ? kTableClosed : player.potOnTable == 0 && player.lbet == 0 ? kNoChips : kMissedTurns;
   AppManager::Instance()->CloseAllPopupsAndDialogs();
   Leave();
 }
@@ -192,7 +208,7 @@ Routine TableConnection::ReturnToSeat() {
       RejoinGame(*game);
       co_return co_await Until([] { return !JoinTableManager::Instance()->IsJoining(); });
     }
-    _seatLost = kMissedTurns;
+    _seatLost = kWasAway;
   }
   co_await TellSeatLost();
 }
@@ -254,6 +270,12 @@ void TableConnection::Leave() {
   _loading.emplace();
   GiveSeatBack();
   if (!_isLeaving) GoOn();
+}
+
+void TableConnection::LeaveUnheard() {
+  Send(VSLNetworkEnum::SITOUT);
+  ++_sitoutsOut;
+  Send(VSLNetworkEnum::GET_BALANCE);
 }
 
 void TableConnection::GiveSeatBack() {
@@ -321,10 +343,12 @@ void TableConnection::Rejoin() {
 }
 
 void TableConnection::OnReconnected() {
-  // A player who is all in has no chips either, but must see how his hand ends.
-  const bool needsChips = NeedsMoreChipsToPlay() && !Models().playerModel->hasCards;
+  const bool needsChips = IsBroke();
   SetGameEvents(false);
-  if (!Models().isInsideGame) return;
+  if (!Models().isInsideGame) {
+    if (JoinTableManager::Instance()->TakeUnanswered()) LeaveUnheard();
+    return;
+  }
   if (_isLeaving) {
     _leaving.Stop();
     _leaving = StartRoutine(AskToLeave());
@@ -351,6 +375,7 @@ void TableConnection::OnBackFromAway(const VSLOnBackFromAwayEvent& event) {
   }
   VSLLogger::Log("app was minimized for too long!!!");
   Rejoin();
+  if (JoinTableManager::Instance()->IsJoining()) _loading.emplace();
 }
 
 namespace {

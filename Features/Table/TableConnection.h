@@ -26,6 +26,7 @@ class TableConnection : public VSLSingleton<TableConnection> {
   void OnTableJoined(const JoinGameResponse& response, bool isSameTable);
   // The player has neither a stack nor a bet, and isn't alone at the table.
   bool NeedsMoreChipsToPlay() const;
+  void OfferRebuy();  // to a player who can't go on without one
 
   // ---- Moves
   // Sends a move. False when `turn` is over or has been answered already.
@@ -36,6 +37,8 @@ class TableConnection : public VSLSingleton<TableConnection> {
   // ---- Leaving
   // Gives the seat back, which takes until the server has answered, and goes on to the next table or to the lobby.
   void Leave();
+  // The server may have seated the player whose join got no answer. Gives that seat back, with its chips.
+  void LeaveUnheard();
 
   // Asks which tables of the lobby are open.
   void UpdateActiveTables();
@@ -45,6 +48,7 @@ class TableConnection : public VSLSingleton<TableConnection> {
   void OnPlayerMove(const PlayerMoveResponse& response);
   void OnSitout(const SitoutResponse& response);
   bool HasUnconfirmedMove() const { return _move.has_value(); }
+  std::int64_t UnconfirmedBet() const { return _move ? _move->betAmount : 0; }
   void OnSeatLost();                                            // the server took the seat away
   void OnSeatKept(std::int32_t gameId) { _keptGame = gameId; }  // the login names a kept seat; 0: it was lost
   Routine ReturnToSeat();                                       // the lobby's first step: rejoins the kept seat, or tells why it is gone
@@ -70,13 +74,14 @@ class TableConnection : public VSLSingleton<TableConnection> {
   Routine TellSeatLost();
 
   bool IsMoveOfThisHand() const;
+  bool IsBroke() const;
 
   bool _isGameOn = false;
   std::int32_t _lastHand = -1;
   std::optional<VSLLastGameActionRequestData> _move;  // the last move, until the server has confirmed it
   GameModel::Turn _answered;                          // the turn that _move answers
   bool _isLeaving = false;
-  std::optional<Loading> _loading;  // covers the screen while the player leaves
+  std::optional<Loading> _loading;  // covers the screen while the player leaves, or returns after a long absence
   std::optional<std::int32_t> _keptGame;
   std::optional<VSLAlertTextData> _seatLost;  // the alert that the lobby will show about a lost seat
   int _sitoutsOut = 0;                        // sent over this connection and not answered yet

@@ -1,7 +1,6 @@
 #include "Features/Vault/VSLVaultIconView.h"
 
 #include "App/Analytics/AnalyticsManager.h"
-#include "App/Screens/HUDManager.h"
 
 namespace Vostrel {
 namespace {
@@ -19,9 +18,8 @@ void VSLVaultIconView::Describe(Description<VSLVaultIconView>& d) {
 void VSLVaultIconView::Init() {
   VSLBaseMono::Init();
   EventsService->AddEventListener(this, &VSLVaultIconView::OnProgress);
-  EventsService->AddEventListener(this, &VSLVaultIconView::OnScreenChanged);
+  icon->Came.Add(this, [this] { Report(); });
   ShowState();
-  if (Hud().curScreenType == screen) Report();
 }
 
 void VSLVaultIconView::ShowState() {
@@ -55,10 +53,6 @@ void VSLVaultIconView::OnProgress(const VSLOnVaultTableProgress& event) {
 void VSLVaultIconView::OnClicked() {
   _vaultService->OnIconClick();
   Report("click");
-}
-
-void VSLVaultIconView::OnScreenChanged(const VSLOnScreenChangedEvent& event) {
-  if (event.CurrentScreen == screen) Report();
 }
 
 void VSLVaultIconView::Report(const std::string& action) const {

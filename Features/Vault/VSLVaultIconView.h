@@ -20,7 +20,6 @@ class VSLVaultIconView : public VSLBaseMono {
   void ShowState();
   void ShowProgress(float progress);
   void OnProgress(const VSLOnVaultTableProgress& event);
-  void OnScreenChanged(const VSLOnScreenChangedEvent& event);
   void Report(const std::string& action = {}) const;
 
   Ref<IVSLVaultService> _vaultService;

@@ -390,15 +390,15 @@ void VideoCallManager::OnLocalConnectionLost(const VideoCallEvent& event) {
 }
 
 void VideoCallManager::OnLocalVideoStateChanged(const VideoCallEvent& event) {
-  if (event.state != localStopped && event.state != localFailed) ToggleFaceDetection(true);
+  ToggleFaceDetection(event.state != localStopped && event.state != localFailed);
 }
 
 // ---- Faces
 
 void VideoCallManager::ToggleFaceDetection(bool isOn) {
   if (!_hasEngine || IsFaceDetectionOn == isOn) return;
-  if (!Kit().CanDetectFaces()) return VSLLogger::Log("[Device camera NOT supports face detection]");
-  VSLLogger::Log("[Device camera supports face detection]");
+  if (isOn && !Kit().CanDetectFaces()) return VSLLogger::Log("[Device camera NOT supports face detection]");
+  if (isOn) VSLLogger::Log("[Device camera supports face detection]");
   Kit().DetectFaces(isOn);
   IsFaceDetectionOn = isOn;
 }

@@ -7,6 +7,8 @@
 #include "Core/Base/VSLTimeManager.h"
 #include "Core/Data/VSLSoundsEnum.h"
 #include "Core/Economy/VSLCurrenciesService.h"
+#include "Core/Events/VSLPlayerEvents.h"
+#include "Core/Services/VSLServiceLocator.h"
 #include "Core/Views/VSLSwipeDetectors.h"
 #include "Engine/Data/Format.h"
 #include "Features/Wheels/WheelsModel.h"
@@ -28,7 +30,13 @@ void ShowParent(const Ref<Text>& label, bool isShown) { label->GetNode().Parent(
 
 }  // namespace
 
-void LuckyWheelIconItem::OnCreated() { Wheels().onSpinWheel.Add(this, &LuckyWheelIconItem::AdjustUIBySpinsAmount); }
+void LuckyWheelIconItem::OnCreated() {
+  if (const auto events = FindService<IVSLEventsService>()) events->AddEventListener(this, &LuckyWheelIconItem::OnBalance);
+}
+
+void LuckyWheelIconItem::OnBalance(const VSLOnCurrencyChangeEvent& event) {
+  if (event.CurrencyType == VSLCurrency::spins) EnableLuckyBonus(true);
+}
 
 void LuckyWheelIconItem::Refresh() {
   SetIconState();
@@ -93,9 +101,6 @@ void LuckyWheelIconItem::OnLuckyWheelButtonClick() {
 void LuckyWheelIconItem::Clear() {
   Click.Clear();
   if (luckyWheelParticleOn) luckyWheelParticleOn->Stop();
-  if (const auto wheels = WheelsModel::Instance()) {
-    wheels->onSpinWheel.Remove(this, &LuckyWheelIconItem::AdjustUIBySpinsAmount);
-  }
 }
 
 void LuckyWheelIconItem::Describe(Description<LuckyWheelIconItem>& d) {

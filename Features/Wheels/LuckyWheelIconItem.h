@@ -7,6 +7,8 @@
 
 namespace Vostrel {
 
+struct VSLOnCurrencyChangeEvent;
+
 // The wheel's icon in the lobby: how many spins the player has, or how long he waits for the next one.
 class LuckyWheelIconItem : public Component {
  public:
@@ -27,6 +29,7 @@ class LuckyWheelIconItem : public Component {
   void OnDestroyed() override { Clear(); }
 
  private:
+  void OnBalance(const VSLOnCurrencyChangeEvent& event);
   void OnLuckyWheelButtonClick();
   void SetLuckyWheelTimer(std::string id, std::int64_t seconds);
   void ClearTimer(std::string id) { SetLuckyWheelTimer(id, 0); }

@@ -11,6 +11,8 @@
 #include "Core/Base/VSLLogger.h"
 #include "Core/Data/VSLSoundsEnum.h"
 #include "Core/Economy/VSLCurrenciesService.h"
+#include "Core/Events/VSLPlayerEvents.h"
+#include "Core/Services/VSLServiceLocator.h"
 #include "Engine/Data/Format.h"
 #include "Engine/Data/Preferences.h"
 #include "Engine/Kits/Kits.h"
@@ -34,6 +36,8 @@ void OfferAlertForNextSpin() {
       ConfirmDialogInfo{ask, close, "Free spins", "Your next free spin will be in 4 hours, get an alert at the time!", "Alert me"});
 }
 
+std::string SpinsText(std::int64_t spins) { return std::to_string(spins) + (spins == 1 ? " Spin Left" : " Spins Left"); }
+
 std::int64_t SpinsLeft() { return VSLCurrenciesService::Instance()->Balance(VSLCurrency::spins); }
 
 }  // namespace
@@ -45,6 +49,7 @@ void LuckyWheelScreen::Initialize(bool closeButtonActive) {
     WheelScreenBase::Initialize(closeButtonActive);
     Wheels().onSpinWheel.AddOnce(this, &LuckyWheelScreen::StartSpin);
     Wheels().onSpinRefused.AddOnce(this, &LuckyWheelScreen::OnSpinRefused);
+    GetService<IVSLEventsService>()->AddEventListener(this, &LuckyWheelScreen::OnBalance);
   }
   StopAllRoutines();  // it may still be closing
   WheelData = Wheels().luckyWheelData;
@@ -59,7 +64,7 @@ void LuckyWheelScreen::Initialize(bool closeButtonActive) {
   TakeTopBar();
   _topBarCanvasGroup->interactable = false;
   winPanel->SetActive(false);
-  ShowSpins(SpinsLeft());
+  spinsLeftLabel->text = SpinsText(SpinsLeft());
   collectButton->GetNode().SetActive(false);
   wheelShadow->SetActive(false);
   closeButton->GetNode().SetActive(closeButtonActive && SpinsLeft() >= 1);
@@ -87,12 +92,8 @@ void LuckyWheelScreen::OnDisabled() {
   _prize.reset();
 }
 
-void LuckyWheelScreen::ShowSpins(std::int64_t spins) {
-  spinsLeftLabel->text = std::to_string(spins) + (spins == 1 ? " Spin Left" : " Spins Left");
-}
-
 void LuckyWheelScreen::UpdateSpinsLeftLabel() {
-  ShowSpins(SpinsLeft());
+  spinsLeftLabel->text = SpinsText(SpinsLeft());
   spinLeftAnimator->CrossFade("wheel_spins_left", 0.25f);
 }
 
@@ -170,6 +171,7 @@ void LuckyWheelScreen::OnSpinRefused() {
   if (!_awaitingAnswer.IsRunning()) return;
   _awaitingAnswer.Stop();
   AppManager::Instance()->Send(VSLNetworkEnum::GET_WHEEL);
+  AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);
   ShowInfo("The wheel can’t be spun right now.");
   OnCloseClick();
 }
@@ -189,7 +191,8 @@ void LuckyWheelScreen::StartSpin() {
   innerWheel->SpinWheel(WheelData->winData->index);
   StartEmission(neon);
   animator->CrossFade("none");
-  ShowSpins(std::max<std::int64_t>(0, SpinsLeft() - (isCoins ? 0 : std::max<std::int64_t>(0, Multiplied(won->value)))));
+  spinsLeftLabel->text =
+      SpinsText(std::max<std::int64_t>(0, SpinsLeft() - (isCoins ? 0 : std::max<std::int64_t>(0, Multiplied(won->value)))));
   WheelStartSpin.SafeInvoke();
 }
 
@@ -228,16 +231,32 @@ void LuckyWheelScreen::ContinueLuckyWheelCollect(bool isGolden) {
   multiplierButton->interactable = closeButton->interactable = true;
   closeButton->GetNode().SetActive(true);
   SpinSequenceCompleted.SafeInvoke();
-  if (SpinsLeft() >= 1) {
-    spinButton->interactable = true;
+  _isAfterGolden = isGolden && SpinsLeft() < 1;
+  OfferNextSpin();
+}
+
+void LuckyWheelScreen::OfferNextSpin() {
+  CloseCoroutine.Stop();
+  spinButton->interactable = SpinsLeft() >= 1;
+  if (spinButton->interactable) {
     spinButtonAnimator->CrossFade("wheel_spin_button");
     StartEmission(buttonSparks);
     return SetTopBarTouchable(true);
   }
   if (Models().IsNewUserFlow()) return;
-  _isAfterGolden = isGolden;
-  CloseCoroutine.Stop();
   CloseCoroutine = StartRoutine(WaitForSecondsWithCallBack(DELAY_BEFORE_CLOSE_COROUTINE, {this, &LuckyWheelScreen::CloseAfterLastSpin}));
+}
+
+// Spins may come or go while the wheel waits. During a spin the label follows the show.
+void LuckyWheelScreen::OnBalance(const VSLOnCurrencyChangeEvent& event) {
+  const bool isWaiting = GetNode().IsActiveInHierarchy() && multiplierButton->interactable && closeButton->interactable;
+  if (event.CurrencyType != VSLCurrency::spins || !isWaiting || spinsLeftLabel->text == SpinsText(event.Amount)) return;
+  UpdateSpinsLeftLabel();
+  if (event.Amount < 1) {
+    spinButtonAnimator->CrossFade("wheel_spin_button_inactive");
+    StopEmission(buttonSparks);
+  }
+  OfferNextSpin();
 }
 
 void LuckyWheelScreen::CloseAfterLastSpin() {

@@ -4,6 +4,8 @@
 
 namespace Vostrel {
 
+struct VSLOnCurrencyChangeEvent;
+
 // The free wheel, over the lobby. The server's answer starts the spin and names the prize.
 class LuckyWheelScreen : public WheelScreenBase {
  public:
@@ -36,10 +38,11 @@ class LuckyWheelScreen : public WheelScreenBase {
   bool TryBumpMultiplierValue();
   void AdjustMultiplierAfterSpin();
   std::int64_t Multiplier() const override { return _currentMultiplierValue; }
-  void ShowSpins(std::int64_t spins);
   void UpdateSpinsLeftLabel();
   void OnPrizeGone();
   void AllowNewWheelPopup();
+  void OfferNextSpin();
+  void OnBalance(const VSLOnCurrencyChangeEvent& event);
   void CloseAfterLastSpin();
   void OnWheelClosed();
 

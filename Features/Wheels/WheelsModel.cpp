@@ -60,7 +60,6 @@ void WheelsModel::Forget() {
 }
 
 void WheelsModel::CreateLuckyWheelData(const WheelData& wheel) {
-  SetSpins(wheel.spins);
   auto model = std::make_shared<LuckyWheelModel>();
   model->spinDuration = wheel.spinDuration;
   model->timeout = wheel.timeout;
@@ -70,6 +69,7 @@ void WheelsModel::CreateLuckyWheelData(const WheelData& wheel) {
   if (luckyWheelData) model->winData = luckyWheelData->winData;
   luckyWheelData = std::move(model);
   SetNextFreeSpin(wheel.nextSpin);
+  SetSpins(wheel.spins);  // last, as who hears of it shows the time to the next
 }
 
 void WheelsModel::UpdateWheelData(const SpinWheelResponse::SpinData& spin) {
@@ -77,8 +77,8 @@ void WheelsModel::UpdateWheelData(const SpinWheelResponse::SpinData& spin) {
   luckyWheelData->winData = spin;
   luckyWheelData->spinsMultipliers = spin.spinsMultipliers;
   Preferences::SetInt("golden_first_daily_spin", spin.isFirstDailySpin);
-  SetSpins(spin.extraSpins);
   SetNextFreeSpin(spin.nextSpin);
+  SetSpins(spin.extraSpins);
 }
 
 void WheelsModel::CreateGoldenWheelData(const GoldenWheelResponse& response) {
@@ -99,8 +99,9 @@ void WheelsModel::UpdateGoldenWheelData(const WheelWinData& spin) {
 // ---- The next free spin
 
 void WheelsModel::SetNextFreeSpin(std::int64_t seconds) {
-  luckyWheelData->nextSpin = seconds;
-  _freeSpinAt = ServerTimeService::CurrentServerTime() + seconds * 1000;
+  constexpr std::int64_t kLongestWait = 10'000 * 24 * 3600LL;  // an absurd number would overflow
+  luckyWheelData->nextSpin = std::clamp<std::int64_t>(seconds, 0, kLongestWait);
+  _freeSpinAt = ServerTimeService::CurrentServerTime() + luckyWheelData->nextSpin * 1000;
   RestartLuckyWheelCounter();
 }
 
@@ -136,7 +137,6 @@ void WheelsModel::OnAway(const VSLOnAwayEvent&) {
 }
 
 void WheelsModel::OnBack(const VSLOnBackFromAwayEvent&) {
-  VSLLocalNotificationManager::CancelNotification(VSLLocalNotificationEnum::LUCKY_BONUS);
   if (!luckyWheelData || luckyWheelData->nextSpin < 1 || _luckyWheelCounter.IsRunning()) return;
   luckyWheelData->nextSpin = SecondsToFreeSpin();
   if (luckyWheelData->nextSpin >= 1) return RestartLuckyWheelCounter();

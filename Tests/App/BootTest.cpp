@@ -3,6 +3,8 @@
 #include "App/Session/TemporaryIdHandler.h"
 #include "Core/Server/VSLConnectionService.h"
 #include "Core/Views/ProgressBars.h"
+#include "Engine/Data/Preferences.h"
+#include "Engine/Sound/Sound.h"
 #include "Tests/App/WholeGame.h"
 
 namespace Vostrel {
@@ -44,6 +46,7 @@ TEST_F(BootTest, TheGameComesUpToTheSignIn) {
   EXPECT_TRUE(Until([this] { return Marks().size() >= 6; }));
   EXPECT_THAT(Marks(),
               ElementsAre("server_init_start", "server_init_end", "has_bundles_locally", "bundles_meta", "bundles_loaded", "geo_result"));
+  EXPECT_EQ(kits.Count("facebook.logEvent"), kits.Count("attribution.logEvent")) << "no channel misses the start";
   EXPECT_TRUE(std::ranges::is_sorted(progress));
   EXPECT_EQ(progress.back(), 1);
   EXPECT_EQ(GeoManager::Instance()->countryCode, "US");
@@ -83,10 +86,12 @@ TEST_F(BootTest, TheServerDecidesWhetherAClientMayStart) {
 
 TEST_F(BootTest, AnOfferedUpdateCanWait) {
   server.Scenario(JsonObject{{"/api/status", {{"merge", {{"isSoft", true}, {"remoteTimeout", 0.2}}}}}});
+  Preferences::SetInt("SOUND_FX_SETTINGS", 0);
   Scenes::Load("Boot");
   ASSERT_TRUE(UntilDialog());
   Node& dialog = DialogsManager::Instance()->VisibleDialog()->GetNode();
   Frames(1);
+  EXPECT_TRUE(Sound::IsMuted(SoundKind::Effect)) << "its buttons click";
   Input::Tap(*dialog.FindDescendant("updateNowButton"));
   Frames(1);
   EXPECT_EQ(kits.Last("phone.openUrl")["url"], "https://dravik.example/update/android");

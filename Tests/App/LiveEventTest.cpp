@@ -133,6 +133,14 @@ TEST_F(LiveEvents, HaveNoIconAtAPrivateTable) {
   EXPECT_TRUE(event.TableIcon());
 }
 
+TEST_F(LiveEvents, ShowTheIconThatTheServerWantsNow) {
+  for (const auto* icon : {"Icon", "", "Icon"}) {
+    event.Run({.bundle_name = "party", .icon_name = icon}, 100);
+    Frames(5);
+    EXPECT_EQ(Icons(), *icon ? 1u : 0u);
+  }
+}
+
 TEST_F(LiveEvents, DropContentOfAnEventGoneBy) {
   content.framesToLoad = 10;
   Run(10);
@@ -198,6 +206,16 @@ TEST_F(AskingEvent, AsksWhileItsToggleIsOnAndNotTooOften) {
   EXPECT_EQ(AskedWithin(40), 0);
   LogIn();
   EXPECT_EQ(AskedWithin(1), 1);
+}
+
+TEST_F(AskingEvent, StaysAwayWhenItIsSwitchedOffDuringAFetch) {
+  delay = 1;
+  LogIn();
+  Frames(5);
+  LogIn("disabled");
+  Frames(20);
+  EXPECT_EQ(asked, 1);
+  EXPECT_FALSE(party->IsRunning());
 }
 
 TEST_F(AskingEvent, AsksRightAfterItsEndUntilTheAnswerHasTimeLeft) {

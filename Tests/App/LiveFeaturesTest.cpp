@@ -108,6 +108,12 @@ TEST_F(LiveFeaturesTest, TheLobbyDoesWithoutThemAndTheyComeWhenTheyCan) {
   const double usual = EnterLobby();
   ExpectAll(true);
   for (const double each : seconds) EXPECT_LT(each, usual + 3);
+
+  const auto hasMissions = [] { return GetService<IVSLDailyMissionsService>()->IsEnabled(); };
+  server.Tell("/practice/features", {{"season_pass", "disabled"}});
+  EXPECT_TRUE(Until([&] { return !hasMissions(); })) << "they go with the season";
+  server.Tell("/practice/features", {{"season_pass", "enabled"}});
+  EXPECT_TRUE(Until(hasMissions));
 }
 
 }  // namespace

@@ -368,6 +368,11 @@ TEST_F(ModelsTest, RemindersWaitWhileTheGameIsAway) {
   Clock::SetScale(1);
   World::Pause(false);
   EXPECT_EQ(Wheels().luckyWheelData->nextSpin, 200);
+
+  World::Pause(true);
+  Models().configData.isMaintenanceBreak = true;
+  World::Pause(false);
+  EXPECT_THAT(reminded(), ElementsAre(Pair(2, 108000))) << "the wheel's is taken back in any case";
 }
 
 // ---- Friends

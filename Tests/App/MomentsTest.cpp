@@ -14,32 +14,24 @@
 #include "App/Lobby/LobbyActions.h"
 #include "App/TopBar/VSLTopBarPopups.h"
 #include "Features/Builder/BuilderView.h"
-#include "Features/SignIn/AuthenticationService.h"
 
 // The table and the ready room
 #include "Features/ReadyRoom/ReadyRoomManager.h"
 #include "Features/Table/OwnSeatView.h"
 #include "Features/Table/Panels/InvitationsPanelController.h"
 
-// Side games
-
-// Vault, chip master and VIP
-
 // Missions, season and live ops
 #include "Features/Builder/BuilderManager.h"
-#include "Features/Builder/BuilderView.h"
 #include "Features/Missions/VSLDailyMissionsWidget.h"
 
-// Daily bonus, builder and album
-
 // Elevator and pachinko
+#include "Features/Elevator/IVSLElevatroService.h"
 #include "Features/Pachinko/IVSLPachinkoService.h"
 
 // Store, offers and banners
 #include "App/Purchases/PurchaseResponseManager.h"
 #include "Features/Banners/IVSLBannersService.h"
 #include "Features/Offers/OutOfCurrencyService.h"
-#include "Features/SignIn/AuthenticationService.h"
 #include "Features/SignIn/LinkCallbackHandler.h"
 #include "Features/Table/Panels/GameMenuPanel.h"
 
@@ -126,7 +118,11 @@ const GameMoment kMoments[] = {
      },
      {Sends("get_gifts_data"), SendsNo("get_gifts"), Sends("live_ops", {{"country", "US"}, {"m_hash", "*"}}),
       Logs("impression", {{"feature_name", "top_bar"}, {"impression_name", "lobby"}}),
-      LogsNo("impression", {{"feature_name", "top_bar"}, {"impression_name", "store"}})}},
+      LogsNo("impression", {{"feature_name", "top_bar"}, {"impression_name", "store"}}),
+      // An event of the bus would go out a second time, without what all events tell.
+      LogsNo("impression", {{"feature_name", "top_bar"}, {"flow_id", nullptr}}), LogsNo("impression", {{"feature_name", "carousel"}, {"flow_id", nullptr}}),
+      LogsNo("impression", {{"feature_name", "bottom_bar"}, {"flow_id", nullptr}}), Logs("impression", {{"impression_name", "open_bottom_bar"}}),
+      Logs("impression", {{"impression_name", "open_carousel"}})}},
     {"giftsAfterALink", "",
      [](Play& game) {
        game.kits.Answer("google.signIn", {{"status", "Success"}, {"userId", "g-1"}, {"serverAuthCode", "g-code"}});
@@ -184,6 +180,24 @@ const GameMoment kMoments[] = {
     // ---- Side games
 
     // ---- Vault, chip master and VIP
+    {"icons_come_to_every_screen", "missions,pachinko,season,vault",
+     [](Play& game) {
+       if (!game.Lobby() || !Play::Until([] { return GetService<IVSLPachinkoService>()->IsReady(); })) return false;
+       return game.Mark() && game.SitDown(0, 0.1) && Play::LeaveTable();
+     },
+     {Logs("impression", {{"feature_name", "table"}, {"impression_name", "daily_mission_icon_active"}, {"event_type", "impression_view"}}),
+      Logs("impression", {{"feature_name", "lobby"}, {"impression_name", "daily_mission_icon_active"}, {"event_type", "impression_view"}}),
+      Logs("impression", {{"feature_name", "table"}, {"impression_name", "piggy_icon_active"}, {"event_type", "impression_view"}}),
+      Logs("impression", {{"feature_name", "lobby"}, {"impression_name", "piggy_icon_active"}, {"event_type", "impression_view"}}),
+      Logs("impression", {{"feature_name", "pachinko"}, {"impression_name", "pachinko_widget"}, {"action", nullptr}})}},
+    {"no_icons_at_a_private_table", "missions,season,vault",
+     [](Play& game) {
+       if (!game.Lobby()) return false;
+       const auto& table = *std::ranges::find(Models().lobbyData->tables, true, &VSLTableData::isPrivateTable);
+       JoinTableManager::Instance()->CreatePrivateGame({table.tableId, true, ""}, table.tablelow);
+       return Play::UntilReady(VSLScreensEnum::GAME);
+     },
+     {LogsNo("impression", {{"impression_name", "daily_mission_icon_active"}}), LogsNo("impression", {{"impression_name", "piggy_icon_active"}})}},
 
     // ---- Missions, season and live ops
     {"first_visit_to_the_missions", "missions,season",
@@ -206,10 +220,23 @@ const GameMoment kMoments[] = {
               (GetService<IVSLSeasonPassService>()->CollectPrizes(), true);
      },
      {Sends("season_pass_collect"), Sends("get_season_pass_data")}},
+    {"live_op_bar_filled", "liveops",
+     [](Play& game) {
+       if (!game.Lobby() || !game.SitDown(0, 0.1)) return false;
+       return game.server.Tell("/practice/liveops", {{"points", 10}}), true;
+     },
+     {Sends("get_balance"), Logs("bar_completed", {{"target", 10}, {"chips", 10000}, {"spins", 0}, {"reboost", 0}, {"xp", 0}})}},
     {"season_back_in_the_lobby", "season", [](Play& game) { return game.Lobby() && game.SitDown(0, 0.1) && game.Mark() && Play::LeaveTable(); },
      {Sends("get_season_pass_data")}},
 
     // ---- Daily bonus, builder and album
+    {"arena_book", "builder",
+     [](Play& game) {
+       if (!game.Lobby() || !Play::Until([] { return BuilderView::Current() && BuilderView::Current()->ProgressBar(); })) return false;
+       BuilderManager::Instance()->ShowArenaBook();
+       return Play::UntilShown(VSLDialogsEnum::arena_book) && (Play::Frames(60, 0.05), true);
+     },
+     {LogsNo("impression", {{"impression_name", "arena_book_top"}})}},
 
     // ---- Elevator and pachinko
     {"pachinko_collect", "pachinko",
@@ -224,6 +251,27 @@ const GameMoment kMoments[] = {
       Logs("impression", {{"impression_name", "collect_reward_popup"}, {"action", "click"}, {"event_type", "impression_action"}}),
       Logs("impression", {{"impression_name", "collect_reward_popup"}, {"action", "close"}, {"event_type", "impression_view"}, {"data", "*"}}),
       Sends("/rest/pachinko/claim")}},
+    {"elevator_after_the_ghost", "elevator",
+     [](Play& game) {
+       game.server.Tell("/practice/elevator", {{"finds", "ghost"}});
+       if (!game.Lobby() || !Play::Until([] { return GetService<IVSLElevatroService>()->GetData() && GetService<IVSLElevatroService>()->GetData()->Settings; })) return false;
+       GetService<IVSLElevatroService>()->OnIconClick();
+       return Play::Press("play") && Play::Press("door1") && game.Mark() && Play::Press("_closeButton") && Play::Press("button") &&
+              Play::Until([] { return Play::Shows("doorsPage"); });
+     },
+     {Logs("impression", {{"impression_name", "are_you_sure_pop_up"}, {"action", "play"}, {"asset_name", "QuitPanel"}}),
+      Logs("impression", {{"impression_name", "lose_pop_up"}, {"action", "play"}, {"asset_name", "dialog_name"}, {"data", nullptr}})}},
+    {"elevator_ride_resumed", "elevator",
+     [](Play& game) {
+       if (!game.Lobby() || !Play::Until([] { return GetService<IVSLElevatroService>()->GetData() && GetService<IVSLElevatroService>()->GetData()->Settings; })) return false;
+       GetService<IVSLElevatroService>()->OnIconClick();
+       if (!Play::Press("play") || !Play::Until([] { return Play::Shows("door1"); })) return false;
+       GetService<IVSLPopupService>()->DestroyAll();
+       if (!game.Mark()) return false;
+       GetService<IVSLElevatroService>()->OnIconClick();
+       return Play::Press("play") && Play::Until([] { return Play::Shows("doorsPage"); });
+     },
+     {Logs("impression", {{"impression_name", "open_elevator_screen"}}), LogsNo("impression", {{"impression_name", "description_pop_up"}})}},
 
     // ---- Store, offers and banners
     {"back_during_a_purchase", "",

@@ -34,6 +34,7 @@ struct PaidAction {
 // A known player who has seen all tutorials, in the lobby or at a table.
 struct PlayedGame : WholeGameTest {
   using WholeGameTest::Frames;
+  using WholeGameTest::kits;
   using WholeGameTest::OnTheServer;
   using WholeGameTest::server;
   using WholeGameTest::Until;

@@ -29,7 +29,7 @@ class WholeGameTest : public ProgramTest {
   static constexpr double kFrame = 0.05, kPatience = 300, kSettling = 30;  // seconds
   static constexpr const char* kIdleNews[] = {"eartbeat", "HEARTBEAT", "Request type: ", "medianLatency", "InvokeVSLEvent"};
 
-  // Runs only the named live events, such as "missions,vault": others would open before what is tested.
+  // Runs only the named live events, such as "missions,season": others would open before what is tested.
   explicit WholeGameTest(const std::string& events = "")
       : server({"--content", SOURCE_DIR "/build/assets/Bundles", "--quiet", "--hands", "1", "--events", events}) {
     AssetBundleService::Reset();  // forgets the content of an earlier test

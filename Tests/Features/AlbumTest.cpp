@@ -7,6 +7,7 @@
 #include "Features/Album/AlbumCollection.h"
 #include "Features/Album/Developer/VSLAlbumCheats.h"
 #include "Features/Album/IVSLAlbumCollectionService.h"
+#include "Features/Album/VSLAlbumFtueSequencerComponent.h"
 #include "Tests/App/WholeGame.h"
 
 namespace Vostrel {
@@ -142,9 +143,12 @@ TEST_F(AlbumTest, TheLastCardCompletesItAndItsPrizesArePaidOnce) {
   std::int64_t most = 0;
   ASSERT_TRUE(Until([&] {
     most = std::max(most, Chips());
-    Input::Tap(*InFront("albumCompletePage")->FindDescendant("button"));
-    return InFront("albumStartOverPage")->IsActiveInHierarchy();
-  })) << Story();
+    if (auto* page = InFront("albumCompletePage")) Input::Tap(*page->FindDescendant("button"));
+    return IsOpen("UnpackPopup");
+  })) << "The prize has packs, too"
+      << Story();
+  ASSERT_TRUE(PlayUntil([] { return !IsOpen("UnpackPopup"); })) << Story();
+  ASSERT_TRUE(InFront("albumStartOverPage")->IsActiveInHierarchy());
   EXPECT_TRUE(InFront("resetSection")->IsActiveInHierarchy());
   EXPECT_FALSE(ChipsOnceShown().is_null()) << Chips();
   EXPECT_EQ(most, Chips());
@@ -182,6 +186,28 @@ TEST_F(AlbumTest, TheNextAlbumFollowsWithoutARestart) {
   server.Scenario({{"/rest/album/state", {{"merge", {{"time_to_end_utc", Clock::UtcMs() - 1000}}}, {"times", 1}}}});
   ASSERT_TRUE(StartToLobby()) << Story();
   EXPECT_TRUE(Until([] { return Album().IsReady(); })) << Story();
+}
+
+TEST_F(AlbumTest, APackThatStaysShutIsOfferedOnceInALobby) {
+  ASSERT_TRUE(EnterLobby()) << Story();
+  GetService<IVSLPopupService>()->DestroyAll();
+  server.Scenario({{"/rest/album/unpack", {{"unheard", true}, {"replace", {{"results", JsonArray()}}}}}});
+  server.Tell("/practice/album", JsonObject{{"pack", 1}});
+  ASSERT_TRUE(Until([] { return IsOpen("UnpackPopup"); })) << Story();
+  ASSERT_TRUE(PlayUntil([] { return !IsOpen("UnpackPopup"); })) << Story();
+  Wait(5);
+  EXPECT_FALSE(IsOpen("UnpackPopup"));
+}
+
+TEST_F(AlbumTest, TheWelcomeComesOnceEvenIfItsPackIsRefused) {
+  ASSERT_TRUE(EnterLobby()) << Story();
+  GetService<IVSLPopupService>()->DestroyAll();
+  server.Scenario({{"/rest/album/packs/starter", {{"refuse", JsonObject()}}}});
+  ASSERT_TRUE(Album().AlbumFtueStepsConfig());
+  Album().OpenAlbumScreen("");
+  ASSERT_TRUE(Until([] { return World::Find<VSLAlbumFtueSequencerComponent>() != nullptr; })) << Story();
+  World::Find<VSLAlbumFtueSequencerComponent>()->OnNextStepClicked();
+  EXPECT_TRUE(Until([] { return !Album().AlbumFtueStepsConfig(); })) << Story();
 }
 
 TEST_F(AlbumTest, APackWhoseAnswerIsLostIsInTheAlbum) {

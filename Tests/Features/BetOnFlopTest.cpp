@@ -226,6 +226,8 @@ TEST_F(BetOnFlopTest, ItRemindsWhoKeepsItMinimized) {
   for (int hand = 0; hand < 9; ++hand) hands.push_back(reminders.OnNewHand());
   EXPECT_THAT(hands, ElementsAre(Shake, None, None, Shake, Open, Tooltip, Shake, None, None));
   EXPECT_TRUE(reminders.IsMinimized());
+  const auto isFirst = [](const Json& stored) { return stored.at("key") == "timesFeatureWasOpened" && stored.at("value") == 0; };
+  EXPECT_TRUE(Until([&] { return std::ranges::any_of(server.Received("set_player_attribute"), isFirst); }));
   reminders.Maximize();
   EXPECT_FALSE(BTFMinigameShakeManager(3).IsMinimized());
 }
@@ -288,6 +290,13 @@ TEST_F(BetOnFlopTest, ItWaitsForANoticeAndThenFollowsSwipes) {
   swipe("board", 300);
   EXPECT_TRUE(Board()->IsMinimized());
   EXPECT_FALSE(isSeen("board"));
+
+  // What the menu does to it stays for the next hands, too.
+  const auto isKeptMinimized = [] { return Models().playerModel->playerAttributes.at("isFeatureMinimized") == 1; };
+  Board()->TryToggleView();
+  EXPECT_FALSE(isKeptMinimized());
+  MiniGameManager::Instance()->MinimizeActiveMiniGame(MiniGameType::bet_on_flop);
+  EXPECT_TRUE(isKeptMinimized());
 }
 
 }  // namespace

@@ -176,6 +176,19 @@ TEST_F(BuilderTest, AfterALostAnswerTheBookShowsWhatWasPaidFor) {
   }
 }
 
+TEST_F(BuilderTest, ALostLastItemIsntTakenForBuiltByAnyChangeOfABalance) {
+  EnterLobby({{"group", 3}, {"diamonds", 30}});
+  OpenBook();
+  Build("Balloon");
+  server.Scenario({{"builder_build", {{"cut", true}, {"unheard", true}, {"times", 1}}}});
+  server.Tell("/practice/give", {{"type", "chips"}, {"amount", 500}, {"told", JsonArray()}});
+  Build("Grand Hotel");
+  EXPECT_EQ(BuilderManager::Instance()->Model()->GetChapter()->Number, 1);
+  EXPECT_THAT(Offered(), ElementsAre("Grand Hotel"));
+  Build("Grand Hotel");
+  EXPECT_EQ(BuilderManager::Instance()->Model()->GetChapter()->Number, 2);
+}
+
 TEST_F(BuilderTest, TheOpenBookFollowsTheServer) {
   const auto nextState = [this](JsonObject state) { server.Scenario({{"builder_build", {{"merge", {{"next_state", state}}}}}}); };
   EnterLobby({{"group", 1}, {"diamonds", 20}});

@@ -2,7 +2,6 @@
 #include "Core/Popups/IVSLPopupService.h"
 #include "Core/Services/VSLServiceLocator.h"
 #include "Engine/Data/Preferences.h"
-#include "Features/ChipMaster/RankReels.h"
 #include "Features/ChipMaster/VSLChipmasterBuyinPopup.h"
 #include "Features/ChipMaster/VSLChipmasterIconComponent.h"
 #include "Features/ChipMaster/VSLChipmasterLeaderboardPopup.h"
@@ -30,6 +29,10 @@ struct ChipMasterTest : ShoppingTest {
   bool Join() {
     if (!EnterLobby() || !UntilState(VSLChipmasterEventState::buy_in)) return false;
     Win(30000);
+    return UntilState(VSLChipmasterEventState::live) && Open();
+  }
+  static bool Open() {
+    Service().ShowChipmasterPopup();
     return Until([] { return Ranking() != nullptr; });
   }
   static VSLChipmasterLeaderboardPopup* Ranking() { return World::Find<VSLChipmasterLeaderboardPopup>(); }
@@ -60,8 +63,9 @@ TEST_F(ChipMasterTest, WhoWinsEnoughIsRankedClimbsAndGetsHisPrize) {
 
   Win(30000);
   ASSERT_TRUE(UntilState(VSLChipmasterEventState::live)) << Story();
-  ASSERT_TRUE(Until([] { return World::Find<VSLChipmasterLeaderboardPopup>() != nullptr; })) << "shows him where he is";
-  ASSERT_TRUE(Press<VSLChipmasterLeaderboardPopup>("_closeButton")) << Story();
+  Wait(3);
+  EXPECT_FALSE(Ranking()) << "in the lobby it is opened by a tap";
+  ASSERT_TRUE(Open() && Press<VSLChipmasterLeaderboardPopup>("_closeButton")) << Story();
 
   const auto before = Service().Status()->position;
   Win(300000);
@@ -98,12 +102,37 @@ TEST_F(ChipMasterTest, ItComesBackWithTheLooksOfAnEarlierRun) {
 }
 
 TEST_F(ChipMasterTest, WithoutAnAnswerItsPopupClosesAgain) {
-  ASSERT_TRUE(EnterLobby()) << Story();
-  ASSERT_TRUE(UntilState(VSLChipmasterEventState::buy_in)) << Story();
   server.Scenario({{"chipmaster_leaderboard", {{"silent", true}}}});
-  Win(30000);
-  ASSERT_TRUE(Until([] { return World::Find<VSLChipmasterLeaderboardPopup>() != nullptr; })) << Story();
-  EXPECT_TRUE(Until([] { return !World::Find<VSLChipmasterLeaderboardPopup>(); })) << Story();
+  ASSERT_TRUE(Join()) << Story();
+  EXPECT_TRUE(Until([] { return !Ranking(); })) << Story();
+}
+
+TEST_F(ChipMasterTest, ACutClosesItAndWithoutTimeLeftItIsAskedForLessAndLess) {
+  ASSERT_TRUE(Join()) << Story();
+  Wait(3);
+  server.CutConnections();
+  EXPECT_TRUE(Until([] { return !Ranking(); })) << Story();
+  server.Scenario({{"chipmaster", {{"merge", {{"time_left", 0}, {"position", 1234}}}}}});
+  Service().RequestStatusRefresh();
+  ASSERT_TRUE(Until([] { return Service().Status()->time_left == 0; })) << Story();
+  const auto asked = server.Received("chipmaster").size();
+  Wait(60);
+  EXPECT_LT(server.Received("chipmaster").size(), asked + 10);
+  std::string rank;
+  for (const auto* digit : World::Find<VSLChipmasterIconComponent>()->GetNode().FindDescendant("reels")->GetAllInChildren<Text>())
+    rank += digit->text;
+  EXPECT_EQ(rank, "1234");
+}
+
+TEST_F(ChipMasterTest, WhoHasWonNothingContinuesWithoutAnError) {
+  ASSERT_TRUE(EnterLobby()) << Story();
+  server.Scenario(
+      {{"chipmaster", {{"merge", {{"state", 3}, {"is_claimable", false}}}}}, {"chipmaster_claim_reward", {{"refuse", {{"code", 71}}}}}});
+  Service().RequestStatusRefresh();
+  ASSERT_TRUE(UntilState(VSLChipmasterEventState::current_finished) && Open()) << Story();
+  ASSERT_TRUE(Press<VSLChipmasterLeaderboardPopup>("ctaButton")) << Story();
+  Wait(2);
+  EXPECT_FALSE(GetService<IVSLPopupService>()->IsShowingPopups());
 }
 
 TEST_F(ChipMasterTest, TheRankingTakesSlowRepliesAndPagesAndTheOwnRowIsTheUsers) {
@@ -159,15 +188,6 @@ TEST_F(ChipMasterTest, TheHandThatRegistersShowsItsGain) {
   Service().OnChipmasterTableNotice(notice);
   EXPECT_EQ(shown, 26000);
   EXPECT_TRUE(Until([] { return Ranking() != nullptr; })) << Story();
-}
-
-struct RankReelsTest : ProgramTest {};
-TEST_F(RankReelsTest, RanksWithMoreDigitsThanReelsAreLeftOut) {
-  Node& node = Node::New("rank");
-  auto& reels = node.Add<RankReels>();
-  reels.Show(12);
-  EXPECT_FALSE(node.IsActive());
-  EXPECT_THAT(Reported(), testing::Contains(testing::HasSubstr("Mismatch between number of reels")));
 }
 
 }  // namespace

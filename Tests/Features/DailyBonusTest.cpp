@@ -124,6 +124,7 @@ TEST_F(DailyBonusTest, OddCalendarsAreShownAndCanBeCollected) {
   } cases[] = {
       {"four rewards", {{"rewards_v2", JsonArray{item("chips", 1), item("chips", 2), item("spins", 3), item("diamonds", 4)}}}, 4},
       {"no rewards", {{"rewards_v2", JsonArray()}}, 0},
+      {"a gift of seven", {{"tier_rewards_v2", JsonArray(7, item("diamonds", 1))}}, 3},
       {"endless shields", {{"max_shields", 2'000'000'000}, {"rewards_v2", JsonArray{item("shields", 2'000'000'000)}}}, 1},
   };
   ASSERT_TRUE(StartToLobby()) << Story();  // so that the server knows him
@@ -173,6 +174,11 @@ TEST_F(DailyBonusTest, WhateverGoesWrongTheRewardComesOnce) {
     EXPECT_LT(SecondsToLobby(), usual + 3);
     if (isOffered) {
       EXPECT_TRUE(Collect()) << Story();
+      server.CutConnections();
+      for (int i = 0; i < 200; ++i) {
+        Frame(0.05);
+        ASSERT_FALSE(IsOpen()) << "again in the same game";
+      }
     } else {
       for (int i = 0; i < 100; ++i) Frame(0.05);
       EXPECT_FALSE(IsOpen());

@@ -376,7 +376,7 @@ TEST_F(FriendsTest, TheServerIsToldWhatItDoesNotHaveYet) {
     }
     kits.Answer("addressBook.load", JsonObject{{"contacts", contacts}});
   };
-  const auto enterLobby = [] { GetService<IVSLEventsService>()->InvokeVSLEvent(VSLOnLobbyReadyEvent()); };
+  const auto enterLobby = [] { ContactsManager::Instance()->LoadAllContacts(); };
   const auto startAnew = [&] {
     DestroyNow(&contacts->GetNode());
     contacts = ContactsManager::Instance();

@@ -4,6 +4,7 @@
 #include "Core/Popups/IVSLPopupService.h"
 #include "Core/Services/VSLServiceLocator.h"
 #include "Engine/Data/Preferences.h"
+#include "Features/LiveOps/VSLMissionIcons.h"
 #include "Features/LiveOps/VSLMissionPopup.h"
 #include "Features/LiveOps/VSLMissionTableBar.h"
 #include "Features/Table/JoinTableManager.h"
@@ -75,6 +76,20 @@ TEST_F(LiveOpsTest, HugePointsAreShownAsTheyAre) {
   auto& tasks = *Missions().CreateComponentInstance("Tasks", nullptr);
   tasks.Get<VSLMissionContentComponent>()->Show({{.value = 2'000'000'000, .index = 1}}, 3);
   EXPECT_EQ(tasks.FindDescendant("amount")->Get<Text>()->text, "6000000000");
+}
+
+TEST_F(LiveOpsTest, ItsIconFollowsTheServer) {
+  ASSERT_TRUE(EnterLobby()) << Story();
+  const auto tell = [this](const JsonObject& news) {
+    server.Scenario({{"live_ops", {{"merge", news}}}});
+    server.Tell("/practice/clock", JsonObject());  // with which the live op is told again
+  };
+  const auto icon = [] { return World::Find<VSLMissionLobbyIconComponent>(); };
+  ASSERT_TRUE(Until([=] { return icon() && !icon()->GetNode().GetInChildren<EventIcon>()->IsUrgent(); })) << Story();
+  tell({{"liveOp", {{"timer_threshold", 9'999'999}}}});
+  EXPECT_TRUE(Until([=] { return icon()->GetNode().GetInChildren<EventIcon>()->IsUrgent(); })) << Story();
+  tell({{"metadata", {{"hide_icon", true}}}});
+  EXPECT_TRUE(Until([=] { return !icon(); })) << Story();
 }
 
 TEST_F(LiveOpsTest, ItsEndClosesThePopupAndAnErrorDoesNot) {

@@ -133,11 +133,10 @@ TEST_F(MissionsAndSeason, ARefusedPrizeIsToldAndASeasonSwitchedOffGoes) {
 }
 
 TEST_F(MissionsAndSeason, UnshownPrizesDoNotWaitForTheNextPlayer) {
-  const auto end = Clock::UtcMs() + 30'000;
-  ASSERT_TRUE(Begin({{"get_season_pass_data", {{"merge", {{"event_end_ts", end}}}}}})) << Story();
+  ASSERT_TRUE(Begin()) << Story();
+  server.Tell("/practice/clock", {{"days", 29}});
   With({{"get_season_pass_data", {{"silent", true}}}});
-  ASSERT_TRUE(Until([] { return !Season().IsEnabled(); })) << Story();
-  ASSERT_EQ(server.Received("season_pass_collect").size(), 1u);
+  ASSERT_TRUE(StartToLobby()) << Story();
   With({});
   GetService<IVSLEventsService>()->InvokeVSLEvent(VSLOnUserLogOutEvent());
   GetService<IVSLEventsService>()->InvokeVSLEvent(VSLOnUserLoggedInEvent("7001", {}));
@@ -158,7 +157,7 @@ TEST_F(MissionsAndSeason, ABannerNamesThePageInAnyCaseOrByNumber) {
   }
 }
 
-TEST_F(MissionsAndSeason, NoticesShowTheLatestProgressAndPeopleComeFirst) {
+TEST_F(MissionsAndSeason, NoticesShowTheLatestProgressAfterFinishedMissionsAndPeople) {
   ASSERT_TRUE(Begin()) << Story();
   auto& dialogs = *DialogsManager::Instance();
   std::vector<std::string> told;
@@ -173,8 +172,9 @@ TEST_F(MissionsAndSeason, NoticesShowTheLatestProgressAndPeopleComeFirst) {
   ASSERT_TRUE(UntilShown(progress));
   const auto* first = dialogs.GetDialogIfShowing(progress)->Data.As<VSLDailyMissionsMissionProgressUpdate>();
   EXPECT_EQ(std::pair(first->old_progress, first->mission.progress), std::pair(0l, 3l));
+  EXPECT_TRUE(first->mission.finished);
   Wait(25);
-  EXPECT_THAT(told, ElementsAre("friend_request_accepted", EnumName(progress), EnumName(progress), EnumName(progress)));
+  EXPECT_THAT(told, ElementsAre(EnumName(progress), "friend_request_accepted", EnumName(progress), EnumName(progress)));
   dialogs.ToasterClosedEvent.Clear();
 }
 

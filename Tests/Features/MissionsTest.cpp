@@ -44,7 +44,7 @@ TEST(DailyMissionsModel, OffersAsManyExtraMissionsAsThePlayerMayBuy) {
 }
 
 struct MissionsTest : WholeGameTest {
-  MissionsTest() : WholeGameTest("missions") {}
+  MissionsTest() : WholeGameTest("missions,season") {}
   bool EnterLobby() {
     AuthenticationDataService::TrySaveCredentials({.flow_type = 1, .cid = "7001", .password = "s3cret"});
     WithoutPresents();

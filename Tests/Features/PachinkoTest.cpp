@@ -163,13 +163,10 @@ TEST_F(PachinkoTest, TheEndOfTheEventTakesAlongWhatWasWon) {
   EXPECT_FALSE(Service().IsBallRunning());
 }
 
-TEST_F(PachinkoTest, TheTutorialComesBackToWhoLeftAtItsFirstStep) {
+TEST_F(PachinkoTest, TheTutorialComesOnceAlsoForWhoLeavesItAtItsFirstStep) {
   ASSERT_TRUE(EnterLobby()) << Story();
-  ASSERT_TRUE(Open()) << Story();
-  std::int32_t steps = -1;
-  ASSERT_TRUE(Until([&] { return VSLFtueStateManager::GetFtueStateByFeature("pachinko", steps); })) << Story();
   EXPECT_TRUE(Service().IsShowFtue());
-  World::Find<VSLPachinkoFtueSequencerComponent>()->OnNextStepClicked();
+  ASSERT_TRUE(Open()) << Story();
   EXPECT_TRUE(Until([] { return !Service().IsShowFtue(); })) << Story();
 }
 

@@ -48,6 +48,12 @@ TEST_F(RabbitHuntTest, TheCardsThatWouldHaveComeAreSoldOnceAHand) {
     EXPECT_EQ(Chips() - chips < Table().gameData->tableData->bb, !isFree);  // the pot of the blinds, and the price
     ASSERT_TRUE(Until([] { return Face(0).empty(); })) << Story();          // the next hand
   }
+  const auto shownPrice = [] {
+    return World::Find<VSLRabbitHuntButtonComponent>(Inactive::Included)->GetNode().FindDescendant("priceText")->Get<Text>()->text;
+  };
+  const auto price = shownPrice();
+  GetService<IVSLEventsService>()->InvokeVSLEvent(VSLOnBetAllInPerformedEvent());  // his chips cover the bet
+  EXPECT_EQ(shownPrice(), price);
   // An answer with too few cards opens those that it has, and a refusal ends the offers at this table.
   server.Scenario({{"rabbit_hunt_use", {{"merge", {{"cards", JsonArray{"QC"}}}}, {"times", 1}}}});
   ASSERT_TRUE(UntilOffered()) << Story();

@@ -109,6 +109,9 @@ struct OpenMachineTest : ReelvaneTest {
 
 TEST_F(OpenMachineTest, SwitchedOffItTakesNoSpinAndCloses) {
   ASSERT_TRUE(Start()) << Story();
+  server.Push("reelvane", JsonObject{{"error", {{"code", 500}, {"error", "broken"}, {"message", "Broken"}}}});
+  Wait(1);
+  EXPECT_TRUE(SlotSettings::Current().enabled) << "an error switches nothing off";
   server.Push("reelvane", JsonObject{{"enabled", false}});
   ASSERT_TRUE(Until([] { return !SlotSettings::Current().enabled; }));
   if (const auto* spin = Find(kDialog, "spin")) spin->Get<Button>()->Click();

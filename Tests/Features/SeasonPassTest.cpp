@@ -1,6 +1,7 @@
 #include "Core/Tutorials/VSLFtueStateManager.h"
 #include "Engine/Data/Preferences.h"
 #include "Features/Missions/IVSLDailyMissionsService.h"
+#include "Features/Missions/SeasonProgressHeader.h"
 #include "Features/SeasonPass/SeasonPassPopups.h"
 #include "Features/SeasonPass/VSLSeasonPassModel.h"
 #include "Features/SeasonPass/VSLSeasonPassTabComponent.h"
@@ -67,10 +68,6 @@ struct SeasonPassTest : ShoppingTest {
   bool Enter() {
     return EnterLobby() && Until([] { return Season().IsEnabled() && GetService<IVSLDailyMissionsService>()->IsEnabled(); });
   }
-  bool Reach(std::int32_t milestone, std::int64_t tokens) {
-    server.Tell("/practice/season", {{"tokens", tokens}});
-    return Until([=] { return Season().GetCurrentMilestoneIndex() == milestone; });
-  }
   template <class T>
   static bool Press(std::string_view name) {
     const auto button = [=]() -> Node* {
@@ -103,6 +100,7 @@ TEST_F(SeasonPassTest, PrizesAreCollectedAndThePassBringsMore) {
   EXPECT_TRUE(Season().HasPass());
   EXPECT_FALSE(World::Find<VSLSeasonPassPurchasePopup>());
   EXPECT_EQ(Balance(), before + 50'000);
+  EXPECT_EQ(World::Find<SeasonProgressHeader>()->GetNode().FindDescendant("nextPrize")->GetInChildren<Text>()->text, "10") << "the pass's";
   EXPECT_TRUE(Until([] { return !World::Find<VSLSeasonPassTabComponent>()->GetNode().FindDescendant("scrollBlocker")->IsActive(); }));
 }
 
@@ -117,41 +115,36 @@ TEST_F(SeasonPassTest, APassPaidEarlierCounts) {
   EXPECT_FALSE(DialogsManager::Instance()->IsShowing(VSLDialogsEnum::purchase_thanks)) << "with nothing in it";
 }
 
-TEST_F(SeasonPassTest, ItsEndPaysOutAndANewOneBegins) {
-  ASSERT_TRUE(Enter()) << Story();
-  ASSERT_TRUE(Reach(3, 140)) << Story();
-  const auto before = Balance();
-  server.Tell("/practice/clock", {{"days", 29}});
-  World::Clear();
-  ASSERT_TRUE(StartToLobby()) << Story();
-  ASSERT_TRUE(Until([] {
-    if (World::Find<VSLSeasonPassEndedPopup>()) return true;
-    GetService<IVSLPopupService>()->DestroyAll();  // others come first
-    return false;
-  })) << Story();
-  EXPECT_EQ(Balance(), before + 25'000) << "already his";
-  ASSERT_TRUE(Press<VSLSeasonPassEndedPopup>("overridesCollectButton")) << Story();
-  ASSERT_TRUE(Until([] { return !World::Find<VSLSeasonPassEndedPopup>(); })) << Story();
-  EXPECT_EQ(Balance(), before + 25'000);
-  EXPECT_EQ(Season().GetCurrentMilestoneIndex(), 1);
-}
+TEST_F(SeasonPassTest, WhatWasNotCollectedComesWithTheNextLogin) {
+  for (const bool goesOn : {true, false}) {
+    SCOPED_TRACE(goesOn ? "another season" : "no other season");
+    ASSERT_TRUE(Enter()) << Story();
+    server.Tell("/practice/season", {{"tokens", 140}});
+    Season().ShowCollectPopup(false);
+    ASSERT_TRUE(Until([] { return World::Find<VSLSeasonPassCollectPopup>() != nullptr; })) << Story();
+    const auto before = Balance();
+    server.Tell("/practice/clock", {{"days", 29}});
+    EXPECT_TRUE(Until([] { return !World::Find<VSLSeasonPassCollectPopup>(); })) << Story();
+    EXPECT_TRUE(server.Received("season_pass_collect").empty());
+    EXPECT_EQ(Balance(), before);
 
-TEST_F(SeasonPassTest, WhoPlaysAtItsEndGetsWhatHeDidNotCollect) {
-  const auto end = Clock::UtcMs() + 30'000;
-  server.Scenario({{"get_pending_rewards", {{"merge", {{"rewards_per_source", JsonArray()}}}}},
-                   {"get_season_pass_data", {{"merge", {{"event_end_ts", end}}}}}});
-  ASSERT_TRUE(Enter()) << Story();
-  Wait(1);            // for the lobby's own fetch
-  WithoutPresents();  // the next season has the server's own end
-  Season().ShowCollectPopup(false);
-  ASSERT_TRUE(Until([] { return World::Find<VSLSeasonPassCollectPopup>() != nullptr; })) << Story();
-  const auto before = Balance();
-  EXPECT_TRUE(Until([] { return !Season().IsEnabled() && !World::Find<VSLSeasonPassCollectPopup>(); })) << Story();
-  EXPECT_TRUE(Until([=, this] { return Balance() == before + 10'000; })) << Balance() - before;
-  EXPECT_TRUE(Until([] { return World::Find<VSLSeasonPassEndedPopup>() != nullptr; })) << Story();
-  ASSERT_TRUE(Press<VSLSeasonPassEndedPopup>("overridesCollectButton")) << Story();
-  EXPECT_TRUE(Until([] { return !World::Find<VSLSeasonPassEndedPopup>(); })) << Story();
-  EXPECT_EQ(Balance(), before + 10'000) << "once";
+    JsonObject scenario{{"get_pending_rewards", {{"merge", {{"rewards_per_source", JsonArray()}}}}}};
+    if (!goesOn) scenario["get_season_pass_data"] = {{"merge", {{"metadata", {{"enabled", false}}}}}};
+    server.Scenario(scenario);
+    World::Clear();
+    ASSERT_TRUE(StartToLobby()) << Story();
+    ASSERT_TRUE(Until([] {
+      if (World::Find<VSLSeasonPassEndedPopup>()) return true;
+      GetService<IVSLPopupService>()->DestroyAll();  // others come first
+      return false;
+    })) << Story();
+    EXPECT_EQ(Balance(), before + 25'000) << "already his";
+    ASSERT_TRUE(Press<VSLSeasonPassEndedPopup>("overridesCollectButton")) << Story();
+    ASSERT_TRUE(Until([] { return !World::Find<VSLSeasonPassEndedPopup>(); })) << Story();
+    EXPECT_EQ(Balance(), before + 25'000);
+    EXPECT_EQ(Season().IsEnabled(), goesOn);
+    WithoutPresents();
+  }
 }
 
 }  // namespace

@@ -113,6 +113,20 @@ TEST_F(VideoCallTest, TheCallLastsAsLongAsThePlayerHasCompany) {
   EXPECT_EQ(kits.Count("videoCall.join"), joins);
 }
 
+TEST_F(VideoCallTest, FacesAreLookedForWhileTheOwnVideoRuns) {
+  Enter();
+  Tell("firstLocalFrame", {});
+  EXPECT_TRUE(call->IsFaceDetectionOn);
+  for (const int gone : {0, 3}) {
+    kits.Answer("videoCall.canDetectFaces", false);  // as nobody can tell without a camera
+    Tell("localVideoStateChanged", {{"state", gone}});
+    EXPECT_FALSE(call->IsFaceDetectionOn) << gone;
+    kits.Answer("videoCall.canDetectFaces", true);
+    Tell("localVideoStateChanged", {{"state", 1}});
+    EXPECT_TRUE(call->IsFaceDetectionOn) << gone;
+  }
+}
+
 TEST_F(VideoCallTest, AnotherSeatAtTheSameTableHasItsOwnNumberInTheCall) {
   Enter();
   seats.erase(3);

@@ -192,18 +192,36 @@ TEST_F(WheelsTest, TheIconCountsDownToTheNextSpin) {
   icon.Click.Add([&] { ++opened; });
   for (const auto& [seconds, text] : {std::pair{3600, "01:00:00"}, {90000, "25:00:00"}}) {
     TellWheel(0, seconds);
-    icon.UpdateTimer();
-    icon.EnableLuckyBonus(true);
     EXPECT_EQ(Label(icon, "luckBonusReadyInLabel").text, text);
     EXPECT_TRUE(icon.GetNode().FindDescendant("luckBonusReadyInLabel")->IsActiveInHierarchy());
     icon.GetNode().Get<Button>()->Click();
   }
   EXPECT_EQ(opened, 0);
-  TellWheel(2);
-  icon.EnableLuckyBonus(true);
+  VSLCurrenciesService::Instance()->TryAddCurrencyAmount(VSLCurrency::spins, 2);  // a gift
   icon.GetNode().Get<Button>()->Click();
   EXPECT_EQ(opened, 1);
   EXPECT_EQ(Label(icon, "luckSpinIndicatorlabel").text, "2");
+  Answer({.win = 700, .extraSpins = 0, .nextSpin = 60, .index = 1});
+  EXPECT_EQ(Label(icon, "luckBonusReadyInLabel").text, "00:01:00");
+  TellWheel(0, std::numeric_limits<std::int64_t>::max());
+  EXPECT_GT(Wheels().SecondsToFreeSpin(), 0);
+}
+
+TEST_F(WheelsTest, AnOpenWheelFollowsTheSpins) {
+  auto& screen = Open();
+  const auto have = [&](std::int64_t spins) {
+    VSLCurrenciesService::Instance()->TrySetCurrencyAmount(VSLCurrency::spins, spins);
+    return Label(screen, "spinsLeftLabel").text;
+  };
+  EXPECT_EQ(have(12), "12 Spins Left");
+  EXPECT_EQ(have(0), "0 Spins Left");
+  EXPECT_FALSE(Press(screen, "spinButton"));
+  Frames(20, 0.05);
+  EXPECT_EQ(have(1), "1 Spin Left");
+  Frames(60, 0.05);
+  EXPECT_EQ(closed, 0) << "it was about to close";
+  EXPECT_TRUE(Press(screen, "spinButton"));
+  EXPECT_EQ(have(0), "1 Spin Left") << "during a spin the label waits for its end";
 }
 
 // ---- The golden wheel

@@ -7,6 +7,7 @@
 #include "Core/Helpers/TextHelper.h"
 #include "Core/Server/ServerCommunicationService.h"
 #include "Features/Table/GameEnum.h"
+#include "Features/Table/TableModel.h"
 
 namespace Vostrel {
 namespace {
@@ -70,7 +71,10 @@ void ShowCardsPanel::OnShowCardsButtonClicked() {
       std::make_shared<VSLServerMessage<VSLBaseResponse>>("show_cards", Callback<const VSLBaseResponse&>{}, failed, FieldNameJson());
   message->AddParameter("cid", Boxed(Models().PlayerId()));
   message->AddParameter("gameId", Boxed(std::to_string(Models().curGameId)));
-  ServerCommunicationService::Instance()->SendMessage(message, true);
+  ServerCommunicationService::Instance()->SendMessage(message, false);
+  const auto& table = Table().gameData;
+  Impression("show_cards", "show_cards", "click",
+             {{VSLDataKey::game_id, Models().curGameId}, {VSLDataKey::game_no, table ? table->gameNo : 0}});
 }
 
 }  // namespace Vostrel

@@ -46,13 +46,13 @@ void BuyInDialog::Show(const VSLRebuyItemData& entry) {
 }
 
 void BuyInDialog::UpdateLabels() {
-  buyIn = BuyInSteps(TableData()).At(std::llround(betSlider->Value()));
+  const auto before = std::exchange(buyIn, BuyInSteps(TableData()).At(std::llround(betSlider->Value())));
   sliderHandelLabel->text = TextHelper::CurrencyString(buyIn, false);
   SetCanPlay(Chips() >= buyIn);
   sliderHandelLabel->color = isCanPlay ? enableColor : disableColor;
   incButton->interactable = betSlider->Value() < betSlider->maxValue;
   decButton->interactable = betSlider->Value() > betSlider->minValue;
-  SoundsManager::Instance()->PlayOneSound(VSLSoundsEnum::LEVERS_SLIDERS);
+  if (buyIn != before) SoundsManager::Instance()->PlayOneSound(VSLSoundsEnum::LEVERS_SLIDERS);
 }
 
 void BuyInDialog::Step(float by) { betSlider->SetValue(betSlider->Value() + by); }

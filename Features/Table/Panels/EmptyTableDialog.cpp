@@ -58,7 +58,7 @@ void EmptyTableDialog::SetLabels() {
 }
 
 void EmptyTableDialog::OnInviteButtonClick() { InviteFriendsToTable(); }
-void EmptyTableDialog::OnStartNewGameButtonClicked() { GameMenuPanel::LeaveToNewTable(); }
+void EmptyTableDialog::OnStartNewGameButtonClicked() { GameMenuPanel::GoToNewTable(); }
 void EmptyTableDialog::OnBackToLobbyButtonClick() { GameMenuPanel::LeaveToLobby(); }
 
 // ---- When it is shown
@@ -77,7 +77,7 @@ Routine EmptyTableState::AskForFriends() {
   const auto& invites = Table().gameInvitesStatusData;
   const bool isInvitedLast = player && player->createPrivateTableStrategy == PrivateTableStrategy::invite_last;
   if (!isInvitedLast || !joined || !joined->isPrivate || !Table().IsTableEmpty()) co_return;
-  if (!invites || invites->players.empty()) InviteFriendsToTable();
+  if (!invites || invites->players.empty()) DialogsManager::Instance()->ShowDialog(friends, true);
 }
 
 void EmptyTableState::OnState() {

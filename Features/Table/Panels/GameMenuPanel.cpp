@@ -93,11 +93,12 @@ void GameMenuPanel::LeaveToNewTable() {
     DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::next_open);
     return;
   }
-  const auto leave = [] {
-    JoinTableManager::Instance()->JoinAfterLeaving({.gameId = Models().curGameId, .joinType = std::string(GameEnum::JOIN_GAME_TYPE_NEW)});
-    TableConnection::Instance()->Leave();
-  };
-  TryLeaveTable(leave, LanguagesManager::GetText(DIALOG_EXIT_TABLE_NEW_TABLE_BUTTON_CLOSE));
+  TryLeaveTable(&GameMenuPanel::GoToNewTable, LanguagesManager::GetText(DIALOG_EXIT_TABLE_NEW_TABLE_BUTTON_CLOSE));
+}
+
+void GameMenuPanel::GoToNewTable() {
+  JoinTableManager::Instance()->JoinAfterLeaving({.gameId = Models().curGameId, .joinType = std::string(GameEnum::JOIN_GAME_TYPE_NEW)});
+  TableConnection::Instance()->Leave();
 }
 
 bool GameMenuPanel::MustStay() {

@@ -5,7 +5,7 @@
 
 namespace Vostrel {
 
-// The table's menu. All ways out of the table go through its question.
+// The table's menu. All ways out of a table where others play go through its question.
 class GameMenuPanel : public TablePanel {
  public:
   static void Describe(Description<GameMenuPanel>& d);
@@ -14,6 +14,7 @@ class GameMenuPanel : public TablePanel {
   static void TryLeaveTable(const Callback<>& leave, const std::string& leaveButtonTitle = {});
   static void LeaveToLobby();
   static void LeaveToNewTable();
+  static void GoToNewTable();  // without a question
   // The player is in a hand, at a table that doesn't let him leave before its end.
   static bool MustStay();
 

@@ -4,12 +4,15 @@
 #include "App/Session/ModelsManager.h"
 #include "Core/Base/VSLLogger.h"
 #include "Core/Economy/VSLCurrenciesService.h"
+#include "Core/Events/VSLPlayerEvents.h"
 #include "Core/Helpers/TextHelper.h"
+#include "Core/Services/VSLServiceLocator.h"
 #include "Engine/Data/Format.h"
 #include "Features/ReadyRoom/ReadyRoomManager.h"
 #include "Features/Table/GameEnum.h"
 #include "Features/Table/JoinTableManager.h"
 #include "Features/Table/TableConnection.h"
+#include "Features/Table/TableModel.h"
 
 namespace Vostrel {
 
@@ -29,8 +32,30 @@ void TableEntryDialog::Describe(Description<TableEntryDialog>& d) {
   d.Methods<&T::OnBuyinButtonClick>();
 }
 
+void TableEntryDialog::OnCreated() {
+  VSLDialogOf::OnCreated();
+  Table().GotState.Add(this, &TableEntryDialog::OnChips);
+  if (const auto events = FindService<IVSLEventsService>()) {
+    events->AddEventListener<VSLOnCurrencyChangeEvent>(this, &TableEntryDialog::OnChips);
+  }
+}
+
+bool TableEntryDialog::HasStack() {
+  const auto& player = Models().playerModel;
+  return player && player->potOnTable + player->lbet > 0;
+}
+
+// Chips may come while the dialog is open: to his balance, or to the seat that he would have lost.
+void TableEntryDialog::OnChips() {
+  if (!GetNode().IsActive()) return;
+  if (MustBuyToStay(_entry) && !_hasStack && HasStack()) return Close();
+  playerBalanceLabel->text = TextHelper::CurrencyString(Chips(), false);
+  UpdateLabels();
+}
+
 void TableEntryDialog::Show(const VSLRebuyItemData& entry) {
   _entry = entry;
+  _hasStack = HasStack();
   VSLLogger::Log(Format("==>> BUY IN DIALOG tablelimit: {0} tablelow: {1} bb: {2} gameId: {3}", _entry.tData.tablelimit,
                         _entry.tData.tablelow, _entry.tData.bb, _entry.tData.gameId));
   playerBalanceLabel->text = TextHelper::CurrencyString(Chips(), false);
@@ -63,6 +88,8 @@ std::optional<JoinTableRequest> TableEntryDialog::RequestFor(const VSLRebuyItemD
   const auto here = Models().curGameId;
   switch (entry.actionType) {
     case VSLDialogPurchaseType::BANNER_JOIN:
+      if (Models().isInsideGame) return {};
+      [[fallthrough]];
     case VSLDialogPurchaseType::FIND_TABLE: return JoinTableRequest{.tableId = table.tableId, .buyin = buyIn};
     case VSLDialogPurchaseType::JOIN_TABLE:
       if (!Models().isInsideGame) return JoinTableRequest{.tableId = table.tableId, .gameId = table.gameId, .buyin = buyIn};
@@ -88,8 +115,16 @@ void TableEntryDialog::OnBuyinButtonClick() {
 
 void TableEntryDialog::GetChips() {
   Close();
-  if (!IVSLOutOfCurrencyService::Current && MustBuyToStay(_entry)) TableConnection::Instance()->Leave();  // nothing to stay for
-  DialogsManager::Instance()->ShowNoChipsDialog(_entry.tData, _entry.actionType, VSLPurchaseTrigger::poker_table);
+  const VSLAfterPurchaseData purchase{.Source = VSLPurchaseSource::out_of_currency,
+                                      .Trigger = VSLPurchaseTrigger::poker_table,
+                                      .BuyInAction = _entry.actionType,
+                                      .InsideGame = Models().isInsideGame,
+                                      .GameId = _entry.tData.gameId,
+                                      .TableId = _entry.tData.tableId,
+                                      .TableLimit = _entry.tData.tablelimit,
+                                      .Invites = _entry.Invites};
+  const auto dialogs = DialogsManager::Instance();
+  dialogs->ShowDialogAfterPurchaseManagerInitialized(*this, [dialogs, purchase] { dialogs->ShowDialog(VSLDialogsEnum::store, purchase); });
 }
 
 void TableEntryDialog::OnCloseClick() {

@@ -25,6 +25,7 @@ class TableEntryDialog : public VSLDialogOf<VSLRebuyItemData, TableDialog> {
  public:
   static void Describe(Description<TableEntryDialog>& d);
 
+  void OnCreated() override;
   void Clear() override;
   void OnCloseClick() override;
 
@@ -42,6 +43,8 @@ class TableEntryDialog : public VSLDialogOf<VSLRebuyItemData, TableDialog> {
   bool isCanPlay = true;
 
  private:
+  static bool HasStack();
+  void OnChips();
   void OnBuyinButtonClick();
   void GetChips();
 
@@ -49,6 +52,7 @@ class TableEntryDialog : public VSLDialogOf<VSLRebuyItemData, TableDialog> {
   Ref<Text> playerBalanceLabel;
   Ref<VSLTimerComponent> kickTimer;
   VSLRebuyItemData _entry;
+  bool _hasStack = false;  // when the dialog was opened
 };
 
 }  // namespace Vostrel

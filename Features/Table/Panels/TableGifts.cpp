@@ -9,9 +9,11 @@
 #include "Core/Base/VSLLogger.h"
 #include "Core/Data/VSLSoundsEnum.h"
 #include "Core/Events/VSLPlayerEvents.h"
+#include "Core/Events/VSLTableEvents.h"
 #include "Core/Server/ServerCommunicationService.h"
 #include "Core/Server/ServerPush.h"
 #include "Core/Services/VSLServiceLocator.h"
+#include "Features/Table/GameEnum.h"
 #include "Features/Table/Places.h"
 
 namespace Vostrel {
@@ -41,8 +43,16 @@ void TableGifts::OnStart() {
     spots[place]->button->onClick.Add(this, [this, place] { OnSpotPressed(place); });
   }
   Table().GotState.Add(this, &TableGifts::ShowGifts);
+  GetService<IVSLEventsService>()->AddEventListener<VSLOnJoinTableEvent>(this, &TableGifts::OnJoined);
   ShowGifts();
   RequestGifts();
+}
+
+void TableGifts::OnJoined() {
+  if (Table().joinType == GameEnum::JOIN_GAME_TYPE_REBUY) return;
+  _gifts.clear();
+  ShowGifts();
+  AppManager::Instance()->Send(VSLNetworkEnum::GIFTS);
 }
 
 GiftSpot* TableGifts::SpotOf(const std::string& playerId) const {

@@ -43,6 +43,7 @@ class TableGifts : public Component {
     std::int64_t expireGameNo = 0;
   };
 
+  void OnJoined();  // another table, or this one anew
   void ShowGifts();
   GiftSpot* SpotOf(const std::string& playerId) const;
   void OnSpotPressed(std::size_t place);

@@ -72,6 +72,28 @@ TEST_F(Screenshots, AreReadScaledAndRead) {
   EXPECT_LT(small.At(32, 30)[0], 5);
 }
 
+// Cards and faces appear in the middle of the game, where nothing waits for a picture.
+TEST_F(Screenshots, BuiltInPicturesStayUntilMemoryIsLow) {
+  const auto png = EncodePng(HalfClear());
+  const auto read = [&] { return std::string(png.begin(), png.end()); };
+  const Ref<Texture> builtIn = MakeTextureOfFile({40, 20}, "card", FileOrigin::BuiltIn, read);
+  const Ref<Texture> downloaded = MakeTextureOfFile({40, 20}, "place", FileOrigin::Downloaded, read);
+  Node& scene = Box(0, 0, 100, 100);
+  for (const auto& texture : {builtIn, downloaded}) Box(0, 0, 40, 20, &scene).Add<Image>().sprite = MakeSprite(*texture);
+  Show();
+  scene.SetActive(false);
+  Frames(100);
+  EXPECT_TRUE(builtIn->handle && downloaded->handle) << "a few are kept";
+  const std::size_t bytes = 40 * 20 * 4;
+  EXPECT_EQ(ForgetUnseenDownloads(bytes), 0u);
+  EXPECT_EQ(ForgetUnseenDownloads(0), bytes);
+  EXPECT_TRUE(builtIn->handle && !downloaded->handle);
+  Recall(*downloaded);
+  EXPECT_EQ(ReadTexture(*downloaded).pixels, HalfClear().pixels);
+  EXPECT_EQ(ForgetUnseenPictures(), 2 * bytes);
+  EXPECT_FALSE(builtIn->handle);
+}
+
 TEST(SpriteSheets, GiveTheirSoundSprites) {
   int reports = 0;
   SetReportSink({.line = [&](auto, auto&) { ++reports; }, .exception = [&](auto&, auto&) { ++reports; }});

@@ -24,7 +24,7 @@ export const events = {
     gifts: GIFTS.map(gift => ({
       id: gift.id, order: gift.id, price: gift.price, locked: isLocked(gift, player), lock_text: isLocked(gift, player) ? 'Level 10' : '',
     })),
-    gifts_data: { bundle_name: 'table_gifts', version: 1 },
+    gifts_data: { bundle_name: 'gifts_basic', version: 1 },
   } }),
 
   get_gifts({ action, ...request }, session) {

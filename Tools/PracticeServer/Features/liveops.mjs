@@ -1,6 +1,8 @@
 // The live op: whatever people do at the tables gives points, at dearer tables more. Each bar that they fill has a
 // prize. When one is over the next begins.
+import { balances } from '../balances.mjs';
 import { now, secondsTo } from '../clock.mjs';
+import { seatOf } from '../players.mjs';
 import { give } from './rewards.mjs';
 
 const LASTS = 2 * 86400e3;
@@ -45,7 +47,7 @@ function told(session) {
 }
 
 function gain(session, points) {
-  const { player } = session, progress = progressOf(session), bar = [];
+  const { player } = session, progress = progressOf(session), { level } = progress, bar = [];
   let left = points;
   while (progress.level < BARS.length) {
     const { cap, rewards } = BARS[progress.level], missing = cap - progress.points;
@@ -63,6 +65,8 @@ function gain(session, points) {
   if (bar.length === 0) return;
   const complete = progress.level === BARS.length;
   if (bar.length > 1) bar.at(-1).s = complete ? bar.at(-1).c : progress.points;
+  // At a table clients ask for it when they hear the next message.
+  if (progress.level > level && !seatOf(session)) session.push('balance_update', { currencies: balances(player) });
   session.push('mission', { mission: [{ cid: player.cid, bar, gain: points - left, level: progress.level + 1, complete }] });
 }
 

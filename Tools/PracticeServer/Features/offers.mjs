@@ -23,7 +23,7 @@ const forChips = sell(cashierOf(70, 'Out of chips?', [
   look(3, offer(2, { amount: 1.99, sku: 'chips_1' }, { chips: 150000 }), 100000),
   look(4, offer(3, { amount: 4.99, sku: 'chips_2' }, { chips: 450000 }, { view: { decoration_type: POPULAR } }), 300000),
   look(6, offer(4, { amount: 19.99, sku: 'chips_4' }, { chips: 3500000, diamonds: 60 }, { view: { decoration_type: BEST, decoration_color: 2 } }), 2500000),
-], { prefab_name: 'out_of_chips/OutOfChips', bundle_version: 1 }));
+], { prefab_name: 'out_of_chips_1/OutOfChips', bundle_version: 1 }));
 
 const forTokens = sell(cashierOf(71, 'Need more tokens?', [offer(1, { amount: 4.99, sku: 'tokens_1' }, { elevator_tokens: 10 })]));
 const forBalls = sell(cashierOf(73, 'Need more balls?', [offer(1, { amount: 4.99, sku: 'balls_1' }, { balls: 25 })]));
@@ -88,12 +88,13 @@ export const events = {
   },
 };
 
-// Leaves everybody with so many chips, also at the tables; there between two hands.
+// Leaves everybody with so many chips, also at the tables; there between two hands. Today's gift is there again.
 async function leaveWith(practice, session, chips) {
   const { player } = session, seat = seatOf(session);
   while (seat?.table.hand && !seat.table.isClosed) await sleep(1);
   if (seat) roomOf(practice).takeChips(seat);
   player.currencies[Currency.chips] = chips;
+  delete player.giftDay;
   session.push('balance_update', { currencies: balances(player) });
   seat?.table.show();
 }

@@ -27,12 +27,11 @@ export const events = {
     const { table } = seat ?? {};
     const own = table?.hand?.players.find(one => one.seat === seat);
     if (!own || table.stage < Stage.winners || table.hand.board.length === 5) return refuse('There is nothing to look for');
-    const isGift = own.action === 'allin' || isFree(player);
-    if (!isGift) {
+    if (!isFree(player)) {
       if (seat.chips < costAt(table)) return refuse('You need more chips');
       roomOf(practice).spendChips(seat, costAt(table));
     }
-    if (own.action !== 'allin') player.hunts = (player.hunts ?? 0) + 1;
+    player.hunts = (player.hunts ?? 0) + 1;
     table.isLookedAt = true;
     return { rabbit_hunt_use: { feature_enabled: true, price_metadata: priceFor(player, table), cards: table.hand.cards.board } };
   },

@@ -69,7 +69,6 @@ function addTokens({ player }, amount) {
 export const isEvent = true;
 export const features = { season_pass: 0 };
 export const onSeasonTokens = addTokens;
-export const onClock = session => { session.push('season_pass_progress', {}); };
 
 export const beforeLogin = ({ player }) => {
   seasonOf(player);
@@ -96,14 +95,10 @@ export const events = {
 };
 
 export const routes = {
-  // {"tokens": 500} for everybody.
+  // {"tokens": 500} for everybody, who sees them when he comes to the lobby.
   'POST /practice/season': ({ practice, json }) => {
     const { tokens = 0 } = json();
-    for (const session of practice.sessions) {
-      if (!session.player) continue;
-      addTokens(session, tokens);
-      session.push('season_pass_progress', {});
-    }
+    for (const session of practice.sessions) if (session.player) addTokens(session, tokens);
     return {};
   },
 };

@@ -75,7 +75,8 @@ export class Room {
     if (old && (old.table === known || (!gameId && old.table.stakes.tableId === tableId)) && !isElsewhere) {
       old.session = session;
       old.missed = 0;
-      const hasBought = type === 'rejoin' && old.chips === 0 && old.person.currencies[Currency.chips] >= old.table.stakes.tablelow;
+      const isPlaying = old.table.hand?.players.some(({ seat }) => seat === old) && !old.table.hand.isFinished;  // he may be all in
+      const hasBought = type === 'rejoin' && !isPlaying && old.chips === 0 && old.person.currencies[Currency.chips] >= old.table.stakes.tablelow;
       if (type === 'rebuy' || hasBought) old.table.buyMore(old, this.#buyIn(old.person, old.table, buyIn, old.chips) + old.chips);
       old.table.wake();
       return old;

@@ -171,7 +171,8 @@ export class Table {
   // ---- Hands
 
   wake() {
-    if (!this.#isPlaying) this.#play();
+    if (this.#isPlaying) this.#stopWaiting();
+    else this.#play();
   }
   close() {
     this.isClosed = true;
@@ -197,8 +198,15 @@ export class Table {
     await sleep(0);
     for (;;) {
       this.#changeGuests();
-      if (this.isClosed || !this.canPlay || this.watching.length === 0) break;
+      const broke = this.people.find(seat => seat.brokeSince);
+      if (this.isClosed || (!this.canPlay && !broke) || this.watching.length === 0) break;
       this.show();
+      if (!this.canPlay) {  // nobody can play against him, but his time to buy runs
+        const end = broke.brokeSince + this.room.rebuyTime;
+        if (moment() < end) await this.#waitUntil(end);
+        else this.#kick(broke);
+        continue;
+      }
       await this.#pause(PAUSES.rest);
       if (this.isClosed || !this.canPlay) continue;
       await this.#playHand();

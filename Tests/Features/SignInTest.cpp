@@ -384,6 +384,7 @@ TEST_F(SignInTest, NothingIsTakenWhileACodeIsChecked) {
   Input::Type("1234");
   Wait(1);
   EXPECT_TRUE(LoaderController::IsShown());
+  EXPECT_EQ(Find(phone_verification, "digit1")->GetInChildren<Text>()->text, "1");
   const auto sent = server.Received("register_v2").size();
   Input::Push(Key::Backspace);
   Input::Type("5");

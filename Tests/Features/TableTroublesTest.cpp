@@ -106,11 +106,13 @@ struct TableTroublesTest : PlayedGame, testing::WithParamInterface<TableTrouble>
       if (Touch(button)) return;
     }
   }
+  static bool IsMoveUnderWay() { return Table().gameData && TableConnection::Instance()->IsAnswered(Table().gameData->turn); }
   bool ComesToRest() {
     for (int calm = 0, second = 0; second < 150; ++second) {
       Wait(1);
       Tidy();
-      const bool isResting = (!Hud().IsInsideGame() || IsAwaited()) && Windows().empty() && !LoaderController::IsShown();
+      const bool isResting =
+          (!Hud().IsInsideGame() || (IsAwaited() && !IsMoveUnderWay())) && Windows().empty() && !LoaderController::IsShown();
       calm = isResting ? calm + 1 : 0;
       if (calm >= 4 && second > 30) return true;  // longer than the game waits for any answer
     }

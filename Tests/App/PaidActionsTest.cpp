@@ -3,6 +3,7 @@
 #include "App/Lobby/LobbyActions.h"
 #include "Core/Economy/IVSLPendingRewardsService.h"
 #include "Features/Banners/IVSLBannersService.h"
+
 #include "Features/BetOnFlop/BTFMiniGameView.h"
 #include "Features/Builder/BuilderView.h"
 #include "Features/ChipMaster/IVSLChipmasterService.h"
@@ -200,6 +201,31 @@ const PaidAction kActions[] = {
      },
      [](Game&) { return Game::Press("actionButtonImage"); }, VSLCurrency::chips, 20000},
 
+    {"inbox", "", "get_inbox_claim_reward", [](Game& game) { return FindsInInbox(game, "reward", VSLDialogsEnum::reward_collect); },
+     [](Game&) { return Game::Press("collectButton"); }, VSLCurrency::chips, 2500, "gotInboxClaimReward"},
+    {"friends", "", "get_inbox_claim_reward",
+     [](Game& game) { return FindsInInbox(game, "invite", VSLDialogsEnum::invite_reward_collect); },
+     [](Game&) { return Game::Press("button"); }, VSLCurrency::none, 0, "gotInboxClaimReward"},
+
+    {"coupon", "", "claim_coupon", [](Game& game) { return game.Enter(); },
+     [](Game& game) {
+       static int coupons = 0;
+       game.kits.Raise("attribution.deepLink", {{"deep_link_value", "coupon"}, {"deep_link_sub1", "WELCOME" + std::to_string(++coupons)}});
+       return true;
+     },
+     VSLCurrency::chips, 5000},
+
+    {"gift", "", "claim_pending_rewards",
+     [](Game& game) {
+       if (!game.Enter()) return false;
+       game.server.Tell("/practice/pending", {{"type", "chips"}, {"amount", 700}});
+       game.server.Scenario(JsonObject());
+       GetService<IVSLPendingRewardsService>()->OnLobbyReady(false);
+       GetService<IVSLEventsService>()->InvokeVSLEvent(VSLOnLobbyReadyEvent());
+       return Game::Until([] { return Game::Shows("collectButton"); });
+     },
+     [](Game&) { return Game::Press("collectButton"); }},
+
     {"mission", "missions,season", "daily_missions_collect",
      [](Game& game) {
        if (!Game::Until([] { return GetService<IVSLDailyMissionsService>()->IsEnabled(); })) return false;
@@ -225,31 +251,6 @@ const PaidAction kActions[] = {
        return true;
      },
      [](Game&) { return GetService<IVSLChipmasterService>()->SendClaimRequest(), true; }, VSLCurrency::chips, 1000000},
-
-    {"inbox", "", "get_inbox_claim_reward", [](Game& game) { return FindsInInbox(game, "reward", VSLDialogsEnum::reward_collect); },
-     [](Game&) { return Game::Press("collectButton"); }, VSLCurrency::chips, 2500, "gotInboxClaimReward"},
-    {"friends", "", "get_inbox_claim_reward",
-     [](Game& game) { return FindsInInbox(game, "invite", VSLDialogsEnum::invite_reward_collect); },
-     [](Game&) { return Game::Press("button"); }, VSLCurrency::none, 0, "gotInboxClaimReward"},
-
-    {"coupon", "", "claim_coupon", [](Game& game) { return game.Enter(); },
-     [](Game& game) {
-       static int coupons = 0;
-       game.kits.Raise("attribution.deepLink", {{"deep_link_value", "coupon"}, {"deep_link_sub1", "WELCOME" + std::to_string(++coupons)}});
-       return true;
-     },
-     VSLCurrency::chips, 5000},
-
-    {"gift", "", "claim_pending_rewards",
-     [](Game& game) {
-       if (!game.Enter()) return false;
-       game.server.Tell("/practice/pending", {{"type", "chips"}, {"amount", 700}});
-       game.server.Scenario(JsonObject());
-       GetService<IVSLPendingRewardsService>()->OnLobbyReady(false);
-       GetService<IVSLEventsService>()->InvokeVSLEvent(VSLOnLobbyReadyEvent());
-       return Game::Until([] { return Game::Shows("collectButton"); });
-     },
-     [](Game&) { return Game::Press("collectButton"); }},
 };
 
 TEST_P(PaidActionsTest, HappensOnceAndItsScreenCanBeLeft) {

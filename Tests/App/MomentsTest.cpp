@@ -177,8 +177,6 @@ const GameMoment kMoments[] = {
      {Logs("ready_room_entered", {{"time_left", nullptr}}), Logs("ready_room_selected_table", {{"time_left", "0"}, {"type", "ww_quick"}}),
       Logs("request_game_join", {{"trigger", "none"}}), Sends("get_jointable", {{"tableId", nullptr}, {"camera_permission", true}})}},
 
-    // ---- Side games
-
     // ---- Vault, chip master and VIP
     {"icons_come_to_every_screen", "missions,pachinko,season,vault",
      [](Play& game) {

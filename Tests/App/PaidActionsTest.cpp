@@ -3,7 +3,6 @@
 #include "App/Lobby/LobbyActions.h"
 #include "Core/Economy/IVSLPendingRewardsService.h"
 #include "Features/Banners/IVSLBannersService.h"
-
 #include "Features/BetOnFlop/BTFMiniGameView.h"
 #include "Features/Builder/BuilderView.h"
 #include "Features/ChipMaster/IVSLChipmasterService.h"

@@ -75,6 +75,7 @@ void PurchaseVerification::SendPurchaseStarted(const StoreProduct& product, cons
 
 bool PurchaseVerification::IsBuyerHere(const StoreProduct& product) const {
   const auto player = Models().PlayerId();
+  if (!_purchases) return !player.empty();
   const auto offer = ReadOffer(product, _purchases->GetInitializedPurchaseData(product.id));
   return !player.empty() && (!offer || offer->Buyer.empty() || offer->Buyer == player);
 }

@@ -29,8 +29,9 @@ void LoadIcons() { VSLCurrenciesAssetsProvider::Instance()->Initialize(); }
 
 void HoldBackRegistrationReward() {
   std::int64_t reward = 0;
-  const bool isDue = Models().ShouldUserGetRegistrationReward(reward);
-  RegistrationRewardController::Reward = isDue ? Hud().HoldBack({{VSLCurrency::chips, reward}}) : nullptr;
+  RegistrationRewardController::Reward = nullptr;
+  if (!Models().ShouldUserGetRegistrationReward(reward)) return;
+  RegistrationRewardController::Reward = Hud().HoldBack({{VSLCurrency::chips, reward}});
   VSLCurrenciesUpdateRegistry::Instance()->StartAnew();
 }
 

@@ -254,6 +254,7 @@ void AppManager::OnUserActionLogOut() {
   DialogsManager::Instance()->ClearToastersQueue();
   LogOut();
   if (_popupService) _popupService->DropWaiting();  // closing popups may have queued others
+  DialogsManager::Instance()->DestroyClosedDialogs();
   EventsService->InvokeVSLEvent(VSLOnUserLogOutEvent());
   AuthenticationDataService::ForgetPlayer();
   Hud().ShowScreen(VSLScreensEnum::AUTHENTICATION);

@@ -3,11 +3,14 @@
 #include "App/Analytics/AnalyticsManager.h"
 #include "App/AppManager.h"
 #include "App/Server/Requests.h"
+#include "App/Server/StoreResponses.h"
 #include "App/Session/ModelsManager.h"
 #include "Core/Base/VSLLogger.h"
 #include "Core/Helpers/Links.h"
 #include "Core/Helpers/Masked.h"
-#include "Core/Services/VSLServiceLocator.h"
+#include "Core/Server/ServerCommunicationService.h"
+#include "Core/Server/VSLSocketIOHandler.h"
+#include "Engine/Data/Preferences.h"
 #include "Engine/Kits/Kits.h"
 #include "Engine/Kits/Reports.h"
 
@@ -15,6 +18,7 @@ namespace Vostrel {
 namespace {
 
 constexpr float COUPON_DIALOG_DELAY = 1;  // seconds
+constexpr std::string_view kCachedLinks = "cachedDeepLinks";
 
 std::string Text(const JsonObject& data, std::string_view name) {
   const auto* value = data.if_contains(name);
@@ -37,8 +41,8 @@ void AppsFlyerManager::Init() {
       this, [](const std::string& error) { VSLLogger::LogError("AppsFlyerManager: Conversion data error: " + error); });
   attribution.inviteLinkGenerated.Add(this, &AppsFlyerManager::OnInviteLink);
   attribution.inviteLinkFailed.Add(this, &AppsFlyerManager::OnInviteLinkFailed);
-  if (const auto events = GetService<IVSLEventsService>()) {
-    events->AddEventListener(this, &AppsFlyerManager::OnLobbyReady);
+  if (const auto cached = Preferences::GetString(kCachedLinks); !cached.empty()) {
+    Guarded([&] { _cachedDeepLinkEvents = ParseJson(cached).as_array(); });
   }
   Models().LoggedOut.Add(this, [this] { _isLobbyReady = false; });  // links wait for the next player
   attribution.Start();
@@ -67,18 +71,31 @@ void AppsFlyerManager::LogEvent(const std::string& name, const Parameters& param
 // ---- Links that opened the game
 
 void AppsFlyerManager::OnDeepLink(const JsonObject& link) {
-  if (_isLobbyReady) Handle(link);
-  else _cachedDeepLinkEvents.push_back(link);
+  if (_isLobbyReady && VSLSocketIOHandler::IsSocketConnected) return Handle(link);
+  _cachedDeepLinkEvents.push_back(link);
+  StoreCachedLinks();
+  if (_isLobbyReady) StartRoutine(HandleCachedLinks());
+}
+
+void AppsFlyerManager::OnLobbyReady() {
+  _isLobbyReady = true;
+  StartRoutine(HandleCachedLinks());
 }
 
 Routine AppsFlyerManager::HandleCachedLinks() {
   co_await NextFrame();
-  _isLobbyReady = true;
-  while (!_cachedDeepLinkEvents.empty()) {
-    const auto latest = std::move(_cachedDeepLinkEvents.back());
+  co_await Connected();
+  while (_isLobbyReady && !_cachedDeepLinkEvents.empty()) {
+    const auto latest = _cachedDeepLinkEvents.back();
     _cachedDeepLinkEvents.pop_back();
-    Handle(latest);
+    StoreCachedLinks();
+    Handle(latest.as_object());
   }
+}
+
+void AppsFlyerManager::StoreCachedLinks() const {
+  Preferences::SetString(kCachedLinks, JsonText(_cachedDeepLinkEvents));
+  Preferences::Save();
 }
 
 void AppsFlyerManager::Handle(const JsonObject& link) {
@@ -94,15 +111,19 @@ void AppsFlyerManager::Handle(const JsonObject& link) {
     AppManager::Instance()->Send(VSLNetworkEnum::REFERRAL_CODE, Boxed(id));
   } else if (kind == "coupon") {
     if (id.empty()) return VSLLogger::LogError("AppsFlyerManager: Received coupon deep link with empty coupon ID");
-    StartRoutine(ClaimCoupon(id));
+    ClaimCoupon(id);
   } else {
     VSLLogger::LogWarning("AppsFlyerManager: Unknown deep link type: " + kind);
   }
 }
 
-Routine AppsFlyerManager::ClaimCoupon(std::string id) {
+Routine AppsFlyerManager::Claim(std::string id) {
   co_await Seconds(COUPON_DIALOG_DELAY);
-  AppManager::Instance()->Send(VSLNetworkEnum::CLAIM_COUPON, Boxed(id));
+  co_await Connected();
+  if (!_isLobbyReady) co_return;  // he has logged out
+  const auto answer = co_await Ask<CouponClaimResponse>("claim_coupon", {{"couponId", Boxed(id)}}, FieldNameJson());
+  // The reply is heard as a push. Where it is lost or an error, the coupon may have been paid all the same.
+  if (!answer) AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);
 }
 
 // ---- Where the installation came from

@@ -4,13 +4,12 @@
 #include <set>
 
 #include "Core/Base/VSLSingleton.h"
-#include "Core/Events/VSLAnalyticEvents.h"
 #include "Engine/Base/Json.h"
 #include "Engine/Data/OrderedMap.h"
 
 namespace Vostrel {
 
-// Where the player came from, and links that open the game. They wait for the lobby.
+// Where the player came from, and links that open the game. They wait for the lobby and the connection, also over a restart.
 class AppsFlyerManager : public VSLSingleton<AppsFlyerManager> {
  public:
   using Parameters = OrderedMap<std::string, std::string>;
@@ -21,14 +20,17 @@ class AppsFlyerManager : public VSLSingleton<AppsFlyerManager> {
   // Makes a link by which others come to the player. It is empty when that fails.
   void GenerateInviteLink(const std::string& inviteCode, const std::string& referrerId, Callback<const std::string&> generated);
 
+  void OnLobbyReady();  // links are followed from now on
+  void ClaimCoupon(const std::string& id) { StartRoutine(Claim(id)); }
+
   void Init() override;
 
  private:
-  void OnLobbyReady(const VSLOnLobbyReadyEvent&) { StartRoutine(HandleCachedLinks()); }
   void OnDeepLink(const JsonObject& link);
   void Handle(const JsonObject& link);
   Routine HandleCachedLinks();
-  Routine ClaimCoupon(std::string id);
+  void StoreCachedLinks() const;
+  Routine Claim(std::string id);
   void OnConversionData(const JsonObject& data);
   void OnInviteLink(const std::string& link);
   void OnInviteLinkFailed(const std::string& error);
@@ -41,7 +43,7 @@ class AppsFlyerManager : public VSLSingleton<AppsFlyerManager> {
 
   std::deque<InviteLinkOrder> _inviteLinkOrders;  // answered in turn
   bool _isLobbyReady = false, _gotConversionDataThisSession = false;
-  std::vector<JsonObject> _cachedDeepLinkEvents;
+  JsonArray _cachedDeepLinkEvents;
   std::set<std::string> _usedUrls;
 };
 

@@ -1,5 +1,6 @@
 #include "App/Analytics/NativeAnalyticsManager.h"
 
+#include "App/Session/ModelsManager.h"
 #include "Core/Base/VSLLogger.h"
 #include "Core/Helpers/Random.h"
 #include "Core/Server/VSLSocketIOHandler.h"
@@ -112,7 +113,10 @@ void NativeAnalyticsManager::Flush() {
 
 void NativeAnalyticsManager::RestoreStorageBatches() {
   if (!_isInitialized) return;
-  for (auto& [id, batch] : Stored::LoadBatches()) _batchQueue.insert_or_assign(id, std::move(batch));
+  // The built-in configuration lists only the boot's events, and would drop all others.
+  if (Models().analyticsConfigurationModel.IsValid()) {
+    for (auto& [id, batch] : Stored::LoadBatches()) _batchQueue.insert_or_assign(id, std::move(batch));
+  }
   TrySendBatches();
   if (!_poll.IsRunning()) _poll = StartRoutine(Poll());
 }

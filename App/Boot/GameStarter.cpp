@@ -2,6 +2,7 @@
 
 #include "App/Analytics/AnalyticsConfiguration.h"
 #include "App/Analytics/AppsFlyerManager.h"
+#include "App/AtStart.h"
 #include "App/Boot/BootResponses.h"
 #include "App/Boot/DeviceIDManager.h"
 #include "App/Boot/GeoManager.h"
@@ -86,6 +87,7 @@ void GameStarter::OnInitialVSLManagersLoadComplete() {
 
 void GameStarter::CreateSingletons() {
   VSLTimeManager::Instance();
+  for (const auto start : AtBoot::All()) Guarded(start);
   AppsFlyerManager::Instance();
   const auto& server = Models().configData.gameServerType;
   Settings::Set("pingAddress", Json(Settings::Get("pingAddress", ConfigModel::GetCleanServerPath(server).c_str())));

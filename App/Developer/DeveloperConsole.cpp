@@ -60,7 +60,7 @@ void DeveloperConsole::AddItems() {
   Init();  // the items service comes after the first scene
   VSLItemBaseData item{Chosen<VSLItemType>(*Item), ParseNumber<std::int64_t>(ItemsAmount->GetText()).value_or(0)};
   item.ExtraData = VSLItemIdExtraData{ExtraDataID->GetText()};
-  _itemsService->RewardsClaimed(std::vector{item});
+  Hud().Try([&] { _itemsService->RewardsClaimed(std::vector{item}); });
 }
 
 // ---- Currencies
@@ -95,7 +95,7 @@ void DeveloperConsole::OnCurrencyFailure(const VSLServerMessageError& error) {
 
 void DeveloperConsole::RewardCurrency() {
   panel->SetActive(false);
-  Hud().RewardCurrencyInGame(ChosenCurrency(), ChosenAmount());
+  Hud().Try([this] { Hud().RewardCurrencyInGame(ChosenCurrency(), ChosenAmount()); });
 }
 
 void DeveloperConsole::Describe(Description<DeveloperConsole>& d) {

@@ -166,8 +166,8 @@ void DialogsManager::Use(VSLBaseDialog& dialog) {
   DestroyUnused();
 }
 
-void DialogsManager::DestroyUnused() {
-  for (auto i = _cachedDialogs.size(); i-- > DIALOG_CACHE_SIZE;) {
+void DialogsManager::DestroyUnused(std::size_t kept) {
+  for (auto i = _cachedDialogs.size(); i-- > kept;) {
     const auto dialog = _cachedDialogs[i].Item;
     if (dialog && IsOpen(*dialog)) continue;
     if (dialog) Destroy(&dialog->GetNode());

@@ -60,6 +60,7 @@ class DialogsManager : public VSLSingleton<DialogsManager> {
   void CloseDialogByType(VSLDialogsEnum type, bool instant = false);
   // Hiding has no animation and raises no event.
   void CloseAllDialogs(bool isEnableUI = true);
+  void DestroyClosedDialogs() { DestroyUnused(0); }  // with what the player has typed and chosen there
   void CloseAllDialogsBesides(std::span<const VSLDialogsEnum> exceptList, bool ignoreToasters = false);
   void CloseCurrentToasterByPlayerId(const std::string& playerId);
   void ClearToastersQueue();  // the toaster on the screen stays
@@ -105,7 +106,7 @@ class DialogsManager : public VSLSingleton<DialogsManager> {
   VSLBaseDialog* GetDialog(VSLDialogsEnum type);  // made if need be
   void Use(VSLBaseDialog& dialog);
   void Update(VSLBaseDialog& dialog, const Boxed& data);
-  void DestroyUnused();
+  void DestroyUnused(std::size_t kept = DIALOG_CACHE_SIZE);
   void PutOnMainCanvas(Node& view);
   void OnMainCanvasReplaced();
   bool HidesGameUI();

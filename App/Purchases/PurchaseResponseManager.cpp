@@ -27,6 +27,7 @@ namespace {
 using enum VSLPurchaseStatus;
 
 const std::string kOneMoment = "One moment more";
+const std::string kUntold = "We got no answer. If the gift is yours, your balance shows it in a moment. If not, please try again.";
 
 // The notice that asks for patience goes once the answer is there.
 void EndPatience() {
@@ -92,6 +93,7 @@ Task<PurchaseOutcome> PurchaseResponseManager::Buy(VSLOfferPurchaseData offer, V
   after.Sku = offer.Sku;
   offer.Source = after.Source;
   offer.Trigger = after.Trigger;
+  offer.Buyer = Models().PlayerId();
   const auto ending = EndOf(after);
   PurchaseVerification::Instance()->BuyConsumable(offer.Sku, FieldNameJson().Text(offer), after);
   co_return co_await ending;
@@ -178,11 +180,12 @@ void PurchaseResponseManager::Thank(const VSLAfterPurchaseData& data, const Purc
 }
 
 void PurchaseResponseManager::OnUnanswered(const StoreProduct& product) {
-  AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);  // only the answer may have been lost
+  const bool isBuyerHere = PurchaseVerification::Instance()->IsBuyerHere(product);
+  if (isBuyerHere) AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);  // only the answer may have been lost
   const auto data = DataOf(product);
   if (!IsCurrent(data)) return;
   OnPurchaseEnded(data, {Pending});
-  ShowError({"Your payment has arrived. What you bought follows as soon as our server answers.", kOneMoment});
+  if (isBuyerHere) ShowError({"Your payment has arrived. What you bought follows as soon as our server answers.", kOneMoment});
 }
 
 // A refused purchase stays open at the app store, and is asked for again when the player tries once more or the game starts anew.
@@ -219,9 +222,10 @@ void PurchaseResponseManager::OnConsumedFreeOffer(const ConsumedFreeOfferRespons
       !response.IsError() && response.success && cashier && !cashier->offers.empty() && !cashier->offers.front().currencies.empty();
   if (!isGiven) {
     VSLLogger::LogException("Error consuming free OOC offer.");
+    AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);  // it may have been given, and only the answer was lost
     OnPurchaseEnded(data, {Failed});
     const bool isExplained = response.error && !response.error->message.empty();
-    return ShowError({isExplained ? response.error->message : "That didn't work. Please try again."});
+    return ShowError({isExplained ? response.error->message : kUntold});
   }
   PurchaseDataReponse::PurchaseData present{.cashierId = data.CashierId, .offerId = data.OfferId, .price = "free"};
   for (const auto& currency : cashier->offers.front().currencies) {
@@ -248,7 +252,8 @@ void PurchaseResponseManager::OnNativePurchaseFailed(const StoreProduct* product
   AnalyticsManager::LogEvent(isCancelled ? VSLEventNames::purchase_cancelled : VSLEventNames::purchase_failed, told);
 
   // The product was paid before and never granted, maybe for another offer of the same price.
-  if (product && reason == PurchaseFailureReason::DuplicateTransaction) {
+  const bool isPaid = product && reason == PurchaseFailureReason::DuplicateTransaction;
+  if (isPaid && PurchaseVerification::Instance()->IsBuyerHere(*product)) {
     if (data && !DataOf(*product).IsAbout(*data)) OnPurchaseEnded(*data, {Failed});
     _purchaseService->PurchasingInProcess = true;
     return PurchaseVerification::Instance()->SendVerifyPurchase(*product, _purchaseService->GetInitializedPurchaseData(product->id));

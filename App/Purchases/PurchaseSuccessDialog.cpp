@@ -35,6 +35,10 @@ void PurchaseSuccessDialog::Show(const PurchaseDataReponse::PurchaseData& purcha
   animator->SetBool("IsOpen", true);
   subTitleText->text = purchase.price == kFree ? kFreeText : kPaidText;
   items->Init(purchase.rewards);
+  // A golden spin is played at once, so its number tells nothing.
+  for (auto* item : items->GetNode().GetAllInChildren<VSLBaseItemView>()) {
+    item->ToggleText(item->Item().ItemType != VSLItemType::GoldenWheel);
+  }
 }
 
 void PurchaseSuccessDialog::OnCloseClick() {

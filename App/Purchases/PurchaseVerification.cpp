@@ -73,7 +73,14 @@ void PurchaseVerification::SendPurchaseStarted(const StoreProduct& product, cons
   AnalyticsManager::LogEvent(VSLEventNames::purchase_initiated, parameters);
 }
 
+bool PurchaseVerification::IsBuyerHere(const StoreProduct& product) const {
+  const auto player = Models().PlayerId();
+  const auto offer = ReadOffer(product, _purchases->GetInitializedPurchaseData(product.id));
+  return !player.empty() && (!offer || offer->Buyer.empty() || offer->Buyer == player);
+}
+
 void PurchaseVerification::SendVerifyPurchase(const StoreProduct& product, const std::string& payload) {
+  if (!IsBuyerHere(product)) return OnUnanswered.SafeInvoke(product);
   const auto isSame = [&](const Purchase& one) { return one.product.receipt == product.receipt; };
   if (_refused.contains(product.receipt) || std::ranges::any_of(_waiting, isSame)) return;
   _waiting.push_back({product, payload});
@@ -85,7 +92,9 @@ Task<> PurchaseVerification::VerifyAll() {
   while (!_waiting.empty()) {
     std::optional<PurchaseDataReponse> response;
     for (int attempt = 0; attempt < MaxAttempts && !response; ++attempt) {
+      if (attempt > 0) co_await NextFrame();  // a log-out ends what waits before it forgets the player
       co_await Connected();
+      if (!IsBuyerHere(_waiting.front().product)) break;
       response = co_await Verify(_waiting.front());
       if (response && !IsAbout(*response, _waiting.front().product)) response.reset();
     }

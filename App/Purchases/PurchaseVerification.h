@@ -27,8 +27,11 @@ class PurchaseVerification : public VSLSingletonNonMono<PurchaseVerification> {
   // Waits for the connection, and tries a few times. A purchase that is being asked for, or was refused, isn't asked for
   // again.
   void SendVerifyPurchase(const StoreProduct& product, const std::string& payload);
+  // Whether the player who paid is signed in: others who use the phone mustn't get what he bought. When nobody knows any
+  // more who it was, whoever is there gets it.
+  bool IsBuyerHere(const StoreProduct& product) const;
 
-  // The server didn't answer. The purchase stays open at the app store, and is taken up again.
+  // The server didn't answer, or the buyer has gone. The purchase stays open at the app store, and is taken up again.
   Callback<const StoreProduct&> OnUnanswered;
   // The server has granted or refused the purchase.
   Callback<const StoreProduct&, const PurchaseDataReponse&> OnVerifiedPurchase;

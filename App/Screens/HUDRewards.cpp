@@ -91,9 +91,19 @@ bool HUDRewards::ChangeBalance(VSLCurrency currency, std::int64_t change) {
   const auto balances = VSLCurrenciesService::Instance();
   // The total that the server told last may have held this change already.
   balances->TrySetCurrencyAmount(currency, std::max<std::int64_t>(0, Sum(balances->Balance(currency), change)));
-  auto* game = World::Find<AppManager>();
-  if (game && game->Send(VSLNetworkEnum::GET_BALANCE)) _totalAwaitedUntil = Clock::Time() + kLongestForTotal;
+  AskForTotal();
   return true;
+}
+
+void HUDRewards::AskForTotal() {
+  auto* game = _isTrial ? nullptr : World::Find<AppManager>();
+  if (game && game->Send(VSLNetworkEnum::GET_BALANCE)) _totalAwaitedUntil = Clock::Time() + kLongestForTotal;
+}
+
+void HUDRewards::Try(const std::function<void()>& give) {
+  _isTrial = true;
+  Guarded(give);
+  _isTrial = false;
 }
 
 HeldBack HUDRewards::Credit(VSLCurrenciesModel amounts) {
@@ -204,6 +214,8 @@ void HUDRewards::AnimateCurrencyRewards(const std::vector<VSLItemBaseData>& rewa
 }
 
 void HUDRewards::OnItemRewardsClaimed(const VSLOnItemsRewardEvent& event) {
+  // A claim that came to nothing may have been paid all the same.
+  if (event.ItemsData.empty()) AskForTotal();
   for (const auto& item : event.ItemsData) {
     // A negative amount says that the server knows of less than this client did.
     if (item.ItemAmount < 0) ChangeBalance(CurrencyOf(item.ItemType), item.ItemAmount);

@@ -44,6 +44,9 @@ class HUDRewards : public Component {
                               std::optional<Vector3> start = {});
   void AnimateCurrencyRewards(const std::vector<VSLItemBaseData>& rewards, Callback<> completion = {}, std::optional<Vector3> start = {});
 
+  // Testers give themselves what the server knows nothing of, so its total isn't asked for.
+  void Try(const std::function<void()>& give);
+
   void OnBalanceTold() { _totalAwaitedUntil = 0; }
   void OnStart() override;
   void OnLateUpdate() override;
@@ -55,10 +58,12 @@ class HUDRewards : public Component {
   void OnUserLoggedIn();
   void OnItemRewardsClaimed(const VSLOnItemsRewardEvent& event);
   bool ChangeBalance(VSLCurrency currency, std::int64_t change);
+  void AskForTotal();
   void Change(VSLCurrency currency, std::int64_t change, const RewardShow& show, Bar bar, Callback<> completion);
   Routine Show(RewardAnimationData icons, std::int64_t change, RewardShow show, Bar bar, Callback<> completion);
 
   double _totalAwaitedUntil = 0;  // game time
+  bool _isTrial = false;
 };
 
 }  // namespace Vostrel

@@ -8,7 +8,7 @@
 //
 //   const GameRequests requests{
 //       {VSLNetworkEnum::VAULT, {"vault"}},
-//       {VSLNetworkEnum::CLAIM_COUPON, {"claim_coupon", {{"couponId", Tell::Text}}}},
+//       {VSLNetworkEnum::REFERRAL_CODE, {"referral_code", {{"referralCode", Tell::Text}}}},
 //   };
 namespace Vostrel {
 

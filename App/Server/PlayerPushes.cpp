@@ -62,7 +62,10 @@ void OnClaimCoupon(const CouponClaimResponse& response) {
     ShowError({response.error->message, "Sorry"});
     parameters = {{VSLDataKey::message, Boxed(response.error->message)}, {VSLDataKey::status, "failed"}};
   } else {
-    if (coupon.coins > 0) Hud().UpdateScreen(VSLScreensEnum::LOBBY, ClaimCouponData{coupon.coins, coupon.spins});
+    if (coupon.coins > 0) {
+      const auto credited = Hud().Credit({{VSLCurrency::chips, coupon.coins}});
+      Hud().UpdateScreen(VSLScreensEnum::LOBBY, ClaimCouponData{coupon.coins, coupon.spins, credited});
+    }
     parameters = {{VSLDataKey::chips, coupon.coins}, {VSLDataKey::spins, coupon.spins}, {VSLDataKey::status, "success"}};
   }
   parameters[VSLDataKey::instance_id] = Boxed(coupon.coupon_id);

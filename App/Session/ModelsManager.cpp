@@ -29,11 +29,10 @@ constexpr std::string_view passwordKey = "playerPass", laterKey = "authenticator
 
 bool IsBlank(std::string_view text) { return Trimmed(text).empty(); }
 
-// "7.25" is level 7 and a quarter of the way to the next one.
-void SetLevel(PlayerModel& player, float level) {
-  const float whole = std::floor(level);
+void SetLevel(PlayerModel& player, float told) {
+  const float level = SaneLevel(told), whole = std::floor(level);
   player.playerLevel = static_cast<std::int64_t>(whole);
-  player.playerLevelPrg = std::clamp(level - whole, 0.0f, 1.0f);
+  player.playerLevelPrg = level - whole;
 }
 
 std::int64_t SaneChips(std::int64_t chips, const char* complaint) {
@@ -180,10 +179,7 @@ void ModelsManager::UpdatePlayerData(const VSLProfileData& profile, bool hasBala
   SetLevel(player, profile.level);
 
   if (hasBalance) {
-    auto chips = SaneChips(profile.balance_chip, "Attempt to update player data with negative bank amount in ModelsManager!");
-    std::int64_t reward = 0;
-    if (ShouldUserGetRegistrationReward(reward)) chips = std::max<std::int64_t>(0, chips - reward);
-    SetChips(chips);
+    SetChips(SaneChips(profile.balance_chip, "Attempt to update player data with negative bank amount in ModelsManager!"));
   }
   SavePlayerData();
 }

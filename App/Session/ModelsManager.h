@@ -63,8 +63,7 @@ class ModelsManager : public VSLSingleton<ModelsManager>, public IVSLPlayerState
   void Logout();
   Callback<> LoggedOut;  // features forget what they know of the player
 
-  // Chips that a new player gets for the way in which he registered; they are taken off the balance until
-  // they are shown to arrive.
+  // Chips that a new player gets for the way in which he registered.
   std::int64_t GetUserRegistrationReward() const;
   bool ShouldUserGetRegistrationReward(std::int64_t& reward) const;
 

@@ -11,6 +11,9 @@ ENUMERATION(PrivateTableStrategy, invite_first = 1, invite_last)
 // What a player signed in with, as flags. The names travel to analytics.
 ENUMERATION(LoginType, ghost = 1, fb_phone = 2, fb = 4, phone = 8, apple = 16, google = 32)
 
+// Levels come as "7.25", level 7 and a quarter of the way to the next one. Absurd ones end here.
+inline float SaneLevel(float level) { return std::fmin(std::fmax(level, 0.f), 1e9f); }
+
 // The player who is logged in. Every login makes a new one.
 struct PlayerModel {
   std::string playerPhone, playerId, playerDisplay, playerRank, playerBank;

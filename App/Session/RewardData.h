@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Core/Base/Vostrel.h"
+#include "Core/Economy/HeldBack.h"
 
 namespace Vostrel {
 
@@ -8,6 +8,7 @@ namespace Vostrel {
 struct ClaimCouponData {
   std::int64_t coins = 0;
   std::int32_t spins = 0;
+  HeldBack credited;  // until the coins have been shown
 };
 struct LevelUpData {
   std::int32_t level = 0, spins = 0;

@@ -36,6 +36,8 @@ class VSLCurrenciesUpdateRegistry : public VSLSingletonNonMono<VSLCurrenciesUpda
   void ShowExperience(IVSLExperienceUpdater& updater) const;
   // A cost is a negative amount.
   HeldBack HoldBack(VSLCurrenciesModel amounts);
+  // A player's labels begin with what he has at his login, less what is held back by then.
+  void StartAnew() { _shown.clear(); }
   // Tells the updaters what has changed. The HUD calls it at the end of each frame.
   void UpdateCurrencies();
 

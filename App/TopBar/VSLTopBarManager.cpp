@@ -1,9 +1,9 @@
 #include "App/TopBar/VSLTopBarManager.h"
 
+#include "App/Analytics/AnalyticsManager.h"
 #include "App/TopBar/VSLTopBarPopups.h"
 #include "Core/Base/VSLLogger.h"
 #include "Core/Economy/VSLCurrenciesAssetsProvider.h"
-#include "Core/Events/VSLAnalyticEvents.h"
 #include "Core/Helpers/TextHelper.h"
 #include "Engine/Loop/MainThread.h"
 
@@ -14,8 +14,6 @@ namespace {
 TextHelper::Prefix SignOf(VSLCurrency currency) { return currency == VSLCurrency::chips ? TextHelper::Prefix() : TextHelper::Prefix(""); }
 
 }  // namespace
-
-void VSLTopBarManager::Describe(Description<VSLTopBarManager>& d) { d.Injected<&VSLTopBarManager::_eventsService>(); }
 
 bool VSLTopBarManager::Initialize(VSLTopBarConfig config) {
   const auto* definitions = VSLTopBarDefinitions::Choose(config);
@@ -140,7 +138,7 @@ std::optional<Vector3> VSLTopBarManager::GetCurrencyBPoint(VSLCurrency currency)
 }
 
 void VSLTopBarManager::OnTopBarViewClicked(VSLTopBarType type, VSLCurrency currency) {
-  Report(false, type, EnumName(currency) + "_click");
+  Report(type, EnumName(currency) + "_click");
   const auto& elements = _itemsConfigs[type];
   const auto element = elements.find(currency);
   if (element == elements.end()) return;
@@ -155,13 +153,12 @@ void VSLTopBarManager::OnTopBarViewClicked(VSLTopBarType type, VSLCurrency curre
 }
 
 void VSLTopBarManager::SendTopBarViewedAnalytics(VSLTopBarType type) {
-  if (_viewed.insert(type).second) Report(true, type, {});
+  if (_viewed.insert(type).second) Report(type, {});
 }
 
-void VSLTopBarManager::Report(bool isView, VSLTopBarType type, const std::string& action) {
-  VSLOnBaseImpressionEvent event(isView, "top_bar", EnumName(type), action);
-  event.Data[VSLDataKey::bundle_id] = Boxed(_config.IsFallbackBundle ? "bundle_fallback" : _config.top_bars_type);
-  _eventsService->InvokeVSLEvent(event);
+void VSLTopBarManager::Report(VSLTopBarType type, const std::string& action) {
+  const auto bundle = _config.IsFallbackBundle ? "bundle_fallback" : _config.top_bars_type;
+  Impression("top_bar", EnumName(type), action, {{VSLDataKey::bundle_id, Boxed(bundle)}});
 }
 
 }  // namespace Vostrel

@@ -4,7 +4,6 @@
 
 #include "App/TopBar/VSLCurrenciesUpdateRegistry.h"
 #include "App/TopBar/VSLTopBarDefinitions.h"
-#include "Core/Events/IVSLEventsService.h"
 
 namespace Vostrel {
 
@@ -15,8 +14,6 @@ namespace Vostrel {
 //   }
 class VSLTopBarManager : public VSLSingletonNonMono<VSLTopBarManager>, public IVSLCurrencyTextUpdater, public IVSLExperienceUpdater {
  public:
-  static void Describe(Description<VSLTopBarManager>& d);
-
   // Takes the login's bars. Those that are there already stay as they are. False when there are no templates.
   bool Initialize(VSLTopBarConfig config);
   // Moves the bar under the parent; when that is hidden, the bar returns to its former parent. A new bar is inactive.
@@ -41,14 +38,13 @@ class VSLTopBarManager : public VSLSingletonNonMono<VSLTopBarManager>, public IV
   void Fill(VSLTopBarType type, VSLBaseTopBarView& bar);
   std::string AmountText(VSLTopBarType type, VSLCurrency currency, std::int64_t amount) const;
   void OnTopBarViewClicked(VSLTopBarType type, VSLCurrency currency);
-  void Report(bool isView, VSLTopBarType type, const std::string& action);
+  void Report(VSLTopBarType type, const std::string& action);
 
   VSLTopBarConfig _config;
   std::map<VSLTopBarType, VSLTopBarConfig::Items> _itemsConfigs;
   VSLTopBarDefinitions::TopBarViewMap _topBarViewPrefabsMap, _topBarViewsMap;
   std::map<VSLTopBarType, std::vector<Ref<Node>>> _takers;  // the latest last
   std::set<VSLTopBarType> _viewed;
-  Ref<IVSLEventsService> _eventsService;
   bool _isRegistered = false;  // for the balances, since the first login
 };
 

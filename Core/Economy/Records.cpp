@@ -20,7 +20,7 @@ void VSLPendingRewardsClaimData::Describe(Description<VSLPendingRewardsClaimData
 }
 
 FIELDS(VSLOfferPurchaseData, &T::CashierSetKey, &T::CashierId, &T::OfferId, &T::BannerId, &T::Sku, &T::OfferIndex, &T::Segments, &T::Source,
-       &T::Trigger)
+       &T::Trigger, &T::Buyer)
 
 FIELDS(VSLCurrencyData, &T::CurrencyType, &T::Amount)
 

@@ -15,6 +15,7 @@ struct VSLOfferPurchaseData {
   VSLSegmentsData Segments;
   VSLPurchaseSource Source = VSLPurchaseSource::none;
   VSLPurchaseTrigger Trigger = VSLPurchaseTrigger::none;
+  std::string Buyer;  // the id of the player who pays, and shall get it
 
   static void Describe(Description<VSLOfferPurchaseData>& d);
 };

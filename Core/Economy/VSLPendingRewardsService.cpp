@@ -1,7 +1,10 @@
 #include "Core/Economy/VSLPendingRewardsService.h"
 
+#include "Core/Base/VSLCoroutineRunner.h"
 #include "Core/Base/VSLLogger.h"
 #include "Core/Data/IVSLPlayerState.h"
+#include "Core/Events/VSLAnalyticEvents.h"
+#include "Core/Helpers/VSLWaits.h"
 
 namespace Vostrel {
 namespace {
@@ -9,6 +12,7 @@ namespace {
 std::string PlayerId() { return IVSLPlayerState::Current ? IVSLPlayerState::Current->PlayerId() : ""; }
 
 constexpr std::size_t kMostPopups = 3;
+constexpr float kLongestForClaim = 15;  // seconds
 
 // One popup for each source; more than a few would be a chore, so then one popup has them all.
 std::vector<std::vector<VSLPendingRewards>> ByPopup(const std::vector<VSLPendingRewards>& batches) {
@@ -45,6 +49,7 @@ void VSLPendingRewardsService::AddListeners() {
   VSLBaseService::AddListeners();
   _eventsService->AddEventListener(this, &VSLPendingRewardsService::OnApplicationPause);
   _eventsService->AddEventListener<VSLOnSocketReconnectEvent>(this, &VSLPendingRewardsService::OnSocketReconnect);
+  _eventsService->AddEventListener<VSLOnLobbyReadyEvent>(this, &VSLPendingRewardsService::OnLobbyFlowEnded);
   _socketIOService->On<VSLPendingRewardsGetData>(std::string(API_GET_PENDING_REWARDS),
                                                  [this](const auto& answer) { OnPendingRewards(answer); });
   _socketIOService->On<VSLPendingRewardsClaimData>(std::string(API_CLAIM_PENDING_REWARDS),
@@ -55,6 +60,7 @@ void VSLPendingRewardsService::RemoveListeners() {
   VSLBaseService::RemoveListeners();
   _eventsService->RemoveEventListener(this, &VSLPendingRewardsService::OnApplicationPause);
   _eventsService->RemoveEventListener<VSLOnSocketReconnectEvent>(this, &VSLPendingRewardsService::OnSocketReconnect);
+  _eventsService->RemoveEventListener<VSLOnLobbyReadyEvent>(this, &VSLPendingRewardsService::OnLobbyFlowEnded);
 }
 
 // ---- Asking
@@ -67,7 +73,16 @@ void VSLPendingRewardsService::OnSocketReconnect() {
   if (IsAppChargeEnabled()) Check(VSLPendingRewardTrigger::SocketReconnect);
 }
 
-void VSLPendingRewardsService::OnLobbyReady(bool isFirstLobbyOpen) { Check(VSLPendingRewardTrigger::Lobby, isFirstLobbyOpen); }
+void VSLPendingRewardsService::OnLobbyReady(bool isFirstLobbyOpen) {
+  _isLobbyBusy = true;
+  if (isFirstLobbyOpen) _later.reset();  // they may be the last player's
+  if (!_later) Check(VSLPendingRewardTrigger::Lobby, isFirstLobbyOpen);
+}
+
+void VSLPendingRewardsService::OnLobbyFlowEnded() {
+  _isLobbyBusy = false;
+  if (const auto answer = std::exchange(_later, std::nullopt)) OnPendingRewards(*answer);
+}
 
 bool VSLPendingRewardsService::IsAppChargeEnabled() const {
   const auto feature = _featuresToggleService->GetFeatureData(std::string(FEATURE_TOGGLE_TYPE));
@@ -96,6 +111,7 @@ bool VSLPendingRewardsService::IsWaiting() {
 
 void VSLPendingRewardsService::OnPendingRewards(const VSLPendingRewardsGetData& answer) {
   if (IsWaiting()) return;  // two checks were on their way at once
+  if (_isLobbyBusy && answer.Trigger == VSLPendingRewardTrigger::Lobby) return void(_later = answer);
   auto popups = ByPopup(answer.PendingRewards);
   for (auto batches = popups.rbegin(); batches != popups.rend(); ++batches) {
     Show(std::move(*batches), answer.Trigger != VSLPendingRewardTrigger::Lobby);
@@ -130,6 +146,17 @@ void VSLPendingRewardsService::Claim(const VSLRewardCollectPopupData* popup) {
     for (const auto& id : batch.TransactionIds) ids.emplace_back(id);
     _socketIOService->Send(std::string(API_CLAIM_PENDING_REWARDS), {{"cid", PlayerId()}, {"transaction_ids", ids}});
   }
+  const auto giveUp = [this, claimed = waiting->popup] { CloseUnanswered(claimed); };
+  VSLCoroutineRunner::StartCoroutine(VSLGeneralUtils::Wait(kLongestForClaim, giveUp));
+}
+
+// Nobody knows what was paid, so nothing is shown, and the server's total settles it.
+void VSLPendingRewardsService::CloseUnanswered(const std::weak_ptr<VSLRewardCollectPopupData>& claimed) {
+  const auto popup = claimed.lock();
+  const auto unanswered = [&](const Waiting& one) { return one.popup.lock() == popup; };
+  if (!popup || std::erase_if(_waiting, unanswered) == 0) return;
+  if (popup->AggregatedRewardData) popup->AggregatedRewardData->Clear();
+  popup->ClaimActions.SafeInvoke();
 }
 
 // Whatever the answer says, it closes the popups whose claims were sent.

@@ -35,6 +35,7 @@ class VSLPendingRewardsService : public VSLBaseService, public IVSLPendingReward
 
   void OnApplicationPause(const VSLOnApplicationPauseEvent& event);
   void OnSocketReconnect();
+  void OnLobbyFlowEnded();
   bool IsAppChargeEnabled() const;
   void Check(VSLPendingRewardTrigger trigger, bool isEverySource = false);
   bool IsWaiting();  // while a popup waits, nothing new is asked for
@@ -42,12 +43,15 @@ class VSLPendingRewardsService : public VSLBaseService, public IVSLPendingReward
   void Show(std::vector<VSLPendingRewards> batches, bool isShownWithOtherPopups);
   void Claim(const VSLRewardCollectPopupData* popup);
   void OnClaimed(const VSLPendingRewardsClaimData& answer);
+  void CloseUnanswered(const std::weak_ptr<VSLRewardCollectPopupData>& claimed);
 
   Ref<IVSLSocketIOService> _socketIOService;
   Ref<IVSLEventsService> _eventsService;
   Ref<IVSLItemsService> _itemsService;
   Ref<IVSLFeaturesToggleService> _featuresToggleService;
   std::vector<Waiting> _waiting;
+  bool _isLobbyBusy = false;                       // the player is shown around, for instance
+  std::optional<VSLPendingRewardsGetData> _later;  // came meanwhile
 };
 
 }  // namespace Vostrel

@@ -20,6 +20,7 @@ class VSLBaseItemView : public VSLBaseMonoOf<VSLItemBaseData>, public IVSLPoolab
   static void Describe(Description<VSLBaseItemView>& d);
   using VSLBaseMonoOf::Init;
   void Init(VSLItemBaseData item) override;
+  const VSLItemBaseData& Item() const { return InjectedData; }
 
   // The view shows the amount multiplied by this.
   void SetMultiplier(VSLReactiveObject<std::int32_t> multiplier);

@@ -157,20 +157,28 @@ bool FromText(std::string_view text, bool& value) {
   return true;
 }
 
+// The value of a member's name or number; of several, parted by commas, all their flags.
+std::optional<std::int64_t> EnumNumberFrom(std::string_view text, const ValueType& type) {
+  if (const auto comma = text.find(','); comma != text.npos) {
+    const auto first = EnumNumberFrom(Trimmed(text.substr(0, comma)), type);
+    const auto others = EnumNumberFrom(Trimmed(text.substr(comma + 1)), type);
+    return first && others ? std::optional(*first | *others) : std::nullopt;
+  }
+  if (const auto number = ParseNumber<std::int64_t>(text)) return number;
+  if (!type.enumeration) return std::nullopt;
+  if (const auto* member = type.enumeration().Find(text)) return member->value;
+  const auto& members = type.enumeration().members;
+  const auto similar = std::ranges::find_if(members, [&](const auto& one) { return MemberTable::Same(one.name, text); });
+  return similar == members.end() ? std::nullopt : std::optional(similar->value);
+}
+
 bool FromText(std::string_view text, const ValueType& type, void* value) {
   if (type.kind == Kind::String) {
     static_cast<std::string*>(value)->assign(text);
     return true;
   }
   if (type.kind == Kind::Enum) {
-    auto number = ParseNumber<std::int64_t>(text);
-    if (!number && type.enumeration) {
-      const auto& members = type.enumeration().members;
-      const auto* member = type.enumeration().Find(text);
-      const auto similar = std::ranges::find_if(members, [&](const auto& one) { return MemberTable::Same(one.name, text); });
-      if (member) number = member->value;
-      else if (similar != members.end()) number = similar->value;
-    }
+    const auto number = EnumNumberFrom(text, type);
     if (number) SetEnumNumber(type, value, *number);
     return number.has_value();
   }

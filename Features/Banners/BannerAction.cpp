@@ -41,10 +41,15 @@ void JoinFromBanner(std::int32_t tableId) {
 // To the table that the banner names, else to the one that the server chooses.
 void QuickJoin(const VSLBannerInfo& banner) {
   const auto tableId = ParseNumber<std::int32_t>(Trimmed(banner.extra->action_extra));
-  if (tableId && !Models().GetTableDataById(*tableId)) {
+  const auto* table = tableId ? Models().GetTableDataById(*tableId) : nullptr;
+  if (tableId && !table) {
     VSLLogger::LogException("Could not find table data for table id " + std::to_string(*tableId));
     if (banner.closable > 0) return;  // otherwise this button is the only way out
   }
+  // Who is short of chips is offered some over the banner, and joins from it once he has them.
+  const bool isShort = table && !Models().configData.isShowMaxBuyin &&
+                       !VSLCurrenciesService::Instance()->HasEnoughCurrency(VSLCurrency::chips, table->tablelow);
+  if (isShort && banner.closable > 0) return JoinFromBanner(*tableId);
   CloseBanner(banner.id, [tableId] {
     if (tableId) JoinFromBanner(*tableId);
     else if (!Hud().IsInsideGame()) JoinTableManager::Instance()->QuickJoinTable();

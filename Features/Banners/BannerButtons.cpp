@@ -95,16 +95,28 @@ void VSLBannersService::Buy(const VSLBannerInfo& banner) {
 
 // ---- Claims
 
+namespace {
+
+// UpdateClaimedRewardBanner hears the reply. Without one the gift may have been given all the same.
+Task<> ClaimBanner(std::int32_t id, std::string data) {
+  const auto answer =
+      co_await Ask<VSLBannerClaimRewardResponse>("banner_claim", {{"banner_id", Boxed(std::to_string(id))}, {"claim_data", Boxed(data)}});
+  if (answer.reply) co_return;
+  AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);
+  AppManager::Instance()->Send(VSLNetworkEnum::BANNERS_REFRESH);
+}
+
+}  // namespace
+
 void VSLBannersService::ClaimReward(std::int32_t id, std::int32_t ctaIndex) {
-  const auto data = ctaIndex < 0 ? "" : JsonText(JsonObject{{"cta_index", ctaIndex}});
-  AppManager::Instance()->Send(VSLNetworkEnum::BANNER_CLAIM,
-                               std::map<std::string, std::string>{{"banner_id", std::to_string(id)}, {"claim_data", data}});
+  ClaimBanner(id, ctaIndex < 0 ? "" : JsonText(JsonObject{{"cta_index", ctaIndex}}));
 }
 
 void VSLBannersService::UpdateClaimedRewardBanner(const VSLBannerClaimRewardResponse& response) {
   const auto banner = GetBannerInfo(response.banner);
   if (!banner) VSLLogger::LogError(Format("Claimed banner id {0} not found", response.banner));
   if (response.IsError()) {
+    AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);
     if (banner && banner->banner_type == VSLBannerType::Reward) ShowError({response.error->message});
   } else if (response.ok) {
     if (banner) {

@@ -35,7 +35,6 @@ const GameRequests requests{
     {GET_BANNERS, {"banners"}},
     {BANNERS_REFRESH, {"banners_refresh"}},
     {BANNER_VIEW, {"banner_view", {Tell::Members}}},
-    {BANNER_CLAIM, {"banner_claim", {Tell::Members}}},
     {BANNER_ACTIVATE, {"banner_activate", {Tell::Members}}},
 };
 

@@ -104,13 +104,14 @@ void VSLBannersService::OnGotBannersData(std::vector<Banner> banners) {
   std::erase(banners, nullptr);
   const auto old = std::exchange(_banners, std::move(banners));
   for (const auto& banner : old) VSLTimeManager::Instance()->StopTimer(NameOf(*banner));
-  for (const auto& banner : _banners) {
-    if (banner->expire > 0) Take(*banner);
-  }
+  // What has ended leaves the store first, as another sale or coupon may take its place.
   for (const auto& banner : old) {
     if (IsOfStore(banner->banner_type) && !GetBannerInfo(banner->id)) {
       StoreManager::Instance()->RemoveCashier(banner->cashier.key, CashierStateOf(banner->banner_type));
     }
+  }
+  for (const auto& banner : _banners) {
+    if (banner->expire > 0) Take(*banner);
   }
   OnBannersUpdateRecieved.SafeInvoke();
   CheckBannersAssets();

@@ -32,6 +32,17 @@ void GiveAlbumPacks(const std::vector<VSLItemBaseData>& items) {
   if (!won.empty()) GetService<IVSLItemsService>()->RewardsClaimed(won);
 }
 
+// The banner may be opened again before the server's next list comes, or be closed by now.
+void RememberTaken(std::int32_t bannerId, const VSLPricingOfferData& offer, bool isRolling) {
+  const auto banner = GetService<IVSLBannersService>()->GetBannerInfo(bannerId);
+  if (!banner || !banner->FirstCashier()) return;
+  auto& offers = banner->cashier.cashiers.front().offers;
+  const auto taken = std::ranges::find(offers, offer.id, &VSLPricingOfferData::id);
+  if (taken == offers.end()) return;
+  taken->already_purchased = offer.already_purchased + 1;
+  if (isRolling) banner->current_step = static_cast<std::int32_t>(taken - offers.begin()) + 1;
+}
+
 }  // namespace
 
 void VSLDynamicBannerPopup::Describe(Description<VSLDynamicBannerPopup>& d) {
@@ -155,13 +166,16 @@ void VSLDynamicBannerPopup::StartPurchase(std::string offerIndex) {
 Task<> VSLDynamicBannerPopup::Take() {
   const Ref<VSLDynamicBannerPopup> self = this;
   const bool isFree = Chosen().isFree;
+  const bool isRolling = _progressionType == ProgressionType::Rolling;
+  const auto remember = [id = _settings.ID, isRolling, offer = Chosen()] { RememberTaken(id, offer, isRolling); };
   _isBusy = true;
   const bool isTaken = co_await (isFree ? Claim() : Buy());
+  if (isTaken) remember();
   if (!self || IsClosing) {
     AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);  // no sequence will credit it
     co_return;
   }
-  _isBusy = false;
+  _isBusy = isTaken && isRolling;  // until the row stands still
   if (isTaken) Complete(isFree ? "OnFreeClaimCompletedAt" : "OnPurchaseCompletedAt");
   else if (isFree) ClosePopup();
   else Run(VSLTriggerType::OnPurchaseFailed);
@@ -223,6 +237,7 @@ Task<> VSLDynamicBannerPopup::RollOn() {
   if (auto* moving = Find(VSLTriggerType::OnRollingOfferPurchased)) {
     co_await moving->Run();
   }
+  _isBusy = false;
   if (_progress >= Offers().size()) {
     if (Find(VSLTriggerType::OnLastRollingOfferPurchased)) Run(VSLTriggerType::OnLastRollingOfferPurchased);
     else ClosePopup();

@@ -88,7 +88,7 @@ class VSLDynamicBannerPopup : public VSLBasePopupOf<VSLDynamicBannerPopupData> {
   VSLDynamicBannerPopupSettings _settings;
   std::size_t _chosen = 0;    // the offer bought or claimed last
   std::size_t _progress = 0;  // offers that were taken
-  bool _isBusy = false;       // a purchase or claim is under way
+  bool _isBusy = false;       // a purchase or claim is under way, or the row moves on
 };
 
 }  // namespace Vostrel

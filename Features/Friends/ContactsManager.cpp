@@ -86,12 +86,11 @@ void ContactsManager::Init() {
   IVSLPlayerPictures::Current = this;
   Models().LoggedOut.Add(this, &ContactsManager::Forget);
   FacebookManager::Instance()->OnGotFriends.Add(this, &ContactsManager::OnGotFacebookFriends);
-  EventsService->AddEventListener<VSLOnLobbyReadyEvent>(this, &ContactsManager::OnLobbyReady);
   EventsService->AddEventListener<VSLOnPhoneVerifiedEvent>(this, &ContactsManager::OnPhoneVerified);
   EventsService->AddEventListener<VSLOnSocketReconnectEvent>(this, &ContactsManager::OnReconnected);
 }
 
-void ContactsManager::OnLobbyReady() {
+void ContactsManager::LoadAllContacts() {
   contactsModel.ClearSelectedContacts();
   FacebookManager::Instance()->GetFriends();
   TellAddressBook();

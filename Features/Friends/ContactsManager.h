@@ -53,6 +53,7 @@ class ContactsManager : public VSLSingleton<ContactsManager>, public IVSLPlayerP
 
   // ---- Address book and Facebook. Their people are told to the server, which knows who of them plays. What it has
   // confirmed for this player isn't sent again.
+  void LoadAllContacts();  // at each visit to the lobby
   // Asks the player whether the address book may be read.
   void LoadPhoneContacts(const std::string& source);
   // Uploads the address book if the player has allowed it before, without asking him. It is read once in a run.
@@ -86,7 +87,6 @@ class ContactsManager : public VSLSingleton<ContactsManager>, public IVSLPlayerP
   struct Person {
     std::string name, phone;
   };
-  void OnLobbyReady();
   void OnReconnected();
   void Forget();
   void AddContactFromNotice(const FriendNoticeResponse& notice, ContactDataType type);

@@ -69,7 +69,10 @@ void OnGotProfile(const VSLOnGotProfileEvent& event) {
   const auto& profile = event.ProfileData;
   if (!profile || profile->player_id == Models().PlayerId()) return;
   ProfileDataCacheService::Instance()->SaveOrUpdateProfileData(profile);
-  ContactsManager::Instance()->UpdateContactStatusByProfileData(*profile);
+  const auto contacts = ContactsManager::Instance();
+  contacts->UpdateContactStatusByProfileData(*profile);
+  contacts->contactsModel.CalculateFriendsAndRequestCount();
+  ShowInFriendsList();
 }
 
 const ServerPushes pushes{

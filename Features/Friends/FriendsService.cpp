@@ -5,6 +5,7 @@
 #include "App/Dialogs/DialogsManager.h"
 #include "App/Session/ModelsManager.h"
 #include "Core/Base/VSLLogger.h"
+#include "Core/Server/VSLSocketIOHandler.h"
 #include "Engine/Data/Preferences.h"
 #include "Features/Friends/ContactsManager.h"
 #include "Features/Friends/ProfileDataCacheService.h"
@@ -17,6 +18,7 @@ using enum VSLNetworkEnum;
 constexpr std::int32_t _timeToNextRequestSeconds = 30;         // until the server has confirmed the last one
 constexpr std::int32_t _timeToNextRequestIfPassSeconds = 300;  // afterwards
 constexpr std::size_t _maxRequestsCount = 20;
+constexpr double kLongestForAnswer = 15;  // seconds
 constexpr std::string_view kRequestsKey = "lastAddRequestTime";
 
 struct FriendAction {
@@ -70,6 +72,7 @@ void FriendsService::Init() {
   if (!saved.empty()) FieldNameJson().Read(saved, _friendsActionRequestsData);
   Models().LoggedOut.Add(this, [this] {
     _friendsActionRequestsData.clear();
+    _unanswered.clear();
     Preferences::DeleteKey(kRequestsKey);
   });
 }
@@ -127,8 +130,21 @@ bool FriendsService::Send(VSLNetworkEnum request, const std::string& playerId, F
                           std::int32_t mutualFriends) {
   if (!AppManager::Instance()->Send(request, Boxed(playerId))) return false;
   UpdateModel(playerId, status);
+  AwaitAnswer(playerId);
   SendAnalytics(*std::ranges::find(actions, request, &FriendAction::request), playerId, source, mutualFriends);
   return true;
+}
+
+// A lost or unreadable answer leaves open whether it was done, so the server is asked how the two stand.
+Task<> FriendsService::AwaitAnswer(std::string playerId) {
+  co_await EndWith(this);
+  if (!_unanswered.insert(playerId).second) co_return;
+  const auto isOver = [this, playerId, end = Clock::RealTime() + kLongestForAnswer] {
+    return !_unanswered.contains(playerId) || Clock::RealTime() >= end;
+  };
+  co_await Until(isOver);
+  co_await Connected();
+  if (_unanswered.erase(playerId) > 0) AppManager::Instance()->Send(VSLNetworkEnum::PROFILE, Boxed(playerId));
 }
 
 void FriendsService::UpdateModel(const std::string& playerId, FriendStatus status) {
@@ -141,6 +157,11 @@ void FriendsService::UpdateModel(const std::string& playerId, FriendStatus statu
 // ---- From the server
 
 void FriendsService::OnFriendActionReceived(const FriendActionResponse& response) {
+  if (response.friendCid.empty()) {  // an error
+    for (const auto& player : std::exchange(_unanswered, {})) AppManager::Instance()->Send(VSLNetworkEnum::PROFILE, Boxed(player));
+    return;
+  }
+  _unanswered.erase(response.friendCid);
   const auto action = std::ranges::find(actions, response.action, &FriendAction::name);
   const auto request = action == std::end(actions) ? NONE : action->request;
   if (request == NONE) VSLLogger::LogException("FriendActionDict doesn't contain " + response.action + " string.");

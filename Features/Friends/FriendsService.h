@@ -1,6 +1,9 @@
 #pragma once
 
+#include <set>
+
 #include "Core/Base/VSLSingleton.h"
+#include "Engine/Loop/Task.h"
 #include "Features/Friends/FriendResponses.h"
 #include "Features/Friends/FriendStatus.h"
 
@@ -34,8 +37,10 @@ class FriendsService : public VSLSingleton<FriendsService> {
   bool Send(VSLNetworkEnum action, const std::string& playerId, FriendStatus status, FriendSource source, std::int32_t mutualFriends);
   void ForgetExpired();
   void SaveToPrefs(const std::string& playerId, std::int32_t seconds);
+  Task<> AwaitAnswer(std::string playerId);
 
   std::vector<FriendActionRequestData> _friendsActionRequestsData;  // at most one for each player
+  std::set<std::string> _unanswered;                                // players
 };
 
 }  // namespace Vostrel

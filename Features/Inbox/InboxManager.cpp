@@ -8,15 +8,25 @@
 #include "Core/Helpers/Joined.h"
 #include "Core/Helpers/Sum.h"
 #include "Core/Server/ServerPush.h"
+#include "Core/Server/VSLSocketIOHandler.h"
 #include "Features/Friends/ContactsManager.h"
 
 namespace Vostrel {
+namespace {
+
+constexpr double kLongestForClaim = 10;  // seconds
+
+}  // namespace
 
 void InboxManager::Describe(Description<InboxManager>& d) { d.Base<VSLSingleton<InboxManager>>(); }
 
 void InboxManager::Init() {
   World::SurviveScenes(GetNode());
-  Models().LoggedOut.Add(this, [this] { m_currentData.clear(); });
+  Models().LoggedOut.Add(this, [this] {
+    m_currentData.clear();
+    _claimed.clear();
+    _awaiting.Stop();
+  });
 }
 
 // ---- What there is
@@ -51,6 +61,7 @@ void InboxManager::SetInboxData(Items items) {
   for (auto& item : items) {
     if (item.type.find(ContactData::kContactReward) != std::string::npos) item.type = ContactData::kContactReward;
   }
+  if (!_claimed.empty()) SettleClaims(items);
   const auto ids = [](const Items& all) {
     std::set<std::int32_t> set;
     for (const auto& item : all) set.insert(item.id);
@@ -64,13 +75,43 @@ void InboxManager::SetInboxData(Items items) {
 
 // ---- Collecting
 
-void InboxManager::ClaimInboxData(const std::string& ids) {
-  if (!ids.empty()) AppManager::Instance()->Send(VSLNetworkEnum::INBOX_MESSAGE_CLAIM, Boxed(ids));
+void InboxManager::ClaimInboxData(const std::vector<std::int32_t>& ids) {
+  if (ids.empty()) return;
+  AppManager::Instance()->Send(VSLNetworkEnum::INBOX_MESSAGE_CLAIM, Boxed(Joined(ids, ",")));
+  _claimed.insert(ids.begin(), ids.end());
+  _isInDoubt = false;
+  _awaiting.Stop();
+  _awaiting = StartRoutine(AwaitAnswer());
+}
+
+Routine InboxManager::AwaitAnswer() {
+  const double end = Clock::RealTime() + kLongestForClaim;
+  while (VSLSocketIOHandler::IsSocketConnected && Clock::RealTime() < end) co_await NextFrame();
+  co_await Connected();
+  AskWhatWasPaid();
+}
+
+void InboxManager::AskWhatWasPaid() {
+  _isInDoubt = true;
+  AppManager::Instance()->Send(VSLNetworkEnum::GET_INBOX);
+  AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);
+}
+
+void InboxManager::SettleClaims(const Items& items) {
+  std::vector<std::int32_t> paid;
+  std::ranges::copy_if(_claimed, std::back_inserter(paid), [&](auto id) { return std::ranges::count(items, id, &InboxData::id) == 0; });
+  OnClaimed(paid);
+  if (!std::exchange(_isInDoubt, false) || _claimed.empty()) return;
+  _claimed.clear();
+  _awaiting.Stop();
+  const auto& claimed = AppManager::Instance()->onClaimedInboxReward;
+  if (claimed) claimed.SafeInvoke(0);
+  else ShowError({"Your chips couldn’t be collected. They wait for you in the lobby."});
 }
 
 void InboxManager::ClaimInboxDataBySender(const std::string& playerId) {
   const auto found = std::ranges::find_if(m_currentData, [&](const InboxData& item) { return item.sender == playerId && item.reward > 0; });
-  if (found != m_currentData.end()) ClaimInboxData(std::to_string(found->id));
+  if (found != m_currentData.end()) ClaimInboxData({found->id});
 }
 
 void InboxManager::ClaimInboxDataBySenders(const std::vector<std::pair<std::string, std::string>>& sendersAndTypes) {
@@ -81,19 +122,24 @@ void InboxManager::ClaimInboxDataBySenders(const std::vector<std::pair<std::stri
     });
     if (found != m_currentData.end()) claimed.push_back(found->id);
   }
-  ClaimInboxData(Joined(claimed, ","));
+  ClaimInboxData(claimed);
 }
 
 void InboxManager::OnClaimed(const std::vector<std::int32_t>& ids) {
   std::int64_t sum = 0;
+  bool isNews = false;
   for (const auto id : ids) {
+    _claimed.erase(id);
     const auto item = std::ranges::find(m_currentData, id, &InboxData::id);
     if (item == m_currentData.end()) continue;
+    isNews = true;
     sum = Sum(sum, item->reward);
     const auto sender = item->sender;
     m_currentData.erase(item);
     ContactsManager::Instance()->RemoveReward(sender);
   }
+  if (_claimed.empty()) _awaiting.Stop();
+  if (!isNews) return;
   OnInboxDataUpdated.SafeInvoke(m_currentData);
   if (m_currentData.empty()) Hud().UpdateScreen(VSLScreensEnum::LOBBY, "no_rewards");
   // A listener shows the reward itself; without one it is shown here.
@@ -114,10 +160,8 @@ void OnGotInbox(const Json& message) {
 }
 
 void OnGotInboxClaimReward(const InboxClaimRewardResponse& response) {
-  if (response.success) return InboxManager::Instance()->OnClaimed(response.id);
-  const auto& claimed = AppManager::Instance()->onClaimedInboxReward;
-  if (claimed) claimed.SafeInvoke(0);
-  else ShowError({"Your chips couldn’t be collected. They wait for you in the lobby."});
+  if (response.success) InboxManager::Instance()->OnClaimed(response.id);
+  else InboxManager::Instance()->AskWhatWasPaid();
 }
 
 const ServerPushes pushes{

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <set>
+
 #include "App/Server/InboxResponses.h"
 #include "Core/Base/VSLSingleton.h"
 
@@ -20,19 +22,27 @@ class InboxManager : public VSLSingleton<InboxManager> {
   std::int32_t GetFriendsRewardsCount() const;  // from those who are listed as friends
   void TellLobby() const;                       // whether friends left rewards
 
-  // What was claimed is gone and paid when the server says so.
-  void ClaimInboxData(const std::string& ids);  // apart by ","
+  // What was claimed is gone and paid when the server says so. Without a good answer the inbox is asked for: what is gone
+  // from it was paid.
+  void ClaimInboxData(const std::vector<std::int32_t>& ids);
   void ClaimInboxDataBySender(const std::string& playerId);
   void ClaimInboxDataBySenders(const std::vector<std::pair<std::string, std::string>>& sendersAndTypes);
 
   // ---- From the server
   void SetInboxData(Items items);
   void OnClaimed(const std::vector<std::int32_t>& ids);
+  void AskWhatWasPaid();
 
   void Init() override;
 
  private:
+  Routine AwaitAnswer();
+  void SettleClaims(const Items& items);
+
   Items m_currentData;
+  std::set<std::int32_t> _claimed;  // no good answer yet
+  RoutineHandle _awaiting;
+  bool _isInDoubt = false;  // the next inbox settles all claims
 };
 
 }  // namespace Vostrel

@@ -1,11 +1,10 @@
 #include "Features/Lobby/BottomBarController.h"
 
+#include "App/Analytics/AnalyticsManager.h"
 #include "App/Content/DownloadManager.h"
 #include "App/Session/ModelsManager.h"
 #include "Core/Base/VSLLogger.h"
 #include "Core/Base/VSLWidgetsPubSub.h"
-#include "Core/Events/VSLAnalyticEvents.h"
-#include "Core/Services/VSLServiceLocator.h"
 #include "Engine/Data/Serializer.h"
 #include "Engine/Input/Input.h"
 
@@ -50,7 +49,7 @@ BottomBarController::BottomBarController(Node& parent) {
   bar.SetActive(true);
   _view = bar.Get<BottomBarView>();
   for (const auto& button : response.buttons) _view->Create(button, *_settings);
-  GetService<IVSLEventsService>()->InvokeVSLEvent(VSLOnBaseImpressionEvent(true, "bottom_bar", "open_bottom_bar", ""));
+  Impression("bottom_bar", "open_bottom_bar");
 }
 
 void BottomBarController::Clear() {
@@ -81,7 +80,7 @@ void BottomBarController::OnClicked(VSLBottomBarButtonActionType action) {
   if (action == VSLBottomBarButtonActionType::None) {
     return VSLLogger::LogException("Undefined action, cannot report analytics event.");
   }
-  GetService<IVSLEventsService>()->InvokeVSLEvent(VSLOnActionImpressionEvent("bottom_bar", ImpressionOf(action), "click"));
+  Impression("bottom_bar", ImpressionOf(action), "click");
 }
 
 void BottomBarController::Modify(const VSLBottomBarButtonModifyMessage& message) {

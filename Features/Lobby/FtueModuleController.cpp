@@ -2,8 +2,6 @@
 
 #include "App/Analytics/AnalyticsManager.h"
 #include "App/Session/ModelsManager.h"
-#include "Core/Events/VSLAnalyticEvents.h"
-#include "Core/Services/VSLServiceLocator.h"
 #include "Core/Tutorials/VSLFtueStateManager.h"
 #include "Engine/Data/Preferences.h"
 
@@ -70,7 +68,7 @@ void FtueModuleController::ShowStep() {
   if (!step) return Finish();
   _clickable = step->clickable ? step->type : LobbyFtueState::None;
   _view->SetState(step->type, step->clickable);
-  GetService<IVSLEventsService>()->InvokeVSLEvent(VSLOnBaseImpressionEvent(true, kFeature, ImpressionOf(step->type), ""));
+  Impression(kFeature, ImpressionOf(step->type));
 }
 
 void FtueModuleController::OnBackgroundClick() {

@@ -1,6 +1,7 @@
 #include "Features/Lobby/LobbyScreen.h"
 
 #include "App/Analytics/AnalyticsManager.h"
+#include "App/Analytics/AppsFlyerManager.h"
 #include "App/AppManager.h"
 #include "App/AtStart.h"
 #include "App/Content/DownloadManager.h"
@@ -8,7 +9,6 @@
 #include "App/Lobby/LobbyActions.h"
 #include "App/Screens/HUDManager.h"
 #include "App/Session/ModelsManager.h"
-#include "App/Session/RewardData.h"
 #include "App/TopBar/VSLTopBarManager.h"
 #include "Core/Base/VSLLogger.h"
 #include "Core/Data/VSLSoundsEnum.h"
@@ -41,7 +41,7 @@ const Registered<LobbyScreen> registered;
 
 const std::string kTablesBundle = "lobby_table_carousel", kTourBundle = "lobby_ftue";
 constexpr double kLongestForContent = 20, kLongestForPictures = 5;
-constexpr float ENABLE_UI_ANIMATION_DURATION = 1, kBeforeCoupon = 1;
+constexpr float ENABLE_UI_ANIMATION_DURATION = 1;
 // Textures load only for what is drawn, so the lobby is drawn, almost invisibly, while it is put together.
 constexpr float kUnseen = 0.004f;
 
@@ -122,14 +122,17 @@ void LobbyScreen::Initialize(const Boxed& data) {
   FtueModuleController::ExpectAgain();
   SendPlayerProfile();
   ContactsManager::Instance()->SortFriendsContacts();
+  ContactsManager::Instance()->LoadAllContacts();
   AppManager::Instance()->Send(VSLNetworkEnum::GET_INBOX);
-  StartRoutine(StartLobbyFlow());
+  _start = StartRoutine(StartLobbyFlow());
 }
 
 void LobbyScreen::OnStart() {
   GetService<IVSLEventsService>()->AddEventListener(this, &LobbyScreen::OnChooseTable);
   VSLLobbyPubSub::Subscribe(this);
   if (const auto popups = FindService<IVSLPopupService>()) popups->OnLobbyStarted();
+  if (const auto rewards = FindService<IVSLPendingRewardsService>()) rewards->OnLobbyReady(IsFirstLobbyOpen());
+  AppsFlyerManager::Instance()->OnLobbyReady();
   _cameraOverlayRoot->SetActive(Models().configData.camera_overlay_active);
   if (_cameraOverlayRoot->IsActive()) Assets::Load<Node>("Prefabs/temporary/winter_overlay")->Copy(_cameraOverlayRoot.Get());
   AnalyticsManager::LogEvent(VSLEventNames::lobby_opened);
@@ -197,10 +200,7 @@ Routine LobbyScreen::Take(LobbyStart step) {
     case LobbyStart::Popups:
       if (const auto popups = FindService<IVSLPopupService>()) popups->OnStartLobyyFlow();
       break;
-    case LobbyStart::Ready:
-      if (const auto rewards = FindService<IVSLPendingRewardsService>()) rewards->OnLobbyReady(IsFirstLobbyOpen());
-      GetService<IVSLEventsService>()->InvokeVSLEvent(VSLOnLobbyReadyEvent());
-      break;
+    case LobbyStart::Ready: GetService<IVSLEventsService>()->InvokeVSLEvent(VSLOnLobbyReadyEvent()); break;
     default: break;  // the other steps belong to features (LobbyStep)
   }
 }
@@ -244,13 +244,7 @@ void LobbyScreen::OnReady() {
   BaseScreen::OnReady();
   InboxManager::Instance()->TellLobby();
   if (Models().isNewVersion) VSLLogger::Log("NEW VERSION INSTALLED");
-  if (const auto& coupon = Models().facebookDeepLinkCoupon; !coupon.empty()) StartRoutine(ClaimCoupon(coupon));
-}
-
-Routine LobbyScreen::ClaimCoupon(std::string coupon) {
-  co_await Seconds(kBeforeCoupon);
-  AppManager::Instance()->Send(VSLNetworkEnum::CLAIM_COUPON, Boxed(coupon));
-  VSLLogger::Log("Received coupon " + coupon);
+  if (const auto& coupon = Models().facebookDeepLinkCoupon; !coupon.empty()) AppsFlyerManager::Instance()->ClaimCoupon(coupon);
 }
 
 Routine LobbyScreen::GiveRegistrationReward() {
@@ -266,12 +260,14 @@ Routine LobbyScreen::GiveRegistrationReward() {
   EndRegistrationReward();
 }
 
-// The registration reward is credited even if its show failed.
+// The registration reward arrives even if its show failed.
 void LobbyScreen::EndRegistrationReward() {
   if (_registrationRewardController) _registrationRewardController->ClearModule();
   _registrationRewardController = nullptr;
   AuthenticationSequencer::RegistrationRewardPrefab = nullptr;
-  if (const auto reward = std::exchange(_registrationReward, 0); reward > 0) Hud().CheckAndSetReward(reward);
+  if (const auto reward = std::exchange(_registrationReward, 0); reward > 0)
+    Hud().RewardCurrency(VSLCurrency::chips, reward, {.updateCurrencyModel = false});
+  RegistrationRewardController::Reward = nullptr;
 }
 
 Routine LobbyScreen::ShowAround() {
@@ -306,7 +302,7 @@ Routine LobbyScreen::ShowAround() {
 
 void LobbyScreen::UpdateData(const Boxed& data) {
   if (const auto* coupon = data.As<ClaimCouponData>()) {
-    DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::claim_coupon, *coupon);
+    StartRoutine(ShowCoupon(*coupon));
     return;
   }
   const auto* command = data.As<std::string>();
@@ -319,6 +315,24 @@ void LobbyScreen::UpdateData(const Boxed& data) {
   if (*command == "update_invitations") ShowInvitations();
   if (*command == "clear_invitations") HideInvitations();
   if (*command == "rewards" || *command == "no_rewards") ShowFriendsRewards(*command == "rewards");
+}
+
+// Unless something keeps them apart, a notice comes below the invitations, whose buttons it would hide.
+std::optional<Vector3> LobbyScreen::NoticePlace() const {
+  Vector3 place = _noticePlace->Position();
+  const auto* pager = widgetsController->Invitations();
+  if (!pager || !pager->IsShowing()) return place;
+  const Node& node = pager->GetNode();
+  const auto rect = node.GetRect();
+  const float middle = node.ToWorld()(rect.Center()).y, half = middle - node.ToWorld()({rect.x, rect.y}).y;
+  if (place.y - middle < 2 * half) place.y = middle - 2 * half;
+  return place;
+}
+
+// It mustn't cover the tour.
+Routine LobbyScreen::ShowCoupon(ClaimCouponData coupon) {
+  co_await Until([this] { return !_start.IsRunning(); });
+  DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::claim_coupon, coupon);
 }
 
 // ---- Invitations

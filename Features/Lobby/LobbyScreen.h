@@ -2,6 +2,7 @@
 
 #include "App/Lobby/LobbyStep.h"
 #include "App/Screens/BaseScreen.h"
+#include "App/Session/RewardData.h"
 #include "Core/Events/VSLScreenEvents.h"
 #include "Features/Lobby/FtueModuleController.h"
 #include "Features/Lobby/LobbyAmbience.h"
@@ -25,7 +26,7 @@ class LobbyScreen : public BaseScreen, public IVSLSubscriber {
   void EnableUI(bool value = true, bool animate = false, Callback<> onCompletion = {}) override;
   void EnableTouch(bool value) override { _touchOverlay->SetActive(!value); }
   Node* GetView() override { return view.Get(); }
-  std::optional<Vector3> NoticePlace() const override { return _noticePlace->Position(); }
+  std::optional<Vector3> NoticePlace() const override;
   void OnGotMessage(const IVSLMessage& message) override;
   static void Describe(Description<LobbyScreen>& d);
 
@@ -46,11 +47,12 @@ class LobbyScreen : public BaseScreen, public IVSLSubscriber {
   void ShowInvitations();
   void HideInvitations();
   void ShowFriendsRewards(bool areThere);
-  Routine ClaimCoupon(std::string coupon);
+  Routine ShowCoupon(ClaimCouponData coupon);
 
   Ref<Node> view, viewUI, _touchOverlay, _cameraOverlayRoot, _topBarHolder, _noticePlace;
   Ref<LobbyAmbience> _ambience;
   Ref<LobbyWidgetsController> widgetsController;
+  RoutineHandle _start;
   Tween _fade;
   std::unique_ptr<RegistrationRewardController> _registrationRewardController;
   std::int64_t _registrationReward = 0;  // still to be given

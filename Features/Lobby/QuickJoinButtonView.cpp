@@ -1,8 +1,7 @@
 #include "Features/Lobby/QuickJoinButtonView.h"
 
+#include "App/Analytics/AnalyticsManager.h"
 #include "Core/Base/VSLLogger.h"
-#include "Core/Events/VSLAnalyticEvents.h"
-#include "Core/Services/VSLServiceLocator.h"
 #include "Engine/Input/Input.h"
 #include "Features/Lobby/FtueModuleController.h"
 #include "Features/Table/JoinTableManager.h"
@@ -20,7 +19,7 @@ void QuickJoinButtonView::OnQuickJoinButtonClicked() {
   }
   if (FtueModuleController::IsInTheWay(LobbyFtueState::QuickJoin)) return;
   if (!JoinTableManager::Instance()->TryQuickJoinTable()) return;
-  GetService<IVSLEventsService>()->InvokeVSLEvent(VSLOnActionImpressionEvent("carousel", "join_table", "click"));
+  Impression("carousel", "join_table", "click");
 }
 
 void QuickJoinButtonView::Describe(Description<QuickJoinButtonView>& d) {

@@ -1,8 +1,8 @@
 #include "Features/Lobby/TableCarouselView.h"
 
+#include "App/Analytics/AnalyticsManager.h"
 #include "App/Session/ModelsManager.h"
 #include "Core/Economy/VSLCurrenciesService.h"
-#include "Core/Events/VSLAnalyticEvents.h"
 #include "Core/Helpers/TextHelper.h"
 #include "Core/Popups/IVSLPopupService.h"
 #include "Core/Services/VSLServiceLocator.h"
@@ -38,8 +38,7 @@ std::int32_t TakeNewTable() {
 void TableCarouselView::Initialize(Ref<TablesCarouselData> content, Callback<const VSLTableData&> onTableChosen) {
   _content = std::move(content);
   _onTableChosen = std::move(onTableChosen);
-  const auto events = GetService<IVSLEventsService>();
-  events->AddEventListener<VSLOnCurrencyChangeEvent>(this, &TableCarouselView::UpdateButtons);
+  GetService<IVSLEventsService>()->AddEventListener<VSLOnCurrencyChangeEvent>(this, &TableCarouselView::UpdateButtons);
   _scrollSnap->onPageCentered.Add(this, [this](int centered, int) { UpdateCurrentPageIndex(centered); });
   _carouselTitle->text = _content->_carouselTitle;
   const auto lobby = Models().lobbyData;
@@ -60,7 +59,7 @@ void TableCarouselView::Initialize(Ref<TablesCarouselData> content, Callback<con
   }
   _scrollSnap->startingPage = _currentPageIndex;
   if (!_carouselItems.empty()) onTableShown.SafeInvoke(_carouselItems[_currentPageIndex]->Looks());
-  events->InvokeVSLEvent(VSLOnBaseImpressionEvent(true, "carousel", "open_carousel", ""));
+  Impression("carousel", "open_carousel");
 }
 
 void TableCarouselView::AddCard(const VSLTableData& table, bool isNew) {
@@ -128,8 +127,7 @@ void TableCarouselView::UpdateButtons() {
 void TableCarouselView::OnTablesCarouselButtonClicked(const VSLTableData& table) {
   if (const auto popups = FindService<IVSLPopupService>(); popups && popups->IsShowingPopups()) return;
   if (FtueModuleController::IsInTheWay(LobbyFtueState::TablesCarousel)) return;
-  GetService<IVSLEventsService>()->InvokeVSLEvent(
-      VSLOnActionImpressionEvent("carousel", "select_table", "click", Boxed(std::to_string(table.tableId))));
+  Impression("carousel", "select_table", "click", {{VSLDataKey::data, Boxed(std::to_string(table.tableId))}});
   _onTableChosen.SafeInvoke(table);
 }
 

@@ -94,7 +94,7 @@ Task<> OutOfCurrencyService::OfferChips(VSLRebuyItemData rebuy) {
     popup->Texts = {offer->CashierData.title};
     popup->Offer = *offer;
     popup->Rebuy = rebuy;
-    end = co_await Show(std::exchange(popup, nullptr));
+    end = co_await Show(std::move(popup));
   }
   if (!self) co_return;
   const auto table = MustBuyToStay(rebuy) ? Models().curGameId : 0;
@@ -122,9 +122,8 @@ Task<bool> OutOfCurrencyService::OfferOne(VSLCurrency currency, VSLPurchaseTrigg
   popup->PopupAssetName = assetPath;
   popup->Offer = *offer;
   popup->Offer.CashierData.offers.front().isFree |= offer->Type != "purchase";
-  popup->Rebuy = {.actionType = VSLDialogPurchaseType::ELEVATOR, .Trigger = trigger};
-  const auto showing = Show(std::exchange(popup, nullptr));
-  co_return co_await showing == OfferEnd::Bought;
+  popup->Rebuy = {.actionType = VSLDialogPurchaseType::ELEVATOR, .tData = {.tableId = -1}, .Trigger = trigger};
+  co_return co_await Show(std::move(popup)) == OfferEnd::Bought;
 }
 
 namespace {

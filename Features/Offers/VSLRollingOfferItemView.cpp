@@ -58,7 +58,7 @@ Task<> VSLRollingOfferItemView::Initialize(VSLPricingOfferData offer, VSLRolling
 }
 
 void VSLRollingOfferItemView::UpdateAvailablePurchases(std::int32_t purchased, std::int32_t available) {
-  availablePurchasesText->GetNode().SetActive(available > 1);
+  availablePurchasesText->GetNode().SetActive(available != 0);
   availablePurchasesText->SetText(std::max(0, available - purchased), available);
 }
 

@@ -7,6 +7,7 @@
 #include "Core/Data/VSLSoundsEnum.h"
 #include "Core/Economy/VSLAfterPurchaseData.h"
 #include "Core/Economy/VSLCurrenciesService.h"
+#include "Core/Events/VSLPlayerEvents.h"
 #include "Core/Helpers/Strings.h"
 #include "Core/Helpers/TextHelper.h"
 #include "Core/Services/IVSLVIPService.h"
@@ -43,6 +44,10 @@ void ProfileDialog::Describe(Description<ProfileDialog>& d) {
            &T::statistics, &T::friendship, &T::sayHi, &T::reboost, &T::_profileVIPBadges>();
   d.Methods<&T::OnFullProfileClick, &T::OnQuickProfileClick, &T::OnSettingsClick, &T::OnVideoSettingsClick, &T::OnGetChipsClick,
             &T::OnSendGiftClick, &T::OnGameActionsClick, &T::OnSpeakerToggle, &T::OnReportClick, &T::OnInviteFriendsClick>();
+}
+
+void ProfileDialog::OnStart() {
+  GetService<IVSLEventsService>()->AddEventListener<VSLOnCurrencyChangeEvent>(this, &ProfileDialog::ShowOwnChips);
 }
 
 void ProfileDialog::Initialize(const Boxed& data) {
@@ -96,6 +101,12 @@ void ProfileDialog::ShowChips(std::int64_t amount) {
   playerBalanceLabel->GetNode().Parent()->SetActive(amount >= 1);
 }
 
+void ProfileDialog::ShowOwnChips() {
+  const auto player = Models().playerModel;
+  if (!isSelfPlayer || !player) return;
+  ShowChips(VSLCurrenciesService::Instance()->Balance(VSLCurrency::chips) + (Models().isInsideGame ? player->potOnTable : 0));
+}
+
 void ProfileDialog::ShowLevel(const std::string& text) {
   playerLevelLabelTop->text = text;
   star->SetActive(!text.empty());
@@ -121,7 +132,7 @@ void ProfileDialog::ShowOwnCard() {
   if (!player) return;
 
   const auto chips = VSLCurrenciesService::Instance()->Balance(VSLCurrency::chips);
-  ShowChips(chips + (Models().isInsideGame ? player->potOnTable : 0));
+  ShowOwnChips();
   const auto pictures = IVSLPlayerPictures::Current;
   ShowPerson(player->playerDisplay, player->playerAvatar, pictures && pictures->HasSocialPicture());
   ShowLevel(std::to_string(player->playerLevel));
@@ -170,7 +181,7 @@ void ProfileDialog::ShowProfile(const VSLProfileData& profile) {
   if (isSelfPlayer) return;
   friendship->Show(profile);
   if (_isAtTable) return;
-  ShowLevel(std::to_string(static_cast<int>(profile.level)));
+  ShowLevel(std::to_string(static_cast<int>(SaneLevel(profile.level))));
   ShowChips(profile.balance_chip);
 }
 

@@ -25,6 +25,7 @@ class ProfileDialog : public VSLBaseDialog {
   void UpdateData(const Boxed& data = {}) override;
   void OnCloseClick() override;
   void PerformBackAction() override { OnCloseClick(); }
+  void OnStart() override;
   void OnDisabled() override;
 
  private:
@@ -35,6 +36,7 @@ class ProfileDialog : public VSLBaseDialog {
   void ShowSeat(const Seat& seat);
   void ShowPerson(const std::string& name, const std::string& avatarId, bool hasPicture);
   void ShowChips(std::int64_t amount);
+  void ShowOwnChips();
   void ShowLevel(const std::string& text);
   void ShowVIP();  // the player's own tier
   void ShowProfile(const VSLProfileData& profile);

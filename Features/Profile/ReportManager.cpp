@@ -46,7 +46,14 @@ T* Showing(VSLDialogsEnum type) {
 
 void ReportManager::Describe(Description<ReportManager>& d) { d.Base<VSLSingleton<ReportManager>>(); }
 
-void ReportManager::Init() { World::SurviveScenes(GetNode()); }
+void ReportManager::Init() {
+  World::SurviveScenes(GetNode());
+  Models().LoggedOut.Add(this, [this] {
+    VSLTimeManager::Instance()->StopTimer(COOLDOWN_TIMER);
+    isReportInCoolDown = false;
+    _wordsAbout.clear();
+  });
+}
 
 void ReportManager::SetReportPlayerData(const ReportDialogResponse& received) {
   response = received;
@@ -81,8 +88,6 @@ void ReportManager::OnReportButtonClick(const std::string& playerId, std::int32_
   Node* place = table ? table->PlaceOf(playerId) : nullptr;
   if (!place) return ShowInfo("This player has left the table.");
 
-  const bool isSameAsBefore = !report.reported.empty() && report.reported == playerId;
-  response.report_text_dialog_data.clearCache = !isSameAsBefore;
   report = {.reported = playerId, .playerSeat = seat};
   const auto mark = [place = Ref<Node>(place), flag = std::make_shared<Ref<Node>>()](bool isShown) {
     if (isShown && place) *flag = &Assets::Load<Node>("Prefabs/game/report_mark")->Copy(place.Get());
@@ -121,6 +126,7 @@ void ReportManager::OnReportToggle(const ReportToggleModel& reason) {
                                                                          {VSLDataKey::time_left, NowText()}});
   auto model = response.report_text_dialog_data;
   model.picture = _thumbnail;
+  model.clearCache = std::exchange(_wordsAbout, report.reported) != report.reported;
   DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::report_text, model);
   auto* dialog = Showing<ReportTextDialog>(VSLDialogsEnum::report_text);
   if (!dialog) return;

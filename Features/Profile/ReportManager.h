@@ -31,6 +31,7 @@ class ReportManager : public VSLSingleton<ReportManager> {
   ReportRequest report;
   Ref<Texture> screenShotTexture;
   Ref<Sprite> _thumbnail;
+  std::string _wordsAbout;  // the player whom the words in the dialog were written about
   bool isReportInCoolDown = false, _isSaving = false;
   Tween _patience;
 };

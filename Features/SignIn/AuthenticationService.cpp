@@ -54,6 +54,9 @@ void TryAuthentication(VSLAuthenticaionType type, AuthenticationAttempt attempt)
   const auto callback = std::exchange(
       attempt.onCompleted, [callback = attempt.onCompleted](const VSLAuthenticationResult& result, const AuthenticationResponse* reply) {
         if (result.IsSuccess()) Guarded([&] { OnSuccess(reply); });
+        // A link whose answer was lost may have been made and paid.
+        const bool isOpen = result.Result == Failed && !reply && Models().playerModel;
+        if (isOpen) AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);
         callback(result, reply);
       });
   if (const auto authenticator = FetchAuthenticator(type, std::move(attempt))) return authenticator->Start();

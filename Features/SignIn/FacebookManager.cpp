@@ -142,7 +142,7 @@ void FacebookManager::LogEvent(const std::string& name, const OrderedMap<std::st
 }
 
 namespace {
-const AtStart facebookStart{[] { FacebookManager::Instance(); }};
+const AtBoot facebookStart{[] { FacebookManager::Instance(); }};
 
 void OnFacebookConfig(const ConfigResponse& response) {
   const auto type = EnumFrom<FBAnalyticsType>(response.config_data.fba_type);

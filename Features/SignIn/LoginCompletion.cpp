@@ -87,7 +87,10 @@ Task<> CompleteLogin(AuthenticationSuccessType type, AuthenticationResponse resp
   Guarded([&] { FillModels(Models(), reply); });
 
   Models().isFirstLaunch = !isLogin;
-  if (isLogin) Guarded([&] { AppsFlyerManager::SetUserID(Models().PlayerId()); });
+  // What a new player does isn't put down to who was here before.
+  static bool isAnybodyAttributed = false;
+  isAnybodyAttributed |= isLogin;
+  if (isAnybodyAttributed) Guarded([&] { AppsFlyerManager::SetUserID(Models().PlayerId()); });
   Kits::CrashReports().SetUserId(Models().PlayerId());
   app->Restarts.Init(reply.lobby_data ? reply.lobby_data->restart_app_config : std::nullopt);
   Models().ConversionData.ForceInvokeAllEvents(true);

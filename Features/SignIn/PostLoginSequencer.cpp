@@ -2,9 +2,11 @@
 
 #include "App/AppManager.h"
 #include "App/Content/DownloadManager.h"
+#include "App/Screens/HUDManager.h"
 #include "App/Session/ModelsManager.h"
+#include "App/TopBar/VSLCurrenciesUpdateRegistry.h"
 #include "Core/Economy/VSLCurrenciesAssetsProvider.h"
-#include "Core/Economy/VSLCurrenciesService.h"
+#include "Features/SignIn/RegistrationRewardController.h"
 
 namespace Vostrel {
 namespace {
@@ -25,13 +27,11 @@ void LoadBottomBar() {
 
 void LoadIcons() { VSLCurrenciesAssetsProvider::Instance()->Initialize(); }
 
-// The reward is kept off the shown balance until the lobby lets it fly in.
 void HoldBackRegistrationReward() {
-  std::int64_t reward = 0, chips = 0;
-  const auto currencies = VSLCurrenciesService::Instance();
-  if (!Models().ShouldUserGetRegistrationReward(reward)) return;
-  if (!currencies->TryGetCurrencyByType(VSLCurrency::chips, chips)) return;
-  currencies->TrySetCurrencyAmount(VSLCurrency::chips, std::max<std::int64_t>(0, chips - reward));
+  std::int64_t reward = 0;
+  const bool isDue = Models().ShouldUserGetRegistrationReward(reward);
+  RegistrationRewardController::Reward = isDue ? Hud().HoldBack({{VSLCurrency::chips, reward}}) : nullptr;
+  VSLCurrenciesUpdateRegistry::Instance()->StartAnew();
 }
 
 }  // namespace

@@ -26,7 +26,8 @@ void RegistrationRewardController::StartBehaviour(RegistrationRewardInput input,
 void RegistrationRewardController::OnGiftOpened() {
   _gift->RunEndAnimation();
   const Callback<> done(this, &RegistrationRewardController::OnRewarded);
-  Hud().RewardCurrency(VSLCurrency::chips, _parameters.RewardAmount, {.duration = 1.5f}, done);
+  Hud().RewardCurrency(VSLCurrency::chips, _parameters.RewardAmount, {.duration = 1.5f, .updateCurrencyModel = false}, done);
+  Reward = nullptr;
 }
 
 void RegistrationRewardController::OnRewarded() {

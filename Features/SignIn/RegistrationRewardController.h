@@ -1,6 +1,7 @@
 #pragma once
 
 #include "App/Flights/GiftOpenEffectDisplay.h"
+#include "Core/Economy/HeldBack.h"
 #include "Features/SignIn/ModuleControllerBase.h"
 
 namespace Vostrel {
@@ -14,6 +15,9 @@ struct RegistrationRewardOutput : ModuleResponseBase {};
 // Shows a new player the chips that he begins with: a gift opens, and they fly to his balance.
 class RegistrationRewardController : public ModuleControllerBase<RegistrationRewardInput, RegistrationRewardOutput> {
  public:
+  // The labels leave the reward out from the login until it is shown.
+  static inline HeldBack Reward;
+
   void StartBehaviour(RegistrationRewardInput input, Callback<const RegistrationRewardOutput&> onModuleFinished) override;
 
  private:

@@ -16,7 +16,7 @@ namespace {
 const Registered<ClaimCouponDialog, CollectRewardDialog> rewardNoticesRegistered;
 
 constexpr float kCounting = 3;
-constexpr double kAfterCounting = 1.5, kLongestForClaim = 10;
+constexpr double kAfterCounting = 1.5, kLongestForClaim = 20;
 
 std::string LongMoney(std::int64_t amount) { return TextHelper::CurrencyString(amount, false); }
 
@@ -26,14 +26,19 @@ std::string LongMoney(std::int64_t amount) { return TextHelper::CurrencyString(a
 
 void ClaimCouponDialog::Describe(Description<ClaimCouponDialog>& d) { d.Base<VSLBaseDialog>().Fields<&ClaimCouponDialog::rewardText>(); }
 
-void ClaimCouponDialog::Show(const ClaimCouponData& coupon) {
-  _coins = coupon.coins;
-  rewardText->text = LongMoney(coupon.coins);
-}
+void ClaimCouponDialog::Show(const ClaimCouponData& coupon) { rewardText->text = LongMoney(coupon.coins); }
 
 void ClaimCouponDialog::OnCloseClick() {
+  if (const auto* coupon = Data.As<ClaimCouponData>()) {
+    Hud().RewardCurrency(VSLCurrency::chips, coupon->coins, {.updateCurrencyModel = false});
+  }
   CloseNow();
-  if (const auto coins = std::exchange(_coins, 0); coins > 0) Hud().RewardCurrency(VSLCurrency::chips, coins);
+}
+
+// However it closed, the balance shows the coins from now on.
+void ClaimCouponDialog::OnDisabled() {
+  VSLDialogOf::OnDisabled();
+  Data = {};
 }
 
 // ---- Inbox
@@ -59,14 +64,15 @@ Routine CollectRewardDialog::Collect() {
   {
     const Loading loading;
     const auto listening = AppManager::Instance()->onClaimedInboxReward.Subscribe(this, &CollectRewardDialog::OnClaimed);
-    InboxManager::Instance()->ClaimInboxData(std::to_string(_id));
+    InboxManager::Instance()->ClaimInboxData({_id});
     for (const double end = Clock::RealTime() + kLongestForClaim; !_claimed && Clock::RealTime() < end;) {
       co_await NextFrame();
     }
   }
   const auto claimed = _claimed.value_or(0);
-  if (claimed == 0) {  // the reward stays in the inbox
-    ShowError({"Your chips couldn’t be collected. They wait for you in the lobby."});
+  if (claimed == 0) {
+    ShowError({_claimed ? "Your chips couldn’t be collected. They wait for you in the lobby."
+                        : "No answer came. Your balance will catch up as soon as the connection is back."});
     co_return CloseNow();
   }
   const auto before = VSLCurrenciesService::Instance()->Balance(VSLCurrency::chips);

@@ -7,17 +7,17 @@
 
 namespace Vostrel {
 
-// Chips that a coupon brought. They fly to the balance when it closes.
+// Chips that a coupon brought. They fly to their counter when it closes.
 class ClaimCouponDialog : public VSLDialogOf<ClaimCouponData> {
  public:
   static void Describe(Description<ClaimCouponDialog>& d);
   void OnCloseClick() override;
   void PerformBackAction() override { OnCloseClick(); }
+  void OnDisabled() override;
 
  private:
   void Show(const ClaimCouponData& coupon) override;
   Ref<Text> rewardText;
-  std::int64_t _coins = 0;  // not given yet
 };
 
 // Chips that wait in the inbox.

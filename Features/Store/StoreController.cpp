@@ -1,9 +1,9 @@
 #include "Features/Store/StoreController.h"
 
+#include "App/Analytics/AnalyticsManager.h"
 #include "App/Content/DownloadManager.h"
 #include "Core/Base/VSLLogger.h"
 #include "Core/Base/VSLTimeManager.h"
-#include "Core/Events/VSLAnalyticEvents.h"
 #include "Core/Helpers/Joined.h"
 #include "Core/Helpers/Strings.h"
 #include "Core/Services/VSLServiceLocator.h"
@@ -28,8 +28,11 @@ StoreController::StoreController(const OrderedMap<std::string, VSLCashierSetData
 // ---- What changes
 
 void StoreController::SetNewCashier(const VSLCashierSetData& set, StoreCashierState state) {
+  const auto before = _storeModel.GetAllCashierIds();
   if (!_storeModel.SetCashier(set, state)) return;
-  VSLTimeManager::Instance()->StopTimer(TimerOf(set.cashiers.front().id));  // a new cashier starts its time anew
+  // Only a new cashier starts its time anew: each list of banners names those that are running.
+  const auto id = set.cashiers.front().id;
+  if (std::ranges::find(before, id) == before.end()) VSLTimeManager::Instance()->StopTimer(TimerOf(id));
   StartTimers();
   UpdateView();
 }
@@ -95,12 +98,9 @@ void StoreController::OnApplyCouponClick(const std::string& setKey) {
 
 // Tells analytics what the player did; without an action, that the store was opened.
 void StoreController::Tell(const std::string& action) {
-  const bool isView = action.empty();
   const auto trigger = _afterPurchaseData.Trigger;
-  VSLOnBaseImpressionEvent event(isView, "Store", isView && trigger != VSLPurchaseTrigger::none ? EnumName(trigger) : "", action, "store");
-  const auto ids = Joined(_storeModel.GetAllCashierIds(), ",");
-  if (!ids.empty()) event.Data[VSLDataKey::cashier_id] = Boxed(ids);
-  GetService<IVSLEventsService>()->InvokeVSLEvent(event);
+  Impression("Store", action.empty() && trigger != VSLPurchaseTrigger::none ? EnumName(trigger) : "", action,
+             {{VSLDataKey::asset_name, "store"}, {VSLDataKey::cashier_id, Boxed(Joined(_storeModel.GetAllCashierIds(), ","))}});
 }
 
 // ---- What the player sees

@@ -3,6 +3,7 @@
 #include "App/Session/ModelsManager.h"
 #include "Core/Base/VSLLogger.h"
 #include "Core/Data/VSLJsonParsers.h"
+#include "Core/Events/VSLPlayerEvents.h"
 #include "Core/Services/VSLServiceLocator.h"
 
 namespace Vostrel {
@@ -24,16 +25,23 @@ FIELDS(VSLVIPAssetReferences::VIPTierAssets, &T::Frame, &T::FrameWithRibbon, &T:
 FIELDS_OF(Asset, VSLVIPAssetReferences, &T::tierToAssets)
 
 // The service starts also when its art is missing, as others need the tier.
+Task<> VSLVIPService::StartUp() {
+  co_await EndWith(this);
+  GetService<IVSLEventsService>()->AddEventListener<VSLOnUserLoggedInEvent>(this, &VSLVIPService::OnLoggedIn);
+  co_await LoadArt();
+  OnInitComplete();
+}
+
 Task<> VSLVIPService::LoadArt() {
   co_await EndWith(this);
   const auto vip = VipData();
+  _assets = nullptr;  // the last player's
   if (vip.bundle_name.empty() || vip.bundle_version == 0) {
     if (IsVIP()) VSLLogger::LogException("VIP Data BundleName or BundleVersion were not set.");
   } else {
     _assets = co_await GetService<IVSLAssetFactoryService>()->RequestAssetLoad<VSLVIPAssetReferences>(
         vip.bundle_name + "/VIPAssetReferences", vip.bundle_version);
   }
-  OnInitComplete();
 }
 
 std::int32_t VSLVIPService::GetVIPTier() const { return VipData().current_tier; }

@@ -31,9 +31,11 @@ class VSLVIPService : public VSLBaseService, public IVSLVIPService {
   std::vector<Ref<Node>> GetAllProfileBadges() const override;
 
  protected:
-  void Start() override { LoadArt(); }
+  void Start() override { StartUp(); }
 
  private:
+  Task<> StartUp();
+  void OnLoggedIn() { LoadArt(); }
   Task<> LoadArt();
   const VSLVIPAssetReferences::VIPTierAssets* AssetsOf(std::int32_t tier) const;  // null when there are none
 

@@ -166,6 +166,18 @@ TEST_F(AnalyticsTest, NothingIsLostOrSentTwice) {
   EXPECT_THAT(CollectedLevels(), UnorderedElementsAre("1", "2", "3"));
 }
 
+TEST_F(AnalyticsTest, WhatWasStoredWaitsForTheServersConfiguration) {
+  Configure({});
+  LevelUp(1);
+  World::Pause(true);
+  Models().analyticsConfigurationModel = {};  // as in the next run
+  AnalyticsConfiguration::UseBuiltIn();
+  World::Pause(false);
+  Frames(60);
+  Configure({});
+  EXPECT_TRUE(Until([&] { return Collected().size() == 1; }));
+}
+
 TEST_F(AnalyticsTest, OnlySoundConfigurationsCount) {
   const struct {
     JsonObject changes;
@@ -214,7 +226,9 @@ TEST_F(LinksTest, LinksWaitForTheLobbyAndCountOnce) {
   Open(invite);
   Open({{"deep_link_value", "invite"}, {"deep_link_sub1", "second"}});
   Open({{"deep_link_value", "coupon"}, {"deep_link_sub1", "c7"}});
-  events->InvokeVSLEvent(VSLOnLobbyReadyEvent());
+  DestroyNow(&AppsFlyerManager::Instance()->GetNode());  // he leaves the game, and comes back
+  AppsFlyerManager::Instance();
+  AppsFlyerManager::Instance()->OnLobbyReady();
   Frames(2, 0.01);
   Open(invite);
   EXPECT_THAT(kits.Last("attribution.log")["text"].as_string().c_str(), HasSubstr("https://x/1"));
@@ -224,6 +238,10 @@ TEST_F(LinksTest, LinksWaitForTheLobbyAndCountOnce) {
   Frames(10);
   EXPECT_TRUE(UntilReceived("claim_coupon"));
   EXPECT_THAT(Told("claim_coupon", "couponId"), ElementsAre("c7"));
+  VSLSocketIOHandler::IsSocketConnected = false;
+  Open({{"deep_link_value", "invite"}, {"deep_link_sub1", "third"}});
+  VSLSocketIOHandler::IsSocketConnected = true;
+  EXPECT_TRUE(UntilReceived("referral_code", 3));
 }
 
 TEST_F(LinksTest, TheServerLearnsWhereThePlayerCameFrom) {

@@ -46,6 +46,7 @@ TEST_F(BootTest, TheGameComesUpToTheSignIn) {
   EXPECT_TRUE(Until([this] { return Marks().size() >= 6; }));
   EXPECT_THAT(Marks(),
               ElementsAre("server_init_start", "server_init_end", "has_bundles_locally", "bundles_meta", "bundles_loaded", "geo_result"));
+  EXPECT_EQ(kits.Count("facebook.logEvent"), kits.Count("attribution.logEvent")) << "no channel misses the start";
   EXPECT_TRUE(std::ranges::is_sorted(progress));
   EXPECT_EQ(progress.back(), 1);
   EXPECT_EQ(GeoManager::Instance()->countryCode, "US");

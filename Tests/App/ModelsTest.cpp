@@ -114,20 +114,24 @@ TEST_F(ModelsTest, WhatIsSavedOutlivesTheProgram) {
   }
 }
 
-TEST_F(ModelsTest, ProfileLeavesTheRegistrationRewardToArrive) {
+TEST_F(ModelsTest, ARegistrationRewardIsForNewPlayers) {
   LogIn(login);
   Update(
       R"({"registration_rewards": [{"link_type": "Phone", "amount": 750}, {"link_type": "Guest", "amount": 9000},
                                       {"link_type": "Pigeon", "amount": 1}]})");
   AuthenticationDataService::TrySaveCredentials({.cid = "u7", .password = "p", .phoneId = "+97250"});
-  models->UpdatePlayerData({.player_id = "u7", .full_name = "Maya", .balance_chip = 1000});
-  EXPECT_EQ(Owned(VSLCurrency::chips), 1000);  // an old player gets none
+  std::int64_t reward = 0;
+  EXPECT_FALSE(models->ShouldUserGetRegistrationReward(reward));
   models->newUserState = NewUserState::FTUE;
+  EXPECT_TRUE(models->ShouldUserGetRegistrationReward(reward));
+  EXPECT_EQ(reward, 750);
   models->UpdatePlayerData({.player_id = "u7", .full_name = "Maya", .balance_chip = 1000});
-  EXPECT_EQ(Owned(VSLCurrency::chips), 250);
+  EXPECT_EQ(Owned(VSLCurrency::chips), 1000);
   models->UpdatePlayerData({.player_id = "u7", .full_name = "Maya", .balance_chip = -5});
   EXPECT_EQ(Owned(VSLCurrency::chips), 0);
   EXPECT_THAT(Reported(), Contains(HasSubstr("negative bank amount")));
+  models->UpdatePlayerData({.player_id = "u7", .level = 1e30f});
+  EXPECT_EQ(models->playerModel->playerLevel, 1'000'000'000);
 }
 
 // ---- The lobby

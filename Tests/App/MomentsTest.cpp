@@ -14,23 +14,15 @@
 #include "App/Lobby/LobbyActions.h"
 #include "App/TopBar/VSLTopBarPopups.h"
 #include "Features/Builder/BuilderView.h"
-#include "Features/SignIn/AuthenticationService.h"
 
 // The table and the ready room
 #include "Features/ReadyRoom/ReadyRoomManager.h"
 #include "Features/Table/OwnSeatView.h"
 #include "Features/Table/Panels/InvitationsPanelController.h"
 
-// Side games
-
-// Vault, chip master and VIP
-
 // Missions, season and live ops
 #include "Features/Builder/BuilderManager.h"
-#include "Features/Builder/BuilderView.h"
 #include "Features/Missions/VSLDailyMissionsWidget.h"
-
-// Daily bonus, builder and album
 
 // Elevator and pachinko
 #include "Features/Elevator/IVSLElevatroService.h"
@@ -40,7 +32,6 @@
 #include "App/Purchases/PurchaseResponseManager.h"
 #include "Features/Banners/IVSLBannersService.h"
 #include "Features/Offers/OutOfCurrencyService.h"
-#include "Features/SignIn/AuthenticationService.h"
 #include "Features/SignIn/LinkCallbackHandler.h"
 #include "Features/Table/Panels/GameMenuPanel.h"
 
@@ -127,7 +118,11 @@ const GameMoment kMoments[] = {
      },
      {Sends("get_gifts_data"), SendsNo("get_gifts"), Sends("live_ops", {{"country", "US"}, {"m_hash", "*"}}),
       Logs("impression", {{"feature_name", "top_bar"}, {"impression_name", "lobby"}}),
-      LogsNo("impression", {{"feature_name", "top_bar"}, {"impression_name", "store"}})}},
+      LogsNo("impression", {{"feature_name", "top_bar"}, {"impression_name", "store"}}),
+      // An event of the bus would go out a second time, without what all events tell.
+      LogsNo("impression", {{"feature_name", "top_bar"}, {"flow_id", nullptr}}), LogsNo("impression", {{"feature_name", "carousel"}, {"flow_id", nullptr}}),
+      LogsNo("impression", {{"feature_name", "bottom_bar"}, {"flow_id", nullptr}}), Logs("impression", {{"impression_name", "open_bottom_bar"}}),
+      Logs("impression", {{"impression_name", "open_carousel"}})}},
     {"giftsAfterALink", "",
      [](Play& game) {
        game.kits.Answer("google.signIn", {{"status", "Success"}, {"userId", "g-1"}, {"serverAuthCode", "g-code"}});
@@ -200,8 +195,6 @@ const GameMoment kMoments[] = {
      },
      {Logs("ready_room_entered", {{"time_left", nullptr}}), Logs("ready_room_selected_table", {{"time_left", "0"}, {"type", "ww_quick"}}),
       Logs("request_game_join", {{"trigger", "none"}}), Sends("get_jointable", {{"tableId", nullptr}, {"camera_permission", true}})}},
-
-    // ---- Side games
 
     // ---- Vault, chip master and VIP
     {"icons_come_to_every_screen", "missions,pachinko,season,vault",

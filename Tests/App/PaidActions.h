@@ -3,6 +3,7 @@
 #include "App/Server/VSLHttpService.h"
 #include "App/Session/AuthenticationDataService.h"
 #include "App/Session/ModelsManager.h"
+#include "Core/Economy/IVSLPendingRewardsService.h"
 #include "Core/Economy/VSLCurrenciesService.h"
 #include "Core/Popups/IVSLPopupService.h"
 #include "Core/Server/VSLSocketIOHandler.h"
@@ -34,6 +35,7 @@ struct PaidAction {
 // A known player who has seen all tutorials, in the lobby or at a table.
 struct PlayedGame : WholeGameTest {
   using WholeGameTest::Frames;
+  using WholeGameTest::kits;
   using WholeGameTest::OnTheServer;
   using WholeGameTest::server;
   using WholeGameTest::Until;

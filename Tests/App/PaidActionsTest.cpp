@@ -1,6 +1,8 @@
 #include "Tests/App/PaidActions.h"
 
 #include "App/Lobby/LobbyActions.h"
+#include "Core/Economy/IVSLPendingRewardsService.h"
+#include "Features/Banners/IVSLBannersService.h"
 #include "Features/BetOnFlop/BTFMiniGameView.h"
 #include "Features/Builder/BuilderView.h"
 #include "Features/ChipMaster/IVSLChipmasterService.h"
@@ -8,6 +10,7 @@
 #include "Features/MiniGames/MiniGameButtons.h"
 #include "Features/Missions/IVSLDailyMissionsService.h"
 #include "Features/Missions/IVSLSeasonPassService.h"
+#include "Features/Offers/OutOfCurrencyService.h"
 #include "Features/Pachinko/IVSLPachinkoService.h"
 #include "Features/RabbitHunt/VSLRabbitHuntButtonComponent.h"
 #include "Features/Reelvane/SlotButton.h"
@@ -31,7 +34,7 @@ const LostAnswer kLostAnswers[] = {
     {"cut before the answer", {{"cut", true}}, true},
     {"a kill", {{"silent", true}}, true, 0, true},
     {"errors for good", {{"unheard", true}, {"refuse", {{"code", 500}}}}, false, 0, false, true},
-    {"silence for good", {{"unheard", true}, {"silent", true}}, false, 0, false, true},
+    {"silence for good", {{"unheard", true}, {"silent", true}}, false, 12, false, true},
 };
 
 using Game = PaidActionsTest;
@@ -56,6 +59,12 @@ bool SitDownForHand(Game& game, bool hasFlop) {
   for (int seat = 1; seat <= 5; ++seat) moves[std::to_string(seat)] = JsonArray{hasFlop ? "call" : "fold"};
   game.server.Tell("/practice/hand", {{"board", "QC 8S 3C 2H 5D"}, {"moves", moves}});
   return game.SitDown(1, hasFlop ? 0.1 : 0.3);
+}
+
+// Chips of that kind wait in the inbox when the player comes to the lobby, which then shows this dialog.
+bool FindsInInbox(Game& game, const char* type, VSLDialogsEnum dialog) {
+  game.server.Tell("/practice/reward", {{"reward", 2500}, {"type", type}});
+  return game.Enter(false) && Game::Until([=] { return DialogsManager::Instance()->IsShowing(dialog); });
 }
 
 const PaidAction kActions[] = {
@@ -168,6 +177,53 @@ const PaidAction kActions[] = {
        return game.Enter(false) && Game::Until([] { return Game::Shows("tapToCollect"); });
      },
      [](Game&) { return Game::Until([] { return Input::Tap({540, 960}), Game::Windows().empty(); }); }, VSLCurrency::chips, 10000},
+
+    {"giftForChips", "", "claim_free_offer",
+     [](Game& game) {
+       game.server.Tell("/practice/chips", {{"chips", 500}});
+       if (!Game::Until([] { return Game::Owned()["chips"] == 500; })) return false;
+       OutOfCurrencyService::Instance()->ShowOutOfCurrecnyOfferDialog({.tData = Models().lobbyData->tables.front()});
+       return Game::Until([] { return Game::Shows("offer1"); });
+     },
+     [](Game&) { return Game::Press("offer1"); }, VSLCurrency::chips, 25000},
+
+    {"giftBanner", "", "banner_claim",
+     [](Game& game) {
+       game.server.Scenario({{"get_pending_rewards", {{"merge", {{"rewards_per_source", JsonArray()}}}}}});
+       game.server.Tell("/practice/banners", {{"shown", JsonArray{"gift"}}});
+       return Game::Until([] {
+         const auto banners = GetService<IVSLBannersService>();
+         const auto pictures = banners->GetBannerAssetsInfoById(61);
+         if (pictures && pictures->isLoaded && Game::Windows().empty()) banners->OnIconButtonClick(banners->GetBannerInfo(61));
+         return Game::Shows("actionButtonImage");
+       });
+     },
+     [](Game&) { return Game::Press("actionButtonImage"); }, VSLCurrency::chips, 20000},
+
+    {"inbox", "", "get_inbox_claim_reward", [](Game& game) { return FindsInInbox(game, "reward", VSLDialogsEnum::reward_collect); },
+     [](Game&) { return Game::Press("collectButton"); }, VSLCurrency::chips, 2500, "gotInboxClaimReward"},
+    {"friends", "", "get_inbox_claim_reward",
+     [](Game& game) { return FindsInInbox(game, "invite", VSLDialogsEnum::invite_reward_collect); },
+     [](Game&) { return Game::Press("button"); }, VSLCurrency::none, 0, "gotInboxClaimReward"},
+
+    {"coupon", "", "claim_coupon", [](Game& game) { return game.Enter(); },
+     [](Game& game) {
+       static int coupons = 0;
+       game.kits.Raise("attribution.deepLink", {{"deep_link_value", "coupon"}, {"deep_link_sub1", "WELCOME" + std::to_string(++coupons)}});
+       return true;
+     },
+     VSLCurrency::chips, 5000},
+
+    {"gift", "", "claim_pending_rewards",
+     [](Game& game) {
+       if (!game.Enter()) return false;
+       game.server.Tell("/practice/pending", {{"type", "chips"}, {"amount", 700}});
+       game.server.Scenario(JsonObject());
+       GetService<IVSLPendingRewardsService>()->OnLobbyReady(false);
+       GetService<IVSLEventsService>()->InvokeVSLEvent(VSLOnLobbyReadyEvent());
+       return Game::Until([] { return Game::Shows("collectButton"); });
+     },
+     [](Game&) { return Game::Press("collectButton"); }},
 
     {"mission", "missions,season", "daily_missions_collect",
      [](Game& game) {

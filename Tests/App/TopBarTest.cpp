@@ -1,5 +1,5 @@
+#include "App/Analytics/AnalyticsManager.h"
 #include "Core/Data/VSLJsonParsers.h"
-#include "Core/Events/VSLAnalyticEvents.h"
 #include "Tests/App/Player.h"
 
 namespace Vostrel {
@@ -153,9 +153,11 @@ TEST_F(TopBarTest, ClicksThatLeadNowhereAreReported) {
   auto& bar = ShowTopBar(
       lobby, Config({{.currency_type = chips, .click_action = VSLTopBarClickAction::open_popup, .popup_type = "no such dialog"}}));
   std::vector<std::string> actions;
-  events->AddEventListener<VSLOnBaseImpressionEvent>(
-      [&](const VSLOnBaseImpressionEvent& event) { actions.push_back(*event.Data.at(VSLDataKey::action).As<std::string>()); });
+  AnalyticsManager::Instance()->Channel(EventEndpoint::mixpanel) = [&](const std::string&, const AnalyticsManager::NamedTexts& texts) {
+    if (texts.contains("action")) actions.push_back(texts.at("action"));
+  };
   bar.SubView(chips)->OnSubViewClicked();
+  Frames(3);
   EXPECT_THAT(actions, Contains("chips_click"));
   EXPECT_THAT(Reported(), Contains(HasSubstr("tried to open popup (no such dialog)")));
   EXPECT_FALSE(VSLTopBarManager::Instance()->TryGetOrCreateTopBarOfType(elevator, Screen()));

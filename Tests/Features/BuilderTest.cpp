@@ -185,6 +185,7 @@ TEST_F(BuilderTest, ALostLastItemIsntTakenForBuiltByAnyChangeOfABalance) {
   Build("Grand Hotel");
   EXPECT_EQ(BuilderManager::Instance()->Model()->GetChapter()->Number, 1);
   EXPECT_THAT(Offered(), ElementsAre("Grand Hotel"));
+  GetService<IVSLPopupService>()->DestroyAll();  // which told him that no answer came
   Build("Grand Hotel");
   EXPECT_EQ(BuilderManager::Instance()->Model()->GetChapter()->Number, 2);
 }

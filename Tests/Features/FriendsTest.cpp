@@ -328,6 +328,21 @@ TEST_F(FriendsTest, WhatTheServerRefusesIsPutRight) {
   EXPECT_TRUE(UntilToaster(VSLDialogsEnum::friend_request_expired));
 }
 
+TEST_F(FriendsTest, WhatWasNotDoneDoesNotStay) {
+  const std::pair<const char*, Json> troubles[] = {{"refused", {{"unheard", true}, {"refuse", {{"code", 500}, {"message", "No"}}}}},
+                                                   {"lost", {{"unheard", true}, {"silent", true}}}};
+  for (const auto& [name, trouble] : troubles) {
+    SCOPED_TRACE(name);
+    server->Scenario({{"friends", trouble}});
+    FriendsService::Instance()->SendRemoveFriend("900001", FriendSource::friend_list);
+    FriendsService::Instance()->SendAcceptFriendship("900006", FriendSource::friend_list);
+    EXPECT_EQ(contacts->contactsModel.friendRequestsCount, 1);
+    if (trouble.as_object().contains("silent")) Frames(2, 16);
+    EXPECT_TRUE(Until([this] { return contacts->contactsModel.friendRequestsCount == 2; }));
+    EXPECT_TRUE(UntilFriends(5));
+  }
+}
+
 TEST_F(FriendsTest, TheAddressBookReachesServerAndList) {
   GeoManager::Instance()->countryDialCode = "+1";
   Models().playerModel->playerPhone = "+15550000";
@@ -361,7 +376,7 @@ TEST_F(FriendsTest, TheServerIsToldWhatItDoesNotHaveYet) {
     }
     kits.Answer("addressBook.load", JsonObject{{"contacts", contacts}});
   };
-  const auto enterLobby = [] { GetService<IVSLEventsService>()->InvokeVSLEvent(VSLOnLobbyReadyEvent()); };
+  const auto enterLobby = [] { ContactsManager::Instance()->LoadAllContacts(); };
   const auto startAnew = [&] {
     DestroyNow(&contacts->GetNode());
     contacts = ContactsManager::Instance();

@@ -62,6 +62,7 @@ TEST_F(LobbyTest, ANewPlayerFindsHisGiftTheTablesAndTheServersButtons) {
   World::Clear();
   Scenes::Load("Boot");
   ASSERT_TRUE(Press(VSLDialogsEnum::landing, "play")) << Story();
+  kits.Raise("attribution.deepLink", {{"deep_link_value", "invite"}, {"deep_link_sub1", "INV7"}});  // it brought him here
   ASSERT_TRUE(UntilShown(VSLDialogsEnum::name_submit));
   Input::Type("Ann");
   Frames(2);
@@ -72,6 +73,8 @@ TEST_F(LobbyTest, ANewPlayerFindsHisGiftTheTablesAndTheServersButtons) {
 
   // He is shown around: tables, wheel, bottom bar, and the button with which he may begin at once.
   ASSERT_TRUE(Until([] { return World::Find<FtueLobbyView>() != nullptr; })) << Story();
+  for (const auto* request : {"referral_code", "get_contacts", "get_pending_rewards"})
+    EXPECT_EQ(server.Received(request).size(), 1u) << request;
   const auto shown = [] {
     for (const auto& tooltip : World::Find<FtueLobbyView>()->GetNode().FindDescendant("_tooltips")->Children()) {
       if (tooltip->IsActive()) return tooltip->name;
@@ -100,7 +103,6 @@ TEST_F(LobbyTest, ANewPlayerFindsHisGiftTheTablesAndTheServersButtons) {
   EXPECT_EQ(Label(cards[0]->GetNode(), "buyInLabel"), "$2K/$20K");
   EXPECT_TRUE(cards[3]->IsLocked());
   EXPECT_EQ(Label(cards[3]->GetNode(), "lockText"), "Lvl.5");
-  EXPECT_TRUE(Until([&] { return server.Received("get_pending_rewards").size() == 1; }));
 
   const auto buttons = World::Find<BottomBarView>()->GetNode().GetAllInChildren<BottomBarIconView>();
   ASSERT_EQ(buttons.size(), 4u);

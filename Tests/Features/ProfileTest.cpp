@@ -1,4 +1,5 @@
 #include "App/Dialogs/DialogsManager.h"
+#include "Core/Economy/VSLCurrenciesService.h"
 #include "Core/Server/VSLSocketIOHandler.h"
 #include "Engine/Data/Preferences.h"
 #include "Engine/Kits/StandIn.h"
@@ -78,6 +79,8 @@ TEST_F(ProfileTest, OwnCardTellsTheRecordsAndLeadsToTheSettingsAndBack) {
   Frames(10);
   EXPECT_EQ(TextOf(profile, "playerNameLabel"), "Kim");
   EXPECT_EQ(TextOf(profile, "playerBalanceLabel"), "$1,000");
+  VSLCurrenciesService::Instance()->TrySetCurrencyAmount(VSLCurrency::chips, 1500);
+  EXPECT_EQ(TextOf(profile, "playerBalanceLabel"), "$1,500");
   const auto* rates = Find(profile, "flop_rates");
   EXPECT_EQ(rates->Child(0).FindDescendant("label")->Get<Text>()->text, "12%");
   EXPECT_EQ(rates->Child(1).FindDescendant("label")->Get<Text>()->text, "38%");
@@ -120,6 +123,8 @@ TEST_F(ProfileTest, AwayFromHisTableAFriendsCardHasWhatTheServerKnows) {
   dialogs->UpdateDialog(profile, VSLProfileData{.player_id = "7", .balance_chip = 5000, .level = 8.5f, .friends_feature = true});
   EXPECT_EQ(TextOf(profile, "playerBalanceLabel"), "$5,000");
   EXPECT_EQ(TextOf(profile, "playerLevelLabelTop"), "8");
+  dialogs->UpdateDialog(profile, VSLProfileData{.player_id = "7", .level = 1e30f});
+  EXPECT_EQ(TextOf(profile, "playerLevelLabelTop"), "1000000000");
   EXPECT_TRUE(IsShown(profile, "sayHi"));
 }
 

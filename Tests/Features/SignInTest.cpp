@@ -105,6 +105,28 @@ TEST_F(SignInTest, ANewPlayerTakesASeatUnderHisNameAndComesBack) {
   EXPECT_EQ(server.Received("register_v2").size(), 1u);
 }
 
+TEST_F(SignInTest, TheGiftOfANewPlayerArrivesOnce) {
+  const auto shown = [] { return VSLCurrenciesUpdateRegistry::Instance()->Shown(VSLCurrency::chips); };
+  const auto tellProfile = [&] {
+    const JsonObject profile{{"player_id", Models().PlayerId()}, {"full_name", "Ann"}, {"balance_chip", OnTheServer()}};
+    server.Push("gotProfile", JsonObject{{"profile_data", profile}});
+    Wait(1);
+  };
+  Start();
+  ASSERT_TRUE(Press(landing, "play"));
+  ASSERT_TRUE(GiveName("Ann"));
+  ASSERT_TRUE(UntilPlaying()) << Story();
+  Frames(2);
+  const auto owned = OnTheServer();
+  EXPECT_EQ(shown(), owned - 50000);
+  tellProfile();
+  EXPECT_EQ(shown(), owned - 50000);
+  ASSERT_TRUE(Until([&] { return shown() == owned; })) << Story();
+  tellProfile();
+  EXPECT_EQ(shown(), owned);
+  EXPECT_EQ(VSLCurrenciesService::Instance()->Balance(VSLCurrency::chips), owned);
+}
+
 TEST_F(SignInTest, ByPhoneWithTheCodeThatWasSentThere) {
   kits.Answer("addressBook.load", ParseJson(R"({"contacts": [{"name": "Ann", "phones": ["+15550101"]}]})"));
   Start();
@@ -151,7 +173,6 @@ TEST_F(SignInTest, NothingOfWhoLogsOutIsLeftForTheNextPlayer) {
   ASSERT_TRUE(toggles->GetFeatureData("parade"));
   Models().mostRecentInviteLink = "https://dravik.example/ann";
   BlockedPlayersManager::AddBlockedPlayer("900001");
-
   AppManager::Instance()->OnUserActionLogOut();
   ASSERT_TRUE(OpenPhoneDialog()) << Story();
   EXPECT_EQ(Find(phone_verification, "_numberInput")->Get<Text>()->text, "");
@@ -166,6 +187,23 @@ TEST_F(SignInTest, NothingOfWhoLogsOutIsLeftForTheNextPlayer) {
   EXPECT_FALSE(Models().IsNewUserFlow());
   EXPECT_EQ(Models().mostRecentInviteLink, "");
   EXPECT_FALSE(BlockedPlayersManager::IsBlocked("900001"));
+}
+
+TEST_F(SignInTest, ANumberThatWasTypedInTheLobbyGoesWithItsPlayer) {
+  SaveGuest();
+  Start();
+  ASSERT_TRUE(UntilReady(VSLScreensEnum::LOBBY)) << Story();
+  AuthenticationService::TryLink(VSLAuthenticaionType::Phone, [](const auto&, const auto*) {});
+  ASSERT_TRUE(UntilShown(phone_verification));
+  Frames(10);
+  Find(phone_verification, "_optInToggle")->GetInChildren<Toggle>()->SetOn(true);
+  Input::Type("5550177");
+  Frames(2);
+  GoBackInPhoneDialog();
+  AppManager::Instance()->OnUserActionLogOut();
+  ASSERT_TRUE(OpenPhoneDialog()) << Story();
+  EXPECT_EQ(Find(phone_verification, "_numberInput")->Get<Text>()->text, "");
+  EXPECT_FALSE(Find(phone_verification, "_optInToggle")->GetInChildren<Toggle>()->IsOn());
 }
 
 TEST_F(SignInTest, TheOptInLeadsToThePagesOfTheSettings) {
@@ -346,6 +384,7 @@ TEST_F(SignInTest, NothingIsTakenWhileACodeIsChecked) {
   Input::Type("1234");
   Wait(1);
   EXPECT_TRUE(LoaderController::IsShown());
+  EXPECT_EQ(Find(phone_verification, "digit1")->GetInChildren<Text>()->text, "1");
   const auto sent = server.Received("register_v2").size();
   Input::Push(Key::Backspace);
   Input::Type("5");

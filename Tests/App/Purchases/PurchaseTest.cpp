@@ -197,6 +197,32 @@ TEST_F(PurchaseTest, AllThatIsOpenAtTheStoreIsGrantedInTheLobby) {
   EXPECT_EQ(Balance(), before + 1'100'000);
 }
 
+TEST_F(PurchaseTest, WhatOnePlayerPaidNobodyElseGets) {
+  SignedIn();
+  ASSERT_TRUE(EnterLobby()) << Story();
+  const auto before = Balance();
+  const auto asked = [&] { return server.Received("verify_purchase_v2").size(); };
+  const auto changeTo = [&](const char* player) {
+    AppManager::Instance()->OnUserActionLogOut();
+    server.Scenario(JsonObject());
+    AuthenticationDataService::TrySaveCredentials({.flow_type = 1, .cid = player, .password = "s3cret"});
+    return UntilReady(VSLScreensEnum::LOBBY) && Models().PlayerId() == player;
+  };
+  server.Scenario({{"verify_purchase_v2", {{"unheard", true}, {"silent", true}}}});
+  const auto buying = Buy();
+  ASSERT_TRUE(Until([&] { return asked() == 1; })) << Story();
+  ASSERT_TRUE(changeTo("7002")) << Story();
+  EXPECT_TRUE(buying.IsDone());
+  Wait(20);
+  EXPECT_EQ(asked(), 1u);
+  const auto another = Buy();  // which the app store can't sell while it is open
+  EXPECT_TRUE(Until([&] { return another.IsDone(); })) << Story();
+  EXPECT_EQ(another.Result(), Failed);
+  EXPECT_EQ(asked(), 1u);
+  ASSERT_TRUE(changeTo("7001")) << Story();
+  EXPECT_TRUE(Until([&] { return Balance() == before + 100'000; })) << Story();
+}
+
 TEST_F(PurchaseTest, WhatIsPaidLaterIsGrantedOnce) {
   LeavesBalancesOpen();  // it ends with the thanks still to be read
   SignedIn();

@@ -11,7 +11,7 @@ TEST_F(Pricing, CashiersAreFoundInTheServersOrder) {
   const auto prices = VSLPricingService::Instance();
   prices->Initialize(VSLJsonParsers::Default().Read<VSLPricingResponse>(R"({"store": [
     {"key": "chips", "order": 5, "cashiers": [{"id": 1, "title": "dropped"}]},
-    {"key": "late", "order": 3, "cashiers": [{"id": 7, "title": "late", "offers": [{"id": 4}, {"id": 4, "isFree": true}]}]},
+    {"key": "late", "order": 3, "cashiers": [{"id": 7, "title": "late", "offers": [{"id": 4}, {"id": 4, "isFree": true, "view": {"decoration_type": "MOST_POPULAR, SALE"}}]}]},
     {"key": "early", "order": 1, "cashiers": [{"id": 7, "title": "early"}, {"id": 8}]},
     {"key": "chips", "order": 2, "cashiers": [{"id": 2}]}]})"));
   std::string keys;
@@ -26,6 +26,8 @@ TEST_F(Pricing, CashiersAreFoundInTheServersOrder) {
   EXPECT_EQ(cashier.title, "");
   EXPECT_TRUE(prices->TryGetStoreOfferData(7, 4, offer));
   EXPECT_TRUE(offer.isFree);
+  EXPECT_TRUE(Has(offer.view.decoration_type, StoreOfferDecorationType::MOST_POPULAR));
+  EXPECT_TRUE(Has(offer.view.decoration_type, StoreOfferDecorationType::SALE));
   EXPECT_FALSE(prices->TryGetStoreOfferData(8, 4, offer));
 }
 

@@ -57,6 +57,7 @@ TEST_F(RewardsOnline, ArePresentedCollectedAndGone) {
   VSLServiceLocator::Instance()->Register(ServiceType<VSLPendingRewardsService>(), [&](bool enabled) { isUp = enabled; });
   ASSERT_TRUE(Until([&] { return isUp; }));
   GetService<IVSLPendingRewardsService>()->OnLobbyReady(true);
+  events->InvokeVSLEvent(VSLOnLobbyReadyEvent());
   const auto popup = [] { return World::Find<VSLGenericRewardCollectPopup>(); };
   ASSERT_TRUE(Until([&] { return popup() != nullptr; }));
   Frames(10);
@@ -71,6 +72,7 @@ TEST_F(RewardsOnline, ArePresentedCollectedAndGone) {
 
   const auto asked = CountReceived("get_pending_rewards");
   GetService<IVSLPendingRewardsService>()->OnLobbyReady(true);
+  events->InvokeVSLEvent(VSLOnLobbyReadyEvent());
   ASSERT_TRUE(UntilReceived("get_pending_rewards", asked + 1));
   Frames(20);
   EXPECT_TRUE(GetService<IVSLPopupService>()->PopupsQueue().empty());

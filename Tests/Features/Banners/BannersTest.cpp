@@ -12,7 +12,7 @@
 namespace Vostrel {
 namespace {
 
-constexpr int TREASURE = 60, GIFT = 61, WEEKEND = 62, CLUB = 63, SEAT = 64, TRAIL = 72;
+constexpr int TREASURE = 60, GIFT = 61, WEEKEND = 62, CLUB = 63, SEAT = 64, TABLE = 70, TRAIL = 72;
 
 struct BannersTest : WholeGameTest {
   BannersTest() {
@@ -105,6 +105,11 @@ TEST_F(BannersTest, ADynamicBannerSellsAndGivesByItsSequences) {
   EXPECT_TRUE(Until([&] { return !isThanked(); })) << Story();
   EXPECT_TRUE(Until([&] { return Chips() == chips + 215'000; })) << Chips() - chips << Story();
   ASSERT_TRUE(Press("close") && UntilGone()) << Story();
+  // The gift is gone also before the server tells so.
+  server.Scenario({{"banners", {{"silent", true}}}});
+  ASSERT_TRUE(Open(WEEKEND) && Press("offer1")) << Story();
+  Wait(3);
+  EXPECT_EQ(server.Received("claim_free_offer_v2").size(), 1u);
 }
 
 // Five offers on three places; every other one is a gift.
@@ -141,7 +146,11 @@ TEST_F(BannersTest, OffersRollThroughTheirPlaces) {
   ASSERT_TRUE(shows(1, 2, 3)) << Story();
   row->StartPurchase("0");
   row->StartPurchase("0");  // one at a time
+  const auto* second = root.Find("containers/b")->Get<VSLContainer>()->Item();
+  ASSERT_TRUE(Until([&] { return second != root.Find("containers/b")->Get<VSLContainer>()->Item(); }));
+  row->StartPurchase("1");  // not while the row moves
   ASSERT_TRUE(shows(2, 3, 4)) << Story();
+  EXPECT_EQ(kits.Count("store.buy"), 0u);
   EXPECT_EQ(server.Received("claim_free_offer_v2").size(), 1u);
   kits.Answer("store.buy", {{"receipt", "second"}});
   row->StartPurchase("1");
@@ -228,6 +237,18 @@ TEST_F(BannersTest, TheBuyInOfItsTableSeatsOnlyWhoAgrees) {
 
   ASSERT_TRUE(openBuyIn() && WholeGameTest::Press(VSLDialogsEnum::buy_in, "playButton") && UntilReady(VSLScreensEnum::GAME)) << Story();
   EXPECT_EQ(Models().curTableId, tableId);
+}
+
+TEST_F(BannersTest, WhoIsShortOfChipsGetsSomeAndJoinsFromTheBanner) {
+  server.Tell("/practice/banners", {{"shown", JsonArray{"table"}}});
+  server.Scenario({{"gotConfig", {{"merge", {{"config_data", {{"isShowMaxBuyin", 0}}}}}}},
+                   {"get_pending_rewards", {{"merge", {{"rewards_per_source", JsonArray()}}}}}});
+  ASSERT_TRUE(EnterLobby()) << Story();
+  server.Tell("/practice/chips", {{"chips", 0}});
+  ASSERT_TRUE(Until([] { return Chips() == 0; }) && Open(TABLE) && Press("actionButtonImage")) << Story();
+  ASSERT_TRUE(Press("offer1") && UntilThanked()) << Story();
+  ASSERT_TRUE(Until([] { return Chips() > 0; })) << Story();
+  ASSERT_TRUE(Press("actionButtonImage") && UntilReady(VSLScreensEnum::GAME)) << Story();
 }
 
 // A sequence waits only for the steps that ask for it.

@@ -126,6 +126,26 @@ TEST_F(StoreTest, SalesAndCouponsChangeTheOpenStoreForTheirTime) {
   store->SetNewCashier(SetOf("chips", {.id = 51, .expire = 2, .title = "Sale"}), SALE);
   EXPECT_EQ(Titles()[0], "Sale");
   EXPECT_TRUE(Until([] { return Titles()[0] == "Chips"; })) << "its time is over";
+
+  // As the banners tell of it.
+  server.Scenario(JsonObject());
+  const auto tell = [this](std::int32_t banner, const char* title) {
+    const JsonObject price{{"sku", "chips_1"}, {"amount", 1.99}},
+        offer{{"id", 1}, {"price", price}, {"currencies", JsonArray{{{"type", 1}, {"value", 500}}}}};
+    const JsonObject cashier{{"id", banner}, {"title", title}, {"expire", 60}, {"offers", JsonArray{offer}}};
+    server.Push("banners", {{"banners", JsonArray{{{"id", banner},
+                                                   {"type", "sale"},
+                                                   {"expire", 60},
+                                                   {"cashier", {{"key", "chips"}, {"order", 1}, {"cashiers", JsonArray{cashier}}}}}}}});
+  };
+  tell(60, "First");
+  EXPECT_TRUE(Until([] { return Titles()[0] == "First"; }));
+  Wait(10);
+  tell(60, "First");
+  Wait(1);
+  EXPECT_LT(StoreController::GetRemainingTimeForCashier(60), 55) << "each list tells of it again";
+  tell(61, "Second");
+  EXPECT_TRUE(Until([] { return Titles()[0] == "Second"; })) << "in place of the first";
 }
 
 TEST_F(StoreTest, AGiftFromTheInboxIsCreditedOnceWhenTheServerSaysSo) {
@@ -163,7 +183,7 @@ TEST_F(StoreTest, AfterARefusedClaimTheNextGiftIsCreditedOnce) {
   ASSERT_TRUE(EnterLobby()) << Story();
   const auto before = VSLCurrenciesService::Instance()->Balance(VSLCurrency::chips);
   const auto inbox = InboxManager::Instance();
-  inbox->ClaimInboxData("5");
+  inbox->ClaimInboxData({5});
   ASSERT_TRUE(Until([&] { return !server.Received("get_inbox_claim_reward").empty(); })) << Story();
   Wait(3);
   EXPECT_EQ(VSLCurrenciesService::Instance()->Balance(VSLCurrency::chips), before);

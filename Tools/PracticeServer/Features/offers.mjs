@@ -88,12 +88,13 @@ export const events = {
   },
 };
 
-// Leaves everybody with so many chips, also at the tables; there between two hands.
+// Leaves everybody with so many chips, also at the tables; there between two hands. Today's gift is there again.
 async function leaveWith(practice, session, chips) {
   const { player } = session, seat = seatOf(session);
   while (seat?.table.hand && !seat.table.isClosed) await sleep(1);
   if (seat) roomOf(practice).takeChips(seat);
   player.currencies[Currency.chips] = chips;
+  delete player.giftDay;
   session.push('balance_update', { currencies: balances(player) });
   seat?.table.show();
 }

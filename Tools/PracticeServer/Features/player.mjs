@@ -23,12 +23,13 @@ export const events = {
 
   get_balance: (request, { player }) => ({ balance_update: { currencies: balances(player) } }),
 
-  // WELCOME is good, once.
+  // WELCOME, WELCOME1 and so on are good, once each.
   claim_coupon({ couponId }, { player }) {
-    const message = couponId === 'SUMMER' ? 'This coupon has expired' : couponId !== 'WELCOME' ? 'This coupon is not valid' : player?.hasCoupon && 'You have used this coupon';
+    const used = (player?.coupons ?? []).includes(couponId);
+    const message = couponId === 'SUMMER' ? 'This coupon has expired' : !/^WELCOME\d*$/.test(couponId) ? 'This coupon is not valid' : used && 'You have used this coupon';
     if (message) return { claim_coupon: { error: { code: 404, error: 'no_coupon', message }, coupon_data: { coupon_id: couponId } } };
     if (player) {
-      player.hasCoupon = true;
+      (player.coupons ??= []).push(couponId);
       player.currencies[Currency.chips] += 5000;
     }
     return { claim_coupon: { coupon_data: { coins: 5000, spins: 0, coupon_id: couponId } } };

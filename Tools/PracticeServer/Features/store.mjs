@@ -118,11 +118,11 @@ export const routes = {
     for (const session of practice.sessions) session.push('banners_refresh', idsOf(session.player, practice));
     return stateOf(practice);
   },
-  // {"reward": 2500}: chips for everybody, who finds them when he comes to the lobby.
+  // {"reward": 2500, "type": "invite"}: chips for everybody, who finds them when he comes to the lobby.
   'POST /practice/reward': ({ practice, json }) => {
-    const { reward } = json();
+    const { reward, type = 'reward' } = json();
     for (const player of practice.accounts?.values() ?? []) (player.inbox ??= []).push({
-      id: (practice.lastInboxItem = (practice.lastInboxItem ?? 0) + 1), sender: '', displayName: '', avatar: '', reward, type: 'reward',
+      id: (practice.lastInboxItem = (practice.lastInboxItem ?? 0) + 1), sender: '', displayName: '', avatar: '', reward, type,
     });
     return {};
   },

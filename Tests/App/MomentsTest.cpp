@@ -168,7 +168,26 @@ const GameMoment kMoments[] = {
        return InviteFriendsToTable(), true;
      },
      {Logs("impression", {{"feature_name", "allow_permissions"}, {"impression_name", "camera_mic_button"}, {"action", "click"}}),
-      Logs("friends_list_opened", {{"source", "table"}, {"count", "*"}})}},
+      Logs("friends_list_opened", {{"source", "table"}, {"count", "*"}}), Logs("table_bar_visible", {{"enabled", "False"}})}},
+    {"showsCards", "",
+     [](Play& game) {
+       if (!game.Lobby()) return false;
+       game.server.Tell("/practice/hand", ParseJson(R"({"moves": {"2": ["fold"], "3": ["fold"]}})"));
+       return game.SitDown(2, 1) && Play::Until([] {
+                Play::Move(1);
+                const auto* button = Hud().CurrentScreen()->GetNode().FindDescendant("showCardsButton");
+                return button && button->IsActiveInHierarchy() && (Input::Tap(*button), true);
+              });
+     },
+     {Sends("show_cards"), Logs("impression", {{"feature_name", "show_cards"}, {"action", "click"}, {"game_no", 1}})}},
+    {"privateTableBeforeItsFriends", "",
+     [](Play& game) {
+       if (!game.Lobby()) return false;
+       Models().playerModel->createPrivateTableStrategy = PrivateTableStrategy::invite_last;
+       JoinTableManager::Instance()->CreatePrivateGame({11, true, ""}, 10000);
+       return Play::UntilShown(VSLDialogsEnum::friends);
+     },
+     {LogsNo("friends_list_opened")}},
     {"readyRoomCountdownEnds", "",
      [](Play& game) {
        game.kits.Answer("permissions.isGranted", true);

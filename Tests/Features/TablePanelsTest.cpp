@@ -87,9 +87,9 @@ TEST_F(TablePanelsTest, ABuyInJoinsWhatThePlayerWasAboutToDo) {
     bool isInside;
     std::int32_t gameId, here;
     std::string joins;  // table, game and how; empty: nothing
-  } cases[] = {{FIND_TABLE, false, 5, 0, "2 0 "}, {JOIN_TABLE, false, 5, 0, "2 5 "}, {JOIN_TABLE, true, 5, 9, "0 5 jump"},
-               {JOIN_TABLE, true, 0, 9, ""},      {REBUY, true, 5, 9, "0 9 rebuy"},  {REBUY, true, 5, 0, ""},
-               {CREATE_TABLE, false, 0, 0, ""}};
+  } cases[] = {{FIND_TABLE, false, 5, 0, "2 0 "},  {JOIN_TABLE, false, 5, 0, "2 5 "}, {JOIN_TABLE, true, 5, 9, "0 5 jump"},
+               {JOIN_TABLE, true, 0, 9, ""},       {REBUY, true, 5, 9, "0 9 rebuy"},  {REBUY, true, 5, 0, ""},
+               {BANNER_JOIN, false, 0, 0, "2 0 "}, {BANNER_JOIN, true, 0, 9, ""},     {CREATE_TABLE, false, 0, 0, ""}};
   for (const auto& [type, isInside, gameId, here, joins] : cases) {
     Models().isInsideGame = isInside;
     Models().curGameId = here;

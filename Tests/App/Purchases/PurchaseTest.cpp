@@ -198,6 +198,7 @@ TEST_F(PurchaseTest, AllThatIsOpenAtTheStoreIsGrantedInTheLobby) {
 }
 
 TEST_F(PurchaseTest, WhatOnePlayerPaidNobodyElseGets) {
+  LeavesBalancesOpen();  // it ends with the thanks still to be read
   SignedIn();
   ASSERT_TRUE(EnterLobby()) << Story();
   const auto before = Balance();

@@ -198,6 +198,7 @@ TEST_F(PurchaseTest, AllThatIsOpenAtTheStoreIsGrantedInTheLobby) {
 }
 
 TEST_F(PurchaseTest, WhatOnePlayerPaidNobodyElseGets) {
+  LeavesBalancesOpen();  // it ends with the thanks still to be read
   SignedIn();
   ASSERT_TRUE(EnterLobby()) << Story();
   const auto before = Balance();
@@ -216,7 +217,7 @@ TEST_F(PurchaseTest, WhatOnePlayerPaidNobodyElseGets) {
   Wait(20);
   EXPECT_EQ(asked(), 1u);
   const auto another = Buy();  // which the app store can't sell while it is open
-  EXPECT_TRUE(Until([&] { return another.IsDone(); })) << Story();
+  ASSERT_TRUE(Until([&] { return another.IsDone(); })) << Story();
   EXPECT_EQ(another.Result(), Failed);
   EXPECT_EQ(asked(), 1u);
   ASSERT_TRUE(changeTo("7001")) << Story();

@@ -248,7 +248,8 @@ TEST_F(BannersTest, WhoIsShortOfChipsGetsSomeAndJoinsFromTheBanner) {
   ASSERT_TRUE(Until([] { return Chips() == 0; }) && Open(TABLE) && Press("actionButtonImage")) << Story();
   ASSERT_TRUE(Press("offer1") && UntilThanked()) << Story();
   ASSERT_TRUE(Until([] { return Chips() > 0; })) << Story();
-  ASSERT_TRUE(Press("actionButtonImage") && UntilReady(VSLScreensEnum::GAME)) << Story();
+  // Who goes to his first table is asked for his camera.
+  ASSERT_TRUE(Press("actionButtonImage") && UntilShown(VSLDialogsEnum::permissions_loop)) << Story();
 }
 
 // A sequence waits only for the steps that ask for it.

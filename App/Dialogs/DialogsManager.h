@@ -48,6 +48,7 @@ class DialogsManager : public VSLSingleton<DialogsManager> {
   bool IsShowing(VSLDialogsEnum type) { return GetDialogIfShowing(type); }
   VSLBaseDialog* GetDialogIfShowing(VSLDialogsEnum type);
   bool IsAnyDialogShowing(bool includeToasters = true, std::span<const VSLDialogsEnum> ignoreList = {});
+  bool IsToasterShowing() const { return bool(_currentToaster); }  // also one that came ready made, as a gift's does
   bool IsSpecificDialogueInQueueOrDisplayed(VSLDialogsEnum dialogType, const Boxed& dialogData);
 
   // ---- News for dialogs

@@ -69,11 +69,10 @@ void DialogsManager::ShowWaiting() {
 }
 
 void DialogsManager::ClearTheWay() {
+  if (_currentToaster && _currentToaster->place) SendAway();
   for (auto* dialog : CachedDialogs()) {
     auto* toaster = dynamic_cast<VSLBaseToaster*>(dialog);
-    if (!toaster || !toaster->place || !toaster->GetNode().IsActive()) continue;
-    if (toaster == _currentToaster.Get()) SendAway();
-    else toaster->OnCloseClick();
+    if (toaster && toaster != _currentToaster.Get() && toaster->place && toaster->GetNode().IsActive()) toaster->OnCloseClick();
   }
 }
 

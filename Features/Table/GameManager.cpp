@@ -125,7 +125,7 @@ std::optional<Vector3> GameManager::NoticePlace() const {
 
 bool GameManager::HasNoticeOnBoard() const {
   const auto dialogs = DialogsManager::Instance();
-  return NoticePlace() && dialogs->IsAnyDialogShowing() && !dialogs->IsScreenCovered();
+  return NoticePlace() && (dialogs->IsToasterShowing() || dialogs->IsAnyDialogShowing()) && !dialogs->IsScreenCovered();
 }
 
 void GameManager::SetBtfParent(Node& view) {

@@ -297,6 +297,11 @@ TEST_F(BetOnFlopTest, ItWaitsForANoticeAndThenFollowsSwipes) {
   EXPECT_FALSE(isKeptMinimized());
   MiniGameManager::Instance()->MinimizeActiveMiniGame(MiniGameType::bet_on_flop);
   EXPECT_TRUE(isKeptMinimized());
+
+  server.Tell("/practice/give", {{"type", "chips"}, {"amount", 500}});  // its notice is no dialog of the game's own
+  ASSERT_TRUE(PlayUntil([] { return DialogsManager::Instance()->IsToasterShowing() && IsOpen(); })) << Story();
+  Wait(1);
+  EXPECT_FALSE(isSeen("tab"));
 }
 
 }  // namespace

@@ -119,6 +119,7 @@ void VSLOutOfCurrencyOfferPopup::OnTimeIsOver() {
 
 void VSLOutOfCurrencyOfferPopup::GiveUp() {
   if (_isBuying || IsClosing) return;
+  if (_isTimeOver) TableConnection::Instance()->OnOfferOver();
   if (MustBuyToStay(Data().Rebuy)) TableConnection::Instance()->Leave();
   CloseOnceOpen();
 }

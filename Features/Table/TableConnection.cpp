@@ -272,6 +272,11 @@ void TableConnection::Leave() {
   if (!_isLeaving) GoOn();
 }
 
+// Since the connection was cut he may not have seen the time run out.
+void TableConnection::OnOfferOver() {
+  if (!_isGameOn || !VSLSocketIOHandler::IsSocketConnected) _seatLost = kNoChips;
+}
+
 void TableConnection::LeaveUnheard() {
   Send(VSLNetworkEnum::SITOUT);
   ++_sitoutsOut;

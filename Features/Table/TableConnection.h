@@ -37,6 +37,7 @@ class TableConnection : public VSLSingleton<TableConnection> {
   // ---- Leaving
   // Gives the seat back, which takes until the server has answered, and goes on to the next table or to the lobby.
   void Leave();
+  void OnOfferOver();  // the time to buy chips is over, and the player leaves
   // The server may have seated the player whose join got no answer. Gives that seat back, with its chips.
   void LeaveUnheard();
 

@@ -178,6 +178,11 @@ const TableTrouble kTroubles[] = {
        game.server.Tell("/practice/chips", {{"chips", 0}});
        return game.With({{"out_of_currency", {{"refuse", {{"code", 404}}}, {"times", -1}}}}), game.Broke();
      }},
+    {"offerEndsAfterACut",
+     [](Game& game) {
+       return game.Doomed(false, 2) && game.Broke() && game.Cut() && game.Until([] { return !Hud().IsInsideGame(); }) &&
+              game.Press("alertCloseButton");  // he is told why he is in the lobby
+     }},
     {"giftsAfterACut", [](Game& game) { return game.FacingABet() && game.GiveToAll() && game.Cut(); }},
     {"giftsStayAtTheirTable", [](Game& game) { return game.FacingABet() && game.GiveToAll() && (GameMenuPanel::GoToNewTable(), true); }},
 };

@@ -62,9 +62,14 @@ void TableEntryDialog::Show(const VSLRebuyItemData& entry) {
   if (kickTimer) {
     kickTimer->GetNode().SetActive(MustBuyToStay(_entry));
     const auto seconds = TimeSpan::FromSeconds(Models().configData.kickTimer);
-    if (MustBuyToStay(_entry)) kickTimer->CountDown(seconds, {this, &TableEntryDialog::OnCloseClick});
+    if (MustBuyToStay(_entry)) kickTimer->CountDown(seconds, {this, &TableEntryDialog::OnTimeOver});
   }
   UpdateLabels();
+}
+
+void TableEntryDialog::OnTimeOver() {
+  TableConnection::Instance()->OnOfferOver();
+  OnCloseClick();
 }
 
 void TableEntryDialog::Clear() {

@@ -45,6 +45,7 @@ class TableEntryDialog : public VSLDialogOf<VSLRebuyItemData, TableDialog> {
  private:
   static bool HasStack();
   void OnChips();
+  void OnTimeOver();
   void OnBuyinButtonClick();
   void GetChips();
 

@@ -126,7 +126,7 @@ function phoneStep(practice, { flow_type: flow, phoneId, code }) {
   if (code) return code === CODE ? undefined : refuse(17, 'wrong_code', 'That isn’t the code. Please try again.');
   const messages = (practice.messages ??= new Map());
   messages.set(phoneId, (messages.get(phoneId) ?? 0) + 1);
-  return messages.get(phoneId) > MOST_MESSAGES ? refuse(13, 'too_many', 'That were many codes. We can help you.') : {};
+  return messages.get(phoneId) > MOST_MESSAGES ? refuse(13, 'too_many', 'You have asked for many codes. We can help you.') : {};
 }
 
 export const events = {

@@ -53,6 +53,7 @@ struct PlayerModel {
   // ---- By feature, as the server keeps them
   std::map<std::string, std::int32_t> ftueStates, playerAttributes;
 
+  bool HasChipsAtTable() const { return potOnTable != 0 || lbet != 0; }  // before him or bet
   bool HasFacebook() const { return !facebookId.empty() && facebookId != "NULL"; }
   std::string LoginTypes() const;  // "ghost, fb"
   float playerTotalLevel() const { return static_cast<float>(playerLevel) + playerLevelPrg; }

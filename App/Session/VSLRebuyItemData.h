@@ -19,6 +19,9 @@ struct VSLRebuyItemData {
 // The player has no chips left at his table, and leaves it unless he buys some.
 bool MustBuyToStay(const VSLRebuyItemData& rebuy);
 
+// A purchase that lets the player go on with what he was about to do.
+VSLAfterPurchaseData PurchaseFor(const VSLRebuyItemData& rebuy);
+
 // Offers chips to a player who is short of them.
 class IVSLOutOfCurrencyService {
  public:

@@ -8,17 +8,6 @@
 
 namespace Vostrel {
 
-VSLAfterPurchaseData PurchaseFor(const VSLRebuyItemData& rebuy) {
-  return {.Source = rebuy.Source,
-          .Trigger = rebuy.Trigger,
-          .BuyInAction = rebuy.actionType,
-          .InsideGame = Models().isInsideGame,
-          .GameId = rebuy.tData.gameId,
-          .TableId = rebuy.tData.tableId,
-          .TableLimit = rebuy.tData.tablelimit,
-          .Invites = rebuy.Invites};
-}
-
 bool HasChipsFor(const VSLRebuyItemData& rebuy) {
   return VSLCurrenciesService::Instance()->HasEnoughCurrency(VSLCurrency::chips, rebuy.tData.tablelow);
 }

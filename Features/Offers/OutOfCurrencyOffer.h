@@ -17,9 +17,6 @@ struct VSLPurchaseOfferResponseData {
   VSLPurchaseTrigger PurchaseTrigger = VSLPurchaseTrigger::none;
 };
 
-// A purchase that lets the player go on with what he was about to do.
-VSLAfterPurchaseData PurchaseFor(const VSLRebuyItemData& rebuy);
-
 // The player's balance would pay for a seat at the table now.
 bool HasChipsFor(const VSLRebuyItemData& rebuy);
 

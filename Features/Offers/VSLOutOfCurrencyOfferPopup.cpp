@@ -107,7 +107,7 @@ Task<> VSLOutOfCurrencyOfferPopup::Buy(std::string index) {
 // Chips may come from elsewhere, to his seat or to his balance. Then he is out of them no more.
 void VSLOutOfCurrencyOfferPopup::OnChips() {
   const auto& player = Models().playerModel;
-  const bool isPlaying = player && player->potOnTable + player->lbet > 0;
+  const bool isPlaying = player && player->HasChipsAtTable();
   if (!_isBuying && !IsClosing && (isPlaying || (_lacksChips && HasChipsFor(Data().Rebuy)))) CloseOnceOpen();
 }
 

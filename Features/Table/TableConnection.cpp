@@ -127,7 +127,7 @@ void TableConnection::OnTableJoined(const JoinGameResponse& response, bool isSam
 
 bool TableConnection::NeedsMoreChipsToPlay() const {
   const auto& player = Models().playerModel;
-  return player && player->potOnTable == 0 && player->lbet == 0 && Table().gameData && Table().gameData->players.size() > 1;
+  return player && !player->HasChipsAtTable() && Table().gameData && Table().gameData->players.size() > 1;
 }
 
 // A player who is all in has no chips either, but must see how his hand ends.
@@ -197,7 +197,7 @@ void TableConnection::OnGotPokerUpdate(const PokerResponse& response) {
 
 void TableConnection::OnSeatLost() {
   const auto& player = *Models().playerModel;
-  _seatLost = player.playerIndex == -1 ? kTableClosed : player.potOnTable == 0 && player.lbet == 0 ? kNoChips : kMissedTurns;
+  _seatLost = player.playerIndex == -1 ? kTableClosed : player.HasChipsAtTable() ? kMissedTurns : kNoChips;
   AppManager::Instance()->CloseAllPopupsAndDialogs();
   Leave();
 }

@@ -42,7 +42,7 @@ void TableEntryDialog::OnCreated() {
 
 bool TableEntryDialog::HasStack() {
   const auto& player = Models().playerModel;
-  return player && player->potOnTable + player->lbet > 0;
+  return player && player->HasChipsAtTable();
 }
 
 // Chips may come while the dialog is open: to his balance, or to the seat that he would have lost.
@@ -120,14 +120,9 @@ void TableEntryDialog::OnBuyinButtonClick() {
 
 void TableEntryDialog::GetChips() {
   Close();
-  const VSLAfterPurchaseData purchase{.Source = VSLPurchaseSource::out_of_currency,
-                                      .Trigger = VSLPurchaseTrigger::poker_table,
-                                      .BuyInAction = _entry.actionType,
-                                      .InsideGame = Models().isInsideGame,
-                                      .GameId = _entry.tData.gameId,
-                                      .TableId = _entry.tData.tableId,
-                                      .TableLimit = _entry.tData.tablelimit,
-                                      .Invites = _entry.Invites};
+  auto purchase = PurchaseFor(_entry);
+  purchase.Source = VSLPurchaseSource::out_of_currency;
+  purchase.Trigger = VSLPurchaseTrigger::poker_table;
   const auto dialogs = DialogsManager::Instance();
   dialogs->ShowDialogAfterPurchaseManagerInitialized(*this, [dialogs, purchase] { dialogs->ShowDialog(VSLDialogsEnum::store, purchase); });
 }

@@ -40,6 +40,14 @@ namespace {
 
 using Play = MomentsTest;
 
+bool OpenElevator(Play& game) {
+  const auto isThere = [] {
+    const auto data = GetService<IVSLElevatroService>()->GetData();
+    return data && data->Settings;
+  };
+  return game.Lobby() && Play::Until(isThere) && (GetService<IVSLElevatroService>()->OnIconClick(), true);
+}
+
 const GameMoment kMoments[] = {
     // ---- Signing in and out, the session
     {"login", "",
@@ -271,18 +279,14 @@ const GameMoment kMoments[] = {
     {"elevator_after_the_ghost", "elevator",
      [](Play& game) {
        game.server.Tell("/practice/elevator", {{"finds", "ghost"}});
-       if (!game.Lobby() || !Play::Until([] { return GetService<IVSLElevatroService>()->GetData() && GetService<IVSLElevatroService>()->GetData()->Settings; })) return false;
-       GetService<IVSLElevatroService>()->OnIconClick();
-       return Play::Press("play") && Play::Press("door1") && game.Mark() && Play::Press("_closeButton") && Play::Press("button") &&
+       return OpenElevator(game) && Play::Press("play") && Play::Press("door1") && game.Mark() && Play::Press("_closeButton") && Play::Press("button") &&
               Play::Until([] { return Play::Shows("doorsPage"); });
      },
      {Logs("impression", {{"impression_name", "are_you_sure_pop_up"}, {"action", "play"}, {"asset_name", "QuitPanel"}}),
       Logs("impression", {{"impression_name", "lose_pop_up"}, {"action", "play"}, {"asset_name", "dialog_name"}, {"data", nullptr}})}},
     {"elevator_ride_resumed", "elevator",
      [](Play& game) {
-       if (!game.Lobby() || !Play::Until([] { return GetService<IVSLElevatroService>()->GetData() && GetService<IVSLElevatroService>()->GetData()->Settings; })) return false;
-       GetService<IVSLElevatroService>()->OnIconClick();
-       if (!Play::Press("play") || !Play::Until([] { return Play::Shows("door1"); })) return false;
+       if (!OpenElevator(game) || !Play::Press("play") || !Play::Until([] { return Play::Shows("door1"); })) return false;
        GetService<IVSLPopupService>()->DestroyAll();
        if (!game.Mark()) return false;
        GetService<IVSLElevatroService>()->OnIconClick();

@@ -252,7 +252,7 @@ void ScrollView::OnLateUpdate() {
   // A dialog that has only begun to grow is too small to measure in.
   if (!content || std::abs(View().ToWorld().Determinant()) < kMeasurable) return;
   UpdateScrollbarVisibility();
-  UpdateBounds();
+  UpdateBounds(!(View().GetRect() == _previousView));  // a larger view shows more items
   const float seconds = Clock::RealDelta();
   const Vector2 offset = CalculateOffset({});
   if (!(offset == Vector2())) OnOutOfBounds(offset);

@@ -84,6 +84,16 @@ TEST_F(LoopScrollTest, OnlyRowsNearTheViewAreAlive) {
   EXPECT_NEAR(TopOf(9999), 900, 0.1f);
 }
 
+TEST_F(LoopScrollTest, ALargerViewShowsMoreRows) {
+  view.SetSize({1000, 400});
+  list.RefillCells();
+  Frames(1, kFrame);
+  EXPECT_EQ(Cells(), (Range{0, 4}));
+  view.SetSize({1000, 1000});
+  Frames(1, kFrame);
+  EXPECT_EQ(Cells(), (Range{0, 10}));
+}
+
 TEST_F(LoopScrollTest, NothingJumpsWhenRowsComeAndGo) {
   content.Get<ColumnLayout>()->spacing = 7;
   list.RefillCells(500);

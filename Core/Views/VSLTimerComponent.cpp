@@ -14,6 +14,7 @@ const Registered<VSLTimerComponent> registered;
 void VSLTimerComponent::Init(std::optional<VSLTimerComponentData> data) {
   VSLBaseMonoOf::Init(std::move(data));
   CalculateRemainingTime();
+  if (_loop.IsRunning() && !IsOver()) ShowTime();  // in place of the last countdown's
   TryToStartTimerLoop();
 }
 

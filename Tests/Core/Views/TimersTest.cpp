@@ -52,6 +52,16 @@ TEST_F(Timers, ShowTheTimeLeftAndTheEnd) {
   EXPECT_EQ(ended, 0);
 }
 
+TEST_F(Timers, ShowTheWholeTimeWhenTheyAreUsedAgain) {
+  auto& timer = node.Add<VSLTimerComponent>();
+  timer.CountDown(TimeSpan::FromSeconds(15));
+  Frames(8, 1);
+  node.SetActive(false);
+  node.SetActive(true);
+  timer.CountDown(TimeSpan::FromSeconds(15));
+  EXPECT_EQ(text.text, "15s");
+}
+
 TEST_F(Timers, CountTheSameOnAPhoneWhoseClockIsWrong) {
   auto& timer = node.Add<VSLTimerComponent>();
   for (const std::int64_t ahead : {0, 600'000, -600'000}) {

@@ -100,7 +100,9 @@ void SecureStorage::Set(std::string_view key, std::string_view value) {
 
 void SecureStorage::Delete(std::string_view key) {
   auto values = Load();
-  if (values.erase(key)) Store(values);
+  if (!values.erase(key) || Guarded([&] { Store(values); })) return;
+  std::filesystem::remove(ValuesFile());  // what was deleted must not stay, and a full disk gets room for the rest
+  Store(values);
 }
 
 }  // namespace Engine

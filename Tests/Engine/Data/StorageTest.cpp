@@ -1,6 +1,8 @@
 #include <gmock/gmock.h>
+#include <sys/resource.h>
 #include <sys/stat.h>
 
+#include <csignal>
 #include <fstream>
 
 #include "Engine/Base/Report.h"
@@ -117,6 +119,20 @@ TEST(SecureStorage, HidesValuesAndNoticesChanges) {
   EXPECT_FALSE(SecureStorage::Get("password"));
   EXPECT_THAT(complaints.text, HasSubstr("was changed from outside"));
   EXPECT_TRUE(std::filesystem::exists(data / "secure.bin.damaged"));
+}
+
+TEST(SecureStorage, ForgetsAlsoWhenTheDiskIsFull) {
+  const ScratchData data;
+  SecureStorage::Set("password", "hunter2");
+  rlimit before{};
+  getrlimit(RLIMIT_FSIZE, &before);
+  const auto handler = std::signal(SIGXFSZ, SIG_IGN);
+  const rlimit full{0, before.rlim_max};
+  setrlimit(RLIMIT_FSIZE, &full);
+  EXPECT_ANY_THROW(SecureStorage::Delete("password"));
+  setrlimit(RLIMIT_FSIZE, &before);
+  std::signal(SIGXFSZ, handler);
+  EXPECT_FALSE(SecureStorage::Get("password"));
 }
 
 TEST(Settings, TheCommandLineGoesBeforeTheEnvironmentBeforeTheFile) {

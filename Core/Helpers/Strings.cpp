@@ -1,5 +1,6 @@
 #include "Core/Helpers/Strings.h"
 
+#include <unicode/locid.h>
 #include <unicode/uchar.h>
 #include <unicode/unistr.h>
 
@@ -21,7 +22,7 @@ bool VSLGeneralUtils::IsValidFacebookID(std::string_view avatarId) {
 
 std::string VSLGeneralUtils::NormalizedString(std::string_view text) {
   std::string lower;
-  icu::UnicodeString::fromUTF8({text.data(), static_cast<int>(text.size())}).toLower().toUTF8String(lower);
+  icu::UnicodeString::fromUTF8({text.data(), static_cast<int>(text.size())}).toLower(icu::Locale::getRoot()).toUTF8String(lower);
   std::erase_if(lower, [](char c) { return c == '_' || c == '-' || c == ' ' || c == '\''; });
   return std::string(Trimmed(lower));
 }

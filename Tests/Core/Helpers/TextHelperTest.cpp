@@ -1,5 +1,7 @@
 #include "Core/Helpers/TextHelper.h"
 
+#include <unicode/locid.h>
+
 #include "Core/Helpers/Strings.h"
 #include "Core/Helpers/VSLFormatters.h"
 #include "Engine/Data/DateTime.h"
@@ -120,6 +122,11 @@ TEST(Names, AreCutAtCharacters) {
   EXPECT_EQ(ShortString("Jörgen", 3), "Jör...");
   EXPECT_EQ(ShortString("Jör", 3), "Jör");
   EXPECT_EQ(NormalizedString("\tBig_Blind-Bet 'Ä"), "bigblindbetä");
+  const icu::Locale before;
+  UErrorCode status = U_ZERO_ERROR;
+  icu::Locale::setDefault("tr_TR", status);
+  EXPECT_EQ(NormalizedString("InfoScreen"), "infoscreen") << "names of the code are no Turkish words";
+  icu::Locale::setDefault(before, status);
   EXPECT_EQ(VSLStringExtensions::TrimChars("xyabxcyx", "xy"), "abxc");
   EXPECT_EQ(VSLStringExtensions::TrimChars(" a ", ""), "a");
 }

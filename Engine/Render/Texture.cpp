@@ -167,6 +167,7 @@ std::size_t ForgetUnseenPictures() { return Forget(0, false); }
 std::size_t ForgetUnseenDownloads(std::size_t keptBytes) { return Forget(keptBytes, true); }
 
 void Recall(Texture& texture) {
+  Own(texture).drawn = Clock::Frame();  // or it might be let go again before anything draws it
   if (const auto& coming = Own(texture).coming; coming && Device::IsOpen()) ComingPicture::Begin(coming);
 }
 

@@ -74,6 +74,8 @@ TEST_F(Screenshots, AreReadScaledAndRead) {
 
 // Cards and faces appear in the middle of the game, where nothing waits for a picture.
 TEST_F(Screenshots, BuiltInPicturesStayUntilMemoryIsLow) {
+  Frames(100);
+  ForgetUnseenPictures();  // those of other tests
   const auto png = EncodePng(HalfClear());
   const auto read = [&] { return std::string(png.begin(), png.end()); };
   const Ref<Texture> builtIn = MakeTextureOfFile({40, 20}, "card", FileOrigin::BuiltIn, read);
@@ -90,7 +92,7 @@ TEST_F(Screenshots, BuiltInPicturesStayUntilMemoryIsLow) {
   EXPECT_TRUE(builtIn->handle && !downloaded->handle);
   Recall(*downloaded);
   EXPECT_EQ(ReadTexture(*downloaded).pixels, HalfClear().pixels);
-  EXPECT_EQ(ForgetUnseenPictures(), 2 * bytes);
+  EXPECT_EQ(ForgetUnseenPictures(), bytes) << "what has just been recalled is about to be shown";
   EXPECT_FALSE(builtIn->handle);
 }
 

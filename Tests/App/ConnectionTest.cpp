@@ -125,6 +125,7 @@ TEST_F(ConnectionTest, EveryMessageTellsWhoSendsIt) {
 TEST_F(ConnectionTest, RequestsTellWhatTheirRowSays) {
   EXPECT_EQ(Sent(PROFILE, 12, "get_profile"), R"({"friend":"12"})");
   EXPECT_EQ(Sent(ACCEPT_FRIENDSHIP, "12", "friends"), R"({"action":"accept","friend":"12"})");
+  EXPECT_EQ(Sent(BLOCK_USER, "12", "block_user"), R"({"target":"12","source":"100077"})");
   EXPECT_EQ(Sent(FACETIME_UPDATE, std::map<std::string, std::string>{{"a", "1"}}, "facetime_update"), R"({"a":"1"})");
   EXPECT_EQ(Sent(POKER, {}, "get_poker"), "nothing");
   EXPECT_EQ(Sent(PLAYER_MOVE, {}, "get_playermove"), "nothing");

@@ -242,6 +242,11 @@ TEST_F(DialogsTest, ConfirmDialogCallsBackAndNeverTraps) {
   Tap("_backButton", confirm);
   EXPECT_EQ(answers, "yes back ");
   EXPECT_TRUE(dialogs->IsShowing(confirm));
+  question.ConfirmAction = [&] { answers += "another "; };
+  dialogs->ShowDialog(confirm, question);
+  Frames(6);
+  Tap("_confirmButton", confirm);
+  EXPECT_EQ(answers, "yes back another ") << "the first question has been answered";
 
   dialogs->ShowDialog(confirm, Boxed(5));
   EXPECT_THAT(Reported(), Contains(HasSubstr("without its data")));

@@ -314,9 +314,18 @@ TEST_F(TableTest, ACallChosenBeforeTheTurnIsForTheAmountShown) {
   Draw(game);
   Table().gameData = State(7);  // a raise that he hasn't seen
   Table().gameData->tableData->cardbet = 2000;
-  Part("movesPanel").Get<MovesPanel>()->ChooseEarly(EarlyMove::Call);
+  auto& moves = *Part("movesPanel").Get<MovesPanel>();
+  moves.ChooseEarly(EarlyMove::Call);
   Draw(Table().gameData);
   EXPECT_TRUE(Shows("playerTurnPanel"));
+
+  game = State(9);
+  game->turn.seat = 1;
+  Draw(game);
+  moves.ChooseEarly(EarlyMove::Call);
+  Draw(State(9));
+  Frames(6);
+  EXPECT_TRUE(TableConnection::Instance()->IsAnswered(Table().gameData->turn));
 }
 
 TEST_F(TableTest, WhoLeavesWhileBetsAreSweptMissesTheRest) {

@@ -26,9 +26,10 @@
 // data, text or bytes, or nothing for 404; its `rest` is what the star stands for. All may be async. The parts of several
 // modules join, lists too. `made` is the hand that was made of the cards ({ name, rank, cards }), if it came so far.
 //
-// players.mjs finds people and their tables, balances.mjs and sales.mjs have what they own and buy, clock.mjs has the
-// time and all waits, and chance.mjs what is left to chance. State that modules share lives on `practice`. One module exports
-// `recognise(request, session)`, which tells the player on a connection where nobody has signed in.
+// players.mjs finds people and their tables, balances.mjs and sales.mjs have what they own and buy, Features/rewards.mjs
+// gives them what they win, clock.mjs has the time and all waits, and chance.mjs what is left to chance. State that modules
+// share lives on `practice`. One module exports `recognise(request, session)`, which tells the player on a connection where
+// nobody has signed in.
 //
 // A scenario maps an event name or an HTTP path to what happens to that reply:
 //

@@ -28,6 +28,6 @@ export function sell(cashier, bought = () => {}) {
 export const soldElsewhere = () => [...sales.values()].map(({ cashier }) => cashier);
 export const tellSeller = (cashierId, ...purchase) => sales.get(cashierId)?.bought(...purchase);
 
-export function give(player, offer) {
+export function giveOffer(player, offer) {
   for (const { type, value } of offer.currencies) player.currencies[type] = (player.currencies[type] ?? 0) + value;
 }

@@ -1,7 +1,7 @@
 // The banners: a deal, a gift, a link, the weekend's offers, and those of other features.
 import { pngOf } from '../drawn.mjs';
 import { now, secondsTo, today } from '../clock.mjs';
-import { cashierOf, give, offer, sell } from '../sales.mjs';
+import { cashierOf, giveOffer, offer, sell } from '../sales.mjs';
 import pictures from './Banners/pictures.mjs';
 import { recordOf } from './Poker/records.mjs';
 import { STAKES } from './Poker/stakes.mjs';
@@ -143,7 +143,7 @@ export const events = {
     if (isGift && done.has('gift')) return { banner_claim: { ok: false, banner: Number(id), error: { code: 409, error: 'claimed', message: 'You have taken this gift already' } } };
     if (isGift || name === 'phone') done.add(name);
     if (isGift) {
-      give(player, { currencies: PRIZES.map(({ type, amount }) => ({ type, value: amount })) });
+      giveOffer(player, { currencies: PRIZES.map(({ type, amount }) => ({ type, value: amount })) });
     }
     return { banner_claim: { ok: true, banner: Number(id), claim_count: 1, auto_open: false, rewards_new_format: isGift ? PRIZES : [] } };
   },
@@ -157,7 +157,7 @@ export function claimBannerGift(player, cashierId, id) {
   if (!isThere) return { error: { code: 409, error: 'claimed', message: 'You have taken this gift already' } };
   if (isLadder) climb(player, id);
   else stateOf(player).bought = { ...bought, [id]: 1 };
-  give(player, gift);
+  giveOffer(player, gift);
   return { claimed_rewards: gift.currencies.map(({ type, value }) => ({ type, amount: value })) };
 }
 

@@ -2,7 +2,7 @@
 import { Currency, balances } from '../balances.mjs';
 import { midnight, secondsTo, sleep, today } from '../clock.mjs';
 import { roomOf, seatOf } from '../players.mjs';
-import { cashierOf, give, offer, sell } from '../sales.mjs';
+import { cashierOf, giveOffer, offer, sell } from '../sales.mjs';
 import { claimBannerGift } from './banners.mjs';
 import { STAKES } from './Poker/stakes.mjs';
 
@@ -74,7 +74,7 @@ export const events = {
   claim_free_offer(request, { player }) {
     if (!player || player.giftDay === today()) return { claim_free_offer: { success: false, ...refuse('You have taken today’s gift already') } };
     player.giftDay = today();
-    give(player, gift);
+    giveOffer(player, gift);
     return { claim_free_offer: { success: true, cashier: { ...forChips, offers: [gift] } } };
   },
 
@@ -83,7 +83,7 @@ export const events = {
     const step = player && stepOf(player), next = step && trail.offers[step.at];
     if (!next?.isFree || next.id !== id) return { claim_free_offer_v2: refuse('This gift isn’t there any more') };
     ++step.at;
-    give(player, next);
+    giveOffer(player, next);
     return { claim_free_offer_v2: { claimed_rewards: next.currencies.map(({ type, value }) => ({ type, amount: value })) } };
   },
 };

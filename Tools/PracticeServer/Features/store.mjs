@@ -1,6 +1,6 @@
 // What the store sells: chips and diamonds, at times in a sale, or for who has a coupon.
 import { Currency } from '../balances.mjs';
-import { cashierOf, give, offer, soldElsewhere, tellSeller } from '../sales.mjs';
+import { cashierOf, giveOffer, offer, soldElsewhere, tellSeller } from '../sales.mjs';
 import { element } from '../topbars.mjs';
 import { idsOf } from './banners.mjs';
 
@@ -99,7 +99,7 @@ export const events = {
     const id = `${cashierId}_${offerId}`;
     (player.bought ??= {})[id] = (player.bought[id] ?? 0) + 1;
     const { gains = offer.currencies, ...more } = tellSeller(cashierId, player, offer, session) ?? {};
-    give(player, { currencies: gains });
+    giveOffer(player, { currencies: gains });
     const answer = { previous_ltv: player.spent ?? 0, purchase_data: {
       rewards: gains.map(({ type, value }) => ({ type, amount: value })),
       cashierId, offerId, productId: externalId, used: false, price: String(offer.price.amount),

@@ -160,9 +160,10 @@ void Screen::Draw() {
   // Only a window needs its pictures right away.
   state.mustDraw |= Paint(state.kind == Kind::Window ? Detail::Pictures::AsTheyCome : Detail::Pictures::Known);
   if (state.kind != Kind::Window || !state.mustDraw) return;
-  state.mustDraw = false;
-  state.isDrawn = true;
   state.painter.DrawFrame();
+  // While pictures only wait for their turn on the graphics card, which takes a few frames, the last whole frame stays.
+  state.mustDraw = state.painter.LacksPictures() && !TexturesAreComing();
+  state.isDrawn = !state.mustDraw;
 }
 
 void Screen::Present() {

@@ -14,6 +14,7 @@
 #include "Core/Helpers/GrowingPause.h"
 #include "Core/Popups/IVSLPopupService.h"
 #include "Core/Server/VSLSocketIOHandler.h"
+#include "Engine/Render/Texture.h"
 #include "Features/SignIn/AuthenticationService.h"
 #include "Features/SignIn/AuthenticatorBase.h"
 #include "Features/SignIn/FacebookManager.h"
@@ -93,6 +94,7 @@ Routine AuthenticationSequencer::SignIn() {
   co_await IdentifyPhone();
   if (AuthenticationDataService::HasSavedCredentials()) co_await LoginWithSavedCredentials();
   while (!_lastAuthOutput) {
+    co_await PrepareFirstPage();
     _loading.reset();
     co_await ChooseHowToPlay();
   }
@@ -178,6 +180,13 @@ void AuthenticationSequencer::ShowRetryNotice() {
   });
   GetService<IVSLEventsService>()->InvokeVSLEvent(VSLOnAlertEvent({"Notice", "Dravik has encountered an unexpected problem", "Try Again"},
                                                                   VSLAlertPopupType::Error, {}, pressed, true));
+}
+
+// What the player chooses from is read before it is shown, so that it comes with all its pictures.
+Routine AuthenticationSequencer::PrepareFirstPage() {
+  const auto type = _offersGuests ? VSLDialogsEnum::landing : VSLDialogsEnum::authentication;
+  DownloadManager::Instance()->GetAssetFromBundle<Node>(EnumName(type), BundleName());
+  while (TexturesAreComing()) co_await NextFrame();
 }
 
 Routine AuthenticationSequencer::ChooseHowToPlay() {

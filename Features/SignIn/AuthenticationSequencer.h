@@ -41,6 +41,7 @@ class AuthenticationSequencer : public BaseScreen {
   // Given `credentials`, it uses those in place of the saved ones.
   Routine LoginWithSavedCredentials(Credentials credentials = {});
   Routine LoginInstead(Credentials tried);
+  Routine PrepareFirstPage();
   Routine ChooseHowToPlay();
   Routine RunAuthenticationModule(UserSelection selection);
   Routine HandleAuthenticationFailure(AuthenticationOutput failure);

@@ -183,20 +183,23 @@ bool VSLLoopScrollRect::UpdateItems(const Rect& viewBounds, const Rect& contentB
   if (!templateSource) return false;
   const Span view = Along(viewBounds), cells = Along(contentBounds);
   bool changed = false;
-  // Adds or removes lines until their sizes cover the distance.
+  // Adds or removes lines until their sizes cover the distance. Returns what is left of it.
   const auto repeat = [&](float distance, float (VSLLoopScrollRect::*change)()) {
-    for (float done = 0; distance > done;) {
+    while (distance > 0) {
       const float size = (this->*change)();
-      if (size < 0) return;
+      if (size < 0) break;
       changed = true;
-      done += size;
-      if (!GoesOn(size)) return;
+      distance -= size;
+      if (!GoesOn(size)) break;
     }
+    return std::max(0.f, distance);
   };
-  if (view.to > cells.to) repeat(view.to - cells.to, &VSLLoopScrollRect::NewItemAtEnd);
+  // Where no further lines follow, the content will move by the room that is left, which takes lines before it.
+  float first = view.from;
+  if (view.to > cells.to) first -= repeat(view.to - cells.to, &VSLLoopScrollRect::NewItemAtEnd);
   else repeat(cells.to - threshold - view.to, &VSLLoopScrollRect::DeleteItemAtEnd);
-  if (view.from < cells.from) repeat(cells.from - view.from, &VSLLoopScrollRect::NewItemAtStart);
-  else repeat(view.from - threshold - cells.from, &VSLLoopScrollRect::DeleteItemAtStart);
+  if (first < cells.from) repeat(cells.from - first, &VSLLoopScrollRect::NewItemAtStart);
+  else repeat(first - threshold - cells.from, &VSLLoopScrollRect::DeleteItemAtStart);
   return changed;
 }
 

@@ -92,6 +92,14 @@ TEST_F(LoopScrollTest, ALargerViewShowsMoreRows) {
   view.SetSize({1000, 1000});
   Frames(1, kFrame);
   EXPECT_EQ(Cells(), (Range{0, 10}));
+
+  view.SetSize({1000, 600});
+  list.RefillCellsFromEnd();
+  Frames(1, kFrame);
+  view.SetSize({1000, 1000});
+  Frames(120, kFrame);
+  EXPECT_EQ(Cells(), (Range{9990, 10000}));
+  EXPECT_NEAR(TopOf(9999), 900, 0.1f) << "the last rows come down to the view's end";
 }
 
 TEST_F(LoopScrollTest, NothingJumpsWhenRowsComeAndGo) {

@@ -1,4 +1,5 @@
 #include "App/Dialogs/DialogsManager.h"
+#include "App/Screens/Loading.h"
 #include "App/Session/VSLRebuyItemData.h"
 #include "Core/Events/VSLTableEvents.h"
 #include "Core/Server/VSLSocketIOHandler.h"
@@ -129,6 +130,16 @@ TEST_F(TableTest, HisTurnDoesNotStopWhoGoesToAFriend) {
   Draw(State(6));
   EXPECT_FALSE(dialogs->IsShowing(VSLDialogsEnum::poker_rules));
   EXPECT_TRUE(dialogs->IsShowing(VSLDialogsEnum::buy_in));
+}
+
+// Such as his purchase, which he could pay twice.
+TEST_F(TableTest, WhoWaitsForSomethingElseIsNotDisturbedByTheTable) {
+  Draw(State(6));
+  const Loading loading;
+  PokerResponse state;
+  state.pos = 3;
+  TableConnection::Instance()->OnGotPokerUpdate(state);
+  EXPECT_TRUE(LoaderController::IsShown());
 }
 
 TEST_F(TableTest, TheBoardTurnsUpWhatIsNew) {

@@ -100,11 +100,14 @@ void GameManager::UseHead(bool isUsed) {
 void GameManager::SetTopBarVisible(bool isVisible, Callback<> done) {
   if (!_topBarView) return done.SafeInvoke();
   _topBarUses += isVisible ? 1 : -1;
+  if (isVisible && _topBarUses > 1 && _topBarComing) return _topBarComing.Add(done);
   if (_topBarUses != (isVisible ? 1 : 0)) return done.SafeInvoke();
   UseHead(isVisible);
   Node& bar = _topBarView->GetNode();
   if (isVisible) {
     bar.SetActive(true);
+    _topBarComing = std::exchange(done, {});
+    done.Add(this, [this] { std::exchange(_topBarComing, {}).SafeInvoke(); });
   } else {
     done.Add(this, [this] { _topBarView->GetNode().SetActive(_topBarUses > 0); });
   }

@@ -142,6 +142,19 @@ TEST_F(TableTest, WhoWaitsForSomethingElseIsNotDisturbedByTheTable) {
   EXPECT_TRUE(LoaderController::IsShown());
 }
 
+TEST_F(TableTest, RewardsWaitForTheTopBar) {
+  ShowTopBar(VSLTopBarType::poker_table);
+  Draw(State(6));
+  std::string there;
+  const auto show = [&](const char* reward) { table->SetTopBarVisible(true, [&there, reward] { there += reward; }); };
+  show("first ");
+  show("second ");
+  EXPECT_EQ(there, "");
+  Frames(40, 0.05);
+  show("third");
+  EXPECT_EQ(there, "first second third");
+}
+
 TEST_F(TableTest, TheBoardTurnsUpWhatIsNew) {
   Draw(State(6, {"AH", "TD", "9S", "", ""}));
   auto& board = *Part("cardsController").Get<CardsController>();

@@ -2,6 +2,7 @@
 #include "App/Screens/Loading.h"
 #include "App/Session/VSLRebuyItemData.h"
 #include "Core/Events/VSLTableEvents.h"
+#include "Core/Server/ServerPush.h"
 #include "Core/Server/VSLSocketIOHandler.h"
 #include "Core/Services/ServerTimeService.h"
 #include "Core/Services/VSLServiceLocator.h"
@@ -140,6 +141,16 @@ TEST_F(TableTest, WhoWaitsForSomethingElseIsNotDisturbedByTheTable) {
   state.pos = 3;
   TableConnection::Instance()->OnGotPokerUpdate(state);
   EXPECT_TRUE(LoaderController::IsShown());
+}
+
+TEST_F(TableTest, TheNoticeOfAMaintenanceCanBeClosed) {
+  Draw(State(6));
+  Hud().curScreenType = VSLScreensEnum::GAME;
+  ServerPushes::Tell("gotMaintenance", {{"maintenance_data", {{"isOn", 1}, {"message", ""}}}}, PushAudience::Anybody);
+  ASSERT_TRUE(Shows("maintenance"));
+  Input::Tap(Part("maintenance").GetInChildren<Button>()->GetNode());
+  Frames(1);
+  EXPECT_FALSE(Shows("maintenance"));
 }
 
 TEST_F(TableTest, RewardsWaitForTheTopBar) {

@@ -36,7 +36,8 @@ void News(GameManager& table, const Boxed& data) {
   else (table.*Handler)(*news);
 }
 void TextNews(GameManager& table, const Boxed& data) {
-  if (data.ToString() == "maintenance_break") table.ShowMaintenance();
+  const auto text = data.ToString();
+  if (text == "maintenance_break" || text == "maintenance_over") table.ShowMaintenance(text == "maintenance_break");
 }
 constexpr void (*kNews[])(GameManager&, const Boxed&) = {
     News<PrivateGameInvitesModel, &GameManager::ShowInvitations>,
@@ -188,7 +189,10 @@ void GameManager::UpdateData(const Boxed& data) {
   setDataCoroutin = StartRoutine(SetData());
 }
 
-void GameManager::ShowMaintenance() { gameUI->Prompts().ShowMaintenance(kMaintenanceNotice); }
+void GameManager::ShowMaintenance(bool isShown) {
+  if (isShown) gameUI->Prompts().ShowMaintenance(kMaintenanceNotice);
+  else gameUI->Prompts().HideMaintenance();
+}
 
 void GameManager::ShowInvitations(const PrivateGameInvitesModel& invites) {
   for (const auto& invite : invites.invites_data) {

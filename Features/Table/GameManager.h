@@ -39,7 +39,7 @@ class GameManager : public BaseScreen {
 
   // A move of the player: shown at once, and sent. False when that turn is over.
   bool OnGameActions(PlayerMove move, const GameModel::Turn& turn);
-  void ShowMaintenance();
+  void ShowMaintenance(bool isShown = true);
   void ShowInvitations(const PrivateGameInvitesModel& invites);
 
   // ---- For games beside the table

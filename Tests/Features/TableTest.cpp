@@ -143,13 +143,20 @@ TEST_F(TableTest, WhoWaitsForSomethingElseIsNotDisturbedByTheTable) {
   EXPECT_TRUE(LoaderController::IsShown());
 }
 
-TEST_F(TableTest, TheNoticeOfAMaintenanceCanBeClosed) {
+TEST_F(TableTest, TheNoticeOfAMaintenanceGoesWhenItIsClosedOrOver) {
   Draw(State(6));
   Hud().curScreenType = VSLScreensEnum::GAME;
-  ServerPushes::Tell("gotMaintenance", {{"maintenance_data", {{"isOn", 1}, {"message", ""}}}}, PushAudience::Anybody);
+  const auto tell = [](int isOn) {
+    ServerPushes::Tell("gotMaintenance", {{"maintenance_data", {{"isOn", isOn}, {"message", ""}}}}, PushAudience::Anybody);
+  };
+  tell(1);
   ASSERT_TRUE(Shows("maintenance"));
   Input::Tap(Part("maintenance").GetInChildren<Button>()->GetNode());
   Frames(1);
+  EXPECT_FALSE(Shows("maintenance"));
+  tell(1);
+  EXPECT_TRUE(Shows("maintenance"));
+  tell(0);
   EXPECT_FALSE(Shows("maintenance"));
 }
 

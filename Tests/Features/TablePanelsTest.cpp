@@ -308,6 +308,13 @@ TEST_F(TablePanelsTest, InvitedFriendsCanBeGreetedAfterAWhile) {
   panel.UpdateData();
   Frames(1);
   EXPECT_EQ(panel.GetNode().GetAllInChildren<InvitedFriendItem>().size(), 4u);
+
+  for (auto& one : Table().gameInvitesStatusData->players) one.invitedAt -= 280;
+  bool isTold = false;
+  const auto listening = Table().Changed.Add([&] { isTold = true; });
+  panel.UpdateData();
+  Table().Changed.Remove(listening);
+  EXPECT_TRUE(isTold) << "nobody will come";
 }
 
 TEST_F(TablePanelsTest, ThePromptToInviteComesAtTimes) {

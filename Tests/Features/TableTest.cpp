@@ -10,6 +10,7 @@
 #include "Features/Table/ChipPile.h"
 #include "Features/Table/GameManager.h"
 #include "Features/Table/Hud/MovesPanel.h"
+#include "Features/Table/Hud/ReboostPanel.h"
 #include "Features/Table/RaisePanelController.h"
 #include "Features/Table/TableConnection.h"
 #include "Features/Table/TableModel.h"
@@ -171,6 +172,19 @@ TEST_F(TableTest, RewardsWaitForTheTopBar) {
   Frames(40, 0.05);
   show("third");
   EXPECT_EQ(there, "first second third");
+}
+
+TEST_F(TableTest, AFilledStackIsNotOfferedMore) {
+  Models().lobbyData = std::make_shared<LobbyModel>();
+  Models().lobbyData->isReboostEnabled = true;
+  Models().lobbyData->tables = {{.tableId = 2, .tablelimit = 10000}};
+  Models().curTableId = 2;
+  Player().CurrenciesModel[VSLCurrency::reboosts] = 2;
+  Draw(State(6));
+  EXPECT_TRUE(Shows("offer"));
+  ReboostPanel::Instance()->ShowReboosts({.reboostData = {{.id = "u3", .reboost = 5000}}});
+  Draw(State(7));
+  EXPECT_FALSE(Shows("offer"));
 }
 
 TEST_F(TableTest, TheBoardTurnsUpWhatIsNew) {

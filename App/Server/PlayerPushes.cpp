@@ -78,9 +78,9 @@ void OnGotMaintenance(const MaintenanceResponse& response) {
   const auto& [isOn, message] = response.maintenance_data;
   Models().configData.isMaintenanceBreak = isOn == 1;
   Models().configData.maintenanceMessage = message;
+  Hud().UpdateScreen(VSLScreensEnum::GAME, isOn == 1 ? "maintenance_break" : "maintenance_over");
   if (isOn != 1) DialogsManager::Instance()->CloseDialogByType(VSLDialogsEnum::maintenance);
-  else if (Hud().IsInsideGame()) Hud().UpdateScreen(VSLScreensEnum::GAME, "maintenance_break");
-  else DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::maintenance);
+  else if (!Hud().IsInsideGame()) DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::maintenance);
 }
 
 const ServerPushes pushes{

@@ -124,7 +124,7 @@ void VSLRabbitHuntController::OnRoundEnded(const VSLOnGameRoundEndedEvent& event
 
 void VSLRabbitHuntController::OnAllIn() {
   const auto& player = Models().playerModel;
-  const bool isShort = player && player->potOnTable < TableConnection::Instance()->UnconfirmedBet();
+  const bool isShort = player && player->potOnTable + player->lbet < TableConnection::Instance()->UnconfirmedBet();
   if (_isFeatureEnabled && isShort) _rabbitHuntButtonComponent->SetRabbitHuntPrice(true, rabbitButtonFreePriceText);
 }
 

@@ -36,7 +36,8 @@ void News(GameManager& table, const Boxed& data) {
   else (table.*Handler)(*news);
 }
 void TextNews(GameManager& table, const Boxed& data) {
-  if (data.ToString() == "maintenance_break") table.ShowMaintenance();
+  const auto text = data.ToString();
+  if (text == "maintenance_break" || text == "maintenance_over") table.ShowMaintenance(text == "maintenance_break");
 }
 constexpr void (*kNews[])(GameManager&, const Boxed&) = {
     News<PrivateGameInvitesModel, &GameManager::ShowInvitations>,
@@ -100,11 +101,14 @@ void GameManager::UseHead(bool isUsed) {
 void GameManager::SetTopBarVisible(bool isVisible, Callback<> done) {
   if (!_topBarView) return done.SafeInvoke();
   _topBarUses += isVisible ? 1 : -1;
+  if (isVisible && _topBarUses > 1 && _topBarComing) return _topBarComing.Add(done);
   if (_topBarUses != (isVisible ? 1 : 0)) return done.SafeInvoke();
   UseHead(isVisible);
   Node& bar = _topBarView->GetNode();
   if (isVisible) {
     bar.SetActive(true);
+    _topBarComing = std::exchange(done, {});
+    done.Add(this, [this] { std::exchange(_topBarComing, {}).SafeInvoke(); });
   } else {
     done.Add(this, [this] { _topBarView->GetNode().SetActive(_topBarUses > 0); });
   }
@@ -185,7 +189,10 @@ void GameManager::UpdateData(const Boxed& data) {
   setDataCoroutin = StartRoutine(SetData());
 }
 
-void GameManager::ShowMaintenance() { gameUI->Prompts().ShowMaintenance(kMaintenanceNotice); }
+void GameManager::ShowMaintenance(bool isShown) {
+  if (isShown) gameUI->Prompts().ShowMaintenance(kMaintenanceNotice);
+  else gameUI->Prompts().HideMaintenance();
+}
 
 void GameManager::ShowInvitations(const PrivateGameInvitesModel& invites) {
   for (const auto& invite : invites.invites_data) {

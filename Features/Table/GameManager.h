@@ -39,7 +39,7 @@ class GameManager : public BaseScreen {
 
   // A move of the player: shown at once, and sent. False when that turn is over.
   bool OnGameActions(PlayerMove move, const GameModel::Turn& turn);
-  void ShowMaintenance();
+  void ShowMaintenance(bool isShown = true);
   void ShowInvitations(const PrivateGameInvitesModel& invites);
 
   // ---- For games beside the table
@@ -90,7 +90,8 @@ class GameManager : public BaseScreen {
   Ref<Node> _onBoard;  // the side game that has taken the board
   Ref<Node> dealerObj, playerPrefab, _topBarParent, events, missionBar, btfHolder;
   Ref<VSLBaseTopBarView> _topBarView;
-  int _topBarUses = 0;  // how many rewards the top bar is shown for
+  int _topBarUses = 0;       // how many rewards the top bar is shown for
+  Callback<> _topBarComing;  // the rewards that wait until it is there
   int _headUses = 0;
   std::vector<Ref<Node>> playersTablePosition, dealerPosition;  // by place, from the player's own
 

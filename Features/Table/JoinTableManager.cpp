@@ -95,6 +95,7 @@ Routine JoinTableManager::AskForSeat(Join join) {
   // Without a connection nothing would answer; the player tries again once it is back.
   if (!VSLSocketIOHandler::IsSocketConnected) co_return StopJoining();
   AnalyticsManager::LogEvent(VSLEventNames::request_game_join, told);
+  _pending->askedAt = Clock::UtcMs();
   AppManager::Instance()->Send(VSLNetworkEnum::JOIN_TABLE, request);
   _isUnanswered = true;
   if (join.joiningFriends) AnalyticsManager::LogEvent(VSLEventNames::request_game_join_friends_in_table, told);
@@ -148,15 +149,21 @@ bool JoinTableManager::JoinNext() {
 
 // ---- The answer
 
+bool JoinTableManager::IsTooLate(const JoinGameResponse& response) const {
+  if (!_pending) return Models().curGameId == 0;
+  return response.client_request_ts > 0 && response.client_request_ts < _pending->askedAt;
+}
+
 void JoinTableManager::OnGotJoinTable(const Json& message) {
+  JoinGameResponse response;
+  const bool isRead = VSLJsonParsers::Default().ReadJson(message, response);
+  if (IsTooLate(response)) return;
   const std::string joinType = _pending ? _pending->request.joinType : Table().joinType;
   _asking.Stop();
   _pending.reset();
   _next.reset();
   _loading.reset();
 
-  JoinGameResponse response;
-  const bool isRead = VSLJsonParsers::Default().ReadJson(message, response);
   const auto* members = message.if_object();
   const auto* error = members ? members->if_contains("error") : nullptr;
   if (isRead && !response.IsError() && (!error || error->is_null())) return OnSeated(response);

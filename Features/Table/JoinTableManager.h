@@ -56,10 +56,13 @@ class JoinTableManager : public VSLSingleton<JoinTableManager> {
     JoinTableRequest request;
     bool joiningFriends = false;
     std::string trigger;
+    std::int64_t askedAt = std::numeric_limits<std::int64_t>::max();  // Unix ms; until then no answer is for it
   };
 
   Routine AskForSeat(Join join);
   Routine GiveUp(std::string joinType);
+  // An answer to a join that was given up, and its seat with it.
+  bool IsTooLate(const JoinGameResponse& response) const;
   void OnSeated(const JoinGameResponse& response);
   void OnRefused(const VSLBaseResponse::VSLErrorData& error, const std::string& joinType);
 

@@ -113,7 +113,6 @@ void TableConnection::OnTableJoined(const JoinGameResponse& response, bool isSam
     Hud().ShowScreen(VSLScreensEnum::GAME);
   } else {
     if (!isSameTable) table->BeginAnew();
-    Hud().ClearLoader();
     Send(VSLNetworkEnum::POKER);
   }
 
@@ -140,13 +139,13 @@ void TableConnection::OfferRebuy() {
 
 // ---- The state of the table
 
-// Takes the loader away once the server can be reached, or after a while.
+// Uncovers the table once the server can be reached, or after a while.
 Routine TableConnection::ResponseTimer() {
   for (auto left = Models().configData.responseTimer; left > 0; --left) {
     co_await Seconds(1);
     if (VSLSocketIOHandler::IsSocketConnected) break;
   }
-  Hud().ClearLoader();
+  _loading.reset();
 }
 
 // Starts the response timer for the requests whose answers show that the server is there.
@@ -187,7 +186,7 @@ void TableConnection::OnGotPokerUpdate(const PokerResponse& response) {
 
   if (!Table().CreateGameData(response, true)) return;
   if (Table().IsPlayerOut()) return OnSeatLost();
-  if (const auto table = GameManager::Instance(); table && table->IsReady()) Hud().ClearLoader();
+  _loading.reset();
   if (!Table().isPlayerTurn() || !IsMoveOfThisHand()) {
     _resend.Stop();
     _answered = {};  // a raise may bring the turn back in the same round

@@ -48,7 +48,8 @@ GameModel::TableData TableOf(const PokerResponse& response) {
 
 GameModel::PlayerOnTableData SeatOf(int index, const PokerResponse::PlayerOnTableData& seat) {
   if (seat.id.empty()) return {.index = index, .isGhost = true, .lbet = seat.lbet, .action = seat.action};
-  const float level = std::floor(std::clamp(seat.xpLvl, 0.0f, kHighestLevel));
+  const float experience = std::isnan(seat.xpLvl) ? 0 : std::clamp(seat.xpLvl, 0.0f, kHighestLevel);
+  const float level = std::floor(experience);
   GameModel::PlayerOnTableData player{.index = index,
                                       .id = seat.id,
                                       .display = seat.display,
@@ -65,7 +66,7 @@ GameModel::PlayerOnTableData SeatOf(int index, const PokerResponse::PlayerOnTabl
                                       .reboostAmount = seat.reboostAmount,
                                       .isSmall = seat.action == "sb",
                                       .canShowCards = seat.canShowCards,
-                                      .levelPrg = std::clamp(seat.xpLvl - level, 0.0f, 1.0f)};
+                                      .levelPrg = experience - level};
   if (const auto cards = Split(seat.cards, '|'); cards.size() > 1) {
     player.card1 = cards[0];
     player.card2 = cards[1];

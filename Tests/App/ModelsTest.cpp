@@ -250,7 +250,7 @@ constexpr std::string_view hand =
     R"({"pos": 2, "gameNo": 9, "hand": 1.5, "cardbet": 200, "mylbet": 150, "tomove": 2,
   "tablecards": "AS|na|KD", "winner": "x", "winner1": "u7", "win1": "AS|KD", "winner2": "gone", "winner5": "u9",
   "p1": {"ghost": true, "lbet": "5"}, "p2": {"id": "u7", "bank": 800, "pot": 300, "cards": "10H|QS", "action": "sb",
-  "xpLvl": 8.5, "display": "Maya Brook", "potwin": 1500}, "p3": null, "p4": {"id": "u9"}, "p5": "?"})";
+  "xpLvl": 8.5, "display": "Maya Brook", "potwin": 1500}, "p3": null, "p4": {"id": "u9", "xpLvl": "NaN"}, "p5": "?"})";
 
 TEST_F(ModelsTest, AStateWithoutSuchASeatIsRefused) {
   LogIn();
@@ -271,6 +271,7 @@ TEST_F(ModelsTest, TableUpdateReplacesTheHand) {
   EXPECT_TRUE(first->GetPlayerOnTable(1)->isGhost);
   EXPECT_FALSE(first->GetPlayerOnTable(5));
   EXPECT_EQ(first->GetPlayerOnTable(2)->level, "8");
+  EXPECT_EQ(first->GetPlayerOnTable(4)->level, "0");
   ASSERT_EQ(first->winnersData.size(), 2u);
   EXPECT_EQ(first->winnersData[0].displayName, "Maya");
   EXPECT_EQ(first->winnersData[0].winDisplay, TextHelper::CurrencyString(1500));

@@ -67,6 +67,24 @@ TEST_F(RabbitHuntTest, TheCardsThatWouldHaveComeAreSoldOnceAHand) {
   EXPECT_TRUE(Until([] { return !Offer(); })) << Story();
 }
 
+TEST_F(RabbitHuntTest, GoingAllInMakesNoHuntFree) {
+  const JsonObject price{{"is_next_free_use", false}, {"price", 200}, {"price_text", "200"}};
+  server.Scenario({{"get_pending_rewards", {{"merge", {{"rewards_per_source", JsonArray()}}}}},
+                   {"rabbit_hunt_get_state", {{"merge", {{"price_metadata", price}}}}}});
+  server.OpenTables(JsonObject{{"seed", 7}, {"bots", 1}, {"turn", 60}});
+  server.Tell("/practice/hand", ParseJson(R"({"chips": {"1": 1900}, "moves": {"2": ["raise 1500", "fold"]}})"));
+  ASSERT_TRUE(StartToLobby() && SitDown()) << Story();
+  const auto goAllIn = [] {
+    if (!IsTurn()) return false;
+    auto& raise = *World::Find<MovesPanel>()->GetNode().FindDescendant("btnAction");
+    const bool isAllIn = raise.GetInChildren<Text>()->text == "All in";
+    isAllIn ? raise.GetInChildren<Button>()->Click() : Move(1);
+    return isAllIn;
+  };
+  ASSERT_TRUE(Until(goAllIn) && Until([] { return Offer() != nullptr; })) << Story();
+  EXPECT_EQ(Offer()->GetNode().FindDescendant("priceText")->Get<Text>()->text, "200");
+}
+
 TEST_F(RabbitHuntTest, AHuntInTheHandsLastMomentStaysToBeSeen) {
   WithoutPresents();
   server.OpenTables(JsonObject{{"seed", 7}, {"pace", 0.8}});

@@ -59,6 +59,27 @@ TEST_F(SeatTest, WhoIsRefusedANewTableIsInTheLobby) {
   }
 }
 
+TEST_F(SeatTest, ASeatThatWasGivenUpIsNotTaken) {
+  ASSERT_TRUE(StartToLobby()) << Story();
+  const auto joining = JoinTableManager::Instance();
+  for (const bool asksAgain : {false, true}) {
+    SCOPED_TRACE(asksAgain ? "while he waits for another one" : "");
+    Frames(20, 0.05);
+    AppManager::Instance()->CloseAllPopupsAndDialogs();
+    Spoil({{"gotJoinTable", {{"delay", 17000}}}});
+    joining->SendJoinTable({.tableId = 1});
+    ASSERT_TRUE(UntilTold("error_popup")) << Story();
+    AppManager::Instance()->CloseAllPopupsAndDialogs();
+    Spoil({{"gotJoinTable", {{"delay", 4000}}}});
+    if (asksAgain) joining->SendJoinTable({.tableId = 2});
+    Wait(3);
+    EXPECT_FALSE(Hud().IsInsideGame());
+    EXPECT_EQ(joining->IsJoining(), asksAgain);
+  }
+  EXPECT_TRUE(UntilReady(VSLScreensEnum::GAME)) << Story();
+  EXPECT_EQ(Models().curTableId, 2);
+}
+
 TEST_F(SeatTest, ACutBetweenTwoTablesLeadsToTheNextOne) {
   ASSERT_TRUE(StartToLobby() && TakeSeat()) << Story();
   const auto before = Models().curGameId;

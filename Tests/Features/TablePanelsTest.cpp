@@ -1,11 +1,13 @@
 #include <regex>
 
+#include "App/Dialogs/DialogsManager.h"
 #include "Core/Server/ServerPush.h"
 #include "Features/Table/Panels/BuyInDialog.h"
 #include "Features/Table/Panels/GameActionsDisplay.h"
 #include "Features/Table/Panels/GameMenuPanel.h"
 #include "Features/Table/Panels/InfoDialogs.h"
 #include "Features/Table/Panels/InvitationsPanelController.h"
+#include "Features/Table/Panels/RebuyOffer.h"
 #include "Features/Table/Panels/TableGifts.h"
 #include "Features/Table/Reboosts.h"
 #include "Tests/App/Player.h"
@@ -31,6 +33,7 @@ struct TablePanelsTest : PlayerTest {
   // Shows the table with players on these seats.
   void Show(std::vector<std::int32_t> seats, std::int32_t gameNo = 7, std::int32_t turn = -1) {
     auto game = std::make_shared<GameModel>();
+    game->gameID = Models().curGameId;
     game->gameNo = gameNo;
     game->turn.seat = turn;
     for (const auto seat : seats) {
@@ -60,6 +63,25 @@ TEST_F(TablePanelsTest, AReboostIsAskedForOnceAndOnlyWhenItIsOfUse) {
   EXPECT_FALSE(Reboosts::Use());
   answer(R"({"reboostAmount": 2})");
   EXPECT_TRUE(Reboosts::IsUnderWay()) << "until the hand has ended";
+}
+
+TEST_F(TablePanelsTest, EachTableOffersARebuyInTheSameHand) {
+  const auto dialogs = DialogsManager::Instance();
+  Models().lobbyData = std::make_shared<LobbyModel>();
+  Models().lobbyData->tables = {{.tableId = 2, .tablelow = 1000, .tablelimit = 10000}};
+  Models().curTableId = 2;
+  Models().settingsData.autoRebuyEnabled = false;
+  Node::New("panels").Add<RebuyOffer>();
+  for (const std::int32_t game : {5001, 5002}) {
+    Models().curGameId = game;
+    Show({1, 3});
+    Frames(20, 0.05);
+    EXPECT_TRUE(dialogs->IsShowing(VSLDialogsEnum::rebuy)) << game;
+    dialogs->CloseAllDialogsBesides({}, true);
+    Show({1, 3});
+    Frames(20, 0.05);
+    EXPECT_FALSE(dialogs->IsShowing(VSLDialogsEnum::rebuy)) << "once a hand";
+  }
 }
 
 TEST_F(TablePanelsTest, BuyInsGoInStepsOfTheBigBlind) {
@@ -286,6 +308,13 @@ TEST_F(TablePanelsTest, InvitedFriendsCanBeGreetedAfterAWhile) {
   panel.UpdateData();
   Frames(1);
   EXPECT_EQ(panel.GetNode().GetAllInChildren<InvitedFriendItem>().size(), 4u);
+
+  for (auto& one : Table().gameInvitesStatusData->players) one.invitedAt -= 280;
+  bool isTold = false;
+  const auto listening = Table().Changed.Add([&] { isTold = true; });
+  panel.UpdateData();
+  Table().Changed.Remove(listening);
+  EXPECT_TRUE(isTold) << "nobody will come";
 }
 
 TEST_F(TablePanelsTest, ThePromptToInviteComesAtTimes) {

@@ -1,6 +1,8 @@
 #include "App/Dialogs/DialogsManager.h"
+#include "App/Screens/Loading.h"
 #include "App/Session/VSLRebuyItemData.h"
 #include "Core/Events/VSLTableEvents.h"
+#include "Core/Server/ServerPush.h"
 #include "Core/Server/VSLSocketIOHandler.h"
 #include "Core/Services/ServerTimeService.h"
 #include "Core/Services/VSLServiceLocator.h"
@@ -8,6 +10,7 @@
 #include "Features/Table/ChipPile.h"
 #include "Features/Table/GameManager.h"
 #include "Features/Table/Hud/MovesPanel.h"
+#include "Features/Table/Hud/ReboostPanel.h"
 #include "Features/Table/RaisePanelController.h"
 #include "Features/Table/TableConnection.h"
 #include "Features/Table/TableModel.h"
@@ -129,6 +132,59 @@ TEST_F(TableTest, HisTurnDoesNotStopWhoGoesToAFriend) {
   Draw(State(6));
   EXPECT_FALSE(dialogs->IsShowing(VSLDialogsEnum::poker_rules));
   EXPECT_TRUE(dialogs->IsShowing(VSLDialogsEnum::buy_in));
+}
+
+// Such as his purchase, which he could pay twice.
+TEST_F(TableTest, WhoWaitsForSomethingElseIsNotDisturbedByTheTable) {
+  Draw(State(6));
+  const Loading loading;
+  PokerResponse state;
+  state.pos = 3;
+  TableConnection::Instance()->OnGotPokerUpdate(state);
+  EXPECT_TRUE(LoaderController::IsShown());
+}
+
+TEST_F(TableTest, TheNoticeOfAMaintenanceGoesWhenItIsClosedOrOver) {
+  Draw(State(6));
+  Hud().curScreenType = VSLScreensEnum::GAME;
+  const auto tell = [](int isOn) {
+    ServerPushes::Tell("gotMaintenance", {{"maintenance_data", {{"isOn", isOn}, {"message", ""}}}}, PushAudience::Anybody);
+  };
+  tell(1);
+  ASSERT_TRUE(Shows("maintenance"));
+  Input::Tap(Part("maintenance").GetInChildren<Button>()->GetNode());
+  Frames(1);
+  EXPECT_FALSE(Shows("maintenance"));
+  tell(1);
+  EXPECT_TRUE(Shows("maintenance"));
+  tell(0);
+  EXPECT_FALSE(Shows("maintenance"));
+}
+
+TEST_F(TableTest, RewardsWaitForTheTopBar) {
+  ShowTopBar(VSLTopBarType::poker_table);
+  Draw(State(6));
+  std::string there;
+  const auto show = [&](const char* reward) { table->SetTopBarVisible(true, [&there, reward] { there += reward; }); };
+  show("first ");
+  show("second ");
+  EXPECT_EQ(there, "");
+  Frames(40, 0.05);
+  show("third");
+  EXPECT_EQ(there, "first second third");
+}
+
+TEST_F(TableTest, AFilledStackIsNotOfferedMore) {
+  Models().lobbyData = std::make_shared<LobbyModel>();
+  Models().lobbyData->isReboostEnabled = true;
+  Models().lobbyData->tables = {{.tableId = 2, .tablelimit = 10000}};
+  Models().curTableId = 2;
+  Player().CurrenciesModel[VSLCurrency::reboosts] = 2;
+  Draw(State(6));
+  EXPECT_TRUE(Shows("offer"));
+  ReboostPanel::Instance()->ShowReboosts({.reboostData = {{.id = "u3", .reboost = 5000}}});
+  Draw(State(7));
+  EXPECT_FALSE(Shows("offer"));
 }
 
 TEST_F(TableTest, TheBoardTurnsUpWhatIsNew) {

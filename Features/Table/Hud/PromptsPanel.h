@@ -17,6 +17,7 @@ class PromptsPanel : public HudPanel {
     maintenance->Initialize();
     maintenance->UpdateData(minutes);
   }
+  void HideMaintenance() { maintenance->OnCloseClick(); }
 
  private:
   Ref<Node> waitingPanel, reconnection, footer;

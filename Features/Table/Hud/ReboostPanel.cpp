@@ -84,6 +84,7 @@ void ReboostPanel::OnReboostPressed() {
 
 void ReboostPanel::ShowReboosts(const ReboostNoticeResponse& notice) {
   for (const auto& entry : notice.reboostData) {
+    if (entry.id == Models().PlayerId() && entry.reboost > 0) _isOffered = false;  // his stack is full again
     for (std::size_t place = 0; place < signs.size(); ++place) {
       const auto* player = PlayerAtPlace(place);
       if (!player || player->id != entry.id || entry.reboost < 1) continue;
@@ -92,6 +93,7 @@ void ReboostPanel::ShowReboosts(const ReboostNoticeResponse& notice) {
       coins->ShowCoinEffect({target.x, target.y}, 1, 14, 3);
     }
   }
+  ShowWhetherActive();
 }
 
 // ---- The hint

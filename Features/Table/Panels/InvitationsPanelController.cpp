@@ -81,6 +81,7 @@ void InvitationsPanelController::UpdateData() {
     if (InvitedFriendItem::PeriodOf(player, Clock::Time()) == InvitedFriendItem::Period::Over) over.push_back(player.username);
   }
   for (const auto& username : over) Table().RemoveGameInvites(username);
+  if (!over.empty()) return Table().Changed.SafeInvoke();  // which calls this again
 
   const auto& friends = InvitedFriends();
   std::erase_if(items, [&](const auto& item) {

@@ -45,8 +45,8 @@ void RebuyOffer::OnState() {
   if (!game || game->hand > GameEnum::GAME_HAND_DEAL_PLAYERS_CARDS) return;
   const bool isBroke = TableConnection::Instance()->NeedsMoreChipsToPlay();
   if (std::exchange(_brokeAt, isBroke ? game->gameID : 0) == game->gameID && !isBroke) ShowBought();
-  if (!isBroke || game->gameNo == _offeredIn) return;
-  _offeredIn = game->gameNo;
+  const std::pair hand(game->gameID, game->gameNo);
+  if (!isBroke || std::exchange(_offeredIn, hand) == hand) return;
   Tween::Call(kOfferDelay, [] {
     if (TableConnection::Instance()->NeedsMoreChipsToPlay()) Show();  // chips may have come meanwhile
   }).Target(*this);

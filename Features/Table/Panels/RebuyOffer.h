@@ -17,8 +17,8 @@ class RebuyOffer : public Component {
   void OnState();
   static void ShowBought();
 
-  std::int32_t _offeredIn = -1;  // the number of the hand with the last offer
-  std::int32_t _brokeAt = 0;     // the game in which the player has no chips now; 0: he has some
+  std::pair<std::int32_t, std::int32_t> _offeredIn;  // the last offer's game, and the number of its hand there
+  std::int32_t _brokeAt = 0;                         // the game in which the player has no chips now; 0: he has some
 };
 
 }  // namespace Vostrel

@@ -200,6 +200,7 @@ void PhoneCodeVerificationView::Initialize(const VSLBaseResponse::VSLErrorData* 
   _errorText->GetNode().SetActive(false);
   _sendSMSTriesCount = 0;
   const auto left = VSLTimeManager::Instance()->GetTimerValue(kTimer);
+  _keypad->SetDigits("");  // the last code may still be there
   StartCountdown(left >= 1 ? left : Configuration().phone_verification_send_sms_again_retry_time);
   _contactSupportButton->SetActive(Models().configData.sms_failure_contact_support_count < 1);
 }
@@ -211,7 +212,6 @@ void PhoneCodeVerificationView::ShowError(const VSLBaseResponse::VSLErrorData& e
     _contactSupportButton->SetActive(true);
   }
   const auto prefix = GeoManager::Instance()->GetDialCodeByIndex(Models().GetTempCountryCodeIndex());
-  _keypad->SetDigits("");
   _errorText->text = error.message + "\nYour device number: " + prefix + "-" + Models().GetTempPhoneNumber();
   _errorText->GetNode().SetActive(true);
 }

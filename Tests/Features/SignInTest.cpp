@@ -513,8 +513,15 @@ TEST_F(SignInTest, ATypedNameStaysAndEnterSendsIt) {
   Start();
   ASSERT_TRUE(Press(landing, "play"));
   ASSERT_TRUE(UntilShown(name_submit));
-  Input::Type("Ann");
+  const auto hint = [] { return Find(name_submit, "_nameValidationText")->Get<Text>()->text; };
+  Input::Type("A");
+  Input::Push(Key::Enter);
   Frames(2);
+  EXPECT_THAT(hint(), HasSubstr("at least two letters"));
+  Input::Tap(*Find(name_submit, "_nameInput"));
+  Input::Type("nn");
+  Frames(2);
+  EXPECT_THAT(hint(), Not(HasSubstr("at least two letters")));
   ASSERT_TRUE(Press(name_submit, "facebook"));
   ASSERT_TRUE(Until([] {
     const auto* save = Find(name_submit, "_activeSaveButton");

@@ -47,6 +47,7 @@ void DialogsManager::OnUpdate() {
   if (_toastersQueue.empty() && !_currentToaster) return;
   if (IsScreenCovered()) {
     _coveredUntil = Clock::Time() + kRest;
+  if (!_currentToaster) GoOnAfterHiddenToaster();  // the one on the screen may have been destroyed
     if (_currentToaster && !_currentToaster->IsFromBelow()) SendAway();
   }
   if (_toasterOnScreen.type == VSLDialogsEnum::none && Clock::Time() >= _coveredUntil) ShowNextToaster();

@@ -183,6 +183,10 @@ TEST_F(DialogsTest, ToastersWaitForOneAnother) {
   EXPECT_EQ(Notice(), "three");
   Frames(17);
   EXPECT_EQ(Notice(), "four");
+  Destroy(&dialogs->GetDialogIfShowing(information)->GetNode());  // as a new lobby does
+  Frames(2);
+  dialogs->AddToasterToQueue(information, Notice("five"));
+  EXPECT_EQ(Notice(), "five");
   Frames(17);
   EXPECT_EQ(Notice(), "");
 }

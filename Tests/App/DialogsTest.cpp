@@ -216,6 +216,16 @@ TEST_F(DialogsTest, NewsWaitForAFreeScreenAndAnswersLieBelowTheTitle) {
   Frames(8);
   EXPECT_EQ(Notice(), "Free");
   EXPECT_TRUE(top());
+
+  dialogs->CloseAllDialogs();
+  dialogs->ClearToastersQueue();
+  dialogs->ShowDialog(empty_table);  // may stay for an hour
+  Frames(8);
+  dialogs->AddToasterToQueue(level_up, LevelUpData{.level = 13});
+  EXPECT_TRUE(dialogs->IsShowing(level_up));
+  dialogs->ShowDialog(confirm, Question());
+  Frames(8);
+  EXPECT_FALSE(dialogs->IsShowing(level_up));
 }
 
 TEST_F(DialogsTest, OneClickOnACloseButtonClosesOnce) {

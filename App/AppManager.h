@@ -45,8 +45,7 @@ class AppManager : public VSLSingleton<AppManager>, public IVSLPopupSurroundings
   // ---- What screens wait for
   Callback<> OnReconnectEvent;
   Callback<bool> OnApplicationChangePause;
-  Callback<std::int64_t> onClaimedInboxReward;                                // chips in all; 0 when the server refused
-  Callback<const std::string&, const std::string&> onShareDeepLinkGenerated;  // the link, and a text to send with it
+  Callback<std::int64_t> onClaimedInboxReward;  // chips in all; 0 when the server refused
 
   // From the server.
   void OnConfig(const ConfigResponse& response);

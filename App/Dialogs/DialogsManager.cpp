@@ -77,8 +77,8 @@ void DialogsManager::ShowDialogue(std::string_view dialogueType, Node* dialog, c
 
 // ---- What there is
 
-bool DialogsManager::IsScreenCovered() {
-  return IScreenCover::Current || (_popupService && _popupService->IsShowingPopups()) || IsAnyDialogShowing(false);
+bool DialogsManager::IsScreenCovered(std::span<const VSLDialogsEnum> ignoreList) {
+  return IScreenCover::Current || (_popupService && _popupService->IsShowingPopups()) || IsAnyDialogShowing(false, ignoreList);
 }
 
 VSLBaseDialog* DialogsManager::VisibleDialog() const {

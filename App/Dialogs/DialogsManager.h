@@ -39,7 +39,8 @@ class DialogsManager : public VSLSingleton<DialogsManager> {
   void AddToasterToQueue(VSLDialogsEnum type, const Boxed& data = {}, Node* dialog = nullptr);
 
   // ---- What there is
-  bool IsScreenCovered();  // by a dialog, a popup or a feature's view; toasters don't count
+  // By a dialog, a popup or a feature's view; toasters don't count.
+  bool IsScreenCovered(std::span<const VSLDialogsEnum> ignoreList = {});
   // The dialog in front: the one shown last that is still open. Toasters don't count.
   VSLBaseDialog* VisibleDialog() const;
   VSLDialogsEnum VisibleDialogType() const;

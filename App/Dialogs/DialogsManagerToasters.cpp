@@ -13,6 +13,9 @@ namespace {
 constexpr double kRest = 0.4;  // seconds without news after a window has closed, as another window may follow
 constexpr double kToRead = 1.5;
 
+// What toasters don't wait for: it stays for as long as the player is alone at his table.
+constexpr std::array kLasting{VSLDialogsEnum::empty_table};
+
 bool AnswersTouch(VSLDialogsEnum toaster) {
   return toaster == VSLDialogsEnum::information || toaster == VSLDialogsEnum::friend_request_expired;
 }
@@ -44,10 +47,12 @@ void DialogsManager::AddToasterToQueue(VSLDialogsEnum type, const Boxed& data, N
 }
 
 void DialogsManager::OnUpdate() {
+  if (!_currentToaster) GoOnAfterHiddenToaster();  // the one on the screen may have been destroyed
   if (_toastersQueue.empty() && !_currentToaster) return;
-  if (IsScreenCovered()) {
+  if (IsScreenCovered(kLasting)) {
     _coveredUntil = Clock::Time() + kRest;
-    if (_currentToaster && !_currentToaster->IsFromBelow()) SendAway();
+    const bool mayStay = _currentToaster && _currentToaster->IsFromBelow() && AnswersTouch(_toasterOnScreen.type);
+    if (!mayStay) SendAway();
   }
   if (_toasterOnScreen.type == VSLDialogsEnum::none && Clock::Time() >= _coveredUntil) ShowNextToaster();
 }
@@ -79,7 +84,7 @@ void DialogsManager::ClearTheWay() {
 bool DialogsManager::MayCome(VSLDialogsEnum toaster) {
   if (LoaderController::IsShown()) return false;
   const auto screen = Hud().CurrentScreen();
-  return AnswersTouch(toaster) || (!IsScreenCovered() && (!screen || screen->MayBeInterrupted()));
+  return AnswersTouch(toaster) || (!IsScreenCovered(kLasting) && (!screen || screen->MayBeInterrupted()));
 }
 
 void DialogsManager::ShowNextToaster() {

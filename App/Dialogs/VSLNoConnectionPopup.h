@@ -14,6 +14,7 @@ class VSLNoConnectionPopup : public VSLBasePopup {
 
   void OnEnabled() override;
   void OnBackPressed() override {}
+  void OnScreenChanged(const VSLOnScreenChangedEvent&) override {}
 
  protected:
   std::string FeatureName() const override { return "system_popup"; }

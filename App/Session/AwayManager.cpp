@@ -3,6 +3,7 @@
 #include "App/Dialogs/DialogsManager.h"
 #include "App/Notifications/VSLLocalNotificationManager.h"
 #include "App/Screens/HUDManager.h"
+#include "App/Server/RequestEnvelope.h"
 #include "App/Session/ModelsManager.h"
 #include "Core/Base/VSLLogger.h"
 
@@ -29,12 +30,19 @@ void Remind(const ReminderText& reminder) {
   VSLLocalNotificationManager::SendNotification(reminder.id, reminder.delayMs, reminder.title, reminder.text);
 }
 
-bool IsRegistering() {
-  const auto id = Models().PlayerId();
-  return Hud().curScreenType == VSLScreensEnum::AUTHENTICATION && (id.empty() || id == "0");
+bool IsRegistering() { return Hud().curScreenType == VSLScreensEnum::AUTHENTICATION && KnownPlayerId().empty(); }
+
+void ForgetReminders() {
+  for (const auto id : {backToTable.id, backToRegister[0].id, backToRegister[1].id}) VSLLocalNotificationManager::CancelNotification(id);
 }
 
 }  // namespace
+
+// The phone may have ended the game since it set the reminders.
+void AwayManager::Init() {
+  World::SurviveScenes(GetNode());
+  ForgetReminders();
+}
 
 void AwayManager::OnApplicationPause(bool isPaused) {
   if (isPaused) OnAway();
@@ -49,7 +57,8 @@ void AwayManager::OnAway() {
 }
 
 void AwayManager::OnBack() {
-  for (const auto id : {backToTable.id, VSLLocalNotificationEnum::LUCKY_BONUS}) VSLLocalNotificationManager::CancelNotification(id);
+  ForgetReminders();
+  VSLLocalNotificationManager::CancelNotification(VSLLocalNotificationEnum::LUCKY_BONUS);
   const auto& config = Models().configData;
   if (config.isMaintenanceBreak) {
     Hud().ClearLoader();
@@ -62,9 +71,6 @@ void AwayManager::OnBack() {
   }
   const auto seconds = static_cast<std::int32_t>((DateTime::UtcNow() - _since).TotalSeconds());
   VSLLogger::Log("minimizedSeconds: " + std::to_string(seconds));
-  if (Hud().curScreenType == VSLScreensEnum::AUTHENTICATION) {
-    for (const auto& reminder : backToRegister) VSLLocalNotificationManager::CancelNotification(reminder.id);
-  }
   if (EventsService) EventsService->InvokeVSLEvent(VSLOnBackFromAwayEvent(seconds));
 }
 

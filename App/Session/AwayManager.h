@@ -19,7 +19,7 @@ class AwayManager : public VSLSingleton<AwayManager> {
  public:
   static void Describe(Description<AwayManager>& d);
 
-  void Init() override { World::SurviveScenes(GetNode()); }
+  void Init() override;
   void OnApplicationPause(bool isPaused) override;
 
  private:

@@ -243,18 +243,12 @@ void ContactsManager::CreatePhonesSMS() {
 }
 
 void ContactsManager::CheckPhonesSMS(bool skipCheck) {
-  skipPhoneCheck = skipCheck;
-  if (phonesSMS.empty() && !skipCheck) return;
-  AppManager::Instance()->onShareDeepLinkGenerated.AddOnce(this, &ContactsManager::OnShareLink);
-  InviteSharing::Instance()->GenerateShareDeeplink(Models().mostRecentInviteLink, Models().shareMessage, InviteNewPlayerSource::friend_list,
-                                                   false);
-}
-
-void ContactsManager::OnShareLink(const std::string& link, const std::string& message) {
-  AppManager::Instance()->onShareDeepLinkGenerated.Remove(this, &ContactsManager::OnShareLink);
   const auto phones = std::exchange(phonesSMS, {});
-  if (phones.empty() && !std::exchange(skipPhoneCheck, false)) return;
-  Kits::Phone().ComposeSms(phones, message.empty() ? link : message + " " + link);
+  if (phones.empty() && !skipCheck) return;
+  InviteSharing::Instance()->GenerateShareDeeplink(Models().mostRecentInviteLink, Models().shareMessage, InviteNewPlayerSource::friend_list,
+                                                   [phones](const std::string& link, const std::string& message) {
+                                                     Kits::Phone().ComposeSms(phones, message.empty() ? link : message + " " + link);
+                                                   });
 }
 
 }  // namespace Vostrel

@@ -106,7 +106,6 @@ void ContactsManager::OnReconnected() {
 void ContactsManager::Forget() {
   contactsModel = {};
   contactsFetched = showsAddressBook = false;
-  phonesSMS.clear();
   _posted.clear();
   ProfileDataCacheService::Instance()->Clear();
 }

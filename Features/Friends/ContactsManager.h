@@ -101,7 +101,6 @@ class ContactsManager : public VSLSingleton<ContactsManager>, public IVSLPlayerP
   // Uploads those `ids` that the server hasn't yet confirmed for this player.
   void Upload(VSLNetworkEnum request, std::string_view key, const std::string& ownId, const std::vector<std::string>& ids);
   void OnGotFacebookFriends(const JsonObject& reply);
-  void OnShareLink(const std::string& link, const std::string& message);
   static std::vector<Person> CachedPeople();
 
   std::int64_t lastLoginStatusUpdate = 0;  // Unix seconds
@@ -113,7 +112,6 @@ class ContactsManager : public VSLSingleton<ContactsManager>, public IVSLPlayerP
   };
   std::deque<Posted> _posted;  // uploads without an answer yet, oldest first
   std::string phonesSMS;       // apart by ","
-  bool skipPhoneCheck = false;
 };
 
 }  // namespace Vostrel

@@ -15,7 +15,8 @@ void ShowInvites(const PrivateGameInvitesResponse& response, bool isShownInGame)
   model->CreatePrivateGameInvites(response);
   const auto& invites = model->privateGameInvitesData;
   Hud().UpdateScreen(VSLScreensEnum::LOBBY, invites ? "update_invitations" : "clear_invitations");
-  if (invites && isShownInGame) Hud().UpdateScreen(VSLScreensEnum::GAME, *invites);
+  // The newest stands first; at the table the others have been shown.
+  if (invites && isShownInGame) Hud().UpdateScreen(VSLScreensEnum::GAME, PrivateGameInvitesModel{{invites->invites_data.front()}});
 }
 
 void OnGotPrivateTableInvites(const PrivateGameInvitesResponse& response) { ShowInvites(response, false); }

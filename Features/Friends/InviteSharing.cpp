@@ -88,13 +88,13 @@ InviteSharing::Asker InviteSharing::TakeAsker() {
 void InviteSharing::Answer(const Asker& asker, const std::string& link, const std::string& message) {
   // Without a link the server would be asked again, for ever.
   if (Trimmed(link).empty()) return _loading.reset();
-  GenerateShareDeeplink(link, message, asker.source, asker.isNative);
+  GenerateShareDeeplink(link, message, asker.source, asker.onShareDeepLinkGenerated);
   asker.shared.SafeInvoke();
 }
 
 void InviteSharing::GenerateShareDeeplink(const std::string& link, const std::string& message, InviteNewPlayerSource source,
-                                          bool isNative) {
-  if (Trimmed(link).empty()) return AskForLink({source, isNative});
+                                          const ShareLink& onShareDeepLinkGenerated) {
+  if (Trimmed(link).empty()) return AskForLink({source, onShareDeepLinkGenerated});
   _loading.reset();
   const auto tableId = Models().curTableId;
   if (source != InviteNewPlayerSource::none) {
@@ -104,13 +104,14 @@ void InviteSharing::GenerateShareDeeplink(const std::string& link, const std::st
     AnalyticsManager::LogEvent(VSLEventNames::invite_icon_clicked, parameters);
   }
   VSLLogger::Log("AppManager Invite DeepLink: " + Masked(link));
-  if (isNative) {
+  if (onShareDeepLinkGenerated) {
+    onShareDeepLinkGenerated(link, message);
+  } else {
     Kits::Phone().Share("", message.empty() ? link : message + " " + link, [](bool isCopied) {
       if (isCopied) ShowInfo("Link copied. Send it to a friend!");
     });
     Sound::Play(VSLSoundsEnum::CLICK_BUTTON);
   }
-  AppManager::Instance()->onShareDeepLinkGenerated.SafeInvoke(link, message);
   SendInvitationAnalytics(source);
 }
 

@@ -17,8 +17,12 @@ class InviteSharing : public VSLSingleton<InviteSharing> {
  public:
   static void Describe(Description<InviteSharing>& d);
 
-  // Opens the phone's sheet for sharing. Without a link the server is asked for one, which is then shared.
-  void GenerateShareDeeplink(const std::string& link, const std::string& message, InviteNewPlayerSource source, bool isNative = true);
+  // Gets the link, and a text to send with it.
+  using ShareLink = std::function<void(const std::string& link, const std::string& message)>;
+  // Opens the phone's sheet for sharing, unless the caller shares the link himself. Without a link the server is asked for one,
+  // which is then shared.
+  void GenerateShareDeeplink(const std::string& link, const std::string& message, InviteNewPlayerSource source,
+                             const ShareLink& onShareDeepLinkGenerated = {});
   // Calls back when the link has been offered.
   void InviteLinkFromBanner(Callback<> shared);
   // Logs an invitation once the player has been busy with it for some seconds.
@@ -37,7 +41,7 @@ class InviteSharing : public VSLSingleton<InviteSharing> {
   // A request for a link. The server's answers don't name their requests, but come in the same order.
   struct Asker {
     InviteNewPlayerSource source = InviteNewPlayerSource::none;
-    bool isNative = true;
+    ShareLink onShareDeepLinkGenerated;
     Callback<> shared;
     double until = 0;  // real time; the request is dropped then
   };

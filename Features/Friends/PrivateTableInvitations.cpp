@@ -67,10 +67,11 @@ void PrivateTableInvitationItem::InitData(const GameInvitationModel& invitation)
 }
 
 void PrivateTableInvitationItem::Initialize(const Boxed& data) {
+  const auto* invitation = data.As<GameInvitationModel>();
+  // He may have come to that very table while the notice waited.
+  if (!invitation || (invitation->gameId != 0 && invitation->gameId == Models().curGameId)) return FadeOutComplete();
   isToaster = true;
   VSLBaseToaster::Initialize(data);
-  const auto* invitation = data.As<GameInvitationModel>();
-  if (!invitation) return OnCloseClick();
   playerId = invitation->senderId;
   InitData(*invitation);
 }

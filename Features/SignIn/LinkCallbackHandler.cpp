@@ -33,7 +33,7 @@ void TakeOver(VSLAuthenticaionType type, const AuthenticationResponse& reply) {
 
 void ShowTheNewFace(VSLAuthenticaionType type) {
   if (type == Phone) return;
-  Hud().ShowScreen(VSLScreensEnum::LOBBY, "refresh_profile_image");
+  Hud().UpdateScreen(VSLScreensEnum::LOBBY, "refresh_profile_image");
   if (type == Facebook) Hud().UpdateScreen(VSLScreensEnum::LOBBY, "update_facebook_friends");
 }
 

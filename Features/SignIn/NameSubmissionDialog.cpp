@@ -32,7 +32,7 @@ void NameSubmissionDialog::Describe(Description<NameSubmissionDialog>& d) {
   d.Base<VSLBaseDialog>();
   d.Fields<&T::_nameInput, &T::_activeSaveButton, &T::_inactiveSaveButton, &T::_nameValidationText, &T::_invalidNameText,
            &T::_validNameText, &T::_invalidNameTextColor, &T::_validNameTextColor>();
-  d.Methods<&T::OnSaveButtonClicked, &T::OnFacebookLoginButtonClicked, &T::OnExistingUserButtonClicked, &T::OnEditStart, &T::OnEditEnd>();
+  d.Methods<&T::OnSaveButtonClicked, &T::OnFacebookLoginButtonClicked, &T::OnExistingUserButtonClicked, &T::OnEditEnd>();
 }
 
 void NameSubmissionDialog::Show(const NameSubmitDialogInitData& data) {
@@ -43,7 +43,6 @@ void NameSubmissionDialog::Show(const NameSubmitDialogInitData& data) {
   _nameInput->OnSubmit().AddOnce(this, &NameSubmissionDialog::OnEnter);
   if (!_data.TypedName.empty()) _nameInput->SetText(_data.TypedName);
   OnTextChanged("");
-  ShowHint(true);
   Animate(true);
 }
 
@@ -52,6 +51,7 @@ void NameSubmissionDialog::OnTextChanged(const std::string&) {
   if (const auto name = OnlyNameCharacters(typed); name != typed) return _nameInput->SetText(name);
   _activeSaveButton->SetActive(IsValid());
   _inactiveSaveButton->SetActive(!IsValid());
+  ShowHint(true);
 }
 
 bool NameSubmissionDialog::IsValid() const {

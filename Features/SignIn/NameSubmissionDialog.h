@@ -19,7 +19,6 @@ class NameSubmissionDialog : public VSLDialogOf<NameSubmitDialogInitData> {
   static void Describe(Description<NameSubmissionDialog>& d);
 
   void PerformBackAction() override {}
-  void OnEditStart() { ShowHint(true); }
   void OnEditEnd();
   void OnSaveButtonClicked();
   void OnFacebookLoginButtonClicked();

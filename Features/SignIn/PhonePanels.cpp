@@ -11,6 +11,7 @@
 #include "Engine/Data/Settings.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Scene/Node.h"
+#include "Engine/UI/TextField.h"
 
 namespace Vostrel {
 namespace {
@@ -73,8 +74,11 @@ void PhoneKeypad::OnKey(Key key) {
   if (key == Key::Enter) submitted.SafeInvoke();
 }
 
-// The keypad keeps the keyboard's focus whatever is touched, as the dialog has no other field.
-void PhoneKeypad::OnUpdate() { Input::Select(&GetNode()); }
+// The keypad keeps the keyboard's focus whatever is touched, as the dialog has no field. Another dialog's may have it, which comes
+// while this one slides out.
+void PhoneKeypad::OnUpdate() {
+  if (const auto* selected = Input::Selected(); !selected || !selected->Get<TextField>()) Input::Select(&GetNode());
+}
 
 void PhoneKeypad::OnDisabled() {
   if (Input::Selected() == &GetNode()) Input::Select(nullptr);
@@ -191,10 +195,12 @@ void PhoneCodeVerificationView::Describe(Description<PhoneCodeVerificationView>&
 void PhoneCodeVerificationView::Initialize(const VSLBaseResponse::VSLErrorData* error) {
   _keypad->limit = VERIFICATION_CODE_LENGTH;
   _keypad->changed.AddOnce(this, &PhoneCodeVerificationView::OnPlayerInputChanged);
+  _keypad->SetDigits("");  // the last code may still be there
   if (error) return ShowError(*error);
   _errorText->GetNode().SetActive(false);
   _sendSMSTriesCount = 0;
   const auto left = VSLTimeManager::Instance()->GetTimerValue(kTimer);
+  _keypad->SetDigits("");  // the last code may still be there
   StartCountdown(left >= 1 ? left : Configuration().phone_verification_send_sms_again_retry_time);
   _contactSupportButton->SetActive(Models().configData.sms_failure_contact_support_count < 1);
 }
@@ -206,7 +212,6 @@ void PhoneCodeVerificationView::ShowError(const VSLBaseResponse::VSLErrorData& e
     _contactSupportButton->SetActive(true);
   }
   const auto prefix = GeoManager::Instance()->GetDialCodeByIndex(Models().GetTempCountryCodeIndex());
-  _keypad->SetDigits("");
   _errorText->text = error.message + "\nYour device number: " + prefix + "-" + Models().GetTempPhoneNumber();
   _errorText->GetNode().SetActive(true);
 }

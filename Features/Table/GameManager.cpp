@@ -195,10 +195,7 @@ void GameManager::ShowMaintenance(bool isShown) {
 }
 
 void GameManager::ShowInvitations(const PrivateGameInvitesModel& invites) {
-  for (const auto& invite : invites.invites_data) {
-    if (invite.gameId != 0 && invite.gameId == Models().curGameId) continue;
-    DialogsManager::Instance()->AddToasterToQueue(VSLDialogsEnum::game_invitation, invite);
-  }
+  for (const auto& invite : invites.invites_data) DialogsManager::Instance()->AddToasterToQueue(VSLDialogsEnum::game_invitation, invite);
 }
 
 Routine GameManager::SetData() {

@@ -104,6 +104,9 @@ TEST_F(BootTest, WithoutAConnectionItWaits) {
   Scenes::Load("Boot");
   const auto popups = [] { return GetService<IVSLPopupService>(); };
   ASSERT_TRUE(Until([&] { return VSLServiceLocator::Instance() && popups() && popups()->IsPopupActive("no_connection"); }));
+  GetService<IVSLEventsService>()->InvokeVSLEvent(VSLOnScreenChangedEvent(VSLScreensEnum::GAME, VSLScreensEnum::LOBBY));
+  Wait(2);
+  EXPECT_TRUE(popups()->IsPopupActive("no_connection"));
   server.Start();
   EXPECT_TRUE(UntilSignIn());
   EXPECT_FALSE(popups()->IsPopupActive("no_connection"));

@@ -19,6 +19,7 @@
 #include "Engine/Input/Input.h"
 #include "Engine/Kits/StandIn.h"
 #include "Engine/UI/Text.h"
+#include "Features/Friends/InvitationsModel.h"
 #include "Features/Table/JoinTableManager.h"
 #include "Features/Table/TableConnection.h"
 #include "Features/Table/TableModel.h"
@@ -176,6 +177,24 @@ TEST_F(ConnectionTest, AFriendRequestCanBeAcceptedOnTheSpot) {
   EXPECT_EQ(Told("friends"), R"({"action":"accept","friend":"12"})");
   EXPECT_TRUE(Until([&] { return !dialogs->IsShowing(VSLDialogsEnum::friend_request_received); }));
   EXPECT_EQ(CountReceived("friends"), before + 1);
+}
+
+struct CalledAtTable : BaseScreen {
+  static void Describe(Description<CalledAtTable>& d) { d.Base<BaseScreen>(); }
+  void UpdateData(const Boxed& data) override {
+    const auto* invites = data.As<PrivateGameInvitesModel>();
+    for (const auto& invite : invites ? invites->invites_data : std::vector<GameInvitationModel>()) games.push_back(invite.gameId);
+  }
+  std::vector<int> games;
+};
+
+TEST_F(ConnectionTest, EachCallIsToldOnceAtTheTable) {
+  auto& screen = Node::New("table").Add<CalledAtTable>();
+  Hud().curScreenType = VSLScreensEnum::GAME;
+  Hud().SetScreen(screen);
+  for (const int game : {7, 8, 9}) server->Push("direct_invite", {{"is_direct_invite", true}, {"gameId", game}, {"senderId", "12"}});
+  ASSERT_TRUE(Until([&] { return screen.games.size() >= 3; }));
+  EXPECT_THAT(screen.games, ElementsAre(7, 8, 9));
 }
 
 TEST_F(ConnectionTest, ALossIsMendedWithoutAskingForTheConfigurationAgain) {

@@ -183,6 +183,10 @@ TEST_F(DialogsTest, ToastersWaitForOneAnother) {
   EXPECT_EQ(Notice(), "three");
   Frames(17);
   EXPECT_EQ(Notice(), "four");
+  Destroy(&dialogs->GetDialogIfShowing(information)->GetNode());  // as a new lobby does
+  Frames(2);
+  dialogs->AddToasterToQueue(information, Notice("five"));
+  EXPECT_EQ(Notice(), "five");
   Frames(17);
   EXPECT_EQ(Notice(), "");
 }
@@ -212,6 +216,16 @@ TEST_F(DialogsTest, NewsWaitForAFreeScreenAndAnswersLieBelowTheTitle) {
   Frames(8);
   EXPECT_EQ(Notice(), "Free");
   EXPECT_TRUE(top());
+
+  dialogs->CloseAllDialogs();
+  dialogs->ClearToastersQueue();
+  dialogs->ShowDialog(empty_table);  // may stay for an hour
+  Frames(8);
+  dialogs->AddToasterToQueue(level_up, LevelUpData{.level = 13});
+  EXPECT_TRUE(dialogs->IsShowing(level_up));
+  dialogs->ShowDialog(confirm, Question());
+  Frames(8);
+  EXPECT_FALSE(dialogs->IsShowing(level_up));
 }
 
 TEST_F(DialogsTest, OneClickOnACloseButtonClosesOnce) {

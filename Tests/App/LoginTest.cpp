@@ -15,6 +15,7 @@
 #include "Engine/Data/SecureStorage.h"
 #include "Engine/Data/Settings.h"
 #include "Engine/Kits/StandIn.h"
+#include "Features/Friends/ContactsManager.h"
 #include "Features/Friends/InviteSharing.h"
 #include "Features/SignIn/LoginCompletion.h"
 #include "Features/Vault/VaultMilestones.h"
@@ -186,8 +187,13 @@ TEST_F(SignedIn, EachAskerOfALinkGetsHisOwn) {
 
 TEST_F(SignedIn, InvitationsAreSharedAsLinks) {
   kits.Answer("attribution.generateInviteLink", {{"link", "https://dravik.example/i?c=7"}, {"error", ""}});
+  VSLSocketIOHandler::IsSocketConnected = false;
+  ContactsManager::Instance()->CreatePhonesSMSTo("+15550001");
+  ContactsManager::Instance()->CheckPhonesSMS(false);
+  VSLSocketIOHandler::IsSocketConnected = true;
   InviteSharing::Instance()->GenerateShareDeeplink("", "", InviteNewPlayerSource::lobby);
   ASSERT_TRUE(Until([&] { return kits.Count("phone.share") == 1; }));
+  EXPECT_EQ(kits.Count("phone.composeSms"), 0u) << "this link isn't for whom no message could be written";
   EXPECT_EQ(kits.Last("phone.share").at("text"), "Play poker with me! https://dravik.example/i?c=7");
   EXPECT_EQ(models->mostRecentInviteLink, "https://dravik.example/i?c=7");
 

@@ -356,7 +356,9 @@ TEST_F(ModelsTest, RemindersWaitWhileTheGameIsAway) {
   };
   World::Pause(true);
   EXPECT_THAT(reminded(), ElementsAre(Pair(3, 60), Pair(4, 86400)));  // to finish the registration
-  World::Pause(false);
+  Destroy(&AwayManager::Instance()->GetNode());                       // the phone ends the game
+  Frames(1);
+  AwayManager::Instance();
   EXPECT_THAT(reminded(), IsEmpty());
 
   LogIn(login);

@@ -321,6 +321,17 @@ const GameMoment kMoments[] = {
        return Play::Until([] { return Models().playerModel->facebookId == "42"; });
      },
      {Sends("link_v2"), SendsNo("banners_refresh")}},
+    {"link_at_a_table", "",
+     [](Play& game) {
+       using enum VSLAuthenticaionType;
+       game.kits.Answer("facebook.logIn", {{"raw", R"({"user_id":"42","access_token":"fb-token"})"}});
+       if (!game.Lobby() || !game.SitDown(2, 1) || !game.Mark()) return false;
+       AuthenticationService::TryLink(Facebook, LinkCallbackHandler::For(Facebook));
+       if (!Play::Until([] { return Models().playerModel->facebookId == "42"; })) return false;
+       Play::Wait(1);
+       return Hud().IsInsideGame();
+     },
+     {Sends("link_v2")}},
     {"link_from_a_banner", "",
      [](Play& game) {
        game.kits.Answer("facebook.logIn", {{"raw", R"({"user_id":"42","access_token":"fb-token"})"}});

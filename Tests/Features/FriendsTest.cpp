@@ -13,6 +13,7 @@
 #include "Features/Friends/DialogFriendItem.h"
 #include "Features/Friends/FriendsService.h"
 #include "Features/Friends/InviteSharing.h"
+#include "Features/Friends/PrivateTableInvitations.h"
 #include "Features/Friends/RewardCard.h"
 #include "Features/Friends/SocialTextureManager.h"
 #include "Features/Inbox/InboxManager.h"
@@ -279,6 +280,16 @@ TEST_F(FriendsListTest, NewsSlideInEachTimeAndGoByATouch) {
     Frames(10, 0.1);
     EXPECT_FALSE(toaster.GetNode().IsActive());
   }
+}
+
+TEST_F(FriendsListTest, NobodyIsCalledToWhereHeIs) {
+  const auto dialogs = DialogsManager::Instance();
+  Models().curGameId = 7;
+  for (const int game : {7, 8}) dialogs->AddToasterToQueue(VSLDialogsEnum::game_invitation, GameInvitationModel{.gameId = game});
+  const auto* card = dynamic_cast<PrivateTableInvitationItem*>(dialogs->GetDialogIfShowing(VSLDialogsEnum::game_invitation));
+  ASSERT_TRUE(card);
+  EXPECT_EQ(card->GameId(), 8);
+  Models().curGameId = 0;
 }
 
 // ---- With a server, whose people answer at once

@@ -330,6 +330,26 @@ TEST_F(SignInTest, TheNumberCanBeTypedOnAKeyboard) {
   EXPECT_EQ(Find(phone_verification, "_numberInput")->Get<Text>()->text, "05550100");
   ASSERT_TRUE(SendNumber(""));
   Input::Type("1234");
+  ASSERT_TRUE(UntilShown(name_submit)) << Story();
+  Frames(20);
+  Input::Type("Bea");
+  Frames(2);
+  EXPECT_EQ(Find(name_submit, "_visualText")->Get<Text>()->text, "Bea");
+}
+
+TEST_F(SignInTest, ANewCodeIsTypedIntoEmptyBoxes) {
+  Start();
+  ASSERT_TRUE(OpenPhoneDialog());
+  ASSERT_TRUE(SendNumber("5550100"));
+  for (int i = 0; i < 2; ++i) GoBackInPhoneDialog();
+  ASSERT_TRUE(OpenPhoneDialog()) << Story();
+  EnterNumber("");
+  Frames(20);
+  const auto asked = server.Received("register_v2").size();
+  Input::Type("1234");  // of the first message; as nobody has this number yet, he gets another
+  ASSERT_TRUE(Until([&] { return server.Received("register_v2").size() > asked; })) << Story();
+  Frames(20);
+  Input::Type("1234");
   EXPECT_TRUE(UntilShown(name_submit)) << Story();
 }
 
@@ -493,8 +513,15 @@ TEST_F(SignInTest, ATypedNameStaysAndEnterSendsIt) {
   Start();
   ASSERT_TRUE(Press(landing, "play"));
   ASSERT_TRUE(UntilShown(name_submit));
-  Input::Type("Ann");
+  const auto hint = [] { return Find(name_submit, "_nameValidationText")->Get<Text>()->text; };
+  Input::Type("A");
+  Input::Push(Key::Enter);
   Frames(2);
+  EXPECT_THAT(hint(), HasSubstr("at least two letters"));
+  Input::Tap(*Find(name_submit, "_nameInput"));
+  Input::Type("nn");
+  Frames(2);
+  EXPECT_THAT(hint(), Not(HasSubstr("at least two letters")));
   ASSERT_TRUE(Press(name_submit, "facebook"));
   ASSERT_TRUE(Until([] {
     const auto* save = Find(name_submit, "_activeSaveButton");

@@ -151,6 +151,13 @@ TEST_F(PagerTest, ItComesToRestOnAPage) {
   Frames(60, 0.02);
   EXPECT_EQ(log, "s0c1c0");
   EXPECT_NEAR(content.AnchoredPosition().x, 0, 0.01f);
+
+  pager.GoToPage(3);
+  Frames(60, 0.02);
+  for (const int gone : {3, 2}) Destroy(pager.Page(gone));
+  Frames(60, 0.02);
+  EXPECT_EQ(pager.CenteredPage(), 1);
+  EXPECT_NEAR(content.AnchoredPosition().x, -400, 0.01f) << "the last that is left";
 }
 
 }  // namespace

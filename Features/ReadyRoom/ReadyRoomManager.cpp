@@ -56,18 +56,20 @@ void CloseOwnDialogs() {
 struct OpenRoom {
   OpenRoom() { TellPopups(true); }
   ~OpenRoom() {
-    TellPopups(false);
-    if (const auto call = VideoCallManager::Instance()) call->StopLocalPlayerPreview();
-    CloseOwnDialogs();
+    Guarded([] {  // popups may open now, and listeners hear of the closed dialogs
+      TellPopups(false);
+      if (const auto call = VideoCallManager::Instance()) call->StopLocalPlayerPreview();
+      CloseOwnDialogs();
+    });
   }
   OpenRoom(const OpenRoom&) = delete;
   OpenRoom& operator=(const OpenRoom&) = delete;
 };
 
-// The room stays until the table's screen is there, so that the lobby doesn't show in between.
+// The room stays until the table's screen is there, so that neither the lobby nor what waits for it shows in between.
 bool IsPlayerGone() {
   if (JoinTableManager::Instance()->IsJoining()) return false;
-  return Hud().curScreenType == VSLScreensEnum::LOBBY || World::SceneName() != "LobbyScreen" ||
+  return Hud().curScreenType == VSLScreensEnum::LOBBY || (World::SceneName() != "LobbyScreen" && !Hud().IsLoadingScreen()) ||
          !DialogsManager::Instance()->IsShowing(VSLDialogsEnum::ready_room);
 }
 

@@ -129,8 +129,17 @@ TEST_F(ReadyRoomTest, ATappedTableIsReachedThroughPermissionsAndTheRoom) {
   ASSERT_TRUE(UntilShown(ready_room)) << Story();
   EXPECT_THAT(allowed, ElementsAre(kCamera, kMicrophone));
   EXPECT_TRUE(kits.Last("videoCall.showPreview").at("on").as_bool());
+  const auto offer = std::make_shared<VSLBasePopupData>();
+  offer->PopupID = "offer";
+  offer->PopupAssetName = "Prefabs/popups/need_more_chips";
+  offer->LocalAsset = true;
+  offer->SupportingScreens = {VSLScreensEnum::LOBBY};
+  bool isOffered = false;
+  offer->IsAutoShowValid = [&] { return isOffered = true; };
+  GetService<IVSLPopupService>()->AddPopupToDisplayQueue(offer);
   ASSERT_TRUE(Press(ready_room, "playSkin"));
-  ASSERT_TRUE(UntilScreen(VSLScreensEnum::GAME)) << Story();
+  ASSERT_TRUE(UntilReady(VSLScreensEnum::GAME)) << Story();
+  EXPECT_FALSE(isOffered) << "what waits in the lobby stays there";
   EXPECT_EQ(Models().curTableId, 2);
   EXPECT_EQ(Told("ready_room_entered", "ready_room_initial_state"), "False") << "a chosen table is no first visit";
   EXPECT_EQ(Told("ready_room_entered", "table_session_id"), "-");

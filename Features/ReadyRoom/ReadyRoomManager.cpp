@@ -278,7 +278,9 @@ Routine ReadyRoomManager::TellWhatIsMissing() {
 bool ReadyRoomManager::IsReadyRoomInitialState() const {
   return ProgressState::Is(ProgressState::StartedPermissionsLoop) && !ProgressState::Is(ProgressState::HasShownFirstTime) &&
          _input.InvitedFriends.empty() && !_input.JoiningFriends && _input.GameType != "f";
+  _input.InvitedFriends = _readyRoom->InvitedFriends();  // he may have left some out
 }
+  if (IsCameraAllowed() && !ProgressState::Is(ProgressState::HasShownMicrophonePrompt)) co_await AskPhone();
 
 void ReadyRoomManager::EndInitialState() {
   ProgressState::Set(ProgressState::HasShownFirstTime);

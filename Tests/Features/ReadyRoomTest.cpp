@@ -191,6 +191,31 @@ TEST_F(ReadyRoomTest, APrivateTableOpensWithTheFriendsWhoAreLeft) {
   EXPECT_EQ(Told("ready_room_selected_table", "time_left"), "-") << "a private table has no countdown";
 }
 
+TEST_F(ReadyRoomTest, TheWayOverThePhonesSettingsForgetsNothing) {
+  isWilling = false;
+  for (const auto* key : {"StartedPermissionLoop", "ShownCameraPrompt"}) Preferences::SetInt(key, 1);  // he refused the camera
+  ASSERT_TRUE(EnterLobby()) << Story();
+  std::vector<std::shared_ptr<ContactData>> friends;
+  for (const auto* id : {"b1", "b2", "b3"}) friends.emplace_back(std::make_shared<ContactData>())->friendId = id;
+  Start({.GameType = "f", .InvitedFriends = friends});
+  ASSERT_TRUE(UntilShown(ready_room)) << Story();
+  Frames(20, 0.05);
+  ASSERT_TRUE(Press(ready_room, "remove") && Press(ready_room, "playSkin")) << Story();
+  ASSERT_TRUE(Until([] { return GetService<IVSLPopupService>()->IsShowingPopups(); })) << Story();
+  Frames(20, 0.05);
+  const auto& alert = GetService<IVSLPopupService>()->ActivePopups().front()->PopupTransform();
+  Input::Tap(*alert.FindDescendant("actionButton"));
+  Frames(1);
+  World::Pause(true);
+  allowed = {kCamera};
+  isWilling = true;
+  World::Pause(false);
+  ASSERT_TRUE(Until([this] { return allowed.contains(kMicrophone); })) << "the phone can still ask for it";
+  ASSERT_TRUE(UntilShown(ready_room)) << Story();
+  Frames(20, 0.05);
+  EXPECT_EQ(Find(ready_room, "friendsCount")->Get<Text>()->text, "2");
+}
+
 TEST_F(ReadyRoomTest, TheChoiceOfATableInvitesTheChosenFriends) {
   ASSERT_TRUE(EnterLobby()) << Story();
   HearAnalytics();

@@ -216,6 +216,18 @@ TEST_F(ReadyRoomTest, TheWayOverThePhonesSettingsForgetsNothing) {
   EXPECT_EQ(Find(ready_room, "friendsCount")->Get<Text>()->text, "2");
 }
 
+TEST_F(ReadyRoomTest, TheTableIsTheOneThatIsNamed) {
+  allowed = {kCamera, kMicrophone};
+  ASSERT_TRUE(EnterLobby()) << Story();
+  server.Scenario({{"update_active_tables", {{"delay", 500}}}});
+  server.Tell("/practice/chips", {{"chips", 150'000}});  // too little for the one of the login
+  Start({.GameType = "y"});
+  ASSERT_TRUE(UntilShown(ready_room)) << Story();
+  const auto named = Find(ready_room, "table")->GetInChildren<Text>()->text;
+  ASSERT_TRUE(Press(ready_room, "playSkin") && UntilReady(VSLScreensEnum::GAME)) << Story();
+  EXPECT_THAT(named, testing::HasSubstr(Models().GetCurrentTableData()->tablename));
+}
+
 TEST_F(ReadyRoomTest, TheChoiceOfATableInvitesTheChosenFriends) {
   ASSERT_TRUE(EnterLobby()) << Story();
   HearAnalytics();

@@ -1,9 +1,11 @@
 #include "App/Dialogs/DialogsManager.h"
 #include "App/Session/VSLRebuyItemData.h"
+#include "Core/Data/VSLSoundsEnum.h"
 #include "Core/Events/VSLTableEvents.h"
 #include "Core/Server/VSLSocketIOHandler.h"
 #include "Core/Services/ServerTimeService.h"
 #include "Core/Services/VSLServiceLocator.h"
+#include "Engine/Sound/Sound.h"
 #include "Features/Table/BetControl.h"
 #include "Features/Table/ChipPile.h"
 #include "Features/Table/GameManager.h"
@@ -421,6 +423,32 @@ TEST_F(TableTest, BetsShowTheLastAction) {
     EXPECT_EQ(Label(bet, "actionLabel").text, word);
     EXPECT_EQ(Label(bet, "betAmount").text, chips) << "what lies there stays until it is swept";
     EXPECT_TRUE(bet.HasChips());
+  }
+}
+
+// How many sounds were playing: as many as now find no room.
+std::size_t StopSounds() {
+  const auto fill = [] {
+    std::size_t room = 0;
+    while (Sound::Play(VSLSoundsEnum::CHECK).IsPlaying()) ++room;
+    Sound::StopAll();
+    return room;
+  };
+  const auto left = fill();
+  return fill() - left;
+}
+
+TEST_F(TableTest, TheLastSecondsTickUntilTheTurnEnds) {
+  for (const bool hasMoved : {false, true}) {
+    Draw(State(5));
+    for (int second = 0; second < 18; ++second) Frames(1, 1);
+    if (hasMoved) {
+      const auto next = State(5);
+      next->turn.seat = 1;
+      Draw(next);
+      Frames(3, 1);  // so that only what goes on by itself is left
+    }
+    EXPECT_EQ(StopSounds(), hasMoved ? 0 : 1);
   }
 }
 

@@ -438,6 +438,26 @@ std::size_t StopSounds() {
   return fill() - left;
 }
 
+TEST_F(TableTest, AMoveIsHeardOnce) {
+  Draw(State(6));
+  auto& bet = *Part("playersTablePosition").Child(1).GetInChildren<PlayerView>()->betLabel;
+  const struct {
+    const char *action, *amount, *next, *nextAmount;
+    std::size_t sounds;
+  } cases[] = {{"bet", "500", "raise", "500", 1}, {"fold", "0", "fold", "500", 1},     {"check", "0", "check", "100", 1},
+               {"bb", "100", "check", "100", 2},  {"raise", "500", "raise", "900", 2}, {"bet", "500", "fold", "500", 2}};
+  for (const auto& [action, amount, next, nextAmount, sounds] : cases) {
+    SCOPED_TRACE(std::string(action) + ", " + next);
+    bet.StopBet();
+    Frames(1);
+    Sound::StopAll();
+    bet.SetBetType(action, amount);
+    Frames(1);
+    bet.SetBetType(next, nextAmount);
+    EXPECT_EQ(StopSounds(), sounds);
+  }
+}
+
 TEST_F(TableTest, TheLastSecondsTickUntilTheTurnEnds) {
   for (const bool hasMoved : {false, true}) {
     Draw(State(5));

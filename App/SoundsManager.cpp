@@ -4,6 +4,7 @@
 #include "Core/Base/VSLLogger.h"
 #include "Core/Data/VSLSoundsEnum.h"
 #include "Engine/Data/Format.h"
+#include "Engine/Loop/Clock.h"
 
 namespace Vostrel {
 namespace {
@@ -42,7 +43,9 @@ void SoundsManager::PlaySound(std::string_view name, bool loop) {
 }
 
 void SoundsManager::PlayOneSound(std::string_view name) {
-  if (!Sound::IsMuted(SoundKind::Effect) && IsEffect(name)) Sound::Play(name);
+  if (Sound::IsMuted(SoundKind::Effect) || !IsEffect(name)) return;
+  const std::pair now(Clock::Frame(), std::string(name));
+  if (std::exchange(_last, now) != now) Sound::Play(name);
 }
 
 void SoundsManager::StopSound(std::string_view name) {

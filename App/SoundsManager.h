@@ -12,7 +12,7 @@ class SoundsManager : public VSLSingleton<SoundsManager> {
   static void Describe(Description<SoundsManager>& d);
 
   void PlaySound(std::string_view name, bool loop = false);
-  void PlayOneSound(std::string_view name);  // over whatever plays
+  void PlayOneSound(std::string_view name);  // over whatever plays; twice in a frame is once, as it would only be louder
   void StopSound(std::string_view name);
   void PlayMusic(std::string_view name, bool loop = true);
   void StopMusic(std::string_view name);
@@ -26,6 +26,7 @@ class SoundsManager : public VSLSingleton<SoundsManager> {
 
  private:
   Voice _effect, _music;
+  std::pair<std::int64_t, std::string> _last;  // the frame and name of the last PlayOneSound
 };
 
 }  // namespace Vostrel

@@ -21,6 +21,7 @@ class HUDManager : public HUDRewards {
   void BackToLobby();  // from anywhere, at once; a lobby that is there loads anew
   VSLScreensEnum curScreenType = VSLScreensEnum::EMPTY, prevScreenType = VSLScreensEnum::EMPTY;
   Ref<BaseScreen> CurrentScreen() const { return curScreen; }
+  bool IsLoadingScreen() const { return _loadingScene.IsRunning(); }  // until everybody has heard of the new one
   bool IsInsideGame() const { return curScreenType == VSLScreensEnum::GAME; }
   Callback<VSLScreensEnum> onSceneLoaded;
   Callback<> onBackToLobby;  // before the lobby loads; the table takes this as leaving

@@ -110,7 +110,7 @@ void InviteSharing::GenerateShareDeeplink(const std::string& link, const std::st
     Kits::Phone().Share("", message.empty() ? link : message + " " + link, [](bool isCopied) {
       if (isCopied) ShowInfo("Link copied. Send it to a friend!");
     });
-    Sound::Play(VSLSoundsEnum::CLICK_BUTTON);
+    if (source != InviteNewPlayerSource::lobby) Sound::Play(VSLSoundsEnum::CLICK_BUTTON);  // the lobby's bar has clicked
   }
   SendInvitationAnalytics(source);
 }

@@ -364,7 +364,10 @@ void LobbyScreen::ShowFriendsRewards(bool areThere) {
 void LobbyScreen::OnGotMessage(const IVSLMessage& message) {
   const auto* button = dynamic_cast<const BottomBarLobbyActionMessage*>(&message);
   if (!button) return;
-  if (const auto action = LobbyActions::Find(button->ButtonAction)) return action();
+  if (const auto action = LobbyActions::Find(button->ButtonAction)) {
+    Sound::Play(VSLSoundsEnum::CLICK_BUTTON);
+    return action();
+  }
   VSLLogger::LogWarning("Unhandled bottom bar action " + EnumName(button->ButtonAction));
 }
 

@@ -50,6 +50,7 @@ void ProfileReboost::Show() {
 void ProfileReboost::Hide() {
   reboostHolder->SetActive(false);
   autoReboostHolder->SetActive(false);
+  reboostTooltip->GetNode().SetActive(false);
 }
 
 void ProfileReboost::OnDisabled() {

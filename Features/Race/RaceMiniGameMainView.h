@@ -72,7 +72,7 @@ class RaceMiniGameMainView : public VSLDialogOf<RaceMiniGameDialogData, TableDia
   void OnNewRoundClicked() { OnNewRoundClickEvent.SafeInvoke(); }
   void OnTrackTapped() { OnTrackTappedEvent.SafeInvoke(); }
   void OnCountdown() { PlayOnTheWay("race_countdown"); }
-  void OnStartSignal() { PlayOnTheWay("race_run"); }
+  void OnStartSignal() { _raceSound = Sound::Play("race_run"); }  // while the signal itself fades
   void PlayOnTheWay(std::string_view sound);
 
   std::vector<Ref<Node>> headers;  // in the order of RaceMiniGameHeaderState

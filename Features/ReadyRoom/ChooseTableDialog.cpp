@@ -127,6 +127,8 @@ void ChooseTableDialog::OnSlider(float value) {
   UpdateLabels();
 }
 
+void ChooseTableDialog::OnBuyInMaxToggle() { SoundsManager::Instance()->PlayOneSound(VSLSoundsEnum::CLICK_BUTTON); }
+
 void ChooseTableDialog::OnPlayButtonClick() {
   if (tables.empty()) return;
   const auto& table = tables[curIndex];
@@ -160,7 +162,7 @@ void ChooseTableDialog::Describe(Description<ChooseTableDialog>& d) {
   d.Base<VSLBaseDialog>().Fields<&T::title, &T::subTitle, &T::stakesLabel, &T::buyInLabel, &T::playLabel>();
   d.Fields<&T::friendsFotterLabel, &T::missionBadge, &T::friendsFotter, &T::friendsListObj, &T::friendTemplate>();
   d.Fields<&T::playerBalanceLabel, &T::betSlider, &T::buyInMaxToggle, &T::maxBuyIn, &T::playButton>();
-  d.Methods<&T::OnSlider, &T::OnIncrease, &T::OnDecrease, &T::OnPlayButtonClick>();
+  d.Methods<&T::OnSlider, &T::OnIncrease, &T::OnDecrease, &T::OnBuyInMaxToggle, &T::OnPlayButtonClick>();
 }
 
 void ChooseTableFriendItem::Describe(Description<ChooseTableFriendItem>& d) {

@@ -38,6 +38,7 @@ class ChooseTableDialog : public VSLBaseDialog {
   void OnSlider(float value);
   void OnIncrease() { betSlider->SetValue(betSlider->Value() + 1); }
   void OnDecrease() { betSlider->SetValue(betSlider->Value() - 1); }
+  void OnBuyInMaxToggle();
   void OnPlayButtonClick();
   void OnCloseClick() override;  // back to the friends
 

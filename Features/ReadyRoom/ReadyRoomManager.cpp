@@ -17,13 +17,15 @@
 #include "Core/Services/VSLPermissionsService.h"
 #include "Engine/Data/Preferences.h"
 #include "Features/Table/JoinTableManager.h"
+#include "Features/Table/TableConnection.h"
 #include "Features/VideoChat/VideoCallManager.h"
 
 namespace Vostrel {
 namespace {
 
 const std::string BUNDLE_NAME = "registration_flow_basic";
-constexpr double DELAYED_PROMPT_SHORT_DELAY = 0.2, DELAYED_DIALOG_DELAY_SECONDS = 0.1, _longestContentWait = 10, _settingsOpenWithin = 1;
+constexpr double DELAYED_PROMPT_SHORT_DELAY = 0.2, DELAYED_DIALOG_DELAY_SECONDS = 0.1, _longestContentWait = 10, _longestTablesWait = 2,
+                 _settingsOpenWithin = 1;
 
 // How far the player has come with camera and microphone, also in earlier runs.
 struct ProgressState {
@@ -56,18 +58,20 @@ void CloseOwnDialogs() {
 struct OpenRoom {
   OpenRoom() { TellPopups(true); }
   ~OpenRoom() {
-    TellPopups(false);
-    if (const auto call = VideoCallManager::Instance()) call->StopLocalPlayerPreview();
-    CloseOwnDialogs();
+    Guarded([] {  // popups may open now, and listeners hear of the closed dialogs
+      TellPopups(false);
+      if (const auto call = VideoCallManager::Instance()) call->StopLocalPlayerPreview();
+      CloseOwnDialogs();
+    });
   }
   OpenRoom(const OpenRoom&) = delete;
   OpenRoom& operator=(const OpenRoom&) = delete;
 };
 
-// The room stays until the table's screen is there, so that the lobby doesn't show in between.
+// The room stays until the table's screen is there, so that neither the lobby nor what waits for it shows in between.
 bool IsPlayerGone() {
   if (JoinTableManager::Instance()->IsJoining()) return false;
-  return Hud().curScreenType == VSLScreensEnum::LOBBY || World::SceneName() != "LobbyScreen" ||
+  return Hud().curScreenType == VSLScreensEnum::LOBBY || (World::SceneName() != "LobbyScreen" && !Hud().IsLoadingScreen()) ||
          !DialogsManager::Instance()->IsShowing(VSLDialogsEnum::ready_room);
 }
 
@@ -114,6 +118,11 @@ Routine ReadyRoomManager::Visit() {
     const Loading loading;
     co_await Seconds(DELAYED_DIALOG_DELAY_SECONDS);
     co_await DownloadManager::Instance()->WaitForAssetBundle(BUNDLE_NAME, _longestContentWait);
+    if (!_input.TableData) {  // the server chooses by the chips that he has now
+      const auto tables = TableConnection::Instance()->UpdateActiveTables();
+      const double latest = Clock::RealTime() + _longestTablesWait;
+      co_await Until([&] { return tables.IsDone() || Clock::RealTime() > latest; });
+    }
   }
   if (Hud().curScreenType != VSLScreensEnum::LOBBY) co_return;
   LogFirstLaunch();
@@ -269,7 +278,9 @@ Routine ReadyRoomManager::TellWhatIsMissing() {
   const bool opensSettings = _answer.value_or(false);
   Impression("allow_permissions", "system_dialog", opensSettings ? "go_to_settings" : "close");
   if (!opensSettings) co_return;
+  _input.InvitedFriends = _readyRoom->InvitedFriends();  // he may have left some out
   co_await OpenAppSettings();
+  if (IsCameraAllowed() && !ProgressState::Is(ProgressState::HasShownMicrophonePrompt)) co_await AskPhone();
   _next = Next::AskAgain;
 }
 

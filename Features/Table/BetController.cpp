@@ -21,6 +21,15 @@ std::string WithSign(const std::string& amount) {
   return amount.find(TextHelper::currencySign) != std::string::npos ? amount : TextHelper::currencySign + amount;
 }
 
+bool IsCheck(const std::string& action, const std::string& amount) {
+  return action == GameEnum::GAME_ACTION_CHECK || (action == GameEnum::GAME_ACTION_CALL && IsNothing(amount));
+}
+
+std::string_view SoundOf(const std::string& action, const std::string& amount) {
+  if (action == GameEnum::GAME_ACTION_FOLD) return VSLSoundsEnum::FOLD;
+  return IsCheck(action, amount) ? VSLSoundsEnum::CHECK : VSLSoundsEnum::BET_AND_CALL;
+}
+
 }  // namespace
 
 void BetController::SetBetType(const std::string& action, const std::string& amount) {
@@ -29,6 +38,10 @@ void BetController::SetBetType(const std::string& action, const std::string& amo
     _end.Kill();
     Forget();
   }
+  // The server tells the player's own move once more, perhaps by another name or with the chips that lay there before.
+  auto sound = SoundOf(action, amount);
+  const bool isSame = !curType.empty() && sound == SoundOf(curType, curAmount);
+  if (isSame && (amount == curAmount || sound != VSLSoundsEnum::BET_AND_CALL)) sound = {};
   curType = action;
   curAmount = amount;
   if (!IsNothing(amount)) betAmount->text = WithSign(amount);
@@ -40,21 +53,20 @@ void BetController::SetBetType(const std::string& action, const std::string& amo
   }
 
   using namespace GameEnum;
-  const bool isCheck = action == GAME_ACTION_CHECK || (action == GAME_ACTION_CALL && IsNothing(amount));
-  if (action == GAME_ACTION_FOLD) Show("Fold", foldSprite, foldColor, VSLSoundsEnum::FOLD);
-  else if (isCheck) Show("Check", checkSprite, callColor, VSLSoundsEnum::CHECK);
-  else if (action == GAME_ACTION_SB || action == GAME_ACTION_BB) Show("Blind", callSprite, callColor, VSLSoundsEnum::BET_AND_CALL);
-  else if (action == GAME_ACTION_CALL) Show("Call", callSprite, callColor, VSLSoundsEnum::BET_AND_CALL);
-  else if (action == GAME_ACTION_BET) Show("Bet", raiseSprite, raiseColor, VSLSoundsEnum::BET_AND_CALL);
-  else if (action == GAME_ACTION_RAISE) Show("Raise", raiseSprite, raiseColor, VSLSoundsEnum::BET_AND_CALL);
-  else if (action == GAME_ACTION_ALLIN) Show("All in", allInSprite, raiseColor, VSLSoundsEnum::BET_AND_CALL);
+  if (action == GAME_ACTION_FOLD) Show("Fold", foldSprite, foldColor, sound);
+  else if (IsCheck(action, amount)) Show("Check", checkSprite, callColor, sound);
+  else if (action == GAME_ACTION_SB || action == GAME_ACTION_BB) Show("Blind", callSprite, callColor, sound);
+  else if (action == GAME_ACTION_CALL) Show("Call", callSprite, callColor, sound);
+  else if (action == GAME_ACTION_BET) Show("Bet", raiseSprite, raiseColor, sound);
+  else if (action == GAME_ACTION_RAISE) Show("Raise", raiseSprite, raiseColor, sound);
+  else if (action == GAME_ACTION_ALLIN) Show("All in", allInSprite, raiseColor, sound);
 }
 
 void BetController::Show(const std::string& word, const Ref<Sprite>& ribbon, Color color, std::string_view sound) {
   actionLabel->text = word;
   betAmount->color = color;
   betImage->sprite = ribbon;
-  SoundsManager::Instance()->PlayOneSound(sound);
+  if (!sound.empty()) SoundsManager::Instance()->PlayOneSound(sound);
   animator->SetBool("isShow", true);
 }
 

@@ -138,7 +138,7 @@ void PlayerView::SetTimerColor() {
   if (left > 0.25f || !isLocalPlayer || !std::exchange(isLastVibrate, false)) return;
   if (Models().settingsData.vibrationEnabled) Engine::Kits::Phone().Vibrate();
   isTicking = true;
-  SoundsManager::Instance()->PlaySound(VSLSoundsEnum::TIMER_LOOP);
+  SoundsManager::Instance()->PlaySound(VSLSoundsEnum::TIMER_LOOP, true);
 }
 
 void PlayerView::ClearTimer() {

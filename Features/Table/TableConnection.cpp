@@ -44,13 +44,7 @@ void RejoinGame(std::int32_t gameId) {
   JoinTableManager::Instance()->SendJoinTable({.gameId = gameId, .joinType = std::string(GameEnum::JOIN_GAME_TYPE_REJOIN)});
 }
 
-// Reports what went wrong with a list that the lobby can do without for now.
-void OnActiveTablesFailed(const std::string& message) {
-  VSLLogger::LogException(DRKException("UpdateActiveTables request failed with message " + message));
-}
-
 void OnGotActiveTables(const UpdateActiveTablesResponse& response) {
-  if (response.IsError()) return OnActiveTablesFailed(response.error->message);
   const auto& lobby = Models().lobbyData;
   if (!lobby) return;
   const auto has = [](const auto& ids, std::int32_t id) { return std::ranges::find(ids, id) != ids.end(); };
@@ -323,13 +317,12 @@ void TableConnection::OnSitout(const SitoutResponse& response) {
   if (EventsService) EventsService->InvokeVSLEvent(VSLOnSitoutEvent());
 }
 
-void TableConnection::UpdateActiveTables() {
-  const auto& lobby = Models().lobbyData;
-  const Callback<const UpdateActiveTablesResponse&> done = &OnGotActiveTables;
-  const auto message = std::make_shared<VSLServerMessage<UpdateActiveTablesResponse>>(
-      "update_active_tables", done, [](const VSLServerMessageError& error) { OnActiveTablesFailed(error.Message); }, FieldNameJson());
-  message->AddParameter("current_config_id", lobby ? lobby->currentTableConfigId : 0);
-  ServerCommunicationService::Instance()->SendMessage(message, true);
+Task<> TableConnection::UpdateActiveTables() {
+  const std::int32_t known = Models().lobbyData ? Models().lobbyData->currentTableConfigId : 0;
+  const auto answer =
+      co_await Ask<UpdateActiveTablesResponse>("update_active_tables", {{"current_config_id", Boxed(known)}}, FieldNameJson());
+  if (answer) OnGotActiveTables(*answer);
+  else VSLLogger::LogException(DRKException("UpdateActiveTables request failed with message " + answer.error.Message));
 }
 
 // ---- News of the connection

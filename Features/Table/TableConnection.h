@@ -41,8 +41,8 @@ class TableConnection : public VSLSingleton<TableConnection> {
   // The server may have seated the player whose join got no answer. Gives that seat back, with its chips.
   void LeaveUnheard();
 
-  // Asks which tables of the lobby are open.
-  void UpdateActiveTables();
+  // Asks which tables of the lobby are open, and which one the server would choose for the player.
+  Task<> UpdateActiveTables();
 
   // ---- From the server
   void OnGotPokerUpdate(const PokerResponse& response);

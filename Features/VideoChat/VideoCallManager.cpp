@@ -168,7 +168,7 @@ void VideoCallManager::RejoinTableVideoChannel() {
 // ---- The player's own camera
 
 void VideoCallManager::StartLocalPlayerPreview() {
-  if (std::exchange(_isLocalPreviewEnabled, true)) return;
+  if (std::exchange(_isLocalPreviewEnabled, true)) return ApplyOwnMutes();
   UpdatePermissions();
   Kit().EnableVideo(true);
   Kit().EnableAudio(true);
@@ -412,11 +412,12 @@ void VideoCallManager::OnLocalFacePositionChanged(const VideoCallFaces& faces) {
 
 void VideoCallManager::OnApplicationPause(bool paused) {
   _isPaused = paused;
-  if (!_isAtTable) return;
-  const auto& config = Models().configData;
-  SetVideoMute(paused || config.IsCamMute(), true);
-  SetAllAudioMute(paused || config.IsMicMute());
-  if (!paused) ApplyOwnMutes();  // he may have allowed the camera meanwhile
+  if (_isAtTable) {
+    const auto& config = Models().configData;
+    SetVideoMute(paused || config.IsCamMute(), true);
+    SetAllAudioMute(paused || config.IsMicMute());
+  }
+  if (!paused && _isLocalPreviewEnabled) ApplyOwnMutes();  // he may have allowed the camera meanwhile
 }
 
 namespace {

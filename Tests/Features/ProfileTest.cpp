@@ -70,6 +70,20 @@ struct ProfileTest : PlayerTest {
 
 // ---- The card
 
+TEST_F(ProfileTest, AHintOnTheOwnCardGoesWithTheCard) {
+  Models().lobbyData = std::make_shared<LobbyModel>();
+  Models().lobbyData->isReboostEnabled = true;
+  Player().reboostActive = true;
+  ShowSeat("me");
+  Tap(profile, "reboostButton");
+  ASSERT_TRUE(IsShown(profile, "reboostTooltip"));
+  dialogs->CloseDialogByType(profile);
+  Frames(10);
+  ShowSeat("me");
+  EXPECT_TRUE(IsShown(profile, "reboostButton"));
+  EXPECT_FALSE(IsShown(profile, "reboostTooltip"));
+}
+
 TEST_F(ProfileTest, OwnCardTellsTheRecordsAndLeadsToTheSettingsAndBack) {
   Player().handsplayed = 8;
   Player().fold_pf = 1;  // 12.5 %

@@ -129,8 +129,17 @@ TEST_F(ReadyRoomTest, ATappedTableIsReachedThroughPermissionsAndTheRoom) {
   ASSERT_TRUE(UntilShown(ready_room)) << Story();
   EXPECT_THAT(allowed, ElementsAre(kCamera, kMicrophone));
   EXPECT_TRUE(kits.Last("videoCall.showPreview").at("on").as_bool());
+  const auto offer = std::make_shared<VSLBasePopupData>();
+  offer->PopupID = "offer";
+  offer->PopupAssetName = "Prefabs/popups/need_more_chips";
+  offer->LocalAsset = true;
+  offer->SupportingScreens = {VSLScreensEnum::LOBBY};
+  bool isOffered = false;
+  offer->IsAutoShowValid = [&] { return isOffered = true; };
+  GetService<IVSLPopupService>()->AddPopupToDisplayQueue(offer);
   ASSERT_TRUE(Press(ready_room, "playSkin"));
-  ASSERT_TRUE(UntilScreen(VSLScreensEnum::GAME)) << Story();
+  ASSERT_TRUE(UntilReady(VSLScreensEnum::GAME)) << Story();
+  EXPECT_FALSE(isOffered) << "what waits in the lobby stays there";
   EXPECT_EQ(Models().curTableId, 2);
   EXPECT_EQ(Told("ready_room_entered", "ready_room_initial_state"), "False") << "a chosen table is no first visit";
   EXPECT_EQ(Told("ready_room_entered", "table_session_id"), "-");
@@ -180,6 +189,43 @@ TEST_F(ReadyRoomTest, APrivateTableOpensWithTheFriendsWhoAreLeft) {
   EXPECT_EQ(server.Received("create_table").front().at("invites"), "b2|b3");
   EXPECT_TRUE(UntilScreen(VSLScreensEnum::GAME)) << Story();
   EXPECT_EQ(Told("ready_room_selected_table", "time_left"), "-") << "a private table has no countdown";
+}
+
+TEST_F(ReadyRoomTest, TheWayOverThePhonesSettingsForgetsNothing) {
+  isWilling = false;
+  for (const auto* key : {"StartedPermissionLoop", "ShownCameraPrompt"}) Preferences::SetInt(key, 1);  // he refused the camera
+  ASSERT_TRUE(EnterLobby()) << Story();
+  std::vector<std::shared_ptr<ContactData>> friends;
+  for (const auto* id : {"b1", "b2", "b3"}) friends.emplace_back(std::make_shared<ContactData>())->friendId = id;
+  Start({.GameType = "f", .InvitedFriends = friends});
+  ASSERT_TRUE(UntilShown(ready_room)) << Story();
+  Frames(20, 0.05);
+  ASSERT_TRUE(Press(ready_room, "remove") && Press(ready_room, "playSkin")) << Story();
+  ASSERT_TRUE(Until([] { return GetService<IVSLPopupService>()->IsShowingPopups(); })) << Story();
+  Frames(20, 0.05);
+  const auto& alert = GetService<IVSLPopupService>()->ActivePopups().front()->PopupTransform();
+  Input::Tap(*alert.FindDescendant("actionButton"));
+  Frames(1);
+  World::Pause(true);
+  allowed = {kCamera};
+  isWilling = true;
+  World::Pause(false);
+  ASSERT_TRUE(Until([this] { return allowed.contains(kMicrophone); })) << "the phone can still ask for it";
+  ASSERT_TRUE(UntilShown(ready_room)) << Story();
+  Frames(20, 0.05);
+  EXPECT_EQ(Find(ready_room, "friendsCount")->Get<Text>()->text, "2");
+}
+
+TEST_F(ReadyRoomTest, TheTableIsTheOneThatIsNamed) {
+  allowed = {kCamera, kMicrophone};
+  ASSERT_TRUE(EnterLobby()) << Story();
+  server.Scenario({{"update_active_tables", {{"delay", 500}}}});
+  server.Tell("/practice/chips", {{"chips", 150'000}});  // too little for the one of the login
+  Start({.GameType = "y"});
+  ASSERT_TRUE(UntilShown(ready_room)) << Story();
+  const auto named = Find(ready_room, "table")->GetInChildren<Text>()->text;
+  ASSERT_TRUE(Press(ready_room, "playSkin") && UntilReady(VSLScreensEnum::GAME)) << Story();
+  EXPECT_THAT(named, testing::HasSubstr(Models().GetCurrentTableData()->tablename));
 }
 
 TEST_F(ReadyRoomTest, TheChoiceOfATableInvitesTheChosenFriends) {

@@ -1,11 +1,13 @@
 #include "App/Dialogs/DialogsManager.h"
 #include "App/Screens/Loading.h"
 #include "App/Session/VSLRebuyItemData.h"
+#include "Core/Data/VSLSoundsEnum.h"
 #include "Core/Events/VSLTableEvents.h"
 #include "Core/Server/ServerPush.h"
 #include "Core/Server/VSLSocketIOHandler.h"
 #include "Core/Services/ServerTimeService.h"
 #include "Core/Services/VSLServiceLocator.h"
+#include "Engine/Sound/Sound.h"
 #include "Features/Table/BetControl.h"
 #include "Features/Table/ChipPile.h"
 #include "Features/Table/GameManager.h"
@@ -477,6 +479,52 @@ TEST_F(TableTest, BetsShowTheLastAction) {
     EXPECT_EQ(Label(bet, "actionLabel").text, word);
     EXPECT_EQ(Label(bet, "betAmount").text, chips) << "what lies there stays until it is swept";
     EXPECT_TRUE(bet.HasChips());
+  }
+}
+
+// How many sounds were playing: as many as now find no room.
+std::size_t StopSounds() {
+  const auto fill = [] {
+    std::size_t room = 0;
+    while (Sound::Play(VSLSoundsEnum::CHECK).IsPlaying()) ++room;
+    Sound::StopAll();
+    return room;
+  };
+  const auto left = fill();
+  return fill() - left;
+}
+
+TEST_F(TableTest, AMoveIsHeardOnce) {
+  Draw(State(6));
+  auto& bet = *Part("playersTablePosition").Child(1).GetInChildren<PlayerView>()->betLabel;
+  const struct {
+    const char *action, *amount, *next, *nextAmount;
+    std::size_t sounds;
+  } cases[] = {{"bet", "500", "raise", "500", 1}, {"fold", "0", "fold", "500", 1},     {"check", "0", "check", "100", 1},
+               {"bb", "100", "check", "100", 2},  {"raise", "500", "raise", "900", 2}, {"bet", "500", "fold", "500", 2}};
+  for (const auto& [action, amount, next, nextAmount, sounds] : cases) {
+    SCOPED_TRACE(std::string(action) + ", " + next);
+    bet.StopBet();
+    Frames(1);
+    Sound::StopAll();
+    bet.SetBetType(action, amount);
+    Frames(1);
+    bet.SetBetType(next, nextAmount);
+    EXPECT_EQ(StopSounds(), sounds);
+  }
+}
+
+TEST_F(TableTest, TheLastSecondsTickUntilTheTurnEnds) {
+  for (const bool hasMoved : {false, true}) {
+    Draw(State(5));
+    for (int second = 0; second < 18; ++second) Frames(1, 1);
+    if (hasMoved) {
+      const auto next = State(5);
+      next->turn.seat = 1;
+      Draw(next);
+      Frames(3, 1);  // so that only what goes on by itself is left
+    }
+    EXPECT_EQ(StopSounds(), hasMoved ? 0 : 1);
   }
 }
 

@@ -264,5 +264,23 @@ TEST_F(VideoCallTest, WhatThePhoneForbidsIsAllowedInItsSettings) {
   EXPECT_FALSE(Muted("muteLocalVideo") || Muted("muteLocalAudio"));
 }
 
+// He looks at himself in the ready room and changes the phone's settings meanwhile.
+TEST_F(VideoCallTest, WhatThePhoneAllowsCountsAlsoBeforeTheTable) {
+  refused = {kCameraRight, kMicrophoneRight};
+  call->StartLocalPlayerPreview();
+  const std::set<std::string> settings[] = {{kMicrophoneRight}, {}, {kCameraRight}};
+  for (const auto& now : settings) {
+    World::Pause(true);
+    refused = now;
+    World::Pause(false);
+    EXPECT_EQ(call->IsCameraAllowed(), !now.contains(kCameraRight));
+    EXPECT_EQ(call->IsMicrophoneAllowed(), !now.contains(kMicrophoneRight));
+    EXPECT_EQ(Muted("muteLocalVideo"), now.contains(kCameraRight));
+  }
+  refused.clear();
+  call->StartLocalPlayerPreview();  // the room opens again once the phone has asked
+  EXPECT_TRUE(call->IsCameraAllowed());
+}
+
 }  // namespace
 }  // namespace Vostrel

@@ -55,7 +55,10 @@ void BuyInDialog::UpdateLabels() {
   if (buyIn != before) SoundsManager::Instance()->PlayOneSound(VSLSoundsEnum::LEVERS_SLIDERS);
 }
 
-void BuyInDialog::Step(float by) { betSlider->SetValue(betSlider->Value() + by); }
+void BuyInDialog::Step(float by) {
+  SoundsManager::Instance()->PlayOneSound(VSLSoundsEnum::CLICK_BUTTON);
+  betSlider->SetValue(betSlider->Value() + by);
+}
 
 // ---- RebuyDialog
 

@@ -176,7 +176,7 @@ const GameMoment kMoments[] = {
        return InviteFriendsToTable(), true;
      },
      {Logs("impression", {{"feature_name", "allow_permissions"}, {"impression_name", "camera_mic_button"}, {"action", "click"}}),
-      Logs("friends_list_opened", {{"source", "table"}, {"count", "*"}}), Logs("table_bar_visible", {{"enabled", "False"}})}},
+      Logs("friends_list_opened", {{"source", "table"}, {"count", "*"}}), Logs("table_bar_visible", {{"enabled", "False"}, {"instance_id", "none"}, {"liveop_level", nullptr}})}},
     {"showsCards", "",
      [](Play& game) {
        if (!game.Lobby()) return false;

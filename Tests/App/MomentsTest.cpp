@@ -229,9 +229,11 @@ const GameMoment kMoments[] = {
      [](Play& game) {
        if (!game.Lobby() || !Play::Until([] { return World::Find<VSLDailyMissionsWidget>() && GetService<IVSLSeasonPassService>()->IsEnabled(); })) return false;
        return game.Mark() && Play::Until([] { return Play::TouchBelow(Hud().CurrentScreen()->GetNode(), "LobbyWidget(Clone)"); }) &&
-              Play::Until([] { return Play::Touch("next"), Play::Shows("collectPrizesButton"); });
+              Play::Until([] { return Play::Touch("next"), Play::Shows("collectPrizesButton"); }) && Play::Press("collectPrizesButton");
      },
      {Logs("impression", {{"feature_name", "lobby"}, {"impression_name", "mission_active"}, {"action", "click"}, {"event_type", nullptr}}),
+      Logs("impression", {{"feature_name", "season_pass"}, {"impression_name", "purchase_pass"}, {"action", "collect"}}),
+      LogsNo("impression", {{"impression_name", "purchase_pass"}, {"action", "collect"}, {"flow_id", nullptr}}),  // a second one, by the bus
       Sends("ftue_state_update_v2", {{"feature", "DailyMissions"}, {"changed_bit", 1}})}},
     {"first_visit_to_the_builder", "builder",
      [](Play& game) {

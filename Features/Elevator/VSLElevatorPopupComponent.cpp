@@ -15,8 +15,7 @@ const Registered<VSLElevatorPopupComponent, VSLElevatorTokenInfoDialog> register
 using Meta = VSLElevatorMetaData;
 
 constexpr float kBeforeRoof = 0.5f, kForFlights = 1.9f, kPageComes = 0.25f, kUnseenWait = 0.8f;
-constexpr float kAboveWinnings = 0.8f;   // how large the introduction is above what an unfinished ride has brought
-constexpr auto kOfPage = "dialog_name";  // the asset of clicks on a page
+constexpr float kAboveWinnings = 0.8f;  // how large the introduction is above what an unfinished ride has brought
 
 }  // namespace
 
@@ -166,7 +165,7 @@ Routine VSLElevatorPopupComponent::ThinkOfGettingOff() {
 }
 
 Routine VSLElevatorPopupComponent::StartPlay(const char* page) {
-  Tell(page, kOfPage, "play");
+  Tell(page, _data->MetaData().dialog_name, "play");
   co_await WaitFor(_elevatorService->StartPlay());
 }
 
@@ -238,7 +237,7 @@ Routine VSLElevatorPopupComponent::Choose(Page page) {
   closeButton->GetNode().SetActive(page.canClose);
   SetButtonsEnabled(true);
   while (_isChoosing) co_await NextFrame();
-  if (page.pressed && _press == Press::Quit) Tell(page.pressed, kOfPage, "close");
+  if (page.pressed && _press == Press::Quit) Tell(page.pressed, _data->MetaData().dialog_name, "close");
 }
 
 Routine VSLElevatorPopupComponent::AskToQuit() {

@@ -285,7 +285,7 @@ const GameMoment kMoments[] = {
               Play::Until([] { return Play::Shows("doorsPage"); });
      },
      {Logs("impression", {{"impression_name", "are_you_sure_pop_up"}, {"action", "play"}, {"asset_name", "QuitPanel"}}),
-      Logs("impression", {{"impression_name", "lose_pop_up"}, {"action", "play"}, {"asset_name", "dialog_name"}, {"data", nullptr}})}},
+      Logs("impression", {{"impression_name", "lose_pop_up"}, {"action", "play"}, {"asset_name", "Elevator"}, {"data", nullptr}})}},
     {"elevator_ride_resumed", "elevator",
      [](Play& game) {
        if (!OpenElevator(game) || !Play::Press("play") || !Play::Until([] { return Play::Shows("door1"); })) return false;

@@ -219,10 +219,14 @@ Routine VSLElevatorPopupComponent::TurnTo(Ref<Node> page) {
 void VSLElevatorPopupComponent::FillIntro() {
   const auto& titles = _data->MetaData().intro_pages_titles;
   const auto& descriptions = _data->MetaData().intro_pages_descriptions;
-  const auto textOf = [](const std::vector<std::string>& texts, std::size_t page) { return page < texts.size() ? texts[page] : ""; };
+  const auto shown = IntroComponent->GetNode().GetAllInChildren<VSLBaseGenericViewPage>(Inactive::Included);
   VSLBaseInfoPagerData pages;
-  for (std::size_t i = 0; i < std::max(titles.size(), descriptions.size()); ++i) {
-    pages.PagesData.push_back({.Texts = {textOf(titles, i), textOf(descriptions, i)}});
+  for (std::size_t i = 0; i < shown.size(); ++i) {
+    const auto& labels = *shown[i]->GetNode().FindDescendant("infoText");
+    const auto textOf = [&](const std::vector<std::string>& texts, std::size_t label) {
+      return i < texts.size() ? texts[i] : labels.Child(label).Get<Text>()->text;  // what the server leaves out stays as it is
+    };
+    pages.PagesData.push_back({.Texts = {textOf(titles, 0), textOf(descriptions, 1)}});
   }
   IntroComponent->Init(std::move(pages));
 }

@@ -145,6 +145,13 @@ TEST_F(ElevatorTest, BuildsNoMoreFloorsThanItsColumnHolds) {
   EXPECT_LE(Part("StepsParent")->Children().size(), 30u);
 }
 
+TEST_F(ElevatorTest, KeepsTheTextsThatTheServerLeavesOut) {
+  EnterLobby({{"get_elevator_data", {{"merge", {{"metadata", {{"intro_pages_titles", nullptr}}}}}}}});
+  Open("win");
+  ASSERT_TRUE(Until([] { return CanPress("play"); })) << Story();
+  for (const auto* text : Part("infoText")->GetAllInChildren<Text>()) EXPECT_NE(text->text, "");
+}
+
 TEST_F(ElevatorTest, ItsRingAtTheTableStartsAnewAfterAPrize) {
   EnterLobby();
   JoinTableManager::Instance()->SendJoinTable({.tableId = 1});

@@ -132,6 +132,25 @@ TEST_F(MissionsAndSeason, ARefusedPrizeIsToldAndASeasonSwitchedOffGoes) {
   EXPECT_TRUE(Within(10, [] { return !World::Find<VSLSeasonPassTabComponent>(); }));
 }
 
+TEST_F(MissionsAndSeason, ABannerOpensTheSeasonAtTheNextMilestone) {
+  ASSERT_TRUE(Begin()) << Story();
+  server.Tell("/practice/season", {{"tokens", 500}});
+  ASSERT_TRUE(Begin()) << Story();
+  Season().CollectPrizes();
+  ASSERT_TRUE(Until([] { return !Season().Model().HasPrizesToCollect(); }) && OpenPopup(VSLDailyMissionsPopupOpenState::SeasonPassView))
+      << Story();
+  Wait(1);
+  const auto steps = World::FindAll<VSLSeasonPassRewardStepComponent>();
+  const auto next = std::ranges::find_if(steps, [](const auto* step) { return step->GetNode().FindDescendant("highlighter")->IsActive(); });
+  ASSERT_NE(next, steps.end());
+  const float x = (*next)->GetNode().ToWorld()((*next)->GetNode().GetRect().Center()).x;
+  EXPECT_TRUE(x > 100 && x < World::ScreenSize().x - 100) << x;
+
+  Input::Tap(*Popup()->FindDescendant("SeasonHeader")->FindDescendant("track"));
+  Frames(1);
+  EXPECT_TRUE(Popup()->Find("card")->Find("tooltip")->IsActive());
+}
+
 TEST_F(MissionsAndSeason, UnshownPrizesDoNotWaitForTheNextPlayer) {
   ASSERT_TRUE(Begin()) << Story();
   server.Tell("/practice/clock", {{"days", 29}});

@@ -169,7 +169,10 @@ void VSLDailyMissionsPopup::ShowFtue() {
   Callback<> finished;
   finished.Add(this, [this] {
     VSLFtueStateManager::RequestFTUEStateUpdate(VSLDailyMissionsModel::FEATURE_NAME, VSLDailyMissionsModel::FTUE_BIT);
-    if (_seasonPassTab) _seasonPassService->ShowCollectPopup(false);
+    // The tab has hidden its button until now. A prize that the player leaves there is offered by it.
+    Callback<> closed;
+    closed.Add(this, [this] { _seasonPassService->OnSeasonPassModelUpdatedMessage.SafeInvoke(); });
+    if (_seasonPassTab) _seasonPassService->ShowCollectPopup(false, {}, closed);
   });
   layer.Get<VSLDailyMissionsFtueController>()->Init(std::move(steps), finished);
 }

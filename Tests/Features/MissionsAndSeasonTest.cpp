@@ -25,10 +25,11 @@ struct MissionsAndSeason : PlayedGame {
   static bool Within(double seconds, const std::function<bool()>& condition) {
     return Until([&, end = Clock::RealTime() + seconds] { return condition() || Clock::RealTime() > end; }) && condition();
   }
-  bool Begin(JsonObject scenario = {}) {
+  bool Begin(JsonObject scenario = {}, bool knowsMissions = true) {
     With(std::move(scenario));
     if (!StartToLobby() || !Until([] { return Missions().IsEnabled() && Season().IsEnabled(); })) return false;
     GetService<IVSLPopupService>()->DestroyAll();
+    if (!knowsMissions) return true;
     VSLFtueStateManager::RequestFTUEStateUpdate("DailyMissions", 1);
     return Until([] { return !VSLDailyMissionsModel::ShouldShowFtue(); });
   }
@@ -149,6 +150,17 @@ TEST_F(MissionsAndSeason, ABannerOpensTheSeasonAtTheNextMilestone) {
   Input::Tap(*Popup()->FindDescendant("SeasonHeader")->FindDescendant("track"));
   Frames(1);
   EXPECT_TRUE(Popup()->Find("card")->Find("tooltip")->IsActive());
+}
+
+TEST_F(MissionsAndSeason, APrizeLeftAfterTheTutorialIsOffered) {
+  ASSERT_TRUE(Begin({}, false) && OpenPopup()) << Story();
+  ASSERT_TRUE(Until([] {
+    if (auto* tutorial = World::Find<VSLDailyMissionsFtueController>()) tutorial->OnSkipClicked();
+    return World::Find<VSLSeasonPassCollectPopup>() != nullptr;
+  })) << Story();
+  Wait(1);
+  World::Find<VSLSeasonPassCollectPopup>()->OnCloseClicked();
+  EXPECT_TRUE(Within(3, [] { return Popup()->FindDescendant("collectButton")->IsActiveInHierarchy(); }));
 }
 
 TEST_F(MissionsAndSeason, UnshownPrizesDoNotWaitForTheNextPlayer) {

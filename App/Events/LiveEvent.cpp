@@ -48,6 +48,7 @@ LiveEvent::LiveEvent(Kind kind) : _kind(std::move(kind)) {
   events->AddEventListener<VSLOnLobbyReadyEvent>(this, &LiveEvent::OnLobbyReady);
   events->AddEventListener(this, &LiveEvent::OnScreenChanged);
   events->AddEventListener(this, &LiveEvent::OnTableUpdate);
+  events->AddEventListener<VSLOnSitoutEvent>(this, &LiveEvent::OnTableLeft);
   events->AddEventListener<VSLOnUserLoggedInEvent>(this, &LiveEvent::OnLoggedIn);
   events->AddEventListener<VSLOnUserLogOutEvent>(this, &LiveEvent::OnLoggedOut);
 }

@@ -80,7 +80,10 @@ class VSLAlbumCollectionService : public VSLBaseService, public IVSLAlbumCollect
   Task<> TakePacks(std::vector<VSLItemIDAmountPair> packs);
   Task<bool> FetchPendingPacks();
   void OnSitout(const VSLOnSitoutEvent&);
-  void OnScreenChanged(const VSLOnScreenChangedEvent&) { _unshownPrizes.clear(); }
+  void OnScreenChanged(const VSLOnScreenChangedEvent&) {
+    _unshownPrizes.clear();
+    _isLobbyReady = false;
+  }
   void OnPopupClosed(const VSLOnPopupClosedEvent& event);
   void ShowNext(bool isOverOthers);
   void ShowPacks(bool isOverOthers);

@@ -68,6 +68,7 @@ void VSLChipmasterLeaderboardPopup::ShowState() {
   finishedEventPanel->SetActive(hasPrize);
   rankAmountLabel->text = Format("#{0}", status->position);
   if (!_climbing.IsRunning()) bigRank->Show(status->position);
+  if (isOver) ShowNextGoal();  // the final ranking may be the one that is shown
   if (!hasPrize) return;
   const auto won = status->reward.empty() ? status->RewardOf(status->position) : status->reward.front();
   prize->GetNode().SetActive(won.has_value());
@@ -105,7 +106,6 @@ void VSLChipmasterLeaderboardPopup::CreatePastEventLeaderboard(const VSLChipmast
   leaderboardScrollRect->GetNode().SetActive(false);
   fakePlayerEntry->GetNode().SetAnchors({0, 1}, {1, 1});
   fakePlayerEntry->GetNode().SetAnchoredPosition({0, -fakePlayerEntry->GetNode().Size().y});
-  ShowNextGoal();
 }
 
 void VSLChipmasterLeaderboardPopup::Fail() {

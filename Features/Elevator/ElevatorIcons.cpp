@@ -73,10 +73,10 @@ Routine VSLElevatorTableProgressComponent::StartProgressSequence() {
     AskForTurn(GetNode());  // for the tokens
     co_await Milliseconds(settings->TableBarAnimationPrePrizeDelay);
     _prizes.erase(_prizes.begin());
+    ShowProgress(0);  // before the top bar comes, which hides this icon and so ends this routine
     Hud().RewardCurrencyInGame(VSLCurrency::elevator_tokens, tokens,
                                {.textIndicator = true, .start = GetNode().Position(), .updateCurrencyModel = false});
     co_await Milliseconds(settings->TableBarAnimationPostPrizeDelay);
-    ShowProgress(0);
   }
   const auto& bar = _elevatorService->GetData()->Response.bar;
   icon->SetText("+" + std::to_string(bar.next_prize));

@@ -15,8 +15,7 @@ const Registered<VSLElevatorPopupComponent, VSLElevatorTokenInfoDialog> register
 using Meta = VSLElevatorMetaData;
 
 constexpr float kBeforeRoof = 0.5f, kForFlights = 1.9f, kPageComes = 0.25f, kUnseenWait = 0.8f;
-constexpr float kAboveWinnings = 0.8f;   // how large the introduction is above what an unfinished ride has brought
-constexpr auto kOfPage = "dialog_name";  // the asset of clicks on a page
+constexpr float kAboveWinnings = 0.8f;  // how large the introduction is above what an unfinished ride has brought
 
 }  // namespace
 
@@ -166,7 +165,7 @@ Routine VSLElevatorPopupComponent::ThinkOfGettingOff() {
 }
 
 Routine VSLElevatorPopupComponent::StartPlay(const char* page) {
-  Tell(page, kOfPage, "play");
+  Tell(page, _data->MetaData().dialog_name, "play");
   co_await WaitFor(_elevatorService->StartPlay());
 }
 
@@ -220,10 +219,14 @@ Routine VSLElevatorPopupComponent::TurnTo(Ref<Node> page) {
 void VSLElevatorPopupComponent::FillIntro() {
   const auto& titles = _data->MetaData().intro_pages_titles;
   const auto& descriptions = _data->MetaData().intro_pages_descriptions;
-  const auto textOf = [](const std::vector<std::string>& texts, std::size_t page) { return page < texts.size() ? texts[page] : ""; };
+  const auto shown = IntroComponent->GetNode().GetAllInChildren<VSLBaseGenericViewPage>(Inactive::Included);
   VSLBaseInfoPagerData pages;
-  for (std::size_t i = 0; i < std::max(titles.size(), descriptions.size()); ++i) {
-    pages.PagesData.push_back({.Texts = {textOf(titles, i), textOf(descriptions, i)}});
+  for (std::size_t i = 0; i < shown.size(); ++i) {
+    const auto& labels = *shown[i]->GetNode().FindDescendant("infoText");
+    const auto textOf = [&](const std::vector<std::string>& texts, std::size_t label) {
+      return i < texts.size() ? texts[i] : labels.Child(label).Get<Text>()->text;  // what the server leaves out stays as it is
+    };
+    pages.PagesData.push_back({.Texts = {textOf(titles, 0), textOf(descriptions, 1)}});
   }
   IntroComponent->Init(std::move(pages));
 }
@@ -238,7 +241,7 @@ Routine VSLElevatorPopupComponent::Choose(Page page) {
   closeButton->GetNode().SetActive(page.canClose);
   SetButtonsEnabled(true);
   while (_isChoosing) co_await NextFrame();
-  if (page.pressed && _press == Press::Quit) Tell(page.pressed, kOfPage, "close");
+  if (page.pressed && _press == Press::Quit) Tell(page.pressed, _data->MetaData().dialog_name, "close");
 }
 
 Routine VSLElevatorPopupComponent::AskToQuit() {

@@ -209,12 +209,16 @@ void VSLLiveOpsService::ReportPopupClosedEvent(const std::string& source, const 
 }
 
 void VSLLiveOpsService::ReportTableBarVisible(bool isVisible) {
-  const auto& progress = LocalPlayerMissionData();
-  AnalyticsManager::LogEvent(VSLEventNames::table_bar_visible, Told({{VSLDataKey::table_id, Models().curTableId},
-                                                                     {VSLDataKey::enabled, isVisible ? "True" : "False"},
-                                                                     {VSLDataKey::target, progress.cap},
-                                                                     {VSLDataKey::status, progress.prog},
-                                                                     {VSLDataKey::liveop_level, progress.level}}));
+  auto told = Told({{VSLDataKey::table_id, Models().curTableId}, {VSLDataKey::enabled, isVisible ? "True" : "False"}});
+  if (LiveOpsData().id.empty()) {
+    told[VSLDataKey::instance_id] = "none";
+  } else {
+    const auto& progress = LocalPlayerMissionData();
+    told[VSLDataKey::target] = progress.cap;
+    told[VSLDataKey::status] = progress.prog;
+    told[VSLDataKey::liveop_level] = progress.level;
+  }
+  AnalyticsManager::LogEvent(VSLEventNames::table_bar_visible, told);
 }
 
 }  // namespace Vostrel

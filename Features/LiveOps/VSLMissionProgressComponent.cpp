@@ -53,7 +53,10 @@ void VSLMissionProgressComponent::Show(const VSLMissionProgressData& progress) {
 void VSLMissionProgressComponent::ShowBar(float points, const VSLProgressBar& shown) {
   bar->SetMaxBar(static_cast<float>(shown.cap));
   bar->SetFillImmediate(points);
-  if (!shown.rewards.empty()) reward->Init(shown.rewards.front());
+  if (shown.rewards.empty()) return;
+  const auto& first = shown.rewards.front();
+  reward->Init(first);
+  reward->ToggleText(shown.rewards.size() == 1 && first.ItemType != VSLItemType::AlbumPack);
 }
 
 // ---- A gain

@@ -64,9 +64,13 @@ void VSLDailyMissionsPopup::OnBackPressed() {
 
 Task<> VSLDailyMissionsPopup::BringSeasonPassTab() {
   co_await EndWith(this);
+  co_await NextFrame();  // this popup has its size then
   _seasonPassTab = co_await _seasonPassService->GenerateSeasonPassTabComponent(seasonPassPlace);
   tabs->GetNode().SetActive(bool(_seasonPassTab));
-  if (_seasonPassTab && Data().OpenState == VSLDailyMissionsPopupOpenState::SeasonPassView) SwitchTab(VSLContentTab::Progress);
+  if (!_seasonPassTab || Data().OpenState != VSLDailyMissionsPopupOpenState::SeasonPassView) co_return;
+  if (VSLDailyMissionsModel::ShouldShowFtue()) co_return;  // the tutorial begins with the missions
+  SwitchTab(VSLContentTab::Progress);
+  _slide.Complete();
 }
 
 void VSLDailyMissionsPopup::SwitchTab(VSLContentTab tab) {
@@ -165,7 +169,10 @@ void VSLDailyMissionsPopup::ShowFtue() {
   Callback<> finished;
   finished.Add(this, [this] {
     VSLFtueStateManager::RequestFTUEStateUpdate(VSLDailyMissionsModel::FEATURE_NAME, VSLDailyMissionsModel::FTUE_BIT);
-    if (_seasonPassTab) _seasonPassService->ShowCollectPopup(false);
+    // The tab has hidden its button until now. A prize that the player leaves there is offered by it.
+    Callback<> closed;
+    closed.Add(this, [this] { _seasonPassService->OnSeasonPassModelUpdatedMessage.SafeInvoke(); });
+    if (_seasonPassTab) _seasonPassService->ShowCollectPopup(false, {}, closed);
   });
   layer.Get<VSLDailyMissionsFtueController>()->Init(std::move(steps), finished);
 }

@@ -1,5 +1,6 @@
 #include "Features/SeasonPass/SeasonPassPopups.h"
 
+#include "App/Analytics/AnalyticsManager.h"
 #include "App/Screens/HUDManager.h"
 #include "Features/SeasonPass/VSLSeasonPassModel.h"
 
@@ -69,7 +70,7 @@ Task<> VSLSeasonPassCollectPopup::Collect() {
   collectPrizesButton->interactable = false;
   const bool isCollected = co_await _seasonPassService->CollectPrizes();
   collectPrizesButton->interactable = true;
-  if (isCollected) InvokeImpressionEvent(ImpressionName(), "collect", false);
+  if (isCollected) Impression(FeatureName(), ImpressionName(), "collect");
   if (!_seasonPassService->Model().HasPrizesToCollect()) CloseOnceOpen();
 }
 
@@ -97,7 +98,7 @@ void VSLSeasonPassPurchasePopup::Init(std::shared_ptr<VSLBasePopupData> data) {
 }
 
 void VSLSeasonPassPurchasePopup::OnCTAButtonClicked() {
-  InvokeImpressionEvent(ImpressionName(), "purchase", false);
+  Impression(FeatureName(), ImpressionName(), "purchase");
   BuyPass(dynamic_cast<const VSLSeasonPassPurchasePopupData&>(*InjectedData).Trigger, ctaButton);
 }
 

@@ -65,7 +65,7 @@ void VSLSeasonPassTabComponent::Build() {
   if (IsInTutorial()) _place = 0;
   else _place = season.HasPrizesToCollect() ? PlaceOf(season.LastMilestoneCollected()) : CurrentPlace();
   ShowBar(_place);
-  Layouts::RebuildNow(*rewardMilestonesHolder);
+  Layouts::RebuildNow(GetNode());
   ScrollTowards(_place);
 }
 
@@ -116,7 +116,7 @@ void VSLSeasonPassTabComponent::ShowPrizes(bool animate) {
 void VSLSeasonPassTabComponent::OnModelUpdated() {
   if (!_seasonPassService->IsEnabled()) return;
   ShowPrizes(_isFocused);
-  if (_isFocused && !_following.IsRunning()) ShowBar(CurrentPlace());
+  if (_isFocused && !_following.IsRunning()) _following = StartRoutine(RunTo(CurrentPlace()));
 }
 
 // ---- Sequences
@@ -140,9 +140,8 @@ Routine VSLSeasonPassTabComponent::FollowSeason() {
   const auto blocked = Block();
   if (_seasonPassService->HasPass() && !_isUnlocked) co_await UnlockPremium();
   co_await RunTo(CurrentPlace());
-  if (!_seasonPassService->Model().HasPrizesToCollect()) co_return;
   co_await Look(_place, secondsBeforeCollect);
-  _seasonPassService->ShowCollectPopup(true);
+  if (_seasonPassService->Model().HasPrizesToCollect()) _seasonPassService->ShowCollectPopup(true);
 }
 
 Routine VSLSeasonPassTabComponent::ShowSliderProgressAsync(std::int32_t milestone, bool, bool) {

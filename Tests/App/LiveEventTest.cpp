@@ -1,3 +1,4 @@
+#include "App/Events/EventIcon.h"
 #include "App/Events/EventIcons.h"
 #include "App/Events/LiveEvent.h"
 #include "App/Screens/HUDManager.h"
@@ -131,6 +132,18 @@ TEST_F(LiveEvents, HaveNoIconAtAPrivateTable) {
   EXPECT_FALSE(event.TableIcon());
   events->InvokeVSLEvent(VSLOnGameUpdateEvent(false));
   EXPECT_TRUE(event.TableIcon());
+}
+
+TEST_F(LiveEvents, TellOnceAtEachTableThatTheirIconCame) {
+  content.Add("party/TableIcon.xml", R"(<node><EventIcon label="." pill="." ring="." progress="." dot="."/><Text/><Image/></node>)");
+  event.Run({.bundle_name = "party", .table_icon_name = "TableIcon"}, 100);
+  Frames(5);
+  event.TableIcon()->Get<EventIcon>()->Came.Add([this] { Seen("came"); });
+  for (const auto* expected : {"ready came", "ready came came"}) {
+    for (int i = 0; i < 2; ++i) events->InvokeVSLEvent(VSLOnGameUpdateEvent(false));
+    EXPECT_EQ(seen, expected);
+    events->InvokeVSLEvent(VSLOnSitoutEvent());
+  }
 }
 
 TEST_F(LiveEvents, ShowTheIconThatTheServerWantsNow) {

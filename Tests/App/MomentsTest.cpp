@@ -176,7 +176,7 @@ const GameMoment kMoments[] = {
        return InviteFriendsToTable(), true;
      },
      {Logs("impression", {{"feature_name", "allow_permissions"}, {"impression_name", "camera_mic_button"}, {"action", "click"}}),
-      Logs("friends_list_opened", {{"source", "table"}, {"count", "*"}}), Logs("table_bar_visible", {{"enabled", "False"}})}},
+      Logs("friends_list_opened", {{"source", "table"}, {"count", "*"}}), Logs("table_bar_visible", {{"enabled", "False"}, {"instance_id", "none"}, {"liveop_level", nullptr}})}},
     {"showsCards", "",
      [](Play& game) {
        if (!game.Lobby()) return false;
@@ -229,9 +229,11 @@ const GameMoment kMoments[] = {
      [](Play& game) {
        if (!game.Lobby() || !Play::Until([] { return World::Find<VSLDailyMissionsWidget>() && GetService<IVSLSeasonPassService>()->IsEnabled(); })) return false;
        return game.Mark() && Play::Until([] { return Play::TouchBelow(Hud().CurrentScreen()->GetNode(), "LobbyWidget(Clone)"); }) &&
-              Play::Until([] { return Play::Touch("next"), Play::Shows("collectPrizesButton"); });
+              Play::Until([] { return Play::Touch("next"), Play::Shows("collectPrizesButton"); }) && Play::Press("collectPrizesButton");
      },
      {Logs("impression", {{"feature_name", "lobby"}, {"impression_name", "mission_active"}, {"action", "click"}, {"event_type", nullptr}}),
+      Logs("impression", {{"feature_name", "season_pass"}, {"impression_name", "purchase_pass"}, {"action", "collect"}}),
+      LogsNo("impression", {{"impression_name", "purchase_pass"}, {"action", "collect"}, {"flow_id", nullptr}}),  // a second one, by the bus
       Sends("ftue_state_update_v2", {{"feature", "DailyMissions"}, {"changed_bit", 1}})}},
     {"first_visit_to_the_builder", "builder",
      [](Play& game) {
@@ -283,7 +285,7 @@ const GameMoment kMoments[] = {
               Play::Until([] { return Play::Shows("doorsPage"); });
      },
      {Logs("impression", {{"impression_name", "are_you_sure_pop_up"}, {"action", "play"}, {"asset_name", "QuitPanel"}}),
-      Logs("impression", {{"impression_name", "lose_pop_up"}, {"action", "play"}, {"asset_name", "dialog_name"}, {"data", nullptr}})}},
+      Logs("impression", {{"impression_name", "lose_pop_up"}, {"action", "play"}, {"asset_name", "Elevator"}, {"data", nullptr}})}},
     {"elevator_ride_resumed", "elevator",
      [](Play& game) {
        if (!OpenElevator(game) || !Play::Press("play") || !Play::Until([] { return Play::Shows("door1"); })) return false;

@@ -125,11 +125,12 @@ TEST_F(ChipMasterTest, ACutClosesItAndWithoutTimeLeftItIsAskedForLessAndLess) {
 }
 
 TEST_F(ChipMasterTest, WhoHasWonNothingContinuesWithoutAnError) {
-  ASSERT_TRUE(EnterLobby()) << Story();
+  ASSERT_TRUE(Join() && Until([] { return Shown(*Ranking(), "nextLabel").starts_with("Win "); })) << Story();
   server.Scenario(
       {{"chipmaster", {{"merge", {{"state", 3}, {"is_claimable", false}}}}}, {"chipmaster_claim_reward", {{"refuse", {{"code", 71}}}}}});
   Service().RequestStatusRefresh();
-  ASSERT_TRUE(UntilState(VSLChipmasterEventState::current_finished) && Open()) << Story();
+  ASSERT_TRUE(UntilState(VSLChipmasterEventState::current_finished)) << Story();
+  EXPECT_EQ(Shown(*Ranking(), "nextLabel"), "The next one is yours!");
   ASSERT_TRUE(Press<VSLChipmasterLeaderboardPopup>("ctaButton")) << Story();
   Wait(2);
   EXPECT_FALSE(GetService<IVSLPopupService>()->IsShowingPopups());

@@ -4,7 +4,9 @@
 #include "Core/Economy/VSLCurrenciesService.h"
 #include "Core/Popups/VSLGenericAlertPopup.h"
 #include "Core/Services/VSLServiceLocator.h"
+#include "Features/Elevator/ElevatorIcons.h"
 #include "Features/Elevator/VSLElevatorPopupComponent.h"
+#include "Features/Table/JoinTableManager.h"
 #include "Tests/App/WholeGame.h"
 
 namespace Vostrel {
@@ -141,6 +143,25 @@ TEST_F(ElevatorTest, BuildsNoMoreFloorsThanItsColumnHolds) {
   Open("win");
   ASSERT_TRUE(Until([] { return CanPress("play"); })) << Story();
   EXPECT_LE(Part("StepsParent")->Children().size(), 30u);
+}
+
+TEST_F(ElevatorTest, KeepsTheTextsThatTheServerLeavesOut) {
+  EnterLobby({{"get_elevator_data", {{"merge", {{"metadata", {{"intro_pages_titles", nullptr}}}}}}}});
+  Open("win");
+  ASSERT_TRUE(Until([] { return CanPress("play"); })) << Story();
+  for (const auto* text : Part("infoText")->GetAllInChildren<Text>()) EXPECT_NE(text->text, "");
+}
+
+TEST_F(ElevatorTest, ItsRingAtTheTableStartsAnewAfterAPrize) {
+  EnterLobby();
+  JoinTableManager::Instance()->SendJoinTable({.tableId = 1});
+  ASSERT_TRUE(Until([] { return World::Find<VSLElevatorTableProgressComponent>() != nullptr; })) << Story();
+  const Ref icon(World::Find<VSLElevatorTableProgressComponent>());
+  server.Push("elevator_bar_progress", {{"prizes", JsonArray{5}}, {"progress", 0.2}, {"next_prize", 5}});
+  const auto shown = [&] { return icon->GetNode().FindDescendant("progress")->Get<Image>()->fillAmount; };
+  ASSERT_TRUE(Until([&] { return shown() == 1; })) << Story();
+  Wait(10);
+  EXPECT_NEAR(shown(), 0.2, 0.01);
 }
 
 TEST_F(ElevatorTest, IgnoresAnAnswerThatComesAfterTheLogOut) {

@@ -69,6 +69,12 @@ TEST_F(LiveOpsTest, AHandFillsTwoBarsAtTheTable) {
   EXPECT_TRUE(Until([&] { return !bar.IsAnimating(); }));
   EXPECT_LT(Clock::Time() - began, 2) << "nobody waits that long";
   EXPECT_EQ(bar.GetNode().FindDescendant("textComponent")->Get<Text>()->text, "7 / 35");
+
+  const VSLItemBaseData won{VSLItemType::Chips, 20'000}, more{VSLItemType::Diamonds, 50};
+  for (const auto& rewards : {std::vector{won, more}, {won}}) {
+    bar.Show({.rewards = rewards, .cap = 35});
+    EXPECT_EQ(bar.GetNode().FindDescendant("amountText")->IsActive(), rewards.size() == 1) << "one amount stands for one thing";
+  }
 }
 
 TEST_F(LiveOpsTest, HugePointsAreShownAsTheyAre) {

@@ -25,10 +25,11 @@ struct MissionsAndSeason : PlayedGame {
   static bool Within(double seconds, const std::function<bool()>& condition) {
     return Until([&, end = Clock::RealTime() + seconds] { return condition() || Clock::RealTime() > end; }) && condition();
   }
-  bool Begin(JsonObject scenario = {}) {
+  bool Begin(JsonObject scenario = {}, bool knowsMissions = true) {
     With(std::move(scenario));
     if (!StartToLobby() || !Until([] { return Missions().IsEnabled() && Season().IsEnabled(); })) return false;
     GetService<IVSLPopupService>()->DestroyAll();
+    if (!knowsMissions) return true;
     VSLFtueStateManager::RequestFTUEStateUpdate("DailyMissions", 1);
     return Until([] { return !VSLDailyMissionsModel::ShouldShowFtue(); });
   }
@@ -130,6 +131,36 @@ TEST_F(MissionsAndSeason, ARefusedPrizeIsToldAndASeasonSwitchedOffGoes) {
   EXPECT_TRUE(Within(10, [] { return Touch("alertCloseButton"); }));
   server.Tell("/practice/features", {{"season_pass", "disabled"}});
   EXPECT_TRUE(Within(10, [] { return !World::Find<VSLSeasonPassTabComponent>(); }));
+}
+
+TEST_F(MissionsAndSeason, ABannerOpensTheSeasonAtTheNextMilestone) {
+  ASSERT_TRUE(Begin()) << Story();
+  server.Tell("/practice/season", {{"tokens", 500}});
+  ASSERT_TRUE(Begin()) << Story();
+  Season().CollectPrizes();
+  ASSERT_TRUE(Until([] { return !Season().Model().HasPrizesToCollect(); }) && OpenPopup(VSLDailyMissionsPopupOpenState::SeasonPassView))
+      << Story();
+  Wait(1);
+  const auto steps = World::FindAll<VSLSeasonPassRewardStepComponent>();
+  const auto next = std::ranges::find_if(steps, [](const auto* step) { return step->GetNode().FindDescendant("highlighter")->IsActive(); });
+  ASSERT_NE(next, steps.end());
+  const float x = (*next)->GetNode().ToWorld()((*next)->GetNode().GetRect().Center()).x;
+  EXPECT_TRUE(x > 100 && x < World::ScreenSize().x - 100) << x;
+
+  Input::Tap(*Popup()->FindDescendant("SeasonHeader")->FindDescendant("track"));
+  Frames(1);
+  EXPECT_TRUE(Popup()->Find("card")->Find("tooltip")->IsActive());
+}
+
+TEST_F(MissionsAndSeason, APrizeLeftAfterTheTutorialIsOffered) {
+  ASSERT_TRUE(Begin({}, false) && OpenPopup()) << Story();
+  ASSERT_TRUE(Until([] {
+    if (auto* tutorial = World::Find<VSLDailyMissionsFtueController>()) tutorial->OnSkipClicked();
+    return World::Find<VSLSeasonPassCollectPopup>() != nullptr;
+  })) << Story();
+  Wait(1);
+  World::Find<VSLSeasonPassCollectPopup>()->OnCloseClicked();
+  EXPECT_TRUE(Within(3, [] { return Popup()->FindDescendant("collectButton")->IsActiveInHierarchy(); }));
 }
 
 TEST_F(MissionsAndSeason, UnshownPrizesDoNotWaitForTheNextPlayer) {

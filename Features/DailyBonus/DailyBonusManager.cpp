@@ -154,9 +154,12 @@ Task<> DailyBonusManager::GiveRewards(float updatedLevel) {
   const auto& status = _settings->Status();
   for (const auto& item : VSLCurrencyDataExtensions::AggregateRewards(status.rewards_v2, status.tier_rewards_v2)) {
     // The server keeps shields for the calendar; experience comes as the new level.
-    if (item.ItemType == Shield || item.ItemType == ConvertedShield || item.ItemType == Xp) continue;
-    if (item.ItemType == AlbumPack || item.ItemType == MultiItem) others.push_back(item);
+    if (item.ItemType == Shield || item.ItemType == ConvertedShield || item.ItemType == Xp || item.ItemType == MultiItem) continue;
+    if (item.ItemType == AlbumPack) others.push_back(item);
     else currencies.emplace_back(item, Hud().Credit(std::vector{item}));
+  }
+  for (const auto* rewards : {&status.rewards_v2, &status.tier_rewards_v2}) {
+    std::ranges::copy_if(*rewards, std::back_inserter(others), [](const auto& item) { return item.ItemType == MultiItem; });
   }
   if (!others.empty()) _itemsService->RewardsClaimed(others);
 

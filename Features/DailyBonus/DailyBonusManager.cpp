@@ -85,9 +85,7 @@ bool DailyBonusManager::ShouldAutoClaim() const { return _settings && _settings-
 
 bool DailyBonusManager::IsDialogDue() const {
   const bool isNew = Models().IsNewUserFlow() || (Models().isFirstLaunch && Models().lobbyData && Models().lobbyData->firstTimeInLobby);
-  if (!_settings || WasDailyPopupShown || isNew) return false;
-  // After midnight a claim would be one for the next day, whose rewards this calendar doesn't know.
-  return _claim == Claim::Done || _settings->FetchRemainingSeconds() >= 1;
+  return _settings && !WasDailyPopupShown && !isNew && (_claim == Claim::Done || !_settings->IsOver());
 }
 
 void DailyBonusManager::AnnounceDialog() {
@@ -114,7 +112,7 @@ void DailyBonusManager::CheckAndShowDailyBonusDialog() {
 // ---- The claim
 
 void DailyBonusManager::SendClaimMessage(std::optional<Vector3> from) {
-  if (!_settings || _claim == Claim::Sent || _claim == Claim::Done) return;
+  if (!_settings || _settings->IsOver() || _claim == Claim::Sent || _claim == Claim::Done) return;
   _claim = Claim::Sent;
   _flightStart = from;
   AskForRewards();
@@ -140,6 +138,11 @@ Task<> DailyBonusManager::AskForRewards() {
     }
     if (VSLSocketIOHandler::IsSocketConnected) co_await RealSeconds(kAskAgainAfter);
     co_await Connected();
+    if (isWaiting() && claimed->IsOver()) {
+      _claim = Claim::Refused;
+      AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);  // only the answer may have been lost
+      co_return;
+    }
   }
 }
 

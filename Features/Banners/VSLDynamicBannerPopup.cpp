@@ -32,17 +32,6 @@ void GiveAlbumPacks(const std::vector<VSLItemBaseData>& items) {
   if (!won.empty()) GetService<IVSLItemsService>()->RewardsClaimed(won);
 }
 
-// The banner may be opened again before the server's next list comes, or be closed by now.
-void RememberTaken(std::int32_t bannerId, const VSLPricingOfferData& offer, bool isRolling) {
-  const auto banner = GetService<IVSLBannersService>()->GetBannerInfo(bannerId);
-  if (!banner || !banner->FirstCashier()) return;
-  auto& offers = banner->cashier.cashiers.front().offers;
-  const auto taken = std::ranges::find(offers, offer.id, &VSLPricingOfferData::id);
-  if (taken == offers.end()) return;
-  taken->already_purchased = offer.already_purchased + 1;
-  if (isRolling) banner->current_step = static_cast<std::int32_t>(taken - offers.begin()) + 1;
-}
-
 }  // namespace
 
 void VSLDynamicBannerPopup::Describe(Description<VSLDynamicBannerPopup>& d) {
@@ -167,7 +156,9 @@ Task<> VSLDynamicBannerPopup::Take() {
   const Ref<VSLDynamicBannerPopup> self = this;
   const bool isFree = Chosen().isFree;
   const bool isRolling = _progressionType == ProgressionType::Rolling;
-  const auto remember = [id = _settings.ID, isRolling, offer = Chosen()] { RememberTaken(id, offer, isRolling); };
+  const auto remember = [id = _settings.ID, isRolling, offer = Chosen()] {
+    GetService<IVSLBannersService>()->RememberTaken(id, offer, isRolling);
+  };
   _isBusy = true;
   const bool isTaken = co_await (isFree ? Claim() : Buy());
   if (isTaken) remember();

@@ -127,7 +127,9 @@ Task<> VSLRollingOfferPopup::Take() {
   co_await _tiles[index]->Play("Clicked");
   // A new list of banners may have moved the tiles on already.
   const auto isStillNext = [&] { return !_isMoving && _progress == index; };
-  if (!self || IsClosing || !isStillNext()) co_return;
+  if (!self || IsClosing) co_return;
+  OnBannersUpdated();  // a purchase that an earlier popup began may just have ended
+  if (IsClosing || !isStillNext()) co_return;
   Report(offer.isFree ? "claim" : "purchase");
   const auto banner = _settings.ID;
   const auto status = co_await (offer.isFree ? Claim(offer) : Buy(offer));

@@ -144,7 +144,12 @@ void VSLDynamicBannerPopup::HideRedundantArrows() {
 void VSLDynamicBannerPopup::StartPurchase(std::string offerIndex) {
   const auto index = ParseNumber<std::size_t>(offerIndex);
   if (_isBusy || IsClosing || !index || *index >= Offers().size()) return;
-  if (_progressionType == ProgressionType::Rolling && *index != _progress) return;
+  if (_progressionType == ProgressionType::Rolling) {
+    if (*index != _progress) return;
+    // A purchase that an earlier popup began may have ended since this one opened, which then shows the last step.
+    const auto banner = _bannersService->GetBannerInfo(_settings.ID);
+    if (banner && std::cmp_greater(banner->current_step, _progress)) return ClosePopup();
+  }
   _chosen = *index;
   TellAction(Chosen().isFree ? "claim" : "purchase");
   Take();

@@ -7,6 +7,7 @@
 #include "App/Dialogs/OpenInTurn.h"
 #include "App/Screens/HUDManager.h"
 #include "App/Session/ModelsManager.h"
+#include "Core/Helpers/TextHelper.h"
 #include "Core/Items/VSLItemBaseDataExtensions.h"
 #include "Core/Services/VSLServiceLocator.h"
 
@@ -35,9 +36,11 @@ void PurchaseSuccessDialog::Show(const PurchaseDataReponse::PurchaseData& purcha
   animator->SetBool("IsOpen", true);
   subTitleText->text = purchase.price == kFree ? kFreeText : kPaidText;
   items->Init(purchase.rewards);
-  // A golden spin is played at once, so its number tells nothing.
-  for (auto* item : items->GetNode().GetAllInChildren<VSLBaseItemView>()) {
-    item->ToggleText(item->Item().ItemType != VSLItemType::GoldenWheel);
+  for (auto* view : items->GetNode().GetAllInChildren<VSLBaseItemView>()) {
+    const auto& item = view->Item();
+    // A golden spin is played at once, so its number tells nothing.
+    if (item.ItemType == VSLItemType::GoldenWheel) view->SetText("");
+    else if (item.ItemType != VSLItemType::MultiItem) view->SetText(TextHelper::CurrencyString(item.ItemAmount, true, ""));  // as the offer
   }
 }
 

@@ -26,9 +26,9 @@ std::vector<std::vector<VSLPendingRewards>> ByPopup(const std::vector<VSLPending
   return popups;
 }
 
-bool NamesAnyOf(const VSLPendingRewardsClaimData& answer, const std::vector<VSLPendingRewards>& batches) {
+bool NamesAnyOf(const std::vector<std::string>& transactions, const std::vector<VSLPendingRewards>& batches) {
   return std::ranges::any_of(batches, [&](const auto& batch) {
-    return std::ranges::find_first_of(batch.TransactionIds, answer.TransactionIds) != batch.TransactionIds.end();
+    return std::ranges::find_first_of(batch.TransactionIds, transactions) != batch.TransactionIds.end();
   });
 }
 
@@ -81,7 +81,7 @@ void VSLPendingRewardsService::OnLobbyReady(bool isFirstLobbyOpen) {
 
 void VSLPendingRewardsService::OnLobbyFlowEnded() {
   _isLobbyBusy = false;
-  if (const auto answer = std::exchange(_later, std::nullopt)) OnPendingRewards(*answer);
+  if (const auto answer = std::exchange(_later, std::nullopt)) Show(*answer);
 }
 
 bool VSLPendingRewardsService::IsAppChargeEnabled() const {
@@ -112,6 +112,13 @@ bool VSLPendingRewardsService::IsWaiting() {
 void VSLPendingRewardsService::OnPendingRewards(const VSLPendingRewardsGetData& answer) {
   if (IsWaiting()) return;  // two checks were on their way at once
   if (_isLobbyBusy && answer.Trigger == VSLPendingRewardTrigger::Lobby) return void(_later = answer);
+  // Whoever returns is shown at once what would else wait for the lobby.
+  const auto isShownNow = [&](const auto& batch) { return NamesAnyOf(batch.TransactionIds, answer.PendingRewards); };
+  if (_later) std::erase_if(_later->PendingRewards, isShownNow);
+  Show(answer);
+}
+
+void VSLPendingRewardsService::Show(const VSLPendingRewardsGetData& answer) {
   auto popups = ByPopup(answer.PendingRewards);
   for (auto batches = popups.rbegin(); batches != popups.rend(); ++batches) {
     Show(std::move(*batches), answer.Trigger != VSLPendingRewardTrigger::Lobby);
@@ -161,7 +168,7 @@ void VSLPendingRewardsService::CloseUnanswered(const std::weak_ptr<VSLRewardColl
 
 // Whatever the answer says, it closes the popups whose claims were sent.
 void VSLPendingRewardsService::OnClaimed(const VSLPendingRewardsClaimData& answer) {
-  const auto isAnswered = [&](const Waiting& one) { return one.isClaimed || NamesAnyOf(answer, one.batches); };
+  const auto isAnswered = [&](const Waiting& one) { return one.isClaimed || NamesAnyOf(answer.TransactionIds, one.batches); };
   std::vector<Waiting> answered;
   std::ranges::copy_if(_waiting, std::back_inserter(answered), isAnswered);
   std::erase_if(_waiting, isAnswered);

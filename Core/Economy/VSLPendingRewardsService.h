@@ -40,6 +40,7 @@ class VSLPendingRewardsService : public VSLBaseService, public IVSLPendingReward
   void Check(VSLPendingRewardTrigger trigger, bool isEverySource = false);
   bool IsWaiting();  // while a popup waits, nothing new is asked for
   void OnPendingRewards(const VSLPendingRewardsGetData& answer);
+  void Show(const VSLPendingRewardsGetData& answer);
   void Show(std::vector<VSLPendingRewards> batches, bool isShownWithOtherPopups);
   void Claim(const VSLRewardCollectPopupData* popup);
   void OnClaimed(const VSLPendingRewardsClaimData& answer);

@@ -24,8 +24,8 @@ class VSLBaseItemView : public VSLBaseMonoOf<VSLItemBaseData>, public IVSLPoolab
 
   // The view shows the amount multiplied by this.
   void SetMultiplier(VSLReactiveObject<std::int32_t> multiplier);
-  void ToggleText(bool isShown) { amountText->GetNode().SetActive(isShown); }
-  void SetAnimationReady() { _isInitialized = true; }  // the next item plays Update
+  void SetText(const std::string& text) { amountText->SetText(Boxed(text), false, std::string("{0}")); }  // in place of the amount
+  void SetAnimationReady() { _isInitialized = true; }                                                     // the next item plays Update
   void OnRewardPressed();
 
   void OnGotFromPool() override { GetNode().SetActive(true); }

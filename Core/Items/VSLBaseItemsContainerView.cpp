@@ -25,6 +25,7 @@ void VSLBaseItemsContainerView::RefreshView() {
   auto rewards = InjectedData->Rewards;
   if (isAggregateByGraphics) rewards = VSLItemBaseDataExtensions::AggregateDataByGraphics(rewards, *_itemsService);
   InitComponentsWithData(itemViews, rewards, true);
+  for (auto i = rewards.size(); i < itemViews.size(); ++i) itemViews[i]->GetNode().SetActive(false);  // there may have been more
 }
 
 void VSLBaseCollectItemsPanel::Describe(Description<VSLBaseCollectItemsPanel>& d) {

@@ -62,6 +62,16 @@ void VSLBannersService::OnBannerOpened(std::int32_t id, bool isAutomatic) {
       std::map<std::string, std::string>{{"banner_id", std::to_string(id)}, {"was_auto_opened", isAutomatic ? "True" : "False"}});
 }
 
+void VSLBannersService::RememberTaken(std::int32_t id, const VSLPricingOfferData& offer, bool isStepDone) {
+  const auto banner = GetBannerInfo(id);
+  if (!banner || !banner->FirstCashier()) return;
+  auto& offers = banner->cashier.cashiers.front().offers;
+  const auto taken = std::ranges::find(offers, offer.id, &VSLPricingOfferData::id);
+  if (taken == offers.end()) return;
+  taken->already_purchased = offer.already_purchased + 1;
+  if (isStepDone) banner->current_step = static_cast<std::int32_t>(taken - offers.begin()) + 1;
+}
+
 VSLRollingOfferDialogSettings VSLBannersService::CreateRollingOfferDialogSettings(const Banner& banner, bool autoOpened) const {
   const auto extra = banner->extra.value_or(VSLBannerExtraData());
   return {.ID = banner->id,

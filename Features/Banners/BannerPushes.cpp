@@ -62,7 +62,9 @@ const AtStart start{[] {
     if (!event.Paused && !(purchases && purchases->PurchasingInProcess)) Refresh();
   });
   PurchaseResponseManager::Instance()->PurchaseEndedEvent.Add([](const VSLAfterPurchaseData& data, const PurchaseOutcome& outcome) {
-    if (outcome == VSLPurchaseStatus::Verified && data.BannerId > 0) AppManager::Instance()->Send(BANNERS_REFRESH);
+    if (outcome != VSLPurchaseStatus::Verified || data.BannerId <= 0) return;
+    // Which step of a chain is the next stands only in the whole list.
+    AppManager::Instance()->Send(data.Source == VSLPurchaseSource::rolling_offer ? GET_BANNERS : BANNERS_REFRESH);
   });
 }};
 

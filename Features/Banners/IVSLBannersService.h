@@ -36,6 +36,9 @@ class IVSLBannersService : public virtual IVSLBaseService {
   virtual void SendBannerClickedAnalytics(const Banner& banner, const std::string& clickSource) = 0;
   // `ctaIndex` tells which button it was; -1 for a banner with one button.
   virtual void ClaimReward(std::int32_t id, std::int32_t ctaIndex = -1) = 0;
+  // An offer was bought or claimed, maybe after its popup had closed. The banner may open again before the server's next list
+  // comes. `isStepDone`: the next offer of a chain has its turn.
+  virtual void RememberTaken(std::int32_t id, const VSLPricingOfferData& offer, bool isStepDone) = 0;
 
   // ---- Icons
   Callback<std::int32_t> CloseLobbyIconRequest, CloseTableIconRequest;

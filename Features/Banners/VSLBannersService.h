@@ -31,6 +31,7 @@ class VSLBannersService : public VSLBaseService, public IVSLBannersService {
   void ActionButtonClick(const Banner& banner, const std::string& clickSource) override;
   void SendBannerClickedAnalytics(const Banner& banner, const std::string& clickSource) override;
   void ClaimReward(std::int32_t id, std::int32_t ctaIndex = -1) override;
+  void RememberTaken(std::int32_t id, const VSLPricingOfferData& offer, bool isStepDone) override;
 
   void RequestElevatroBannerIcon(Node& parent) override;
 

@@ -32,17 +32,6 @@ void GiveAlbumPacks(const std::vector<VSLItemBaseData>& items) {
   if (!won.empty()) GetService<IVSLItemsService>()->RewardsClaimed(won);
 }
 
-// The banner may be opened again before the server's next list comes, or be closed by now.
-void RememberTaken(std::int32_t bannerId, const VSLPricingOfferData& offer, bool isRolling) {
-  const auto banner = GetService<IVSLBannersService>()->GetBannerInfo(bannerId);
-  if (!banner || !banner->FirstCashier()) return;
-  auto& offers = banner->cashier.cashiers.front().offers;
-  const auto taken = std::ranges::find(offers, offer.id, &VSLPricingOfferData::id);
-  if (taken == offers.end()) return;
-  taken->already_purchased = offer.already_purchased + 1;
-  if (isRolling) banner->current_step = static_cast<std::int32_t>(taken - offers.begin()) + 1;
-}
-
 }  // namespace
 
 void VSLDynamicBannerPopup::Describe(Description<VSLDynamicBannerPopup>& d) {
@@ -155,7 +144,12 @@ void VSLDynamicBannerPopup::HideRedundantArrows() {
 void VSLDynamicBannerPopup::StartPurchase(std::string offerIndex) {
   const auto index = ParseNumber<std::size_t>(offerIndex);
   if (_isBusy || IsClosing || !index || *index >= Offers().size()) return;
-  if (_progressionType == ProgressionType::Rolling && *index != _progress) return;
+  if (_progressionType == ProgressionType::Rolling) {
+    if (*index != _progress) return;
+    // A purchase that an earlier popup began may have ended since this one opened, which then shows the last step.
+    const auto banner = _bannersService->GetBannerInfo(_settings.ID);
+    if (banner && std::cmp_greater(banner->current_step, _progress)) return ClosePopup();
+  }
   _chosen = *index;
   TellAction(Chosen().isFree ? "claim" : "purchase");
   Take();
@@ -167,7 +161,9 @@ Task<> VSLDynamicBannerPopup::Take() {
   const Ref<VSLDynamicBannerPopup> self = this;
   const bool isFree = Chosen().isFree;
   const bool isRolling = _progressionType == ProgressionType::Rolling;
-  const auto remember = [id = _settings.ID, isRolling, offer = Chosen()] { RememberTaken(id, offer, isRolling); };
+  const auto remember = [id = _settings.ID, isRolling, offer = Chosen()] {
+    GetService<IVSLBannersService>()->RememberTaken(id, offer, isRolling);
+  };
   _isBusy = true;
   const bool isTaken = co_await (isFree ? Claim() : Buy());
   if (isTaken) remember();

@@ -2,7 +2,6 @@
 
 #include "App/Screens/Loading.h"
 #include "Core/Data/VSLSoundsEnum.h"
-#include "Core/Services/ServerTimeService.h"
 #include "Engine/Sound/Sound.h"
 #include "Features/DailyBonus/DailyBonusManager.h"
 
@@ -12,6 +11,7 @@ namespace {
 const Registered<DailyBonusDialog> registered;
 
 constexpr double kLoadingAfter = 0.5, kLongestForClaim = 5, kLongestForFlights = 5, kForBurst = 0.3;
+constexpr std::int32_t kToReachServer = 3;
 
 Ref<DailyBonusManager> Bonus() { return DailyBonusManager::Instance(); }
 
@@ -26,10 +26,9 @@ void DailyBonusDialog::Init(std::shared_ptr<VSLBasePopupData> data) {
   progressBar->Initialize(*_settings);
   shieldGrid->Initialize(status.start_shields, status.max_shields);
   footerText->text = _settings->Metadata().footer_text;
-  // Today's reward would lapse at midnight, so the countdown's end collects it.
-  const auto left = TimeSpan::FromSeconds(_settings->FetchRemainingSeconds());
-  nextRewardCounter->Init(VSLTimerComponentData{ServerTimeService::CurrentServerDateTime() + left, {this, &DailyBonusDialog::Collect}});
+  nextRewardCounter->CountDown(TimeSpan::FromSeconds(_settings->FetchRemainingSeconds()));
   StartRoutine(Run());
+  StartRoutine(CollectBeforeMidnight());
 }
 
 // The story is a routine of its own, so that a failure in it doesn't keep the player from collecting.
@@ -37,7 +36,8 @@ Routine DailyBonusDialog::Run() {
   co_await StartRoutine(TellWhatHappened());
   _hurry.reset();
   using enum DailyBonusManager::Claim;
-  if (const auto claim = Bonus()->ClaimState(); claim == Open || claim == Refused) {
+  const auto claim = Bonus()->ClaimState();
+  if ((claim == Open || claim == Refused) && _settings->FetchRemainingSeconds() > kToReachServer) {
     _isPrompting = true;
     tapToCollect->Play("Start");
     while (_isPrompting) co_await NextFrame();
@@ -94,6 +94,12 @@ Routine DailyBonusDialog::OpenGift() {
 void DailyBonusDialog::OnTap() {
   if (_isPrompting) return Collect();
   if (!_hurry) _hurry.emplace();
+}
+
+// Today's reward would lapse then.
+Routine DailyBonusDialog::CollectBeforeMidnight() {
+  while (_settings->FetchRemainingSeconds() > kToReachServer) co_await NextFrame();
+  Collect();
 }
 
 void DailyBonusDialog::Collect() {

@@ -27,6 +27,7 @@ class DailyBonusDialog : public VSLBasePopup {
   Routine OpenGift();
   Routine WaitForClaim();
   Routine HideCycle();
+  Routine CollectBeforeMidnight();
   void Collect();
 
   Ref<MilestoneGridView> milestoneGrid;

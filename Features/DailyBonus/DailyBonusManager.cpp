@@ -85,9 +85,7 @@ bool DailyBonusManager::ShouldAutoClaim() const { return _settings && _settings-
 
 bool DailyBonusManager::IsDialogDue() const {
   const bool isNew = Models().IsNewUserFlow() || (Models().isFirstLaunch && Models().lobbyData && Models().lobbyData->firstTimeInLobby);
-  if (!_settings || WasDailyPopupShown || isNew) return false;
-  // After midnight a claim would be one for the next day, whose rewards this calendar doesn't know.
-  return _claim == Claim::Done || _settings->FetchRemainingSeconds() >= 1;
+  return _settings && !WasDailyPopupShown && !isNew && (_claim == Claim::Done || !_settings->IsOver());
 }
 
 void DailyBonusManager::AnnounceDialog() {
@@ -114,7 +112,7 @@ void DailyBonusManager::CheckAndShowDailyBonusDialog() {
 // ---- The claim
 
 void DailyBonusManager::SendClaimMessage(std::optional<Vector3> from) {
-  if (!_settings || _claim == Claim::Sent || _claim == Claim::Done) return;
+  if (!_settings || _settings->IsOver() || _claim == Claim::Sent || _claim == Claim::Done) return;
   _claim = Claim::Sent;
   _flightStart = from;
   AskForRewards();
@@ -140,6 +138,11 @@ Task<> DailyBonusManager::AskForRewards() {
     }
     if (VSLSocketIOHandler::IsSocketConnected) co_await RealSeconds(kAskAgainAfter);
     co_await Connected();
+    if (isWaiting() && claimed->IsOver()) {
+      _claim = Claim::Refused;
+      AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);  // only the answer may have been lost
+      co_return;
+    }
   }
 }
 
@@ -154,9 +157,12 @@ Task<> DailyBonusManager::GiveRewards(float updatedLevel) {
   const auto& status = _settings->Status();
   for (const auto& item : VSLCurrencyDataExtensions::AggregateRewards(status.rewards_v2, status.tier_rewards_v2)) {
     // The server keeps shields for the calendar; experience comes as the new level.
-    if (item.ItemType == Shield || item.ItemType == ConvertedShield || item.ItemType == Xp) continue;
-    if (item.ItemType == AlbumPack || item.ItemType == MultiItem) others.push_back(item);
+    if (item.ItemType == Shield || item.ItemType == ConvertedShield || item.ItemType == Xp || item.ItemType == MultiItem) continue;
+    if (item.ItemType == AlbumPack) others.push_back(item);
     else currencies.emplace_back(item, Hud().Credit(std::vector{item}));
+  }
+  for (const auto* rewards : {&status.rewards_v2, &status.tier_rewards_v2}) {
+    std::ranges::copy_if(*rewards, std::back_inserter(others), [](const auto& item) { return item.ItemType == MultiItem; });
   }
   if (!others.empty()) _itemsService->RewardsClaimed(others);
 

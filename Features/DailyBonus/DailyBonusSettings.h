@@ -39,6 +39,8 @@ class DailyBonusSettings {
   std::int32_t ShieldsUsed() const;
 
   std::int32_t FetchRemainingSeconds() const;  // until the next day; negative once it has begun
+  // From then on a claim would be one for the next day, whose rewards this calendar doesn't know.
+  bool IsOver() const { return FetchRemainingSeconds() < 1; }
   // How full the bar over all tiers is on that day, from 0 to 1.
   float FetchLinearMilestoneFill(std::int32_t tier, std::int32_t day) const;
 

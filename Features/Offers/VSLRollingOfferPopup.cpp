@@ -88,8 +88,10 @@ Routine VSLRollingOfferPopup::Open() {
     co_await Seconds(0.25);
   }
   ShowWhetherItIsFree();
+  _isMoving = false;
   SetInteractable(true);
   Report();
+  OnBannersUpdated();  // a list may have come meanwhile
 }
 
 void VSLRollingOfferPopup::ShowTile(std::size_t index, std::size_t place, const char* intro) {
@@ -123,16 +125,29 @@ Task<> VSLRollingOfferPopup::Take() {
   const auto offer = Offers()[index];
   SetInteractable(false);
   co_await _tiles[index]->Play("Clicked");
+  // A new list of banners may have moved the tiles on already.
+  const auto isStillNext = [&] { return !_isMoving && _progress == index; };
   if (!self || IsClosing) co_return;
+  OnBannersUpdated();  // a purchase that an earlier popup began may just have ended
+  if (IsClosing || !isStillNext()) co_return;
   Report(offer.isFree ? "claim" : "purchase");
+  const auto banner = _settings.ID;
   const auto status = co_await (offer.isFree ? Claim(offer) : Buy(offer));
+  const bool isTaken = status == VSLPurchaseStatus::Verified;
+  if (isTaken) {
+    const bool isStepDone = offer.already_purchased + 1 >= offer.available_purchases;
+    GetService<IVSLBannersService>()->RememberTaken(banner, offer, isStepDone);
+  }
   if (!self || IsClosing) {
     AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);  // nobody is left to credit it
+    if (isTaken) {
+      AppManager::Instance()->Send(VSLNetworkEnum::GET_BANNERS);  // the chain may be open again, or at its end
+      Reward(offer, nullptr, true);
+    }
     co_return;
   }
-  // A new list of banners may have moved the tiles on already.
-  if (_isMoving || _progress != index) co_return;
-  if (status == VSLPurchaseStatus::Verified) {
+  if (!isStillNext()) co_return;
+  if (isTaken) {
     StartRoutine(Complete(!offer.isFree));
     co_return;
   }
@@ -177,13 +192,13 @@ Routine VSLRollingOfferPopup::Complete(bool isCredited) {
     co_await Seconds(0.2);
     tile.UpdateAvailablePurchases(++offer.already_purchased, offer.available_purchases);
     if (offer.already_purchased < offer.available_purchases && _serverProgress <= _progress) {
-      Reward(offer, tile.GetNode(), isCredited);
+      Reward(offer, &tile.GetNode(), isCredited);
       tile.Play("Unlocked");
       break;
     }
     tile.Play("Consume");
     co_await Seconds(0.5);
-    Reward(offer, tile.GetNode(), isCredited);
+    Reward(offer, &tile.GetNode(), isCredited);
     isCredited = true;  // any further offers were taken on another device
     co_await Seconds(1);
     tile.GetNode().SetActive(false);
@@ -217,14 +232,14 @@ void VSLRollingOfferPopup::MoveUp() {
   _tiles[_progress]->GetNode().SetAsLastSibling();
 }
 
-void VSLRollingOfferPopup::Reward(const VSLPricingOfferData& offer, const Node& tile, bool isCredited) {
+void VSLRollingOfferPopup::Reward(const VSLPricingOfferData& offer, const Node* tile, bool isCredited) {
   auto copy = offer;
   copy.TransformPackItems();
   std::vector<VSLItemBaseData> packs;
   for (const auto& currency : copy.currencies) {
     const auto& item = currency.ItemBaseData;
     if (item && item->ItemType == VSLItemType::AlbumPack) packs.push_back(*item);
-    else ShowGain(currency, isCredited, {}, &tile);
+    else ShowGain(currency, isCredited, {}, tile);
   }
   if (!packs.empty()) GetService<IVSLItemsService>()->RewardsClaimed(packs);
 }
@@ -253,7 +268,7 @@ void VSLRollingOfferPopup::OnBannersUpdated() {
     return;
   }
   _serverProgress = static_cast<std::size_t>(std::clamp(banner->current_step, 0, static_cast<int>(Offers().size())));
-  if (_serverProgress <= _progress || _isMoving || _tiles.size() < Offers().size()) return;
+  if (_serverProgress <= _progress || _isMoving) return;
   AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);
   StartRoutine(Complete(true));
 }

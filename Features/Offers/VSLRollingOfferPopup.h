@@ -45,7 +45,7 @@ class VSLRollingOfferPopup : public VSLBasePopupOf<VSLRollingOfferPopupData> {
   Routine Complete(bool isCredited);
   Vector2 CardSize() const;
   void MoveUp();
-  void Reward(const VSLPricingOfferData& offer, const Node& tile, bool isCredited);
+  static void Reward(const VSLPricingOfferData& offer, const Node* tile, bool isCredited);
   Routine Finish();
 
   void OnBannersUpdated();
@@ -68,7 +68,8 @@ class VSLRollingOfferPopup : public VSLBasePopupOf<VSLRollingOfferPopupData> {
   std::vector<Ref<VSLRollingOfferItemView>> _tiles;  // one for each offer
   std::size_t _progress = 0;                         // the offer whose turn it is
   std::size_t _serverProgress = 0;                   // that offer as the server last told it
-  bool _isInteractable = false, _isMoving = false, _isTimeOver = false;
+  bool _isInteractable = false, _isTimeOver = false;
+  bool _isMoving = true;  // at first the tiles come in
   Ref<IVSLBannersService> _bannersService;
 };
 

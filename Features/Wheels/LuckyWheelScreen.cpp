@@ -179,6 +179,7 @@ void LuckyWheelScreen::OnSpinRefused() {
 void LuckyWheelScreen::StartSpin() {
   if (_isBehindGolden) return;  // this spin belongs to the golden wheel
   _awaitingAnswer.Stop();
+  CloseCoroutine.Stop();  // a late answer has told of the last spin before
   WheelData = Wheels().luckyWheelData;
   const auto* won = WonSlice();
   const bool isCoins = !won || won->type == "coins";

@@ -47,10 +47,7 @@ void WheelsModel::Init() {
   Models().LoggedOut.Add(this, &WheelsModel::Forget);
   if (!EventsService) return;
   EventsService->AddEventListener(this, &WheelsModel::OnAway);
-  EventsService->AddEventListener(this, &WheelsModel::OnBack);
-  EventsService->AddEventListener<VSLOnSocketReconnectEvent>([](const VSLOnSocketReconnectEvent&) {
-    if (Hud().curScreenType == VSLScreensEnum::LOBBY) AppManager::Instance()->Send(VSLNetworkEnum::GET_WHEEL);
-  });
+  EventsService->AddEventListener<VSLOnSocketReconnectEvent>(this, &WheelsModel::OnReconnected);
 }
 
 void WheelsModel::Forget() {
@@ -133,14 +130,12 @@ void WheelsModel::SetLuckyWheelNotification() const {
 
 void WheelsModel::OnAway(const VSLOnAwayEvent&) {
   if (luckyWheelData && luckyWheelData->enabled) SetLuckyWheelNotification();
-  ClearLuckyWheelCounter();
 }
 
-void WheelsModel::OnBack(const VSLOnBackFromAwayEvent&) {
-  if (!luckyWheelData || luckyWheelData->nextSpin < 1 || _luckyWheelCounter.IsRunning()) return;
-  luckyWheelData->nextSpin = SecondsToFreeSpin();
-  if (luckyWheelData->nextSpin >= 1) return RestartLuckyWheelCounter();
-  AppManager::Instance()->Send(VSLNetworkEnum::GET_WHEEL);
+// The countdown may have ended while nobody could hear of it.
+void WheelsModel::OnReconnected() {
+  const bool isSpinDue = luckyWheelData && luckyWheelData->enabled && luckyWheelData->nextSpin >= 1 && SecondsToFreeSpin() < 1;
+  if (isSpinDue || Hud().curScreenType == VSLScreensEnum::LOBBY) AppManager::Instance()->Send(VSLNetworkEnum::GET_WHEEL);
 }
 
 }  // namespace Vostrel

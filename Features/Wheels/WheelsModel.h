@@ -33,7 +33,7 @@ class WheelsModel : public VSLSingleton<WheelsModel> {
   void RestartLuckyWheelCounter();
   void SetLuckyWheelNotification() const;
   void OnAway(const VSLOnAwayEvent& event);
-  void OnBack(const VSLOnBackFromAwayEvent& event);
+  void OnReconnected();
   void Forget();
 
   RoutineHandle _luckyWheelCounter;

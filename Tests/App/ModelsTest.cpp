@@ -370,7 +370,7 @@ TEST_F(ModelsTest, RemindersWaitWhileTheGameIsAway) {
   Clock::Advance(100);
   Clock::SetScale(1);
   World::Pause(false);
-  EXPECT_EQ(Wheels().luckyWheelData->nextSpin, 200);
+  EXPECT_EQ(Wheels().SecondsToFreeSpin(), 200);
 
   World::Pause(true);
   Models().configData.isMaintenanceBreak = true;

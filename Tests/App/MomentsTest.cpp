@@ -14,6 +14,7 @@
 #include "App/Lobby/LobbyActions.h"
 #include "App/TopBar/VSLTopBarPopups.h"
 #include "Features/Builder/BuilderView.h"
+#include "Features/Wheels/WheelsModel.h"
 
 // The table and the ready room
 #include "Features/ReadyRoom/ReadyRoomManager.h"
@@ -73,6 +74,15 @@ const GameMoment kMoments[] = {
       Logs("facebook_login_sdk_response", {{"status", "failed"}, {"type", "link"}}), SendsNo("link_v2")}},
     {"reconnect", "", [](Play& game) { return game.Lobby() && (game.server.CutConnections(), true); },
      {Sends("get_balance"), SendsNo("login_v2"), SendsNo("get_config")}},
+    {"freeSpinOfWhoIsCutOffAtTheTable", "",
+     [](Play& game) {
+       if (!game.Lobby() || !game.SitDown(0, 1)) return false;
+       Wheels().CreateLuckyWheelData({.enabled = true, .nextSpin = 1});
+       Wheels().ClearLuckyWheelCounter();  // as if its request had been lost
+       Play::Wait(2);
+       return game.Mark() && (game.server.CutConnections(), true);
+     },
+     {Sends("get_wheel_data")}},
 
     // ---- Friends, profile and settings
     {"illFormedInviteLink", "",

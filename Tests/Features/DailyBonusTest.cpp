@@ -139,6 +139,40 @@ TEST_F(DailyBonusTest, OddCalendarsAreShownAndCanBeCollected) {
   }
 }
 
+TEST_F(DailyBonusTest, AChestsContentsAreCredited) {
+  auto before = BalancesAfterRestart();
+  Claimed(1, 0);
+  const JsonObject chest{{"type", "multi_item"}, {"amount", 1}, {"extra_data", {{"items", {{{"type", "chips"}, {"amount", 10'000}}}}}}};
+  server.Scenario(JsonObject{{"login_v2", Calendar(JsonObject{{"status", {{"rewards_v2", JsonArray{chest}}}}})}});
+  ASSERT_TRUE(StartToLobby() && Collect()) << Story();
+  before[0] += 10'000;
+  EXPECT_TRUE(Until([&] { return Balances() == before; })) << Balances()[0];
+}
+
+TEST_F(DailyBonusTest, WhatIsLeftOpenIsCollectedBeforeMidnightAndNotAfterIt) {
+  ASSERT_TRUE(StartToLobby()) << Story();  // so that the server has no present for him any more
+  for (const bool isAwayAtMidnight : {false, true}) {
+    SCOPED_TRACE(isAwayAtMidnight);
+    Claimed(2, 5);
+    ASSERT_TRUE(StartToLobby()) << Story();
+    const auto left = DailyBonusManager::Instance()->Settings()->FetchRemainingSeconds();
+    server.Tell("/practice/clock", {{"seconds", left - 60}});
+    auto before = BalancesAfterRestart();
+    ASSERT_TRUE(Until(IsOpen)) << Story();
+    if (isAwayAtMidnight) {
+      World::Pause(true);
+      for (int i = 0; i < 100; ++i) server.Pass(1);
+      Clock::Advance(100);
+      World::Pause(false);
+    } else {
+      before[0] += 80'000;
+    }
+    ASSERT_TRUE(UntilClosed()) << Story();
+    EXPECT_EQ(Balances(), before);
+    EXPECT_EQ(BalancesAfterRestart(), before);
+  }
+}
+
 TEST_F(DailyBonusTest, ACalendarBelongsToItsLogin) {
   ASSERT_TRUE(StartToLobby()) << Story();  // so that the server has no present for him any more
   Claimed(1, 0);

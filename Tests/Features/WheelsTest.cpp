@@ -142,6 +142,16 @@ TEST_F(WheelsTest, AWheelWithoutAnAnswerCanBeSpunAgain) {
   EXPECT_EQ(closed, 1) << "a refusal leads to the lobby";
 }
 
+TEST_F(WheelsTest, ALastSpinIsShownHoweverLateItsAnswerComes) {
+  auto& screen = Open();
+  EXPECT_TRUE(Press(screen, "spinButton"));
+  Frames(152, 0.1);
+  Answer({.win = 700, .extraSpins = 0, .nextSpin = 60, .index = 1});
+  Frames(35, 0.1);
+  EXPECT_EQ(closed, 0);
+  EXPECT_TRUE(Press(screen, "collectButton"));
+}
+
 TEST_F(WheelsTest, AWheelThatComesTooLateDoesNotOpen) {
   module = &Make<LuckyWheelModule>("Wheels/module");
   module->Initialize({});

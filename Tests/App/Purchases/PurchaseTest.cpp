@@ -1,3 +1,4 @@
+#include "App/Content/DownloadManager.h"
 #include "App/Purchases/PurchaseResponseManager.h"
 #include "Core/Events/VSLPurchaseEvents.h"
 #include "Engine/Data/Preferences.h"
@@ -129,6 +130,23 @@ TEST_F(PurchaseTest, ThanksThatWereHiddenKeepNobodyElseWaiting) {
     EXPECT_EQ(buying.Result().rewards.front().ItemAmount, 100'000);
     EXPECT_FALSE(GetService<IVSLPurchaseService>()->PurchasingInProcess) << "balances stand still meanwhile";
   }
+}
+
+TEST_F(PurchaseTest, ThanksListWhatWasBoughtAsTheOfferSaidIt) {
+  SignedIn();
+  ASSERT_TRUE(EnterLobby()) << Story();
+  const auto loading = DownloadManager::Instance()->WaitForAssetBundle("general_rewards", 5);
+  ASSERT_TRUE(Until([&] { return loading.IsDone(); })) << Story();
+  const auto listed = [](std::vector<VSLItemBaseData> rewards) {
+    const auto* thanks = DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::purchase_thanks,
+                                                                PurchaseDataReponse::PurchaseData{.rewards = std::move(rewards)});
+    std::string amounts;
+    for (const auto* label : thanks->GetNode().FindDescendant("items")->GetAllInChildren<Text>()) amounts += label->text + "|";
+    return amounts;
+  };
+  using enum VSLItemType;
+  EXPECT_EQ(listed({{GoldenWheel, 1}, {Chips, 1'050'000}, {Diamonds, 3}}), "|1.05M|3|");
+  EXPECT_EQ(listed({{Diamonds, 1500}}), "1.5K|");
 }
 
 TEST_F(PurchaseTest, AWaitingPurchaseStaysWhatItWas) {

@@ -1,3 +1,4 @@
+#include "Core/Events/VSLAnalyticEvents.h"
 #include "Core/Events/VSLScreenEvents.h"
 #include "Core/Items/VSLGenericRewardCollectPopup.h"
 #include "Engine/Input/Input.h"
@@ -77,6 +78,25 @@ TEST_F(PendingRewards, AreCollectedOneAfterTheOther) {
   TakeSent();
   GetService<IVSLPendingRewardsService>()->OnLobbyReady(false);
   EXPECT_EQ(TakeSent().size(), 1u);
+}
+
+TEST_F(PendingRewards, WhatWaitsForABusyLobbyIsOfferedOnce) {
+  GetService<IVSLPendingRewardsService>()->OnLobbyReady(false);
+  Answer(VSLPendingRewardTrigger::Lobby);
+  EXPECT_THAT(Open(), IsEmpty());
+  Socket::Push("get_pending_rewards", R"({"trigger": 0, "rewards_per_source": [
+      {"source": "purchase_appcharge", "transaction_ids": ["b", "c"], "rewards": [{"type": "diamonds", "amount": 5}]}]})");
+  Frames(30);
+  ASSERT_EQ(Open().size(), 1u);
+  Collect(*Open()[0]);
+  Socket::Push("claim_pending_rewards", R"({"transaction_ids": ["b", "c"]})");
+  Frames(30);
+  TakeSent();
+  events->InvokeVSLEvent(VSLOnLobbyReadyEvent());
+  Frames(30);
+  ASSERT_EQ(Open().size(), 1u);
+  Collect(*Open()[0]);
+  EXPECT_THAT(TakeSent(), ElementsAre(R"(claim_pending_rewards{"cid":"u7","transaction_ids":["a"]})"));
 }
 
 TEST_F(PendingRewards, ManyAreCollectedAtOnce) {

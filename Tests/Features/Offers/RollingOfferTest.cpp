@@ -73,5 +73,19 @@ TEST_F(RollingOfferTest, IsWalkedToItsEnd) {
   EXPECT_EQ(Owned(VSLCurrency::chips), before + gained);
 }
 
+TEST_F(RollingOfferTest, GoesOnAfterTheStepDuringWhichItWasClosed) {
+  ASSERT_TRUE(EnterLobby()) << Story();
+  kits.AnswerWith("store.buy", [](const JsonObject& arguments) { return Json{{"receipt", arguments.at("id")}}; });
+  const auto before = Owned(VSLCurrency::chips);
+  for (const auto* step : {"10K", "180K"}) {
+    ASSERT_TRUE(Open() && Take(step)) << Story();
+    Frames(20, 0.05);  // the claim has begun
+    GetService<IVSLPopupService>()->OnTablePlayerTurn();
+    ASSERT_TRUE(UntilGone(kTrail)) << Story();
+  }
+  ASSERT_TRUE(Open() && Take("15")) << Story();
+  EXPECT_TRUE(Until([=] { return Owned(VSLCurrency::chips) == before + 190'000; })) << Owned(VSLCurrency::chips) - before;
+}
+
 }  // namespace
 }  // namespace Vostrel

@@ -246,7 +246,9 @@ void VSLLoopScrollRect::RefillCells(int offset) {
   if (HasEnd() && itemTypeStart % contentConstraintCount() != 0) {
     VSLLogger::LogWarning("Grid will become strange since we can't fill items in the first line");
   }
-  FillView(reverseDirection ? &VSLLoopScrollRect::NewItemAtStart : &VSLLoopScrollRect::NewItemAtEnd);
+  const float hidden = FillView(reverseDirection ? &VSLLoopScrollRect::NewItemAtStart : &VSLLoopScrollRect::NewItemAtEnd);
+  // Too few items follow: the list shows its end, without a gap below it.
+  if (HasEnd() && offset > 0 && hidden < 0 && totalCount % contentConstraintCount() == 0) return RefillCellsFromEnd();
   PutContentAt(0);
 }
 

@@ -133,6 +133,8 @@ TEST_F(LoopScrollTest, RefreshingFollowsTheCount) {
   list.RefillCells();
   EXPECT_EQ(list.NormalizedPosition(Axis::Y), 0.5f);
   list.totalCount = 50;
+  list.RefillCells(47);
+  EXPECT_EQ(Cells(), (Range{40, 50})) << "no gap below the last one";
   list.RefillCellsFromEnd();
   Frames(1, kFrame);
   EXPECT_NEAR(TopOf(49), 900, 0.1f);

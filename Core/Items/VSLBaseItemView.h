@@ -24,8 +24,10 @@ class VSLBaseItemView : public VSLBaseMonoOf<VSLItemBaseData>, public IVSLPoolab
 
   // The view shows the amount multiplied by this.
   void SetMultiplier(VSLReactiveObject<std::int32_t> multiplier);
-  void SetText(const std::string& text) { amountText->SetText(Boxed(text), false, std::string("{0}")); }  // in place of the amount
-  void SetAnimationReady() { _isInitialized = true; }                                                     // the next item plays Update
+  // In place of the amount, until another item comes.
+  void SetText(const std::string& text) { amountText->SetText(Boxed(text), false, std::string("{0}")); }
+  void ToggleText(bool isShown) { amountText->GetNode().SetActive(isShown); }
+  void SetAnimationReady() { _isInitialized = true; }  // the next item plays Update
   void OnRewardPressed();
 
   void OnGotFromPool() override { GetNode().SetActive(true); }

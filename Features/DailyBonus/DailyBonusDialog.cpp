@@ -105,7 +105,7 @@ Routine DailyBonusDialog::CollectBeforeMidnight() {
 void DailyBonusDialog::Collect() {
   if (std::exchange(_isPrompting, false)) tapToCollect->Play("End");
   Sound::Play(VSLSoundsEnum::CLICK_BUTTON);
-  Bonus()->SendClaimMessage(milestoneGrid->FetchTodaysCardWorldPosition());
+  if (!_settings->IsOver()) Bonus()->SendClaimMessage(milestoneGrid->FetchTodaysCardWorldPosition());
 }
 
 Routine DailyBonusDialog::WaitForClaim() {

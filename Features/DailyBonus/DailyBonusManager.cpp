@@ -112,7 +112,7 @@ void DailyBonusManager::CheckAndShowDailyBonusDialog() {
 // ---- The claim
 
 void DailyBonusManager::SendClaimMessage(std::optional<Vector3> from) {
-  if (!_settings || _settings->IsOver() || _claim == Claim::Sent || _claim == Claim::Done) return;
+  if (!_settings || _claim == Claim::Sent || _claim == Claim::Done) return;
   _claim = Claim::Sent;
   _flightStart = from;
   AskForRewards();

@@ -173,6 +173,15 @@ TEST_F(DailyBonusTest, WhatIsLeftOpenIsCollectedBeforeMidnightAndNotAfterIt) {
   }
 }
 
+TEST_F(DailyBonusTest, WhatComesInTheDaysLastSecondIsClaimedAtOnce) {
+  auto before = BalancesAfterRestart();
+  Claimed(1, 0);
+  server.Scenario(JsonObject{{"login_v2", Calendar(JsonObject{{"seconds_to_next_reward", 0}})}});
+  ASSERT_TRUE(StartToLobby()) << Story();
+  before[0] += 10'000;
+  EXPECT_TRUE(Until([&] { return Balances() == before; })) << Balances()[0];
+}
+
 TEST_F(DailyBonusTest, ACalendarBelongsToItsLogin) {
   ASSERT_TRUE(StartToLobby()) << Story();  // so that the server has no present for him any more
   Claimed(1, 0);

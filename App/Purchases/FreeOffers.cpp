@@ -35,12 +35,12 @@ Task<std::optional<VSLFreePurchaseResponse>> ClaimFreeOffer(Ref<VSLBasePopup> po
     }
     VSLLogger::LogException(DRKException(Format("Failed to cosume free offer from {0}, error code: {1}\nMessage: {2}", source,
                                                 answer.error.ErrorCode, answer.error.Message)));
-    // The offer may have been given at an earlier try, whose answer was lost.
-    AppManager::Instance()->Send(VSLNetworkEnum::GET_BANNERS);
-    AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);
     if (popup && (tries == 1 || !answer.reply)) ShowError({answer.error.Message});
     break;
   }
+  // The offer may have been given at a try whose answer was lost.
+  AppManager::Instance()->Send(VSLNetworkEnum::GET_BANNERS);
+  AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);
   co_return std::nullopt;
 }
 

@@ -77,14 +77,15 @@ TEST_F(RollingOfferTest, GoesOnAfterTheStepDuringWhichItWasClosed) {
   ASSERT_TRUE(EnterLobby()) << Story();
   kits.AnswerWith("store.buy", [](const JsonObject& arguments) { return Json{{"receipt", arguments.at("id")}}; });
   const auto before = Owned(VSLCurrency::chips);
-  for (const auto* step : {"10K", "180K"}) {
+  for (const std::string step : {"10K", "180K", "15"}) {
+    if (step == "15") server.Scenario({{"claim_free_offer_v2", {{"cut", true}, {"times", 1}}}});
     ASSERT_TRUE(Open() && Take(step)) << Story();
     Frames(20, 0.05);  // the claim has begun
     GetService<IVSLPopupService>()->OnTablePlayerTurn();
     ASSERT_TRUE(UntilGone(kTrail)) << Story();
   }
-  ASSERT_TRUE(Open() && Take("15")) << Story();
-  EXPECT_TRUE(Until([=] { return Owned(VSLCurrency::chips) == before + 190'000; })) << Owned(VSLCurrency::chips) - before;
+  ASSERT_TRUE(Open() && Take("600K")) << Story();
+  EXPECT_TRUE(Until([=] { return Owned(VSLCurrency::chips) == before + 790'000; })) << Owned(VSLCurrency::chips) - before;
 }
 
 }  // namespace

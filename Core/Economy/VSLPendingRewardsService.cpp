@@ -76,7 +76,7 @@ void VSLPendingRewardsService::OnSocketReconnect() {
 void VSLPendingRewardsService::OnLobbyReady(bool isFirstLobbyOpen) {
   _isLobbyBusy = true;
   if (isFirstLobbyOpen) _later.reset();  // they may be the last player's
-  if (!_later) Check(VSLPendingRewardTrigger::Lobby, isFirstLobbyOpen);
+  if (!_later || _later->PendingRewards.empty()) Check(VSLPendingRewardTrigger::Lobby, isFirstLobbyOpen);
 }
 
 void VSLPendingRewardsService::OnLobbyFlowEnded() {

@@ -38,6 +38,8 @@ struct PendingRewards : EconomyTest {
 TEST_F(PendingRewards, AreAskedForAtTheirMoments) {
   const auto service = GetService<IVSLPendingRewardsService>();
   service->OnLobbyReady(true);
+  Socket::Push("get_pending_rewards", R"({"trigger": 1, "rewards_per_source": []})");
+  Frames(1);
   service->OnLobbyReady(false);
   EXPECT_THAT(TakeSent(), ElementsAre(R"(get_pending_rewards{"cid":"u7","trigger":1})",
                                       R"(get_pending_rewards{"cid":"u7","trigger":1,"sources":["purchase_appcharge"]})"));

@@ -33,7 +33,7 @@ std::string_view SoundOf(const std::string& action, const std::string& amount) {
 }  // namespace
 
 void BetController::SetBetType(const std::string& action, const std::string& amount) {
-  if (action.empty() || (action == curType && amount == curAmount)) return;
+  if (action.empty() || (!isAnimationPlaying && action == curType && amount == curAmount)) return;
   if (std::exchange(isAnimationPlaying, false)) {  // the last round's chips are still on their way
     _end.Kill();
     Forget();

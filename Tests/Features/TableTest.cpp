@@ -480,6 +480,10 @@ TEST_F(TableTest, BetsShowTheLastAction) {
     EXPECT_EQ(Label(bet, "betAmount").text, chips) << "what lies there stays until it is swept";
     EXPECT_TRUE(bet.HasChips());
   }
+  bet.MoveBetToTablepot({});
+  bet.SetBetType("allin", "$2K");
+  Frames(3, 1);
+  EXPECT_TRUE(bet.HasChips()) << "the next round's, which are as many";
 }
 
 // How many sounds were playing: as many as now find no room.

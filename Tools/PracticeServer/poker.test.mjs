@@ -128,7 +128,7 @@ test('pots', async context => {
 });
 
 test('amounts beside chips are short', () => {
-  assert.deepEqual([0, 950, 1000, 1540, 2250000, 12340000].map(short), ['0', '950', '1K', '1.5K', '2.25M', '12.3M']);
+  assert.deepEqual([0, 950, 1000, 1150, 1540, 2250000, 12340000].map(short), ['0', '950', '1K', '1.2K', '1.5K', '2.25M', '12.3M']);
 });
 
 // ---- Whole tables

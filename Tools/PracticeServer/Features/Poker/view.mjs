@@ -10,7 +10,8 @@ const METER = 43;  // steps of the meter that shows how good one's cards are
 export function short(amount) {
   const [size, letter] = [[1e12, 'T'], [1e9, 'B'], [1e6, 'M'], [1e3, 'K']].find(([size]) => amount >= size) ?? [1, ''];
   const decimals = (size === 1e6 || size === 1e9) && amount < size * 10 ? 2 : 1;
-  return Number((amount / size).toFixed(decimals)) + letter;
+  const parts = 10 ** decimals;
+  return Math.round(amount / (size / parts)) / parts + letter;
 }
 
 // What a player's cards are now, worked out once on each street.

@@ -93,7 +93,9 @@ class LiveEvent : public Object {
   void OnLobbyReady();
   void OnScreenChanged(const VSLOnScreenChangedEvent& event);
   void OnTableUpdate(const VSLOnGameUpdateEvent& event);
-  void OnTableLeft() { _seenIcon = nullptr; }  // the next table may keep screen and icon
+  void OnTableLeft() {
+    if (!_isLobbyOpen) _seenIcon = nullptr;  // the next table may keep screen and icon
+  }
   void OnLoggedIn();
   void OnLoggedOut();
   void StartTimer(std::int64_t secondsLeft);

@@ -116,7 +116,7 @@ void VSLSeasonPassTabComponent::ShowPrizes(bool animate) {
 void VSLSeasonPassTabComponent::OnModelUpdated() {
   if (!_seasonPassService->IsEnabled()) return;
   ShowPrizes(_isFocused);
-  if (_isFocused && !_following.IsRunning()) _following = StartRoutine(RunTo(CurrentPlace()));
+  if (_isFocused && !_following.IsRunning()) ShowBar(CurrentPlace());
 }
 
 // ---- Sequences
@@ -139,8 +139,10 @@ void VSLSeasonPassTabComponent::Follow() {
 Routine VSLSeasonPassTabComponent::FollowSeason() {
   const auto blocked = Block();
   if (_seasonPassService->HasPass() && !_isUnlocked) co_await UnlockPremium();
-  co_await RunTo(CurrentPlace());
-  co_await Look(_place, secondsBeforeCollect);
+  do {
+    co_await RunTo(CurrentPlace());
+    co_await Look(_place, secondsBeforeCollect);
+  } while (_place < CurrentPlace());  // a mission's tokens may come meanwhile
   if (_seasonPassService->Model().HasPrizesToCollect()) _seasonPassService->ShowCollectPopup(true);
 }
 

@@ -134,16 +134,20 @@ TEST_F(LiveEvents, HaveNoIconAtAPrivateTable) {
   EXPECT_TRUE(event.TableIcon());
 }
 
-TEST_F(LiveEvents, TellOnceAtEachTableThatTheirIconCame) {
+TEST_F(LiveEvents, TellOnceAtEachTableAndInTheLobbyThatTheirIconCame) {
   content.Add("party/TableIcon.xml", R"(<node><EventIcon label="." pill="." ring="." progress="." dot="."/><Text/><Image/></node>)");
-  event.Run({.bundle_name = "party", .table_icon_name = "TableIcon"}, 100);
+  event.Run({.bundle_name = "party", .icon_name = "TableIcon", .table_icon_name = "TableIcon"}, 100);
   Frames(5);
-  event.TableIcon()->Get<EventIcon>()->Came.Add([this] { Seen("came"); });
+  for (const auto& icon : {event.LobbyIcon(), event.TableIcon()}) icon->Get<EventIcon>()->Came.Add([this] { Seen("came"); });
   for (const auto* expected : {"ready came", "ready came came"}) {
     for (int i = 0; i < 2; ++i) events->InvokeVSLEvent(VSLOnGameUpdateEvent(false));
     EXPECT_EQ(seen, expected);
     events->InvokeVSLEvent(VSLOnSitoutEvent());
   }
+  LobbyReady();
+  events->InvokeVSLEvent(VSLOnSitoutEvent());  // the answer may come late
+  event.Refresh();
+  EXPECT_EQ(seen, "ready came came came");
 }
 
 TEST_F(LiveEvents, ShowTheIconThatTheServerWantsNow) {

@@ -147,6 +147,15 @@ TEST_F(MissionsAndSeason, ABannerOpensTheSeasonAtTheNextMilestone) {
   const float x = (*next)->GetNode().ToWorld()((*next)->GetNode().GetRect().Center()).x;
   EXPECT_TRUE(x > 100 && x < World::ScreenSize().x - 100) << x;
 
+  const auto latest = Season().GetCurrentMilestoneIndex() + 2;
+  for (int milestone = latest - 1; milestone <= latest; ++milestone, Wait(0.2)) {
+    VSLDailyMissionsMissionCollectResponse collected;
+    collected.season_pass_progress = {.current_milestone = milestone, .balance = Season().GetSeasonTokenBalance()};
+    Missions().OnCollectResponseFlow.SafeInvoke(collected);
+  }
+  Wait(2);
+  EXPECT_TRUE(steps.at(latest)->GetNode().FindDescendant("highlighter")->IsActive()) << "one mission after the other";
+
   Input::Tap(*Popup()->FindDescendant("SeasonHeader")->FindDescendant("track"));
   Frames(1);
   EXPECT_TRUE(Popup()->Find("card")->Find("tooltip")->IsActive());

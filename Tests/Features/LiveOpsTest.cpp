@@ -56,10 +56,14 @@ TEST_F(LiveOpsTest, AHandFillsTwoBarsAtTheTable) {
   GetService<IVSLPopupService>()->DestroyAll();
   EXPECT_EQ(Missions().GetTableMultiplier(3), 3);
   EXPECT_EQ(Missions().GetTableMultiplier(99), 0);
+  const auto gain = [this](int points) { server.Tell("/practice/liveops", JsonObject{{"points", points}}); };
+  gain(4);
+  Wait(1);
+  EXPECT_EQ(Missions().LocalPlayerMissionData().prog, 4) << "of a hand that ended after he had left its table";
   JoinTableManager::Instance()->SendJoinTable({.tableId = 1});
   ASSERT_TRUE(Until([] { return World::Find<VSLMissionTableBar>() != nullptr; })) << Story();
   const auto chips = Chips();
-  server.Tell("/practice/liveops", JsonObject{{"points", 37}});
+  gain(33);
   EXPECT_TRUE(Until([] { return Missions().LocalPlayerMissionData().cap == 35; })) << Story();
   EXPECT_EQ(Missions().LocalPlayerMissionData().prog, 7);
   EXPECT_TRUE(Until([=] { return Chips() == chips + 10000; })) << Chips() - chips;

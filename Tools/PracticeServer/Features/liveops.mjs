@@ -65,9 +65,13 @@ function gain(session, points) {
   if (bar.length === 0) return;
   const complete = progress.level === BARS.length;
   if (bar.length > 1) bar.at(-1).s = complete ? bar.at(-1).c : progress.points;
-  // At a table clients ask for it when they hear the next message.
-  if (progress.level > level && !seatOf(session)) session.push('balance_update', { currencies: balances(player) });
-  session.push('mission', { mission: [{ cid: player.cid, bar, gain: points - left, level: progress.level + 1, complete }] });
+  if (seatOf(session)) {
+    session.push('mission', { mission: [{ cid: player.cid, bar, gain: points - left, level: progress.level + 1, complete }] });
+    return;
+  }
+  // His hand has ended after he left its table, where clients would ask for the balance by themselves.
+  session.push('live_ops', told(session));
+  if (progress.level > level) session.push('balance_update', { currencies: balances(player) });
 }
 
 export const isEvent = true;

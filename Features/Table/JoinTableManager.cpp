@@ -77,6 +77,7 @@ void JoinTableManager::CreatePrivateGame(const PrivateGameRequest& game, std::in
 void JoinTableManager::SendJoinTable(const JoinTableRequest& request, bool joiningFriends, const std::string& trigger) {
   if (_pending) return;
   _pending = {request, joiningFriends, trigger};
+  _askedAt = std::numeric_limits<std::int64_t>::max();
   Table().joinType = request.joinType;
   if (!IsAtTable(request)) _loading.emplace();  // a rebuy doesn't cover the table
   _asking = StartRoutine(AskForSeat(*_pending));
@@ -95,7 +96,7 @@ Routine JoinTableManager::AskForSeat(Join join) {
   // Without a connection nothing would answer; the player tries again once it is back.
   if (!VSLSocketIOHandler::IsSocketConnected) co_return StopJoining();
   AnalyticsManager::LogEvent(VSLEventNames::request_game_join, told);
-  _pending->askedAt = Clock::UtcMs();
+  _askedAt = Clock::UtcMs();
   AppManager::Instance()->Send(VSLNetworkEnum::JOIN_TABLE, request);
   _isUnanswered = true;
   if (join.joiningFriends) AnalyticsManager::LogEvent(VSLEventNames::request_game_join_friends_in_table, told);
@@ -150,8 +151,8 @@ bool JoinTableManager::JoinNext() {
 // ---- The answer
 
 bool JoinTableManager::IsTooLate(const JoinGameResponse& response) const {
-  if (!_pending) return Models().curGameId == 0;
-  return response.client_request_ts > 0 && response.client_request_ts < _pending->askedAt;
+  if (!_pending && Models().curGameId == 0) return true;
+  return response.client_request_ts > 0 && response.client_request_ts < _askedAt;
 }
 
 void JoinTableManager::OnGotJoinTable(const Json& message) {

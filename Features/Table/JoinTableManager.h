@@ -56,7 +56,6 @@ class JoinTableManager : public VSLSingleton<JoinTableManager> {
     JoinTableRequest request;
     bool joiningFriends = false;
     std::string trigger;
-    std::int64_t askedAt = std::numeric_limits<std::int64_t>::max();  // Unix ms; until then no answer is for it
   };
 
   Routine AskForSeat(Join join);
@@ -68,6 +67,7 @@ class JoinTableManager : public VSLSingleton<JoinTableManager> {
 
   bool _isUnanswered = false;
   std::optional<Join> _pending;
+  std::int64_t _askedAt = 0;              // Unix ms of the latest join; the largest until it is sent
   std::optional<JoinTableRequest> _next;  // the join after leaving, kept until the server has answered it
   RoutineHandle _asking, _creating;
   std::optional<Loading> _loading;

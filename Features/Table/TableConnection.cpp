@@ -312,6 +312,7 @@ void TableConnection::OnSitout(const SitoutResponse& response) {
   UpdateActiveTables();
   Table().UpdateOnSitOut(response);
   SetGameEvents(false, true);
+  if (response.IsError()) LeaveUnheard();  // he may still have his seat
   GoOn();
   if (!JoinTableManager::Instance()->IsJoining() || !response.sitout_data) Send(VSLNetworkEnum::GET_BALANCE);
   if (EventsService) EventsService->InvokeVSLEvent(VSLOnSitoutEvent());

@@ -78,6 +78,16 @@ TEST_F(SeatTest, ASeatThatWasGivenUpIsNotTaken) {
   }
   EXPECT_TRUE(UntilReady(VSLScreensEnum::GAME)) << Story();
   EXPECT_EQ(Models().curTableId, 2);
+
+  // The next table may also answer first.
+  Spoil({{"gotJoinTable", {{"delay", 17000}}}});
+  joining->SendJoinTable({.tableId = 1});
+  ASSERT_TRUE(UntilTold("error_popup")) << Story();
+  AppManager::Instance()->CloseAllPopupsAndDialogs();
+  Spoil({});
+  joining->SendJoinTable({.tableId = 2});
+  Wait(4);
+  EXPECT_EQ(Models().curTableId, 2);
 }
 
 TEST_F(SeatTest, ACutBetweenTwoTablesLeadsToTheNextOne) {

@@ -153,6 +153,14 @@ TEST_P(TableTroublesTest, TheScreenComesToRestAsTheServerHasIt) {
 using Game = TableTroublesTest;
 const TableTrouble kTroubles[] = {
     {"joinWithoutAnswer", [](Game& game) { return game.Lobby("{}") && (game.With({{"gotJoinTable", {{"silent", true}}}}), game.Join()); }},
+    {"leavingRefused",
+     [](Game& game) {
+       if (!game.Sit("{}") || !game.Lose("sitout", {{"silent", true}})) return false;
+       TableConnection::Instance()->Leave();
+       game.Wait(0.5);
+       game.server.Push("sitoutRsp", {{"error", {{"code", 500}, {"error", "refused"}, {"message", "Refused"}}}});
+       return true;
+     }},
     {"foldLostInACut",
      [](Game& game) { return game.FacingABet() && game.Lose("get_playermove", {{"cut", true}}) && (game.Move(0), true); }},
     {"needlessFoldLostForATurn",

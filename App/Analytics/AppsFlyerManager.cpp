@@ -44,7 +44,10 @@ void AppsFlyerManager::Init() {
   if (const auto cached = Preferences::GetString(kCachedLinks); !cached.empty()) {
     Guarded([&] { _cachedDeepLinkEvents = ParseJson(cached).as_array(); });
   }
-  Models().LoggedOut.Add(this, [this] { _isLobbyReady = false; });  // links wait for the next player
+  Models().LoggedOut.Add(this, [this] {
+    _isLobbyReady = false;                             // links wait for the next player
+    for (auto& order : _inviteLinkOrders) order = {};  // these invite to who has left
+  });
   attribution.Start();
 }
 
@@ -168,6 +171,7 @@ AppsFlyerManager::InviteLinkOrder AppsFlyerManager::TakeOldestOrder() {
 
 void AppsFlyerManager::OnInviteLink(const std::string& link) {
   const auto order = TakeOldestOrder();
+  if (order.code.empty()) return;
   Models().mostRecentInviteLink = link;
   if (UriHelper::Host(link).empty()) {
     VSLLogger::LogError("AppsFlyerManager: Invalid URL format: " + Masked(link));

@@ -49,10 +49,12 @@ void DialogsManager::AddToasterToQueue(VSLDialogsEnum type, const Boxed& data, N
 void DialogsManager::OnUpdate() {
   if (!_currentToaster) GoOnAfterHiddenToaster();  // the one on the screen may have been destroyed
   if (_toastersQueue.empty() && !_currentToaster) return;
+  const bool isBelow = _currentToaster && _currentToaster->IsFromBelow(), isAnswer = AnswersTouch(_toasterOnScreen.type);
   if (IsScreenCovered(kLasting)) {
     _coveredUntil = Clock::Time() + kRest;
-    const bool mayStay = _currentToaster && _currentToaster->IsFromBelow() && AnswersTouch(_toasterOnScreen.type);
-    if (!mayStay) SendAway();
+    if (!isBelow || !isAnswer) SendAway();
+  } else if (isBelow && !isAnswer && !IsScreenCovered()) {
+    SendAway();  // somebody has joined him, and the buttons of his moves come there
   }
   if (_toasterOnScreen.type == VSLDialogsEnum::none && Clock::Time() >= _coveredUntil) ShowNextToaster();
 }

@@ -1,5 +1,6 @@
 #include "App/Dialogs/VSLNoConnectionPopup.h"
 
+#include "Core/Server/VSLSocketIOHandler.h"
 #include "Core/Services/VSLServiceLocator.h"
 
 namespace Vostrel {
@@ -25,6 +26,11 @@ void VSLNoConnectionPopup::Show() {
 void VSLNoConnectionPopup::CloseAll() {
   if (const auto popups = GetService<IVSLPopupService>()) popups->RemovePopupsFromQueueByID(kNoConnection);
   std::exchange(_closing, {}).SafeInvoke();
+}
+
+// It may have told of the internet, which nobody watches from the lobby on.
+void VSLNoConnectionPopup::OnScreenChanged(const VSLOnScreenChangedEvent& event) {
+  if (VSLSocketIOHandler::IsSocketConnected) VSLBasePopup::OnScreenChanged(event);
 }
 
 void VSLNoConnectionPopup::OnEnabled() {

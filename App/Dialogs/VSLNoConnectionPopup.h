@@ -14,7 +14,7 @@ class VSLNoConnectionPopup : public VSLBasePopup {
 
   void OnEnabled() override;
   void OnBackPressed() override {}
-  void OnScreenChanged(const VSLOnScreenChangedEvent&) override {}
+  void OnScreenChanged(const VSLOnScreenChangedEvent& event) override;
 
  protected:
   std::string FeatureName() const override { return "system_popup"; }

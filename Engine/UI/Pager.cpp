@@ -90,7 +90,8 @@ void Pager::OnEndDrag(const PointerEvent& event) {
 }
 
 void Pager::Glide(Vector2, float seconds) {
-  const Node* page = Page(std::min(_selected, PageCount() - 1));  // the selected one may be gone
+  if (const int count = PageCount(); count > 0) _selected = std::min(_selected, count - 1);  // the selected one may be gone
+  const Node* page = Page(_selected);
   if (!page) return;
   const Vector2 movement = MovementTo(*page), from = content->AnchoredPosition();
   if (movement.Length() < 0.5f) {

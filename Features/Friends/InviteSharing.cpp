@@ -43,8 +43,9 @@ std::int32_t UtcSeconds() { return static_cast<std::int32_t>(Clock::UtcMs() / 10
 
 void InviteSharing::Init() {
   World::SurviveScenes(GetNode());
+  EventsService->AddEventListener<VSLOnSocketReconnectEvent>(this, &InviteSharing::ForgetAskers);
   Models().LoggedOut.Add(this, [this] {
-    _askers.clear();
+    ForgetAskers();
     _confirmation.Stop();
   });
 }

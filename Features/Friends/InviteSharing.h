@@ -47,6 +47,7 @@ class InviteSharing : public VSLSingleton<InviteSharing> {
   };
   void AskForLink(Asker asker);
   Asker TakeAsker();
+  void ForgetAskers() { _askers.clear(); }  // the answers to them are lost
   void Answer(const Asker& asker, const std::string& link, const std::string& message);
   Routine ConfirmInvitation(InviteNewPlayerSource source);
 

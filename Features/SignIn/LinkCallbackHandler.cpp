@@ -34,7 +34,10 @@ void TakeOver(VSLAuthenticaionType type, const AuthenticationResponse& reply) {
 void ShowTheNewFace(VSLAuthenticaionType type) {
   if (type == Phone) return;
   Hud().UpdateScreen(VSLScreensEnum::LOBBY, "refresh_profile_image");
-  if (type == Facebook) Hud().UpdateScreen(VSLScreensEnum::LOBBY, "update_facebook_friends");
+  if (type != Facebook) return;
+  // At a table the friends list may be open, which offers the link.
+  if (Hud().IsInsideGame()) FacebookManager::Instance()->GetFriends();
+  else Hud().UpdateScreen(VSLScreensEnum::LOBBY, "update_facebook_friends");
 }
 
 // A banner that offers this link has done its duty.

@@ -200,7 +200,6 @@ void PhoneCodeVerificationView::Initialize(const VSLBaseResponse::VSLErrorData* 
   _errorText->GetNode().SetActive(false);
   _sendSMSTriesCount = 0;
   const auto left = VSLTimeManager::Instance()->GetTimerValue(kTimer);
-  _keypad->SetDigits("");  // the last code may still be there
   StartCountdown(left >= 1 ? left : Configuration().phone_verification_send_sms_again_retry_time);
   _contactSupportButton->SetActive(Models().configData.sms_failure_contact_support_count < 1);
 }

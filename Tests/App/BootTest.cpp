@@ -1,4 +1,5 @@
 #include "App/Boot/GeoManager.h"
+#include "App/Dialogs/VSLNoConnectionPopup.h"
 #include "App/Session/ModelsManager.h"
 #include "App/Session/TemporaryIdHandler.h"
 #include "Core/Server/VSLConnectionService.h"
@@ -109,6 +110,13 @@ TEST_F(BootTest, WithoutAConnectionItWaits) {
   EXPECT_TRUE(popups()->IsPopupActive("no_connection"));
   server.Start();
   EXPECT_TRUE(UntilSignIn());
+  EXPECT_FALSE(popups()->IsPopupActive("no_connection"));
+
+  VSLNoConnectionPopup::Show();  // the internet fails, but not the game server
+  Wait(2);
+  EXPECT_TRUE(popups()->IsPopupActive("no_connection"));
+  GetService<IVSLEventsService>()->InvokeVSLEvent(VSLOnScreenChangedEvent(VSLScreensEnum::LOBBY, VSLScreensEnum::AUTHENTICATION));
+  Wait(2);
   EXPECT_FALSE(popups()->IsPopupActive("no_connection"));
 }
 

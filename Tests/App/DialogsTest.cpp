@@ -217,12 +217,18 @@ TEST_F(DialogsTest, NewsWaitForAFreeScreenAndAnswersLieBelowTheTitle) {
   EXPECT_EQ(Notice(), "Free");
   EXPECT_TRUE(top());
 
-  dialogs->CloseAllDialogs();
   dialogs->ClearToastersQueue();
+  dialogs->CloseAllDialogs();
   dialogs->ShowDialog(empty_table);  // may stay for an hour
   Frames(8);
   dialogs->AddToasterToQueue(level_up, LevelUpData{.level = 13});
-  EXPECT_TRUE(dialogs->IsShowing(level_up));
+  const auto lies = [&] { return dynamic_cast<VSLBaseToaster*>(dialogs->GetDialogIfShowing(level_up)); };
+  ASSERT_TRUE(lies());
+  EXPECT_TRUE(lies()->IsFromBelow());
+  dialogs->CloseDialogByType(empty_table, true);
+  Frames(12);
+  ASSERT_TRUE(lies());
+  EXPECT_FALSE(lies()->IsFromBelow()) << "the buttons of his moves are there";
   dialogs->ShowDialog(confirm, Question());
   Frames(8);
   EXPECT_FALSE(dialogs->IsShowing(level_up));

@@ -191,6 +191,14 @@ TEST_F(SignedIn, InvitationsAreSharedAsLinks) {
   ContactsManager::Instance()->CreatePhonesSMSTo("+15550001");
   ContactsManager::Instance()->CheckPhonesSMS(false);
   VSLSocketIOHandler::IsSocketConnected = true;
+  server->Scenario({{"invite", {{"silent", true}, {"times", 1}}}});
+  ContactsManager::Instance()->CreatePhonesSMSTo("+15550001");
+  ContactsManager::Instance()->CheckPhonesSMS(false);
+  bool isBack = false;
+  app->OnReconnectEvent.Add([&] { isBack = true; });
+  server->CutConnections();
+  ASSERT_TRUE(Until([&] { return isBack; }));
+  Frames(1);
   InviteSharing::Instance()->GenerateShareDeeplink("", "", InviteNewPlayerSource::lobby);
   ASSERT_TRUE(Until([&] { return kits.Count("phone.share") == 1; }));
   EXPECT_EQ(kits.Count("phone.composeSms"), 0u) << "this link isn't for whom no message could be written";

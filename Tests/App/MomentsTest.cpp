@@ -337,13 +337,14 @@ const GameMoment kMoments[] = {
      [](Play& game) {
        using enum VSLAuthenticaionType;
        game.kits.Answer("facebook.logIn", {{"raw", R"({"user_id":"42","access_token":"fb-token"})"}});
+       game.kits.Answer("facebook.getGraph", ParseJson(R"({"result": {"data": [{"id": "77"}]}})"));
        if (!game.Lobby() || !game.SitDown(2, 1) || !game.Mark()) return false;
        AuthenticationService::TryLink(Facebook, LinkCallbackHandler::For(Facebook));
        if (!Play::Until([] { return Models().playerModel->facebookId == "42"; })) return false;
        Play::Wait(1);
        return Hud().IsInsideGame();
      },
-     {Sends("link_v2")}},
+     {Sends("link_v2"), Sends("post_contacts")}},
     {"link_from_a_banner", "",
      [](Play& game) {
        game.kits.Answer("facebook.logIn", {{"raw", R"({"user_id":"42","access_token":"fb-token"})"}});

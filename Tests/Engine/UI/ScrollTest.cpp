@@ -158,6 +158,9 @@ TEST_F(PagerTest, ItComesToRestOnAPage) {
   Frames(60, 0.02);
   EXPECT_EQ(pager.CenteredPage(), 1);
   EXPECT_NEAR(content.AnchoredPosition().x, -400, 0.01f) << "the last that is left";
+  pager.AddPage(Box("page", {0, 0, 400, 400}));
+  Frames(60, 0.02);
+  EXPECT_EQ(pager.CenteredPage(), 1);
 }
 
 }  // namespace

@@ -222,7 +222,7 @@ void VSLElevatorPopupComponent::FillIntro() {
   const auto shown = IntroComponent->GetNode().GetAllInChildren<VSLBaseGenericViewPage>(Inactive::Included);
   VSLBaseInfoPagerData pages;
   for (std::size_t i = 0; i < shown.size(); ++i) {
-    const auto& labels = *shown[i]->GetNode().FindDescendant("infoText");
+    const auto& labels = *Ref(shown[i]->GetNode().FindDescendant("infoText"));
     const auto textOf = [&](const std::vector<std::string>& texts, std::size_t label) {
       return i < texts.size() ? texts[i] : labels.Child(label).Get<Text>()->text;  // what the server leaves out stays as it is
     };

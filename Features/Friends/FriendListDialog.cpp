@@ -92,7 +92,8 @@ void FriendListDialog::CloseDialogInstant() {
 
 void FriendListDialog::OnDisabled() {
   VSLBaseDialog::OnDisabled();
-  for (const auto& tween : {_slide, _fade, _listMove, _search}) tween.Kill();
+  for (const auto& tween : {_slide, _fade, _search}) tween.Kill();
+  _listMove.Complete();  // news may have begun it while the list was closing
 }
 
 // ---- News

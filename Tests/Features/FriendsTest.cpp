@@ -214,6 +214,19 @@ TEST_F(FriendsListTest, ThePlayerChoosesFriendsByTouch) {
   Input::Tap(part("requests"));
   Frames(5);
   EXPECT_EQ(Label(*rows.Child(1).Get<DialogFriendItem>(), "playerName").text, "Name c");
+
+  // News that come while the list is closing leave no room for friends who aren't chosen any more.
+  Input::Tap(part("mine"));
+  Frames(5);
+  Input::Tap(*row.FindDescendant("inviteButton"));
+  Frames(60);
+  EXPECT_GT(part("friendsListRect").OffsetMin().y, 0);
+  dialog.OnCloseClick();
+  Frames(3);
+  DialogsManager::Instance()->SendFriendsDialogAction(FriendListDialogAction::UPDATE_DIALOG_DATA);
+  Frames(60);
+  EXPECT_FALSE(dialog.GetNode().IsActive());
+  EXPECT_EQ(part("friendsListRect").OffsetMin().y, 0);
 }
 
 TEST_F(FriendsListTest, ReadingTheAddressBookShowsHowFarItIs) {

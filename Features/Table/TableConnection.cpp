@@ -279,6 +279,8 @@ void TableConnection::LeaveUnheard() {
 void TableConnection::GiveSeatBack() {
   SetGameEvents(false, true);
   if (_isLeaving || Models().curGameId == 0) return;
+  // The seat of an unanswered join is given back too.
+  if (const auto joining = JoinTableManager::Instance(); joining->TakeUnanswered()) joining->StopJoining();
   _isLeaving = true;
   _leaving = StartRoutine(AskToLeave());
 }

@@ -79,6 +79,13 @@ struct TableTroublesTest : PlayedGame, testing::WithParamInterface<TableTrouble>
     return With({{request, how}}), true;
   }
   bool Cut() { return server.CutConnections(), true; }
+  // He is back after a cut, and the server has his seat for him, but its answer is slow.
+  bool Returning() {
+    if (!Sit("{}")) return false;
+    With({{"gotJoinTable", {{"delay", 3000}, {"times", 1}}}});
+    return Cut() && Until([] { return !VSLSocketIOHandler::IsSocketConnected; }) &&
+           Until([] { return VSLSocketIOHandler::IsSocketConnected && JoinTableManager::Instance()->IsJoining(); }) && (Wait(0.5), true);
+  }
   // No frame runs for so long.
   bool Stall(int seconds) {
     for (int i = 0; i < seconds; ++i) server.Pass(1);
@@ -161,6 +168,7 @@ const TableTrouble kTroubles[] = {
        game.server.Push("sitoutRsp", {{"error", {{"code", 500}, {"error", "refused"}, {"message", "Refused"}}}});
        return true;
      }},
+    {"leavesBeforeHisReturnIsAnswered", [](Game& game) { return game.Returning() && (TableConnection::Instance()->Leave(), true); }},
     {"foldLostInACut",
      [](Game& game) { return game.FacingABet() && game.Lose("get_playermove", {{"cut", true}}) && (game.Move(0), true); }},
     {"needlessFoldLostForATurn",

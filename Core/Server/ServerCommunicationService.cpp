@@ -8,8 +8,6 @@
 namespace Vostrel {
 namespace {
 
-constexpr double SERVER_COMMUNICATION_SERVICE_DEFAULT_TIMEOUT_TIME = 15;
-
 // The time stamp of the request that this answer belongs to. An answer without one is for all waiting requests.
 std::int64_t TimeOfRequest(const Json& answer) {
   const auto* members = answer.if_object();
@@ -42,15 +40,16 @@ void ServerCommunicationService::SendMessage(std::shared_ptr<VSLServerMessageBas
   if (!sender || !sender->Send(*message)) {
     return message->Fail({VSLServerMessageError::Offline, "No internet connection"});
   }
+  const double timeout = message->Timeout;
   auto& pending = _currentMessages[name];
   pending.messages.push_back({std::move(message), now});
   if (!runTimeout) return;
   pending.timeout.Stop();
-  pending.timeout = StartRoutine(RunTimeout(name));
+  pending.timeout = StartRoutine(RunTimeout(name, timeout));
 }
 
-Routine ServerCommunicationService::RunTimeout(std::string eventName) {
-  co_await RealSeconds(SERVER_COMMUNICATION_SERVICE_DEFAULT_TIMEOUT_TIME);
+Routine ServerCommunicationService::RunTimeout(std::string eventName, double seconds) {
+  co_await RealSeconds(seconds);
   FailAll(eventName, {VSLServerMessageError::TimedOut, "Request " + eventName + " timed out"});
 }
 

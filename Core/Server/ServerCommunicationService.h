@@ -13,7 +13,7 @@ namespace Vostrel {
 // those sent after the request whose time stamp it carries.
 class ServerCommunicationService : public VSLSingleton<ServerCommunicationService> {
  public:
-  // With a time-out, the message fails unless an answer comes within 15 seconds after the last one of that name.
+  // With a time-out, the message fails unless an answer comes in time after the last one of that name.
   virtual void SendMessage(std::shared_ptr<VSLServerMessageBase> message, bool runTimeout);
   // Fails all messages that wait, as their answers won't come or are for a player who has left.
   void FailWaiting();
@@ -31,7 +31,7 @@ class ServerCommunicationService : public VSLSingleton<ServerCommunicationServic
     RoutineHandle timeout;
   };
 
-  Routine RunTimeout(std::string eventName);
+  Routine RunTimeout(std::string eventName, double seconds);
   void OnReply(const std::string& eventName, const Json& answer);
   void FailAll(const std::string& eventName, const VSLServerMessageError& error);
   // Removes and returns the waiting messages of that name that were sent up to `time`.

@@ -36,6 +36,7 @@ class VSLServerMessageBase {
   virtual ~VSLServerMessageBase() = default;
 
   std::string EventName;
+  double Timeout = 15;  // seconds, if it has one
   FailureCallback OnFail;
   const JsonSerializer& ReplyFormat;
 

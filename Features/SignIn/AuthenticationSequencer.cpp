@@ -144,9 +144,10 @@ Routine AuthenticationSequencer::LoginInstead(Credentials tried) {
 // Repeats the login until the server says that the account is gone: registering anew would overwrite the saved credentials.
 Routine AuthenticationSequencer::LoginWithSavedCredentials(Credentials credentials) {
   int cuts = 0;
-  for (GrowingPause pause;;) {
+  double timeout = 15;
+  for (GrowingPause pause;; timeout = std::min(2 * timeout, 60.0)) {  // a server that is slow for all is given longer
     ShowLoader();
-    const auto answer = co_await TryLogin(VSLAuthenticaionType::Guest, credentials, true);
+    const auto answer = co_await TryLogin(VSLAuthenticaionType::Guest, credentials, true, timeout);
     if (answer.IsSuccess()) co_return SignedIn(AuthenticationSuccessType::Login, *answer.reply);
     const auto code = answer.result.Code;
     VSLLogger::Log(Format("Error code {0} message: {1}", code, answer.result.Message));
@@ -323,9 +324,9 @@ Task<typename M::Output> AuthenticationSequencer::RunModule(typename M::Input in
 }
 
 Task<AuthenticationSequencer::ServiceAnswer> AuthenticationSequencer::TryLogin(VSLAuthenticaionType type, Credentials credentials,
-                                                                               bool isQuiet) {
+                                                                               bool isQuiet, double timeout) {
   const TaskSource<ServiceAnswer> done;
-  AuthenticationService::TryLogin(Answer(done), type, std::move(credentials), isQuiet);
+  AuthenticationService::TryLogin(Answer(done), type, std::move(credentials), isQuiet, timeout);
   return done.Get();
 }
 

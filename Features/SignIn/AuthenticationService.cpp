@@ -96,9 +96,10 @@ void AuthenticationService::Initialize() {
   if (!AuthenticationDataService::TrySaveCredentials(*saved)) VSLLogger::Log("Failed to save local credentials");
 }
 
-void AuthenticationService::TryLogin(AuthenticationCallback callback, VSLAuthenticaionType type, Credentials credentials, bool isQuiet) {
+void AuthenticationService::TryLogin(AuthenticationCallback callback, VSLAuthenticaionType type, Credentials credentials, bool isQuiet,
+                                     double timeout) {
   if (!HasCallback(callback)) return;
-  AuthenticationAttempt attempt{.serverAPI = "login_v2", .onCompleted = std::move(callback), .isQuiet = isQuiet};
+  AuthenticationAttempt attempt{.serverAPI = "login_v2", .onCompleted = std::move(callback), .isQuiet = isQuiet, .timeout = timeout};
   if (type == VSLAuthenticaionType::Guest) {
     if (!credentials) credentials = AuthenticationDataService::TryLoadCredentials();
     if (credentials) {

@@ -88,6 +88,7 @@ void AuthenticatorBase::Send(const Fields& fields, OnReply onReply, SendOptions 
     if (!IsOver()) onReply(reply);
   };
   const auto message = std::make_shared<Message>(_attempt.serverAPI, answered, fail);
+  message->Timeout = _attempt.timeout;
   for (const auto& [name, value] : fields) message->AddParameter(name, Boxed(value));
   message->AddParameter("flow_type", _attempt.credentials.flow_type);
   if (options.tellsSource) {

@@ -22,6 +22,7 @@ struct AuthenticationAttempt {
   std::string source, sourceNameId;
   AuthenticationCallback onCompleted;
   bool isQuiet = false;  // no loader is shown: the caller has its own
+  double timeout = 15;
 };
 
 struct SendOptions {

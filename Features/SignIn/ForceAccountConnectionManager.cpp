@@ -7,6 +7,7 @@
 #include "App/Screens/HUDManager.h"
 #include "Core/Base/VSLLogger.h"
 #include "Features/SignIn/AuthenticationService.h"
+#include "Features/SignIn/FacebookManager.h"
 #include "Features/SignIn/LinkCallbackHandler.h"
 
 namespace Vostrel {
@@ -93,6 +94,7 @@ void ForceAccountConnectionDialog::OnLinked(const VSLAuthenticationResult& resul
   _isLinking = false;
   if (result.IsSuccess()) return GoOn(reply ? std::optional(*reply) : std::nullopt);
   if (result.Result != AuthenticationServiceResult::Failed) return;
+  if (_lastLinkType == VSLAuthenticaionType::Facebook) FacebookManager::Instance()->LogOut();  // he may take another account
   const auto message = LinkCallbackHandler::ErrorText(_lastLinkType, result);
   if (!message.empty()) ShowError({message, "Link Error"});
 }

@@ -17,7 +17,10 @@ class RTLInputFieldView : public Component, public ISelectHandler, public IDesel
   // Empties the field and selects it. The callback gets each name as it is shown.
   void Init(const std::string& savedName, Callback<const std::string&> onNameChanged);
   void OnNameChanged();
-  void SetText(const std::string& text) { _inputField->SetText(text); }
+  void SetText(const std::string& text) {
+    _inputField->SetText(text);
+    _inputField->SetCaretPosition(static_cast<int>(text.size()));  // to the end, where the caret is shown
+  }
   void SetCaretActive(bool isActive);
   std::string Text() const { return _inputField->GetText(); }
   Event<std::string>& OnSubmit() const { return _inputField->onSubmit; }

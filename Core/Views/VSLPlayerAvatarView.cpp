@@ -43,11 +43,10 @@ Routine VSLPlayerAvatarView::WaitForVIPService() {
 
 void VSLPlayerAvatarView::SetVIPFrame() {
   const bool isVIP = _vipService->IsVIP();
-  SetFrameActive(isVIP || shouldAlwaysShowFrame);
-  if (!isVIP) return;
-  if (const auto frame = _vipService->GetProfileFrame(_vipService->GetVIPTier(), _isFrameWithRibbon)) {
-    _vipFrame->sprite = frame;
+  if (isVIP) {
+    if (const auto frame = _vipService->GetProfileFrame(_vipService->GetVIPTier(), _isFrameWithRibbon)) _vipFrame->sprite = frame;
   }
+  SetFrameActive((isVIP || shouldAlwaysShowFrame) && _vipFrame->sprite);
 }
 
 void VSLPlayerAvatarView::Describe(Description<VSLPlayerAvatarView>& d) {

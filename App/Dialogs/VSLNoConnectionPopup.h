@@ -19,9 +19,11 @@ class VSLNoConnectionPopup : public VSLBasePopup {
  protected:
   std::string FeatureName() const override { return "system_popup"; }
   std::string ImpressionName() const override { return "no_internet"; }
+  void OnPopupClosed() override;
 
  private:
   static inline Callback<> _closing;
+  static inline bool _isLost = false;  // since the last Show
   Ref<Animator> spinnerAnimator;
 };
 

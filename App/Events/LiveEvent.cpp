@@ -333,9 +333,7 @@ void LiveEvent::ShowPopup() {
   if (!IsReady()) return;
   const auto popup = std::make_shared<VSLBasePopupData>();
   FillPopup(*popup);
-  const auto popups = GetService<IVSLPopupService>();
-  popups->RemovePopupsFromQueueByID(_kind.popupId);  // or it would open by itself a second time
-  popups->AddPopupToDisplayQueue(popup);
+  GetService<IVSLPopupService>()->AddPopupToDisplayQueue(popup);
 }
 
 }  // namespace Vostrel

@@ -138,6 +138,8 @@ void VSLPopupService::TryShowNow(const std::shared_ptr<VSLBasePopupData>& popupD
   if (isSecondTap && !popupData->PermittedMultipleAdding) return;
   _lastWish = Clock::Time();
   VSLLogger::Log("OpenPopup " + NameOf(*popupData) + " userAction : true");
+  // What he opens himself won't open by itself as well.
+  std::erase_if(_popupsQueue, [&](const auto& waiting) { return waiting->AutoShow && waiting->PopupID == popupData->PopupID; });
   ShowPopup(popupData);
 }
 

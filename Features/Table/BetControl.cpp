@@ -91,7 +91,10 @@ void BetControl::UpdateData(const GameModel& game, std::int64_t chipsBehind) {
   }
   betSlider->minValue = 1;
   betSlider->maxValue = static_cast<float>(_bb ? (maxBet - minBet) / _bb + 1 : 1);
-  if (_currentState == VisualState::extended) return SetBet(bet);  // the player is choosing
+  if (_currentState == VisualState::extended) {  // the player is choosing
+    if (bet < minBet || bet > maxBet) SetBet(bet);
+    return;
+  }
   SetVisualState(VisualState::minimal);
   UpdateMultipliers(game);
 }

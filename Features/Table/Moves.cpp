@@ -45,7 +45,8 @@ MoveOffer OfferMoves(const PlayerModel& player, const GameModel& game, VSLTableD
   offer.raise = !isRegular || game.isChecked || !canRaise || toCall + player.lbet < table.maxraise;
 
   offer.foldCaption = isRegular && game.isChecked ? GAME_SCREEN_GAME_ACTION_CHECK_OR_FOLD : GAME_SCREEN_GAME_ACTION_FOLD;
-  offer.callAnyCaption = isRegular && (game.isChecked || canRaise) ? GAME_SCREEN_GAME_ACTION_CALL_ANY : GAME_SCREEN_GAME_ACTION_ALLIN;
+  const bool callsAllIn = !canRaise && toCall >= player.potOnTable;
+  offer.callAnyCaption = isRegular && !callsAllIn ? GAME_SCREEN_GAME_ACTION_CALL_ANY : GAME_SCREEN_GAME_ACTION_ALLIN;
   offer.callAny = isRegular ? EarlyMove::CallAny : EarlyMove::AllIn;
   if (isRegular) offer.checkOrCall = game.isChecked ? EarlyMove::Check : EarlyMove::Call;
   offer.canCheckOrCall = game.isChecked || toCall > 0 || player.lbet == table.bb;

@@ -4,6 +4,7 @@
 #include "App/SoundsManager.h"
 #include "Core/Data/IVSLPlayerPictures.h"
 #include "Core/Data/VSLSoundsEnum.h"
+#include "Core/Helpers/Strings.h"
 #include "Core/Helpers/TextHelper.h"
 #include "Engine/Kits/Kits.h"
 #include "Engine/Kits/Phone.h"
@@ -30,6 +31,12 @@ void PlayerView::SetPlayer(const std::string& name, const std::string& avatarId)
   playerName->text = TextHelper::FirstName(name);
   const auto pictures = IVSLPlayerPictures::Current;
   if (const auto picture = pictures ? pictures->GetDefaultAvatar(avatarId) : nullptr) avatar->sprite = picture;
+  if (!pictures || !VSLGeneralUtils::IsValidFacebookID(avatarId)) return;
+  Callback<const Ref<Sprite>&> loaded;
+  loaded.Add(this, [this](const Ref<Sprite>& photograph) {
+    if (photograph) avatar->sprite = photograph;
+  });
+  pictures->LoadSocialPicture(avatarId, loaded);
 }
 
 void PlayerView::SetPlace(int place) {

@@ -312,9 +312,9 @@ void TableConnection::OnSitout(const SitoutResponse& response) {
   _leaving.Stop();
   _isLeaving = false;
   UpdateActiveTables();
+  if (response.IsError()) LeaveUnheard();  // he may still have his seat
   Table().UpdateOnSitOut(response);
   SetGameEvents(false, true);
-  if (response.IsError()) LeaveUnheard();  // he may still have his seat
   GoOn();
   if (!JoinTableManager::Instance()->IsJoining() || !response.sitout_data) Send(VSLNetworkEnum::GET_BALANCE);
   if (EventsService) EventsService->InvokeVSLEvent(VSLOnSitoutEvent());

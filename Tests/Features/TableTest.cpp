@@ -300,7 +300,7 @@ TEST(MovesTest, OffersFollowTheBets) {
        {CheckOrFold},
        "call raise",
        GAME_SCREEN_GAME_ACTION_FOLD,
-       GAME_SCREEN_GAME_ACTION_ALLIN,
+       GAME_SCREEN_GAME_ACTION_CALL_ANY,
        PlayerMove{Move::Fold}},
       {"less than the bet", 250, 300, 0, false, {}, "raise", GAME_SCREEN_GAME_ACTION_FOLD, GAME_SCREEN_GAME_ACTION_ALLIN, {}},
       {"no more may be bet", 5000, 5000, 0, false, {}, "call", GAME_SCREEN_GAME_ACTION_FOLD, GAME_SCREEN_GAME_ACTION_CALL_ANY, {}},

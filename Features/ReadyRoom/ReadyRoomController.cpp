@@ -166,7 +166,8 @@ std::shared_ptr<VSLUIComponentSettingsBase> ReadyRoomController::Friends() {
 
 // The player may get chips while the room is open.
 void ReadyRoomController::OnBalanceChanged(const VSLOnCurrencyChangeEvent& event) {
-  if (event.CurrencyType != VSLCurrency::chips || !DialogsManager::Instance()->IsShowing(VSLDialogsEnum::ready_room)) return;
+  const bool isSeated = Models().curGameId != 0;  // the chips went to his seat, and the table is about to open
+  if (event.CurrencyType != VSLCurrency::chips || isSeated || !DialogsManager::Instance()->IsShowing(VSLDialogsEnum::ready_room)) return;
   VSLUIComponentsMasterViewSettings changed;
   changed.AddComponentSetting<PlayerBalance>(Balance());
   changed.AddComponentSetting<UITextLabel>(TableFacts());

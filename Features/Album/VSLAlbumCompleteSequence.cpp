@@ -43,8 +43,9 @@ void VSLAlbumCompleteSequence::Init(Callback<> completed) {
   Sound::Play("winner");
 }
 
+// While the page still appears, it can't be hidden.
 void VSLAlbumCompleteSequence::OnCollectButtonClicked() {
-  if (!std::exchange(_isPlaying, true)) StartRoutine(Collect());
+  if (albumCompletePage->IsPanelActive() && !std::exchange(_isPlaying, true)) StartRoutine(Collect());
 }
 
 Routine VSLAlbumCompleteSequence::Collect() {

@@ -31,6 +31,7 @@ void VSLAlbumSetIconComponent::SetFocus(bool isFocused) {
 }
 
 void VSLAlbumSetIconComponent::OnReturnedToPool() {
+  SetFocus(false);
   _followingNews.End();
   _followingProgress.End();
   if (progressBar) progressBar->OnReset();

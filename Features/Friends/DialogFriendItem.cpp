@@ -199,6 +199,7 @@ void DialogFriendItem::SetData() {
   const bool isInvited = Models().isInsideGame && invites &&
                          std::ranges::count(invites->players, row.friendId, &GameInvitesStatusModel::PlayerData::username) > 0;
   inviteButton->interactable = !isHere && !isInvited;
+  notPicked->Get<Image>()->SetAlpha(inviteButton->interactable ? 1 : 0.3f);
   picked->SetActive(row.isSelected);
   notPicked->SetActive(!row.isSelected);
 

@@ -203,7 +203,6 @@ void FaceTimeManager::OpenTooltip(bool isClick) {
                                        .DescriptionText = event->tooltip_text,
                                        .RewardText = event->reward_range,
                                        .AutoCloseDuration = static_cast<float>(face.UiConfigs().tooltip_auto_close_timer),
-                                       .CurrentKeys = face.shown.key,
                                        .TotalKeys = event->keys_amount,
                                        .GiftIcon = references->GetGiftIcon(event->gift_icon_id),
                                        .RewardTypeIcon = references->GetRewardIcon(event->reward_type)};

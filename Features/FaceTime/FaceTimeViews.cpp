@@ -63,8 +63,8 @@ void FaceTimeIconView::Describe(Description<FaceTimeIconView>& d) {
 
 // ---- The tooltip
 
-FIELDS(FaceTimeTooltipDialogData, &T::TitleText, &T::DescriptionText, &T::RewardText, &T::AutoCloseDuration, &T::CurrentKeys, &T::TotalKeys,
-       &T::GiftIcon, &T::RewardTypeIcon)
+FIELDS(FaceTimeTooltipDialogData, &T::TitleText, &T::DescriptionText, &T::RewardText, &T::AutoCloseDuration, &T::TotalKeys, &T::GiftIcon,
+       &T::RewardTypeIcon)
 
 void FaceTimeTooltipView::Show(const FaceTimeTooltipDialogData& data) {
   _closing.Stop();
@@ -72,8 +72,9 @@ void FaceTimeTooltipView::Show(const FaceTimeTooltipDialogData& data) {
   _titleText->text = data.TitleText;
   _descriptionText->text = data.DescriptionText;
   _rewardText->text = data.RewardText;
-  _keysEarnedText->text = KeysEarned(data.CurrentKeys, data.TotalKeys);
-  _fillBarSlider->SetValue(VSLGeneralUtils::PartOf(data.CurrentKeys, data.TotalKeys));
+  const auto keys = FaceTime().shown.key;  // one more may have come while the tooltip waited
+  _keysEarnedText->text = KeysEarned(keys, data.TotalKeys);
+  _fillBarSlider->SetValue(VSLGeneralUtils::PartOf(keys, data.TotalKeys));
   if (data.GiftIcon) _giftIconImage->sprite = data.GiftIcon;
   if (data.RewardTypeIcon) _rewardTypeIcon->sprite = data.RewardTypeIcon;
   if (!place) GetNode().SetAnchoredPosition({0, kBelowBoard});

@@ -39,7 +39,7 @@ class FaceTimeIconView : public Component {
 struct FaceTimeTooltipDialogData {
   std::string TitleText, DescriptionText, RewardText;
   float AutoCloseDuration = 0;  // seconds
-  std::int32_t CurrentKeys = 0, TotalKeys = 0;
+  std::int32_t TotalKeys = 0;
   Ref<Sprite> GiftIcon, RewardTypeIcon;  // none: as in the template
   static void Describe(Description<FaceTimeTooltipDialogData>& d);
 };

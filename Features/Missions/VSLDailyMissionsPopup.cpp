@@ -40,19 +40,23 @@ void VSLDailyMissionsPopup::Init(std::shared_ptr<VSLBasePopupData> data) {
   _dailyMissionsService->OnDailyMissionsModelUpdatedMessage.Add(this, &T::UpdateTabIndicators);
   _dailyMissionsService->OnDailyMissionsGotMissionProgressionMessage.Add(
       this, [this](const VSLDailyMissionsMissionProgressUpdate&) { UpdateTabIndicators(); });
-  if (tabs->GetNode().IsActive()) {
-    _seasonPassService->OnSeasonPassModelUpdatedMessage.Add(this, &T::OnSeasonChanged);
-    _seasonPassService->SeasonPassRewardsCollected.Add(this, &T::UpdateTabIndicators);
-    _seasonPassService->PurchasePassSuccessMessage.Add(this, &T::OnPassPurchaseSuccess);
-    _seasonPassService->OnSeasonPassTimerUpdate.Add(this, &T::OnSeasonTime);
-    BringSeasonPassTab();
-  }
+  if (_seasonPassService) _seasonPassService->OnSeasonPassModelUpdatedMessage.Add(this, &T::OnSeasonChanged);
+  if (header->GetNode().IsActive()) BringSeason();
   UpdateTabIndicators();
+}
+
+void VSLDailyMissionsPopup::BringSeason() {
+  using T = VSLDailyMissionsPopup;
+  tabs->GetNode().SetActive(true);
+  _seasonPassService->SeasonPassRewardsCollected.Add(this, &T::UpdateTabIndicators);
+  _seasonPassService->PurchasePassSuccessMessage.Add(this, &T::OnPassPurchaseSuccess);
+  _seasonPassService->OnSeasonPassTimerUpdate.Add(this, &T::OnSeasonTime);
+  BringSeasonPassTab();
 }
 
 void VSLDailyMissionsPopup::OnPopupOpened() {
   VSLBasePopupOf::OnPopupOpened();
-  if (VSLDailyMissionsModel::ShouldShowFtue()) ShowFtue();
+  TryShowFtue();
 }
 
 void VSLDailyMissionsPopup::OnBackPressed() {
@@ -67,8 +71,9 @@ Task<> VSLDailyMissionsPopup::BringSeasonPassTab() {
   co_await NextFrame();  // this popup has its size then
   _seasonPassTab = co_await _seasonPassService->GenerateSeasonPassTabComponent(seasonPassPlace);
   tabs->GetNode().SetActive(bool(_seasonPassTab));
-  if (!_seasonPassTab || Data().OpenState != VSLDailyMissionsPopupOpenState::SeasonPassView) co_return;
-  if (VSLDailyMissionsModel::ShouldShowFtue()) co_return;  // the tutorial begins with the missions
+  if (!_seasonPassTab) co_return;
+  if (VSLDailyMissionsModel::ShouldShowFtue()) co_return TryShowFtue();  // the tutorial begins with the missions
+  if (Data().OpenState != VSLDailyMissionsPopupOpenState::SeasonPassView) co_return;
   SwitchTab(VSLContentTab::Progress);
   _slide.Complete();
 }
@@ -113,7 +118,14 @@ Routine VSLDailyMissionsPopup::FollowCollect(std::int64_t tokens, Vector3 from) 
   header->CatchUp();
 }
 
+// The season's content may come after the missions'. Nothing moves then under a card that the tutorial has lifted.
 void VSLDailyMissionsPopup::OnSeasonChanged() {
+  if (!header->GetNode().IsActive()) {
+    if (_hasTutorial) return;
+    header->Init();
+    if (header->GetNode().IsActive()) BringSeason();
+    return UpdateTabIndicators();
+  }
   if (!_seasonPassService->IsEnabled()) return CloseOnceOpen();
   UpdateTabIndicators();
   header->RefreshPass();
@@ -144,6 +156,12 @@ Task<> VSLDailyMissionsPopup::SwitchToPassTabAsync() {
   co_await _slide;
 }
 
+// It leads through the season too, so it waits for one whose content is still on its way.
+void VSLDailyMissionsPopup::TryShowFtue() {
+  const bool isSeasonComing = !_seasonPassTab && _seasonPassService && _seasonPassService->SecondsLeft() > 0;
+  if (IsInitialized && !isSeasonComing && !_hasTutorial && VSLDailyMissionsModel::ShouldShowFtue()) ShowFtue();
+}
+
 // Steps about a season are left out when there is none.
 void VSLDailyMissionsPopup::ShowFtue() {
   const auto* card = missionsTab->Mission(0, VSLMissionType::Regular);
@@ -164,6 +182,7 @@ void VSLDailyMissionsPopup::ShowFtue() {
                        return SwitchToPassTabAsync();
                      }});
   }
+  _hasTutorial = true;
   Node& layer = _dailyMissionsService->Model()->Settings().FtueStepsContainerTemplate->Copy(&GetNode());
   layer.SetActive(true);
   Callback<> finished;

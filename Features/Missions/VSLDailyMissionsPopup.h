@@ -28,6 +28,7 @@ class VSLDailyMissionsPopup : public VSLBasePopupOf<VSLDailyMissionsPopupData> {
 
  private:
   // ---- Tabs
+  void BringSeason();
   void SwitchTab(VSLContentTab tab);
   void OnTabClicked(std::int32_t tab) { SlideTo(static_cast<VSLContentTab>(tab)); }
   Tween SlideTo(VSLContentTab tab);
@@ -43,6 +44,7 @@ class VSLDailyMissionsPopup : public VSLBasePopupOf<VSLDailyMissionsPopupData> {
 
   void OnPurchasePassButtonClicked();
   void OnProgressToolTipButtonClicked();
+  void TryShowFtue();
   void ShowFtue();
   Task<> SwitchToPassTabAsync();
 
@@ -58,6 +60,7 @@ class VSLDailyMissionsPopup : public VSLBasePopupOf<VSLDailyMissionsPopupData> {
 
   VSLContentTab _currentTab = VSLContentTab::Missions;
   Ref<IVSLSeasonPassTab> _seasonPassTab;
+  bool _hasTutorial = false;
   Tween _slide;
   VSLDailyMissionsTooltipComponentsHandler _tooltipComponentsHandler;
 };

@@ -98,6 +98,9 @@ std::vector<Ref<Node>> VSLDailyMissionsIndicatorHolder::Faces() const {
 Routine VSLDailyMissionsIndicatorHolder::Turn() {
   Init();
   _seasonPassService = FindService<IVSLSeasonPassService>();
+  // A window may have hidden the lobby at any face, or in the middle of a turn.
+  GetNode().SetScale({1, 1, 1});
+  for (const auto& face : {timerObject, collectObject, lastDayObject}) face->SetActive(face == timerObject);
   for (Ref<Node> shown = timerObject;;) {
     co_await Seconds(delayBetweenFlips);
     const auto faces = Faces();

@@ -206,6 +206,7 @@ Task<bool> VSLSeasonPassService::CollectPrizes() {
   _model.SetCollected();
   _event.FetchNow();
   if (!prizes.empty()) _itemsService->RewardsClaimed(prizes);
+  AppManager::Instance()->Send(VSLNetworkEnum::GET_BALANCE);  // for what was in chests
   SeasonPassRewardsCollected.SafeInvoke();
   OnSeasonPassModelUpdatedMessage.SafeInvoke();
   co_return true;

@@ -47,6 +47,7 @@ Routine VSLPachinkoBonusBumperComponent::Complete(Task<bool> isGranted) {
   fillComponent->SetFillImmediate(_currentProgress);
   animator->SetTrigger("Completed");
   co_await Seconds(waitBeforeSetNewRewardVisuals);
+  while (_pachinkoService->IsBallRunning()) co_await NextFrame();  // the server has counted its hits already
   const auto& bumpers = _pachinkoService->GetFeatureData().BumpersProgress;
   const auto index = static_cast<std::size_t>(bumperIndex);
   if (index < bumpers.size()) Init(bumpers[index]);

@@ -95,7 +95,8 @@ Routine ReelvaneDialog::GoOn(const StateRow* row) {
   (this->*row->next)();
 }
 
-void ReelvaneDialog::GoIdle() { SetState(HasFreeSpins() ? State::IdleFreeSpins : State::IdleBetSpins, true); }
+// A machine that has just opened doesn't tell an old win.
+void ReelvaneDialog::GoIdle() { SetState(HasFreeSpins() ? State::IdleFreeSpins : State::IdleBetSpins, _state != State::Open); }
 void ReelvaneDialog::GiveUpSpin() { SetState(State::Error, true); }
 
 // ---- Opening

@@ -22,6 +22,11 @@ void VSLVaultIconView::Init() {
   ShowState();
 }
 
+// Being hidden has ended the animation.
+void VSLVaultIconView::OnEnabled() {
+  if (_vaultService && !_filling.IsAlive()) ShowState();
+}
+
 void VSLVaultIconView::ShowState() {
   const auto* vault = _vaultService->GetData();
   if (!vault) return;

@@ -14,6 +14,7 @@ class VSLVaultIconView : public VSLBaseMono {
  public:
   static void Describe(Description<VSLVaultIconView>& d);
   void Init() override;
+  void OnEnabled() override;
   void OnClicked();
 
  private:

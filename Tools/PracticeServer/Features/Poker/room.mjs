@@ -30,6 +30,7 @@ export class Room {
   #house = 0;  // what it has won beside the tables, less what it gave
   #wish = undefined;
   #opened = 0;
+  #given = new Set();  // the numbers of all games: who comes late to one that has closed isn't led to another
   #withChips = new Set();
   #bots = BOTS.map(bot => ({ ...bot, level: 3 + bot.cid % 40, currencies: {} }));
 
@@ -60,7 +61,8 @@ export class Room {
   // That of a host is only for those who follow him there.
   open(stakes, { isPrivate = false, host } = {}) {
     let id = isPrivate ? FIRST_PRIVATE_GAME : host ? FIRST_FRIENDS_GAME : FIRST_GAME;
-    while (this.tables.has(id)) ++id;
+    while (this.#given.has(id)) ++id;
+    this.#given.add(id);
     const table = new Table(this, { id, number: host ? id : ++this.#opened, stakes, isPrivate });
     table.host = host;
     this.tables.set(id, table);

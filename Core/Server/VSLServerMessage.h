@@ -27,6 +27,8 @@ struct VSLServerMessageError {
   VSLServerMessageError ForPlayer() const { return {ErrorCode, ErrorCode == Offline ? Message : kTryAgain}; }
 };
 
+inline constexpr double SERVER_COMMUNICATION_SERVICE_DEFAULT_TIMEOUT_TIME = 15;  // seconds
+
 class VSLServerMessageBase {
  public:
   using FailureCallback = Callback<const VSLServerMessageError&>;
@@ -36,7 +38,7 @@ class VSLServerMessageBase {
   virtual ~VSLServerMessageBase() = default;
 
   std::string EventName;
-  double Timeout = 15;  // seconds, if it has one
+  double Timeout = SERVER_COMMUNICATION_SERVICE_DEFAULT_TIMEOUT_TIME;  // if it is sent with one
   FailureCallback OnFail;
   const JsonSerializer& ReplyFormat;
 

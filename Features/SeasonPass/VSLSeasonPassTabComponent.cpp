@@ -212,6 +212,8 @@ Subscription VSLSeasonPassTabComponent::Block() {
 void VSLSeasonPassTabComponent::OnCollectClicked() { _seasonPassService->ShowCollectPopup(false); }
 
 void VSLSeasonPassTabComponent::ShowRewardTooltip(VSLSeasonPassRewardComponent& reward, bool isPremium) {
+  if (_closedByTouch == &reward) return;
+  _explained = &reward;
   auto& bubble = rewardTooltip->GetNode();
   const float room = (GetNode().Size().x - bubble.Size().x) / 2;
   const Vector3 middle = reward.GetNode().Position();
@@ -226,9 +228,17 @@ void VSLSeasonPassTabComponent::ShowRewardTooltip(VSLSeasonPassRewardComponent& 
   rewardTooltip->TryShow();
 }
 
-// A touch anywhere closes the tooltips: at once, so that the same tap can open another one.
+void VSLSeasonPassTabComponent::ShowMysteryTooltip() {
+  if (_closedByTouch == _mysteryBox) return;
+  _explained = _mysteryBox;
+  mysteryTooltip->TryShow();
+}
+
+// A touch anywhere closes the tooltips: at once, so that the same tap can open another one, but not the same again.
 void VSLSeasonPassTabComponent::OnUpdate() {
-  if (std::ranges::count(Input::Touches(), TouchPhase::Began, &Touch::phase) > 0) ClearAllTooltips();
+  if (std::ranges::count(Input::Touches(), TouchPhase::Began, &Touch::phase) == 0) return;
+  _closedByTouch = rewardTooltip->IsPanelActive() || mysteryTooltip->IsPanelActive() ? _explained : nullptr;
+  ClearAllTooltips();
 }
 
 void VSLSeasonPassTabComponent::ClearAllTooltips() {

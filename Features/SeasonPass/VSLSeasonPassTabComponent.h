@@ -27,7 +27,7 @@ class VSLSeasonPassTabComponent : public VSLBaseMono, public IVSLSeasonPassTab {
   void OnPassPurchased();
   void OnCollectClicked();
   void ShowRewardTooltip(VSLSeasonPassRewardComponent& reward, bool isPremium);
-  void ShowMysteryTooltip() { mysteryTooltip->TryShow(); }
+  void ShowMysteryTooltip();
 
   // ---- What the track shows
   std::int32_t StepCount() const { return static_cast<std::int32_t>(_bar.size()); }
@@ -54,6 +54,7 @@ class VSLSeasonPassTabComponent : public VSLBaseMono, public IVSLSeasonPassTab {
   Ref<VSLRewardToolTip> rewardTooltip;
   Ref<Node> lockedPanel, lockedPanelLock;  // in the tooltip of a premium prize
   Ref<VSLBaseTooltip> mysteryTooltip;
+  Ref<VSLBaseMono> _explained, _closedByTouch;  // what the last tooltip was about, and that which the last touch has closed
   float stepsPerSecond = 2, longestSeconds = 1.6f, secondsBeforeCollect = 0.35f;
 
   std::vector<Ref<SeasonBarPart>> _bar;

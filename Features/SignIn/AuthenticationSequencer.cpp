@@ -144,7 +144,7 @@ Routine AuthenticationSequencer::LoginInstead(Credentials tried) {
 // Repeats the login until the server says that the account is gone: registering anew would overwrite the saved credentials.
 Routine AuthenticationSequencer::LoginWithSavedCredentials(Credentials credentials) {
   int cuts = 0;
-  double timeout = 15;
+  double timeout = SERVER_COMMUNICATION_SERVICE_DEFAULT_TIMEOUT_TIME;
   for (GrowingPause pause;; timeout = std::min(2 * timeout, 60.0)) {  // a server that is slow for all is given longer
     ShowLoader();
     const auto answer = co_await TryLogin(VSLAuthenticaionType::Guest, credentials, true, timeout);

@@ -54,7 +54,8 @@ class AuthenticationSequencer : public BaseScreen {
   // ---- Waiting for answers
   template <class M>
   Task<typename M::Output> RunModule(typename M::Input input);
-  static Task<ServiceAnswer> TryLogin(VSLAuthenticaionType type, Credentials credentials = {}, bool isQuiet = false, double timeout = 15);
+  static Task<ServiceAnswer> TryLogin(VSLAuthenticaionType type, Credentials credentials = {}, bool isQuiet = false,
+                                      double timeout = SERVER_COMMUNICATION_SERVICE_DEFAULT_TIMEOUT_TIME);
   static Task<ServiceAnswer> TryLink(VSLAuthenticaionType type, std::string source = {});
   static AuthenticationCallback Answer(const TaskSource<ServiceAnswer>& done);
   static Task<> ShowError(std::string title, std::string message);

@@ -15,7 +15,7 @@ class AuthenticationService {
 
   // A guest signs in with the given credentials, or with whatever this phone has stored.
   static void TryLogin(AuthenticationCallback callback, VSLAuthenticaionType type, Credentials credentials = {}, bool isQuiet = false,
-                       double timeout = 15);
+                       double timeout = SERVER_COMMUNICATION_SERVICE_DEFAULT_TIMEOUT_TIME);
   static void TryRegister(VSLAuthenticaionType type, AuthenticationCallback callback, Credentials credentials = {});
   // Adds another way to sign in to the player's account. The source tells the server where he was asked.
   static void TryLink(VSLAuthenticaionType type, AuthenticationCallback callback, std::string source = {}, std::string sourceNameId = {});

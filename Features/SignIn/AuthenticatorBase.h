@@ -22,7 +22,7 @@ struct AuthenticationAttempt {
   std::string source, sourceNameId;
   AuthenticationCallback onCompleted;
   bool isQuiet = false;  // no loader is shown: the caller has its own
-  double timeout = 15;
+  double timeout = SERVER_COMMUNICATION_SERVICE_DEFAULT_TIMEOUT_TIME;
 };
 
 struct SendOptions {

@@ -35,7 +35,7 @@ void ShowTheNewFace(VSLAuthenticaionType type) {
   if (type == Phone) return;
   Hud().UpdateScreen(VSLScreensEnum::LOBBY, "refresh_profile_image");
   if (type != Facebook) return;
-  // At a table the friends list may be open, which offers the link.
+  // At a table there is no lobby that asks for his Facebook friends.
   if (Hud().IsInsideGame()) FacebookManager::Instance()->GetFriends();
   else Hud().UpdateScreen(VSLScreensEnum::LOBBY, "update_facebook_friends");
 }

@@ -2,6 +2,7 @@
 
 #include "App/Screens/BaseScreen.h"
 #include "App/Screens/Loading.h"
+#include "Core/Server/VSLServerMessage.h"
 #include "Features/SignIn/AuthenticationController.h"
 #include "Features/SignIn/LandingPageController.h"
 #include "Features/SignIn/NameSubmissionController.h"

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Core/Server/VSLServerMessage.h"
 #include "Features/SignIn/AuthenticationTypes.h"
 
 namespace Vostrel {

@@ -88,6 +88,7 @@ TEST_F(BadDaysTest, WhatIsNeverToBeHadKeepsNobodyOut) {
       {"the content server is silent", {{kManifest, silent}, {"/api/get_assets_folder_metadata", silent}}},
       {"nobody knows the phone", {{"/api/init", down}, {"user_init", JsonObject{{"replace", {{"temp_id", ""}}}}}, {"/geo/json/", silent}}},
       {"nobody knows whether it may start", {{"/api/status", silent}, {"/api/maintenance", silent}}},
+      {"each login takes 16 seconds", {{"login_v2", {{"delay", 16000}}}}},
       {"all bundles are for newer clients",
        {{kManifest, {{"replace", {{"BundlesVersions", {{"currencies", JsonArray{{{"MinimumVersion", 999999}, {"Version", 2}}}}}}}}}}}},
   };
@@ -110,6 +111,22 @@ TEST_F(BadDaysTest, AFullPhoneIsToldAndTriedAgain) {
   server.Scenario(JsonObject());
   Start();
   EXPECT_TRUE(GetsToPlay()) << Story();
+}
+
+TEST_F(BadDaysTest, ASecondOutageIsToldWhileTheFirstOnesNoticeCloses) {
+  LeavesBalancesOpen();  // the server forgets its players when it dies
+  Start();
+  ASSERT_TRUE(GetsToPlay()) << Story();
+  const auto isConnected = [] { return VSLSocketIOHandler::IsSocketConnected; };
+  const auto isTold = [] { return GetService<IVSLPopupService>()->IsPopupActive("no_connection"); };
+  server.CutConnections();
+  ASSERT_TRUE(Until([&] { return !isConnected(); }) && Until(isConnected));
+  server.Stop();
+  ASSERT_TRUE(Until([&] { return !isConnected(); }));
+  Wait(3);
+  EXPECT_TRUE(isTold());
+  server.Start();
+  EXPECT_TRUE(Until([&] { return !isTold(); }));
 }
 
 TEST_F(BadDaysTest, AServerThatDiesComesBackToTheSameStep) {

@@ -8,6 +8,9 @@
 #include "Features/Album/Developer/VSLAlbumCheats.h"
 #include "Features/Album/IVSLAlbumCollectionService.h"
 #include "Features/Album/VSLAlbumFtueSequencerComponent.h"
+#include "Features/Album/VSLAlbumPopup.h"
+#include "Features/Album/VSLAlbumSetIconComponent.h"
+#include "Features/Album/VSLAlbumSetsPager.h"
 #include "Tests/App/WholeGame.h"
 
 namespace Vostrel {
@@ -147,11 +150,29 @@ TEST_F(AlbumTest, TheLastCardCompletesItAndItsPrizesArePaidOnce) {
     return IsOpen("UnpackPopup");
   })) << "The prize has packs, too"
       << Story();
+  EXPECT_FALSE(World::Find<VSLAlbumPopup>()->GetNode().FindDescendant("albumCompletePage")->IsActive());
   ASSERT_TRUE(PlayUntil([] { return !IsOpen("UnpackPopup"); })) << Story();
   ASSERT_TRUE(InFront("albumStartOverPage")->IsActiveInHierarchy());
   EXPECT_TRUE(InFront("resetSection")->IsActiveInHierarchy());
   EXPECT_FALSE(ChipsOnceShown().is_null()) << Chips();
   EXPECT_EQ(most, Chips());
+}
+
+TEST_F(AlbumTest, OnlyTheSetInViewIsLarge) {
+  ASSERT_TRUE(EnterLobby()) << Story();
+  server.Tell("/practice/album", JsonObject{{"cards", "all"}});
+  for (const std::size_t set : {3, 0}) {
+    GetService<IVSLPopupService>()->DestroyAll();
+    Album().OpenAlbumScreen("");
+    ASSERT_TRUE(Until([] { return World::Find<VSLAlbumPopup>() != nullptr; })) << Story();
+    Wait(1);
+    World::Find<VSLAlbumPopup>()->GetNode().GetAllInChildren<VSLAlbumSetIconComponent>().at(set)->OnIconClicked();
+    Wait(1);
+    const auto icons = World::Find<VSLAlbumIconSetsPager>()->GetNode().GetAllInChildren<VSLAlbumSetIconComponent>();
+    EXPECT_EQ(std::ranges::count_if(
+                  icons, [](const auto* icon) { return icon->GetNode().template GetInChildren<Animator>()->GetNode().Scale().x > 1.05f; }),
+              1);
+  }
 }
 
 TEST_F(AlbumTest, ALostExchangeAndALostNewStartAreLearnt) {

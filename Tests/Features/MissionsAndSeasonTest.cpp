@@ -5,6 +5,7 @@
 #include "Features/Banners/BannerAction.h"
 #include "Features/Friends/FriendResponses.h"
 #include "Features/Missions/VSLDailyMissionsPopup.h"
+#include "Features/Missions/VSLDailyMissionsWidget.h"
 #include "Features/SeasonPass/SeasonPassPopups.h"
 #include "Features/SeasonPass/VSLSeasonPassTabComponent.h"
 #include "Tests/App/PaidActions.h"
@@ -182,6 +183,36 @@ TEST_F(MissionsAndSeason, UnshownPrizesDoNotWaitForTheNextPlayer) {
   GetService<IVSLEventsService>()->InvokeVSLEvent(VSLOnUserLoggedInEvent("7001", {}));
   ASSERT_TRUE(Until([] { return Season().IsEnabled(); })) << Story();
   EXPECT_FALSE(Within(5, [] { return World::Find<VSLSeasonPassEndedPopup>() != nullptr; }));
+}
+
+// On a first start the season's content is the last to arrive.
+TEST_F(MissionsAndSeason, ASeasonThatComesLateIsShownAndExplained) {
+  With({{"/AssetBundles/Android/season_pass+1", {{"delay", 9000}}}});
+  ASSERT_TRUE(StartToLobby() && Until([] { return Missions().IsEnabled(); })) << Story();
+  GetService<IVSLPopupService>()->DestroyAll();
+  ASSERT_TRUE(OpenPopup()) << Story();
+  ASSERT_FALSE(Season().IsEnabled());
+  ASSERT_TRUE(Until([] { return Season().IsEnabled(); })) << Story();
+  Wait(2);
+  EXPECT_TRUE(Shows("SeasonHeader"));
+  int steps = 0;
+  for (; steps < 9 && World::Find<VSLDailyMissionsFtueController>(); ++steps, Wait(1)) {
+    World::Find<VSLDailyMissionsFtueController>()->OnNextClicked();
+  }
+  EXPECT_EQ(steps, 6);
+}
+
+TEST_F(MissionsAndSeason, WhatWasCollectedIsForgottenBehindAWindow) {
+  ASSERT_TRUE(Begin() && FinishAll()) << Story();
+  const Ref button = &World::Find<VSLDailyMissionsIndicatorHolder>()->GetNode();
+  const auto isInvited = [&] { return button->FindDescendant("collectObject")->IsActive(); };
+  ASSERT_TRUE(Until(isInvited)) << Story();
+  button->SetActive(false);
+  for (int card = 0; card < 3; ++card) Missions().CollectRequest(card, Regular, {});
+  ASSERT_TRUE(Until([] { return !Missions().HasMissionToCollect(); })) << Story();
+  button->SetActive(true);
+  Wait(10);
+  EXPECT_FALSE(isInvited());
 }
 
 TEST_F(MissionsAndSeason, ABannerNamesThePageInAnyCaseOrByNumber) {

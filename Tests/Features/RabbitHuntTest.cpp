@@ -38,6 +38,8 @@ TEST_F(RabbitHuntTest, TheCardsThatWouldHaveComeAreSoldOnceAHand) {
     EXPECT_TRUE(IsOpenToBuy());
     EXPECT_EQ(Face(0), "");
     EXPECT_EQ(Offer()->GetNode().FindDescendant("currencyIcon")->IsActive(), !isFree);
+    Frames(2, 0.05);
+    EXPECT_EQ(std::string_view(Offer()->GetNode().Get<Animator>()->CurrentState().name) == "Free", isFree);
     const auto chips = Chips();
     Input::Tap(Offer()->GetNode());
     EXPECT_TRUE(Until([] { return Face(2).ends_with("3c"); })) << Face(2) << Story();

@@ -224,7 +224,13 @@ TEST_F(ReadyRoomTest, TheTableIsTheOneThatIsNamed) {
   Start({.GameType = "y"});
   ASSERT_TRUE(UntilShown(ready_room)) << Story();
   const auto named = Find(ready_room, "table")->GetInChildren<Text>()->text;
-  ASSERT_TRUE(Press(ready_room, "playSkin") && UntilReady(VSLScreensEnum::GAME)) << Story();
+  std::set<std::string> balances;
+  const auto isPlaying = [&] {
+    if (const auto* label = Find(ready_room, "balanceLabel")) balances.insert(label->GetInChildren<Text>()->text);
+    return Hud().curScreenType == VSLScreensEnum::GAME;
+  };
+  ASSERT_TRUE(Press(ready_room, "playSkin") && Until(isPlaying) && UntilReady(VSLScreensEnum::GAME)) << Story();
+  EXPECT_EQ(balances.size(), 1u) << "stays until the table is there";
   EXPECT_THAT(named, testing::HasSubstr(Models().GetCurrentTableData()->tablename));
 }
 

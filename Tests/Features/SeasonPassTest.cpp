@@ -102,6 +102,33 @@ TEST_F(SeasonPassTest, PrizesAreCollectedAndThePassBringsMore) {
   EXPECT_EQ(Balance(), before + 50'000);
   EXPECT_EQ(World::Find<SeasonProgressHeader>()->GetNode().FindDescendant("nextPrize")->GetInChildren<Text>()->text, "10") << "the pass's";
   EXPECT_TRUE(Until([] { return !World::Find<VSLSeasonPassTabComponent>()->GetNode().FindDescendant("scrollBlocker")->IsActive(); }));
+
+  // Each touch of a parcel opens or closes the bubble that lists its prizes.
+  const auto prizes = World::FindAll<VSLSeasonPassRewardComponent>();
+  const auto parcel = std::ranges::find_if(prizes, [](const auto& prize) { return prize->Rewards().size() > 1; });
+  ASSERT_NE(parcel, prizes.end());
+  for (const bool opens : {true, false, true}) {
+    Input::Press({540, 300});
+    Frames(2, 0.05);
+    Input::Release();
+    (*parcel)->Pressed.SafeInvoke(**parcel);
+    Frames(20, 0.05);
+    EXPECT_EQ(World::Find<VSLSeasonPassTabComponent>()->GetNode().FindDescendant("rewardTooltip")->IsActive(), opens);
+  }
+}
+
+TEST_F(SeasonPassTest, WhatIsInAChestIsCountedAtOnce) {
+  const JsonArray chest{{{"type", "multi_item"}, {"amount", 1}, {"extra_data", {{"items", {{{"type", "chips"}, {"amount", 10'000}}}}}}}};
+  server.Scenario({{"get_pending_rewards", {{"merge", {{"rewards_per_source", JsonArray()}}}}},
+                   {"get_season_pass_data", {{"merge", {{"prizes", {{"free", chest}}}}}}}});
+  ASSERT_TRUE(Enter()) << Story();
+  WithoutPresents();
+  const auto shown = [] { return VSLCurrenciesService::Instance()->Balance(VSLCurrency::chips); };
+  const auto before = shown(), owned = Balance();
+  Season().CollectPrizes();
+  Wait(5);
+  EXPECT_GT(Balance(), owned);
+  EXPECT_EQ(shown() - before, Balance() - owned);
 }
 
 TEST_F(SeasonPassTest, APassPaidEarlierCounts) {

@@ -3,8 +3,10 @@
 #include "App/Session/VSLRebuyItemData.h"
 #include "Core/Popups/IVSLPopupService.h"
 #include "Core/Services/VSLServiceLocator.h"
+#include "Features/Friends/SocialTextureManager.h"
 #include "Features/ReadyRoom/PermissionsLoopController.h"
 #include "Features/Table/JoinTableManager.h"
+#include "Features/Table/PlayerView.h"
 #include "Features/Table/TableConnection.h"
 #include "Features/Table/TableModel.h"
 #include "Tests/App/WholeGame.h"
@@ -57,6 +59,17 @@ TEST_F(SeatTest, WhoIsRefusedANewTableIsInTheLobby) {
     Input::Back();
     EXPECT_TRUE(UntilReady(VSLScreensEnum::LOBBY)) << what << Story();
   }
+}
+
+TEST_F(SeatTest, APhotographIsSeenThere) {
+  ASSERT_TRUE(StartToLobby()) << Story();
+  JoinTableManager::Instance()->CreatePrivateGame({1, true, "910000"}, Models().lobbyData->tables.front().tablelimit);  // calls a friend
+  ASSERT_TRUE(Until([] {
+    const auto photograph = SocialTextureManager::Instance()->GetCachedImage("100200300401");
+    return photograph && std::ranges::any_of(World::FindAll<PlayerView>(), [&](const auto* seat) {
+             return seat->GetNode().FindDescendant("avatar")->template Get<Image>()->sprite == photograph;
+           });
+  })) << Story();
 }
 
 TEST_F(SeatTest, ASeatThatWasGivenUpIsNotTaken) {

@@ -2,6 +2,7 @@
 #include "App/Screens/LoaderController.h"
 #include "App/Session/AuthenticationDataService.h"
 #include "App/Session/ModelsManager.h"
+#include "Core/Popups/VSLGenericAlertPopup.h"
 #include "Core/Server/VSLSocketIOHandler.h"
 #include "Core/Services/IVSLFeaturesToggleService.h"
 #include "Core/Services/VSLPermissionsService.h"
@@ -506,10 +507,30 @@ TEST_F(SignInTest, AGuestMayHaveToLinkAnAccountFirst) {
   const auto saved = AuthenticationDataService::TryLoadCredentials();
   EXPECT_EQ(saved->googleId, "g-1");
   EXPECT_EQ(saved->accessToken, "fb-token");
+
+  // Whose Facebook account belongs to somebody else may take another one.
+  SaveGuest();
+  kits.Answer("facebook.logIn", {{"raw", R"({"user_id":"43","access_token":"a"})"}});
+  scenario["login_v2"]
+      .as_object()["merge"]
+      .as_object()["login_data"]
+      .as_object()["force_account_connection_data"]
+      .as_object()["required_types"] = 1;
+  scenario["link_v2"] =
+      JsonObject{{"refuse", {{"code", static_cast<std::int32_t>(VSLAuthenticationErrorCodes::AlreadyLinked)}, {"message", "Taken"}}}};
+  server.Scenario(scenario);
+  Start();
+  for (std::size_t times = 1; times <= 2; ++times) {
+    ASSERT_TRUE(Press(force_account_connection, "_facebookButton")) << Story();
+    ASSERT_TRUE(Until([] { return World::Find<VSLGenericAlertPopup>() != nullptr; })) << Story();
+    EXPECT_EQ(kits.Count("facebook.logIn"), times);
+    GetService<IVSLPopupService>()->DestroyAll();
+  }
 }
 
 TEST_F(SignInTest, ATypedNameStaysAndEnterSendsIt) {
   kits.Answer("facebook.logIn", {{"cancelled", true}});
+  server.Scenario(JsonObject{{"change_name", {{"refuse", {{"code", 9}, {"message", "This name is taken"}}}, {"times", 1}}}});
   Start();
   ASSERT_TRUE(Press(landing, "play"));
   ASSERT_TRUE(UntilShown(name_submit));
@@ -528,8 +549,17 @@ TEST_F(SignInTest, ATypedNameStaysAndEnterSendsIt) {
     return save && save->IsActiveInHierarchy();
   })) << Story();
   Input::Push(Key::Enter);
+  ASSERT_TRUE(Until([] { return World::Find<VSLGenericAlertPopup>() != nullptr; })) << Story();
+  Frames(20, 0.05);
+  Input::Back();
+  ASSERT_TRUE(UntilShown(name_submit)) << Story();
+  Frames(20, 0.05);
+  Input::Push(Key::Backspace);
+  Input::Type("a");
+  Frames(2);
+  Input::Push(Key::Enter);
   ASSERT_TRUE(UntilPlaying()) << Story();
-  EXPECT_EQ(PlayerName(), "Ann");
+  EXPECT_EQ(PlayerName(), "Ana") << "the refused name was changed";
 }
 
 // ---- Small parts

@@ -438,7 +438,12 @@ TEST_F(TableTest, TheRaisePanelGoesInStepsOfTheBigBlind) {
 }
 
 TEST_F(TableTest, RaisesStayWithinTheLimits) {
-  Draw(State(6));
+  const auto game = [this] {
+    auto state = State(6);
+    state->tableData->maxraise = 5090;  // no whole number of big blinds
+    return state;
+  };
+  Draw(game());
   auto& control = *Part("betControl").Get<BetControl>();
   std::vector<std::int64_t> bets;
   control.ONConfirm = {};
@@ -449,14 +454,14 @@ TEST_F(TableTest, RaisesStayWithinTheLimits) {
   Input::Tap(Part("btnAction"));
   Frames(2);
   auto& slider = *Part("betSlider").Get<Slider>();
-  slider.SetValue(2.7f);
-  EXPECT_EQ(control.bet, 800);
-  Draw(State(6));
-  EXPECT_EQ(control.bet, 800) << "stays while others' states come in";
+  slider.SetValue(39.7f);
+  EXPECT_EQ(control.bet, 4500);
+  Draw(game());
+  EXPECT_EQ(control.bet, 4500) << "stays while others' states come in";
   slider.SetValue(slider.maxValue);
   Input::Tap(Part("btnConfirm"));
   Frames(1);
-  EXPECT_THAT(bets, ElementsAre(600, 5000));
+  EXPECT_THAT(bets, ElementsAre(600, 5090));
 }
 
 TEST_F(TableTest, BetsShowTheLastAction) {

@@ -63,6 +63,10 @@ TEST_F(VaultTest, AFullOneOpensByItselfAndClosesAtItsEnd) {
     ASSERT_TRUE(StartToLobby()) << Story();
     ASSERT_TRUE(Until([] { return Popup() != nullptr; })) << Story();
   }
+  const Ref icon = &World::Find<VSLVaultIconView>()->GetNode();
+  for (const bool isShown : {true, false, true}) icon->SetActive(isShown);  // as when a window covers the lobby
+  Frames(1);
+  EXPECT_EQ(std::string_view(icon->Get<Animator>()->CurrentState().name), "Full");
   server.Push("vault", {{"is_active", true}, {"amount", 100'000}, {"cap", 100'000}, {"time_left", 1}});
   EXPECT_TRUE(Until([] { return !Popup() && !World::Find<VSLVaultIconView>(); })) << Story();
   EXPECT_FALSE(Vault());

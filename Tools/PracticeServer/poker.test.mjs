@@ -278,3 +278,13 @@ test('a seat is refused for a reason', () => {
   assert.notEqual(new Client(room, person(7), seeded(7)).seat.table, clients[0].seat.table);
   room.change({});
 });
+
+test('who comes late to a table that has closed is not led to another', () => {
+  const room = new Room(settings);
+  const numbers = [1, 2].map(cid => {
+    const { table } = new Client(room, person(cid), seeded(cid)).seat;
+    room.change({});
+    return table.id;
+  });
+  assert.notEqual(numbers[0], numbers[1]);
+});

@@ -117,20 +117,6 @@ TEST_F(SeasonPassTest, PrizesAreCollectedAndThePassBringsMore) {
   }
 }
 
-TEST_F(SeasonPassTest, WhatIsInAChestIsCountedAtOnce) {
-  const JsonArray chest{{{"type", "multi_item"}, {"amount", 1}, {"extra_data", {{"items", {{{"type", "chips"}, {"amount", 10'000}}}}}}}};
-  server.Scenario({{"get_pending_rewards", {{"merge", {{"rewards_per_source", JsonArray()}}}}},
-                   {"get_season_pass_data", {{"merge", {{"prizes", {{"free", chest}}}}}}}});
-  ASSERT_TRUE(Enter()) << Story();
-  WithoutPresents();
-  const auto shown = [] { return VSLCurrenciesService::Instance()->Balance(VSLCurrency::chips); };
-  const auto before = shown(), owned = Balance();
-  Season().CollectPrizes();
-  Wait(5);
-  EXPECT_GT(Balance(), owned);
-  EXPECT_EQ(shown() - before, Balance() - owned);
-}
-
 TEST_F(SeasonPassTest, APassPaidEarlierCounts) {
   ASSERT_TRUE(Enter()) << Story();
   ReportPaidEarlier(kits, {.CashierId = Season().Model().Cashier().id,
@@ -140,6 +126,21 @@ TEST_F(SeasonPassTest, APassPaidEarlierCounts) {
                            .Trigger = VSLPurchaseTrigger::season_pass});
   EXPECT_TRUE(Until([] { return Season().HasPass(); })) << Story();
   EXPECT_FALSE(DialogsManager::Instance()->IsShowing(VSLDialogsEnum::purchase_thanks)) << "with nothing in it";
+
+  // Its owner has what was in chests at once.
+  const auto chest = [](std::int64_t chips) {
+    return JsonArray{{{"type", "multi_item"}, {"amount", 1}, {"extra_data", {{"items", {{{"type", "chips"}, {"amount", chips}}}}}}}};
+  };
+  server.Scenario({{"get_pending_rewards", {{"merge", {{"rewards_per_source", JsonArray()}}}}},
+                   {"get_season_pass_data", {{"merge", {{"prizes", {{"free", chest(10'000)}, {"premium", chest(40'000)}}}}}}}});
+  ASSERT_TRUE(Enter()) << Story();
+  WithoutPresents();
+  const auto shown = [] { return VSLCurrenciesService::Instance()->Balance(VSLCurrency::chips); };
+  const auto before = shown(), owned = Balance();
+  Season().CollectPrizes();
+  Wait(5);
+  EXPECT_GT(Balance(), owned);
+  EXPECT_EQ(shown() - before, Balance() - owned);
 }
 
 TEST_F(SeasonPassTest, WhatWasNotCollectedComesWithTheNextLogin) {

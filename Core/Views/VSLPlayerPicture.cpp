@@ -8,15 +8,19 @@ void VSLPlayerPicture::Show(Component& view, Ref<Image> disc, Ref<Image> avatar,
   Stop();
   const auto pictures = IVSLPlayerPictures::Current;
   if (!pictures) return;
-  avatar->GetNode().SetActive(true);
-  avatar->sprite = pictures->GetDefaultAvatar(avatarId);
-  disc->sprite = nullptr;
-  disc->color = pictures->GetDefaultColor(avatarId);
+  const bool isThere = hasSocialPicture && disc->sprite && _loadedId == avatarId;  // he stays while it is read once more
+  if (!isThere) {
+    avatar->GetNode().SetActive(true);
+    avatar->sprite = pictures->GetDefaultAvatar(avatarId);
+    disc->sprite = nullptr;
+    disc->color = pictures->GetDefaultColor(avatarId);
+  }
   if (!hasSocialPicture) return;
 
   Callback<const Ref<Sprite>&> loaded;
-  loaded.Add(&view, [this, request = _request, disc, avatar](const Ref<Sprite>& picture) {
+  loaded.Add(&view, [this, request = _request, disc, avatar, avatarId](const Ref<Sprite>& picture) {
     if (request != _request || !picture) return;
+    _loadedId = avatarId;
     avatar->GetNode().SetActive(false);
     disc->sprite = picture;
     disc->color = Color::White();

@@ -16,6 +16,7 @@ class VSLPlayerPicture {
 
  private:
   int _request = 0;
+  std::string _loadedId;  // whose social picture was shown last
 };
 
 }  // namespace Vostrel

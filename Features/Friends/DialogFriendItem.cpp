@@ -59,6 +59,11 @@ std::string PlaceOf(const ContactData& row) {
   return table->tablename + " " + row.tableName;
 }
 
+// Refused for good, and not allowed in the phone's settings since.
+bool IsAddressBookForbidden() {
+  return ContactsManager::Instance()->ContactsPermissionDetermined && !Kits::Permissions().IsGranted("android.permission.READ_CONTACTS");
+}
+
 struct Offer {
   ContactDataType type;
   std::string_view icon;
@@ -237,7 +242,7 @@ void DialogFriendItem::ShowOffer() {
       bonus > 0 ? LanguagesManager::GetText(offer.subtitle, {{offer.parameter, TextHelper::CurrencyString(bonus)}}) : "";
   addFromButtonText->text = LanguagesManager::GetText(offer.button);
   if (isContacts && bonus <= 0) addFromSubtitle->text = "See who of them plays";
-  if (isContacts && contacts->ContactsPermissionDetermined) {
+  if (isContacts && IsAddressBookForbidden()) {
     addFromSubtitle->text = LanguagesManager::GetText(LocalizationEnum::DIALOG_FRIENDS_ITEM_BUTTON_ADD_FROM_CONTACTS_SETTINGS);
     addFromButtonText->text = "Settings";
   }
@@ -248,6 +253,11 @@ void DialogFriendItem::ShowOffer() {
   _addressBookNews.Stop();
   if (isLoading) _addressBookNews = StartRoutine(ShowReading());
   if (foundNobody) _addressBookNews = StartRoutine(ShowNobody());
+}
+
+// The player may come back from the phone's settings, where he has allowed his contacts.
+void DialogFriendItem::OnApplicationPause(bool isPaused) {
+  if (!isPaused && addFromObj->IsActiveInHierarchy()) ShowOffer();
 }
 
 Routine DialogFriendItem::ShowReading() {
@@ -379,10 +389,7 @@ void DialogFriendItem::OnAddFromButtonClick() {
   } else {
     const auto contacts = ContactsManager::Instance();
     if (contacts->addFromContactsClicked) return;
-    constexpr auto permission = "android.permission.READ_CONTACTS";
-    if (contacts->ContactsPermissionDetermined && !Kits::Permissions().IsGranted(permission)) {
-      return Kits::Phone().OpenAppSettings();
-    }
+    if (IsAddressBookForbidden()) return Kits::Phone().OpenAppSettings();
     contacts->addFromContactsClicked = true;
     ShowOffer();
     contacts->LoadPhoneContacts("friends_list");

@@ -18,6 +18,7 @@ class DialogFriendItem : public VSLLoopScrollRectItem {
   void ScrollCellIndex(int index) override;
   Vector2 Size() const override { return {0, _size}; }
   void SetSize(Vector2 size) override { _size = size.y; }
+  void OnApplicationPause(bool isPaused) override;
 
   // The row's second line: where the person is, or when he was last seen.
   static std::string InfoOf(const ContactData& row, std::int64_t utcSeconds);

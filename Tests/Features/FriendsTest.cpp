@@ -251,6 +251,14 @@ TEST_F(FriendsListTest, ReadingTheAddressBookShowsHowFarItIs) {
   EXPECT_EQ(Label(row, "addFromSubtitle").text, "There is nobody in your address book");
   Frames(2, 1);
   EXPECT_EQ(Label(row, "addFromSubtitle").text, subtitle);
+
+  contacts.ContactsPermissionDetermined = true;
+  DialogsManager::Instance()->SendFriendsDialogAction(FriendListDialogAction::UPDATE_SCROLL);
+  EXPECT_NE(Label(row, "addFromSubtitle").text, subtitle);
+  kits.Answer("permissions.isGranted", true);  // in the phone's settings
+  World::Pause(true);
+  World::Pause(false);
+  EXPECT_EQ(Label(row, "addFromSubtitle").text, subtitle);
 }
 
 TEST_F(FriendsListTest, BlankTextsOfTheServerLeaveThoseOfThePushDialog) {

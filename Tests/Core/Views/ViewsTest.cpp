@@ -306,6 +306,8 @@ TEST_F(Views, AvatarsShowTheLatestPicture) {
   pictures.asked.at(0).SafeInvoke(old);
   EXPECT_EQ(mask.sprite, latest);
   EXPECT_EQ(mask.color, Color::White());
+  view.SetPlayerImage();
+  EXPECT_EQ(mask.sprite, latest) << "the same person's picture stays while it is read again";
   Frames(36);
   EXPECT_TRUE(Reported().empty());
   Frames(4);

@@ -323,6 +323,18 @@ TEST_F(TablePanelsTest, ThePromptToInviteComesAtTimes) {
                                                       {{3, 1}, false}, {{3, 0, 50.f}, false}, {{3, 0, 51.f}, true}};
   for (const auto& [now, isShown] : cases) EXPECT_EQ(InvitePrompt::ShouldPrompt(now, 10, 50), isShown) << now.players;
   EXPECT_FALSE(InvitePrompt::ShouldPrompt({2}, 0, 50));
+
+  auto& prompt = Make<InvitePrompt>("Prefabs/game/panels/invite");
+  Node& bubble = *prompt.GetNode().Find("_invitePrompt");
+  const float place = bubble.AnchoredPosition().y;
+  for (int i = 0; i < 5; ++i) {
+    Show({2, 3});
+    ASSERT_TRUE(bubble.IsActive()) << i;
+    Frames(7);
+    prompt.OnInviteFriendButtonClick();  // in the middle of its bounce
+    Frames(1, Models().configData.invite_prompt_cooldown + 1);
+  }
+  EXPECT_NEAR(bubble.AnchoredPosition().y, place + 5, 6) << "it climbs";
 }
 
 TEST_F(TablePanelsTest, HoursReadAsOnAClock) {

@@ -134,13 +134,13 @@ void InvitePrompt::SetInvitePromptVisible(bool isVisible) {
   if (_invitePrompt->IsActive() == isVisible) return;
   _invitePrompt->SetActive(isVisible);
   _hiding.Kill();
-  _invitePromptMotion.Kill();
   if (!isVisible) {
     _invitePromptHideTime = Clock::Time();
     return;
   }
   _hiding = Tween::Call(Models().configData.invite_prompt_duration, [this] { SetInvitePromptVisible(false); }).Target(*this);
   _invitePrompt->SetScale({1, 1, 1});
+  if (_invitePromptMotion.IsAlive()) return;  // it goes on while the bubble is hidden
   const auto place = _invitePrompt->AnchoredPosition();
   _invitePromptMotion = Tween::MoveY(*_invitePrompt, place.y + kBounce, 1).Ease(Ease::InOutQuad).Loops(-1, Loop::YoYo);
 }

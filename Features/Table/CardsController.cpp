@@ -83,6 +83,7 @@ void CardsController::ResetCards() {
   shownCards.clear();
   for (const auto& card : cards) {
     Tween::KillAll(*card->animator);
+    card->animator->Play("Empty", 0);  // the next cards may come at once, and turn up too
     card->animator->SetBool("isIdeal", true);
     card->animator->SetBool("isShow", false);
     card->animator->SetBool("isWin", false);

@@ -210,6 +210,17 @@ TEST_F(TableTest, TheBoardTurnsUpWhatIsNew) {
   board.ShowWinCards({"2C"});
   EXPECT_EQ(face(0)->tint, Color::White());
   EXPECT_NE(face(1)->tint, Color::White());
+
+  const auto height = [&] { return Part("cards").Child(0).FindDescendant("body")->AnchoredPosition().y; };
+  Frames(30, 0.02);
+  EXPECT_GT(height(), 0) << "it has won";
+  Draw([&] {
+    auto next = State(6, {"5D", "6D", "7D", "", ""});
+    next->gameNo = 8;
+    return next;
+  }());
+  Frames(60, 0.02);
+  EXPECT_EQ(height(), 0) << "who comes back from the background to the next flop sees nobody win";
 }
 
 TEST_F(TableTest, RandomCardsDiffer) {

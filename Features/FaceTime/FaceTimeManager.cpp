@@ -113,6 +113,7 @@ void FaceTimeManager::HideIcon() {
 
 void FaceTimeManager::DisengageFaceTimeEvent() {
   if (!std::exchange(_isRunning, false)) return;
+  _isClaiming = false;
   _progress.Stop();
   HideIcon();
   CloseTooltip();

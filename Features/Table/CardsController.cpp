@@ -14,7 +14,7 @@ const Registered<CardsController> registered;
 
 constexpr std::size_t _river = 4;
 constexpr float _flopTurns = 0.9f, _cardTurns = 0.5f, _slowTurns = 2.3f, _turnSpeed = 1.5f, _slowCascade = 0.5f;
-constexpr float _flopDelay = 1, _jumpDuration = 0.1f, _cascadeDelay = 0.14f, _dealDuration = 0.36f, _dealerReach = 0.55f;
+constexpr float _flopDelay = 1, _cascadeDelay = 0.14f, _dealDuration = 0.36f, _dealerReach = 0.55f;
 
 // A player who has folded, or who is buying chips, gets no cards.
 bool IsPlayerDealtIn() {
@@ -83,6 +83,7 @@ void CardsController::ResetCards() {
   shownCards.clear();
   for (const auto& card : cards) {
     Tween::KillAll(*card->animator);
+    card->animator->Play("Empty", 0);  // the next cards may come at once, and turn up too
     card->animator->SetBool("isIdeal", true);
     card->animator->SetBool("isShow", false);
     card->animator->SetBool("isWin", false);
@@ -133,11 +134,9 @@ CardBuilder3D* CardsController::Shown(const std::string& code) const {
 }
 
 void CardsController::Jump(CardBuilder3D& card) {
-  Tween::KillAll(card);
   card.animator->SetBool("isIdeal", false);
   card.animator->SetBool("isWin", true);
   card.SetColor(Color::White());
-  Tween::Call(_jumpDuration, [&card] { card.animator->SetBool("isWin", false); }).Target(card);
 }
 
 void CardsController::ShowWinCards(const std::vector<std::string>& codes) {
@@ -158,7 +157,6 @@ void CardsController::ShowWinCards(const std::vector<std::string>& codes) {
 void CardsController::ClearShowenCards() {
   isWinCards = false;
   for (const auto& card : cards) {
-    Tween::KillAll(*card);
     card->animator->SetBool("isWin", false);
     card->SetColor(Color::White());
     card->cardGlow->SetActive(false);
@@ -179,7 +177,10 @@ void CardsController::ShowBTFWinCards(const std::vector<std::string>& codes, flo
 Routine CardsController::HideBTFWinCards(std::vector<std::string> codes, float duration) {
   co_await Seconds(duration);
   for (const auto& code : codes) {
-    if (auto* card = Shown(code)) card->cardDynamicGlow->GetNode().SetActive(false);
+    if (auto* card = Shown(code)) {
+      card->animator->SetBool("isWin", false);
+      card->cardDynamicGlow->GetNode().SetActive(false);
+    }
   }
 }
 

@@ -230,6 +230,20 @@ TEST_F(TablePanelsTest, TheLogOpensWithItsHandsAndClosesForTheTurn) {
   ASSERT_EQ(rows.size(), 2u);
   EXPECT_GT(rows[1]->Size().y, 200) << "with its cards";
   EXPECT_EQ(rows[1]->GetNode().GetAllInChildren<CardBuilder2D>().size(), 5u);
+
+  const auto foot = [&](std::string_view name) {
+    const auto& node = *log.GetNode().FindDescendant(name);
+    return node.ToWorld()({0, node.GetRect().y}).y;
+  };
+  const float margin = foot("m_scroller") - foot("sheet");
+  const Vector3 grip = log.GetNode().FindDescendant("title")->Position();
+  Input::Press({grip.x, grip.y});
+  for (const float pulled : {50.f, 300.f}) {
+    Input::Drag({grip.x, grip.y + pulled});
+    Frames(1);
+  }
+  EXPECT_LE(foot("m_scroller") - foot("sheet"), margin) << "the list ends where the sheet does, also under the finger";
+  Input::Release();
   log.SetDisplaySize(GameActionsDisplay::DisplaySize::Full);
   Frames(30);
   EXPECT_EQ(log.GetNode().FindDescendant("content")->AnchoredPosition().y, 0);

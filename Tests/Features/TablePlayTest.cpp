@@ -218,6 +218,13 @@ TEST_F(TablePlayTest, AFaceBeforeTheCameraEarnsAGift) {
   EXPECT_EQ(FaceTime().shown.eventId, "hello");
   ASSERT_FALSE(AnimationUtilities::HasGiftAnimation(FaceTime().ShownEvent()->gift_animation_id))
       << "a gift that the client doesn't know opens as the usual one";
+  // A claim that is lost can be made again once the player has had no company for a while.
+  server.Scenario({{"facetime_claim", {{"unheard", true}, {"silent", true}, {"times", 1}}}});
+  place->GetNode().GetInChildren<Button>()->Click();
+  ASSERT_TRUE(Until([&] { return PlayTurn(), !place->GetNode().GetInChildren<Button>(); })) << Story();
+  Table().gameData = std::make_shared<GameModel>();
+  Table().GotState();
+  ASSERT_TRUE(Until(isClaimable)) << Story();
   for (int taps = 0; taps < 2; ++taps) place->GetNode().GetInChildren<Button>()->Click();
   ASSERT_TRUE(Until([&] { return PlayTurn(), FaceTime().shown.eventId == "smile"; })) << Story();
   EXPECT_EQ(FaceTime().shown.Raw(), 0);

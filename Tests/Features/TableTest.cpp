@@ -210,6 +210,26 @@ TEST_F(TableTest, TheBoardTurnsUpWhatIsNew) {
   board.ShowWinCards({"2C"});
   EXPECT_EQ(face(0)->tint, Color::White());
   EXPECT_NE(face(1)->tint, Color::White());
+
+  const auto lifted = [&] {
+    Frames(50, 0.02);
+    std::string all;
+    for (std::size_t i = 0; i < 5; ++i) all += Part("cards").Child(i).FindDescendant("body")->AnchoredPosition().y > 0 ? '^' : '_';
+    return all;
+  };
+  EXPECT_EQ(lifted(), "^____");
+  const auto nextHand = State(6, {"5D", "6D", "7D", "", ""});
+  nextHand->gameNo = 8;
+  Draw(nextHand);
+  EXPECT_EQ(lifted(), "_____") << "who comes back from the background to the next flop sees nobody win";
+  board.ShowBTFWinCards({"5D", "6D"}, 1.5f);
+  EXPECT_EQ(lifted(), "^^___");
+  EXPECT_EQ(lifted(), "_____") << "the bet on the flop was won, not the hand";
+  board.ShowWinCards({"6D", "7D"});
+  EXPECT_EQ(lifted(), "_^^__");
+  board.ClearShowenCards();
+  board.ShowWinCards({"5D", "7D"});
+  EXPECT_EQ(lifted(), "^_^__") << "the side pot has another winner";
 }
 
 TEST_F(TableTest, RandomCardsDiffer) {

@@ -198,6 +198,8 @@ Tween GameActionsDisplay::Slide() {
 void GameActionsDisplay::OnSwipe(Vector2 movement) {
   if (!IsOpen()) return;
   _slide.Kill();
+  Node& list = m_scroller->GetNode();
+  list.SetOffsets({list.OffsetMin().x, _listFoot}, list.OffsetMax());  // more of it comes with the finger
   const float y = std::clamp(Place(_size) + movement.y, Place(DisplaySize::Hidden), 0.f);
   content->SetAnchoredPosition({content->AnchoredPosition().x, y});
 }

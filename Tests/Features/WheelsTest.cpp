@@ -211,8 +211,15 @@ TEST_F(WheelsTest, TheIconCountsDownToTheNextSpin) {
   icon.GetNode().Get<Button>()->Click();
   EXPECT_EQ(opened, 1);
   EXPECT_EQ(Label(icon, "luckSpinIndicatorlabel").text, "2");
+  const auto isSparkling = [&] {
+    icon.GetNode().SetActive(false);  // under a window
+    icon.GetNode().SetActive(true);
+    return icon.GetNode().FindDescendant("luckyWheelParticleOn")->Get<Particles>()->IsPlaying();
+  };
+  EXPECT_TRUE(isSparkling());
   Answer({.win = 700, .extraSpins = 0, .nextSpin = 60, .index = 1});
   EXPECT_EQ(Label(icon, "luckBonusReadyInLabel").text, "00:01:00");
+  EXPECT_FALSE(isSparkling());
   TellWheel(0, std::numeric_limits<std::int64_t>::max());
   EXPECT_GT(Wheels().SecondsToFreeSpin(), 0);
 }

@@ -34,6 +34,11 @@ void LuckyWheelIconItem::OnCreated() {
   if (const auto events = FindService<IVSLEventsService>()) events->AddEventListener(this, &LuckyWheelIconItem::OnBalance);
 }
 
+// Being hidden has ended the sparkle.
+void LuckyWheelIconItem::OnEnabled() {
+  if (iconParticles->IsActive()) luckyWheelParticleOn->Play();
+}
+
 void LuckyWheelIconItem::OnBalance(const VSLOnCurrencyChangeEvent& event) {
   if (event.CurrencyType == VSLCurrency::spins) EnableLuckyBonus(true);
 }

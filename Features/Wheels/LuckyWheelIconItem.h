@@ -26,6 +26,7 @@ class LuckyWheelIconItem : public Component {
   void Clear();
 
   void OnCreated() override;
+  void OnEnabled() override;
   void OnDestroyed() override { Clear(); }
 
  private:

@@ -38,7 +38,7 @@ void LuckyWheelModule::ComeToLobby() {
   auto& icon = *wheels.GetLuckyWheelIcon();
   icon.Click.Add(&wheels, [&wheels] { wheels.OpenWheel(true); });
   icon.Refresh();
-  LobbyIconOrderManager::Instance()->AddIcon(*icon.GetNode().Parent());
+  LobbyIconOrderManager::Instance()->AddIcon(icon.GetNode().GetInParents<LobbyIconIdentifier>()->GetNode());
 }
 
 void LuckyWheelModule::Initialize(Callback<> wheelClosedHandler) {

@@ -1,5 +1,6 @@
 #include "Core/Base/VSLTimeManager.h"
 #include "Core/Server/ServerPush.h"
+#include "Engine/UI/LayoutGroup.h"
 #include "Features/Wheels/LuckyWheelModule.h"
 #include "Tests/App/Player.h"
 #include "Tests/Engine/Data/ScratchData.h"
@@ -211,10 +212,31 @@ TEST_F(WheelsTest, TheIconCountsDownToTheNextSpin) {
   icon.GetNode().Get<Button>()->Click();
   EXPECT_EQ(opened, 1);
   EXPECT_EQ(Label(icon, "luckSpinIndicatorlabel").text, "2");
+  const auto isSparkling = [&] {
+    icon.GetNode().SetActive(false);  // under a window
+    icon.GetNode().SetActive(true);
+    return icon.GetNode().FindDescendant("luckyWheelParticleOn")->Get<Particles>()->IsPlaying();
+  };
+  EXPECT_TRUE(isSparkling());
   Answer({.win = 700, .extraSpins = 0, .nextSpin = 60, .index = 1});
   EXPECT_EQ(Label(icon, "luckBonusReadyInLabel").text, "00:01:00");
+  EXPECT_FALSE(isSparkling());
   TellWheel(0, std::numeric_limits<std::int64_t>::max());
   EXPECT_GT(Wheels().SecondsToFreeSpin(), 0);
+}
+
+TEST_F(WheelsTest, AWheelThatIsOffLeavesNoGapAmongTheIcons) {
+  Open();
+  Node& row = Node::New("row");
+  row.Add<RowLayout>().childForceExpandWidth = false;
+  auto& icon = *module->GetLuckyWheelIcon(&row);
+  for (const bool isOn : {true, false, true}) {
+    Wheels().luckyWheelData->enabled = isOn;
+    icon.Refresh();
+    Frames(2);
+    EXPECT_EQ(row.Child(0).GetRect().width > 0, isOn);
+    EXPECT_EQ(icon.GetNode().IsActiveInHierarchy(), isOn);
+  }
 }
 
 TEST_F(WheelsTest, AnOpenWheelFollowsTheSpins) {

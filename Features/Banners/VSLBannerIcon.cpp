@@ -1,6 +1,7 @@
 #include "Features/Banners/VSLBannerIcon.h"
 
 #include "App/Analytics/AnalyticsManager.h"
+#include "App/Events/EventIcons.h"
 #include "Core/Base/VSLLogger.h"
 #include "Engine/Animation/Tween.h"
 #include "Engine/Data/Format.h"
@@ -93,7 +94,9 @@ void VSLBannerIcon::Close() {
   if (std::exchange(_closing, true)) return;
   GetNode().name = "closing";  // another one may take its place
   animator->SetTrigger("close");
-  Tween::Call(kClosing, [node = Ref(&GetNode())] { Destroy(node.Get()); });
+  Tween::Call(kClosing, [node = Ref(&GetNode())] {
+    if (node) RemoveEventIcon(*node);
+  });
 }
 
 }  // namespace Vostrel

@@ -145,6 +145,16 @@ TEST_F(ElevatorTest, BuildsNoMoreFloorsThanItsColumnHolds) {
   EXPECT_LE(Part("StepsParent")->Children().size(), 30u);
 }
 
+TEST_F(ElevatorTest, ShowsEveryKindOfWinnings) {
+  JsonArray won;
+  for (const auto* type : {"chips", "diamonds", "reboosts", "spins", "btf", "elevator_tokens"})
+    won.push_back({{"type", type}, {"amount", 5}});
+  EnterLobby({{"get_elevator_data", {{"merge", {{"state", 1}, {"player_all_prizes", won}}}}}});
+  Elevator().OnIconClick();
+  ASSERT_TRUE(Until([] { return IsSeen("winnings"); })) << Story();
+  EXPECT_EQ(std::ranges::count_if(Part("winnings")->Find("rewards")->Children(), &Node::IsActive), std::ssize(won));
+}
+
 TEST_F(ElevatorTest, KeepsTheTextsThatTheServerLeavesOut) {
   EnterLobby({{"get_elevator_data", {{"merge", {{"metadata", {{"intro_pages_titles", nullptr}}}}}}}});
   Open("win");

@@ -7,6 +7,8 @@
 #include "Features/Banners/IVSLBannersService.h"
 #include "Features/Banners/VSLDynamicBannerPopup.h"
 #include "Features/Banners/VSLSequenceActions.h"
+#include "Features/Table/JoinTableManager.h"
+#include "Features/Table/Panels/EventTray.h"
 #include "Tests/App/WholeGame.h"
 
 namespace Vostrel {
@@ -209,6 +211,20 @@ TEST_F(BannersTest, TheServerOpensABannerAndItsTimeClosesIt) {
   VSLTimeManager::Instance()->UpdateTimer(90'000, "banner_61");
   EXPECT_TRUE(UntilGone()) << Story();
   EXPECT_TRUE(Until([] { return !Icon(GIFT); })) << Story();
+}
+
+TEST_F(BannersTest, AtTheTableABannerThatIsOverLeavesItsPlaceToOthers) {
+  server.Tell("/practice/banners", {{"shown", JsonArray{"gift"}}});
+  ASSERT_TRUE(EnterLobby()) << Story();
+  JoinTableManager::Instance()->SendJoinTable({.tableId = 1});
+  const auto isShown = [](const Node* icon) {
+    const auto* tray = World::Find<EventTray>();
+    return tray && icon && icon->Parent() == tray->GetNode().FindDescendant("place");
+  };
+  ASSERT_TRUE(Until([&] { return isShown(Icon(GIFT)); })) << Story();
+  server.Tell("/practice/banners", {{"shown", JsonArray{"club"}}});
+  Wait(1);
+  EXPECT_FALSE(World::Find<EventTray>()->GetNode().FindDescendant("place")->Children().empty());
 }
 
 TEST_F(BannersTest, AnErrorEndsNoBanner) {

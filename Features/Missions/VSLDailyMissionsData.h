@@ -28,6 +28,7 @@ struct VSLDailyMissionMissionData {
   std::string type;
   std::int64_t cap = 0, progress = 0;
   bool finished = false;  // its rewards can be collected
+  bool isRead = false;    // not from the server: the player has seen this progress in the popup
   VSLDailyMissionText title, subtitle;
   std::vector<VSLItemBaseData> rewards;
 

@@ -39,6 +39,12 @@ bool VSLDailyMissionsModel::UpdateMissionData(std::int32_t index, VSLMissionType
   return true;
 }
 
+void VSLDailyMissionsModel::SetRead() {
+  for (auto* row : {&_response.regular_missions, &_response.premium_missions}) {
+    for (auto& mission : *row) mission.isRead = true;
+  }
+}
+
 std::int32_t VSLDailyMissionsModel::GetIndicatorCount() const {
   const auto count = [](const auto& row) { return std::ranges::count(row, true, &VSLDailyMissionMissionData::finished); };
   return static_cast<std::int32_t>(count(_response.regular_missions) + count(_response.premium_missions));

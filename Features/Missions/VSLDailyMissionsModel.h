@@ -30,6 +30,7 @@ class VSLDailyMissionsModel {
   void UpdateResponseData(VSLDailyMissionsResponse response) { _response = std::move(response); }
   bool UpdateMissionData(std::int32_t index, VSLMissionType type, const VSLDailyMissionMissionData& mission);
   void UpdateHasExtra(VSLMissionType type, std::int32_t amount) { ExtraOf(type) = amount; }
+  void SetRead();
   void SetVIPPurchased(bool isPurchased = true) { _response.premium_purchased = isPurchased; }
 
   // ---- The missions

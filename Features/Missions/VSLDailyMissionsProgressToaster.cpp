@@ -36,8 +36,9 @@ void VSLDailyMissionsProgressToaster::Initialize(const Boxed& data) {
   const auto missions = GetService<IVSLDailyMissionsService>();
   const auto* model = missions ? missions->Model() : nullptr;
   const auto* now = model ? model->Find(update->index, update->type) : nullptr;
-  // The mission was collected, or its day ended, while the notice waited.
-  if (!now || now->type != mission.type || now->cap != mission.cap || now->progress < mission.progress) return GetNode().SetActive(false);
+  // The player has read it in the popup, the mission was collected, or its day ended, while the notice waited.
+  if (!now || now->isRead || now->type != mission.type || now->cap != mission.cap || now->progress < mission.progress)
+    return GetNode().SetActive(false);
   _picture->sprite = model->PictureOf(mission.type);
   _descriptionText->text = mission.title.ToString();
   _progressBar->Init(

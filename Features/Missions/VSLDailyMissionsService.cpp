@@ -155,6 +155,11 @@ void VSLDailyMissionsService::OpenDailyMissions(VSLDailyMissionsPopupOpenState o
   popup->PopupAssetName = _event.Looks().bundle_name + "/" + popup->PopupID;
   popup->CanBeShownWithOldDialogs = popup->CanBeShownWithOtherPopups = true;
   popup->OpenState = openState;
+  if (openState != VSLDailyMissionsPopupOpenState::SeasonPassView) {
+    popup->CloseActions.Add(this, [this] {
+      if (_model) _model->SetRead();
+    });
+  }
   _popupService->AddPopupToDisplayQueue(popup);
 }
 

@@ -247,6 +247,14 @@ TEST_F(MissionsAndSeason, NoticesShowTheLatestProgressAfterFinishedMissionsAndPe
   Wait(25);
   EXPECT_THAT(told, ElementsAre(EnumName(progress), "friend_request_accepted", EnumName(progress), EnumName(progress)));
   dialogs.ToasterClosedEvent.Clear();
+
+  dialogs.ShowDialog(VSLDialogsEnum::change_country);
+  server.Tell("/practice/missions", JsonObject{{"part", 0.1}});
+  Wait(3);
+  ASSERT_TRUE(OpenPopup()) << Story();
+  dialogs.CloseDialogByType(VSLDialogsEnum::change_country);
+  ASSERT_TRUE(Until([] { return Touch("_closeButton"), !Popup(); })) << Story();
+  EXPECT_FALSE(Within(5, [&] { return dialogs.IsShowing(progress); })) << "he has read it there";
 }
 
 }  // namespace

@@ -43,14 +43,15 @@ void VSLChipmasterLeaderboardEntryComponent::Initialize(const VSLChipmasterLeade
   ShowPlayer(data.Cid);
 }
 
-void VSLChipmasterLeaderboardEntryComponent::CountRankFrom(std::int32_t rank, float seconds) {
+void VSLChipmasterLeaderboardEntryComponent::CountRankFrom(std::int32_t rank, float delay, float seconds) {
   rankImage->GetNode().SetActive(false);
   rankLabel->GetNode().SetActive(true);
+  rankLabel->text = std::to_string(rank);
   const auto show = [label = rankLabel](std::int32_t now) {
     const auto text = std::to_string(now);
     if (std::exchange(label->text, text) != text) Sound::Play("Spin_click");
   };
-  Tween::Value(rank, _rank, seconds, show).Ease(Ease::InOutSine).Target(*this);
+  Tween::Value(rank, _rank, seconds, show).Ease(Ease::InOutSine).Delay(delay).Target(*this);
 }
 
 void VSLChipmasterLeaderboardEntryComponent::ShowFace(bool isShown) {

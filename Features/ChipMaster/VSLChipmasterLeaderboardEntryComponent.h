@@ -23,8 +23,8 @@ class VSLChipmasterLeaderboardEntryComponent : public VSLBaseMono {
   static void Describe(Description<VSLChipmasterLeaderboardEntryComponent>& d);
   void Initialize(const VSLChipmasterLeaderboardEntryData& data);
   void ScrollCellIndex(int) {}  // the list calls it while it has no data source
-  // Counts the rank's label from that rank to the row's own.
-  void CountRankFrom(std::int32_t rank, float seconds);
+  // Shows that rank, and after the delay counts from it to the row's own.
+  void CountRankFrom(std::int32_t rank, float delay, float seconds);
   const std::string& CurrentCid() const { return _currentCid; }
 
  private:

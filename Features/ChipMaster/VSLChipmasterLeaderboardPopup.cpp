@@ -152,8 +152,9 @@ void VSLChipmasterLeaderboardPopup::CreateLeaderboardFromData() {
   if (own >= 1) fakePlayerEntry->Initialize(OwnEntry());
   ShowNextGoal();
   const auto seen = std::min(_chipmasterService->TakeRankSeen(), count);
-  if (own >= 1 && own < seen) _climbing = StartRoutine(Climb(seen, own));
-  else leaderboardScrollRect->RefillCells();
+  const bool climbs = own >= 1 && own < seen;
+  if (climbs) _climbing = StartRoutine(Climb(seen, own));
+  leaderboardScrollRect->RefillCells(climbs ? std::max(0, seen - 1 - kSeenAbove) : 0);  // it must know by now that he climbs
 }
 
 void VSLChipmasterLeaderboardPopup::ShowNextGoal() {
@@ -190,12 +191,10 @@ void VSLChipmasterLeaderboardPopup::ShowOwnRow() {
 // The list runs down past the pinned row, which then leaps to the player's place in it.
 Routine VSLChipmasterLeaderboardPopup::Climb(std::int32_t from, std::int32_t to) {
   auto& list = *leaderboardScrollRect;
-  list.RefillCells(std::max(0, from - 1 - kSeenAbove));
   bigRank->Show(from);
-  fakePlayerEntry->CountRankFrom(from, 0);
+  fakePlayerEntry->CountRankFrom(from, kBeforeClimb, kClimb);
   co_await Seconds(kBeforeClimb);
   bigRank->Roll(from, to);
-  fakePlayerEntry->CountRankFrom(from, kClimb);
   const auto isThere = std::make_shared<bool>(false);
   const float way = static_cast<float>(from - to + 1) * fakePlayerEntry->GetNode().Size().y;
   list.ScrollToCell(std::max(0, to - 1 - kSeenAbove), way / kClimb, true, Callback<>([isThere] { *isThere = true; }));

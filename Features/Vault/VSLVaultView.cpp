@@ -28,13 +28,15 @@ void Sort(Items& rewards) {
 
 FIELDS_OF(Component, VSLVaultMilestoneComponent, &T::lockedHolder, &T::reachedHolder, &T::toolTip, &T::toolTipButton)
 
+// `isOpen` counts the first time only: a vault that grows leaves the tooltip as the player has it.
 void VSLVaultMilestoneComponent::SetMilestoneData(bool isLocked, const Items& rewards, bool isOpen) {
-  toolTip->Hide(true);
+  const bool isFirst = !toolTip->IsInitialized;
+  if (!isLocked) toolTip->Hide(true);
   toolTip->Init(VSLItemsDataAggregated(rewards).Rewards);
   lockedHolder->SetActive(isLocked);
   reachedHolder->SetActive(!isLocked);
   toolTipButton->interactable = isLocked;
-  if (isOpen) toolTip->ToggleState();
+  if (isOpen && isFirst) toolTip->ToggleState();
 }
 
 // ---- The popup

@@ -2,6 +2,7 @@
 #include "Core/Popups/IVSLPopupService.h"
 #include "Core/Services/VSLServiceLocator.h"
 #include "Engine/Data/Preferences.h"
+#include "Engine/UI/Canvas.h"
 #include "Features/ChipMaster/VSLChipmasterBuyinPopup.h"
 #include "Features/ChipMaster/VSLChipmasterIconComponent.h"
 #include "Features/ChipMaster/VSLChipmasterLeaderboardPopup.h"
@@ -149,6 +150,26 @@ TEST_F(ChipMasterTest, TheRankingTakesSlowRepliesAndPagesAndTheOwnRowIsTheUsers)
                                               {"user", {{"cid", "7001"}, {"items", 41000}}},
                                               {"hash", VSLChipmasterMetaData::SavedHash()}});
   EXPECT_TRUE(OwnRowShows("41K")) << Story();
+}
+
+// Also when his new place is in sight from the beginning.
+TEST_F(ChipMasterTest, WhoClimbsSeesHimselfOnceAndCountsFromHisOldRank) {
+  ASSERT_TRUE(Join() && Until([] { return Shown(*Ranking(), "nextLabel").starts_with("Win "); })) << Story();
+  const auto before = Service().Status()->position;
+  Win(2000);
+  ASSERT_TRUE(Until([=] { return Service().Status()->position < before; })) << Story();
+  std::string ranks;
+  std::size_t most = 0;
+  for (int i = 0; i < 60; ++i) {
+    Frame(0.05);
+    const auto rank = OwnRow().FindDescendant("rankLabel")->Get<Text>()->text + " ";
+    if (!ranks.ends_with(rank)) ranks += rank;
+    const auto rows = Ranking()->GetNode().FindDescendant("rows")->GetAllInChildren<VSLChipmasterLeaderboardEntryComponent>();
+    const auto isOwn = [](const auto* row) { return row->CurrentCid() == "7001" && row->GetNode().template Get<Group>()->alpha > 0; };
+    most = std::max<std::size_t>(most, std::ranges::count_if(rows, isOwn) + OwnRow().IsActive());
+  }
+  EXPECT_EQ(ranks, Format("{0} {1} ", before, Service().Status()->position));
+  EXPECT_EQ(most, 1u);
 }
 
 TEST_F(ChipMasterTest, AClaimWhoseAnswerIsLostIsNotCalledAFailure) {

@@ -39,8 +39,13 @@ TEST_F(VaultTest, ItShowsWhatItHoldsAndGivesIt) {
   ASSERT_TRUE(EnterLobby()) << Story();
   ASSERT_TRUE(Open()) << Story();
   EXPECT_TRUE(IsShown("_noBenefitsText"));
+  const Node& gift = *Popup()->GetNode().FindDescendant("gift3");
+  Wait(1);
+  Input::Tap(gift);
+  ASSERT_TRUE(Until([&] { return !gift.FindDescendant("toolTip")->IsActive(); })) << Story();
   Fill(0.35);  // while he looks at it
   ASSERT_TRUE(Until([] { return Shown("_vaultAmountLabel") == "$40,000"; })) << Story();
+  EXPECT_FALSE(gift.FindDescendant("toolTip")->IsActive()) << "He has closed it";
   EXPECT_EQ(Shown("_progressBarLabel"), "40,000 / 100,000");
   EXPECT_FALSE(IsShown("_noBenefitsText"));
   Fill(1);

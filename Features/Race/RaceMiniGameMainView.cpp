@@ -11,7 +11,7 @@ const Registered<RaceMiniGameMainView> registered;
 
 constexpr std::string_view kRace = "Race";  // of the timeline
 constexpr double kJump = 0.5;               // seconds; a longer step of the timeline skips the sounds on its way
-constexpr float kRewardCounts = 0.8f;
+constexpr float kRewardCounts = 0.8f, kMessageStays = 5;
 
 }  // namespace
 
@@ -100,7 +100,11 @@ void RaceMiniGameMainView::SetBetAmountButtonsEnabled(bool canIncrease, bool can
   _betButtonDec->interactable = canDecrease;
 }
 
-void RaceMiniGameMainView::ShowMessage(const std::string& text) { hint->text = text; }
+void RaceMiniGameMainView::ShowMessage(const std::string& text) {
+  hint->text = text;
+  Tween::KillAll(*hint);
+  Tween::Call(kMessageStays, [this] { hint->text = _hint; }).Target(*hint);
+}
 
 // ---- The race
 

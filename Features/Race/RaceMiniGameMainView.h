@@ -33,7 +33,7 @@ class RaceMiniGameMainView : public VSLDialogOf<RaceMiniGameDialogData, TableDia
   void SetBetButtonsInteractableState(bool isInteractable);
   void UpdateBetAmountText(const std::string& text, std::size_t step, std::size_t steps);
   void SetBetAmountButtonsEnabled(bool canIncrease, bool canDecrease);
-  void ShowMessage(const std::string& text);  // until the next round
+  void ShowMessage(const std::string& text);  // for some seconds, in place of the hint
 
   // ---- The race
   void SetRaceState();

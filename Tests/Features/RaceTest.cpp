@@ -99,11 +99,13 @@ TEST_F(RaceTest, AfterAnyTroubleTheNextBetIsTaken) {
   for (const auto& [name, trouble] : troubles) {
     SCOPED_TRACE(name);
     ASSERT_TRUE(Open()) << Story();
+    const auto hint = Text("hint");
     server.Scenario({{"mini_game_start", trouble}});
     TapLane(0);
     ASSERT_TRUE(UntilAnswered()) << Story();
     EXPECT_FALSE(Shows("_raceStateContestants"));
     EXPECT_FALSE(ChipsOnceShown().is_null()) << Balance();
+    EXPECT_TRUE(Until([&] { return !IsOpen() || Text("hint") == hint; })) << "the trouble is over, so nothing tells of it";
   }
   // Bets again once reconnected. The first answer may say that no free bet is left.
   EXPECT_TRUE(Until([] {

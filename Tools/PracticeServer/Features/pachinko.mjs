@@ -16,7 +16,7 @@ const BUCKETS = [
 const HITS = [[[0, 0], 52], [[1, 0], 16], [[0, 1], 16], [[1, 1], 8], [[2, 0], 4], [[0, 2], 4]];
 const BUMPERS = [{ cap: 10, reward: reward('chips', 100000) }, { cap: 15, reward: reward('diamonds', 20) }];
 const MILESTONES = [[20, reward('chips', 25000)], [60, reward('diamonds', 15)], [150, reward('chips', 500000)]];
-const POINTS = { ball: 1, bumper: 5 }, CAP = MILESTONES.at(-1)[0];
+const POINTS = { ball: 1, bumper: 5, chips: 1 }, CHIPS = 50000, CAP = MILESTONES.at(-1)[0];
 // `min_balls` says from how many balls on a multiplier is offered; one that is chosen holds as long as they are enough.
 const MULTIPLIERS = [[1, 0], [3, 6], [5, 15], [10, 40]].map(([mul, min_balls]) => ({ mul, min_balls }));
 const WAYS = { play_hand: 1, win_hand: 2, big_hand: 5 }, BIG_HAND = 5;  // a straight
@@ -76,6 +76,9 @@ function play(session, multiplier) {
       board.points += POINTS.bumper;
     }
   });
+  board.chips = (board.chips ?? 0) + rewards.reduce((sum, { type, amount }) => sum + (type === 'chips' ? amount : 0), 0);
+  board.points += POINTS.chips * Math.floor(board.chips / CHIPS);
+  board.chips %= CHIPS;
   for (const [target, prize] of MILESTONES) if (points < target && board.points >= target) rewards.push(prize);
   player.currencies[BALLS] -= multiplier;
   for (const one of rewards) {
@@ -122,7 +125,10 @@ export const rest = {
       ...told(session, board), multipliers: MULTIPLIERS, buckets: BUCKETS.map(({ reward }) => ({ items_rewards: [reward] })),
       promo_bar: {
         milestones: MILESTONES.map(([points, prize]) => ({ points, milestone_rewards: [prize] })),
-        progression: { ball_drop: { points: POINTS.ball, win_amount: 0 }, bumper_finish: { points: POINTS.bumper, win_amount: 0 } },
+        progression: {
+          ball_drop: { points: POINTS.ball, win_amount: 0 }, chips_won: { points: POINTS.chips, win_amount: CHIPS },
+          bumper_finish: { points: POINTS.bumper, win_amount: 0 },
+        },
       },
       how_to_get_balls_info_hands: { how_to_get_balls_text: 'Balls come with the hands that you play', hands_to_amount: WAYS },
       end_timestamp_utc: board.ends, metadata: METADATA,

@@ -12,6 +12,7 @@
 #include "Features/Table/ChipPile.h"
 #include "Features/Table/GameManager.h"
 #include "Features/Table/Hud/MovesPanel.h"
+#include "Features/Table/Hud/PotPanel.h"
 #include "Features/Table/Hud/ReboostPanel.h"
 #include "Features/Table/RaisePanelController.h"
 #include "Features/Table/TableConnection.h"
@@ -538,6 +539,19 @@ TEST_F(TableTest, ChipsAreWorthWhatTheirLabelTells) {
   EXPECT_EQ(ChipPile::AmountOf("All In"), 0);
   EXPECT_THAT(ChipPile::ChipsFor(1650, 8), ElementsAre("1K", "500", "100", "50"));
   EXPECT_EQ(ChipPile::ChipsFor(999'999'999'999, 8).size(), 8u);
+}
+
+TEST_F(TableTest, EachHandsPotFallsOnTheTable) {
+  Draw(State(7));
+  auto& pot = *Part("potPanel").Get<PotPanel>();
+  for (const auto* amount : {"$900", "$900", "$1.2K"}) {
+    pot.UpdatePotAmount("");
+    Frames(1);
+    Sound::StopAll();
+    pot.UpdatePotAmount(amount);
+    Frames(1);
+    EXPECT_EQ(StopSounds(), 1u) << amount;
+  }
 }
 
 TEST_F(TableTest, TheWinnerGetsThePotAndTheTableIsCleared) {

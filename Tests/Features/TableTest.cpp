@@ -359,6 +359,16 @@ TEST_F(TableTest, AMoveChosenBeforeTheTurnIsPlayedOnce) {
   EXPECT_EQ(Says("footerLabel"), "You folded");
 }
 
+TEST_F(TableTest, WhoMissedATurnWhileAwayFindsTheNextOneAnew) {
+  Draw(State(5));
+  Part("btnAction").Get<Button>()->Click();
+  Frames(1);
+  ASSERT_TRUE(Shows("btnConfirm"));
+  Draw(State(7, {"AH", "TD", "9S"}));  // of all that came meanwhile only the last is drawn
+  EXPECT_FALSE(Shows("btnConfirm"));
+  EXPECT_TRUE(Shows("btnAction"));
+}
+
 TEST_F(TableTest, WhileAMoveIsOnItsWayThereIsNothingToChoose) {
   Draw(State(7));
   Input::Tap(Part("callButton"));

@@ -91,7 +91,9 @@ void BetControl::UpdateData(const GameModel& game, std::int64_t chipsBehind) {
   }
   betSlider->minValue = 1;
   betSlider->maxValue = static_cast<float>(_bb ? (maxBet - minBet) / _bb + 1 : 1);
-  if (_currentState == VisualState::extended) {  // the player is choosing
+  // While he was away he may have missed the turn for which he was choosing.
+  const bool isSameTurn = std::exchange(_turn, game.turn).IsSameAs(game.turn);
+  if (_currentState == VisualState::extended && isSameTurn) {  // the player is choosing
     if (bet < minBet || bet > maxBet) SetBet(bet);
     return;
   }

@@ -70,6 +70,7 @@ class BetControl : public Component {
   std::int64_t _bb = 0;          // the slider's step
   std::int64_t _wholeStack = 0;  // the player's total for the round if he goes all in
   bool _hasAllInOption = false;
+  GameModel::Turn _turn;  // the one that is being played
   VisualState _currentState = VisualState::minimal;
 };
 

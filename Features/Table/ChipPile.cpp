@@ -61,6 +61,12 @@ std::int64_t ChipPile::AmountOf(std::string_view text) {
   return std::llround(std::min(amount, 1e18));
 }
 
+// The next chips to lie here fall as well, also if they are as many.
+void ChipPile::OnDisabled() {
+  _text.clear();
+  _chips.clear();
+}
+
 void ChipPile::OnUpdate() {
   for (auto& chip : _chips) chip.age += Clock::Delta();
   if (!label || label->text == _text) return;

@@ -16,6 +16,7 @@ class ChipPile : public Graphic {
   static std::vector<std::string_view> ChipsFor(std::int64_t amount, std::size_t most);
   static std::int64_t AmountOf(std::string_view text);
 
+  void OnDisabled() override;
   void OnUpdate() override;
   void Draw(Painter& painter) override;
 

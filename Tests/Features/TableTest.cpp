@@ -12,6 +12,7 @@
 #include "Features/Table/ChipPile.h"
 #include "Features/Table/GameManager.h"
 #include "Features/Table/Hud/MovesPanel.h"
+#include "Features/Table/Hud/PotPanel.h"
 #include "Features/Table/Hud/ReboostPanel.h"
 #include "Features/Table/RaisePanelController.h"
 #include "Features/Table/TableConnection.h"
@@ -378,6 +379,16 @@ TEST_F(TableTest, AMoveChosenBeforeTheTurnIsPlayedOnce) {
   EXPECT_EQ(Says("footerLabel"), "You folded");
 }
 
+TEST_F(TableTest, WhoMissedATurnWhileAwayFindsTheNextOneAnew) {
+  Draw(State(5));
+  Part("btnAction").Get<Button>()->Click();
+  Frames(1);
+  ASSERT_TRUE(Shows("btnConfirm"));
+  Draw(State(7, {"AH", "TD", "9S"}));  // of all that came meanwhile only the last is drawn
+  EXPECT_FALSE(Shows("btnConfirm"));
+  EXPECT_TRUE(Shows("btnAction"));
+}
+
 TEST_F(TableTest, WhileAMoveIsOnItsWayThereIsNothingToChoose) {
   Draw(State(7));
   Input::Tap(Part("callButton"));
@@ -563,6 +574,19 @@ TEST_F(TableTest, ChipsAreWorthWhatTheirLabelTells) {
   EXPECT_EQ(ChipPile::AmountOf("All In"), 0);
   EXPECT_THAT(ChipPile::ChipsFor(1650, 8), ElementsAre("1K", "500", "100", "50"));
   EXPECT_EQ(ChipPile::ChipsFor(999'999'999'999, 8).size(), 8u);
+}
+
+TEST_F(TableTest, EachHandsPotFallsOnTheTable) {
+  Draw(State(7));
+  auto& pot = *Part("potPanel").Get<PotPanel>();
+  for (const auto* amount : {"$900", "$900", "$1.2K"}) {
+    pot.UpdatePotAmount("");
+    Frames(1);
+    Sound::StopAll();
+    pot.UpdatePotAmount(amount);
+    Frames(1);
+    EXPECT_EQ(StopSounds(), 1u) << amount;
+  }
 }
 
 TEST_F(TableTest, TheWinnerGetsThePotAndTheTableIsCleared) {

@@ -49,6 +49,7 @@ void PlayWithChosenFriends(const std::string& gameType) {
   const auto letGo = [](const std::string& friendId) {
     const auto all = ContactsManager::Instance();
     all->contactsModel.SelectContact(all->GetContact(friendId), false);
+    DialogsManager::Instance()->SendFriendsDialogAction(FriendListDialogAction::UPDATE_DIALOG_DATA);
   };
   ReadyRoomManager::Instance()->StartReadyRoomFlow(
       {.GameType = gameType, .InvitedFriends = contacts->contactsModel.selectedContacts, .FriendRemoved = letGo});

@@ -3,10 +3,12 @@
 #include "App/Session/ModelsManager.h"
 #include "Core/Economy/VSLCurrenciesService.h"
 #include "Core/Popups/IVSLPopupService.h"
+#include "Core/Scrolling/VSLLoopScrollRect.h"
 #include "Core/Services/VSLServiceLocator.h"
 #include "Core/Views/VSLScreenComponents.h"
 #include "Engine/Data/Preferences.h"
 #include "Features/Friends/ContactsManager.h"
+#include "Features/Friends/JoinFriend.h"
 #include "Features/Lobby/TableCarouselView.h"
 #include "Features/Offers/VSLOutOfCurrencyOfferPopup.h"
 #include "Features/ReadyRoom/ReadyRoomManager.h"
@@ -189,6 +191,24 @@ TEST_F(ReadyRoomTest, APrivateTableOpensWithTheFriendsWhoAreLeft) {
   EXPECT_EQ(server.Received("create_table").front().at("invites"), "b2|b3");
   EXPECT_TRUE(UntilScreen(VSLScreensEnum::GAME)) << Story();
   EXPECT_EQ(Told("ready_room_selected_table", "time_left"), "-") << "a private table has no countdown";
+}
+
+TEST_F(ReadyRoomTest, WhoIsLeftOutIsNoLongerChosenInTheFriendsList) {
+  allowed = {kCamera, kMicrophone};
+  ASSERT_TRUE(EnterLobby()) << Story();
+  auto& model = ContactsManager::Instance()->contactsModel;
+  ASSERT_TRUE(Until([&] { return model.friendsCount > 2; })) << Story();
+  for (const auto& contact : model.contacts) {
+    if (contact->type == ContactDataType::FRIEND && !contact->isTitle && model.selectedContacts.size() < 3)
+      model.SelectContact(contact, true);
+  }
+  ShowFriendsList("f", "lobby");
+  const auto chosen = [] { return Find(friends, "headerObj")->GetInChildren<VSLLoopHorizontalScrollRect>()->totalCount; };
+  ASSERT_TRUE(UntilShown(friends)) << Story();
+  EXPECT_EQ(chosen(), 3);
+  PlayWithChosenFriends("f");
+  ASSERT_TRUE(Press(ready_room, "remove")) << Story();
+  EXPECT_EQ(chosen(), 2);
 }
 
 TEST_F(ReadyRoomTest, TheWayOverThePhonesSettingsForgetsNothing) {

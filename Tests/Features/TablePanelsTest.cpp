@@ -2,6 +2,7 @@
 
 #include "App/Dialogs/DialogsManager.h"
 #include "Core/Server/ServerPush.h"
+#include "Engine/Data/Preferences.h"
 #include "Features/Table/Panels/BuyInDialog.h"
 #include "Features/Table/Panels/GameActionsDisplay.h"
 #include "Features/Table/Panels/GameMenuPanel.h"
@@ -281,6 +282,15 @@ TEST_F(TablePanelsTest, GiftsAreSentOnlyIfTheyCanBePaid) {
     EXPECT_EQ(Label(shop, "sendLabel").text, send);
     EXPECT_EQ(Label(shop, "sendAllLabel").text, sendAll);
   }
+  Input::Tap(items[0]->GetNode());
+  Frames(1);
+  Preferences::DeleteKey("GIFT_POPULARITY_1");
+  for (int taps = 0; taps < 2; ++taps) {
+    Input::Tap(*shop.GetNode().FindDescendant("sendButton"));
+    Frames(1, 0.05);
+  }
+  EXPECT_EQ(Preferences::GetInt("GIFT_POPULARITY_1"), 1) << "a double tap pays for one gift";
+  shop.SetData("u1", 1);
   Show({2, 3, 5});
   EXPECT_FALSE(shop.IsOpen()) << "he has left";
 }

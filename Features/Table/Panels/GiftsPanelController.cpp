@@ -122,7 +122,7 @@ void GiftsPanelController::OnSendAllButtonClick() { Send(Everybody()); }
 void GiftsPanelController::Send(const std::vector<Receiver>& receivers) {
   const auto& game = Table().gameData;
   const auto& player = Models().playerModel;
-  if (!_selected || !game || !player) return;
+  if (!IsOpen() || !_selected || !game || !player) return;  // a second tap comes while the shop closes
   const auto giftId = _selected->Gift().id;
   for (const auto& [id, seat] : receivers) {
     TableConnection::Instance()->SendGiftToPlayer(

@@ -1,5 +1,6 @@
 #include "Core/Base/VSLTimeManager.h"
 #include "Core/Server/ServerPush.h"
+#include "Engine/Input/Input.h"
 #include "Engine/UI/LayoutGroup.h"
 #include "Features/Wheels/LuckyWheelModule.h"
 #include "Tests/App/Player.h"
@@ -110,6 +111,21 @@ TEST_F(WheelsTest, EveryPrizeIsWhatTheServerSays) {
     Frames(60, 0.05);
     EXPECT_EQ(Balance(VSLCurrency::chips) - before, chips);
     EXPECT_EQ(Label(screen, "spinsLeftLabel").text, std::to_string(win.extraSpins) + " Spins Left");
+  }
+}
+
+TEST_F(WheelsTest, APrizeIsSeenBeforeItIsCollected) {
+  auto& screen = Open();
+  EXPECT_TRUE(Press(screen, "spinButton"));
+  Answer({.win = 5000, .extraSpins = 9, .index = 4});
+  const auto& collect = *screen.GetNode().FindDescendant("collectButton");
+  const auto& prize = *screen.GetNode().FindDescendant("winPanel");
+  for (int i = 0; i < 60 && !collect.IsActive(); ++i) Frames(1, 0.05);
+  for (const bool isSeen : {false, true}) {  // who taps in haste hits a button that isn't there yet
+    Frames(1, 0.05);
+    Input::Tap(collect);
+    Frames(30, 0.05);
+    EXPECT_EQ(prize.IsActive(), !isSeen);
   }
 }
 

@@ -85,7 +85,7 @@ void VSLSeasonPassCollectPopup::OnCloseClicked() {
 
 void VSLSeasonPassPurchasePopup::Describe(Description<VSLSeasonPassPurchasePopup>& d) {
   using T = VSLSeasonPassPurchasePopup;
-  d.Base<SeasonPassPopup>().Fields<&T::rewardsContainer, &T::rewardsAhead, &T::ctaButton, &T::ctaButtonLabel>();
+  d.Base<SeasonPassPopup>().Fields<&T::now, &T::ahead, &T::rewardsContainer, &T::rewardsAhead, &T::ctaButton, &T::ctaButtonLabel>();
   d.Methods<&T::OnCTAButtonClicked>();
 }
 
@@ -93,8 +93,12 @@ void VSLSeasonPassPurchasePopup::Init(std::shared_ptr<VSLBasePopupData> data) {
   SeasonPassPopup::Init(std::move(data));
   const auto& season = _seasonPassService->Model();
   ctaButtonLabel->text = season.PriceText();
-  rewardsContainer->Init(season.CollectablePrizes().premium);
-  rewardsAhead->Init(season.PremiumPrizesAhead());
+  const auto& waiting = season.CollectablePrizes().premium;
+  const auto later = season.PremiumPrizesAhead();
+  now->SetActive(!waiting.empty());
+  ahead->SetActive(!later.empty());
+  rewardsContainer->Init(waiting);
+  rewardsAhead->Init(later);
 }
 
 void VSLSeasonPassPurchasePopup::OnCTAButtonClicked() {

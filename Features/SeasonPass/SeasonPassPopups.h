@@ -58,6 +58,7 @@ class VSLSeasonPassPurchasePopup : public SeasonPassPopup {
  private:
   void OnCTAButtonClicked();
 
+  Ref<Node> now, ahead;  // each is hidden when it has no prizes
   Ref<VSLBaseItemsContainerView> rewardsContainer, rewardsAhead;
   Ref<Button> ctaButton;
   Ref<Text> ctaButtonLabel;

@@ -160,6 +160,13 @@ TEST_F(MissionsAndSeason, ABannerOpensTheSeasonAtTheNextMilestone) {
   Input::Tap(*Popup()->FindDescendant("SeasonHeader")->FindDescendant("track"));
   Frames(1);
   EXPECT_TRUE(Popup()->Find("card")->Find("tooltip")->IsActive());
+
+  VSLDailyMissionsMissionCollectResponse last;
+  last.season_pass_progress = {.current_milestone = Season().GetMilestoneCount()};
+  Missions().OnCollectResponseFlow.SafeInvoke(last);
+  Input::Tap(*Popup()->FindDescendant("purchasePassButton"));
+  ASSERT_TRUE(Until([] { return Shows("ctaButton"); })) << Story();
+  EXPECT_FALSE(Shows("ahead")) << "an empty list of prizes";
 }
 
 TEST_F(MissionsAndSeason, APrizeLeftAfterTheTutorialIsOffered) {

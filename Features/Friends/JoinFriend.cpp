@@ -4,11 +4,11 @@
 #include "App/Dialogs/DialogsManager.h"
 #include "App/Session/ModelsManager.h"
 #include "App/Session/VSLRebuyItemData.h"
-#include "Core/Economy/VSLCurrenciesService.h"
 #include "Features/Friends/ContactsManager.h"
 #include "Features/ReadyRoom/ReadyRoomManager.h"
 #include "Features/Table/GameEnum.h"
 #include "Features/Table/JoinTableManager.h"
+#include "Features/Table/Panels/TableEntryDialog.h"
 
 namespace Vostrel {
 
@@ -18,7 +18,7 @@ bool JoinFriend(const FriendAtTable& player, ChipsFirst order) {
   auto table = *known;
   table.gameId = player.gameId;
 
-  const bool isShort = !VSLCurrenciesService::Instance()->HasEnoughCurrency(VSLCurrency::chips, table.tablelow);
+  const bool isShort = TableEntryDialog::Chips() < table.tablelow;
   if (Models().configData.isShowMaxBuyin && !(isShort && order == ChipsFirst::Yes)) {
     DialogsManager::Instance()->ShowDialog(
         VSLDialogsEnum::buy_in,

@@ -13,6 +13,7 @@
 #include "Features/Friends/DialogFriendItem.h"
 #include "Features/Friends/FriendsService.h"
 #include "Features/Friends/InviteSharing.h"
+#include "Features/Friends/JoinFriend.h"
 #include "Features/Friends/PrivateTableInvitations.h"
 #include "Features/Friends/RewardCard.h"
 #include "Features/Friends/SocialTextureManager.h"
@@ -311,6 +312,15 @@ TEST_F(FriendsListTest, NobodyIsCalledToWhereHeIs) {
   ASSERT_TRUE(card);
   EXPECT_EQ(card->GameId(), 8);
   Models().curGameId = 0;
+}
+
+TEST_F(FriendsListTest, WhoHasHisChipsAtATableCanFollowAFriend) {
+  Models().lobbyData->tables[0].tablelow = 5000;
+  Models().configData.isShowMaxBuyin = Models().isInsideGame = true;
+  Player().potOnTable = 4500;  // and 1000 more at home
+  EXPECT_TRUE(JoinFriend({.id = "a", .name = "Ann", .tableId = 1, .gameId = 8}, ChipsFirst::Yes));
+  EXPECT_TRUE(DialogsManager::Instance()->IsShowing(VSLDialogsEnum::buy_in));
+  Models().configData.isShowMaxBuyin = false;
 }
 
 // ---- With a server, whose people answer at once

@@ -31,11 +31,11 @@ class TableEntryDialog : public VSLDialogOf<VSLRebuyItemData, TableDialog> {
 
   // The join that follows a buy-in; none when there is nothing to join.
   static std::optional<JoinTableRequest> RequestFor(const VSLRebuyItemData& entry, std::int64_t buyIn);
+  static std::int64_t Chips();  // the player's balance plus his stack at the table
 
  protected:
   void Show(const VSLRebuyItemData& entry) override;
   const VSLTableData& TableData() const { return _entry.tData; }
-  static std::int64_t Chips();  // the player's balance plus his stack at the table
   void SetCanPlay(bool canPlay);
   virtual void UpdateLabels() = 0;
 

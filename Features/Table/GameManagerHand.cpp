@@ -112,7 +112,9 @@ void GameManager::ClearPlayersBets() {
   for (const auto& [index, seat] : playersList) {
     if (seat->isInit) areSliding |= seat->view->betLabel->MoveBetToTablepot(gameUI->Pot().Place());
   }
-  if (areSliding) SoundsManager::Instance()->PlayOneSound("Chips_slide");
+  if (!areSliding) return;
+  SoundsManager::Instance()->PlayOneSound("Chips_slide");
+  gameUI->EndRound();
 }
 
 void GameManager::UpdateTablePot() {

@@ -359,6 +359,11 @@ TEST_F(TablePanelsTest, ThePromptToInviteComesAtTimes) {
     Frames(1, Models().configData.invite_prompt_cooldown + 1);
   }
   EXPECT_NEAR(bubble.AnchoredPosition().y, place + 5, 6) << "it climbs";
+
+  Show({2, 3});
+  ASSERT_TRUE(bubble.IsActive());
+  Table().UpdateGameInvites({{"u9", "1"}});
+  EXPECT_FALSE(bubble.IsActive()) << "the friend's picture comes there";
 }
 
 TEST_F(TablePanelsTest, HoursReadAsOnAClock) {

@@ -116,6 +116,7 @@ void InvitePrompt::Describe(Description<InvitePrompt>& d) { d.Base<InviteFriendB
 
 void InvitePrompt::OnStart() {
   Table().GotState.Add(this, &InvitePrompt::OnState);
+  Table().Changed.Add(this, &InvitePrompt::OnState);
   OnState();
 }
 

@@ -20,6 +20,14 @@ double Bonus(const VSLCashierData& cashier) {
   return best;
 }
 
+// The player has bought as much as he may, all together or of each offer.
+bool IsSoldOut(const VSLCashierData& cashier) {
+  const auto isBought = [](const VSLPricingOfferData& offer) {
+    return offer.available_purchases > 0 && offer.already_purchased >= offer.available_purchases;
+  };
+  return cashier.DidReachMaxPurchaseLimit() || (!cashier.offers.empty() && std::ranges::all_of(cashier.offers, isBought));
+}
+
 }  // namespace
 
 StoreCashierModel::StoreCashierModel(const VSLCashierSetData& set) : Key(set.key), Order(set.order) {
@@ -33,18 +41,18 @@ const VSLCashierData* StoreCashierModel::TryGetCashierData(StoreCashierState sta
 
 void StoreCashierModel::LeaveIfSoldOut() {
   const auto* shown = TryGetCashierData(CurrentState);
-  if (!shown || shown->DidReachMaxPurchaseLimit()) ShowUsual();
+  if (!shown || IsSoldOut(*shown)) ShowUsual();
 }
 
 void StoreCashierModel::ShowUsual() {
   const auto* sale = TryGetCashierData(StoreCashierState::SALE);
-  const bool isOnSale = sale && !sale->DidReachMaxPurchaseLimit();
+  const bool isOnSale = sale && !IsSoldOut(*sale);
   CurrentState = isOnSale ? StoreCashierState::SALE : StoreCashierState::DEFAULT;
 }
 
 const VSLCashierData* StoreCashierModel::OfferedCoupon() const {
   const auto* coupon = TryGetCashierData(StoreCashierState::COUPON);
-  if (!coupon || coupon->DidReachMaxPurchaseLimit()) return nullptr;
+  if (!coupon || IsSoldOut(*coupon)) return nullptr;
   const auto* sale = CurrentState == StoreCashierState::SALE ? TryGetCashierData(CurrentState) : nullptr;
   return sale && Bonus(*sale) >= Bonus(*coupon) ? nullptr : coupon;
 }

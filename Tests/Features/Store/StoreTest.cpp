@@ -36,6 +36,11 @@ TEST(StoreModel, SalesAndCouponsComeAndGo) {
   EXPECT_EQ(rows()[0], "chips 4");
   model.UpdateStoreOfferAvailablePurchases(4, 1, 1);
   EXPECT_EQ(rows()[0], "chips 1") << "sold out";
+  model.SetCashier(SetOf("chips", {.id = 6, .offers = {{.id = 1, .available_purchases = 1}, {.id = 2, .available_purchases = 1}}}), SALE);
+  model.UpdateStoreOfferAvailablePurchases(6, 1, 1);
+  EXPECT_EQ(rows()[0], "chips 6");
+  model.UpdateStoreOfferAvailablePurchases(6, 2, 1);
+  EXPECT_EQ(rows()[0], "chips 1") << "each offer was bought";
   model.TryGetCashierModel("chips")->CurrentState = COUPON;
   model.RemoveCashier("chips", COUPON);
   model.RemoveCashier(3);

@@ -72,7 +72,12 @@ TEST_F(BannersTest, EveryButtonDoesItsDutyOnceAndFreesTheScreen) {
   ASSERT_TRUE(EnterLobby()) << Story();
   auto chips = Chips();
 
-  ASSERT_TRUE(Open(GIFT) && Press("actionButtonImage") && UntilGone()) << Story();
+  ASSERT_TRUE(Until([] { return Icon(GIFT); })) << Story();
+  const auto gift = GetService<IVSLBannersService>()->GetBannerInfo(GIFT);
+  for (const auto type : {VSLItemType::Reboosts, VSLItemType::ElevatorTokens}) gift->prizes.emplace_back(type, 5);
+  ASSERT_TRUE(Open(GIFT)) << Story();
+  EXPECT_EQ(std::ranges::count_if(Popup()->FindDescendant("itemViews")->Children(), &Node::IsActive), std::ssize(gift->prizes));
+  ASSERT_TRUE(Press("actionButtonImage") && UntilGone()) << Story();
   EXPECT_TRUE(Until([&] { return Chips() == chips + 20'000 && !Icon(GIFT); })) << Chips() - chips << Story();
   EXPECT_EQ(server.Received("banner_claim").size(), 1u);
   chips = Chips();

@@ -8,6 +8,8 @@
 namespace Vostrel {
 namespace {
 
+constexpr std::int32_t kMostPictures = 20;  // of one currency
+
 // An amount has no dollar sign, so that nobody takes it for the price.
 std::string Amount(std::int64_t amount) { return TextHelper::CurrencyString(amount, true, ""); }
 
@@ -18,8 +20,12 @@ Task<Ref<Sprite>> IconOf(VSLBaseCurrencyData currency, std::int32_t firstLevel) 
   if (provider->TryGetCurrencyIcon(VSLCurrenciesIconsMapType::store, currency.type, icon, level)) co_return icon;
   const auto& item = currency.ItemBaseData;
   const auto items = FindService<IVSLItemsService>();
-  if (!items || !item || item->ItemType == VSLItemType()) co_return icon;
-  co_return co_await items->RequestIcon(*item);
+  if (items && item && item->ItemType != VSLItemType()) co_return co_await items->RequestIcon(*item);
+  // The server may know larger piles than there are pictures of; without any, the amount isn't shown either.
+  for (auto lower = std::min(level, kMostPictures); lower > 0 && !icon; --lower) {
+    provider->TryGetCurrencyIcon(VSLCurrenciesIconsMapType::store, currency.type, icon, lower - 1);
+  }
+  co_return icon;
 }
 
 }  // namespace

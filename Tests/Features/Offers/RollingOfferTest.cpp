@@ -35,8 +35,8 @@ struct RollingOfferTest : OffersTest {
   static testing::AssertionResult Take(const std::string& amount) {
     const auto isNext = [&] {
       auto* tile = Next();
-      return tile && tile->GetNode().FindDescendant("value")->Get<Text>()->text == amount &&
-             IsFree(*tile->GetNode().FindDescendant("card"));
+      const auto* value = tile ? tile->GetNode().FindDescendant("value") : nullptr;
+      return value && value->IsActiveInHierarchy() && value->Get<Text>()->text == amount && IsFree(*tile->GetNode().FindDescendant("card"));
     };
     if (!Until(isNext)) return testing::AssertionFailure() << amount << Story();
     Input::Tap(*Next()->GetNode().FindDescendant("card"));
@@ -46,6 +46,9 @@ struct RollingOfferTest : OffersTest {
 
 TEST_F(RollingOfferTest, IsWalkedToItsEnd) {
   ASSERT_TRUE(EnterLobby()) << Story();
+  const auto trail = [] { return GetService<IVSLBannersService>()->GetBannerInfo(72); };
+  ASSERT_TRUE(Until([&] { return trail() != nullptr; })) << Story();
+  trail()->cashier.cashiers.front().offers[1].currencies.front().level = 50;  // a larger pile than there are pictures of
   ASSERT_TRUE(Open()) << Story();
   const auto before = Owned(VSLCurrency::chips);
 

@@ -129,10 +129,16 @@ TEST_F(ElevatorTest, GoesOnAfterALostAnswer) {
 TEST_F(ElevatorTest, GivesAllPrizesOnTheRoofAlsoWhenNoBalancesAreTold) {
   EnterLobby();
   server.Tell("/practice/elevator", {{"finds", "win"}, {"floor", 8}});
-  server.Scenario({{"guess_elevator", {{"merge", {{"updated_items_balance", nullptr}}}}}, {"balance_update", {{"silent", true}}}});
+  JsonArray grand;
+  for (const auto* type : {"chips", "diamonds", "reboosts", "spins", "btf"}) {
+    grand.push_back({{"grand_prize_reward", {{"type", type}, {"amount", 5}}}});
+  }
+  server.Scenario({{"guess_elevator", {{"merge", {{"updated_items_balance", nullptr}, {"grand_prize", grand}}}}},
+                   {"balance_update", {{"silent", true}}}});
   const auto chips = Owned(VSLCurrency::chips);
   Elevator().OnIconClick();
   ASSERT_TRUE(Press("play") && Press("door2") && Until([] { return IsSeen("roofPage"); })) << Story();
+  EXPECT_EQ(std::ranges::count_if(Part("grandPrize")->Children(), &Node::IsActive), std::ssize(grand));
   World::Find<VSLElevatorPopupComponent>()->CloseOnceOpen();
   ASSERT_TRUE(Until([] { return !World::Find<VSLElevatorPopupComponent>(); })) << Story();
   EXPECT_EQ(Owned(VSLCurrency::chips), chips + 1'150'000);

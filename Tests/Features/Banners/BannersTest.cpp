@@ -73,10 +73,10 @@ TEST_F(BannersTest, EveryButtonDoesItsDutyOnceAndFreesTheScreen) {
   auto chips = Chips();
 
   ASSERT_TRUE(Until([] { return Icon(GIFT); })) << Story();
-  auto& prizes = GetService<IVSLBannersService>()->GetBannerInfo(GIFT)->prizes;
-  for (const auto type : {VSLItemType::Reboosts, VSLItemType::ElevatorTokens}) prizes.emplace_back(type, 5);
+  const auto gift = GetService<IVSLBannersService>()->GetBannerInfo(GIFT);
+  for (const auto type : {VSLItemType::Reboosts, VSLItemType::ElevatorTokens}) gift->prizes.emplace_back(type, 5);
   ASSERT_TRUE(Open(GIFT)) << Story();
-  EXPECT_EQ(std::ranges::count_if(Popup()->FindDescendant("itemViews")->Children(), &Node::IsActive), std::ssize(prizes));
+  EXPECT_EQ(std::ranges::count_if(Popup()->FindDescendant("itemViews")->Children(), &Node::IsActive), std::ssize(gift->prizes));
   ASSERT_TRUE(Press("actionButtonImage") && UntilGone()) << Story();
   EXPECT_TRUE(Until([&] { return Chips() == chips + 20'000 && !Icon(GIFT); })) << Chips() - chips << Story();
   EXPECT_EQ(server.Received("banner_claim").size(), 1u);

@@ -116,7 +116,10 @@ void VSLSeasonPassTabComponent::ShowPrizes(bool animate) {
 void VSLSeasonPassTabComponent::OnModelUpdated() {
   if (!_seasonPassService->IsEnabled()) return;
   ShowPrizes(_isFocused);
-  if (_isFocused && !_following.IsRunning()) ShowBar(CurrentPlace());
+  if (!_isFocused || _following.IsRunning()) return;
+  const bool isBoughtInTutorial = _seasonPassService->HasPass() && !_isUnlocked && !IsInTutorial();
+  if (isBoughtInTutorial) Follow();
+  else ShowBar(CurrentPlace());
 }
 
 // ---- Sequences

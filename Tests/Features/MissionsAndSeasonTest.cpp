@@ -171,6 +171,8 @@ TEST_F(MissionsAndSeason, ABannerOpensTheSeasonAtTheNextMilestone) {
 
 TEST_F(MissionsAndSeason, APrizeLeftAfterTheTutorialIsOffered) {
   ASSERT_TRUE(Begin({}, false) && OpenPopup()) << Story();
+  Wait(1);
+  GrantPass();
   ASSERT_TRUE(Until([] {
     if (auto* tutorial = World::Find<VSLDailyMissionsFtueController>()) tutorial->OnSkipClicked();
     return World::Find<VSLSeasonPassCollectPopup>() != nullptr;
@@ -178,6 +180,7 @@ TEST_F(MissionsAndSeason, APrizeLeftAfterTheTutorialIsOffered) {
   Wait(1);
   World::Find<VSLSeasonPassCollectPopup>()->OnCloseClicked();
   EXPECT_TRUE(Within(3, [] { return Popup()->FindDescendant("collectButton")->IsActiveInHierarchy(); }));
+  EXPECT_TRUE(Within(5, [] { return !Popup()->FindDescendant("premiumLock")->IsActive(); })) << "he has bought the pass meanwhile";
 }
 
 TEST_F(MissionsAndSeason, UnshownPrizesDoNotWaitForTheNextPlayer) {

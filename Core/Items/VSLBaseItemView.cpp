@@ -21,10 +21,11 @@ void VSLBaseItemView::Describe(Description<VSLBaseItemView>& d) {
 
 void VSLBaseItemView::Init(VSLItemBaseData item) {
   VSLBaseMonoOf::Init(item);
-  if (_currentRewardData && _currentRewardData->Equals(item) && _currentRewardData->ItemAmount == item.ItemAmount) return;
+  const bool isOther = !_currentRewardData || !_currentRewardData->Equals(item);
+  if (!isOther && _currentRewardData->ItemAmount == item.ItemAmount) return;
   _currentRewardData = item;
   ShowAmount(item);
-  ShowIcon(item, _isInitialized && isImageLoadDelayed ? convertItemDelayDuration : 0);
+  ShowIcon(item, _isInitialized && isImageLoadDelayed ? convertItemDelayDuration : 0, isOther);
   Animate();
   _isInitialized = true;
 }
@@ -46,12 +47,14 @@ void VSLBaseItemView::ShowAmount(const VSLItemBaseData& item) {
   amountText->SetText(item.ItemAmount, isDelayed);
 }
 
-Task<> VSLBaseItemView::ShowIcon(VSLItemBaseData item, float delaySeconds) {
+Task<> VSLBaseItemView::ShowIcon(VSLItemBaseData item, float delaySeconds, bool isOther) {
   co_await EndWith(this);
   const int request = ++_iconRequest;
   if (delaySeconds > 0) co_await Seconds(delaySeconds);
   if (!_itemsService) co_return;
-  const Ref<Sprite> found = co_await _itemsService->RequestIcon(item);
+  const auto asking = _itemsService->RequestIcon(item);
+  if (isOther && !asking.IsDone()) icon->SetEnabled(false);  // the picture of something else would be wrong
+  const Ref<Sprite> found = co_await asking;
   if (request != _iconRequest) co_return;
   icon->sprite = found;
   icon->SetEnabled(static_cast<bool>(found));

@@ -38,7 +38,7 @@ class VSLBaseItemView : public VSLBaseMonoOf<VSLItemBaseData>, public IVSLPoolab
   void ShowAmount(const VSLItemBaseData& item);
   void ApplyMultiplier(std::int32_t multiplier);
   void Animate();
-  Task<> ShowIcon(VSLItemBaseData item, float delaySeconds);
+  Task<> ShowIcon(VSLItemBaseData item, float delaySeconds, bool isOther);
 
   Ref<IVSLItemsService> _itemsService;
   Ref<Image> icon;

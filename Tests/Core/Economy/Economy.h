@@ -30,9 +30,12 @@ struct PackedBundles : Object, IVSLDownloadManager {
   }
   Task<Ref<Bundle>> RequestAssetBundle(std::string name, std::int32_t version) override {
     opened.push_back(Bundle::Open(kPacked / "Bundles/AssetBundles/Android" / (name + "+" + std::to_string(version))));
-    co_return opened.back();
+    const auto bundle = opened.back();
+    if (isSlow) co_await NextFrame();
+    co_return bundle;
   }
   std::vector<Ref<Bundle>> opened;
+  bool isSlow = false;
 };
 
 struct Wallet : Object, IVSLPlayerState {

@@ -135,6 +135,19 @@ TEST_F(ItemViews, AnItemShowsItsAmount) {
   EXPECT_EQ(AmountOf(view), "800");
 }
 
+TEST_F(ItemViews, NoOtherPictureStandsInForOneThatIsStillLoading) {
+  auto& view = Show<VSLBaseItemView>("ui/reward_item");
+  const auto& icon = *view.GetNode().FindDescendant("icon")->Get<Image>();
+  view.Init({Chips, 5000});
+  EXPECT_TRUE(icon.IsEnabled());
+  bundles.isSlow = true;
+  view.Init({Diamonds, 1, std::make_shared<VSLAssetConfigData>("album_packs", "packs/pack_3")});
+  EXPECT_FALSE(icon.IsEnabled());
+  Frames(5);
+  EXPECT_TRUE(icon.IsEnabled());
+  EXPECT_EQ(icon.sprite->name, "pack_3");
+}
+
 TEST_F(ItemViews, ATooltipListsWhatIsInAGift) {
   auto& tooltip = Show<VSLRewardToolTip>("ui/reward_tooltip");
   tooltip.Init(Gift({{Chips, 50'000}, {Diamonds, 3}}));

@@ -233,12 +233,9 @@ Routine GameManager::SetData() {
 
   if (currentHand >= _flop && currentHand <= _end && cardsController->UpdateData(table.tablecards, true, game->IsRunOut())) {
     isTableCardsDraw = true;
-    if (game->turn.seat == -1 || game->last_bet == 0) {
-      ClearPlayersBets();
-    } else {  // these are the new round's
-      for (const auto& [index, seat] : playersList) seat->ShowBetAnew();
-      gameUI->EndRound();
-    }
+    gameUI->EndRound();
+    if (game->turn.seat == -1 || game->last_bet == 0) ClearPlayersBets();
+    else std::ranges::for_each(playersList, [](const auto& seat) { seat.second->ShowBetAnew(); });  // these are the new round's
   }
   if (currentHand > _dealing && table.clearBets) {
     co_await Seconds(_sweepDelay);

@@ -112,9 +112,7 @@ void GameManager::ClearPlayersBets() {
   for (const auto& [index, seat] : playersList) {
     if (seat->isInit) areSliding |= seat->view->betLabel->MoveBetToTablepot(gameUI->Pot().Place());
   }
-  if (!areSliding) return;
-  SoundsManager::Instance()->PlayOneSound("Chips_slide");
-  gameUI->EndRound();
+  if (areSliding) SoundsManager::Instance()->PlayOneSound("Chips_slide");
 }
 
 void GameManager::UpdateTablePot() {

@@ -44,7 +44,7 @@ void UIManager::BeginHand() {
   for (const auto& panel : _panels) panel->BeginHand();
 }
 
-void UIManager::EndRound() { movesPanel->ClearEarlyChoice(); }
+void UIManager::EndRound() { movesPanel->EndRound(); }
 
 void UIManager::EndHand() {
   _isOver = true;

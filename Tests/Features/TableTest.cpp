@@ -380,25 +380,18 @@ TEST_F(TableTest, AMoveChosenBeforeTheTurnIsPlayedOnce) {
 }
 
 TEST_F(TableTest, ACallOfAnyBetIsForOneRound) {
-  for (const bool isAway : {false, true}) {
+  int gameNo = 8;
+  for (const bool isRoundOver : {false, true}) {
     auto game = State(5);
-    game->gameNo = isAway ? 9 : 8;
-    game->turn.seat = 1;
+    game->gameNo = gameNo++;
+    game->turn.seat = isRoundOver ? -1 : 1;
     Draw(game);
     Part("movesPanel").Get<MovesPanel>()->ChooseEarly(EarlyMove::CallAny);
-    if (!isAway) {
-      game = std::make_shared<GameModel>(*game);
-      game->turn.seat = -1;
-      game->tableData->clearBets = true;
-      Draw(game);
-      Frames(5);
-    }
     const auto next = State(7, {"AH", "TD", "9S"});
     next->gameNo = next->turn.gameNo = game->gameNo;
-    next->last_bet = 300;
     Draw(next);
     Frames(6);
-    EXPECT_TRUE(Shows("playerTurnPanel")) << isAway;
+    EXPECT_EQ(Shows("playerTurnPanel"), !isRoundOver) << "what he chose then is for the next round";
   }
 }
 

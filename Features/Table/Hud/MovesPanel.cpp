@@ -110,12 +110,17 @@ void MovesPanel::ChooseEarly(EarlyMove move) {
   SoundsManager::Instance()->PlayOneSound(VSLSoundsEnum::CLICK_BUTTON);
   const bool isTakenBack = _choice.move == move;
   _choice = isTakenBack ? EarlyChoice{} : EarlyChoice{move, _drawnToCall};
+  _isForNextRound = Table().gameData && Table().gameData->turn.seat == -1;
   DrawEarlyMoves();
 }
 
 void MovesPanel::ClearEarlyChoice() {
   _choice = {};
   DrawEarlyMoves();
+}
+
+void MovesPanel::EndRound() {
+  if (!std::exchange(_isForNextRound, false)) ClearEarlyChoice();
 }
 
 bool MovesPanel::PlayEarlyChoice() {

@@ -51,7 +51,7 @@ Task<> VSLBaseItemView::ShowIcon(VSLItemBaseData item, float delaySeconds, bool 
   co_await EndWith(this);
   const int request = ++_iconRequest;
   if (delaySeconds > 0) co_await Seconds(delaySeconds);
-  if (!_itemsService) co_return;
+  if (!_itemsService || request != _iconRequest) co_return;
   const auto asking = _itemsService->RequestIcon(item);
   if (isOther && !asking.IsDone()) icon->SetEnabled(false);  // the picture of something else would be wrong
   const Ref<Sprite> found = co_await asking;

@@ -107,20 +107,18 @@ void MovesPanel::DrawEarlyMoves() {
 }
 
 void MovesPanel::ChooseEarly(EarlyMove move) {
+  const auto& game = Table().gameData;
+  if (!game) return;
   SoundsManager::Instance()->PlayOneSound(VSLSoundsEnum::CLICK_BUTTON);
   const bool isTakenBack = _choice.move == move;
-  _choice = isTakenBack ? EarlyChoice{} : EarlyChoice{move, _drawnToCall};
-  _isForNextRound = Table().gameData && Table().gameData->turn.seat == -1;
+  const bool isRoundOver = game->turn.seat == -1;  // he chooses for the next one
+  _choice = isTakenBack ? EarlyChoice{} : EarlyChoice{move, _drawnToCall, (game->hand + (isRoundOver ? 1 : 0)) / 2};
   DrawEarlyMoves();
 }
 
 void MovesPanel::ClearEarlyChoice() {
   _choice = {};
   DrawEarlyMoves();
-}
-
-void MovesPanel::EndRound() {
-  if (!std::exchange(_isForNextRound, false)) ClearEarlyChoice();
 }
 
 bool MovesPanel::PlayEarlyChoice() {

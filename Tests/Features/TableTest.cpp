@@ -408,6 +408,10 @@ TEST_F(TableTest, ACallOfAnyBetIsForOneRound) {
   draw(5, -1, true);
   choose();
   EXPECT_TRUE(Part("waitingCallAnyButton").Find("on")->IsActive()) << "while the bets are swept he chooses for the next round";
+  draw(7, 3);
+  table->UpdateData();
+  Frames(1);
+  EXPECT_FALSE(Shows("playerTurnPanel")) << "the call is about to be made, however often the server tells the turn";
 }
 
 TEST_F(TableTest, WhoMissedATurnWhileAwayFindsTheNextOneAnew) {

@@ -122,12 +122,13 @@ void MovesPanel::ClearEarlyChoice() {
 }
 
 bool MovesPanel::PlayEarlyChoice() {
+  if (_playingLater.IsRunning()) return true;  // the server has told the turn once more
   const auto chosen = Offer().chosen;
   _choice = {};
   if (!chosen || !VSLSocketIOHandler::IsSocketConnected) return false;
   VSLLogger::Log("Auto acting: " + MoveName(chosen->move));
   if (chosen->move == Move::Check || chosen->move == Move::Fold) Play(*chosen);
-  else StartRoutine(PlayLater(*chosen, Table().gameData->turn));
+  else _playingLater = StartRoutine(PlayLater(*chosen, Table().gameData->turn));
   return true;
 }
 

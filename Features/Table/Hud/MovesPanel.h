@@ -50,6 +50,7 @@ class MovesPanel : public HudPanel {
   Ref<BetControl> betControl;
   Ref<WaitingButton> waitingCheckFoldButton, waitingCheckButton, waitingCallAnyButton;
   EarlyChoice _choice;
+  RoutineHandle _playingLater;
   std::int64_t _drawnToCall = 0;  // what the player agrees to when he chooses to call
 };
 

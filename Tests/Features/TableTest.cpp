@@ -231,6 +231,10 @@ TEST_F(TableTest, TheBoardTurnsUpWhatIsNew) {
   board.ClearShowenCards();
   board.ShowWinCards({"5D", "7D"});
   EXPECT_EQ(lifted(), "^_^__") << "the side pot has another winner";
+  board.ClearShowenCards();
+  board.ShowBTFWinCards({"5D", "6D"}, 0.5f);
+  board.ShowWinCards({"6D", "7D"});
+  EXPECT_EQ(lifted(), "_^^__") << "the hand is won before the light of the bet on the flop is out";
 }
 
 TEST_F(TableTest, RandomCardsDiffer) {

@@ -233,7 +233,6 @@ Routine GameManager::SetData() {
 
   if (currentHand >= _flop && currentHand <= _end && cardsController->UpdateData(table.tablecards, true, game->IsRunOut())) {
     isTableCardsDraw = true;
-    gameUI->EndRound();
     if (game->turn.seat == -1 || game->last_bet == 0) ClearPlayersBets();
     else std::ranges::for_each(playersList, [](const auto& seat) { seat.second->ShowBetAnew(); });  // these are the new round's
   }

@@ -22,6 +22,7 @@ enum class EarlyMove : std::int32_t { None, CheckOrFold, Check, Call, CallAny, A
 struct EarlyChoice {
   EarlyMove move = EarlyMove::None;
   std::int64_t toCall = 0;  // the amount to call when the move was chosen
+  std::int32_t round = 0;   // of bets, for which it holds; each has two stages
 };
 
 struct MoveOffer {

@@ -44,8 +44,6 @@ void UIManager::BeginHand() {
   for (const auto& panel : _panels) panel->BeginHand();
 }
 
-void UIManager::EndRound() { movesPanel->EndRound(); }
-
 void UIManager::EndHand() {
   _isOver = true;
   _isOwnTurn = false;

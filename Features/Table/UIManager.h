@@ -17,7 +17,6 @@ class UIManager : public Component {
   void UpdateData();  // redraws all panels from the models
   void BeginHand();
   void ShowTurn(bool isMine);
-  void EndRound();
   void EndHand();
   void Hide();  // hides the panels while no hand is played
 

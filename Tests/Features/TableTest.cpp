@@ -231,6 +231,10 @@ TEST_F(TableTest, TheBoardTurnsUpWhatIsNew) {
   board.ClearShowenCards();
   board.ShowWinCards({"5D", "7D"});
   EXPECT_EQ(lifted(), "^_^__") << "the side pot has another winner";
+  board.ClearShowenCards();
+  board.ShowBTFWinCards({"5D", "6D"}, 0.5f);
+  board.ShowWinCards({"6D", "7D"});
+  EXPECT_EQ(lifted(), "_^^__") << "the hand is won before the light of the bet on the flop is out";
 }
 
 TEST_F(TableTest, RandomCardsDiffer) {
@@ -380,19 +384,38 @@ TEST_F(TableTest, AMoveChosenBeforeTheTurnIsPlayedOnce) {
 }
 
 TEST_F(TableTest, ACallOfAnyBetIsForOneRound) {
+  struct Case {
+    std::int32_t chosen, turn, next;  // the stages of the choice and of his turn; whose turn it was when he chose
+    bool isAsked;
+  };
+  const std::vector<std::string> board{"AH", "TD", "9S", "2C"};
   int gameNo = 8;
-  for (const bool isRoundOver : {false, true}) {
-    auto game = State(5);
-    game->gameNo = gameNo++;
-    game->turn.seat = isRoundOver ? -1 : 1;
+  const auto draw = [&](std::int32_t stage, std::int32_t seat, bool isSwept = false) {
+    const auto game = State(stage, {board.begin(), board.begin() + (stage < 6 ? 0 : stage < 8 ? 3 : 4)});
+    game->gameNo = game->turn.gameNo = gameNo;
+    game->turn.seat = seat;
+    game->tableData->clearBets = isSwept;
     Draw(game);
-    Part("movesPanel").Get<MovesPanel>()->ChooseEarly(EarlyMove::CallAny);
-    const auto next = State(7, {"AH", "TD", "9S"});
-    next->gameNo = next->turn.gameNo = game->gameNo;
-    Draw(next);
+  };
+  const auto choose = [&] { Part("movesPanel").Get<MovesPanel>()->ChooseEarly(EarlyMove::CallAny); };
+  for (const auto& [chosen, turn, next, isAsked] : std::initializer_list<Case>{
+           {5, 1, 7, true}, {5, -1, 7, false}, {6, -1, 7, false}, {5, -1, 9, true}, {6, -1, 9, true}, {7, 1, 9, true}, {7, 1, 7, false}}) {
+    draw(chosen, turn);
+    choose();
+    draw(next, 3);
     Frames(6);
-    EXPECT_EQ(Shows("playerTurnPanel"), !isRoundOver) << "what he chose then is for the next round";
+    EXPECT_EQ(Shows("playerTurnPanel"), isAsked) << chosen << " " << turn << " " << next;
+    ++gameNo;
   }
+  draw(5, 1);
+  choose();
+  draw(5, -1, true);
+  choose();
+  EXPECT_TRUE(Part("waitingCallAnyButton").Find("on")->IsActive()) << "while the bets are swept he chooses for the next round";
+  draw(7, 3);
+  table->UpdateData();
+  Frames(1);
+  EXPECT_FALSE(Shows("playerTurnPanel")) << "the call is about to be made, however often the server tells the turn";
 }
 
 TEST_F(TableTest, WhoMissedATurnWhileAwayFindsTheNextOneAnew) {

@@ -107,10 +107,12 @@ void MovesPanel::DrawEarlyMoves() {
 }
 
 void MovesPanel::ChooseEarly(EarlyMove move) {
+  const auto& game = Table().gameData;
+  if (!game) return;
   SoundsManager::Instance()->PlayOneSound(VSLSoundsEnum::CLICK_BUTTON);
   const bool isTakenBack = _choice.move == move;
-  _choice = isTakenBack ? EarlyChoice{} : EarlyChoice{move, _drawnToCall};
-  _isForNextRound = Table().gameData && Table().gameData->turn.seat == -1;
+  const bool isRoundOver = game->turn.seat == -1;  // he chooses for the next one
+  _choice = isTakenBack ? EarlyChoice{} : EarlyChoice{move, _drawnToCall, (game->hand + (isRoundOver ? 1 : 0)) / 2};
   DrawEarlyMoves();
 }
 
@@ -119,17 +121,14 @@ void MovesPanel::ClearEarlyChoice() {
   DrawEarlyMoves();
 }
 
-void MovesPanel::EndRound() {
-  if (!std::exchange(_isForNextRound, false)) ClearEarlyChoice();
-}
-
 bool MovesPanel::PlayEarlyChoice() {
+  if (_playingLater.IsRunning()) return true;  // the server has told the turn once more
   const auto chosen = Offer().chosen;
   _choice = {};
   if (!chosen || !VSLSocketIOHandler::IsSocketConnected) return false;
   VSLLogger::Log("Auto acting: " + MoveName(chosen->move));
   if (chosen->move == Move::Check || chosen->move == Move::Fold) Play(*chosen);
-  else StartRoutine(PlayLater(*chosen, Table().gameData->turn));
+  else _playingLater = StartRoutine(PlayLater(*chosen, Table().gameData->turn));
   return true;
 }
 

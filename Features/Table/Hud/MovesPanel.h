@@ -28,7 +28,6 @@ class MovesPanel : public HudPanel {
 
   void ChooseEarly(EarlyMove move);
   void ClearEarlyChoice();
-  void EndRound();  // a choice is for one round only
   // Called when the player's turn comes. True when a move that he chose before is played.
   bool PlayEarlyChoice();
 
@@ -51,7 +50,7 @@ class MovesPanel : public HudPanel {
   Ref<BetControl> betControl;
   Ref<WaitingButton> waitingCheckFoldButton, waitingCheckButton, waitingCallAnyButton;
   EarlyChoice _choice;
-  bool _isForNextRound = false;   // the choice was made when this round was over
+  RoutineHandle _playingLater;
   std::int64_t _drawnToCall = 0;  // what the player agrees to when he chooses to call
 };
 

@@ -416,6 +416,9 @@ TEST_F(TableTest, ACallOfAnyBetIsForOneRound) {
   table->UpdateData();
   Frames(1);
   EXPECT_FALSE(Shows("playerTurnPanel")) << "the call is about to be made, however often the server tells the turn";
+  ++gameNo;
+  draw(5, 3);
+  EXPECT_TRUE(Shows("playerTurnPanel")) << "he was away since, and the next hand's turn is his own";
 }
 
 TEST_F(TableTest, WhoMissedATurnWhileAwayFindsTheNextOneAnew) {

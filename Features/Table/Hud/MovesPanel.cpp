@@ -122,13 +122,14 @@ void MovesPanel::ClearEarlyChoice() {
 }
 
 bool MovesPanel::PlayEarlyChoice() {
-  if (_playingLater.IsRunning()) return true;  // the server has told the turn once more
+  const auto& turn = Table().gameData->turn;
+  if (_playingLater.IsRunning() && _playedTurn.IsSameAs(turn)) return true;  // the server has told the turn once more
   const auto chosen = Offer().chosen;
   _choice = {};
   if (!chosen || !VSLSocketIOHandler::IsSocketConnected) return false;
   VSLLogger::Log("Auto acting: " + MoveName(chosen->move));
   if (chosen->move == Move::Check || chosen->move == Move::Fold) Play(*chosen);
-  else _playingLater = StartRoutine(PlayLater(*chosen, Table().gameData->turn));
+  else _playingLater = StartRoutine(PlayLater(*chosen, _playedTurn = turn));
   return true;
 }
 

@@ -51,6 +51,7 @@ class MovesPanel : public HudPanel {
   Ref<WaitingButton> waitingCheckFoldButton, waitingCheckButton, waitingCallAnyButton;
   EarlyChoice _choice;
   RoutineHandle _playingLater;
+  GameModel::Turn _playedTurn;    // that _playingLater answers
   std::int64_t _drawnToCall = 0;  // what the player agrees to when he chooses to call
 };
 

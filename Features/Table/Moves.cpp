@@ -4,7 +4,7 @@ namespace Vostrel {
 namespace {
 
 std::optional<PlayerMove> MoveFor(EarlyChoice choice, const GameModel& game, std::int64_t toCall) {
-  const bool isSwept = game.tableData->clearBets && game.turn.seat == -1;  // the round is over
+  const bool isSwept = game.tableData->clearBets;  // the round is over
   if (choice.round < (game.hand + (isSwept ? 1 : 0)) / 2) return std::nullopt;
   switch (choice.move) {
     case EarlyMove::None: break;

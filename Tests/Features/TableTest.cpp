@@ -407,18 +407,21 @@ TEST_F(TableTest, ACallOfAnyBetIsForOneRound) {
     EXPECT_EQ(Shows("playerTurnPanel"), isAsked) << chosen << " " << turn << " " << next;
     ++gameNo;
   }
-  draw(5, 1);
-  choose();
-  draw(5, -1, true);
-  choose();
-  EXPECT_TRUE(Part("waitingCallAnyButton").Find("on")->IsActive()) << "while the bets are swept he chooses for the next round";
-  draw(7, 3);
-  table->UpdateData();
-  Frames(1);
-  EXPECT_FALSE(Shows("playerTurnPanel")) << "the call is about to be made, however often the server tells the turn";
-  ++gameNo;
-  draw(5, 3);
-  EXPECT_TRUE(Shows("playerTurnPanel")) << "he was away since, and the next hand's turn is his own";
+  for (const std::int32_t named : {-1, 1}) {  // a server may name a turn that has yet to come
+    draw(5, 1);
+    choose();
+    draw(5, named, true);
+    choose();
+    EXPECT_TRUE(Part("waitingCallAnyButton").Find("on")->IsActive()) << "while the bets are swept he chooses for the next round";
+    draw(7, 3);
+    table->UpdateData();
+    Frames(1);
+    EXPECT_FALSE(Shows("playerTurnPanel")) << "the call is about to be made, however often the server tells the turn";
+    ++gameNo;
+    draw(5, 3);
+    EXPECT_TRUE(Shows("playerTurnPanel")) << "he was away since, and the next hand's turn is his own";
+    ++gameNo;
+  }
 }
 
 TEST_F(TableTest, WhoMissedATurnWhileAwayFindsTheNextOneAnew) {

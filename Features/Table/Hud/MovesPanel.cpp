@@ -108,10 +108,10 @@ void MovesPanel::DrawEarlyMoves() {
 
 void MovesPanel::ChooseEarly(EarlyMove move) {
   const auto& game = Table().gameData;
-  if (!game) return;
+  if (!game || !game->tableData) return;
   SoundsManager::Instance()->PlayOneSound(VSLSoundsEnum::CLICK_BUTTON);
   const bool isTakenBack = _choice.move == move;
-  const bool isRoundOver = game->turn.seat == -1;  // he chooses for the next one
+  const bool isRoundOver = game->turn.seat == -1 || game->tableData->clearBets;  // he chooses for the next one
   _choice = isTakenBack ? EarlyChoice{} : EarlyChoice{move, _drawnToCall, (game->hand + (isRoundOver ? 1 : 0)) / 2};
   DrawEarlyMoves();
 }

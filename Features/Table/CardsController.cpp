@@ -178,7 +178,7 @@ Routine CardsController::HideBTFWinCards(std::vector<std::string> codes, float d
   co_await Seconds(duration);
   for (const auto& code : codes) {
     if (auto* card = Shown(code)) {
-      if (!isWinCards) card->animator->SetBool("isWin", false);  // else the hand has been won with it
+      if (!card->cardGlow->IsActive()) card->animator->SetBool("isWin", false);  // else the hand has been won with it
       card->cardDynamicGlow->GetNode().SetActive(false);
     }
   }

@@ -235,6 +235,8 @@ TEST_F(TableTest, TheBoardTurnsUpWhatIsNew) {
   board.ShowBTFWinCards({"5D", "6D"}, 0.5f);
   board.ShowWinCards({"6D", "7D"});
   EXPECT_EQ(lifted(), "_^^__") << "the hand is won before the light of the bet on the flop is out";
+  board.ShowBTFWinCards({"5D", "6D"}, 0.5f);
+  EXPECT_EQ(lifted(), "_^^__") << "another line of that bet lights up only now";
 }
 
 TEST_F(TableTest, RandomCardsDiffer) {

@@ -114,8 +114,9 @@ void VideoCallManager::OnUpdate() {
 
 void VideoCallManager::SitDown() {
   _isAtTable = true;
-  UpdatePermissions();
+  _isVideoMute = _isPaused || Models().configData.IsCamMute();  // the lobby opens a camera that was closed at the last table
   StartLocalPlayerPreview();
+  ApplyOwnMutes();
   if (std::exchange(_didAskForPermissions, true) || (_isCameraAllowed && _isMicrophoneAllowed)) return;
   Callback<bool> cameraAnswered, microphoneAnswered;
   microphoneAnswered.Add(this, [this](bool) { ApplyOwnMutes(); });

@@ -108,6 +108,17 @@ TEST_F(VideoCallTest, TheCallLastsAsLongAsThePlayerHasCompany) {
   Wait(1);
   EXPECT_EQ(kits.Count("videoCall.leave"), 3u);
   EXPECT_FALSE(kits.Last("videoCall.showPreview").at("on").as_bool()) << "the camera is off in the lobby";
+
+  Sit(3, true);
+  Wait(1);
+  call->HandleCameraButtonClick(true);
+  seats.clear();
+  Wait(1);
+  Models().configData.SetCamMute(false);  // as the lobby does
+  Sit(3, true);
+  Wait(1);
+  EXPECT_TRUE(call->IsVideoLive(*seats[3])) << "the camera that he closed at the last table is open again";
+  EXPECT_FALSE(Muted("muteLocalVideo"));
   const auto joins = kits.Count("videoCall.join");
   Wait(20);
   EXPECT_EQ(kits.Count("videoCall.join"), joins);

@@ -4,8 +4,7 @@ namespace Vostrel {
 namespace {
 
 std::optional<PlayerMove> MoveFor(EarlyChoice choice, const GameModel& game, std::int64_t toCall) {
-  const bool isSwept = game.tableData->clearBets;  // the round is over
-  if (choice.round < (game.hand + (isSwept ? 1 : 0)) / 2) return std::nullopt;
+  if (choice.round < RoundOfBets(game, game.tableData->clearBets)) return std::nullopt;
   switch (choice.move) {
     case EarlyMove::None: break;
     case EarlyMove::CheckOrFold: return PlayerMove{game.isChecked ? Move::Check : Move::Fold};

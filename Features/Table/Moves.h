@@ -22,8 +22,11 @@ enum class EarlyMove : std::int32_t { None, CheckOrFold, Check, Call, CallAny, A
 struct EarlyChoice {
   EarlyMove move = EarlyMove::None;
   std::int64_t toCall = 0;  // the amount to call when the move was chosen
-  std::int32_t round = 0;   // of bets, for which it holds; each has two stages
+  std::int32_t round = 0;   // of bets, for which it holds
 };
+
+// The round of bets that is played, or the next one when this one is over. Each has two stages.
+inline std::int32_t RoundOfBets(const GameModel& game, bool isOver) { return (game.hand + (isOver ? 1 : 0)) / 2; }
 
 struct MoveOffer {
   std::int64_t toCall = 0;

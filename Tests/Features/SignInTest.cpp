@@ -462,7 +462,7 @@ TEST_F(SignInTest, ALogOutEndsALink) {
 
 TEST_F(SignInTest, AGuestMayHaveToLinkAnAccountFirst) {
   SaveGuest();
-  const auto force = [](bool isSkippable) {
+  const auto force = [](bool isSkippable, std::int32_t types = 6) {
     return JsonObject{{"login_v2",
                        {{"merge",
                          {{"login_data",
@@ -470,7 +470,7 @@ TEST_F(SignInTest, AGuestMayHaveToLinkAnAccountFirst) {
                              {{"enabled", true},
                               {"skipable", isSkippable},
                               {"id", "spring"},
-                              {"required_types", 6},
+                              {"required_types", types},
                               {"bundle", {{"name", "force_account_connection"}, {"version", 1}}}}}}}}}}}};
   };
   server.Scenario(force(false));
@@ -491,12 +491,7 @@ TEST_F(SignInTest, AGuestMayHaveToLinkAnAccountFirst) {
   AuthenticationDataService::TrySaveCredentials(
       {.flow_type = 3, .cid = "7001", .password = "s3cret", .facebookId = "42", .accessToken = "fb-token"});
   kits.Answer("google.signIn", {{"status", "Success"}, {"userId", "g-1"}, {"serverAuthCode", "g-code"}});
-  auto scenario = force(false);
-  scenario["login_v2"]
-      .as_object()["merge"]
-      .as_object()["login_data"]
-      .as_object()["force_account_connection_data"]
-      .as_object()["required_types"] = 16;
+  auto scenario = force(false, 16);
   scenario["link_v2"] = JsonObject{{"merge", {{"login_data", {{"login_data", {{"playerDisplay", "Linked"}}}}}}}};
   server.Scenario(scenario);
   Start();
@@ -511,11 +506,7 @@ TEST_F(SignInTest, AGuestMayHaveToLinkAnAccountFirst) {
   // Whose Facebook account belongs to somebody else may take another one.
   SaveGuest();
   kits.Answer("facebook.logIn", {{"raw", R"({"user_id":"43","access_token":"a"})"}});
-  scenario["login_v2"]
-      .as_object()["merge"]
-      .as_object()["login_data"]
-      .as_object()["force_account_connection_data"]
-      .as_object()["required_types"] = 1;
+  scenario = force(false, 1);
   scenario["link_v2"] =
       JsonObject{{"refuse", {{"code", static_cast<std::int32_t>(VSLAuthenticationErrorCodes::AlreadyLinked)}, {"message", "Taken"}}}};
   server.Scenario(scenario);

@@ -112,7 +112,7 @@ void MovesPanel::ChooseEarly(EarlyMove move) {
   SoundsManager::Instance()->PlayOneSound(VSLSoundsEnum::CLICK_BUTTON);
   const bool isTakenBack = _choice.move == move;
   const bool isRoundOver = game->turn.seat == -1 || game->tableData->clearBets;  // he chooses for the next one
-  _choice = isTakenBack ? EarlyChoice{} : EarlyChoice{move, _drawnToCall, (game->hand + (isRoundOver ? 1 : 0)) / 2};
+  _choice = isTakenBack ? EarlyChoice{} : EarlyChoice{move, _drawnToCall, RoundOfBets(*game, isRoundOver)};
   DrawEarlyMoves();
 }
 

@@ -13,7 +13,7 @@
 namespace Engine {
 namespace {
 
-const Registered<Dropdown, DropdownItem, TouchArea> registered;
+const Registered<Dropdown, DropdownItem, TouchArea, TouchPause> registered;
 
 constexpr int kListOrder = 30000;
 

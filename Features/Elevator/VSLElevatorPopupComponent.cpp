@@ -32,7 +32,7 @@ void VSLElevatorPopupComponent::Describe(Description<VSLElevatorPopupComponent>&
   d.Base<VSLBasePopup>().Injected<&T::_elevatorService>().Methods<&T::OnTap, &T::OnCollect>();
   d.Fields<&T::ProgressBarComponent, &T::GameComponent, &T::QuitPopupComponent, &T::MachineButtonComponent, &T::IntroComponent,
            &T::GrandPrizeComponent, &T::Timer, &T::intro, &T::doorsPage, &T::ghostPage, &T::gettingOffPage, &T::roofPage,
-           &T::topBarContainer, &T::bannerIconsHolder, &T::winnings, &T::tapArea, &T::waiting>();
+           &T::topBarContainer, &T::bannerIconsHolder, &T::winnings, &T::tapArea, &T::pause, &T::waiting>();
 }
 
 void VSLElevatorPopupComponent::Init(std::shared_ptr<VSLBasePopupData> data) {
@@ -276,6 +276,7 @@ void VSLElevatorPopupComponent::SetButtonsEnabled(bool areEnabled) {
   _isChoosing = areEnabled;
   _hurry.reset();
   tapArea->SetActive(!areEnabled);
+  pause->SetActive(areEnabled);  // he may still be tapping to hurry
   closeButton->interactable = areEnabled;
   MachineButtonComponent->SetInteractable(areEnabled);
 }

@@ -77,7 +77,7 @@ class VSLElevatorPopupComponent : public VSLBasePopup {
   Ref<VSLBaseItemsContainerView> GrandPrizeComponent;
   Ref<VSLTimerComponent> Timer;
   Ref<Node> intro, doorsPage, ghostPage, gettingOffPage, roofPage;  // the pages, of which one is shown
-  Ref<Node> topBarContainer, bannerIconsHolder, winnings, tapArea, waiting;
+  Ref<Node> topBarContainer, bannerIconsHolder, winnings, tapArea, pause, waiting;
 
   Ref<VSLElevatorData> _data;
   Ref<Node> _shown;

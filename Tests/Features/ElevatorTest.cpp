@@ -88,6 +88,19 @@ TEST_F(ElevatorTest, BringsWhatIsBehindTheDoorsUnlessTheGhostKeepsIt) {
   EXPECT_TRUE(Until([=] { return Owned(VSLCurrency::elevator_tokens) == tokens - 5; }));
 }
 
+TEST_F(ElevatorTest, WhoHurriesOpensNoDoorUnseen) {
+  EnterLobby();
+  Open("big");
+  ASSERT_TRUE(Press("play") && Press("door2")) << Story();
+  ASSERT_TRUE(Until([] { return Floor() == 1; }));
+  for (bool mayChoose = false; !mayChoose; Frames(5, 0.05)) {
+    mayChoose = IsSeen("quit");
+    Input::Tap({540, 960});  // faster, please
+  }
+  Frames(20);
+  EXPECT_EQ(server.Received("guess_elevator").size(), 1u);
+}
+
 // The player sees what has become of his ride, has paid once and can go on.
 TEST_F(ElevatorTest, GoesOnAfterALostAnswer) {
   struct Case {

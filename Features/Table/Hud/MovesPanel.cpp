@@ -50,7 +50,7 @@ void MovesPanel::Describe(Description<MovesPanel>& d) {
   using C = MovesPanel;
   d.Base<HudPanel>()
       .Fields<&C::playerTurnPanel, &C::othersTurnPanel, &C::checkButton, &C::callButton, &C::callLabel, &C::betControl,
-              &C::waitingCheckFoldButton, &C::waitingCheckButton, &C::waitingCallAnyButton>();
+              &C::waitingCheckFoldButton, &C::waitingCheckButton, &C::waitingCallAnyButton, &C::pause>();
   d.Methods<&C::OnCheckClick, &C::OnCallClick, &C::OnFoldClick, &C::OnWaitingCheckFoldClick, &C::OnWaitingCheckClick,
             &C::OnCallAnyButtonClicked>();
 }
@@ -94,7 +94,7 @@ void MovesPanel::Hide() {
 void MovesPanel::DrawEarlyMoves() {
   const auto offer = Offer();
   if (!offer.chosen) _choice = {};
-  _drawnToCall = offer.toCall;
+  if (std::exchange(_drawnToCall, offer.toCall) != offer.toCall) pause->Begin();
   using enum EarlyMove;
   waitingCheckFoldButton->Set(LanguagesManager::GetText(offer.foldCaption), _choice.move == CheckOrFold);
   waitingCheckButton->GetNode().SetActive(offer.checkOrCall != None);

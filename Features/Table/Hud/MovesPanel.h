@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Engine/UI/TouchArea.h"
 #include "Features/Table/BetControl.h"
 #include "Features/Table/Hud/HudPanel.h"
 
@@ -49,6 +50,7 @@ class MovesPanel : public HudPanel {
   Ref<Text> callLabel;
   Ref<BetControl> betControl;
   Ref<WaitingButton> waitingCheckFoldButton, waitingCheckButton, waitingCallAnyButton;
+  Ref<TouchPause> pause;
   EarlyChoice _choice;
   RoutineHandle _playingLater;
   GameModel::Turn _playedTurn;    // that _playingLater answers

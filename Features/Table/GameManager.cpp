@@ -239,6 +239,7 @@ Routine GameManager::SetData() {
   if (currentHand > _dealing && table.clearBets) {
     co_await Seconds(_sweepDelay);
     if (Table().gameData != game) co_return;  // the player has left meanwhile
+    if (!std::exchange(_isRoundOver, true)) gameUI->EndRound();
     ClearPlayersBets();
     Tween::Call(_potDelay, this, &GameManager::UpdateTablePot);
   } else {
@@ -253,7 +254,7 @@ Routine GameManager::SetData() {
 
 void GameManager::OnStage(std::int32_t stage) {
   currentPlayerTurn = -1;
-  isCleaningBets = false;
+  isCleaningBets = _isRoundOver = false;
   if (stage < 2) {
     Reboosts::EndWithHand();
     ResetTable();

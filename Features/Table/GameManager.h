@@ -100,6 +100,7 @@ class GameManager : public BaseScreen {
   std::int32_t _previousHand = -1;  // the stage before this one
   std::int32_t _ownSeat = -1;       // the seat from which places are counted
   bool isCleaningBets = false, isGameStop = false, isTableCardsDraw = false;
+  bool _isRoundOver = false;      // its bets were swept, and moves are chosen for the next one
   double _turnSeconds = 0;        // the time that was left when the turn began
   std::int64_t _chipsBefore = 0;  // the player's stack when the hand began
   RoutineHandle setDataCoroutin, showWinnersCoroutine;

@@ -128,6 +128,9 @@ void GameManager::UpdateTablePot() {
 
 void GameManager::StopGame() {
   if (std::exchange(isGameStop, true)) return;
+  // While he was away the board may have been opened further than he saw.
+  const auto open = std::ranges::count_if(Table().gameData->tableData->tablecards, CardBuilderBase::IsCard);
+  _previousHand = std::max(_previousHand, 2 * static_cast<std::int32_t>(open));
   GetService<IVSLEventsService>()->InvokeVSLEvent(
       VSLOnGameRoundEndedEvent(VSLHandToGameStageEnum(_previousHand), Boxed(std::to_string(Models().curTableId)),
                                Boxed(std::to_string(Models().curGameId)), Boxed(std::to_string(Models().currentGameNo))));

@@ -44,6 +44,8 @@ void UIManager::BeginHand() {
   for (const auto& panel : _panels) panel->BeginHand();
 }
 
+void UIManager::EndRound() { movesPanel->ClearEarlyChoice(); }
+
 void UIManager::EndHand() {
   _isOver = true;
   _isOwnTurn = false;

@@ -17,6 +17,7 @@ class UIManager : public Component {
   void UpdateData();  // redraws all panels from the models
   void BeginHand();
   void ShowTurn(bool isMine);
+  void EndRound();
   void EndHand();
   void Hide();  // hides the panels while no hand is played
 

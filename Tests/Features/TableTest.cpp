@@ -73,7 +73,7 @@ struct TableTest : PlayerTest {
       table->Initialize();
     }
     table->UpdateData();
-    Frames(3);
+    Frames(4);  // until a new turn's buttons take touches
   }
   Node& Part(std::string_view name) { return *table->GetNode().FindDescendant(name); }
   bool Shows(std::string_view name) { return Part(name).IsActiveInHierarchy(); }
@@ -114,15 +114,17 @@ TEST_F(TableTest, TheEndOfAHandTellsHowFarItWasPlayed) {
   std::vector<std::string> told;
   events->AddEventListener<VSLOnGameRoundEndedEvent>(
       [&](const VSLOnGameRoundEndedEvent& event) { told.push_back(event.Data.at(VSLDataKey::hand_phase).ToString()); });
-  for (const std::int32_t last : {5, 7, 9, 11}) {
-    Draw(State(last));
-    auto end = State(14);
+  const std::vector<std::string> board{"AH", "TD", "9S", "2C", "4H"};
+  // He was away during the last of these hands.
+  for (const auto& [seen, open] : std::initializer_list<std::pair<std::int32_t, int>>{{5, 0}, {7, 3}, {9, 4}, {11, 5}, {5, 4}}) {
+    Draw(State(seen));
+    auto end = State(14, {board.begin(), board.begin() + open});
     end->turn.seat = -1;
     Draw(end);
     Draw(end);
     Draw(State(4));
   }
-  EXPECT_THAT(told, ElementsAre("pre_flop", "flop", "turn", "river"));
+  EXPECT_THAT(told, ElementsAre("pre_flop", "flop", "turn", "river", "turn"));
 }
 
 TEST_F(TableTest, HisTurnDoesNotStopWhoGoesToAFriend) {
@@ -414,7 +416,12 @@ TEST_F(TableTest, ACallOfAnyBetIsForOneRound) {
     choose();
     draw(5, named, true);
     choose();
-    EXPECT_TRUE(Part("waitingCallAnyButton").Find("on")->IsActive()) << "while the bets are swept he chooses for the next round";
+    Frames(3);
+    EXPECT_FALSE(Part("waitingCallAnyButton").Find("on")->IsActive()) << "until the bets are swept he means the round that is over";
+    choose();
+    draw(5, named, true);
+    Frames(3);
+    EXPECT_TRUE(Part("waitingCallAnyButton").Find("on")->IsActive()) << "then he chooses for the next one, however often the sweep is told";
     draw(7, 3);
     table->UpdateData();
     Frames(1);
@@ -442,6 +449,38 @@ TEST_F(TableTest, WhileAMoveIsOnItsWayThereIsNothingToChoose) {
   Frames(2);
   EXPECT_FALSE(Shows("playerTurnPanel"));
   EXPECT_FALSE(Shows("othersTurnPanel"));
+}
+
+TEST_F(TableTest, ATouchInTheFirstMomentWasMeantForWhatWasThereBefore) {
+  const auto change = [this](std::int32_t seat, std::int64_t cardbet) {
+    Table().gameData = State(7);
+    Table().gameData->turn.seat = seat;
+    Table().gameData->tableData->cardbet = cardbet;
+    table->UpdateData();
+    Frames(1);
+  };
+  const auto tap = [this](std::string_view button) {
+    Input::Tap(Part(button));
+    Frames(1);
+  };
+  const auto isChosen = [this] { return Part("waitingCallAnyButton").Find("on")->IsActive(); };
+  Draw(State(5));
+  change(1, 300);
+  Frames(3);
+  change(1, 2000);  // a raise
+  tap("waitingCallAnyButton");
+  EXPECT_FALSE(isChosen());
+  Frames(3);
+  tap("waitingCallAnyButton");
+  EXPECT_TRUE(isChosen());
+  tap("waitingCallAnyButton");
+
+  change(3, 2000);  // his turn
+  tap("callButton");
+  EXPECT_TRUE(Shows("playerTurnPanel"));
+  Frames(3);
+  tap("callButton");
+  EXPECT_FALSE(Shows("playerTurnPanel"));
 }
 
 TEST_F(TableTest, ACallChosenBeforeTheTurnIsForTheAmountShown) {

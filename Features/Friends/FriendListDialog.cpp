@@ -49,7 +49,6 @@ void FriendListDialog::Initialize(const Boxed& data) {
   title->text = LanguagesManager::GetText(type && *type == "f" ? LocalizationEnum::DIALOG_FRIENDS_PRIVATE_TABLE_TITLE
                                                                : LocalizationEnum::FRIEND_LIST_FRIENDS_TITLE);
   nextButtonText->text = Models().isInsideGame ? _invite : _chooseTable;
-  if (Models().isInsideGame) ContactsOfPlayer().ClearSelectedContacts();  // the chosen ones were invited when the table opened
   searchPanel->SetActive(false);
   tabMenu->GetNode().SetActive(true);
   searchInputField->SetTextWithoutNotify("");

@@ -111,6 +111,10 @@ TEST_F(FriendsListTest, KeepsWhoIsChosenWhenItIsBuiltAnew) {
   for (const auto* id : {"a", "b"}) contacts.contactsModel.SelectContact(contacts.GetContact(id), true);
   Got({Friend("b"), Friend("c"), Friend("a")});
   EXPECT_EQ(contacts.GetSelectedFriendsString(), "b|a");
+  Models().isInsideGame = true;
+  for (int i = 0; i < 2; ++i) DialogsManager::Instance()->ShowDialog(VSLDialogsEnum::friends)->CloseDialogInstant();  // for his turn
+  EXPECT_EQ(contacts.GetSelectedFriendsString(), "b|a");
+  Models().isInsideGame = false;
   contacts.contactsModel.SelectContact(contacts.GetContact("b"), false);
   EXPECT_EQ(contacts.GetSelectedFriendsString(), "a");
   // A former friend can't be called.

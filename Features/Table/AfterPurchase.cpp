@@ -19,15 +19,26 @@ void CreateTableAfterPurchase(const VSLAfterPurchaseData& data) {
 void JoinAfterPurchase(const VSLAfterPurchaseData& data) {
   DialogsManager::Instance()->CloseDialogByType(VSLDialogsEnum::ready_room);
   const auto joining = JoinTableManager::Instance();
-  if (data.Trigger != VSLPurchaseTrigger::friend_invite) return joining->SendJoinTable({.tableId = data.TableId});
+  if (data.GameId == 0) return joining->SendJoinTable({.tableId = data.TableId});
   JoinTableRequest request{.tableId = data.TableId, .gameId = data.GameId, .buyin = data.TableLimit};
   if (Models().isInsideGame) request = {.gameId = data.GameId, .buyin = data.TableLimit, .joinType = "jump"};
   joining->SendJoinTable(request, true);
 }
 
+// Whoever has bought something else than chips still needs the store.
+Task<> CloseStoreOnceSeatHasChips() {
+  const auto dialogs = DialogsManager::Instance();
+  co_await Until([=] {
+    const auto& player = Models().playerModel;
+    return !dialogs->IsShowing(VSLDialogsEnum::store) || (player && player->HasChipsAtTable());
+  });
+  dialogs->CloseDialogByType(VSLDialogsEnum::store);
+}
+
 void RejoinAfterPurchase(const VSLAfterPurchaseData& data) {
   DialogsManager::Instance()->CloseDialogByType(VSLDialogsEnum::ready_room);
   JoinTableManager::Instance()->SendJoinTable({.gameId = data.GameId, .joinType = std::string(GameEnum::JOIN_GAME_TYPE_REJOIN)});
+  CloseStoreOnceSeatHasChips();
 }
 
 const AfterPurchases afterPurchases{{VSLDialogPurchaseType::CREATE_TABLE, &CreateTableAfterPurchase},

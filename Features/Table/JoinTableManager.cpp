@@ -175,7 +175,10 @@ void JoinTableManager::OnSeated(const JoinGameResponse& response) {
   _isUnanswered = false;
   Table().video_settings_game = response.video_settings.value_or(JoinGameResponse::VideoSettings{});
   const bool isSameTable = response.join_data.gameId == Models().curGameId;
-  if (!isSameTable) ContactsManager::Instance()->contactsModel.ClearSelectedContacts();  // friends are chosen anew
+  if (!isSameTable) {
+    ContactsManager::Instance()->contactsModel.ClearSelectedContacts();    // friends are chosen anew
+    DialogsManager::Instance()->CloseDialogByType(VSLDialogsEnum::store);  // where he bought the chips for it
+  }
   Table().CreateJoinedTableData(response.join_data);
   Table().bet_status = response.bet_status;
   if (response.got_poker) Table().CreateGameData(*response.got_poker, true);

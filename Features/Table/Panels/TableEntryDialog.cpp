@@ -123,6 +123,7 @@ void TableEntryDialog::GetChips() {
   auto purchase = PurchaseFor(_entry);
   purchase.Source = VSLPurchaseSource::out_of_currency;
   purchase.Trigger = VSLPurchaseTrigger::poker_table;
+  purchase.TableLimit = buyIn;
   const auto dialogs = DialogsManager::Instance();
   dialogs->ShowDialogAfterPurchaseManagerInitialized(*this, [dialogs, purchase] { dialogs->ShowDialog(VSLDialogsEnum::store, purchase); });
 }

@@ -1,14 +1,29 @@
 // Invitations to private tables, and the address book.
 
+#include "App/Dialogs/DialogsManager.h"
 #include "App/Screens/HUDManager.h"
 #include "Core/Economy/VSLCurrenciesService.h"
 #include "Core/Server/ServerPush.h"
 #include "Features/Friends/ContactsManager.h"
 #include "Features/Friends/FriendResponses.h"
 #include "Features/Friends/InvitationsModel.h"
+#include "Features/Table/JoinTableManager.h"
 
 namespace Vostrel {
 namespace {
+
+// Who is on his way to a table doesn't see the lobby's invitations, and hears of this one there, if it still holds.
+Task<> ShowAtTable(GameInvitationModel invite) {
+  co_await EndWith(&Hud());
+  co_await Until([] {
+    const bool seesLobby = !DialogsManager::Instance()->IsScreenCovered() && !JoinTableManager::Instance()->IsJoining();
+    return Hud().CurrentScreen() && (Hud().IsInsideGame() || seesLobby);
+  });
+  const auto& known = InvitationsModel::Instance()->privateGameInvitesData;
+  const auto isSame = [&](const GameInvitationModel& one) { return one.gameId == invite.gameId; };
+  if (!known || std::ranges::none_of(known->invites_data, isSame)) co_return;
+  Hud().UpdateScreen(VSLScreensEnum::GAME, PrivateGameInvitesModel{{invite}});
+}
 
 void ShowInvites(const PrivateGameInvitesResponse& response, bool isShownInGame) {
   const auto model = InvitationsModel::Instance();
@@ -16,7 +31,7 @@ void ShowInvites(const PrivateGameInvitesResponse& response, bool isShownInGame)
   const auto& invites = model->privateGameInvitesData;
   Hud().UpdateScreen(VSLScreensEnum::LOBBY, invites ? "update_invitations" : "clear_invitations");
   // The newest stands first; at the table the others have been shown.
-  if (invites && isShownInGame) Hud().UpdateScreen(VSLScreensEnum::GAME, PrivateGameInvitesModel{{invites->invites_data.front()}});
+  if (invites && isShownInGame) ShowAtTable(invites->invites_data.front());
 }
 
 void OnGotPrivateTableInvites(const PrivateGameInvitesResponse& response) { ShowInvites(response, false); }

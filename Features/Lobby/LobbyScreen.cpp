@@ -308,6 +308,7 @@ void LobbyScreen::UpdateData(const Boxed& data) {
   const auto* command = data.As<std::string>();
   if (!command) return;
   if (*command == "login") SendPlayerProfile();
+  if (*command == "reconnected") AppManager::Instance()->Send(VSLNetworkEnum::PRIVATE_GAME_INVITES);  // friends may have called
   if (*command == "update_facebook_friends") FacebookManager::Instance()->GetFriends();
   if (*command == "refresh_profile_image") {
     for (auto* picture : GetNode().GetAllInChildren<VSLPlayerAvatarView>()) picture->SetPlayerImage();

@@ -73,7 +73,7 @@ const GameMoment kMoments[] = {
      {Logs("facebook_login_sdk_response", {{"status", "failed"}, {"error", "No network"}, {"type", nullptr}}),
       Logs("facebook_login_sdk_response", {{"status", "failed"}, {"type", "link"}}), SendsNo("link_v2")}},
     {"reconnect", "", [](Play& game) { return game.Lobby() && (game.server.CutConnections(), true); },
-     {Sends("get_balance"), SendsNo("login_v2"), SendsNo("get_config")}},
+     {Sends("get_balance"), Sends("table_invites"), SendsNo("login_v2"), SendsNo("get_config")}},
     {"freeSpinOfWhoIsCutOffAtTheTable", "",
      [](Play& game) {
        if (!game.Lobby() || !game.SitDown(0, 1)) return false;

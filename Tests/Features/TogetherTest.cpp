@@ -1,13 +1,16 @@
 #include "App/AppManager.h"
 #include "App/Session/AuthenticationDataService.h"
 #include "App/Session/ModelsManager.h"
+#include "App/Session/VSLRebuyItemData.h"
 #include "Core/Helpers/TextHelper.h"
 #include "Core/Popups/IVSLPopupService.h"
 #include "Core/Services/VSLServiceLocator.h"
 #include "Engine/Data/Preferences.h"
 #include "Engine/Net/SocketIo.h"
 #include "Features/Friends/DialogFriendItem.h"
+#include "Features/Friends/InvitationsModel.h"
 #include "Features/Friends/PrivateTableInvitations.h"
+#include "Features/Table/JoinTableManager.h"
 #include "Features/Table/TableModel.h"
 #include "Tests/App/WholeGame.h"
 
@@ -140,7 +143,35 @@ TEST_F(TogetherTest, TwoBecomeFriendsAndCallEachOtherToTheirTables) {
   EXPECT_FALSE(Table().IsTableEmpty());
   Hud().BackToLobby();
   EXPECT_TRUE(Until([&] { return !ben.IsTogetherWith(own); }));
+  ASSERT_TRUE(Until([] { return InvitationOf("Ben Stone"); })) << Story();
+  ben.Ask("sitout", {});
+  EXPECT_TRUE(Until([] { return !InvitationOf("Ben Stone"); })) << "nobody would be there";
   EXPECT_THAT(Reported(), testing::IsEmpty());
+}
+
+TEST_F(TogetherTest, WhoIsOnHisWayToATableHearsAFriendsCallThere) {
+  ASSERT_TRUE(EnterLobby()) << Story();
+  FriendsPhone ben(server.Url("/socket.io/"));
+  ASSERT_TRUE(Until([&] { return !ben.Cid().empty(); }));
+  const auto& table = Models().lobbyData->tables.front();
+  const auto isCalled = [&] {
+    const auto& calls = InvitationsModel::Instance()->privateGameInvitesData;
+    return calls && std::to_string(calls->invites_data.front().gameId) == ben.Text("create_table", "/table_data/gameId");
+  };
+  for (const auto& [dialog, button] : std::map<VSLDialogsEnum, const char*>{{ready_room, "playSkin"}, {buy_in, "playButton"}}) {
+    SCOPED_TRACE(button);
+    if (dialog == ready_room) JoinTableManager::Instance()->JoinTable(table);
+    else DialogsManager::Instance()->ShowDialog(buy_in, VSLRebuyItemData{VSLDialogPurchaseType::JOIN_TABLE, table});
+    ASSERT_TRUE(UntilShown(dialog)) << Story();
+    ben.told.erase("create_table");
+    ben.Ask("create_table", {{"tableId", "12"}, {"isPrivate", "true"}, {"invites", Models().PlayerId()}});
+    ASSERT_TRUE(Until(isCalled)) << Story();
+    ASSERT_TRUE(Press(dialog, button));
+    ASSERT_TRUE(UntilReady(VSLScreensEnum::GAME)) << Story();
+    EXPECT_TRUE(UntilShown(game_invitation)) << Story();
+    Hud().BackToLobby();
+    ASSERT_TRUE(UntilReady(VSLScreensEnum::LOBBY)) << Story();
+  }
 }
 
 }  // namespace

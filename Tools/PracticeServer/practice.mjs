@@ -16,6 +16,7 @@
 //   export const beforeLogin = session => {};                         what he gets then is in the balances of the answer
 //   export const onHand = (session, { table, bet, won, cards, board, made, hasFolded }) => {};
 //   export const onStage = table => {};                               each stage of a hand that begins or, as bets, ends
+//   export const onLeave = (session, seat) => {};                     a player has left or lost his seat
 //   export const onLevel = (session, { before, level }) => {};
 //   export const onBalance = (session, { currency, before, now }) => {};
 //   export const onClock = session => {};                           testers have moved the server's clock: tell the news

@@ -6,7 +6,7 @@ import { after, every, now } from '../clock.mjs';
 import { friendsOf, people, personOf, roomOf } from '../players.mjs';
 import { encodePng } from '../../png.mjs';
 import { STAKES, isOpenTo } from './Poker/stakes.mjs';
-import { invitation } from './invitations.mjs';
+import { callOff, invitation } from './invitations.mjs';
 
 const Status = { none: 0, friend: 1, asked: 2, asks: 3 };  // as the client knows them
 const REQUESTS = 2, HOSTS = 3;
@@ -109,6 +109,7 @@ function standUp(practice, table) {
   if (table.people.length > 0) return;
   table.close();
   roomOf(practice).tables.delete(table.id);
+  callOff(practice, table, table.host);
 }
 
 function live(practice) {

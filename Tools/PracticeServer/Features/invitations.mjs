@@ -45,6 +45,24 @@ export function beforeLogin({ practice, player }) {
   }
 }
 
+// An invitation holds while its host is there, or on his way.
+const holds = (table, host) => host && (!table.hasOpened || table.taken.some(({ person }) => person.cid === host.cid));
+
+const invitationsTo = ({ practice, player }) => ({
+  fake: false,
+  invites_data: [...roomOf(practice).tables.values()]
+    .filter(table => holds(table, table.invited.get(player?.cid)))
+    .map(table => invitation(table, table.invited.get(player.cid))),
+});
+
+// Those whom a host has called hear that he has left.
+export function callOff(practice, table, cid) {
+  for (const session of practice.sessions) {
+    if (table.invited.get(session.player?.cid)?.cid === cid) session.push('table_invites', invitationsTo(session));
+  }
+}
+export const onLeave = ({ practice }, { table, person }) => callOff(practice, table, person.cid);
+
 export const events = {
   create_table({ tableId, isPrivate, invites }, session) {
     const stakes = [...STAKES, ...PRIVATE_STAKES].find(one => one.tableId === Number(tableId)) ?? PRIVATE_STAKES[0];
@@ -60,10 +78,5 @@ export const events = {
     return calledBy(session, seat.table) || undefined;
   },
 
-  table_invites: (request, { practice, player }) => ({ table_invites: {
-    fake: false,
-    invites_data: [...roomOf(practice).tables.values()]
-      .filter(table => player && table.invited.has(player.cid) && (table.taken.length > 0 || !table.hasOpened))
-      .map(table => invitation(table, table.invited.get(player.cid))),
-  } }),
+  table_invites: (request, session) => ({ table_invites: invitationsTo(session) }),
 };

@@ -94,9 +94,11 @@ export class Table {
     if (player) this.hand.leave(player);
     if (this.turn !== this.hand?.turn) this.turn = null;
     this.seats[seat.index - 1] = null;
+    if (seat.willReboost) ++seat.person.currencies[Currency.reboosts];  // it hadn't come yet
     this.room.takeChips(seat);
     this.#stopWaiting();
     this.#showSoon();
+    if (!seat.bot) this.room.tell('onLeave', seat.session, seat);
   }
 
   // Chips come between two hands, or at once for who isn't playing this one.
@@ -347,6 +349,7 @@ export class Table {
       seat.willReboost = false;
       seat.wanted = this.stakes.tablelimit;
       const reboost = this.#bringWanted(seat);
+      if (reboost === 0) ++seat.person.currencies[Currency.reboosts];  // he has won enough meanwhile
       return { id: seat.person.cid, reboost, reboostAmount: seat.person.currencies[Currency.reboosts], potActual: seat.chips };
     });
     if (reboostData.length === 0) return;

@@ -85,8 +85,8 @@ struct ConnectionTest : OnlineTest {
     EXPECT_TRUE(UntilReceived("get_maintenance", before + 1));
     return CountReceived(event) == same ? "nothing" : Told(event);
   }
-  void Join(std::int32_t gameId = 5001) {
-    JoinTableManager::Instance()->SendJoinTable({.tableId = 1, .gameId = gameId, .joinType = "new"});
+  void Join() {
+    JoinTableManager::Instance()->SendJoinTable({.tableId = 1, .joinType = "new"});
     ASSERT_TRUE(Until([this] { return table->IsGameOn(); }));
     app->Send(POKER);
     ASSERT_TRUE(Until([] { return Table().gameData != nullptr; }));

@@ -272,6 +272,7 @@ test('a seat is refused for a reason', () => {
     assert.throws(() => room.join(person(cid, chips), { push() {} }, request), ({ reply }) => reply.error.code === code);
   refused(1, 1999, { tableId: 1 }, 6);
   refused(1, 250000, { gameId: 77, type: 'rejoin' }, 36);
+  refused(1, 250000, { gameId: 77, tableId: 1 }, 3);  // whoever follows a friend doesn't want to sit among others
   refused(1, 250000, { tableId: 3 }, 403);
   const clients = [1, 2, 3, 4, 5].map(cid => new Client(room, person(cid), seeded(cid)));
   refused(6, 250000, { gameId: clients[0].seat.table.id }, 3);

@@ -75,16 +75,27 @@ test('two phones play, and what they bring and win is in their balances', async 
   assert.ok(hands > 0 && folds === hands);
 });
 
+test('who has too few chips for a dearer table keeps his seat', async context => {
+  const { practice, signIn } = await start(context);
+  const [ann, ben] = [await signIn('phone 1', 'ann'), await signIn('phone 2', 'ben')];
+  await ann.ask('get_jointable', { tableId: '1', buyin: '5000' }, 'gotJoinTable');
+  practice.accounts.get(ann.cid).currencies[Currency.chips] = 10000;
+  const { table_data: { gameId } } = await ben.ask('create_table', { tableId: '12', isPrivate: 'true' });
+  const refused = await ann.ask('get_jointable', { gameId: String(gameId), joinType: 'jump' }, 'gotJoinTable');
+  assert.deepEqual([refused.error.error, (await ann.ask('get_poker', {}, 'gotPoker')).pos], ['no_money', 1]);
+});
+
+function send({ socket, states }, action, betamount, request_id = 0) {
+  const { hand, gameNo } = states.at(-1);
+  socket.emit('get_playermove', { action, betamount, request_id, hand_id: hand, game_no: gameNo });
+}
+
 test('a move that is sent again before its confirmation counts once', async context => {
   const { practice, signIn } = await start(context);
   const phones = [await signIn('phone 1', 'ann'), await signIn('phone 2', 'ben')];
   for (const phone of phones) await phone.ask('get_jointable', { tableId: '1', buyin: '5000' }, 'gotJoinTable');
   const first = await Promise.race(phones.map(phone => phone.state(({ tomove, pos }) => tomove === pos).then(() => phone)));
   const second = phones.find(phone => phone !== first);
-  const send = ({ socket, states }, action, betamount, request_id = 0) => {
-    const { hand, gameNo } = states.at(-1);
-    socket.emit('get_playermove', { action, betamount, request_id, hand_id: hand, game_no: gameNo });
-  };
   practice.scenario = { playermove: { silent: true } };
   send(first, 'bet', 200);
   await second.state(({ tomove, pos, cardbet }) => tomove === pos && cardbet === 200);
@@ -100,6 +111,25 @@ test('a move that is sent again before its confirmation counts once', async cont
   assert.deepEqual(answers, ['ok', 'ok']);
   assert.equal(state.winpot, 800);
   assert.equal(first.states.slice(moves).filter(({ hand }) => hand === 5).length, 1);
+});
+
+test('a move after a cut counts, although the phone numbers them anew', async context => {
+  const { practice, connect, signIn } = await start(context, { bots: 1 });
+  practice.poker.wish({ board: '3C 8D 9H JS 4D', moves: { 2: ['raise 400', 'call'] } });
+  const ann = await signIn('phone 1', 'ann');
+  const { join_data: { gameId } } = await ann.ask('get_jointable', { tableId: '1', buyin: '5000' }, 'gotJoinTable');
+  practice.scenario = { playermove: { silent: true } };
+  const isTurn = ({ tomove, pos }) => tomove === pos;
+  await ann.state(isTurn);
+  send(ann, 'call', 50);
+  await ann.state(state => isTurn(state) && state.cardbet === 400);
+  ann.socket.close();
+  practice.scenario = {};
+  const again = await connect('phone 1', ann.cid);
+  await again.ask('get_jointable', { gameId: String(gameId), joinType: 'rejoin' }, 'gotJoinTable');
+  await again.ask('get_poker', {}, 'gotPoker');
+  send(again, 'call', 300);
+  assert.equal((await again.state(({ hand }) => hand > 5)).hand, 6);  // else he has folded
 });
 
 test('after a cut, the phone that signed in finds its seat, and no other one does', async context => {
@@ -176,6 +206,21 @@ test('a hand can be arranged; reboosts, gifts and shown cards reach the table', 
   assert.equal((await ann.ask('get_gifts', { action: 'tableGiftInfo', gameID: String(gameId) }, 'gotTableGifts')).table_gifts[0].giftId, 2);
 
   await ann.state(({ gameNo, hand, p1 }) => gameNo === 2 && hand === 14 && p1.canShowCards);  // folded cards
+});
+
+test('a reboost that finds a full stack isn’t used up', async context => {
+  const { practice, signIn } = await start(context, { bots: 1 });
+  practice.poker.wish({ seats: { 1: 'AS AH', 2: 'KS KH' }, board: '3C 8D 9H JS 4D', chips: { 2: 9000 }, moves: { 2: ['allin'] } });
+  const ann = await signIn('phone 1', 'ann');
+  ann.socket.on('gotPoker', ({ tomove, pos, hand, gameNo, maxraise }) => {
+    const move = gameNo === 1 ? { action: 'bet', betamount: maxraise } : { action: 'fold' };
+    if (tomove === pos) ann.socket.emit('get_playermove', { ...move, request_id: 0, hand_id: hand, game_no: gameNo });
+  });
+  await ann.ask('get_jointable', { tableId: '1', buyin: '15000' }, 'gotJoinTable');
+  assert.equal((await ann.ask('reboost', {})).reboostAmount, 2);
+  const next = await ann.state(({ gameNo, hand }) => gameNo === 2 && hand === 4);
+  assert.ok(next.p1.pot + Number(next.p1.bet) > 20000);
+  assert.equal((await ann.ask('reboost_amount', {})).reboostAmount, 3);
 });
 
 test('who has left a hand hears of what it brings him, also after a cut', async context => {

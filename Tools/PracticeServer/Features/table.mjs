@@ -81,7 +81,7 @@ export const events = {
     const { action, betamount = 0, request_id, hand_id: stage, game_no: gameNo } = request;
     const seat = seatOf(session);
     if (!seat) return;
-    const key = [gameNo, stage, request_id].join();
+    const key = [session.id, gameNo, stage, request_id].join();  // who comes back numbers his moves anew
     const isRepeated = seat.lastMove?.key === key && !seat.lastMove.isConfirmed;
     const isCurrent = gameNo === seat.table.gameNo && stage === seat.table.stage;
     const state = isRepeated ? 'ok' : isCurrent ? seat.table.move(seat, action, Number(betamount)) : 'late';

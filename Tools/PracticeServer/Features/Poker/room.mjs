@@ -86,9 +86,10 @@ export class Room {
 
     const isReturning = type === 'rejoin' || type === 'rebuy';
     const refuse = (error, message, id) => { throw new Refusal(isReturning ? FULL_ON_RETURN : FULL, error, message, id); };
-    if (gameId && !known && !tableId) refuse('closed', 'This table has closed', gameId);
+    if (gameId && !known) refuse('closed', 'This table has closed', gameId);
     if (known && !isElsewhere && known.people.length === known.seats.length) refuse('full', 'This table is full', known.id);
-    if (old) old.table.leave(old);  // who is refused there keeps his seat here
+    if (known && !isElsewhere) this.#buyIn(person, known, buyIn, old?.chips);  // who is refused there keeps his seat here
+    if (old) old.table.leave(old);
     const table = known && !isElsewhere ? known : this.#findTable(person, known?.stakes.tableId ?? tableId, known);
     return table.sit(person, this.#buyIn(person, table, buyIn), { session });
   }

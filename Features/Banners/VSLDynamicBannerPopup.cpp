@@ -86,10 +86,11 @@ void VSLDynamicBannerPopup::ToggleTooltip() {
 }
 
 Routine VSLDynamicBannerPopup::Count() {
-  auto left = _settings.Timer;
-  for (Seconds second(1);; co_await second, --left) {
+  const double end = Clock::RealTime() + static_cast<double>(_settings.Timer);
+  for (Seconds second(1);; co_await second) {
     // A banner that was bought up leaves the list while its popup is still open, which then counts on by itself.
-    if (const auto banner = _bannersService->GetBannerInfo(_settings.ID)) left = banner->expire;
+    const auto banner = _bannersService->GetBannerInfo(_settings.ID);
+    const auto left = banner ? banner->expire : static_cast<std::int64_t>(end - Clock::RealTime());
     timerView->SetText(VSLGeneralUtils::GetTimeFormattedText(std::max<std::int64_t>(0, left)));
     if (left < 1 && !_isBusy) co_return CloseOnceOpen();
   }

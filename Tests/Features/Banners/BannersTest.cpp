@@ -218,6 +218,19 @@ TEST_F(BannersTest, TheServerOpensABannerAndItsTimeClosesIt) {
   EXPECT_TRUE(Until([] { return !Icon(GIFT); })) << Story();
 }
 
+TEST_F(BannersTest, AnOfferThatEndedWhileHeWasAwayHasClosed) {
+  constexpr double kAway = 3000;
+  server.Tell("/practice/banners", {{"shown", JsonArray{"weekend"}}, {"seconds", kAway - 1000}});
+  ASSERT_TRUE(EnterLobby()) << Story();
+  ASSERT_TRUE(Open(WEEKEND) && Until([] { return Popup() && Popup()->FindDescendant("offer1"); })) << Story();
+  World::Pause(true);
+  server.Pass(kAway);
+  Clock::Advance(kAway);
+  World::Pause(false);
+  Wait(5);
+  EXPECT_FALSE(Popup());
+}
+
 TEST_F(BannersTest, AtTheTableABannerThatIsOverLeavesItsPlaceToOthers) {
   server.Tell("/practice/banners", {{"shown", JsonArray{"gift"}}});
   ASSERT_TRUE(EnterLobby()) << Story();

@@ -1,6 +1,7 @@
 #include "Features/SignIn/AuthenticationService.h"
 
 #include "App/AppManager.h"
+#include "App/Screens/Loading.h"
 #include "App/Session/AuthenticationDataService.h"
 #include "App/Session/ModelsManager.h"
 #include "App/Session/TemporaryIdHandler.h"
@@ -71,7 +72,8 @@ bool HasAccount(const AuthenticationCredentials& credentials) {
 
 // Adds the phone's temporary id to the attempt.
 Task<> AuthenticateIdentified(VSLAuthenticaionType type, AuthenticationAttempt attempt) {
-  const auto answer = co_await TemporaryIdHandler::LoadTemporaryIdAsync();
+  const Loading loading;
+  const auto answer = co_await TemporaryIdHandler::LoadTemporaryIdAsync(false, true);
   // Without a temporary id the server may still know the player, or make him a new account.
   if (answer.id) attempt.credentials.tempId = answer.id->temp_id;
   TryAuthentication(type, std::move(attempt));

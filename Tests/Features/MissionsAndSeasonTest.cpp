@@ -116,13 +116,15 @@ TEST_F(MissionsAndSeason, APopupOpenedAgainFollowsASlowCollect) {
   EXPECT_FALSE(Part(0, "_loadingContainer").IsActive());
 }
 
-TEST_F(MissionsAndSeason, TheNextDayComesRightAfterMidnight) {
+TEST_F(MissionsAndSeason, TheNextDayComesRightAfterMidnightAndPaysWhatWasFinished) {
   constexpr std::int64_t kDay = 86'400;
   server.Tell("/practice/clock", {{"seconds", kDay - Clock::UtcMs() / 1000 % kDay - 20}});
-  ASSERT_TRUE(Begin() && OpenPopup()) << Story();
+  ASSERT_TRUE(Begin() && FinishAll() && OpenPopup()) << Story();
+  const auto chips = Owned()["chips"];
   ASSERT_LT(Missions().SecondsLeft(), 21);
   ASSERT_TRUE(Until([] { return Missions().SecondsLeft() == 0 || Missions().SecondsLeft() > 20; }));
   EXPECT_TRUE(Within(3, [] { return Missions().SecondsLeft() > kDay / 2 && !Part(0, "_loadingContainer").IsActive(); }));
+  EXPECT_TRUE(Within(5, [=] { return Owned()["chips"] == chips + 30'000; }));
 }
 
 TEST_F(MissionsAndSeason, ARefusedPrizeIsToldAndASeasonSwitchedOffGoes) {

@@ -86,7 +86,7 @@ const economy = player => ({
   complete_rewards: ALBUM_REWARDS,
   card_sets: SETS.map((set_id, i) => ({ set_id, rewards: SET_REWARDS[i] })),
   metadata: { album_client_data: asset(BUNDLE, 'AlbumClientData'), info_pages_data: [
-    page(asset('album_packs', 'packs/pack_2'), 'Open packs', 'Win pots at the tables: every third one brings a pack. Others are among the prizes all over the club.'),
+    page(asset('album_packs', 'packs/pack_2'), 'Open packs', 'Win pots at the tables: every third one brings a pack. Others come with complete sets and for duplicates.'),
     page(asset(BUNDLE, 'album/book'), 'Complete sets', 'Six cards make a set. Each set has its own prize, and the whole album the greatest.'),
     page(asset(BUNDLE, 'album/points'), 'Swap duplicates', 'Cards that you have already bring points, which buy more packs.'),
   ] },

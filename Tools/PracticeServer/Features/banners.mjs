@@ -1,6 +1,6 @@
 // The banners: a deal, a gift, a link, the weekend's offers, and those of other features.
 import { pngOf } from '../drawn.mjs';
-import { now, secondsTo, today } from '../clock.mjs';
+import { midnight, now, secondsTo, today } from '../clock.mjs';
 import { cashierOf, giveOffer, offer, sell } from '../sales.mjs';
 import pictures from './Banners/pictures.mjs';
 import { recordOf } from './Poker/records.mjs';
@@ -75,7 +75,7 @@ const BANNERS = {
     },
   }),
   ladder: player => ({
-    id: 67, type: 'dynamic_banner', path: FOLDER, small_icon: 'ladder_icon.png', order: 15, hours: 24, current_step: stateOf(player).step ?? 0,
+    id: 67, type: 'dynamic_banner', path: FOLDER, small_icon: 'ladder_icon.png', order: 15, hours: (midnight() - stateOf(player).since) / 3600e3, current_step: stateOf(player).step ?? 0,
     cashier: { key: 'ladder', order: 1, cashiers: [ladder] },
     extra: {
       bundle_name: 'banner_ladder', prefab_name: 'Ladder', bundle_version: 1, banner_type: 'rolling_offer',

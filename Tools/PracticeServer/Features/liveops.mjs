@@ -14,7 +14,7 @@ const TASKS = [
 const MULTIPLIERS = { 1: 1, 2: 2, 3: 3, 4: 2 };  // by table
 const BARS = [
   [10, { chips: 10000 }], [20, { reboosts: 3 }], [35, { chips: 30000 }], [50, { diamonds: 10 }],
-  [75, { chips: 75000 }], [100, { golden_wheel: 1 }], [150, { chips: 250000 }],
+  [75, { chips: 75000 }], [100, { spins: 5 }], [150, { chips: 250000 }],
 ].map(([cap, rewards]) => ({ cap, rewards: Object.entries(rewards).map(([type, amount]) => ({ type, amount })) }));
 
 const barAt = (level, s) => ({ c: BARS[level].cap, s, l: level + 1, rewards: BARS[level].rewards });

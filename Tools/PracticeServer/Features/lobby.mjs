@@ -41,7 +41,7 @@ export const login = ({ practice }) => ({
   },
   lobby_data: {
     tips_data: tips(),
-    restart_app_config: { seconds_delay: 3600, restart_type: 1 },
+    restart_app_config: { seconds_delay: 3600, restart_type: 2 },
     popup_priority: {
       login_flow_data: { priorities: {}, rules: { max_popups: 1, delay: 1 } },
       back_from_game_flow_data: { priorities: {}, rules: { max_popups: 1, delay: 1 } },

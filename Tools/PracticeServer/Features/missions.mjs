@@ -4,6 +4,7 @@ import { balances, Currency } from '../balances.mjs';
 import { midnight, now, today } from '../clock.mjs';
 import { element, tokens } from '../topbars.mjs';
 import { STAKES } from './Poker/stakes.mjs';
+import { give } from './rewards.mjs';
 
 const PRICE = { regular: 5, premium: 10 }, EXTRAS = 2;
 const ROWS = ['regular', 'premium'];
@@ -47,13 +48,32 @@ const EXTRA = {
 };
 const EMPTY = { type: 'EMPTY' };
 
-function dayOf(player) {
-  if (player.missions?.day !== today()) {
+function dayOf(session) {
+  const { player } = session, before = player.missions;
+  if (before?.day !== today()) {
     const plan = PLAN();
     player.missions = { day: today(), plan, shown: {}, extras: { regular: EXTRAS, premium: EXTRAS } };
     for (const row of ROWS) player.missions.shown[row] = plan[row].map(place => place.shift());
+    const finished = ROWS.flatMap(row => before?.shown[row] ?? []).filter(mission => mission.finished);
+    if (finished.length > 0) payLate(session, finished);
   }
   return player.missions;
+}
+
+// Returns what the season says about its tokens.
+function pay(session, rewards) {
+  for (const reward of rewards) give(session.player, reward);  // which knows no tokens
+  return session.practice.gather('onSeasonTokens', session, rewards.find(({ type }) => type === 'season_pass_tokens')?.amount ?? 0);
+}
+
+// What was finished before midnight is the player's, collected or not.
+function payLate(session, missions) {
+  const sums = {};
+  for (const { type, amount } of missions.flatMap(mission => mission.mission_rewards)) sums[type] = (sums[type] ?? 0) + amount;
+  const rewards = Object.entries(sums).map(([type, amount]) => ({ type, amount }));
+  pay(session, rewards);
+  const rewarded_items = rewards.filter(({ type }) => Currency[type]);
+  session.push('currency_rewards', { source: 'daily_missions', title: 'Finished missions', subtitle: 'Here are their prizes', rewarded_items });
 }
 
 const told = ({ hidden, ...mission }) => mission;
@@ -62,7 +82,7 @@ const hasPass = ({ player }) => Boolean(player.season?.hasPass) && player.season
 const refuse = (event, message) => ({ [event]: { error: { code: 403, error: 'no_mission', message } } });
 
 function stateOf(session) {
-  const { shown, extras } = dayOf(session.player);
+  const { shown, extras } = dayOf(session);
   return {
     metadata: {
       enabled: true, bundle_name: 'daily_missions', bundle_version: 1, override_path: '', sprite_overrides: [],
@@ -76,7 +96,7 @@ function stateOf(session) {
 }
 
 function advance(session, gainOf) {
-  const { shown } = dayOf(session.player);
+  const { shown } = dayOf(session);
   ROWS.forEach((row, type) => shown[row].forEach((mission, index) => {
     if (mission.type === 'EMPTY' || mission.finished || (row === 'premium' && !hasPass(session))) return;
     const before = mission.progress;
@@ -96,24 +116,18 @@ export const events = {
 
   daily_missions_collect({ type, index }, session) {
     if (!session.player) return;
-    const { shown, plan, extras } = dayOf(session.player), row = rowOf(type), mission = shown[row]?.[index];
+    const { shown, plan, extras } = dayOf(session), row = rowOf(type), mission = shown[row]?.[index];
     if (!mission?.finished) return refuse('daily_missions_collect', 'There is nothing to collect');
-    const { currencies } = session.player;
-    let tokens = 0;
-    for (const { type, amount } of mission.mission_rewards) {
-      if (type === 'season_pass_tokens') tokens += amount;
-      else currencies[Currency[type]] = (currencies[Currency[type]] ?? 0) + amount;
-    }
     shown[row][index] = plan[row][index]?.shift() ?? EMPTY;
     return { daily_missions_collect: {
       type, index, new_mission: told(shown[row][index]), mission_rewards: mission.mission_rewards, has_extra: extras[row],
-      ...session.practice.gather('onSeasonTokens', session, tokens),
+      ...pay(session, mission.mission_rewards),
     } };
   },
 
   daily_missions_buy_extra_mission({ type, index }, session) {
     if (!session.player) return;
-    const { shown, extras } = dayOf(session.player), row = rowOf(type), { currencies } = session.player;
+    const { shown, extras } = dayOf(session), row = rowOf(type), { currencies } = session.player;
     const tokens = currencies[Currency.elevator_tokens] ?? 0;
     if (shown[row]?.[index]?.type !== 'EMPTY' || extras[row] < 1) return refuse('daily_missions_buy_extra_mission', 'There are no more missions today');
     if (tokens < PRICE[row]) return refuse('daily_missions_buy_extra_mission', 'You need more tokens');

@@ -51,7 +51,7 @@ function told({ player }) {
   return {
     metadata: {
       enabled: true, bundle_name: 'season_pass', bundle_version: 1, override_path: '', sprite_overrides: [],
-      purchase_text_prefix: 'Get the pass  ', mystery_box_tooltip_text_format: 'Reach milestone {0} and open it. Then every 250 tokens bring another one!',
+      purchase_text_prefix: 'Get the pass  ', mystery_box_tooltip_text_format: 'Reach milestone {0}. From there on, every 250 tokens open one!',
     },
     milestones: [...TRACK, ...BOXES], current_milestone: reached, last_collected_milestone: collected, tokens_balance: tokens,
     premium_purchased: hasPass, prizes, cashier, event_end_ts: ends,

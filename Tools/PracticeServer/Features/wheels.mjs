@@ -68,5 +68,5 @@ export const events = {
     } } };
   },
 
-  get_golden_wheel_data: () => ({ get_golden_wheel_data: { wheel_data: { goldenMultiplier: 100, cashier: goldenCashier, slices: GOLDEN } } }),
+  get_golden_wheel_data: () => ({ get_golden_wheel_data: { wheel_data: { goldenMultiplier: 20, cashier: goldenCashier, slices: GOLDEN } } }),
 };

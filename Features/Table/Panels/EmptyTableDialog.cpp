@@ -51,7 +51,7 @@ void EmptyTableDialog::SetLabels() {
   const auto& joined = Table().joinedGameData;
   const auto& player = Models().playerModel;
   if (!joined || !player || player->playerAction != GameEnum::GAME_ACTION_WAIT) return;
-  // Nobody comes uncalled to a private table.
+  // Only friends come to a private table.
   const auto waiting = joined->isPrivate ? GAME_SCREEN_PRIVATE_TABLE_WAITING_TITILE : DIALOG_EMPTY_TABLE_FOOTER;
   footerLabel->text =
       LanguagesManager::GetText(waiting) + " " + TextHelper::CurrencyString(joined->sb) + "/" + TextHelper::CurrencyString(joined->bb);

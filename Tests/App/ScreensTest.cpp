@@ -64,8 +64,12 @@ TEST_F(ScreensTest, OneScreenAtATimeIsToldWhatConcernsIt) {
   hud->UpdateScreen(VSLScreensEnum::LOBBY, "no");
   hud->UpdateScreen(VSLScreensEnum::ALL, "all");
   EXPECT_EQ(screen.told, "init first again all ");
+}
 
-  hud->ShowScreen(VSLScreensEnum::LUCKY_WHEEL);  // there is no such scene yet
+TEST_F(ScreensTest, AScreenThatCantBeShownIsReportedAndEndsItsWait) {
+  auto& screen = Node::New("screen").Add<TestScreen>();
+  Hud().SetScreen(screen);
+  Hud().ShowScreen(VSLScreensEnum::LUCKY_WHEEL);  // there is no such scene yet
   EXPECT_FALSE(screen.IsInit());
   const auto isTold = [] { return testing::Matches(Contains(HasSubstr("LuckyWheel can't be shown")))(Reported()); };
   EXPECT_TRUE(Until(isTold));

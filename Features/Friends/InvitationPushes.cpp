@@ -14,7 +14,6 @@ namespace {
 
 // Who is on his way to a table doesn't see the lobby's invitations, and hears of this one there, if it still holds.
 Task<> ShowAtTable(GameInvitationModel invite) {
-  co_await EndWith(&Hud());
   co_await Until([] {
     const bool seesLobby = !DialogsManager::Instance()->IsScreenCovered() && !JoinTableManager::Instance()->IsJoining();
     return Hud().CurrentScreen() && (Hud().IsInsideGame() || seesLobby);

@@ -72,7 +72,8 @@ bool HasAccount(const AuthenticationCredentials& credentials) {
 
 // Adds the phone's temporary id to the attempt.
 Task<> AuthenticateIdentified(VSLAuthenticaionType type, AuthenticationAttempt attempt) {
-  const Loading loading;
+  std::optional<Loading> loading;
+  if (!attempt.isQuiet) loading.emplace();
   const auto answer = co_await TemporaryIdHandler::LoadTemporaryIdAsync(false, true);
   // Without a temporary id the server may still know the player, or make him a new account.
   if (answer.id) attempt.credentials.tempId = answer.id->temp_id;

@@ -38,7 +38,7 @@ Task<> CloseStoreOnceSeatHasChips() {
 void RejoinAfterPurchase(const VSLAfterPurchaseData& data) {
   DialogsManager::Instance()->CloseDialogByType(VSLDialogsEnum::ready_room);
   JoinTableManager::Instance()->SendJoinTable({.gameId = data.GameId, .joinType = std::string(GameEnum::JOIN_GAME_TYPE_REJOIN)});
-  CloseStoreOnceSeatHasChips();
+  if (data.Source == VSLPurchaseSource::store) CloseStoreOnceSeatHasChips();
 }
 
 const AfterPurchases afterPurchases{{VSLDialogPurchaseType::CREATE_TABLE, &CreateTableAfterPurchase},

@@ -176,6 +176,7 @@ void JoinTableManager::OnSeated(const JoinGameResponse& response) {
   Table().video_settings_game = response.video_settings.value_or(JoinGameResponse::VideoSettings{});
   const bool isSameTable = response.join_data.gameId == Models().curGameId;
   if (!isSameTable) {
+    Table().gameData.reset();                                              // tells only of the other table
     ContactsManager::Instance()->contactsModel.ClearSelectedContacts();    // friends are chosen anew
     DialogsManager::Instance()->CloseDialogByType(VSLDialogsEnum::store);  // where he bought the chips for it
   }

@@ -93,10 +93,10 @@ TEST_F(ElevatorTest, WhoHurriesOpensNoDoorUnseen) {
   Open("big");
   ASSERT_TRUE(Press("play") && Press("door2")) << Story();
   ASSERT_TRUE(Until([] { return Floor() == 1; }));
-  for (bool mayChoose = false; !mayChoose; Frames(5, 0.05)) {
-    mayChoose = IsSeen("quit");
+  ASSERT_TRUE(Until([] {
     Input::Tap({540, 960});  // faster, please
-  }
+    return IsSeen("quit");
+  })) << Story();
   Frames(20);
   EXPECT_EQ(server.Received("guess_elevator").size(), 1u);
 }

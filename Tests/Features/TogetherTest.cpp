@@ -166,6 +166,7 @@ TEST_F(TogetherTest, WhoIsOnHisWayToATableHearsAFriendsCallThere) {
     ben.told.erase("create_table");
     ben.Ask("create_table", {{"tableId", "12"}, {"isPrivate", "true"}, {"invites", Models().PlayerId()}});
     ASSERT_TRUE(Until(isCalled)) << Story();
+    server.Scenario({{"gotJoinTable", {{"delay", 1500}}}});  // meanwhile nothing covers the lobby
     ASSERT_TRUE(Press(dialog, button));
     ASSERT_TRUE(UntilReady(VSLScreensEnum::GAME)) << Story();
     EXPECT_TRUE(UntilShown(game_invitation)) << Story();

@@ -12,7 +12,7 @@
 namespace Vostrel {
 namespace {
 
-// Who is on his way to a table doesn't see the lobby's invitations, and hears of this one there, if it still holds.
+// Who is on his way to a table doesn't see the lobby's invitations: he hears of a new one there, if it still holds.
 Task<> ShowAtTable(GameInvitationModel invite) {
   co_await Until([] {
     const bool seesLobby = !DialogsManager::Instance()->IsScreenCovered() && !JoinTableManager::Instance()->IsJoining();

@@ -74,7 +74,7 @@ Task<> TemporaryIdHandler::RequestTempId(float timeout) {
   }
 }
 
-Task<TemporaryIdHandler::Answer> TemporaryIdHandler::LoadTemporaryIdAsync(bool forceSendToServer, bool enableTimeout) {
+Task<TemporaryIdHandler::Answer> TemporaryIdHandler::LoadTemporaryIdAsync(bool forceSendToServer) {
   if (const auto stored = TryLoadTemporaryId(); stored && !forceSendToServer) co_return Answer{stored, {}};
   const TaskSource<Answer> answer;
   const auto message = std::make_shared<VSLServerMessage<TemporaryId>>(
@@ -99,7 +99,7 @@ Task<TemporaryIdHandler::Answer> TemporaryIdHandler::LoadTemporaryIdAsync(bool f
     add("phoneId", saved->phoneId);
   }
   AnalyticsManager::LogEvent(VSLEventNames::request_user_init);
-  ServerCommunicationService::Instance()->SendMessage(message, enableTimeout);
+  ServerCommunicationService::Instance()->SendMessage(message, true);
   co_return co_await answer.Get();
 }
 

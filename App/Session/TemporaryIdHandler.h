@@ -28,7 +28,7 @@ class TemporaryIdHandler {
     VSLServerMessageError error;  // why there is none
   };
   // Gives the stored id, or asks for one over the game's connection if there is none or `forceSendToServer`.
-  static Task<Answer> LoadTemporaryIdAsync(bool forceSendToServer = false, bool enableTimeout = false);
+  static Task<Answer> LoadTemporaryIdAsync(bool forceSendToServer = false);
 };
 
 }  // namespace Vostrel

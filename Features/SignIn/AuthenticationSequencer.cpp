@@ -124,7 +124,7 @@ void AuthenticationSequencer::StartVideo() {
 // Asks for a fresh temporary id. Failing that, the stored one will do, and after some tries the player goes on without any.
 Routine AuthenticationSequencer::IdentifyPhone() {
   for (int i = 0; i < kIdTries; ++i) {
-    const auto answer = co_await TemporaryIdHandler::LoadTemporaryIdAsync(i == 0, true);
+    const auto answer = co_await TemporaryIdHandler::LoadTemporaryIdAsync(i == 0);
     if (i == 0) _offersGuests = !answer.id || answer.id->registration_flow_type == AUTHENTICATION_TEST_B;
     if (answer.id || TemporaryIdHandler::TryFetchTempId()) co_return;
     VSLLogger::Log(Format("Failed fetching temp ID: code {0} message {1}", answer.error.ErrorCode, answer.error.Message));

@@ -74,7 +74,7 @@ bool HasAccount(const AuthenticationCredentials& credentials) {
 Task<> AuthenticateIdentified(VSLAuthenticaionType type, AuthenticationAttempt attempt) {
   std::optional<Loading> loading;
   if (!attempt.isQuiet) loading.emplace();
-  const auto answer = co_await TemporaryIdHandler::LoadTemporaryIdAsync(false, true);
+  const auto answer = co_await TemporaryIdHandler::LoadTemporaryIdAsync();
   // Without a temporary id the server may still know the player, or make him a new account.
   if (answer.id) attempt.credentials.tempId = answer.id->temp_id;
   TryAuthentication(type, std::move(attempt));
